@@ -7,6 +7,8 @@
 #include <deque>
 #include <mutex>
 
+#include "game/foundation/constants/AnalyticsEvents.h"
+
 namespace AnalyticsSDK {
 
 static constexpr std::array<std::string_view, 5> IgnoredNetworkErrorPatterns = {
@@ -23,15 +25,15 @@ static std::string InOneLine(const ReportedEvent& event) {
         if (value) line += fmt::format(" {}={}", name, *value);
     };
     const EventProperties& says = event.Properties;
-    add("kingdom", says.Kingdom);
-    add("phylum", says.Phylum);
-    add("class", says.Class);
-    add("order", says.Order);
-    add("family", says.Family);
-    add("value", says.Value);
-    add("value2", says.Value2);
-    add("value3", says.Value3);
-    add("totalValue", says.TotalValue);
+    add("kingdom", says.kingdom);
+    add("phylum", says.phylum);
+    add("class", says.analyticsClass);
+    add("order", says.order);
+    add("family", says.family);
+    add("value", says.value);
+    add("value2", says.value2);
+    add("value3", says.value3);
+    add("totalValue", says.totalValue);
     if (!event.Currency.empty()) line += fmt::format(" currency={} transaction={}", event.Currency, event.Transaction);
     return line;
 }
@@ -45,8 +47,16 @@ static void Report(ReportedEvent event) {
 
 EventProperties GetProperties(Text kingdom, Text phylum, Text analyticsClass, Text order, Text family, std::optional<int> value,
                               std::optional<float> value2, Text value3, std::optional<int> totalValue) {
-    return {std::move(kingdom), std::move(phylum), std::move(analyticsClass), std::move(order), std::move(family),
-            value,              value2,            std::move(value3),         totalValue,       {}};
+    return {std::move(kingdom),
+            std::move(phylum),
+            std::move(analyticsClass),
+            std::move(order),
+            std::move(family),
+            value,
+            value2,
+            std::move(value3),
+            totalValue,
+            {}};
 }
 
 void LogActivityEvent(std::string_view eventName, const EventProperties& properties, bool, bool) {
@@ -65,8 +75,9 @@ void LogEconomyEvent(std::string_view eventName, std::string_view currency, std:
 static void LogFailure(std::string message, std::string_view phylum, Text analyticsClass, Text order, Text family,
                        std::optional<int> value, std::optional<float> value2) {
     if (ShouldIgnoreExceptionForLogging(message)) return;
-    LogActivityEvent("dev_exception_event", GetProperties(std::move(message), std::string(phylum), std::move(analyticsClass),
-                                                          std::move(order), std::move(family), value, value2));
+    LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+                     GetProperties(std::move(message), std::string(phylum), std::move(analyticsClass), std::move(order),
+                                   std::move(family), value, value2));
 }
 
 void LogException(std::string_view phylum, Text analyticsClass, Text order, Text family, std::optional<int> value,
@@ -97,15 +108,16 @@ void LogAPIEvent(std::string_view functionName, std::string_view url, std::strin
                  std::int64_t startTime) {
     const std::int64_t now =
         std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch()).count();
-    LogActivityEvent("dev_api_event",
+    LogActivityEvent(Constants::AnalyticsEvents::DEV_API_EVENT,
                      GetProperties(std::string(functionName), std::string(type), std::string(url), std::string(error),
                                    std::to_string(now), {}, static_cast<float>(now - startTime)));
 }
 
 void NoInternetButtonClick(Text kingdom, Text phylum, Text analyticsClass, Text order, Text family, std::optional<int> value,
                            std::optional<float> value2) {
-    LogActivityEvent("ui_action", GetProperties(std::move(kingdom), std::move(phylum), std::move(analyticsClass),
-                                                std::move(order), std::move(family), value, value2));
+    LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
+                     GetProperties(std::move(kingdom), std::move(phylum), std::move(analyticsClass), std::move(order),
+                                   std::move(family), value, value2));
 }
 
 std::vector<ReportedEvent> Reported() {

@@ -17,5 +17,5 @@ TEST(AnalyticsSDKTest, ReportsACaughtFailureWithItsTagButNoNetworkNoise) {
     const auto events = AnalyticsSDK::Reported("dev_exception_event");
     ASSERT_EQ(events.size(), 2u);
     EXPECT_EQ(events[0].Properties, AnalyticsSDK::GetProperties("No such card", "BoardManager.Deal", "c2"));
-    EXPECT_EQ(events[1].Properties.Kingdom, "network error");
+    EXPECT_EQ(events[1].Properties.kingdom, "network error");
 }
