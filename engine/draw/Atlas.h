@@ -26,6 +26,7 @@ public:
 
     // What has changed since the last call; the window sends it to the graphics card.
     std::vector<Area> TakeChanges() const;
+    bool HasChanges() const { return !changes.empty(); }
 
 private:
     friend class Atlas;
