@@ -88,7 +88,7 @@ void DrawList::Add(const Page& page, const Vector2 (&at)[4], const Vector2 (&on)
     if (!bounds.Overlaps(view.area)) return;
     if (!masks.empty()) {
         const Mask& mask = masks.back();
-        if (!bounds.Overlaps(mask.bounds)) return;
+        if (mask.bounds.IsEmpty() || !bounds.Overlaps(mask.bounds)) return;
         if (!mask.upright || !Covers(mask.bounds, bounds))
             return AddClipped(page, {{at[0], color, on[0]}, {at[1], color, on[1]}, {at[2], color, on[2]}, {at[3], color, on[3]}});
     }

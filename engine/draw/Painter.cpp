@@ -32,12 +32,15 @@ uint32_t Tinted(uint32_t pixel, uint32_t by) {
 }
 
 uint32_t Over(uint32_t below, uint32_t above) {
-    const uint32_t keep = 256 - (above >> 24) - (above >> 31);  // 255 keeps nothing
-    uint32_t result = 0;
-    if (above >> 24 == 255) return above;
-    for (int shift = 0; shift < 32; shift += 8)
-        result |= std::min(255u, ((below >> shift & 255) * keep >> 8) + (above >> shift & 255)) << shift;
-    return result;
+    const uint32_t keep = 255 - (above >> 24);
+    if (keep == 0) return above;
+    const auto pair = [&](int shift) {
+        uint32_t sum = (below >> shift & odd) * keep + 0x00800080;
+        sum = ((sum + (sum >> 8 & odd)) >> 8 & odd) + (above >> shift & odd);
+        const uint32_t tooBright = sum & 0x01000100;
+        return (sum | (tooBright - (tooBright >> 8))) & odd;
+    };
+    return pair(0) | pair(8) << 8;
 }
 
 // The colour between four neighbouring pixels; x and y have 16 bits of fraction.

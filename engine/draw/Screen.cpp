@@ -35,9 +35,9 @@ bool isStale = true;
 uint64_t lastFrame = 0;
 
 View ViewOf(Vector2 pixels) {
-    const float x = pixels.x / design.x, y = pixels.y / design.y,
-                density = fit == Screen::Fit::All ? std::min(x, y) : std::max(x, y);
-    return {Rect::Around({}, pixels / density), density};
+    const double x = double(pixels.x) / design.x, y = double(pixels.y) / design.y;
+    const double density = fit == Screen::Fit::All ? std::min(x, y) : std::max(x, y);
+    return {Rect::Around({}, {float(pixels.x / density), float(pixels.y / density)}), float(density)};
 }
 
 Matrix ToPixels(const View& view) {
@@ -80,6 +80,14 @@ void Measure() {
         SDL_GetWindowSizeInPixels(window, &width, &height);
     }
     size = {float(std::max(1, width)), float(std::max(1, height))};
+}
+
+// A window counts in points, which are larger than a pixel on fine screens.
+Vector2 PixelsOfPoint() {
+    if (!window) return {1, 1};
+    int width = 0, height = 0;
+    SDL_GetWindowSize(window, &width, &height);
+    return {size.x / float(std::max(1, width)), size.y / float(std::max(1, height))};
 }
 
 SDL_Texture* TextureOf(const std::shared_ptr<const Page>& page) {
@@ -155,7 +163,6 @@ void WaitForNextFrame() {
 
 void Screen::Open(const std::string& title, int width, int height) {
     Close();
-    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     const auto fail = [](const std::string& reason) {
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
         throw std::runtime_error("The game's window can't be opened: " + reason);
@@ -167,6 +174,7 @@ void Screen::Open(const std::string& title, int width, int height) {
     window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                               SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!window) fail(SDL_GetError());
+    SDL_StopTextInput();  // on a desktop it starts by itself
     UseRenderer();
     Measure();
     isStale = true;
@@ -200,15 +208,11 @@ View Screen::PictureView(int width) {
 
 Vector2 Screen::Size() { return size; }
 
-Vector2 Screen::ToDesign(Vector2 inWindow) {
-    const View view = GetView();
-    Vector2 scale{1, 1};
-    if (window) {
-        int width = 0, height = 0;
-        SDL_GetWindowSize(window, &width, &height);
-        scale = {size.x / float(std::max(1, width)), size.y / float(std::max(1, height))};
-    }
-    return ToPixels(view).Inverse() * (inWindow * scale);
+Vector2 Screen::ToDesign(Vector2 inWindow) { return ToPixels(GetView()).Inverse() * (inWindow * PixelsOfPoint()); }
+
+Vector2 Screen::FromDesign(Vector2 place) {
+    const Vector2 pixels = ToPixels(GetView()) * place, scale = PixelsOfPoint();
+    return {pixels.x / scale.x, pixels.y / scale.y};
 }
 
 void Screen::Show(const DrawList& list) {

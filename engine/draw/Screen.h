@@ -29,6 +29,7 @@ Vector2 Size();                      // in pixels
 
 // Where on the design the window's mouse or a finger points. A window counts from its upper left corner.
 Vector2 ToDesign(Vector2 inWindow);
+Vector2 FromDesign(Vector2 place);
 
 // Shows the list and waits for the next frame. When nothing has changed since the last one, it only waits.
 void Show(const DrawList& list);
