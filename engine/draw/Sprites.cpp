@@ -1,5 +1,7 @@
 #include "engine/draw/Sprites.h"
 
+#include <fmt/format.h>
+
 #include <pugixml.hpp>
 
 #include <algorithm>
@@ -22,6 +24,7 @@ struct SpriteStore {
     struct Job {
         Sprite* sprite;
         Patch patch;
+        int top, rows;  // a large picture is drawn in strips, by several cores
         bool failed = false;
     };
 
@@ -33,7 +36,8 @@ struct SpriteStore {
     Sprite& Find(const std::string& name);
     void Free(Sprite& sprite);
     void Forget(Sprite& sprite);
-    static bool Draw(const Sprite& sprite, const Patch& patch);
+    void Ask(Sprite& sprite, const Patch& patch);
+    static bool Draw(const Job& job);
 };
 
 namespace {
@@ -54,18 +58,12 @@ std::string ReadFile(const fs::path& path) {
 std::span<const std::byte> Bytes(const std::string& text) { return std::as_bytes(std::span(text)); }
 
 // Where a gradient begins and ends may be written as parts of its shape ("0.5"); the SVG reader only knows "50%".
-void SpellOutGradients(pugi::xml_node node) {
-    for (pugi::xml_node child : node.children()) {
-        SpellOutGradients(child);
-        const std::string_view kind = child.name();
-        if ((kind != "linearGradient" && kind != "radialGradient") ||
-            std::string_view(child.attribute("gradientUnits").value()) == "userSpaceOnUse")
-            continue;
-        for (const char* name : {"x1", "y1", "x2", "y2", "cx", "cy", "r", "fx", "fy"}) {
-            pugi::xml_attribute attribute = child.attribute(name);
-            const std::string value = attribute.value();
-            if (!value.empty() && value.back() != '%') attribute = (std::to_string(attribute.as_double() * 100) + "%").c_str();
-        }
+void SpellOutGradient(pugi::xml_node gradient) {
+    if (std::string_view(gradient.attribute("gradientUnits").value()) == "userSpaceOnUse") return;
+    for (const char* name : {"x1", "y1", "x2", "y2", "cx", "cy", "r", "fx", "fy"}) {
+        pugi::xml_attribute attribute = gradient.attribute(name);
+        const std::string value = attribute.value();
+        if (!value.empty() && value.back() != '%') attribute = fmt::format("{}%", attribute.as_double() * 100).c_str();
     }
 }
 
@@ -122,24 +120,68 @@ void SpriteStore::Forget(Sprite& sprite) {
     sprite.drawing.clear();
 }
 
+void SpriteStore::Ask(Sprite& sprite, const Patch& patch) {
+    constexpr int stripPixels = 200000;
+    const bool inStrips = !sprite.pixels && !sprite.missing && !sprite.isMeasuredInShares;
+    const int rows = inStrips ? std::max(16, stripPixels / patch.width) : patch.height;
+    for (int top = 0; top < patch.height; top += rows) jobs.push_back({&sprite, patch, top, std::min(rows, patch.height - top)});
+}
+
 // Runs on any thread.
-bool SpriteStore::Draw(const Sprite& sprite, const Patch& patch) {
-    if (sprite.missing) return Atlas::Write(patch, Chequered(patch.width, patch.height)), true;
+bool SpriteStore::Draw(const Job& job) {
+    const Sprite& sprite = *job.sprite;
+    Patch strip = job.patch;
+    strip.y += job.top;
+    strip.height = job.rows;
     if (sprite.pixels) {
-        const bool smaller = patch.width < sprite.pixels->width || patch.height < sprite.pixels->height;
-        Atlas::Write(patch, smaller ? Shrunk(*sprite.pixels, patch.width, patch.height) : *sprite.pixels);
+        const bool smaller = strip.width < sprite.pixels->width || strip.height < sprite.pixels->height;
+        Atlas::Write(strip, smaller ? Shrunk(*sprite.pixels, strip.width, strip.height) : *sprite.pixels);
         return true;
     }
-    try {
-        const std::string size = " width='" + std::to_string(patch.width) + "' height='" + std::to_string(patch.height) + "'";
-        const size_t root = sprite.drawing.find("<svg") + 4;
-        const std::string sized = sprite.drawing.substr(0, root) + size + sprite.drawing.substr(root);
-        Atlas::Write(patch, Bitmap::DrawSvg(Bytes(sized), patch.width, patch.height));
-        return true;
-    } catch (const std::exception&) {
-        Atlas::Write(patch, Chequered(patch.width, patch.height));
-        return false;
+    if (!sprite.missing) try {
+            const float unit = sprite.size.y / float(job.patch.height);  // of the drawing, in a pixel
+            const size_t root = sprite.drawing.find("<svg") + 4;
+            const std::string sized =
+                fmt::format("<svg width='{}' height='{}' viewBox='{} {} {} {}' preserveAspectRatio='none'{}", strip.width,
+                            strip.height, sprite.corner.x, sprite.corner.y + float(job.top) * unit, sprite.size.x,
+                            float(job.rows) * unit, sprite.drawing.substr(root));
+            Atlas::Write(strip, Bitmap::DrawSvg(Bytes(sized), strip.width, strip.height));
+            return true;
+        } catch (const std::exception&) {
+            // Shown as missing.
+        }
+    Atlas::Write(strip, Chequered(strip.width, strip.height));
+    return sprite.missing;
+}
+
+void Sprite::ReadDrawing(const std::string& file) {
+    pugi::xml_document document;
+    const auto result = document.load_buffer(file.data(), file.size());
+    if (!result) throw std::runtime_error(result.description());
+    pugi::xml_node svg = document.child("svg");
+    std::istringstream box(svg.attribute("viewBox").value());
+    Vector2 newSize;
+    if (!(box >> corner.x >> corner.y >> newSize.x >> newSize.y)) {
+        corner = {};
+        newSize = {svg.attribute("width").as_float(), svg.attribute("height").as_float()};
     }
+    if (newSize.x <= 0 || newSize.y <= 0) throw std::runtime_error("it has no size");
+    size = newSize;
+    std::istringstream(svg.attribute("data-slice").value()) >> slices.left >> slices.top >> slices.right >> slices.bottom;
+
+    for (const char* attribute : {"width", "height", "viewBox", "preserveAspectRatio"}) svg.remove_attribute(attribute);
+    isMeasuredInShares = false;
+    const auto read = [&](auto&& self, pugi::xml_node node) -> void {
+        const std::string_view kind = node.name();
+        if (kind == "linearGradient" || kind == "radialGradient") return SpellOutGradient(node);
+        for (const pugi::xml_attribute attribute : node.attributes())
+            isMeasuredInShares |= std::string_view(attribute.value()).ends_with('%');
+        for (const pugi::xml_node child : node.children()) self(self, child);
+    };
+    read(read, svg);
+    std::ostringstream whole;
+    svg.print(whole, "", pugi::format_raw);
+    drawing = std::move(whole).str();
 }
 
 void Sprite::Load() {
@@ -149,45 +191,17 @@ void Sprite::Load() {
     size = {100, 100};
     slices = {};
     std::string reason = "there is no such file";
-    for (auto root = store.roots.rbegin(); root != store.roots.rend(); ++root) {
-        if (const std::string text = ReadFile(*root / (name + ".svg")); !text.empty()) {
-            pugi::xml_document document;
-            const auto result = document.load_buffer(text.data(), text.size());
-            pugi::xml_node svg = document.child("svg");
-            if (!result || !svg) {
-                reason = result ? "it holds no drawing" : result.description();
-                break;
-            }
-            std::istringstream box(svg.attribute("viewBox").value());
-            float x, y;
-            if (!(box >> x >> y >> size.x >> size.y))
-                size = {svg.attribute("width").as_float(), svg.attribute("height").as_float()};
-            if (size.x <= 0 || size.y <= 0) {
-                reason = "it has no size";
-                size = {100, 100};
-                break;
-            }
-            std::istringstream(svg.attribute("data-slice").value()) >> slices.left >> slices.top >> slices.right >> slices.bottom;
-            // The size is put in again for each size that is drawn.
-            if (!svg.attribute("viewBox"))
-                svg.append_attribute("viewBox") = ("0 0 " + std::to_string(size.x) + " " + std::to_string(size.y)).c_str();
-            for (const char* attribute : {"width", "height", "preserveAspectRatio"}) svg.remove_attribute(attribute);
-            svg.append_attribute("preserveAspectRatio") = "none";
-            SpellOutGradients(svg);
-            std::ostringstream whole;
-            svg.print(whole, "", pugi::format_raw);
-            drawing = std::move(whole).str();
-            return;
-        }
-        if (const std::string file = ReadFile(*root / (name + ".png")); !file.empty()) try {
+    for (auto root = store.roots.rbegin(); root != store.roots.rend(); ++root) try {
+            if (const std::string file = ReadFile(*root / (name + ".svg")); !file.empty()) return ReadDrawing(file);
+            if (const std::string file = ReadFile(*root / (name + ".png")); !file.empty()) {
                 pixels = std::make_shared<Bitmap>(Bitmap::Read(Bytes(file)));
                 size = {float(pixels->width), float(pixels->height)};
                 return;
-            } catch (const std::exception& e) {
-                reason = e.what();
-                break;
             }
-    }
+        } catch (const std::exception& error) {
+            reason = error.what();
+            break;
+        }
     missing = true;
     Log::Warn("The picture {} can't be shown: {}", name, reason);
 }
@@ -255,7 +269,7 @@ Patch Sprite::Make(float scale) {
     }
     const auto pixelsOf = [&](float side) { return std::max(1, int(std::lround(side * scale))); };
     const Patch patch = Atlas::Reserve(pixelsOf(size.x), pixelsOf(size.y));
-    store.jobs.push_back({this, patch});
+    store.Ask(*this, patch);
     rasters.push_back({patch, scale, store.frame});
     return patch;
 }
@@ -317,10 +331,10 @@ void Sprites::Finish() {
     auto jobs = std::exchange(store.jobs, {});
     // The largest first, so that no core is left with one at the end.
     std::sort(jobs.begin(), jobs.end(),
-              [](const auto& a, const auto& b) { return a.patch.width * a.patch.height > b.patch.width * b.patch.height; });
+              [](const auto& a, const auto& b) { return a.patch.width * a.rows > b.patch.width * b.rows; });
     std::atomic<size_t> next = 0;
     const auto work = [&] {
-        for (size_t i; (i = next++) < jobs.size();) jobs[i].failed = !SpriteStore::Draw(*jobs[i].sprite, jobs[i].patch);
+        for (size_t i; (i = next++) < jobs.size();) jobs[i].failed = !SpriteStore::Draw(jobs[i]);
     };
     {
         std::vector<std::jthread> helpers(std::min<size_t>(jobs.size(), std::max(1u, std::thread::hardware_concurrency())) - 1);
@@ -328,7 +342,7 @@ void Sprites::Finish() {
         work();
     }
     for (const auto& job : jobs) {
-        Atlas::Changed(job.patch);
+        if (job.top == 0) Atlas::Changed(job.patch);
         if (job.failed && !std::exchange(job.sprite->missing, true)) Log::Warn("The picture {} can't be drawn", job.sprite->name);
     }
 }

@@ -37,13 +37,16 @@ private:
     };
 
     void Load();
+    void ReadDrawing(const std::string& file);
     Patch Make(float scale);
 
     std::string name;
     bool loaded = false, missing = false;
     Vector2 size{100, 100};
     Borders slices;
-    std::string drawing;                   // the text of an SVG
+    std::string drawing;                   // the text of an SVG, without its size
+    Vector2 corner;                        // where it begins, in its own units
+    bool isMeasuredInShares = false;       // "50%" of its size: then it can only be drawn in one piece
     std::shared_ptr<const Bitmap> pixels;  // of any other picture
     std::vector<Raster> rasters;
     int unsharpFrames = 0, unsharpSince = 0;
