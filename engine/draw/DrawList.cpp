@@ -117,15 +117,24 @@ void DrawList::AddClipped(const Page& page, std::vector<Corner> shape) {
     for (int i = 2; i < int(shape.size()); ++i) indices.insert(indices.end(), {first, first + i - 1, first + i});
 }
 
-void DrawList::Clip(const Matrix& place, const Rect& where) {
+void DrawList::Clip(const Matrix& place, const Rect& where, float cornerRadius) {
     const bool upright = (place.right.y == 0 && place.up.x == 0) || (place.right.x == 0 && place.up.y == 0);
-    if (upright && (masks.empty() || masks.back().upright)) {
+    if (cornerRadius <= 0 && upright && (masks.empty() || masks.back().upright)) {
         const Rect bounds = place.Around(where);
         masks.push_back({masks.empty() ? bounds : bounds.Common(masks.back().bounds), true, {}});
         return;
     }
-    const Vector2 shape[] = {place * Vector2{where.x, where.y}, place * Vector2{where.Right(), where.y},
-                             place * Vector2{where.Right(), where.Top()}, place * Vector2{where.x, where.Top()}};
+    const float radius = std::clamp(cornerRadius, 0.0f, std::min(where.width, where.height) / 2);
+    const Rect inner = where.Shrunk(radius);
+    const Vector2 centers[] = {
+        {inner.Right(), inner.Top()}, {inner.x, inner.Top()}, {inner.x, inner.y}, {inner.Right(), inner.y}};
+    constexpr int steps = 8;  // in a quarter of a circle
+    std::vector<Vector2> shape;
+    for (int corner = 0; corner < 4; ++corner)
+        for (int i = 0; i <= (radius > 0 ? steps : 0); ++i) {
+            const float angle = (float(corner) + float(i) / steps) * 1.5707963f;
+            shape.push_back(place * (centers[corner] + Vector2{std::cos(angle), std::sin(angle)} * radius));
+        }
     Clip(shape);
 }
 

@@ -62,8 +62,8 @@ public:
     void SetGlow(bool on) { glows = on; }
 
     // Masks: until the matching EndClip, only what is inside is drawn. Masks lie within each other.
-    void Clip(const Matrix& place, const Rect& where);
-    void Clip(std::span<const Vector2> convex);  // corners in the world, in either direction
+    void Clip(const Matrix& place, const Rect& where, float cornerRadius = 0);  // half its size makes it round
+    void Clip(std::span<const Vector2> convex);                                 // corners in the world, in either direction
     void EndClip();
 
     // For effects on what was just drawn: `const auto mark = list.Mark(); draw...; list.Since(mark)`.

@@ -73,6 +73,14 @@ TEST_F(DrawListTest, MasksLieWithinEachOther) {
     EXPECT_EQ(At(42, 42), red);
 }
 
+TEST_F(DrawListTest, AMaskCanBeRound) {
+    list.Clip(Matrix::Move({10, 0}), {-20, -20, 40, 40}, 20);
+    list.Fill({}, {-50, -50, 100, 100}, {1, 0, 0});
+    EXPECT_NEAR(CountNot(black), 3.1416 * 20 * 20, 15);
+    EXPECT_EQ(At(28, 0), red);
+    EXPECT_EQ(At(25, 15), black);
+}
+
 TEST_F(DrawListTest, NothingIsSeenThroughMasksThatDontMeet) {
     list.Clip({}, {-20, -20, 10, 10});
     list.Clip(Matrix::Turn(30), {20, 20, 10, 10});
