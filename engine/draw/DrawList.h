@@ -25,7 +25,7 @@ class DrawList {
 public:
     struct Corner {
         Vector2 at;          // in the world
-        uint32_t color = 0;  // see Packed()
+        uint32_t color = 0;  // see Pack
         Vector2 on;          // on the page, from 0 to 1
         bool operator==(const Corner&) const = default;
     };
@@ -76,13 +76,13 @@ public:
 
     // The ground floor of all the above: a quad of a page, corners in the same order.
     void Add(const Page& page, const Vector2 (&at)[4], const Vector2 (&on)[4], uint32_t color);
-    uint32_t Pack(const Color& color) const;
+    uint32_t Pack(const Color& color) const;  // as corners hold it, and as light after SetGlow
 
     std::span<const Corner> Corners() const { return corners; }
     std::span<const int> Indices() const { return indices; }
     std::span<const Stroke> Strokes() const { return strokes; }
 
-    // Whether both show the same. What pictures look like can still differ while they are being loaded.
+    // Whether both show the same.
     bool operator==(const DrawList& other) const;
 
 private:

@@ -55,8 +55,8 @@ private:
 // All pictures. "kit/popup" is kit/popup.svg or .png below one of the roots.
 class Sprites {
 public:
-    static void AddRoot(
-        const std::filesystem::path& folder);  // the latest is searched first, so downloaded content comes before built-in
+    // The latest folder is searched first, so that downloaded content comes before built-in.
+    static void AddRoot(const std::filesystem::path& folder);
     static void RemoveRoot(const std::filesystem::path& folder);
 
     static Sprite& Find(const std::string& name);
@@ -66,9 +66,9 @@ public:
     static bool Add(const std::string& name, std::span<const std::byte> file);
     static void Add(const std::string& name, Bitmap pixels);
 
-    static void Unload(
-        const std::string& name);  // an added one is missing from then on, one with a file is read again when it is needed
-    static void UnloadUnused();    // frees the pixels of everything that wasn't in the latest frame
+    // An added picture is missing from then on; one with a file is read again when it is needed.
+    static void Unload(const std::string& name);
+    static void UnloadUnused();  // frees the pixels of everything that wasn't in the latest frame
 
     // Draws the pictures that the latest frame has asked for, on all cores. Whoever paints a draw list calls it first.
     static void Finish();
