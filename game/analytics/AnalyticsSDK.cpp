@@ -3,11 +3,13 @@
 #include <fmt/format.h>
 
 #include <array>
-#include <chrono>
 #include <deque>
 #include <mutex>
 
+#include "engine/data/DateTime.h"
+#include "engine/data/Log.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/Server.h"
 
 namespace AnalyticsSDK {
 
@@ -39,7 +41,7 @@ static std::string InOneLine(const ReportedEvent& event) {
 }
 
 static void Report(ReportedEvent event) {
-    fmt::print(stderr, "event {}\n", InOneLine(event));
+    Log::Info("event {}", InOneLine(event));
     std::lock_guard lock(guard);
     if (reported.size() == EventsKept) reported.pop_front();
     reported.push_back(std::move(event));
@@ -106,10 +108,13 @@ bool ShouldIgnoreExceptionForLogging(std::string_view message) {
 
 void LogAPIEvent(std::string_view functionName, std::string_view url, std::string_view type, std::string_view error,
                  std::int64_t startTime) {
-    const std::int64_t now =
-        std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch()).count();
+    std::string path(url);
+    const std::string& server = Constants::API::BASE_URL();
+    for (size_t at = path.find(server); !server.empty() && at != std::string::npos; at = path.find(server))
+        path.erase(at, server.size());
+    const std::int64_t now = DateTime::UtcNow().ToUnixMilliseconds();
     LogActivityEvent(Constants::AnalyticsEvents::DEV_API_EVENT,
-                     GetProperties(std::string(functionName), std::string(type), std::string(url), std::string(error),
+                     GetProperties(std::string(functionName), std::string(type), std::move(path), std::string(error),
                                    std::to_string(now), {}, static_cast<float>(now - startTime)));
 }
 

@@ -4,6 +4,9 @@
 
 #include <stdexcept>
 
+#include "engine/data/DateTime.h"
+#include "game/foundation/constants/Server.h"
+
 TEST(AnalyticsSDKTest, ReportsACaughtFailureWithItsTagButNoNetworkNoise) {
     for (const char* message : {"No such card", "Network Error: 7", "a Request timeout", "network error"}) {
         try {
@@ -18,4 +21,14 @@ TEST(AnalyticsSDKTest, ReportsACaughtFailureWithItsTagButNoNetworkNoise) {
     ASSERT_EQ(events.size(), 2u);
     EXPECT_EQ(events[0].Properties, AnalyticsSDK::GetProperties("No such card", "BoardManager.Deal", "c2"));
     EXPECT_EQ(events[1].Properties.kingdom, "network error");
+}
+
+TEST(AnalyticsSDKTest, RequestsAreReportedByTheirPathAndDuration) {
+    const std::string server = Constants::API::BASE_URL();
+    AnalyticsSDK::LogAPIEvent("Login", server + "/auth/v2/login", "success", "", DateTime::UtcNow().ToUnixMilliseconds() - 250);
+
+    const EventProperties says = AnalyticsSDK::Reported("dev_api_event").at(0).Properties;
+    EXPECT_EQ(says.analyticsClass, "/auth/v2/login");
+    EXPECT_EQ(says.order, "");
+    EXPECT_NEAR(*says.value2, 250, 100);
 }
