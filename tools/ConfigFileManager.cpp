@@ -44,16 +44,15 @@ const char* NameOf(BuildType buildType) {
     return buildType == BuildType::Dev ? "Dev" : buildType == BuildType::Staging ? "Staging" : "Prod";
 }
 
-// The rest of the file stays as it is, white space and comments included.
 void Load(pugi::xml_document& document, const fs::path& file) {
-    const pugi::xml_parse_result result = document.load_file(file.c_str(), pugi::parse_full | pugi::parse_ws_pcdata);
+    const pugi::xml_parse_result result = document.load_file(file.c_str(), pugi::parse_full);
     if (!result) throw std::runtime_error(file.string() + " is no XML: " + result.description());
 }
 
 void Change(pugi::xml_document& document, const fs::path& file, pugi::xml_attribute attribute, const std::string& newValue) {
     const std::string oldValue = attribute.value();
     attribute.set_value(newValue.c_str());
-    if (!document.save_file(file.c_str(), "", pugi::format_raw | pugi::format_no_declaration))
+    if (!document.save_file(file.c_str(), "    ", pugi::format_default | pugi::format_no_declaration))
         throw std::runtime_error(file.string() + " can't be written");
     Log::Info("[ConfigFileManager] {} in '{}': '{}' -> '{}'", attribute.name(), file.string(), oldValue, newValue);
 }

@@ -30,10 +30,10 @@ protected:
     }
     static std::string Ads(const std::string& first) {
         const auto entry = [](const std::string& value) {
-            return "<meta-data android:name=\"com.google.android.gms.ads.APPLICATION_ID\" android:value=\"" + value + "\"/>";
+            return R"(<meta-data android:name="com.google.android.gms.ads.APPLICATION_ID" android:value=")" + value + "\" />";
         };
-        return "<?xml version=\"1.0\" encoding=\"utf-8\"?>\n<manifest>\n  <!-- ads -->\n  " + entry(first) + "\n  " +
-               entry("second") + "\n</manifest>";
+        return "<?xml version=\"1.0\"?>\n<manifest>\n    <!-- ads -->\n    " + entry(first) + "\n    " + entry("second") +
+               "\n</manifest>\n";
     }
     static std::string App(const std::string& package, const std::string& login) {
         return "<manifest package=\"" + package +
