@@ -9,22 +9,22 @@ struct OtherKeys::Members {
     std::vector<JsonMember> All;
 };
 
-void OtherKeys::Clear() { delete std::exchange(members, nullptr); }
+void OtherKeys::Clear() { delete std::exchange(members_, nullptr); }
 
 void OtherKeys::Add(const JsonMember& member) {
-    if (!members) members = new Members;
-    auto same = std::ranges::find(members->All, member.Name, &JsonMember::Name);
-    if (same == members->All.end()) members->All.push_back(member);
+    if (!members_) members_ = new Members;
+    auto same = std::ranges::find(members_->All, member.Name, &JsonMember::Name);
+    if (same == members_->All.end()) members_->All.push_back(member);
     else same->Value = member.Value;
 }
 
-const JsonMember* OtherKeys::begin() const { return members ? members->All.data() : nullptr; }
-const JsonMember* OtherKeys::end() const { return members ? members->All.data() + members->All.size() : nullptr; }
+const JsonMember* OtherKeys::begin() const { return members_ ? members_->All.data() : nullptr; }
+const JsonMember* OtherKeys::end() const { return members_ ? members_->All.data() + members_->All.size() : nullptr; }
 
 void OtherKeys::Copy(const OtherKeys& from) {
     if (this == &from) return;
     Clear();
-    if (from.members) members = new Members(*from.members);
+    if (from.members_) members_ = new Members(*from.members_);
 }
 
 bool OtherKeys::Same(const OtherKeys& a, const OtherKeys& b) { return std::ranges::equal(a, b); }

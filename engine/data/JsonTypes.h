@@ -35,7 +35,7 @@ struct ValueType {
 
 class JsonWriter {
 public:
-    explicit JsonWriter(JsonNames names) : names(names) {}
+    explicit JsonWriter(JsonNames names) : names_(names) {}
 
     std::string Text;
 
@@ -48,8 +48,8 @@ private:
         const RecordType* Type;
         const void* Record;
     };
-    JsonNames names;
-    std::vector<Place> places;
+    JsonNames names_;
+    std::vector<Place> places_;
 };
 
 class JsonReader {
@@ -69,7 +69,7 @@ private:
     };
     void Fault(const Json& from);
 
-    const Place* place = nullptr;
+    const Place* place_ = nullptr;
 };
 
 // What FIELDS tells about a record, gathered once from the first one that is written or read.
@@ -111,7 +111,7 @@ struct RecordType {
 private:
     void Index();
 
-    std::vector<int16_t> table;  // open addressing by the hash of the key in lower case
+    std::vector<int16_t> table_;  // open addressing by the hash of the key in lower case
 };
 
 template <class T>
