@@ -39,3 +39,17 @@ TEST(ExtendsTest, ScoresGoToTheNearestThousandAndHalvesToTheEvenOne) {
     const std::pair<float, float> cases[] = {{499, 0}, {500, 0}, {1500, 2000}, {2500, 2000}, {2501, 3000}, {-1500, -2000}};
     for (const auto& [score, slab] : cases) EXPECT_EQ(Slabs(score), slab) << score;
 }
+
+TEST(ExtendsTest, ChancesDecideWhichValueIsDrawn) {
+    struct Entry {
+        int Value;
+        float Chances;
+    };
+    const std::vector<Entry> entries = {{1, 0.2f}, {2, 0.4f}};
+    int drawn[3] = {};
+    for (int i = 0; i < 10000; ++i) ++drawn[GetProbableValue(entries)];
+    EXPECT_NEAR(drawn[1], 2000, 300);
+    EXPECT_NEAR(drawn[2], 4000, 300);
+    EXPECT_NEAR(drawn[0], 4000, 300);
+    EXPECT_EQ(GetProbableValue(std::vector<Entry>()), 0);
+}

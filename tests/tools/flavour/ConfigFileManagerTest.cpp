@@ -1,4 +1,4 @@
-#include "tools/ConfigFileManager.h"
+#include "tools/flavour/ConfigFileManager.h"
 
 #include <gtest/gtest.h>
 

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "engine/data/Log.h"
-#include "tools/ConfigFileManager.h"
+#include "tools/flavour/ConfigFileManager.h"
 
 // flavour PROJECT development|staging|production: prepares the Android project in that folder for one flavour of the game.
 int main(int count, char** arguments) {
