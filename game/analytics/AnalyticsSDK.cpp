@@ -8,6 +8,9 @@
 
 #include "engine/data/DateTime.h"
 #include "engine/data/Log.h"
+#include "engine/data/NotBuiltYet.h"
+#include "game/analytics/NavigationManager.h"
+#include "game/foundation/Extensions.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/Server.h"
 
@@ -74,6 +77,40 @@ void LogEconomyEvent(std::string_view eventName, std::string_view currency, std:
     Report({std::string(eventName), properties, std::string(currency), std::string(transaction)});
 }
 
+void LogEconomyEventWithLevel(std::string_view eventName, std::string_view currency, std::string_view transaction,
+                              const EventProperties& properties, int, int, bool isPriority, bool shouldFlushEvent) {
+    LogEconomyEvent(eventName, currency, transaction, properties, isPriority, shouldFlushEvent);
+}
+
+void LogUIViewedEvent(const SceneObject& currentScreen, Text phylum, Text analyticsClass, Text order, Text family,
+                      std::optional<int> value, std::optional<float> value2, Text value3) {
+    LogUIViewedEvent(Extensions::GetCurrentScreenName(currentScreen), std::move(phylum), std::move(analyticsClass),
+                     std::move(order), std::move(family), value, value2, std::move(value3));
+}
+
+void LogUIViewedEvent(const std::string& kingdom, Text phylum, Text analyticsClass, Text order, Text family,
+                      std::optional<int> value, std::optional<float> value2, Text value3) {
+    NavigationManager::PushScreen(kingdom);
+    if (!value3 && !NavigationManager::PreviousScreen.empty()) value3 = NavigationManager::PreviousScreen;
+    LogActivityEvent(Constants::AnalyticsEvents::UI_VIEWED,
+                     GetProperties(kingdom, std::move(phylum), std::move(analyticsClass), std::move(order), std::move(family),
+                                   value, value2, std::move(value3)));
+}
+
+void LogUIClosedEvent(const SceneObject& currentScreen, Text phylum, Text analyticsClass, Text order, Text family,
+                      std::optional<int> value, std::optional<float> value2) {
+    LogUIClosedEvent(Extensions::GetCurrentScreenName(currentScreen), std::move(phylum), std::move(analyticsClass),
+                     std::move(order), std::move(family), value, value2);
+}
+
+void LogUIClosedEvent(const std::string& currentScreen, Text phylum, Text analyticsClass, Text order, Text family,
+                      std::optional<int> value, std::optional<float> value2) {
+    NavigationManager::PopScreen(currentScreen);
+    LogActivityEvent(Constants::AnalyticsEvents::UI_CLOSED,
+                     GetProperties(currentScreen, std::move(phylum), std::move(analyticsClass), std::move(order),
+                                   std::move(family), value, value2));
+}
+
 static void LogFailure(std::string message, std::string_view phylum, Text analyticsClass, Text order, Text family,
                        std::optional<int> value, std::optional<float> value2) {
     if (ShouldIgnoreExceptionForLogging(message)) return;
@@ -124,6 +161,13 @@ void NoInternetButtonClick(Text kingdom, Text phylum, Text analyticsClass, Text 
                      GetProperties(std::move(kingdom), std::move(phylum), std::move(analyticsClass), std::move(order),
                                    std::move(family), value, value2));
 }
+
+void SetUId(const std::string&) { NotBuiltYet(); }
+std::string GetInstallationId() { return NotBuiltYet(); }
+void RegisterOnOnlineStatusChanged() { NotBuiltYet(); }
+void DeregisterOnOnlineStatusChanged() { NotBuiltYet(); }
+void SendEventsToServer(bool) { NotBuiltYet(); }
+void Reset() { NotBuiltYet(); }
 
 std::vector<ReportedEvent> Reported() {
     std::lock_guard lock(guard);

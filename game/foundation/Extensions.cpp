@@ -8,6 +8,7 @@
 
 #include "engine/data/DateTime.h"
 #include "game/foundation/Money.h"
+#include "game/foundation/ScreenDetails.h"
 #include "game/localization/LocalizationData.h"
 
 namespace Extensions {
@@ -77,6 +78,14 @@ std::string CalculateOriginalPrice(double discountedPrice, int discountPercentag
     const std::int64_t cents = std::llround(price * 10'000.0 / unit);
     return fmt::format("{}{}{:02}", Money::Grouped(cents / 100, culture.GroupSeparator()), culture.DecimalSeparator(),
                        cents % 100);
+}
+
+std::string GetCurrentScreenName(const SceneObject& object) {
+    for (Ref<SceneObject> at = const_cast<SceneObject&>(object); at; at = at->Parent()) {
+        const Ref<ScreenDetails> details = at->Get<ScreenDetails>();
+        if (details && !details->GetScreenName().empty()) return details->GetScreenName();
+    }
+    return "";
 }
 
 std::string TrimToMaxLength(const std::string& text, int maxLength) {

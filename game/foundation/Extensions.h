@@ -5,6 +5,8 @@
 #include "engine/data/TimeSpan.h"
 #include "game/foundation/Culture.h"
 
+class SceneObject;
+
 // Small helpers that code all over the game uses.
 namespace Extensions {
 
@@ -28,6 +30,11 @@ std::string ApplyCurrencyFont(const std::string& price, const std::string& fontO
 std::string TrimTrailingZeroDecimals(const std::string& price);
 // The price before the discount
 std::string CalculateOriginalPrice(double discountedPrice, int discountPercentage, const Culture& culture);
+
+// --- Screens ---
+
+// The analytics name of the screen on which an object stands; empty when no screen around it has one
+std::string GetCurrentScreenName(const SceneObject& object);
 
 // --- Texts ---
 

@@ -5,6 +5,8 @@
 #include <stdexcept>
 
 #include "engine/data/DateTime.h"
+#include "game/analytics/NavigationManager.h"
+#include "game/foundation/ScreenDetails.h"
 #include "game/foundation/constants/Server.h"
 
 TEST(AnalyticsSDKTest, ReportsACaughtFailureWithItsTagButNoNetworkNoise) {
@@ -31,4 +33,20 @@ TEST(AnalyticsSDKTest, RequestsAreReportedByTheirPathAndDuration) {
     EXPECT_EQ(says.analyticsClass, "/auth/v2/login");
     EXPECT_EQ(says.order, "");
     EXPECT_NEAR(*says.value2, 250, 100);
+}
+
+TEST(AnalyticsSDKTest, AnOpenedScreenTellsWhereThePlayerCameFrom) {
+    AnalyticsSDK::LogUIViewedEvent("home");
+    const Ref<SceneObject> popup = SceneObject::Create("Popup");
+    popup->Add<ScreenDetails>()->SetScreenName("settings");
+    const Ref<SceneObject> button = SceneObject::Create("Button", popup);
+    AnalyticsSDK::LogUIViewedEvent(*button, "auto");
+    AnalyticsSDK::LogUIClosedEvent(*popup);
+
+    const auto viewed = AnalyticsSDK::Reported("ui_viewed");
+    EXPECT_EQ(viewed.at(0).Properties, AnalyticsSDK::GetProperties("home"));
+    EXPECT_EQ(viewed.at(1).Properties.kingdom, "settings");
+    EXPECT_EQ(viewed.at(1).Properties.value3, "home");
+    EXPECT_EQ(AnalyticsSDK::Reported("ui_closed").at(0).Properties.kingdom, "settings");
+    EXPECT_EQ(NavigationManager::PeekScreen(), "home");
 }
