@@ -4,6 +4,7 @@
 #include <cstring>
 
 #include "engine/data/JsonMembers.h"
+#include "engine/data/JsonTypes.h"
 
 struct OtherKeys::Members {
     std::vector<JsonMember> All;
@@ -38,6 +39,24 @@ Field FieldOptions::operator,(Field field, const Older& older) {
     auto free = std::ranges::find(field.Older, nullptr);
     if (free == std::end(field.Older)) throw std::length_error("A member has too many older keys");
     *free = older.Name;
+    return field;
+}
+
+Field FieldOptions::operator,(Field field, const Style&) {
+    static constexpr ValueType emptyAsNull{
+        [](const void* value, JsonWriter& to) {
+            const auto& text = *static_cast<const std::string*>(value);
+            if (text.empty()) to.Text += "null";
+            else AppendQuoted(to.Text, text);
+            return true;
+        },
+        [](void* value, const Json& from, JsonReader&) {
+            auto& text = *static_cast<std::string*>(value);
+            if (from.IsNull()) text.clear();
+            return from.IsNull() || from.Get(text);
+        }};
+    if (field.Type != &TypeOf<std::string>()) throw std::logic_error("This style is for texts");
+    field.Type = &emptyAsNull;
     return field;
 }
 

@@ -59,6 +59,15 @@ struct Older {
     constexpr explicit Older(const char* name) : Name(name) {}
 };
 
+// How a member is written, when not as its type always is.
+enum Styles {
+    EmptyAsNull,  // a text that is absent in the document while it is empty here
+};
+struct Style {
+    Styles Kind;
+    constexpr explicit Style(Styles kind) : Kind(kind) {}
+};
+
 // Reading hands the value to this setter of the record.
 struct Via {
     template <class Record, class Result, class Value>
@@ -89,6 +98,7 @@ namespace FieldOptions {
 // `(Day, Key("d"), Older("day"))` gathers the options at the member.
 Field operator,(Field field, const Key& key);
 Field operator,(Field field, const Older& older);
+Field operator,(Field field, const Style& style);
 Field operator,(Field field, const Via& via);
 
 }
