@@ -13,6 +13,7 @@
 #include <unordered_map>
 #include <utility>
 
+#include "engine/data/LoadedAsset.h"
 #include "engine/data/Log.h"
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/DrawList.h"
@@ -323,6 +324,16 @@ void Sprites::UnloadUnused() {
                                         [](const auto& raster) { return raster.lastUse >= store.frame - 1; });
         if (!isUsed) store.Free(*sprite);
     }
+}
+
+std::vector<LoadedAsset> Sprites::Loaded() {
+    std::vector<LoadedAsset> all;
+    for (const auto& [name, sprite] : store.sprites) {
+        size_t bytes = sprite->drawing.size() + (sprite->pixels ? sprite->pixels->pixels.size() * 4 : 0);
+        for (const auto& raster : sprite->rasters) bytes += size_t(raster.patch.width) * raster.patch.height * 4;
+        if (bytes) all.push_back({name, bytes, fmt::format("{:.0f}x{:.0f}", sprite->size.x, sprite->size.y)});
+    }
+    return all;
 }
 
 void Sprites::Finish() {

@@ -9,6 +9,7 @@
 #include "engine/draw/Geometry.h"
 
 struct Bitmap;
+struct LoadedAsset;
 struct View;
 
 // A picture by its name, as it is drawn on screens. It stays valid for the whole run; its pixels come and go.
@@ -69,6 +70,8 @@ public:
     // An added picture is missing from then on; one with a file is read again when it is needed.
     static void Unload(const std::string& name);
     static void UnloadUnused();  // frees the pixels of everything that wasn't in the latest frame
+
+    static std::vector<LoadedAsset> Loaded();
 
     // Draws the pictures that the latest frame has asked for, on all cores. Whoever paints a draw list calls it first.
     static void Finish();

@@ -10,6 +10,7 @@
 #include <mutex>
 #include <unordered_map>
 
+#include "engine/data/LoadedAsset.h"
 #include "engine/data/Log.h"
 
 namespace fs = std::filesystem;
@@ -185,6 +186,14 @@ float Sound::Length(const std::string& name) {
     const auto clip = Find(name);
     if (clip->reading.valid()) clip->reading.wait();
     return float(clip->Frames()) / rate;
+}
+
+std::vector<LoadedAsset> Sound::Loaded() {
+    std::vector<LoadedAsset> all;
+    for (const auto& [name, clip] : clips)
+        if (clip->isReady && !clip->IsMissing())
+            all.push_back({name, clip->samples.size() * 2, fmt::format("{:.1f}s", double(clip->Frames()) / rate)});
+    return all;
 }
 
 const std::vector<Sound::Played>& Sound::AllPlayed() { return played; }

@@ -5,6 +5,8 @@
 #include <string>
 #include <vector>
 
+struct LoadedAsset;
+
 // Everything that sounds. A sound is found by its name: "Button" is Button.ogg or Button.wav below one of the folders.
 namespace Sound {
 
@@ -17,6 +19,8 @@ void Pass(float seconds);
 void PauseAll(bool paused);             // while the game is put away
 void Unload(const std::string& name);   // it is read again when it plays next
 float Length(const std::string& name);  // in seconds; 0 for one that is missing
+
+std::vector<LoadedAsset> Loaded();
 
 // What was asked to play since the last ForgetPlayed, so that tests can listen. Only kept while there is no device.
 struct Played {
