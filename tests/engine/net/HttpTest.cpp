@@ -36,7 +36,8 @@ struct HttpTest : testing::Test {
             answer.set_content("no gzip", "text/plain");
         });
         server.Post("/echo", [](const httplib::Request& request, auto& answer) {
-            std::string text = request.get_header_value("Authorization") + "|" + request.get_header_value("Content-Type") + "|" + request.body;
+            std::string text =
+                request.get_header_value("Authorization") + "|" + request.get_header_value("Content-Type") + "|" + request.body;
             answer.set_content(text, "text/plain");
         });
         server.Post("/form", [](const httplib::Request& request, auto& answer) {
