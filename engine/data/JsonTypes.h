@@ -201,6 +201,7 @@ struct ValueTypeOf<T> {
 
 // ---- What may be absent ----
 
+// Written as a T, also when the record is of a type derived from it.
 template <class T>
 struct ValueTypeOf<Shared<T>> {
     static bool Write(const void* value, JsonWriter& to) {
