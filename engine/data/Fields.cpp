@@ -15,8 +15,10 @@ void OtherKeys::Clear() { delete std::exchange(members_, nullptr); }
 void OtherKeys::Add(const JsonMember& member) {
     if (!members_) members_ = new Members;
     auto same = std::ranges::find(members_->All, member.Name, &JsonMember::Name);
-    if (same == members_->All.end()) members_->All.push_back(member);
-    else same->Value = member.Value;
+    if (same == members_->All.end())
+        members_->All.push_back(member);
+    else
+        same->Value = member.Value;
 }
 
 const JsonMember* OtherKeys::begin() const { return members_ ? members_->All.data() : nullptr; }
@@ -43,18 +45,19 @@ Field FieldOptions::operator,(Field field, const Older& older) {
 }
 
 Field FieldOptions::operator,(Field field, const Style&) {
-    static constexpr ValueType emptyAsNull{
-        [](const void* value, JsonWriter& to) {
-            const auto& text = *static_cast<const std::string*>(value);
-            if (text.empty()) to.Text += "null";
-            else AppendQuoted(to.Text, text);
-            return true;
-        },
-        [](void* value, const Json& from, JsonReader&) {
-            auto& text = *static_cast<std::string*>(value);
-            if (from.IsNull()) text.clear();
-            return from.IsNull() || from.Get(text);
-        }};
+    static constexpr ValueType emptyAsNull{[](const void* value, JsonWriter& to) {
+                                               const auto& text = *static_cast<const std::string*>(value);
+                                               if (text.empty())
+                                                   to.Text += "null";
+                                               else
+                                                   AppendQuoted(to.Text, text);
+                                               return true;
+                                           },
+                                           [](void* value, const Json& from, JsonReader&) {
+                                               auto& text = *static_cast<std::string*>(value);
+                                               if (from.IsNull()) text.clear();
+                                               return from.IsNull() || from.Get(text);
+                                           }};
     if (field.Type != &TypeOf<std::string>()) throw std::logic_error("This style is for texts");
     field.Type = &emptyAsNull;
     return field;
