@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/data/Fields.h"
+
+// An opponent on the train race's track.
+struct TrainRaceBot {
+    std::string BotId;
+    std::string Name;
+    std::string AvatarId;
+    std::string FrameId;
+    std::string BadgeId;
+    std::string NameStyleId;
+    int Score = 0;
+    bool IsVisible = false;
+    int LastViewedScore = 0;
+
+    FIELDS((BotId, NullIfEmpty), (Name, NullIfEmpty), (AvatarId, NullIfEmpty), (FrameId, NullIfEmpty), (BadgeId, NullIfEmpty),
+           (NameStyleId, NullIfEmpty), Score, IsVisible, LastViewedScore)
+};

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "game/events/BaseEventUserProgress.h"
+
+// The player's week in the league: the round, its level, shields and rank.
+struct VezavOrerezEventUserProgress : BaseEventUserProgress {
+    std::string LeaderboardId;
+    int RoundNumber = 0;
+    int CurrentLevelIndex = 0;
+    int ShieldCount = 0;
+    int CurrentRank = 0;
+    int LastSeenRank = 0;
+    bool HasUserJoined = false;
+    std::string WeekId;
+    int LevelEndIndex = 0;  // the last level of the league's own set; below 1 it has no end
+    bool IsCompleted = false;
+    bool IsOverflowStarted = false;  // the set is used up: further rounds replay levels
+
+    FIELDS_AFTER(BaseEventUserProgress, (LeaderboardId, NullIfEmpty), RoundNumber, CurrentLevelIndex, ShieldCount, CurrentRank,
+                 LastSeenRank, HasUserJoined, (WeekId, NullIfEmpty), LevelEndIndex, IsCompleted, IsOverflowStarted)
+};

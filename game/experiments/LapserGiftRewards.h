@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/data/Fields.h"
+
+// One thing in a gift: a reward name and how many.
+struct LapserGiftRewards {
+    std::string rewardName;
+    int rewardQuantity = 0;
+
+    FIELDS((rewardName, NullIfEmpty), rewardQuantity)
+};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/data/Fields.h"
+
+namespace ServerDataConfig {
+
+// The version of the game that last opened this player record.
+struct AppInfo {
+    std::string CurrentAppVersion;
+
+    FIELDS((CurrentAppVersion, NullIfEmpty))
+};
+
+}

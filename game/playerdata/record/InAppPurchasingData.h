@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/data/Fields.h"
+#include "game/playerdata/remoteconfig/AreaRewards.h"
+
+namespace ServerDataConfig {
+
+struct IapTransaction {
+    std::string ProductId;
+    double LocalPrice = 0;
+    std::string CurrencyCode;
+    int64_t TimestampUnix = 0;
+    std::string Source;  // "vip", "lossOffer", "treasureTrail" or "store"
+
+    FIELDS((ProductId, NullIfEmpty), LocalPrice, CurrencyCode, TimestampUnix, (Source, NullIfEmpty))
+};
+
+// What the player has bought lately, and what was paid for but not handed over yet.
+struct InAppPurchasingData {
+    bool IsRemoveAdsPurchase = false;
+    bool IsPurchaseCompletedButNotAdded = false;
+    bool IsRewardDisplayedButNotAdded = false;
+    List<FirebaseData::AreaRewards> SaveRewards;
+    List<IapTransaction> RecentTransactions;  // the last five, oldest first
+    int TotalLossOfferPackCount = 0;
+    int TotalIapPackCount = 0;
+
+    FIELDS(IsRemoveAdsPurchase, IsPurchaseCompletedButNotAdded, IsRewardDisplayedButNotAdded, (SaveRewards, NullIfEmpty),
+           RecentTransactions, TotalLossOfferPackCount, TotalIapPackCount)
+};
+
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/data/Fields.h"
+#include "game/experiments/LapserGiftRewards.h"
+
+namespace ServerDataConfig {
+
+// A present that the game server gives to this player, with the words to show beside it.
+struct RewardGrantData {
+    std::string Id;
+    bool IsRewardCollected = false;
+    std::string Header;
+    std::string Description;
+    List<LapserGiftRewards> Rewards;
+
+    FIELDS((Id, NullIfEmpty), IsRewardCollected, (Header, NullIfEmpty), (Description, NullIfEmpty), (Rewards, NullIfEmpty))
+};
+
+}

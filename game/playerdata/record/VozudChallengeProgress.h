@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/data/Fields.h"
+
+namespace ServerDataConfig {
+
+// The trophy leaderboard the player is in, as its first protocol keeps it.
+struct VozudChallengeProgress {
+    std::string Slug;
+    bool IsRewardCollected = false;
+    bool IsCompleted = false;
+
+    FIELDS((Slug, NullIfEmpty), IsRewardCollected, IsCompleted)
+};
+
+}
