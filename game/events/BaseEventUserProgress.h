@@ -7,7 +7,7 @@ struct BaseEventUserProgress : IEventUserProgress {
     DateTime EndTime() const;  // DateTime::Min while there is none
     void SetEndTime(DateTime time);
 
-    FIELDS((Id, NullIfEmpty), EventInstanceId, Variant, Version, ExperimentId, SegmentId, SegmentVariantId, SegmentVersion,
-           (_JoinTimeString, NullIfEmpty), (EventStartTimeInUTCString, NullIfEmpty), (EventEndTimeInUTCString, NullIfEmpty),
+    FIELDS((Id, Style(EmptyAsNull)), EventInstanceId, Variant, Version, ExperimentId, SegmentId, SegmentVariantId, SegmentVersion,
+           (_JoinTimeString, Style(EmptyAsNull)), (EventStartTimeInUTCString, Style(EmptyAsNull)), (EventEndTimeInUTCString, Style(EmptyAsNull)),
            IsEventCompleted, IsEventStarted)
 };

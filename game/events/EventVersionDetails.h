@@ -17,8 +17,8 @@ struct EventVersionDetails {
     int segmentVariantId = 0;
     int segmentVersion = 0;
 
-    FIELDS((id, NullIfEmpty), instanceId, experimentId, variantId, version, (variantStatus, NullIfEmpty),
-           (variantName, NullIfEmpty), segmentId, segmentVariantId, segmentVersion)
+    FIELDS((id, Style(EmptyAsNull)), instanceId, experimentId, variantId, version, (variantStatus, Style(EmptyAsNull)),
+           (variantName, Style(EmptyAsNull)), segmentId, segmentVariantId, segmentVersion)
 };
 
 }

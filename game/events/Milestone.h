@@ -16,7 +16,7 @@ struct Milestone {
     std::optional<Zadivavor::RewardByUserType> RewardByUserType;
     bool IsOptional = false;
 
-    FIELDS(MilestoneOrder, MilestoneRequirement, (MilestoneRequirementCurrency, NullIfEmpty), (MilestoneReward, NullIfEmpty),
-           (NestedRewards, NullIfEmpty), MilestoneRewardType, MilestoneRewardQuantity, (NestedRewardsQuantity, NullIfEmpty),
+    FIELDS(MilestoneOrder, MilestoneRequirement, (MilestoneRequirementCurrency, Style(EmptyAsNull)), (MilestoneReward, Style(EmptyAsNull)),
+           (NestedRewards, Style(EmptyAsNull)), MilestoneRewardType, MilestoneRewardQuantity, (NestedRewardsQuantity, Style(EmptyAsNull)),
            RewardByUserType, IsOptional)
 };

@@ -12,8 +12,8 @@ struct MilestoneReward {
     List<int> NestedRewardsQuantity;
     EventRewardCollectionType MilestoneRewardType = EventRewardCollectionType::AdHoc;
 
-    FIELDS((RewardName, NullIfEmpty), (NestedRewards, NullIfEmpty), MilestoneRequirement, MilestoneRewardQuantity,
-           (NestedRewardsQuantity, NullIfEmpty), MilestoneRewardType)
+    FIELDS((RewardName, Style(EmptyAsNull)), (NestedRewards, Style(EmptyAsNull)), MilestoneRequirement, MilestoneRewardQuantity,
+           (NestedRewardsQuantity, Style(EmptyAsNull)), MilestoneRewardType)
 };
 
 namespace Zadivavor {

@@ -10,7 +10,7 @@ struct OptionalMilestoneCondition {
     OptionalMilestoneConditionType Type = OptionalMilestoneConditionType::Event;
     std::string EventId;
 
-    FIELDS(Type, (EventId, NullIfEmpty))
+    FIELDS(Type, (EventId, Style(EmptyAsNull)))
 };
 
 // A step or reward that is there only while another live event runs.

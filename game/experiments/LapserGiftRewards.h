@@ -7,5 +7,5 @@ struct LapserGiftRewards {
     std::string rewardName;
     int rewardQuantity = 0;
 
-    FIELDS((rewardName, NullIfEmpty), rewardQuantity)
+    FIELDS((rewardName, Style(EmptyAsNull)), rewardQuantity)
 };

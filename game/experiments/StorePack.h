@@ -7,7 +7,7 @@ struct PackItemV2 {
     int quantity = 0;
     int duration = 0;
 
-    FIELDS((name, NullIfEmpty), quantity, duration)
+    FIELDS((name, Style(EmptyAsNull)), quantity, duration)
 };
 
 // The store's choice by economy; the live events have one of their own (Zadivavor::RewardByUserType).
@@ -24,7 +24,7 @@ struct OptionalItemCondition {
     std::string Type;     // "Event"
     std::string EventId;  // the live event that must be running
 
-    FIELDS((Type, NullIfEmpty), (EventId, NullIfEmpty))
+    FIELDS((Type, Style(EmptyAsNull)), (EventId, Style(EmptyAsNull)))
 };
 
 struct OptionalItem {
@@ -45,8 +45,8 @@ struct PackItem {
     std::optional<PackItemV2> DefaultItem;
     List<OptionalItem> OptionalItems;
 
-    FIELDS((name, NullIfEmpty), quantity, duration, BuyInUserItem, NoBuyInUserItem, NoBuyInUserWithLivesItem, DefaultItem,
-           (OptionalItems, NullIfEmpty))
+    FIELDS((name, Style(EmptyAsNull)), quantity, duration, BuyInUserItem, NoBuyInUserItem, NoBuyInUserWithLivesItem, DefaultItem,
+           (OptionalItems, Style(EmptyAsNull)))
 };
 
 // A pack of the store, sold for money.
@@ -60,6 +60,6 @@ struct StorePack {
     int discount = 0;
     List<PackItem> items;
 
-    FIELDS((id, NullIfEmpty), (name, NullIfEmpty), (LocalizationKey, NullIfEmpty), isPopular, isBestValue, (price, NullIfEmpty),
-           discount, (items, NullIfEmpty))
+    FIELDS((id, Style(EmptyAsNull)), (name, Style(EmptyAsNull)), (LocalizationKey, Style(EmptyAsNull)), isPopular, isBestValue, (price, Style(EmptyAsNull)),
+           discount, (items, Style(EmptyAsNull)))
 };

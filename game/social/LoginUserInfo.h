@@ -12,8 +12,8 @@ struct AppleUserFullName {
 
     std::string GetName() const { return GivenName + " " + FamilyName; }
 
-    FIELDS((NamePrefix, NullIfEmpty), (GivenName, NullIfEmpty), (MiddleName, NullIfEmpty), (FamilyName, NullIfEmpty),
-           (NameSuffix, NullIfEmpty), (Nickname, NullIfEmpty))
+    FIELDS((NamePrefix, Style(EmptyAsNull)), (GivenName, Style(EmptyAsNull)), (MiddleName, Style(EmptyAsNull)), (FamilyName, Style(EmptyAsNull)),
+           (NameSuffix, Style(EmptyAsNull)), (Nickname, Style(EmptyAsNull)))
 };
 
 // What Apple tells about a player, once, at their first sign-in.
@@ -28,8 +28,8 @@ struct AppleUserLoginInfo {
 
     std::string GetName() const { return FullName ? FullName->GetName() : ""; }
 
-    FIELDS((Id, NullIfEmpty), FullName, (Email, NullIfEmpty), (IdentityToken, NullIfEmpty), (AuthorizationCode, NullIfEmpty),
-           (State, NullIfEmpty), RealUserStatus)
+    FIELDS((Id, Style(EmptyAsNull)), FullName, (Email, Style(EmptyAsNull)), (IdentityToken, Style(EmptyAsNull)), (AuthorizationCode, Style(EmptyAsNull)),
+           (State, Style(EmptyAsNull)), RealUserStatus)
 };
 
 struct LoginUserInfo {

@@ -23,9 +23,9 @@ struct JigsawPuzzleEventUserProgress : BaseEventUserProgress {
     bool ShouldShowXLMotd = false;
     int AttemptNumber = 1;
 
-    FIELDS_AFTER(BaseEventUserProgress, (BundleName, NullIfEmpty), (BundleVersion, NullIfEmpty), (BundleVersionIOS, NullIfEmpty),
-                 HasCollectedAllPuzzels, ShouldShowLastChance, (EventEndCoolDownTimeInUTCString, NullIfEmpty), CurrentPuzzleIndex,
-                 CurrentPuzzleProgress, AvailablePuzzleTokens, HasSeenFTUE, (AllPuzzlesCompletedTimeInUTCString, NullIfEmpty),
+    FIELDS_AFTER(BaseEventUserProgress, (BundleName, Style(EmptyAsNull)), (BundleVersion, Style(EmptyAsNull)), (BundleVersionIOS, Style(EmptyAsNull)),
+                 HasCollectedAllPuzzels, ShouldShowLastChance, (EventEndCoolDownTimeInUTCString, Style(EmptyAsNull)), CurrentPuzzleIndex,
+                 CurrentPuzzleProgress, AvailablePuzzleTokens, HasSeenFTUE, (AllPuzzlesCompletedTimeInUTCString, Style(EmptyAsNull)),
                  IsPuzzleDownloaded, HasSeenAutoDownloadPopup, IsXLVersionRunning, RestartCount, ShouldShowXLFtue,
                  ShouldShowXLMotd, AttemptNumber)
 };

@@ -14,6 +14,6 @@ struct MovieNightPack {
     std::optional<Zadivavor::RewardByUserType> RewardByUserType;
     int TicketCount = 0;
 
-    FIELDS(MilestoneOrder, (MilestoneReward, NullIfEmpty), (NestedRewards, NullIfEmpty), MilestoneRewardType,
-           MilestoneRewardQuantity, (NestedRewardsQuantity, NullIfEmpty), RewardByUserType, TicketCount)
+    FIELDS(MilestoneOrder, (MilestoneReward, Style(EmptyAsNull)), (NestedRewards, Style(EmptyAsNull)), MilestoneRewardType,
+           MilestoneRewardQuantity, (NestedRewardsQuantity, Style(EmptyAsNull)), RewardByUserType, TicketCount)
 };

@@ -14,5 +14,5 @@ struct VozudChallengeV3BotState {
     int64_t onlineStartedAtUnix = 0;  // 0: offline
     bool onlineEventFired = false;
 
-    FIELDS((uniqueId, NullIfEmpty), (userName, NullIfEmpty), botType, baseTrophies, onlineStartedAtUnix, onlineEventFired)
+    FIELDS((uniqueId, Style(EmptyAsNull)), (userName, Style(EmptyAsNull)), botType, baseTrophies, onlineStartedAtUnix, onlineEventFired)
 };

@@ -7,7 +7,7 @@ struct StampProgress {
     bool IsNew = false;
     int CollectedCount = 0;  // from the second on, copies can be redeemed
 
-    FIELDS((Id, NullIfEmpty), IsNew, CollectedCount)
+    FIELDS((Id, Style(EmptyAsNull)), IsNew, CollectedCount)
 };
 
 // One page of the stamp album.
@@ -19,14 +19,14 @@ struct StampPackProgress {
     int UnseenStampCount = 0;
     List<StampProgress> StampCollection;
 
-    FIELDS((PackId, NullIfEmpty), IsPackComplete, IsPackRewardClaimed, StampsCollectedCount, UnseenStampCount,
-           (StampCollection, NullIfEmpty))
+    FIELDS((PackId, Style(EmptyAsNull)), IsPackComplete, IsPackRewardClaimed, StampsCollectedCount, UnseenStampCount,
+           (StampCollection, Style(EmptyAsNull)))
 };
 
 struct StampCollectionRewardEnvelopeDetails {
     std::string EnvelopeName;
 
-    FIELDS((EnvelopeName, NullIfEmpty))
+    FIELDS((EnvelopeName, Style(EmptyAsNull)))
 };
 
 // The player's stamp album, and the envelopes that wait to be opened.
@@ -45,7 +45,7 @@ struct StampCollectionEventUserProgress : BaseEventUserProgress {
     List<StampPackProgress> CurrentCollectionProgress;
     List<StampCollectionRewardEnvelopeDetails> RewardEnvelopeDetailsList;
 
-    FIELDS_AFTER(BaseEventUserProgress, (CollectionName, NullIfEmpty), HasCompletedAllPacks, HasCollectedCollectionRewards,
+    FIELDS_AFTER(BaseEventUserProgress, (CollectionName, Style(EmptyAsNull)), HasCompletedAllPacks, HasCollectedCollectionRewards,
                  IsGrandCollectionRunning, CurrentCollectedStamps, CurrentCompletedPacks, StampStars, PreviousStampStars,
                  HasSeenEventStartPopup, HasCollectedUnclaimedRewards, PurpleEnvelopeKCounter, CurrentCollectionProgress,
                  RewardEnvelopeDetailsList)

@@ -14,6 +14,6 @@ struct TrainRaceBot {
     bool IsVisible = false;
     int LastViewedScore = 0;
 
-    FIELDS((BotId, NullIfEmpty), (Name, NullIfEmpty), (AvatarId, NullIfEmpty), (FrameId, NullIfEmpty), (BadgeId, NullIfEmpty),
-           (NameStyleId, NullIfEmpty), Score, IsVisible, LastViewedScore)
+    FIELDS((BotId, Style(EmptyAsNull)), (Name, Style(EmptyAsNull)), (AvatarId, Style(EmptyAsNull)), (FrameId, Style(EmptyAsNull)), (BadgeId, Style(EmptyAsNull)),
+           (NameStyleId, Style(EmptyAsNull)), Score, IsVisible, LastViewedScore)
 };

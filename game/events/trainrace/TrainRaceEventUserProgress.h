@@ -42,12 +42,12 @@ struct TrainRaceEventUserProgress : BaseEventUserProgress {
     int PendingDooberTickets = 0;
 
     FIELDS_AFTER(BaseEventUserProgress, CurrentStageIndex, BucketLevel, TicketsInStage, WinCount, LossCount,
-                 (CooldownEndUtcString, NullIfEmpty), CooldownType, (IdleAnchorUtcString, NullIfEmpty),
-                 (StageEntryUtcString, NullIfEmpty), HasShownProgressPopup, (MandatoryEntryShownForWindowUtc, NullIfEmpty),
-                 (CycleWindowUtcString, NullIfEmpty), RunNumber, (RunWindowUtcString, NullIfEmpty), HighestStageReached,
-                 HasLoggedEventEnd, (LastLevelEventUtcString, NullIfEmpty), FirstLevelBumpConsumed, (Bots, NullIfEmpty),
+                 (CooldownEndUtcString, Style(EmptyAsNull)), CooldownType, (IdleAnchorUtcString, Style(EmptyAsNull)),
+                 (StageEntryUtcString, Style(EmptyAsNull)), HasShownProgressPopup, (MandatoryEntryShownForWindowUtc, Style(EmptyAsNull)),
+                 (CycleWindowUtcString, Style(EmptyAsNull)), RunNumber, (RunWindowUtcString, Style(EmptyAsNull)), HighestStageReached,
+                 HasLoggedEventEnd, (LastLevelEventUtcString, Style(EmptyAsNull)), FirstLevelBumpConsumed, (Bots, Style(EmptyAsNull)),
                  HasSeenEntryPopup, HasSeenHowToPlay, HasCollectedStageReward, HasSeenEndPopup, LossPendingContinue,
                  LossPendingIsIdle, HasSeenFinishedPopup, HasAutoOpenedWinSequence, LastViewedPlayerTickets,
-                 WinAllDisplayPlayerTickets, (WinAllDisplayBots, NullIfEmpty), WinAllDisplayTicketTarget,
-                 (UsedBots, NullIfEmpty), (PendingBots, NullIfEmpty), PendingBotsStageIndex, PendingDooberTickets)
+                 WinAllDisplayPlayerTickets, (WinAllDisplayBots, Style(EmptyAsNull)), WinAllDisplayTicketTarget,
+                 (UsedBots, Style(EmptyAsNull)), (PendingBots, Style(EmptyAsNull)), PendingBotsStageIndex, PendingDooberTickets)
 };

@@ -16,6 +16,6 @@ struct VezavOrerezEventUserProgress : BaseEventUserProgress {
     bool IsCompleted = false;
     bool IsOverflowStarted = false;  // the set is used up: further rounds replay levels
 
-    FIELDS_AFTER(BaseEventUserProgress, (LeaderboardId, NullIfEmpty), RoundNumber, CurrentLevelIndex, ShieldCount, CurrentRank,
-                 LastSeenRank, HasUserJoined, (WeekId, NullIfEmpty), LevelEndIndex, IsCompleted, IsOverflowStarted)
+    FIELDS_AFTER(BaseEventUserProgress, (LeaderboardId, Style(EmptyAsNull)), RoundNumber, CurrentLevelIndex, ShieldCount, CurrentRank,
+                 LastSeenRank, HasUserJoined, (WeekId, Style(EmptyAsNull)), LevelEndIndex, IsCompleted, IsOverflowStarted)
 };

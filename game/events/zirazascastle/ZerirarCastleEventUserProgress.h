@@ -16,7 +16,7 @@ struct ZerirarCastleEventUserProgress : BaseEventUserProgress {
     bool HasEventEndedOnServer = false;
 
     FIELDS_AFTER(BaseEventUserProgress, HasSeenEventStartPopup, CurrentEventEntryCount,
-                 (CurrentEventCoolOffPeriodEndTimeInString, NullIfEmpty), CurrentEventRemainingParticipantsCount,
+                 (CurrentEventCoolOffPeriodEndTimeInString, Style(EmptyAsNull)), CurrentEventRemainingParticipantsCount,
                  CurrentEventFinalParticipantsCount, CurrentPlatform, HasUserWonEvent, HasUserClaimedRewards,
                  IsEventCycleTimeCompleted, HasEventEndedOnServer)
 };

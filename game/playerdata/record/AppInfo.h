@@ -8,7 +8,7 @@ namespace ServerDataConfig {
 struct AppInfo {
     std::string CurrentAppVersion;
 
-    FIELDS((CurrentAppVersion, NullIfEmpty))
+    FIELDS((CurrentAppVersion, Style(EmptyAsNull)))
 };
 
 }

@@ -24,8 +24,8 @@ struct AreaData {
     std::string BundleName;
     List<AreaTaskData> TaskData;
 
-    FIELDS((Name, NullIfEmpty), TotalObjects, TotalLoadedObjects, (AreaBundleUrl, NullIfEmpty), AreaBundleVersion,
-           (BundleName, NullIfEmpty), TaskData)
+    FIELDS((Name, Style(EmptyAsNull)), TotalObjects, TotalLoadedObjects, (AreaBundleUrl, Style(EmptyAsNull)), AreaBundleVersion,
+           (BundleName, Style(EmptyAsNull)), TaskData)
 };
 
 // Where the player stands in the castle.

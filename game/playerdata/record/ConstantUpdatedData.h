@@ -108,7 +108,7 @@ struct ConstantUpdatedData {
     ConstantUpdatedData();
 
     FIELDS(TotolCoins, TotolStars, TotolTroffe, TotalTrophies, UserNameChangeCount, AdData, IsUserFirstLeaderboard,
-           CurrentLevelIndex, LastLevelCompletedAt, (BoosterData, NullIfEmpty), IsUndoActivated, IsWildCardActivated,
+           CurrentLevelIndex, LastLevelCompletedAt, (BoosterData, Style(EmptyAsNull)), IsUndoActivated, IsWildCardActivated,
            IsExtraCardsActivated, IsCreditActivated, hasUserPlayedDiceBoosterWithTimer, hasUserSeenDiceBoosterPopup,
            hasUserSeenDiceUnlockPopup, hasUserPlayedRemoveCardsBoosterWithTimer, hasUserSeenRemoveCardsBoosterPopup,
            hasUserSeenRemoveCardsUnlockPopup, hasUserPlayedWindmillBoosterWithTimer, hasUserSeenWindmillUnlockPopup,
@@ -117,10 +117,10 @@ struct ConstantUpdatedData {
            hasUserSeenJigsawPuzzleEFS, hasUserSeenStampCollectionEFS, hasSeenBonusBankUnlock, lastSeenBonusBankProgessPopup,
            hasSeenMonthlyPassFTUI, hasSeenSocialFTUI, hasSeenStampFTUI, hasSeenJigsawFTUIOnce, hasSeenTrainRaceTicketFTUEOnce,
            hasPurchasedNoAdsPack, hasPurchasedDynamicVozudPack, hasPurchasedStarterPack, hasPurchasedDynastyPack,
-           dynamicVozudPackCount, noAdsPackCount, isAPaidUser, (LastIAPDate, NullIfEmpty), hintStatus,
+           dynamicVozudPackCount, noAdsPackCount, isAPaidUser, (LastIAPDate, Style(EmptyAsNull)), hintStatus,
            CurrentAnalyticsEventsLevelStartedNumber, ExtraCardWatchAdsCounts, LevelResultWindowV2, LevelEndProgressData,
            UserEventProgressList, XLUserEventProgressList, JigsawThemeProgress, DaviDailyPuzzleProgress, FailOfferUserState,
-           NumberOfZerirarCastleStart, (PendingPurchasePack, NullIfEmpty), DaviFeedMeRewardStreakCollectionCount, LevelWinStreak,
+           NumberOfZerirarCastleStart, (PendingPurchasePack, Style(EmptyAsNull)), DaviFeedMeRewardStreakCollectionCount, LevelWinStreak,
            HasSeenWildRushFTUI, HasSeenSkyDashFTUI, WasPreviousAdSuppressed, IsFirstAttemptOfTheDay,
            isNotificationPermissionGranted, W2EAdCapping, W2ERecoveryRecord, W2ERecoveryDailyData, LapserV2LevelsPlayed,
            LapserV2LastRewardClaimDate)

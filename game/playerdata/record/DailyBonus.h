@@ -8,14 +8,14 @@ struct DailyBonusStreakRewardItem {
     std::string rewardName;
     std::string rewardValue;
 
-    FIELDS((rewardName, NullIfEmpty), (rewardValue, NullIfEmpty))
+    FIELDS((rewardName, Style(EmptyAsNull)), (rewardValue, Style(EmptyAsNull)))
 };
 
 struct DailyBonusStreakReward {
     int streak = 0;
     List<DailyBonusStreakRewardItem> dailyBonusStreakRewardItems;
 
-    FIELDS(streak, (dailyBonusStreakRewardItems, NullIfEmpty))
+    FIELDS(streak, (dailyBonusStreakRewardItems, Style(EmptyAsNull)))
 };
 
 // The daily bonus: how many days in a row the player came back, and what those days gave.
@@ -29,7 +29,7 @@ struct DailyBonus {
     List<DailyBonusStreakReward> dailyBonusStreakRewards;  // at most 15, oldest first
 
     FIELDS(LastLoginTime, FirstDayLoginTime, LastStreakCount, isDaillyBonusCollectButNotAdd, isDaillyBonusCollect2xButNotAdd,
-           BestStreak, (dailyBonusStreakRewards, NullIfEmpty))
+           BestStreak, (dailyBonusStreakRewards, Style(EmptyAsNull)))
 };
 
 }

@@ -18,8 +18,8 @@ struct DaviDailyPuzzleProgress {
     bool HasSeenDaviPreLevelFTUE = false;
     bool HasSeenDaviInGameFTUE = false;
 
-    FIELDS(CurrentStreak, CurrentLevel, FailedAttemptsOnDay, (LevelStartDate, NullIfEmpty), (LastLevelWonDate, NullIfEmpty),
-           (StreakChanceDateLimit, NullIfEmpty), PreLevelPopupLastDate, PreLevelPopupLevelsToday, NotificationCopyIndex,
+    FIELDS(CurrentStreak, CurrentLevel, FailedAttemptsOnDay, (LevelStartDate, Style(EmptyAsNull)), (LastLevelWonDate, Style(EmptyAsNull)),
+           (StreakChanceDateLimit, Style(EmptyAsNull)), PreLevelPopupLastDate, PreLevelPopupLevelsToday, NotificationCopyIndex,
            HasSeenDaviPreLevelFTUE, HasSeenDaviInGameFTUE)
 };
 

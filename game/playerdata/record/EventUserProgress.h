@@ -13,9 +13,9 @@ struct EventUserProgress : IEventUserProgress {
     int GetEventJoinLevel() const;
     int GetLastCompletedMilestoneOrder() const { return CurrentMilestoneOrder - 1 + (IsEventCompleted ? 1 : 0); }
 
-    FIELDS((Id, NullIfEmpty), EventInstanceId, Variant, Version, ExperimentId, SegmentId, SegmentVariantId, SegmentVersion,
-           CurrentMilestoneOrder, MilestoneRequirementAchieved, IsEventCompleted, IsEventStarted, (_JoinTimeString, NullIfEmpty),
-           (EventStartTimeInUTCString, NullIfEmpty), (EventEndTimeInUTCString, NullIfEmpty), JoinLevel)
+    FIELDS((Id, Style(EmptyAsNull)), EventInstanceId, Variant, Version, ExperimentId, SegmentId, SegmentVariantId, SegmentVersion,
+           CurrentMilestoneOrder, MilestoneRequirementAchieved, IsEventCompleted, IsEventStarted, (_JoinTimeString, Style(EmptyAsNull)),
+           (EventStartTimeInUTCString, Style(EmptyAsNull)), (EventEndTimeInUTCString, Style(EmptyAsNull)), JoinLevel)
 };
 
 }

@@ -12,7 +12,7 @@ struct IapTransaction {
     int64_t TimestampUnix = 0;
     std::string Source;  // "vip", "lossOffer", "treasureTrail" or "store"
 
-    FIELDS((ProductId, NullIfEmpty), LocalPrice, CurrencyCode, TimestampUnix, (Source, NullIfEmpty))
+    FIELDS((ProductId, Style(EmptyAsNull)), LocalPrice, CurrencyCode, TimestampUnix, (Source, Style(EmptyAsNull)))
 };
 
 // What the player has bought lately, and what was paid for but not handed over yet.
@@ -25,7 +25,7 @@ struct InAppPurchasingData {
     int TotalLossOfferPackCount = 0;
     int TotalIapPackCount = 0;
 
-    FIELDS(IsRemoveAdsPurchase, IsPurchaseCompletedButNotAdded, IsRewardDisplayedButNotAdded, (SaveRewards, NullIfEmpty),
+    FIELDS(IsRemoveAdsPurchase, IsPurchaseCompletedButNotAdded, IsRewardDisplayedButNotAdded, (SaveRewards, Style(EmptyAsNull)),
            RecentTransactions, TotalLossOfferPackCount, TotalIapPackCount)
 };
 

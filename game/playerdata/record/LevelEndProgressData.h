@@ -12,7 +12,7 @@ struct LevelEndProgressData {
     int LevelDifficultyMultiplier = 0;
     Shared<UserLevelPlayData> LevelPlayData;
 
-    FIELDS(ActiveEventIdsAtLevelEnd, (TopBarEventEndTimeAtLevelEnd, NullIfEmpty), LevelDifficultyMultiplier, LevelPlayData)
+    FIELDS(ActiveEventIdsAtLevelEnd, (TopBarEventEndTimeAtLevelEnd, Style(EmptyAsNull)), LevelDifficultyMultiplier, LevelPlayData)
 };
 
 }

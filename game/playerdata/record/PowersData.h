@@ -13,7 +13,7 @@ struct PowersData {
     int TotalSecound = 0;
     std::string LostTimes;  // binary date text of the timer's start
 
-    FIELDS(Powers, Counts, IsInfinite, TotalSecound, (LostTimes, NullIfEmpty))
+    FIELDS(Powers, Counts, IsInfinite, TotalSecound, (LostTimes, Style(EmptyAsNull)))
 };
 
 }

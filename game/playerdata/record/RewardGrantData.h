@@ -13,7 +13,7 @@ struct RewardGrantData {
     std::string Description;
     List<LapserGiftRewards> Rewards;
 
-    FIELDS((Id, NullIfEmpty), IsRewardCollected, (Header, NullIfEmpty), (Description, NullIfEmpty), (Rewards, NullIfEmpty))
+    FIELDS((Id, Style(EmptyAsNull)), IsRewardCollected, (Header, Style(EmptyAsNull)), (Description, Style(EmptyAsNull)), (Rewards, Style(EmptyAsNull)))
 };
 
 }

@@ -10,7 +10,7 @@ struct VozudChallengeProgress {
     bool IsRewardCollected = false;
     bool IsCompleted = false;
 
-    FIELDS((Slug, NullIfEmpty), IsRewardCollected, IsCompleted)
+    FIELDS((Slug, Style(EmptyAsNull)), IsRewardCollected, IsCompleted)
 };
 
 }

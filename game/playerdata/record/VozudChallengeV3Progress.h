@@ -16,8 +16,8 @@ struct VozudChallengeV3Progress {
     std::string PlayerEngTag;
     int64_t SessionStartUnix = 0;
 
-    FIELDS(IsActive, (Bots, NullIfEmpty), LastAppForegroundUnix, Step3LastTickUnix, PreviousPosition, CurrentPosition,
-           (PlayerEngTag, NullIfEmpty), SessionStartUnix)
+    FIELDS(IsActive, (Bots, Style(EmptyAsNull)), LastAppForegroundUnix, Step3LastTickUnix, PreviousPosition, CurrentPosition,
+           (PlayerEngTag, Style(EmptyAsNull)), SessionStartUnix)
 };
 
 }
