@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/data/Fields.h"
 
 // How many lost ad rewards were given again on a day ("yyyy-MM-dd").

@@ -1,6 +1,12 @@
 #pragma once
 
+#include <cstdint>
+#include <string>
+
+#include "engine/data/Enum.h"
 #include "engine/data/Fields.h"
+#include "engine/data/List.h"
+#include "engine/data/Shared.h"
 #include "game/events/monthlypass/MovieNightPack.h"
 
 ENUM(W2ERecoveryRewardType, Coins, Lives, Spin, PlusThreeCards, MovieNight)

@@ -8,6 +8,6 @@ struct BaseEventUserProgress : IEventUserProgress {
     void SetEndTime(DateTime time);
 
     FIELDS((Id, Style(EmptyAsNull)), EventInstanceId, Variant, Version, ExperimentId, SegmentId, SegmentVariantId, SegmentVersion,
-           (_JoinTimeString, Style(EmptyAsNull)), (EventStartTimeInUTCString, Style(EmptyAsNull)), (EventEndTimeInUTCString, Style(EmptyAsNull)),
-           IsEventCompleted, IsEventStarted)
+           (_JoinTimeString, Style(EmptyAsNull)), (EventStartTimeInUTCString, Style(EmptyAsNull)),
+           (EventEndTimeInUTCString, Style(EmptyAsNull)), IsEventCompleted, IsEventStarted)
 };

@@ -1,6 +1,10 @@
 #pragma once
 
+#include <optional>
+#include <string>
+
 #include "engine/data/Fields.h"
+#include "engine/data/List.h"
 #include "game/events/MilestoneReward.h"
 
 // One step on the way through a live event: how much of what it takes, and what it gives.
@@ -16,7 +20,7 @@ struct Milestone {
     std::optional<Zadivavor::RewardByUserType> RewardByUserType;
     bool IsOptional = false;
 
-    FIELDS(MilestoneOrder, MilestoneRequirement, (MilestoneRequirementCurrency, Style(EmptyAsNull)), (MilestoneReward, Style(EmptyAsNull)),
-           (NestedRewards, Style(EmptyAsNull)), MilestoneRewardType, MilestoneRewardQuantity, (NestedRewardsQuantity, Style(EmptyAsNull)),
-           RewardByUserType, IsOptional)
+    FIELDS(MilestoneOrder, MilestoneRequirement, (MilestoneRequirementCurrency, Style(EmptyAsNull)),
+           (MilestoneReward, Style(EmptyAsNull)), (NestedRewards, Style(EmptyAsNull)), MilestoneRewardType,
+           MilestoneRewardQuantity, (NestedRewardsQuantity, Style(EmptyAsNull)), RewardByUserType, IsOptional)
 };

@@ -1,6 +1,10 @@
 #pragma once
 
+#include <optional>
+#include <string>
+
 #include "engine/data/Fields.h"
+#include "engine/data/List.h"
 #include "game/events/EventRewardCollectionType.h"
 
 // A reward of a live event: a reward name and its quantity, or several inside a chest or bundle.

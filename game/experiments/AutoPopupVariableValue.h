@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/data/Fields.h"
 
 // Whether the next level's popup opens by itself on the home screen.

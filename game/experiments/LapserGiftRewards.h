@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/data/Fields.h"
 
 // One thing in a gift: a reward name and how many.

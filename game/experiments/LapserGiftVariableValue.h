@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/data/Fields.h"
+#include "engine/data/List.h"
 #include "game/experiments/LapserGiftRewards.h"
 
 // The welcome gift for a player who was away for `rld` days.

@@ -2,7 +2,9 @@
 
 #include "engine/data/Fields.h"
 
-// Levels from start to end, both included.
+namespace Zadivavor {
+
+// Levels from start to end, both included. (The engine's Range is a pair of numbers to draw from.)
 struct Range {
     int start = 0;
     int end = 0;
@@ -11,3 +13,5 @@ struct Range {
 
     FIELDS(start, end)
 };
+
+}

@@ -1,6 +1,10 @@
 #pragma once
 
+#include <optional>
+#include <string>
+
 #include "engine/data/Fields.h"
+#include "engine/data/List.h"
 
 struct PackItemV2 {
     std::string name;
@@ -60,6 +64,6 @@ struct StorePack {
     int discount = 0;
     List<PackItem> items;
 
-    FIELDS((id, Style(EmptyAsNull)), (name, Style(EmptyAsNull)), (LocalizationKey, Style(EmptyAsNull)), isPopular, isBestValue, (price, Style(EmptyAsNull)),
-           discount, (items, Style(EmptyAsNull)))
+    FIELDS((id, Style(EmptyAsNull)), (name, Style(EmptyAsNull)), (LocalizationKey, Style(EmptyAsNull)), isPopular, isBestValue,
+           (price, Style(EmptyAsNull)), discount, (items, Style(EmptyAsNull)))
 };

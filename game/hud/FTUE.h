@@ -1,6 +1,9 @@
 #pragma once
 
+#include <string>
+
 #include "engine/data/Fields.h"
+#include "engine/data/List.h"
 
 // One step of the tutorials inside a level: what is said, where, and which cards it points at.
 struct FTUE {

@@ -1,6 +1,10 @@
 #pragma once
 
+#include <map>
+#include <string>
+
 #include "engine/data/Fields.h"
+#include "engine/data/List.h"
 #include "game/experiments/LevelRange.h"
 #include "game/match/PersonalizerLevelLoseConfiguration.h"
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "engine/data/Fields.h"
 
 struct ActionDetails {

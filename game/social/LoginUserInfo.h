@@ -1,5 +1,8 @@
 #pragma once
 
+#include <optional>
+#include <string>
+
 #include "engine/data/Fields.h"
 
 struct AppleUserFullName {
@@ -12,8 +15,8 @@ struct AppleUserFullName {
 
     std::string GetName() const { return GivenName + " " + FamilyName; }
 
-    FIELDS((NamePrefix, Style(EmptyAsNull)), (GivenName, Style(EmptyAsNull)), (MiddleName, Style(EmptyAsNull)), (FamilyName, Style(EmptyAsNull)),
-           (NameSuffix, Style(EmptyAsNull)), (Nickname, Style(EmptyAsNull)))
+    FIELDS((NamePrefix, Style(EmptyAsNull)), (GivenName, Style(EmptyAsNull)), (MiddleName, Style(EmptyAsNull)),
+           (FamilyName, Style(EmptyAsNull)), (NameSuffix, Style(EmptyAsNull)), (Nickname, Style(EmptyAsNull)))
 };
 
 // What Apple tells about a player, once, at their first sign-in.
@@ -28,8 +31,8 @@ struct AppleUserLoginInfo {
 
     std::string GetName() const { return FullName ? FullName->GetName() : ""; }
 
-    FIELDS((Id, Style(EmptyAsNull)), FullName, (Email, Style(EmptyAsNull)), (IdentityToken, Style(EmptyAsNull)), (AuthorizationCode, Style(EmptyAsNull)),
-           (State, Style(EmptyAsNull)), RealUserStatus)
+    FIELDS((Id, Style(EmptyAsNull)), FullName, (Email, Style(EmptyAsNull)), (IdentityToken, Style(EmptyAsNull)),
+           (AuthorizationCode, Style(EmptyAsNull)), (State, Style(EmptyAsNull)), RealUserStatus)
 };
 
 struct LoginUserInfo {

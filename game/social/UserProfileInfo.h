@@ -1,6 +1,9 @@
 #pragma once
 
+#include <string>
+
 #include "engine/data/Fields.h"
+#include "engine/data/List.h"
 
 // Wins per calendar week: the best week and the current one.
 struct WeeklyWinsData {
@@ -46,5 +49,6 @@ struct UserProfileInfo {
     List<PremiumCollectionData> PremiumAvatarsCollected;
 
     FIELDS(FirstTryWins, WeeklyWins, LeaderboardWins, FrameID, AvatarID, NameStyleID, BadgeID, PreviousFrameID,
-           PreviousNameStyleID, PremiumFramesCollected, PremiumBadgesCollected, PremiumNameStylesCollected, PremiumAvatarsCollected)
+           PreviousNameStyleID, PremiumFramesCollected, PremiumBadgesCollected, PremiumNameStylesCollected,
+           PremiumAvatarsCollected)
 };

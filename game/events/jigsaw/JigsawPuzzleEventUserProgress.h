@@ -1,5 +1,8 @@
 #pragma once
 
+#include <string>
+
+#include "engine/data/List.h"
 #include "game/events/BaseEventUserProgress.h"
 
 // The player's puzzle of the week: which pieces are there, and the tokens to reveal more.
@@ -23,9 +26,9 @@ struct JigsawPuzzleEventUserProgress : BaseEventUserProgress {
     bool ShouldShowXLMotd = false;
     int AttemptNumber = 1;
 
-    FIELDS_AFTER(BaseEventUserProgress, (BundleName, Style(EmptyAsNull)), (BundleVersion, Style(EmptyAsNull)), (BundleVersionIOS, Style(EmptyAsNull)),
-                 HasCollectedAllPuzzels, ShouldShowLastChance, (EventEndCoolDownTimeInUTCString, Style(EmptyAsNull)), CurrentPuzzleIndex,
-                 CurrentPuzzleProgress, AvailablePuzzleTokens, HasSeenFTUE, (AllPuzzlesCompletedTimeInUTCString, Style(EmptyAsNull)),
-                 IsPuzzleDownloaded, HasSeenAutoDownloadPopup, IsXLVersionRunning, RestartCount, ShouldShowXLFtue,
-                 ShouldShowXLMotd, AttemptNumber)
+    FIELDS_AFTER(BaseEventUserProgress, (BundleName, Style(EmptyAsNull)), (BundleVersion, Style(EmptyAsNull)),
+                 (BundleVersionIOS, Style(EmptyAsNull)), HasCollectedAllPuzzels, ShouldShowLastChance,
+                 (EventEndCoolDownTimeInUTCString, Style(EmptyAsNull)), CurrentPuzzleIndex, CurrentPuzzleProgress,
+                 AvailablePuzzleTokens, HasSeenFTUE, (AllPuzzlesCompletedTimeInUTCString, Style(EmptyAsNull)), IsPuzzleDownloaded,
+                 HasSeenAutoDownloadPopup, IsXLVersionRunning, RestartCount, ShouldShowXLFtue, ShouldShowXLMotd, AttemptNumber)
 };

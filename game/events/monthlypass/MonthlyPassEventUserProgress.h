@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/List.h"
 #include "game/events/BaseEventUserProgress.h"
 #include "game/events/MilestoneRewardStatus.h"
 

@@ -1,6 +1,10 @@
 #pragma once
 
+#include <optional>
+#include <string>
+
 #include "engine/data/Fields.h"
+#include "engine/data/List.h"
 #include "game/events/MilestoneReward.h"
 
 // One pack on the track of the movie night: its reward and the tickets it adds.

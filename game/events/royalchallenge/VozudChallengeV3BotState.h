@@ -1,5 +1,9 @@
 #pragma once
 
+#include <cstdint>
+#include <string>
+
+#include "engine/data/Enum.h"
 #include "engine/data/Fields.h"
 
 // Competitive bots race the player; backfill bots only fill the group.
@@ -14,5 +18,6 @@ struct VozudChallengeV3BotState {
     int64_t onlineStartedAtUnix = 0;  // 0: offline
     bool onlineEventFired = false;
 
-    FIELDS((uniqueId, Style(EmptyAsNull)), (userName, Style(EmptyAsNull)), botType, baseTrophies, onlineStartedAtUnix, onlineEventFired)
+    FIELDS((uniqueId, Style(EmptyAsNull)), (userName, Style(EmptyAsNull)), botType, baseTrophies, onlineStartedAtUnix,
+           onlineEventFired)
 };

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <string>
+
+#include "engine/data/List.h"
 #include "game/events/BaseEventUserProgress.h"
 
 struct StampProgress {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/data/Fields.h"
 
 // An opponent on the train race's track.
@@ -14,6 +16,6 @@ struct TrainRaceBot {
     bool IsVisible = false;
     int LastViewedScore = 0;
 
-    FIELDS((BotId, Style(EmptyAsNull)), (Name, Style(EmptyAsNull)), (AvatarId, Style(EmptyAsNull)), (FrameId, Style(EmptyAsNull)), (BadgeId, Style(EmptyAsNull)),
-           (NameStyleId, Style(EmptyAsNull)), Score, IsVisible, LastViewedScore)
+    FIELDS((BotId, Style(EmptyAsNull)), (Name, Style(EmptyAsNull)), (AvatarId, Style(EmptyAsNull)), (FrameId, Style(EmptyAsNull)),
+           (BadgeId, Style(EmptyAsNull)), (NameStyleId, Style(EmptyAsNull)), Score, IsVisible, LastViewedScore)
 };

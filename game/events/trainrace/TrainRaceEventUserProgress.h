@@ -1,12 +1,15 @@
 #pragma once
 
+#include <string>
+
+#include "engine/data/List.h"
 #include "game/events/BaseEventUserProgress.h"
 #include "game/events/trainrace/TrainRaceBot.h"
 
 // The player's race from station to station: tickets, opponents, and what was shown of it. Its own times are ISO 8601.
 struct TrainRaceEventUserProgress : BaseEventUserProgress {
     int CurrentStageIndex = 0;  // the station raced for, 0 to 2
-    int BucketLevel = -1;  // the player's level when the run began; -1: not chosen
+    int BucketLevel = -1;       // the player's level when the run began; -1: not chosen
     int TicketsInStage = 0;
     int WinCount = 0;
     int LossCount = 0;
@@ -36,16 +39,17 @@ struct TrainRaceEventUserProgress : BaseEventUserProgress {
     int WinAllDisplayPlayerTickets = 0;
     List<TrainRaceBot> WinAllDisplayBots;  // as they stood when the last station was won
     int WinAllDisplayTicketTarget = 0;
-    List<std::string> UsedBots;  // raced in this run already
+    List<std::string> UsedBots;      // raced in this run already
     List<TrainRaceBot> PendingBots;  // fetched ahead for PendingBotsStageIndex
     int PendingBotsStageIndex = -1;
     int PendingDooberTickets = 0;
 
     FIELDS_AFTER(BaseEventUserProgress, CurrentStageIndex, BucketLevel, TicketsInStage, WinCount, LossCount,
                  (CooldownEndUtcString, Style(EmptyAsNull)), CooldownType, (IdleAnchorUtcString, Style(EmptyAsNull)),
-                 (StageEntryUtcString, Style(EmptyAsNull)), HasShownProgressPopup, (MandatoryEntryShownForWindowUtc, Style(EmptyAsNull)),
-                 (CycleWindowUtcString, Style(EmptyAsNull)), RunNumber, (RunWindowUtcString, Style(EmptyAsNull)), HighestStageReached,
-                 HasLoggedEventEnd, (LastLevelEventUtcString, Style(EmptyAsNull)), FirstLevelBumpConsumed, (Bots, Style(EmptyAsNull)),
+                 (StageEntryUtcString, Style(EmptyAsNull)), HasShownProgressPopup,
+                 (MandatoryEntryShownForWindowUtc, Style(EmptyAsNull)), (CycleWindowUtcString, Style(EmptyAsNull)), RunNumber,
+                 (RunWindowUtcString, Style(EmptyAsNull)), HighestStageReached, HasLoggedEventEnd,
+                 (LastLevelEventUtcString, Style(EmptyAsNull)), FirstLevelBumpConsumed, (Bots, Style(EmptyAsNull)),
                  HasSeenEntryPopup, HasSeenHowToPlay, HasCollectedStageReward, HasSeenEndPopup, LossPendingContinue,
                  LossPendingIsIdle, HasSeenFinishedPopup, HasAutoOpenedWinSequence, LastViewedPlayerTickets,
                  WinAllDisplayPlayerTickets, (WinAllDisplayBots, Style(EmptyAsNull)), WinAllDisplayTicketTarget,

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "game/events/BaseEventUserProgress.h"
 
 // The player's week in the league: the round, its level, shields and rank.
@@ -16,6 +18,7 @@ struct VezavOrerezEventUserProgress : BaseEventUserProgress {
     bool IsCompleted = false;
     bool IsOverflowStarted = false;  // the set is used up: further rounds replay levels
 
-    FIELDS_AFTER(BaseEventUserProgress, (LeaderboardId, Style(EmptyAsNull)), RoundNumber, CurrentLevelIndex, ShieldCount, CurrentRank,
-                 LastSeenRank, HasUserJoined, (WeekId, Style(EmptyAsNull)), LevelEndIndex, IsCompleted, IsOverflowStarted)
+    FIELDS_AFTER(BaseEventUserProgress, (LeaderboardId, Style(EmptyAsNull)), RoundNumber, CurrentLevelIndex, ShieldCount,
+                 CurrentRank, LastSeenRank, HasUserJoined, (WeekId, Style(EmptyAsNull)), LevelEndIndex, IsCompleted,
+                 IsOverflowStarted)
 };

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "game/events/BaseEventUserProgress.h"
 
 // Which pack of the endless treasures comes next.

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "game/events/BaseEventUserProgress.h"
 
 // The player's climb to the top of Ziraza's castle, and how many still climb along.

@@ -1,6 +1,10 @@
 #pragma once
 
+#include <string>
+
 #include "engine/data/Fields.h"
+#include "engine/data/List.h"
+#include "engine/data/Shared.h"
 
 namespace ServerDataConfig {
 

@@ -1,9 +1,14 @@
 #pragma once
 
-#include "engine/data/Fields.h"
-#include "game/attempt/HintStatus.h"
+#include <cstdint>
+#include <string>
 
-struct PersonalizerLevelResult;
+#include "engine/data/Fields.h"
+#include "engine/data/List.h"
+#include "engine/data/Shared.h"
+#include "game/attempt/HintStatus.h"
+#include "game/match/PersonalizerLevelResult.h"
+
 struct StorePack;
 struct W2ERecoveryDailyData;
 struct W2ERecoveryRecord;
@@ -120,8 +125,8 @@ struct ConstantUpdatedData {
            dynamicVozudPackCount, noAdsPackCount, isAPaidUser, (LastIAPDate, Style(EmptyAsNull)), hintStatus,
            CurrentAnalyticsEventsLevelStartedNumber, ExtraCardWatchAdsCounts, LevelResultWindowV2, LevelEndProgressData,
            UserEventProgressList, XLUserEventProgressList, JigsawThemeProgress, DaviDailyPuzzleProgress, FailOfferUserState,
-           NumberOfZerirarCastleStart, (PendingPurchasePack, Style(EmptyAsNull)), DaviFeedMeRewardStreakCollectionCount, LevelWinStreak,
-           HasSeenWildRushFTUI, HasSeenSkyDashFTUI, WasPreviousAdSuppressed, IsFirstAttemptOfTheDay,
+           NumberOfZerirarCastleStart, (PendingPurchasePack, Style(EmptyAsNull)), DaviFeedMeRewardStreakCollectionCount,
+           LevelWinStreak, HasSeenWildRushFTUI, HasSeenSkyDashFTUI, WasPreviousAdSuppressed, IsFirstAttemptOfTheDay,
            isNotificationPermissionGranted, W2EAdCapping, W2ERecoveryRecord, W2ERecoveryDailyData, LapserV2LevelsPlayed,
            LapserV2LastRewardClaimDate)
 };

@@ -1,6 +1,9 @@
 #pragma once
 
+#include <string>
+
 #include "engine/data/Fields.h"
+#include "engine/data/List.h"
 
 namespace ServerDataConfig {
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/data/Fields.h"
 
 namespace FirebaseData {
@@ -18,9 +20,9 @@ struct DaviDailyPuzzleProgress {
     bool HasSeenDaviPreLevelFTUE = false;
     bool HasSeenDaviInGameFTUE = false;
 
-    FIELDS(CurrentStreak, CurrentLevel, FailedAttemptsOnDay, (LevelStartDate, Style(EmptyAsNull)), (LastLevelWonDate, Style(EmptyAsNull)),
-           (StreakChanceDateLimit, Style(EmptyAsNull)), PreLevelPopupLastDate, PreLevelPopupLevelsToday, NotificationCopyIndex,
-           HasSeenDaviPreLevelFTUE, HasSeenDaviInGameFTUE)
+    FIELDS(CurrentStreak, CurrentLevel, FailedAttemptsOnDay, (LevelStartDate, Style(EmptyAsNull)),
+           (LastLevelWonDate, Style(EmptyAsNull)), (StreakChanceDateLimit, Style(EmptyAsNull)), PreLevelPopupLastDate,
+           PreLevelPopupLevelsToday, NotificationCopyIndex, HasSeenDaviPreLevelFTUE, HasSeenDaviInGameFTUE)
 };
 
 }

@@ -14,8 +14,9 @@ struct EventUserProgress : IEventUserProgress {
     int GetLastCompletedMilestoneOrder() const { return CurrentMilestoneOrder - 1 + (IsEventCompleted ? 1 : 0); }
 
     FIELDS((Id, Style(EmptyAsNull)), EventInstanceId, Variant, Version, ExperimentId, SegmentId, SegmentVariantId, SegmentVersion,
-           CurrentMilestoneOrder, MilestoneRequirementAchieved, IsEventCompleted, IsEventStarted, (_JoinTimeString, Style(EmptyAsNull)),
-           (EventStartTimeInUTCString, Style(EmptyAsNull)), (EventEndTimeInUTCString, Style(EmptyAsNull)), JoinLevel)
+           CurrentMilestoneOrder, MilestoneRequirementAchieved, IsEventCompleted, IsEventStarted,
+           (_JoinTimeString, Style(EmptyAsNull)), (EventStartTimeInUTCString, Style(EmptyAsNull)),
+           (EventEndTimeInUTCString, Style(EmptyAsNull)), JoinLevel)
 };
 
 }

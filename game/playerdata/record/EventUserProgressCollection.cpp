@@ -13,18 +13,30 @@ namespace {
 // Calls `use` with the slot of an event type id.
 template <class Collection, class Use>
 void WithSlot(Collection& all, const std::string& id, Use use) {
-    if (id == "001" || id == "011") use(all.ZuziruzUzazu);
-    else if (id == "002") use(all.VozudChallenge);
-    else if (id == "003") use(all.MonthlyPass);
-    else if (id == "004") use(all.ZerirarCastle);
-    else if (id == "005") use(all.VozudChallengeV2);
-    else if (id == "006") use(all.SkyDash);
-    else if (id == "007") use(all.EndlessTreasures);
-    else if (id == "008") use(all.JigsawPuzzle);
-    else if (id == "009") use(all.MovieNight);
-    else if (id == "010") use(all.StampCollection);
-    else if (id == "012") use(all.VezavOrerez);
-    else if (id == "013") use(all.TrainRace);
+    if (id == "001" || id == "011")
+        use(all.ZuziruzUzazu);
+    else if (id == "002")
+        use(all.VozudChallenge);
+    else if (id == "003")
+        use(all.MonthlyPass);
+    else if (id == "004")
+        use(all.ZerirarCastle);
+    else if (id == "005")
+        use(all.VozudChallengeV2);
+    else if (id == "006")
+        use(all.SkyDash);
+    else if (id == "007")
+        use(all.EndlessTreasures);
+    else if (id == "008")
+        use(all.JigsawPuzzle);
+    else if (id == "009")
+        use(all.MovieNight);
+    else if (id == "010")
+        use(all.StampCollection);
+    else if (id == "012")
+        use(all.VezavOrerez);
+    else if (id == "013")
+        use(all.TrainRace);
 }
 
 template <class T>
@@ -69,4 +81,11 @@ Shared<BaseXLEventUserProgress> XLEventUserProgressCollection::GetDetailsForEven
     return nullptr;
 }
 
+}
+
+template <>
+const ValueType& TypeOf<FirebaseData::EventUserProgressCollection>() {
+    using Type = ValueTypeOf<FirebaseData::EventUserProgressCollection>;
+    static constexpr ValueType type{&Type::Write, &Type::Read};
+    return type;
 }

@@ -1,6 +1,9 @@
 #pragma once
 
+#include <string>
+
 #include "engine/data/Fields.h"
+#include "engine/data/Shared.h"
 
 struct IEventUserProgress;
 struct EndlessTreasuresEventUserProgress;
@@ -50,3 +53,7 @@ struct EventUserProgressCollection {
 };
 
 }
+
+// Files that read or write the whole record need none of the headers of its parts.
+template <>
+const ValueType& TypeOf<FirebaseData::EventUserProgressCollection>();

@@ -1,6 +1,9 @@
 #pragma once
 
+#include <string>
+
 #include "engine/data/Fields.h"
+#include "engine/data/List.h"
 #include "game/playerdata/remoteconfig/AreaRewards.h"
 
 namespace ServerDataConfig {
@@ -32,10 +35,10 @@ struct Harvest {
     int DynamicVozudOfferCooldownTime = 0;
 
     FIELDS(HarvestLostTimes, DiceLostTimes, SlicerLostTimes, WindmillLostTimes, TwoxRewardLostTimes, InfiniteLivesRewardLostTimes,
-           NoAdsLostTimes, NoAdsOfferLostTimes, DynamicVozudOfferLostTimes, DynamicVozudOfferCooldownLostTimes, CustomDiceUsedCount,
-           HarvestCollectedButNotAdded, HarvestRewards, SlicerInfinitePowerTime, DiceInfinitePowerTime, WindmillInfinitePowerTime,
-           InfiniteLivesPowerTime, TwoXRewardsInfinitePowerTime, NoAdsInfinitePowerTime, NoAdsOfferInfinitePowerTime,
-           DynamicVozudOfferInfinitePowerTime, DynamicVozudOfferCooldownTime)
+           NoAdsLostTimes, NoAdsOfferLostTimes, DynamicVozudOfferLostTimes, DynamicVozudOfferCooldownLostTimes,
+           CustomDiceUsedCount, HarvestCollectedButNotAdded, HarvestRewards, SlicerInfinitePowerTime, DiceInfinitePowerTime,
+           WindmillInfinitePowerTime, InfiniteLivesPowerTime, TwoXRewardsInfinitePowerTime, NoAdsInfinitePowerTime,
+           NoAdsOfferInfinitePowerTime, DynamicVozudOfferInfinitePowerTime, DynamicVozudOfferCooldownTime)
 };
 
 }

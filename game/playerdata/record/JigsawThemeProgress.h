@@ -1,6 +1,11 @@
 #pragma once
 
+#include <map>
+#include <string>
+
+#include "engine/data/Enum.h"
 #include "engine/data/Fields.h"
+#include "engine/data/List.h"
 
 namespace FirebaseData {
 

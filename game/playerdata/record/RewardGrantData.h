@@ -1,6 +1,9 @@
 #pragma once
 
+#include <string>
+
 #include "engine/data/Fields.h"
+#include "engine/data/List.h"
 #include "game/experiments/LapserGiftRewards.h"
 
 namespace ServerDataConfig {
@@ -13,7 +16,8 @@ struct RewardGrantData {
     std::string Description;
     List<LapserGiftRewards> Rewards;
 
-    FIELDS((Id, Style(EmptyAsNull)), IsRewardCollected, (Header, Style(EmptyAsNull)), (Description, Style(EmptyAsNull)), (Rewards, Style(EmptyAsNull)))
+    FIELDS((Id, Style(EmptyAsNull)), IsRewardCollected, (Header, Style(EmptyAsNull)), (Description, Style(EmptyAsNull)),
+           (Rewards, Style(EmptyAsNull)))
 };
 
 }

@@ -33,19 +33,14 @@
 #include "game/social/LoginUserInfo.h"
 #include "game/social/UserProfileInfo.h"
 
-namespace ServerDataConfig {
-
-ServerData::ServerData()
+ServerDataConfig::ServerData::ServerData()
     : StarterPackData(MakeShared<ServerDataConfig::StarterPackData>()),
       PersonalizedLevelTuningDetails(MakeShared<PersonalizerLevelTuning>()),
       LoginUserInfo(MakeShared<::LoginUserInfo>()) {}
 
-std::string ToText(const ServerData& record) { return ToJson(record); }
-
-Shared<ServerData> ReadServerData(std::string_view text) {
-    auto record = MakeShared<ServerData>();
-    FromJson(text, *record);
-    return record;
-}
-
+template <>
+const ValueType& TypeOf<ServerDataConfig::ServerData>() {
+    using Type = ValueTypeOf<ServerDataConfig::ServerData>;
+    static constexpr ValueType type{&Type::Write, &Type::Read};
+    return type;
 }

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "engine/data/Fields.h"
+#include "engine/data/List.h"
+#include "engine/data/Shared.h"
 
 struct JigsawPuzzleEventUserProgress;
 struct LoginUserInfo;
@@ -57,3 +59,7 @@ struct ServerData {
 };
 
 }
+
+// Files that read or write the whole record need none of the headers of its parts.
+template <>
+const ValueType& TypeOf<ServerDataConfig::ServerData>();

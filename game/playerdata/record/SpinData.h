@@ -1,6 +1,9 @@
 #pragma once
 
+#include <string>
+
 #include "engine/data/Fields.h"
+#include "engine/data/Shared.h"
 #include "game/meta/SpinIndex.h"
 #include "game/playerdata/remoteconfig/SpecialPowers.h"
 

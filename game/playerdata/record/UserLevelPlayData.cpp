@@ -13,8 +13,8 @@ bool BoosterData::IsAnyTimedBoosterActivated() const {
 }
 
 void UserLevelPlayData::UpdateDataForLevelDifficultyAnd2xPower() {
-    MultiplyLevelDataForDifficulty(LevelDifficultyIndicator::Instance->GetLevelDifficultyMultyRewardMultiplier(
-        ServerDataConfig::CurrentLoadLevelIndex()));
+    MultiplyLevelDataForDifficulty(
+        LevelDifficultyIndicator::Instance->GetLevelDifficultyMultyRewardMultiplier(ServerDataConfig::CurrentLoadLevelIndex()));
 }
 
 void UserLevelPlayData::MultiplyLevelDataForDifficulty(int multiplier) {
@@ -35,8 +35,8 @@ void UserLevelPlayData::AddRedCardsAchievedFromBalloon(int count) {
 }
 
 int UserLevelPlayData::NumberOfRedCardsPossibleInBoard() const {
-    return std::min(Constants::Size::ZUZIRUZ_UZAZU_MAX_COUNT, BoardData.NumberOfHeartCards + BoardData.NumberOfDiamondCards +
-                                                                  BoardData.NumberOfRedBalloonCardsPossible);
+    return std::min(Constants::Size::ZUZIRUZ_UZAZU_MAX_COUNT,
+                    BoardData.NumberOfHeartCards + BoardData.NumberOfDiamondCards + BoardData.NumberOfRedBalloonCardsPossible);
 }
 
 int UserLevelPlayData::NumberOfRedCardsInAchieved() {

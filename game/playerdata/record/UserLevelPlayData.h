@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/data/Fields.h"
+#include "engine/data/Shared.h"
 
 // The red cards of one attempt's board. Difficulty and the double-reward power are counted in already.
 struct BoardData {
@@ -61,7 +62,7 @@ struct UserLevelPlayData {
     // A copy for the player record. Whether the level was won, and what was given for it, starts anew there.
     Shared<UserLevelPlayData> Clone() const;
 
-    FIELDS(BoardData, BoosterData, Is2xPowerActivated, HasUserAchievedBalloonBasketReward, NumberOfGemsReward, NumberOfWheelsReward,
-           NumberOfPuzzlePieceReward, HasWonLevel, HasGivenEnvelopeRewardOnLevelWin, NumberOfPlus5Used, NumberOfWildCardsUsed,
-           NumberOfWatchAdsUsed, RedCardDifferenceAfterSB, DifficultyMultiplier)
+    FIELDS(BoardData, BoosterData, Is2xPowerActivated, HasUserAchievedBalloonBasketReward, NumberOfGemsReward,
+           NumberOfWheelsReward, NumberOfPuzzlePieceReward, HasWonLevel, HasGivenEnvelopeRewardOnLevelWin, NumberOfPlus5Used,
+           NumberOfWildCardsUsed, NumberOfWatchAdsUsed, RedCardDifferenceAfterSB, DifficultyMultiplier)
 };

@@ -1,6 +1,10 @@
 #pragma once
 
+#include <cstdint>
+#include <string>
+
 #include "engine/data/Fields.h"
+#include "engine/data/List.h"
 #include "game/events/royalchallenge/VozudChallengeV3BotState.h"
 
 namespace ServerDataConfig {

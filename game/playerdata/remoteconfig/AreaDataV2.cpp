@@ -13,10 +13,10 @@ void AreaRewardData::SetNestedRewardByUserType(UserType userType) {
 }
 
 void AreaRewardData::AddOptionalRewards(bool onlyWhileEventRuns) {
-    UserType userType = ProcessConfig::userType;
+    UserType userType = ProcessConfig::Instance->userType;
     for (OptionalMilestone& milestone : OptionalMilestones) {
-        if (onlyWhileEventRuns &&
-            !(EventManager::Instance && milestone.Condition && EventManager::Instance->IsEventRunning(milestone.Condition->EventId)))
+        if (onlyWhileEventRuns && !(EventManager::Instance && milestone.Condition &&
+                                    EventManager::Instance->IsEventRunning(milestone.Condition->EventId)))
             continue;
         if (!milestone.RewardByUserType) continue;
         const auto& choice = *milestone.RewardByUserType;

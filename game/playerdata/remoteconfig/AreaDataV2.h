@@ -1,6 +1,10 @@
 #pragma once
 
+#include <optional>
+#include <string>
+
 #include "engine/data/Fields.h"
+#include "engine/data/List.h"
 #include "game/events/OptionalMilestone.h"
 #include "game/startup/UserType.h"
 

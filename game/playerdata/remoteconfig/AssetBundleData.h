@@ -1,6 +1,9 @@
 #pragma once
 
+#include <string>
+
 #include "engine/data/Fields.h"
+#include "engine/data/List.h"
 #include "game/playerdata/remoteconfig/Bundles.h"
 
 namespace FirebaseData {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/data/Fields.h"
 #include "game/playerdata/remoteconfig/AreaRewards.h"
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/data/Fields.h"
+#include "engine/data/List.h"
 #include "game/match/PersonalizerDetails.h"
 
 namespace FirebaseData {
@@ -78,12 +79,12 @@ struct Constants {
            DiceUnlockedIndex, DiceInfinitePowerTimerIndex, DiceInfinitePowerTime, CustomDiceThreshold, CustomDiceOutput,
            SpinUnlockedIndex, DogFeedSystemUnlockedIndex, WindMillUnlockedIndex, ShouldShowTaskFTUE, TaskBuildFTUELevelIndex,
            ShowAutoPopupAfterTaskFTUE, KennelCrateDropLevelIndex, KennelRevealLevelIndex, IsPrivacyPolicyEnable,
-           IsPrivacyPolicyEnabledV2, BombCardTime, ShouldUseNewTalonManipulation, ShouldShowGhostCardAnimation, AreaCooldownLevels,
-           ShouldShowKingInWinAnimation, MinimumLevelsForPersonalizedTuning, PirateCardTime, AnxietyLsiThreshold,
-           BoredomLsiThreshold, LsiWindow, InflowPersonalizerDetails, AnxietyPersonalizerDetails, BoredomPersonalizerDetails,
-           NotificationVersion, IsNotifPermissionEnabled, ProfileFeatureUnlockLevel, global_leaderboard_enabled,
-           global_leaderboard_min_level, global_leaderboard_size, global_leaderboard_app_refresh_interval_mins,
-           global_leaderboard_profile_image_cache_days, AdLoadingTimeoutSeconds)
+           IsPrivacyPolicyEnabledV2, BombCardTime, ShouldUseNewTalonManipulation, ShouldShowGhostCardAnimation,
+           AreaCooldownLevels, ShouldShowKingInWinAnimation, MinimumLevelsForPersonalizedTuning, PirateCardTime,
+           AnxietyLsiThreshold, BoredomLsiThreshold, LsiWindow, InflowPersonalizerDetails, AnxietyPersonalizerDetails,
+           BoredomPersonalizerDetails, NotificationVersion, IsNotifPermissionEnabled, ProfileFeatureUnlockLevel,
+           global_leaderboard_enabled, global_leaderboard_min_level, global_leaderboard_size,
+           global_leaderboard_app_refresh_interval_mins, global_leaderboard_profile_image_cache_days, AdLoadingTimeoutSeconds)
 };
 
 }

@@ -34,8 +34,10 @@ void DailyBonusReward::SetRewardByUserType(UserType userType) {
 
 void DailyBonusReward::SetRewardByLevel(int level) {
     const List<LevelRange>& ranges = currentVariant ? currentVariant->levelRanges : levelRanges;
-    if (const LevelRange* range = ranges.Find([&](const LevelRange& one) { return one.Holds(level); })) Take(*this, *range);
-    else if (currentVariant) Log::Warn("No level range found for level {} in user type reward", level);
+    if (const LevelRange* range = ranges.Find([&](const LevelRange& one) { return one.Holds(level); }))
+        Take(*this, *range);
+    else if (currentVariant)
+        Log::Warn("No level range found for level {} in user type reward", level);
 }
 
 bool DailyBonusReward::IsRewardTypeCoin() const {

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "engine/data/Fields.h"
+#include "engine/data/List.h"
+#include "engine/data/Shared.h"
 #include "game/playerdata/remoteconfig/SpecialPowers.h"
 
 namespace FirebaseData {

@@ -1,6 +1,9 @@
 #pragma once
 
+#include <string>
+
 #include "engine/data/Fields.h"
+#include "engine/data/List.h"
 
 namespace FirebaseData {
 
@@ -16,7 +19,7 @@ struct LevelCostData {
     List<float> ConsecutiveUndoCostMultiplier;  // for the second undo, and for every later one
     float xLevelReward = 0.8f;
 
-    int RewardAds = 0;               // coins for watching an ad
+    int RewardAds = 0;                // coins for watching an ad
     List<int> xRemainingCardRewards;  // coins for the first card left in the talon, and what each further card adds
 
     List<int> UndoCost;  // from here: without buy-in only. Prices by purchase; the last one stays

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/data/Fields.h"
+#include "engine/data/List.h"
 
 namespace FirebaseData {
 

@@ -1,6 +1,11 @@
 #pragma once
 
+#include <optional>
+#include <string>
+
 #include "engine/data/Fields.h"
+#include "engine/data/List.h"
+#include "engine/data/Shared.h"
 #include "game/match/LevelEase.h"
 #include "game/playerdata/remoteconfig/LevelDifficulty.h"
 
@@ -20,7 +25,9 @@ struct EaseRetries {
     int MaxRetries = 0;  // 0: no end
     LevelEase LevelEaseIndex = LevelEase::None;
 
-    bool IsRequireEaseRetriesFound(int retries) const { return retries > MinRetries && (MaxRetries == 0 || retries <= MaxRetries); }
+    bool IsRequireEaseRetriesFound(int retries) const {
+        return retries > MinRetries && (MaxRetries == 0 || retries <= MaxRetries);
+    }
 
     FIELDS(MinRetries, MaxRetries, LevelEaseIndex)
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/data/Fields.h"
+#include "engine/data/Enum.h"
 
 namespace FirebaseData {
 

@@ -1,6 +1,9 @@
 #pragma once
 
+#include <string>
+
 #include "engine/data/Fields.h"
+#include "engine/data/List.h"
 #include "game/playerdata/remoteconfig/SpecialPowers.h"
 
 namespace FirebaseData {
@@ -8,11 +11,11 @@ namespace FirebaseData {
 // One prize on the wheel as configured.
 struct SpinSlots {
     std::string Name;
-    std::string ID;      // a reward name
-    int MinQty = 0;      // -1: always MaxQty
-    int MaxQty = 0;      // drawn below this
-    int Amount = 0;      // what was drawn for the wheel on screen
-    float Chances = 0;   // percent
+    std::string ID;     // a reward name
+    int MinQty = 0;     // -1: always MaxQty
+    int MaxQty = 0;     // drawn below this
+    int Amount = 0;     // what was drawn for the wheel on screen
+    float Chances = 0;  // percent
 
     int Quantity() const;
 

@@ -1,6 +1,11 @@
 #pragma once
 
+#include <map>
+#include <string>
+
 #include "engine/data/Fields.h"
+#include "engine/data/List.h"
+#include "engine/data/Shared.h"
 #include "game/experiments/Range.h"
 
 struct AutoPopupVariableValue;
@@ -62,7 +67,7 @@ struct StaticRemoteData {
     List<Shared<EventBase>> EventsV2;
     List<Shared<FTUE>> FTUEConfigV2;
     Shared<DynamicAdValue> DynamicAd;
-    Range MirrorCardHintRange{81, 89};
+    Zadivavor::Range MirrorCardHintRange{81, 89};
     std::map<std::string, List<int>> LevelBoosterMap;
     Shared<AutoPopupVariableValue> AutoPopupData;
     Shared<LapserGiftVariableValue> LapserGiftData;
@@ -83,3 +88,7 @@ struct StaticRemoteData {
 };
 
 }
+
+// Files that read or write the whole record need none of the headers of its parts.
+template <>
+const ValueType& TypeOf<FirebaseData::StaticRemoteData>();

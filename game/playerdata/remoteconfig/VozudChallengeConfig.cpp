@@ -3,7 +3,7 @@
 #include "engine/data/Random.h"
 
 int FirebaseData::VozudChallengeConfig::GetRandomPosition() const {
-    float drawn = Random::Value();
+    float drawn = Random::Between(0, 1);
     for (const StartPosChance& chance : StartPosChances) {
         if (drawn < chance.Chances) return chance.Position();
         drawn -= chance.Chances;

@@ -1,6 +1,9 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/data/Fields.h"
+#include "engine/data/List.h"
 
 namespace FirebaseData {
 
