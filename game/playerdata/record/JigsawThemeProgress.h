@@ -1,11 +1,11 @@
 #pragma once
 
 #include <map>
+#include <set>
 #include <string>
 
 #include "engine/data/Enum.h"
 #include "engine/data/Fields.h"
-#include "engine/data/List.h"
 
 namespace FirebaseData {
 
@@ -14,7 +14,7 @@ ENUM(JigsawFrameType, NONE, SILVER, GOLD)
 struct JigsawFrameProgressData {
     std::string CurrentFrameIdentifier;
     JigsawFrameType CurrentFrameAchieved = JigsawFrameType::NONE;
-    List<std::string> PuzzleSetsCompleted;
+    std::set<std::string> PuzzleSetsCompleted;
 
     FIELDS(CurrentFrameIdentifier, CurrentFrameAchieved, PuzzleSetsCompleted)
 };
