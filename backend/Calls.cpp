@@ -32,7 +32,10 @@ const Route* Calls::Find(const std::string& method, const std::string& path) {
 }
 
 void Calls::CreateTables(Database& database) {
-    for (const char* tables : Tables()) database.CreateTables(tables);
+    Database::Step step(database);
+    for (const char* tables : Tables()) database.Execute(tables);
+    step.Keep();
+    database.Execute("PRAGMA synchronous = NORMAL");
 }
 
 }

@@ -33,7 +33,7 @@ public:
     Database& operator=(const Database&) = delete;
 
     std::vector<Row> Ask(const std::string& statement, std::initializer_list<Value> values = {});
-    void CreateTables(const char* statements);
+    void Execute(const char* statements);  // several, without values
     int64_t LastId() const;
 
     // Everything between the two ends lasts together or not at all.
