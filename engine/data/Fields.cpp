@@ -4,6 +4,7 @@
 #include <cstring>
 
 #include "engine/data/JsonMembers.h"
+#include "engine/data/JsonTypes.h"
 
 struct OtherKeys::Members {
     std::vector<JsonMember> All;
@@ -38,6 +39,11 @@ Field FieldOptions::operator,(Field field, const Older& older) {
     auto free = std::ranges::find(field.Older, nullptr);
     if (free == std::end(field.Older)) throw std::length_error("A member has too many older keys");
     *free = older.Name;
+    return field;
+}
+
+Field FieldOptions::operator,(Field field, const Style& style) {
+    field.EmptyAsNull = style.Kind == EmptyAsNull;
     return field;
 }
 

@@ -59,6 +59,15 @@ struct Older {
     constexpr explicit Older(const char* name) : Name(name) {}
 };
 
+// How a member is written, when not as its type always is.
+enum Styles {
+    EmptyAsNull,  // a text or list that is absent in the document while it is empty here
+};
+struct Style {
+    Styles Kind;
+    constexpr explicit Style(Styles kind) : Kind(kind) {}
+};
+
 // Reading hands the value to this setter of the record.
 struct Via {
     template <class Record, class Result, class Value>
@@ -80,6 +89,7 @@ public:
     const ValueType* Type;
     const char* Key = nullptr;
     const char* Older[3] = {};
+    bool EmptyAsNull = false;
     bool (*ReadVia)(const char* setter, void* record, const Json& from, JsonReader& reader) = nullptr;
     char Setter[sizeof(FieldOptions::Via::Setter)] = {};
 };
@@ -89,6 +99,7 @@ namespace FieldOptions {
 // `(Day, Key("d"), Older("day"))` gathers the options at the member.
 Field operator,(Field field, const Key& key);
 Field operator,(Field field, const Older& older);
+Field operator,(Field field, const Style& style);
 Field operator,(Field field, const Via& via);
 
 }

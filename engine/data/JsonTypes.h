@@ -5,6 +5,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -283,6 +284,22 @@ template <class T>
 struct ValueTypeOf<std::vector<T>> : ListValueType<T> {};
 template <class T>
 struct ValueTypeOf<List<T>> : ListValueType<T> {};
+
+template <class T, class Less>
+struct ValueTypeOf<std::set<T, Less>> {
+    static bool Write(const void* value, JsonWriter& to) {
+        const auto& set = *static_cast<const std::set<T, Less>*>(value);
+        std::vector<T> list(set.begin(), set.end());
+        return ListValueType<T>::Write(&list, to);
+    }
+    static bool Read(void* value, const Json& from, JsonReader& reader) {
+        std::vector<T> list;
+        if (from.IsNull()) return true;
+        if (!ListValueType<T>::Read(&list, from, reader)) return false;
+        *static_cast<std::set<T, Less>*>(value) = std::set<T, Less>(list.begin(), list.end());
+        return true;
+    }
+};
 
 template <class K>
 std::string MapKeyText(const K& key) {

@@ -1,5 +1,7 @@
 #include "engine/data/Random.h"
 
+#include <fmt/format.h>
+
 #include <atomic>
 #include <random>
 
@@ -10,12 +12,15 @@ uint64_t AnySeed() {
     return static_cast<uint64_t>(device()) << 32 | device();
 }
 
-std::atomic<uint64_t> state = AnySeed();
+std::atomic<uint64_t>& State() {
+    static std::atomic<uint64_t> state = AnySeed();
+    return state;
+}
 
 // SplitMix64: one addition and a mix, good enough for cards and the same on every machine.
 uint64_t Next() {
     constexpr uint64_t step = 0x9E3779B97F4A7C15;
-    uint64_t value = state.fetch_add(step, std::memory_order_relaxed) + step;
+    uint64_t value = State().fetch_add(step, std::memory_order_relaxed) + step;
     value = (value ^ value >> 30) * 0xBF58476D1CE4E5B9;
     value = (value ^ value >> 27) * 0x94D049BB133111EB;
     return value ^ value >> 31;
@@ -26,7 +31,7 @@ double Fraction() { return static_cast<double>(Next() >> 11) * 0x1.0p-53; }
 
 }
 
-void Random::Seed(uint64_t seed) { state = seed; }
+void Random::Seed(uint64_t seed) { State() = seed; }
 
 int Random::Range(int low, int high) {
     if (high <= low) return low;
@@ -49,4 +54,12 @@ int Random::Weighted(const std::vector<float>& weights) {
         if ((left -= weights[i]) < 0) break;
     }
     return last;
+}
+
+std::string Random::Guid() {
+    constexpr uint64_t version = 0x4000, variant = uint64_t(0x8) << 60;
+    uint64_t high = (Next() & ~uint64_t(0xF000)) | version;
+    uint64_t low = (Next() & ~(uint64_t(0xC) << 60)) | variant;
+    return fmt::format("{:08x}-{:04x}-{:04x}-{:04x}-{:012x}", high >> 32, high >> 16 & 0xFFFF, high & 0xFFFF, low >> 48,
+                       low & 0xFFFF'FFFF'FFFF);
 }

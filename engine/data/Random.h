@@ -2,6 +2,7 @@
 
 #include <cstddef>
 #include <cstdint>
+#include <string>
 #include <utility>
 #include <vector>
 
@@ -18,6 +19,9 @@ float Between(float low, float high);
 bool Chance(double share);
 // The index of one of the weights, each as likely as it is heavy; -1 when none weighs anything.
 int Weighted(const std::vector<float>& weights);
+
+// A new identifier that nothing else has: 36 characters, "7f0c...-...-4...-...".
+std::string Guid();
 
 template <class Entries>
 void Shuffle(Entries& entries) {

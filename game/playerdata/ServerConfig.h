@@ -1,0 +1,55 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/data/NotBuiltYet.h"
+#include "engine/data/Shared.h"
+#include "engine/scene/Component.h"
+#include "game/playerdata/record/Profile.h"
+#include "game/playerdata/remoteconfig/SpecialPowers.h"
+
+class Sprite;
+
+namespace ServerDataConfig {
+struct ServerData;
+}
+
+// The game's client of its server, and the owner of the one player record.
+class ServerConfig : public Component {
+public:
+    static inline Ref<ServerConfig> Instance;
+
+    std::string DeviceID;
+    ServerDataConfig::Profile LoginData;
+    Shared<ServerDataConfig::ServerData> ServerData;
+
+    // ---- Saving ----
+    void SaveLocalData() { NotBuiltYet(); }
+    void SaveDataWithAction(std::function<void()> /*done*/) { NotBuiltYet(); }
+
+    // ---- A new player: ServerConfig.NewPlayer.cpp ----
+
+    // How many of a booster, or how many coins, a new player gets.
+    int SetDefaultBooster(FirebaseData::SpecialPowers SelectPowers) const;
+    // Fills the record with what a new player starts with.
+    void AddDefault(bool IsEnableSave);
+    // The same, and for an answer of the server the game counts as started.
+    void SetDefault(bool IsResponse);
+    // Gives the starting coins and boosters again, once the experiments are known.
+    void SetFirebaseData();
+    bool IsDashboardTutorialCompleted() const;
+
+    // ---- Who plays: ServerConfig.Profile.cpp ----
+    void SignIn(ServerDataConfig::LoginType LoginMediaum, const std::string& UserName, const std::string& PhotoURL,
+                const std::string& LoginID);
+    void FetchSignIn();
+    // The player of the last run, or a guest.
+    void OnDownloadAvailable();
+
+private:
+    void OnCreate() override;
+
+    void ResetBoosters();
+    void ActivateExtraCards(const char* tag);
+};
