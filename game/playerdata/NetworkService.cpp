@@ -1,5 +1,6 @@
 #include "game/playerdata/NetworkService.h"
 
+#include "engine/data/DateTime.h"
 #include "engine/data/JsonDocument.h"
 #include "engine/net/Http.h"
 #include "game/analytics/AnalyticsSDK.h"
@@ -41,15 +42,17 @@ Task<std::string> GetAsync(std::string url, std::string queryParams, Headers hea
     constexpr auto name = "NetworkService.GetAsync";
     const int64_t startTime = DateTime::UtcNow().ToUnixMilliseconds();
     AnalyticsSDK::LogAPIEvent(name, url, API::Result::INITIATED);
-    url = AppendQueryParams(std::move(url), ParametersFrom(queryParams));
-    co_return co_await Send(name, {.Url = std::move(url)}, std::move(headers), startTime);
+    HttpRequest request;
+    request.Url = AppendQueryParams(std::move(url), ParametersFrom(queryParams));
+    co_return co_await Send(name, std::move(request), std::move(headers), startTime);
 }
 
 Task<std::string> PostJsonAsync(std::string url, std::string json, Headers headers) {
     constexpr auto name = "NetworkService.PostJsonAsync";
     const int64_t startTime = DateTime::UtcNow().ToUnixMilliseconds();
     AnalyticsSDK::LogAPIEvent(name, url, API::Result::INITIATED);
-    co_return co_await Send(name, HttpRequest::Json(std::move(url), std::move(json)), std::move(headers), startTime);
+    HttpRequest request = HttpRequest::Json(std::move(url), std::move(json));
+    co_return co_await Send(name, std::move(request), std::move(headers), startTime);
 }
 
 std::string AppendQueryParams(std::string url, const Headers& parameters) {

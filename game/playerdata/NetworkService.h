@@ -7,7 +7,8 @@
 
 #include "engine/time/Task.h"
 
-// Every ordinary talk with the game server: a question or a JSON document goes out with the player's login, and a text comes back.
+// Every ordinary talk with the game server: a question or a JSON document goes out with the player's login, and a text comes
+// back.
 namespace NetworkService {
 
 // The only way a call fails: no connection, no answer in time, or a refusal.

@@ -1,9 +1,11 @@
+#include "game/playerdata/ServerConfig.h"
 #include "engine/data/DateTime.h"
+#include "engine/data/Preferences.h"
 #include "engine/time/Wait.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Server.h"
-#include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataSyncPush.h"
 #include "game/playerdata/SyncAdapters.h"
 #include "game/playerdata/sync/ServerDataSyncLayer.h"
@@ -11,8 +13,10 @@
 using namespace Dozarodev::Sync;
 using namespace Constants;
 
+std::string ServerConfig::GetAuthToken() { return Preferences::GetText(PlayerPrefsKeys::TOKEN); }
+
 void ServerConfig::CreateSyncLayer() {
-    syncLayer = std::make_unique<ServerDataSyncLayer>(std::make_unique<DefaultSyncHttpClient>(),
+    syncLayer = std::make_shared<ServerDataSyncLayer>(std::make_unique<DefaultSyncHttpClient>(),
                                                       std::make_unique<ServerConfigSyncEnvironment>(),
                                                       std::make_unique<DefaultSyncAnalytics>());
     syncLayer->LoadPersistedSnapshot();

@@ -14,7 +14,7 @@ struct ServerData;
 namespace ServerDataSyncPush {
 
 // Hands the player's record as it is now to the save sync. Never fails: the result tells.
-Task<Dozarodev::Sync::PushResult> PushAsync(Dozarodev::Sync::ServerDataSyncLayer* layer, Shared<ServerDataConfig::ServerData> record,
-                                            int timeoutSeconds);
+Task<Dozarodev::Sync::PushResult> PushAsync(Dozarodev::Sync::ServerDataSyncLayer* layer,
+                                            Shared<ServerDataConfig::ServerData> record, int timeoutSeconds);
 
 }

@@ -16,7 +16,8 @@ static bool MentionsTimeout(std::string text) {
     return text.find("timeout") != text.npos;
 }
 
-Task<SyncHttpResponse> DefaultSyncHttpClient::PostJsonAsync(std::string url, std::string body, int timeoutSeconds, std::string token) {
+Task<SyncHttpResponse> DefaultSyncHttpClient::PostJsonAsync(std::string url, std::string body, int timeoutSeconds,
+                                                            std::string token) {
     constexpr auto name = "ServerDataSyncLayer.PostJsonAsync";
     const int seconds = timeoutSeconds >= 1 ? timeoutSeconds : API::TIMEOUT_IN_SECONDS;
     HttpRequest request = HttpRequest::Json(url, std::move(body), seconds);

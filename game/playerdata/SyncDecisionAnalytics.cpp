@@ -11,7 +11,8 @@ void Log(const std::string& decision, const std::string& reason, int sentBytes, 
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::DEV_EVENT,
         AnalyticsSDK::GetProperties(KINGDOM, decision, reason, version < 0 ? "n/a" : std::to_string(version),
-                                    std::to_string(DateTime::UtcNow().ToUnixMilliseconds()), sentBytes, percent, detail, fullBytes));
+                                    std::to_string(DateTime::UtcNow().ToUnixMilliseconds()), sentBytes, percent, detail,
+                                    fullBytes));
 } catch (...) {
     AnalyticsSDK::LogException("SyncDecisionAnalytics.Log");
 }
