@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string>
 
 #include "engine/data/NotBuiltYet.h"
@@ -11,6 +12,9 @@
 
 class Sprite;
 
+namespace Dozarodev::Sync {
+class ServerDataSyncLayer;
+}
 namespace ServerDataConfig {
 struct ServerData;
 }
@@ -27,6 +31,17 @@ public:
     // ---- Saving ----
     void SaveLocalData() { NotBuiltYet(); }
     void SaveDataWithAction(std::function<void()> /*done*/) { NotBuiltYet(); }
+
+    bool IsRequestActive = false;  // a login or a save is under way; there is one at a time
+
+    // ---- Sending what changed: ServerConfig.Sync.cpp ----
+    std::string API_SYNC_SAVE;
+    std::shared_ptr<Dozarodev::Sync::ServerDataSyncLayer> syncLayer;  // from the first save that goes online
+
+    static std::string GetAuthToken();
+    void CreateSyncLayer();
+    // Pushes the record as it is now. Whoever starts it has set IsRequestActive; its end clears it.
+    Task<> SaveGlobalDataViaSyncLayer(int timeoutSeconds);
 
     // ---- A new player: ServerConfig.NewPlayer.cpp ----
 
