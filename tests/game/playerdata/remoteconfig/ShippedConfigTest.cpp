@@ -3,6 +3,7 @@
 #include <set>
 
 #include "engine/data/Json.h"
+#include "game/experiments/StorePack.h"
 #include "game/foundation/FileHandler.h"
 #include "game/meta/SpinIndex.h"
 #include "game/playerdata/remoteconfig/AllSections.h"
@@ -82,4 +83,17 @@ TEST_F(ShippedConfig, PopupsAndTriggersAreNamedOnce) {
 TEST_F(ShippedConfig, TheDailyBonusFillsTwoWeeks) {
     ASSERT_EQ(config.DailyBonus.Count(), 14);
     EXPECT_EQ(config.DailyBonusData->DailyRewards->DailyRewards.Count(), 7);
+}
+
+TEST(ShippedStore, EveryPackHasAPriceAndSomethingInside) {
+    Json store = Json::Parse(FileHandler::ReadFileFromResources("ABTestDefaults/game_store_control"));
+    List<StorePack> packs;
+    EXPECT_TRUE(FromJson(store["StorePacks"], packs).empty());
+    std::set<std::string> ids;
+    for (const StorePack& pack : packs) {
+        EXPECT_TRUE(ids.insert(pack.id).second) << pack.id;
+        EXPECT_FALSE(pack.price.empty() || pack.items.empty()) << pack.id;
+        for (const PackItem& item : pack.items) EXPECT_TRUE(item.DefaultItem && !item.DefaultItem->name.empty()) << pack.id;
+    }
+    EXPECT_GE(packs.Count(), 10);
 }
