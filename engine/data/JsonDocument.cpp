@@ -1,0 +1,304 @@
+#include "engine/data/JsonDocument.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+#include <limits>
+
+#include "engine/data/JsonMembers.h"
+#include "engine/data/JsonText.h"
+#include "engine/data/Names.h"
+
+namespace {
+
+constinit const Json nothing;
+constinit const std::vector<Json> noItems;
+constinit const std::vector<JsonMember> noMembers;
+
+std::string_view Trimmed(std::string_view text) {
+    while (!text.empty() && text.front() <= ' ' && text.front() >= 0) text.remove_prefix(1);
+    while (!text.empty() && text.back() <= ' ' && text.back() >= 0) text.remove_suffix(1);
+    if (text.size() > 1 && text.front() == '+') text.remove_prefix(1);
+    return text;
+}
+
+template <class T>
+bool ReadDigits(std::string_view text, T& value) {
+    text = Trimmed(text);
+    T read{};
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), read);
+    if (error != std::errc() || end != text.data() + text.size()) return false;
+    value = read;
+    return true;
+}
+
+// A fraction counts as a whole number only when it is one.
+template <class T>
+bool WholeFrom(double fraction, T& value) {
+    constexpr double least = std::is_signed_v<T> ? -9223372036854775808.0 : 0;
+    constexpr double above = std::is_signed_v<T> ? 9223372036854775808.0 : 18446744073709551616.0;
+    if (!(fraction >= least && fraction < above) || fraction != std::trunc(fraction)) return false;
+    value = static_cast<T>(fraction);
+    return true;
+}
+
+void AppendLine(std::string& to, int level) {
+    to += '\n';
+    to.append(static_cast<size_t>(level) * 2, ' ');
+}
+
+void Append(std::string& to, const Json& json, bool indented, int level) {
+    switch (json.GetKind()) {
+        case Json::Kind::List: {
+            to += '[';
+            bool first = true;
+            for (const Json& item : json.Items()) {
+                if (!first) to += ',';
+                first = false;
+                if (indented) AppendLine(to, level + 1);
+                Append(to, item, indented, level + 1);
+            }
+            if (indented && !first) AppendLine(to, level);
+            to += ']';
+            break;
+        }
+        case Json::Kind::Object: {
+            to += '{';
+            bool first = true;
+            for (const JsonMember& member : json.Members()) {
+                if (!first) to += ',';
+                first = false;
+                if (indented) AppendLine(to, level + 1);
+                AppendQuoted(to, member.Name);
+                to += indented ? ": " : ":";
+                Append(to, member.Value, indented, level + 1);
+            }
+            if (indented && !first) AppendLine(to, level);
+            to += '}';
+            break;
+        }
+        default: json.AppendTo(to);
+    }
+}
+
+}
+
+Json::Json(float value) : kind(Kind::Fraction) {
+    content.Fraction = value;
+    if (std::isfinite(value)) {
+        std::string digits;
+        AppendNumber(digits, value);
+        ReadDigits(digits, content.Fraction);
+    }
+}
+
+Json::Json(std::string value) : kind(Kind::Text) { content.Text = new std::string(std::move(value)); }
+
+Json Json::List(std::vector<Json> items) {
+    Json list;
+    list.content.Items = new std::vector<Json>(std::move(items));
+    list.kind = Kind::List;
+    return list;
+}
+
+Json Json::Object(std::initializer_list<std::pair<std::string_view, Json>> members) {
+    Json object;
+    object.content.Members = new MemberTable;
+    object.kind = Kind::Object;
+    for (const auto& [name, value] : members) object.Set(name, value);
+    return object;
+}
+
+Json& Json::operator=(const Json& from) {
+    if (this == &from) return *this;
+    Json copy;
+    copy.content = from.content;
+    copy.aboveSigned = from.aboveSigned;
+    switch (from.kind) {
+        case Kind::Text: copy.content.Text = new std::string(*from.content.Text); break;
+        case Kind::List: copy.content.Items = new std::vector<Json>(*from.content.Items); break;
+        case Kind::Object: copy.content.Members = new MemberTable(*from.content.Members); break;
+        default: break;
+    }
+    copy.kind = from.kind;
+    return *this = std::move(copy);
+}
+
+Json& Json::operator=(Json&& from) noexcept {
+    // `from` may be a part of this document, so what this one held goes last.
+    std::swap(content, from.content);
+    std::swap(kind, from.kind);
+    std::swap(aboveSigned, from.aboveSigned);
+    return *this;
+}
+
+void Json::Free() {
+    switch (std::exchange(kind, Kind::Null)) {
+        case Kind::Text: delete content.Text; break;
+        case Kind::List: delete content.Items; break;
+        case Kind::Object: delete content.Members; break;
+        default: break;
+    }
+}
+
+std::string Json::Text(bool indented) const {
+    std::string text;
+    Append(text, *this, indented, 0);
+    return text;
+}
+
+void Json::AppendTo(std::string& text) const {
+    switch (kind) {
+        case Kind::Null: text += "null"; break;
+        case Kind::Bool: text += content.Whole ? "true" : "false"; break;
+        case Kind::Whole:
+            if (aboveSigned) AppendNumber(text, static_cast<uint64_t>(content.Whole));
+            else AppendNumber(text, content.Whole);
+            break;
+        case Kind::Fraction: AppendNumber(text, content.Fraction); break;
+        case Kind::Text: AppendQuoted(text, *content.Text); break;
+        default: Append(text, *this, false, 0);
+    }
+}
+
+bool Json::Get(bool& value) const {
+    switch (kind) {
+        case Kind::Bool: value = content.Whole != 0; return true;
+        case Kind::Whole: value = content.Whole != 0; return true;
+        case Kind::Fraction: value = content.Fraction != 0; return true;
+        case Kind::Text: {
+            std::string_view text = Trimmed(*content.Text);
+            if (text == "1" || SameIgnoringCase(text, "true")) return value = true;
+            if (text == "0" || SameIgnoringCase(text, "false")) return value = false, true;
+            return false;
+        }
+        default: return false;
+    }
+}
+
+bool Json::Get(int64_t& value) const {
+    switch (kind) {
+        case Kind::Whole:
+            if (aboveSigned) return false;
+            value = content.Whole;
+            return true;
+        case Kind::Fraction: return WholeFrom(content.Fraction, value);
+        case Kind::Text: {
+            double fraction = 0;
+            return ReadDigits(*content.Text, value) || (ReadDigits(*content.Text, fraction) && WholeFrom(fraction, value));
+        }
+        default: return false;
+    }
+}
+
+bool Json::Get(uint64_t& value) const {
+    if (kind == Kind::Whole && aboveSigned) {
+        value = static_cast<uint64_t>(content.Whole);
+        return true;
+    }
+    if (kind == Kind::Text && ReadDigits(*content.Text, value)) return true;
+    if (kind == Kind::Fraction) return WholeFrom(content.Fraction, value);
+    int64_t whole = 0;
+    if (!Get(whole) || whole < 0) return false;
+    value = static_cast<uint64_t>(whole);
+    return true;
+}
+
+bool Json::Get(double& value) const {
+    switch (kind) {
+        case Kind::Whole:
+            value = aboveSigned ? static_cast<double>(static_cast<uint64_t>(content.Whole)) : static_cast<double>(content.Whole);
+            return true;
+        case Kind::Fraction: value = content.Fraction; return true;
+        case Kind::Text: return ReadDigits(*content.Text, value);
+        default: return false;
+    }
+}
+
+bool Json::Get(std::string& value) const {
+    if (kind == Kind::Text) {
+        value = *content.Text;
+        return true;
+    }
+    if (kind != Kind::Bool && !IsNumber()) return false;
+    value.clear();
+    AppendTo(value);
+    return true;
+}
+
+bool Json::AsBool(bool otherwise) const { return Get(otherwise), otherwise; }
+int64_t Json::AsLong(int64_t otherwise) const { return Get(otherwise), otherwise; }
+double Json::AsDouble(double otherwise) const { return Get(otherwise), otherwise; }
+
+int Json::AsInt(int otherwise) const {
+    int64_t value = AsLong(otherwise);
+    return value == static_cast<int>(value) ? static_cast<int>(value) : otherwise;
+}
+
+std::string Json::AsText(std::string_view otherwise) const {
+    std::string text;
+    return Get(text) ? text : std::string(otherwise);
+}
+
+std::string_view Json::TextView() const { return kind == Kind::Text ? std::string_view(*content.Text) : std::string_view(); }
+
+const Json* Json::Find(std::string_view name) const {
+    if (kind != Kind::Object) return nullptr;
+    int index = content.Members->IndexOf(name);
+    return index < 0 ? nullptr : &content.Members->Members[static_cast<size_t>(index)].Value;
+}
+
+const Json& Json::operator[](std::string_view name) const {
+    const Json* found = Find(name);
+    return found ? *found : nothing;
+}
+
+Json& Json::Set(std::string_view name, Json value) {
+    if (kind == Kind::Null) *this = Object();
+    if (kind != Kind::Object) throw BadJson("A member is set on a value that is no object");
+    return content.Members->Set(std::string(name), std::move(value));
+}
+
+bool Json::Remove(std::string_view name) { return kind == Kind::Object && content.Members->Remove(name); }
+
+const std::vector<JsonMember>& Json::Members() const { return kind == Kind::Object ? content.Members->Members : noMembers; }
+
+const Json& Json::operator[](int index) const {
+    const auto& items = Items();
+    return index >= 0 && static_cast<size_t>(index) < items.size() ? items[static_cast<size_t>(index)] : nothing;
+}
+
+void Json::Add(Json item) {
+    if (kind == Kind::Null) *this = List();
+    if (kind != Kind::List) throw BadJson("An item is added to a value that is no list");
+    content.Items->push_back(std::move(item));
+}
+
+const std::vector<Json>& Json::Items() const { return kind == Kind::List ? *content.Items : noItems; }
+
+int Json::Count() const { return static_cast<int>(IsObject() ? Members().size() : Items().size()); }
+
+bool Json::Same(const Json& a, const Json& b) {
+    if (a.IsNumber() && b.IsNumber()) {
+        if (a.kind == Kind::Whole && b.kind == Kind::Whole) return a.content.Whole == b.content.Whole && a.aboveSigned == b.aboveSigned;
+        return a.AsDouble() == b.AsDouble();
+    }
+    if (a.kind != b.kind) return false;
+    switch (a.kind) {
+        case Kind::Null: return true;
+        case Kind::Text: return *a.content.Text == *b.content.Text;
+        case Kind::List: return *a.content.Items == *b.content.Items;
+        case Kind::Object: {
+            const auto& members = a.Members();
+            const auto& others = b.Members();
+            if (members.size() != others.size()) return false;
+            for (size_t i = 0; i < members.size(); ++i) {
+                // Both are mostly written by the same record, in the same order.
+                const Json* other = others[i].Name == members[i].Name ? &others[i].Value : b.Find(members[i].Name);
+                if (!other || !Same(members[i].Value, *other)) return false;
+            }
+            return true;
+        }
+        default: return a.content.Whole == b.content.Whole;
+    }
+}

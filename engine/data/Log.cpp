@@ -1,0 +1,43 @@
+#include "engine/data/Log.h"
+
+#include <fmt/format.h>
+#include <spdlog/spdlog.h>
+
+#include <memory>
+#include <mutex>
+
+namespace {
+
+using Listener = std::function<void(Log::Level, std::string_view)>;
+std::mutex listenerMutex;
+std::shared_ptr<const Listener> listener;
+
+spdlog::level::level_enum LibraryLevel(Log::Level level) {
+    switch (level) {
+        case Log::Level::Info: return spdlog::level::info;
+        case Log::Level::Warn: return spdlog::level::warn;
+        case Log::Level::Error: return spdlog::level::err;
+    }
+    return spdlog::level::err;
+}
+
+}
+
+void Log::Write(Level level, std::string_view text) {
+    spdlog::log(LibraryLevel(level), spdlog::string_view_t(text.data(), text.size()));
+    std::shared_ptr<const Listener> told;
+    {
+        std::lock_guard lock(listenerMutex);
+        told = listener;
+    }
+    if (told) (*told)(level, text);
+}
+
+void Log::WriteFormatted(Level level, fmt::string_view format, fmt::format_args arguments) {
+    Write(level, fmt::vformat(format, arguments));
+}
+
+void Log::Listen(Listener to) {
+    std::lock_guard lock(listenerMutex);
+    listener = to ? std::make_shared<const Listener>(std::move(to)) : nullptr;
+}

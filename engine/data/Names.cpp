@@ -1,0 +1,42 @@
+#include "engine/data/Names.h"
+
+std::vector<std::string_view> SplitDeclaration(std::string_view list) {
+    std::vector<std::string_view> items;
+    size_t start = 0;
+    int depth = 0;
+    bool quoted = false;
+    for (size_t i = 0; i < list.size(); ++i) {
+        char c = list[i];
+        if (quoted) {
+            if (c == '\\') ++i;
+            else if (c == '"') quoted = false;
+        } else if (c == '"') {
+            quoted = true;
+        } else if (c == '(' || c == '{' || c == '[') {
+            ++depth;
+        } else if (c == ')' || c == '}' || c == ']') {
+            --depth;
+        } else if (c == ',' && depth == 0) {
+            items.push_back(list.substr(start, i - start));
+            start = i + 1;
+        }
+    }
+    if (!FirstWord(list.substr(start)).empty()) items.push_back(list.substr(start));
+    return items;
+}
+
+std::string_view FirstWord(std::string_view item) {
+    auto inName = [](char c) { return c == '_' || (c >= '0' && c <= '9') || (LowerLetter(c) >= 'a' && LowerLetter(c) <= 'z'); };
+    size_t start = 0;
+    while (start < item.size() && !inName(item[start])) ++start;
+    size_t end = start;
+    while (end < item.size() && inName(item[end])) ++end;
+    return item.substr(start, end - start);
+}
+
+bool SameIgnoringCase(std::string_view a, std::string_view b) {
+    if (a.size() != b.size()) return false;
+    for (size_t i = 0; i < a.size(); ++i)
+        if (LowerLetter(a[i]) != LowerLetter(b[i])) return false;
+    return true;
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+// The items of a macro's argument list in its written form: commas inside parentheses or quotes part nothing.
+std::vector<std::string_view> SplitDeclaration(std::string_view list);
+// `(Day, Key("d"))` and `Flawless = 5` begin with their name.
+std::string_view FirstWord(std::string_view item);
+
+inline char LowerLetter(char letter) { return letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter + 32) : letter; }
+bool SameIgnoringCase(std::string_view a, std::string_view b);

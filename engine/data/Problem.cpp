@@ -1,0 +1,31 @@
+#include "engine/data/Problem.h"
+
+#include <cstdio>
+
+#include "engine/data/Log.h"
+
+namespace {
+std::vector<std::string> problems;
+Problems::Listener listener = nullptr;
+constexpr size_t kept = 1000;
+}
+
+void ReportProblem(std::string_view where, std::string_view what) {
+    Log::Error("{}: {}", where, what);
+    if (problems.size() < kept) problems.push_back(std::string(where) + ": " + std::string(what));
+    if (listener) listener(where, what);
+}
+
+void ReportProblem(std::string_view where, std::exception_ptr error) {
+    try {
+        std::rethrow_exception(error);
+    } catch (const std::exception& e) {
+        ReportProblem(where, e.what());
+    } catch (...) {
+        ReportProblem(where, "an unknown failure");
+    }
+}
+
+const std::vector<std::string>& Problems::All() { return problems; }
+void Problems::Clear() { problems.clear(); }
+void Problems::SetListener(Listener l) { listener = l; }

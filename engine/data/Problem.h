@@ -1,0 +1,22 @@
+#pragma once
+
+#include <exception>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// Reports something that went wrong inside the engine and that the game survives: a callback that threw, a missing
+// picture, a broken template. It goes to the log, to whoever listens (crash reports), and into the list that tests check.
+void ReportProblem(std::string_view where, std::string_view what);
+void ReportProblem(std::string_view where, std::exception_ptr error);
+
+namespace Problems {
+
+// Since the start, or since the last Clear.
+const std::vector<std::string>& All();
+void Clear();
+
+using Listener = void (*)(std::string_view where, std::string_view what);
+void SetListener(Listener listener);
+
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <memory>
+#include <type_traits>
+
+#include "engine/data/MissingReference.h"
+
+// Thrown for `use` of an empty Shared; out of line, so that a use costs a test and a jump.
+[[noreturn]] void ThrowMissingRecord();
+
+// A record held by several owners and changed in place. It may be absent: then it reads as false, and using it throws MissingReference.
+template <class T>
+class Shared {
+public:
+    Shared() = default;
+    Shared(std::nullptr_t) {}
+    explicit Shared(std::shared_ptr<T> record) : record(std::move(record)) {}
+    template <class U>
+        requires std::is_convertible_v<U*, T*>
+    Shared(Shared<U> other) : record(std::move(other.record)) {}
+
+    explicit operator bool() const { return record != nullptr; }
+    T* operator->() const { return &**this; }
+    T& operator*() const {
+        if (!record) ThrowMissingRecord();
+        return *record;
+    }
+    // The address, or null when absent.
+    T* Get() const { return record.get(); }
+
+    // The same record as a U, or nothing when it is none.
+    template <class U>
+    Shared<U> As() const {
+        return Shared<U>(std::dynamic_pointer_cast<U>(record));
+    }
+
+    // Two are equal when they hold the same record, whatever its content.
+    friend bool operator==(const Shared& a, const Shared& b) { return a.record == b.record; }
+    friend bool operator==(const Shared& a, std::nullptr_t) { return !a.record; }
+
+private:
+    template <class U>
+    friend class Shared;
+
+    std::shared_ptr<T> record;
+};
+
+template <class T, class... Arguments>
+Shared<T> MakeShared(Arguments&&... arguments) {
+    return Shared<T>(std::make_shared<T>(std::forward<Arguments>(arguments)...));
+}

@@ -1,0 +1,44 @@
+#include "engine/draw/Color.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+namespace {
+
+constexpr std::pair<std::string_view, Color> names[] = {
+    {"white", {1, 1, 1}},     {"black", {0, 0, 0}},          {"red", {1, 0, 0}},           {"green", {0, 0.5f, 0}},
+    {"blue", {0, 0, 1}},      {"yellow", {1, 0.92f, 0.016f}}, {"orange", {1, 0.5f, 0}},     {"purple", {0.63f, 0.13f, 0.94f}},
+    {"grey", {0.5f, 0.5f, 0.5f}}, {"clear", Color::Clear},
+};
+
+int Digit(char c) {
+    if (c >= '0' && c <= '9') return c - '0';
+    if (c >= 'a' && c <= 'f') return c - 'a' + 10;
+    if (c >= 'A' && c <= 'F') return c - 'A' + 10;
+    return -1;
+}
+
+}
+
+std::optional<Color> Color::Parse(std::string_view text) {
+    if (!text.starts_with('#')) {
+        const auto found = std::find_if(std::begin(names), std::end(names), [&](const auto& n) { return n.first == text; });
+        return found == std::end(names) ? std::nullopt : std::optional(found->second);
+    }
+    text.remove_prefix(1);
+    if (text.size() != 3 && text.size() != 6 && text.size() != 8) return {};
+    if (std::any_of(text.begin(), text.end(), [](char c) { return Digit(c) < 0; })) return {};
+    const auto part = [&](size_t i) {
+        if (text.size() == 3) return Digit(text[i]) * 17 / 255.0f;
+        return (Digit(text[2 * i]) * 16 + Digit(text[2 * i + 1])) / 255.0f;
+    };
+    return Color{part(0), part(1), part(2), text.size() == 8 ? part(3) : 1};
+}
+
+std::string Color::ToText() const {
+    const auto byte = [](float part) { return int(std::lround(std::clamp(part, 0.0f, 1.0f) * 255)); };
+    return fmt::format("#{:02x}{:02x}{:02x}{:02x}", byte(r), byte(g), byte(b), byte(a));
+}

@@ -1,0 +1,3 @@
+#include "engine/time/Running.h"
+
+Running Start(Task<> task) { return Running(Routine::Begin(task.Release())); }

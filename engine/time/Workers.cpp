@@ -1,0 +1,106 @@
+#include "engine/time/Workers.h"
+
+#include <algorithm>
+#include <condition_variable>
+#include <mutex>
+#include <thread>
+#include <vector>
+
+#include "engine/data/Problem.h"
+
+namespace {
+
+std::mutex mutex;
+std::condition_variable changed;
+std::vector<std::function<void()>> queued;
+std::vector<std::function<void()>> work;
+int underWay = 0;
+bool closing = false;
+
+struct Threads {
+    std::vector<std::thread> all;
+    Threads() {
+        for (unsigned i = 0; i < std::clamp(std::thread::hardware_concurrency() / 2, 1u, 4u); ++i) all.emplace_back(Run);
+    }
+    ~Threads() {
+        {
+            std::lock_guard lock(mutex);
+            closing = true;
+        }
+        changed.notify_all();
+        for (std::thread& thread : all) thread.join();
+    }
+    static void Run() {
+        std::unique_lock lock(mutex);
+        while (true) {
+            changed.wait(lock, [] { return closing || !work.empty(); });
+            if (work.empty()) return;
+            std::function<void()> next = std::move(work.front());
+            work.erase(work.begin());
+            lock.unlock();
+            next();
+            next = nullptr;
+            Workers::End();
+            lock.lock();
+        }
+    }
+};
+
+}
+
+void Later(std::function<void()> action) {
+    {
+        std::lock_guard lock(mutex);
+        queued.push_back(std::move(action));
+    }
+    changed.notify_all();
+}
+
+void Workers::Do(std::function<void()> job) {
+    static Threads threads;
+    Begin();
+    {
+        std::lock_guard lock(mutex);
+        work.push_back(std::move(job));
+    }
+    changed.notify_all();
+}
+
+void Workers::Begin() {
+    std::lock_guard lock(mutex);
+    ++underWay;
+}
+
+void Workers::End() {
+    {
+        std::lock_guard lock(mutex);
+        --underWay;
+    }
+    changed.notify_all();
+}
+
+void Workers::RunQueued() {
+    std::vector<std::function<void()>> now;
+    {
+        std::lock_guard lock(mutex);
+        now.swap(queued);
+    }
+    for (auto& action : now) {
+        try {
+            action();
+        } catch (...) {
+            ReportProblem("Later", std::current_exception());
+        }
+    }
+}
+
+void Workers::Finish() {
+    while (true) {
+        {
+            std::unique_lock lock(mutex);
+            changed.wait(lock, [] { return !queued.empty() || underWay == 0; });
+            if (queued.empty()) return;
+        }
+        RunQueued();
+    }
+}

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <cstdint>
+#include <exception>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "game/analytics/EventProperties.h"
+
+// The one road by which the game reports what happens: what players do, what they earn and spend, which screens they see,
+// and every failure that the game caught.
+namespace AnalyticsSDK {
+
+using Text = std::optional<std::string>;
+
+EventProperties GetProperties(Text kingdom = {}, Text phylum = {}, Text analyticsClass = {}, Text order = {}, Text family = {},
+                              std::optional<int> value = {}, std::optional<float> value2 = {}, Text value3 = {},
+                              std::optional<int> totalValue = {});
+
+void LogActivityEvent(std::string_view eventName, const EventProperties& properties, bool isPriority = false,
+                      bool shouldFlushEvent = false);
+void LogActivityEventWithLevel(std::string_view eventName, const EventProperties& properties, int level, int attemptNumber,
+                               bool isPriority = false, bool shouldFlushEvent = false);
+void LogEconomyEvent(std::string_view eventName, std::string_view currency, std::string_view transaction,
+                     const EventProperties& properties, bool isPriority = false, bool shouldFlushEvent = false);
+
+// Reports a caught failure. `phylum` is its tag, such as "SpinWheelPopup.Turn"; `analyticsClass` may carry the step reached.
+// The first form stands in a catch block and takes the exception being handled.
+void LogException(std::string_view phylum, Text analyticsClass = {}, Text order = {}, Text family = {},
+                  std::optional<int> value = {}, std::optional<float> value2 = {});
+void LogException(const std::exception& ex, std::string_view phylum, Text analyticsClass = {}, Text order = {}, Text family = {},
+                  std::optional<int> value = {}, std::optional<float> value2 = {});
+// Failures of the player's own connection say nothing about the game and are not reported.
+bool ShouldIgnoreExceptionForLogging(std::string_view message);
+
+// One record when a request starts (`startTime` 0) and one when it ends; times are Unix milliseconds.
+void LogAPIEvent(std::string_view functionName, std::string_view url, std::string_view type, std::string_view error = "",
+                 std::int64_t startTime = 0);
+
+void NoInternetButtonClick(Text kingdom, Text phylum = {}, Text analyticsClass = {}, Text order = {}, Text family = {},
+                           std::optional<int> value = {}, std::optional<float> value2 = {});
+
+struct ReportedEvent {
+    std::string Name;
+    EventProperties Properties;
+    std::string Currency;
+    std::string Transaction;
+};
+// The latest events of this run, oldest first, for tests to look at.
+std::vector<ReportedEvent> Reported();
+std::vector<ReportedEvent> Reported(std::string_view eventName);
+
+}

@@ -1,0 +1,100 @@
+#pragma once
+
+// Object pools: their keys and sizes.
+
+namespace Constants::PoolKeys {
+inline constexpr auto LEVEL_COMPLETE_COINS = "LevelCompleteCoins";
+inline constexpr auto COINS = "Coins";
+inline constexpr auto CARD_MATCH_COINS = "CardMatchCoins";
+inline constexpr auto DICE_CARDS = "DiceCards";
+inline constexpr auto CRUMPLED_CARDS = "CrumpledCards";
+inline constexpr auto UNDO = "Undo";
+inline constexpr auto WILD_CARD = "WildCard";
+inline constexpr auto PLUS5_CARD = "Plus5Card";
+inline constexpr auto WIND_MILL = "WindMill";
+inline constexpr auto INFINITE_SLICER = "InfiniteSlicer";
+inline constexpr auto INFINITE_DICE = "InfiniteDice";
+inline constexpr auto INFINITE_WIND_MILL = "InfiniteWindMill";
+inline constexpr auto X2 = "X2";
+inline constexpr auto INFINITE_LIFE = "InfiniteLife";
+inline constexpr auto JIGSAW_PUZZLE_PIECE = "JigsawPuzzlePiece";
+inline constexpr auto LIVES = "Lives";
+inline constexpr auto STORE_REWARD = "StoreReward";
+inline constexpr auto MONTHLY_PASS_UNCLAIMED_REWARD = "MonthlyPassUnclaimedReward";
+inline constexpr auto MONTHLY_PASS_POPUP_REWARD_VIEW = "MonthlyPassPopupRewardView";
+inline constexpr auto SKY_DASH_REWARDS = "SkyDashRewards";
+inline constexpr auto JIGSAW_REWARDS = "JigsawRewards";
+inline constexpr auto TRAIN_RACE_TICKET_ANIM = "TrainRaceTicketAnim";
+inline constexpr auto PARTICLE_LOCK_UNLOCK = "ParticleLockUnlock";
+inline constexpr auto PARTICLE_FREEZE_UNLOCK = "ParticleFreezeUnlock";
+inline constexpr auto PARTICLE_SUIT_EXPLODE = "ParticleSuitExplode";
+inline constexpr auto PARTICLE_SUIT_EXPLODE_1 = "ParticleSuitExplode1";
+inline constexpr auto PARTICLE_BOMB_BLAST = "ParticleBombBlast";
+inline constexpr auto PARTICLE_STREAK_CARD_GLOW = "ParticleStreakCardGlow";
+inline constexpr auto PARTICLE_LAST_CARD = "ParticleLastCard";
+inline constexpr auto PARTICLE_GEM_COLLECT = "ParticleGemCollect";
+inline constexpr auto PARTICLE_GEM_UNLOCK = "ParticleGemUnlock";
+inline constexpr auto PARTICLE_BOMB_SPIN_PORTAL = "ParticleBombSpinPortal";
+inline constexpr auto PARTICLE_BACK_CARD_FX = "ParticleBackCardFx";
+inline constexpr auto PARTICLE_FLOWER = "ParticleFlower";
+inline constexpr auto PARTICLE_BLUE_SPARKLES = "ParticleBlueSparkles";
+inline constexpr auto PARTICLE_FX_REWARD = "ParticleFxReward";
+inline constexpr auto PARTICLE_FX_ALBUM = "ParticleFxAlbum";
+inline constexpr auto PARTICLE_FX_GLOW = "ParticleFxGlow";
+inline constexpr auto PARTICLE_FX_SKYDASH = "ParticleFxSkyDash";
+inline constexpr auto PARTICLE_FX_WILDRUSH = "ParticleFxWildRush";
+inline constexpr auto PARTICLE_PS_COINS_POPUP = "ParticlePsCoinsPopup";
+inline constexpr auto PARTICLE_PS_COINS_BUTTON = "ParticlePsCoinsButton";
+inline constexpr auto PARTICLE_PS_STARS_POPUP = "ParticlePsStarsPopup";
+inline constexpr auto PARTICLE_PS_STARS_WIN = "ParticlePsStarsWin";
+inline constexpr auto PARTICLE_PS_STARS_STREAKS = "ParticlePsStarsStreaks";
+inline constexpr auto PARTICLE_STAR_OVER_DISTANCE = "ParticleStarOverDistance";
+inline constexpr auto PARTICLE_BACKGROUND_SPARKS = "ParticleBackgroundSparks";
+inline constexpr auto PARTICLE_BACKGROUND_STAMP = "ParticleBackgroundStamp";
+inline constexpr auto PARTICLE_BLAST_SPARKS_LEAF = "ParticleBlastSparksLeaf";
+inline constexpr auto PARTICLE_BLAST_SPARKS_GLOW = "ParticleBlastSparksGlow";
+inline constexpr auto PARTICLE_STAR_EXPLOSION = "ParticleStarExplosion";
+inline constexpr auto PARTICLE_STAR_EXPLOSION_1 = "ParticleStarExplosion1";
+inline constexpr auto PARTICLE_STAR_EXPLOSION_MINI2 = "ParticleStarExplosionMini2";
+inline constexpr auto PARTICLE_FIREWORKS_ALT = "ParticleFireworksAlt";
+inline constexpr auto PARTICLE_GIFT_EFX = "ParticleGiftEfx";
+inline constexpr auto PARTICLE_DOTSTRAIL = "ParticleDotstrail";
+inline constexpr auto PARTICLE_STREAK_SPARKS = "ParticleStreakSparks";
+}
+
+namespace Constants::PoolSizes {
+inline constexpr auto JIGSAW_REWARDS_INITIAL_SIZE = 5;
+inline constexpr auto JIGSAW_REWARDS_MAX_SIZE = 20;
+inline constexpr auto JIGSAW_REWARDS_PREWARM = 5;
+inline constexpr auto SKY_DASH_REWARDS_INITIAL_SIZE = 5;
+inline constexpr auto SKY_DASH_REWARDS_MAX_SIZE = 20;
+inline constexpr auto SKY_DASH_REWARDS_PREWARM = 5;
+inline constexpr auto STORE_REWARD_INITIAL_SIZE = 5;
+inline constexpr auto STORE_REWARD_MAX_SIZE = 50;
+inline constexpr auto MONTHLY_PASS_POPUP_REWARD_VIEW_INITIAL_SIZE = 5;
+inline constexpr auto MONTHLY_PASS_POPUP_REWARD_VIEW_MAX_SIZE = 100;
+inline constexpr auto MONTHLY_PASS_UNCLAIMED_REWARD_INITIAL_SIZE = 2;
+inline constexpr auto MONTHLY_PASS_UNCLAIMED_REWARD_MAX_SIZE = 50;
+inline constexpr auto CARD_MATCH_COINS_INITIAL_SIZE = 3;
+inline constexpr auto CARD_MATCH_COINS_MAX_SIZE = 30;
+inline constexpr auto LEVEL_COMPLETE_COINS_INITIAL_SIZE = 3;
+inline constexpr auto LEVEL_COMPLETE_COINS_MAX_SIZE = 50;
+inline constexpr auto COINS_INITIAL_SIZE = 3;
+inline constexpr auto COINS_MAX_SIZE = 50;
+inline constexpr auto REWARD_TYPES_INITIAL_SIZE = 2;
+inline constexpr auto REWARD_TYPES_MAX_SIZE = 50;
+inline constexpr auto PARTICLE_INITIAL_SIZE = 3;
+inline constexpr auto PARTICLE_MAX_SIZE = 10;
+inline constexpr auto PARTICLE_PREWARM = 2;
+inline constexpr auto CARD_PARTICLE_INITIAL_SIZE = 5;
+inline constexpr auto CARD_PARTICLE_MAX_SIZE = 15;
+inline constexpr auto CARD_PARTICLE_PREWARM = 3;
+inline constexpr auto LOOPING_PARTICLE_INITIAL_SIZE = 5;
+inline constexpr auto LOOPING_PARTICLE_MAX_SIZE = 15;
+inline constexpr auto LOOPING_PARTICLE_PREWARM = 3;
+inline constexpr auto POPUP_PARTICLE_INITIAL_SIZE = 3;
+inline constexpr auto POPUP_PARTICLE_MAX_SIZE = 10;
+inline constexpr auto POPUP_PARTICLE_PREWARM = 2;
+inline constexpr auto DEFAULT_INITIAL_SIZE = 5;
+inline constexpr auto DEFAULT_MAX_SIZE = 50;
+}
