@@ -52,3 +52,14 @@ std::vector<float> Showing(const Shape& shape) {
         }));
     return parts;
 }
+
+Bounds BoundsOf(const Place& card) {
+    Bounds bounds{card.X, card.X, card.Y, card.Y};
+    for (float across : {-0.5f, 0.5f})
+        for (float up : {-0.5f, 0.5f}) {
+            const Point corner = On(card, across, up);
+            bounds = {std::min(bounds.Left, corner.X), std::max(bounds.Right, corner.X), std::min(bounds.Bottom, corner.Y),
+                      std::max(bounds.Top, corner.Y)};
+        }
+    return bounds;
+}

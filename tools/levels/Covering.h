@@ -7,3 +7,8 @@ float Hidden(const Place& below, const Place& above);
 
 // The part of each card that nothing hides.
 std::vector<float> Showing(const Shape& shape);
+
+struct Bounds {
+    float Left, Right, Bottom, Top;
+};
+Bounds BoundsOf(const Place& card);

@@ -12,6 +12,7 @@ constexpr int Jack = 10, Queen = 11, King = 12;
 
 const Shape Hand = Fan(5, 230, 80).Gathered();
 const Shape Flower = Wheel(8, 135).Woven() + Shape{{0, 0}};
+const Shape Windmill = Wheel(4, 120) + Wheel(4, 120, 45) + Shape{{0, 0}};
 
 const Shape Lantern = Drawn(R"(
   1
@@ -28,24 +29,23 @@ const Shape Fir = Drawn(R"(
   o o o)");
 
 const Shape Hourglass = Drawn(R"(
-o o o o
- o o o
-  o o
- o o o
-o o o o)");
+1 1 1 1
+ 2 2 2
+  3 3
+ 2 2 2
+1 1 1 1)");
 
 const Shape SmallHeart = Drawn(R"(
- o   o
-o o o o
- o o o
-  o o
-   o)").Backwards();
+ 2   2
+3 3 3 3
+ 2 2 2
+  1 1)");
 
 const Shape Tower = Drawn(R"(
-o   o
-o o o
- o o
-o o o)");
+1   1
+2 2 2
+ 3 3
+2 2 2)");
 
 const Shape Bell = Drawn(R"(
   o
@@ -53,7 +53,13 @@ const Shape Bell = Drawn(R"(
  o o
 o o o)");
 
-}  // namespace
+const Shape Domino = Drawn(R"(
+o o
+o o
+o o
+o o)", 60);
+
+}
 
 const std::vector<Level>& AllLevels() {
     static const std::vector<Level> levels = {
@@ -92,9 +98,7 @@ const std::vector<Level>& AllLevels() {
 
         {"Lanterns", Lantern.Doubled(560)},
 
-        {"Moon", Drawn(R"(
-             o o o o o o
-            o o o o o o o)").Bent(-330)},
+        {"Eye", Row(8).Bent(640).At(0, 75) + Row(8).Bent(-640).At(0, -75) + Shape{{0, 0}}, {.FishCards = {{0, Key}, {7, Door}}}},
 
         {"Stairs", Drawn(R"(
             o o
@@ -103,7 +107,21 @@ const std::vector<Level>& AllLevels() {
                o o o o
                 o o o o o)")},
 
-        {"Flower bed", Flower.Doubled(640) + Peak(2)},
+        {"Moon", Drawn(R"(
+             o o o o o o o o
+            o o o o o o o o o)").Bent(-460)},
+
+        {"Heart", Drawn(R"(
+             1 1   1 1
+            2 2 2 2 2 2
+             3 3 3 3 3
+               2 2 2
+                 1)")},
+
+        {"Castle wall", Drawn(R"(
+            o o   o o   o o
+             o o o o o o o
+            o o o o o o o o)"), {.PlusCards = {{8, 1}, {11, 2}}}},
 
         {"Waves", Drawn(R"(
              o     o     o     o
@@ -111,110 +129,55 @@ const std::vector<Level>& AllLevels() {
                o o   o o   o o
                 o     o     o)")},
 
-        {"Castle wall", Drawn(R"(
-            o o   o o   o o
-             o o o o o o o
-            o o o o o o o o)"), {.PlusCards = {{8, 1}, {11, 2}}}},
-
-        {"Fence", Row(11) + Row(10).At(0, 67)},
-
-        {"Heart", Drawn(R"(
-              o o   o o
-             o o o o o o
-              o o o o o
-               o o o o
-                o o o
-                 o o
-                  o)", 50).Backwards()},
-
-        {"Pyramid", Drawn(R"(
-                 o
-                o o
-               o o o
-              o o o o
-             o o o o o
-            o o o o o o)", 60)},
+        {"Flower bed", Flower.Doubled(640) + Peak(2), {.FishCards = {{3, Door}, {9, Key}}}},
 
         {"Two wheels", (Wheel(10, 145).Woven() + Shape{{0, 0}}).Doubled(620)},
-
-        {"Bridge", Drawn(R"(
-             o o o o o o o o
-            o o o o o o o o o)").Bent(760).At(0, 45) + Drawn(R"(
-             o
-            o o)").Doubled(980).At(0, -115)},
-
-        {"Ship", Drawn(R"(
-                  o
-                 o o
-                o o o
-             o   o o   o
-              o o o o o o
-               o o o o o)", 60)},
-
-        {"Three peaks", Drawn(R"(
-               o     o     o
-              o o   o o   o o
-             o o o o o o o o o
-            o o o o o o o o o o)")},
-
-        {"Gate", Drawn(R"(
-             o o o o o o o o
-            o o o o o o o o o
-             o o         o o
-            o o o       o o o)"), {.IncrementalCards = {{11, Up}, {13, Down}}}},
 
         {"Fish", Drawn(R"(
             1       1 1
              2 2   2 2 2
               3 3 3 3 3 3
              2 2   2 2 2
-            1       1 1)")},
+            1       1 1)"), {.PlusCards = {{1, 2}}}},
 
-        {"Peacock", Fan(13, 330, 150).Woven() + Fan(8, 220, 130).At(0, -30).Woven() + Shape{{0, -60}}},
+        {"Fence", Row(11) + Row(10).At(0, 67), {.FishCards = {{2, Key}, {8, Door}}}},
 
-        {"Two hearts", SmallHeart.Doubled(560)},
+        {"Two hearts", SmallHeart.Doubled(640), {.PlusCards = {{0, 2}, {11, 2}}}},
+
+        {"Ship", Drawn(R"(
+                  1
+                 2 2
+                3 3 3
+            4 4 4 4 4 4 4
+             3 3 3 3 3 3)"), {.PlusCards = {{0, 3}}}},
+
+        {"Gate", Drawn(R"(
+             o o o o o o o o
+            o o o o o o o o o
+             o o         o o
+            o o o       o o o)"), {.PlusCards = {{3, 3}, {4, 3}}, .IncrementalCards = {{11, Up}, {13, Down}}}},
+
+        {"Sails", Drawn(R"(
+            1
+            1 2
+              2 3
+              2 3 3
+                3 3 3)").Doubled(660)},
+
+        {"Umbrellas", Drawn(R"(
+              o o o
+             o o o o)").Bent(240).Doubled(750) + Lantern, {.IncrementalCards = {{15, Up}}}},
 
         {"Rainbow", Drawn(R"(
              o o o o o o o o
             o o o o o o o o o
-             o o o o o o o o)").Bent(560)},
+             o o o o o o o o)").Bent(560), {.PlusCards = {{3, 2}, {4, 2}}}},
 
         {"Crown", Drawn(R"(
             o     o     o     o
              o   o o   o o   o
               o o o o o o o o
-               o o o o o o o)")},
-
-        {"Kites", Lantern.Turned(20).Doubled(700) + Lantern},
-
-        {"Fir trees", Fir.Doubled(720) + Drawn(R"(
-                o
-               o o
-              o o o
-               o o
-              o o o)")},
-
-        {"Necklace", Drawn(R"(
-             o o o o o o o o o
-            o o o o o o o o o o)").Bent(-800).At(0, 60) + Lantern.At(0, -20)},
-
-        {"Steps up and down", Drawn(R"(
-                    o o
-                  o o o o
-                o o o o o o
-              o o o o o o o o
-            o o o o o o o o o o)", 60)},
-
-        {"Long road", Peak(3).At(1000, 0).Flipped().Flipped() + Drawn(R"(
-             o o o o o o o o
-            o o o o o o o o o)") + Peak(3).At(1400, 0), {.IsScrollableLevel = true}},
-
-        {"Umbrella", Drawn(R"(
-               o o o o
-              o o o o o
-             o o o o o o)").Bent(300).At(0, 40) + Row(3, 0, -50).At(0, -80)},
-
-        {"Windmills", (Wheel(4, 120) + Wheel(4, 120, 45) + Shape{{0, 0}}).Doubled(860) + Wheel(4, 120) + Wheel(4, 120, 45) + Shape{{0, 0}}},
+               o o o o o o o)"), {.PlusCards = {{1, 3}, {2, 3}}}},
 
         {"Honeycomb", Drawn(R"(
               2   2   2   2
@@ -223,144 +186,174 @@ const std::vector<Level>& AllLevels() {
             1   1   1   1   1
               2   2   2   2)", 60)},
 
-        {"Cup", Drawn(R"(
-            o o o o o o o
-             o o o o o o
-              o o o o o
-                 o o
-                o o o
-               o o o o)", 60)},
+        {"Kites", Lantern.Turned(20).Doubled(700) + Lantern, {.FishCards = {{0, Key}, {9, Door}}}},
+
+        {"Necklace", Drawn(R"(
+             o o o       o o o
+            o o o         o o o)").Bent(-1000) + Lantern.At(0, -20), {.IncrementalCards = {{7, Down}, {10, Up}}}},
+
+        {"Windmills", Windmill.Doubled(860) + Windmill},
+
+        {"Three peaks", Drawn(R"(
+               o     o     o
+              o o   o o   o o
+             o o o o o o o o o
+            o o o o o o o o o o)"), {.PlusCards = {{1, 3}}}},
+
+        {"Long road", Shape{{500, 0}} +
+                         Drawn(R"(
+               o   o   o
+              o o o o o o
+             o o o o o o o
+            o o o o o o o o)") +
+                         Shape{{660, 0}, {790, 0}} + Lantern.At(1030, 0) + Peak(3).At(1400, 0), {.IsScrollableLevel = true}},
+
+        {"Bridge", Drawn(R"(
+             o o o o o o o o
+            o o o o o o o o o)").Bent(760).At(0, 45) +
+                      Drawn(R"(
+             o
+            o o)").Doubled(980).At(0, -115)},
+
+        {"Fir trees", Fir.Doubled(720) +
+                         Drawn(R"(
+                o
+               o o
+              o o o
+               o o
+              o o o)"), {.PlusCards = {{0, 3}, {9, 3}, {18, 3}}}},
 
         {"Butterfly", Drawn(R"(
             1 1 1       1 1 1
              2 2 2     2 2 2
               3 3 3 4 3 3 3
              2 2 2     2 2 2
-            1 1 1       1 1 1)")},
-
-        {"Leaning towers", Drawn(R"(
-             o o
-            o o o
-             o o
-            o o o)").Turned(12).Doubled(700) + Drawn(R"(
-             o o
-            o o o
-             o o
-            o o o)")},
-
-        {"Pagoda", Drawn(R"(
-                o o o
-                 o o
-              o o o o o
-               o o o o
-            o o o o o o o
-             o o o o o o)", 58)},
-
-        {"Big hand", Fan(13, 520, 100).Woven() + Fan(9, 420, 75).At(0, -55).Woven()},
+            1 1 1       1 1 1)"), {.PlusCards = {{1, 2}, {4, 2}}}},
 
         {"Mountain range", Drawn(R"(
                   o
                  o o       o
                 o o o     o o
              o o o o o o o o o o
-            o o o o o o o o o o o)")},
+            o o o o o o o o o o o)"), {.PlusCards = {{0, 5}, {3, 3}}}},
+
+        {"Sunrise", Fan(9, 290, 140).Woven() + Fan(3, 110, 100).Gathered().At(0, -70) + Row(10).At(0, -140)},
+
+        {"Open hands", Fan(7, 300, 100).Gathered().Doubled(790) + Peak(2), {.IncrementalCards = {{6, Up}, {13, Down}}}},
+
+        {"Two towers", Tower.Doubled(800) +
+                          Drawn(R"(
+            o o o o
+             o o o
+            o o o o)"), {.FishCards = {{0, Key}, {10, Door}}}},
+
+        {"Carousel", Flower.Doubled(840) + Flower, {.FishCards = {{1, Key}, {12, Door}}}},
+
+        {"Steps up and down", Drawn(R"(
+                    o o
+                  o o o o
+                o o o o o o
+              o o o o o o o o
+            o o o o o o o o o o)")},
 
         {"Hourglasses", Hourglass.Doubled(640), {.WildCards = {6, 13}}},
 
-        {"Sun", Wheel(14, 150).Woven() + Wheel(6, 75).Woven() + Peak(3).Doubled(860)},
-
-        {"Two towers", Tower.Doubled(800) + Drawn(R"(
-            o o o o
-             o o o
-            o o o o)")},
-
-        {"Sails", Drawn(R"(
-            o
-            o o
-             o o
-             o o o
-              o o o o)", 60).Doubled(620)},
+        {"Dominoes", Domino.Turned(8).Doubled(840) + Domino.Turned(-8).Doubled(280)},
 
         {"Treasure chest", Drawn(R"(
-              o o o o o o
-             o o o o o o o
-            1             1
-            1 1 1  1  1 1 1
-             1 1 1   1 1 1)", 60)},
+              1 1 1 1 1 1
+             2 2 2 2 2 2 2
+            3 3 3 3 3 3 3 3
+             2 2 2 2 2 2 2)"), {.WildCards = {3}, .FishCards = {{10, Key}, {18, Door}}}},
 
-        {"Waterfall", Drawn(R"(
-            o o o o o o o
-             o o o o o o
-              o o o o o
-             o o o o o o
-            o o o o o o o)")},
+        {"Leaning towers", Tower.Turned(12).Doubled(740) + Tower},
 
         {"Throne", Drawn(R"(
-            o           o
-            o o o o o o o
-             o o o o o o
-            o o o o o o o
-            o o       o o)")},
+            1           1
+            2 1 1 1 1 1 2
+             3 2 2 2 2 3
+            2 3 3 3 3 3 2
+            1 1       1 1)"), {.IncrementalCards = {{21, Up}, {25, Down}}}},
 
-        {"Dominoes", (Row(2) + Row(2).At(0, -60) + Row(2).At(0, -120) + Row(2).At(0, -180)).Centred().Turned(8).Doubled(840) + (Row(2) + Row(2).At(0, -60) + Row(2).At(0, -120) + Row(2).At(0, -180)).Centred().Turned(-8).Doubled(280)},
+        {"Waterfall", Drawn(R"(
+            1 1 1 1 1 1 1
+             2 2 2 2 2 2
+              3 3 3 3 3
+             2 2 2 2 2 2
+            1 1 1 1 1 1 1)"), {.PlusCards = {{3, 3}, {10, 3}}}},
+
+        {"Carpet", Drawn(R"(
+            1 1 1 1 1 1 1 1
+             2 2 2 2 2 2 2
+            3 3 3 3 3 3 3 3
+             2 2 2 2 2 2 2)").Turned(6)},
+
+        {"Bells", Bell.Doubled(970) + Bell.Doubled(323), {.WildCards = {0, 8}}},
 
         {"Smile", Drawn(R"(
              o o o o o o o o o
             o o o o o o o o o o
-             o o o o o o o o o)").Bent(-700)},
+             o o o o o o o o o)").Bent(-700), {.WildCards = {4, 5}}},
 
         {"Great wall", Drawn(R"(
-            o o   o o   o o   o o
-             o o o o o o o o o o
-            o o o o o o o o o o o
-             o o o o o o o o o o)")},
+            1 1   1 1   1 1   1 1
+             2 2 2 2 2 2 2 2 2 2
+            3 3 3 3 3 3 3 3 3 3 3
+             2 2 2 2 2 2 2 2 2 2)")},
 
-        {"Crown jewels", Peak(4).Doubled(700) + Shape{{0, 30}}, {.DoubleValueCardsV2 = {{20, Queen}}}},
+        {"Crown jewels", Peak(4).Doubled(760) + Shape{{0, -40}, {-60, 130}, {60, 130}}, {.DoubleValueCardsV2 = {{20, Queen}}}},
 
-        {"Snake", Drawn(R"(
-             o o o       o o o
-            o o o o     o o o o
-            o o   o o   o o   o o
-            o o   o o o o o   o o
-                   o o o o)")},
+        {"Peacock", Fan(11, 320, 165).Woven() + Fan(7, 190, 150).At(0, -50).Woven() + Shape{{0, -110}}},
 
-        {"Carpet", Drawn(R"(
-            o o o o o o o o
-             o o o o o o o
-            o o o o o o o o
-             o o o o o o o)").Turned(6)},
+        {"River", Drawn(R"(
+             o o o o o
+            o o o o o o)").Bent(520).At(-290, 30) +
+                     Drawn(R"(
+             o o o o o
+            o o o o o o)").Bent(-520).At(290, -30)},
 
-        {"Bells", Bell.Doubled(990) + Bell.Doubled(330)},
+        {"Cup", Drawn(R"(
+            2 2 2 2 2 2 2
+             4 4 4 4 4 4
+              3 3 3 3 3
+                 2 2
+                1 1 1)")},
 
         {"Arcade", Drawn(R"(
-             o o o o o o o o o o
-            o o o o o o o o o o o
-            o o   o o   o o   o o
-             o     o     o     o
-            o o   o o   o o   o o)", 60)},
+             1 1 1 1 1 1 1 1 1 1
+            2 2 2 2 2 2 2 2 2 2 2
+            1 1   1 1   1 1   1 1
+             2     2     2     2
+            1 1   1 1   1 1   1 1)"), {.WildCards = {4, 5}}},
 
-        {"Eye", Drawn(R"(
-                 1 1 1
-               2 2 2 2 2
-             3 3       3 3
-               2 2 2 2 2
-                 1 1 1)") + Shape{{0,0}}},
+        {"Lantern festival", Lantern.Doubled(972) + Lantern.Doubled(324)},
 
-        {"Double rainbow", Drawn(R"(
-             o o o o o
-            o o o o o o
-             o o o o o)").Bent(260).Doubled(640)},
+        {"Pyramid", Drawn(R"(
+                o
+               o o
+              o o o
+             o o o o
+            o o o o o)") + Peak(3).Doubled(880).At(0, -67), {.PlusCards = {{0, 3}}}},
 
-        {"Bracelet", Wheel(12, 150).Woven().Doubled(400) + Wheel(12, 150).Woven()},
+        {"Old town", Peak(3).Doubled(980).At(0,-60) + Drawn(R"(
+              1   1
+             2 2 2 2
+            3 3 3 3 3
+             2 2 2 2
+            1 1 1 1 1)")},
 
-        {"Big wheel", Wheel(16, 150).Woven() + Wheel(8, 80).Woven() + Shape{{0, 0}} + Peak(3).Doubled(860)},
+        {"Fortress", Drawn(R"(
+            1   1 1   1 1   1 1   1
+            2 2 2 2 2 2 2 2 2 2 2 2
+             3 3 3 3 3 3 3 3 3 3 3
+            2 2 2 2 2 2 2 2 2 2 2 2)")},
 
         {"Palace", Drawn(R"(
-            o     o   o   o     o
-            o o  o o o o o o  o o
-             o   o o o o o o   o
-            o o o o o o o o o o o
-             o o o o o o o o o o)", 62)},
+            1   1   1 1   1   1
+            2 2 2 2 2 2 2 2 2 2
+             3 3 3 3 3 3 3 3 3
+            2 2 2 2 2 2 2 2 2 2
+            1 1 1 1 1 1 1 1 1 1)")},
     };
     return levels;
 }

@@ -127,6 +127,13 @@ public:
         return best;
     }
 
+    std::optional<int> AnyMatch() {
+        List<int> matches;
+        for (int slot = 0; slot < table.Count(); slot++)
+            if (IsOpen(table[slot]) && table[slot].Matches(waste)) matches.Add(slot);
+        return matches.empty() ? std::nullopt : std::optional(matches[pool.Below(matches.Count())]);
+    }
+
     std::optional<int> AnyOpen() const {
         const int slot = table.IndexWhere([](const Card& card) { return IsOpen(card); });
         return slot < 0 ? std::nullopt : std::optional(slot);
@@ -178,17 +185,24 @@ private:
     int left = 0;
 };
 
-}  // namespace
-
-bool PlayPlainDeal(const Data& level, int deal) {
+template <class Choice>
+bool Play(const Data& level, int deal, Choice choose) {
     Game game(level, deal);
     game.Draw();
     while (!game.IsWon())
-        if (const auto hint = game.Hint())
-            game.Play(*hint);
-        else if (!game.Draw())
-            return false;
+        if (const auto card = choose(game)) game.Play(*card);
+        else if (!game.Draw()) return false;
     return true;
+}
+
+}
+
+bool PlayPlainDeal(const Data& level, int deal) {
+    return Play(level, deal, [](const Game& game) { return game.Hint(); });
+}
+
+bool PlayCarelessly(const Data& level, int deal) {
+    return Play(level, deal, [](Game& game) { return game.AnyMatch(); });
 }
 
 bool CanBeFinished(const Data& level) {
