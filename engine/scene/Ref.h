@@ -64,6 +64,9 @@ public:
 
     // Points at something whose type is known only by the caller: `typed` is the same object as the user sees it.
     void Bind(Referable* target, void* typed);
+    ptrdiff_t OffsetIn(const Referable& target) const {
+        return static_cast<const char*>(target_) - reinterpret_cast<const char*>(&target);
+    }
 
 protected:
     Referable::Life* life_ = nullptr;
@@ -112,6 +115,8 @@ public:
     // Found by name when the template is loaded; see InScene.
     Ref(const SceneName& name);
 
+    explicit Ref(const RefBase& same) : RefBase(same) {}
+
     T* Get() const { return life_ && life_->target ? static_cast<T*>(target_) : nullptr; }
     T* operator->() const { return &**this; }
     T& operator*() const {
@@ -123,25 +128,42 @@ public:
     friend bool operator==(const Ref& a, std::nullptr_t) { return !a; }
 };
 
+// Several references, whatever their type.
+class RefList {
+public:
+    std::vector<RefBase> all;
+};
+
 // Several references, in order; the index is checked.
 template <class T>
-class Refs {
+class Refs : private RefList {
 public:
     Refs() = default;
     Refs(const SceneName& name);
 
-    const Ref<T>& operator[](size_t index) const {
-        if (index >= all_.size()) ThrowMissing(__PRETTY_FUNCTION__);
-        return all_[index];
+    Ref<T> operator[](size_t index) const {
+        if (index >= all.size()) ThrowMissing(__PRETTY_FUNCTION__);
+        return Ref<T>(all[index]);
     }
-    int Count() const { return static_cast<int>(all_.size()); }
-    auto begin() const { return all_.begin(); }
-    auto end() const { return all_.end(); }
-    void Add(Ref<T> one) { all_.push_back(std::move(one)); }
-    void Clear() { all_.clear(); }
+    int Count() const { return static_cast<int>(all.size()); }
+    void Add(Ref<T> one) { all.push_back(std::move(one)); }
+    void Clear() { all.clear(); }
 
-private:
-    std::vector<Ref<T>> all_;
+    class Iterator {
+    public:
+        explicit Iterator(const RefBase* at) : at_(at) {}
+        Ref<T> operator*() const { return Ref<T>(*at_); }
+        Iterator& operator++() {
+            ++at_;
+            return *this;
+        }
+        bool operator==(const Iterator&) const = default;
+
+    private:
+        const RefBase* at_;
+    };
+    Iterator begin() const { return Iterator(all.data()); }
+    Iterator end() const { return Iterator(all.data() + all.size()); }
 };
 
 template <class T>

@@ -1,0 +1,121 @@
+#include "engine/scene/Stage.h"
+
+#include <algorithm>
+
+#include "engine/data/Problem.h"
+#include "engine/scene/Component.h"
+
+namespace {
+
+// Components that answer a call of the frame, in the order in which they were switched on. Those that leave during a round
+// leave an empty place.
+struct Round {
+    std::vector<Component*> members;
+    bool holes = false;
+
+    void Strike(Component* component) {
+        auto found = std::find(members.begin(), members.end(), component);
+        if (found == members.end()) return;
+        *found = nullptr;
+        holes = true;
+    }
+    template <class Call>
+    void Go(const char* what, Call call) {
+        for (size_t i = 0, count = members.size(); i < count; ++i)
+            if (Component* component = members[i]) Stage::Guard(*component, what, [&] { call(*component); });
+        if (std::exchange(holes, false)) std::erase(members, nullptr);
+    }
+};
+
+Round starts, fixedSteps, frames, lateFrames;
+
+}
+
+void Stage::ReportFailure(Component& component, const char* what) {
+    std::string name = component.object_ ? component.Name() : "?";
+    ReportProblem(std::string(component.Type().name) + "." + what + " of \"" + name + "\"", std::current_exception());
+}
+
+SceneObject& Stage::Scene() {
+    static SceneObject* scene = [] {
+        auto* root = new SceneObject("Scene");
+        root->isRoot_ = root->inScene_ = true;
+        root->size_ = {1920, 1080};
+        return root;
+    }();
+    return *scene;
+}
+
+SceneObject& Stage::Kept() {
+    static SceneObject* kept = [] {
+        auto* root = new SceneObject("Kept");
+        root->isRoot_ = root->inScene_ = true;
+        root->size_ = {1920, 1080};
+        return root;
+    }();
+    return *kept;
+}
+
+void Stage::ClearScene() {
+    while (!Scene().children_.empty()) SceneObject::Destroy(Scene().children_.back());
+}
+
+void Stage::ClearAll() {
+    ClearScene();
+    while (!Kept().children_.empty()) SceneObject::Destroy(Kept().children_.back());
+    FreeDestroyed();
+}
+
+void Stage::Enlist(Component& component) {
+    const int answers = component.Type().answers;
+    if (!component.started_) starts.members.push_back(&component);
+    if (answers & ComponentType::FixedStep) fixedSteps.members.push_back(&component);
+    if (answers & ComponentType::Frame) frames.members.push_back(&component);
+    if (answers & ComponentType::LateFrame) lateFrames.members.push_back(&component);
+}
+
+void Stage::Strike(Component& component) {
+    const int answers = component.Type().answers;
+    if (!component.started_) starts.Strike(&component);
+    if (answers & ComponentType::FixedStep) fixedSteps.Strike(&component);
+    if (answers & ComponentType::Frame) frames.Strike(&component);
+    if (answers & ComponentType::LateFrame) lateFrames.Strike(&component);
+}
+
+void Stage::FixedStep() {
+    fixedSteps.Go("OnFixedStep", [](Component& component) { component.OnFixedStep(); });
+}
+
+void Stage::Frame() {
+    // Starting one may bring others to life, which start in the same frame.
+    for (size_t i = 0; i < starts.members.size(); ++i)
+        if (Component* component = starts.members[i]) {
+            component->started_ = true;
+            Guard(*component, "OnStart", [&] { component->OnStart(); });
+        }
+    starts.members.clear();
+    frames.Go("OnFrame", [](Component& component) { component.OnFrame(); });
+}
+
+void Stage::LateFrame() {
+    lateFrames.Go("OnLateFrame", [](Component& component) { component.OnLateFrame(); });
+}
+
+namespace {
+
+template <class Call>
+void ForAll(SceneObject& root, const char* what, Call call) {
+    for (Ref<Component>& component : root.GetAllBelow<Component>())
+        if (component && component->IsOn()) Stage::Guard(*component, what, [&] { call(*component); });
+}
+
+}
+
+void Stage::Pause(bool paused) {
+    for (SceneObject* root : {&Kept(), &Scene()})
+        ForAll(*root, "OnPause", [paused](Component& component) { component.OnPause(paused); });
+}
+
+void Stage::Quit() {
+    for (SceneObject* root : {&Kept(), &Scene()}) ForAll(*root, "OnQuit", [](Component& component) { component.OnQuit(); });
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/scene/SceneObject.h"
+
+// All that lives: the scene that is shown and what is kept across scenes, and the calls that each frame makes on them.
+class Stage {
+public:
+    static SceneObject& Scene();  // new objects stand here
+    static SceneObject& Kept();   // survives a change of scene
+    static void ClearScene();     // destroys all that stands in the scene
+    static void ClearAll();
+
+    // The parts of a frame, in their order; the frame loop calls them.
+    static void FixedStep();
+    static void Frame();  // first OnStart for those that are new
+    static void LateFrame();
+    static void FreeDestroyed();
+
+    static void Pause(bool paused);
+    static void Quit();
+
+    // Calls something on a component and reports what it throws under the component's name.
+    template <class Call>
+    static void Guard(Component& component, const char* what, Call call);
+
+private:
+    friend class SceneObject;
+    friend class Component;
+    static void Enlist(Component& component);
+    static void Strike(Component& component);
+    static void ReportFailure(Component& component, const char* what);
+};
+
+template <class Call>
+void Stage::Guard(Component& component, const char* what, Call call) {
+    try {
+        call();
+    } catch (...) {
+        ReportFailure(component, what);
+    }
+}
