@@ -28,8 +28,7 @@ float PartWhere(const Place& card, Test test) {
     constexpr int Steps = 40;
     int found = 0;
     for (int i = 0; i < Steps; i++)
-        for (int j = 0; j < Steps; j++)
-            found += test(On(card, (i + 0.5f) / Steps - 0.5f, (j + 0.5f) / Steps - 0.5f));
+        for (int j = 0; j < Steps; j++) found += test(On(card, (i + 0.5f) / Steps - 0.5f, (j + 0.5f) / Steps - 0.5f));
     return float(found) / (Steps * Steps);
 }
 
@@ -46,8 +45,7 @@ std::vector<float> Showing(const Shape& shape) {
     for (size_t i = 0; i < shape.size(); i++)
         parts.push_back(PartWhere(shape[i], [&](Point point) {
             for (size_t j = i + 1; j < shape.size(); j++)
-                if (Holds(shape[j], point))
-                    return false;
+                if (Holds(shape[j], point)) return false;
             return true;
         }));
     return parts;

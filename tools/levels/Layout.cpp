@@ -20,7 +20,8 @@ float Rounded(float value) { return std::round(value * 10) / 10; }
 Shape Placed(const Level& level) {
     Shape cards = level.Cards.Centred().At(0, (TableBottom + TableTop) / 2);
     // A wide level begins at the left border and runs out of sight.
-    if (level.With.IsScrollableLevel) cards = cards.At(TableLeft + CardWidth / 2 + 20 - std::ranges::min_element(cards, {}, &Place::X)->X, 0);
+    if (level.With.IsScrollableLevel)
+        cards = cards.At(TableLeft + CardWidth / 2 + 20 - std::ranges::min_element(cards, {}, &Place::X)->X, 0);
     for (Place& card : cards) card = {Rounded(card.X), Rounded(card.Y), Rounded(std::remainder(card.Turn, 360.f)), 1};
     for (const auto& both : level.With.DoubleValueCardsV2) cards[both.index].Size = 1.35f;
     return cards;
@@ -61,7 +62,8 @@ std::vector<std::string> Blemishes(const Level& level) {
         }
     }
     for (const PlusCard& plus : level.With.PlusCards)
-        if (showing[plus.index] == 1) found.push_back(fmt::format("plus card {} is never uncovered, so its cards never come", plus.index));
+        if (showing[plus.index] == 1)
+            found.push_back(fmt::format("plus card {} is never uncovered, so its cards never come", plus.index));
     return found;
 }
 

@@ -1,14 +1,14 @@
 #include "tools/levels/Levels.h"
 
-// A new level is one entry in the list below. The sheet that `levels sheet` draws shows it with the numbers of its slots, by which
-// special cards are placed. A card that a tutorial points at keeps its slot: 12 in level 1, 4 in level 6, 8 and 11 in level 13,
-// 11 in level 21, 0 in level 31, 6 and 13 in level 41, and 20 in level 51.
+// A new level is one entry in the list below. The sheet that `levels sheet` draws shows it with the numbers of its slots, by
+// which special cards are placed. A card that a tutorial points at keeps its slot: 12 in level 1, 4 in level 6, 8 and 11 in level
+// 13, 11 in level 21, 0 in level 31, 6 and 13 in level 41, and 20 in level 51.
 
 namespace {
 
 constexpr int Key = 1, Door = 2;
 constexpr int Up = 1, Down = -1;
-constexpr int Jack = 10, Queen = 11, King = 12;
+constexpr int Queen = 11;
 
 const Shape Hand = Fan(5, 230, 80).Gathered();
 const Shape Flower = Wheel(8, 135).Woven() + Shape{{0, 0}};
@@ -53,19 +53,23 @@ const Shape Bell = Drawn(R"(
  o o
 o o o)");
 
+// clang-format off
 const Shape Domino = Drawn(R"(
 o o
 o o
 o o
 o o)", 60);
+// clang-format on
 
 }
 
 const std::vector<Level>& AllLevels() {
+    // clang-format off
     static const std::vector<Level> levels = {
         {"First steps", Drawn(R"(
              o o o o o o
-            o o o o o o o)")},
+            o o o o o o o)"), {
+             .MapSequence = {1, 2, 3, 4, 5, 6, 0, 12, 11, 10, 9, 8, 7}, .NumberOfDeckCards = 10, .DeckFirstCard = 6}},
 
         {"Two tents", Peak(3).Doubled(460)},
 
@@ -237,9 +241,9 @@ const std::vector<Level>& AllLevels() {
              o o o o o o o o o o
             o o o o o o o o o o o)"), {.PlusCards = {{0, 5}, {3, 3}}}},
 
-        {"Sunrise", Fan(9, 290, 140).Woven() + Fan(3, 110, 100).Gathered().At(0, -70) + Row(10).At(0, -140)},
+        {"Sunrise", Fan(7, 300, 108).Woven() + Fan(3, 110, 100).Gathered().At(0, -88) + Row(9).At(0, -130)},
 
-        {"Open hands", Fan(7, 300, 100).Gathered().Doubled(790) + Peak(2), {.IncrementalCards = {{6, Up}, {13, Down}}}},
+        {"Open hands", Fan(7, 260, 95).Gathered().Doubled(740) + Peak(2).At(0, 60), {.IncrementalCards = {{6, Up}, {13, Down}}}},
 
         {"Two towers", Tower.Doubled(800) +
                           Drawn(R"(
@@ -303,14 +307,14 @@ const std::vector<Level>& AllLevels() {
 
         {"Crown jewels", Peak(4).Doubled(760) + Shape{{0, -40}, {-60, 130}, {60, 130}}, {.DoubleValueCardsV2 = {{20, Queen}}}},
 
-        {"Peacock", Fan(11, 320, 165).Woven() + Fan(7, 190, 150).At(0, -50).Woven() + Shape{{0, -110}}},
+        {"Peacock", Fan(11, 320, 165).Woven() + Fan(7, 185, 150).At(0, -35).Woven() + Shape{{0, -90}}},
 
         {"River", Drawn(R"(
              o o o o o
-            o o o o o o)").Bent(520).At(-290, 30) +
+            o o o o o o)").Bent(560).At(-270, 38) +
                      Drawn(R"(
              o o o o o
-            o o o o o o)").Bent(-520).At(290, -30)},
+            o o o o o o)").Bent(-560).At(270, -38)},
 
         {"Cup", Drawn(R"(
             2 2 2 2 2 2 2
@@ -355,5 +359,6 @@ const std::vector<Level>& AllLevels() {
             2 2 2 2 2 2 2 2 2 2
             1 1 1 1 1 1 1 1 1 1)")},
     };
+    // clang-format on
     return levels;
 }

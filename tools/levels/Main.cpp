@@ -1,5 +1,5 @@
-// The built-in levels: `levels` sizes their talons and writes them into content/levels, `levels check [DEALS]` plays what lies there,
-// and `levels sheet FILE.svg [FIRST LAST]` draws them. All run from the root of the repository.
+// The built-in levels: `levels` sizes their talons and writes them into content/levels, `levels check [DEALS]` plays what lies
+// there, and `levels sheet FILE.svg [FIRST LAST]` draws them. All run from the root of the repository.
 
 #include <fmt/format.h>
 
@@ -26,11 +26,14 @@ const Player player = PlayPlainDeal;
 
 std::string PathOf(int number) { return fmt::format("content/levels/Level_{}.json", number); }
 
+// The levels up to this one are dealt with values of our choice, for players who are still learning.
+constexpr int LastChosen = 10;
+
 // How many of a hundred deals should be won: newcomers nearly all, and later each ten levels breathe between easy and hard.
 float Aim(int number) {
-    constexpr float first[] = {99, 97, 95, 93, 92};
+    constexpr float first[LastChosen] = {99, 97, 95, 93, 92, 90, 86, 88, 84, 75};
     constexpr float ten[] = {45, 85, 75, 80, 68, 55, 82, 72, 78, 60};
-    return number <= 5 ? first[number - 1] : ten[number % 10];
+    return number <= LastChosen ? first[number - 1] : ten[number % 10];
 }
 
 float WinsOf(const Player& plays, const Data& layout, int deals) {
@@ -53,9 +56,9 @@ void SizeTalon(Data& layout, float aim) {
     layout.hardDifficultyConfig = MakeShared<HardDifficultyConfig>(-1, nearest(aim * 0.8f));
 }
 
-// Fixes the values of the table and of the first waste card, so that a small talon is enough both for those who follow the hints and
-// for those who take any card that matches. The last card laid down can be played at once. The first two levels come out without a
-// draw; the next ones teach what to do when nothing matches.
+// Fixes the values of the table and of the first waste card, so that a small talon is enough both for those who follow the hints
+// and for those who take any card that matches. The last card laid down can be played at once. The first two levels come out
+// without a draw; the next ones teach what to do when nothing matches.
 void ChooseValues(Data& layout, int number) {
     constexpr int Cards = 52, Talon = 10;
     std::mt19937 random(1);
@@ -81,8 +84,10 @@ void ChooseValues(Data& layout, int number) {
         int& one = deck[random() % layout.NumOfCards];
         int& other = deck[random() % Cards];
         std::swap(one, other);
-        if (const float now = quality(); now >= best) best = now;
-        else std::swap(one, other);
+        if (const float now = quality(); now >= best)
+            best = now;
+        else
+            std::swap(one, other);
     }
     quality();
     layout.NumberOfDeckCards = Talon;
@@ -93,8 +98,10 @@ int Write() {
     int number = 0;
     for (const Level& level : AllLevels()) {
         Data layout = LayOut(level);
-        if (++number <= 5) ChooseValues(layout, number);
-        else SizeTalon(layout, Aim(number));
+        if (++number > LastChosen)
+            SizeTalon(layout, Aim(number));
+        else if (layout.MapSequence.empty())
+            ChooseValues(layout, number);
         std::ofstream(PathOf(number)) << Document(level, layout);
     }
     fmt::print("Wrote {} levels\n", number);
@@ -109,12 +116,15 @@ int Check(int deals) {
         text << std::ifstream(PathOf(number)).rdbuf();
         const Json document = Json::Parse(text.str());
         const Data layout = *FromJson<MAP>(document).data;
-        fmt::print("{:5}  {:5}  {:4}  {:5}  {:3.0f}%  {}\n", number, layout.NumOfCards, layout.NumOfCards - layout.DependedOn.Count(),
-                   layout.NumberOfDeckCards, WinsOf(player, layout, deals), document["data"]["Name"].AsText());
+        fmt::print("{:5}  {:5}  {:4}  {:5}  {:3.0f}%  {}\n", number, layout.NumOfCards,
+                   layout.NumOfCards - layout.DependedOn.Count(), layout.NumberOfDeckCards, WinsOf(player, layout, deals),
+                   document["data"]["Name"].AsText());
 
         std::vector<std::string> found = Blemishes(AllLevels().at(number - 1));
-        if (const std::string fault = FaultOf(layout); !fault.empty()) found.push_back(fault);
-        else if (!CanBeFinished(layout)) found.push_back("can't be finished");
+        if (const std::string fault = FaultOf(layout); !fault.empty())
+            found.push_back(fault);
+        else if (!CanBeFinished(layout))
+            found.push_back("can't be finished");
         for (const std::string& fault : found) fmt::print("       {}\n", fault);
         faults += int(found.size());
     }
@@ -127,7 +137,8 @@ int main(int count, char** arguments) {
     const std::string_view command = count > 1 ? arguments[1] : "";
     if (command == "check") return Check(count > 2 ? std::stoi(arguments[2]) : 2000);
     if (command == "sheet" && count > 2) {
-        const int first = count > 4 ? std::stoi(arguments[3]) : 1, last = count > 4 ? std::stoi(arguments[4]) : int(AllLevels().size());
+        const int first = count > 4 ? std::stoi(arguments[3]) : 1,
+                  last = count > 4 ? std::stoi(arguments[4]) : int(AllLevels().size());
         std::ofstream(arguments[2]) << Sheet(first, last);
         return 0;
     }

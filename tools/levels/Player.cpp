@@ -28,7 +28,8 @@ struct Card {
     bool Shows(int rank) const { return Rank == rank || (HasDoubleValue && Wrapped(Rank + 1) == rank); }
     bool IsNeighbourOf(int rank) const { return Shows(Wrapped(rank - 1)) || Shows(Wrapped(rank + 1)); }
     bool Matches(const Card& other) const {
-        return IsWild || other.IsWild || IsNeighbourOf(other.Rank) || (other.HasDoubleValue && IsNeighbourOf(Wrapped(other.Rank + 1)));
+        return IsWild || other.IsWild || IsNeighbourOf(other.Rank) ||
+               (other.HasDoubleValue && IsNeighbourOf(Wrapped(other.Rank + 1)));
     }
 };
 
@@ -44,8 +45,7 @@ public:
         }
     }
     int Rank(std::optional<int> fixed = {}) {
-        if (fixed && *fixed >= 0)
-            return *fixed % Kings + 1;
+        if (fixed && *fixed >= 0) return *fixed % Kings + 1;
         Need(1);
         const int place = Below(values.Count()), value = values[place];
         values.RemoveAt(place);
@@ -67,22 +67,16 @@ public:
         pool.Need(level.NumberOfDeckCards);
         for (int i = 0; i < level.NumberOfDeckCards; i++)
             talon.Add(pool.Rank(level.TalonSequence.Has(i) ? std::optional(level.TalonSequence[i]) : std::nullopt));
-        if (level.DeckFirstCard.value_or(-1) >= 0)
-            talon.back() = *level.DeckFirstCard % Kings + 1;
+        if (level.DeckFirstCard.value_or(-1) >= 0) talon.back() = *level.DeckFirstCard % Kings + 1;
 
         for (const auto& covered : level.DependedOn) {
             table[covered.index].Covers = covered.depend.Count();
-            for (int above : covered.depend)
-                table[above].Below.Add(covered.index);
+            for (int above : covered.depend) table[above].Below.Add(covered.index);
         }
-        for (int slot : level.WildCards)
-            table[slot].IsWild = true;
-        for (const auto& plus : level.PlusCards)
-            table[plus.index].Plus = plus.Value;
-        for (const auto& fish : level.FishCards)
-            table[fish.index].Fish = fish.Value;
-        for (const auto& step : level.IncrementalCards)
-            table[step.index].Step = step.Value;
+        for (int slot : level.WildCards) table[slot].IsWild = true;
+        for (const auto& plus : level.PlusCards) table[plus.index].Plus = plus.Value;
+        for (const auto& fish : level.FishCards) table[fish.index].Fish = fish.Value;
+        for (const auto& step : level.IncrementalCards) table[step.index].Step = step.Value;
         for (const auto& both : level.DoubleValueCardsV2)
             table[both.index].Rank = both.Value + 1, table[both.index].HasDoubleValue = true;
         left = table.Count();
@@ -92,8 +86,7 @@ public:
     bool IsWon() const { return left == 0; }
 
     bool Draw() {
-        if (talon.empty())
-            return false;
+        if (talon.empty()) return false;
         waste = {.Rank = talon.back()};
         talon.pop_back();
         StepCards();
@@ -111,18 +104,15 @@ public:
     std::optional<int> Hint() const {
         std::array<int, Kings + 1> open{};
         for (const Card& card : table)
-            if (IsOpen(card) && !card.IsWild)
-                open[card.Rank]++;
+            if (IsOpen(card) && !card.IsWild) open[card.Rank]++;
 
         std::optional<int> best;
         int longest = -1;
         for (int slot = 0; slot < table.Count(); slot++) {
             const Card& card = table[slot];
-            if (!IsOpen(card) || !card.Matches(waste))
-                continue;
+            if (!IsOpen(card) || !card.Matches(waste)) continue;
             const int run = card.IsWild ? 0 : Run(card.Rank, open);
-            if (run > longest)
-                best = slot, longest = run;
+            if (run > longest) best = slot, longest = run;
         }
         return best;
     }
@@ -144,8 +134,7 @@ private:
 
     // How many cards in a row can be played from this rank on, itself included.
     static int Run(int rank, std::array<int, Kings + 1>& open) {
-        if (open[rank] == 0)
-            return 0;
+        if (open[rank] == 0) return 0;
         open[rank]--;
         const int run = 1 + std::max(Run(Wrapped(rank - 1), open), Run(Wrapped(rank + 1), open));
         open[rank]++;
@@ -157,8 +146,7 @@ private:
         left--;
         for (int below : table[slot].Below)
             if (--table[below].Covers == 0 && table[below].Plus > 0) {
-                for (int i = 0; i < table[below].Plus; i++)
-                    talon.Insert(pool.Below(talon.Count() + 1), pool.Rank());
+                for (int i = 0; i < table[below].Plus; i++) talon.Insert(pool.Below(talon.Count() + 1), pool.Rank());
                 Remove(below);
             }
     }
@@ -168,14 +156,12 @@ private:
         const auto shown = [this](int kind) {
             return table.IndexWhere([=](const Card& card) { return card.Fish == kind && card.IsOnTable && card.Covers == 0; });
         };
-        for (int key, door; (key = shown(1)) >= 0 && (door = shown(2)) >= 0;)
-            Remove(key), Remove(door);
+        for (int key, door; (key = shown(1)) >= 0 && (door = shown(2)) >= 0;) Remove(key), Remove(door);
     }
 
     void StepCards() {
         for (Card& card : table)
-            if (IsOpen(card))
-                card.Rank = Wrapped(card.Rank + card.Step);
+            if (IsOpen(card)) card.Rank = Wrapped(card.Rank + card.Step);
     }
 
     Pool pool;
@@ -190,8 +176,10 @@ bool Play(const Data& level, int deal, Choice choose) {
     Game game(level, deal);
     game.Draw();
     while (!game.IsWon())
-        if (const auto card = choose(game)) game.Play(*card);
-        else if (!game.Draw()) return false;
+        if (const auto card = choose(game))
+            game.Play(*card);
+        else if (!game.Draw())
+            return false;
     return true;
 }
 
@@ -207,7 +195,6 @@ bool PlayCarelessly(const Data& level, int deal) {
 
 bool CanBeFinished(const Data& level) {
     Game game(level, 1);
-    while (const auto open = game.AnyOpen())
-        game.Play(*open);
+    while (const auto open = game.AnyOpen()) game.Play(*open);
     return game.IsWon();
 }

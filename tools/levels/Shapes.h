@@ -13,16 +13,16 @@ struct Shape : std::vector<Place> {
     using std::vector<Place>::vector;
 
     Shape At(float x, float y) const;
-    Shape Turned(float degrees) const;   // around the middle of the table
-    Shape Flipped() const;               // left becomes right
-    Shape Doubled(float apart) const;    // itself on the left and its mirror image on the right
-    Shape Bent(float radius) const;      // wrapped around a circle that it stands on; under a negative radius it hangs
+    Shape Turned(float degrees) const;  // around the middle of the table
+    Shape Flipped() const;              // left becomes right
+    Shape Doubled(float apart) const;   // itself on the left and its mirror image on the right
+    Shape Bent(float radius) const;     // wrapped around a circle that it stands on; under a negative radius it hangs
     Shape Centred() const;
 
     // Who lies on top can be told anew:
-    Shape Backwards() const;             // the first card, no longer the last
-    Shape Woven() const;                 // every other card
-    Shape Gathered() const;              // the cards nearest to the middle line
+    Shape Backwards() const;  // the first card, no longer the last
+    Shape Woven() const;      // every other card
+    Shape Gathered() const;   // the cards nearest to the middle line
 };
 Shape operator+(Shape below, const Shape& above);
 

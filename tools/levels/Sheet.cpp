@@ -35,17 +35,19 @@ std::string Sheet(int first, int last) {
         const Data layout = LayOut(level);
         auto specials = Specials(level.With);
         const int place = number - first;
-        svg += fmt::format("<svg x='{}' y='{}' width='{}' height='{}'><rect x='10' y='80' width='1300' height='452' fill='#8cc'/>"
-                           "<text x='20' y='60' font-size='48'>{} {} ({})</text><g transform='translate(660 {})'>",
-                           place % PerRow * Width, place / PerRow * Height, Width, Height, number, level.Name, cards.size(), 80 + TableTop);
+        svg += fmt::format(
+            "<svg x='{}' y='{}' width='{}' height='{}'><rect x='10' y='80' width='1300' height='452' fill='#8cc'/>"
+            "<text x='20' y='60' font-size='48'>{} {} ({})</text><g transform='translate(660 {})'>",
+            place % PerRow * Width, place / PerRow * Height, Width, Height, number, level.Name, cards.size(), 80 + TableTop);
         for (int slot = 0; slot < layout.NumOfCards; slot++) {
             const bool covered = layout.DependedOn.Find([=](const Depended_On& below) { return below.index == slot; });
             svg += fmt::format(
-                "<g transform='translate({} {}) rotate({}) scale({})'><rect x='-50' y='-67.5' width='100' height='135' rx='12' stroke='#223' "
+                "<g transform='translate({} {}) rotate({}) scale({})'><rect x='-50' y='-67.5' width='100' height='135' rx='12' "
+                "stroke='#223' "
                 "stroke-width='4' fill='{}'/><g fill='{}'><text x='-42' y='-30' font-size='34'>{}</text><text x='-42' y='50' "
                 "font-size='32'>{}</text></g></g>",
-                cards[slot].X, -cards[slot].Y, -cards[slot].Turn, cards[slot].Size, covered ? "#4c67c9" : "#fff", covered ? "#fff" : "#223",
-                slot, specials[slot]);
+                cards[slot].X, -cards[slot].Y, -cards[slot].Turn, cards[slot].Size, covered ? "#4c67c9" : "#fff",
+                covered ? "#fff" : "#223", slot, specials[slot]);
         }
         svg += "</g></svg>";
     }
