@@ -84,11 +84,11 @@ size_t RunOf(std::string_view pattern, size_t at) {
 
 }
 
-DateTime::DateTime(int year, int month, int day, int hour, int minute, int second, Kind kind) : kind(kind) {
+DateTime::DateTime(int year, int month, int day, int hour, int minute, int second, Kind kind) : kind_(kind) {
     auto value = Parts{year, month, day, hour, minute, second}.Ticks();
     if (!value || hour < 0 || minute < 0 || second < 0)
         throw std::out_of_range(fmt::format("No such date: {}-{}-{} {}:{}:{}", year, month, day, hour, minute, second));
-    ticks = *value;
+    ticks_ = *value;
 }
 
 DateTime DateTime::UtcNow() { return Device::UtcNow(); }
@@ -106,55 +106,55 @@ DateTime DateTime::FromUnixMilliseconds(int64_t milliseconds) {
 }
 
 std::optional<DateTime> DateTime::FromBinary(int64_t binary) {
-    int64_t ticks = binary & TicksMask;
+    int64_t ticks_ = binary & TicksMask;
     auto top = static_cast<uint64_t>(binary) >> KindBits;
-    Kind kind = top == 0 ? Kind::Unspecified : top == 1 ? Kind::Utc : Kind::Local;
-    if (kind == Kind::Local) {
-        // Near year 1 the UTC ticks of a local time can be negative; the mask has cut their sign.
-        if (ticks > TicksMask - TimeSpan::TicksPerDay) ticks -= TicksMask + 1;
-        return DateTime(std::clamp<int64_t>(ticks + OffsetAt(ticks), 0, MaxTicks), Kind::Local);
+    Kind kind_ = top == 0 ? Kind::Unspecified : top == 1 ? Kind::Utc : Kind::Local;
+    if (kind_ == Kind::Local) {
+        // Near year 1 the UTC ticks_ of a local time can be negative; the mask has cut their sign.
+        if (ticks_ > TicksMask - TimeSpan::TicksPerDay) ticks_ -= TicksMask + 1;
+        return DateTime(std::clamp<int64_t>(ticks_ + OffsetAt(ticks_), 0, MaxTicks), Kind::Local);
     }
-    if (ticks > MaxTicks) return std::nullopt;
-    return DateTime(ticks, kind);
+    if (ticks_ > MaxTicks) return std::nullopt;
+    return DateTime(ticks_, kind_);
 }
 
 int64_t DateTime::ToBinary() const {
-    if (kind != Kind::Local) return ticks | static_cast<int64_t>(kind) << KindBits;
-    return static_cast<int64_t>((static_cast<uint64_t>(UtcFromLocal(ticks)) & TicksMask) | uint64_t(2) << KindBits);
+    if (kind_ != Kind::Local) return ticks_ | static_cast<int64_t>(kind_) << KindBits;
+    return static_cast<int64_t>((static_cast<uint64_t>(UtcFromLocal(ticks_)) & TicksMask) | uint64_t(2) << KindBits);
 }
 
-int DateTime::Year() const { return static_cast<int>(CalendarOf(ticks).year()); }
-int DateTime::Month() const { return static_cast<int>(static_cast<unsigned>(CalendarOf(ticks).month())); }
-int DateTime::Day() const { return static_cast<int>(static_cast<unsigned>(CalendarOf(ticks).day())); }
+int DateTime::Year() const { return static_cast<int>(CalendarOf(ticks_).year()); }
+int DateTime::Month() const { return static_cast<int>(static_cast<unsigned>(CalendarOf(ticks_).month())); }
+int DateTime::Day() const { return static_cast<int>(static_cast<unsigned>(CalendarOf(ticks_).day())); }
 
 int DateTime::DayOfYear() const {
-    return static_cast<int>((ticks - TicksOf(CalendarOf(ticks).year() / January / 1)) / TimeSpan::TicksPerDay) + 1;
+    return static_cast<int>((ticks_ - TicksOf(CalendarOf(ticks_).year() / January / 1)) / TimeSpan::TicksPerDay) + 1;
 }
 
-DayOfWeek DateTime::Weekday() const { return static_cast<DayOfWeek>((ticks / TimeSpan::TicksPerDay + 1) % 7); }
+DayOfWeek DateTime::Weekday() const { return static_cast<DayOfWeek>((ticks_ / TimeSpan::TicksPerDay + 1) % 7); }
 
 DateTime DateTime::ToUtc() const {
-    if (kind == Kind::Utc) return *this;
-    return DateTime(std::clamp<int64_t>(UtcFromLocal(ticks), 0, MaxTicks), Kind::Utc);
+    if (kind_ == Kind::Utc) return *this;
+    return DateTime(std::clamp<int64_t>(UtcFromLocal(ticks_), 0, MaxTicks), Kind::Utc);
 }
 
 DateTime DateTime::ToLocal() const {
-    if (kind == Kind::Local) return *this;
-    return DateTime(std::clamp<int64_t>(ticks + OffsetAt(ticks), 0, MaxTicks), Kind::Local);
+    if (kind_ == Kind::Local) return *this;
+    return DateTime(std::clamp<int64_t>(ticks_ + OffsetAt(ticks_), 0, MaxTicks), Kind::Local);
 }
 
 int64_t DateTime::ToUnixMilliseconds() const {
-    int64_t since = ToUtc().ticks / TimeSpan::TicksPerMillisecond;
+    int64_t since = ToUtc().ticks_ / TimeSpan::TicksPerMillisecond;
     return since - UnixEpoch / TimeSpan::TicksPerMillisecond;
 }
 
 int64_t DateTime::ToUnixSeconds() const {
-    return ToUtc().ticks / TimeSpan::TicksPerSecond - UnixEpoch / TimeSpan::TicksPerSecond;
+    return ToUtc().ticks_ / TimeSpan::TicksPerSecond - UnixEpoch / TimeSpan::TicksPerSecond;
 }
 
 std::string DateTime::ToText(std::string_view pattern) const {
     std::string text;
-    year_month_day date = CalendarOf(ticks);
+    year_month_day date = CalendarOf(ticks_);
     for (size_t at = 0; at < pattern.size();) {
         char letter = pattern[at];
         size_t length = RunOf(pattern, at);
@@ -166,7 +166,7 @@ std::string DateTime::ToText(std::string_view pattern) const {
             case 'H': number(Hour()); break;
             case 'm': number(Minute()); break;
             case 's': number(Second()); break;
-            case 'f': text += fmt::format("{:07}", ticks % TimeSpan::TicksPerSecond).substr(0, length); break;
+            case 'f': text += fmt::format("{:07}", ticks_ % TimeSpan::TicksPerSecond).substr(0, length); break;
             case '\'': {
                 size_t end = std::min(pattern.find('\'', at + 1), pattern.size());
                 text += pattern.substr(at + 1, end - at - 1);
@@ -182,9 +182,9 @@ std::string DateTime::ToText(std::string_view pattern) const {
 
 std::string DateTime::ToRoundTrip() const {
     std::string text = ToText("yyyy-MM-ddTHH:mm:ss.fffffff");
-    if (kind == Kind::Utc) return text + 'Z';
-    if (kind == Kind::Unspecified) return text;
-    int64_t minutes = (ticks - UtcFromLocal(ticks)) / TimeSpan::TicksPerMinute;
+    if (kind_ == Kind::Utc) return text + 'Z';
+    if (kind_ == Kind::Unspecified) return text;
+    int64_t minutes = (ticks_ - UtcFromLocal(ticks_)) / TimeSpan::TicksPerMinute;
     return text + fmt::format("{}{:02}:{:02}", minutes < 0 ? '-' : '+', std::abs(minutes) / 60, std::abs(minutes) % 60);
 }
 
@@ -197,7 +197,7 @@ std::string DateTime::ToIso() const {
     return text.erase(keep, end - keep);
 }
 
-std::optional<DateTime> DateTime::Parse(std::string_view text, std::string_view pattern, Kind kind) {
+std::optional<DateTime> DateTime::Parse(std::string_view text, std::string_view pattern, Kind kind_) {
     Parts parts;
     for (size_t at = 0; at < pattern.size();) {
         char letter = pattern[at];
@@ -228,9 +228,9 @@ std::optional<DateTime> DateTime::Parse(std::string_view text, std::string_view 
                 if (!Skip(text, {&letter, 1})) return std::nullopt;
         }
     }
-    auto ticks = parts.Ticks();
-    if (!ticks || !text.empty()) return std::nullopt;
-    return DateTime(*ticks, kind);
+    auto ticks_ = parts.Ticks();
+    if (!ticks_ || !text.empty()) return std::nullopt;
+    return DateTime(*ticks_, kind_);
 }
 
 std::optional<DateTime> DateTime::Parse(std::string_view text) {
@@ -264,10 +264,10 @@ std::optional<DateTime> DateTime::Parse(std::string_view text) {
             }
         }
     }
-    auto ticks = parts.Ticks();
-    if (!ticks) return std::nullopt;
-    if (text.empty()) return DateTime(*ticks);
-    if (Skip(text, "Zz")) return text.empty() ? std::optional(DateTime(*ticks, Kind::Utc)) : std::nullopt;
+    auto ticks_ = parts.Ticks();
+    if (!ticks_) return std::nullopt;
+    if (text.empty()) return DateTime(*ticks_);
+    if (Skip(text, "Zz")) return text.empty() ? std::optional(DateTime(*ticks_, Kind::Utc)) : std::nullopt;
 
     bool behind = text.front() == '-';
     if (!Skip(text, "+-")) return std::nullopt;
@@ -276,20 +276,20 @@ std::optional<DateTime> DateTime::Parse(std::string_view text) {
     auto minutes = text.empty() ? std::optional(0) : Digits(text, 2, 2);
     if (!hours || !minutes || !text.empty()) return std::nullopt;
     TimeSpan offset(*hours, *minutes, 0);
-    return (DateTime(*ticks, Kind::Utc) - (behind ? -offset : offset)).ToLocal();
+    return (DateTime(*ticks_, Kind::Utc) - (behind ? -offset : offset)).ToLocal();
 }
 
 DateTime DateTime::AddMonths(int count) const {
-    year_month_day date = CalendarOf(ticks);
+    year_month_day date = CalendarOf(ticks_);
     year_month_day moved = date + months(count);
     if (!moved.ok()) moved = moved.year() / moved.month() / last;
-    if (static_cast<int>(moved.year()) < 1) return Min.As(kind);
-    if (static_cast<int>(moved.year()) > 9999) return Max.As(kind);
-    return DateTime(TicksOf(moved) + TimeOfDay().Ticks, kind);
+    if (static_cast<int>(moved.year()) < 1) return Min.As(kind_);
+    if (static_cast<int>(moved.year()) > 9999) return Max.As(kind_);
+    return DateTime(TicksOf(moved) + TimeOfDay().Ticks, kind_);
 }
 
 DateTime operator+(DateTime time, TimeSpan span) {
-    int64_t ticks = 0;
-    if (__builtin_add_overflow(time.ticks, span.Ticks, &ticks)) ticks = span.Ticks < 0 ? 0 : DateTime::MaxTicks;
-    return DateTime(std::clamp<int64_t>(ticks, 0, DateTime::MaxTicks), time.kind);
+    int64_t ticks_ = 0;
+    if (__builtin_add_overflow(time.ticks_, span.Ticks, &ticks_)) ticks_ = span.Ticks < 0 ? 0 : DateTime::MaxTicks;
+    return DateTime(std::clamp<int64_t>(ticks_, 0, DateTime::MaxTicks), time.kind_);
 }

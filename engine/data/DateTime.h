@@ -16,7 +16,7 @@ public:
     enum class Kind : uint8_t { Unspecified, Utc, Local };
 
     constexpr DateTime() = default;  // 0001-01-01 00:00, "no time"
-    constexpr explicit DateTime(int64_t ticks, Kind kind = Kind::Unspecified) : ticks(ticks), kind(kind) {}
+    constexpr explicit DateTime(int64_t ticks, Kind kind = Kind::Unspecified) : ticks_(ticks), kind_(kind) {}
     DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0, Kind kind = Kind::Unspecified);
 
     // The device's clock.
@@ -37,8 +37,8 @@ public:
     static const DateTime Min;
     static const DateTime Max;
 
-    constexpr int64_t Ticks() const { return ticks; }
-    constexpr Kind GetKind() const { return kind; }
+    constexpr int64_t Ticks() const { return ticks_; }
+    constexpr Kind GetKind() const { return kind_; }
     int Year() const;
     int Month() const;
     int Day() const;
@@ -48,13 +48,13 @@ public:
     int Minute() const { return TimeOfDay().Minutes(); }
     int Second() const { return TimeOfDay().Seconds(); }
     int Millisecond() const { return TimeOfDay().Milliseconds(); }
-    DateTime Date() const { return DateTime(ticks - TimeOfDay().Ticks, kind); }
-    constexpr TimeSpan TimeOfDay() const { return TimeSpan(ticks % TimeSpan::TicksPerDay); }
+    DateTime Date() const { return DateTime(ticks_ - TimeOfDay().Ticks, kind_); }
+    constexpr TimeSpan TimeOfDay() const { return TimeSpan(ticks_ % TimeSpan::TicksPerDay); }
 
     // An unspecified time is taken as local by ToUtc and as UTC by ToLocal.
     DateTime ToUtc() const;
     DateTime ToLocal() const;
-    constexpr DateTime As(Kind other) const { return DateTime(ticks, other); }
+    constexpr DateTime As(Kind other) const { return DateTime(ticks_, other); }
 
     int64_t ToUnixSeconds() const;
     int64_t ToUnixMilliseconds() const;
@@ -76,17 +76,17 @@ public:
 
     friend DateTime operator+(DateTime time, TimeSpan span);
     friend DateTime operator-(DateTime time, TimeSpan span) { return time + -span; }
-    friend constexpr TimeSpan operator-(DateTime a, DateTime b) { return TimeSpan(a.ticks - b.ticks); }
+    friend constexpr TimeSpan operator-(DateTime a, DateTime b) { return TimeSpan(a.ticks_ - b.ticks_); }
     DateTime& operator+=(TimeSpan span) { return *this = *this + span; }
     DateTime& operator-=(TimeSpan span) { return *this = *this - span; }
-    friend constexpr bool operator==(DateTime a, DateTime b) { return a.ticks == b.ticks; }
-    friend constexpr auto operator<=>(DateTime a, DateTime b) { return a.ticks <=> b.ticks; }
+    friend constexpr bool operator==(DateTime a, DateTime b) { return a.ticks_ == b.ticks_; }
+    friend constexpr auto operator<=>(DateTime a, DateTime b) { return a.ticks_ <=> b.ticks_; }
 
 private:
     static constexpr int64_t MaxTicks = 3'155'378'975'999'999'999;
 
-    int64_t ticks = 0;
-    Kind kind = Kind::Unspecified;
+    int64_t ticks_ = 0;
+    Kind kind_ = Kind::Unspecified;
 };
 
 inline constexpr DateTime DateTime::Min{0};

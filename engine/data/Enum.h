@@ -25,15 +25,15 @@ struct EnumNames {
 // Stands in for an enumerator while the list is repeated, and so learns its value: the given one or one more than the last.
 class EnumValue {
 public:
-    EnumValue() : EnumValue(last.empty() ? 0 : last.back() + 1) {}
-    EnumValue(int value) : value(value) { last.push_back(value); }
-    EnumValue(const EnumValue& same) : EnumValue(same.value) {}
-    operator int() const { return value; }
-    static std::vector<int> TakeAll() { return std::exchange(last, {}); }
+    EnumValue() : EnumValue(last_.empty() ? 0 : last_.back() + 1) {}
+    EnumValue(int value) : value_(value) { last_.push_back(value); }
+    EnumValue(const EnumValue& same) : EnumValue(same.value_) {}
+    operator int() const { return value_; }
+    static std::vector<int> TakeAll() { return std::exchange(last_, {}); }
 
 private:
-    static inline thread_local std::vector<int> last;
-    int value;
+    static inline thread_local std::vector<int> last_;
+    int value_;
 };
 
 // ENUM(WinType, Plain, Super, Flawless = 5) at namespace scope declares `enum class WinType` and its names.

@@ -4,27 +4,28 @@
 #include <cstring>
 
 #include "engine/data/JsonMembers.h"
+#include "engine/data/JsonTypes.h"
 
 struct OtherKeys::Members {
     std::vector<JsonMember> All;
 };
 
-void OtherKeys::Clear() { delete std::exchange(members, nullptr); }
+void OtherKeys::Clear() { delete std::exchange(members_, nullptr); }
 
 void OtherKeys::Add(const JsonMember& member) {
-    if (!members) members = new Members;
-    auto same = std::ranges::find(members->All, member.Name, &JsonMember::Name);
-    if (same == members->All.end()) members->All.push_back(member);
+    if (!members_) members_ = new Members;
+    auto same = std::ranges::find(members_->All, member.Name, &JsonMember::Name);
+    if (same == members_->All.end()) members_->All.push_back(member);
     else same->Value = member.Value;
 }
 
-const JsonMember* OtherKeys::begin() const { return members ? members->All.data() : nullptr; }
-const JsonMember* OtherKeys::end() const { return members ? members->All.data() + members->All.size() : nullptr; }
+const JsonMember* OtherKeys::begin() const { return members_ ? members_->All.data() : nullptr; }
+const JsonMember* OtherKeys::end() const { return members_ ? members_->All.data() + members_->All.size() : nullptr; }
 
 void OtherKeys::Copy(const OtherKeys& from) {
     if (this == &from) return;
     Clear();
-    if (from.members) members = new Members(*from.members);
+    if (from.members_) members_ = new Members(*from.members_);
 }
 
 bool OtherKeys::Same(const OtherKeys& a, const OtherKeys& b) { return std::ranges::equal(a, b); }
@@ -38,6 +39,24 @@ Field FieldOptions::operator,(Field field, const Older& older) {
     auto free = std::ranges::find(field.Older, nullptr);
     if (free == std::end(field.Older)) throw std::length_error("A member has too many older keys");
     *free = older.Name;
+    return field;
+}
+
+Field FieldOptions::operator,(Field field, const Style&) {
+    static constexpr ValueType emptyAsNull{
+        [](const void* value, JsonWriter& to) {
+            const auto& text = *static_cast<const std::string*>(value);
+            if (text.empty()) to.Text += "null";
+            else AppendQuoted(to.Text, text);
+            return true;
+        },
+        [](void* value, const Json& from, JsonReader&) {
+            auto& text = *static_cast<std::string*>(value);
+            if (from.IsNull()) text.clear();
+            return from.IsNull() || from.Get(text);
+        }};
+    if (field.Type != &TypeOf<std::string>()) throw std::logic_error("This style is for texts");
+    field.Type = &emptyAsNull;
     return field;
 }
 

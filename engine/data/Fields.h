@@ -17,31 +17,31 @@ class OtherKeys {
 public:
     OtherKeys() = default;
     OtherKeys(const OtherKeys& from) { *this = from; }
-    OtherKeys(OtherKeys&& from) noexcept : members(std::exchange(from.members, nullptr)) {}
+    OtherKeys(OtherKeys&& from) noexcept : members_(std::exchange(from.members_, nullptr)) {}
     OtherKeys& operator=(const OtherKeys& from) {
-        if (members || from.members) Copy(from);
+        if (members_ || from.members_) Copy(from);
         return *this;
     }
     OtherKeys& operator=(OtherKeys&& from) noexcept {
-        std::swap(members, from.members);
+        std::swap(members_, from.members_);
         return *this;
     }
     ~OtherKeys() {
-        if (members) Clear();
+        if (members_) Clear();
     }
 
     void Clear();
     void Add(const JsonMember& member);
     const JsonMember* begin() const;
     const JsonMember* end() const;
-    friend bool operator==(const OtherKeys& a, const OtherKeys& b) { return (!a.members && !b.members) || Same(a, b); }
+    friend bool operator==(const OtherKeys& a, const OtherKeys& b) { return (!a.members_ && !b.members_) || Same(a, b); }
 
 private:
     struct Members;
     void Copy(const OtherKeys& from);
     static bool Same(const OtherKeys& a, const OtherKeys& b);
 
-    Members* members = nullptr;
+    Members* members_ = nullptr;
 };
 
 // What can stand beside a member in FIELDS.
@@ -57,6 +57,15 @@ struct Key {
 struct Older {
     const char* Name;
     constexpr explicit Older(const char* name) : Name(name) {}
+};
+
+// How a member is written, when not as its type always is.
+enum Styles {
+    EmptyAsNull,  // a text that is absent in the document while it is empty here
+};
+struct Style {
+    Styles Kind;
+    constexpr explicit Style(Styles kind) : Kind(kind) {}
 };
 
 // Reading hands the value to this setter of the record.
@@ -89,6 +98,7 @@ namespace FieldOptions {
 // `(Day, Key("d"), Older("day"))` gathers the options at the member.
 Field operator,(Field field, const Key& key);
 Field operator,(Field field, const Older& older);
+Field operator,(Field field, const Style& style);
 Field operator,(Field field, const Via& via);
 
 }

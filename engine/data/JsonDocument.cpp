@@ -83,28 +83,28 @@ void Append(std::string& to, const Json& json, bool indented, int level) {
 
 }
 
-Json::Json(float value) : kind(Kind::Fraction) {
-    content.Fraction = value;
+Json::Json(float value) : kind_(Kind::Fraction) {
+    content_.Fraction = value;
     if (std::isfinite(value)) {
         std::string digits;
         AppendNumber(digits, value);
-        ReadDigits(digits, content.Fraction);
+        ReadDigits(digits, content_.Fraction);
     }
 }
 
-Json::Json(std::string value) : kind(Kind::Text) { content.Text = new std::string(std::move(value)); }
+Json::Json(std::string value) : kind_(Kind::Text) { content_.Text = new std::string(std::move(value)); }
 
 Json Json::List(std::vector<Json> items) {
     Json list;
-    list.content.Items = new std::vector<Json>(std::move(items));
-    list.kind = Kind::List;
+    list.content_.Items = new std::vector<Json>(std::move(items));
+    list.kind_ = Kind::List;
     return list;
 }
 
 Json Json::Object(std::initializer_list<std::pair<std::string_view, Json>> members) {
     Json object;
-    object.content.Members = new MemberTable;
-    object.kind = Kind::Object;
+    object.content_.Members = new MemberTable;
+    object.kind_ = Kind::Object;
     for (const auto& [name, value] : members) object.Set(name, value);
     return object;
 }
@@ -112,31 +112,31 @@ Json Json::Object(std::initializer_list<std::pair<std::string_view, Json>> membe
 Json& Json::operator=(const Json& from) {
     if (this == &from) return *this;
     Json copy;
-    copy.content = from.content;
-    copy.aboveSigned = from.aboveSigned;
-    switch (from.kind) {
-        case Kind::Text: copy.content.Text = new std::string(*from.content.Text); break;
-        case Kind::List: copy.content.Items = new std::vector<Json>(*from.content.Items); break;
-        case Kind::Object: copy.content.Members = new MemberTable(*from.content.Members); break;
+    copy.content_ = from.content_;
+    copy.aboveSigned_ = from.aboveSigned_;
+    switch (from.kind_) {
+        case Kind::Text: copy.content_.Text = new std::string(*from.content_.Text); break;
+        case Kind::List: copy.content_.Items = new std::vector<Json>(*from.content_.Items); break;
+        case Kind::Object: copy.content_.Members = new MemberTable(*from.content_.Members); break;
         default: break;
     }
-    copy.kind = from.kind;
+    copy.kind_ = from.kind_;
     return *this = std::move(copy);
 }
 
 Json& Json::operator=(Json&& from) noexcept {
     // `from` may be a part of this document, so what this one held goes last.
-    std::swap(content, from.content);
-    std::swap(kind, from.kind);
-    std::swap(aboveSigned, from.aboveSigned);
+    std::swap(content_, from.content_);
+    std::swap(kind_, from.kind_);
+    std::swap(aboveSigned_, from.aboveSigned_);
     return *this;
 }
 
 void Json::Free() {
-    switch (std::exchange(kind, Kind::Null)) {
-        case Kind::Text: delete content.Text; break;
-        case Kind::List: delete content.Items; break;
-        case Kind::Object: delete content.Members; break;
+    switch (std::exchange(kind_, Kind::Null)) {
+        case Kind::Text: delete content_.Text; break;
+        case Kind::List: delete content_.Items; break;
+        case Kind::Object: delete content_.Members; break;
         default: break;
     }
 }
@@ -148,26 +148,26 @@ std::string Json::Text(bool indented) const {
 }
 
 void Json::AppendTo(std::string& text) const {
-    switch (kind) {
+    switch (kind_) {
         case Kind::Null: text += "null"; break;
-        case Kind::Bool: text += content.Whole ? "true" : "false"; break;
+        case Kind::Bool: text += content_.Whole ? "true" : "false"; break;
         case Kind::Whole:
-            if (aboveSigned) AppendNumber(text, static_cast<uint64_t>(content.Whole));
-            else AppendNumber(text, content.Whole);
+            if (aboveSigned_) AppendNumber(text, static_cast<uint64_t>(content_.Whole));
+            else AppendNumber(text, content_.Whole);
             break;
-        case Kind::Fraction: AppendNumber(text, content.Fraction); break;
-        case Kind::Text: AppendQuoted(text, *content.Text); break;
+        case Kind::Fraction: AppendNumber(text, content_.Fraction); break;
+        case Kind::Text: AppendQuoted(text, *content_.Text); break;
         default: Append(text, *this, false, 0);
     }
 }
 
 bool Json::Get(bool& value) const {
-    switch (kind) {
-        case Kind::Bool: value = content.Whole != 0; return true;
-        case Kind::Whole: value = content.Whole != 0; return true;
-        case Kind::Fraction: value = content.Fraction != 0; return true;
+    switch (kind_) {
+        case Kind::Bool: value = content_.Whole != 0; return true;
+        case Kind::Whole: value = content_.Whole != 0; return true;
+        case Kind::Fraction: value = content_.Fraction != 0; return true;
         case Kind::Text: {
-            std::string_view text = Trimmed(*content.Text);
+            std::string_view text = Trimmed(*content_.Text);
             if (text == "1" || SameIgnoringCase(text, "true")) return value = true;
             if (text == "0" || SameIgnoringCase(text, "false")) return value = false, true;
             return false;
@@ -177,27 +177,27 @@ bool Json::Get(bool& value) const {
 }
 
 bool Json::Get(int64_t& value) const {
-    switch (kind) {
+    switch (kind_) {
         case Kind::Whole:
-            if (aboveSigned) return false;
-            value = content.Whole;
+            if (aboveSigned_) return false;
+            value = content_.Whole;
             return true;
-        case Kind::Fraction: return WholeFrom(content.Fraction, value);
+        case Kind::Fraction: return WholeFrom(content_.Fraction, value);
         case Kind::Text: {
             double fraction = 0;
-            return ReadDigits(*content.Text, value) || (ReadDigits(*content.Text, fraction) && WholeFrom(fraction, value));
+            return ReadDigits(*content_.Text, value) || (ReadDigits(*content_.Text, fraction) && WholeFrom(fraction, value));
         }
         default: return false;
     }
 }
 
 bool Json::Get(uint64_t& value) const {
-    if (kind == Kind::Whole && aboveSigned) {
-        value = static_cast<uint64_t>(content.Whole);
+    if (kind_ == Kind::Whole && aboveSigned_) {
+        value = static_cast<uint64_t>(content_.Whole);
         return true;
     }
-    if (kind == Kind::Text && ReadDigits(*content.Text, value)) return true;
-    if (kind == Kind::Fraction) return WholeFrom(content.Fraction, value);
+    if (kind_ == Kind::Text && ReadDigits(*content_.Text, value)) return true;
+    if (kind_ == Kind::Fraction) return WholeFrom(content_.Fraction, value);
     int64_t whole = 0;
     if (!Get(whole) || whole < 0) return false;
     value = static_cast<uint64_t>(whole);
@@ -205,22 +205,22 @@ bool Json::Get(uint64_t& value) const {
 }
 
 bool Json::Get(double& value) const {
-    switch (kind) {
+    switch (kind_) {
         case Kind::Whole:
-            value = aboveSigned ? static_cast<double>(static_cast<uint64_t>(content.Whole)) : static_cast<double>(content.Whole);
+            value = aboveSigned_ ? static_cast<double>(static_cast<uint64_t>(content_.Whole)) : static_cast<double>(content_.Whole);
             return true;
-        case Kind::Fraction: value = content.Fraction; return true;
-        case Kind::Text: return ReadDigits(*content.Text, value);
+        case Kind::Fraction: value = content_.Fraction; return true;
+        case Kind::Text: return ReadDigits(*content_.Text, value);
         default: return false;
     }
 }
 
 bool Json::Get(std::string& value) const {
-    if (kind == Kind::Text) {
-        value = *content.Text;
+    if (kind_ == Kind::Text) {
+        value = *content_.Text;
         return true;
     }
-    if (kind != Kind::Bool && !IsNumber()) return false;
+    if (kind_ != Kind::Bool && !IsNumber()) return false;
     value.clear();
     AppendTo(value);
     return true;
@@ -240,12 +240,12 @@ std::string Json::AsText(std::string_view otherwise) const {
     return Get(text) ? text : std::string(otherwise);
 }
 
-std::string_view Json::TextView() const { return kind == Kind::Text ? std::string_view(*content.Text) : std::string_view(); }
+std::string_view Json::TextView() const { return kind_ == Kind::Text ? std::string_view(*content_.Text) : std::string_view(); }
 
 const Json* Json::Find(std::string_view name) const {
-    if (kind != Kind::Object) return nullptr;
-    int index = content.Members->IndexOf(name);
-    return index < 0 ? nullptr : &content.Members->Members[static_cast<size_t>(index)].Value;
+    if (kind_ != Kind::Object) return nullptr;
+    int index = content_.Members->IndexOf(name);
+    return index < 0 ? nullptr : &content_.Members->Members[static_cast<size_t>(index)].Value;
 }
 
 const Json& Json::operator[](std::string_view name) const {
@@ -254,14 +254,14 @@ const Json& Json::operator[](std::string_view name) const {
 }
 
 Json& Json::Set(std::string_view name, Json value) {
-    if (kind == Kind::Null) *this = Object();
-    if (kind != Kind::Object) throw BadJson("A member is set on a value that is no object");
-    return content.Members->Set(std::string(name), std::move(value));
+    if (kind_ == Kind::Null) *this = Object();
+    if (kind_ != Kind::Object) throw BadJson("A member is set on a value that is no object");
+    return content_.Members->Set(std::string(name), std::move(value));
 }
 
-bool Json::Remove(std::string_view name) { return kind == Kind::Object && content.Members->Remove(name); }
+bool Json::Remove(std::string_view name) { return kind_ == Kind::Object && content_.Members->Remove(name); }
 
-const std::vector<JsonMember>& Json::Members() const { return kind == Kind::Object ? content.Members->Members : noMembers; }
+const std::vector<JsonMember>& Json::Members() const { return kind_ == Kind::Object ? content_.Members->Members : noMembers; }
 
 const Json& Json::operator[](int index) const {
     const auto& items = Items();
@@ -269,25 +269,25 @@ const Json& Json::operator[](int index) const {
 }
 
 void Json::Add(Json item) {
-    if (kind == Kind::Null) *this = List();
-    if (kind != Kind::List) throw BadJson("An item is added to a value that is no list");
-    content.Items->push_back(std::move(item));
+    if (kind_ == Kind::Null) *this = List();
+    if (kind_ != Kind::List) throw BadJson("An item is added to a value that is no list");
+    content_.Items->push_back(std::move(item));
 }
 
-const std::vector<Json>& Json::Items() const { return kind == Kind::List ? *content.Items : noItems; }
+const std::vector<Json>& Json::Items() const { return kind_ == Kind::List ? *content_.Items : noItems; }
 
 int Json::Count() const { return static_cast<int>(IsObject() ? Members().size() : Items().size()); }
 
 bool Json::Same(const Json& a, const Json& b) {
     if (a.IsNumber() && b.IsNumber()) {
-        if (a.kind == Kind::Whole && b.kind == Kind::Whole) return a.content.Whole == b.content.Whole && a.aboveSigned == b.aboveSigned;
+        if (a.kind_ == Kind::Whole && b.kind_ == Kind::Whole) return a.content_.Whole == b.content_.Whole && a.aboveSigned_ == b.aboveSigned_;
         return a.AsDouble() == b.AsDouble();
     }
-    if (a.kind != b.kind) return false;
-    switch (a.kind) {
+    if (a.kind_ != b.kind_) return false;
+    switch (a.kind_) {
         case Kind::Null: return true;
-        case Kind::Text: return *a.content.Text == *b.content.Text;
-        case Kind::List: return *a.content.Items == *b.content.Items;
+        case Kind::Text: return *a.content_.Text == *b.content_.Text;
+        case Kind::List: return *a.content_.Items == *b.content_.Items;
         case Kind::Object: {
             const auto& members = a.Members();
             const auto& others = b.Members();
@@ -299,6 +299,6 @@ bool Json::Same(const Json& a, const Json& b) {
             }
             return true;
         }
-        default: return a.content.Whole == b.content.Whole;
+        default: return a.content_.Whole == b.content_.Whole;
     }
 }

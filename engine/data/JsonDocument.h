@@ -24,14 +24,14 @@ public:
 
     Json() = default;
     Json(std::nullptr_t) {}
-    Json(std::same_as<bool> auto value) : kind(Kind::Bool) { content.Whole = value; }
+    Json(std::same_as<bool> auto value) : kind_(Kind::Bool) { content_.Whole = value; }
     template <std::integral T>
         requires(!std::same_as<T, bool>)
-    Json(T value) : kind(Kind::Whole), aboveSigned(std::unsigned_integral<T> && static_cast<int64_t>(value) < 0) {
-        content.Whole = static_cast<int64_t>(value);
+    Json(T value) : kind_(Kind::Whole), aboveSigned_(std::unsigned_integral<T> && static_cast<int64_t>(value) < 0) {
+        content_.Whole = static_cast<int64_t>(value);
     }
     Json(float value);  // as short as a float is written: 0.8, not 0.800000011920929
-    Json(double value) : kind(Kind::Fraction) { content.Fraction = value; }
+    Json(double value) : kind_(Kind::Fraction) { content_.Fraction = value; }
     Json(std::string value);
     Json(std::string_view value) : Json(std::string(value)) {}
     Json(const char* value) : Json(std::string(value)) {}
@@ -39,11 +39,11 @@ public:
     static Json Object(std::initializer_list<std::pair<std::string_view, Json>> members = {});
 
     Json(const Json& from) : Json() { *this = from; }
-    Json(Json&& from) noexcept : content(from.content), kind(from.kind), aboveSigned(from.aboveSigned) { from.kind = Kind::Null; }
+    Json(Json&& from) noexcept : content_(from.content_), kind_(from.kind_), aboveSigned_(from.aboveSigned_) { from.kind_ = Kind::Null; }
     Json& operator=(const Json& from);
     Json& operator=(Json&& from) noexcept;
     ~Json() {
-        if (kind >= Kind::Text) Free();
+        if (kind_ >= Kind::Text) Free();
     }
 
     // Throws BadJson.
@@ -52,12 +52,12 @@ public:
     std::string Text(bool indented = false) const;
     void AppendTo(std::string& text) const;
 
-    Kind GetKind() const { return kind; }
-    bool IsNull() const { return kind == Kind::Null; }
-    bool IsNumber() const { return kind == Kind::Whole || kind == Kind::Fraction; }
-    bool IsText() const { return kind == Kind::Text; }
-    bool IsList() const { return kind == Kind::List; }
-    bool IsObject() const { return kind == Kind::Object; }
+    Kind GetKind() const { return kind_; }
+    bool IsNull() const { return kind_ == Kind::Null; }
+    bool IsNumber() const { return kind_ == Kind::Whole || kind_ == Kind::Fraction; }
+    bool IsText() const { return kind_ == Kind::Text; }
+    bool IsList() const { return kind_ == Kind::List; }
+    bool IsObject() const { return kind_ == Kind::Object; }
 
     // The value in another form where that is plain ("12" as a number, 1 as true); `otherwise` where it isn't.
     bool AsBool(bool otherwise = false) const;
@@ -109,9 +109,9 @@ private:
         std::string* Text;
         std::vector<Json>* Items;
         MemberTable* Members;
-    } content{};
-    Kind kind = Kind::Null;
-    bool aboveSigned = false;  // a whole number that only fits without a sign
+    } content_{};
+    Kind kind_ = Kind::Null;
+    bool aboveSigned_ = false;  // a whole number that only fits without a sign
 };
 
 struct JsonMember {

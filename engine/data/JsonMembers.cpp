@@ -20,25 +20,25 @@ uint32_t HashOf(std::string_view name) {
 }
 
 int Json::MemberTable::IndexOf(std::string_view name) const {
-    if (hashes.empty()) {
+    if (hashes_.empty()) {
         for (size_t i = 0; i < Members.size(); ++i)
             if (Members[i].Name == name) return static_cast<int>(i);
         return -1;
     }
     uint32_t hash = HashOf(name);
-    for (size_t i = 0; i < hashes.size(); ++i)
-        if (hashes[i] == hash && Members[i].Name == name) return static_cast<int>(i);
+    for (size_t i = 0; i < hashes_.size(); ++i)
+        if (hashes_[i] == hash && Members[i].Name == name) return static_cast<int>(i);
     return -1;
 }
 
 Json& Json::MemberTable::Set(std::string name, Json value) {
     int index = IndexOf(name);
     if (index >= 0) return Members[static_cast<size_t>(index)].Value = std::move(value);
-    if (!hashes.empty()) {
-        hashes.push_back(HashOf(name));
+    if (!hashes_.empty()) {
+        hashes_.push_back(HashOf(name));
     } else if (Members.size() == Short) {
-        for (const JsonMember& member : Members) hashes.push_back(HashOf(member.Name));
-        hashes.push_back(HashOf(name));
+        for (const JsonMember& member : Members) hashes_.push_back(HashOf(member.Name));
+        hashes_.push_back(HashOf(name));
     }
     return Members.emplace_back(std::move(name), std::move(value)).Value;
 }
@@ -47,6 +47,6 @@ bool Json::MemberTable::Remove(std::string_view name) {
     int index = IndexOf(name);
     if (index < 0) return false;
     Members.erase(Members.begin() + index);
-    if (!hashes.empty()) hashes.erase(hashes.begin() + index);
+    if (!hashes_.empty()) hashes_.erase(hashes_.begin() + index);
     return true;
 }

@@ -12,5 +12,5 @@ struct Json::MemberTable {
 
 private:
     static constexpr size_t Short = 8;
-    std::vector<uint32_t> hashes;  // empty while the object is short
+    std::vector<uint32_t> hashes_;  // empty while the object is short
 };

@@ -9,13 +9,13 @@
 // pair (a name that was cut short), a member given twice (the last one counts).
 class JsonParser {
 public:
-    explicit JsonParser(std::string_view text) : start(text.data()), at(text.data()), end(text.data() + text.size()) {}
+    explicit JsonParser(std::string_view text) : start_(text.data()), at_(text.data()), end_(text.data() + text.size()) {}
 
     Json Document() {
-        if (end - at >= 3 && std::memcmp(at, "\xEF\xBB\xBF", 3) == 0) at += 3;
+        if (end_ - at_ >= 3 && std::memcmp(at_, "\xEF\xBB\xBF", 3) == 0) at_ += 3;
         Json json = Value(0);
         SkipSpace();
-        if (at != end) Fail("something follows the end");
+        if (at_ != end_) Fail("something follows the end");
         return json;
     }
 
@@ -23,27 +23,27 @@ private:
     // No document of the game comes near this depth; a hostile one must not use up the stack.
     static constexpr int DeepestLevel = 256;
 
-    [[noreturn]] void Fail(const char* what) const { throw BadJson(fmt::format("No JSON: {} at byte {}", what, at - start)); }
+    [[noreturn]] void Fail(const char* what) const { throw BadJson(fmt::format("No JSON: {} at byte {}", what, at_ - start_)); }
 
     void SkipSpace() {
-        while (at != end && (*at == ' ' || *at == '\n' || *at == '\r' || *at == '\t')) ++at;
+        while (at_ != end_ && (*at_ == ' ' || *at_ == '\n' || *at_ == '\r' || *at_ == '\t')) ++at_;
     }
 
     char Next() {
         SkipSpace();
-        if (at == end) Fail("it is cut short");
-        return *at;
+        if (at_ == end_) Fail("it is cut short");
+        return *at_;
     }
 
     bool Skip(char c) {
         if (Next() != c) return false;
-        ++at;
+        ++at_;
         return true;
     }
 
     void Word(std::string_view word) {
-        if (static_cast<size_t>(end - at) < word.size() || std::string_view(at, word.size()) != word) Fail("unknown word");
-        at += word.size();
+        if (static_cast<size_t>(end_ - at_) < word.size() || std::string_view(at_, word.size()) != word) Fail("unknown word");
+        at_ += word.size();
     }
 
     Json Value(int level) {
@@ -61,13 +61,13 @@ private:
 
     Json Object(int level) {
         Json object = Json::Object();
-        ++at;
+        ++at_;
         if (Skip('}')) return object;
         do {
             if (Next() != '"') Fail("a name is missing");
             std::string name = Text();
             if (!Skip(':')) Fail("a colon is missing");
-            object.content.Members->Set(std::move(name), Value(level + 1));
+            object.content_.Members->Set(std::move(name), Value(level + 1));
         } while (Skip(','));
         if (!Skip('}')) Fail("a comma or the end of an object is missing");
         return object;
@@ -75,7 +75,7 @@ private:
 
     Json List(int level) {
         std::vector<Json> items;
-        ++at;
+        ++at_;
         if (Skip(']')) return Json::List();
         do items.push_back(Value(level + 1));
         while (Skip(','));
@@ -84,22 +84,22 @@ private:
     }
 
     Json Number() {
-        const char* first = at;
-        if (at != end && *at == '-') ++at;
-        const char* digits = at;
-        while (at != end && *at >= '0' && *at <= '9') ++at;
-        if (at == digits || (*digits == '0' && at - digits > 1)) Fail("unexpected character");
-        if (at == end || (*at != '.' && *at != 'e' && *at != 'E')) {
+        const char* first = at_;
+        if (at_ != end_ && *at_ == '-') ++at_;
+        const char* digits = at_;
+        while (at_ != end_ && *at_ >= '0' && *at_ <= '9') ++at_;
+        if (at_ == digits || (*digits == '0' && at_ - digits > 1)) Fail("unexpected character");
+        if (at_ == end_ || (*at_ != '.' && *at_ != 'e' && *at_ != 'E')) {
             int64_t whole = 0;
-            if (std::from_chars(first, at, whole).ec == std::errc()) return Json(whole);
+            if (std::from_chars(first, at_, whole).ec == std::errc()) return Json(whole);
             uint64_t large = 0;
-            if (std::from_chars(first, at, large).ec == std::errc()) return Json(large);
+            if (std::from_chars(first, at_, large).ec == std::errc()) return Json(large);
         }
         double fraction = 0;
-        auto [stop, error] = std::from_chars(first, end, fraction);
+        auto [stop, error] = std::from_chars(first, end_, fraction);
         if (error == std::errc::result_out_of_range) fraction = Beyond(first, stop);
         else if (error != std::errc() || stop[-1] == '.') Fail("unreadable number");
-        at = stop;
+        at_ = stop;
         return Json(fraction);
     }
 
@@ -108,26 +108,26 @@ private:
 
     std::string Text() {
         std::string text;
-        ++at;
+        ++at_;
         while (true) {
-            const char* plain = at;
-            while (at != end && *at != '"' && *at != '\\' && static_cast<unsigned char>(*at) >= 0x20) ++at;
-            text.append(plain, at);
-            if (at == end) Fail("a text is cut short");
-            if (*at == '"') {
-                ++at;
+            const char* plain = at_;
+            while (at_ != end_ && *at_ != '"' && *at_ != '\\' && static_cast<unsigned char>(*at_) >= 0x20) ++at_;
+            text.append(plain, at_);
+            if (at_ == end_) Fail("a text is cut short");
+            if (*at_ == '"') {
+                ++at_;
                 return text;
             }
             // Line ends and tabs inside a text are against the rules, yet harmless.
-            if (*at == '\\') Escape(text);
-            else text += *at++;
+            if (*at_ == '\\') Escape(text);
+            else text += *at_++;
         }
     }
 
     void Escape(std::string& text) {
-        if (end - at < 2) Fail("a text is cut short");
-        char letter = at[1];
-        at += 2;
+        if (end_ - at_ < 2) Fail("a text is cut short");
+        char letter = at_[1];
+        at_ += 2;
         switch (letter) {
             case 'n': text += '\n'; break;
             case 'r': text += '\r'; break;
@@ -144,8 +144,8 @@ private:
 
     uint32_t FourDigits() {
         uint32_t value = 0;
-        if (end - at < 4 || std::from_chars(at, at + 4, value, 16).ptr != at + 4) Fail("unreadable escape");
-        at += 4;
+        if (end_ - at_ < 4 || std::from_chars(at_, at_ + 4, value, 16).ptr != at_ + 4) Fail("unreadable escape");
+        at_ += 4;
         return value;
     }
 
@@ -153,12 +153,12 @@ private:
         constexpr uint32_t unreadable = 0xFFFD;
         uint32_t first = FourDigits();
         if (first < 0xD800 || first > 0xDFFF) return first;
-        if (first > 0xDBFF || end - at < 6 || at[0] != '\\' || at[1] != 'u') return unreadable;
-        const char* before = at;
-        at += 2;
+        if (first > 0xDBFF || end_ - at_ < 6 || at_[0] != '\\' || at_[1] != 'u') return unreadable;
+        const char* before = at_;
+        at_ += 2;
         uint32_t second = FourDigits();
         if (second >= 0xDC00 && second <= 0xDFFF) return 0x10000 + ((first - 0xD800) << 10) + (second - 0xDC00);
-        at = before;
+        at_ = before;
         return unreadable;
     }
 
@@ -180,9 +180,9 @@ private:
         }
     }
 
-    const char* start;
-    const char* at;
-    const char* end;
+    const char* start_;
+    const char* at_;
+    const char* end_;
 };
 
 Json Json::Parse(std::string_view text) { return JsonParser(text).Document(); }

@@ -83,26 +83,26 @@ template struct PlainValueType<float>;
 template struct PlainValueType<double>;
 
 void JsonWriter::Name(std::string_view name) {
-    AppendQuoted(Text, names == JsonNames::CamelCase ? CamelCase(name) : name);
+    AppendQuoted(Text, names_ == JsonNames::CamelCase ? CamelCase(name) : name);
     Text += ':';
 }
 
 bool JsonWriter::IsWriting(const RecordType& type, const void* record) const {
-    for (const Place& place : places)
+    for (const Place& place : places_)
         if (place.Record == record && place.Type == &type) return true;
     return false;
 }
 
 bool JsonWriter::Record(const RecordType& type, const void* record) {
-    if (places.size() > DeepestLevel) throw BadJson("A record has too many levels to be written");
-    places.push_back({&type, record});
+    if (places_.size() > DeepestLevel) throw BadJson("A record has too many levels to be written");
+    places_.push_back({&type, record});
     const char* start = static_cast<const char*>(record);
     Text += '{';
     bool first = true;
     for (const RecordType::Member& member : type.Members) {
         size_t before = Text.size();
         if (!first) Text += ',';
-        Text += member.Opening[static_cast<size_t>(names)];
+        Text += member.Opening[static_cast<size_t>(names_)];
         if (member.Options.Type->Write(start + member.At, *this)) first = false;
         else Text.resize(before);
     }
@@ -114,7 +114,7 @@ bool JsonWriter::Record(const RecordType& type, const void* record) {
         other.Value.AppendTo(Text);
     }
     Text += '}';
-    places.pop_back();
+    places_.pop_back();
     return true;
 }
 
@@ -124,11 +124,11 @@ void JsonReader::Whole(const ValueType& type, void* value, const Json& from) {
 }
 
 bool JsonReader::Part(const ValueType& type, void* value, const Json& from, std::string_view name, int index) {
-    Place here{place, name, index};
-    place = &here;
+    Place here{place_, name, index};
+    place_ = &here;
     bool read = type.Read(value, from, *this);
     if (!read) Fault(from);
-    place = here.Above;
+    place_ = here.Above;
     return read;
 }
 
@@ -136,7 +136,7 @@ void JsonReader::Fault(const Json& from) {
     constexpr size_t most = 20;  // what a document of another kind altogether would repeat without end
     if (Faults.size() >= most) return;
     std::string path;
-    for (const Place* part = place; part; part = part->Above)
+    for (const Place* part = place_; part; part = part->Above)
         path.insert(0, part->Name.empty() ? fmt::format("[{}]", part->Index) : (part->Above ? "." : "") + std::string(part->Name));
     const char* kinds[] = {"null", "true or false", "a number", "a number", "a text", "a list", "an object"};
     Faults.push_back(fmt::format("{} is {}", path, kinds[static_cast<size_t>(from.GetKind())]));
@@ -151,10 +151,10 @@ bool JsonReader::Record(const RecordType& type, void* record, const Json& from) 
             Part(*member.Options.Type, start + member.At, given.Value, given.Name);
             return;
         }
-        Place here{place, given.Name, 0};
-        place = &here;
+        Place here{place_, given.Name, 0};
+        place_ = &here;
         if (!member.Options.ReadVia(member.Options.Setter, record, given.Value, *this)) Fault(given.Value);
-        place = here.Above;
+        place_ = here.Above;
     };
 
     // The record's own keys come first, so that the same name in another letter case never outdoes them.
@@ -196,11 +196,11 @@ void RecordType::Index() {
     for (const Member& member : Members) keys += 1 + member.OlderKeys.size();
     size_t size = 4;
     while (size < keys * 2) size *= 2;
-    table.assign(size, -1);
+    table_.assign(size, -1);
     auto enter = [&](std::string_view key, size_t member) {
         size_t at = LooseHash(key) & (size - 1);
-        while (table[at] >= 0) at = (at + 1) & (size - 1);
-        table[at] = static_cast<int16_t>(member);
+        while (table_[at] >= 0) at = (at + 1) & (size - 1);
+        table_[at] = static_cast<int16_t>(member);
     };
     for (size_t i = 0; i < Members.size(); ++i) enter(Members[i].Key, i);
     for (size_t i = 0; i < Members.size(); ++i)
@@ -209,17 +209,17 @@ void RecordType::Index() {
 
 int RecordType::Exactly(std::string_view key, int expected) const {
     if (static_cast<size_t>(expected) < Members.size() && Members[static_cast<size_t>(expected)].Key == key) return expected;
-    for (size_t at = LooseHash(key) & (table.size() - 1); table[at] >= 0; at = (at + 1) & (table.size() - 1))
-        if (Members[static_cast<size_t>(table[at])].Key == key) return table[at];
+    for (size_t at = LooseHash(key) & (table_.size() - 1); table_[at] >= 0; at = (at + 1) & (table_.size() - 1))
+        if (Members[static_cast<size_t>(table_[at])].Key == key) return table_[at];
     return -1;
 }
 
 int RecordType::Loosely(std::string_view key) const {
-    for (size_t at = LooseHash(key) & (table.size() - 1); table[at] >= 0; at = (at + 1) & (table.size() - 1)) {
-        const Member& member = Members[static_cast<size_t>(table[at])];
-        if (SameIgnoringCase(member.Key, key)) return table[at];
+    for (size_t at = LooseHash(key) & (table_.size() - 1); table_[at] >= 0; at = (at + 1) & (table_.size() - 1)) {
+        const Member& member = Members[static_cast<size_t>(table_[at])];
+        if (SameIgnoringCase(member.Key, key)) return table_[at];
         for (const std::string& older : member.OlderKeys)
-            if (SameIgnoringCase(older, key)) return table[at];
+            if (SameIgnoringCase(older, key)) return table_[at];
     }
     return -1;
 }

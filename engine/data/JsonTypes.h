@@ -5,6 +5,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -35,7 +36,7 @@ struct ValueType {
 
 class JsonWriter {
 public:
-    explicit JsonWriter(JsonNames names) : names(names) {}
+    explicit JsonWriter(JsonNames names) : names_(names) {}
 
     std::string Text;
 
@@ -48,8 +49,8 @@ private:
         const RecordType* Type;
         const void* Record;
     };
-    JsonNames names;
-    std::vector<Place> places;
+    JsonNames names_;
+    std::vector<Place> places_;
 };
 
 class JsonReader {
@@ -69,7 +70,7 @@ private:
     };
     void Fault(const Json& from);
 
-    const Place* place = nullptr;
+    const Place* place_ = nullptr;
 };
 
 // What FIELDS tells about a record, gathered once from the first one that is written or read.
@@ -111,7 +112,7 @@ struct RecordType {
 private:
     void Index();
 
-    std::vector<int16_t> table;  // open addressing by the hash of the key in lower case
+    std::vector<int16_t> table_;  // open addressing by the hash of the key in lower case
 };
 
 template <class T>
@@ -283,6 +284,22 @@ template <class T>
 struct ValueTypeOf<std::vector<T>> : ListValueType<T> {};
 template <class T>
 struct ValueTypeOf<List<T>> : ListValueType<T> {};
+
+template <class T, class Less>
+struct ValueTypeOf<std::set<T, Less>> {
+    static bool Write(const void* value, JsonWriter& to) {
+        const auto& set = *static_cast<const std::set<T, Less>*>(value);
+        std::vector<T> list(set.begin(), set.end());
+        return ListValueType<T>::Write(&list, to);
+    }
+    static bool Read(void* value, const Json& from, JsonReader& reader) {
+        std::vector<T> list;
+        if (from.IsNull()) return true;
+        if (!ListValueType<T>::Read(&list, from, reader)) return false;
+        *static_cast<std::set<T, Less>*>(value) = std::set<T, Less>(list.begin(), list.end());
+        return true;
+    }
+};
 
 template <class K>
 std::string MapKeyText(const K& key) {

@@ -1,6 +1,7 @@
 #include "engine/data/Log.h"
 
 #include <fmt/format.h>
+#include <spdlog/sinks/stdout_color_sinks.h>
 #include <spdlog/spdlog.h>
 
 #include <memory>
@@ -24,7 +25,9 @@ spdlog::level::level_enum LibraryLevel(Log::Level level) {
 }
 
 void Log::Write(Level level, std::string_view text) {
-    spdlog::log(LibraryLevel(level), spdlog::string_view_t(text.data(), text.size()));
+    // What the program answers on its standard output stays free of log lines.
+    static const auto logger = spdlog::stderr_color_mt("game");
+    logger->log(LibraryLevel(level), spdlog::string_view_t(text.data(), text.size()));
     std::shared_ptr<const Listener> told;
     {
         std::lock_guard lock(listenerMutex);

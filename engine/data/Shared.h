@@ -14,35 +14,35 @@ class Shared {
 public:
     Shared() = default;
     Shared(std::nullptr_t) {}
-    explicit Shared(std::shared_ptr<T> record) : record(std::move(record)) {}
+    explicit Shared(std::shared_ptr<T> record) : record_(std::move(record)) {}
     template <class U>
         requires std::is_convertible_v<U*, T*>
-    Shared(Shared<U> other) : record(std::move(other.record)) {}
+    Shared(Shared<U> other) : record_(std::move(other.record_)) {}
 
-    explicit operator bool() const { return record != nullptr; }
+    explicit operator bool() const { return record_ != nullptr; }
     T* operator->() const { return &**this; }
     T& operator*() const {
-        if (!record) ThrowMissingRecord();
-        return *record;
+        if (!record_) ThrowMissingRecord();
+        return *record_;
     }
     // The address, or null when absent.
-    T* Get() const { return record.get(); }
+    T* Get() const { return record_.get(); }
 
     // The same record as a U, or nothing when it is none.
     template <class U>
     Shared<U> As() const {
-        return Shared<U>(std::dynamic_pointer_cast<U>(record));
+        return Shared<U>(std::dynamic_pointer_cast<U>(record_));
     }
 
     // Two are equal when they hold the same record, whatever its content.
-    friend bool operator==(const Shared& a, const Shared& b) { return a.record == b.record; }
-    friend bool operator==(const Shared& a, std::nullptr_t) { return !a.record; }
+    friend bool operator==(const Shared& a, const Shared& b) { return a.record_ == b.record_; }
+    friend bool operator==(const Shared& a, std::nullptr_t) { return !a.record_; }
 
 private:
     template <class U>
     friend class Shared;
 
-    std::shared_ptr<T> record;
+    std::shared_ptr<T> record_;
 };
 
 template <class T, class... Arguments>

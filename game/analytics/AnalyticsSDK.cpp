@@ -3,11 +3,16 @@
 #include <fmt/format.h>
 
 #include <array>
-#include <chrono>
 #include <deque>
 #include <mutex>
 
+#include "engine/data/DateTime.h"
+#include "engine/data/Log.h"
+#include "engine/data/NotBuiltYet.h"
+#include "game/analytics/NavigationManager.h"
+#include "game/foundation/Extensions.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/Server.h"
 
 namespace AnalyticsSDK {
 
@@ -39,7 +44,7 @@ static std::string InOneLine(const ReportedEvent& event) {
 }
 
 static void Report(ReportedEvent event) {
-    fmt::print(stderr, "event {}\n", InOneLine(event));
+    Log::Info("event {}", InOneLine(event));
     std::lock_guard lock(guard);
     if (reported.size() == EventsKept) reported.pop_front();
     reported.push_back(std::move(event));
@@ -70,6 +75,40 @@ void LogActivityEventWithLevel(std::string_view eventName, const EventProperties
 void LogEconomyEvent(std::string_view eventName, std::string_view currency, std::string_view transaction,
                      const EventProperties& properties, bool, bool) {
     Report({std::string(eventName), properties, std::string(currency), std::string(transaction)});
+}
+
+void LogEconomyEventWithLevel(std::string_view eventName, std::string_view currency, std::string_view transaction,
+                              const EventProperties& properties, int, int, bool isPriority, bool shouldFlushEvent) {
+    LogEconomyEvent(eventName, currency, transaction, properties, isPriority, shouldFlushEvent);
+}
+
+void LogUIViewedEvent(const SceneObject& currentScreen, Text phylum, Text analyticsClass, Text order, Text family,
+                      std::optional<int> value, std::optional<float> value2, Text value3) {
+    LogUIViewedEvent(Extensions::GetCurrentScreenName(currentScreen), std::move(phylum), std::move(analyticsClass),
+                     std::move(order), std::move(family), value, value2, std::move(value3));
+}
+
+void LogUIViewedEvent(const std::string& kingdom, Text phylum, Text analyticsClass, Text order, Text family,
+                      std::optional<int> value, std::optional<float> value2, Text value3) {
+    NavigationManager::PushScreen(kingdom);
+    if (!value3 && !NavigationManager::PreviousScreen.empty()) value3 = NavigationManager::PreviousScreen;
+    LogActivityEvent(Constants::AnalyticsEvents::UI_VIEWED,
+                     GetProperties(kingdom, std::move(phylum), std::move(analyticsClass), std::move(order), std::move(family),
+                                   value, value2, std::move(value3)));
+}
+
+void LogUIClosedEvent(const SceneObject& currentScreen, Text phylum, Text analyticsClass, Text order, Text family,
+                      std::optional<int> value, std::optional<float> value2) {
+    LogUIClosedEvent(Extensions::GetCurrentScreenName(currentScreen), std::move(phylum), std::move(analyticsClass),
+                     std::move(order), std::move(family), value, value2);
+}
+
+void LogUIClosedEvent(const std::string& currentScreen, Text phylum, Text analyticsClass, Text order, Text family,
+                      std::optional<int> value, std::optional<float> value2) {
+    NavigationManager::PopScreen(currentScreen);
+    LogActivityEvent(Constants::AnalyticsEvents::UI_CLOSED,
+                     GetProperties(currentScreen, std::move(phylum), std::move(analyticsClass), std::move(order),
+                                   std::move(family), value, value2));
 }
 
 static void LogFailure(std::string message, std::string_view phylum, Text analyticsClass, Text order, Text family,
@@ -106,10 +145,13 @@ bool ShouldIgnoreExceptionForLogging(std::string_view message) {
 
 void LogAPIEvent(std::string_view functionName, std::string_view url, std::string_view type, std::string_view error,
                  std::int64_t startTime) {
-    const std::int64_t now =
-        std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch()).count();
+    std::string path(url);
+    const std::string& server = Constants::API::BASE_URL();
+    for (size_t at = path.find(server); !server.empty() && at != std::string::npos; at = path.find(server))
+        path.erase(at, server.size());
+    const std::int64_t now = DateTime::UtcNow().ToUnixMilliseconds();
     LogActivityEvent(Constants::AnalyticsEvents::DEV_API_EVENT,
-                     GetProperties(std::string(functionName), std::string(type), std::string(url), std::string(error),
+                     GetProperties(std::string(functionName), std::string(type), std::move(path), std::string(error),
                                    std::to_string(now), {}, static_cast<float>(now - startTime)));
 }
 
@@ -119,6 +161,13 @@ void NoInternetButtonClick(Text kingdom, Text phylum, Text analyticsClass, Text 
                      GetProperties(std::move(kingdom), std::move(phylum), std::move(analyticsClass), std::move(order),
                                    std::move(family), value, value2));
 }
+
+void SetUId(const std::string&) { NotBuiltYet(); }
+std::string GetInstallationId() { return NotBuiltYet(); }
+void RegisterOnOnlineStatusChanged() { NotBuiltYet(); }
+void DeregisterOnOnlineStatusChanged() { NotBuiltYet(); }
+void SendEventsToServer(bool) { NotBuiltYet(); }
+void Reset() { NotBuiltYet(); }
 
 std::vector<ReportedEvent> Reported() {
     std::lock_guard lock(guard);

@@ -9,6 +9,8 @@
 
 #include "game/analytics/EventProperties.h"
 
+class SceneObject;
+
 // The one road by which the game reports what happens: what players do, what they earn and spend, which screens they see,
 // and every failure that the game caught.
 namespace AnalyticsSDK {
@@ -26,6 +28,20 @@ void LogActivityEventWithLevel(std::string_view eventName, const EventProperties
 void LogEconomyEvent(std::string_view eventName, std::string_view currency, std::string_view transaction,
                      const EventProperties& properties, bool isPriority = false, bool shouldFlushEvent = false);
 
+void LogEconomyEventWithLevel(std::string_view eventName, std::string_view currency, std::string_view transaction,
+                              const EventProperties& properties, int level, int attemptNumber, bool isPriority = false,
+                              bool shouldFlushEvent = false);
+
+// A screen opened or closed. Without a `value3`, an opened one names the screen from which the player came.
+void LogUIViewedEvent(const SceneObject& currentScreen, Text phylum = {}, Text analyticsClass = {}, Text order = {},
+                      Text family = {}, std::optional<int> value = {}, std::optional<float> value2 = {}, Text value3 = {});
+void LogUIViewedEvent(const std::string& kingdom, Text phylum = {}, Text analyticsClass = {}, Text order = {}, Text family = {},
+                      std::optional<int> value = {}, std::optional<float> value2 = {}, Text value3 = {});
+void LogUIClosedEvent(const SceneObject& currentScreen, Text phylum = {}, Text analyticsClass = {}, Text order = {},
+                      Text family = {}, std::optional<int> value = {}, std::optional<float> value2 = {});
+void LogUIClosedEvent(const std::string& currentScreen, Text phylum = {}, Text analyticsClass = {}, Text order = {},
+                      Text family = {}, std::optional<int> value = {}, std::optional<float> value2 = {});
+
 // Reports a caught failure. `phylum` is its tag, such as "SpinWheelPopup.Turn"; `analyticsClass` may carry the step reached.
 // The first form stands in a catch block and takes the exception being handled.
 void LogException(std::string_view phylum, Text analyticsClass = {}, Text order = {}, Text family = {},
@@ -41,6 +57,14 @@ void LogAPIEvent(std::string_view functionName, std::string_view url, std::strin
 
 void NoInternetButtonClick(Text kingdom, Text phylum = {}, Text analyticsClass = {}, Text order = {}, Text family = {},
                            std::optional<int> value = {}, std::optional<float> value2 = {});
+
+// The player and the device
+void SetUId(const std::string& uId);
+std::string GetInstallationId();
+void RegisterOnOnlineStatusChanged();
+void DeregisterOnOnlineStatusChanged();
+void SendEventsToServer(bool ShouldCheckInternetConnection = false);
+void Reset();
 
 struct ReportedEvent {
     std::string Name;

@@ -1,0 +1,221 @@
+#include "engine/data/Files.h"
+
+#include <fcntl.h>
+#include <fmt/format.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <atomic>
+#include <cstring>
+#include <filesystem>
+#include <mutex>
+#include <set>
+
+#include "engine/data/Problem.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+// "ServerData~" is the last good copy of "ServerData"; "ServerData~7" is one that is still being written.
+constexpr char Mark = '~';
+
+std::string folder = ".";
+
+// What was written since the last Flush. The copy beside such a file is left alone: the disk surely holds that one.
+std::mutex unflushedMutex;
+std::set<std::string> unflushed;
+
+std::string FullPath(std::string_view path) {
+    if (!path.empty() && path.front() == '/') return std::string(path);
+    return path.empty() ? folder : folder + '/' + std::string(path);
+}
+
+std::string ParentOf(const std::string& path) { return fs::path(path).parent_path().string(); }
+
+[[noreturn]] void Fail(const char* what, const std::string& path) {
+    throw FileError(fmt::format("{} {}: {}", what, path, std::strerror(errno)));
+}
+
+class OpenFile {
+public:
+    OpenFile(const std::string& path, int flags) : path_(path), file_(open(path.c_str(), flags | O_CLOEXEC, 0644)) {}
+    OpenFile(const OpenFile&) = delete;
+    ~OpenFile() {
+        if (file_ >= 0) close(file_);
+    }
+    explicit operator bool() const { return file_ >= 0; }
+
+    std::string ReadAll() {
+        struct stat about{};
+        if (fstat(file_, &about) != 0 || S_ISDIR(about.st_mode)) {
+            if (S_ISDIR(about.st_mode)) errno = EISDIR;
+            Fail("Can't read", path_);
+        }
+        std::string content(static_cast<size_t>(about.st_size), '\0');
+        size_t done = 0;
+        while (true) {
+            if (done == content.size()) content.resize(done + 4096);
+            ssize_t count = read(file_, content.data() + done, content.size() - done);
+            if (count < 0 && errno == EINTR) continue;
+            if (count < 0) Fail("Can't read", path_);
+            if (count == 0) break;
+            done += static_cast<size_t>(count);
+        }
+        content.resize(done);
+        return content;
+    }
+
+    void WriteAll(std::string_view content) {
+        while (!content.empty()) {
+            ssize_t count = write(file_, content.data(), content.size());
+            if (count < 0 && errno == EINTR) continue;
+            if (count < 0) Fail("Can't write", path_);
+            content.remove_prefix(static_cast<size_t>(count));
+        }
+    }
+
+    void Flush() { fsync(file_); }
+
+private:
+    std::string path_;
+    int file_;
+};
+
+std::optional<std::string> ReadFull(const std::string& path) {
+    OpenFile file(path, O_RDONLY);
+    if (!file && (errno == ENOENT || errno == ENOTDIR)) return std::nullopt;
+    if (!file) Fail("Can't open", path);
+    return file.ReadAll();
+}
+
+List<std::string> NamesIn(std::string_view path, bool folders) {
+    List<std::string> names;
+    std::error_code error;
+    for (const auto& entry : fs::directory_iterator(FullPath(path), error)) {
+        std::string name = entry.path().filename().string();
+        std::error_code ignored;
+        if (entry.is_directory(ignored) == folders && name.find(Mark) == std::string::npos) names.Add(std::move(name));
+    }
+    std::sort(names.begin(), names.end());
+    return names;
+}
+
+}
+
+void Files::SetFolder(std::string_view path) {
+    folder = fs::absolute(path).lexically_normal().string();
+    if (folder.size() > 1 && folder.back() == '/') folder.pop_back();
+    MakeFolder("");
+}
+
+const std::string& Files::Folder() { return folder; }
+
+std::optional<std::string> Files::Read(std::string_view path) { return ReadFull(FullPath(path)); }
+
+std::optional<std::string> Files::Read(std::string_view path, const std::function<bool(const std::string&)>& usable) {
+    std::string full = FullPath(path);
+    std::optional<std::string> content = ReadFull(full);
+    if (content && usable(*content)) return content;
+    std::optional<std::string> copy = ReadFull(full + Mark);
+    if (!copy || !usable(*copy)) return content;
+    ReportProblem("Files", fmt::format("{} is {}; its last good copy is used", full, content ? "damaged" : "gone"));
+    fs::rename(full + Mark, full);
+    return copy;
+}
+
+void Files::Write(std::string_view path, std::string_view content) {
+    static std::atomic<int> number = 0;
+    std::string full = FullPath(path);
+    std::string beside = full + Mark + std::to_string(++number);
+    MakeFolder(ParentOf(full));
+    try {
+        OpenFile file(beside, O_WRONLY | O_CREAT | O_TRUNC);
+        if (!file) Fail("Can't create", beside);
+        file.WriteAll(content);
+
+        std::lock_guard lock(unflushedMutex);
+        if (unflushed.insert(full).second && Exists(full)) {
+            // The old file stays in its place until the new one takes it.
+            std::string copy = full + Mark;
+            unlink(copy.c_str());
+            if (link(full.c_str(), copy.c_str()) != 0) fs::copy_file(full, copy);
+        }
+        if (rename(beside.c_str(), full.c_str()) != 0) Fail("Can't replace", full);
+    } catch (...) {
+        unlink(beside.c_str());
+        throw;
+    }
+}
+
+void Files::Append(std::string_view path, std::string_view content) {
+    std::string full = FullPath(path);
+    MakeFolder(ParentOf(full));
+    OpenFile file(full, O_WRONLY | O_CREAT | O_APPEND);
+    if (!file) Fail("Can't open", full);
+    file.WriteAll(content);
+}
+
+bool Files::Exists(std::string_view path) {
+    std::error_code error;
+    return fs::is_regular_file(FullPath(path), error);
+}
+
+bool Files::FolderExists(std::string_view path) {
+    std::error_code error;
+    return fs::is_directory(FullPath(path), error);
+}
+
+void Files::MakeFolder(std::string_view path) {
+    std::error_code error;
+    fs::create_directories(FullPath(path), error);
+    if (error) throw FileError(fmt::format("Can't make the folder {}: {}", FullPath(path), error.message()));
+}
+
+bool Files::Delete(std::string_view path) {
+    std::string full = FullPath(path);
+    std::lock_guard lock(unflushedMutex);
+    unflushed.erase(full);
+    unlink((full + Mark).c_str());
+    return unlink(full.c_str()) == 0;
+}
+
+bool Files::DeleteFolder(std::string_view path) {
+    std::string full = FullPath(path);
+    {
+        std::lock_guard lock(unflushedMutex);
+        std::erase_if(unflushed, [&](const std::string& file) { return file.starts_with(full + '/'); });
+    }
+    std::error_code error;
+    auto removed = fs::remove_all(full, error);
+    if (error) throw FileError(fmt::format("Can't delete {}: {}", full, error.message()));
+    return removed > 0;
+}
+
+List<std::string> Files::FilesIn(std::string_view path) { return NamesIn(path, false); }
+List<std::string> Files::FoldersIn(std::string_view path) { return NamesIn(path, true); }
+
+std::string Files::Inside(std::string_view outer, std::string_view name) {
+    std::string unified(name);
+    std::ranges::replace(unified, '\\', '/');
+    fs::path below = fs::path(unified).lexically_normal();
+    bool leaves = below.empty() || below.is_absolute() || *below.begin() == ".." || below == "." || unified.find('\0') != std::string::npos;
+    if (leaves) throw FileError(fmt::format("\"{}\" leads out of its folder", name));
+    return std::string(outer) + '/' + below.string();
+}
+
+void Files::Flush() {
+    std::set<std::string> files;
+    {
+        std::lock_guard lock(unflushedMutex);
+        files.swap(unflushed);
+    }
+    std::set<std::string> folders;
+    for (const std::string& path : files) {
+        if (OpenFile file(path, O_RDONLY); file) file.Flush();
+        folders.insert(ParentOf(path));
+    }
+    for (const std::string& path : folders)
+        if (OpenFile parent(path, O_RDONLY | O_DIRECTORY); parent) parent.Flush();
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <string>
+
+#include "engine/data/TimeSpan.h"
+#include "game/foundation/Culture.h"
+
+class SceneObject;
+
+// Small helpers that code all over the game uses.
+namespace Extensions {
+
+// --- Durations ---
+
+// What is left of an event or an offer, in the player's language: "45 days", "3d 4h", "5h 0m", "12m 5s", "42s"
+std::string FormatTimeSpan(TimeSpan timeSpan);
+// A clock's face: "02:00:00". Whole days are dropped.
+std::string FormatTimeSpanColon(TimeSpan timeSpan);
+// Every part that isn't 0, and the seconds always: "01d 02h 00s"
+std::string FormatTimeSpanWithLocalizedUnits(TimeSpan timeSpan);
+// The month in which a player joined, "07/2026"; empty for a text that is no date
+std::string FormatDateMMyyyy(const std::string& SignUpDate);
+
+// --- Prices, as the store writes them ---
+
+// "US$" of "US$4.99"; empty when the currency stands behind
+std::string ExtractCurrencyPrefix(const std::string& price);
+// The currency in another font: it goes between the two tags
+std::string ApplyCurrencyFont(const std::string& price, const std::string& fontOpen, const std::string& fontClose);
+std::string TrimTrailingZeroDecimals(const std::string& price);
+// The price before the discount
+std::string CalculateOriginalPrice(double discountedPrice, int discountPercentage, const Culture& culture);
+
+// --- Screens ---
+
+// The analytics name of the screen on which an object stands; empty when no screen around it has one
+std::string GetCurrentScreenName(const SceneObject& object);
+
+// --- Texts ---
+
+std::string TrimToMaxLength(const std::string& text, int maxLength);
+// What the name field takes: letters and digits of any script, and spaces. Anything else becomes 0.
+char32_t ValidateChar(char32_t addedChar);
+
+}
+
+namespace Expression {
+inline std::string ToTime(TimeSpan time) { return Extensions::FormatTimeSpanColon(time); }
+}

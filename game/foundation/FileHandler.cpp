@@ -1,0 +1,75 @@
+#include "game/foundation/FileHandler.h"
+
+#include <fstream>
+#include <sstream>
+
+#include "engine/data/DateTime.h"
+#include "engine/data/Files.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/foundation/Extends.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+
+namespace FileHandler {
+
+std::string GetPath(const std::string& filename, const std::string& subFolderName) {
+    return Files::Folder() + "/" + subFolderName + "/" + filename;
+}
+
+bool FileExits(const std::string& filename, const std::string& FolderName) {
+    return Files::Exists(GetPath(filename, FolderName));
+}
+
+void SaveFile(std::string_view ToSave, const std::string& filename, const std::string& subFolderName) {
+    Files::Write(GetPath(filename, subFolderName), ToSave);
+}
+
+std::string ReadFile(const std::string& filename, const std::string& subFolderName) {
+    return ReadFile(GetPath(filename, subFolderName));
+}
+
+std::string ReadFile(const std::string& path) {
+    std::string text = Files::Read(path).value_or("");
+    if (text.starts_with("\uFEFF")) text.erase(0, 3);
+    return text;
+}
+
+std::string ReadFileFromResources(const std::string& filePath) {
+    for (const char* ending : {".json", ".csv", ".txt"}) {
+        std::ifstream file("content/" + filePath + ending, std::ios::binary);
+        if (!file) continue;
+        std::ostringstream text;
+        text << file.rdbuf();
+        return text.str();
+    }
+    throw MissingReference("There is no text " + filePath);
+}
+
+void ReportFailedSave(const std::exception& problem) {
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+                                   AnalyticsSDK::GetProperties("SaveToJSON", "Exception", problem.what(),
+                                                               std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+}
+
+void SaveDocument(const std::string& json, const std::string& filename, const std::string& subFolderName) try {
+    Files::Write(GetPath(filename, subFolderName), Extends::Encrypt(json));
+} catch (const std::exception& problem) {
+    ReportFailedSave(problem);
+}
+
+std::string ReadDocument(const std::string& filename, const std::string& subFolderName) {
+    std::string json;
+    const std::optional<std::string> content = Files::Read(GetPath(filename, subFolderName), [&](const std::string& text) {
+        try {
+            json = Extends::Decipher(text);
+            Json::Parse(json);
+            return true;
+        } catch (const std::exception&) {
+            json.clear();
+            return false;
+        }
+    });
+    if (!json.empty() || !content || content->empty()) return json;
+    return Extends::Decrypt(*content, "{}");
+}
+
+}

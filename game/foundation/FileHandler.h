@@ -1,0 +1,47 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/data/Json.h"
+#include "engine/data/Shared.h"
+
+// The game's own files, each by its name in one of the folders below the data folder. The player's record and other documents are
+// enciphered; a save that is cut short leaves the last good one in place.
+namespace FileHandler {
+
+std::string GetPath(const std::string& filename, const std::string& subFolderName);
+bool FileExits(const std::string& filename, const std::string& FolderName);
+
+// Plain texts. A file that isn't there reads as empty.
+void SaveFile(std::string_view ToSave, const std::string& filename, const std::string& subFolderName);
+std::string ReadFile(const std::string& filename, const std::string& subFolderName);
+std::string ReadFile(const std::string& path);
+// A text that comes with the game, by its path without the file's ending. Throws MissingReference when there is none.
+std::string ReadFileFromResources(const std::string& filePath);
+
+// Enciphered documents. What fails is reported and the file stays as it was.
+void SaveDocument(const std::string& json, const std::string& filename, const std::string& subFolderName);
+// Empty when there is no file; "{}" when neither the file nor its last good copy can be read
+std::string ReadDocument(const std::string& filename, const std::string& subFolderName);
+
+void ReportFailedSave(const std::exception& problem);
+
+template <class T>
+void SaveToJSON(const T& toSave, const std::string& filename, const std::string& subFolderName) try {
+    SaveDocument(ToJson(toSave), filename, subFolderName);
+} catch (const std::exception& problem) {
+    ReportFailedSave(problem);
+}
+
+// Nothing when there is no file
+template <class T>
+Shared<T> ReadFromJSON(const std::string& filename, const std::string& subFolderName) {
+    const std::string json = ReadDocument(filename, subFolderName);
+    if (json.empty()) return nullptr;
+    Shared<T> document = MakeShared<T>();
+    FromJson(json, *document);
+    return document;
+}
+
+}

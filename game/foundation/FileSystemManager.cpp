@@ -1,0 +1,31 @@
+#include "game/foundation/FileSystemManager.h"
+
+#include "engine/data/Cipher.h"
+#include "engine/data/Files.h"
+#include "game/foundation/constants/Server.h"
+
+namespace FileSystemManager {
+
+static std::string Key() { return FromBase64(Constants::Encryption::key()); }
+static std::string Start() { return FromBase64(Constants::Encryption::iv()); }
+
+void EncryptStringToFile(const std::string& filepath, std::string_view text) {
+    Files::Write(filepath, Cipher::Encrypt(text, Key(), Start()));
+}
+
+std::string DecryptFile(const std::string& filepath) {
+    std::string plain;
+    bool isGood = false;
+    const std::optional<std::string> content = Files::Read(filepath, [&](const std::string& bytes) {
+        try {
+            plain = Cipher::Decrypt(bytes, Key(), Start());
+            return isGood = true;
+        } catch (const CipherError&) {
+            return false;
+        }
+    });
+    if (content && !isGood) plain = Cipher::Decrypt(*content, Key(), Start());
+    return plain;
+}
+
+}

@@ -1,0 +1,3 @@
+#include "game/foundation/ScreenDetails.h"
+
+COMPONENT(ScreenDetails);

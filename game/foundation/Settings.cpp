@@ -1,0 +1,57 @@
+#include "game/foundation/Settings.h"
+
+#include <fstream>
+#include <map>
+#include <set>
+#include <sstream>
+
+#include "engine/data/Json.h"
+#include "engine/data/Log.h"
+
+namespace Settings {
+
+static constexpr std::string_view Server = "game_server", InServer = "{game_server}";
+
+// The values as they are written, and with the server's address filled in
+static std::map<std::string, std::string, std::less<>> written, filled;
+
+static void Fill() {
+    for (const auto& [name, value] : written) {
+        std::string& text = filled[name] = value;
+        const size_t at = text.find(InServer);
+        if (at != std::string::npos) text.replace(at, InServer.size(), written[std::string(Server)]);
+    }
+}
+
+static void Load() {
+    static const bool loaded = [] {
+        std::ifstream file("content/settings.json");
+        std::ostringstream text;
+        text << file.rdbuf();
+        try {
+            const Json settings = Json::Parse(text.str());
+            for (const JsonMember& member : settings.Members()) written[member.Name] = member.Value.AsText();
+        } catch (const BadJson& problem) {
+            Log::Error("content/settings.json can't be read: {}", problem.what());
+        }
+        Fill();
+        return true;
+    }();
+    (void)loaded;
+}
+
+const std::string& Text(std::string_view name) {
+    Load();
+    const auto found = filled.find(name);
+    if (found != filled.end()) return found->second;
+    Log::Error("content/settings.json has no \"{}\"", name);
+    return filled[std::string(name)];
+}
+
+void Set(std::string_view name, std::string_view value) {
+    Load();
+    written[std::string(name)] = value;
+    Fill();
+}
+
+}

@@ -1,0 +1,111 @@
+#include "engine/data/Files.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/data/Preferences.h"
+#include "engine/data/Problem.h"
+
+namespace {
+
+struct FilesTest : testing::Test {
+    std::string folder = (std::filesystem::temp_directory_path() / ("dozarodev" + std::to_string(getpid()))).string();
+    FilesTest() {
+        Files::SetFolder(folder);
+        Problems::Clear();
+    }
+    ~FilesTest() override { std::filesystem::remove_all(folder); }
+
+    static bool Whole(const std::string& text) { return text.ends_with("."); }
+    // As a disk or another program would, past all care.
+    void Spoil(const std::string& name, const std::string& content) { std::ofstream(folder + "/" + name) << content; }
+};
+
+using PreferencesTest = FilesTest;
+
+}
+
+TEST_F(FilesTest, ADamagedFileGivesWayToTheLastGoodCopy) {
+    Files::Write("Save/Data", "first.");
+    Files::Flush();
+    Files::Write("Save/Data", "second.");
+    Files::Write("Save/Data", "third.");
+    EXPECT_EQ(Files::Read("Save/Data", Whole), "third.");
+    EXPECT_EQ(Files::FilesIn("Save"), (List<std::string>{"Data"}));
+
+    Spoil("Save/Data", "thi");
+    EXPECT_EQ(Files::Read("Save/Data", Whole), "first.");
+    EXPECT_EQ(Problems::All().size(), 1u);
+    EXPECT_EQ(Files::Read("Save/Data"), "first.");
+
+    Files::Delete("Save/Data");
+    EXPECT_EQ(Files::Read("Save/Data", Whole), std::nullopt);
+}
+
+TEST_F(FilesTest, AFailedWriteLeavesTheOldFile) {
+    Files::Write("a", "old");
+    Files::MakeFolder("b/c");
+    EXPECT_THROW(Files::Write("b", "new"), FileError);
+    EXPECT_THROW(Files::Write("a/x", "new"), FileError);
+    EXPECT_THROW(Files::Read("b"), FileError);
+    EXPECT_EQ(Files::Read("a"), "old");
+    EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder), {}), 2);
+}
+
+TEST_F(FilesTest, NamesFromOutsideStayInTheirFolder) {
+    EXPECT_EQ(Files::Inside("Levels", "pack/./Level_1.json"), "Levels/pack/Level_1.json");
+    EXPECT_EQ(Files::Inside("Levels", "a/../b"), "Levels/b");
+    for (const char* name : {"../x", "a/../../x", "/etc/x", "..", ".", "", "..\\x", "a/.."})
+        EXPECT_THROW(Files::Inside("Levels", name), FileError) << name;
+}
+
+TEST_F(PreferencesTest, ValuesAreThereAfterTheProgramWasKilled) {
+    Preferences::Open("preferences");
+    Preferences::SetInt("coins", 5);
+    Preferences::SetInt("coins", -12);
+    Preferences::SetFloat("volume", 2);
+    Preferences::SetText("name", "Zoë \"Z\"\nline");
+    Preferences::SetText("gone", "x");
+    Preferences::Delete("gone");
+    Preferences::Open("preferences");
+    EXPECT_EQ(Preferences::GetInt("coins"), -12);
+    EXPECT_EQ(Preferences::GetFloat("volume"), 2);
+    EXPECT_EQ(Preferences::GetText("name"), "Zoë \"Z\"\nline");
+    EXPECT_FALSE(Preferences::Has("gone"));
+    EXPECT_EQ(Preferences::GetInt("name", 7), 7);  // another kind
+
+    Preferences::DeleteAll();
+    Preferences::SetInt("after", 1);
+    Preferences::Open("preferences");
+    EXPECT_FALSE(Preferences::Has("coins"));
+    EXPECT_EQ(Preferences::GetInt("after"), 1);
+}
+
+TEST_F(PreferencesTest, DamageCostsOnlyTheEntriesItHits) {
+    Preferences::Open("preferences");
+    for (int i = 0; i < 10; ++i) Preferences::SetInt("key" + std::to_string(i), i);
+    std::string journal = *Files::Read("preferences");
+    journal[journal.find("key3") + 1] ^= 1;
+    journal.resize(journal.size() - 4);  // the last line was cut short
+    Spoil("preferences", journal);
+
+    Preferences::Open("preferences");
+    EXPECT_EQ(Problems::All().size(), 1u);
+    for (int i = 0; i < 10; ++i) EXPECT_EQ(Preferences::GetInt("key" + std::to_string(i), -1), i == 3 || i == 9 ? -1 : i);
+
+    Preferences::SetInt("key9", 99);
+    Preferences::Open("preferences");
+    EXPECT_EQ(Preferences::GetInt("key9"), 99);
+    EXPECT_EQ(Preferences::GetInt("key8"), 8);
+    EXPECT_EQ(Problems::All().size(), 1u);
+}
+
+TEST_F(PreferencesTest, ALongTrailIsShortenedAtTheStart) {
+    Preferences::Open("preferences");
+    for (int i = 0; i < 5000; ++i) Preferences::SetInt("ticks", i);
+    Preferences::Open("preferences");
+    EXPECT_EQ(Preferences::GetInt("ticks"), 4999);
+    EXPECT_LT(Files::Read("preferences")->size(), 100u);
+}

@@ -1,0 +1,55 @@
+#include "game/foundation/Extends.h"
+
+#include <gtest/gtest.h>
+
+#include <vector>
+
+using namespace Extends;
+
+TEST(ExtendsTest, NumbersAreReadWithEitherDecimalSeparator) {
+    const std::pair<const char*, int> whole[] = {{"12", 12},
+                                                 {"12.0", 12},
+                                                 {"12,0", 12},
+                                                 {"12.5", 0},
+                                                 {" -7 ", -7},
+                                                 {"+3", 3},
+                                                 {"1.2e1", 12},
+                                                 {"1e3", 1000},
+                                                 {"", 0},
+                                                 {"1,000.0", 0},
+                                                 {"12a", 0},
+                                                 {"99999999999", 0},
+                                                 {"0.0", 0},
+                                                 {".", 0},
+                                                 {"--1", 0},
+                                                 {"2147483647", 2147483647},
+                                                 {"-2147483648", -2147483647 - 1}};
+    for (const auto& [text, value] : whole) EXPECT_EQ(IntConversion(text), value) << text;
+    EXPECT_EQ(LongConversion("5249876543210987654"), 5249876543210987654);
+    EXPECT_EQ(LongConversion("-9223372036854775808"), std::numeric_limits<int64_t>::min());
+
+    EXPECT_EQ(FloatConversion("1,25"), 1.25f);
+    EXPECT_EQ(FloatConversion("-1.25"), -1.25f);
+    EXPECT_EQ(FloatConversion("25e-2"), 0.25f);
+    EXPECT_EQ(FloatConversion("1.80"), 1.8f);
+    EXPECT_EQ(FloatConversion("letters"), 0);
+}
+
+TEST(ExtendsTest, ScoresGoToTheNearestThousandAndHalvesToTheEvenOne) {
+    const std::pair<float, float> cases[] = {{499, 0}, {500, 0}, {1500, 2000}, {2500, 2000}, {2501, 3000}, {-1500, -2000}};
+    for (const auto& [score, slab] : cases) EXPECT_EQ(Slabs(score), slab) << score;
+}
+
+TEST(ExtendsTest, ChancesDecideWhichValueIsDrawn) {
+    struct Entry {
+        int Value;
+        float Chances;
+    };
+    const std::vector<Entry> entries = {{1, 0.2f}, {2, 0.4f}};
+    int drawn[3] = {};
+    for (int i = 0; i < 10000; ++i) ++drawn[GetProbableValue(entries)];
+    EXPECT_NEAR(drawn[1], 2000, 300);
+    EXPECT_NEAR(drawn[2], 4000, 300);
+    EXPECT_NEAR(drawn[0], 4000, 300);
+    EXPECT_EQ(GetProbableValue(std::vector<Entry>()), 0);
+}
