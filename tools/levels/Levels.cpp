@@ -159,7 +159,7 @@ const std::vector<Level>& AllLevels() {
              o o o o o o o o
             o o o o o o o o o
              o o         o o
-            o o o       o o o)"), {.PlusCards = {{3, 3}, {4, 3}}, .IncrementalCards = {{11, Up}, {13, Down}}}},
+            o o o       o o o)"), {.PlusCards = {{1, 3}, {3, 5}, {4, 5}, {6, 3}}, .IncrementalCards = {{11, Up}, {13, Down}}}},
 
         {"Sails", Drawn(R"(
             1
@@ -241,7 +241,7 @@ const std::vector<Level>& AllLevels() {
              o o o o o o o o o o
             o o o o o o o o o o o)"), {.PlusCards = {{0, 5}, {3, 3}}}},
 
-        {"Sunrise", Fan(7, 300, 108).Woven() + Fan(3, 110, 100).Gathered().At(0, -88) + Row(9).At(0, -130)},
+        {"Sunrise", Fan(7, 300, 108).Woven() + Fan(3, 105, 120).Gathered().At(0, -64) + Row(9).At(0, -130)},
 
         {"Open hands", Fan(7, 260, 95).Gathered().Doubled(740) + Peak(2).At(0, 60), {.IncrementalCards = {{6, Up}, {13, Down}}}},
 
@@ -311,10 +311,10 @@ const std::vector<Level>& AllLevels() {
 
         {"River", Drawn(R"(
              o o o o o
-            o o o o o o)").Bent(560).At(-270, 38) +
+            o o o o o)").Bent(620).At(-265, 45) +
                      Drawn(R"(
              o o o o o
-            o o o o o o)").Bent(-560).At(270, -38)},
+            o o o o o o)").Bent(-620).At(265, -45)},
 
         {"Cup", Drawn(R"(
             2 2 2 2 2 2 2
