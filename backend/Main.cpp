@@ -1,1 +1,49 @@
-int main() { return 0; }
+#include <csignal>
+#include <cstdio>
+#include <cstdlib>
+#include <cstring>
+#include <exception>
+#include <string>
+
+#include "backend/Server.h"
+
+// The online services as a program of their own, for several games on one machine.
+int main(int count, char** arguments) {
+    constexpr auto usage = "server [--port N] [--data DIR]";
+    int port = 8470;
+    std::string data = "server-data";
+    for (int i = 1; i < count; ++i) {
+        std::string option = arguments[i];
+        const char* value = i + 1 < count ? arguments[i + 1] : "";
+        if (option == "--help") return puts(usage), 0;
+        if (option == "--port") {
+            char* end;
+            long number = strtol(value, &end, 10);
+            if (!*value || *end || number < 0 || number > 65535) return fprintf(stderr, "server: \"%s\" is no port\n", value), 2;
+            port = int(number);
+        } else if (option == "--data" && *value) {
+            data = value;
+        } else {
+            return fprintf(stderr, "server: unknown or incomplete option %s; use %s\n", arguments[i], usage), 2;
+        }
+        ++i;
+    }
+
+    // Blocked before the server's threads start, so that the signal waits here.
+    sigset_t ends;
+    sigemptyset(&ends);
+    sigaddset(&ends, SIGINT);
+    sigaddset(&ends, SIGTERM);
+    pthread_sigmask(SIG_BLOCK, &ends, nullptr);
+    try {
+        Server server(data);
+        port = server.Start(port);
+        printf("The server answers on http://127.0.0.1:%d\n", port);
+        fflush(stdout);
+        int signal;
+        sigwait(&ends, &signal);
+    } catch (const std::exception& error) {
+        return fprintf(stderr, "server: can't start on port %d: %s\n", port, error.what()), 1;
+    }
+    return 0;
+}

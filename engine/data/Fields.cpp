@@ -42,21 +42,8 @@ Field FieldOptions::operator,(Field field, const Older& older) {
     return field;
 }
 
-Field FieldOptions::operator,(Field field, const Style&) {
-    static constexpr ValueType emptyAsNull{
-        [](const void* value, JsonWriter& to) {
-            const auto& text = *static_cast<const std::string*>(value);
-            if (text.empty()) to.Text += "null";
-            else AppendQuoted(to.Text, text);
-            return true;
-        },
-        [](void* value, const Json& from, JsonReader&) {
-            auto& text = *static_cast<std::string*>(value);
-            if (from.IsNull()) text.clear();
-            return from.IsNull() || from.Get(text);
-        }};
-    if (field.Type != &TypeOf<std::string>()) throw std::logic_error("This style is for texts");
-    field.Type = &emptyAsNull;
+Field FieldOptions::operator,(Field field, const Style& style) {
+    field.EmptyAsNull = style.Kind == EmptyAsNull;
     return field;
 }
 

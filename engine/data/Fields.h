@@ -61,7 +61,7 @@ struct Older {
 
 // How a member is written, when not as its type always is.
 enum Styles {
-    EmptyAsNull,  // a text that is absent in the document while it is empty here
+    EmptyAsNull,  // a text or list that is absent in the document while it is empty here
 };
 struct Style {
     Styles Kind;
@@ -89,6 +89,7 @@ public:
     const ValueType* Type;
     const char* Key = nullptr;
     const char* Older[3] = {};
+    bool EmptyAsNull = false;
     bool (*ReadVia)(const char* setter, void* record, const Json& from, JsonReader& reader) = nullptr;
     char Setter[sizeof(FieldOptions::Via::Setter)] = {};
 };

@@ -103,8 +103,14 @@ bool JsonWriter::Record(const RecordType& type, const void* record) {
         size_t before = Text.size();
         if (!first) Text += ',';
         Text += member.Opening[static_cast<size_t>(names_)];
-        if (member.Options.Type->Write(start + member.At, *this)) first = false;
-        else Text.resize(before);
+        size_t value = Text.size();
+        if (!member.Options.Type->Write(start + member.At, *this)) {
+            Text.resize(before);
+            continue;
+        }
+        first = false;
+        if (member.Options.EmptyAsNull && (Text.compare(value, 3, "\"\"") == 0 || Text.compare(value, 3, "[]") == 0))
+            Text.replace(value, 2, "null");
     }
     for (const JsonMember& other : *reinterpret_cast<const OtherKeys*>(start + type.KeptKeys)) {
         if (!first) Text += ',';
@@ -147,6 +153,11 @@ bool JsonReader::Record(const RecordType& type, void* record, const Json& from) 
     if (!from.IsObject()) return false;
     char* start = static_cast<char*>(record);
     auto read = [&](const RecordType::Member& member, const JsonMember& given) {
+        if (member.Options.EmptyAsNull && given.Value.IsNull()) {
+            const ValueType& type = *member.Options.Type;
+            if (!type.Read(start + member.At, Json::List(), *this)) type.Read(start + member.At, Json(""), *this);
+            return;
+        }
         if (!member.Options.ReadVia) {
             Part(*member.Options.Type, start + member.At, given.Value, given.Name);
             return;

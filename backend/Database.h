@@ -1,0 +1,58 @@
+#pragma once
+#include <cstdint>
+#include <filesystem>
+#include <initializer_list>
+#include <map>
+#include <string>
+#include <variant>
+#include <vector>
+
+struct sqlite3;
+struct sqlite3_stmt;
+
+namespace Backend {
+
+// What the online services remember, in one file. Values reach a statement only through its question marks.
+class Database {
+public:
+    using Value = std::variant<std::nullptr_t, int64_t, double, std::string>;
+
+    class Row {
+    public:
+        explicit Row(std::vector<Value> values) : values_(std::move(values)) {}
+        std::string Text(size_t column) const;  // "" when there is none
+        int64_t Number(size_t column) const;    // 0 when there is none
+
+    private:
+        std::vector<Value> values_;
+    };
+
+    explicit Database(const std::filesystem::path& file);
+    ~Database();
+    Database(const Database&) = delete;
+    Database& operator=(const Database&) = delete;
+
+    std::vector<Row> Ask(const std::string& statement, std::initializer_list<Value> values = {});
+    void Execute(const char* statements);  // several, without values
+    int64_t LastId() const;
+
+    // Everything between the two ends lasts together or not at all.
+    class Step {
+    public:
+        explicit Step(Database& database);
+        ~Step();
+        void Keep();
+
+    private:
+        Database& database_;
+        bool kept_ = false;
+    };
+
+private:
+    [[noreturn]] void Fail(const std::string& what) const;
+
+    sqlite3* handle_ = nullptr;
+    std::map<std::string, sqlite3_stmt*> statements_;
+};
+
+}

@@ -1,0 +1,29 @@
+#include "backend/SavedGame.h"
+
+#include "backend/Accounts.h"
+#include "engine/data/JsonDocument.h"
+
+namespace Backend {
+
+std::optional<int64_t> LevelOf(const Json& record) {
+    const Json& level = record["ConstantData"]["CurrentLevelIndex"];
+    int64_t value;
+    if (level.GetKind() != Json::Kind::Whole || !level.Get(value) || value < 0) return {};
+    return value;
+}
+
+bool IsAhead(const Account& account, int64_t level, const std::string& device) {
+    if (account.Record.empty()) return false;
+    int64_t reached = LevelOf(Json::Parse(account.Record)).value_or(0);
+    return level < reached || (level == reached && device != account.SavedBy);
+}
+
+void Take(Account& account, const Json& record, const std::string& device) {
+    account.Record = record.Text();
+    account.Version++;
+    account.SavedBy = device;
+    // The first version of the app that the player's record names is the one they started with.
+    if (account.AppVersion.empty()) account.AppVersion = record["AppInfo"]["CurrentAppVersion"].AsText();
+}
+
+}

@@ -1,0 +1,252 @@
+#include "backend/Server.h"
+
+#include <httplib.h>
+
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+#include <set>
+#include <thread>
+
+#include "backend/Accounts.h"
+#include "backend/Call.h"
+#include "backend/Calls.h"
+#include "backend/Content.h"
+#include "backend/Database.h"
+#include "backend/Gifts.h"
+#include "engine/data/JsonDocument.h"
+#include "engine/data/Log.h"
+
+using namespace Backend;
+
+constexpr size_t LargestBody = 8 << 20;  // some fifty times a long player's record
+constexpr int PatienceInSeconds = 5;     // for a client that stops in the middle of its request
+
+namespace {
+
+// One request's line to the game, which a test can have cut.
+class Connection : public httplib::Stream {
+public:
+    explicit Connection(socket_t line) : line_(line) {}
+
+    void CutAfter(size_t bytes) { left_ = bytes; }
+
+    ssize_t read(char* into, size_t size) override {
+        if (from_ == buffered_) {
+            ssize_t got = recv(line_, buffer_, sizeof buffer_, 0);
+            if (got <= 0) return got;
+            from_ = 0;
+            buffered_ = got;
+        }
+        size_t count = std::min(size, buffered_ - from_);
+        memcpy(into, buffer_ + from_, count);
+        from_ += count;
+        return count;
+    }
+
+    ssize_t write(const char* bytes, size_t size) override {
+        size_t sent = 0;
+        while (sent < std::min(size, left_)) {
+            ssize_t count = send(line_, bytes + sent, std::min(size, left_) - sent, MSG_NOSIGNAL);
+            if (count <= 0) return -1;
+            sent += count;
+        }
+        left_ -= sent;
+        return sent == size ? ssize_t(size) : -1;
+    }
+
+    bool is_readable() const override { return true; }
+    bool is_writable() const override { return left_ > 0; }
+    socket_t socket() const override { return line_; }
+    void get_remote_ip_and_port(std::string& ip, int& port) const override { ip = "127.0.0.1", port = 0; }
+    void get_local_ip_and_port(std::string& ip, int& port) const override { ip = "127.0.0.1", port = 0; }
+
+private:
+    socket_t line_;
+    char buffer_[16384];
+    size_t from_ = 0;
+    size_t buffered_ = 0;
+    size_t left_ = SIZE_MAX;
+};
+
+thread_local Connection* connection;
+
+}
+
+class Server::Host : public httplib::Server {
+public:
+    Host(const std::filesystem::path& folder, Clock clock) : clock_(std::move(clock)), store_(Open(folder)) {
+        Calls::CreateTables(store_);
+        Enciphered("settings");  // without the game's content no login could be answered: better to fail here
+        new_task_queue = [] { return new httplib::ThreadPool(4); };
+        set_payload_max_length(LargestBody);
+        // The library's own choice lets two servers share a port.
+        set_socket_options([](socket_t line) {
+            int yes = 1;
+            setsockopt(line, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+        });
+        auto handle = [this](const httplib::Request& request, httplib::Response& response) { Handle(request, response); };
+        Get(".*", handle);
+        Post(".*", handle);
+    }
+
+    ~Host() override { Stop(); }
+
+    int Start(int port) {
+        if (port == 0)
+            port = bind_to_any_port("127.0.0.1");
+        else if (!bind_to_port("127.0.0.1", port))
+            port = -1;
+        if (port <= 0) throw std::runtime_error("the port is in use or not allowed");
+        listener_ = std::thread([this] { listen_after_bind(); });
+        while (!is_running()) std::this_thread::yield();
+        return port;
+    }
+
+    void Stop() {
+        if (!listener_.joinable()) return;
+        {
+            std::lock_guard lock(linesMutex_);
+            stopping_ = true;
+            for (socket_t line : lines_) shutdown(line, SHUT_RDWR);
+        }
+        stopped_.notify_all();
+        stop();
+        listener_.join();
+        stopping_ = false;
+    }
+
+    void Misbehave(Trouble trouble) {
+        std::lock_guard lock(linesMutex_);
+        troubles_.push_back(std::move(trouble));
+    }
+
+    void Give(const std::string& device, const Json& gift) {
+        std::lock_guard lock(storeMutex_);
+        auto account = FindAccount(store_, {"guest", device});
+        if (!account) throw std::invalid_argument("nobody plays on " + device);
+        Backend::Give(store_, account->Id, gift);
+    }
+
+private:
+    static Answer Refuse(int status, const std::string& why) {
+        return {Json::Object({{"status", "Error"}, {"message", why}}).Text(), status};
+    }
+
+    static std::filesystem::path Open(const std::filesystem::path& folder) {
+        std::filesystem::create_directories(folder);
+        return folder / "server.db";
+    }
+
+    bool process_and_close_socket(socket_t line) override {
+        {
+            std::lock_guard lock(linesMutex_);
+            if (stopping_) shutdown(line, SHUT_RDWR);
+            lines_.insert(line);
+        }
+        timeval patience{PatienceInSeconds, 0};
+        setsockopt(line, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
+        setsockopt(line, SOL_SOCKET, SO_SNDTIMEO, &patience, sizeof patience);
+
+        Connection here(line);
+        connection = &here;
+        bool closed = false;
+        bool answered = process_request(here, true, closed, [&](httplib::Request& request) {
+            if (request.method == "GET") ReadBody(here, request);
+        });
+        {
+            std::lock_guard lock(linesMutex_);
+            lines_.erase(line);
+        }
+        shutdown(line, SHUT_RDWR);
+        close(line);
+        return answered;
+    }
+
+    // The library leaves the body of a GET unread; the game sends one when it asks for live events.
+    static void ReadBody(Connection& line, httplib::Request& request) {
+        size_t length = strtoull(request.get_header_value("Content-Length").c_str(), nullptr, 10);
+        if (length > LargestBody) return;
+        request.body.resize(length);
+        for (size_t got = 0; got < length;) {
+            ssize_t count = line.read(request.body.data() + got, length - got);
+            if (count <= 0) return;
+            got += count;
+        }
+    }
+
+    void Handle(const httplib::Request& request, httplib::Response& response) {
+        Trouble trouble = NextTrouble(request.path);
+        if (trouble.Wait.count() > 0) {
+            std::unique_lock lock(linesMutex_);
+            stopped_.wait_for(lock, trouble.Wait, [this] { return stopping_; });
+        }
+        if (trouble.Connection == Cut::Before) return connection->CutAfter(0);
+
+        Answer answer = trouble.Status ? Refuse(trouble.Status, "out of order") : Reply(request);
+        if (trouble.Nonsense) answer = {"<html><body>Welcome to the hotel! Please log in.</body></html>", 200, "text/html"};
+        response.status = answer.Status;
+        response.set_content(answer.Body, answer.Type);
+
+        if (trouble.Connection == Cut::During) connection->CutAfter(40);
+        if (trouble.Connection == Cut::After) connection->CutAfter(0);
+    }
+
+    Trouble NextTrouble(const std::string& path) {
+        std::lock_guard lock(linesMutex_);
+        for (auto trouble = troubles_.begin(); trouble != troubles_.end(); ++trouble) {
+            if (!trouble->Path.empty() && trouble->Path != path) continue;
+            Trouble found = *trouble;
+            if (--trouble->Times <= 0) troubles_.erase(trouble);
+            return found;
+        }
+        return {};
+    }
+
+    Answer Reply(const httplib::Request& request) try {
+        const Route* route = Calls::Find(request.method, request.path);
+        if (!route) throw Refusal(404, "no such call");
+
+        std::lock_guard lock(storeMutex_);
+        Database::Step step(store_);
+        Call call{store_, clock_(), request.body, request.get_header_value("Authorization")};
+        if (auto session = FindSession(store_, call.Token)) {
+            call.Player = session->Player;
+            call.Device = session->Device;
+        }
+        if (route->Whom == For::Player && !call.Player) throw Refusal(401, "log in first");
+        Answer answer = route->Handler(call);
+        if (answer.Status < 400) step.Keep();
+        return answer;
+    } catch (const Refusal& refusal) {
+        return Refuse(refusal.Status, refusal.what());
+    } catch (const std::exception& error) {
+        Log::Error("The server failed at {}: {}", request.path, error.what());
+        return Refuse(500, "the server failed");
+    }
+
+    Clock clock_;
+    std::mutex storeMutex_;  // one request at a time: no handler has to think of another
+    Database store_;
+
+    std::thread listener_;
+    std::mutex linesMutex_;
+    std::condition_variable stopped_;
+    bool stopping_ = false;
+    std::set<socket_t> lines_;
+    std::deque<Trouble> troubles_;
+};
+
+// The device's own clock belongs to the player, who may turn it.
+static DateTime SystemTime() {
+    auto now = std::chrono::system_clock::now().time_since_epoch();
+    return DateTime::FromUnixMilliseconds(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
+}
+
+Server::Server(std::filesystem::path dataFolder, Clock clock)
+    : host_(std::make_unique<Host>(dataFolder, clock ? clock : SystemTime)) {}
+Server::~Server() = default;
+int Server::Start(int port) { return host_->Start(port); }
+void Server::Stop() { host_->Stop(); }
+void Server::Misbehave(Trouble trouble) { host_->Misbehave(std::move(trouble)); }
+void Server::Give(const std::string& device, const Json& gift) { host_->Give(device, gift); }

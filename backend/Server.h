@@ -1,0 +1,41 @@
+#pragma once
+#include <chrono>
+#include <filesystem>
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/data/DateTime.h"
+
+class Json;
+
+// The online services in small: accounts, saved games and all else that the game asks of its servers.
+class Server {
+public:
+    using Clock = std::function<DateTime()>;  // in UTC; asked from the server's own threads
+
+    // What goes wrong with a request when a test asks for it.
+    enum class Cut { Never, Before, During, After };
+    struct Trouble {
+        std::string Path;                   // only for calls of this path; empty: whichever comes next
+        int Times = 1;                      // how many requests it meets
+        std::chrono::milliseconds Wait{0};  // keeps the game waiting first
+        int Status = 0;                     // refuses with this HTTP status, without handling the request
+        bool Nonsense = false;              // handles the request and answers 200 with what nobody can read
+        Cut Connection = Cut::Never;        // drops the line: unheard, in the middle of the answer, or handled but unanswered
+    };
+
+    explicit Server(std::filesystem::path dataFolder, Clock clock = {});
+    ~Server();
+
+    int Start(int port = 0);  // on 127.0.0.1; gives the port, 0 takes any free one; throws when it is taken
+    void Stop();
+
+    void Misbehave(Trouble trouble);  // troubles queue up; a request meets the first that fits it
+    // Sends a gift to the guest of a device: {Id, IsRewardCollected, Header, Description, Rewards}.
+    void Give(const std::string& device, const Json& gift);
+
+private:
+    class Host;
+    std::unique_ptr<Host> host_;
+};

@@ -1,0 +1,35 @@
+#include <benchmark/benchmark.h>
+
+#include "game/playerdata/sync/MergePatchGenerator.h"
+
+using namespace Dozarodev::Sync;
+
+// A long player's record of about 100 KB: nested sections, lists of events and tasks, one large map.
+static Json LongRecord() {
+    Json record = Json::Object({{"ConstantData", Json::Object({{"CurrentLevelIndex", 2350}, {"TotolCoins", 125000}})}});
+    for (int section = 0; section < 40; ++section) {
+        Json content = Json::Object();
+        for (int i = 0; i < 25; ++i) {
+            content.Set("Member" + std::to_string(i),
+                        Json::Object({{"Id", "event_" + std::to_string(section * i)}, {"Count", i}, {"Rate", 0.5}, {"IsOpen", i % 2 == 0}}));
+        }
+        record.Set("Section" + std::to_string(section), std::move(content));
+    }
+    Json wins = Json::Object();
+    for (int day = 0; day < 1000; ++day) wins.Set("2026-" + std::to_string(day), day % 17);
+    record.Set("DailyWins", std::move(wins));
+    return record;
+}
+
+// What a won level changes. It has to stay below a millisecond: every save pays it on the main thread.
+static void PatchOfALongRecord(benchmark::State& state) {
+    Json before = LongRecord();
+    Json now = before;
+    now.Find("ConstantData")->Set("CurrentLevelIndex", 2351);
+    now.Find("ConstantData")->Set("TotolCoins", 126500);
+    now.Find("Section17")->Find("Member3")->Set("Count", 99);
+    now.Find("DailyWins")->Set("2026-999", 18);
+    for (auto _ : state) benchmark::DoNotOptimize(MergePatchGenerator::Generate(before, now));
+    state.counters["bytes"] = double(now.Text().size());
+}
+BENCHMARK(PatchOfALongRecord)->Unit(benchmark::kMicrosecond);

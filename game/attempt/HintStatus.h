@@ -1,0 +1,6 @@
+#pragma once
+
+#include "engine/data/Enum.h"
+
+// Whether the player wants hints. NONE: they never said.
+ENUM(HintStatus, NONE, ENABLED, DISABLED)

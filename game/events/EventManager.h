@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+#include "engine/data/NotBuiltYet.h"
+#include "engine/data/Shared.h"
+#include "engine/scene/Component.h"
+
+struct VezavOrerezEvent;
+
+// Knows which live events run for this player.
+class EventManager : public Component {
+public:
+    static inline Ref<EventManager> Instance;
+
+    bool IsEventRunning(const std::string& /*id*/) const { return NotBuiltYet(); }
+    Shared<VezavOrerezEvent> GetVezavOrerezEvent() const { return NotBuiltYet(); }
+};

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+
+#include "engine/data/Fields.h"
+
+namespace Zadivavor {
+
+// Which version of a live event a player met.
+struct EventVersionDetails {
+    std::string id;
+    int instanceId = 0;
+    int experimentId = 0;
+    int variantId = 0;
+    int version = 0;
+    std::string variantStatus;
+    std::string variantName;
+    int segmentId = 0;
+    int segmentVariantId = 0;
+    int segmentVersion = 0;
+
+    FIELDS((id, Style(EmptyAsNull)), instanceId, experimentId, variantId, version, (variantStatus, Style(EmptyAsNull)),
+           (variantName, Style(EmptyAsNull)), segmentId, segmentVariantId, segmentVersion)
+};
+
+}

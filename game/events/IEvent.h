@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/data/Fields.h"
+
+ENUM(ParticipationType, Solo, Team, TeamCompetition, SimulatedCompetition)
+ENUM(StartDay, Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday)
+ENUM(TimeZoneType, Local, UTC)
+ENUM(StartType, Auto, Manual)
+ENUM(ProgressType, Auto, Manual)
+ENUM(ProgressScreenDisplay, Auto, Manual)
+ENUM(UiPlacementType, Cyclical, Permanent)
+ENUM(IconSide, Top, Left, Right)
+
+// A live event as designers define it: for whom, from which level, when each week and for how long.
+struct IEvent {
+    bool IsEnabled = false;
+    std::string Name;
+    std::string Id;  // "001" to "013"
+    int EventInstanceId = 0;
+    int Version = 0;  // from here: which version of the definition this player was given
+    int Variant = 0;
+    std::string VariantName;
+    std::string VariantStatus;
+    int ExperimentId = 0;
+    int SegmentId = 0;
+    int SegmentVariantId = 0;
+    int SegmentVersion = 0;
+    int LevelStart = 0;
+    ::ParticipationType ParticipationType = ::ParticipationType::Solo;
+    ::StartDay StartDay = ::StartDay::Sunday;
+    std::string StartTime;  // "HH:mm"
+    TimeZoneType StartTz = TimeZoneType::Local;
+    ::StartType StartType = ::StartType::Auto;
+    int Duration = 0;  // hours, while DurationInMins is 0
+    int PlayableDuration = 0;
+    int DurationInMins = 0;
+    int PlayableDurationInMins = 0;
+    int EntryCount = 0;
+    int ReentryFrequency = 0;
+    int IntroPriorityScore = 0;
+    ::ProgressType ProgressType = ::ProgressType::Auto;
+    ::ProgressScreenDisplay ProgressScreenDisplay = ::ProgressScreenDisplay::Auto;
+    int ProgressScreenPriorityScore = 0;
+    std::string CollectionLocation;
+    int DooberPriorityScore = 0;
+    int LevelQuitMessagePriorityScore = 0;
+    ::UiPlacementType UiPlacementType = ::UiPlacementType::Cyclical;
+    ::IconSide IconSide = ::IconSide::Top;
+    int IconPriorityOrder = 0;
+    int MilestoneCount = 0;
+    bool IsTeamTotalRequirement = false;
+    bool IsEventReward = false;
+    std::string RewardType;
+    int EventWinnersAllowed = 0;
+    bool IsParticipationReward = false;
+    int ParticipationRewardsAllowed = 0;
+    int EventRewardRank = 0;
+    int ParticipationRewardRank = 0;
+
+    virtual ~IEvent() = default;
+};

@@ -1,0 +1,24 @@
+#include "game/events/IEventUserProgress.h"
+
+#include "game/events/BaseEventUserProgress.h"
+#include "game/foundation/GameClock.h"
+#include "game/foundation/constants/Time.h"
+
+namespace {
+
+DateTime Read(const std::string& text) {
+    return DateTime::Parse(text, Constants::Time::Format::DATE_TIME).value_or(DateTime::Min);
+}
+
+}
+
+DateTime IEventUserProgress::JoinTime() const { return Read(_JoinTimeString); }
+void IEventUserProgress::SetJoinTime(DateTime time) { _JoinTimeString = time.ToText(Constants::Time::Format::DATE_TIME); }
+
+// No end, or one that can't be read, is the least time: long over.
+bool IEventUserProgress::IsEventTimeOver() const { return GameClock::UtcNow() > Read(EventEndTimeInUTCString); }
+
+DateTime BaseEventUserProgress::EndTime() const { return Read(EventEndTimeInUTCString); }
+void BaseEventUserProgress::SetEndTime(DateTime time) {
+    EventEndTimeInUTCString = time.ToText(Constants::Time::Format::DATE_TIME);
+}

@@ -1,0 +1,5 @@
+#pragma once
+
+#include "engine/data/Enum.h"
+
+ENUM(MilestoneRewardStatus, UNACHIEVED, ACHIEVED, CLAIMED)

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "game/events/BaseEventUserProgress.h"
+
+// The player's part in a vozud challenge. Its leaderboard is kept apart.
+struct VozudChallengeEventUserProgress : BaseEventUserProgress {};

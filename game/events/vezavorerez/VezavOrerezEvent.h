@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/data/NotBuiltYet.h"
+#include "game/events/EventBase.h"
+
+// The weekly league.
+struct VezavOrerezEvent : EventBase {
+    // The last castle area that is open while the league runs; -1: all are.
+    int GetEventUnlockBundleIndex() const {
+        NotBuiltYet();
+        return -1;
+    }
+};

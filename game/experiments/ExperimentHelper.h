@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+
+#include "engine/data/List.h"
+#include "engine/data/NotBuiltYet.h"
+#include "engine/data/Shared.h"
+
+struct LevelOverrideConfig;
+struct VezavOrerezEvent;
+
+// What the experiments say for this player.
+namespace ExperimentHelper {
+
+inline bool IsNoBuyInEconomyAssigned() { return NotBuiltYet(); }
+inline Shared<LevelOverrideConfig> GetLevelExperimentOverride(int /*level*/) { return NotBuiltYet(); }
+inline List<std::string> GetEndlessTreasuresPackIds() { return NotBuiltYet(); }
+inline Shared<VezavOrerezEvent> GetVezavOrerezEvent() { return NotBuiltYet(); }
+
+}
+
+namespace FailOfferExperimentHelper {
+
+inline bool IsFailOfferPackId(const std::string& /*productId*/) { return NotBuiltYet(); }
+
+}

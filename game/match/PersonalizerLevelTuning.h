@@ -1,0 +1,34 @@
+#pragma once
+
+#include <map>
+
+#include "engine/data/Fields.h"
+
+struct ActionDetails {
+    int CooldownCompleteLevel = 0;
+    int Count = 0;
+
+    FIELDS(CooldownCompleteLevel, Count)
+};
+
+// What may make the next levels easier or harder, and when each did so last.
+struct Actions {
+    ActionDetails fsd;   // first session of the day
+    ActionDetails wr;    // wild rush won
+    ActionDetails wrlf;  // wild rush lost on its last step
+    ActionDetails wrlm;  // wild rush lost before
+    ActionDetails lu;    // back after days away
+    ActionDetails cwt;   // a full wallet
+    ActionDetails iap;   // a purchase
+    ActionDetails ri;    // a new install
+
+    FIELDS(fsd, wr, wrlf, wrlm, lu, cwt, iap, ri)
+};
+
+// The levels ahead whose talon is longer or shorter for this player.
+struct PersonalizerLevelTuning {
+    std::map<int, float> LevelZones;
+    ::Actions Actions;
+
+    FIELDS(LevelZones, Actions)
+};

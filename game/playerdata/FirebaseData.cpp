@@ -1,0 +1,119 @@
+#include "game/playerdata/FirebaseData.h"
+
+#include "engine/data/Preferences.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/StaticData.h"
+#include "game/foundation/constants/Events.h"
+#include "game/match/PersonalisedLevelTuningManager.h"
+#include "game/match/PersonalizerConfigValue.h"
+#include "game/playerdata/FirebaseConfig.h"
+#include "game/playerdata/ReportToDevelopers.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/remoteconfig/AllSections.h"
+
+namespace FirebaseData {
+
+namespace {
+
+const StaticRemoteData& Config() { return *FirebaseConfig::Instance->FirebaseStaticData; }
+
+Shared<EventBase> EventWithId(const char* id) {
+    return Config().EventsV2.Find([&](const Shared<EventBase>& event) { return event->Id == id; });
+}
+
+}
+
+// ---- Sections and single numbers ----
+
+Shared<Constants> ConstantData() { return Config().ConstantData; }
+Shared<WalletMysteryRewardData> GetWalletMysteryRewardData() { return Config().WalletMysteryRewardData; }
+Shared<RateUsData> GetRateUsData() { return Config().RateUsData; }
+const List<Shared<NotificationSlotContentItem>>& GetNotificationSlotContents() { return Config().NotificationSlotContent; }
+Shared<DailyBonusData> GetDailyBonusData() { return Config().DailyBonusData; }
+const CoinStoreFeaturesProductData& SpinStoreData() { return Config().CoinStoreData->SpinStore; }
+Shared<VozudChallengeConfig> GetVozudChallengeConfig() { return Config().VozudChallengeConfig; }
+const List<Popup>& GetAllPopup() { return Config().PopupPriorityData->Popups; }
+const List<Trigger>& GetAllTriggers() { return Config().PopupPriorityData->Triggers; }
+int GetPopupNonDelayableThreshold() { return Config().PopupPriorityData->NonDelayableThreshold; }
+int GetAreaCooldownLevels() { return ConstantData()->AreaCooldownLevels; }
+int GetProfileFeatureUnlockLevel() { return ConstantData()->ProfileFeatureUnlockLevel; }
+bool IsPrivacyPolicyRequire() { return ConstantData()->IsPrivacyPolicyEnable; }
+bool IsPrivacyPolicyRequireV2() { return ConstantData()->IsPrivacyPolicyEnabledV2; }
+int GetCustomDiceThreshold() { return ConstantData()->CustomDiceThreshold; }
+const List<int>& GetCustomDiceOutput() { return Config().ConstantData->CustomDiceOutput; }
+int GetCheckPointRewardCoins() { return ConstantData()->CheckPointRewardCoins; }
+int GetInitialCreditRewardCoins() { return ConstantData()->InitialCreditRewardCoins; }
+bool ShouldUseNewTalonManipulation() { return ConstantData()->ShouldUseNewTalonManipulation; }
+
+bool IsRemoveCardUnlocked() { return ServerDataConfig::CurrentLevelIndex() >= ConstantData()->CrumpedUnlockedIndex; }
+bool IsDiceUnlocked() { return ServerDataConfig::CurrentLevelIndex() >= ConstantData()->DiceUnlockedIndex; }
+bool IsWindMillUnlocked() { return ServerDataConfig::CurrentLevelIndex() >= ConstantData()->WindMillUnlockedIndex; }
+
+// ---- Live events ----
+
+namespace Event = ::Constants::Event;
+
+Shared<EventBase> GetVozudChallengeEvent() { return EventWithId(Event::VozudChallenge::Id); }
+Shared<EventBase> GetMonthlyPassEvent() { return EventWithId(Event::MonthlyPass::Id); }
+Shared<EventBase> GetSkyDashEvent() { return EventWithId(Event::SkyDash::Id); }
+Shared<EventBase> GetJigsawPuzzleEvent() { return EventWithId(Event::JigsawPuzzle::Id); }
+Shared<EventBase> GetStampCollectionEvent() { return EventWithId(Event::StampCollection::Id); }
+Shared<EventBase> GetVezavOrerezEvent() { return EventWithId(Event::VezavOrerez::Id); }
+
+// ---- What a level costs and pays ----
+
+Shared<Economy> StaticRemoteData::GetEconomyData() {
+    auto levels = Config().LevelManipulationData;
+    bool isBonus =
+        levels && levels->LevelDifficulty && levels->LevelDifficulty->IsBonusLevel(ServerDataConfig::CurrentLoadLevelIndex());
+    return isBonus ? Config().BonunsLevelEconomyData : Config().EconomyData;
+}
+
+const LevelCostData& GetLevelCostData(int level) {
+    Shared<Economy> economy = StaticRemoteData::GetEconomyData();
+    try {
+        const auto& rows = std::as_const(economy->Levels);
+        const LevelCostData* row = rows.Find([&](const LevelCostData& one) { return one.IsRequireLevelFound(level); });
+        return row ? *row : rows.back();
+    } catch (const std::exception& problem) {
+        ReportToDevelopers("GetLevelCostData", problem);
+        throw;
+    }
+}
+
+float GetLevelRewards(int level) {
+    const LevelCostData& row = GetLevelCostData(level);
+    return ExperimentHelper::IsNoBuyInEconomyAssigned() ? static_cast<float>(row.LevelReward) : row.xLevelReward * row.LevelCost;
+}
+
+bool HasRequireCoinToPlayLevels() {
+    return ServerDataConfig::TotalCoins() >= GetLevelCostData(ServerDataConfig::CurrentLoadLevelIndex()).LevelCost;
+}
+
+const AreaRewardData* GetAreaRewards(int areaOrder) {
+    return std::as_const(Config().AreaDataV2->Areas).Find([&](const AreaRewardData& area) {
+        return area.AreaOrder == areaOrder;
+    });
+}
+
+int WalletMysteryRewardData::GetMysteryGiftRewardCoins(int level, float multiple) {
+    const LevelCostData& row = GetLevelCostData(level);
+    return static_cast<int>((ExperimentHelper::IsNoBuyInEconomyAssigned() ? row.LevelReward : row.LevelCost) * multiple);
+}
+
+int CoinHarvestData::HarvestCoins() {
+    int level = ServerDataConfig::CurrentLevelIndex();
+    const auto& bands = std::as_const(Config().CoinHarvestData->CoinHarvest.Data);
+    const HarvestData* band = bands.Find([&](const HarvestData& one) { return one.MinLevel <= level && level <= one.MaxLevel; });
+    return band ? band->HarvestCoins : 0;
+}
+
+Shared<TalonKarmaData> GetTalonKarmaData() {
+    auto tuning =
+        PersonalisedLevelTuningManager::Instance ? PersonalisedLevelTuningManager::Instance->GetNextLevelConfigChange() : nullptr;
+    return tuning && tuning->TalonKarmaData ? tuning->TalonKarmaData : Config().TalonKarmaData;
+}
+
+void SetGameData() { Preferences::SetInt(StaticData::GameDataStore, 1); }
+
+}

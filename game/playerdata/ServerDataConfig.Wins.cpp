@@ -1,0 +1,69 @@
+#include "game/playerdata/ServerDataConfig.h"
+#include "engine/device/Device.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/foundation/GameClock.h"
+#include "game/playerdata/record/EngagementWinTracking.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/social/UserProfileInfo.h"
+
+namespace ServerDataConfig {
+
+namespace {
+
+constexpr int ENGAGEMENT_WIN_WINDOW_DAYS = 7;
+constexpr auto DayKey = "yyyy-MM-dd";
+
+std::string Today() { return GameClock::UtcNow().ToText(DayKey); }
+
+// Counted from the first of January, with a new week on every Monday.
+int WeekOfYear(DateTime day) {
+    int sinceMonday = (static_cast<int>(DateTime(day.Year(), 1, 1).Weekday()) + 6) % 7;
+    return (day.DayOfYear() - 1 + sinceMonday) / 7 + 1;
+}
+
+}
+
+void RecordLevelWin() try { ++GetEngagementWinData()->DailyWins[Today()]; } catch (...) {
+    AnalyticsSDK::LogException("ServerDataConfig.RecordLevelWin");
+}
+
+Shared<EngagementWinTracking> GetEngagementWinData() {
+    auto& tracking = Data()->EngagementWinTracking;
+    if (!tracking) tracking = MakeShared<EngagementWinTracking>();
+    PruneEngagementWinData(*tracking);
+    return tracking;
+}
+
+void PruneEngagementWinData(EngagementWinTracking& data) try {
+    DateTime today = GameClock::UtcNow().Date(), oldest = today.AddDays(-ENGAGEMENT_WIN_WINDOW_DAYS);
+    std::erase_if(data.DailyWins, [&](const auto& entry) {
+        auto day = DateTime::Parse(entry.first, DayKey);
+        return !day || *day < oldest || *day > today;
+    });
+} catch (...) {
+    AnalyticsSDK::LogException("ServerDataConfig.PruneEngagementWinData");
+}
+
+int GetLevelsWonInLast7Days() try {
+    int wins = 0;
+    for (const auto& [day, count] : GetEngagementWinData()->DailyWins)
+        if (day != Today()) wins += count;
+    return wins;
+} catch (...) {
+    AnalyticsSDK::LogException("ServerDataConfig.GetLevelsWonInLast7Days");
+    return 0;
+}
+
+void UpdateWeeklyWins() try {
+    auto profile = GetCurrentUserProfileInfo();
+    if (CurrentLevelAttempts() == 1) ++profile->FirstTryWins;
+    WeeklyWinsData& wins = profile->WeeklyWins;
+    int week = WeekOfYear(Device::UtcNow());
+    wins.CurrentWins = week == wins.WeekIndex ? wins.CurrentWins + 1 : 1;
+    wins.WeekIndex = week;
+    wins.MaxWins = std::max(wins.MaxWins, wins.CurrentWins);
+} catch (...) {
+    AnalyticsSDK::LogException("ServerDataConfig.UpdateWeeklyWins");
+}
+
+}

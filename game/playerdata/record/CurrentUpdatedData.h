@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/data/Fields.h"
+#include "game/match/LevelEase.h"
+
+namespace ServerDataConfig {
+
+// The level the player is busy with: how often it was tried and how hard it was dealt. Winning it starts the counts anew.
+struct CurrentUpdatedData {
+    int AttemptNumber = 0;
+    int AttemptSinceAdShown = 0;
+    int LevelRetriesCount = 0;
+    bool HasUserStartedLevel = false;
+    bool LifeDecrementedOnLevelLose = true;  // false while an attempt runs whose life is not taken yet
+    bool ResetSkyDashCurrentMilestoneOnLevelLose = false;
+    LevelEase LastBalanceMode = LevelEase::None;
+    LevelEase LastManipulateBalanceMode = LevelEase::None;
+    int CheckPointClearIndex = 0;
+
+    FIELDS(AttemptNumber, AttemptSinceAdShown, LevelRetriesCount, HasUserStartedLevel, LifeDecrementedOnLevelLose,
+           ResetSkyDashCurrentMilestoneOnLevelLose, LastBalanceMode, LastManipulateBalanceMode, CheckPointClearIndex)
+};
+
+}

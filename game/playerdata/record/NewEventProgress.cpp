@@ -1,0 +1,155 @@
+#include "game/playerdata/record/NewEventProgress.h"
+
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/events/EventVersionDetails.h"
+#include "game/events/jigsaw/PuzzleThemeManager.h"
+#include "game/foundation/GameClock.h"
+#include "game/foundation/constants/Size.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/AllEventProgress.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/EventUserProgressCollection.h"
+#include "game/playerdata/record/ServerData.h"
+
+namespace FirebaseData {
+
+namespace {
+
+EventUserProgressCollection& Slots() {
+    auto& slots = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
+    if (!slots) slots = MakeShared<EventUserProgressCollection>();
+    return *slots;
+}
+
+template <class T>
+Shared<T> Identified(const EventVersionDetails& event) {
+    auto progress = MakeShared<T>();
+    progress->Id = event.id;
+    progress->EventInstanceId = event.instanceId;
+    progress->ExperimentId = event.experimentId;
+    progress->Variant = event.variantId;
+    progress->Version = event.version;
+    progress->SegmentId = event.segmentId;
+    progress->SegmentVariantId = event.segmentVariantId;
+    progress->SegmentVersion = event.segmentVersion;
+    return progress;
+}
+
+// The record in the event's slot; a new one, filled by `begin`, when there is none or it has no id.
+template <class T>
+Shared<T> FoundOrNew(const EventVersionDetails& event, auto begin) {
+    if (auto found = Slots().GetDetailsForEvent(event.id); found && !found->Id.empty()) {
+        auto typed = found.As<T>();
+        if (!typed) throw std::bad_cast();
+        return typed;
+    }
+    Shared<T> progress = Identified<T>(event);
+    begin(*progress);
+    Slots().SetDetailsForEvent(event.id, progress);
+    return progress;
+}
+
+template <class T>
+Shared<T> FoundOrNew(const EventVersionDetails& event) {
+    return FoundOrNew<T>(event, [](T&) {});
+}
+
+DateTime LastTimestampOfCurrentMonth() {
+    DateTime now = GameClock::Now();
+    return DateTime(now.Year(), now.Month(), 1).AddMonths(1) - TimeSpan(1);
+}
+
+List<List<int>> CoveredPieces(const List<List<int>>& requirements) {
+    int width = requirements.empty() ? 0 : requirements[0].Count();
+    for (const List<int>& row : requirements)
+        if (row.Count() != width) width = 0;
+    if (width == 0) {
+        AnalyticsSDK::LogException(std::invalid_argument("Invalid pieceRequirements (null, empty, or jagged)."),
+                                   "FirebaseData.GetEventUserProgressForJigsawPuzzle");
+        return {};
+    }
+    return List<List<int>>(requirements.size(), List<int>(static_cast<size_t>(width), 0));
+}
+
+}
+
+Shared<BaseEventUserProgress> GetEventUserProgress(const EventVersionDetails& event) {
+    return FoundOrNew<BaseEventUserProgress>(event, [](BaseEventUserProgress& progress) { progress.EventInstanceId = 0; });
+}
+
+Shared<EventUserProgress> GetEventUserProgressForZuziruzUzazu(const EventVersionDetails& event) {
+    auto& slot = Slots().ZuziruzUzazu;
+    if (slot && !slot->Id.empty()) return slot;
+    auto progress = Identified<EventUserProgress>(event);
+    progress->EventInstanceId = 0;
+    progress->JoinLevel = ServerDataConfig::CurrentLevelIndex();
+    if (!event.id.empty()) slot = progress;
+    return progress;
+}
+
+Shared<VozudChallengeEventUserProgress> GetVozudChallengeEventUserProgress(const EventVersionDetails& event) {
+    return FoundOrNew<VozudChallengeEventUserProgress>(event);
+}
+
+Shared<VezavOrerezEventUserProgress> GetVezavOrerezEventUserProgress(const EventVersionDetails& event) try {
+    return FoundOrNew<VezavOrerezEventUserProgress>(event);
+} catch (...) {
+    AnalyticsSDK::LogException("FirebaseData.GetVezavOrerezEventUserProgress");
+    return nullptr;
+}
+
+Shared<TrainRaceEventUserProgress> GetTrainRaceEventUserProgress(const EventVersionDetails& event) try {
+    return FoundOrNew<TrainRaceEventUserProgress>(event);
+} catch (...) {
+    AnalyticsSDK::LogException("FirebaseData.GetTrainRaceEventUserProgress");
+    return nullptr;
+}
+
+Shared<MonthlyPassEventUserProgress> GetEventUserProgressForMonthlyPass(const EventVersionDetails& event, int rewardsCount) {
+    return FoundOrNew<MonthlyPassEventUserProgress>(event, [&](MonthlyPassEventUserProgress& progress) {
+        progress.SetEndTime(LastTimestampOfCurrentMonth());
+        progress.FreeRewardsStatus.resize(static_cast<size_t>(rewardsCount), MilestoneRewardStatus::UNACHIEVED);
+        progress.VIPRewardsStatus = progress.FreeRewardsStatus;
+    });
+}
+
+Shared<SkyDashEventUserProgress> GetEventUserProgressForSkyDash(const EventVersionDetails& event, int rewardsCount) {
+    return FoundOrNew<SkyDashEventUserProgress>(event, [&](SkyDashEventUserProgress& progress) {
+        progress.MilestoneRewardsStatus.resize(static_cast<size_t>(rewardsCount), MilestoneRewardStatus::UNACHIEVED);
+        progress.JoinLevel = ServerDataConfig::CurrentLevelIndex();
+    });
+}
+
+Shared<JigsawPuzzleEventUserProgress> GetEventUserProgressForJigsawPuzzle(const EventVersionDetails& event, int /*rewardsCount*/,
+                                                                          const List<List<int>>& pieceRequirements) try {
+    return FoundOrNew<JigsawPuzzleEventUserProgress>(event, [&](JigsawPuzzleEventUserProgress& progress) {
+        progress.CurrentPuzzleProgress = CoveredPieces(pieceRequirements);
+        progress.IsPuzzleDownloaded = PuzzleThemeManager::Instance && PuzzleThemeManager::Instance->CurrentPuzzlePack;
+    });
+} catch (...) {
+    AnalyticsSDK::LogException("GetEventUserProgressForJigsawPuzzle");
+    return nullptr;
+}
+
+Shared<EndlessTreasuresEventUserProgress> GetEventUserProgressForEndlessTreasures(const EventVersionDetails& event) {
+    return FoundOrNew<EndlessTreasuresEventUserProgress>(event);
+}
+
+Shared<MovieNightEventUserProgress> GetEventUserProgressForMovieNight(const EventVersionDetails& event) {
+    return FoundOrNew<MovieNightEventUserProgress>(event);
+}
+
+Shared<ZerirarCastleEventUserProgress> GetEventUserProgressForZerirarCastle(const EventVersionDetails& event) {
+    return FoundOrNew<ZerirarCastleEventUserProgress>(event, [](ZerirarCastleEventUserProgress& progress) {
+        progress.CurrentEventRemainingParticipantsCount = ::Constants::Size::ZERIRAR_CASTLE_PARTICIPANTS;
+    });
+}
+
+Shared<StampCollectionEventUserProgress> GetEventUserProgressForStampCollection(const EventVersionDetails& event) try {
+    return FoundOrNew<StampCollectionEventUserProgress>(event);
+} catch (...) {
+    AnalyticsSDK::LogException("GetEventUserProgressForStampCollection");
+    return nullptr;
+}
+
+}

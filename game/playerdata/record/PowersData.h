@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+
+#include "engine/data/Fields.h"
+#include "game/playerdata/remoteconfig/SpecialPowers.h"
+
+namespace ServerDataConfig {
+
+// The player's stock of one booster, and its timed unlimited use.
+struct PowersData {
+    FirebaseData::SpecialPowers Powers = FirebaseData::SpecialPowers::DiceCards;
+    int Counts = 0;
+    bool IsInfinite = false;
+    int TotalSecound = 0;
+    std::string LostTimes;  // binary date text of the timer's start
+
+    FIELDS(Powers, Counts, IsInfinite, TotalSecound, (LostTimes, Style(EmptyAsNull)))
+};
+
+}

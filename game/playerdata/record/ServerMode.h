@@ -1,0 +1,9 @@
+#pragma once
+
+#include "engine/data/Enum.h"
+
+namespace ServerDataConfig {
+
+ENUM(ServerMode, Live, Developer)
+
+}

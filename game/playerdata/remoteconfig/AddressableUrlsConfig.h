@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+
+#include "engine/data/Fields.h"
+#include "engine/data/List.h"
+
+namespace FirebaseData {
+
+struct PlatformAddressableUrls {
+    List<std::string> URLs;
+
+    FIELDS(URLs)
+};
+
+// Where the catalogues of downloadable content are.
+struct AddressableUrlsConfig {
+    PlatformAddressableUrls Android;
+    PlatformAddressableUrls iOS;
+
+    FIELDS(Android, iOS)
+};
+
+}

@@ -1,0 +1,72 @@
+#include "game/playerdata/remoteconfig/DailyBonus.h"
+
+#include <fmt/format.h>
+
+#include "engine/data/Log.h"
+#include "game/foundation/Money.h"
+#include "game/playerdata/FirebaseData.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/remoteconfig/Economy.h"
+
+namespace FirebaseData {
+
+namespace {
+
+void Take(DailyBonusReward& reward, const auto& from) {
+    reward.rewardName = from.rewardName;
+    reward.rewardQuantity = from.rewardQuantity;
+    reward.rewardTime = from.rewardTime;
+    reward.rewardMultiple = from.rewardMultiple;
+}
+
+}
+
+void DailyBonusReward::SetRewardByUserType(UserType userType) {
+    const std::optional<DailyBonusRewardV2>* own = nullptr;
+    if (userType == UserType::NO_BUY_IN_WITH_LIVES) own = &NoBuyInUserWithLivesReward;
+    if (userType == UserType::NO_BUY_IN) own = &NoBuyInUserReward;
+    if (userType == UserType::BUY_IN) own = &BuyInUserReward;
+    const auto& variant = own && *own ? *own : DefaultReward;
+    if (!variant) return;
+    currentVariant = variant;
+    Take(*this, *variant);
+}
+
+void DailyBonusReward::SetRewardByLevel(int level) {
+    const List<LevelRange>& ranges = currentVariant ? currentVariant->levelRanges : levelRanges;
+    if (const LevelRange* range = ranges.Find([&](const LevelRange& one) { return one.Holds(level); }))
+        Take(*this, *range);
+    else if (currentVariant)
+        Log::Warn("No level range found for level {} in user type reward", level);
+}
+
+bool DailyBonusReward::IsRewardTypeCoin() const {
+    return rewardName == "coin1" || rewardName == "coin2" || rewardName == "coin3";
+}
+bool DailyBonusReward::IsRewardTypeInfiniteLife() const { return rewardName == "infinite_life"; }
+bool DailyBonusReward::IsTimedReward() const {
+    return rewardName == "infinite_dice" || rewardName == "infinite_slicer" || rewardName == "infinite_windmill" ||
+           rewardName == "x2" || rewardName == "infinite_life";
+}
+
+int DailyBonusReward::GetRewardCount() const {
+    if (IsTimedReward()) return rewardTime / 60;
+    if (IsRewardTypeCoin() && rewardMultiple > 0)
+        return static_cast<int>(rewardMultiple * GetLevelCostData(ServerDataConfig::CurrentLoadLevelIndex()).LevelCost);
+    return rewardQuantity;
+}
+
+std::string DailyBonusReward::GetDisplayCount() const {
+    if (IsTimedReward()) return fmt::format("{}m", GetRewardCount());
+    if (IsRewardTypeCoin()) return Money::ToMoney(GetRewardCount(), true);
+    return fmt::format("x{}", rewardQuantity);
+}
+
+void DailyBonus::SetupRewardsByUserType(UserType userType) {
+    for (DailyBonusReward& reward : rewards) reward.SetRewardByUserType(userType);
+}
+void DailyBonus::SetRewardByLevel(int level) {
+    for (DailyBonusReward& reward : rewards) reward.SetRewardByLevel(level);
+}
+
+}

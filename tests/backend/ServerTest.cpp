@@ -1,0 +1,225 @@
+#include "backend/Server.h"
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <thread>
+
+#include "tests/backend/GameClient.h"
+
+using namespace std::chrono_literals;
+
+class ServerTest : public testing::Test {
+protected:
+    ServerTest() : folder(std::filesystem::temp_directory_path() / ("server-test-" + std::to_string(getpid()))) {
+        std::filesystem::remove_all(folder);
+    }
+    ~ServerTest() override {
+        server.reset();
+        std::filesystem::remove_all(folder);
+    }
+
+    void Restart() {
+        server.reset();
+        server = std::make_unique<Server>(folder, [this] { return now; });
+        phone.Port = tablet.Port = server->Start();
+    }
+    void SetUp() override { Restart(); }
+
+    std::filesystem::path folder;
+    DateTime now{2026, 12, 26, 7, 30, 0, DateTime::Kind::Utc};
+    std::unique_ptr<Server> server;
+    GameClient phone{0, "phone"};
+    GameClient tablet{0, "tablet"};
+};
+
+TEST_F(ServerTest, StartsAndStopsQuicklyWhateverClientsDo) {
+    auto begin = std::chrono::steady_clock::now();
+    for (int i = 0; i < 20; ++i) Restart();
+    EXPECT_LT(std::chrono::steady_clock::now() - begin, 1s);
+
+    server->Misbehave({.Wait = 20s});
+    std::thread waiting([&] { phone.Get("/"); });
+    std::this_thread::sleep_for(50ms);
+    begin = std::chrono::steady_clock::now();
+    server->Stop();
+    EXPECT_LT(std::chrono::steady_clock::now() - begin, 200ms);
+    waiting.join();
+    EXPECT_EQ(phone.Get("/").Status, 0);
+}
+
+TEST_F(ServerTest, RefusesAPortInUse) {
+    Server second(folder / "second");
+    EXPECT_THROW(second.Start(phone.Port), std::runtime_error);
+    EXPECT_GT(second.Start(), 0);
+}
+
+TEST_F(ServerTest, TellsTheTimeToAnyone) {
+    EXPECT_EQ(phone.Get("/event/get-current-time").Document()["data"].AsText(), "2026-12-26 07:30:00");
+    EXPECT_EQ(phone.Get("/").Document()["serverTimestamp"].AsLong(), now.ToUnixMilliseconds());
+}
+
+TEST_F(ServerTest, ANewPlayerGetsTheirRecordBackAndFindsItAfterARestart) {
+    Json data = phone.Login(RecordAt(1, 500));
+    EXPECT_TRUE(data["isNewUser"].AsBool());
+    EXPECT_EQ(data["gameData"], RecordAt(1, 500));
+    EXPECT_EQ(data["dataVersion"].AsInt(), 1);
+    EXPECT_EQ(data["currentTime"].AsText(), "2026-12-26 07:30:00");
+    std::string id = data["uniqueId"].AsText();
+
+    EXPECT_EQ(phone.SavePatch(1, RecordAt(2, 650)).Document()["version"].AsInt(), 2);
+    Restart();
+    EXPECT_EQ(phone.SavePatch(2, RecordAt(3, 700)).Document()["version"].AsInt(), 3) << "the login outlives the server";
+    data = phone.Login(RecordAt(1));
+    EXPECT_FALSE(data["isNewUser"].AsBool());
+    EXPECT_EQ(data["uniqueId"].AsText(), id);
+    EXPECT_EQ(data["gameData"], RecordAt(3, 700)) << "a login never overwrites what was saved";
+}
+
+TEST_F(ServerTest, AnAccountWithoutARecordHasNone) {
+    Json data = phone.Login(RecordAt(0));
+    EXPECT_FALSE(data.Has("gameData"));
+    EXPECT_FALSE(data.Has("dataVersion"));
+    EXPECT_EQ(phone.SavePatch(0, RecordAt(1)).Document()["reason"].AsText(), "LEVEL_PRIORITY") << "there is nothing to patch";
+    EXPECT_EQ(phone.SaveWhole(0, RecordAt(1)).Document()["version"].AsInt(), 1);
+}
+
+TEST_F(ServerTest, TheDeviceThatGotFurtherWins) {
+    phone.Login(RecordAt(5), "gmail", "ann");
+    tablet.Login(RecordAt(1), "gmail", "ann");
+    ASSERT_EQ(tablet.SavePatch(1, RecordAt(7)).Status, 200);
+
+    auto behind = phone.SavePatch(1, RecordAt(6));
+    EXPECT_EQ(behind.Status, 409);
+    EXPECT_EQ(behind.Document(), Json::Object({{"reason", "IGNORED"}, {"serverLevel", 7}, {"serverVersion", 2}}));
+    EXPECT_EQ(phone.SaveWhole(1, RecordAt(7)).Document()["reason"].AsText(), "IGNORED")
+        << "at the same level the last one saved stays";
+
+    EXPECT_EQ(phone.SavePatch(1, RecordAt(8)).Document()["reason"].AsText(), "LEVEL_PRIORITY");
+    EXPECT_EQ(phone.SaveWhole(1, RecordAt(8)).Document()["version"].AsInt(), 3);
+    EXPECT_EQ(tablet.Login(RecordAt(7), "gmail", "ann")["gameData"], RecordAt(8)) << "both play the same account";
+}
+
+TEST_F(ServerTest, ALostAnswerCostsThePlayerNothing) {
+    phone.Login(RecordAt(5));
+    server->Misbehave({.Path = "/users/v2/syncSave", .Connection = Server::Cut::After});
+    EXPECT_EQ(phone.SavePatch(1, RecordAt(5, 10)).Status, 0);
+    EXPECT_EQ(phone.SavePatch(1, RecordAt(5, 20)).Document()["reason"].AsText(), "LEVEL_PRIORITY");
+    EXPECT_EQ(phone.SaveWhole(1, RecordAt(5, 20)).Status, 200);
+    EXPECT_EQ(phone.Login()["gameData"], RecordAt(5, 20));
+}
+
+TEST_F(ServerTest, ASocialAccountKeepsTheGuestsProgressOnce) {
+    std::string guest = phone.Login(RecordAt(9))["uniqueId"].AsText();
+    EXPECT_EQ(phone.Login(RecordAt(1), "gmail", "ann")["uniqueId"].AsText(), guest);
+    EXPECT_EQ(tablet.Login(RecordAt(1), "gmail", "ann")["gameData"], RecordAt(9));
+    EXPECT_NE(phone.Login(RecordAt(1), "FB", "bob")["uniqueId"].AsText(), guest) << "somebody else on Ann's phone";
+}
+
+TEST_F(ServerTest, SignsOutToTheGuestWithAForm) {
+    std::string guest = phone.Login(RecordAt(9))["uniqueId"].AsText();
+    tablet.Login(RecordAt(20), "FB", "bob");
+    phone.Login(RecordAt(1), "FB", "bob");
+    std::string old = phone.Token;
+    auto reply = phone.Post("/users/v2/signoutAndSwitch",
+                            "deviceId=phone&loginType=guest&isGameDataChanged=True&gameData=%7B%22a%22%3A+1%7D&userName=J%C3%"
+                            "B6rg&currentDeviceId=phone");
+    EXPECT_EQ(reply.Status, 200);
+    EXPECT_EQ(phone.Get("/users/v2/userProfile").Status, 401) << "the old login has ended";
+    Json data = phone.Login();
+    EXPECT_EQ(data["uniqueId"].AsText(), guest);
+    EXPECT_EQ(data["userName"].AsText(), "Jörg");
+}
+
+TEST_F(ServerTest, ADeletedAccountClearsItsDevicesAndStartsAfresh) {
+    std::string id = phone.Login(RecordAt(9), "gmail", "ann")["uniqueId"].AsText();
+    tablet.Login(RecordAt(1), "gmail", "ann");
+    EXPECT_EQ(phone.Post("/users/v2/delete-request-v2", Json::Object({{"email", "nonsense"}})).Status, 400);
+    EXPECT_EQ(phone.Post("/users/v2/delete-request-v2", Json::Object({{"email", "ann@example.com"}})).Status, 200);
+    EXPECT_EQ(tablet.SavePatch(1, RecordAt(10)).Status, 401);
+    EXPECT_TRUE(tablet.Login(RecordAt(9), "gmail", "ann")["isUserDeleted"].AsBool());
+    tablet.Token.clear();
+    Json data = tablet.Login(RecordAt(1), "gmail", "ann");
+    EXPECT_TRUE(data["isNewUser"].AsBool());
+    EXPECT_NE(data["uniqueId"].AsText(), id);
+}
+
+TEST_F(ServerTest, KnowsWhoIsAllowed) {
+    phone.Login(RecordAt(5));
+    tablet.Login(RecordAt(5));
+    GameClient stranger{phone.Port, "phone", "made-up"};
+    for (const char* path : {"/users/v2/syncSave", "/users/v2/saveAdduser", "/users/v2/saveFCMToken",
+                             "/users/v2/acknowledgeReward", "/puzzle-history/get", "/users/v2/delete-request-v2"})
+        EXPECT_EQ(stranger.Post(path, "{}").Status, 401) << path;
+
+    GameClient thief{phone.Port, "phone", tablet.Token};
+    EXPECT_EQ(thief.SaveWhole(1, RecordAt(99)).Status, 401);
+    EXPECT_EQ(thief.Post("/users/v2/saveFCMToken", Json::Object({{"deviceId", "phone"}, {"token", "x"}})).Status, 401);
+    EXPECT_EQ(phone.Login()["gameData"], RecordAt(5));
+}
+
+TEST_F(ServerTest, NonsenseIsRefusedAndHarmsNothing) {
+    phone.Login(RecordAt(5));
+    const std::string deep(100'000, '[');
+    for (const std::string& body :
+         {std::string(), std::string("["), std::string("null"), std::string("\xff\0{", 3), deep,
+          std::string(R"({"userId":"phone"})"), std::string(R"({"userId":"phone","baseVersion":"x","patch":{}})"),
+          std::string(R"({"userId":"phone","baseVersion":1,"patch":[]})"),
+          std::string(R"({"userId":"phone","baseVersion":1,"patch":{"ConstantData":null}})"),
+          std::string(R"({"userId":"phone","baseVersion":1,"gameData":{"ConstantData":{"CurrentLevelIndex":"9"}}})"),
+          std::string(R"({"userId":"phone","baseVersion":1,"patch":{},"gameData":{}})")}) {
+        int status = phone.Post("/users/v2/syncSave", body).Status;
+        EXPECT_TRUE(status == 400 || status == 401) << status << " for " << body.substr(0, 80);
+    }
+    EXPECT_EQ(phone.Post("/users/v2/saveAdduser", "deviceId=phone&isGameDataChanged=True&gameData=%7").Status, 400);
+    EXPECT_EQ(phone.Post("/auth/v2/login", R"({"deviceId":"phone","loginType":"root"})").Status, 400);
+    EXPECT_EQ(phone.Post("/puzzle-history/save/v2", R"({"puzzleHistories":[{"BundleName":"a"},{}]})").Status, 400);
+    EXPECT_EQ(phone.Post("/puzzle-history/get", R"({"puzzles":[{"BundleName":"a"}]})").Document()["data"].Count(), 0)
+        << "a refused list leaves nothing behind";
+    EXPECT_EQ(phone.Post("/users/v2/syncSave", std::string(9 << 20, ' ')).Status, 413);
+    EXPECT_EQ(phone.Get("/nowhere").Status, 404);
+    EXPECT_EQ(phone.Login()["gameData"], RecordAt(5));
+}
+
+TEST_F(ServerTest, KeepsHistoriesProfilesAndOffers) {
+    Json record = RecordAt(5);
+    record.Set("CurrentUserProfileInfo", Json::Object({{"AvatarID", "Avatar_03"}}));
+    phone.Login(record);
+    EXPECT_EQ(phone.Get("/users/v2/userProfile").Document()["data"]["UserProfileInfo"]["AvatarID"].AsText(), "Avatar_03");
+
+    phone.Post("/puzzle-history/save/v2", R"({"puzzleHistories":[{"BundleName":"a","AttemptNumber":1},{"BundleName":"b"}]})");
+    phone.Post("/puzzle-history/save/v2", R"({"puzzleHistories":[{"BundleName":"a","AttemptNumber":2}]})");
+    EXPECT_EQ(phone.Post("/puzzle-history/get", R"({"puzzles":[{"BundleName":"c"},{"BundleName":"a"}]})").Document()["data"],
+              Json::Parse(R"([{"BundleName":"a","AttemptNumber":2}])"));
+    EXPECT_EQ(phone.Post("/stamp-history/save", R"({"stampHistories":[{"Id":"010"}]})").Status, 200);
+
+    EXPECT_EQ(phone.Post("/users/v2/acknowledgeNoAdsOfferSeen", "{}").Status, 200);
+    Json data = phone.Login();
+    EXPECT_TRUE(data["hasSeenNoAdsOffer"].AsBool());
+    EXPECT_FALSE(data["hasSeenDynamicVozudOffer"].AsBool());
+}
+
+TEST_F(ServerTest, OffersAGiftUntilItIsCollected) {
+    phone.Login(RecordAt(5));
+    Json gift = Json::Parse(
+        R"({"Id":"g1","IsRewardCollected":false,"Header":"Sorry!","Description":"","Rewards":[{"rewardName":"coins","rewardQuantity":500}]})");
+    server->Give("phone", gift);
+    EXPECT_EQ(phone.Login()["rewardGrant"], Json::List({gift}));
+    EXPECT_EQ(phone.Post("/users/v2/acknowledgeReward", R"({"rewardId":"g1","gameData":"{}"})").Status, 200);
+    EXPECT_EQ(phone.Login()["rewardGrant"].Count(), 0);
+}
+
+TEST_F(ServerTest, MisbehavesAsTold) {
+    server->Misbehave({.Times = 2, .Status = 503});
+    server->Misbehave({.Nonsense = true});
+    server->Misbehave({.Path = "/event/get-current-time", .Connection = Server::Cut::During});
+    server->Misbehave({.Connection = Server::Cut::Before});
+    EXPECT_EQ(phone.Get("/").Status, 503);
+    EXPECT_EQ(phone.Get("/").Status, 503);
+    auto nonsense = phone.Get("/");
+    EXPECT_EQ(nonsense.Status, 200);
+    EXPECT_THROW(nonsense.Document(), BadJson);
+    EXPECT_EQ(phone.Get("/").Status, 0) << "the time's trouble is not for this one";
+    EXPECT_EQ(phone.Get("/event/get-current-time").Status, 0);
+    EXPECT_EQ(phone.Get("/event/get-current-time").Status, 200);
+}
