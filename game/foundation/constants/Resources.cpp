@@ -203,7 +203,7 @@ std::string Strings::GetRewardDescription(const std::string& rewardName) {
     return found == tooltips.end() ? "" : LocalizationData::GetLocalizedString(found->second);
 }
 
-std::string Levels::GetLevelsPath(int level) { return fmt::format("Levels/Level_{}", level); }
+std::string Levels::GetLevelsPath(int level) { return fmt::format("levels/Level_{}", level); }
 std::string Levels::GetInitialLevelsPaths(int level) { return fmt::format("Levels/NewLevels/Level_{}", level); }
 
 }

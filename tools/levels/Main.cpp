@@ -1,0 +1,146 @@
+// The built-in levels: `levels` sizes their talons and writes them into content/levels, `levels check [DEALS]` plays what lies
+// there, and `levels sheet FILE.svg [FIRST LAST]` draws them. All run from the root of the repository.
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <numeric>
+#include <random>
+#include <sstream>
+#include <string_view>
+
+#include "engine/data/Json.h"
+#include "game/board/LayoutCheck.h"
+#include "tools/levels/Layout.h"
+#include "tools/levels/Player.h"
+#include "tools/levels/Sheet.h"
+
+namespace {
+
+// Who plays the levels.
+const Player player = PlayPlainDeal;
+
+std::string PathOf(int number) { return fmt::format("content/levels/Level_{}.json", number); }
+
+// The levels up to this one are dealt with values of our choice, for players who are still learning.
+constexpr int LastChosen = 10;
+
+// How many of a hundred deals should be won: newcomers nearly all, and later each ten levels breathe between easy and hard.
+float Aim(int number) {
+    constexpr float first[LastChosen] = {99, 97, 95, 93, 92, 90, 86, 88, 84, 75};
+    constexpr float ten[] = {45, 85, 75, 80, 68, 55, 82, 72, 78, 60};
+    return number <= LastChosen ? first[number - 1] : ten[number % 10];
+}
+
+float WinsOf(const Player& plays, const Data& layout, int deals) {
+    int won = 0;
+    for (int deal = 1; deal <= deals; deal++) won += plays(layout, deal);
+    return won * 100.f / deals;
+}
+
+// Sizes the talon so that the level is won as often as it should, and a smaller one for days on which it shall be harder.
+void SizeTalon(Data& layout, float aim) {
+    std::map<int, float> wins;
+    for (int talon = 8; talon <= 30; talon++) {
+        layout.NumberOfDeckCards = talon;
+        wins[talon] = WinsOf(player, layout, 1000);
+    }
+    const auto nearest = [&](float aim) {
+        return std::ranges::min_element(wins, {}, [=](const auto& one) { return std::abs(one.second - aim); })->first;
+    };
+    layout.NumberOfDeckCards = nearest(aim);
+    layout.hardDifficultyConfig = MakeShared<HardDifficultyConfig>(-1, nearest(aim * 0.8f));
+}
+
+// Fixes the values of the table and of the first waste card, so that a small talon is enough both for those who follow the hints
+// and for those who take any card that matches. The last card laid down can be played at once. The first two levels come out
+// without a draw; the next ones teach what to do when nothing matches.
+void ChooseValues(Data& layout, int number) {
+    constexpr int Cards = 52, Talon = 10;
+    std::mt19937 random(1);
+    std::vector<int> deck(Cards);
+    std::iota(deck.begin(), deck.end(), 0);
+    layout.MapSequence.resize(layout.NumOfCards);
+
+    const auto winsWith = [&](int talon) {
+        layout.NumberOfDeckCards = talon;
+        return std::min(WinsOf(player, layout, 100), WinsOf(PlayCarelessly, layout, 100));
+    };
+    const auto quality = [&] {
+        std::copy_n(deck.begin(), layout.NumOfCards, layout.MapSequence.begin());
+        layout.DeckFirstCard = deck.back();
+        const int apart = std::abs(deck.back() % 13 - layout.MapSequence.back() % 13);
+        if (apart != 1 && apart != 12) return -100.f;
+        return number <= 2 ? (winsWith(1) + winsWith(Talon)) / 2 : winsWith(Talon) - winsWith(1);
+    };
+
+    // Exchanges one card after the other for a better one.
+    float best = quality();
+    for (int attempt = 0; attempt < 5000 && best < Aim(number); attempt++) {
+        int& one = deck[random() % layout.NumOfCards];
+        int& other = deck[random() % Cards];
+        std::swap(one, other);
+        if (const float now = quality(); now >= best)
+            best = now;
+        else
+            std::swap(one, other);
+    }
+    quality();
+    layout.NumberOfDeckCards = Talon;
+}
+
+int Write() {
+    std::filesystem::create_directories("content/levels");
+    int number = 0;
+    for (const Level& level : AllLevels()) {
+        Data layout = LayOut(level);
+        if (++number > LastChosen)
+            SizeTalon(layout, Aim(number));
+        else if (layout.MapSequence.empty())
+            ChooseValues(layout, number);
+        std::ofstream(PathOf(number)) << Document(level, layout);
+    }
+    fmt::print("Wrote {} levels\n", number);
+    return 0;
+}
+
+int Check(int deals) {
+    int faults = 0;
+    fmt::print("level  cards  open  talon   won  name\n");
+    for (int number = 1; std::filesystem::exists(PathOf(number)); number++) {
+        std::ostringstream text;
+        text << std::ifstream(PathOf(number)).rdbuf();
+        const Json document = Json::Parse(text.str());
+        const Data layout = *FromJson<MAP>(document).data;
+        fmt::print("{:5}  {:5}  {:4}  {:5}  {:3.0f}%  {}\n", number, layout.NumOfCards,
+                   layout.NumOfCards - layout.DependedOn.Count(), layout.NumberOfDeckCards, WinsOf(player, layout, deals),
+                   document["data"]["Name"].AsText());
+
+        std::vector<std::string> found = Blemishes(AllLevels().at(number - 1));
+        if (const std::string fault = FaultOf(layout); !fault.empty())
+            found.push_back(fault);
+        else if (!CanBeFinished(layout))
+            found.push_back("can't be finished");
+        for (const std::string& fault : found) fmt::print("       {}\n", fault);
+        faults += int(found.size());
+    }
+    return faults > 0;
+}
+
+}
+
+int main(int count, char** arguments) {
+    const std::string_view command = count > 1 ? arguments[1] : "";
+    if (command == "check") return Check(count > 2 ? std::stoi(arguments[2]) : 2000);
+    if (command == "sheet" && count > 2) {
+        const int first = count > 4 ? std::stoi(arguments[3]) : 1,
+                  last = count > 4 ? std::stoi(arguments[4]) : int(AllLevels().size());
+        std::ofstream(arguments[2]) << Sheet(first, last);
+        return 0;
+    }
+    return Write();
+}

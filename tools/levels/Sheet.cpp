@@ -1,0 +1,55 @@
+#include "tools/levels/Sheet.h"
+
+#include <fmt/format.h>
+
+#include <map>
+
+#include "tools/levels/Layout.h"
+
+namespace {
+
+constexpr int PerRow = 4, Width = 1340, Height = 600;
+
+std::map<int, std::string> Specials(const Data& with) {
+    std::map<int, std::string> names;
+    for (int slot : with.WildCards) names[slot] = "wild";
+    for (const auto& card : with.PlusCards) names[card.index] = fmt::format("+{}", card.Value);
+    for (const auto& card : with.FishCards) names[card.index] = card.Value == 1 ? "key" : "door";
+    for (const auto& card : with.IncrementalCards) names[card.index] = card.Value > 0 ? "up" : "down";
+    for (const auto& card : with.DoubleValueCardsV2) names[card.index] = "double";
+    return names;
+}
+
+}
+
+std::string Sheet(int first, int last) {
+    const auto& levels = AllLevels();
+    const int rows = (last - first) / PerRow + 1;
+    std::string svg = fmt::format(
+        "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 {} {}' width='1900' font-family='sans-serif'>"
+        "<rect width='100%' height='100%' fill='#9fd3a0'/>",
+        PerRow * Width, rows * Height);
+    for (int number = first; number <= last; number++) {
+        const Level& level = levels[number - 1];
+        const Shape cards = Placed(level);
+        const Data layout = LayOut(level);
+        auto specials = Specials(level.With);
+        const int place = number - first;
+        svg += fmt::format(
+            "<svg x='{}' y='{}' width='{}' height='{}'><rect x='10' y='80' width='1300' height='452' fill='#8cc'/>"
+            "<text x='20' y='60' font-size='48'>{} {} ({})</text><g transform='translate(660 {})'>",
+            place % PerRow * Width, place / PerRow * Height, Width, Height, number, level.Name, cards.size(), 80 + TableTop);
+        for (int slot = 0; slot < layout.NumOfCards; slot++) {
+            const bool covered = layout.DependedOn.Find([=](const Depended_On& below) { return below.index == slot; });
+            svg += fmt::format(
+                "<g transform='translate({} {}) rotate({}) scale({})'><rect x='-50' y='-67.5' width='100' height='135' rx='12' "
+                "stroke='#223' "
+                "stroke-width='4' fill='{}'/><g fill='{}'><text x='-42' y='-30' font-size='34'>{}</text><text x='-42' y='50' "
+                "font-size='32'>{}</text></g></g>",
+                cards[slot].X, -cards[slot].Y, -cards[slot].Turn, cards[slot].Size, covered ? "#4c67c9" : "#fff",
+                covered ? "#fff" : "#223", slot, specials[slot]);
+        }
+        svg += "</g></svg>";
+    }
+    return svg + "</svg>";
+}
