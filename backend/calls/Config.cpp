@@ -5,7 +5,7 @@
 
 namespace Backend {
 
-constexpr auto Document = "defaults/remote_config_v3.json";
+constexpr auto Document = "ABTestDefaults/remote_config.json";
 
 // The economy, the difficulty of levels and all else that is tuned without a new version of the game.
 static Answer GameConfig(Call&) { return {ReadContent(Document).Text()}; }
