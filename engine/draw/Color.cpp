@@ -9,9 +9,8 @@
 namespace {
 
 constexpr std::pair<std::string_view, Color> names[] = {
-    {"white", {1, 1, 1}},     {"black", {0, 0, 0}},          {"red", {1, 0, 0}},           {"green", {0, 0.5f, 0}},
-    {"blue", {0, 0, 1}},      {"yellow", {1, 0.92f, 0.016f}}, {"orange", {1, 0.5f, 0}},     {"purple", {0.63f, 0.13f, 0.94f}},
-    {"grey", {0.5f, 0.5f, 0.5f}}, {"clear", Color::Clear},
+    {"white", {1, 1, 1}}, {"black", {0, 0, 0}},     {"red", {1, 0, 0}},       {"green", {0, 1, 0}},
+    {"blue", {0, 0, 1}},  {"yellow", {1, 0.9f, 0}}, {"orange", {1, 0.5f, 0}}, {"purple", {0.6f, 0.1f, 0.9f}},
 };
 
 int Digit(char c) {

@@ -1,4 +1,5 @@
 #include "game/playerdata/ServerConfig.h"
+#include "engine/data/Cipher.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "game/foundation/StaticData.h"
@@ -6,8 +7,8 @@
 using ServerDataConfig::LoginType;
 
 void ServerConfig::SignIn(LoginType LoginMediaum, const std::string& UserName, const std::string& PhotoURL,
-                          const std::string& LoginID) {
-    LoginData.PhotoURL = PhotoURL;
+                          const std::string& LoginID, std::string_view DownloadProfile) {
+    LoginData.PhotoURL = PhotoURL.empty() ? ToBase64(DownloadProfile) : PhotoURL;
     LoginData.Name = UserName;
     LoginData.LastLogoutMedium = LoginData.LoginMedium;
     LoginData.LoginMedium = LoginMediaum;

@@ -3,14 +3,13 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <string_view>
 
 #include "engine/data/NotBuiltYet.h"
 #include "engine/data/Shared.h"
 #include "engine/scene/Component.h"
 #include "game/playerdata/record/Profile.h"
 #include "game/playerdata/remoteconfig/SpecialPowers.h"
-
-class Sprite;
 
 namespace Dozarodev::Sync {
 class ServerDataSyncLayer;
@@ -56,8 +55,9 @@ public:
     bool IsDashboardTutorialCompleted() const;
 
     // ---- Who plays: ServerConfig.Profile.cpp ----
+    // `DownloadProfile` is the player's picture as PNG, for a medium that gives no address of it.
     void SignIn(ServerDataConfig::LoginType LoginMediaum, const std::string& UserName, const std::string& PhotoURL,
-                const std::string& LoginID);
+                const std::string& LoginID, std::string_view DownloadProfile = "");
     void FetchSignIn();
     // The player of the last run, or a guest.
     void OnDownloadAvailable();

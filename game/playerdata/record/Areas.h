@@ -28,8 +28,7 @@ struct AreaData {
     std::string BundleName;
     List<AreaTaskData> TaskData;
 
-    FIELDS((Name, Style(EmptyAsNull)), TotalObjects, TotalLoadedObjects, (AreaBundleUrl, Style(EmptyAsNull)), AreaBundleVersion,
-           (BundleName, Style(EmptyAsNull)), TaskData)
+    FIELDS(Name, TotalObjects, TotalLoadedObjects, AreaBundleUrl, AreaBundleVersion, BundleName, TaskData)
 };
 
 // Where the player stands in the castle.

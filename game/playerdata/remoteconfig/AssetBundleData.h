@@ -15,7 +15,15 @@ struct BundleDetails {
     int BundleIndex = 0;  // the area's place in the castle
     int TotalTasks = 0;
 
+    // The area's icons in the gallery, as paths of sprites
+    std::string GetDisableSprite() const { return IconPath("_disable"); }
+    std::string GetEnableSprite() const { return IconPath("_enable"); }
+    std::string GetCompleteSprite() const { return IconPath("_complete"); }
+
     FIELDS(BundleName, AreaId, KnownAlias, BundleIndex, TotalTasks)
+
+private:
+    std::string IconPath(const char* state) const { return "AreaIcons/" + std::to_string(AreaId) + state; }
 };
 
 struct Bundle {

@@ -1,4 +1,5 @@
 #include "engine/data/Preferences.h"
+#include "game/playerdata/GamePlayerPrefs.h"
 #include "game/playerdata/record/Areas.h"
 #include "game/playerdata/record/PowersData.h"
 #include "tests/game/playerdata/PlayerDataTest.h"
@@ -40,4 +41,14 @@ TEST_F(NewPlayerTest, AGuestIsKnownByTheDevice) {
     EXPECT_EQ(ServerDataConfig::GetLoginMode(), LoginType::Facebook);
     EXPECT_EQ(ServerConfig::Instance->LoginData.LastLogoutMedium, LoginType::Guest);
     EXPECT_EQ(ServerConfig::Instance->LoginData.Name, "Jo");
+}
+
+TEST_F(NewPlayerTest, AResetCarriesOverWhatBelongsToTheInstall) {
+    Preferences::SetText("LastSessionDate", "2026-03-09");
+    Preferences::SetInt("lastKnownBootCount", 7);
+    GamePlayerPrefs kept = GamePlayerPrefs::Read();
+    Preferences::DeleteAll();
+    kept.Write();
+    EXPECT_EQ(Preferences::GetText("LastSessionDate"), "2026-03-09");
+    EXPECT_EQ(Preferences::GetInt("lastKnownBootCount"), 7);
 }

@@ -106,7 +106,8 @@ TEST_F(ServerConfigSyncTest, AsksTheServerWithThePlayersLogin) {
         Finish(Start(Note(std::move(call), &answer)));
         return answer;
     };
-    EXPECT_EQ(ask(NetworkService::PostJsonAsync(address + "/users/v2/acknowledgeNoAdsOfferSeen", "{}")), R"({"status":"Success","data":null})");
+    EXPECT_EQ(ask(NetworkService::PostJsonAsync(address + "/users/v2/acknowledgeNoAdsOfferSeen", "{}")),
+              R"({"status":"Success","data":null})");
     EXPECT_EQ(ask(NetworkService::GetAsync(address + "/nowhere")).substr(0, 15), "Network Error: ");
 
     std::vector<HttpRequest> sent;

@@ -1,0 +1,109 @@
+#include "engine/draw/Atlas.h"
+
+#include <algorithm>
+#include <cstring>
+#include <utility>
+
+#include "engine/draw/Bitmap.h"
+
+namespace {
+
+constexpr int pageWidth = 4096, pageHeight = 2048;
+constexpr int largest = 1024;  // anything longer gets a page of its own: it would waste too much of a shared one
+
+std::vector<std::shared_ptr<Page>> pages;
+
+}
+
+// Untouched pages of memory cost nothing, so the pixels come from calloc.
+Page::Page(int width, int height)
+    : width(width), height(height), pixels(static_cast<uint32_t*>(std::calloc(size_t(width) * height, 4)), &std::free) {
+    if (!pixels) throw std::bad_alloc();
+    for (int y = 0; y < 3; ++y) std::fill_n(&pixels[size_t(y) * width], 3, 0xffffffff);
+    changes.push_back({0, 0, 3, 3});
+    skyline = {{0, 4, 4}, {4, 0, width - 4}};
+}
+
+std::vector<Page::Area> Page::TakeChanges() const { return std::exchange(changes, {}); }
+
+// The lowest place where a picture of that size fits.
+bool Page::Find(int w, int h, Area& found) {
+    for (auto area = returned.begin(); area != returned.end(); ++area) {
+        if (area->width < w || area->height < h || area->width * area->height > w * h * 3 / 2) continue;
+        found = *area;
+        returned.erase(area);
+        return true;
+    }
+    int bestTop = height + 1, bestX = 0, bestY = 0;
+    for (size_t i = 0; i < skyline.size() && skyline[i].x + w <= width; ++i) {
+        int y = 0;
+        for (size_t j = i; j < skyline.size() && skyline[j].x < skyline[i].x + w; ++j) y = std::max(y, skyline[j].y);
+        if (y + h < bestTop) bestTop = y + h, bestX = skyline[i].x, bestY = y;
+    }
+    if (bestTop > height) return false;
+    found = {bestX, bestY, w, h};
+
+    std::vector<Step> next;
+    const int end = bestX + w;
+    bool placed = false;
+    for (const Step& step : skyline) {
+        const int stepEnd = step.x + step.width;
+        if (step.x < bestX) next.push_back({step.x, step.y, std::min(stepEnd, bestX) - step.x});
+        if (!placed && stepEnd > bestX) next.push_back({bestX, bestTop, w}), placed = true;
+        if (stepEnd > end) next.push_back({std::max(step.x, end), step.y, stepEnd - std::max(step.x, end)});
+    }
+    skyline = std::move(next);
+    return true;
+}
+
+Patch Atlas::Reserve(int width, int height) {
+    Page::Area area;
+    const auto take = [&](Page& page) {
+        ++page.patches;
+        return Patch{&page, area.x + 1, area.y + 1, width, height};
+    };
+    if (width > largest || height > largest) {
+        pages.push_back(std::make_shared<Page>(width + 6, height + 2));
+        area = {4, 0, width + 2, height + 2};
+        pages.back()->skyline.clear();
+        return take(*pages.back());
+    }
+    for (const auto& page : pages)
+        if (page->Find(width + 2, height + 2, area)) return take(*page);
+    pages.push_back(std::make_shared<Page>(pageWidth, pageHeight));
+    pages.back()->Find(width + 2, height + 2, area);
+    return take(*pages.back());
+}
+
+void Atlas::Write(const Patch& patch, const Bitmap& picture) {
+    const int rows = std::min(patch.height, picture.height), columns = std::min(patch.width, picture.width);
+    uint32_t* pixels = patch.page->pixels.get();
+    for (int y = 0; y < rows; ++y)
+        std::memcpy(pixels + size_t(patch.y + y) * patch.page->width + patch.x, &picture.pixels[size_t(y) * picture.width],
+                    size_t(columns) * 4);
+}
+
+void Atlas::Changed(const Patch& patch) {
+    patch.page->changes.push_back({patch.x - 1, patch.y - 1, patch.width + 2, patch.height + 2});
+}
+
+void Atlas::Release(Patch& patch) {
+    if (!patch) return;
+    Page& page = *patch.page;
+    if (--page.patches == 0) {
+        // Whoever still draws from the page keeps it until then.
+        std::erase_if(pages, [&](const auto& p) { return p.get() == &page; });
+    } else {
+        for (int y = patch.y; y < patch.y + patch.height; ++y)
+            std::fill_n(&page.pixels[size_t(y) * page.width + patch.x], patch.width, 0);
+        page.returned.push_back({patch.x - 1, patch.y - 1, patch.width + 2, patch.height + 2});
+    }
+    patch = {};
+}
+
+const Page& Atlas::First() {
+    if (pages.empty()) pages.push_back(std::make_shared<Page>(pageWidth, pageHeight));
+    return *pages.front();
+}
+
+const std::vector<std::shared_ptr<Page>>& Atlas::Pages() { return pages; }

@@ -1,0 +1,253 @@
+#include "engine/draw/Screen.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <cmath>
+#include <memory>
+#include <stdexcept>
+#include <unordered_map>
+#include <utility>
+#include <vector>
+
+#include "engine/data/Log.h"
+#include "engine/draw/Atlas.h"
+#include "engine/draw/Bitmap.h"
+#include "engine/draw/Painter.h"
+#include "engine/draw/Sprites.h"
+
+namespace {
+
+constexpr Vector2 design{1920, 1080};
+
+struct Texture {
+    std::weak_ptr<const Page> page;
+    SDL_Texture* pixels = nullptr;
+};
+
+SDL_Window* window = nullptr;
+SDL_Renderer* renderer = nullptr;  // none without a graphics card; the window is then painted like a picture
+Screen::Fit fit = Screen::Fit::All;
+Vector2 size{1600, 900};
+std::unordered_map<const Page*, Texture> textures;
+DrawList shown;
+bool isStale = true;
+uint64_t lastFrame = 0;
+
+View ViewOf(Vector2 pixels) {
+    const double x = double(pixels.x) / design.x, y = double(pixels.y) / design.y;
+    const double density = fit == Screen::Fit::All ? std::min(x, y) : std::max(x, y);
+    return {Rect::Around({}, {float(pixels.x / density), float(pixels.y / density)}), float(density)};
+}
+
+Matrix ToPixels(const View& view) {
+    return {{view.density, 0}, {0, -view.density}, {-view.area.x * view.density, view.area.Top() * view.density}};
+}
+
+// Colours come multiplied by their opacity, which lets light and paint share a stroke.
+SDL_BlendMode Blending() {
+    return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
+                                      SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+}
+
+SDL_Texture* Create(const Page& page) {
+    SDL_Texture* texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, page.width, page.height);
+    if (texture && SDL_SetTextureBlendMode(texture, Blending()) != 0) {
+        SDL_DestroyTexture(texture);
+        return nullptr;
+    }
+    if (texture) SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
+    return texture;
+}
+
+void UseRenderer() {
+    renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
+    if (!renderer) return;
+    SDL_Texture* texture = Create(Atlas::First());
+    if (texture) {
+        SDL_DestroyTexture(texture);
+        return;
+    }
+    Log::Info("The graphics card can't draw the game's pictures: {}", SDL_GetError());
+    SDL_DestroyRenderer(std::exchange(renderer, nullptr));
+}
+
+void Measure() {
+    int width = 0, height = 0;
+    if (renderer) {
+        SDL_GetRendererOutputSize(renderer, &width, &height);
+    } else {
+        SDL_GetWindowSizeInPixels(window, &width, &height);
+    }
+    size = {float(std::max(1, width)), float(std::max(1, height))};
+}
+
+// A window counts in points, which are larger than a pixel on fine screens.
+Vector2 PixelsOfPoint() {
+    if (!window) return {1, 1};
+    int width = 0, height = 0;
+    SDL_GetWindowSize(window, &width, &height);
+    return {size.x / float(std::max(1, width)), size.y / float(std::max(1, height))};
+}
+
+SDL_Texture* TextureOf(const std::shared_ptr<const Page>& page) {
+    Texture& texture = textures[page.get()];
+    const auto changes = page->TakeChanges();
+    const auto send = [&](const Page::Area& a) {
+        const SDL_Rect area{a.x, a.y, a.width, a.height};
+        SDL_UpdateTexture(texture.pixels, &area, page->Pixels() + size_t(a.y) * size_t(page->width) + a.x, page->width * 4);
+    };
+    if (texture.pixels && texture.page.lock() == page) {
+        std::for_each(changes.begin(), changes.end(), send);
+    } else {
+        if (texture.pixels) SDL_DestroyTexture(texture.pixels);
+        texture = {page, Create(*page)};
+        if (texture.pixels) send({0, 0, page->width, page->height});
+    }
+    return texture.pixels;
+}
+
+void ForgetTextures() {
+    for (auto& [page, texture] : textures) SDL_DestroyTexture(texture.pixels);
+    textures.clear();
+}
+
+void DrawWithCard(const DrawList& list) {
+    std::erase_if(textures, [](auto& entry) {
+        if (!entry.second.page.expired()) return false;
+        SDL_DestroyTexture(entry.second.pixels);
+        return true;
+    });
+    SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
+    SDL_RenderClear(renderer);
+
+    static std::vector<Vector2> places;
+    const Matrix toPixels = ToPixels(list.GetView());
+    const auto corners = list.Corners();
+    places.resize(corners.size());
+    std::transform(corners.begin(), corners.end(), places.begin(), [&](const auto& corner) { return toPixels * corner.at; });
+    const auto strokes = list.Strokes();
+    for (size_t i = 0; i < strokes.size(); ++i) {
+        const auto& stroke = strokes[i];
+        const bool isLast = i + 1 == strokes.size();
+        const int corner = stroke.firstCorner, cornerEnd = isLast ? int(corners.size()) : strokes[i + 1].firstCorner;
+        const int index = stroke.firstIndex, indexEnd = isLast ? int(list.Indices().size()) : strokes[i + 1].firstIndex;
+        const auto* first = &corners[size_t(corner)];
+        SDL_RenderGeometryRaw(renderer, TextureOf(stroke.page), &places[size_t(corner)].x, sizeof(Vector2),
+                              reinterpret_cast<const SDL_Color*>(&first->color), sizeof(*first), &first->on.x, sizeof(*first),
+                              cornerEnd - corner, &list.Indices()[size_t(index)], indexEnd - index, sizeof(int));
+    }
+    SDL_RenderPresent(renderer);
+}
+
+void DrawWithoutCard(const DrawList& list) {
+    SDL_Surface* surface = SDL_GetWindowSurface(window);
+    if (!surface) return;
+    Bitmap picture = Screen::Paint(list);
+    SDL_Surface* painted = SDL_CreateRGBSurfaceWithFormatFrom(picture.pixels.data(), picture.width, picture.height, 32,
+                                                              picture.width * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_SetSurfaceBlendMode(painted, SDL_BLENDMODE_NONE);
+    SDL_BlitSurface(painted, nullptr, surface, nullptr);
+    SDL_FreeSurface(painted);
+    SDL_UpdateWindowSurface(window);
+}
+
+// Until a sixtieth of a second has passed since the last frame.
+void WaitForNextFrame() {
+    const uint64_t frame = SDL_GetPerformanceFrequency() / 60, now = SDL_GetPerformanceCounter();
+    if (now < lastFrame + frame) SDL_Delay(uint32_t((lastFrame + frame - now) * 1000 / SDL_GetPerformanceFrequency()));
+    lastFrame = SDL_GetPerformanceCounter();
+}
+
+}
+
+void Screen::Open(const std::string& title, int width, int height) {
+    Close();
+    const auto fail = [](const std::string& reason) {
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        throw std::runtime_error("The game's window can't be opened: " + reason);
+    };
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail(SDL_GetError());
+    // Without a display SDL may settle for a window that nobody can see.
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    if (driver == "offscreen" && !SDL_getenv("SDL_VIDEODRIVER")) fail("there is no display");
+    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                              SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!window) fail(SDL_GetError());
+    SDL_StopTextInput();  // on a desktop it starts by itself
+    UseRenderer();
+    Measure();
+    isStale = true;
+}
+
+void Screen::OpenHidden(int width, int height) {
+    Close();
+    size = {float(width), float(height)};
+}
+
+void Screen::Close() {
+    if (!window) return;
+    ForgetTextures();
+    if (renderer) SDL_DestroyRenderer(std::exchange(renderer, nullptr));
+    SDL_DestroyWindow(std::exchange(window, nullptr));
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+bool Screen::HasWindow() { return window != nullptr; }
+
+void Screen::SetFit(Fit newFit) { fit = newFit; }
+
+View Screen::GetView() { return ViewOf(size); }
+
+View Screen::PictureView(int width) {
+    View view = GetView();
+    view.density = float(width) / view.area.width;
+    view.still = true;
+    return view;
+}
+
+Vector2 Screen::Size() { return size; }
+
+Vector2 Screen::ToDesign(Vector2 inWindow) { return ToPixels(GetView()).Inverse() * (inWindow * PixelsOfPoint()); }
+
+Vector2 Screen::FromDesign(Vector2 place) {
+    const Vector2 pixels = ToPixels(GetView()) * place, scale = PixelsOfPoint();
+    return {pixels.x / scale.x, pixels.y / scale.y};
+}
+
+void Screen::Show(const DrawList& list) {
+    if (!window) return;
+    Sprites::Finish();
+    const bool hasNewPixels =
+        std::any_of(Atlas::Pages().begin(), Atlas::Pages().end(), [](const auto& page) { return page->HasChanges(); });
+    if (!isStale && !hasNewPixels && list == shown) return WaitForNextFrame();
+    isStale = false;
+    if (renderer) {
+        DrawWithCard(list);
+        lastFrame = SDL_GetPerformanceCounter();
+    } else {
+        DrawWithoutCard(list);
+        WaitForNextFrame();
+    }
+    shown = list;
+}
+
+Bitmap Screen::Paint(const DrawList& list) {
+    Sprites::Finish();
+    const View& view = list.GetView();
+    Bitmap picture(std::max(1, int(std::lround(view.area.width * view.density))),
+                   std::max(1, int(std::lround(view.area.height * view.density))));
+    std::fill(picture.pixels.begin(), picture.pixels.end(), 0xff000000);
+    ::Paint(list, ToPixels(view), picture);
+    return picture;
+}
+
+void Screen::WritePicture(const std::filesystem::path& path, const DrawList& list) { Paint(list).WritePng(path); }
+
+void Screen::OnWindowEvent(const void* event) {
+    const auto& e = *static_cast<const SDL_Event*>(event);
+    if (!window) return;
+    if (e.type == SDL_RENDER_TARGETS_RESET || e.type == SDL_RENDER_DEVICE_RESET) ForgetTextures();
+    if (e.type == SDL_WINDOWEVENT && e.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Measure();
+    isStale = true;
+}

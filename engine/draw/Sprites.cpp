@@ -1,0 +1,359 @@
+#include "engine/draw/Sprites.h"
+
+#include <fmt/format.h>
+
+#include <pugixml.hpp>
+
+#include <algorithm>
+#include <atomic>
+#include <cstring>
+#include <fstream>
+#include <sstream>
+#include <thread>
+#include <unordered_map>
+#include <utility>
+
+#include "engine/data/LoadedAsset.h"
+#include "engine/data/Log.h"
+#include "engine/draw/Bitmap.h"
+#include "engine/draw/DrawList.h"
+
+namespace fs = std::filesystem;
+
+// Where every picture is kept, and the drawing that waits for the end of the frame.
+struct SpriteStore {
+    struct Job {
+        Sprite* sprite;
+        Patch patch;
+        int top, rows;  // a large picture is drawn in strips, by several cores
+        bool failed = false;
+    };
+
+    std::unordered_map<std::string, std::unique_ptr<Sprite>> sprites;
+    std::vector<fs::path> roots;
+    std::vector<Job> jobs;
+    int frame = 0;
+
+    Sprite& Find(const std::string& name);
+    void Free(Sprite& sprite);
+    void Forget(Sprite& sprite);
+    void Ask(Sprite& sprite, const Patch& patch);
+    static bool Draw(const Job& job);
+};
+
+namespace {
+
+SpriteStore store;
+
+constexpr float tooSmall = 0.9f, tooLarge = 2;  // a picture of 100 pixels serves for sizes from 50 to 111
+constexpr int settled = 12;                     // frames after which a zoomed picture is worth drawing anew
+constexpr int longestSide = 4096;
+
+std::string ReadFile(const fs::path& path) {
+    std::ifstream file(path, std::ios::binary);
+    std::ostringstream text;
+    text << file.rdbuf();
+    return std::move(text).str();
+}
+
+std::span<const std::byte> Bytes(const std::string& text) { return std::as_bytes(std::span(text)); }
+
+// Where a gradient begins and ends may be written as parts of its shape ("0.5"); the SVG reader only knows "50%".
+void SpellOutGradient(pugi::xml_node gradient) {
+    if (std::string_view(gradient.attribute("gradientUnits").value()) == "userSpaceOnUse") return;
+    for (const char* name : {"x1", "y1", "x2", "y2", "cx", "cy", "r", "fx", "fy"}) {
+        pugi::xml_attribute attribute = gradient.attribute(name);
+        const std::string value = attribute.value();
+        if (!value.empty() && value.back() != '%') attribute = fmt::format("{}%", attribute.as_double() * 100).c_str();
+    }
+}
+
+Bitmap Chequered(int width, int height) {
+    Bitmap picture(width, height);
+    const int square = std::max(4, std::min(width, height) / 6);
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x) picture.At(x, y) = (x / square + y / square) % 2 ? 0xffff00ff : 0xff000000;
+    return picture;
+}
+
+// Each new pixel is the average of those it covers.
+Bitmap Shrunk(const Bitmap& from, int width, int height) {
+    Bitmap to(width, height);
+    for (int y = 0; y < height; ++y) {
+        const int top = int(int64_t(y) * from.height / height),
+                  bottom = std::max(top + 1, int(int64_t(y + 1) * from.height / height));
+        for (int x = 0; x < width; ++x) {
+            const int left = int(int64_t(x) * from.width / width),
+                      right = std::max(left + 1, int(int64_t(x + 1) * from.width / width));
+            uint32_t sum[4] = {};
+            for (int v = top; v < bottom; ++v)
+                for (int u = left; u < right; ++u)
+                    for (int i = 0; i < 4; ++i) sum[i] += from.At(u, v) >> (8 * i) & 255;
+            const uint32_t count = uint32_t(bottom - top) * uint32_t(right - left);
+            uint32_t& pixel = to.At(x, y) = 0;
+            for (int i = 0; i < 4; ++i) pixel |= (sum[i] + count / 2) / count << (8 * i);
+        }
+    }
+    return to;
+}
+
+}
+
+Sprite& SpriteStore::Find(const std::string& name) {
+    std::unique_ptr<Sprite>& sprite = sprites[name];
+    if (!sprite) {
+        sprite = std::make_unique<Sprite>();
+        sprite->name = name;
+    }
+    return *sprite;
+}
+
+void SpriteStore::Free(Sprite& sprite) {
+    std::erase_if(jobs, [&](const Job& job) { return job.sprite == &sprite; });
+    for (auto& raster : sprite.rasters) Atlas::Release(raster.patch);
+    sprite.rasters.clear();
+}
+
+void SpriteStore::Forget(Sprite& sprite) {
+    Free(sprite);
+    sprite.loaded = sprite.missing = false;
+    sprite.pixels = nullptr;
+    sprite.drawing.clear();
+}
+
+void SpriteStore::Ask(Sprite& sprite, const Patch& patch) {
+    constexpr int stripPixels = 200000;
+    const bool inStrips = !sprite.pixels && !sprite.missing && !sprite.isMeasuredInShares;
+    const int rows = inStrips ? std::max(16, stripPixels / patch.width) : patch.height;
+    for (int top = 0; top < patch.height; top += rows) jobs.push_back({&sprite, patch, top, std::min(rows, patch.height - top)});
+}
+
+// Runs on any thread.
+bool SpriteStore::Draw(const Job& job) {
+    const Sprite& sprite = *job.sprite;
+    Patch strip = job.patch;
+    strip.y += job.top;
+    strip.height = job.rows;
+    if (sprite.pixels) {
+        const bool smaller = strip.width < sprite.pixels->width || strip.height < sprite.pixels->height;
+        Atlas::Write(strip, smaller ? Shrunk(*sprite.pixels, strip.width, strip.height) : *sprite.pixels);
+        return true;
+    }
+    if (!sprite.missing) try {
+            const float unit = sprite.size.y / float(job.patch.height);  // of the drawing, in a pixel
+            const size_t root = sprite.drawing.find("<svg") + 4;
+            const std::string sized =
+                fmt::format("<svg width='{}' height='{}' viewBox='{} {} {} {}' preserveAspectRatio='none'{}", strip.width,
+                            strip.height, sprite.corner.x, sprite.corner.y + float(job.top) * unit, sprite.size.x,
+                            float(job.rows) * unit, sprite.drawing.substr(root));
+            Atlas::Write(strip, Bitmap::DrawSvg(Bytes(sized), strip.width, strip.height));
+            return true;
+        } catch (const std::exception&) {
+            // Shown as missing.
+        }
+    Atlas::Write(strip, Chequered(strip.width, strip.height));
+    return sprite.missing;
+}
+
+void Sprite::ReadDrawing(const std::string& file) {
+    pugi::xml_document document;
+    const auto result = document.load_buffer(file.data(), file.size());
+    if (!result) throw std::runtime_error(result.description());
+    pugi::xml_node svg = document.child("svg");
+    std::istringstream box(svg.attribute("viewBox").value());
+    Vector2 newSize;
+    if (!(box >> corner.x >> corner.y >> newSize.x >> newSize.y)) {
+        corner = {};
+        newSize = {svg.attribute("width").as_float(), svg.attribute("height").as_float()};
+    }
+    if (newSize.x <= 0 || newSize.y <= 0) throw std::runtime_error("it has no size");
+    size = newSize;
+    std::istringstream(svg.attribute("data-slice").value()) >> slices.left >> slices.top >> slices.right >> slices.bottom;
+
+    for (const char* attribute : {"width", "height", "viewBox", "preserveAspectRatio"}) svg.remove_attribute(attribute);
+    isMeasuredInShares = false;
+    const auto read = [&](auto&& self, pugi::xml_node node) -> void {
+        const std::string_view kind = node.name();
+        if (kind == "linearGradient" || kind == "radialGradient") return SpellOutGradient(node);
+        for (const pugi::xml_attribute attribute : node.attributes())
+            isMeasuredInShares |= std::string_view(attribute.value()).ends_with('%');
+        for (const pugi::xml_node child : node.children()) self(self, child);
+    };
+    read(read, svg);
+    std::ostringstream whole;
+    svg.print(whole, "", pugi::format_raw);
+    drawing = std::move(whole).str();
+}
+
+void Sprite::Load() {
+    if (loaded) return;
+    loaded = true;
+    missing = false;
+    size = {100, 100};
+    slices = {};
+    std::string reason = "there is no such file";
+    for (auto root = store.roots.rbegin(); root != store.roots.rend(); ++root) try {
+            if (const std::string file = ReadFile(*root / (name + ".svg")); !file.empty()) return ReadDrawing(file);
+            if (const std::string file = ReadFile(*root / (name + ".png")); !file.empty()) {
+                pixels = std::make_shared<Bitmap>(Bitmap::Read(Bytes(file)));
+                size = {float(pixels->width), float(pixels->height)};
+                return;
+            }
+        } catch (const std::exception& error) {
+            reason = error.what();
+            break;
+        }
+    missing = true;
+    Log::Warn("The picture {} can't be shown: {}", name, reason);
+}
+
+bool Sprite::IsMissing() {
+    Load();
+    return missing;
+}
+
+Vector2 Sprite::Size() {
+    Load();
+    return size;
+}
+
+const Sprite::Borders& Sprite::Slices() {
+    Load();
+    return slices;
+}
+
+Patch Sprite::At(const View& view, Vector2 shown, float zoom) {
+    Load();
+    const float resting = std::max({shown.x / size.x, shown.y / size.y, 0.001f}) * view.density, wanted = resting * zoom;
+    const auto serves = [](const Raster& raster, float scale) {
+        return raster.scale >= scale * tooSmall && raster.scale <= scale * tooLarge;
+    };
+    Raster* best = nullptr;  // the smallest that is large enough, or else the largest
+    bool rests = false;
+    for (Raster& raster : rasters) {
+        const bool better =
+            !best || (best->scale < wanted * tooSmall ? raster.scale > best->scale
+                                                      : raster.scale < best->scale && raster.scale >= wanted * tooSmall);
+        if (better) best = &raster;
+        rests |= serves(raster, resting);
+    }
+    if (best && serves(*best, wanted)) {
+        best->lastUse = store.frame;
+        return best->patch;
+    }
+    if (view.still) return Make(wanted);
+    // A picture that grows goes by large steps, and one that is only zoomed for a moment stays as it is.
+    if (!rests) return Make(best && best->scale < resting ? resting * 1.4f : resting);
+    if (unsharpSince != store.frame) {
+        unsharpFrames = unsharpSince == store.frame - 1 ? unsharpFrames + 1 : 1;
+        unsharpSince = store.frame;
+    }
+    if (unsharpFrames > settled) return unsharpFrames = 0, Make(wanted);
+    best->lastUse = store.frame;
+    return best->patch;
+}
+
+Patch Sprite::Make(float scale) {
+    if (pixels) scale = std::min(scale, 1.0f);
+    scale = std::min(scale, longestSide / std::max(size.x, size.y));
+    for (Raster& raster : rasters)
+        if (raster.scale == scale) return raster.patch;
+
+    constexpr size_t enough = 5;
+    if (rasters.size() >= enough) {
+        const auto oldest =
+            std::min_element(rasters.begin(), rasters.end(), [](auto& a, auto& b) { return a.lastUse < b.lastUse; });
+        if (oldest->lastUse < store.frame) {
+            Atlas::Release(oldest->patch);
+            rasters.erase(oldest);
+        }
+    }
+    const auto pixelsOf = [&](float side) { return std::max(1, int(std::lround(side * scale))); };
+    const Patch patch = Atlas::Reserve(pixelsOf(size.x), pixelsOf(size.y));
+    store.Ask(*this, patch);
+    rasters.push_back({patch, scale, store.frame});
+    return patch;
+}
+
+void Sprites::AddRoot(const fs::path& folder) {
+    RemoveRoot(folder);
+    store.roots.push_back(folder);
+    for (auto& [name, sprite] : store.sprites)
+        if (sprite->missing || fs::exists(folder / (name + ".svg")) || fs::exists(folder / (name + ".png")))
+            store.Forget(*sprite);
+}
+
+void Sprites::RemoveRoot(const fs::path& folder) {
+    if (std::erase(store.roots, folder) == 0) return;
+    for (auto& [name, sprite] : store.sprites)
+        if (fs::exists(folder / (name + ".svg")) || fs::exists(folder / (name + ".png"))) store.Forget(*sprite);
+}
+
+Sprite& Sprites::Find(const std::string& name) { return store.Find(name); }
+
+bool Sprites::Exists(const std::string& name) {
+    if (const auto found = store.sprites.find(name); found != store.sprites.end() && found->second->loaded)
+        return !found->second->missing;
+    return std::any_of(store.roots.begin(), store.roots.end(), [&](const fs::path& root) {
+        return fs::exists(root / (name + ".svg")) || fs::exists(root / (name + ".png"));
+    });
+}
+
+bool Sprites::Add(const std::string& name, std::span<const std::byte> file) try {
+    Add(name, Bitmap::Read(file));
+    return true;
+} catch (const std::exception& e) {
+    Log::Warn("The picture {} can't be shown: {}", name, e.what());
+    return false;
+}
+
+void Sprites::Add(const std::string& name, Bitmap pixels) {
+    Sprite& sprite = store.Find(name);
+    store.Forget(sprite);
+    sprite.loaded = true;
+    sprite.size = {float(pixels.width), float(pixels.height)};
+    sprite.slices = {};
+    sprite.pixels = std::make_shared<Bitmap>(std::move(pixels));
+}
+
+void Sprites::Unload(const std::string& name) { store.Forget(store.Find(name)); }
+
+void Sprites::UnloadUnused() {
+    for (auto& [name, sprite] : store.sprites) {
+        const bool isUsed = std::any_of(sprite->rasters.begin(), sprite->rasters.end(),
+                                        [](const auto& raster) { return raster.lastUse >= store.frame - 1; });
+        if (!isUsed) store.Free(*sprite);
+    }
+}
+
+std::vector<LoadedAsset> Sprites::Loaded() {
+    std::vector<LoadedAsset> all;
+    for (const auto& [name, sprite] : store.sprites) {
+        size_t bytes = sprite->drawing.size() + (sprite->pixels ? sprite->pixels->pixels.size() * 4 : 0);
+        for (const auto& raster : sprite->rasters) bytes += size_t(raster.patch.width) * raster.patch.height * 4;
+        if (bytes) all.push_back({name, bytes, fmt::format("{:.0f}x{:.0f}", sprite->size.x, sprite->size.y)});
+    }
+    return all;
+}
+
+void Sprites::Finish() {
+    ++store.frame;
+    if (store.jobs.empty()) return;
+    auto jobs = std::exchange(store.jobs, {});
+    // The largest first, so that no core is left with one at the end.
+    std::sort(jobs.begin(), jobs.end(),
+              [](const auto& a, const auto& b) { return a.patch.width * a.rows > b.patch.width * b.rows; });
+    std::atomic<size_t> next = 0;
+    const auto work = [&] {
+        for (size_t i; (i = next++) < jobs.size();) jobs[i].failed = !SpriteStore::Draw(jobs[i]);
+    };
+    {
+        std::vector<std::jthread> helpers(std::min<size_t>(jobs.size(), std::max(1u, std::thread::hardware_concurrency())) - 1);
+        for (auto& helper : helpers) helper = std::jthread(work);
+        work();
+    }
+    for (const auto& job : jobs) {
+        if (job.top == 0) Atlas::Changed(job.patch);
+        if (job.failed && !std::exchange(job.sprite->missing, true)) Log::Warn("The picture {} can't be drawn", job.sprite->name);
+    }
+}

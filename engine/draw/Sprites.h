@@ -1,0 +1,78 @@
+#pragma once
+
+#include <filesystem>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "engine/draw/Atlas.h"
+#include "engine/draw/Geometry.h"
+
+struct Bitmap;
+struct LoadedAsset;
+struct View;
+
+// A picture by its name, as it is drawn on screens. It stays valid for the whole run; its pixels come and go.
+class Sprite {
+public:
+    struct Borders {
+        float left = 0, top = 0, right = 0, bottom = 0;
+        bool operator==(const Borders&) const = default;
+    };
+
+    const std::string& Name() const { return name; }
+    bool IsMissing();         // nothing of that name, or unreadable: a loud chequered pattern is drawn instead
+    Vector2 Size();           // in design units, as its file says
+    const Borders& Slices();  // how much of each side keeps its shape when a panel is stretched (data-slice in its file)
+
+    // Its pixels, for being shown `size` large (design units) and then zoomed.
+    Patch At(const View& view, Vector2 size, float zoom);
+
+private:
+    friend class Sprites;
+    friend struct SpriteStore;
+    struct Raster {
+        Patch patch;
+        float scale = 0;  // pixels in a unit of the picture
+        int lastUse = 0;
+    };
+
+    void Load();
+    void ReadDrawing(const std::string& file);
+    Patch Make(float scale);
+
+    std::string name;
+    bool loaded = false, missing = false;
+    Vector2 size{100, 100};
+    Borders slices;
+    std::string drawing;                   // the text of an SVG, without its size
+    Vector2 corner;                        // where it begins, in its own units
+    bool isMeasuredInShares = false;       // "50%" of its size: then it can only be drawn in one piece
+    std::shared_ptr<const Bitmap> pixels;  // of any other picture
+    std::vector<Raster> rasters;
+    int unsharpFrames = 0, unsharpSince = 0;
+};
+
+// All pictures. "kit/popup" is kit/popup.svg or .png below one of the roots.
+class Sprites {
+public:
+    // The latest folder is searched first, so that downloaded content comes before built-in.
+    static void AddRoot(const std::filesystem::path& folder);
+    static void RemoveRoot(const std::filesystem::path& folder);
+
+    static Sprite& Find(const std::string& name);
+    static bool Exists(const std::string& name);
+
+    // Downloaded pictures: from the bytes of a file. An unreadable one gives false and keeps what was there.
+    static bool Add(const std::string& name, std::span<const std::byte> file);
+    static void Add(const std::string& name, Bitmap pixels);
+
+    // An added picture is missing from then on; one with a file is read again when it is needed.
+    static void Unload(const std::string& name);
+    static void UnloadUnused();  // frees the pixels of everything that wasn't in the latest frame
+
+    static std::vector<LoadedAsset> Loaded();
+
+    // Draws the pictures that the latest frame has asked for, on all cores. Whoever paints a draw list calls it first.
+    static void Finish();
+};

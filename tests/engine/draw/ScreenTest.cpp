@@ -1,0 +1,31 @@
+#include "engine/draw/Screen.h"
+
+#include <gtest/gtest.h>
+
+TEST(Screen, TheWholeDesignIsSeenOnAnyScreen) {
+    Screen::OpenHidden(2400, 1080);  // a long phone
+    EXPECT_EQ(Screen::GetView().area, (Rect{-1200, -540, 2400, 1080}));
+    Screen::OpenHidden(1024, 768);  // a tablet
+    EXPECT_EQ(Screen::GetView().area, (Rect{-960, -720, 1920, 1440}));
+    Screen::SetFit(Screen::Fit::Fill);
+    EXPECT_EQ(Screen::GetView().area, (Rect{-720, -540, 1440, 1080}));
+}
+
+TEST(Screen, APointOfTheWindowLeadsToTheDesignAndBack) {
+    Screen::OpenHidden(960, 540);
+    EXPECT_EQ(Screen::ToDesign({0, 0}), Vector2(-960, 540));
+    EXPECT_EQ(Screen::ToDesign({480, 135}), Vector2(0, 270));
+    EXPECT_EQ(Screen::FromDesign({0, 270}), Vector2(480, 135));
+}
+
+TEST(Screen, WithoutADisplayItSaysSo) {
+    setenv("SDL_VIDEODRIVER", "x11", 1);
+    unsetenv("DISPLAY");
+    try {
+        Screen::Open("Test");
+        FAIL();
+    } catch (const std::runtime_error& error) {
+        EXPECT_NE(std::string(error.what()).find("window can't be opened"), std::string::npos);
+    }
+    EXPECT_FALSE(Screen::HasWindow());
+}

@@ -1,0 +1,142 @@
+#include "engine/draw/Sprites.h"
+
+#include <gtest/gtest.h>
+
+#include <fstream>
+
+#include "engine/data/Log.h"
+#include "engine/draw/Bitmap.h"
+#include "engine/draw/DrawList.h"
+#include "engine/draw/Screen.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+// A panel of 100 by 60 with a red rim 10 wide around white.
+constexpr const char* panel =
+    "<svg xmlns='http://www.w3.org/2000/svg' width='100' height='60' viewBox='0 0 100 60' data-slice='10 10 10 10'>"
+    "<rect width='100' height='60' fill='#ff0000'/><rect x='10' y='10' width='80' height='40' fill='#ffffff'/></svg>";
+
+struct SpritesTest : testing::Test {
+    SpritesTest() : folder(fs::temp_directory_path() / ("sprites" + std::to_string(::getpid()))) {
+        Write("game/kit/panel.svg", panel);
+        Sprites::AddRoot(folder / "game");
+        Log::Listen([this](Log::Level, std::string_view line) { log.emplace_back(line); });
+    }
+    ~SpritesTest() override {
+        Log::Listen({});
+        fs::remove_all(folder);
+    }
+
+    void Write(const std::string& name, const std::string& text) {
+        fs::create_directories((folder / name).parent_path());
+        std::ofstream(folder / name) << text;
+    }
+
+    Bitmap Paint(const std::function<void(DrawList&)>& draw) {
+        DrawList list;
+        list.Start({{0, 0, 300, 200}, 1, true});
+        draw(list);
+        return Screen::Paint(list);
+    }
+
+    fs::path folder;
+    std::vector<std::string> log;
+};
+
+constexpr uint32_t red = 0xff0000ff, white = 0xffffffff;
+
+}
+
+TEST_F(SpritesTest, StretchingKeepsTheRimOfAPanel) {
+    Sprite& sprite = Sprites::Find("kit/panel");
+    EXPECT_EQ(sprite.Size(), Vector2(100, 60));
+    const Bitmap sliced = Paint([&](DrawList& list) { list.DrawSliced(sprite, {}, {0, 0, 300, 200}); });
+    EXPECT_EQ(sliced.At(8, 100), red);
+    EXPECT_EQ(sliced.At(12, 100), white);
+    EXPECT_EQ(sliced.At(150, 187), white);
+    EXPECT_EQ(sliced.At(150, 192), red);
+    const Bitmap plain = Paint([&](DrawList& list) { list.Draw(sprite, {}, {0, 0, 300, 200}); });
+    EXPECT_EQ(plain.At(25, 100), red);
+}
+
+TEST_F(SpritesTest, AMissingPictureIsLoudAndReportedOnce) {
+    for (int i = 0; i < 3; ++i) {
+        const Bitmap picture = Paint([&](DrawList& list) { list.Draw(Sprites::Find("kit/nowhere"), {}, {0, 0, 300, 200}); });
+        EXPECT_NE(std::find(picture.pixels.begin(), picture.pixels.end(), 0xffff00ff), picture.pixels.end());
+    }
+    ASSERT_EQ(log.size(), 1u);
+    EXPECT_NE(log[0].find("kit/nowhere"), std::string::npos);
+    EXPECT_FALSE(Sprites::Exists("kit/nowhere"));
+}
+
+TEST_F(SpritesTest, BrokenFilesCountAsMissing) {
+    Write("game/half.svg", std::string(panel).substr(0, 150));
+    Write("game/text.png", "this is no picture");
+    for (const char* name : {"half", "text"}) EXPECT_TRUE(Sprites::Find(name).IsMissing()) << name;
+    EXPECT_EQ(log.size(), 2u);
+    EXPECT_FALSE(Sprites::Add("download", std::as_bytes(std::span("<html>"))));
+}
+
+TEST_F(SpritesTest, DownloadedPicturesComeFirstWhileTheyAreThere) {
+    Sprite& sprite = Sprites::Find("kit/panel");
+    Sprite& later = Sprites::Find("kit/later");
+    EXPECT_EQ(sprite.Size().x, 100);
+    EXPECT_TRUE(later.IsMissing());
+    Write("bundle/kit/panel.svg",
+          "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 40 40'><circle cx='20' cy='20' r='20'/></svg>");
+    Write("bundle/kit/later.svg", panel);
+    Sprites::AddRoot(folder / "bundle");
+    EXPECT_EQ(sprite.Size().x, 40);
+    EXPECT_FALSE(later.IsMissing());
+    Sprites::RemoveRoot(folder / "bundle");
+    EXPECT_EQ(sprite.Size().x, 100);
+    EXPECT_TRUE(later.IsMissing());
+}
+
+TEST_F(SpritesTest, ZoomingDrawsNothingAnewUntilItRests) {
+    Sprite& sprite = Sprites::Find("kit/panel");
+    const View view;
+    const auto width = [&](float zoom) {
+        const int pixels = sprite.At(view, {100, 60}, zoom).width;
+        Sprites::Finish();
+        return pixels;
+    };
+    for (float zoom = 0; zoom < 3; zoom += 0.3f) EXPECT_EQ(width(zoom), 100) << zoom;
+    for (int i = 0; i < 20; ++i) width(3);
+    EXPECT_EQ(width(3), 300);
+    EXPECT_EQ(width(1), 100);
+}
+
+TEST_F(SpritesTest, GrowingGoesByLargeSteps) {
+    Sprite& sprite = Sprites::Find("kit/panel");
+    std::set<int> widths;
+    for (float size = 20; size < 400; size += 4) {
+        widths.insert(sprite.At({}, {size, size * 0.6f}, 1).width);
+        Sprites::Finish();
+    }
+    EXPECT_LE(widths.size(), 8u);
+    EXPECT_GE(*widths.rbegin(), 360);
+}
+
+TEST_F(SpritesTest, GradientsMayBeGivenAsPartsOfTheShape) {
+    Write(
+        "game/sky.svg",
+        "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 100 100'><defs><linearGradient id='g' x1='0' y1='0' x2='0' y2='1'>"
+        "<stop offset='0' stop-color='#000000'/><stop offset='1' stop-color='#ffffff'/></linearGradient></defs>"
+        "<rect width='100' height='100' fill='url(#g)'/></svg>");
+    const Bitmap picture = Paint([&](DrawList& list) { list.Draw(Sprites::Find("sky"), {}, {0, 0, 300, 200}); });
+    EXPECT_NEAR(int(picture.At(150, 100) & 255), 128, 6);
+}
+
+TEST_F(SpritesTest, UnloadedPicturesComeBackWhenTheyAreNeeded) {
+    Sprites::Add("face", Bitmap(10, 10));
+    Sprites::Unload("face");
+    EXPECT_TRUE(Sprites::Find("face").IsMissing());
+    const auto draw = [](DrawList& list) { list.Draw(Sprites::Find("kit/panel"), {}, {0, 0, 300, 200}); };
+    const Bitmap before = Paint(draw);
+    Paint([](DrawList&) {});
+    Sprites::UnloadUnused();
+    EXPECT_EQ(Paint(draw).pixels, before.pixels);
+}
