@@ -26,9 +26,10 @@ static Answer Events(Call& call) {
     return Success(std::move(definitions));
 }
 
-static const Calls calls("", {
-                                 {"GET", "/game-config", GameConfig, For::Anyone},
-                                 {"GET", "/event", Events, For::Anyone},
-                             });
+static const Route routes[] = {
+    {"GET", "/game-config", GameConfig, For::Anyone},
+    {"GET", "/event", Events, For::Anyone},
+};
+static const Calls calls(routes);
 
 }

@@ -102,9 +102,10 @@ static Answer SignOut(Call& call) {
     return answer;
 }
 
-static const Calls calls("", {
-                                 {"POST", "/auth/v2/login", Login, For::Anyone},
-                                 {"POST", "/users/v2/signoutAndSwitch", SignOut, For::Anyone},
-                             });
+static const Route routes[] = {
+    {"POST", "/auth/v2/login", Login, For::Anyone},
+    {"POST", "/users/v2/signoutAndSwitch", SignOut, For::Anyone},
+};
+static const Calls calls(routes);
 
 }
