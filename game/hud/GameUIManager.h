@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+// The level screen.
+class GameUIManager : public Component {
+public:
+    static inline Ref<GameUIManager> Instance;
+
+    Ref<SceneObject> Overlays;            // dims the screen behind a popup
+    Ref<SceneObject> StoreInitFailPopup;  // while it is loaded
+    bool IsPlusFiveCardsAdding = false;
+};
