@@ -10,7 +10,7 @@
 
 namespace Backend {
 
-static const Calls tables(R"(
+static const Calls tables({}, R"(
     CREATE TABLE IF NOT EXISTS accounts(
         id INTEGER PRIMARY KEY, unique_id TEXT NOT NULL UNIQUE, name TEXT NOT NULL, signed_up INTEGER NOT NULL, app_version TEXT NOT NULL,
         record TEXT NOT NULL, version INTEGER NOT NULL, saved_by TEXT NOT NULL,
@@ -22,8 +22,7 @@ static const Calls tables(R"(
         token TEXT PRIMARY KEY, account INTEGER REFERENCES accounts ON DELETE SET NULL, device TEXT NOT NULL) WITHOUT ROWID;
     CREATE INDEX IF NOT EXISTS sessions_of_device ON sessions(device);
     CREATE INDEX IF NOT EXISTS sessions_of_account ON sessions(account);
-)",
-                          {});
+)");
 
 static std::string Random(int length, std::string_view letters) {
     std::string text(length, ' ');

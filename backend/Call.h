@@ -16,6 +16,7 @@ class Database;
 struct Call {
     Database& Store;
     DateTime Now;
+    std::string Path;
     std::string Body;
     std::string Token;   // the login token that came along, if any
     int64_t Player = 0;  // the account it belongs to; 0: none

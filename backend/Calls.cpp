@@ -2,6 +2,7 @@
 
 #include <map>
 #include <stdexcept>
+#include <vector>
 
 #include "backend/Database.h"
 
@@ -18,7 +19,7 @@ static auto& Tables() {
     return tables;
 }
 
-Calls::Calls(const char* tables, std::vector<Route> routes) {
+Calls::Calls(std::span<const Route> routes, const char* tables) {
     Tables().push_back(tables);
     for (const Route& route : routes) {
         if (!Routes().emplace(std::pair(route.Method, route.Path), route).second)
@@ -28,6 +29,7 @@ Calls::Calls(const char* tables, std::vector<Route> routes) {
 
 const Route* Calls::Find(const std::string& method, const std::string& path) {
     auto found = Routes().find({method, path});
+    if (found == Routes().end()) found = Routes().find({method, path.substr(0, path.rfind('/') + 1) + '*'});
     return found == Routes().end() ? nullptr : &found->second;
 }
 

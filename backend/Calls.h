@@ -1,8 +1,6 @@
 #pragma once
-#include <map>
+#include <span>
 #include <string>
-#include <utility>
-#include <vector>
 
 namespace Backend {
 
@@ -14,16 +12,19 @@ enum class For { Anyone, Player };  // Player: only with a valid login token
 
 struct Route {
     const char* Method;
-    const char* Path;
+    const char* Path;  // "/variables/*" takes whatever stands in the last place, unless another route names it
     Answer (*Handler)(Call&);
     For Whom = For::Player;
 };
 
 // The calls of one file in calls/, with the tables they need:
-//     static const Calls calls("CREATE TABLE IF NOT EXISTS ...", {{"POST", "/stamp-history/save", SaveStamps}});
+//     static const Route routes[] = {
+//         {"POST", "/stamp-history/save", SaveStamps},
+//     };
+//     static const Calls calls(routes, "CREATE TABLE IF NOT EXISTS stamps(...);");
 class Calls {
 public:
-    Calls(const char* tables, std::vector<Route> routes);
+    explicit Calls(std::span<const Route> routes, const char* tables = "");
 
     static const Route* Find(const std::string& method, const std::string& path);
     static void CreateTables(Database& database);

@@ -24,8 +24,8 @@ Database::Database(const std::filesystem::path& file) {
         throw std::runtime_error("can't open " + file.string() + ": " + why);
     }
     sqlite3_busy_timeout(handle_, 2000);
-    // A killed program loses nothing either way. Waiting for the disk only when the log is folded in, and not at the start and the
-    // end, keeps both to a millisecond.
+    // A killed program loses nothing either way. Waiting for the disk only when the log is folded in, and not at the start and
+    // the end, keeps both to a millisecond.
     sqlite3_db_config(handle_, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);
     Execute("PRAGMA synchronous = OFF; PRAGMA journal_mode = WAL; PRAGMA foreign_keys = ON;");
 }

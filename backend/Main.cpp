@@ -11,8 +11,8 @@
 int main(int count, char** arguments) {
     constexpr auto usage = "server [--port N] [--data DIR]";
     int port = 8470;
-    std::string data = "server-data";
-    for (int i = 1; i < count; ++i) {
+    std::string data = "build/server-data";
+    for (int i = 1; i < count; i += 2) {
         std::string option = arguments[i];
         const char* value = i + 1 < count ? arguments[i + 1] : "";
         if (option == "--help") return puts(usage), 0;
@@ -26,7 +26,6 @@ int main(int count, char** arguments) {
         } else {
             return fprintf(stderr, "server: unknown or incomplete option %s; use %s\n", arguments[i], usage), 2;
         }
-        ++i;
     }
 
     // Blocked before the server's threads start, so that the signal waits here.

@@ -209,7 +209,7 @@ private:
 
         std::lock_guard lock(storeMutex_);
         Database::Step step(store_);
-        Call call{store_, clock_(), request.body, request.get_header_value("Authorization")};
+        Call call{store_, clock_(), request.path, request.body, request.get_header_value("Authorization")};
         if (auto session = FindSession(store_, call.Token)) {
             call.Player = session->Player;
             call.Device = session->Device;

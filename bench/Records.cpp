@@ -30,8 +30,9 @@ struct Progress {
     List<Reward> PendingRewards = List<Reward>(4);
     Shared<Reward> GrandPrize = MakeShared<Reward>();
     std::map<std::string, int> DailyWins = {{"2026-12-24", 12}, {"2026-12-25", 3}, {"2026-12-26", 44}};
-    FIELDS(EventInstanceIdentifier, CurrentMilestoneOrder, MilestoneRequirementAchieved, HasSeenEventStartPopup, HasCollectedAllRewards,
-           JoinTimeString, LastScoreUpdatedAt, PersonalModifier, MilestoneRewardsStatus, PendingRewards, GrandPrize, DailyWins)
+    FIELDS(EventInstanceIdentifier, CurrentMilestoneOrder, MilestoneRequirementAchieved, HasSeenEventStartPopup,
+           HasCollectedAllRewards, JoinTimeString, LastScoreUpdatedAt, PersonalModifier, MilestoneRewardsStatus, PendingRewards,
+           GrandPrize, DailyWins)
 };
 
 struct Player {

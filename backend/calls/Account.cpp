@@ -46,16 +46,16 @@ static Answer Delete(Call& call) {
     return Success();
 }
 
-static const Calls calls(
-    "CREATE TABLE IF NOT EXISTS push_tokens("
-    " device TEXT PRIMARY KEY, account INTEGER NOT NULL REFERENCES accounts ON DELETE CASCADE, token TEXT NOT NULL) WITHOUT "
-    "ROWID;",
-    {
-        {"GET", "/users/v2/userProfile", Profile},
-        {"POST", "/users/v2/saveFCMToken", SavePushToken},
-        {"POST", "/users/v2/resetFCMToken", ForgetPushToken},
-        {"POST", "/migrate/addDeviceId", AddDevice},
-        {"POST", "/users/v2/delete-request-v2", Delete},
-    });
+static const Route routes[] = {
+    {"GET", "/users/v2/userProfile", Profile},
+    {"POST", "/users/v2/saveFCMToken", SavePushToken},
+    {"POST", "/users/v2/resetFCMToken", ForgetPushToken},
+    {"POST", "/migrate/addDeviceId", AddDevice},
+    {"POST", "/users/v2/delete-request-v2", Delete},
+};
+static const Calls calls(routes, R"(
+    CREATE TABLE IF NOT EXISTS push_tokens(
+        device TEXT PRIMARY KEY, account INTEGER NOT NULL REFERENCES accounts ON DELETE CASCADE, token TEXT NOT NULL) WITHOUT ROWID;
+)");
 
 }

@@ -41,14 +41,14 @@ static Answer SeeDynamicOffer(Call& call) {
     return Success();
 }
 
-static const Calls calls(
-    "CREATE TABLE IF NOT EXISTS gifts(account INTEGER NOT NULL REFERENCES accounts ON DELETE CASCADE, id TEXT NOT NULL, gift "
-    "TEXT NOT NULL,"
-    " PRIMARY KEY(account, id));",
-    {
-        {"POST", "/users/v2/acknowledgeReward", CollectGift},
-        {"POST", "/users/v2/acknowledgeNoAdsOfferSeen", SeeNoAdsOffer},
-        {"POST", "/users/v2/acknowledgeDynamicVozudOfferSeen", SeeDynamicOffer},
-    });
+static const Route routes[] = {
+    {"POST", "/users/v2/acknowledgeReward", CollectGift},
+    {"POST", "/users/v2/acknowledgeNoAdsOfferSeen", SeeNoAdsOffer},
+    {"POST", "/users/v2/acknowledgeDynamicVozudOfferSeen", SeeDynamicOffer},
+};
+static const Calls calls(routes, R"(
+    CREATE TABLE IF NOT EXISTS gifts(
+        account INTEGER NOT NULL REFERENCES accounts ON DELETE CASCADE, id TEXT NOT NULL, gift TEXT NOT NULL, PRIMARY KEY(account, id));
+)");
 
 }

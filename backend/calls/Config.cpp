@@ -5,7 +5,7 @@
 
 namespace Backend {
 
-constexpr auto Document = "defaults/remote_config_v3.json";
+constexpr auto Document = "ABTestDefaults/remote_config.json";
 
 // The economy, the difficulty of levels and all else that is tuned without a new version of the game.
 static Answer GameConfig(Call&) { return {ReadContent(Document).Text()}; }
@@ -26,9 +26,10 @@ static Answer Events(Call& call) {
     return Success(std::move(definitions));
 }
 
-static const Calls calls("", {
-                                 {"GET", "/game-config", GameConfig, For::Anyone},
-                                 {"GET", "/event", Events, For::Anyone},
-                             });
+static const Route routes[] = {
+    {"GET", "/game-config", GameConfig, For::Anyone},
+    {"GET", "/event", Events, For::Anyone},
+};
+static const Calls calls(routes);
 
 }

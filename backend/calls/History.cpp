@@ -42,16 +42,16 @@ static Answer SaveStamps(Call& call) {
     return Success();
 }
 
-static const Calls calls(R"(
+static const Route routes[] = {
+    {"POST", "/puzzle-history/save/v2", SavePuzzles},
+    {"POST", "/puzzle-history/get", GetPuzzles},
+    {"POST", "/stamp-history/save", SaveStamps},
+};
+static const Calls calls(routes, R"(
     CREATE TABLE IF NOT EXISTS puzzles(
         account INTEGER NOT NULL REFERENCES accounts ON DELETE CASCADE, bundle TEXT NOT NULL, record TEXT NOT NULL, PRIMARY KEY(account, bundle));
     CREATE TABLE IF NOT EXISTS stamps(
         account INTEGER NOT NULL REFERENCES accounts ON DELETE CASCADE, record TEXT NOT NULL, PRIMARY KEY(account, record));
-)",
-                         {
-                             {"POST", "/puzzle-history/save/v2", SavePuzzles},
-                             {"POST", "/puzzle-history/get", GetPuzzles},
-                             {"POST", "/stamp-history/save", SaveStamps},
-                         });
+)");
 
 }

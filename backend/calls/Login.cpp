@@ -88,7 +88,9 @@ static Answer Login(Call& call) {
     if (!account.Name.empty()) data.Set("userName", account.Name);
     if (!account.Record.empty()) {
         data.Set("gameData", Json::Parse(account.Record));
-        data.Set("dataVersion", account.Version);
+        // At the same level the game lets a newer version win over its own record. To the device that saved last that would only
+        // bring back an older state: whatever the server has came from there, and play went on since.
+        if (isNew || account.SavedBy != device) data.Set("dataVersion", account.Version);
     }
     return {Enciphered(Json::Object({{"status", "Success"}, {"data", std::move(data)}}).Text()), 200, "text/plain"};
 }
@@ -100,9 +102,10 @@ static Answer SignOut(Call& call) {
     return answer;
 }
 
-static const Calls calls("", {
-                                 {"POST", "/auth/v2/login", Login, For::Anyone},
-                                 {"POST", "/users/v2/signoutAndSwitch", SignOut, For::Anyone},
-                             });
+static const Route routes[] = {
+    {"POST", "/auth/v2/login", Login, For::Anyone},
+    {"POST", "/users/v2/signoutAndSwitch", SignOut, For::Anyone},
+};
+static const Calls calls(routes);
 
 }

@@ -74,9 +74,10 @@ static Answer SaveWhole(Call& call) {
                 .Text()};
 }
 
-static const Calls calls("", {
-                                 {"POST", "/users/v2/syncSave", SyncSave},
-                                 {"POST", "/users/v2/saveAdduser", SaveWhole},
-                             });
+static const Route routes[] = {
+    {"POST", "/users/v2/syncSave", SyncSave},
+    {"POST", "/users/v2/saveAdduser", SaveWhole},
+};
+static const Calls calls(routes);
 
 }

@@ -13,9 +13,10 @@ static Answer Probe(Call& call) {
 
 static Answer CurrentTime(Call& call) { return Success(call.Now.ToText("yyyy-MM-dd HH:mm:ss")); }
 
-static const Calls calls("", {
-                                 {"GET", "/", Probe, For::Anyone},
-                                 {"GET", "/event/get-current-time", CurrentTime, For::Anyone},
-                             });
+static const Route routes[] = {
+    {"GET", "/", Probe, For::Anyone},
+    {"GET", "/event/get-current-time", CurrentTime, For::Anyone},
+};
+static const Calls calls(routes);
 
 }

@@ -71,7 +71,8 @@ std::string FromBase64(std::string_view text) {
     size_t padding = text.ends_with("==") ? 2 : text.ends_with("=") ? 1 : 0;
     std::string bytes(text.size() / 4 * 3, '\0');
     int length = text.size() % 4 ? -1 : EVP_DecodeBlock(Bytes(bytes), Bytes(text), static_cast<int>(text.size()));
-    if (length < 0 || text.substr(0, text.size() - padding).find('=') != std::string_view::npos) throw CipherError("The text is no Base64");
+    if (length < 0 || text.substr(0, text.size() - padding).find('=') != std::string_view::npos)
+        throw CipherError("The text is no Base64");
     bytes.resize(static_cast<size_t>(length) - padding);
     return bytes;
 }

@@ -20,9 +20,7 @@ year_month_day CalendarOf(int64_t ticks) {
     return year_month_day(sys_days(days(ticks / TimeSpan::TicksPerDay - UnixEpoch / TimeSpan::TicksPerDay)));
 }
 
-int64_t TicksOf(year_month_day date) {
-    return sys_days(date).time_since_epoch().count() * TimeSpan::TicksPerDay + UnixEpoch;
-}
+int64_t TicksOf(year_month_day date) { return sys_days(date).time_since_epoch().count() * TimeSpan::TicksPerDay + UnixEpoch; }
 
 // How far local time is ahead of UTC at a moment given in UTC.
 int64_t OffsetAt(int64_t utcTicks) {
@@ -60,7 +58,8 @@ std::optional<int64_t> Fraction(std::string_view& text) {
     int64_t ticks = 0;
     int64_t unit = TimeSpan::TicksPerSecond / 10;
     size_t count = 0;
-    for (; count < text.size() && text[count] >= '0' && text[count] <= '9'; ++count, unit /= 10) ticks += (text[count] - '0') * unit;
+    for (; count < text.size() && text[count] >= '0' && text[count] <= '9'; ++count, unit /= 10)
+        ticks += (text[count] - '0') * unit;
     text.remove_prefix(count);
     return count ? std::optional(ticks) : std::nullopt;
 }
@@ -96,8 +95,9 @@ DateTime DateTime::UtcNow() { return Device::UtcNow(); }
 DateTime DateTime::Now() { return UtcNow().ToLocal(); }
 
 DateTime DateTime::FromUnixSeconds(int64_t seconds) {
-    return DateTime(UnixEpoch, Kind::Utc) + TimeSpan(std::clamp(seconds, -UnixEpoch / TimeSpan::TicksPerSecond, MaxTicks / TimeSpan::TicksPerSecond) *
-                                                     TimeSpan::TicksPerSecond);
+    return DateTime(UnixEpoch, Kind::Utc) +
+           TimeSpan(std::clamp(seconds, -UnixEpoch / TimeSpan::TicksPerSecond, MaxTicks / TimeSpan::TicksPerSecond) *
+                    TimeSpan::TicksPerSecond);
 }
 
 DateTime DateTime::FromUnixMilliseconds(int64_t milliseconds) {
@@ -234,7 +234,8 @@ std::optional<DateTime> DateTime::Parse(std::string_view text, std::string_view 
 }
 
 std::optional<DateTime> DateTime::Parse(std::string_view text) {
-    while (Skip(text, " ")) {}
+    while (Skip(text, " ")) {
+    }
     while (!text.empty() && text.back() == ' ') text.remove_suffix(1);
 
     Parts parts;

@@ -9,8 +9,8 @@
 // A day of the week as calendars of the game count them, from Sunday.
 enum class DayOfWeek { Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday };
 
-// A date and time of day: ticks of 100 ns since the year 1 and whether they are meant as UTC, as the player's local time or neither.
-// Comparing and subtracting look at the ticks alone: bring both to one kind first.
+// A date and time of day: ticks of 100 ns since the year 1 and whether they are meant as UTC, as the player's local time or
+// neither. Comparing and subtracting look at the ticks alone: bring both to one kind first.
 class DateTime {
 public:
     enum class Kind : uint8_t { Unspecified, Utc, Local };

@@ -37,15 +37,15 @@ private:
 };
 
 // ENUM(WinType, Plain, Super, Flawless = 5) at namespace scope declares `enum class WinType` and its names.
-#define ENUM(Type, ...)                                                                \
-    enum class Type { __VA_ARGS__ };                                                   \
-    template <class Names = EnumNames>                                                 \
-    const Names& NamesOfEnum(Type) {                                                   \
-        static const Names names(#__VA_ARGS__, [] {                                    \
-            [[maybe_unused]] EnumValue __VA_ARGS__;                                    \
-            return EnumValue::TakeAll();                                               \
-        }());                                                                          \
-        return names;                                                                  \
+#define ENUM(Type, ...)                             \
+    enum class Type { __VA_ARGS__ };                \
+    template <class Names = EnumNames>              \
+    const Names& NamesOfEnum(Type) {                \
+        static const Names names(#__VA_ARGS__, [] { \
+            [[maybe_unused]] EnumValue __VA_ARGS__; \
+            return EnumValue::TakeAll();            \
+        }());                                       \
+        return names;                               \
     }
 
 template <class T>

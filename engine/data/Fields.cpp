@@ -15,8 +15,10 @@ void OtherKeys::Clear() { delete std::exchange(members_, nullptr); }
 void OtherKeys::Add(const JsonMember& member) {
     if (!members_) members_ = new Members;
     auto same = std::ranges::find(members_->All, member.Name, &JsonMember::Name);
-    if (same == members_->All.end()) members_->All.push_back(member);
-    else same->Value = member.Value;
+    if (same == members_->All.end())
+        members_->All.push_back(member);
+    else
+        same->Value = member.Value;
 }
 
 const JsonMember* OtherKeys::begin() const { return members_ ? members_->All.data() : nullptr; }

@@ -74,7 +74,7 @@ struct Via {
     explicit Via(Result (Record::*setter)(Value));
 
     bool (*Read)(const char* setter, void* record, const Json& from, JsonReader& reader);
-    char Setter[sizeof(void (Via::*)())];
+    char Setter[sizeof(void(Via::*)())];
 };
 
 }
@@ -104,22 +104,22 @@ Field operator,(Field field, const Via& via);
 
 }
 
-// FIELDS(Day, (LastDay, Key("ld")), Today) stands last in a record and names the members that JSON documents hold, in the order in
-// which they are written. The function is a template, so that only files that read or write the record pay for it.
-#define FIELDS(...)                                            \
-    OtherKeys KeptKeys;                                        \
-    template <class Fields_>                                   \
-    void DescribeFields(Fields_& fields_) const {              \
-        using namespace FieldOptions;                          \
-        fields_.Keep(KeptKeys);                                \
-        fields_.Add({__VA_ARGS__}, #__VA_ARGS__);              \
+// FIELDS(Day, (LastDay, Key("ld")), Today) stands last in a record and names the members that JSON documents hold, in the order
+// in which they are written. The function is a template, so that only files that read or write the record pay for it.
+#define FIELDS(...)                               \
+    OtherKeys KeptKeys;                           \
+    template <class Fields_>                      \
+    void DescribeFields(Fields_& fields_) const { \
+        using namespace FieldOptions;             \
+        fields_.Keep(KeptKeys);                   \
+        fields_.Add({__VA_ARGS__}, #__VA_ARGS__); \
     }
 
 // The same for a record that is derived from another one with FIELDS, whose members come first.
-#define FIELDS_AFTER(Base, ...)                                \
-    template <class Fields_>                                   \
-    void DescribeFields(Fields_& fields_) const {              \
-        using namespace FieldOptions;                          \
-        Base::DescribeFields(fields_);                         \
-        fields_.Add({__VA_ARGS__}, "" #__VA_ARGS__);           \
+#define FIELDS_AFTER(Base, ...)                      \
+    template <class Fields_>                         \
+    void DescribeFields(Fields_& fields_) const {    \
+        using namespace FieldOptions;                \
+        Base::DescribeFields(fields_);               \
+        fields_.Add({__VA_ARGS__}, "" #__VA_ARGS__); \
     }

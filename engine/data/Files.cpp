@@ -200,7 +200,8 @@ std::string Files::Inside(std::string_view outer, std::string_view name) {
     std::string unified(name);
     std::ranges::replace(unified, '\\', '/');
     fs::path below = fs::path(unified).lexically_normal();
-    bool leaves = below.empty() || below.is_absolute() || *below.begin() == ".." || below == "." || unified.find('\0') != std::string::npos;
+    bool leaves =
+        below.empty() || below.is_absolute() || *below.begin() == ".." || below == "." || unified.find('\0') != std::string::npos;
     if (leaves) throw FileError(fmt::format("\"{}\" leads out of its folder", name));
     return std::string(outer) + '/' + below.string();
 }

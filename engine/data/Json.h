@@ -15,8 +15,8 @@ std::string ToJson(const T& value, JsonNames names = JsonNames::AsDeclared) {
     return std::move(writer.Text);
 }
 
-// Reads a document into `value`. What the document doesn't hold, or holds in a wrong type, stays as it is; the wrong ones are logged
-// and listed in the answer. Throws BadJson when the text is no JSON or as a whole of another kind.
+// Reads a document into `value`. What the document doesn't hold, or holds in a wrong type, stays as it is; the wrong ones are
+// logged and listed in the answer. Throws BadJson when the text is no JSON or as a whole of another kind.
 template <class T>
 std::vector<std::string> FromJson(const std::same_as<Json> auto& document, T& value) {
     JsonReader reader;

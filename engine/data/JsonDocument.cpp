@@ -152,8 +152,10 @@ void Json::AppendTo(std::string& text) const {
         case Kind::Null: text += "null"; break;
         case Kind::Bool: text += content_.Whole ? "true" : "false"; break;
         case Kind::Whole:
-            if (aboveSigned_) AppendNumber(text, static_cast<uint64_t>(content_.Whole));
-            else AppendNumber(text, content_.Whole);
+            if (aboveSigned_)
+                AppendNumber(text, static_cast<uint64_t>(content_.Whole));
+            else
+                AppendNumber(text, content_.Whole);
             break;
         case Kind::Fraction: AppendNumber(text, content_.Fraction); break;
         case Kind::Text: AppendQuoted(text, *content_.Text); break;
@@ -207,7 +209,8 @@ bool Json::Get(uint64_t& value) const {
 bool Json::Get(double& value) const {
     switch (kind_) {
         case Kind::Whole:
-            value = aboveSigned_ ? static_cast<double>(static_cast<uint64_t>(content_.Whole)) : static_cast<double>(content_.Whole);
+            value =
+                aboveSigned_ ? static_cast<double>(static_cast<uint64_t>(content_.Whole)) : static_cast<double>(content_.Whole);
             return true;
         case Kind::Fraction: value = content_.Fraction; return true;
         case Kind::Text: return ReadDigits(*content_.Text, value);
@@ -280,7 +283,8 @@ int Json::Count() const { return static_cast<int>(IsObject() ? Members().size() 
 
 bool Json::Same(const Json& a, const Json& b) {
     if (a.IsNumber() && b.IsNumber()) {
-        if (a.kind_ == Kind::Whole && b.kind_ == Kind::Whole) return a.content_.Whole == b.content_.Whole && a.aboveSigned_ == b.aboveSigned_;
+        if (a.kind_ == Kind::Whole && b.kind_ == Kind::Whole)
+            return a.content_.Whole == b.content_.Whole && a.aboveSigned_ == b.aboveSigned_;
         return a.AsDouble() == b.AsDouble();
     }
     if (a.kind_ != b.kind_) return false;

@@ -17,7 +17,8 @@ struct BadJson : std::runtime_error {
 };
 
 // A JSON document or a part of one: an object with ordered members, a list, a text, a number, true or false, or null.
-// Asking for what isn't there gives null, and null gives the neutral value, so that answers of a server can be looked through safely.
+// Asking for what isn't there gives null, and null gives the neutral value, so that answers of a server can be looked through
+// safely.
 class Json {
 public:
     enum class Kind : uint8_t { Null, Bool, Whole, Fraction, Text, List, Object };
@@ -39,7 +40,9 @@ public:
     static Json Object(std::initializer_list<std::pair<std::string_view, Json>> members = {});
 
     Json(const Json& from) : Json() { *this = from; }
-    Json(Json&& from) noexcept : content_(from.content_), kind_(from.kind_), aboveSigned_(from.aboveSigned_) { from.kind_ = Kind::Null; }
+    Json(Json&& from) noexcept : content_(from.content_), kind_(from.kind_), aboveSigned_(from.aboveSigned_) {
+        from.kind_ = Kind::Null;
+    }
     Json& operator=(const Json& from);
     Json& operator=(Json&& from) noexcept;
     ~Json() {

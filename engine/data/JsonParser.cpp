@@ -5,8 +5,8 @@
 
 #include "engine/data/JsonMembers.h"
 
-// Reads JSON text in one pass. What a strict reader refuses for no good reason is let through: a byte order mark, half a surrogate
-// pair (a name that was cut short), a member given twice (the last one counts).
+// Reads JSON text in one pass. What a strict reader refuses for no good reason is let through: a byte order mark, half a
+// surrogate pair (a name that was cut short), a member given twice (the last one counts).
 class JsonParser {
 public:
     explicit JsonParser(std::string_view text) : start_(text.data()), at_(text.data()), end_(text.data() + text.size()) {}
@@ -97,8 +97,10 @@ private:
         }
         double fraction = 0;
         auto [stop, error] = std::from_chars(first, end_, fraction);
-        if (error == std::errc::result_out_of_range) fraction = Beyond(first, stop);
-        else if (error != std::errc() || stop[-1] == '.') Fail("unreadable number");
+        if (error == std::errc::result_out_of_range)
+            fraction = Beyond(first, stop);
+        else if (error != std::errc() || stop[-1] == '.')
+            Fail("unreadable number");
         at_ = stop;
         return Json(fraction);
     }
@@ -119,8 +121,10 @@ private:
                 return text;
             }
             // Line ends and tabs inside a text are against the rules, yet harmless.
-            if (*at_ == '\\') Escape(text);
-            else text += *at_++;
+            if (*at_ == '\\')
+                Escape(text);
+            else
+                text += *at_++;
         }
     }
 

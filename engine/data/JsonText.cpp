@@ -17,7 +17,8 @@ size_t CharacterAt(std::string_view text, size_t at) {
         return valid ? 3 : 0;
     }
     if (first >= 0xF0 && first <= 0xF4) {
-        bool valid = follows(1) && follows(2) && follows(3) && !(first == 0xF0 && byte(1) < 0x90) && !(first == 0xF4 && byte(1) > 0x8F);
+        bool valid =
+            follows(1) && follows(2) && follows(3) && !(first == 0xF0 && byte(1) < 0x90) && !(first == 0xF4 && byte(1) > 0x8F);
         return valid ? 4 : 0;
     }
     return 0;

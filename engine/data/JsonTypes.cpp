@@ -126,7 +126,8 @@ bool JsonWriter::Record(const RecordType& type, const void* record) {
 
 void JsonReader::Whole(const ValueType& type, void* value, const Json& from) {
     if (!type.Read(value, from, *this)) throw BadJson("The document is of another kind than what is read from it");
-    if (!Faults.empty()) Log::Warn("A document has {} wrong values, which are left out: {}", Faults.size(), fmt::join(Faults, ", "));
+    if (!Faults.empty())
+        Log::Warn("A document has {} wrong values, which are left out: {}", Faults.size(), fmt::join(Faults, ", "));
 }
 
 bool JsonReader::Part(const ValueType& type, void* value, const Json& from, std::string_view name, int index) {
@@ -143,7 +144,8 @@ void JsonReader::Fault(const Json& from) {
     if (Faults.size() >= most) return;
     std::string path;
     for (const Place* part = place_; part; part = part->Above)
-        path.insert(0, part->Name.empty() ? fmt::format("[{}]", part->Index) : (part->Above ? "." : "") + std::string(part->Name));
+        path.insert(0,
+                    part->Name.empty() ? fmt::format("[{}]", part->Index) : (part->Above ? "." : "") + std::string(part->Name));
     const char* kinds[] = {"null", "true or false", "a number", "a number", "a text", "a list", "an object"};
     Faults.push_back(fmt::format("{} is {}", path, kinds[static_cast<size_t>(from.GetKind())]));
 }
@@ -173,8 +175,10 @@ bool JsonReader::Record(const RecordType& type, void* record, const Json& from) 
     int expected = 0;
     for (const JsonMember& given : from.Members()) {
         int index = type.Exactly(given.Name, expected);
-        if (index >= 0) read(type.Members[static_cast<size_t>(index)], given);
-        else others = true;
+        if (index >= 0)
+            read(type.Members[static_cast<size_t>(index)], given);
+        else
+            others = true;
         expected = index >= 0 ? index + 1 : expected;
     }
     if (!others) return true;
@@ -182,8 +186,10 @@ bool JsonReader::Record(const RecordType& type, void* record, const Json& from) 
     for (const JsonMember& given : from.Members()) {
         if (type.Exactly(given.Name, 0) >= 0) continue;
         int index = type.Loosely(given.Name);
-        if (index < 0) kept.Add(given);
-        else if (!from.Has(type.Members[static_cast<size_t>(index)].Key)) read(type.Members[static_cast<size_t>(index)], given);
+        if (index < 0)
+            kept.Add(given);
+        else if (!from.Has(type.Members[static_cast<size_t>(index)].Key))
+            read(type.Members[static_cast<size_t>(index)], given);
     }
     return true;
 }
@@ -193,7 +199,8 @@ void RecordType::Describing::Add(std::initializer_list<Field> fields, const char
     size_t i = 0;
     for (const Field& field : fields) {
         std::string name(FirstWord(items.at(i++)));
-        Member member{.Key = field.Key ? field.Key : name, .At = static_cast<const char*>(field.Member) - Record, .Options = field};
+        Member member{
+            .Key = field.Key ? field.Key : name, .At = static_cast<const char*>(field.Member) - Record, .Options = field};
         member.Opening[static_cast<size_t>(JsonNames::AsDeclared)] = Opening(member.Key);
         member.Opening[static_cast<size_t>(JsonNames::CamelCase)] = Opening(field.Key ? member.Key : CamelCase(name));
         for (const char* older : field.Older)

@@ -191,7 +191,9 @@ struct ValueTypeOf<T> {
 
 template <HasFields T>
 struct ValueTypeOf<T> {
-    static bool Write(const void* value, JsonWriter& to) { return to.Record(RecordType::Of(*static_cast<const T*>(value)), value); }
+    static bool Write(const void* value, JsonWriter& to) {
+        return to.Record(RecordType::Of(*static_cast<const T*>(value)), value);
+    }
     static bool Read(void* value, const Json& from, JsonReader& reader) {
         return reader.Record(RecordType::Of(*static_cast<const T*>(value)), value, from);
     }
@@ -199,6 +201,7 @@ struct ValueTypeOf<T> {
 
 // ---- What may be absent ----
 
+// Written as a T, also when the record is of a type derived from it.
 template <class T>
 struct ValueTypeOf<Shared<T>> {
     static bool Write(const void* value, JsonWriter& to) {
@@ -257,8 +260,10 @@ struct ListValueType {
         for (const T& item : *static_cast<const std::vector<T>*>(value)) {
             size_t before = to.Text.size();
             if (!first) to.Text += ',';
-            if (TypeOf<T>().Write(&item, to)) first = false;
-            else to.Text.resize(before);
+            if (TypeOf<T>().Write(&item, to))
+                first = false;
+            else
+                to.Text.resize(before);
         }
         to.Text += ']';
         return true;
@@ -303,9 +308,12 @@ struct ValueTypeOf<std::set<T, Less>> {
 
 template <class K>
 std::string MapKeyText(const K& key) {
-    if constexpr (std::is_convertible_v<const K&, std::string_view>) return std::string(key);
-    else if constexpr (NamedEnum<K>) return NameOf(key);
-    else return std::to_string(static_cast<int64_t>(key));
+    if constexpr (std::is_convertible_v<const K&, std::string_view>)
+        return std::string(key);
+    else if constexpr (NamedEnum<K>)
+        return NameOf(key);
+    else
+        return std::to_string(static_cast<int64_t>(key));
 }
 
 template <class K>
@@ -324,8 +332,10 @@ struct ValueTypeOf<std::map<K, T, Less>> {
             size_t before = to.Text.size();
             if (!first) to.Text += ',';
             to.Name(MapKeyText(key));
-            if (TypeOf<T>().Write(&entry, to)) first = false;
-            else to.Text.resize(before);
+            if (TypeOf<T>().Write(&entry, to))
+                first = false;
+            else
+                to.Text.resize(before);
         }
         to.Text += '}';
         return true;

@@ -13,7 +13,8 @@
 template <class T>
 class List : public std::vector<T> {
     using Base = std::vector<T>;
-    // Entries that can be empty themselves (Shared, Ref, optional, pointers) are found as a copy, others as a pointer into the list.
+    // Entries that can be empty themselves (Shared, Ref, optional, pointers) are found as a copy, others as a pointer into the
+    // list.
     static constexpr bool CanBeEmpty = std::is_pointer_v<T> || requires(const T& entry) { entry.operator->(); };
 
 public:

@@ -8,8 +8,10 @@ std::vector<std::string_view> SplitDeclaration(std::string_view list) {
     for (size_t i = 0; i < list.size(); ++i) {
         char c = list[i];
         if (quoted) {
-            if (c == '\\') ++i;
-            else if (c == '"') quoted = false;
+            if (c == '\\')
+                ++i;
+            else if (c == '"')
+                quoted = false;
         } else if (c == '"') {
             quoted = true;
         } else if (c == '(' || c == '{' || c == '[') {

@@ -77,7 +77,8 @@ List<ZipEntry> Unzip(std::string_view bytes, size_t most) {
     for (zip_int64_t i = 0; i < zip_get_num_entries(archive.get(), 0); ++i) {
         auto index = static_cast<zip_uint64_t>(i);
         zip_stat_t about;
-        if (zip_stat_index(archive.get(), index, 0, &about) != 0 || !(about.valid & ZIP_STAT_SIZE) || !(about.valid & ZIP_STAT_NAME))
+        if (zip_stat_index(archive.get(), index, 0, &about) != 0 || !(about.valid & ZIP_STAT_SIZE) ||
+            !(about.valid & ZIP_STAT_NAME))
             throw PackingError("The archive is damaged");
         std::string name = about.name;
         if (name.empty() || name.ends_with('/')) continue;

@@ -38,9 +38,12 @@ std::string Line(std::string_view key, const Value& value) {
     std::string entry = "[";
     AppendQuoted(entry, key);
     entry += ',';
-    if (auto* whole = std::get_if<int>(&value)) AppendNumber(entry, static_cast<int64_t>(*whole));
-    else if (auto* fraction = std::get_if<float>(&value)) AppendNumber(entry, *fraction);
-    else AppendQuoted(entry, std::get<std::string>(value));
+    if (auto* whole = std::get_if<int>(&value))
+        AppendNumber(entry, static_cast<int64_t>(*whole));
+    else if (auto* fraction = std::get_if<float>(&value))
+        AppendNumber(entry, *fraction);
+    else
+        AppendQuoted(entry, std::get<std::string>(value));
     return Line(entry + ']');
 }
 
@@ -57,10 +60,14 @@ bool Take(std::string_view line) {
     }
     std::string key = entry[0].AsText();
     const Json& value = entry[1];
-    if (entry.Count() == 1) values.erase(key);
-    else if (value.GetKind() == Json::Kind::Whole) values[key] = value.AsInt();
-    else if (value.GetKind() == Json::Kind::Fraction) values[key] = static_cast<float>(value.AsDouble());
-    else values[key] = value.AsText();
+    if (entry.Count() == 1)
+        values.erase(key);
+    else if (value.GetKind() == Json::Kind::Whole)
+        values[key] = value.AsInt();
+    else if (value.GetKind() == Json::Kind::Fraction)
+        values[key] = static_cast<float>(value.AsDouble());
+    else
+        values[key] = value.AsText();
     return true;
 }
 
@@ -75,8 +82,10 @@ void Set(std::string_view key, Value value) {
     auto found = values.find(key);
     if (found != values.end() && found->second == value) return;
     Write(Line(key, value));
-    if (found != values.end()) found->second = std::move(value);
-    else values.emplace(key, std::move(value));
+    if (found != values.end())
+        found->second = std::move(value);
+    else
+        values.emplace(key, std::move(value));
 }
 
 template <class T>

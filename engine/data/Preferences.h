@@ -3,8 +3,8 @@
 #include <string>
 #include <string_view>
 
-// Small settings and flags under text keys. A value outlives a killed program as soon as the call returns, and costs microseconds.
-// Reading a key that isn't there, or that holds a value of another kind, gives `otherwise`.
+// Small settings and flags under text keys. A value outlives a killed program as soon as the call returns, and costs
+// microseconds. Reading a key that isn't there, or that holds a value of another kind, gives `otherwise`.
 namespace Preferences {
 
 int GetInt(std::string_view key, int otherwise = 0);

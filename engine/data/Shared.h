@@ -8,7 +8,8 @@
 // Thrown for `use` of an empty Shared; out of line, so that a use costs a test and a jump.
 [[noreturn]] void ThrowMissingRecord();
 
-// A record held by several owners and changed in place. It may be absent: then it reads as false, and using it throws MissingReference.
+// A record held by several owners and changed in place. It may be absent: then it reads as false, and using it throws
+// MissingReference.
 template <class T>
 class Shared {
 public:

@@ -32,9 +32,9 @@ bool connected = true;
 
 bool byEngineClock = false;
 double engineStart = 0;
-DateTime start;                // at engineStart
-TimeSpan clockShift;           // by how much the owner has moved the clock
-double bootTime = 0;           // when the device was started, on the engine's clock
+DateTime start;       // at engineStart
+TimeSpan clockShift;  // by how much the owner has moved the clock
+double bootTime = 0;  // when the device was started, on the engine's clock
 
 std::string FirstLine(const char* path) {
     std::ifstream file(path);

@@ -15,7 +15,7 @@ struct DeviceFacts {
     std::string Processor;
     int ProcessorCount = 1;
     int MemoryInMB = 0;
-    float DotsPerInch = 400;  // of its screen; a computer shows the game as a phone would
+    float DotsPerInch = 400;         // of its screen; a computer shows the game as a phone would
     std::string Language = "en-US";  // what the player chose for the device
     std::string AppVersion = "1.80";
 };

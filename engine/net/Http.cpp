@@ -36,8 +36,10 @@ std::function<std::optional<Http::Reply>(const HttpRequest&)> handler;
 HttpAnswer Failed(const char* error) { return {.Result = HttpResult::NoConnection, .Error = error}; }
 
 Task<> Play(std::weak_ptr<HttpCall::State> state, Http::Reply reply, std::string path) {
-    if (reply.AfterSeconds > 0) co_await RealSeconds(reply.AfterSeconds);
-    else co_await NextFrame();
+    if (reply.AfterSeconds > 0)
+        co_await RealSeconds(reply.AfterSeconds);
+    else
+        co_await NextFrame();
     if (!path.empty() && reply.Answer) Files::Write(path, std::exchange(reply.Answer.Text, {}));
     if (auto call = state.lock()) call->Finish(std::move(reply.Answer));
 }
@@ -45,7 +47,10 @@ Task<> Play(std::weak_ptr<HttpCall::State> state, Http::Reply reply, std::string
 }
 
 HttpRequest HttpRequest::Json(std::string url, std::string json, double timeoutSeconds) {
-    return {.Url = std::move(url), .Headers = {{"Content-Type", "application/json"}}, .Body = std::move(json), .TimeoutSeconds = timeoutSeconds};
+    return {.Url = std::move(url),
+            .Headers = {{"Content-Type", "application/json"}},
+            .Body = std::move(json),
+            .TimeoutSeconds = timeoutSeconds};
 }
 
 std::string_view HttpAnswer::Header(std::string_view name) const {
@@ -86,11 +91,14 @@ HttpAnswer HttpCall::Awaiter::await_resume() const {
 
 HttpCall Http::Send(HttpRequest request) {
     auto state = std::make_shared<HttpCall::State>();
-    std::string path = request.ToFile.empty() || request.ToFile.starts_with('/') ? request.ToFile : Files::Folder() + '/' + request.ToFile;
+    std::string path =
+        request.ToFile.empty() || request.ToFile.starts_with('/') ? request.ToFile : Files::Folder() + '/' + request.ToFile;
 
     std::optional<Reply> reply;
-    if (!Device::HasInternet()) reply = Reply{Failed("Cannot connect to destination host")};
-    else if (handler) reply = handler(request);
+    if (!Device::HasInternet())
+        reply = Reply{Failed("Cannot connect to destination host")};
+    else if (handler)
+        reply = handler(request);
     if (reply) {
         if (request.TimeoutSeconds > 0 && reply->AfterSeconds >= request.TimeoutSeconds)
             reply = Reply{Failed("Request timeout"), request.TimeoutSeconds};
@@ -112,7 +120,8 @@ std::string Http::Escape(std::string_view text) {
     std::string escaped;
     for (char c : text) {
         char lower = LowerLetter(c);
-        if ((lower >= 'a' && lower <= 'z') || (c >= '0' && c <= '9') || std::string_view("-._~").find(c) != std::string_view::npos) {
+        if ((lower >= 'a' && lower <= 'z') || (c >= '0' && c <= '9') ||
+            std::string_view("-._~").find(c) != std::string_view::npos) {
             escaped += c;
         } else {
             escaped += '%';

@@ -48,8 +48,8 @@ struct HttpAnswer {
     std::string_view Header(std::string_view name) const;  // in any letter case; empty when it is missing
 };
 
-// A request that is under way. `HttpAnswer answer = co_await Http::Send({.Url = url});` waits for it. Letting go of the last handle
-// aborts it, as does ending the task that holds it.
+// A request that is under way. `HttpAnswer answer = co_await Http::Send({.Url = url});` waits for it. Letting go of the last
+// handle aborts it, as does ending the task that holds it.
 class HttpCall {
 public:
     HttpCall() = default;
@@ -92,8 +92,8 @@ namespace Http {
 // Text as a part of an address: "a b&c" is "a%20b%26c".
 std::string Escape(std::string_view text);
 
-// Answers requests in place of the network: tests of what servers rarely do. An answer that comes later than the request's time-out is
-// a time-out. A handler that gives nothing lets the request through; an empty handler ends it.
+// Answers requests in place of the network: tests of what servers rarely do. An answer that comes later than the request's
+// time-out is a time-out. A handler that gives nothing lets the request through; an empty handler ends it.
 struct Reply {
     HttpAnswer Answer;
     double AfterSeconds = 0;  // by the engine's clock

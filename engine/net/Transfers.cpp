@@ -121,16 +121,19 @@ private:
         Set(CURLOPT_HTTPHEADER, headers_);
 
         Set(CURLOPT_HEADERDATA, this);
-        Set(CURLOPT_HEADERFUNCTION, +[](char* data, size_t, size_t size, Handle* self) { return self->TakeHeader({data, size}); });
+        Set(
+            CURLOPT_HEADERFUNCTION,
+            +[](char* data, size_t, size_t size, Handle* self) { return self->TakeHeader({data, size}); });
         Set(CURLOPT_WRITEDATA, this);
         Set(CURLOPT_WRITEFUNCTION, +[](char* data, size_t, size_t size, Handle* self) { return self->TakeBody({data, size}); });
         Set(CURLOPT_NOPROGRESS, 0L);
         Set(CURLOPT_XFERINFODATA, transfer_.get());
-        Set(CURLOPT_XFERINFOFUNCTION, +[](Transfer* transfer, curl_off_t expected, curl_off_t received, curl_off_t, curl_off_t) {
-            transfer->Expected = expected;
-            transfer->Received = received;
-            return 0;
-        });
+        Set(
+            CURLOPT_XFERINFOFUNCTION, +[](Transfer* transfer, curl_off_t expected, curl_off_t received, curl_off_t, curl_off_t) {
+                transfer->Expected = expected;
+                transfer->Received = received;
+                return 0;
+            });
     }
 
     size_t TakeHeader(std::string_view line) {

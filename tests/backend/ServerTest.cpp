@@ -97,7 +97,9 @@ TEST_F(ServerTest, TheDeviceThatGotFurtherWins) {
 
     EXPECT_EQ(phone.SavePatch(1, RecordAt(8)).Document()["reason"].AsText(), "LEVEL_PRIORITY");
     EXPECT_EQ(phone.SaveWhole(1, RecordAt(8)).Document()["version"].AsInt(), 3);
-    EXPECT_EQ(tablet.Login(RecordAt(7), "gmail", "ann")["gameData"], RecordAt(8)) << "both play the same account";
+    Json data = tablet.Login(RecordAt(7), "gmail", "ann");
+    EXPECT_EQ(data["gameData"], RecordAt(8)) << "both play the same account";
+    EXPECT_EQ(data["dataVersion"].AsInt(), 3);
 }
 
 TEST_F(ServerTest, ALostAnswerCostsThePlayerNothing) {
@@ -106,7 +108,9 @@ TEST_F(ServerTest, ALostAnswerCostsThePlayerNothing) {
     EXPECT_EQ(phone.SavePatch(1, RecordAt(5, 10)).Status, 0);
     EXPECT_EQ(phone.SavePatch(1, RecordAt(5, 20)).Document()["reason"].AsText(), "LEVEL_PRIORITY");
     EXPECT_EQ(phone.SaveWhole(1, RecordAt(5, 20)).Status, 200);
-    EXPECT_EQ(phone.Login()["gameData"], RecordAt(5, 20));
+    Json data = phone.Login();
+    EXPECT_EQ(data["gameData"], RecordAt(5, 20));
+    EXPECT_FALSE(data.Has("dataVersion")) << "or the game would take this in place of what was played since";
 }
 
 TEST_F(ServerTest, ASocialAccountKeepsTheGuestsProgressOnce) {
@@ -197,6 +201,19 @@ TEST_F(ServerTest, KeepsHistoriesProfilesAndOffers) {
     Json data = phone.Login();
     EXPECT_TRUE(data["hasSeenNoAdsOffer"].AsBool());
     EXPECT_FALSE(data["hasSeenDynamicVozudOffer"].AsBool());
+}
+
+TEST_F(ServerTest, HandsOutTheGameConfigAndTheEventsInIt) {
+    Json config = phone.Get("/game-config").Document();
+    ASSERT_GT(config["EventsV2"].Count(), 0);
+    const Json& event = config["EventsV2"][0];
+    Json wanted = Json::Object({{"id", event["Id"]}, {"version", event["Version"]}});
+    Json unknown = Json::Object({{"id", "999"}, {"version", 1}});
+    auto ask = [&](std::vector<Json> events) {
+        return phone.Get("/event", Json::Object({{"events", Json::List(std::move(events))}}).Text()).Document()["data"];
+    };
+    EXPECT_EQ(ask({unknown, wanted}), Json::List({event}));
+    EXPECT_EQ(ask({}).Count(), 0);
 }
 
 TEST_F(ServerTest, OffersAGiftUntilItIsCollected) {

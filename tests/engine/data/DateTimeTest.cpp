@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/data/Json.h"
 #include "engine/device/Device.h"
 
 namespace {
@@ -18,12 +19,16 @@ TEST_F(DateTimeTest, OneNumberHoldsTimeAndKind) {
     DateTime utc(2024, 7, 1, 12, 30, 0, Kind::Utc);
     EXPECT_EQ(utc.ToBinary(), 0x4000000000000000 | 638554338000000000);
     EXPECT_EQ(DateTime::FromBinary(utc.ToBinary())->GetKind(), Kind::Utc);
-    for (DateTime time : {utc, utc.ToLocal(), DateTime(2024, 1, 1, 0, 0, 1), DateTime(2024, 12, 31).As(Kind::Local), DateTime::Min, DateTime::Max}) {
+    for (DateTime time : {utc, utc.ToLocal(), DateTime(2024, 1, 1, 0, 0, 1), DateTime(2024, 12, 31).As(Kind::Local),
+                          DateTime::Min, DateTime::Max}) {
         auto back = DateTime::FromBinary(time.ToBinary());
         ASSERT_TRUE(back);
         EXPECT_EQ(*back, time);
         EXPECT_EQ(back->GetKind(), time.GetKind());
     }
+    EXPECT_EQ(ToJson(utc.ToLocal()), "\"2024-07-01T14:30:00+02:00\"");
+    EXPECT_EQ(FromJson<DateTime>(ToJson(utc.ToLocal())).ToUtc(), utc);
+
     // A saved local time is the same moment on a device in another zone.
     int64_t saved = utc.ToLocal().ToBinary();
     Device::SetTimeZone("EST5");
@@ -48,7 +53,8 @@ TEST_F(DateTimeTest, ReadsAndWritesTheFormsInUse) {
     EXPECT_EQ((time + TimeSpan(1'230'000)).ToLocal().ToIso(), "2024-02-29T08:05:09.123+01:00");
     EXPECT_EQ(DateTime::Parse("2024-02-29 07:05:09", "yyyy-MM-dd HH:mm:ss"), time);
 
-    for (const char* wrong : {"2024-02-30 07:05:09", "2024-2-29 07:05:09", "2024-02-29 07:05", "2024-02-29 07:05:09Z", "", "2024-02-29 24:00:00"})
+    for (const char* wrong :
+         {"2024-02-30 07:05:09", "2024-2-29 07:05:09", "2024-02-29 07:05", "2024-02-29 07:05:09Z", "", "2024-02-29 24:00:00"})
         EXPECT_EQ(DateTime::Parse(wrong, "yyyy-MM-dd HH:mm:ss"), std::nullopt) << wrong;
 
     struct Case {
@@ -57,9 +63,15 @@ TEST_F(DateTimeTest, ReadsAndWritesTheFormsInUse) {
         Kind Meant = Kind::Unspecified;
     };
     DateTime local = time.ToLocal();
-    for (const Case& each : {Case{"2024-02-29T07:05:09Z", time, Kind::Utc}, {"2024-02-29T08:05:09+01:00", local, Kind::Local},
-                             {"2024-02-29T02:05:09-05:00", local, Kind::Local}, {"2024-02-29", time.Date()}, {"2024/2/29 7:05:09", time},
-                             {"2024-02-29T07:05:09.5", time.AddSeconds(0.5)}, {"None", {}}, {"2024-13-01", {}}, {"2024-02-29T", {}}}) {
+    for (const Case& each : {Case{"2024-02-29T07:05:09Z", time, Kind::Utc},
+                             {"2024-02-29T08:05:09+01:00", local, Kind::Local},
+                             {"2024-02-29T02:05:09-05:00", local, Kind::Local},
+                             {"2024-02-29", time.Date()},
+                             {"2024/2/29 7:05:09", time},
+                             {"2024-02-29T07:05:09.5", time.AddSeconds(0.5)},
+                             {"None", {}},
+                             {"2024-13-01", {}},
+                             {"2024-02-29T", {}}}) {
         auto read = DateTime::Parse(each.Text);
         EXPECT_EQ(read, each.Time) << each.Text;
         EXPECT_EQ(read.value_or(DateTime()).GetKind(), each.Meant) << each.Text;

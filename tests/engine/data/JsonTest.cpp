@@ -41,9 +41,10 @@ TEST(Json, ARecordIsWrittenInDeclaredOrder) {
 
 TEST(Json, WhatIsWrongOrMissingKeepsItsDefault) {
     Bonus bonus;
-    auto faults = FromJson(R"({"day":"7","last_day":"x","Rate":"fast","Claimed":1,"Mode":"hard","Today":{"Coins":[]},"Days":[1,"x",3],
+    auto faults =
+        FromJson(R"({"day":"7","last_day":"x","Rate":"fast","Claimed":1,"Mode":"hard","Today":{"Coins":[]},"Days":[1,"x",3],
                                "Share":null,"New":{"a":[1.5]}})",
-                           bonus);
+                 bonus);
     EXPECT_EQ(bonus.Day, 7);
     EXPECT_EQ(bonus.LastDay, "x");
     EXPECT_EQ(bonus.Rate, 0.8f);
@@ -76,7 +77,8 @@ struct Special : Bonus {
 }
 
 TEST(Json, ADerivedRecordReadsThroughItsSetterAndKeepsWholeNumbersExact) {
-    auto special = FromJson<Special>(R"({"Big":9223372036854775807,"Bigger":18446744073709551615,"lv":500,"Day":3,"Level":1,"BIG":0})");
+    auto special =
+        FromJson<Special>(R"({"Big":9223372036854775807,"Bigger":18446744073709551615,"lv":500,"Day":3,"Level":1,"BIG":0})");
     EXPECT_EQ(special.Big, INT64_MAX);
     EXPECT_EQ(special.Bigger, UINT64_MAX);
     EXPECT_EQ(special.Level, 100);
@@ -88,8 +90,9 @@ TEST(Json, ARecordThatLeadsBackToItselfLeavesTheLoopOut) {
     auto second = MakeShared<Node>("b");
     first->Next = {second, second};
     second->Next = {first};
-    EXPECT_EQ(ToJson(first), R"({"Name":"a","Next":[{"Name":"b","Next":[],"Seen":[],"Note":null},{"Name":"b","Next":[],"Seen":[],"Note":null}],)"
-                             R"("Seen":[],"Note":null})");
+    EXPECT_EQ(ToJson(first),
+              R"({"Name":"a","Next":[{"Name":"b","Next":[],"Seen":[],"Note":null},{"Name":"b","Next":[],"Seen":[],"Note":null}],)"
+              R"("Seen":[],"Note":null})");
     second->Next.clear();
 }
 
@@ -114,15 +117,17 @@ TEST(Json, DocumentsAreReadAsTheyComeAndRefusedWhenTheyAreNone) {
         const char* Text;
         const char* Written;
     };
-    for (auto [text, written] : {Case{" [1, -0.5, 1e3, 1E-7, 1.0, 0.1, 123456789012345678] ", "[1,-0.5,1000.0,1e-07,1.0,0.1,123456789012345678]"},
-                                 {R"({"a":"\u00e9\n\/\ud83d\ude00"})", "{\"a\":\"é\\n/😀\"}"},
-                                 {R"("cut \ud83d")", "\"cut \xEF\xBF\xBD\""},
-                                 {R"({"a":1,"b":2,"a":3})", R"({"a":3,"b":2})"},
-                                 {"\xEF\xBB\xBFnull", "null"}})
+    for (auto [text, written] :
+         {Case{" [1, -0.5, 1e3, 1E-7, 1.0, 0.1, 123456789012345678] ", "[1,-0.5,1000.0,1e-07,1.0,0.1,123456789012345678]"},
+          {R"({"a":"\u00e9\n\/\ud83d\ude00"})", "{\"a\":\"é\\n/😀\"}"},
+          {R"("cut \ud83d")", "\"cut \xEF\xBF\xBD\""},
+          {R"({"a":1,"b":2,"a":3})", R"({"a":3,"b":2})"},
+          {"\xEF\xBB\xBFnull", "null"}})
         EXPECT_EQ(Json::Parse(text).Text(), written);
 
     std::string deep(100'000, '[');
-    for (std::string text : {"", "{", "[1,]", "{\"a\"}", "{'a':1}", "01", "1.", "-", "nul", "\"a", "\"\\x\"", "[] []", "<html>", deep.c_str()})
+    for (std::string text :
+         {"", "{", "[1,]", "{\"a\"}", "{'a':1}", "01", "1.", "-", "nul", "\"a", "\"\\x\"", "[] []", "<html>", deep.c_str()})
         EXPECT_THROW(Json::Parse(text), BadJson) << text.substr(0, 20);
     EXPECT_THROW(FromJson<Bonus>("[1]"), BadJson);
 }

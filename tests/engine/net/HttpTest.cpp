@@ -36,7 +36,8 @@ struct HttpTest : testing::Test {
             answer.set_content("no gzip", "text/plain");
         });
         server.Post("/echo", [](const httplib::Request& request, auto& answer) {
-            std::string text = request.get_header_value("Authorization") + "|" + request.get_header_value("Content-Type") + "|" + request.body;
+            std::string text =
+                request.get_header_value("Authorization") + "|" + request.get_header_value("Content-Type") + "|" + request.body;
             answer.set_content(text, "text/plain");
         });
         server.Post("/form", [](const httplib::Request& request, auto& answer) {
@@ -47,6 +48,7 @@ struct HttpTest : testing::Test {
         server.set_keep_alive_max_count(1);  // or it would wait for the connections when it stops
         address = "http://127.0.0.1:" + std::to_string(server.bind_to_any_port("127.0.0.1"));
         thread = std::thread([this] { server.listen_after_bind(); });
+        while (!server.is_running()) std::this_thread::yield();
         Files::SetFolder(testing::TempDir() + "http" + std::to_string(getpid()));
     }
     ~HttpTest() override {

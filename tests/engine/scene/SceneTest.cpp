@@ -157,6 +157,7 @@ TEST_F(Scene, PlacesFollowTheTree) {
 
     // A card that turns about its upright axis narrows, and then shows its back.
     child->SetParent(nullptr, false);
+    child->SetScale(1);
     child->SetAngles({0, 60, 0});
     EXPECT_NEAR(child->World().Flat().right.x, 0.5f, 0.001);
     child->SetAngles({0, 180, 0});

@@ -32,6 +32,7 @@ struct Trace {
 struct Thing : Referable {
     std::string* log;
     explicit Thing(std::string* log) : log(log) {}
+    using Referable::Forget;
 
     Task<int> Count(int to) {
         Trace trace(*log, "count");
@@ -99,15 +100,8 @@ TEST(Task, ADestroyedObjectIsMissingToWhoeverAwaitsItsTask) {
     Thing a(&log);
     auto b = std::make_unique<Thing>(&log);
     Start(a.Outer(b.get()));
-    struct Destroyed : Thing {
-        using Thing::Thing;
-    };
     // Destroyed things are forgotten first and freed when the frame ends.
-    struct Forgetting : Thing {
-        using Thing::Thing;
-        using Thing::Forget;
-    };
-    static_cast<Forgetting*>(b.get())->Forget();
+    b->Forget();
     Routine::EndOfDestroyed();
     EXPECT_EQ(log, "0~count");
     b.reset();
