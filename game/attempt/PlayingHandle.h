@@ -10,4 +10,5 @@ public:
 
     void CloseBoosterInfoClick() { NotBuiltYet(); }
     void OnGameOver() { NotBuiltYet(); }
+    void RestoreGameState() { NotBuiltYet(); }
 };

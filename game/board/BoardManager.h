@@ -192,17 +192,17 @@ public:
     // ---- Keys and doors: specials/fish/ ----
     Task<> FishCards();
 
-    // ---- Cloths and tints: specials/drape/ ----
+    // ---- Cloths and tints: specials/color/ ----
     void ColorCards();
     void TintCards();
     bool isCardIsColorCard(int index) const;
 
-    // ---- Gems and shields: specials/gem/ ----
+    // ---- Gems and shields: specials/gems/ ----
     void GemsAndGemBlockerCards();
     // What a resumed level had already collected
     void RestoreShields(const GameStateData& saved);
 
-    // ---- Clouds and kites: specials/kite/ ----
+    // ---- Clouds and kites: specials/kites/ ----
     void SetIsCardUnderCloud();
     void FlipCardOnCloudFadeAndSetVariables(Ref<Card> card);
     Task<> AllKiteBlockersFlyOffWhenBoardIsEmpty();
@@ -254,7 +254,7 @@ public:
     Task<> OnBoosterAnimationComplete();
     void NoteSelectedBoosters();
 
-    // ---- Wide levels: specials/scroll/ ----
+    // ---- Wide levels: specials/wide/ ----
     Setting<Color> OutsideOfViewAreaCardColor{"OutsideOfViewAreaCardColor", Color{0.55f, 0.6f, 0.75f, 1}};
 
 private:

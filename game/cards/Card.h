@@ -292,7 +292,7 @@ public:
     void SpawnUnlockedFishCard();
     Task<> RemoiveFishCard();
 
-    // ---- Cloths, tints, colour wilds and double values: specials/drape/ ----
+    // ---- Cloths, tints, colour wilds and double values: specials/color/ ----
     bool isColorCard = false;
     ColorCardTypes colorCardType = ColorCardTypes::NONE;
     Ref<ColorCardHandler> colorcard;  // the cloth while it lies there
@@ -312,7 +312,7 @@ public:
     void ResetDoubleCard();
     void LogColorWildCardRevealed();
 
-    // ---- Gems and shields: specials/gem/ ----
+    // ---- Gems and shields: specials/gems/ ----
     bool isGemCard = false;
     bool isGemBlockerCard = false;
     ShielType shieldType = ShielType::FiveGemShield;
@@ -323,7 +323,7 @@ public:
     void DisableGemsBlockerCard();
     void ResetGemCard();
 
-    // ---- Clouds and kites: specials/kite/ ----
+    // ---- Clouds and kites: specials/kites/ ----
     bool IsCardUnderCloud = false;
     bool IsCardKiteClearingCard = false;
     Task<> MoveCardMatchingWithKiteAnim();
@@ -349,7 +349,7 @@ public:
     int BalloonCardIndex = 0;
     void RestoreBallonBasketCard(const BallonBasketCard& saved);
 
-    // ---- Wide levels: specials/scroll/ ----
+    // ---- Wide levels: specials/wide/ ----
     bool IsOutsideOfViewArea = false;
     bool Scrolled = false;
     float MovementIn_X = 0;

@@ -10,4 +10,7 @@ public:
     Ref<SceneObject> Overlays;            // dims the screen behind a popup
     Ref<SceneObject> StoreInitFailPopup;  // while it is loaded
     bool IsPlusFiveCardsAdding = false;
+    Ref<SceneObject> BalloonBasketCenterObject = Maybe("BalloonBasketCenterObject");
+    Ref<SceneObject> BalloonBasketHUDIcon = Maybe("BalloonBasketHUDIcon");
+    Ref<SceneObject> BalloonBasketUI = Maybe("BalloonBasketUI");
 };

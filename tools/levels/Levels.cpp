@@ -214,7 +214,7 @@ const std::vector<Level>& AllLevels() {
 
         {"Bridge", Drawn(R"(
              o o o o o o o o
-            o o o o o o o o o)").Bent(760).At(0, 45) +
+            o o o o o o o o o)").Bent(760).At(-268, 45) +
                       Drawn(R"(
              o
             o o)").Doubled(980).At(0, -115)},
@@ -311,10 +311,10 @@ const std::vector<Level>& AllLevels() {
 
         {"River", Drawn(R"(
              o o o o o
-            o o o o o)").Bent(620).At(-265, 45) +
+            o o o o o)").Bent(620).At(-268, 45) +
                      Drawn(R"(
              o o o o o
-            o o o o o o)").Bent(-620).At(265, -45)},
+            o o o o o o)").Bent(-620).At(268, -45)},
 
         {"Cup", Drawn(R"(
             2 2 2 2 2 2 2
