@@ -292,7 +292,7 @@ public:
     void SpawnUnlockedFishCard();
     Task<> RemoiveFishCard();
 
-    // ---- Cloths, tints, colour wilds and double values: specials/color/ ----
+    // ---- Cloths, tints, colour wilds and double values: specials/drape/ ----
     bool isColorCard = false;
     ColorCardTypes colorCardType = ColorCardTypes::NONE;
     Ref<ColorCardHandler> colorcard;  // the cloth while it lies there
@@ -312,7 +312,7 @@ public:
     void ResetDoubleCard();
     void LogColorWildCardRevealed();
 
-    // ---- Gems and shields: specials/gems/ ----
+    // ---- Gems and shields: specials/gem/ ----
     bool isGemCard = false;
     bool isGemBlockerCard = false;
     ShielType shieldType = ShielType::FiveGemShield;
@@ -323,7 +323,7 @@ public:
     void DisableGemsBlockerCard();
     void ResetGemCard();
 
-    // ---- Clouds and kites: specials/kites/ ----
+    // ---- Clouds and kites: specials/kite/ ----
     bool IsCardUnderCloud = false;
     bool IsCardKiteClearingCard = false;
     Task<> MoveCardMatchingWithKiteAnim();
@@ -349,7 +349,7 @@ public:
     int BalloonCardIndex = 0;
     void RestoreBallonBasketCard(const BallonBasketCard& saved);
 
-    // ---- Wide levels: specials/wide/ ----
+    // ---- Wide levels: specials/scroll/ ----
     bool IsOutsideOfViewArea = false;
     bool Scrolled = false;
     float MovementIn_X = 0;
