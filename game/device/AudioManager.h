@@ -11,5 +11,10 @@ public:
     void OnButtonClick() { NotBuiltYet(); }
     void OnPopupOpenSound(float /*delay*/) { NotBuiltYet(); }
     void OnPopupCloseSound(float /*delay*/) { NotBuiltYet(); }
+    void Play_CardOpenClip() { NotBuiltYet(); }
+    void Play_CardDrawClip() { NotBuiltYet(); }
+    void Play_CardMatchClip(int /*index*/) { NotBuiltYet(); }
+    void Play_CardEnterClip() { NotBuiltYet(); }
+    void PlayTaskCheckSound() { NotBuiltYet(); }
     void Cleanup() { NotBuiltYet(); }
 };
