@@ -27,6 +27,16 @@ inline bool GetIsSegmentLoaded() { return NotBuiltYet(); }
 inline void ResetLevelBlocker() { NotBuiltYet(); }
 inline void AddLevelBlocker(LevelBlocker) { NotBuiltYet(); }
 inline void UpdateBallonBasketState(BallonBasketState) { NotBuiltYet(); }
+inline bool IsGameStateValid() { return NotBuiltYet(); }
+inline void SetTrainSegment(int) { NotBuiltYet(); }
+inline void SetIsSegmentLoaded(int) { NotBuiltYet(); }
+inline void SetNumberOfTracksCollectedForTrainSegment(int) { NotBuiltYet(); }
+inline void SetIsLevelLoaded(int) { NotBuiltYet(); }
+inline void SetRestoreCount(int) { NotBuiltYet(); }
+inline void SetWildRushRewardGiven(int) { NotBuiltYet(); }
+inline void AddStreakItem(int) { NotBuiltYet(); }
+inline void SetStreak(const StreakInfo&) { NotBuiltYet(); }
+inline void RemoveLastHeadCard() { NotBuiltYet(); }
 inline void ConfigureKiteBlockerData(const List<CloudPatchData>&) { NotBuiltYet(); }
 
 }

@@ -192,17 +192,17 @@ public:
     // ---- Keys and doors: specials/fish/ ----
     Task<> FishCards();
 
-    // ---- Cloths and tints: specials/color/ ----
+    // ---- Cloths and tints: specials/drape/ ----
     void ColorCards();
     void TintCards();
     bool isCardIsColorCard(int index) const;
 
-    // ---- Gems and shields: specials/gems/ ----
+    // ---- Gems and shields: specials/gem/ ----
     void GemsAndGemBlockerCards();
     // What a resumed level had already collected
     void RestoreShields(const GameStateData& saved);
 
-    // ---- Clouds and kites: specials/kites/ ----
+    // ---- Clouds and kites: specials/kite/ ----
     void SetIsCardUnderCloud();
     void FlipCardOnCloudFadeAndSetVariables(Ref<Card> card);
     Task<> AllKiteBlockersFlyOffWhenBoardIsEmpty();
@@ -245,7 +245,7 @@ public:
     void AddWindMillBooster();
     void ActivateWindCard();
 
-    // ---- Boosters chosen before the level: specials/prelevel/ ----
+    // ---- Boosters chosen before the level: specials/boosters/ ----
     bool IsWildRushRewardGiven = false;
     bool IsDiceRewardGiven = false;
     bool IsSlicerRewardGiven = false;
@@ -254,7 +254,7 @@ public:
     Task<> OnBoosterAnimationComplete();
     void NoteSelectedBoosters();
 
-    // ---- Wide levels: specials/wide/ ----
+    // ---- Wide levels: specials/scroll/ ----
     Setting<Color> OutsideOfViewAreaCardColor{"OutsideOfViewAreaCardColor", Color{0.55f, 0.6f, 0.75f, 1}};
 
 private:

@@ -39,10 +39,10 @@ public:
 
     int Card_Number() const { return cardNumber; }  // 1 Ace to 13 King, 14 for wild cards
     void SetCard_Number(int value);
-    int Card_Type = 0;    // 0 Spades, 1 Diamonds, 2 Hearts, 3 Clubs, 4 wild
-    int Card_Index = 0;   // the slot of a table card
-    int Manipulation = 0; // 1: the difficulty may choose the value anew when the card turns face up
-    Vector2 Position;     // on the table, from the layout
+    int Card_Type = 0;     // 0 Spades, 1 Diamonds, 2 Hearts, 3 Clubs, 4 wild
+    int Card_Index = 0;    // the slot of a table card
+    int Manipulation = 0;  // 1: the difficulty may choose the value anew when the card turns face up
+    Vector2 Position;      // on the table, from the layout
     Vector3 Rotation;
 
     bool Is_Folded = false;    // face down under other cards
@@ -60,9 +60,9 @@ public:
     void SetCardManipulation(int value) { Manipulation = value; }
     void Reset();
 
-    static std::string GetType(int type);     // "Hearts-"
-    static std::string GetName(int number);   // "Q"
-    std::string GetCardCode() const;          // "12_H7"
+    static std::string GetType(int type);    // "Hearts-"
+    static std::string GetName(int number);  // "Q"
+    std::string GetCardCode() const;         // "12_H7"
     bool IsRed() const { return Card_Type == 1 || Card_Type == 2; }
 
     void RestoreCard(const BoardCard& saved);
@@ -292,7 +292,7 @@ public:
     void SpawnUnlockedFishCard();
     Task<> RemoiveFishCard();
 
-    // ---- Cloths, tints, colour wilds and double values: specials/color/ ----
+    // ---- Cloths, tints, colour wilds and double values: specials/drape/ ----
     bool isColorCard = false;
     ColorCardTypes colorCardType = ColorCardTypes::NONE;
     Ref<ColorCardHandler> colorcard;  // the cloth while it lies there
@@ -312,7 +312,7 @@ public:
     void ResetDoubleCard();
     void LogColorWildCardRevealed();
 
-    // ---- Gems and shields: specials/gems/ ----
+    // ---- Gems and shields: specials/gem/ ----
     bool isGemCard = false;
     bool isGemBlockerCard = false;
     ShielType shieldType = ShielType::FiveGemShield;
@@ -323,7 +323,7 @@ public:
     void DisableGemsBlockerCard();
     void ResetGemCard();
 
-    // ---- Clouds and kites: specials/kites/ ----
+    // ---- Clouds and kites: specials/kite/ ----
     bool IsCardUnderCloud = false;
     bool IsCardKiteClearingCard = false;
     Task<> MoveCardMatchingWithKiteAnim();
@@ -349,7 +349,7 @@ public:
     int BalloonCardIndex = 0;
     void RestoreBallonBasketCard(const BallonBasketCard& saved);
 
-    // ---- Wide levels: specials/wide/ ----
+    // ---- Wide levels: specials/scroll/ ----
     bool IsOutsideOfViewArea = false;
     bool Scrolled = false;
     float MovementIn_X = 0;

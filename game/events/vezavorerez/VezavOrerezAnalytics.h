@@ -1,14 +1,16 @@
 #pragma once
 
+#include <string_view>
+
 #include "game/analytics/AnalyticsSDK.h"
 
-// Level events, which have names of their own while the league is played.
+// Events of a level; while the player is in the league, they are reported for its round as well.
 namespace VezavOrerezAnalytics {
 
-inline void LogActivityWithEocFallback(const char* eventName, const EventProperties& properties) {
+inline void LogActivityWithEocFallback(std::string_view eventName, const EventProperties& properties) {
     AnalyticsSDK::LogActivityEvent(eventName, properties);
 }
-inline void LogEconomyWithEocFallback(const char* eventName, const std::string& currency, const std::string& transaction,
+inline void LogEconomyWithEocFallback(std::string_view eventName, std::string_view currency, std::string_view transaction,
                                       const EventProperties& properties) {
     AnalyticsSDK::LogEconomyEvent(eventName, currency, transaction, properties);
 }

@@ -1,0 +1,7 @@
+#include "game/cards/Card.h"
+#include "engine/data/NotBuiltYet.h"
+
+Task<> Card::MoveCardMatchingWithKiteAnim() {
+    NotBuiltYet();
+    co_return;
+}
