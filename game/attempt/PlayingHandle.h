@@ -8,7 +8,9 @@ class PlayingHandle : public Component {
 public:
     static inline Ref<PlayingHandle> Instance;
 
-    void CloseBoosterInfoClick() { NotBuiltYet(); }
-    void OnGameOver() { NotBuiltYet(); }
     void RestoreGameState() { NotBuiltYet(); }
+    void CloseBoosterInfoClick() { NotBuiltYet(); }
+    void OnCoinButtonClick(bool /*isPurchaseButton*/) { NotBuiltYet(); }
+    void AfterBombBlast() { NotBuiltYet(); }
+    void OnGameOver() { NotBuiltYet(); }
 };

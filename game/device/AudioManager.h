@@ -17,4 +17,7 @@ public:
     void Play_CardEnterClip() { NotBuiltYet(); }
     void PlayTaskCheckSound() { NotBuiltYet(); }
     void Cleanup() { NotBuiltYet(); }
+
+    void Play_CardUnlockClip() { NotBuiltYet(); }
+    void Play_BombBlastClip() { NotBuiltYet(); }
 };

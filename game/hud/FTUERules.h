@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/data/NotBuiltYet.h"
+
+// Which tutorial belongs to which level.
+namespace FTUERules {
+
+inline bool ShouldShowMatchCardFTUE(int /*level*/) { return NotBuiltYet(); }
+inline bool ShouldShowWildCardFTUE(int /*level*/) { return NotBuiltYet(); }
+inline bool CheckStreakIsUnlocked(int level) {
+    NotBuiltYet();
+    return level >= 3;
+}
+
+}
