@@ -2,12 +2,14 @@
 
 #include "engine/scene/Component.h"
 
+class Image;
+
 // The level screen.
 class GameUIManager : public Component {
 public:
     static inline Ref<GameUIManager> Instance;
 
-    Ref<SceneObject> Overlays;            // dims the screen behind a popup
+    Ref<Image> Overlays;            // dims the screen behind a popup
     Ref<SceneObject> StoreInitFailPopup;  // while it is loaded
     bool IsPlusFiveCardsAdding = false;
 };
