@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <optional>
+#include <source_location>
 #include <string>
 
 #include "engine/data/List.h"
@@ -38,7 +39,7 @@ public:
     // ---- Value and covering: Card.cpp ----
 
     int Card_Number() const { return cardNumber; }  // 1 Ace to 13 King, 14 for wild cards
-    void SetCard_Number(int value);
+    void SetCard_Number(int value, std::source_location from = std::source_location::current());
     int Card_Type = 0;     // 0 Spades, 1 Diamonds, 2 Hearts, 3 Clubs, 4 wild
     int Card_Index = 0;    // the slot of a table card
     int Manipulation = 0;  // 1: the difficulty may choose the value anew when the card turns face up
@@ -97,7 +98,7 @@ public:
 
     Ref<Image> Card_Img = InScene("Card_Img");  // the face or the back; takes the taps
     Ref<Image> Shadow = InScene("Shadow");
-    Ref<Image> CardMask = InScene("CardMask");
+    Ref<SceneObject> CardMask = InScene("CardMask");      // all of the card but its shadow
     Ref<SceneObject> Glow = Maybe("Glow");  // it matches
     Ref<SceneObject> StreakCardGlow = Maybe("StreakCardGlow");
     Ref<SceneObject> RecommendedCardGlow = Maybe("RecommendedCardGlow");
@@ -364,6 +365,7 @@ public:
     void SetWindMill();
 
 private:
+    void OnTap() override { Card_Click(); }
     void OnDestroy() override;
 
     void SpinFor(float seconds, float timeDivider);
