@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/data/DateTime.h"
+#include "engine/scene/Event.h"
 
 class DrawList;
 
@@ -24,6 +25,9 @@ bool IsQuitting();
 
 // Puts the game away, or takes it up again. What must last is on disk when this returns.
 void Pause(bool paused);
+
+// The player pressed the back key.
+extern Event<> Back;
 
 // What the screen shows now.
 void Draw(DrawList& list);
