@@ -2,7 +2,6 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Styles.h"
 #include "engine/ui/Taps.h"
-#include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
 
 #define SOON __attribute__((weak))
@@ -15,4 +14,3 @@ SOON void Styles::Load(const std::filesystem::path&) {}
 SOON bool Taps::AreAllowed() { return true; }
 SOON bool Taps::WouldReach(const SceneObject&, Vector2) { return true; }
 SOON Ref<SceneObject> Taps::At(Vector2) { return nullptr; }
-SOON const std::string& Text::Content() const { return text_; }
