@@ -28,6 +28,7 @@ public:
     std::vector<Operation> operations;
 
     Component* Make();
+    bool IsAbstract() const { return !make_; }
     // The component as a T, for the key of T; null when it is none.
     void* (*as)(Component& component) = nullptr;
     // The one live object of its kind, for classes that have an Instance.

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/scene/Event.h"
+#include "engine/ui/Text.h"
+
+// A line that the player types, such as a name. Its child "Text" shows it, and its child "Hint" while there is nothing in it.
+//   value    what stands in it
+//   longest  the number of letters it takes; 0: any number
+//   digits   yes: numbers only
+//   changes, accepts  the operations that it calls: at each change, and when the player is done
+class TextField : public Component {
+public:
+    Event<std::string> Changed, Accepted;
+
+    const std::string& Value() const { return value_; }
+    void SetValue(std::string value);
+    bool IsInteractable() const { return interactable_; }
+    void SetInteractable(bool interactable);
+
+    void StartTyping();
+    void StopTyping();
+    bool IsTyping() const { return typing_.Get() == this; }
+
+    // What the player types goes to the field that is being filled in. False when there is none.
+    static bool Hear(const struct InputEvent& event);
+
+private:
+    void OnCreate() override;
+    void OnTap() override;
+    void OnFrame() override;
+    void OnDisable() override;
+    void Show();
+    void Change(std::string value);
+
+    Setting<std::string> value_{"value"}, changes_{"changes"}, accepts_{"accepts"};
+    Setting<int> longest_{"longest"};
+    Setting<bool> digits_{"digits"}, interactable_{"interactable", true};
+
+    static inline Ref<TextField> typing_;
+};
