@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/scene/Event.h"
+
+// All that the game says, by key and language: content/strings/<language>.json. What a language lacks is said in English.
+namespace Strings {
+
+// The text in the language that is chosen; the key itself when nobody wrote a text for it, which is reported once.
+const std::string& Find(std::string_view key);
+bool Has(std::string_view key);
+
+const std::string& Language();  // "en"
+void SetLanguage(std::string_view language);
+std::vector<std::string> Languages();  // those with a table, sorted
+
+// Whoever shows a text asks for it again.
+extern Event<> Changed;
+
+}
