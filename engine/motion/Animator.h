@@ -79,13 +79,13 @@ public:
     const std::string& Current(int layer = 0) const;
     float Part(int layer = 0) const;
     float Length(std::string_view state) const;
-    bool IsPlaying() const;               // on any layer, a state that hasn't reached its end yet
+    bool IsPlaying() const;  // on any layer, a state that hasn't reached its end yet
     bool IsBlending(int layer = 0) const;
 
     void SetSpeed(float value) { speed = value; }
     void SetSkin(std::string_view name);
-    void Reset();     // everything as it was before the first state, which starts again
-    void ShowNow();   // brings all objects up to date without waiting for the frame
+    void Reset();    // everything as it was before the first state, which starts again
+    void ShowNow();  // brings all objects up to date without waiting for the frame
 
 private:
     void OnCreate() override;

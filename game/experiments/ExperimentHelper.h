@@ -22,6 +22,8 @@ inline Task<> LoadExperimentData() {
     co_return;
 }
 inline bool IsNoBuyInEconomyAssigned() { return NotBuiltYet(); }
+inline bool CheckInExperiment(int /*level*/) { return NotBuiltYet(); }
+inline std::string GetLevelData(int /*currentLevel*/) { return NotBuiltYet(); }
 inline Shared<LevelOverrideConfig> GetLevelExperimentOverride(int /*level*/) { return NotBuiltYet(); }
 inline List<std::string> GetEndlessTreasuresPackIds() { return NotBuiltYet(); }
 inline Shared<VezavOrerezEvent> GetVezavOrerezEvent() { return NotBuiltYet(); }

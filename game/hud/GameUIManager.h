@@ -9,7 +9,11 @@ class GameUIManager : public Component {
 public:
     static inline Ref<GameUIManager> Instance;
 
-    Ref<Image> Overlays;            // dims the screen behind a popup
+    Ref<Image> Overlays;                  // dims the screen behind a popup
     Ref<SceneObject> StoreInitFailPopup;  // while it is loaded
     bool IsPlusFiveCardsAdding = false;
+
+    Ref<SceneObject> BalloonBasketCenterObject = Maybe("BalloonBasketCenterObject");
+    Ref<SceneObject> BalloonBasketHUDIcon = Maybe("BalloonBasketHUDIcon");
+    Ref<SceneObject> BalloonBasketUI = Maybe("BalloonBasketUI");
 };
