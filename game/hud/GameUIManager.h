@@ -24,6 +24,8 @@ public:
     Ref<SceneObject> LeftBorder = Maybe("LeftBorder");
     Ref<Button> End_Game_Btn = Maybe("End_Game_Btn");
     Ref<Canvas> WalletCanvas = Maybe("WalletCanvas");
+    Ref<Particles> WalletBlastPS = Maybe("WalletBlastPS");
+    Ref<Particles> WalletSoftCircle1PS = Maybe("WalletSoftCircle1PS"), WalletSoftCircle2PS = Maybe("WalletSoftCircle2PS");
     Ref<SceneObject> BalloonBasketCenterObject = Maybe("BalloonBasketCenterObject");
     Ref<SceneObject> BalloonBasketHUDIcon = Maybe("BalloonBasketHUDIcon");
     Ref<SceneObject> BalloonBasketUI = Maybe("BalloonBasketUI");
