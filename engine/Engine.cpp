@@ -6,11 +6,13 @@
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Problem.h"
+#include "engine/data/Random.h"
 #include "engine/device/Device.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Sprites.h"
 #include "engine/input/Input.h"
+#include "engine/motion/Tween.h"
 #include "engine/scene/Stage.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Clock.h"
@@ -61,6 +63,7 @@ void Engine::StartHeadless(const std::string& dataFolder, DateTime now) {
     byHand = true;
     OpenAll(dataFolder);
     Device::GoByEngineClock(now);
+    Random::Seed(static_cast<uint64_t>(now.Ticks()));  // the same story twice goes the same way
 }
 
 void Engine::Step(double seconds) {
@@ -71,39 +74,44 @@ void Engine::Step(double seconds) {
     Routine::RunDue();
     Ui::Tap(Hear);
     Stage::Frame();
+    Motion::Advance();
     Stage::LateFrame();
     Routine::RunEndOfFrame();
     if (Screen::HasWindow()) {
         static DrawList list;
-        Draw(list);
+        Draw(list, Screen::GetView());
         Screen::Show(list);
     }
     Sound::Pass(Clock::RealDelta());
     Stage::FreeDestroyed();
 }
 
-void Engine::Draw(DrawList& list) {
-    list.Start(Screen::GetView());
+void Engine::Draw(DrawList& list, const View& view) {
+    list.Start(view);
     Ui::Draw(list);
 }
 
-void Engine::Run() {
+void Engine::Frame() {
+    if (byHand) return Step();
     using Time = std::chrono::steady_clock;
-    for (auto last = Time::now(); !quitting;) {
+    static Time::time_point last = Time::now();
+    Input::ReadWindow();
+    while (paused && !quitting) {
+        // Nothing moves and nothing is shown; only the player can end this.
+        while (auto event = Input::Next()) Hear(*event);
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+        last = Time::now();
         Input::ReadWindow();
-        if (paused) {
-            // Nothing moves and nothing is shown; only the player can end this.
-            while (auto event = Input::Next()) Hear(*event);
-            std::this_thread::sleep_for(std::chrono::milliseconds(50));
-            last = Time::now();
-            continue;
-        }
-        const auto now = Time::now();
-        Step(std::min(std::chrono::duration<double>(now - last).count(), LongestFrame));
-        last = now;
-        if (!Screen::HasWindow()) std::this_thread::sleep_until(now + std::chrono::microseconds(16667));
     }
-    if (!paused) Pause(true);
+    const auto now = Time::now();
+    Step(std::min(std::chrono::duration<double>(now - last).count(), LongestFrame));
+    last = now;
+    if (!Screen::HasWindow()) std::this_thread::sleep_until(now + std::chrono::microseconds(16667));
+}
+
+void Engine::Run() {
+    while (!quitting) Frame();
+    Pause(true);
     Stage::Quit();
     Files::Flush();
     Preferences::Save();
