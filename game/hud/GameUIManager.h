@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
 
 // The level screen.
@@ -10,4 +11,10 @@ public:
     Ref<SceneObject> Overlays;            // dims the screen behind a popup
     Ref<SceneObject> StoreInitFailPopup;  // while it is loaded
     bool IsPlusFiveCardsAdding = false;
+    Running coinUpdate;  // the coin label runs up to the wallet's amount
+
+    Task<> CoinTextAnim(bool /*textScale*/) {
+        NotBuiltYet();
+        co_return;
+    }
 };
