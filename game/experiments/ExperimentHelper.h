@@ -12,6 +12,8 @@ struct VezavOrerezEvent;
 // What the experiments say for this player.
 namespace ExperimentHelper {
 
+inline void SetBaseAppVersion(const std::string& /*version*/) { NotBuiltYet(); }
+inline void SetIsBuyInUser(int /*isBuyInUser*/) { NotBuiltYet(); }
 inline bool IsNoBuyInEconomyAssigned() { return NotBuiltYet(); }
 inline bool CheckInExperiment(int /*level*/) { return NotBuiltYet(); }
 inline std::string GetLevelData(int /*currentLevel*/) { return NotBuiltYet(); }

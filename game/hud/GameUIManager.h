@@ -57,6 +57,13 @@ public:
         co_return;
     }
 
+    Running coinUpdate;  // the coin label runs up to the wallet's amount
+
+    Task<> CoinTextAnim(bool /*textScale*/) {
+        NotBuiltYet();
+        co_return;
+    }
+
 private:
     void OnCreate() override { Instance = this; }
 };
