@@ -182,7 +182,7 @@ public:
 
     void Shake(bool IsHighlight, bool shouldScale, bool shouldRotate);
     bool IsShaking() const;
-    Vector3 GetShakeCardRotation() const { return Rotation; }
+    Vector3 GetShakeCardRotation() const { return Rotation; }  // in the world
     void Highlight_Card();
     void Highlight_WildCard(float WaitTime);
     void ShowRecommendedCardUI();
@@ -328,6 +328,7 @@ public:
     bool IsCardUnderCloud = false;
     bool IsCardKiteClearingCard = false;
     Task<> MoveCardMatchingWithKiteAnim();
+    Vector2 KitePlace() const;  // of the kite that it cuts on its way, seen from its parent
 
     // ---- Ropes: specials/rope/ ----
     bool IsRope = false;
@@ -368,12 +369,16 @@ private:
     void OnTap() override { Card_Click(); }
     void OnDestroy() override;
 
-    void SpinFor(float seconds, float timeDivider);
+    void Spin(double seconds);
+    void LiftShadow(double seconds);
+    void ComeToRest(Vector2 place);
+    Task<> Land(Action action);
     Task<> Fish_Card_Anim(Vector3 targetpos, Vector3 targetrot, Action action);
     Task<> Scale_Animation(Ref<SceneObject> object, float scale);
     Task<> Scale_Last_Card_Animation(Ref<SceneObject> object, float timeDivider);
     Task<> GhostCardAnimation(float delay);
     Task<> RepeatGhostAnimation();
+    bool IsStillRecommended() const;
     Task<> FreezeCardAnim();
     Task<> UnFreezeCardAnim(Action action);
     Task<> OnPirateLoopComplete();

@@ -16,6 +16,7 @@ public:
     void Play_CardMatchClip(int /*index*/) { NotBuiltYet(); }
     void Play_CardEnterClip() { NotBuiltYet(); }
     void PlayTaskCheckSound() { NotBuiltYet(); }
+    void Play_WildCardHighlightClip() { NotBuiltYet(); }
     void Cleanup() { NotBuiltYet(); }
 
     void Play_CardUnlockClip() { NotBuiltYet(); }

@@ -10,6 +10,7 @@ public:
     static inline Ref<FirstTimeUserInterface> Instance;
 
     bool IsTutorialProcessing = false;
+    bool isFTUEShown = false;
     bool IsNewIntroductionUnlocked = false;
     Ref<SceneObject> Hand = Maybe("Hand");
     Ref<SceneObject> WildCardTip = Maybe("WildCardTip");
@@ -19,6 +20,7 @@ public:
     bool ShouldShowHint() const { return NotBuiltYet(); }
     void ShowHint() { NotBuiltYet(); }
     void DisableFtueHand() { NotBuiltYet(); }
+    void HideTip2() { NotBuiltYet(); }
     void HideTip4() { NotBuiltYet(); }
 
 private:

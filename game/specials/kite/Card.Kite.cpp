@@ -5,3 +5,5 @@ Task<> Card::MoveCardMatchingWithKiteAnim() {
     NotBuiltYet();
     co_return;
 }
+
+Vector2 Card::KitePlace() const { return NotBuiltYet(); }

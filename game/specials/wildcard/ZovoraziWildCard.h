@@ -10,6 +10,10 @@ public:
 
     Ref<SceneObject> WildCardParent = Maybe("WildCardParent");
 
+    Ref<SceneObject> WildCardCount = Maybe("WildCardCount");
+
+    void OnSpawnWildCard() { NotBuiltYet(); }
+    void SetCounter(bool /*isEnough*/) { NotBuiltYet(); }
     int CurrentCost() const { return NotBuiltYet(); }
     int CurrentCount() const { return NotBuiltYet(); }
     void SetCurrentCount(int /*count*/) { NotBuiltYet(); }
