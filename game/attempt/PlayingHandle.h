@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
 
@@ -18,4 +20,7 @@ public:
     // Runs the action after this many seconds of real time.
     void SetEvent(std::function<void()> action, float Secounds);
     void OnGameOver() { NotBuiltYet(); }
+
+private:
+    void OnCreate() override { Instance = this; }
 };

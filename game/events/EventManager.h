@@ -14,6 +14,7 @@ public:
     static inline Ref<EventManager> Instance;
 
     bool IsEventRunning(const std::string& /*id*/) const { return NotBuiltYet(); }
+    bool IsJigsawPuzzlePlayed() const { return NotBuiltYet(); }  // it runs, and the player takes part
     Shared<VezavOrerezEvent> GetVezavOrerezEvent() const { return NotBuiltYet(); }
     void VerifyRunningEvents() { NotBuiltYet(); }  // starts those that can run now and ends the others
     void HideRunningEvents() { NotBuiltYet(); }

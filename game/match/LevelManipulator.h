@@ -31,7 +31,8 @@ public:
     int LastManipulated_CardNumber = -1;  // the last value that was chosen to match nothing
     int NonMatchingStreak = 0;            // how many were
 
-    // Once, when the level starts.
+    // Once, when the level starts, one after the other.
+    void LevelStart() {}
     void SetLevelMode();
     void SetSegmentEaseForCurrentSegmentInTrainLevel();
 

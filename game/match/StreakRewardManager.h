@@ -15,6 +15,7 @@ public:
     bool IsExtraCardRewardEnable = false;
     bool IsNewStreakStarted = false;
 
+    void LevelStart() { NotBuiltYet(); }
     bool isStreakAnimRunning() const { return IsStreakAnimRunning || IsExtraCardRewardEnable || IsStreakCoinAnimRunning; }
     // `action` is the rest of the move, which comes first.
     void Reward(std::function<void()> action) {

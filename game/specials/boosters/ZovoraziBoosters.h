@@ -9,5 +9,6 @@ public:
     static inline Ref<ZovoraziBoosters> Instance;
 
     void CheckTimerEvents() { NotBuiltYet(); }
+    static int RemainingInfinteLifeTime() { return NotBuiltYet(); }  // seconds
     void DisableBoosterSuggestionIfOpen() { NotBuiltYet(); }
 };

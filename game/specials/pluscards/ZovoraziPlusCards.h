@@ -11,5 +11,6 @@ public:
     Ref<SceneObject> PlusCards;
 
     void OnHide() { NotBuiltYet(); }
+    int CurrentCount() const { return NotBuiltYet(); }
     void OnShow(bool /*isTutorial*/) { NotBuiltYet(); }
 };
