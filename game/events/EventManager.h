@@ -7,6 +7,7 @@
 #include "engine/scene/Component.h"
 
 struct VezavOrerezEvent;
+struct ZerirarCastleEvent;
 
 // Knows which live events run for this player.
 class EventManager : public Component {
@@ -15,6 +16,7 @@ public:
 
     bool IsEventRunning(const std::string& /*id*/) const { return NotBuiltYet(); }
     Shared<VezavOrerezEvent> GetVezavOrerezEvent() const { return NotBuiltYet(); }
+    Shared<ZerirarCastleEvent> GetZerirarCastleEvent() const { return NotBuiltYet(); }
     void VerifyRunningEvents() { NotBuiltYet(); }  // starts those that can run now and ends the others
     void HideRunningEvents() { NotBuiltYet(); }
     void Reset() { NotBuiltYet(); }
