@@ -21,6 +21,8 @@ inline Task<> LoadExperimentData() {
     NotBuiltYet();
     co_return;
 }
+inline void SetBaseAppVersion(const std::string& /*version*/) { NotBuiltYet(); }
+inline void SetIsBuyInUser(int /*isBuyInUser*/) { NotBuiltYet(); }
 inline bool IsNoBuyInEconomyAssigned() { return NotBuiltYet(); }
 inline bool CheckInExperiment(int /*level*/) { return NotBuiltYet(); }
 inline std::string GetLevelData(int /*currentLevel*/) { return NotBuiltYet(); }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
 
 class Image;
@@ -16,4 +17,10 @@ public:
     Ref<SceneObject> BalloonBasketCenterObject = Maybe("BalloonBasketCenterObject");
     Ref<SceneObject> BalloonBasketHUDIcon = Maybe("BalloonBasketHUDIcon");
     Ref<SceneObject> BalloonBasketUI = Maybe("BalloonBasketUI");
+    Running coinUpdate;  // the coin label runs up to the wallet's amount
+
+    Task<> CoinTextAnim(bool /*textScale*/) {
+        NotBuiltYet();
+        co_return;
+    }
 };
