@@ -3,7 +3,36 @@
 #include <algorithm>
 #include <charconv>
 
+#include "engine/data/Json.h"
 #include "engine/draw/Color.h"
+
+namespace {
+
+std::string_view NextWord(std::string_view& text) {
+    text.remove_prefix(std::min(text.find_first_not_of(' '), text.size()));
+    const std::string_view word = text.substr(0, text.find(' '));
+    text.remove_prefix(word.size());
+    return word;
+}
+
+bool ReadNumber(std::string_view text, float& to) {
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), to);
+    return error == std::errc() && end == text.data() + text.size();
+}
+
+// Takes "0.5:" off the word; the first value may stand without a time.
+bool TakeTime(std::string_view& word, std::vector<float>& times) {
+    float time = 0;
+    if (const size_t colon = word.find(':'); colon != word.npos) {
+        if (!ReadNumber(word.substr(0, colon), time)) return false;
+        word.remove_prefix(colon + 1);
+    }
+    if (!times.empty() && time <= times.back()) return false;
+    times.push_back(time);
+    return true;
+}
+
+}
 
 Curve::Value Curve::At(float time) const {
     if (times.empty()) return {};
@@ -36,49 +65,96 @@ Curve::Value Curve::At(float time) const {
 
 std::optional<Curve> Curve::Parse(std::string_view text) {
     Curve curve;
-    size_t count = 0;  // numbers of the value that is being read
+    size_t count = 4;  // numbers of the value that is being read
     auto fill = [&] {
-        if (count == 0) return curve.times.empty();
+        if (count == 0) return false;
+        if (curve.times.size() == 1) curve.numbers = static_cast<int>(count);
         for (; count < 4; ++count) curve.values.back()[count] = curve.values.back()[count - 1];
         return true;
     };
-    auto number = [](std::string_view from, float& to) {
-        auto [end, error] = std::from_chars(from.data(), from.data() + from.size(), to);
-        return error == std::errc() && end == from.data() + from.size();
-    };
-    while (true) {
-        text.remove_prefix(std::min(text.find_first_not_of(' '), text.size()));
-        if (text.empty()) break;
-        std::string_view word = text.substr(0, text.find(' '));
-        text.remove_prefix(word.size());
+    for (std::string_view word = NextWord(text); !word.empty(); word = NextWord(text)) {
         if (word == "step" || word == "line") {
             curve.steps = word == "step";
             curve.smooth = false;
             continue;
         }
-        const size_t colon = word.find(':');
-        if (colon != std::string_view::npos || curve.times.empty()) {
-            float time = 0;
-            if (!fill() || (colon != std::string_view::npos && !number(word.substr(0, colon), time))) return std::nullopt;
-            if (!curve.times.empty() && time < curve.times.back()) return std::nullopt;
-            curve.times.push_back(time);
+        if (curve.times.empty() || word.find(':') != word.npos) {
+            if (!fill() || !TakeTime(word, curve.times)) return std::nullopt;
             curve.values.push_back({});
             count = 0;
-            word.remove_prefix(colon == std::string_view::npos ? 0 : colon + 1);
         }
         if (count == 4) return std::nullopt;
-        float value = 0;
-        if (number(word, value)) {
-            curve.values.back()[count++] = value;
+        Value& value = curve.values.back();
+        if (ReadNumber(word, value[count])) {
+            ++count;
         } else if (word == "yes" || word == "no") {
-            curve.values.back()[count++] = word == "yes";
-        } else if (auto color = Color::Parse(word); color && count == 0) {
-            curve.values.back() = {color->r, color->g, color->b, color->a};
+            value[count++] = word == "yes";
+        } else if (const std::optional<Color> color = Color::Parse(word); color && count == 0) {
+            value = {color->r, color->g, color->b, color->a};
             count = 4;
         } else {
             return std::nullopt;
         }
     }
-    if (!fill() || curve.times.empty()) return std::nullopt;
+    if (curve.times.empty() || !fill()) return std::nullopt;
     return curve;
+}
+
+const std::string& NameCurve::At(float time) const {
+    const size_t next = std::upper_bound(times.begin(), times.end(), time) - times.begin();
+    return names[next ? next - 1 : 0];
+}
+
+std::optional<NameCurve> NameCurve::Parse(std::string_view text) {
+    NameCurve curve;
+    for (std::string_view word = NextWord(text); !word.empty(); word = NextWord(text)) {
+        if (!TakeTime(word, curve.times)) return std::nullopt;
+        curve.names.emplace_back(word);
+    }
+    if (curve.times.empty()) return std::nullopt;
+    return curve;
+}
+
+// ---- In templates ----
+
+namespace {
+
+template <class T>
+bool ReadCurve(void* value, const Json& from) {
+    std::optional<T> curve = T::Parse(from.AsText());
+    if (curve) *static_cast<T*>(value) = std::move(*curve);
+    return curve.has_value();
+}
+
+std::string TimeText(float time) { return (time ? " " : "") + Json(time).Text() + ":"; }
+
+}
+
+template <>
+bool TextValueType<Curve>::Read(void* value, const Json& from, JsonReader&) {
+    return ReadCurve<Curve>(value, from);
+}
+template <>
+bool TextValueType<Curve>::Write(const void* value, JsonWriter& to) {
+    const Curve& curve = *static_cast<const Curve*>(value);
+    std::string text;
+    for (size_t i = 0; i < curve.times.size(); ++i) {
+        text += TimeText(curve.times[i]);
+        for (int number = 0; number < curve.numbers; ++number)
+            text += (number ? " " : "") + Json(curve.values[i][static_cast<size_t>(number)]).Text();
+    }
+    to.Text += Json(text + (curve.steps ? " step" : curve.smooth ? "" : " line")).Text();
+    return true;
+}
+template <>
+bool TextValueType<NameCurve>::Read(void* value, const Json& from, JsonReader&) {
+    return ReadCurve<NameCurve>(value, from);
+}
+template <>
+bool TextValueType<NameCurve>::Write(const void* value, JsonWriter& to) {
+    const NameCurve& curve = *static_cast<const NameCurve*>(value);
+    std::string text;
+    for (size_t i = 0; i < curve.times.size(); ++i) text += TimeText(curve.times[i]) + curve.names[i];
+    to.Text += Json(text).Text();
+    return true;
 }
