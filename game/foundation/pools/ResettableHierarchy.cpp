@@ -65,7 +65,6 @@ void ResettableHierarchy::ResetNow() try {
         if (!animator) continue;
         animator->SetEnabled(true);
         animator->Reset();
-        animator->ShowNow();
     }
 } catch (...) {
     ReportPoolFailure("ResetNow");
