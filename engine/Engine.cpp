@@ -6,6 +6,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Problem.h"
+#include "engine/data/Random.h"
 #include "engine/device/Device.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Screen.h"
@@ -62,6 +63,7 @@ void Engine::StartHeadless(const std::string& dataFolder, DateTime now) {
     byHand = true;
     OpenAll(dataFolder);
     Device::GoByEngineClock(now);
+    Random::Seed(static_cast<uint64_t>(now.Ticks()));  // the same story twice goes the same way
 }
 
 void Engine::Step(double seconds) {

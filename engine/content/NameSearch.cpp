@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <climits>
+
 #include "engine/scene/Component.h"
 
 namespace {
@@ -9,17 +11,20 @@ namespace {
 // Objects from outside that stand in a template's slot come after all that it has itself.
 constexpr int FromOutside = 1000;
 
-// "Tasks/*" are all children of Tasks, "A/B" is B anywhere below A.
-bool Fits(const SceneObject* object, std::string_view path) {
+// "Tasks/*" are all children of Tasks, "A/B" is B below A: a child, or else anything further down.
+enum class Fit { No, Below, Exact };
+Fit FitOf(const SceneObject* object, std::string_view path) {
     const size_t slash = path.rfind('/');
     const std::string_view name = slash == path.npos ? path : path.substr(slash + 1);
-    if (name != "*" && name != object->Name()) return false;
-    if (slash == path.npos) return true;
+    if (name != "*" && name != object->Name()) return Fit::No;
+    if (slash == path.npos) return Fit::Exact;
     const std::string_view above = path.substr(0, slash);
-    if (name == "*") return object->Parent() && Fits(object->Parent().Get(), above);
-    for (SceneObject* parent = object->Parent().Get(); parent; parent = parent->Parent().Get())
-        if (Fits(parent, above)) return true;
-    return false;
+    const SceneObject* parent = object->Parent().Get();
+    const Fit direct = parent ? FitOf(parent, above) : Fit::No;
+    if (name == "*" || direct == Fit::Exact) return direct;
+    for (; parent; parent = parent->Parent().Get())
+        if (FitOf(parent, above) != Fit::No) return Fit::Below;
+    return Fit::No;
 }
 
 bool IsObject(const void* type) { return type == &TypeKey<SceneObject>::value; }
@@ -67,11 +72,12 @@ int NameSearch::StepsInwards(int use, int from) const {
 std::vector<SceneObject*> NameSearch::Matches(const SceneObject& within, int use, const void* type,
                                               std::string_view path) const {
     std::vector<SceneObject*> matches;
-    int nearest = FromOutside + 1;
+    int nearest = INT_MAX;
     for (const Written& written : objects_) {
-        if (!Fits(written.object, path) || !written.object->IsBelow(within)) continue;
+        const Fit fit = FitOf(written.object, path);
+        if (fit == Fit::No || !written.object->IsBelow(within)) continue;
         if (!IsObject(type) && !PartOf(*written.object, *ComponentType::WithKey(type))) continue;
-        const int steps = StepsInwards(written.use, use);
+        const int steps = StepsInwards(written.use, use) * 2 + (fit == Fit::Below);
         if (steps > nearest) continue;
         if (steps < nearest) matches.clear();
         nearest = steps;
