@@ -139,7 +139,7 @@ void Particles::EmitOne(const Matrix& place) {
     one.turn = Any(turn);
     one.spin = Any(spin);
     one.gravity = Any(gravity) * scale;
-    one.color = color2->has_value() ? Lerp(::Color::White, **color2, Random::Between(0, 1)) : ::Color::White;
+    one.color = color2.Get() ? Lerp(::Color::White, *color2.Get(), Random::Between(0, 1)) : ::Color::White;
     all_.push_back(one);
 }
 
