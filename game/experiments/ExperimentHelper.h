@@ -13,6 +13,8 @@ struct VezavOrerezEvent;
 namespace ExperimentHelper {
 
 inline bool IsNoBuyInEconomyAssigned() { return NotBuiltYet(); }
+inline bool CheckInExperiment(int /*level*/) { return NotBuiltYet(); }
+inline std::string GetLevelData(int /*currentLevel*/) { return NotBuiltYet(); }
 inline Shared<LevelOverrideConfig> GetLevelExperimentOverride(int /*level*/) { return NotBuiltYet(); }
 inline List<std::string> GetEndlessTreasuresPackIds() { return NotBuiltYet(); }
 inline Shared<VezavOrerezEvent> GetVezavOrerezEvent() { return NotBuiltYet(); }
