@@ -10,6 +10,14 @@ public:
 
     Ref<SceneObject> WTEGameOverAdButton;
 
+    // The coins of won levels in a row give cards for this one.
+    Task<> WildRushPouchRewardAnim() {
+        NotBuiltYet();
+        co_return;
+    }
     void CloseWatch() { NotBuiltYet(); }
     void OnLeaveButton() { NotBuiltYet(); }
+
+private:
+    void OnCreate() override { Instance = this; }
 };

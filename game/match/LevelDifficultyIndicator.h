@@ -15,4 +15,7 @@ public:
 
     static int GetLevelDifficultyMultyRewardMultiplier(LevelDifficulty levelDifficulty);
     static int GetLevelDifficultyMultyRewardMultiplier(int currentLevel);
+
+private:
+    void OnCreate() override;
 };

@@ -13,6 +13,7 @@ public:
 
     Ref<SceneObject> StoreState;  // the result of a purchase
     Event<> OnStoreClosedEvent;
+    Event<> StoreEvents;  // something was bought
 
     void CloseStore(bool /*shouldInvokeStoreEvents*/) { NotBuiltYet(); }
     void OnPurchaseButtonClick() { NotBuiltYet(); }

@@ -8,5 +8,7 @@ class ZovoraziBoosters : public Component {
 public:
     static inline Ref<ZovoraziBoosters> Instance;
 
+    void CheckTimerEvents() { NotBuiltYet(); }
+    static int RemainingInfinteLifeTime() { return NotBuiltYet(); }  // seconds
     void DisableBoosterSuggestionIfOpen() { NotBuiltYet(); }
 };

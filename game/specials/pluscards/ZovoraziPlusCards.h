@@ -10,5 +10,9 @@ public:
 
     Ref<SceneObject> PlusCards;
 
+    bool IsPlusFiveCardActive = false;  // cards were added in this level
+
+    void OnHide() { NotBuiltYet(); }
+    int CurrentCount() const { return NotBuiltYet(); }
     void OnShow(bool /*isTutorial*/) { NotBuiltYet(); }
 };
