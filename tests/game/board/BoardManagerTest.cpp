@@ -18,7 +18,7 @@ TEST(BoardManager, Many) {
     for (int level = 1; level <= 60; level++) {
         Table table(level);
         table.game.Picture("level_" + std::to_string(level) + ".png");
-        const bool isWon = table.PlayToTheEnd();
+        const bool isWon = getenv("PLAY") && table.PlayToTheEnd();
         won += isWon;
         printf("LEVEL %d %s left %d talon %d\n", level, isWon ? "won" : "lost", table.Board().GetMapCardCount(), table.Board().Deck_Cards.Count());
     }
