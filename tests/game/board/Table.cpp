@@ -2,7 +2,12 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <fstream>
+
+#include "engine/content/Content.h"
 #include "engine/content/Templates.h"
+#include "engine/data/Files.h"
 #include "engine/input/Input.h"
 #include "game/match/AIManager.h"
 #include "game/playerdata/FirebaseConfig.h"
@@ -11,12 +16,26 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/startup/ProcessConfig.h"
 
-void Table::Begin(int level) {
+Table::Table(int level) {
     FirebaseConfig::Instance->OnSplashSceneLoaded();
-    ServerConfig::Instance->ServerData->ConstantData->CurrentLevelIndex = level;
+    Open(level);
 }
 
-void Table::Open() {
+Table::Table(const std::string& layout) {
+    FirebaseConfig::Instance->OnSplashSceneLoaded();
+    content = Files::Folder() + "/own";
+    std::filesystem::create_directories(content + "/levels");
+    std::ofstream(content + "/levels/Level_12.json") << R"({"en":"MAP","data":{)" << layout << "}}";
+    Content::AddRoot(content);
+    Open(12);
+}
+
+Table::~Table() {
+    if (!content.empty()) Content::RemoveRoot(content);
+}
+
+void Table::Open(int level) {
+    ServerConfig::Instance->ServerData->ConstantData->CurrentLevelIndex = level;
     Templates::MakeScene("Scenes/ZovOrazi");
     EXPECT_TRUE(game.Until([this] { return IsReady(); }, 20)) << "the level never began";
 }
