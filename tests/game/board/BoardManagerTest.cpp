@@ -19,7 +19,7 @@ namespace {
 
 // Two cards over two others; the 8 covers both, the 6 only the right one. The waste begins with a 7.
 const std::string Small = R"json(
-    "NumOfCards": 4, "CardPosition": ["(-60,100)","(60,100)","(-30,30)","(90,30.5)"], "CardRotation": [0,0,0,-10],
+    "NumOfCards": 4, "CardPosition": ["(-60,100)","(60,100)","(-30,30)","(90,30.5)"], "CardRotation": [0,0,0,10],
     "DependedOn": [{"index":0,"depend":[2]},{"index":1,"depend":[2,3]}],
     "MapSequence": [3,11,7,5], "NumberOfDeckCards": 9, "TalonSequence": [0,1,2,3,4,8,9,10,6])json";
 
@@ -39,7 +39,7 @@ TEST(BoardManager, LaysTheCardsWhereTheLayoutSays) {
         EXPECT_EQ(table.At(slot)->Card_Img->TakesTaps(), slot >= 2);
     }
     EXPECT_LT((table.At(3)->Object().Position() - Vector3(90, 30.5f)).Length(), 0.1f);
-    EXPECT_NEAR(table.At(3)->Object().Angles().z, -10, 0.1f);
+    EXPECT_NEAR(table.At(3)->Object().Angles().z, 10, 0.1f);
     EXPECT_EQ(table.At(2)->Determine_To, List<int>({0, 1}));
 
     EXPECT_EQ(table.Waste().Card_Number(), 7);

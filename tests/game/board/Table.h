@@ -22,8 +22,7 @@ struct Table {
     bool IsReady();              // the player may play
     void Tap(const Card& card);  // where the player sees it
     void Draw() { Tap(*Board().Deck_Cards.back()); }
-    bool PlayHint();      // one move by the game's own hints; false when there is none
-    bool PlayToTheEnd();  // true when the table is empty at last
+    bool PlayToTheEnd();  // by the game's own hints; true when the table is empty at last
 
 private:
     void Open(int level);
