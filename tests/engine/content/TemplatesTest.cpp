@@ -10,8 +10,12 @@
 #include "engine/content/Content.h"
 #include "engine/content/Strings.h"
 #include "engine/data/Problem.h"
+#include "engine/draw/Sprites.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Stage.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Styles.h"
+#include "engine/ui/Text.h"
 
 namespace {
 
@@ -201,8 +205,16 @@ TEST_F(TemplatesTest, ASceneTakesThePlaceOfTheLast) {
 
 // All that the game comes with can be loaded.
 TEST(Content, EveryTemplateIsWhole) {
+    Styles::Load("content/styles.json");
+    Sprites::AddRoot("content/sprites");
     Problems::Clear();
-    for (const std::string& path : Templates::All()) Templates::Find(path);
+    for (const std::string& path : Templates::All()) {
+        const Ref<SceneObject> loaded = Templates::Find(path);
+        if (!loaded) continue;
+        for (const Ref<Text>& text : loaded->GetAllBelow<Text>()) text->FontSize();  // reports an unknown style
+        for (const Ref<Image>& image : loaded->GetAllBelow<Image>())
+            EXPECT_TRUE(image->IsEmpty() || Sprites::Exists(image->Sprite())) << path << " shows " << image->Sprite();
+    }
     std::set<std::string> faults;  // one in the kit breaks many
     for (const std::string& problem : Problems::All()) faults.insert(problem.substr(problem.find(": ") + 2));
     for (const std::string& fault : faults) ADD_FAILURE() << fault;
