@@ -2,6 +2,7 @@
 
 #include <map>
 #include <set>
+#include <utility>
 
 #include "engine/content/Content.h"
 #include "engine/data/Json.h"
@@ -14,6 +15,7 @@ namespace {
 using Table = std::map<std::string, std::string, std::less<>>;
 
 std::string language = "en";
+int contentVersion = 0;
 std::map<std::string, Table, std::less<>> tables;
 std::set<std::string, std::less<>> unknown;  // reported already; each is its own text
 
@@ -21,18 +23,21 @@ const Table& TableOf(const std::string& name) {
     auto known = tables.find(name);
     if (known != tables.end()) return known->second;
     Table& table = tables[name];
-    try {
-        if (auto text = Content::Read("strings/" + name + ".json")) FromJson(*text, table);
-    } catch (const BadJson& error) {
-        ReportProblem("content/strings/" + name + ".json", error.what());
-    }
+    for (const std::string& file : Content::ReadAll("strings/" + name + ".json")) try {
+            const Json document = Json::Parse(file);
+            for (const auto& [part, texts] : document.Members())
+                for (const auto& [key, text] : texts.Members()) table[part + "/" + key] = text.AsText();
+        } catch (const BadJson& error) {
+            ReportProblem("content/strings/" + name + ".json", error.what());
+        }
     return table;
 }
 
 const std::string* Look(std::string_view key) {
+    if (std::exchange(contentVersion, Content::Version()) != Content::Version()) tables.clear();
     for (const std::string& name : {language, std::string("en")}) {
         const Table& table = TableOf(name);
-        if (auto found = table.find(key); found != table.end()) return &found->second;
+        if (auto found = table.find(key); found != table.end() && !found->second.empty()) return &found->second;
     }
     return nullptr;
 }
@@ -47,6 +52,13 @@ const std::string& Strings::Find(std::string_view key) {
 }
 
 bool Strings::Has(std::string_view key) { return Look(key); }
+
+bool Strings::HasTable(std::string_view name) {
+    const Table& table = TableOf("en");
+    const std::string start = std::string(name) + "/";
+    auto first = table.lower_bound(start);
+    return first != table.end() && first->first.starts_with(start);
+}
 
 const std::string& Strings::Language() { return language; }
 

@@ -4,8 +4,11 @@
 #include <unistd.h>
 
 #include <fstream>
+#include <regex>
+#include <set>
 
 #include "engine/content/Content.h"
+#include "engine/content/Strings.h"
 #include "engine/data/Problem.h"
 #include "engine/draw/Sprites.h"
 #include "engine/scene/Component.h"
@@ -210,11 +213,23 @@ TEST(Content, EveryTemplateIsWhole) {
     Problems::Clear();
     for (const std::string& path : Templates::All()) {
         const Ref<SceneObject> loaded = Templates::Find(path);
-        EXPECT_TRUE(loaded) << path;
         if (!loaded) continue;
         for (const Ref<Text>& text : loaded->GetAllBelow<Text>()) text->FontSize();  // reports an unknown style
         for (const Ref<Image>& image : loaded->GetAllBelow<Image>())
             EXPECT_TRUE(image->IsEmpty() || Sprites::Exists(image->Sprite())) << path << " shows " << image->Sprite();
     }
-    for (const std::string& problem : Problems::All()) ADD_FAILURE() << problem;
+    std::set<std::string> faults;  // one in the kit breaks many
+    for (const std::string& problem : Problems::All()) faults.insert(problem.substr(problem.find(": ") + 2));
+    for (const std::string& fault : faults) ADD_FAILURE() << fault;
+}
+
+TEST(Content, EveryTextOfATemplateIsWritten) {
+    static const std::regex key(R"re("([a-z_]+/\w+)")re");
+    for (const std::string& path : Templates::All()) {
+        const std::string text = *Content::Read("templates/" + path + ".xml");
+        for (std::sregex_iterator found(text.begin(), text.end(), key), end; found != end; ++found) {
+            const std::string name = (*found)[1];
+            if (Strings::HasTable(name.substr(0, name.find('/')))) EXPECT_TRUE(Strings::Has(name)) << path << ": " << name;
+        }
+    }
 }
