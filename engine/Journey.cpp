@@ -10,6 +10,7 @@
 #include "engine/Engine.h"
 #include "engine/Life.h"
 #include "engine/content/Templates.h"
+#include "engine/content/Templates.h"
 #include "engine/data/Problem.h"
 #include "engine/device/Device.h"
 #include "engine/draw/DrawList.h"
@@ -96,6 +97,9 @@ void Do(std::string line, const std::filesystem::path& pictures) {
         DrawList list;
         Engine::Draw(list, Screen::PictureView());
         Screen::WritePicture(pictures / what, list);
+    } else if (command == "show") {
+        if (!Templates::MakeScene(what)) throw std::runtime_error("there is no such template");
+        Engine::Frame();
     } else {
         throw std::runtime_error("there is no such command");
     }
