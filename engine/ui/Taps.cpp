@@ -5,6 +5,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/scene/Stage.h"
+#include "engine/time/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Sight.h"
@@ -16,6 +17,7 @@ constexpr float dragBegins = 18;
 
 struct Finger {
     bool isAllowed = true, isDown = false;
+    long cameDown = -1;  // in which frame
     Vector2 place, start;
     Ref<SceneObject> on;        // what it came down on
     Ref<SceneObject> answerer;  // and who answers there
@@ -76,6 +78,7 @@ void EndDrag() {
 void Press() {
     finger.start = finger.place;
     finger.isDown = true;
+    finger.cameDown = Clock::Frame();
     const Sight::Thing* thing = TopmostAt(Sight::Look(), finger.place);
     finger.on = thing ? thing->object : nullptr;
     finger.answerer = thing ? AnswererOf(*thing) : nullptr;
@@ -138,6 +141,7 @@ bool Taps::AreAllowed() { return finger.isAllowed; }
 void Taps::CoverWith(Ref<SceneObject> window) { finger.cover = std::move(window); }
 bool Taps::AreHeard() { return finger.isAllowed || finger.cover; }
 Vector2 Taps::Place() { return finger.place; }
+bool Taps::HasComeDown() { return finger.cameDown == Clock::Frame(); }
 bool Taps::IsDown() { return finger.isDown; }
 
 Ref<SceneObject> Taps::At(Vector2 place) {

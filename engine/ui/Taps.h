@@ -35,6 +35,7 @@ bool AreHeard();  // allowed, or covered
 
 Vector2 Place();  // where the finger is, or was last
 bool IsDown();
+bool HasComeDown();  // in this frame
 
 // The object that would answer a tap there; none when nothing does.
 Ref<SceneObject> At(Vector2 place);

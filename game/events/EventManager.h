@@ -15,4 +15,7 @@ public:
 
     bool IsEventRunning(const std::string& /*id*/) const { return NotBuiltYet(); }
     Shared<VezavOrerezEvent> GetVezavOrerezEvent() const { return NotBuiltYet(); }
+    void VerifyRunningEvents() { NotBuiltYet(); }  // starts those that can run now and ends the others
+    void HideRunningEvents() { NotBuiltYet(); }
+    void Reset() { NotBuiltYet(); }
 };

@@ -3,6 +3,7 @@
 #include "engine/data/NotBuiltYet.h"
 #include "engine/data/Shared.h"
 #include "engine/scene/Component.h"
+#include "game/match/ZoneAction.h"
 
 struct PersonalizerConfigValue;
 
@@ -12,4 +13,5 @@ public:
     static inline Ref<PersonalisedLevelTuningManager> Instance;
 
     Shared<PersonalizerConfigValue> GetNextLevelConfigChange() { return NotBuiltYet(); }
+    void ZoneActionOccurred(ZoneAction /*action*/) { NotBuiltYet(); }
 };
