@@ -21,4 +21,7 @@ public:
 
     void Play_CardUnlockClip() { NotBuiltYet(); }
     void Play_BombBlastClip() { NotBuiltYet(); }
+
+private:
+    void OnCreate() override { Instance = this; }
 };

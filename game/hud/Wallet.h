@@ -9,4 +9,7 @@ public:
     static inline Ref<Wallet> Instance;
 
     void AddCoins(int /*value*/, bool /*shouldAnimate*/) { NotBuiltYet(); }
+
+private:
+    void OnCreate() override { Instance = this; }
 };

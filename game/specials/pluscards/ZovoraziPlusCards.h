@@ -15,4 +15,7 @@ public:
     void OnHide() { NotBuiltYet(); }
     int CurrentCount() const { return NotBuiltYet(); }
     void OnShow(bool /*isTutorial*/) { NotBuiltYet(); }
+
+private:
+    void OnCreate() override { Instance = this; }
 };
