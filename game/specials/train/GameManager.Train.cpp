@@ -55,5 +55,3 @@ std::string GameManager::TrainStationForLog(std::string text) const {
 void GameManager::CollectTrainTrack(Ref<Card> /*card*/) { NotBuiltYet(); }
 void GameManager::LogGameActionUserCollectedAllTracks() { NotBuiltYet(); }
 void GameManager::NotifyTrainRaceLevelWin() { NotBuiltYet(); }
-
-std::string GameManager::TrainStationForLog(std::string text) const { return text; }
