@@ -7,11 +7,13 @@
 #include "engine/scene/Stage.h"
 #include "game/cards/Card.h"
 #include "game/match/GameManager.h"
+#include "game/playerdata/FirebaseConfig.h"
 #include "tests/Game.h"
 
 TEST(Table, Smoke) {
     Game game("Startup/Persistent");
-    Templates::Make("Scenes/ZovOrazi");
+    FirebaseConfig::Instance->OnSplashSceneLoaded();
+    Templates::MakeScene("Scenes/ZovOrazi");
     game.Pass(10);
     game.Picture("table.png");
     for (const std::string& problem : Problems::All()) ADD_FAILURE() << problem;
