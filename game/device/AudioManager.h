@@ -2,6 +2,7 @@
 
 #include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
+#include "game/foundation/Persist.h"
 
 // The game's music and sounds.
 class AudioManager : public Component {
@@ -23,5 +24,7 @@ public:
     void Play_BombBlastClip() { NotBuiltYet(); }
 
 private:
-    void OnCreate() override { Instance = this; }
+    void OnCreate() override {
+        if (!Persist(*this)) SceneObject::Destroy(Object());
+    }
 };
