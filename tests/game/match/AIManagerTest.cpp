@@ -12,13 +12,14 @@ TEST(Predicates, TwoCardsMatch) {
         bool matches;
     };
     const Case cases[] = {
-        {"KS", "AH", true},   {"AS", "KH", true},    {"QS", "AH", false}, {"7S", "7H", false}, {"8S", "7H", true},
-        {"W", "3S", true},    {"3S", "W", true},     {"RW", "5H", true},  {"5H", "BW", false}, {"BW", "5C", true},
-        {"RW", "5Cr", true},  {"BW", "5Cr", true},   {"RW", "BW", true},  {"5Cb", "6C", true}, {"5Cb", "6H", false},
-        {"6H", "5Cb", false}, {"5Cb", "5S", false},  {"5Cb", "8S", false},
+        {"KS", "AH", true},   {"AS", "KH", true},   {"QS", "AH", false},  {"7S", "7H", false}, {"8S", "7H", true},
+        {"W", "3S", true},    {"3S", "W", true},    {"RW", "5H", true},   {"5H", "BW", false}, {"BW", "5C", true},
+        {"RW", "5Cr", true},  {"BW", "5Cr", true},  {"RW", "BW", true},   {"5Cb", "6C", true}, {"5Cb", "6H", false},
+        {"6H", "5Cb", false}, {"5Cb", "5S", false}, {"5Cb", "8S", false},
     };
     for (const Case& one : cases)
-        EXPECT_EQ(AIManager::Does_Card_Match(*MakeCard(one.card), *MakeCard(one.waste)), one.matches) << one.card << " on " << one.waste;
+        EXPECT_EQ(AIManager::Does_Card_Match(*MakeCard(one.card), *MakeCard(one.waste)), one.matches)
+            << one.card << " on " << one.waste;
     Stage::ClearAll();
 }
 
@@ -26,7 +27,8 @@ TEST(Predicates, ACardWithTwoRanksMatchesTheNeighboursOfBoth) {
     auto ranksThatMatch = [](const char* doubled) {
         std::string ranks;
         for (const char* rank : {"AS", "2S", "3S", "4S", "5S", "6S", "7S", "8S", "9S", "10S", "JS", "QS", "KS"})
-            if (AIManager::DoesDoubleCardMatch(*MakeCard(doubled), *MakeCard(rank))) ranks += std::string(rank, strlen(rank) - 1) + " ";
+            if (AIManager::DoesDoubleCardMatch(*MakeCard(doubled), *MakeCard(rank)))
+                ranks += std::string(rank, strlen(rank) - 1) + " ";
         return ranks;
     };
     EXPECT_EQ(ranksThatMatch("10S+"), "9 10 J Q ");
@@ -37,11 +39,10 @@ TEST(Predicates, ACardWithTwoRanksMatchesTheNeighboursOfBoth) {
 TEST(Predicates, ASuitLiftsItsCloth) {
     std::string lifts;
     for (int suit = 0; suit <= 4; ++suit)
-        for (ColorCardTypes cloth : {ColorCardTypes::Spades, ColorCardTypes::Diamonds, ColorCardTypes::Hearts, ColorCardTypes::Clubs,
-                                     ColorCardTypes::ClubsandSpades, ColorCardTypes::DiamondsandHearts})
+        for (ColorCardTypes cloth : {ColorCardTypes::Spades, ColorCardTypes::Diamonds, ColorCardTypes::Hearts,
+                                     ColorCardTypes::Clubs, ColorCardTypes::ClubsandSpades, ColorCardTypes::DiamondsandHearts})
             if (AIManager::Does_Color_Card_Match(suit, cloth)) lifts += std::to_string(suit) + NameOf(cloth) + " ";
-    EXPECT_EQ(lifts,
-              "0Spades 0ClubsandSpades 1Diamonds 1DiamondsandHearts 2Hearts 2DiamondsandHearts 3Clubs 3ClubsandSpades ");
+    EXPECT_EQ(lifts, "0Spades 0ClubsandSpades 1Diamonds 1DiamondsandHearts 2Hearts 2DiamondsandHearts 3Clubs 3ClubsandSpades ");
 }
 
 // ---- Runs that the table allows ----
