@@ -21,6 +21,7 @@ inline void SetMoveNumber(int) { NotBuiltYet(); }
 inline void SetInvalidMoveCount(int) { NotBuiltYet(); }
 inline void SetPowerUsedCount(int) { NotBuiltYet(); }
 inline void SetMonthlyPassAutoPopupPowerUpsAndBoostersCount(int) { NotBuiltYet(); }
+inline void SetIsPlus5Used(int) { NotBuiltYet(); }
 inline void SetNonMatchCardsCount(int) { NotBuiltYet(); }
 inline bool GetIsSegmentLoaded() { return NotBuiltYet(); }
 
