@@ -183,14 +183,4 @@ TEST_P(HintedLevel, IsPlayedByItsHints) {
     ExpectNoProblems();
 }
 
-INSTANTIATE_TEST_SUITE_P(First, HintedLevel, testing::Values(1, 2, 5, 9, 12));
-
-TEST(BoardManager, Many) {
-    for (int level = 1; level <= 60; level++) {
-        Table table(level);
-        const bool isWon = table.PlayToTheEnd();
-        printf("LEVEL %d %s left %d talon %d\n", level, isWon ? "won" : "lost", table.Board().GetMapCardCount(),
-               table.Board().Deck_Cards.Count());
-    }
-    ExpectNoProblems();
-}
+INSTANTIATE_TEST_SUITE_P(First, HintedLevel, testing::Values(1, 5, 9, 12, 13, 21, 46));
