@@ -9,27 +9,22 @@
 struct Table {
     Game game{"Startup/Persistent"};
 
-    explicit Table(int level) : Table(level, [] {}) {}
-    // `prepare` changes what the level finds, such as a preference, before its scene opens.
-    template <class Prepare>
-    Table(int level, Prepare prepare) {
-        Begin(level);
-        prepare();
-        Open();
-    }
+    explicit Table(int level);
+    // A layout of the test's own, as level 12: the inside of its "data". Suits are those of the card values there.
+    explicit Table(const std::string& layout);
+    ~Table();
 
     BoardManager& Board() { return *BoardManager::Instance; }
     GameManager& Rules() { return *GameManager::Instance; }
     const Card& Waste() { return *GameManager::Instance->Head_Card; }
     Ref<Card> At(int slot) { return Board().Initial_Map_Cards[slot]; }
 
-    bool IsReady();                 // the player may play
-    void Tap(const Card& card);     // where the player sees it
+    bool IsReady();              // the player may play
+    void Tap(const Card& card);  // where the player sees it
     void Draw() { Tap(*Board().Deck_Cards.back()); }
-    bool PlayHint();                // one move by the game's own hints; false when there is none
-    bool PlayToTheEnd();            // true when the table is empty at last
+    bool PlayToTheEnd();  // by the game's own hints; true when the table is empty at last
 
 private:
-    void Begin(int level);
-    void Open();
+    void Open(int level);
+    std::string content;  // the folder with the test's own layout
 };
