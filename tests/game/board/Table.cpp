@@ -16,12 +16,17 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/startup/ProcessConfig.h"
 
-Table::Table(int level) {
+Table::Table(int level) : own(std::make_unique<Game>(Persistent)), game(*own) {
     FirebaseConfig::Instance->OnSplashSceneLoaded();
     Open(level);
 }
 
-Table::Table(const std::string& layout) {
+Table::Table(Game& running, int level) : game(running) {
+    FirebaseConfig::Instance->OnSplashSceneLoaded();
+    Open(level);
+}
+
+Table::Table(const std::string& layout) : own(std::make_unique<Game>(Persistent)), game(*own) {
     FirebaseConfig::Instance->OnSplashSceneLoaded();
     content = Files::Folder() + "/own";
     std::filesystem::create_directories(content + "/levels");
@@ -49,6 +54,13 @@ void Table::Tap(const Card& card) {
     Input::Add({InputEvent::Kind::Press, place});
     Input::Add({InputEvent::Kind::Release, place});
     game.Pass(1 / 60.0);
+}
+
+bool Table::PlayHint() {
+    const Ref<Card> card = HintPlayer::NextCard();
+    if (!card || !card->IsOnTable()) return false;
+    Tap(*card);
+    return true;
 }
 
 bool Table::PlayToTheEnd() {

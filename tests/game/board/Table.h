@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/match/GameManager.h"
@@ -7,11 +9,13 @@
 
 // A level on the table, dealt and ready to be played.
 struct Table {
-    Game game{"Startup/Persistent"};
+    static constexpr auto Persistent = "Startup/Persistent";
 
     explicit Table(int level);
     // A layout of the test's own, as level 12: the inside of its "data". Suits are those of the card values there.
     explicit Table(const std::string& layout);
+    // In one of several lives: Game::Live([](Game& game) { Table table(game, 12); ... }, Table::Persistent);
+    Table(Game& running, int level);
     ~Table();
 
     BoardManager& Board() { return *BoardManager::Instance; }
@@ -22,7 +26,14 @@ struct Table {
     bool IsReady();              // the player may play
     void Tap(const Card& card);  // where the player sees it
     void Draw() { Tap(*Board().Deck_Cards.back()); }
+    bool PlayHint();      // one move on the table; false when there is none
     bool PlayToTheEnd();  // by the game's own hints; true when the table is empty at last
+
+private:
+    std::unique_ptr<Game> own;
+
+public:
+    Game& game;
 
 private:
     void Open(int level);
