@@ -5,6 +5,8 @@
 #include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
 
+class Particles;
+
 // Gives the reward of a full streak meter, and chooses the next.
 class StreakRewardManager : public Component {
 public:
@@ -14,6 +16,7 @@ public:
     bool IsStreakCoinAnimRunning = false;
     bool IsExtraCardRewardEnable = false;
     bool IsNewStreakStarted = false;
+    Ref<Particles> CoinBlast_PS = Maybe("CoinBlast_PS");
 
     void LevelStart() { NotBuiltYet(); }
     bool isStreakAnimRunning() const { return IsStreakAnimRunning || IsExtraCardRewardEnable || IsStreakCoinAnimRunning; }
