@@ -152,12 +152,13 @@ struct AttemptEase : LevelTest {
 TEST_F(AttemptEase, ARetryIsDealtMoreKindly) {
     Start(30);
     EXPECT_EQ(Difficulty().SelectedEase, LevelEase::MediumHard);
+    int attempt = ServerDataConfig::CurrentLevelAttempts();
     ServerDataConfig::Data()->CurrentData->LevelRetriesCount = 1;
     Start(30);
     EXPECT_EQ(Difficulty().LevelBalanceMode, LevelEase::MediumHard);
     EXPECT_EQ(Difficulty().SelectedEase, LevelEase::Medium);
     EXPECT_EQ(ServerDataConfig::Data()->CurrentData->LastBalanceMode, LevelEase::MediumHard);
-    EXPECT_EQ(ServerDataConfig::Data()->CurrentData->AttemptNumber, 2);
+    EXPECT_EQ(ServerDataConfig::CurrentLevelAttempts(), attempt + 1);
 }
 
 TEST_F(AttemptEase, AWildCardAfterAMistakeMakesItEasierOnce) {
