@@ -3,10 +3,14 @@
 #include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
 
-// One attempt at a level, from its start to the way out.
+// A level attempt: from its start to its end, with all offers to go on.
 class PlayingHandle : public Component {
 public:
     static inline Ref<PlayingHandle> Instance;
 
     void RestoreGameState() { NotBuiltYet(); }
+    void CloseBoosterInfoClick() { NotBuiltYet(); }
+    void OnCoinButtonClick(bool /*isPurchaseButton*/) { NotBuiltYet(); }
+    void AfterBombBlast() { NotBuiltYet(); }
+    void OnGameOver() { NotBuiltYet(); }
 };

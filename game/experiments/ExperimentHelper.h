@@ -15,6 +15,12 @@ namespace ExperimentHelper {
 inline bool IsNoBuyInEconomyAssigned() { return NotBuiltYet(); }
 inline bool CheckInExperiment(int /*level*/) { return NotBuiltYet(); }
 inline std::string GetLevelData(int /*currentLevel*/) { return NotBuiltYet(); }
+inline bool ShouldMakeTableDifficultyEasyPostOutOfCards() { return NotBuiltYet(); }
+inline bool ShouldMakeTableDifficultyEasyPostPlus3Ad() { return NotBuiltYet(); }
+inline bool HasHintRangeForLevel(int /*level*/) { return NotBuiltYet(); }
+inline bool ShouldRestoreTalonOnRetry() { return NotBuiltYet(); }
+inline bool IsSmartEndCardApplicable() { return NotBuiltYet(); }
+inline int SmartEndCardThreshold() { return NotBuiltYet(); }
 inline Shared<LevelOverrideConfig> GetLevelExperimentOverride(int /*level*/) { return NotBuiltYet(); }
 inline List<std::string> GetEndlessTreasuresPackIds() { return NotBuiltYet(); }
 inline Shared<VezavOrerezEvent> GetVezavOrerezEvent() { return NotBuiltYet(); }

@@ -1,13 +1,60 @@
 #pragma once
 
-#include "engine/scene/Component.h"
+#include <functional>
+#include <string>
 
-// The screen around the cards of a level.
+#include "engine/data/List.h"
+#include "engine/data/NotBuiltYet.h"
+#include "engine/scene/Component.h"
+#include "game/hud/StreakEvent.h"
+
+class Button;
+class Canvas;
+class Card;
+class Image;
+class Particles;
+
+// The level screen.
 class GameUIManager : public Component {
 public:
     static inline Ref<GameUIManager> Instance;
 
+    Ref<Image> Overlays = Maybe("Overlays");  // dims the screen behind a popup
+    Ref<SceneObject> StoreInitFailPopup;      // while it is loaded
+    Ref<SceneObject> LeftBorder = Maybe("LeftBorder");
+    Ref<Button> End_Game_Btn = Maybe("End_Game_Btn");
+    Ref<Canvas> WalletCanvas = Maybe("WalletCanvas");
     Ref<SceneObject> BalloonBasketCenterObject = Maybe("BalloonBasketCenterObject");
     Ref<SceneObject> BalloonBasketHUDIcon = Maybe("BalloonBasketHUDIcon");
     Ref<SceneObject> BalloonBasketUI = Maybe("BalloonBasketUI");
+
+    bool IsPlusFiveCardsAdding = false;
+    bool isOnLevelCompleteCalled = false;
+    bool isUserLost = false;
+
+    // ---- The streak meter ----
+    List<std::string> StreakCards;  // the codes of the cards of the run
+    Refs<Image> StreakDots = Maybe("StreakDots/*"), StreakDotCardAnimImage = Maybe("StreakDotCardAnimImage/*");
+    void AddToStreakIconIndex(int /*icon*/) { NotBuiltYet(); }
+    void AddToStreakCards(Ref<Card> /*card*/) { NotBuiltYet(); }
+    void ClearStreakCard() { StreakCards.clear(); }
+    void Update_Streak(StreakEvent /*event*/) { NotBuiltYet(); }
+    void ShowStreakTextCallout(Vector3 /*position*/, int /*streak*/) { NotBuiltYet(); }
+    // The coins of a played card fly to the wallet; then it is told how many came, and whether the wallet shall show it.
+    void Card_Match_Coin(Vector3 /*position*/, int /*value*/, std::function<void(int, bool)> /*done*/) { NotBuiltYet(); }
+
+    // ---- The end of the level ----
+    void Show_End_Game_UI() { NotBuiltYet(); }
+    void Hide_End_Game_UI() { NotBuiltYet(); }
+    void UpdateGameState() { NotBuiltYet(); }
+    void SaveLevelData() { NotBuiltYet(); }
+    void On_Game_Win() { NotBuiltYet(); }
+    bool OnlyWildCardsOnTable() const { return NotBuiltYet(); }
+    Task<> AutoPlayWildCards() {
+        NotBuiltYet();
+        co_return;
+    }
+
+private:
+    void OnCreate() override { Instance = this; }
 };

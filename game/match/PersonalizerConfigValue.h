@@ -6,4 +6,5 @@
 // What the per-player tuning changes in the next level.
 struct PersonalizerConfigValue {
     Shared<FirebaseData::TalonKarmaData> TalonKarmaData;
+    bool ShouldIncreaseLevelDifficulty = false;
 };

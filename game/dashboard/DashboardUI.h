@@ -1,0 +1,24 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/data/NotBuiltYet.h"
+#include "engine/scene/Component.h"
+
+// The home screen as the player sees it.
+class DashboardUI : public Component {
+public:
+    static inline Ref<DashboardUI> Instance;
+
+    Ref<SceneObject> Overlays;  // dims the screen behind a popup
+    Ref<SceneObject> OverlayHUD;
+    Ref<SceneObject> LeaveGame, SaveProgress, StoreInitFailPopup, ViewAreaScreen, DaviLevelStart;
+
+    void OnLeaveButton() { NotBuiltYet(); }
+    void CloseWatch() { NotBuiltYet(); }
+    // A look at the events to come; then the action runs.
+    Task<> SetEventForeshadow(std::function<void()> action) {
+        action();
+        co_return NotBuiltYet();
+    }
+};

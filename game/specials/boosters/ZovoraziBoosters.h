@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/data/NotBuiltYet.h"
+#include "engine/scene/Component.h"
+
+// The boosters that are chosen before a level.
+class ZovoraziBoosters : public Component {
+public:
+    static inline Ref<ZovoraziBoosters> Instance;
+
+    void DisableBoosterSuggestionIfOpen() { NotBuiltYet(); }
+};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/data/List.h"
+#include "engine/scene/Component.h"
+
+class CloudPatchObject;
+
+// The clouds over the cards of a level, and the kites that hold them.
+class KiteBlockerManager : public Component {
+public:
+    static inline Ref<KiteBlockerManager> Instance;
+
+    List<Ref<CloudPatchObject>> KiteBlockersInGame;
+};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/data/NotBuiltYet.h"
+#include "engine/scene/Component.h"
+
+// The offer of more cards when the talon is empty.
+class ZovoraziPlusCards : public Component {
+public:
+    static inline Ref<ZovoraziPlusCards> Instance;
+
+    Ref<SceneObject> PlusCards;
+
+    void OnShow(bool /*isTutorial*/) { NotBuiltYet(); }
+};
