@@ -5,12 +5,14 @@
 #include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
 
+class Image;
+
 // The home screen as the player sees it.
 class DashboardUI : public Component {
 public:
     static inline Ref<DashboardUI> Instance;
 
-    Ref<SceneObject> Overlays;  // dims the screen behind a popup
+    Ref<Image> Overlays;  // dims the screen behind a popup
     Ref<SceneObject> OverlayHUD;
     Ref<SceneObject> LeaveGame, SaveProgress, StoreInitFailPopup, ViewAreaScreen, DaviLevelStart;
 
