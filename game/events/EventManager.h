@@ -15,4 +15,7 @@ public:
 
     bool IsEventRunning(const std::string& /*id*/) const { return NotBuiltYet(); }
     Shared<VezavOrerezEvent> GetVezavOrerezEvent() const { return NotBuiltYet(); }
+
+    // What the running level did for the events, kept with the interrupted level.
+    static void SaveGameEndProgressForSaveState();
 };
