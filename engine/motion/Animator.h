@@ -1,96 +1,113 @@
 #pragma once
 
+#include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
-#include "engine/data/Fields.h"
-#include "engine/motion/Tween.h"
+#include "engine/data/List.h"
+#include "engine/data/Shared.h"
 #include "engine/scene/Component.h"
 
-// What a state does to one object below the animator: values at times, as `scale="0:1 0.6:1.05 1.2:1"`. Between two times a value
-// changes smoothly; `step` after it makes it jump, as things that are on or off always do.
-struct AnimatorKey {
-    std::string Of;  // the object's name or path; the animator's own object when empty
-    std::string Active, At, Turn, Scale, Size, Alpha, Color, Sprite, Fill;
-    FIELDS((Of, Key("of")), (Active, Key("active")), (At, Key("at")), (Turn, Key("turn")), (Scale, Key("scale")),
-           (Size, Key("size")), (Alpha, Key("alpha")), (Color, Key("color")), (Sprite, Key("sprite")), (Fill, Key("fill")))
-};
+class AnimatorChannel;
+struct AnimatorSkin;
+struct AnimatorState;
+struct Curve;
+struct NameCurve;
 
-struct AnimatorEvent {
-    float At = 0;
-    std::string Call;  // an operation by name, as templates write it
-    FIELDS((At, Key("at")), (Call, Key("call")))
-};
-
-struct AnimatorState {
-    std::string Name;
-    float Time = 0;  // seconds; without one it lasts to its last key or event
-    bool Loop = false;
-    int Layer = 0;
-    std::string On;    // starts when this trigger is set, or while this flag is; "Shield=2" compares a number
-    std::string From;  // `on` counts only while one of these states plays
-    std::string Next;  // follows at the end
-    float Blend = 0;   // seconds in which it takes over from the state before
-    List<AnimatorKey> Keys;
-    List<AnimatorEvent> Events;
-    FIELDS((Name, Key("name")), (Time, Key("time")), (Loop, Key("loop")), (Layer, Key("layer")), (On, Key("on")),
-           (From, Key("from")), (Next, Key("next")), (Blend, Key("blend")), (Keys, Key("key")), (Events, Key("event")))
-};
-
-// Another dress for a figure: `<skin name="jacket"> <wear of="Body" sprite="dog/body_jacket"/> </skin>`.
-struct AnimatorWear {
-    std::string Of, Sprite;
-    FIELDS((Of, Key("of")), (Sprite, Key("sprite")))
-};
-struct AnimatorSkin {
-    std::string Name;
-    List<AnimatorWear> Wears;
-    FIELDS((Name, Key("name")), (Wears, Key("wear")))
-};
-
-// Plays the named states that a template describes: what its objects do over time, on one or several layers. Jointed figures and
-// timelines are states too.
+// Plays named states: what the objects below it do over time. Jointed figures and timelines are states too. What a state doesn't
+// mention is as it was at first.
+//   start     the state that plays when the object is switched on; otherwise the first one
+//   wears     the skin of a figure at first
+//   speed     1 is normal, 0 stands still
+//   realTime  yes: whatever the game's clock does
+//   <state name="Open" time="0.5" on="IsOpen" next="Idle">
+//     time   in seconds; without one it lasts to its last key or event
+//     loop   yes: it begins again. Otherwise `next` follows, or it rests at its end
+//     on     the trigger that starts it, the flag that does when it is set, or "!flag" when it is cleared
+//     layer  a number: states on different layers play at the same time
+//     <key of="Box" scale="0:1 0.3:1.2 0.5:1"/>   values at times, for an object below, or for the animator's own without `of`:
+//            active at turn scale size alpha color sprite fill. They change smoothly, with "line" at the end evenly, with "step"
+//            at once. The own object's `at` counts from where it stands.
+//     <event at="0.3" call="OnGiftOpen(1)"/>   calls an operation
+//   <skin name="jacket"> <wear of="Body" sprite="dog/body_jacket"/> </skin>
 class Animator : public Component {
 public:
-    Setting<List<AnimatorState>> states{"state"};
-    Setting<List<AnimatorSkin>> skins{"skin"};
-    Setting<std::string> start{"start"};  // plays when the object is switched on; otherwise the first state of each layer
-    Setting<std::string> dress{"dress"};  // the skin at first
-    Setting<float> speed{"speed", 1};
-    Setting<bool> realTime{"realTime", false};
+    Animator();
+    ~Animator() override;
 
-    // From the start, or from a part of its length. Awaited, it waits until the state has ended or another took its layer:
-    // `co_await animator->Play("Open");`
+    // Starts a state, at a part of its length; nothing happens while the animator is switched off. A loop that plays already just
+    // goes on, unless `from` is given. `co_await animator->Play("Open");` waits until it has ended or another took its place.
     class Playing;
-    Playing Play(std::string_view state, float from = 0);
+    Playing Play(std::string_view state, std::optional<float> from = {});
     bool Has(std::string_view state) const;
+    float Length(std::string_view state) const;
 
-    // Conditions that the states wait for.
-    void SetTrigger(std::string_view name);  // counts once
-    void ResetTrigger(std::string_view name);
-    void SetFlag(std::string_view name, bool on);
-    bool Flag(std::string_view name) const;
-    void SetNumber(std::string_view name, float value);
-    float Number(std::string_view name) const;
+    void SetTrigger(std::string name);
+    void SetFlag(const std::string& name, bool on);
 
-    // What plays now: the state's name, and how much of its length is over. 1 is its end; a loop counts on beyond it.
+    // What plays on a layer, and how much of it is over: 1 is its end, and loops count on.
     int LayerCount() const;
     const std::string& Current(int layer = 0) const;
     float Part(int layer = 0) const;
-    float Length(std::string_view state) const;
-    bool IsPlaying() const;               // on any layer, a state that hasn't reached its end yet
-    bool IsBlending(int layer = 0) const;
+    bool IsPlaying() const;  // some layer's state hasn't come to its end yet
 
-    void SetSpeed(float value) { speed = value; }
+    float Speed() const { return speed_; }
+    void SetSpeed(float speed) { speed_ = speed; }
     void SetSkin(std::string_view name);
-    void Reset();     // everything as it was before the first state, which starts again
-    void ShowNow();   // brings all objects up to date without waiting for the frame
+    void Reset();  // all as it was at first, and from the start
 
 private:
+    struct Layer;
+    struct Track;
+
     void OnCreate() override;
     void OnEnable() override;
     void OnFrame() override;
     void OnDisable() override;
-    void OnDestroy() override;
+
+    const List<AnimatorState>& States() const;
+    int Find(std::string_view state) const;
+    Layer& LayerOf(int state);
+    void StartAll();
+    void StartOn(std::string_view condition);
+    void Start(Layer& layer, int state, float from = 0);
+    void Pass(Layer& layer, double seconds);
+    void Show(const Layer& layer);
+    void AddTrack(int state, int kind, const std::string& of, const Curve* curve, const NameCurve* names);
+    double Now() const;
+    void Fault(const std::string& what) const;
+
+    Setting<Shared<List<AnimatorState>>> states_;
+    Setting<Shared<List<AnimatorSkin>>> skins_;
+    Setting<std::string> start_, wears_;
+    Setting<float> speed_;
+    Setting<bool> realTime_;
+
+    std::vector<Layer> layers_;
+    std::vector<AnimatorChannel> channels_;
+    std::vector<std::vector<Track>> tracks_;  // of each state
+    std::vector<std::string> flags_;
+    double last_ = 0;
+    bool isHeld_ = false;
+};
+
+class Animator::Playing {
+public:
+    Playing(Animator* animator, int layer, unsigned run) : animator_(animator), layer_(layer), run_(run) {}
+
+    bool await_ready() const;
+    template <class Promise>
+    void await_suspend(std::coroutine_handle<Promise> task) const {
+        task.promise().routine->WaitFor(Ended());
+    }
+    void await_resume() const {}
+
+private:
+    Signal& Ended() const;
+
+    Ref<Animator> animator_;
+    int layer_;
+    unsigned run_;
 };

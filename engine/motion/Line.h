@@ -7,8 +7,8 @@
 // A ribbon through points of the world: ropes, strings, guides.
 class Line : public Graphic {
 public:
-    Setting<std::string> sprite{"sprite"};  // repeated along the line; plain when empty
-    Setting<Range> width{"width", {8, 8}};  // at the start and at the end
+    Setting<std::string> sprite{"sprite"};              // repeated along the line; plain when empty
+    Setting<Range> width{"width", {8, 8}};              // at the start and at the end
     Setting<::Color> colorTo{"colorTo", Color::Clear};  // at the end; the same all along when clear
     Setting<std::string> layer{"layer"};
     Setting<int> order{"order", 0};

@@ -44,7 +44,7 @@ public:
     Setting<Range> size{"size"};        // width; without one the picture's own
     Setting<std::string> grow{"grow"};  // size over life: "0:0 0.2:1 1:0"
     Setting<::Color> colorTo{"colorTo"};
-    Setting<bool> mixes{"mixes", false};  // a colour between `color` and `colorTo` each
+    Setting<bool> mixes{"mixes", false};    // a colour between `color` and `colorTo` each
     Setting<std::string> colors{"colors"};  // over life: "0:#fff 0.7:#fc4 1:#fc40"
     Setting<bool> glows{"glows", false};
     Setting<bool> follows{"follows", false};  // those that fly move with the object

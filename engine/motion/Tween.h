@@ -13,6 +13,7 @@ class Component;
 class Fading;
 class Graphic;
 class Image;
+struct TweenState;
 
 // A movement that was started and runs by itself: `MoveTo(card, place, 0.3, Ease::OutBack);`, or awaited:
 // `co_await MoveTo(card, place, 0.3).After(0.1);`
@@ -24,18 +25,19 @@ public:
     static constexpr int Endless = -1;
 
     Tween() = default;
+    explicit Tween(TweenState& state);
 
     // ---- Options, given in the call that starts it ----
     Tween& After(double seconds);
     // Where it starts, set at once; otherwise it starts from what it finds when its delay is over.
     Tween& From(Vector3 start);
     Tween& From(const Color& start);
-    Tween& From(float start);                  // an alpha, a fill, a turn, or a scale in all directions
-    Tween& Loops(int times = Endless);         // each time from the start
-    Tween& BackAndForth(int ways = Endless);   // there and back are two
-    Tween& RealTime();                         // whatever the game's clock does
-    Tween& Begin(std::function<void()> call);  // when it starts to move, after its delay
-    Tween& Each(std::function<void()> call);   // after every step
+    Tween& From(float start);                      // an alpha, a fill, a turn, or a scale in all directions
+    Tween& Loops(int times = Endless);             // each time from the start
+    Tween& BackAndForth(int ways = Endless);       // there and back are two
+    Tween& RealTime(bool real = true);             // whatever the game's clock does
+    Tween& Begin(std::function<void()> call);      // when it starts to move, after its delay
+    Tween& Each(std::function<void()> call);       // after every step
     Tween& Each(std::function<void(float)> call);  // the same, with the eased part of the way
     Tween& Then(std::function<void()> call);       // at the end; not when it is stopped
     Tween& With(const Referable* owner);           // ends with this object as well: for calls that use it
@@ -53,12 +55,10 @@ public:
 
 private:
     friend class Sequence;
-    friend struct TweenState;
-    explicit Tween(struct TweenState* state);
     Signal& Ended() const;
     bool HasReachedEnd() const;
 
-    struct TweenState* state_ = nullptr;  // kept for the next tween afterwards, which has another id
+    TweenState* state_ = nullptr;  // serves other movements later, which have other ids
     unsigned id_ = 0;
 };
 
@@ -128,8 +128,8 @@ Tween ShakeRotate(Ref<SceneObject> target, Vector3 strength, double seconds, int
 // component, such as a card, stands for its object. A sequence belongs to all that it moves.
 
 bool IsMoving(const Referable* target);
-void Finish(const Referable* target);  // jumps to the end, runs what comes then, and wakes who waits, before it returns
-void Stop(const Referable* target);    // leaves it where it is; who waits goes on with the next frame
+void Finish(const Referable* target);          // jumps to the end, runs what comes then, and wakes who waits, before it returns
+void Stop(const Referable* target);            // leaves it where it is; who waits goes on with the next frame
 void StopAllBelow(const SceneObject& object);  // everything of the object, its components and all below
 
 inline bool IsMoving(const RefBase& target) { return IsMoving(target.Target()); }

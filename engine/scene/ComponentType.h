@@ -13,7 +13,7 @@ class Component;
 // and the operations that templates call by name.
 class ComponentType {
 public:
-    enum Answers { Frame = 1, FixedStep = 2, LateFrame = 4 };
+    enum Answers { Frame = 1, FixedStep = 2, LateFrame = 4, Tap = 8 };
 
     struct Operation {
         std::string_view name;
@@ -65,6 +65,7 @@ namespace component {
 ANSWERS(Frame)
 ANSWERS(FixedStep)
 ANSWERS(LateFrame)
+ANSWERS(Tap)
 #undef ANSWERS
 
 template <class T>
@@ -132,6 +133,7 @@ ComponentType& ComponentType::Of() {
         if constexpr (component::AnswersFrame<T, Component>()) made.answers |= Frame;
         if constexpr (component::AnswersFixedStep<T, Component>()) made.answers |= FixedStep;
         if constexpr (component::AnswersLateFrame<T, Component>()) made.answers |= LateFrame;
+        if constexpr (component::AnswersTap<T, Component>()) made.answers |= Tap;
         made.as = [](Component& component) -> void* { return dynamic_cast<T*>(&component); };
         if constexpr (!std::is_abstract_v<T>) made.make_ = [](void* memory) -> Component* { return new (memory) T; };
         if constexpr (component::HasInstance<T>) made.instance = []() -> Component* { return T::Instance.Get(); };

@@ -38,6 +38,7 @@ public:
 
 private:
     class Sprite* Found() const;
+    void DrawFilled(DrawList& list, class Sprite& sprite, const Matrix& place, const Rect& area, const ::Color& tint) const;
     void OnCreate() override;
 
     Setting<std::string> sprite_{"sprite"};

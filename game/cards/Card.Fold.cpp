@@ -1,8 +1,8 @@
+#include "game/cards/Card.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
 #include "game/attempt/GameStateHelper.h"
 #include "game/board/BoardManager.h"
-#include "game/cards/Card.h"
 #include "game/specials/rope/RopeManager.h"
 
 void Card::Fold_Card() { Run(Fold_Card_Anim(this)); }

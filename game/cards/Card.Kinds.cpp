@@ -1,6 +1,6 @@
+#include "game/cards/Card.h"
 #include "engine/ui/Image.h"
 #include "game/attempt/GameStateHelper.h"
-#include "game/cards/Card.h"
 #include "game/cards/ThemeManager.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/foundation/constants/AnalyticsWords.h"

@@ -1,6 +1,6 @@
+#include "game/cards/Card.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
-#include "game/cards/Card.h"
 #include "game/cards/ThemeManager.h"
 #include "game/match/GameManager.h"
 

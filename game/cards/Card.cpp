@@ -36,11 +36,10 @@ bool Card::IsOnTable() const { return BoardManager::Instance && Object().Parent(
 void Card::SetCard_Number(int value, std::source_location from) {
     if (value < 0) {
         AnalyticsSDK::LogActivityEvent(
-            "dev_exception_event",
-            AnalyticsSDK::GetProperties("negative Card_Number", "Exception",
-                                        fmt::format("Value: {}, StackTrace: {} ({}:{})", value, from.function_name(),
-                                                    from.file_name(), from.line()),
-                                        std::to_string(Device::UtcNow().ToUnixMilliseconds())));
+            "dev_exception_event", AnalyticsSDK::GetProperties("negative Card_Number", "Exception",
+                                                               fmt::format("Value: {}, StackTrace: {} ({}:{})", value,
+                                                                           from.function_name(), from.file_name(), from.line()),
+                                                               std::to_string(Device::UtcNow().ToUnixMilliseconds())));
         return;
     }
     cardNumber = value;

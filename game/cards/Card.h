@@ -98,8 +98,8 @@ public:
 
     Ref<Image> Card_Img = InScene("Card_Img");  // the face or the back; takes the taps
     Ref<Image> Shadow = InScene("Shadow");
-    Ref<SceneObject> CardMask = InScene("CardMask");      // all of the card but its shadow
-    Ref<SceneObject> Glow = Maybe("Glow");  // it matches
+    Ref<SceneObject> CardMask = InScene("CardMask");  // all of the card but its shadow
+    Ref<SceneObject> Glow = Maybe("Glow");            // it matches
     Ref<SceneObject> StreakCardGlow = Maybe("StreakCardGlow");
     Ref<SceneObject> RecommendedCardGlow = Maybe("RecommendedCardGlow");
     Ref<SceneObject> LastCard = Maybe("LastCard");  // marks the card that won the level

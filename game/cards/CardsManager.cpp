@@ -16,9 +16,7 @@ void CardsManager::OnDestroy() {
     All_Cards.clear();
 }
 
-Ref<Card> CardsManager::GetCard(Ref<SceneObject> parent) {
-    return Templates::Make(Card_Template.Get(), parent)->Get<Card>();
-}
+Ref<Card> CardsManager::GetCard(Ref<SceneObject> parent) { return Templates::Make(Card_Template.Get(), parent)->Get<Card>(); }
 
 Ref<Card> CardsManager::GetReusableCard(Ref<SceneObject> parent) {
     if (All_Cards.empty()) return GetCard(parent ? parent : Initial_Card_Parent);

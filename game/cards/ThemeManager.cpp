@@ -51,9 +51,7 @@ const std::string& ThemeManager::GetDoubleValueTintCardSprite(int type, int rank
     return (IsRed(type) ? Current().TintRedDoubleValueCards : Current().TintBlackDoubleValueCards)[rank - 11];
 }
 
-const std::string& ThemeManager::Get_Card_Back() const {
-    return IsBonusLevel() ? Current().BonusLevelCard : Current().Card_Back;
-}
+const std::string& ThemeManager::Get_Card_Back() const { return IsBonusLevel() ? Current().BonusLevelCard : Current().Card_Back; }
 
 const std::string& ThemeManager::Get_Dice_Card() const {
     return IsBonusLevel() ? Current().BonusLevelDiceCard : Current().Dice_Card;

@@ -46,7 +46,7 @@ public:
     const std::string& GetSuitIcon(int type) const { return SuitIcon[type]; }
 
     // ---- The scenery ----
-    Setting<List<PlayingTheme>> Background{"Background"};  // of normal levels, bonus levels and the dog's puzzle
+    Setting<List<PlayingTheme>> Background{"Background"};          // of normal levels, bonus levels and the dog's puzzle
     Refs<Image> BackgroundImages = InScene("BackgroundImages/*");  // the middle, the right edge, the left edge
     Ref<Image> LeftForegroundImage = InScene("LeftForegroundImage"), RightForegroundImage = InScene("RightForegroundImage");
     Setting<std::string> daviDailyPuzzleTalonBG{"daviDailyPuzzleTalonBG"};

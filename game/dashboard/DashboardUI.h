@@ -5,6 +5,7 @@
 #include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
 
+class Canvas;
 class Image;
 
 // The home screen as the player sees it.
@@ -13,7 +14,7 @@ public:
     static inline Ref<DashboardUI> Instance;
 
     Ref<Image> Overlays;  // dims the screen behind a popup
-    Ref<SceneObject> OverlayHUD;
+    Ref<Canvas> OverlayHUD;
     Ref<SceneObject> LeaveGame, SaveProgress, StoreInitFailPopup, ViewAreaScreen, DaviLevelStart;
 
     void OnLeaveButton() { NotBuiltYet(); }

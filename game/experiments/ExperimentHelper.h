@@ -5,6 +5,7 @@
 #include "engine/data/List.h"
 #include "engine/data/NotBuiltYet.h"
 #include "engine/data/Shared.h"
+#include "engine/time/Task.h"
 
 struct LevelOverrideConfig;
 struct VezavOrerezEvent;
@@ -12,6 +13,16 @@ struct VezavOrerezEvent;
 // What the experiments say for this player.
 namespace ExperimentHelper {
 
+inline Task<> FetchExperimentData() {
+    NotBuiltYet();
+    co_return;
+}
+inline Task<> LoadExperimentData() {
+    NotBuiltYet();
+    co_return;
+}
+inline void SetBaseAppVersion(const std::string& /*version*/) { NotBuiltYet(); }
+inline void SetIsBuyInUser(int /*isBuyInUser*/) { NotBuiltYet(); }
 inline bool IsNoBuyInEconomyAssigned() { return NotBuiltYet(); }
 inline bool CheckInExperiment(int /*level*/) { return NotBuiltYet(); }
 inline std::string GetLevelData(int /*currentLevel*/) { return NotBuiltYet(); }

@@ -13,6 +13,8 @@ public:
     bool isFTUEShown = false;
     bool IsNewIntroductionUnlocked = false;
     Ref<SceneObject> Hand = Maybe("Hand");
+    Refs<SceneObject> HandPoses;
+    Refs<SceneObject> Level_1_HandPoses = Maybe("Level_1_HandPoses/*"), Level_2_HandPoses = Maybe("Level_2_HandPoses/*");
     Ref<SceneObject> WildCardTip = Maybe("WildCardTip");
 
     void ShowFTUE(FTUENames /*name*/) { NotBuiltYet(); }

@@ -8,9 +8,11 @@
 #include "engine/scene/Component.h"
 #include "game/hud/StreakEvent.h"
 
+class Animator;
 class Button;
 class Canvas;
 class Card;
+class FadeGroup;
 class Image;
 class Particles;
 
@@ -24,6 +26,8 @@ public:
     Ref<SceneObject> LeftBorder = Maybe("LeftBorder");
     Ref<Button> End_Game_Btn = Maybe("End_Game_Btn");
     Ref<Canvas> WalletCanvas = Maybe("WalletCanvas");
+    Ref<Particles> WalletBlastPS = Maybe("WalletBlastPS");
+    Ref<Particles> WalletSoftCircle1PS = Maybe("WalletSoftCircle1PS"), WalletSoftCircle2PS = Maybe("WalletSoftCircle2PS");
     Ref<SceneObject> BalloonBasketCenterObject = Maybe("BalloonBasketCenterObject");
     Ref<SceneObject> BalloonBasketHUDIcon = Maybe("BalloonBasketHUDIcon");
     Ref<SceneObject> BalloonBasketUI = Maybe("BalloonBasketUI");
@@ -32,7 +36,25 @@ public:
     bool isOnLevelCompleteCalled = false;
     bool isUserLost = false;
 
+    // ---- The start: the talon slides in, and the cards are dealt ----
+    Task<> GameStartAnim();
+    Task<> StartTrainLevelAnimation() {
+        NotBuiltYet();
+        co_return;
+    }
+    void Set_Remaing_Cards_In_Deck(int /*count*/) { NotBuiltYet(); }
+    void LogUIViewedEventForTrainTrackSegment() { NotBuiltYet(); }
+
+    // ---- Wide levels ----
+    Ref<SceneObject> RightBorder = Maybe("RightBorder");
+    static inline float Clamp_x = 0, DoubleValueClamp_x = 0;
+    void SetScrollableClamp() { NotBuiltYet(); }
+    void StartArrowsAnimation() { NotBuiltYet(); }
+
     // ---- The streak meter ----
+    int oldStreakValue = 0;
+    Ref<Animator> StreakAnimator = Maybe("StreakAnimator");
+    Ref<FadeGroup> Streaks = Maybe("Streaks"), GameUI_Footer = Maybe("GameUI_Footer");
     List<std::string> StreakCards;  // the codes of the cards of the run
     Refs<Image> StreakDots = Maybe("StreakDots/*"), StreakDotCardAnimImage = Maybe("StreakDotCardAnimImage/*");
     void AddToStreakIconIndex(int /*icon*/) { NotBuiltYet(); }
@@ -51,6 +73,13 @@ public:
     void On_Game_Win() { NotBuiltYet(); }
     bool OnlyWildCardsOnTable() const { return NotBuiltYet(); }
     Task<> AutoPlayWildCards() {
+        NotBuiltYet();
+        co_return;
+    }
+
+    Running coinUpdate;  // the coin label runs up to the wallet's amount
+
+    Task<> CoinTextAnim(bool /*textScale*/) {
         NotBuiltYet();
         co_return;
     }

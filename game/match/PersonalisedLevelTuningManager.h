@@ -5,6 +5,7 @@
 #include "engine/data/NotBuiltYet.h"
 #include "engine/data/Shared.h"
 #include "engine/scene/Component.h"
+#include "game/match/ZoneAction.h"
 
 struct PersonalizerConfigValue;
 
@@ -22,6 +23,8 @@ public:
     float GetNextLevelTalonChange() { return NotBuiltYet(); }
     Shared<PersonalizerConfigValue> GetNextLevelConfigChange() { return NotBuiltYet(); }
     std::string GetCurrentPersonalizerName() const { return NotBuiltYet(); }
+
+    void ZoneActionOccurred(ZoneAction /*action*/) { NotBuiltYet(); }
 
 private:
     void OnCreate() override { Instance = this; }

@@ -2,8 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/input/Input.h"
-#include "game/analytics/AnalyticsSDK.h"
+#include "engine/Engine.h"
+#include "engine/scene/Stage.h"
+#include "game/board/BoardManager.h"
 #include "game/dashboard/DashboardTutorial.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/hud/FirstTimeUserInterface.h"
@@ -21,6 +22,7 @@ COMPONENT(StackManager, OnBackButtonPressed, OnBackBtn);
 void StackManager::OnCreate() {
     Instance = this;
     Object().SetParent(Stage::Kept());
+    Engine::Back.Add(this, &StackManager::OnBackKey);
 }
 
 void StackManager::OnEnable() { OnBackButtonComplete.Add(this, &StackManager::ProcessBackButtonCompleteAction); }
@@ -67,8 +69,8 @@ static bool IsSomethingElseFirst() {
            (tutorial && (tutorial->IsTutorialProcessing || tutorial->IsNewIntroductionUnlocked));
 }
 
-void StackManager::OnLateFrame() {
-    if (!Input::WentBack() || !CanClose()) return;
+void StackManager::OnBackKey() {
+    if (!IsOn() || !CanClose()) return;
     const ProcessConfig& game = *ProcessConfig::Instance;
     if ((game.InProcess(false) && !game.IsViewAreaAllow()) || IsSomethingElseFirst()) return;
     IsBackButtonClicked = true;
@@ -102,7 +104,7 @@ static void LeaveLevel() {
     const Ref<FirstTimeUserInterface>& tutorial = FirstTimeUserInterface::Instance;
     if (level && level->IsBombAnimationRunning) return;
     if (tutorial && tutorial->IsTutorialProcessing && ServerDataConfig::CurrentLevelIndex() == 1) return;
-    if (BoardManager::Instance && BoardManager::Instance->AllCards.empty()) return;
+    if (BoardManager::Instance && BoardManager::Instance->GetMapCardCount() == 0) return;
     if (ProcessConfig::Instance->InProcess(false)) return;
     SaveProgress();
     PlayingUI::Instance->OnLeaveButton();

@@ -50,8 +50,8 @@ private:
     void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
-    void OnLateFrame() override;
 
+    void OnBackKey();
     void Close(const Ref<SceneObject>& screen);
 };
 

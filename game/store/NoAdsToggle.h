@@ -8,5 +8,6 @@ class NoAdsToggle : public Component {
 public:
     static inline Ref<NoAdsToggle> Instance;
 
+    bool IsFeatureEnabled() const { return NotBuiltYet(); }
     void CloseLifetimePopup() { NotBuiltYet(); }
 };

@@ -9,4 +9,5 @@ public:
     static inline Ref<DaviDailyPuzzleController> Instance;
 
     static bool IsDaviPuzzleLevel() { return NotBuiltYet(); }
+    void ScheduleDaviDailyPuzzleNotifications() { NotBuiltYet(); }
 };

@@ -8,5 +8,6 @@ class ZovoraziBoosters : public Component {
 public:
     static inline Ref<ZovoraziBoosters> Instance;
 
+    void CheckTimerEvents() { NotBuiltYet(); }
     void DisableBoosterSuggestionIfOpen() { NotBuiltYet(); }
 };

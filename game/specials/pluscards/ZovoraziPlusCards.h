@@ -10,5 +10,6 @@ public:
 
     Ref<SceneObject> PlusCards;
 
+    void OnHide() { NotBuiltYet(); }
     void OnShow(bool /*isTutorial*/) { NotBuiltYet(); }
 };

@@ -1,0 +1,56 @@
+#include "engine/ui/Button.h"
+
+#include "engine/ui/Graphic.h"
+
+COMPONENT(Button, OnTap);
+COMPONENT(Toggle);
+
+bool Button::CanBeTapped() const {
+    if (!IsOn() || !interactable_) return false;
+    for (const SceneObject* object = &Object(); object; object = object->Parent().Get())
+        if (const Ref<FadeGroup> group = object->Get<FadeGroup>(); group && !group->IsInteractable()) return false;
+    return true;
+}
+
+void Button::OnTap() {
+    if (!CanBeTapped()) return;
+    if (PlaySound && !sound_->empty()) PlaySound(sound_);
+    if (!operation_->empty()) CallOperation(Object(), operation_.Get());
+    Tap();
+}
+
+void Button::OnPress(Vector2) {
+    if (!CanBeTapped() || face_) return;
+    face_ = Object().Find("Face");
+    if (face_) face_->SetPosition(face_->Position() - Vector3{0, sink_, 0});
+}
+
+void Button::OnRelease() {
+    if (face_) face_->SetPosition(face_->Position() + Vector3{0, sink_, 0});
+    face_ = nullptr;
+}
+
+void Button::OnDisable() { OnRelease(); }
+
+void Toggle::SetChosen(bool chosen) {
+    if (chosen == chosen_) return;
+    chosen_ = chosen;
+    Show();
+    Changed(chosen);
+}
+
+void Toggle::OnCreate() { Show(); }
+
+void Toggle::OnTap() {
+    SetChosen(!chosen_);
+    if (!operation_->empty()) CallOperation(Object(), operation_.Get());
+}
+
+void Toggle::Show() {
+    if (const Ref<SceneObject> on = Object().Find("On")) on->SetActive(chosen_);
+    if (const Ref<SceneObject> off = Object().Find("Off")) off->SetActive(!chosen_);
+    const Ref<SceneObject> knob = Object().Find("Knob");
+    if (!knob) return;
+    const float reach = std::abs(knob->Position().x);
+    knob->SetPosition({chosen_ ? reach : -reach, knob->Position().y, 0});
+}
