@@ -37,6 +37,8 @@ public:
     void SetShine(const Shine& shine) { band_ = shine; }
     Shine CurrentShine() const;
 
+    virtual bool IsEmpty() const { return false; }  // then it takes no room in rows
+
     // Draws it in its own colour, faded by `alpha`: that of all the groups in which it stands.
     virtual void Draw(DrawList& list, float alpha) = 0;
 

@@ -34,6 +34,7 @@ public:
     bool Glows() const { return glows_; }
     void SetGlows(bool glows) { glows_ = glows; }
 
+    bool IsEmpty() const override { return sprite_->empty(); }
     void Draw(DrawList& list, float alpha) override;
 
 private:

@@ -19,6 +19,11 @@ float SideOf(const std::string& align, std::string_view low, std::string_view hi
     return align.find(high) != align.npos ? 1 : 0.5f;
 }
 
+bool HasNothingToShow(const SceneObject& object) {
+    const Ref<Graphic> graphic = object.Get<Graphic>();
+    return graphic && graphic->IsEmpty() && object.ChildCount() == 0;
+}
+
 }
 
 void Layout::OnEnable() {
@@ -31,7 +36,7 @@ void Layout::OnDisable() { std::erase(live, this); }
 std::vector<SceneObject*> Layout::Children() const {
     std::vector<SceneObject*> children;
     for (SceneObject* child : Object().Children())
-        if (child->IsActive() && !child->Get<Loose>()) children.push_back(child);
+        if (child->IsActive() && !child->Get<Loose>() && !HasNothingToShow(*child)) children.push_back(child);
     if (back_) std::reverse(children.begin(), children.end());
     return children;
 }

@@ -5,8 +5,9 @@
 
 #include "engine/scene/Component.h"
 
-// Places the active children of its object, side by side, whenever something changed: before drawing, and at once when code
-// asks for it. A child with a Loose component stays where it is.
+// Places the active children of its object whenever something changed: before drawing, and at once when code
+// asks for it. A child with a Loose component stays where it is, and
+// pictures and texts with nothing to show take no room.
 //   align  left, right, top, bottom, in any order: where the children stand when there is room left; the middle otherwise
 //   pad    "left top right bottom", or one number for all sides
 //   fits   x, y or yes: its object becomes as wide, as high, or both, as the children need

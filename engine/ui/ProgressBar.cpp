@@ -1,6 +1,7 @@
 #include "engine/ui/ProgressBar.h"
 
 #include "engine/ui/Image.h"
+#include "engine/ui/Layout.h"
 
 COMPONENT(ProgressBar);
 COMPONENT(Slider);
@@ -41,10 +42,17 @@ void ProgressBar::Show() {
         const Vector3 place = handle->WorldPosition();
         handle->SetWorldPosition({end, place.y, place.z});
     }
-    if (const Ref<SceneObject> marks = Object().Find("Marks"))
-        for (SceneObject* mark : marks->Children())
-            if (const Ref<SceneObject> reached = mark->Find("Reached"))
-                reached->SetActive(mark->WorldPosition().x <= end + 0.5f && Share() > 0);
+    const Ref<SceneObject> marks = Object().Find("Marks");
+    if (!marks) return;
+    const bool isArranged = bool(marks->Get<Layout>());
+    for (SceneObject* mark : marks->Children()) {
+        if (!isArranged) {
+            const float share = float(mark->Place() + 1) / float(marks->ChildCount());
+            mark->SetLocalPosition({marks->Area().x + marks->Area().width * share, mark->LocalPosition().y, 0});
+        }
+        if (const Ref<SceneObject> reached = mark->Find("Reached"))
+            reached->SetActive(mark->WorldPosition().x <= end + 0.5f && Share() > 0);
+    }
 }
 
 bool Slider::CanDrag(Vector2 by) { return std::abs(by.x) >= std::abs(by.y); }

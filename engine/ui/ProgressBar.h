@@ -5,7 +5,8 @@
 #include "engine/ui/Taps.h"
 
 // How far something has come. Its child "Fill" is a picture that is filled up, "Handle" stands at the end of the filled part, and
-// each child of "Marks" that was reached shows its own child "Reached".
+// the children of "Marks" divide it evenly, the last at its end, unless a row places them. A mark that was reached shows its own
+// child "Reached".
 //   value, min, max  where it stands
 //   whole            yes: only whole numbers
 class ProgressBar : public Component {

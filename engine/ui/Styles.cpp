@@ -1,9 +1,11 @@
 #include "engine/ui/Styles.h"
 
+#include <algorithm>
+#include <fstream>
+#include <iterator>
 #include <map>
 #include <stdexcept>
 
-#include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Problem.h"
 
@@ -20,7 +22,7 @@ Looks& All() {
     return looks;
 }
 
-[[noreturn]] void Fail(const std::string& what) { throw std::runtime_error("content/styles.json: " + what); }
+[[noreturn]] void Fail(const std::string& what) { throw std::runtime_error(what); }
 
 Color ReadColor(const Json& from, const std::string& where) {
     const std::optional<Color> color = Color::Parse(from.TextView());
@@ -66,8 +68,10 @@ TextStyle ReadText(const std::string& name, const Json& from, const std::map<std
 
 }
 
-void Styles::Load(std::string_view file) {
-    const Json looks = Json::Parse(file);
+void Styles::Load(const std::filesystem::path& file) {
+    std::ifstream stream(file);
+    if (!stream) throw std::runtime_error("it can't be read");
+    const Json looks = Json::Parse(std::string(std::istreambuf_iterator(stream), {}));
     for (const JsonMember& color : looks["colors"].Members()) Color::SetName(color.Name, ReadColor(color.Value, color.Name));
     std::map<std::string, TextStyle, std::less<>> texts;
     for (const JsonMember& text : looks["texts"].Members()) texts[text.Name] = ReadText(text.Name, text.Value, texts);

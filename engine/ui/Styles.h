@@ -1,5 +1,6 @@
 #pragma once
 
+#include <filesystem>
 #include <string_view>
 
 #include "engine/draw/TextLayout.h"
@@ -8,7 +9,7 @@
 // layers from the back to the front.
 namespace Styles {
 
-void Load(std::string_view file);  // its content; std::runtime_error tells what is wrong with it
+void Load(const std::filesystem::path& file);  // std::runtime_error tells what is wrong with it
 
 const TextStyle& Text(std::string_view name);  // an unknown one looks like "body" and is reported once
 int Layer(std::string_view name);              // its place; an unknown one lies with "Default" and is reported once

@@ -141,8 +141,8 @@ Ref<SceneObject> Taps::At(Vector2 place) {
     return thing ? AnswererOf(*thing) : nullptr;
 }
 
-bool Taps::WouldReach(const SceneObject& object) {
-    const Sight::Thing* thing = TopmostAt(Sight::Look(), object.ToWorld(object.Area().Center()));
+bool Taps::WouldReach(const SceneObject& object, Vector2 place) {
+    const Sight::Thing* thing = TopmostAt(Sight::Look(), place);
     return thing && thing->object->IsBelow(object) && AnswererOf(*thing);
 }
 

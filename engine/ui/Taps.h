@@ -35,8 +35,8 @@ bool IsDown();
 
 // The object that would answer a tap there; none when nothing does.
 Ref<SceneObject> At(Vector2 place);
-// Whether a tap in its middle would reach the object or something below it.
-bool WouldReach(const SceneObject& object);
+// Whether the object, or something below it, would take a tap there.
+bool WouldReach(const SceneObject& object, Vector2 place);
 
 // One thing that the player did. True when it was a tap: a frame takes no more than one.
 bool Hear(const InputEvent& event);

@@ -1,5 +1,7 @@
 #include "engine/ui/Text.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "engine/content/Strings.h"
@@ -33,6 +35,11 @@ void Text::SetKey(std::string key) {
     isPlain_ = false;
 }
 
+void Text::SetPicture(std::string sprite) {
+    picture_ = std::move(sprite);
+    looksOf_ = -1;
+}
+
 void Text::SetStyle(std::string name) {
     style_ = std::move(name);
     looksOf_ = -1;
@@ -61,10 +68,18 @@ TextLayout& Text::Set() {
         look_.smallest = smallest_->value_or(look_.smallest);
         look_.lineSpacing = lines_->value_or(look_.lineSpacing);
         look_.wraps = wraps_->value_or(look_.wraps) && (fits_->empty() || fits_.Get() == "y");
+        look_.pictures.clear();
+        if (!picture_->empty()) look_.pictures = {picture_.Get()};
         look_.across = SideOf(align_, "left", "right");
         look_.upright = SideOf(align_, "top", "bottom");
     }
-    layout_.Set(Content(), look_, Object().Area());
+    if (picture_->empty() || Content().empty()) {
+        layout_.Set(Content(), look_, Object().Area());
+    } else {
+        // A little higher than the letters, as coins and stars have to be told apart.
+        withPicture_ = fmt::format("<size={:.0f}><sprite=0></size> {}", look_.size * 1.3f, Content());
+        layout_.Set(withPicture_, look_, Object().Area());
+    }
     return layout_;
 }
 

@@ -10,6 +10,7 @@
 // Words on the screen, set in the box of their object.
 //   text    a key of the string tables, or the words themselves where there is no such key
 //   style   one of the named styles in content/styles.json: size, colour, rim
+//   picture a sprite that stands before the words, such as the coin of a price; nothing is drawn without words
 //   align   left, right, top, bottom, in any order; the middle otherwise
 //   color, size, smallest, wraps, lines  in place of the style's: the colour and height of the type; the size down to which it
 //   may
@@ -24,6 +25,7 @@ public:
     void SetText(std::string words);  // as they stand
     void SetKey(std::string key);     // from the string tables; follows when the player changes the language
 
+    void SetPicture(std::string sprite);
     void SetStyle(std::string name);
     float FontSize() const;
     void SetFontSize(float size);
@@ -39,6 +41,7 @@ public:
     // For effects on single letters, which last until the text is set anew.
     std::vector<TextLayout::Letter>& Letters();
 
+    bool IsEmpty() const override { return Content().empty(); }
     void Draw(DrawList& list, float alpha) override;
 
     void Fit();  // makes its object as large as the words, if it fits
@@ -49,7 +52,7 @@ private:
     void OnDisable() override;
     TextLayout& Set();
 
-    Setting<std::string> text_{"text"}, style_{"style", "body"}, align_{"align"}, fits_{"fits"};
+    Setting<std::string> text_{"text"}, style_{"style", "body"}, align_{"align"}, fits_{"fits"}, picture_{"picture"};
     Setting<bool> isPlain_{"plain"};
     Setting<std::optional<float>> size_{"size"}, smallest_{"smallest"}, lines_{"lines"};
     Setting<std::optional<bool>> wraps_{"wraps"};
@@ -57,5 +60,6 @@ private:
 
     TextLayout layout_;
     TextStyle look_;
+    std::string withPicture_;
     int looksOf_ = -1;  // the version of the styles from which the look comes
 };

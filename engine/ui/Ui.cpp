@@ -90,6 +90,6 @@ Ref<SceneObject> Ui::Find(std::string_view nameOrText) {
         return false;
     });
     for (SceneObject* one : found)
-        if (Taps::WouldReach(*one)) return one;
+        if (Taps::WouldReach(*one, one->ToWorld(one->Area().Center()))) return one;
     return found.empty() ? nullptr : found.front();
 }

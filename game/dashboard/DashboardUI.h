@@ -21,7 +21,8 @@ public:
     void CloseWatch() { NotBuiltYet(); }
     // A look at the events to come; then the action runs.
     Task<> SetEventForeshadow(std::function<void()> action) {
+        NotBuiltYet();
         action();
-        co_return NotBuiltYet();
+        co_return;
     }
 };

@@ -7,7 +7,7 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Event.h"
 
-// Fetches the content that is not part of the app: castle areas, level packs, event art.
+// Brings the content that doesn't come with the game: castle areas, levels, pictures.
 class DownloadConfig : public Component {
 public:
     static inline Ref<DownloadConfig> Instance;

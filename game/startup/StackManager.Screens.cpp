@@ -1,4 +1,5 @@
 #include "engine/data/Preferences.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/PlayingHandle.h"
