@@ -7,6 +7,8 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Event.h"
 
+enum class Placement;
+
 // One attempt at a level: starts it, afresh or where it was interrupted, and ends it, won, lost or given up, with all ways to go
 // on that a lost level offers.
 class PlayingHandle : public Component {
@@ -21,6 +23,8 @@ public:
     // Whoever watched one of these sees no other ad at the end of the level.
     bool HasWatchedRewardedAd = false;
     bool HasWatchedPlus3Ad = false;
+
+    void LevelStart();  // the level scene calls it
 
     // The layout loader calls it for a level that goes on: the counters are as they were.
     void RestoreGameState();
@@ -55,6 +59,8 @@ public:
 
     // ---- The level is lost: PlayingHandle.Lost.cpp ----
 
+    // A new player who runs short of coins leaves a lost level at once, for a gift on the home screen.
+    static bool IsMysteryRewardDue();
     void OnGameOver();
     void AfterBombBlast();
     void OnRestartButtonClick(bool IsClose);
@@ -93,4 +99,34 @@ public:
     void LogGameOverUIViewed();
 
 private:
+    void OnCreate() override;
+    void OnDestroy() override;
+
+    static void HideHints();
+    // Takes part in the climb of Ziraza's castle, which a lost level ends.
+    static bool IsClimbingCastle();
+    static void NotifyTrainRace(void (*notify)(), const char* tag);
+    static void DismissNoAdsUI(const char* tag);
+
+    void Abandon(const Action& action, bool isConfirmed);
+    void Lose();
+    void ShowGameOver(Action opened = nullptr);
+    void TryAgain();
+    void BuyCoinsToTryAgain();
+    Task<> CloseBoosterInfo();
+
+    void SkipDogPuzzle(bool wasShown);
+    Task<> KeepJumping();
+
+    void ShowRewarded(Placement placement, Action earned, Action closed);
+    Task<> OpenRewardAd();
+    Task<> OfferExtraCardsAgain();
+    void GrantExtraCards();
+    Task<> OpenRewardedCoins();
+    void GrantCoins();
+    Task<> ShowGameOverAgain();
+
+    bool _levelAbandonTriggered = false;
+    bool IsRewardCollect = false, WasAdClosed = false;  // of the ad on the win popup
+    Running jumpingCards_;
 };

@@ -2,10 +2,12 @@
 
 #include <string>
 
+#include "engine/data/List.h"
 #include "engine/data/NotBuiltYet.h"
 #include "engine/data/Shared.h"
 #include "engine/scene/Component.h"
 
+struct EventBase;
 struct VezavOrerezEvent;
 
 // Knows which live events run for this player.
@@ -15,6 +17,9 @@ public:
 
     bool IsEventRunning(const std::string& /*id*/) const { return NotBuiltYet(); }
     Shared<VezavOrerezEvent> GetVezavOrerezEvent() const { return NotBuiltYet(); }
+    Shared<EventBase> GetTrainRaceEvent() const { return NotBuiltYet(); }
+    // Those in which a player who leaves the level loses something, the most important first.
+    List<Shared<EventBase>> GetQuitScreenEvents() const { return NotBuiltYet(); }
 
     // What the running level did for the events, kept with the interrupted level.
     static void SaveGameEndProgressForSaveState();

@@ -23,7 +23,20 @@ inline Task<> LoadExperimentData() {
 }
 inline void SetBaseAppVersion(const std::string& /*version*/) { NotBuiltYet(); }
 inline void SetIsBuyInUser(int /*isBuyInUser*/) { NotBuiltYet(); }
-inline bool IsNoBuyInEconomyAssigned() { return NotBuiltYet(); }
+// Levels cost nothing to play; what they give is less.
+inline bool isNoBuyIn = false;
+inline bool IsNoBuyInEconomyAssigned() { return isNoBuyIn; }
+inline bool IsLivesApplicable() { return NotBuiltYet(); }
+inline int LivesRefillCoinCost() { return NotBuiltYet(); }
+inline int GetLivesRewardedOnAdWatch() { return NotBuiltYet(); }
+inline bool IsWildRushApplicable() { return NotBuiltYet(); }
+inline int WildRushUnlockLevel() {
+    NotBuiltYet();
+    return 40;
+}
+inline bool ShouldShowRewardedAdOption() { return NotBuiltYet(); }
+inline bool IsW2EContinuationEnabled() { return NotBuiltYet(); }
+inline bool ShouldShowAdsPostDaviLevel() { return NotBuiltYet(); }
 inline bool CheckInExperiment(int /*level*/) { return NotBuiltYet(); }
 inline std::string GetLevelData(int /*currentLevel*/) { return NotBuiltYet(); }
 inline bool ShouldMakeTableDifficultyEasyPostOutOfCards() { return NotBuiltYet(); }
@@ -41,5 +54,6 @@ inline Shared<VezavOrerezEvent> GetVezavOrerezEvent() { return NotBuiltYet(); }
 namespace FailOfferExperimentHelper {
 
 inline bool IsFailOfferPackId(const std::string& /*productId*/) { return NotBuiltYet(); }
+inline void RecordFailOfferRejection() { NotBuiltYet(); }
 
 }

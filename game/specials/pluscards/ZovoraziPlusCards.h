@@ -9,6 +9,10 @@ public:
     static inline Ref<ZovoraziPlusCards> Instance;
 
     Ref<SceneObject> PlusCards;
+    Ref<SceneObject> WatchAdExtraCards = Maybe("WatchAdExtraCards");
+    bool IsPlusFiveCardActive = false;
+
+    void ShowNoAdsAvailableToastForExtraCards() { NotBuiltYet(); }
 
     void OnHide() { NotBuiltYet(); }
     void OnShow(bool /*isTutorial*/) { NotBuiltYet(); }
