@@ -18,6 +18,7 @@ public:
 
     Ref<SceneObject> Content() const { return Object().Child(0); }
     void SetMoves(std::string axes) { move_ = std::move(axes); }
+    void SetSnaps(bool snaps) { snap_ = snaps; }
 
     // From 0 (the left or lower end is seen) to 1 (the right or upper end). What has been added to the content counts after
     // Ui::Arrange().

@@ -16,6 +16,7 @@ public:
 
     const std::string& Value() const { return value_; }
     void SetValue(std::string value);
+    void SetLongest(int letters) { longest_ = letters; }
     bool IsInteractable() const { return interactable_; }
     void SetInteractable(bool interactable);
 

@@ -15,13 +15,13 @@
 #include "game/match/TalonCardManipulation.h"
 #include "game/playerdata/ServerDataConfig.h"
 
-using AnalyticsSDK::Text;
+using Given = AnalyticsSDK::Text;
 
 namespace {
 
 // All of them tell the level and the attempt as well.
-void Log(Text kingdom, Text phylum, Text analyticsClass, std::optional<int> value, std::optional<float> value2 = {},
-         Text value3 = {}) {
+void Log(Given kingdom, Given phylum, Given analyticsClass, std::optional<int> value, std::optional<float> value2 = {},
+         Given value3 = {}) {
     VezavOrerezAnalytics::LogActivityWithEocFallback(
         "game_action", AnalyticsSDK::GetProperties(kingdom, phylum, analyticsClass, ServerDataConfig::LevelIndexForAnalytics(),
                                                    ServerDataConfig::LevelAttemptsForAnalytics(), value, value2, value3));
@@ -59,7 +59,7 @@ void BoardManager::LogLevelHasHiddenCards() {
 
 void BoardManager::LogTalonCardsDealt() {
     const Data& layout = *LevelData::Instance->map.data;
-    Text change, reason;
+    Given change, reason;
     if (!DaviDailyPuzzleController::IsDaviPuzzleLevel()) {
         change = fmt::format("{}", PersonalisedLevelTuningManager::Instance->GetNextLevelTalonChange());
         if (ExperimentHelper::GetCardCountForOptimisation(ServerDataConfig::CurrentLevelIndex(),

@@ -51,10 +51,10 @@ void Glide(Card& card, Vector2 slot, Vector3 rotation, float share, const Speeds
     };
     const Vector2 by = Vector2(card.Object().Position()) - slot;
     const float way = share * by.Length();
-    curve(card, by, speeds.out * way, speeds.back * way);
+    curve(card.Object(), by, speeds.out * way, speeds.back * way);
     const Vector2 shadowBy = Vector2(card.Shadow->Object().LocalPosition()) - Vector2{2, -1};
     curve(card.Shadow, shadowBy, speeds.shadowOut * way, speeds.shadowBack * way);
-    RotateTo(card, rotation, speeds.turn * way, Ease::InQuad).After(0.1);
+    RotateTo(card.Object(), rotation, speeds.turn * way, Ease::InQuad).After(0.1);
 }
 
 void Place(Card& card, Vector2 slot, Vector3 rotation) {
@@ -261,7 +261,7 @@ Task<> BoardManager::Cards_Deck_Anim() {
                 card->RestoreTalonCard(saved->TalonCards[i]);
             } else if (!saved->HeadCards.empty()) {
                 // The card that was played on last comes back as the top of the talon, and is turned again.
-                Run(BuildHeadCards(saved->HeadCards));
+                BuildHeadCards(saved->HeadCards);
                 card->RestoreHeadCard(saved->HeadCards.back());
             }
         }

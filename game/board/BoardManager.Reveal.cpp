@@ -2,6 +2,7 @@
 
 #include "engine/draw/Sprites.h"
 #include "engine/motion/Tween.h"
+#include "engine/time/Clock.h"
 #include "engine/ui/Image.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/GameStateHelper.h"

@@ -10,7 +10,7 @@
 #include "game/cards/CardsManager.h"
 #include "game/events/EventManager.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
-#include "game/foundation/ObjectPoolManager.h"
+#include "game/foundation/pools/ObjectPoolManager.h"
 #include "game/foundation/constants/Pools.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/match/LevelManipulator.h"

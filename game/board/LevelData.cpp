@@ -66,7 +66,7 @@ void LevelData::SetUp() {
 void LevelData::ResumeDaviPuzzle() try {
     DaviDailyPuzzleController::SetIsDaviPuzzleLevel(true);
     const int level = ServerDataConfig::CurrentDaviLevelIndex();
-    const std::string path = fmt::format("{}/Davi_Dayout_Levels/Level_{}.dat", FileSystemManager::PersistentDataPath(), level);
+    const std::string path = fmt::format("{}/Davi_Dayout_Levels/Level_{}.dat", Files::Folder(), level);
     LevelMapData::Instance->LoadDaviMapData(level, FileSystemManager::DecryptFile(path));
 } catch (...) {
     AnalyticsSDK::LogException("LevelData.RestoreDaviPuzzleLevel");

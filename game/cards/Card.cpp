@@ -177,7 +177,6 @@ void Card::Reset() {
     cleared(isColorCard);
     isPirateCard = false;
     isMirrorCard = isMirrorCardActivated = false;
-    if (MirrorCardAnimator) SceneObject::Destroy(*MirrorCardAnimator);
     SceneObject::Destroy(MirrorCard);
     if (isGemCard || isGemBlockerCard) ResetGemCard();
     if (IsRope) {

@@ -23,7 +23,6 @@ Task<> ColorCardHandler::Enter() {
 void ColorCardHandler::ApplySkin() {
     skeleton->SetSkin(SkinNames[cardType]);
     skeleton->Reset();
-    skeleton->ShowNow();
 }
 
 void ColorCardHandler::DisableColorCard() {

@@ -9,6 +9,7 @@
 
 struct EventBase;
 struct VezavOrerezEvent;
+struct ZerirarCastleEvent;
 
 // Knows which live events run for this player.
 class EventManager : public Component {
@@ -16,7 +17,9 @@ public:
     static inline Ref<EventManager> Instance;
 
     bool IsEventRunning(const std::string& /*id*/) const { return NotBuiltYet(); }
+    bool IsJigsawPuzzlePlayed() const { return NotBuiltYet(); }  // it runs, and the player takes part
     Shared<VezavOrerezEvent> GetVezavOrerezEvent() const { return NotBuiltYet(); }
+    Shared<ZerirarCastleEvent> GetZerirarCastleEvent() const { return NotBuiltYet(); }
     Shared<EventBase> GetTrainRaceEvent() const { return NotBuiltYet(); }
     // Those in which a player who leaves the level loses something, the most important first.
     List<Shared<EventBase>> GetQuitScreenEvents() const { return NotBuiltYet(); }

@@ -8,6 +8,7 @@
 #include "engine/time/Task.h"
 
 struct LevelOverrideConfig;
+struct PersonlisedLevelTunningVariableValue;
 struct VezavOrerezEvent;
 
 // What the experiments say for this player.
@@ -41,6 +42,15 @@ inline bool CheckInExperiment(int /*level*/) { return NotBuiltYet(); }
 inline std::string GetLevelData(int /*currentLevel*/) { return NotBuiltYet(); }
 inline bool ShouldMakeTableDifficultyEasyPostOutOfCards() { return NotBuiltYet(); }
 inline bool ShouldMakeTableDifficultyEasyPostPlus3Ad() { return NotBuiltYet(); }
+// Useless draws are limited
+inline bool IsNoMatchLimitApplicable() { return NotBuiltYet(); }
+// More talon cards after many retries
+inline int GetCardCountForOptimisation(int /*level*/, int /*retries*/) { return NotBuiltYet(); }
+inline int GetMaxCapForTalonOptimistion() { return NotBuiltYet(); }
+inline int GetRetryRequiredForOptimisation(int /*level*/) { return NotBuiltYet(); }
+inline Shared<PersonlisedLevelTunningVariableValue> GetPersonlisedLevelTunningData() { return NotBuiltYet(); }
+inline bool IsWildRushApplicable() { return NotBuiltYet(); }
+inline int WildRushUnlockLevel() { return NotBuiltYet(); }
 inline bool HasHintRangeForLevel(int /*level*/) { return NotBuiltYet(); }
 inline bool ShouldRestoreTalonOnRetry() { return NotBuiltYet(); }
 inline bool IsSmartEndCardApplicable() { return NotBuiltYet(); }

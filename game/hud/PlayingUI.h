@@ -69,6 +69,12 @@ public:
         NotBuiltYet();
     }
 
+    // The coins of won levels in a row give cards for this one.
+    Task<> WildRushPouchRewardAnim() {
+        NotBuiltYet();
+        co_return;
+    }
+
 private:
     void OnCreate() override { Instance = this; }
 };

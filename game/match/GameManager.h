@@ -178,6 +178,7 @@ public:
 
     // Keys and doors
     bool IsFishCardAnimation = false;
+    bool IsWaitingForLockAndKey = false;  // a pair is looked for
     void CheckFishCard(Ref<Card> card, bool shouldShake);
     Task<> RemoveFishCard(Ref<Card> card);
 

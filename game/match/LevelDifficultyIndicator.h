@@ -19,4 +19,7 @@ public:
 
     static int GetLevelDifficultyMultyRewardMultiplier(LevelDifficulty levelDifficulty);
     static int GetLevelDifficultyMultyRewardMultiplier(int currentLevel);
+
+private:
+    void OnCreate() override;
 };

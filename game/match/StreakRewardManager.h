@@ -16,6 +16,7 @@ public:
     bool IsNewStreakStarted = false;
     Ref<SceneObject> Current_Reward;  // a StreakReward, given for the next full meter
 
+    void LevelStart() { NotBuiltYet(); }
     bool isStreakAnimRunning() const { return IsStreakAnimRunning || IsExtraCardRewardEnable || IsStreakCoinAnimRunning; }
     // `action` is the rest of the move, which comes first.
     void Reward(std::function<void()> action) {

@@ -3,6 +3,6 @@
 #include "game/foundation/GameClock.h"
 
 bool ZerirarCastleEventUserProgress::IsCooldownTimerRunning() const {
-    const auto end = DateTime::Parse(CurrentEventCoolOffPeriodEndTimeInString, "yyyy-MM-dd HH:mm:ss", DateTime::Kind::Local);
-    return end && *end > GameClock::Now();
+    auto end = DateTime::Parse(CurrentEventCoolOffPeriodEndTimeInString, "yyyy-MM-dd HH:mm:ss");
+    return end && *end != DateTime::Min && *end > GameClock::Now();
 }

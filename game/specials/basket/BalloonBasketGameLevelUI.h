@@ -11,5 +11,10 @@ class BalloonBasketGameLevelUI : public Component {
 public:
     static inline Ref<BalloonBasketGameLevelUI> Instance;
 
+    Task<> FlipCards() {
+        NotBuiltYet();
+        co_return;
+    }
+    void PlayFlyOffAnimation() { NotBuiltYet(); }
     List<Ref<Card>> GetActiveBalloonCards() const { return NotBuiltYet(); }
 };

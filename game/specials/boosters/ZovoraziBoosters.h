@@ -14,5 +14,6 @@ public:
     void StartNoAdsTimer() { NotBuiltYet(); }
     bool IsInfiniteLivesTimerOn() const { return NotBuiltYet(); }
     void CheckTimerEvents() { NotBuiltYet(); }
+    static int RemainingInfinteLifeTime() { return NotBuiltYet(); }  // seconds
     void DisableBoosterSuggestionIfOpen() { NotBuiltYet(); }
 };

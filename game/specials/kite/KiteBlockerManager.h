@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/data/List.h"
+#include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
 
 class CloudPatchObject;
@@ -11,4 +12,9 @@ public:
     static inline Ref<KiteBlockerManager> Instance;
 
     List<Ref<CloudPatchObject>> KiteBlockersInGame;
+
+    void DisplayKiteBlockers() { NotBuiltYet(); }
+    void IsKiteOutsideOfViewAreaSetter() { NotBuiltYet(); }
+    // The level is over: every kite flies away, and its cloud fades.
+    void FlyOffAll() { NotBuiltYet(); }
 };

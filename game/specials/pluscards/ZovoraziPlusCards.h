@@ -14,6 +14,9 @@ public:
 
     void ShowNoAdsAvailableToastForExtraCards() { NotBuiltYet(); }
 
+    bool IsPlusFiveCardActive = false;  // cards were added in this level
+
     void OnHide() { NotBuiltYet(); }
+    int CurrentCount() const { return NotBuiltYet(); }
     void OnShow(bool /*isTutorial*/) { NotBuiltYet(); }
 };

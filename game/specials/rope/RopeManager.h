@@ -12,6 +12,7 @@ public:
     bool IsCardMove = false;  // both are open: the pair can be played
     List<Ref<Card>> Cards_script;
 
+    void DestoryRop() { NotBuiltYet(); }
     bool IsAnyRopeCardIsColorCard() const { return NotBuiltYet(); }
     void Set_Moving_CardIndex(Ref<Card> /*card*/) { NotBuiltYet(); }
     Task<> ActiveOrDisactive_CurrentRopeCards(float /*DelayInShowRope*/) {
