@@ -121,7 +121,7 @@ std::string Journey::TapOn(std::string_view nameOrText) {
     const Rect area = target->Area();
     const Vector2 place = target->ToWorld({area.x + area.width / 2, area.y + area.height / 2});
     if (!Taps::AreAllowed()) return "the game takes no taps now";
-    if (!Taps::WouldReach(*target)) {
+    if (!Taps::WouldReach(*target, place)) {
         Ref<SceneObject> other = Taps::At(place);
         return other ? "\"" + other->Name() + "\" lies on it" : "it takes no taps";
     }

@@ -22,7 +22,7 @@
 #include "game/startup/ProcessConfig.h"
 #include "game/startup/SplashScreen.h"
 
-using namespace Constants;
+namespace Scenes = Constants::SceneName;
 
 static bool IsSame(std::string_view a, std::string_view b) {
     return std::equal(a.begin(), a.end(), b.begin(), b.end(), [](char x, char y) { return std::tolower(x) == std::tolower(y); });
@@ -33,7 +33,7 @@ static std::string Now() { return std::to_string(DateTime::UtcNow().ToUnixMillis
 static void Report(AnalyticsSDK::Text phylum, AnalyticsSDK::Text analyticsClass, AnalyticsSDK::Text order = {},
                    AnalyticsSDK::Text family = {}) {
     AnalyticsSDK::LogActivityEvent(
-        AnalyticsEvents::DEV_EXCEPTION_EVENT,
+        Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
         AnalyticsSDK::GetProperties("ProcessConfig.LoadYourAsyncScene", phylum, analyticsClass, order, family));
 }
 
@@ -41,20 +41,20 @@ std::string ProcessConfig::ActiveScene() {
     const Ref<SceneObject> root = Stage::Scene().Child(0);
     return root ? root->Name() : "";
 }
-bool ProcessConfig::IsDashboardSceneActive() { return ActiveScene() == SceneName::DASHBOARD; }
-bool ProcessConfig::IsGameSceneActive() { return ActiveScene() == SceneName::ZOVORAZI; }
+bool ProcessConfig::IsDashboardSceneActive() { return ActiveScene() == Scenes::DASHBOARD; }
+bool ProcessConfig::IsGameSceneActive() { return ActiveScene() == Scenes::ZOVORAZI; }
 
 void ProcessConfig::LoadScene(const std::string& name, bool IsLoadingScreenRequired) {
     // Callers write the names of scenes in either case.
     std::string scene = name;
-    for (const char* known : {SceneName::DASHBOARD, SceneName::ZOVORAZI, SceneName::SIGN_IN, SceneName::SPLASH, SceneName::AD_SCENE})
+    for (const char* known : {Scenes::DASHBOARD, Scenes::ZOVORAZI, Scenes::SIGN_IN, Scenes::SPLASH, Scenes::AD_SCENE})
         if (IsSame(name, known)) scene = known;
 
     IsSceneUpdating = true;
     if (InputController::Instance) InputController::Instance->DisableInput();
-    if (scene == SceneName::ZOVORAZI)
+    if (scene == Scenes::ZOVORAZI)
         switchingToScreen = "game";
-    else if (scene == SceneName::DASHBOARD || scene == SceneName::AD_SCENE)
+    else if (scene == Scenes::DASHBOARD || scene == Scenes::AD_SCENE)
         switchingToScreen = "home";
 
     if (!IsLoadingScreenRequired) return OpenLoading([this, scene] { Run(LoadYourAsyncScene(scene)); });

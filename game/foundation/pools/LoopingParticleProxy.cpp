@@ -17,7 +17,7 @@ void LoopingParticleProxy::OnEnable() try {
     SetEffectLayer(*_activeParticle, sortingLayerName, sortingOrder);
     Apply(overrides, *_activeParticle);
     if (const Ref<Particles> particles = _activeParticle->GetBelow<Particles>()) {
-        particles->Clear();
+        particles->StopAndClear();
         particles->Play();
     }
 } catch (...) {

@@ -56,7 +56,7 @@ Ref<SceneObject> ObjectPoolManager::Make(const Pool& pool) try {
     Ref<ResettableHierarchy> memory = object->Get<ResettableHierarchy>();
     if (!memory) memory = object->Add<ResettableHierarchy>();
     memory->SetPoolKey(pool.key);
-    memory->CaptureSnapshot();
+    memory->CaptureSnapshot(pool.source.Get());
     return object;
 } catch (...) {
     ReportPoolFailure("CreatePooledObject");

@@ -10,7 +10,7 @@ COMPONENT(ParticleEffectProxy);
 
 void ParticleEffectProxy::OnCreate() {
     const bool hasScaleOverride = std::ranges::any_of(
-        overrides.Get(), [](const ParticleOverrideEntry& entry) { return entry.of.empty() && entry.scale; });
+        overrides.Get(), [](const Json& entry) { return entry["of"].AsText().empty() && entry.Has("scale"); });
     if (hasScaleOverride) return;
     _cachedScale = Object().Scale();
     Object().SetScale(1);

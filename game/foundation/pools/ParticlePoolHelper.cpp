@@ -14,7 +14,7 @@ static Ref<SceneObject> Take(const std::string& poolKey, const Ref<SceneObject>&
 
 static void PlayFromStart(const SceneObject& effect) {
     if (const Ref<Particles> particles = effect.GetBelow<Particles>()) {
-        particles->Clear();
+        particles->StopAndClear();
         particles->Play();
     }
 }
@@ -72,7 +72,7 @@ Ref<SceneObject> PlayAndReturn(const std::string& poolKey, Vector3 position, Ref
     const Ref<SceneObject> effect = Take(poolKey, parent);
     if (!effect) return nullptr;
     effect->SetWorldPosition(position);
-    if (const Ref<Particles> particles = effect->GetBelow<Particles>()) particles->colors = colorGradient;
+    if (const Ref<Particles> particles = effect->GetBelow<Particles>()) particles->colors = Curve::Parse(colorGradient).value_or(Curve());
     PlayFromStart(*effect);
     ReturnWithLevel(poolKey, effect, returnDelay);
     return effect;

@@ -1,65 +1,34 @@
 #include "game/foundation/pools/ParticleSystemOverrides.h"
 
+#include <algorithm>
+
+#include "engine/data/Problem.h"
 #include "engine/motion/Particles.h"
 #include "engine/ui/Canvas.h"
 
-// Each value of an entry with the setting that it replaces
-template <class Entry, class Visit>
-static void ForAll(Entry& entry, Particles& particles, Visit visit) {
-    visit(entry.duration, particles.duration);
-    visit(entry.loop, particles.loop);
-    visit(entry.prewarm, particles.prewarm);
-    visit(entry.follows, particles.follows);
-    visit(entry.life, particles.life);
-    visit(entry.speed, particles.speed);
-    visit(entry.size, particles.size);
-    visit(entry.turn, particles.turn);
-    visit(entry.most, particles.most);
-    visit(entry.pace, particles.pace);
-    visit(entry.gravity, particles.gravity);
-    visit(entry.atEnd, particles.atEnd);
-    visit(entry.plays, particles.plays);
-
-    visit(entry.colorTo, particles.colorTo);
-    visit(entry.mixes, particles.mixes);
-    visit(entry.colors, particles.colors);
-
-    visit(entry.emits, particles.emits);
-    visit(entry.rate, particles.rate);
-    visit(entry.burst, particles.burst);
-    visit(entry.burstAt, particles.burstAt);
-    visit(entry.bursts, particles.bursts);
-    visit(entry.burstEvery, particles.burstEvery);
-
-    visit(entry.shape, particles.shape);
-    visit(entry.radius, particles.radius);
-    visit(entry.spread, particles.spread);
-    visit(entry.area, particles.area);
-
-    visit(entry.layer, particles.layer);
-    visit(entry.order, particles.order);
-}
-
-void ParticleOverrideEntry::ApplyTo(Particles& particles) const {
-    ForAll(*this, particles, [](const auto& value, auto& setting) {
-        if (value) setting = *value;
-    });
-    if (color) particles.SetColor(*color);
-    if (scale) particles.Object().SetScale(*scale);
-}
-
-ParticleOverrideEntry ParticleOverrideEntry::Of(Particles& particles) {
-    ParticleOverrideEntry now;
-    ForAll(now, particles, [](auto& value, const auto& setting) { value = setting.Get(); });
-    now.color = particles.Color();
-    return now;
+static bool Change(Particles& particles, std::string_view name, const Json& value) {
+    JsonReader reader;
+    reader.FromTemplate = true;
+    if (name == "scale") {
+        Vector3 scale = particles.Object().Scale();
+        if (!TypeOf<Vector3>().Read(&scale, value, reader)) return false;
+        particles.Object().SetScale(scale);
+        return true;
+    }
+    const std::vector<ComponentMember>& members = particles.Type().members;
+    const auto member = std::ranges::find_if(members, [&](const ComponentMember& one) { return one.value && name == one.name; });
+    return member != members.end() && member->value->Read(member->In(particles), value, reader);
 }
 
 void Apply(const ParticleSystemOverrides& overrides, const SceneObject& effect) {
-    for (const ParticleOverrideEntry& entry : overrides) {
-        const Ref<SceneObject> object = entry.of.empty() ? Ref(const_cast<SceneObject&>(effect)) : effect.Find(entry.of);
-        if (!object) continue;
-        if (const Ref<Particles> particles = object->Get<Particles>()) entry.ApplyTo(*particles);
+    for (const Json& entry : overrides) {
+        const std::string of = entry["of"].AsText();
+        const Ref<SceneObject> object = of.empty() ? Ref(const_cast<SceneObject&>(effect)) : effect.Find(of);
+        const Ref<Particles> particles = object ? object->Get<Particles>() : nullptr;
+        if (!particles) continue;
+        for (const JsonMember& change : entry.Members())
+            if (change.Name != "of" && !Change(*particles, change.Name, change.Value))
+                ReportProblem("An override of \"" + effect.Name() + "\"", change.Name + " is no setting of Particles, or not so");
     }
 }
 

@@ -15,7 +15,7 @@ static void ForAll(SceneObject& object, Visit visit) {
     for (SceneObject* child : object.Children()) ForAll(*child, visit);
 }
 
-void ResettableHierarchy::CaptureSnapshot() try {
+void ResettableHierarchy::CaptureSnapshot(const SceneObject* original) try {
     if (isSnapshotCaptured) return;
     transforms.clear();
     ForAll(Object(), [this](SceneObject& object) {
@@ -29,8 +29,10 @@ void ResettableHierarchy::CaptureSnapshot() try {
     for (const Ref<Canvas>& canvas : Object().GetAllBelow<Canvas>())
         canvases.push_back({canvas, canvas->Layer(), canvas->Order(), canvas->IsEnabled()});
     particles.clear();
-    for (const Ref<Particles>& sparks : Object().GetAllBelow<Particles>())
-        particles.push_back({sparks, ParticleOverrideEntry::Of(*sparks)});
+    if (original) {
+        const std::vector<Ref<Particles>> own = Object().GetAllBelow<Particles>(), originals = original->GetAllBelow<Particles>();
+        for (size_t i = 0; i < own.size(); ++i) particles.push_back({own[i], originals.at(i)});
+    }
     animators = Object().GetAllBelow<Animator>();
     isSnapshotCaptured = true;
 } catch (...) {
@@ -60,12 +62,13 @@ void ResettableHierarchy::ResetNow() try {
         was.canvas->SetEnabled(was.enabled);
     }
     for (const ParticlesSnapshot& was : particles)
-        if (was.particles) was.settings.ApplyTo(*was.particles);
+        if (was.particles && was.original)
+            for (const ComponentMember& member : was.particles->Type().members)
+                if (member.copy) member.copy(member.In(*was.particles), member.In(*was.original));
     for (const Ref<Animator>& animator : animators) {
         if (!animator) continue;
         animator->SetEnabled(true);
         animator->Reset();
-        animator->ShowNow();
     }
 } catch (...) {
     ReportPoolFailure("ResetNow");

@@ -5,11 +5,11 @@
 
 #include "engine/draw/Color.h"
 #include "engine/scene/Component.h"
-#include "game/foundation/pools/ParticleSystemOverrides.h"
 
 class Animator;
 class Canvas;
 class Image;
+class Particles;
 
 // Remembers how a pooled object looked when it was made, and brings it back to that: places, parents, what is shown, colours of
 // pictures, layers, sparks and animations. Texts stay as they are.
@@ -18,7 +18,8 @@ public:
     const std::string& PoolKey() const { return poolKey; }
     void SetPoolKey(std::string key) { poolKey = std::move(key); }
 
-    void CaptureSnapshot();  // once
+    // Once. `original` is what it was cloned from, if that is known: sparks get their settings back from there.
+    void CaptureSnapshot(const SceneObject* original = nullptr);
     void ResetNow();
 
 private:
@@ -42,8 +43,7 @@ private:
     };
 
     struct ParticlesSnapshot {
-        Ref<Particles> particles;
-        ParticleOverrideEntry settings;
+        Ref<Particles> particles, original;
     };
 
     std::string poolKey;
