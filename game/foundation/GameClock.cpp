@@ -8,7 +8,12 @@ COMPONENT(GameClock);
 
 void GameClock::OnCreate() {
     if (!Persist(*this)) return SceneObject::Destroy(Object());
+    isTheClock_ = true;
     if (!isSet_) currentTime_ = Device::UtcNow();
+}
+
+void GameClock::OnDestroy() {
+    if (isTheClock_) isSet_ = false;  // the run is over
 }
 
 DateTime GameClock::UtcNow() { return Instance || isSet_ ? currentTime_ : Device::UtcNow(); }

@@ -17,7 +17,9 @@ public:
 private:
     void OnCreate() override;
     void OnFrame() override;
+    void OnDestroy() override;
 
+    bool isTheClock_ = false;
     static inline DateTime currentTime_;
     static inline bool isSet_ = false;
     static inline float elapsedTime_ = 0;  // seconds since the last whole one
