@@ -4,7 +4,7 @@
 
 #include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Event.h"
-#include "game/ads/Placement.h"
+#include "game/ads/AdPlacement.h"
 
 // The way to all ads.
 class AdManager {
@@ -15,7 +15,7 @@ public:
 
     static bool IsRewardedEnable() { return NotBuiltYet(); }  // one is ready
     static void LoadRewarded(const std::string& /*calledFrom*/) { NotBuiltYet(); }
-    static void ShowRewarded(Placement /*placement*/) { NotBuiltYet(); }
+    static void ShowRewarded(AdPlacement /*placement*/) { NotBuiltYet(); }
     static bool IsEnable500CoinsWithRewarded() { return NotBuiltYet(); }
     static std::string GetLastUsedRewardedAdUnit() { return NotBuiltYet(); }
 };

@@ -1,7 +1,9 @@
 #include "game/attempt/GameOverUI.h"
 
+#include "engine/data/Log.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Random.h"
+#include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"

@@ -38,19 +38,19 @@
 
 static int CoinsForAd() { return FirebaseData::GetLevelCostData(ServerDataConfig::CurrentLoadLevelIndex()).RewardAds; }
 
-static bool IsCapped(Placement placement) {
+static bool IsCapped(AdPlacement placement) {
     return W2EAdCappingManager::Instance && !W2EAdCappingManager::Instance->TryWatchCappedAd(placement);
 }
 
 // If the app is ended during the ad, the next start gives the reward. Without this record the ad is shown all the same.
-static void CreateRecoveryRecord(Placement placement, W2ERecoveryRewardItem reward, const char* tag) try {
+static void CreateRecoveryRecord(AdPlacement placement, W2ERecoveryRewardItem reward, const char* tag) try {
     W2ERecoveryManager::CreateRecord(placement, {std::move(reward)});
 } catch (...) {
     AnalyticsSDK::LogException(tag);
 }
 
 // Only who showed the last ad hears what became of it.
-void PlayingHandle::ShowRewarded(Placement placement, Action earned, Action closed) {
+void PlayingHandle::ShowRewarded(AdPlacement placement, Action earned, Action closed) {
     AdManager::OnUserEarnedRewardEvent.Clear();
     AdManager::OnAdClosedEvent.Clear();
     AdManager::OnUserEarnedRewardEvent.Add(this, std::move(earned));
@@ -87,21 +87,21 @@ void PlayingHandle::OpenCoinPostBombBlast() {
 // ---- Coins on the win popup ----
 
 void PlayingHandle::OnRewardedAd500CoinsButton() {
-    if (IsCapped(Placement::OnExtraCoinAtLevelWin)) return;
+    if (IsCapped(AdPlacement::OnExtraCoinAtLevelWin)) return;
     LogLevelCompleteExtraRewardClicked();
     if (!AdManager::IsRewardedEnable()) {
         AdManager::LoadRewarded("");
         return PlayingUI::Instance->ShowNoAdsRetryToastForLevelWin();
     }
     AudioManager::Instance->OnButtonClick();
-    CreateRecoveryRecord(Placement::OnExtraCoinAtLevelWin, {W2ERecoveryRewardType::Coins, CoinsForAd()},
+    CreateRecoveryRecord(AdPlacement::OnExtraCoinAtLevelWin, {W2ERecoveryRewardType::Coins, CoinsForAd()},
                          "OnRewardedAd500CoinsButton.W2ERecoveryCreateRecord");
 
     // The network reports the reward and the end of the ad in either order; the coins come after both.
     IsRewardCollect = WasAdClosed = false;
     const auto addCoins = [] { GameUIManager::Instance->AddRewardCoinsFromAd(CoinsForAd()); };
     ShowRewarded(
-        Placement::OnExtraCoinAtLevelWin,
+        AdPlacement::OnExtraCoinAtLevelWin,
         [this, addCoins] {
             IsRewardCollect = HasWatchedRewardedAd = true;
             if (WasAdClosed) addCoins();
@@ -117,7 +117,7 @@ void PlayingHandle::OnRewardedAd500CoinsButton() {
 void PlayingHandle::OnRewardedAdWatchButton() {
     LogThreeCardsAdButtonClickEvent();
     if (ProcessConfig::Instance->InProcess(false)) return;
-    if (IsCapped(Placement::OnExtraCards)) {
+    if (IsCapped(AdPlacement::OnExtraCards)) {
         if (ZovoraziPlusCards::Instance) ZovoraziPlusCards::Instance->ShowNoAdsAvailableToastForExtraCards();
         return;
     }
@@ -128,8 +128,8 @@ void PlayingHandle::OnRewardedAdWatchButton() {
 
 Task<> PlayingHandle::OpenRewardAd() {
     co_await Seconds(0.15);
-    CreateRecoveryRecord(Placement::OnExtraCards, {W2ERecoveryRewardType::PlusThreeCards}, "OpenRewardAd.W2ERecoveryCreateRecord");
-    ShowRewarded(Placement::OnExtraCards, [this] { AddExtraCards(); }, [this] { Run(OfferExtraCardsAgain()); });
+    CreateRecoveryRecord(AdPlacement::OnExtraCards, {W2ERecoveryRewardType::PlusThreeCards}, "OpenRewardAd.W2ERecoveryCreateRecord");
+    ShowRewarded(AdPlacement::OnExtraCards, [this] { AddExtraCards(); }, [this] { Run(OfferExtraCardsAgain()); });
 }
 
 // For a player who closed the ad too early.
@@ -191,7 +191,7 @@ void PlayingHandle::GrantExtraCards() {
 // ---- Coins on the level-failed popup ----
 
 void PlayingHandle::OnRewardedCoinButton() {
-    if (ProcessConfig::Instance->InProcess(false) || IsCapped(Placement::OnLevelEnd)) return;
+    if (ProcessConfig::Instance->InProcess(false) || IsCapped(AdPlacement::OnLevelEnd)) return;
     PlayingUI& screen = *PlayingUI::Instance;
     if (!AdManager::IsRewardedEnable()) {
         if (!ExperimentHelper::IsW2EContinuationEnabled()) return OnRewardedAdNotAvailable();
@@ -211,9 +211,9 @@ Task<> PlayingHandle::OpenRewardedCoins() {
     if (ProcessConfig::Instance->InProcess(false)) co_return;
     InputController::Instance->DisableInput();
     co_await Seconds(0.15);
-    CreateRecoveryRecord(Placement::OnLevelEnd, {W2ERecoveryRewardType::Coins, CoinsForAd()},
+    CreateRecoveryRecord(AdPlacement::OnLevelEnd, {W2ERecoveryRewardType::Coins, CoinsForAd()},
                          "OpenRewardedCoins.W2ERecoveryCreateRecord");
-    ShowRewarded(Placement::OnLevelEnd, [this] { GrantCoins(); }, [] { InputController::Instance->EnableInput(); });
+    ShowRewarded(AdPlacement::OnLevelEnd, [this] { GrantCoins(); }, [] { InputController::Instance->EnableInput(); });
 }
 
 void PlayingHandle::GrantCoins() {

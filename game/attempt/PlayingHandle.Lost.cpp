@@ -65,7 +65,7 @@ static std::string TryAgainText() {
     int coins = ServerDataConfig::TotalCoins();
     if (!ExperimentHelper::IsNoBuyInEconomyAssigned()) coins += Wallet::Instance->walletValue;
     const bool isEnough =
-        StaticRemoteData::GetEconomyData()->HasEnoughCoinForStartLevel(ServerDataConfig::CurrentLoadLevelIndex(), coins);
+        FirebaseData::StaticRemoteData::GetEconomyData()->HasEnoughCoinForStartLevel(ServerDataConfig::CurrentLoadLevelIndex(), coins);
     return isEnough ? GetLocalizedString(Localize::TRY_AGAIN_BTN)
                     : GetLocalizedString(Localize::BUY_COINS_BTN) + " <sprite index=0>";
 }

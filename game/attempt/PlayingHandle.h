@@ -7,7 +7,7 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Event.h"
 
-enum class Placement;
+enum class AdPlacement;
 
 // One attempt at a level: starts it, afresh or where it was interrupted, and ends it, won, lost or given up, with all ways to go
 // on that a lost level offers.
@@ -118,7 +118,7 @@ private:
     void SkipDogPuzzle(bool wasShown);
     Task<> KeepJumping();
 
-    void ShowRewarded(Placement placement, Action earned, Action closed);
+    void ShowRewarded(AdPlacement placement, Action earned, Action closed);
     Task<> OpenRewardAd();
     Task<> OfferExtraCardsAgain();
     void GrantExtraCards();

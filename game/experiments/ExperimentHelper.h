@@ -49,8 +49,6 @@ inline int GetCardCountForOptimisation(int /*level*/, int /*retries*/) { return 
 inline int GetMaxCapForTalonOptimistion() { return NotBuiltYet(); }
 inline int GetRetryRequiredForOptimisation(int /*level*/) { return NotBuiltYet(); }
 inline Shared<PersonlisedLevelTunningVariableValue> GetPersonlisedLevelTunningData() { return NotBuiltYet(); }
-inline bool IsWildRushApplicable() { return NotBuiltYet(); }
-inline int WildRushUnlockLevel() { return NotBuiltYet(); }
 inline bool HasHintRangeForLevel(int /*level*/) { return NotBuiltYet(); }
 inline bool ShouldRestoreTalonOnRetry() { return NotBuiltYet(); }
 inline bool IsSmartEndCardApplicable() { return NotBuiltYet(); }

@@ -2,7 +2,7 @@
 
 #include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
-#include "game/ads/Placement.h"
+#include "game/ads/AdPlacement.h"
 
 // Limits how many rewarded ads a player can watch a day.
 class W2EAdCappingManager : public Component {
@@ -11,7 +11,7 @@ public:
 
     bool IsFeatureEnabled() const { return NotBuiltYet(); }
     // Whether one more may be watched here today.
-    bool TryWatchCappedAd(Placement /*placement*/) {
+    bool TryWatchCappedAd(AdPlacement /*placement*/) {
         NotBuiltYet();
         return true;
     }

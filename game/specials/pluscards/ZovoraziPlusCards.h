@@ -14,7 +14,6 @@ public:
 
     void ShowNoAdsAvailableToastForExtraCards() { NotBuiltYet(); }
 
-    bool IsPlusFiveCardActive = false;  // cards were added in this level
 
     void OnHide() { NotBuiltYet(); }
     int CurrentCount() const { return NotBuiltYet(); }

@@ -1,6 +1,0 @@
-#pragma once
-
-#include "engine/data/Enum.h"
-
-// Where the game offers something for watching an ad.
-ENUM(Placement, OnLevelStart, OnLevelEnd, OnExtraCards, OnExtraCoinAtLevelWin, OnFreeSpinWithAds, ExtraLifes, MovieNight)
