@@ -21,8 +21,9 @@ struct Curve {
     bool IsEmpty() const { return times.empty(); }
     Value At(float time) const;
 
-    // "0:1 0.6:1.05 1.2:1", "0:10 20 0.5:30 40", "0:#fff 1:#fc40"; a single value without a time holds for ever. `step` or `line`
-    // after the last says how it gets from one to the next. Numbers that aren't written repeat the last one of their value.
+    // "0:1 0.6:1.05 1.2:1", "0:10 20 0.5:30 40", "0:#fff 1:#ffcc4400"; a single value without a time holds for ever. `step` or
+    // `line` after the last says how it gets from one to the next. Numbers that aren't written repeat the last one of their
+    // value.
     static std::optional<Curve> Parse(std::string_view text);
 };
 

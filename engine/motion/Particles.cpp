@@ -139,14 +139,14 @@ void Particles::EmitOne(const Matrix& place) {
     one.turn = Any(turn);
     one.spin = Any(spin);
     one.gravity = Any(gravity) * scale;
-    one.color = color2->has_value() ? Lerp(::Color::White, **color2, Random::Between(0, 1)) : ::Color::White;
+    one.mix = Random::Between(0, 1);
     all_.push_back(one);
 }
 
 void Particles::Draw(DrawList& list, float alpha) {
     const std::vector<Sprite*>& pictures = Pictures();
-    const ::Color tint = Color().WithAlpha(Color().a * alpha);
-    if (all_.empty() || pictures.empty() || tint.a <= 0) return;
+    const ::Color from = Color(), to = color2->value_or(from);
+    if (all_.empty() || pictures.empty() || alpha <= 0) return;
     const Matrix place = follows ? Object().World().Flat() : Matrix();
     list.SetGlow(glows);
     for (const Particle& one : all_) {
@@ -156,7 +156,8 @@ void Particles::Draw(DrawList& list, float alpha) {
         const Vector2 own = picture.Size();
         const float width = one.size * (grow->IsEmpty() ? 1 : grow->At(part)[0]);
         if (width <= 0 || own.x <= 0) continue;
-        ::Color color = tint * one.color;
+        ::Color color = Lerp(from, to, one.mix);
+        color.a *= alpha;
         if (colors->IsEmpty()) {
             color.a *= std::min(1.0f, (1 - part) * 3);
         } else {

@@ -45,7 +45,7 @@ public:
     Setting<Range> turn{"turn"}, spin{"spin"};         // degrees, and degrees a second
     Setting<Curve> grow{"grow"};                       // over life: "0:0 0.2:1 1:0"
     Setting<std::optional<::Color>> color2{"color2"};  // each has a colour between `color` and this one
-    Setting<Curve> colors{"colors"};                   // over life: "0:#fff 0.7:#fc4 1:#fc40"; otherwise they fade at the end
+    Setting<Curve> colors{"colors"};                   // over life: "0:#fff 0.7:#fc4 1:#ffcc4400"; otherwise they fade at the end
     Setting<bool> glows{"glows"};
 
     Setting<float> pace{"pace", 1};
@@ -71,8 +71,8 @@ private:
     struct Particle {
         Vector2 at, speed;
         float age, life, size, turn, spin, gravity;
+        float mix;  // of the two colours
         int picture;
-        ::Color color;
     };
 
     void OnEnable() override;

@@ -62,7 +62,7 @@ Refs<T>::Refs(const SceneName& name) {
 template <class T>
 class Setting {
 public:
-    Setting(const char* name, T value = T()) : value_(std::move(value)) {
+    explicit Setting(const char* name, T value = T()) : value_(std::move(value)) {
         NoteMember(this, {.name = name, .value = &TypeOf<T>(), .copy = [](void* to, const void* from) {
                               static_cast<Setting*>(to)->value_ = static_cast<const Setting*>(from)->value_;
                           }});

@@ -26,7 +26,7 @@ public:
 };
 COMPONENT(Gift, OnGift);
 
-constexpr const char* Chest = R"(<object name="Chest" active="no">
+constexpr const char* Chest = R"xml(<object name="Chest" active="no">
   <Gift/>
   <Animator start="Idle" wears="plain">
     <state name="Blink" layer="1"/>
@@ -43,7 +43,7 @@ constexpr const char* Chest = R"(<object name="Chest" active="no">
   </Animator>
   <object name="Lid"> <object name="Box" size="180 180" scale="2"> <Image sprite="kit/none"/> </object> </object>
   <object name="Burst" active="no"/>
-</object>)";
+</object>)xml";
 
 struct AnimatorTest : testing::Test {
     std::filesystem::path folder = std::filesystem::temp_directory_path() / ("animator-" + std::to_string(getpid()));
