@@ -9,6 +9,7 @@
 
 #include "engine/Engine.h"
 #include "engine/Life.h"
+#include "engine/content/Templates.h"
 #include "engine/data/Problem.h"
 #include "engine/device/Device.h"
 #include "engine/draw/DrawList.h"
@@ -85,6 +86,9 @@ void Do(std::string line, const std::filesystem::path& pictures) {
         if (!Ui::Find(what)) throw std::runtime_error("it isn't on the screen");
     } else if (command == "back") {
         Input::Add({InputEvent::Kind::Back});
+        Engine::Frame();
+    } else if (command == "show") {
+        if (!Templates::MakeScene(what)) throw std::runtime_error("there is no such template");
         Engine::Frame();
     } else if (command == "picture") {
         std::filesystem::create_directories(pictures);

@@ -17,6 +17,7 @@ class SceneObject;
 //   see "Level 3"       fails when that isn't on the screen
 //   back                the back key
 //   picture won.png     what the screen shows
+//   show kit/All        a template in place of the scene
 //   kill                ends the game at once and starts it again on the same data
 //   # a remark
 namespace Journey {

@@ -119,7 +119,7 @@ void ScrollView::OnDragEnd(Vector2) {
 }
 
 void ScrollView::OnScroll(Vector2 by) {
-    const Vector2 wheel = move_->find('y') == move_->npos && by.x == 0 ? Vector2{by.y, 0} : by;
+    const Vector2 wheel = move_->find('y') == move_->npos && by.x == 0 ? Vector2{-by.y, 0} : by;
     const Vector2 target = (glideTime_ > 0 ? glideTo_ : Offset()) - wheel * 120;
     Stop();
     glideFrom_ = Offset();

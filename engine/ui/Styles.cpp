@@ -13,7 +13,7 @@ namespace {
 
 struct Looks {
     std::map<std::string, TextStyle, std::less<>> texts;
-    std::vector<std::string> layers{"Default"};
+    std::vector<std::string> layers{"Default"}, pictures;
     int version = 0;
 };
 
@@ -79,6 +79,9 @@ void Styles::Load(const std::filesystem::path& file) {
     All().layers.clear();
     for (const Json& layer : looks["layers"].Items()) All().layers.push_back(layer.AsText());
     if (All().layers.empty()) All().layers = {"Default"};
+    All().pictures.clear();
+    for (const Json& picture : looks["pictures"].Items()) All().pictures.push_back(picture.AsText());
+    TextLayout::SetPictures(All().pictures);
     ++All().version;
 }
 
@@ -94,6 +97,7 @@ const TextStyle& Styles::Text(std::string_view name) {
     return found == texts.end() ? plain : found->second;
 }
 
+const std::vector<std::string>& Styles::Pictures() { return All().pictures; }
 int Styles::Version() { return All().version; }
 
 int Styles::Layer(std::string_view name) {

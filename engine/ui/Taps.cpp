@@ -42,13 +42,14 @@ const Sight::Thing* TopmostAt(const Sight& sight, Vector2 place) {
     });
 }
 
-Ref<SceneObject> AnswererOf(const Sight::Thing& thing) {
-    if (!thing.interactable) return nullptr;
-    for (SceneObject* object = thing.object; object; object = object->Parent().Get())
+SceneObject* AnswererFrom(SceneObject* object) {
+    for (; object; object = object->Parent().Get())
         for (const Component* component : object->Components())
             if (component->IsOn() && (RoleOf(*component) & Role::AnswersTaps)) return object;
     return nullptr;
 }
+
+Ref<SceneObject> AnswererOf(const Sight::Thing& thing) { return thing.interactable ? AnswererFrom(thing.object) : nullptr; }
 
 // Calls something on the components of the object that are a T, or on the nearest object upwards that has any.
 template <class T, class Call>
@@ -143,7 +144,8 @@ Ref<SceneObject> Taps::At(Vector2 place) {
 
 bool Taps::WouldReach(const SceneObject& object, Vector2 place) {
     const Sight::Thing* thing = TopmostAt(Sight::Look(), place);
-    return thing && thing->object->IsBelow(object) && AnswererOf(*thing);
+    const Ref<SceneObject> answerer = thing ? AnswererOf(*thing) : nullptr;
+    return answerer && (thing->object->IsBelow(object) || AnswererFrom(const_cast<SceneObject*>(&object)) == answerer.Get());
 }
 
 bool Taps::Hear(const InputEvent& event) {

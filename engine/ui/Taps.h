@@ -35,7 +35,7 @@ bool IsDown();
 
 // The object that would answer a tap there; none when nothing does.
 Ref<SceneObject> At(Vector2 place);
-// Whether the object, or something below it, would take a tap there.
+// Whether a tap there would reach the object, something below it, or what answers for it, as a button does for its words.
 bool WouldReach(const SceneObject& object, Vector2 place);
 
 // One thing that the player did. True when it was a tap: a frame takes no more than one.

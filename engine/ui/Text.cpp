@@ -69,7 +69,10 @@ TextLayout& Text::Set() {
         look_.lineSpacing = lines_->value_or(look_.lineSpacing);
         look_.wraps = wraps_->value_or(look_.wraps) && (fits_->empty() || fits_.Get() == "y");
         look_.pictures.clear();
-        if (!picture_->empty()) look_.pictures = {picture_.Get()};
+        if (!picture_->empty()) {
+            look_.pictures = Styles::Pictures();
+            look_.pictures.push_back(picture_);
+        }
         look_.across = SideOf(align_, "left", "right");
         look_.upright = SideOf(align_, "top", "bottom");
     }
@@ -77,7 +80,7 @@ TextLayout& Text::Set() {
         layout_.Set(Content(), look_, Object().Area());
     } else {
         // A little higher than the letters, as coins and stars have to be told apart.
-        withPicture_ = fmt::format("<size={:.0f}><sprite=0></size> {}", look_.size * 1.3f, Content());
+        withPicture_ = fmt::format("<size={:.0f}><sprite={}></size> {}", look_.size * 1.3f, look_.pictures.size() - 1, Content());
         layout_.Set(withPicture_, look_, Object().Area());
     }
     return layout_;
