@@ -18,6 +18,7 @@
 #include "engine/scene/Stage.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Taps.h"
+#include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
 
 namespace {
@@ -104,7 +105,8 @@ void Do(std::string line, const std::filesystem::path& pictures) {
 void Gather(const SceneObject& object, std::string& seen) {
     if (!object.IsActiveInScene()) return;
     if (Ui::IsVisible(object)) {
-        seen += "  " + object.Name() + "\n";
+        Ref<Text> text = object.Get<Text>();
+        seen += "  " + object.Name() + (text ? " \"" + text->Content() + "\"" : "") + "\n";
     }
     for (const SceneObject* child : object.Children()) Gather(*child, seen);
 }

@@ -22,7 +22,9 @@ const Table& TableOf(const std::string& name) {
     if (known != tables.end()) return known->second;
     Table& table = tables[name];
     try {
-        if (auto text = Content::Read("strings/" + name + ".json")) FromJson(*text, table);
+        const Json document = Json::Parse(Content::Read("strings/" + name + ".json").value_or("{}"));
+        for (const auto& [part, texts] : document.Members())
+            for (const auto& [key, text] : texts.Members()) table[part + "/" + key] = text.AsText();
     } catch (const BadJson& error) {
         ReportProblem("content/strings/" + name + ".json", error.what());
     }
@@ -32,7 +34,7 @@ const Table& TableOf(const std::string& name) {
 const std::string* Look(std::string_view key) {
     for (const std::string& name : {language, std::string("en")}) {
         const Table& table = TableOf(name);
-        if (auto found = table.find(key); found != table.end()) return &found->second;
+        if (auto found = table.find(key); found != table.end() && !found->second.empty()) return &found->second;
     }
     return nullptr;
 }
@@ -47,6 +49,13 @@ const std::string& Strings::Find(std::string_view key) {
 }
 
 bool Strings::Has(std::string_view key) { return Look(key); }
+
+bool Strings::HasTable(std::string_view name) {
+    const Table& table = TableOf("en");
+    const std::string start = std::string(name) + "/";
+    auto first = table.lower_bound(start);
+    return first != table.end() && first->first.starts_with(start);
+}
 
 const std::string& Strings::Language() { return language; }
 

@@ -123,10 +123,13 @@ static Task<> AfterClosing(Tween shrinking, Ref<SceneObject> popup, Action onCom
     if (onComplete) onComplete();
 }
 
-static void CloseLeaves(const SceneObject& panel, const SceneObject& leaves) {
-    const Vector3 scale = panel.Scale();
-    if (scale == Vector3()) return;
-    for (int leaf : {0, 1}) leaves.Child(leaf)->Get<Animator>()->Play("LeafsClose");
+// The two leaves that some panels wear
+static void CloseLeaves(const SceneObject& panel, const SceneObject& wearer) {
+    if (panel.Scale() == Vector3()) return;
+    for (int leaf : {0, 1})
+        if (const Ref<SceneObject> object = wearer.Child(leaf))
+            if (const Ref<Animator> animator = object->Get<Animator>(); animator && animator->Has("LeafsClose"))
+                animator->Play("LeafsClose");
 }
 
 Running ClosePopup(Ref<SceneObject> popup, bool hasLeafs, Action onComplete, bool shouldCloseOverlay) {
@@ -178,7 +181,7 @@ void CloseSpecialPopup(Ref<SceneObject> popup) {
     ProcessConfig::Instance->IsPopupProcessing = true;
     const Ref<Image> backdrop = popup->Child(0)->Get<Image>();
     const Ref<FadeGroup> panel = popup->Child(1)->Child(0)->Get<FadeGroup>();
-    CloseLeaves(panel->Object(), *panel->Object().Child(0));
+    if (const Ref<SceneObject> wearer = panel->Object().Child(0)) CloseLeaves(panel->Object(), *wearer);
     ColorTo(backdrop, ServerConfig::Instance->PopupClose, 0.4, Ease::InBack).RealTime();
     ScaleTo(panel->Object(), 0, 0.5, Ease::InBack).RealTime();
     FadeTo(panel, 0, 0.2, Ease::InBack).RealTime().Then([popup, backdrop, panel] {

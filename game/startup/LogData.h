@@ -1,15 +1,8 @@
 #pragma once
 
-#include "game/playerdata/ServerConfig.h"
-
+// Whether this build is for the people who make the game. content/settings.json says so, and so does a developer server.
 namespace LogData {
 
-inline bool IsLogEnable = false;
-
-// Whether the player is a tester of our own
-inline bool IsInternalUser() {
-    const Ref<ServerConfig>& server = ServerConfig::Instance;
-    return IsLogEnable || (server && server->Server == ServerDataConfig::ServerMode::Developer);
-}
+bool IsInternalUser();
 
 }

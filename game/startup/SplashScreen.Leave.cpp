@@ -5,8 +5,6 @@
 #include "game/startup/SplashScreen.h"
 #include "game/startup/StackManager.h"
 
-COMPONENT(SplashScreen, ExitGame, OnLeaveButton);
-
 void SplashScreen::OnLeaveButton() {
     if (LeaveGame->IsActiveInScene()) {
         Run(PlayPanelPopUpCloseSound());

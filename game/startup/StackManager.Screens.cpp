@@ -55,8 +55,13 @@ using Action = std::function<void()>;
 
 namespace {
 
-void Click() { AudioManager::Instance->OnButtonClick(); }
-void CloseSound(float delay = 0.1f) { AudioManager::Instance->OnPopupCloseSound(delay); }
+void Click() {
+    if (AudioManager::Instance) AudioManager::Instance->OnButtonClick();
+}
+
+void CloseSound(float delay = 0.1f) {
+    if (AudioManager::Instance) AudioManager::Instance->OnPopupCloseSound(delay);
+}
 
 void ClickAndCloseSound() {
     Click();
