@@ -1,6 +1,7 @@
 #include "engine/motion/Tween.h"
 
 #include <algorithm>
+#include <deque>
 #include <utility>
 
 #include "engine/data/Problem.h"
@@ -40,7 +41,8 @@ void ForAll(Act act) {
 // ---- One movement ----
 
 TweenState& TweenState::New(std::unique_ptr<Change> change, double seconds, Ease ease) {
-    if (unused.empty()) unused.push_back(new TweenState);
+    static auto& all = *new std::deque<TweenState>;  // its calls may hold things that are gone when the program ends
+    if (unused.empty()) unused.push_back(&all.emplace_back());
     TweenState& state = *unused.back();
     unused.pop_back();
     state.change = std::move(change);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/ui/Sight.h"
 #include "engine/ui/Text.h"
 
 COMPONENT(Loose);
@@ -19,9 +20,15 @@ float SideOf(const std::string& align, std::string_view low, std::string_view hi
     return align.find(high) != align.npos ? 1 : 0.5f;
 }
 
-bool HasNothingToShow(const SceneObject& object) {
-    const Ref<Graphic> graphic = object.Get<Graphic>();
-    return graphic && graphic->IsEmpty() && object.ChildCount() == 0;
+// Empty pictures and texts take no room.
+bool TakesRoom(const SceneObject& object) {
+    bool isEmpty = false;
+    for (const Component* component : object.Components()) {
+        const int role = RoleOf(*component);
+        if (role & Role::IsLoose) return false;
+        if (role & Role::Draws) isEmpty |= static_cast<const Graphic*>(component)->IsEmpty();
+    }
+    return !isEmpty || object.ChildCount() > 0;
 }
 
 }
@@ -36,7 +43,7 @@ void Layout::OnDisable() { std::erase(live, this); }
 std::vector<SceneObject*> Layout::Children() const {
     std::vector<SceneObject*> children;
     for (SceneObject* child : Object().Children())
-        if (child->IsActive() && !child->Get<Loose>() && !HasNothingToShow(*child)) children.push_back(child);
+        if (child->IsActive() && TakesRoom(*child)) children.push_back(child);
     if (back_) std::reverse(children.begin(), children.end());
     return children;
 }

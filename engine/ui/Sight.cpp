@@ -21,7 +21,7 @@ int RoleOf(const Component& component) {
     if (dynamic_cast<const Canvas*>(&component)) role |= Role::Lifts;
     if (dynamic_cast<const ::Mask*>(&component)) role |= Role::Masks;
     if (dynamic_cast<const Button*>(&component) || dynamic_cast<const TakesDrags*>(&component)) role |= Role::HasArea;
-    if (dynamic_cast<const Layout*>(&component)) role |= Role::Arranges;
+    if (dynamic_cast<const Loose*>(&component)) role |= Role::IsLoose;
     if (component.Type().answers & ComponentType::Tap) role |= Role::AnswersTaps;
     return role;
 }

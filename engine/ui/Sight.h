@@ -10,7 +10,7 @@ class SceneObject;
 
 // What a component is for the screen; the same for all of its class.
 namespace Role {
-enum { Draws = 1, Fades = 2, Lifts = 4, Masks = 8, HasArea = 16, AnswersTaps = 32, Arranges = 64 };
+enum { Draws = 1, Fades = 2, Lifts = 4, Masks = 8, HasArea = 16, AnswersTaps = 32, IsLoose = 64 };
 }
 class Component;
 int RoleOf(const Component& component);

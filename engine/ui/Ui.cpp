@@ -1,5 +1,8 @@
 #include "engine/ui/Ui.h"
 
+#include <string>
+#include <vector>
+
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Screen.h"
 #include "engine/input/Input.h"
@@ -29,6 +32,13 @@ void DrawThing(DrawList& list, const Sight::Thing& thing) {
     if (shine.location > -1 && shine.location < 2)
         list.Shine(mark, thing.object->World().Flat().Around(thing.object->Area()), shine.location, shine.width, shine.degrees,
                    shine.color);
+}
+
+// A text as it is read, without what changes its look.
+std::string Words(std::string text) {
+    for (size_t open; (open = text.find('<')) != text.npos && text.find('>', open) != text.npos;)
+        text.erase(open, text.find('>', open) + 1 - open);
+    return text;
 }
 
 // Whether the object or one above it has this name; "A/B" is B below A.
@@ -83,7 +93,7 @@ Ref<SceneObject> Ui::Find(std::string_view nameOrText) {
         SceneObject* one = Named(thing.object, nameOrText);
         if (!one) {
             auto* text = dynamic_cast<::Text*>(thing.graphic);
-            if (text && text->Content() == nameOrText) one = thing.object;
+            if (text && Words(text->Content()) == nameOrText) one = thing.object;
         }
         if (one && screen.Contains(one->ToWorld(one->Area().Center())) && (found.empty() || found.back() != one))
             found.push_back(one);
