@@ -1,10 +1,11 @@
 #pragma once
 
+#include <optional>
+#include <string>
 #include <vector>
 
 #include "engine/data/Enum.h"
 #include "engine/motion/Curve.h"
-#include "engine/scene/Event.h"
 #include "engine/ui/Graphic.h"
 
 class Sprite;

@@ -194,6 +194,10 @@ void Motion::Advance() {
     for (size_t i = 0; i < running.size(); ++i) running[i]->place = i;
 }
 
+void Motion::StopAll() {
+    ForAll([](TweenState& state) { state.Stop(); });
+}
+
 // ---- The handle ----
 
 Tween::Tween(TweenState& state) : state_(&state), id_(state.id) {}

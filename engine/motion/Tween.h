@@ -141,6 +141,8 @@ namespace Motion {
 // Moves everything by one frame, in the order in which it began. Belongs to the frame loop.
 void Advance();
 
+void StopAll();
+
 }
 
 struct Tween::Awaiter {

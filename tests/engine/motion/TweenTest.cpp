@@ -294,6 +294,21 @@ TEST_F(Movements, ASequenceRunsItsPartsAtTheirTimes) {
     EXPECT_FALSE(IsMoving(card));
 }
 
+TEST_F(Movements, ASequenceCanBePartOfAnother) {
+    Sequence()
+        .Append(MoveTo(card, {100, 0}, 1, Ease::Linear))
+        .Join(Sequence().Append(RotateTo(card, 40, 0.5, Ease::Linear)).Append(RotateTo(card, 10, 0.5, Ease::Linear)))
+        .Append(ScaleTo(card, 2, 0.5));
+    Pass(0.5);
+    EXPECT_NEAR(card->Angles().z, 40, 0.001);
+    Pass(0.5);
+    EXPECT_NEAR(card->Angles().z, 10, 0.001);
+    EXPECT_EQ(card->Scale().x, 1);
+    Motion::StopAll();
+    Pass(0.5);
+    EXPECT_EQ(card->Scale().x, 1);
+}
+
 TEST_F(Movements, AFailingCallIsReportedAndTheRestGoesOn) {
     MoveTo(card, {100, 0}, 0.1).Then([] { throw std::runtime_error("oh"); });
     MoveTo(card, {Keep, 100}, 0.1);
