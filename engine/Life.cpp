@@ -8,7 +8,8 @@
 #include <new>
 
 Life::Legacy& Life::Left() {
-    static Legacy& shared = *new (mmap(nullptr, sizeof(Legacy), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) Legacy;
+    static Legacy& shared =
+        *new (mmap(nullptr, sizeof(Legacy), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) Legacy;
     return shared;
 }
 

@@ -40,7 +40,7 @@ public:
 
     bool Sees(std::string_view nameOrText) const;
     Ref<SceneObject> Find(std::string_view nameOrText) const;
-    std::string Seen() const;  // all that is on the screen, for messages
+    std::string Seen() const;                     // all that is on the screen, for messages
     void Picture(const std::string& name) const;  // into build/pictures/
 
     Server& Backend() { return *server_; }

@@ -12,6 +12,8 @@ namespace Content {
 // The file at "levels/Level_1.json", as it is used now.
 std::optional<std::string> Read(std::string_view path);
 bool Exists(std::string_view path);
+// All files at this path, for tables that add up: the game's own first.
+std::vector<std::string> ReadAll(std::string_view path);
 
 // The paths below a folder of all files with this ending, both left out: "Popups/SpinWheel". Sorted.
 std::vector<std::string> AllIn(std::string_view folder, std::string_view ending);
@@ -20,7 +22,9 @@ std::vector<std::string> AllIn(std::string_view folder, std::string_view ending)
 void AddRoot(const std::filesystem::path& folder);
 void RemoveRoot(const std::filesystem::path& folder);
 
-// Whether the file comes with the game itself.
-bool IsBuiltIn(std::string_view path);
+int Version();  // grows whenever a root comes or goes
+
+// The same for any folder.
+std::vector<std::string> AllBelow(const std::filesystem::path& folder, std::string_view ending);
 
 }

@@ -69,8 +69,7 @@ int NameSearch::StepsInwards(int use, int from) const {
     return steps;
 }
 
-std::vector<SceneObject*> NameSearch::Matches(const SceneObject& within, int use, const void* type,
-                                              std::string_view path) const {
+std::vector<SceneObject*> NameSearch::Matches(const SceneObject& within, int use, const void* type, std::string_view path) const {
     std::vector<SceneObject*> matches;
     int nearest = INT_MAX;
     for (const Written& written : objects_) {

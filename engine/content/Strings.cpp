@@ -2,6 +2,7 @@
 
 #include <map>
 #include <set>
+#include <utility>
 
 #include "engine/content/Content.h"
 #include "engine/data/Json.h"
@@ -14,6 +15,7 @@ namespace {
 using Table = std::map<std::string, std::string, std::less<>>;
 
 std::string language = "en";
+int contentVersion = 0;
 std::map<std::string, Table, std::less<>> tables;
 std::set<std::string, std::less<>> unknown;  // reported already; each is its own text
 
@@ -21,17 +23,18 @@ const Table& TableOf(const std::string& name) {
     auto known = tables.find(name);
     if (known != tables.end()) return known->second;
     Table& table = tables[name];
-    try {
-        const Json document = Json::Parse(Content::Read("strings/" + name + ".json").value_or("{}"));
-        for (const auto& [part, texts] : document.Members())
-            for (const auto& [key, text] : texts.Members()) table[part + "/" + key] = text.AsText();
-    } catch (const BadJson& error) {
-        ReportProblem("content/strings/" + name + ".json", error.what());
-    }
+    for (const std::string& file : Content::ReadAll("strings/" + name + ".json")) try {
+            const Json document = Json::Parse(file);
+            for (const auto& [part, texts] : document.Members())
+                for (const auto& [key, text] : texts.Members()) table[part + "/" + key] = text.AsText();
+        } catch (const BadJson& error) {
+            ReportProblem("content/strings/" + name + ".json", error.what());
+        }
     return table;
 }
 
 const std::string* Look(std::string_view key) {
+    if (std::exchange(contentVersion, Content::Version()) != Content::Version()) tables.clear();
     for (const std::string& name : {language, std::string("en")}) {
         const Table& table = TableOf(name);
         if (auto found = table.find(key); found != table.end() && !found->second.empty()) return &found->second;

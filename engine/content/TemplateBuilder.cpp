@@ -71,7 +71,8 @@ const TemplateFile* TemplateBuilder::File(const std::string& path) {
     if (known == files_.end()) {
         known = files_.emplace(path, TemplateFile::Read(path)).first;
         const auto& file = known->second;
-        if (file && !file->fault.empty()) faults.push_back(file->Place(static_cast<ptrdiff_t>(file->faultAt)) + ": " + file->fault);
+        if (file && !file->fault.empty())
+            faults.push_back(file->Place(static_cast<ptrdiff_t>(file->faultAt)) + ": " + file->fault);
     }
     return known->second && known->second->fault.empty() ? known->second.get() : nullptr;
 }
@@ -118,7 +119,8 @@ SceneObject* TemplateBuilder::Object(pugi::xml_node node, Use& use, SceneObject&
         Fault(node, use, fmt::format("<{}> is no object", kind));
         return nullptr;
     }
-    SceneObject& object = *SceneObject::Create("", parent);
+    const bool isRoot = node == use.file->Root();
+    SceneObject& object = *SceneObject::Create(isRoot ? use.file->path.substr(use.file->path.rfind('/') + 1) : "", parent);
     names_.Add(object, use.number);
     for (pugi::xml_attribute attribute : node.attributes())
         if (auto value = Value(attribute, node, use)) SetPlace(attribute.name(), *value, object, node, use);
@@ -164,9 +166,8 @@ SceneObject* TemplateBuilder::UseTemplate(pugi::xml_node node, Use& use, SceneOb
         if (name == "name") names_.SetUse(*root, use.number);
     }
     AddComponents(node, use, *root);
-    const bool isFilled = std::any_of(node.begin(), node.end(), [](pugi::xml_node child) {
-        return child.type() == pugi::node_element && !IsComponent(child);
-    });
+    const bool isFilled = std::any_of(
+        node.begin(), node.end(), [](pugi::xml_node child) { return child.type() == pugi::node_element && !IsComponent(child); });
     if (isFilled && !inner.hasSlot) Fault(node, use, fmt::format("\"{}\" has no slot for the objects inside", path));
     return root;
 }
@@ -210,7 +211,8 @@ void TemplateBuilder::SetPlace(std::string_view attribute, const std::string& va
         if ((fits = count == 1 || count == 3)) object.SetAngles(count == 1 ? Vector3{0, 0, n[0]} : Vector3{n[0], n[1], n[2]});
     } else if (attribute == "scale") {
         const int count = ReadNumbers(value, n);
-        if ((fits = count > 0)) object.SetScale(count == 1 ? Vector3{n[0], n[0], n[0]} : Vector3{n[0], n[1], count == 2 ? 1 : n[2]});
+        if ((fits = count > 0))
+            object.SetScale(count == 1 ? Vector3{n[0], n[0], n[0]} : Vector3{n[0], n[1], count == 2 ? 1 : n[2]});
     } else if (attribute == "anchor" || attribute == "pivot") {
         Vector2 from, to;
         fits = ReadAnchor(value, from, to) && (attribute == "anchor" || from == to);
