@@ -36,6 +36,7 @@ void ProcessConfig::OpenLoading(std::function<void()> action) {
     LogLoadingEvent("appear");
     LoadingAction = std::move(action);
     IsLoading = true;
+    if (!LoadingSkeleton) return FinishLoading();  // a scene on its own
     LoadingElements->SetActive(true);
     Leaves->SetActive(isLeafLoaderEnabled);
     FadeTo(LoadingText, 1, 0.5).From(0).After(0.25).RealTime();
@@ -52,6 +53,7 @@ void ProcessConfig::CloseLoading(std::function<void()> action) {
     LogLoadingEvent("disappear");
     if (splashScreenLoader) splashScreenLoader->UpdateProgress(Constants::Size::COMPLETE_PROGRESS);
     LoadingAction = std::move(action);
+    if (!LoadingSkeleton) return FinishLoading();
     FadeTo(LoadingText, 0, 0.5).RealTime().Then([this] { LoadingElements->SetActive(false); });
     FadeTo(Picture, 0, 0.5).RealTime().Then([this] { Picture->Object().SetActive(false); });
     leavesFly_.Stop();
