@@ -3,19 +3,24 @@
 #include <string>
 
 #include "engine/data/DateTime.h"
+#include "engine/scene/Event.h"
 
 class DrawList;
+struct View;
 
 // The heart of the program: starts what the game stands on and makes its frames, in a window or on a clock that is moved by hand.
 namespace Engine {
 
-// Opens the player's data in this folder.
+// Opens the player's data in this folder. The game is shown where Screen was opened.
 void Start(const std::string& dataFolder);
-// The same without a window: the clock stands until Step moves it, and the device's time goes by it.
+// The same in silence, on a clock that stands until Step moves it; the device's time goes by it.
 void StartHeadless(const std::string& dataFolder, DateTime now);
 
 // One frame, that many seconds after the last. Without a window it waits for all that other threads do for the game.
 void Step(double seconds = 1 / 60.0);
+
+// The next frame when its time has come: as fast as a window shows them, or 1/60 second by hand.
+void Frame();
 
 // Makes frames until the game quits.
 void Run();
@@ -25,7 +30,10 @@ bool IsQuitting();
 // Puts the game away, or takes it up again. What must last is on disk when this returns.
 void Pause(bool paused);
 
-// What the screen shows now.
-void Draw(DrawList& list);
+// The player pressed the back key.
+extern Event<> Back;
+
+// What there is to see now.
+void Draw(DrawList& list, const View& view);
 
 }

@@ -1,1 +1,173 @@
-int main() { return 0; }
+#include <fmt/format.h>
+
+#include <csignal>
+#include <cstdlib>
+#include <filesystem>
+#include <optional>
+#include <stdexcept>
+#include <string>
+
+#include "backend/Server.h"
+#include "engine/Engine.h"
+#include "engine/Journey.h"
+#include "engine/Life.h"
+#include "engine/content/Templates.h"
+#include "engine/device/Device.h"
+#include "engine/draw/DrawList.h"
+#include "engine/draw/Screen.h"
+#include "game/foundation/Settings.h"
+
+namespace {
+
+constexpr auto Help = R"(./play [options]
+  --data DIR       where the player's data is kept
+  --server URL     the online services; otherwise they run inside the game
+  --headless       without a window and without sound
+  --journey FILE   plays a story from tests/journeys and ends; its data is thrown away unless --data is given
+  --template PATH  shows one template of content/templates alone, such as Popups/Store/StorePopup
+  --picture FILE   with --template: writes a PNG picture of it and ends
+  --help           this list
+)";
+
+// What the player did wrong when starting the game; it is told in one line.
+struct Misuse : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
+struct Options {
+    bool headless = false;
+    std::string data, server, journey, shownTemplate, picture;
+};
+
+Options Read(int count, char** arguments) {
+    Options options;
+    for (int i = 1; i < count; ++i) {
+        const std::string option = arguments[i];
+        if (option == "--headless") {
+            options.headless = true;
+            continue;
+        }
+        std::string* value = option == "--data"       ? &options.data
+                             : option == "--server"   ? &options.server
+                             : option == "--journey"  ? &options.journey
+                             : option == "--template" ? &options.shownTemplate
+                             : option == "--picture"  ? &options.picture
+                                                      : nullptr;
+        if (!value) throw Misuse("unknown option " + option + "; ./play --help lists them");
+        if (++i == count || !*arguments[i]) throw Misuse(option + " needs a value");
+        *value = arguments[i];
+    }
+    if (!options.picture.empty() && options.shownTemplate.empty()) throw Misuse("--picture needs a --template");
+    if (!options.journey.empty() && !std::filesystem::is_regular_file(options.journey))
+        throw Misuse("there is no journey " + options.journey);
+    for (std::string* path : {&options.data, &options.journey, &options.picture})
+        if (!path->empty()) *path = std::filesystem::absolute(*path);
+    return options;
+}
+
+// The folder with the game's content lies above the program, wherever that is started from.
+void GoHome() {
+    for (auto folder = std::filesystem::read_symlink("/proc/self/exe"); folder != folder.root_path();) {
+        folder = folder.parent_path();
+        if (std::filesystem::exists(folder / "content/settings.json")) return std::filesystem::current_path(folder);
+    }
+    throw Misuse("the folder \"content\" is missing");
+}
+
+std::string PlayersFolder() {
+    if (const char* folder = std::getenv("XDG_DATA_HOME"); folder && *folder) return std::string(folder) + "/dozarodev";
+    const char* home = std::getenv("HOME");
+    return std::string(home ? home : ".") + "/.local/share/dozarodev";
+}
+
+// A folder that is gone when the program ends.
+struct Passing {
+    std::string path;
+    Passing() : path(std::filesystem::temp_directory_path() / "dozarodev-XXXXXX") {
+        if (!mkdtemp(path.data())) throw Misuse("no temporary folder can be made");
+    }
+    ~Passing() {
+        std::error_code none;
+        std::filesystem::remove_all(path, none);
+    }
+};
+
+std::string FirstScene() {
+    for (const std::string& path : Templates::All())
+        if (path == "SplashScreen" || path.ends_with("/SplashScreen")) return path;
+    for (const std::string& path : Templates::All())
+        if (path.starts_with("Scenes/")) return path;
+    throw Misuse("there is no scene in content/templates");
+}
+
+int Play(const Options& options) {
+    const bool isByHand = options.headless && !(options.journey.empty() && options.picture.empty());
+    if (options.headless || !options.picture.empty())
+        Screen::OpenHidden();
+    else
+        Screen::Open("Solitaire Dozarodev");
+
+    // First the device, by whose clock the server goes.
+    if (isByHand || !options.picture.empty())
+        Engine::StartHeadless(options.data, Life::Left().now);
+    else
+        Engine::Start(options.data);
+    std::optional<Server> server;
+    if (options.server.empty()) {
+        server.emplace(options.data + "/server", Device::UtcNow);
+        Settings::Set("game_server", fmt::format("http://127.0.0.1:{}", server->Start()));
+    } else {
+        Settings::Set("game_server", options.server);
+    }
+
+    if (options.shownTemplate.empty())
+        Templates::MakeScene(FirstScene());
+    else if (!Templates::MakeScene(options.shownTemplate))
+        throw Misuse("the template " + options.shownTemplate + " can't be shown");
+
+    if (!options.picture.empty()) {
+        for (int i = 0; i < 60; ++i) Engine::Frame();  // until it has opened
+        DrawList list;
+        Engine::Draw(list, Screen::PictureView());
+        Screen::WritePicture(options.picture, list);
+        return 0;
+    }
+    if (!options.journey.empty()) return Journey::Play(options.journey, "build/pictures");
+    Engine::Run();
+    return 0;
+}
+
+int PlayGuarded(const Options& options) {
+    try {
+        return Play(options);
+    } catch (const std::exception& error) {
+        fmt::print(stderr, "play: {}\n", error.what());
+        return 1;
+    }
+}
+
+}
+
+int main(int count, char** arguments) {
+    try {
+        if (count == 2 && std::string(arguments[1]) == "--help") return fmt::print("{}", Help), 0;
+        Options options = Read(count, arguments);
+        GoHome();
+        for (int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { Engine::Quit(); });
+
+        std::optional<Passing> passing;
+        if (options.data.empty())
+            options.data = options.journey.empty() && options.picture.empty() ? PlayersFolder() : passing.emplace().path;
+        if (options.journey.empty()) return PlayGuarded(options);
+
+        // Each life goes on where the last was ended.
+        Life::Left().now = DateTime(2026, 3, 10, 9, 0, 0, DateTime::Kind::Utc);
+        int result = Journey::Killed;
+        while (result == Journey::Killed) result = Life::Live([&] { return PlayGuarded(options); });
+        if (result < 0) fmt::print(stderr, "{}: the game crashed\n", options.journey);
+        return result;
+    } catch (const std::exception& error) {
+        fmt::print(stderr, "play: {}\n", error.what());
+        return 2;
+    }
+}

@@ -1,8 +1,9 @@
 #pragma once
 
+#include <functional>
+#include <memory>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "engine/scene/SceneObject.h"
 
@@ -13,39 +14,38 @@ class Server;
 //   game.Tap("SpinBtn");
 //   game.Pass(2.5);
 //   EXPECT_TRUE(game.Sees("Level 3"));
+// The device is in the test's hands as well: Device::SetClock(Device::UtcNow().AddDays(1)), Device::SetInternet(false).
 class Game {
 public:
-    Game();
+    // Begins with the first scene, or with another template in its place; "" leaves the scene empty.
+    explicit Game(std::string_view scene = FirstScene);
     ~Game();
     Game(const Game&) = delete;
+
+    // Plays in a process of its own, which is ended at once afterwards, as when the player's battery is empty: the next life
+    // finds only what is on the disk. For tests that start the game more than once; they make no Game of their own.
+    //   Game::Live([](Game& game) { ... });
+    //   Game::Live([](Game& game) { ... });
+    static void Live(const std::function<void(Game&)>& life, std::string_view scene = FirstScene);
 
     // Frames of 1/60 second. Requests and work on other threads finish within.
     void Pass(double seconds);
     // Until it holds, at most that long; tells whether it did.
-    template <class Test>
-    bool Until(Test holds, double seconds = 10) {
-        for (double passed = 0; !holds(); passed += 1 / 60.0) {
-            if (passed > seconds) return false;
-            Pass(1 / 60.0);
-        }
-        return true;
-    }
+    bool Until(const std::function<bool()>& holds, double seconds = 10);
 
-    // Taps the middle of what is shown under this name ("Popup/CloseBtn" is one below the other), where the player would.
-    // The test fails when there is no such thing or when something else lies on it.
-    void Tap(std::string_view name);
+    // Taps the middle of what is shown under this name ("Popup/CloseBtn" is one below the other) or with this text. The test
+    // fails when a finger can't reach it.
+    void Tap(std::string_view nameOrText);
     void Back();
 
-    Ref<SceneObject> Find(std::string_view name) const;  // what is active in the scene; none when there is none
-    bool Sees(std::string_view text) const;               // somewhere on the screen
-    std::string Screen() const;                           // all that is active, for messages
-
-    void Picture(const std::string& path) const;
+    bool Sees(std::string_view nameOrText) const;
+    Ref<SceneObject> Find(std::string_view nameOrText) const;
+    std::string Seen() const;                     // all that is on the screen, for messages
+    void Picture(const std::string& name) const;  // into build/pictures/
 
     Server& Backend() { return *server_; }
-    std::string DataFolder() const { return folder_; }
 
 private:
-    std::string folder_;
-    Server* server_ = nullptr;
+    static constexpr std::string_view FirstScene = "Scenes/SplashScreen";
+    std::unique_ptr<Server> server_;
 };

@@ -6,12 +6,14 @@
 
 #include "engine/scene/Event.h"
 
-// All that the game says, by key and language: content/strings/<language>.json. What a language lacks is said in English.
+// All that the game says, in every language: content/strings/<language>.json has tables of keys and texts, and "btn/btn_play" is
+// one of them. What a language lacks is said in English.
 namespace Strings {
 
 // The text in the language that is chosen; the key itself when nobody wrote a text for it, which is reported once.
 const std::string& Find(std::string_view key);
 bool Has(std::string_view key);
+bool HasTable(std::string_view name);  // "btn"
 
 const std::string& Language();  // "en"
 void SetLanguage(std::string_view language);

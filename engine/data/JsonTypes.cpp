@@ -71,7 +71,10 @@ bool PlainValueType<T>::Write(const void* value, JsonWriter& to) {
 }
 
 template <class T>
-bool PlainValueType<T>::Read(void* value, const Json& from, JsonReader&) {
+bool PlainValueType<T>::Read(void* value, const Json& from, JsonReader& reader) {
+    if constexpr (std::is_same_v<T, bool>)
+        if (reader.FromTemplate && (from.TextView() == "yes" || from.TextView() == "no"))
+            return *static_cast<bool*>(value) = from.TextView() == "yes", true;
     return Take(*static_cast<T*>(value), from);
 }
 
@@ -186,7 +189,9 @@ bool JsonReader::Record(const RecordType& type, void* record, const Json& from) 
     for (const JsonMember& given : from.Members()) {
         if (type.Exactly(given.Name, 0) >= 0) continue;
         int index = type.Loosely(given.Name);
-        if (index < 0)
+        if (index < 0 && FromTemplate)
+            Faults.push_back(given.Name + " is unknown");
+        else if (index < 0)
             kept.Add(given);
         else if (!from.Has(type.Members[static_cast<size_t>(index)].Key))
             read(type.Members[static_cast<size_t>(index)], given);

@@ -56,6 +56,9 @@ private:
 class JsonReader {
 public:
     std::vector<std::string> Faults;
+    // Templates are written by hand: one item stands for a list of one, yes and no for true and false, and a key that a record
+    // doesn't know is a fault.
+    bool FromTemplate = false;
 
     void Whole(const ValueType& type, void* value, const Json& from);
     bool Record(const RecordType& type, void* record, const Json& from);
@@ -271,7 +274,7 @@ struct ListValueType {
     static bool Read(void* value, const Json& from, JsonReader& reader) {
         auto& list = *static_cast<std::vector<T>*>(value);
         if (from.IsNull()) return true;
-        if (!from.IsList()) return false;
+        if (!from.IsList()) return reader.FromTemplate && Read(value, Json::List({from}), reader);
         // A wrong record is left out. A wrong number or text keeps its place, since such lists are read by position.
         constexpr bool keepsPlace = std::is_arithmetic_v<T> || std::is_enum_v<T> || std::is_same_v<T, std::string>;
         std::vector<T> read;

@@ -10,6 +10,7 @@ struct Color {
 
     // "#rgb", "#rrggbb", "#rrggbbaa" or one of the plain names that texts use ("red", "yellow"); nothing for anything else.
     static std::optional<Color> Parse(std::string_view text);
+    static void SetName(std::string name, const Color& color);  // a name of the game's own, which comes before the plain ones
     std::string ToText() const;  // "#rrggbbaa"
 
     constexpr Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }

@@ -13,6 +13,7 @@ namespace {
 std::vector<std::string> usualPictures;
 
 constexpr float pictureSize = 1.05f;  // an inline picture, beside the size of the type
+constexpr float pictureGap = 0.1f;    // at each of its sides, beside its height
 
 // The next character of a UTF-8 text; a broken one reads as U+FFFD.
 char32_t Next(std::string_view& text) {
@@ -118,8 +119,8 @@ void TextLayout::Read() {
             const size_t index = size_t(std::max(0.0f, Number(Value(tag), 0)));
             Sprite& picture = Sprites::Find(index < names.size() ? names[index] : "sprite " + std::to_string(index));
             const Vector2 natural = picture.Size();
-            items.push_back(
-                {nullptr, &picture, int(looks.size()) - 1, style.size * look.size * pictureSize * natural.x / natural.y});
+            items.push_back({nullptr, &picture, int(looks.size()) - 1,
+                             style.size * look.size * pictureSize * (natural.x / natural.y + 2 * pictureGap)});
         } else {
             return tag.starts_with("font=") || tag == "/font";
         }
@@ -220,15 +221,9 @@ void TextLayout::Arrange() {
     const float firstSize = set.front().height * scale, lastSize = set.back().height * scale, below = size.y - firstSize;
     float base = 0;
     switch (style.upright) {
-        case TextStyle::Side::Start:
-            base = box.Top() - Fonts::Ascent * firstSize;
-            break;
-        case TextStyle::Side::Middle:
-            base = box.Center().y + (below - Fonts::CapitalHeight * firstSize) / 2;
-            break;
-        case TextStyle::Side::End:
-            base = box.y + below + (1 - Fonts::Ascent) * lastSize;
-            break;
+        case TextStyle::Side::Start: base = box.Top() - Fonts::Ascent * firstSize; break;
+        case TextStyle::Side::Middle: base = box.Center().y + (below - Fonts::CapitalHeight * firstSize) / 2; break;
+        case TextStyle::Side::End: base = box.y + below + (1 - Fonts::Ascent) * lastSize; break;
     }
     letters.resize(items.size());
     int word = 0;
@@ -323,10 +318,12 @@ void TextLayout::Draw(DrawList& list, const Matrix& place, const Color& tint) {
         const Look& l = looks[size_t(items[size_t(i)].look)];
         if (Sprite* picture = items[size_t(i)].picture) {
             const float height = letter.box.height * pictureSize;
+            const float gap = height * pictureGap;
             const float middle = letter.box.y + letter.box.height * (1 - Fonts::Ascent + Fonts::CapitalHeight / 2);
-            list.Draw(*picture, place,
-                      {letter.box.x + letter.moved.x, middle - height / 2 + letter.moved.y, letter.box.width, height},
-                      Color::White.WithAlpha(style.color.a) * tint);
+            list.Draw(
+                *picture, place,
+                {letter.box.x + letter.moved.x + gap, middle - height / 2 + letter.moved.y, letter.box.width - 2 * gap, height},
+                Color::White.WithAlpha(style.color.a) * tint);
         } else if (l.isUnderlined) {
             list.Fill(place,
                       {letter.box.x, letter.box.y + letter.box.height * 0.04f, letter.box.width, letter.box.height * 0.06f},

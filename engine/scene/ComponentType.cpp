@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <new>
+#include <unordered_map>
 
 #include "engine/data/Problem.h"
 #include "engine/scene/Component.h"
@@ -10,6 +11,15 @@ namespace {
 
 std::vector<ComponentType*>& Known() {
     static std::vector<ComponentType*> all;
+    return all;
+}
+
+std::unordered_map<std::string_view, ComponentType*>& ByName() {
+    static std::unordered_map<std::string_view, ComponentType*> all;
+    return all;
+}
+std::unordered_map<const void*, ComponentType*>& ByKey() {
+    static std::unordered_map<const void*, ComponentType*> all;
     return all;
 }
 
@@ -47,20 +57,20 @@ void ComponentType::Register(std::string_view className, std::vector<Operation> 
     name = className;
     operations = std::move(itsOperations);
     Known().push_back(this);
+    ByName()[name] = this;
+    ByKey()[key] = this;
 }
 
 const std::vector<ComponentType*>& ComponentType::All() { return Known(); }
 
 ComponentType* ComponentType::Named(std::string_view name) {
-    for (ComponentType* type : Known())
-        if (type->name == name) return type;
-    return nullptr;
+    auto found = ByName().find(name);
+    return found == ByName().end() ? nullptr : found->second;
 }
 
 ComponentType* ComponentType::WithKey(const void* key) {
-    for (ComponentType* type : Known())
-        if (type->key == key) return type;
-    return nullptr;
+    auto found = ByKey().find(key);
+    return found == ByKey().end() ? nullptr : found->second;
 }
 
 void component::RunFor(Component& on, Task<> task) { on.Run(std::move(task)); }

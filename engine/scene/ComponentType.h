@@ -13,7 +13,7 @@ class Component;
 // and the operations that templates call by name.
 class ComponentType {
 public:
-    enum Answers { Frame = 1, FixedStep = 2, LateFrame = 4 };
+    enum Answers { Frame = 1, FixedStep = 2, LateFrame = 4, Tap = 8 };
 
     struct Operation {
         std::string_view name;
@@ -28,6 +28,7 @@ public:
     std::vector<Operation> operations;
 
     Component* Make();
+    bool IsAbstract() const { return !make_; }
     // The component as a T, for the key of T; null when it is none.
     void* (*as)(Component& component) = nullptr;
     // The one live object of its kind, for classes that have an Instance.
@@ -64,6 +65,7 @@ namespace component {
 ANSWERS(Frame)
 ANSWERS(FixedStep)
 ANSWERS(LateFrame)
+ANSWERS(Tap)
 #undef ANSWERS
 
 template <class T>
@@ -131,6 +133,7 @@ ComponentType& ComponentType::Of() {
         if constexpr (component::AnswersFrame<T, Component>()) made.answers |= Frame;
         if constexpr (component::AnswersFixedStep<T, Component>()) made.answers |= FixedStep;
         if constexpr (component::AnswersLateFrame<T, Component>()) made.answers |= LateFrame;
+        if constexpr (component::AnswersTap<T, Component>()) made.answers |= Tap;
         made.as = [](Component& component) -> void* { return dynamic_cast<T*>(&component); };
         if constexpr (!std::is_abstract_v<T>) made.make_ = [](void* memory) -> Component* { return new (memory) T; };
         if constexpr (component::HasInstance<T>) made.instance = []() -> Component* { return T::Instance.Get(); };

@@ -1,13 +1,9 @@
 #include "engine/scene/Setting.h"
 
 #include <charconv>
-#include <span>
 
 #include "engine/data/Json.h"
 
-namespace {
-
-// As many numbers as there are, parted by spaces; -1 when something else stands there.
 int ReadNumbers(std::string_view text, std::span<float> to) {
     int count = 0;
     while (true) {
@@ -20,6 +16,8 @@ int ReadNumbers(std::string_view text, std::span<float> to) {
         ++count;
     }
 }
+
+namespace {
 
 void WriteNumbers(std::initializer_list<float> numbers, JsonWriter& to) {
     std::string text;

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <span>
 #include <string>
+#include <string_view>
 #include <type_traits>
 #include <utility>
 
@@ -60,7 +62,7 @@ Refs<T>::Refs(const SceneName& name) {
 template <class T>
 class Setting {
 public:
-    Setting(const char* name, T value = T()) : value_(std::move(value)) {
+    explicit Setting(const char* name, T value = T()) : value_(std::move(value)) {
         NoteMember(this, {.name = name, .value = &TypeOf<T>(), .copy = [](void* to, const void* from) {
                               static_cast<Setting*>(to)->value_ = static_cast<const Setting*>(from)->value_;
                           }});
@@ -90,6 +92,9 @@ struct Range {
     float from = 0, to = 0;
     bool operator==(const Range&) const = default;
 };
+
+// Reads numbers parted by spaces and tells how many there are; -1 when something else stands there.
+int ReadNumbers(std::string_view text, std::span<float> to);
 
 // Written in templates as "#f6c453", "120 -40" and "0.4 0.8".
 template <class T>

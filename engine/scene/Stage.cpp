@@ -56,6 +56,16 @@ SceneObject& Stage::Kept() {
     return *kept;
 }
 
+SceneObject& Stage::Shelf() {
+    static SceneObject* shelf = [] {
+        auto* root = new SceneObject("Shelf");
+        root->isRoot_ = true;
+        root->size_ = {1920, 1080};
+        return root;
+    }();
+    return *shelf;
+}
+
 void Stage::ClearScene() {
     while (!Scene().children_.empty()) SceneObject::Destroy(Scene().children_.back());
 }

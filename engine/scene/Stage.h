@@ -9,6 +9,7 @@ class Stage {
 public:
     static SceneObject& Scene();  // new objects stand here
     static SceneObject& Kept();   // survives a change of scene
+    static SceneObject& Shelf();  // loaded templates: outside any scene, so nothing here comes to life
     static void ClearScene();     // destroys all that stands in the scene
     static void ClearAll();
 

@@ -93,6 +93,10 @@ void Read(Recording& clip, const fs::path& path) {
     clip.isReady = true;
 }
 
+bool IsIn(const fs::path& folder, const std::string& name) {
+    return fs::exists(folder / (name + ".ogg")) || fs::exists(folder / (name + ".wav"));
+}
+
 std::shared_ptr<Recording> Find(const std::string& name) {
     std::shared_ptr<Recording>& clip = clips[name];
     if (clip) return clip;
@@ -155,9 +159,13 @@ void Mixer::Mix(SoundSource& source, SoundSource::Voice& voice, int frames, floa
 }
 
 void Sound::AddRoot(const fs::path& folder) {
-    std::erase(roots, folder);
+    RemoveRoot(folder);
     roots.push_back(folder);
-    std::erase_if(clips, [](const auto& clip) { return clip.second->IsMissing(); });
+    std::erase_if(clips, [&](const auto& clip) { return clip.second->IsMissing() || IsIn(folder, clip.first); });
+}
+
+void Sound::RemoveRoot(const fs::path& folder) {
+    if (std::erase(roots, folder) > 0) std::erase_if(clips, [&](const auto& clip) { return IsIn(folder, clip.first); });
 }
 
 void Sound::UseDevice() {

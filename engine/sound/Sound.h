@@ -11,6 +11,7 @@ struct LoadedAsset;
 namespace Sound {
 
 void AddRoot(const std::filesystem::path& folder);  // the latest is searched first
+void RemoveRoot(const std::filesystem::path& folder);
 void UseDevice();  // sounds are heard from now on; without a sound card the game goes on in silence
 
 // The game's clock goes on. Where nothing is heard, sounds get on and end by it.

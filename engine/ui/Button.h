@@ -20,8 +20,8 @@ public:
     bool CanBeTapped() const;  // on, interactable, and so are all groups above
 
     void SetOperation(std::string call) { operation_ = std::move(call); }
-    const std::string& Sound() const { return sound_; }
     void SetSound(std::string name) { sound_ = std::move(name); }
+    static inline void (*PlaySound)(const std::string& name) = nullptr;  // how the game plays it; silent without
 
     void OnTap() override;  // also for code that taps in the player's place
 
@@ -51,8 +51,9 @@ public:
 private:
     void OnCreate() override;
     void OnTap() override;
-    void Show();
+    void Show(double seconds);
 
     Setting<bool> chosen_{"on"};
     Setting<std::string> operation_{"changes"};
+    float reach_ = 0;  // of the knob, to both sides
 };

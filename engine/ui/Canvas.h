@@ -1,15 +1,13 @@
 #pragma once
 
 #include <string>
-#include <string_view>
-#include <vector>
 
 #include "engine/scene/Component.h"
 
 // Lifts its object, with all that is below, out of the order of the tree: above everything on lower layers, and on its own
 // layer above everything of a lower order. Taps find things in the same order. It can be added and taken off at any time and
 // counts at once; an object without one lies with its parent. Masks above it don't cut it.
-//   layer  one of Layers::All, from the back to the front
+//   layer  one of those in content/styles.json, which stand there from the back to the front
 //   order  within the layer; of two alike the later in the tree is in front
 //   lifts  no: it changes nothing for now
 class Canvas : public Component {
@@ -26,14 +24,6 @@ private:
     Setting<int> order_{"order"};
     Setting<bool> lifts_{"lifts", true};
 };
-
-// The one ordered list of layers on which everything is drawn and tapped: `layers` in content/styles.json.
-namespace Layers {
-
-const std::vector<std::string>& All();
-int Find(std::string_view name);  // an unknown one counts as "Default" and is reported once
-
-}
 
 // Shows only what of the things below lies inside its object.
 //   radius  rounds the corners; half the size makes a circle

@@ -18,15 +18,26 @@ public:
 // stands earlier, unless a Canvas lifts it.
 //   color  tints a picture; the letters of a text
 //   taps   yes or no; otherwise it takes taps when its own object answers them
+//   shine  a light runs over it every so many seconds
 class Graphic : public Fading {
 public:
-    virtual ::Color Color() const { return color_; }
+    virtual ::Color Color() const { return color_->value_or(::Color::White); }
     virtual void SetColor(const ::Color& color) { color_ = color; }
     float Alpha() const override { return Color().a; }
     void SetAlpha(float alpha) override { SetColor(Color().WithAlpha(alpha)); }
 
     bool TakesTaps() const;
     void SetTakesTaps(bool takes) { taps_ = takes; }
+
+    // A band of light across it. Its middle stands at `location`: 0 is the left edge, 1 the right one.
+    struct Shine {
+        float location = -10, width = 0.15f, degrees = 30;
+        ::Color color;
+    };
+    void SetShine(const Shine& shine) { band_ = shine; }
+    Shine CurrentShine() const;
+
+    virtual bool IsEmpty() const { return false; }  // then it takes no room in rows
 
     // Draws it in its own colour, faded by `alpha`: that of all the groups in which it stands.
     virtual void Draw(DrawList& list, float alpha) = 0;
@@ -36,8 +47,12 @@ public:
     virtual int OwnOrder() const { return 0; }
 
 protected:
-    Setting<::Color> color_{"color", ::Color::White};
+    Setting<std::optional<::Color>> color_{"color"};
     Setting<std::optional<bool>> taps_{"taps"};
+
+private:
+    Setting<float> shine_{"shine"};
+    Shine band_;
 };
 
 // Fades all that stands on its object and below, and can keep the player's hands off it. Groups within each other multiply.

@@ -34,10 +34,12 @@ public:
     bool Glows() const { return glows_; }
     void SetGlows(bool glows) { glows_ = glows; }
 
+    bool IsEmpty() const override { return sprite_->empty(); }
     void Draw(DrawList& list, float alpha) override;
 
 private:
     class Sprite* Found() const;
+    void DrawFilled(DrawList& list, class Sprite& sprite, const Matrix& place, const Rect& area, const ::Color& tint) const;
     void OnCreate() override;
 
     Setting<std::string> sprite_{"sprite"};

@@ -5,16 +5,18 @@
 
 #include "engine/scene/Component.h"
 
-// Places the active children of its object, side by side, whenever something changed: before drawing, and at once when code
-// asks for it. A child with a Loose component stays where it is.
+// Places the active children of its object whenever something changed: before drawing, and at once when code
+// asks for it. A child with a Loose component stays where it is, and
+// pictures and texts with nothing to show take no room.
 //   align  left, right, top, bottom, in any order: where the children stand when there is room left; the middle otherwise
 //   pad    "left top right bottom", or one number for all sides
-//   fits   yes: its object becomes as large as the children need
+//   fits   x, y or yes: its object becomes as wide, as high, or both, as the children need
 //   back   yes: the last child comes first
 class Layout : public Component {
 public:
     // Places the children now; those that arrange things themselves go first.
     void Arrange();
+    static void ArrangeAll();  // where something changed
 
 protected:
     struct Padding {
@@ -26,12 +28,20 @@ protected:
     float AlignX() const;  // 0 left, 0.5, 1 right
     float AlignY() const;  // 0 bottom, 0.5, 1 top
 
-    // The child's middle, measured from the lower left corner of the object.
+    // The child's middle, counted from the lower left corner within the padding.
     void Put(SceneObject& child, Vector2 middle);
-    void Fit(Vector2 size);
+    // As large as the children need, padding left out; the answer is the room they have.
+    Vector2 Fit(Vector2 size);
 
-    Setting<std::string> align_{"align"}, pad_{"pad"};
-    Setting<bool> fits_{"fits"}, back_{"back"};
+private:
+    void OnEnable() override;
+    void OnDisable() override;
+    std::vector<SceneObject*> Children() const;
+    bool ArrangeIfChanged();
+
+    Setting<std::string> align_{"align"}, pad_{"pad"}, fits_{"fits"};
+    Setting<bool> back_{"back"};
+    size_t known_ = 0;  // how everything was when the children were placed
 };
 
 // Stays out of what its parent arranges.

@@ -4,12 +4,12 @@
 #include "engine/scene/Event.h"
 #include "engine/ui/Taps.h"
 
-// How far something has come: its child "Fill" grows from the left end over the width of the bar, and "Handle" stands at its
-// end. Children of "Marks" are spread evenly; a mark that is reached shows its child "Reached".
+// How far something has come. Its child "Fill" is a picture that is filled up, "Handle" stands at the end of the filled part, and
+// the children of "Marks" divide it evenly, the last at its end, unless a row places them. A mark that was reached shows its own
+// child "Reached".
 //   value, min, max  where it stands
-//   whole   yes: only whole numbers
-//   slides  yes: the player moves it
-class ProgressBar : public Component, public TakesDrags {
+//   whole            yes: only whole numbers
+class ProgressBar : public Component {
 public:
     Event<float> Changed;
 
@@ -19,17 +19,22 @@ public:
     float Max() const { return max_; }
     void SetRange(float min, float max);
     float Share() const;  // from 0 to 1
-    void SetShare(float share);
+    void SetShare(float share) { SetValue(min_ + (max_ - min_) * share); }
 
 private:
-    void OnCreate() override;
+    void OnEnable() override;
     void OnLateFrame() override;
-    void OnDragStart(Vector2 from) override;
-    void OnDrag(Vector2 place, Vector2 by) override;
-    bool CanDrag(Vector2 by) override;
     void Show();
 
     Setting<float> value_{"value"}, min_{"min"}, max_{"max", 1};
-    Setting<bool> whole_{"whole"}, slides_{"slides"};
-    float shownWidth_ = -1, shownShare_ = -1;
+    Setting<bool> whole_{"whole"};
+};
+
+// A progress bar that the player moves.
+class Slider : public ProgressBar, public TakesDrags {
+private:
+    bool CanDrag(Vector2 by) override;
+    void OnDrag(Vector2 place, Vector2 by) override;
+    void OnTap() override;
+    void MoveTo(Vector2 place);
 };

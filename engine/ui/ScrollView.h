@@ -1,36 +1,38 @@
 #pragma once
 
+#include <string>
+
 #include "engine/scene/Component.h"
 #include "engine/scene/Event.h"
 #include "engine/ui/Taps.h"
 
-// A window on something larger, which the player drags. Its first child is the content; give the object a Mask to hide what
-// stands out. The content is anchored to where it begins ("top" for a list, "left" for a row).
-//   move     x, y, or xy
-//   snap     yes: it comes to rest with a child in the middle
+// A window on something larger, which the player drags. Its first child is the content, which should be anchored to where it
+// begins ("top" for a list, "left" for a row); a Mask on the object hides what stands out.
+//   move     x, y or xy
+//   snap     yes: it comes to rest with one of the content's children in the middle
 //   bounces  no: it stops hard at its ends
 class ScrollView : public Component, public TakesDrags {
 public:
-    Event<Vector2> Moved;  // with the normalised position, whenever it changed
+    Event<Vector2> Moved;  // whenever its position has changed
     Event<int> Settled;    // with the child on which it snapped
 
-    Ref<SceneObject> Content() const;
-    bool MovesX() const;
-    bool MovesY() const;
-    void SetMoves(bool x, bool y);
+    Ref<SceneObject> Content() const { return Object().Child(0); }
+    void SetMoves(std::string axes) { move_ = std::move(axes); }
+    void SetSnaps(bool snaps) { snap_ = snaps; }
 
-    // From 0 (the left or lower end) to 1 (the right or upper end). A content that fits stands at 0 1.
+    // From 0 (the left or lower end is seen) to 1 (the right or upper end). What has been added to the content counts after
+    // Ui::Arrange().
     Vector2 Position() const;
-    void SetPosition(Vector2 position);  // both stop any movement
+    void SetPosition(Vector2 position);  // these end any movement
     void SetPositionX(float x) { SetPosition({x, Position().y}); }
     void SetPositionY(float y) { SetPosition({Position().x, y}); }
 
-    // The position at which the child stands in the middle, as far as the ends allow; and at which it is just in full view.
+    // The position with the child in the middle, as far as the ends allow; and the nearest one with all of it in view.
     Vector2 PositionOf(const SceneObject& child) const;
     Vector2 PositionShowing(const SceneObject& child, float margin = 0) const;
-    void ScrollTo(const SceneObject& child, float seconds = 0);  // to its middle
+    void ScrollTo(Vector2 position, float seconds = 0.3f);  // gently
 
-    Vector2 Velocity() const { return velocity_; }
+    bool IsMoving() const { return isDragged_ || glideTime_ > 0 || velocity_ != Vector2(); }
     void Stop();
 
 protected:
@@ -41,18 +43,23 @@ protected:
     void OnScroll(Vector2 by) override;
 
 private:
-    struct Span;  // how far the content can go along one axis
-
     void OnLateFrame() override;
     void OnDisable() override;
-    Span SpanOf(int axis) const;
-    void MoveBy(Vector2 by);
-    void Snap();
+
+    Rect ContentArea() const;              // as it lies in the view
+    Vector2 Room() const;                  // how far the content can go; 0 where it fits
+    Vector2 Beyond(Vector2 offset) const;  // how far an offset leads beyond the ends
+    Vector2 Offset() const;                // of the content's lower left corner from the view's; between -Room and 0
+    void MoveTo(Vector2 offset);
+    Vector2 ToOffset(Vector2 position) const;
+    void SnapFrom(Vector2 offset);
 
     Setting<std::string> move_{"move", "y"};
     Setting<bool> snap_{"snap"}, bounces_{"bounces", true};
-    Vector2 velocity_, from_, target_, reported_{-1, -1};
-    float glide_ = 0, glideTime_ = 0;
+    Vector2 velocity_;  // units a second
+    Vector2 moved_;     // by the finger in this frame
+    Vector2 glideFrom_, glideTo_, reported_{-1, -1};
+    float glided_ = 0, glideTime_ = 0;
     int snapped_ = -1;
-    bool isDragged_ = false, isGliding_ = false;
+    bool isDragged_ = false;
 };

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "engine/draw/Geometry.h"
 #include "engine/scene/Ref.h"
 
@@ -12,7 +10,7 @@ struct InputEvent;
 
 struct HearsPress {
     virtual void OnPress(Vector2 place) = 0;  // the finger comes down on its object or on something below it
-    virtual void OnRelease() {}               // it leaves, wherever it is, or the press became a drag
+    virtual void OnRelease() {}               // it leaves, wherever it is then, or the press became a drag
 };
 
 // The nearest one upwards gets the drag. Places are in design units.
@@ -26,7 +24,7 @@ struct TakesDrags {
 
 // The player's finger on the screen. Each tap goes to the topmost thing that takes taps, and there to the nearest object
 // upwards that answers: by a Button, or by a component's OnTap.
-// What takes taps: buttons, pictures on an object that answers taps, and pictures with taps="yes".
+// What takes taps: buttons, whatever is dragged, pictures on an object that answers taps, and pictures with taps="yes".
 namespace Taps {
 
 void Allow(bool allowed);  // the game-wide lock: while taps aren't allowed, no finger reaches anything
@@ -34,8 +32,11 @@ bool AreAllowed();
 
 Vector2 Place();  // where the finger is, or was last
 bool IsDown();
-std::optional<Vector2> LastTap();    // where the latest tap of this frame was
-Ref<SceneObject> At(Vector2 place);  // the object that a tap there would reach; none when nothing takes it
+bool HasComeDown();  // in this frame
+
+// The object that would answer a tap there; none when nothing does.
+Ref<SceneObject> At(Vector2 place);
+// Whether a tap there would reach the object, something below it, or what answers for it, as a button does for its words.
 bool WouldReach(const SceneObject& object, Vector2 place);
 
 // One thing that the player did. True when it was a tap: a frame takes no more than one.

@@ -9,54 +9,57 @@
 
 // Words on the screen, set in the box of their object.
 //   text    a key of the string tables, or the words themselves where there is no such key
-//   style   one of the named styles in content/styles.json: its type, size, colours and rim
+//   style   one of the named styles in content/styles.json: size, colour, rim
+//   picture a sprite that stands before the words, such as the coin of a price; nothing is drawn without words
 //   align   left, right, top, bottom, in any order; the middle otherwise
-//   size, shrinks, wraps, spacing  in place of the style's: the height of the type; the size down to which it may shrink to fit
-//   its
-//           box; whether long lines break; the distance of lines as a factor
-//   shown   the number of letters that are seen, for texts that appear bit by bit; all below 0
+//   color, size, smallest, wraps, lines  in place of the style's: the colour and height of the type; the size down to which it
+//   may
+//           shrink to fit its box; whether long lines break; the distance of lines as a factor
+//   fits    x, y or yes: its object becomes as wide, as high, or both, as the words need
+//   shown   how many letters are seen, for texts that appear bit by bit; below 0: all
 // Inside a text, <color=#FFCB00>, <size=80>, <u>, <br> and <sprite=0> change its look (see TextLayout).
 class Text : public Graphic {
 public:
     // What it says, in the player's language.
     const std::string& Content() const;
-    void SetText(std::string text);  // the words themselves
-    void SetKey(std::string key);    // from the string tables; follows when the player changes the language
+    void SetText(std::string words);  // as they stand
+    void SetKey(std::string key);     // from the string tables; follows when the player changes the language
 
-    const std::string& Style() const { return style_; }
+    void SetPicture(std::string sprite);
     void SetStyle(std::string name);
     float FontSize() const;
     void SetFontSize(float size);
-
     ::Color Color() const override;  // the style's, unless it was given one
     void SetColor(const ::Color& color) override;
 
-    // How much room it takes, and how many letters and lines it has: as it stands now, without waiting for the next frame.
+    // The room it takes, its letters and lines: as it stands now, without waiting for a frame.
     Vector2 TextSize();
     int LetterCount();
     int LineCount();
     int ShownLetters() const { return shown_; }
     void SetShownLetters(int count) { shown_ = count; }
-
-    // For effects on single letters. They stay as they are until the text is set anew.
+    // For effects on single letters, which last until the text is set anew.
     std::vector<TextLayout::Letter>& Letters();
 
+    bool IsEmpty() const override { return Content().empty(); }
     void Draw(DrawList& list, float alpha) override;
 
-private:
-    void OnCreate() override;
-    TextLayout& Layout();
+    void Fit();  // makes its object as large as the words, if it fits
+    static void FitAll();
 
-    Setting<std::string> text_{"text"}, style_{"style", "body"}, align_{"align"};
-    Setting<bool> plain_{"plain"};
-    Setting<float> size_{"size"}, spacing_{"spacing"};
-    Setting<std::optional<float>> shrinks_{"shrinks"};
+private:
+    void OnEnable() override;
+    void OnDisable() override;
+    TextLayout& Set();
+
+    Setting<std::string> text_{"text"}, style_{"style", "body"}, align_{"align"}, fits_{"fits"}, picture_{"picture"};
+    Setting<bool> isPlain_{"plain"};
+    Setting<std::optional<float>> size_{"size"}, smallest_{"smallest"}, lines_{"lines"};
     Setting<std::optional<bool>> wraps_{"wraps"};
-    Setting<std::optional<::Color>> letters_{"letters"};
     Setting<int> shown_{"shown", -1};
 
     TextLayout layout_;
-    mutable std::string content_;
-    mutable int contentVersion_ = -1;
-    int styleVersion_ = -1;
+    TextStyle look_;
+    std::string withPicture_;
+    int looksOf_ = -1;  // the version of the styles from which the look comes
 };

@@ -3,6 +3,8 @@
 #include "engine/scene/Event.h"
 #include "engine/ui/Text.h"
 
+struct InputEvent;
+
 // A line that the player types, such as a name. Its child "Text" shows it, and its child "Hint" while there is nothing in it.
 //   value    what stands in it
 //   longest  the number of letters it takes; 0: any number
@@ -14,6 +16,7 @@ public:
 
     const std::string& Value() const { return value_; }
     void SetValue(std::string value);
+    void SetLongest(int letters) { longest_ = letters; }
     bool IsInteractable() const { return interactable_; }
     void SetInteractable(bool interactable);
 
@@ -22,7 +25,7 @@ public:
     bool IsTyping() const { return typing_.Get() == this; }
 
     // What the player types goes to the field that is being filled in. False when there is none.
-    static bool Hear(const struct InputEvent& event);
+    static bool Hear(const InputEvent& event);
 
 private:
     void OnCreate() override;
@@ -30,7 +33,6 @@ private:
     void OnFrame() override;
     void OnDisable() override;
     void Show();
-    void Change(std::string value);
 
     Setting<std::string> value_{"value"}, changes_{"changes"}, accepts_{"accepts"};
     Setting<int> longest_{"longest"};

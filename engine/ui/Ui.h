@@ -6,13 +6,14 @@
 
 class DrawList;
 class SceneObject;
+struct InputEvent;
 
 // All that is seen and tapped, as a whole. The frame loop calls it.
 namespace Ui {
 
 // Reads what the player did, up to the frame's one tap, and gives it to the objects. Whatever is no finger on the screen
 // (the back key, a pause) goes to `other`.
-void Tap(void (*other)(const struct InputEvent&));
+void Tap(void (*other)(const InputEvent&));
 
 // Gathers what is seen, from the back to the front.
 void Draw(DrawList& list);

@@ -8,6 +8,7 @@ class PlayingHandle : public Component {
 public:
     static inline Ref<PlayingHandle> Instance;
 
+    void RestoreGameState() { NotBuiltYet(); }
     void CloseBoosterInfoClick() { NotBuiltYet(); }
     void OnGameOver() { NotBuiltYet(); }
 };

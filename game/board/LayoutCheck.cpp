@@ -11,13 +11,6 @@ namespace {
 
 constexpr int CardValues = 52;
 
-int SlotOf(int slot) { return slot; }
-int SlotOf(const Json_Rope_Data& rope) { return rope.FirstIndex; }
-template <class Special>
-int SlotOf(const Special& special) {
-    return special.index;
-}
-
 // Takes the cards off from the top; a circle leaves its cards lying.
 int FirstThatNeverOpens(const Data& layout) {
     List<int> covers(layout.NumOfCards);
@@ -37,9 +30,8 @@ int FirstThatNeverOpens(const Data& layout) {
     return covers.IndexWhere([](int count) { return count > 0; });
 }
 
-}
-
-std::string FaultOf(const Data& layout) {
+// The table of one layout, whether it opens the level or comes later on a train.
+std::string FaultOfTable(const Data& layout) {
     const int slots = layout.NumOfCards;
     if (slots < 1) return "There are no cards";
     if (layout.CardPosition.Count() < slots) return fmt::format("{} positions for {} slots", layout.CardPosition.Count(), slots);
@@ -55,7 +47,9 @@ std::string FaultOf(const Data& layout) {
     for (int value : layout.MapSequence)
         if (value != Constants::LevelJson::MANIPULATE_INDEX && (value < 0 || value >= CardValues))
             return fmt::format("A card has the value {}", value);
-    for (int value : layout.TalonSequence)
+    List<int> talon = layout.TalonSequence;
+    talon.Add(layout.DeckFirstCard.value_or(Constants::LevelJson::NON_MATCH_INDEX));
+    for (int value : talon)
         if (value < Constants::LevelJson::MANIPULATE_INDEX || value >= CardValues)
             return fmt::format("A talon card has the value {}", value);
 
@@ -90,8 +84,21 @@ std::string FaultOf(const Data& layout) {
     allInRange(layout.DataOfRope, "RoapCards");
     for (const auto& rope : layout.DataOfRope) inRange(rope.SecondIndex, "RoapCards");
     for (const auto& cloud : layout.CloudPatches) allInRange(cloud.CardIndexes, "kb");
+    if (layout.pavedPathDetails && layout.pavedPathDetails->mainPath)
+        allInRange(layout.pavedPathDetails->mainPath->pathDependencies, "PSP");
     if (!fault.empty()) return fault;
 
     const int stuck = FirstThatNeverOpens(layout);
     return stuck < 0 ? "" : fmt::format("Slot {} never opens: its covering runs in a circle", stuck);
+}
+
+}
+
+std::string FaultOf(const Data& layout) {
+    if (layout.NumberOfDeckCards < 1) return "There is no first waste card";
+    std::string fault = FaultOfTable(layout);
+    for (int i = 0; i < layout.ExtraSegments.Count() && fault.empty(); i++)
+        if (const std::string later = FaultOfTable(*layout.ExtraSegments[i]); !later.empty())
+            fault = fmt::format("Segment {}: {}", i + 2, later);
+    return fault;
 }

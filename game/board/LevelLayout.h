@@ -256,3 +256,12 @@ struct MAP {
     Shared<Data> data;
     FIELDS(en, data)
 };
+
+// The slot of which an entry of these lists speaks.
+inline int SlotOf(int slot) { return slot; }
+inline int SlotOf(const Json_Rope_Data& rope) { return rope.FirstIndex; }
+inline int SlotOf(const CardSuitMapSequenceType& suit) { return suit.Index; }
+template <class Special>
+int SlotOf(const Special& special) {
+    return special.index;
+}

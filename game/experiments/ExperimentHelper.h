@@ -5,6 +5,7 @@
 #include "engine/data/List.h"
 #include "engine/data/NotBuiltYet.h"
 #include "engine/data/Shared.h"
+#include "engine/time/Task.h"
 
 struct LevelOverrideConfig;
 struct VezavOrerezEvent;
@@ -12,9 +13,19 @@ struct VezavOrerezEvent;
 // What the experiments say for this player.
 namespace ExperimentHelper {
 
+inline Task<> FetchExperimentData() {
+    NotBuiltYet();
+    co_return;
+}
+inline Task<> LoadExperimentData() {
+    NotBuiltYet();
+    co_return;
+}
 inline void SetBaseAppVersion(const std::string& /*version*/) { NotBuiltYet(); }
 inline void SetIsBuyInUser(int /*isBuyInUser*/) { NotBuiltYet(); }
 inline bool IsNoBuyInEconomyAssigned() { return NotBuiltYet(); }
+inline bool CheckInExperiment(int /*level*/) { return NotBuiltYet(); }
+inline std::string GetLevelData(int /*currentLevel*/) { return NotBuiltYet(); }
 inline Shared<LevelOverrideConfig> GetLevelExperimentOverride(int /*level*/) { return NotBuiltYet(); }
 inline List<std::string> GetEndlessTreasuresPackIds() { return NotBuiltYet(); }
 inline Shared<VezavOrerezEvent> GetVezavOrerezEvent() { return NotBuiltYet(); }

@@ -2,10 +2,12 @@
 
 #include "engine/scene/Component.h"
 
+class Image;
+
 // The scene in which a player changes the account.
 class SignInSceneManager : public Component {
 public:
     static inline Ref<SignInSceneManager> Instance;
 
-    Ref<SceneObject> Overlays;  // dims the screen behind a popup
+    Ref<Image> Overlays;  // dims the screen behind a popup
 };

@@ -1,7 +1,6 @@
 #include "game/startup/ProcessConfig.h"
 
 #include "engine/scene/Stage.h"
-
 #include "game/dashboard/DashboardAutoOpen.h"
 #include "game/events/trainrace/TrainRaceLogic.h"
 #include "game/events/trainrace/TrainRaceStreakMeterOverlay.h"

@@ -75,6 +75,7 @@ public:
     // Changes to a scene ("Dashboard", "ZovOrazi" ...). The overlay opens first, unless the caller already shows a loading screen.
     // The scene that arrives closes it and turns the input on again.
     void LoadScene(const std::string& name, bool IsLoadingScreenRequired);
+    static std::string ActiveScene();
     static bool IsDashboardSceneActive();
     static bool IsGameSceneActive();
     const std::string& GetCurrentScreen() const { return switchingToScreen; }
@@ -92,8 +93,10 @@ public:
     bool IsLoading = false;
 
     Ref<Animator> LoadingSkeleton = InScene("LoadingSkeleton");
-    Ref<FadeGroup> LoadingText = InScene("LoadingText");
+    Ref<SceneObject> Leaves = InScene("Leaves");
+    Ref<FadeGroup> Picture = InScene("Picture");  // stands in for the leaves on the way from the splash screen
     Ref<SceneObject> LoadingElements = InScene("LoadingElements");
+    Ref<FadeGroup> LoadingText = InScene("LoadingText");
     Ref<SplashScreenLoader> splashScreenLoader = Maybe("SplashScreenLoader");
 
     // ---- Steps of the start that other classes take through here ----
@@ -103,14 +106,19 @@ public:
 
 private:
     void OnCreate() override;
-    void OnStart() override;
     void OnEnable() override;
     void OnDisable() override;
 
-    void LogLoadingEvent(const char* phase) const;
     Task<> LoadYourAsyncScene(std::string LevelIndex);
+    Task<> RefreshExperiments();
+
+    Task<> Cover();
+    Task<> Uncover();
+    void FinishLoading();
+    void LogLoadingEvent(const std::string& phase) const;
 
     std::function<void()> LoadingAction;
+    Running leavesFly_;
     bool isLeafLoaderEnabled = true;
     std::string switchingToScreen = "SplashScreen";
 };

@@ -15,38 +15,44 @@ public:
     static inline Event<> OnBackButtonComplete;  // a popup has closed
 
     // ---- The stack. Screens that were destroyed count as absent. ----
+
+    std::vector<Ref<SceneObject>> Stacks;
     void PushScreen(Ref<SceneObject> screen);  // once only
     Ref<SceneObject> PopScreeen();
     bool TryPopScreen(Ref<SceneObject> screen);  // only the topmost can go
     Ref<SceneObject> PeekScreen() const;
     bool HasActiveScreen() const;
-    std::vector<Ref<SceneObject>> Stacks;
+    bool DropDestroyed();  // from the top; tells whether the stack is empty then
 
-    // ---- Back ----
+    // ---- Back: StackManager.Screens.cpp knows how each screen closes ----
+
     void OnBackButtonPressed();
     void OnBackBtn();  // for buttons that work even while the game is busy
     bool CanClose() const;
     void OpenLeavePanel();
     void CloseStoreLocalPurchase(Ref<SceneObject> localPurchase);
 
+    bool IsBackButtonClicked = false;    // the press came from the device's back key
+    bool IsIgnoreProcessStatus = false;  // the press counts even while the game is busy
+
+    // ---- What happens when a popup has closed ----
+
     // Does `now` at once, and `next` when the next popup has closed.
     void SetBackButtonCompleteAction(std::function<void()> now, std::function<void()> next);
     void OnBackButtonEvent() { OnBackButtonComplete(); }
     void ProcessBackButtonCompleteAction();
 
-    bool IsBackButtonClicked = false;     // the press came from the device's back key
-    bool IsIgnoreProcessStatus = false;   // the press counts even while the game is busy
     std::function<void()> OnBackButtonCompleteAction;
+    Setting<bool> SpecialPause{"SpecialPause"};  // whoever closes the store next gets it again by SpecialPauseAction
     Event<> SpecialPauseAction;
-    Setting<bool> SpecialPause{"SpecialPause"};
 
 private:
-    void OnStart() override;
+    void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
-    void OnLateFrame() override;
 
-    void Close(const Ref<SceneObject>& screen);  // StackManager.Screens.cpp
+    void OnBackKey();
+    void Close(const Ref<SceneObject>& screen);
 };
 
 namespace StackExtension {

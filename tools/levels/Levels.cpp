@@ -69,7 +69,7 @@ const std::vector<Level>& AllLevels() {
         {"First steps", Drawn(R"(
              o o o o o o
             o o o o o o o)"), {
-             .MapSequence = {1, 2, 3, 4, 5, 6, 0, 12, 11, 10, 9, 8, 7}, .NumberOfDeckCards = 10, .DeckFirstCard = 6}},
+            .MapSequence = {1, 2, 3, 4, 5, 6, 0, 12, 11, 10, 9, 8, 7}, .NumberOfDeckCards = 10, .DeckFirstCard = 6}},
 
         {"Two tents", Peak(3).Doubled(460)},
 
@@ -204,23 +204,19 @@ const std::vector<Level>& AllLevels() {
              o o o o o o o o o
             o o o o o o o o o o)"), {.PlusCards = {{1, 3}}}},
 
-        {"Long road", Shape{{500, 0}} +
-                         Drawn(R"(
+        {"Long road", Shape{{500, 0}} + Drawn(R"(
                o   o   o
               o o o o o o
              o o o o o o o
-            o o o o o o o o)") +
-                         Shape{{660, 0}, {790, 0}} + Lantern.At(1030, 0) + Peak(3).At(1400, 0), {.IsScrollableLevel = true}},
+            o o o o o o o o)") + Shape{{660, 0}, {790, 0}} + Lantern.At(1030, 0) + Peak(3).At(1400, 0), {.IsScrollableLevel = true}},
 
         {"Bridge", Drawn(R"(
              o o o o o o o o
-            o o o o o o o o o)").Bent(760).At(0, 45) +
-                      Drawn(R"(
+            o o o o o o o o o)").Bent(760).At(0, 45) + Drawn(R"(
              o
             o o)").Doubled(980).At(0, -115)},
 
-        {"Fir trees", Fir.Doubled(720) +
-                         Drawn(R"(
+        {"Fir trees", Fir.Doubled(720) + Drawn(R"(
                 o
                o o
               o o o
@@ -245,8 +241,7 @@ const std::vector<Level>& AllLevels() {
 
         {"Open hands", Fan(7, 260, 95).Gathered().Doubled(740) + Peak(2).At(0, 60), {.IncrementalCards = {{6, Up}, {13, Down}}}},
 
-        {"Two towers", Tower.Doubled(800) +
-                          Drawn(R"(
+        {"Two towers", Tower.Doubled(800) + Drawn(R"(
             o o o o
              o o o
             o o o o)"), {.FishCards = {{0, Key}, {10, Door}}}},
@@ -311,10 +306,9 @@ const std::vector<Level>& AllLevels() {
 
         {"River", Drawn(R"(
              o o o o o
-            o o o o o)").Bent(620).At(-265, 45) +
-                     Drawn(R"(
+            o o o o o)").Bent(620).At(-268, 45) + Drawn(R"(
              o o o o o
-            o o o o o o)").Bent(-620).At(265, -45)},
+            o o o o o o)").Bent(-620).At(268, -45)},
 
         {"Cup", Drawn(R"(
             2 2 2 2 2 2 2
@@ -339,7 +333,7 @@ const std::vector<Level>& AllLevels() {
              o o o o
             o o o o o)") + Peak(3).Doubled(880).At(0, -67), {.PlusCards = {{0, 3}}}},
 
-        {"Old town", Peak(3).Doubled(980).At(0,-60) + Drawn(R"(
+        {"Old town", Peak(3).Doubled(980).At(0, -60) + Drawn(R"(
               1   1
              2 2 2 2
             3 3 3 3 3

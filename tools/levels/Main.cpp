@@ -57,8 +57,8 @@ void SizeTalon(Data& layout, float aim) {
 }
 
 // Fixes the values of the table and of the first waste card, so that a small talon is enough both for those who follow the hints
-// and for those who take any card that matches. The last card laid down can be played at once. The first two levels come out
-// without a draw; the next ones teach what to do when nothing matches.
+// and for those who take any card that matches. The last card laid down can be played at once. Level 2 comes out without a
+// draw; the next ones teach what to do when nothing matches.
 void ChooseValues(Data& layout, int number) {
     constexpr int Cards = 52, Talon = 10;
     std::mt19937 random(1);
@@ -75,7 +75,7 @@ void ChooseValues(Data& layout, int number) {
         layout.DeckFirstCard = deck.back();
         const int apart = std::abs(deck.back() % 13 - layout.MapSequence.back() % 13);
         if (apart != 1 && apart != 12) return -100.f;
-        return number <= 2 ? (winsWith(1) + winsWith(Talon)) / 2 : winsWith(Talon) - winsWith(1);
+        return number == 2 ? winsWith(1) : winsWith(Talon) - winsWith(1);
     };
 
     // Exchanges one card after the other for a better one.

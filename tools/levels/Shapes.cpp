@@ -50,12 +50,6 @@ Shape Shape::Centred() const {
     return At(-(left->X + right->X) / 2, -(low->Y + high->Y) / 2);
 }
 
-Shape Shape::Backwards() const {
-    Shape turned = *this;
-    std::ranges::reverse(turned);
-    return turned;
-}
-
 Shape Shape::Woven() const {
     Shape below, above;
     for (size_t i = 0; i < size(); i++) (i % 2 ? above : below).push_back((*this)[i]);
@@ -88,9 +82,9 @@ Shape Drawn(std::string_view picture, float line) {
     return shape.Centred();
 }
 
-Shape Row(int cards, float step, float rise) {
+Shape Row(int cards, float step) {
     Shape shape;
-    for (int i = 0; i < cards; i++) shape.push_back({(i - (cards - 1) / 2.f) * step, (i - (cards - 1) / 2.f) * rise});
+    for (int i = 0; i < cards; i++) shape.push_back({(i - (cards - 1) / 2.f) * step, 0});
     return shape;
 }
 

@@ -20,9 +20,8 @@ struct Shape : std::vector<Place> {
     Shape Centred() const;
 
     // Who lies on top can be told anew:
-    Shape Backwards() const;  // the first card, no longer the last
-    Shape Woven() const;      // every other card
-    Shape Gathered() const;   // the cards nearest to the middle line
+    Shape Woven() const;     // every other card
+    Shape Gathered() const;  // the cards nearest to the middle line
 };
 Shape operator+(Shape below, const Shape& above);
 
@@ -33,8 +32,8 @@ constexpr float CardWidth = 100, CardHeight = 135, Column = 108;
 // Digits say who lies on top instead: 1 lies lowest. A line is `line` units below the one before it.
 Shape Drawn(std::string_view picture, float line = CardHeight / 2);
 
-// Cards side by side, each `step` to the right of the one before it and `rise` higher.
-Shape Row(int cards, float step = Column, float rise = 0);
+// Cards side by side.
+Shape Row(int cards, float step = Column);
 
 // A pyramid whose lowest row lies on top.
 Shape Peak(int rows);

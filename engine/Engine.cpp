@@ -1,0 +1,130 @@
+#include "engine/Engine.h"
+
+#include <chrono>
+#include <thread>
+
+#include "engine/data/Files.h"
+#include "engine/data/Preferences.h"
+#include "engine/data/Problem.h"
+#include "engine/data/Random.h"
+#include "engine/device/Device.h"
+#include "engine/draw/DrawList.h"
+#include "engine/draw/Screen.h"
+#include "engine/draw/Sprites.h"
+#include "engine/input/Input.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/Stage.h"
+#include "engine/sound/Sound.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Routine.h"
+#include "engine/time/Workers.h"
+#include "engine/ui/Styles.h"
+#include "engine/ui/Ui.h"
+
+Event<> Engine::Back;
+
+namespace {
+
+// After a hiccup the game goes on where it was, rather than leaping ahead.
+constexpr double LongestFrame = 1 / 3.0;
+
+bool byHand = false, paused = false, quitting = false;
+double sinceFixedStep = 0;
+
+void OpenAll(const std::string& dataFolder) {
+    Device::Open(dataFolder);
+    Sprites::AddRoot("content/sprites");
+    Sound::AddRoot("content/sounds");
+    try {
+        Styles::Load("content/styles.json");
+    } catch (const std::exception& error) {
+        ReportProblem("content/styles.json", error.what());
+    }
+}
+
+void Hear(const InputEvent& event) {
+    switch (event.kind) {
+        case InputEvent::Kind::Back: return Engine::Back();
+        case InputEvent::Kind::Pause: return Engine::Pause(true);
+        case InputEvent::Kind::Resume: return Engine::Pause(false);
+        case InputEvent::Kind::Quit: return Engine::Quit();
+        default: return;
+    }
+}
+
+}
+
+void Engine::Start(const std::string& dataFolder) {
+    OpenAll(dataFolder);
+    Sound::UseDevice();
+}
+
+void Engine::StartHeadless(const std::string& dataFolder, DateTime now) {
+    byHand = true;
+    OpenAll(dataFolder);
+    Device::GoByEngineClock(now);
+    Random::Seed(static_cast<uint64_t>(now.Ticks()));  // the same story twice goes the same way
+}
+
+void Engine::Step(double seconds) {
+    Clock::Step(seconds);
+    byHand ? Workers::Finish() : Workers::RunQueued();
+    for (sinceFixedStep += Clock::Delta(); sinceFixedStep >= Clock::FixedStep; sinceFixedStep -= Clock::FixedStep)
+        Stage::FixedStep();
+    Routine::RunDue();
+    Ui::Tap(Hear);
+    Stage::Frame();
+    Motion::Advance();
+    Stage::LateFrame();
+    Routine::RunEndOfFrame();
+    if (Screen::HasWindow()) {
+        static DrawList list;
+        Draw(list, Screen::GetView());
+        Screen::Show(list);
+    }
+    Sound::Pass(Clock::RealDelta());
+    Stage::FreeDestroyed();
+}
+
+void Engine::Draw(DrawList& list, const View& view) {
+    list.Start(view);
+    Ui::Draw(list);
+}
+
+void Engine::Frame() {
+    if (byHand) return Step();
+    using Time = std::chrono::steady_clock;
+    static Time::time_point last = Time::now();
+    Input::ReadWindow();
+    while (paused && !quitting) {
+        // Nothing moves and nothing is shown; only the player can end this.
+        while (auto event = Input::Next()) Hear(*event);
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+        last = Time::now();
+        Input::ReadWindow();
+    }
+    const auto now = Time::now();
+    Step(std::min(std::chrono::duration<double>(now - last).count(), LongestFrame));
+    last = now;
+    if (!Screen::HasWindow()) std::this_thread::sleep_until(now + std::chrono::microseconds(16667));
+}
+
+void Engine::Run() {
+    while (!quitting) Frame();
+    Pause(true);
+    Stage::Quit();
+    Files::Flush();
+    Preferences::Save();
+}
+
+void Engine::Quit() { quitting = true; }
+bool Engine::IsQuitting() { return quitting; }
+
+void Engine::Pause(bool away) {
+    if (std::exchange(paused, away) == away) return;
+    Stage::Pause(away);
+    Sound::PauseAll(away);
+    if (!away) return;
+    Files::Flush();
+    Preferences::Save();
+}

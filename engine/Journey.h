@@ -1,0 +1,40 @@
+#pragma once
+
+#include <filesystem>
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "engine/scene/Ref.h"
+#include "engine/time/Task.h"
+
+class SceneObject;
+
+// A story that plays the real program from a text file, one command a line; tests/journeys/ has them.
+//   wait 2              seconds
+//   until Dashboard     waits for something of this name or text, 60 seconds at most; `until Dashboard 90` has more patience
+//   tap PlayBtn         a name, "Popup/CloseBtn", or a text; waits up to 10 seconds until a finger can reach it
+//   see "Level 3"       fails when that isn't on the screen
+//   back                the back key
+//   picture won.png     what the screen shows
+//   show kit/All        a template in place of the scene
+//   kill                ends the game at once and starts it again on the same data
+//   # a remark
+namespace Journey {
+
+// A command of the game's own: `play` plays the level. It gets the rest of its line, and fails the step by throwing.
+using Command = std::function<Task<>(std::string rest)>;
+void Register(std::string name, Command command);
+
+// Plays the file from a line on and gives the result for the program's end: 0 when all went well, Killed when another life must
+// go on at Life::Left().line. A step that fails tells file, line and what is on the screen.
+inline constexpr int Killed = 99;
+int Play(const std::filesystem::path& file, const std::filesystem::path& pictures);
+
+// A player's finger. Answers why it can't reach the thing, or nothing.
+std::string TapOn(std::string_view nameOrText);
+
+// The names and texts that are on the screen, for messages.
+std::string Seen();
+
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <memory>
+#include <pugixml.hpp>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// One template as it is written. Only the files that build templates include this.
+class TemplateFile {
+public:
+    struct Variable {
+        std::string name, value;
+        bool isNeeded = true;
+    };
+
+    // Null when there is no such file.
+    static std::shared_ptr<const TemplateFile> Read(const std::string& path);
+
+    std::string path;
+    std::vector<Variable> takes;
+    std::string fault;  // when it is no proper XML
+    size_t faultAt = 0;
+
+    pugi::xml_node Root() const { return document.document_element(); }
+    std::string Place(ptrdiff_t offset) const;  // "content/templates/kit/Button.xml:12"
+
+private:
+    std::string text;
+    pugi::xml_document document;
+};

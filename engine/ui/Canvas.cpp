@@ -1,0 +1,4 @@
+#include "engine/ui/Canvas.h"
+
+COMPONENT(Canvas);
+COMPONENT(Mask);

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/draw/Geometry.h"
+
+class DrawList;
+class Graphic;
+class SceneObject;
+
+// What a component is for the screen; the same for all of its class.
+namespace Role {
+enum { Draws = 1, Fades = 2, Lifts = 4, Masks = 8, HasArea = 16, AnswersTaps = 32, IsLoose = 64 };
+}
+class Component;
+int RoleOf(const Component& component);
+
+// One walk over the scene: all that is drawn or takes taps, from the back to the front. It holds until the scene changes.
+class Sight {
+public:
+    struct Thing {
+        SceneObject* object;
+        Graphic* graphic;  // none: the area of a button or of something that is dragged
+        float alpha;       // of all groups around it
+        int mask;          // the innermost; -1: none
+        bool interactable, taps;
+    };
+
+    static Sight& Look();
+
+    template <class Call>
+    void FromBack(Call call) const {
+        for (const Lot* lot : order_)
+            for (const Thing& thing : lot->things) call(thing);
+    }
+    // The first from the front for which `call` holds.
+    template <class Call>
+    const Thing* FromFront(Call call) const {
+        for (auto lot = order_.rbegin(); lot != order_.rend(); ++lot)
+            for (auto thing = (*lot)->things.rbegin(); thing != (*lot)->things.rend(); ++thing)
+                if (call(*thing)) return &*thing;
+        return nullptr;
+    }
+
+    bool IsInMask(int mask, Vector2 place) const;
+    void SetMask(DrawList& list, int& current, int mask) const;  // ends and begins what lies between the two
+
+private:
+    struct Lot {
+        int layer, order;
+        std::vector<Thing> things;
+    };
+    struct Mask {
+        const SceneObject* object;
+        float radius;
+        int outer, depth;
+    };
+    struct Around;
+
+    void Walk(SceneObject& object, Around around);
+    Lot& LotOf(int layer, int order);
+
+    std::vector<Lot*> order_;  // from the back
+    std::vector<Mask> masks_;
+};

@@ -1,0 +1,89 @@
+#include "engine/ui/TextField.h"
+
+#include <algorithm>
+
+#include "engine/input/Input.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Taps.h"
+
+COMPONENT(TextField, StartTyping, StopTyping);
+
+namespace {
+
+bool IsFirstByte(char c) { return (c & 0xc0) != 0x80; }
+int CountLetters(std::string_view text) { return int(std::count_if(text.begin(), text.end(), IsFirstByte)); }
+
+}
+
+void TextField::SetValue(std::string value) {
+    if (value == value_.Get()) return;
+    value_ = std::move(value);
+    Show();
+    if (!changes_->empty()) CallOperation(Object(), changes_.Get());
+    Changed(value_);
+}
+
+void TextField::SetInteractable(bool interactable) {
+    interactable_ = interactable;
+    if (!interactable) StopTyping();
+}
+
+void TextField::StartTyping() {
+    if (!interactable_ || !IsOn() || IsTyping()) return;
+    if (typing_) typing_->StopTyping();
+    typing_ = this;
+    Input::StartTyping(Object().World().Flat().Around(Object().Area()));
+    Show();
+}
+
+void TextField::StopTyping() {
+    if (!IsTyping()) return;
+    typing_ = nullptr;
+    Input::StopTyping();
+    Show();
+}
+
+bool TextField::Hear(const InputEvent& event) {
+    using Kind = InputEvent::Kind;
+    if (!typing_ || (event.kind != Kind::Text && event.kind != Kind::Erase && event.kind != Kind::Accept)) return false;
+    const Ref<TextField> field = typing_;
+    if (event.kind == Kind::Accept) {
+        field->StopTyping();
+        if (!field->accepts_->empty()) CallOperation(field->Object(), field->accepts_.Get());
+        if (field) field->Accepted(field->value_);
+        return true;
+    }
+    std::string value = field->value_;
+    if (event.kind == Kind::Erase) {
+        while (!value.empty() && !IsFirstByte(value.back())) value.pop_back();
+        if (!value.empty()) value.pop_back();
+    } else {
+        std::string typed = event.text;
+        std::erase_if(typed, [&](char c) { return (unsigned char)c < ' ' || (field->digits_ && (c < '0' || c > '9')); });
+        value += typed;
+        while (field->longest_ > 0 && CountLetters(value) > field->longest_) {
+            while (!IsFirstByte(value.back())) value.pop_back();
+            value.pop_back();
+        }
+    }
+    field->SetValue(std::move(value));
+    return true;
+}
+
+void TextField::OnCreate() { Show(); }
+void TextField::OnTap() { StartTyping(); }
+void TextField::OnDisable() { StopTyping(); }
+
+void TextField::OnFrame() {
+    if (!IsTyping()) return;
+    // A finger that comes down elsewhere ends it.
+    if (Taps::IsDown() && !Object().Area().Contains(Object().FromWorld(Taps::Place()))) return StopTyping();
+    Show();
+}
+
+void TextField::Show() {
+    const Ref<SceneObject> words = Object().Find("Text"), hint = Object().Find("Hint");
+    const bool hasCaret = IsTyping() && std::fmod(Clock::RealNow(), 1.0) < 0.5;
+    if (const Ref<Text> text = words ? words->Get<Text>() : nullptr) text->SetText(value_.Get() + (hasCaret ? "|" : ""));
+    if (hint) hint->SetActive(value_->empty() && !IsTyping());
+}

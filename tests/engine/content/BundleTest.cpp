@@ -1,0 +1,82 @@
+#include "engine/content/Bundle.h"
+
+#include <gtest/gtest.h>
+#include <zip.h>
+
+#include "engine/content/Strings.h"
+#include "engine/content/Templates.h"
+#include "engine/data/Files.h"
+#include "engine/data/Problem.h"
+#include "engine/draw/Sprites.h"
+#include "engine/time/Running.h"
+#include "tests/Game.h"
+
+namespace {
+
+struct BundleTest : testing::Test {
+    Game game{""};
+
+    void Pack(const std::string& file, const std::vector<std::pair<std::string, std::string>>& entries) {
+        Files::MakeFolder("bundles");
+        zip_t* zip = zip_open((Files::Folder() + "/" + file).c_str(), ZIP_CREATE, nullptr);
+        for (const auto& [name, text] : entries)
+            zip_file_add(zip, name.c_str(), zip_source_buffer(zip, text.data(), text.size(), 0), 0);
+        ASSERT_EQ(zip_close(zip), 0);
+    }
+    static Task<> Open(std::string file, std::shared_ptr<Bundle>* to) { *to = co_await Bundle::Open(std::move(file)); }
+    std::shared_ptr<Bundle> Opened(const std::string& file) {
+        std::shared_ptr<Bundle> bundle;
+        Running opening = Start(Open(file, &bundle));
+        EXPECT_TRUE(game.Until([&] { return !opening; }));
+        return bundle;
+    }
+};
+
+}
+
+TEST_F(BundleTest, ItsNamesComeFirstWhileItIsHeld) {
+    const std::string file = Bundle::FileOf("https://here.example/v2/garden", 3);
+    Pack(file, {{"templates/kit/Button.xml", "<object name='Other'/>"},
+                {"templates/Areas/Garden.xml", "<object name='Garden'> <use template='kit/Badge'/> </object>"},
+                {"sprites/areas/tree.svg", "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 10 10'/>"},
+                {"strings/en.json", R"({"area_name": {"area_name_library": "My Garden"}})"}});
+    EXPECT_TRUE(Bundle::IsCached("https://here.example/v2/garden", 3));
+    EXPECT_FALSE(Bundle::IsCached("https://here.example/v2/garden", 4));
+    EXPECT_EQ(Templates::Find("kit/Button")->Name(), "Button");
+
+    for (int round = 0; round < 2; ++round) {  // the second time it is unpacked already
+        std::shared_ptr<Bundle> bundle = Opened(file);
+        ASSERT_TRUE(bundle);
+        EXPECT_EQ(Opened(file), bundle);
+        EXPECT_EQ(bundle->Templates(), std::vector<std::string>({"Areas/Garden", "kit/Button"}));
+        EXPECT_EQ(Templates::Find("kit/Button")->Name(), "Other");
+        EXPECT_TRUE(Templates::Find("Areas/Garden"));
+        EXPECT_TRUE(Sprites::Exists("areas/tree"));
+        EXPECT_EQ(Strings::Find("area_name/area_name_library"), "My Garden");
+        EXPECT_EQ(Strings::Find("btn/btn_play"), "Play");
+
+        bundle = nullptr;
+        EXPECT_EQ(Templates::Find("kit/Button")->Name(), "Button");
+        EXPECT_FALSE(Templates::Exists("Areas/Garden"));
+        EXPECT_FALSE(Sprites::Exists("areas/tree"));
+        EXPECT_NE(Strings::Find("area_name/area_name_library"), "My Garden");
+    }
+    EXPECT_TRUE(Problems::All().empty());
+}
+
+TEST_F(BundleTest, WhatIsWrongIsReportedAndLeftOut) {
+    Pack("odd.zip", {{"templates/A.xml", "<object/>"},
+                     {"templates/Broken.xml", "<object"},
+                     {"templates/../../../escaped.xml", "<object/>"},
+                     {"code/run.so", "x"}});
+    std::shared_ptr<Bundle> bundle = Opened("odd.zip");
+    ASSERT_TRUE(bundle);
+    EXPECT_EQ(Problems::All().size(), 2u);
+    EXPECT_TRUE(Templates::Find("A"));
+    EXPECT_FALSE(Templates::Find("Broken"));
+    EXPECT_FALSE(Files::Exists("../escaped.xml"));
+
+    Files::Write("no.zip", "this is no zip");
+    EXPECT_FALSE(Opened("no.zip"));
+    EXPECT_FALSE(Opened("missing.zip"));
+}
