@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/match/GameManager.h"
@@ -7,14 +9,21 @@
 
 // A level on the table, dealt and ready to be played.
 struct Table {
-    Game game{"Startup/Persistent"};
+    std::unique_ptr<Game> own;
+    Game& game;
 
     explicit Table(int level) : Table(level, [] {}) {}
     // `prepare` changes what the level finds, such as a preference, before its scene opens.
     template <class Prepare>
-    Table(int level, Prepare prepare) {
+    Table(int level, Prepare prepare) : own(std::make_unique<Game>(Persistent)), game(*own) {
         Begin(level);
         prepare();
+        Open();
+    }
+    // In one of several lives: Game::Live([](Game& game) { Table table(game, 12); ... }, Table::Persistent);
+    static constexpr auto Persistent = "Startup/Persistent";
+    Table(Game& running, int level) : game(running) {
+        Begin(level);
         Open();
     }
 
