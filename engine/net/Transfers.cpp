@@ -15,6 +15,9 @@
 
 namespace {
 
+// What is larger belongs into a file: nobody may fill the device's memory.
+constexpr size_t LargestText = 32 << 20;
+
 const char* TextOf(CURLcode code) {
     switch (code) {
         case CURLE_COULDNT_RESOLVE_HOST:
@@ -150,6 +153,7 @@ private:
         long status = 0;
         curl_easy_getinfo(curl_, CURLINFO_RESPONSE_CODE, &status);
         if (transfer_->FilePath.empty() || status >= 400) {  // what a server says about an error is no file
+            if (answer_.Text.size() + data.size() > LargestText) return 0;
             answer_.Text += data;
             return data.size();
         }

@@ -5,6 +5,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/scene/Stage.h"
+#include "engine/time/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Sight.h"
@@ -16,6 +17,7 @@ constexpr float dragBegins = 18;
 
 struct Finger {
     bool isAllowed = true, isDown = false;
+    long cameDown = -1;  // in which frame
     Vector2 place, start;
     Ref<SceneObject> on;        // what it came down on
     Ref<SceneObject> answerer;  // and who answers there
@@ -75,6 +77,7 @@ void EndDrag() {
 void Press() {
     finger.start = finger.place;
     finger.isDown = true;
+    finger.cameDown = Clock::Frame();
     const Sight::Thing* thing = TopmostAt(Sight::Look(), finger.place);
     finger.on = thing ? thing->object : nullptr;
     finger.answerer = thing ? AnswererOf(*thing) : nullptr;
@@ -135,6 +138,7 @@ void Taps::Allow(bool allowed) {
 
 bool Taps::AreAllowed() { return finger.isAllowed; }
 Vector2 Taps::Place() { return finger.place; }
+bool Taps::HasComeDown() { return finger.cameDown == Clock::Frame(); }
 bool Taps::IsDown() { return finger.isDown; }
 
 Ref<SceneObject> Taps::At(Vector2 place) {

@@ -32,6 +32,7 @@ bool AreAllowed();
 
 Vector2 Place();  // where the finger is, or was last
 bool IsDown();
+bool HasComeDown();  // in this frame
 
 // The object that would answer a tap there; none when nothing does.
 Ref<SceneObject> At(Vector2 place);

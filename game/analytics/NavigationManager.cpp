@@ -1,6 +1,9 @@
 #include "game/analytics/NavigationManager.h"
 
+#include "game/dashboard/DashboardUI.h"
 #include "game/foundation/Extensions.h"
+#include "game/hud/PlayingUI.h"
+#include "game/startup/SplashScreen.h"
 
 namespace NavigationManager {
 
@@ -24,6 +27,12 @@ std::string PopScreen(const std::string& name) {
 
 void ClearStackExceptTop() {
     if (!ScreenStack.empty()) ScreenStack.erase(ScreenStack.begin(), ScreenStack.end() - 1);
+}
+
+std::string GetCurrentScreenName() {
+    if (SplashScreen::Instance) return "splash_screen";
+    if (DashboardUI::Instance) return "home";
+    return PlayingUI::Instance ? "game" : "";
 }
 
 }

@@ -20,4 +20,7 @@ std::string PeekScreen();
 std::string PopScreen(const std::string& name);
 void ClearStackExceptTop();
 
+// Where the player is, whatever the stack says: "splash_screen", "home" or "game"
+std::string GetCurrentScreenName();
+
 }

@@ -1,15 +1,309 @@
 #pragma once
 
-#include "engine/data/Shared.h"
-#include "engine/scene/Component.h"
+#include <functional>
+#include <map>
+#include <string>
 
+#include "engine/data/List.h"
+#include "engine/data/Shared.h"
+#include "engine/draw/Color.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Event.h"
+#include "game/cards/Obstacle.h"
+
+class Animator;
+class Card;
+class DaviPathObstacleLayer;
+class Image;
+class Particles;
+struct CardObjectInfo;
+struct BoardCard;
+struct GameStateData;
+struct HeadCard;
+struct StreakInfo;
 struct UserLevelPlayData;
 
-// The cards on the table, in the talon and on the waste pile.
+// The board of the running level: the cards on the table, the talon, the waste pile, and what holds taps back while they move.
 class BoardManager : public Component {
 public:
     static inline Ref<BoardManager> Instance;
 
-    Shared<UserLevelPlayData> LevelPlayData;
-    bool isBoardChanged = false;
+    // ---- The cards ----
+
+    List<Ref<Card>> Initial_Map_Cards;  // every table card by its slot, for the whole level or train segment
+    List<Ref<Card>> Map_Cards;          // those still on the table
+    List<Ref<Card>> Deck_Cards;         // the talon; the last is drawn next
+    List<Ref<Card>> Current_Cards;      // the waste pile; the last is played on
+    Event<> OnCardAddedToHead, OnCardRemovedFromHead;
+
+    Ref<SceneObject> Map_Parent = InScene("Map_Parent");
+    Ref<SceneObject> Deck_Parent = InScene("Deck_Parent");
+    Ref<SceneObject> Bottom_Deck_Card_Parent = InScene("Bottom_Deck_Card_Parent");  // where talon cards come from
+    Ref<SceneObject> Current_Card_Parent = InScene("Current_Card_Parent");
+    Ref<SceneObject> CurrentCardShadow = InScene("CurrentCardShadow");
+    Ref<SceneObject> Wild_Card_Parent = InScene("Wild_Card_Parent");
+    Ref<SceneObject> Plus_Card_Parent = InScene("Plus_Card_Parent");  // where a plus card waits while it becomes talon cards
+    Ref<SceneObject> Animation_Parent = InScene("Animation_Parent");
+    Ref<SceneObject> walletObject = Maybe("walletObject");
+    void Set_Card_Parent(Ref<Card> card, Ref<SceneObject> parent);
+    // A waste pile that goes on in the next train segment keeps its five top cards.
+    void MoveCardsToInitialMap();
+
+    // ---- What holds taps back: BoardManager.Gate.cpp ----
+
+    bool Is_Card_Draw = false;  // a card is drawn, or the board moves in another way
+    bool isLevelLoaded = false;
+    bool isRestoring = false;     // the player comes back to an interrupted level
+    bool isBoardChanged = false;  // and it was begun
+    // Lets taps through again, unless something else still holds them back.
+    void EnablePlaying();
+
+    int GetMapCardCount() const { return Map_Cards.Count() - unusedMapCardCount; }
+    bool IsLevelComplete() const;
+    void CheckIfAllMapCardsCompleted();
+    // After every change of the talon: offers help when it is empty.
+    Task<> CheckDeckCards();
+    bool ShouldShowHint = false;
+    bool GetShowHint() const { return ShouldShowHint; }
+    void SetShowHand(bool shouldShow) { ShouldShowHint = shouldShow; }
+
+    // The leftmost card, to which a wide level scrolls
+    bool IsThereAnyCardOutside_ViewArea() const;
+    Ref<Card> CardOnLeft() const;
+    Ref<Card> CardOnLeftForUndo(bool ignoreRopeCard) const;
+
+    // ---- Card values: BoardManager.Values.cpp ----
+
+    List<int> Indexes;        // card values not drawn yet
+    List<int> Map_Sequence;   // for each slot, -2 for any
+    List<int> Deck_Sequence;  // for each talon card from the bottom, -1 for one that matches nothing, -2 for any
+    bool tableCardsDefined = false;
+    void SetTableCardsDefined(bool areDefined) { tableCardsDefined = areDefined; }
+    int GenerateCardIndexValue();
+    List<int> GetIndexes(int count);
+    void CheckIndexes(int count);
+    void Create_Sequence();
+    // A card that opens too long a run at the start gets another value.
+    void Check_Initial_Sequence(Ref<Card> card);
+    void Change_Map_Card(Ref<Card> card);
+
+    // ---- The deal: BoardManager.Deal.cpp, BoardManager.Resume.cpp ----
+
+    // Starts the board of a level: the scene calls it before the layout is loaded.
+    void LevelStart();
+    void Card_Generate();
+    bool SkipRestore(const GameStateData& saved) const;
+    Shared<UserLevelPlayData> LevelPlayData;  // what this attempt did, for live events
+
+    // ---- Turning face up: BoardManager.Reveal.cpp ----
+
+    void Check_Card_Dependencies(const List<int>& slots, bool shouldCheckWildCard);
+    bool CanFlip(const List<int>& coveredBy) const;
+    bool CheckForDependandPlusCards(const List<int>& slots) const;
+    int ZeroDependancyCardCount() const;
+    Task<> Flip_Card_Anim(Ref<Card> card, bool IsCardUnderCloudFlipAnim);
+    Task<> Flip_Front_Cards();
+    std::string lastRevealedCards;  // by the last move: "3_H7_M,"
+
+    // ---- Talon and waste pile: BoardManager.Talon.cpp ----
+
+    void ProcessHeadCard(Ref<Card> card, bool shouldRemove);
+    Task<> Card_Draw_Anim();
+    Task<> Draw_Wild_Card_Anim(Ref<Card> card);
+    bool IsLastCardIsWild() const;
+    bool IsRearranging = false;
+    void RearrangeDecks() { Run(Rearrange_Deck_Anim()); }
+    Task<> Rearrange_Deck_Anim();
+    Task<> Rearrange_Deck(std::function<void()> action = nullptr);
+    Task<> ArrangeDeckCards();
+    Task<> MoveLayerOfTalonCards();
+    void HideCurrentCardAndShadow();
+
+    // ---- The end: BoardManager.Teardown.cpp ----
+
+    // Everything falls off the screen, and the attempt is over.
+    void Remove();
+    Refs<SceneObject> card_fall = InScene("card_fall/*");
+
+    // ---- Hints and tutorials: BoardManager.Tutorials.cpp ----
+
+    Ref<Card> ActiveGhostCard;  // shows the recommended move
+    bool IsFTUEAtLevelStart() const;
+    void CheckTutorial();
+    Task<> ShowFTUI();
+    void AddCardForLevelPlayData(Ref<Card> card);
+
+    // ---- The table's own analytics: BoardManager.Analytics.cpp ----
+
+    void LogFaceDownCardsDealt();
+    void LogFaceUpCardsDealt();
+    void LogLevelHasHiddenCards();
+    void LogTalonCardsDealt();
+    void LogPileCardDealt(const std::string& matchType);
+    void LogLevelScreenClosedEvent();
+    void LogRanOutOfTalonCards();
+    void LogStreakBreakEvent();
+
+    // ================ Special cards: each lies in its own folder under specials/ ================
+
+    // ---- Cards added to the talon: specials/pluscards/ ----
+    bool Is_There_Plus_Card_In_Map = false;
+    List<int> Plus_Card_Index, Plus_Card_Value;
+    Ref<Image> Plus5Parent = Maybe("Plus5Parent"), Plus5RibbonImage = Maybe("Plus5RibbonImage");
+    Ref<Animator> Plus5RibbonAnimator = Maybe("Plus5RibbonAnimator");
+    void Load_Plus_Card_Data();
+    void AddCards(int Counts);
+    void Add_Plus_Cards_In_Deck(Ref<Card> card);
+
+    // ---- Locks: specials/lock/ ----
+    bool IsLockCardAnimating = false;
+    Ref<SceneObject> LockUnlockParticleTemplate = Maybe("LockUnlockParticleTemplate");
+    bool IsBlockerLockCardAnimating = false;
+    Task<> LockCards();
+
+    // ---- Bombs: specials/bomb/ ----
+    bool IsBombCardActiveInMap = false;
+    Ref<SceneObject> BombBlastParticle = Maybe("BombBlastParticle"), BombDefuseParticle = Maybe("BombDefuseParticle");
+    bool IsBombExplodeAnimationRunning = false;
+    void AddAllTurnBasedBombCardsBombsToList();
+    void ActivateBombCardsActionInvoke();
+    void CheckIsBombCardIsActive();
+
+    // ---- Frozen cards: specials/freeze/ ----
+    List<Ref<Card>> FlipFreezeCardList;  // wait for their fire
+    Ref<SceneObject> FreezeUnlockParticleTemplate = Maybe("FreezeUnlockParticleTemplate");
+    bool isFreezrCardAnimCallonce = false;
+    bool IsFireCardAnimRunning = false;
+    int FireCardIndex = 0;
+    void FreezeCards();
+    Task<> FreezeCarAnimStart(float WaitForTime);
+    void SetFireCard(int NumberOfCards);
+    bool isAllCardFire() const;
+    Task<> CheckAndUnlockFreezeCard();
+    void FreezeCardUndo();
+
+    // ---- Pirates: specials/pirate/ ----
+    Task<> PirateCards();
+    void ActivatPirateCardsActionInvoke();
+    void CheckAndStartPirateCards();
+
+    // ---- Mirrors: specials/mirror/ ----
+    void MirrorCards();
+    void DrawChangeMirrorCards();
+
+    // ---- Cards that climb or fall: specials/updown/ ----
+    bool IsThere_IncrementalCard_InMap = false;
+    List<int> IncrementalCard_Index, IncrementalCard_Value;
+    void Load_IncrementalCard_Data();
+
+    // ---- Keys and doors: specials/fish/ ----
+    Task<> FishCards();
+
+    // ---- Cloths and tints: specials/drape/ ----
+    Ref<SceneObject> SuitExplode = Maybe("SuitExplode"), SuitExplode1 = Maybe("SuitExplode1");
+    void ColorCards();
+    void TintCards();
+    bool isCardIsColorCard(int index) const;
+
+    // ---- Gems and shields: specials/gem/ ----
+    void GemsAndGemBlockerCards();
+    // What a resumed level had already collected
+    void RestoreShields(const GameStateData& saved);
+
+    // ---- Clouds and kites: specials/kite/ ----
+    void SetIsCardUnderCloud();
+    void FlipCardOnCloudFadeAndSetVariables(Ref<Card> card);
+    Task<> AllKiteBlockersFlyOffWhenBoardIsEmpty();
+
+    // ---- Ropes: specials/rope/ ----
+    std::map<int, int> cardIndexSortingOrderMapping;  // by the id of the card's object
+    int IndexofRope_Depend = 0, IndeOfCard = 0;
+    void RopeGenerateData();
+    void FindHighestCardIndex();
+
+    // ---- Train levels: specials/train/ ----
+    int CurrentTrainSegment = 0;  // counted from 1
+    bool IsCurrentLevelTrainLevel() const;
+    bool IsCurrentTrainSegmentLast() const;
+    int GetCurrentTrainSegment() const { return CurrentTrainSegment; }
+    void StartNextTrainLevelSegment();
+    void LogLevelPrepForTrainTracks();
+
+    // ---- The dog's path: specials/davi/ ----
+    std::map<int, bool> pathCardsDependencyStatus;  // by slot: it has left the table
+    bool IsDogWalking = false;
+    void BuildDaviPath();
+    void CheckPavedPathDependencies(int playedCardIndex);
+    void UndoPavedPathDependencies(int playedCardIndex);
+    void OnDogWalkStart();
+    void OnDogWalkSkipClick();
+
+    // ---- The slicer: specials/slicer/ ----
+    Ref<SceneObject> Scissor = Maybe("Scissor");
+    Ref<Particles> Scissor_PS = Maybe("Scissor_PS");
+    Ref<SceneObject> ScissorCard_Parent = Maybe("ScissorCard_Parent");
+    int scissorMovetime = 0;
+    void CrumpledPaper_Booster();
+    Task<> Crumpled_Anim(bool callPanda);
+
+    // ---- The windmill: specials/windmill/ ----
+    bool IsWindCardAnimRunning = false;
+    bool HasDelayForWindMill = false;
+    Ref<SceneObject> WindMillCardPos = Maybe("WindMillCardPos"), WindMillRemovedCardPos = Maybe("WindMillRemovedCardPos");
+    void AddWindMillBooster();
+    void ActivateWindCard();
+
+    // ---- Boosters chosen before the level: specials/boosters/ ----
+    bool IsWildRushRewardGiven = false;
+    bool IsDiceRewardGiven = false;
+    bool IsSlicerRewardGiven = false;
+    bool IsWindmillRewardGiven = false;
+    Task<> CheckAndTriggerBooster();
+    Task<> TriggerBooster();
+    Task<> OnBoosterAnimationComplete();
+    void NoteSelectedBoosters();
+
+    // ---- Wide levels: specials/scroll/ ----
+    Setting<Color> OutsideOfViewAreaCardColor{"OutsideOfViewAreaCardColor", Color{0.55f, 0.6f, 0.75f, 1}};
+
+private:
+    void OnCreate() override;
+    void OnDestroy() override;
+
+    void InitializeParticlePools();
+    void StartLevelPlayData();
+    void GenerateMapSequence();
+
+    Task<> Cards_Map_Anim();
+    Task<> Cards_Deck_Anim();
+    Task<> SetBoardCardPosition(Ref<Card> card, Vector2 slot, Vector3 rotation);
+    void FlyInHiddenCard(Ref<Card> card);
+    void SetUpSpecials(Ref<Card> card, int slot, const BoardCard* record, int& ropes);
+    void Set_Card_Depended_Data();
+    const List<int>* IsCardDepended(int slot) const;
+    bool IsLaterSegment() const;  // of a train level, dealt while its talon goes on
+
+    Shared<GameStateData> Saved() const;
+    const BoardCard* RecordOf(const GameStateData& saved, int position) const;  // none unless the level is resumed
+    void BuildHeadCards(const List<HeadCard>& saved);
+    void ResumeLevel(const GameStateData& saved);
+    void ResumeStreak(const StreakInfo& saved);
+
+    const char* MatchLetter(const Card& card) const;
+    void ShowWhatLiesUnderCloth(Ref<Card> card);
+    Task<> FlipUncoveredCards(Shared<GameStateData> saved);
+    void ReleasePictures();
+    Task<> WaitForLocks();
+
+    void HandleCardAddedToHead();
+    void HandleCardRemovedFromHead();
+    Task<> HideLowestWasteCard();
+    void BreakStreak();
+    void FollowDraw();
+    void EndDraw(Ref<Card> card);
+    static float TalonPlace(int index, int count) { return -10.0f * (count - 1 - index); }
+
+    Task<> RemoveCards();
+
+    int unusedMapCardCount = 0;  // slots that were cleared before the level was interrupted
 };

@@ -7,6 +7,7 @@
 #include "engine/scene/Component.h"
 
 struct VezavOrerezEvent;
+struct ZerirarCastleEvent;
 
 // Knows which live events run for this player.
 class EventManager : public Component {
@@ -14,5 +15,10 @@ public:
     static inline Ref<EventManager> Instance;
 
     bool IsEventRunning(const std::string& /*id*/) const { return NotBuiltYet(); }
+    bool IsJigsawPuzzlePlayed() const { return NotBuiltYet(); }  // it runs, and the player takes part
     Shared<VezavOrerezEvent> GetVezavOrerezEvent() const { return NotBuiltYet(); }
+    Shared<ZerirarCastleEvent> GetZerirarCastleEvent() const { return NotBuiltYet(); }
+    void VerifyRunningEvents() { NotBuiltYet(); }  // starts those that can run now and ends the others
+    void HideRunningEvents() { NotBuiltYet(); }
+    void Reset() { NotBuiltYet(); }
 };

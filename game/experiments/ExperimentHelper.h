@@ -5,16 +5,43 @@
 #include "engine/data/List.h"
 #include "engine/data/NotBuiltYet.h"
 #include "engine/data/Shared.h"
+#include "engine/time/Task.h"
 
 struct LevelOverrideConfig;
+struct PersonlisedLevelTunningVariableValue;
 struct VezavOrerezEvent;
 
 // What the experiments say for this player.
 namespace ExperimentHelper {
 
+inline Task<> FetchExperimentData() {
+    NotBuiltYet();
+    co_return;
+}
+inline Task<> LoadExperimentData() {
+    NotBuiltYet();
+    co_return;
+}
+inline void SetBaseAppVersion(const std::string& /*version*/) { NotBuiltYet(); }
+inline void SetIsBuyInUser(int /*isBuyInUser*/) { NotBuiltYet(); }
 inline bool IsNoBuyInEconomyAssigned() { return NotBuiltYet(); }
 inline bool CheckInExperiment(int /*level*/) { return NotBuiltYet(); }
 inline std::string GetLevelData(int /*currentLevel*/) { return NotBuiltYet(); }
+inline bool ShouldMakeTableDifficultyEasyPostOutOfCards() { return NotBuiltYet(); }
+inline bool ShouldMakeTableDifficultyEasyPostPlus3Ad() { return NotBuiltYet(); }
+// Useless draws are limited
+inline bool IsNoMatchLimitApplicable() { return NotBuiltYet(); }
+// More talon cards after many retries
+inline int GetCardCountForOptimisation(int /*level*/, int /*retries*/) { return NotBuiltYet(); }
+inline int GetMaxCapForTalonOptimistion() { return NotBuiltYet(); }
+inline int GetRetryRequiredForOptimisation(int /*level*/) { return NotBuiltYet(); }
+inline Shared<PersonlisedLevelTunningVariableValue> GetPersonlisedLevelTunningData() { return NotBuiltYet(); }
+inline bool IsWildRushApplicable() { return NotBuiltYet(); }
+inline int WildRushUnlockLevel() { return NotBuiltYet(); }
+inline bool HasHintRangeForLevel(int /*level*/) { return NotBuiltYet(); }
+inline bool ShouldRestoreTalonOnRetry() { return NotBuiltYet(); }
+inline bool IsSmartEndCardApplicable() { return NotBuiltYet(); }
+inline int SmartEndCardThreshold() { return NotBuiltYet(); }
 inline Shared<LevelOverrideConfig> GetLevelExperimentOverride(int /*level*/) { return NotBuiltYet(); }
 inline List<std::string> GetEndlessTreasuresPackIds() { return NotBuiltYet(); }
 inline Shared<VezavOrerezEvent> GetVezavOrerezEvent() { return NotBuiltYet(); }

@@ -3,8 +3,11 @@
 #include <string>
 
 #include "engine/data/TimeSpan.h"
+#include "engine/scene/Ref.h"
+#include "engine/time/Task.h"
 #include "game/foundation/Culture.h"
 
+class Animator;
 class SceneObject;
 
 // Small helpers that code all over the game uses.
@@ -35,6 +38,10 @@ std::string CalculateOriginalPrice(double discountedPrice, int discountPercentag
 
 // The analytics name of the screen on which an object stands; empty when no screen around it has one
 std::string GetCurrentScreenName(const SceneObject& object);
+// Whether the player's finger came down in this frame, anywhere. Tips close by it.
+bool HasUserInteracted();
+// For an animator that is being switched on right now
+Task<> PlayCustomAnimFromNextFrame(Ref<Animator> animator, std::string state);
 
 // --- Texts ---
 

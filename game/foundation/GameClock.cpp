@@ -1,12 +1,32 @@
 #include "game/foundation/GameClock.h"
 
 #include "engine/device/Device.h"
+#include "engine/time/Clock.h"
+#include "game/foundation/Persist.h"
 
-namespace {
+COMPONENT(GameClock);
 
-TimeSpan aheadOfDevice;
-
+void GameClock::OnCreate() {
+    if (!Persist(*this)) return SceneObject::Destroy(Object());
+    isTheClock_ = true;
+    if (!isSet_) currentTime_ = Device::UtcNow();
 }
 
-DateTime GameClock::UtcNow() { return Device::UtcNow() + aheadOfDevice; }
-void GameClock::SetTime(DateTime utc) { aheadOfDevice = utc - Device::UtcNow(); }
+void GameClock::OnDestroy() {
+    if (isTheClock_) isSet_ = false;  // the run is over
+}
+
+DateTime GameClock::UtcNow() { return Instance || isSet_ ? currentTime_ : Device::UtcNow(); }
+
+void GameClock::SetTime(DateTime utc) {
+    currentTime_ = utc;
+    isSet_ = true;
+    elapsedTime_ = 0;  // what passed before belongs to the old time
+}
+
+void GameClock::OnFrame() {
+    elapsedTime_ += Clock::Delta();
+    if (elapsedTime_ < 1 || !isSet_) return;
+    currentTime_ += TimeSpan(0, 0, 1);
+    elapsedTime_ -= 1;
+}

@@ -1,11 +1,26 @@
 #pragma once
 
 #include "engine/data/DateTime.h"
+#include "engine/scene/Component.h"
 
-// The game's own time. It follows the game server's, so that turning the device's clock wins nothing.
-class GameClock {
+// The game's own time. TimeManager sets it, and from then on only playing moves it: turning the device's clock wins nothing.
+class GameClock : public Component {
 public:
+    static inline Ref<GameClock> Instance;
+
     static DateTime UtcNow();
     static DateTime Now() { return UtcNow().ToLocal(); }
+
     static void SetTime(DateTime utc);
+    static bool IsSet() { return isSet_; }
+
+private:
+    void OnCreate() override;
+    void OnFrame() override;
+    void OnDestroy() override;
+
+    bool isTheClock_ = false;
+    static inline DateTime currentTime_;
+    static inline bool isSet_ = false;
+    static inline float elapsedTime_ = 0;  // seconds since the last whole one
 };

@@ -1,6 +1,9 @@
 #pragma once
 
+#include <functional>
 #include <string>
+
+#include "engine/data/NotBuiltYet.h"
 
 struct Culture;
 
@@ -10,6 +13,10 @@ public:
     static inline LocalizationManager* Instance = nullptr;
 
     std::string currentLanguageCode = "en";
+
+    void ChangeLanguage(const std::string& /*code*/, bool /*updatePlayerPrefs*/, std::function<void()> /*onComplete*/) {
+        NotBuiltYet();
+    }
 
     // How that language writes numbers and dates; English for a code outside the twelve
     Culture GetCultureInfo() const;

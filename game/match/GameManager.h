@@ -1,14 +1,243 @@
 #pragma once
 
+#include <functional>
+#include <optional>
+#include <string>
+#include <utility>
+
 #include "engine/data/Enum.h"
+#include "engine/data/List.h"
+#include "engine/data/Shared.h"
 #include "engine/scene/Component.h"
+#include "game/match/CardInfo.h"
+
+class Card;
+class CloudPatchObject;
+class KiteObject;
+class PersonalisedLevelTuningManager;
+class RopeManager;
+struct PirateHandles;
 
 ENUM(Game_States, PAUSE, RESTORE, PLAY, WIN, OVER)
 
-// The rules of a move and what follows from it.
+// How far the celebration of a won level has come.
+ENUM(LevelWinAnimationSequence, NONE, TALON_TO_CLUTCH, TALON_TO_TEXT, FIREWORKS, SHOW_LEVEL_REWARD_POPUP, STAR_APPEAR,
+     CLUTCH_TO_POPUP, COIN_FALL_TEXT_TO_CLUTCH, LEVEL_DIFFICULTY_REWARD_TO_CLUTCH, NEXT_BUTTON_APPEAR)
+
+// The rules of a move and what follows from it: which card may be played, the streak, special cards, and the end of the level.
 class GameManager : public Component {
 public:
+    using Game_States = ::Game_States;
+    using LevelWinAnimationSequence = ::LevelWinAnimationSequence;
+
     static inline Ref<GameManager> Instance;
 
     Game_States Current_Game_State = Game_States::PAUSE;
+    Ref<Card> Head_Card;  // on top of the waste pile: every table card is judged against it
+
+    // ---- A move: GameManager.Move.cpp, GameManager.Match.cpp ----
+
+    // Judges a tapped table card against the waste card and plays it, or refuses it with a shake.
+    // `isCardSeconRopeCard`: it follows the other card of its rope.
+    void Check_Card(Ref<Card> card, bool isCardSeconRopeCard);
+    void LogInvalidMove(Ref<Card> card);
+    // Plays a card that was accepted. A card under a cloth is uncovered instead, a locked one opened.
+    Task<> On_Card_Match(Ref<Card> card);
+    Task<> On_Color_Card_Match(Ref<Card> card);
+    void PostCardMatchAction(Ref<Card> cardMatched);
+
+    int moveNumber = 1;  // of the next move
+    int invalidMoveCount = 0;
+    void MoveUsed();
+    void SetMoveNumber(int number) { moveNumber = number; }
+    void SetInvalidMoveNumber(int count) { invalidMoveCount = count; }
+    int GetInvalidMoveCount() const { return invalidMoveCount; }
+
+    static void HideHints();  // the player knows what to do
+
+    Task<> Shake(Ref<SceneObject> object);
+
+    // ---- Streaks: GameManager.Streak.cpp ----
+
+    int Streak = 0;                                        // cards played in a row, 0 to 5 on the meter
+    Setting<int> Streak_Reward_At{"Streak_Reward_At", 5};  // a full meter
+    int pendingExtraStreaks = 0;                           // played while the full meter celebrates; they begin the next run
+    int Streak_Total = 0;                                  // full meters in this attempt
+    bool isStreakIconAnimationRunning = false;
+    bool shouldResetStateClone = false;  // the snapshot was copied at 4 cards, to be dropped unless the reward comes
+
+    void OnCardMatchStreakUpdate(Ref<Card> card);
+    void UpdateMatchStreak(Ref<Card> cardMatched, bool arePlusCardsUncovered);
+    void StreakUpdateAnim(std::function<void()> action);
+    void Check_Streak(std::function<void()> action);  // the action is the rest of the move
+    void Update_Streak(Ref<Card> currentCard);
+    void resetStreak();
+    void setStreakDotEnable();
+    int GetCurrentStreak() const { return (Streak + pendingExtraStreaks) % 5; }
+    int GetPendingStreak() const { return pendingExtraStreaks; }
+    void ResetPendingStreak() { pendingExtraStreaks = 0; }
+    void SetStreakIconAnimationRunning(bool running) { isStreakIconAnimationRunning = running; }
+    std::optional<std::string> GetStreakCode() const;  // "3_H7:5_C8", nothing while the run is empty
+    void ShowCardClickRewardAnim(Ref<Card> currentCard);
+
+    // ---- How long a run the table still allows: GameManager.PossibleStreaks.cpp ----
+
+    int Possible_Streak = 0;  // with the run so far
+    void Calculate_Posible_Streak();
+    int Get_Highest_Possible_Sequence_Count(Ref<Card> card);
+
+    // The runs that can be played from `headCard` through the open cards, and the groups that no run reaches.
+    static List<List<CardInfo>> GetPossibleStreaks(const Card& headCard, const List<Ref<Card>>& openCards,
+                                                   List<List<CardInfo>>& nonMatchStreaks);
+    static CardInfo GetCardInfo(const Card& card);
+    static bool DoesCardInfoMatch(const CardInfo& card, const CardInfo& other, int target);
+
+    // ---- The level: GameManager.cpp ----
+
+    // The level scene calls it when the layout is loaded and before the cards are dealt.
+    void LevelStart();
+
+    int Plus5_CostingPowerUsedCount = 0;
+    int Plus5CardCount = 0;
+    int Power_Used_Count = 0;
+    int WildCardCount = 0;
+    int UndoCount = 0;
+    int Extra3CardAdWatchedCount = 0;
+    bool IsPlus5Used = false;
+    int Score = 0;  // the ranks of all cards played
+    bool IsHintEnabled = false;
+    bool IsBonusLevel = false;
+    bool IsPlusCardAnimating = false;
+    int plusCardAnimationCount = 0;
+    bool iswildCardClick = false;
+    bool isDeckCardClick = false;
+    Setting<bool> IsFTUI{"IsFTUI", false};  // the first two levels as a tutorial: their streaks don't grow
+
+    LevelWinAnimationSequence levelWinAnimationSequence = LevelWinAnimationSequence::NONE;
+    LevelWinAnimationSequence GetLevelWinAnimationSequence() const { return levelWinAnimationSequence; }
+    void SetLevelWinAnimationSequence(LevelWinAnimationSequence step) { levelWinAnimationSequence = step; }
+    std::optional<std::string> GetLevelWinAnimationOrder() const;
+
+    void RefreshIsHintEnabled();
+    bool isAddExtraCardAnimRunning() const { return IsPlusCardAnimating; }
+    bool IsTalonValuesDefined() const;
+    // Whether the talon stays as the level has it, whatever the personal tuning says, and why.
+    std::pair<bool, std::string> ShouldPersonalizedTalonChangeSkipped() const;
+    bool ShouldShowWildCardOption();
+    void LogValidMoveEconomy(Ref<Card> card, int coinsEarned);
+
+    // ---- The end of the table: GameManager.Completion.cpp ----
+
+    void Card_Match_Anim(Ref<Card> cardObject);
+    Task<> OnBoardComplete(Ref<Card> card);  // the last card, or none
+    Task<> OnGameComplete(Ref<Card> card);
+    Task<> InactiveLastCard(Ref<Card> card);  // its mark goes out after a while
+    bool hasDaviLevelWon = false;
+
+    // ---- A card drawn above its neighbours: GameManager.Canvas.cpp ----
+
+    void AddCanvasInWildCard(Ref<SceneObject> card, int SortingOrder);
+    void RemoveCanvasFromWildCard(Ref<SceneObject> card);
+    // The same, but not on rope levels.
+    void AddCanvasInCard(Ref<SceneObject> card, int SortingOrder);
+    void RemoveCanvasFromCard(Ref<SceneObject> card);
+
+    // ---- Special cards, each in its own folder under specials/ ----
+
+    // Wide levels
+    bool IsLevelScrolling = false;
+    Task<> ScrollAnim(float distance);
+
+    // Locks and blocker locks
+    bool IsTrapCardAnimRunning = false;
+    bool IsOtherCardLocking = false;
+    Task<> CardUnlockAnim_WithHeadCard(Ref<Card> card);
+    void CheckBlockerLockCard();
+    void BlockOtherCard(Ref<Card> blockCard);
+    Task<> LockOtherCard(List<Ref<Card>> cards, Ref<Card> blockCard);
+
+    // Bombs
+    List<Ref<Card>> BombCardsInGame;
+    bool isEligibleForRevive = false;
+    bool IsBombAnimationRunning = false;
+    bool IsBombCardMatchAnimRunning = false;
+    void MoveNumberForTurnBasedBombCardUpdated(bool IsUndoMove);
+    void CheckForBlast(Ref<Card> bomb, int ValueChange);
+    Task<> BombCardDiffuseAndMatchAnim(Ref<Card> cardMatched, int Streak, Ref<Card> matchingCard);
+    Task<> OnReviveCancel(Ref<Card> card);
+    void ReviveBombCard();
+
+    // Pirates
+    List<Shared<PirateHandles>> PirateCardTween;
+    void PirateCardStop();
+    void PirateCardStart();
+
+    // Mirrors, and cards that climb or fall
+    void ShakeActiveMirrorCards();
+    void CheckIncrementalCards(int influencer);  // 1 after a move, -1 after an undo
+
+    // Keys and doors
+    bool IsFishCardAnimation = false;
+    bool IsWaitingForLockAndKey = false;  // a pair is looked for
+    void CheckFishCard(Ref<Card> card, bool shouldShake);
+    Task<> RemoveFishCard(Ref<Card> card);
+
+    // Cloths
+    bool IsColorCardAnimationRunning = false;
+    Task<> ColorCardClickAnim_WithHeadCard(Ref<Card> card);
+    void SetObstacleAfterRemoveColorCard(Ref<Card> card);
+
+    // Ropes
+    List<Ref<RopeManager>> RopeDateList;
+    bool IsRopeAnimationWork = false;  // a pair moves to the waste pile
+    bool IsOtherCardMoveWithRopeMovement = false;
+    bool IsRopeMatchCardAnimRunning = false;
+    bool isBothRopeCardInMapCard(Ref<Card> card);
+
+    // Gems
+    void CollectGem(Ref<Card> GemCard);
+    bool isAnyGemCollectInProcess();
+
+    // Kites
+    Ref<KiteObject> CurrentSelectedKite;  // flies off with this move
+    Ref<CloudPatchObject> CurrentSelectedCloudPatch;
+    void KiteAndCloudFlyOffManager(Ref<Card> card);
+
+    // Trains
+    bool IsTrainStationAnimationRunning = false;
+    int NumberOfTracksCollectedForCurrentSegment = 0;
+    int CurrentTrainTrackPileIndex = 0;
+    Ref<SceneObject> CurrentPile;
+    Task<> OnTrainSegmentComplete(Ref<Card> card);
+    void CollectTrainTrack(Ref<Card> card);
+    void NotifyTrainRaceLevelWin();
+    std::string TrainStationForLog(std::string text) const;  // "3_H7; t_2" on a train level
+
+    // The dog's puzzle
+    void LogDaviLevelWinEvent();
+
+private:
+    void OnCreate() override;
+    void OnPause(bool paused) override;
+
+    void SaveAtPause();
+    void RecordDaviWin();
+    void RevealUnder(Ref<Card> card);
+    void DropStateClone();
+    Task<> StartNextStreak();
+    void LogPersonalizedLevelAnalytics(const PersonalisedLevelTuningManager& tuning) const;
+    void LogPersonalizedV3LevelAnalytics(PersonalisedLevelTuningManager& tuning) const;
+    void SendInitialItemsAnalytics() const;
+
+    void Accept(Ref<Card> card) { Run(On_Card_Match(card)); }
+    void Refuse(Ref<Card> card);
+    void OfferHint() const;
+    bool MayMoveBesideRopes(const Card& card, const Card& waste);
+    void MoveOntoWastePile(Ref<Card> card);
+    void TakeAsWasteCard(Ref<Card> card);
+    void FinishMove(Ref<Card> card, bool wasWasteWild);
+    void ScrollToLeftmostCard(Card& played);
+
+    // From the tap until the played card is the new waste card.
+    bool isMoveBeingApplied = false;
 };

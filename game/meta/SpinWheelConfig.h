@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/data/List.h"
+#include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
 #include "game/playerdata/remoteconfig/SpinRewardData.h"
 
@@ -10,4 +11,9 @@ public:
     static inline Ref<SpinWheelConfig> Instance;
 
     List<FirebaseData::Slots> SpinSlotData;  // the slots on the wheel
+    bool IsSpinOn = false;                         // the popup is open
+    bool IsSpinning = false;
+
+    void OnSpinClosed(bool /*IsNeedSound*/, bool /*isButtonClick*/) { NotBuiltYet(); }
+    void CloseInfoButtonClick(bool /*IsNeedSound*/) { NotBuiltYet(); }
 };

@@ -2,13 +2,17 @@
 #include "engine/data/Cipher.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
+#include "game/delivery/DownloadConfig.h"
 #include "game/foundation/StaticData.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/playerdata/record/UserProfile.h"
 
 using ServerDataConfig::LoginType;
 
 void ServerConfig::SignIn(LoginType LoginMediaum, const std::string& UserName, const std::string& PhotoURL,
                           const std::string& LoginID, std::string_view DownloadProfile) {
     LoginData.PhotoURL = PhotoURL.empty() ? ToBase64(DownloadProfile) : PhotoURL;
+    if (LoginData.PhotoURL.empty()) ProfileImage = DownloadConfig::DefaultSprite;
     LoginData.Name = UserName;
     LoginData.LastLogoutMedium = LoginData.LoginMedium;
     LoginData.LoginMedium = LoginMediaum;
@@ -27,4 +31,17 @@ void ServerConfig::OnDownloadAvailable() {
         FetchSignIn();
     else
         SignIn(LoginType::Guest, Preferences::GetText(StaticData::GuestUserName, "Guest"), "", DeviceID);
+}
+
+void ServerConfig::UpdateProfile() {
+    DownloadConfig::Instance->DownloadProfile([this](std::string sprite) { ProfileImage = std::move(sprite); }, LoginData.PhotoURL);
+}
+
+std::string ServerConfig::RandomURL() {
+    if (!ServerData->UserProfileData) ServerData->UserProfileData = MakeShared<ServerDataConfig::UserProfile>();
+    auto& profile = *ServerData->UserProfileData;
+    if (profile.ImageURL.empty()) LoginData.PhotoURL = "";
+    if (profile.UserName.empty() || profile.UserName == "Guest") profile.UserName = LoginData.Name;
+    SaveLocalData();
+    return profile.ImageURL;
 }

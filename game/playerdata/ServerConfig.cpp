@@ -1,25 +1,34 @@
 #include "game/playerdata/ServerConfig.h"
 
 #include "engine/data/Cipher.h"
+#include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
+#include "game/foundation/Persist.h"
 #include "game/foundation/Settings.h"
-#include "game/foundation/constants/Server.h"
-#include "game/playerdata/record/Areas.h"
-#include "game/playerdata/record/ConstantUpdatedData.h"
-#include "game/playerdata/record/CurrentUpdatedData.h"
-#include "game/playerdata/record/ServerData.h"
+#include "game/foundation/constants/PreferenceKeys.h"
+#include "game/playerdata/SavedRecord.h"
 #include "game/playerdata/sync/SyncSnapshotStore.h"
 
 COMPONENT(ServerConfig);
 
+using namespace Constants::PlayerPrefsKeys;
+
 void ServerConfig::OnCreate() {
-    Instance = this;
+    if (!Persist(*this)) return SceneObject::Destroy(*this);
+    SetAddresses();
     DeviceID = Device::Facts().Id;
-    API_SYNC_SAVE = Constants::API::BASE_URL() + "/users/v2/syncSave";
     Dozarodev::Sync::SyncSnapshotStore::KEY = Settings::Text("sync_key");
     Dozarodev::Sync::SyncSnapshotStore::IV = FromBase64(Settings::Text("sync_iv"));
-    ServerData = MakeShared<ServerDataConfig::ServerData>();
-    ServerData->ConstantData = MakeShared<ServerDataConfig::ConstantUpdatedData>();
-    ServerData->CurrentData = MakeShared<ServerDataConfig::CurrentUpdatedData>();
-    ServerData->Area = MakeShared<ServerDataConfig::Areas>();
+    ServerData = SavedRecord::New();
+}
+
+void ServerConfig::OnStart() {
+    HasSeenDynamicVozudOffer = Preferences::GetInt(HAS_SEEN_DYNAMIC_VOZUD_OFFER) == 1;
+    HasSeenNoAdsOffer = Preferences::GetInt(HAS_SEEN_NO_ADS_OFFER) == 1;
+}
+
+void ServerConfig::OnSplashSceneLoaded() {
+    AreaBundles.clear();
+    AreaScriptable.clear();
+    CurrentBackground.clear();
 }

@@ -85,7 +85,7 @@ std::string GetUserName() {
 int UserNameChangeCount() { return Data()->ConstantData->UserNameChangeCount; }
 LoginType GetLoginMode() { return ServerConfig::Instance->LoginData.LoginMedium; }
 std::string GetUserLoginID() { return ServerConfig::Instance->LoginData.LoginID; }
-void SetProfile(std::function<void()> saved) { ServerConfig::Instance->SaveDataWithAction(std::move(saved)); }
+void SetProfile(std::function<void(bool)> saved) { ServerConfig::Instance->SaveDataWithAction(std::move(saved)); }
 
 // ---- Daily bonus ----
 

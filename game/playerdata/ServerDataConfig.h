@@ -128,7 +128,7 @@ std::string GetUserName();
 int UserNameChangeCount();
 LoginType GetLoginMode();
 std::string GetUserLoginID();
-void SetProfile(std::function<void()> saved);
+void SetProfile(std::function<void(bool)> saved);
 
 // ---- Daily bonus ----
 std::string LastLoginDate();

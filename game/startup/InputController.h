@@ -1,12 +1,20 @@
 #pragma once
 
-#include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
 
-// Holds back all taps while something must not be interrupted.
+// The input lock: while it is on, no tap reaches any button and the back key is ignored. It is one flag, not a counter:
+// who turns it on sees to it that it is turned off again.
 class InputController : public Component {
 public:
     static inline Ref<InputController> Instance;
+    static inline bool CanInput = true;
 
-    void EnableInput() { NotBuiltYet(); }
+    void EnableInput() { SwitchInputs(true); }
+    void DisableInput() { SwitchInputs(false); }
+    void SwitchInputs(bool canInput);
+    static bool IsInputEnabled() { return CanInput; }
+
+private:
+    void OnCreate() override;
+    void OnStart() override;
 };

@@ -17,6 +17,8 @@ struct ZerirarCastleEventUserProgress : BaseEventUserProgress {
     bool IsEventCycleTimeCompleted = false;
     bool HasEventEndedOnServer = false;
 
+    bool IsCooldownTimerRunning() const;
+
     FIELDS_AFTER(BaseEventUserProgress, HasSeenEventStartPopup, CurrentEventEntryCount,
                  (CurrentEventCoolOffPeriodEndTimeInString, Style(EmptyAsNull)), CurrentEventRemainingParticipantsCount,
                  CurrentEventFinalParticipantsCount, CurrentPlatform, HasUserWonEvent, HasUserClaimedRewards,

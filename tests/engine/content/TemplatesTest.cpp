@@ -10,12 +10,8 @@
 #include "engine/content/Content.h"
 #include "engine/content/Strings.h"
 #include "engine/data/Problem.h"
-#include "engine/draw/Sprites.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Stage.h"
-#include "engine/ui/Image.h"
-#include "engine/ui/Styles.h"
-#include "engine/ui/Text.h"
 
 namespace {
 
@@ -120,9 +116,7 @@ TEST_F(TemplatesTest, ATemplateTakesWhatItDeclaresAndHasASlot) {
         <object name="Head"> <Wheel words="* {title} *"/> </object>
         <object name="Body"> <slot/> <object name="Last"/> </object>
     </object>)");
-    Write(
-        "kit/Box",
-        R"(<use template="kit/Frame" takes="label" title="{label}!"> <object name="Inner"> <slot/> <object/> </object> </use>)");
+    Write("kit/Box", R"(<use template="kit/Frame" takes="label" title="{label}!"> <object name="Inner"> <slot/> <object/> </object> </use>)");
     Write("a", R"(<object>
         <use template="kit/Frame" name="One" title="Hello" at="5 6" size="300 200"> <object name="Mine"/> </use>
         <use template="kit/Box" label="Hi"> <Board Title="Mine" Spinner="Head" Row="Inner/*"/> <object name="Mine"/> <object name="Other"/> </use>
@@ -188,8 +182,7 @@ TEST_F(TemplatesTest, WhatIsWrongIsToldByFileAndLine) {
         {"<object><Board/><object name=\"Title\"/><object name=\"Row\"/></object>", "1: Board: Spinner is missing"},
         {"<object><Board/><object name=\"Title\"/><object name=\"Row\"/><object name=\"Spinner\"/></object>",
          "1: Board: Spinner has no Wheel"},
-        {"<object><Board Spinner=\"Title\"/><object name=\"Title\"><Wheel/></object><object name=\"Title\"/><object "
-         "name=\"Row\"/></object>",
+        {"<object><Board Spinner=\"Title\"/><object name=\"Title\"><Wheel/></object><object name=\"Title\"/><object name=\"Row\"/></object>",
          "1: Board: Title is there 2 times"},
     };
     for (const auto& [text, fault] : cases) EXPECT_EQ(FaultsOf(text), fault.empty() ? "" : file + fault + "\n") << text;
@@ -208,8 +201,6 @@ TEST_F(TemplatesTest, ASceneTakesThePlaceOfTheLast) {
 
 // All that the game comes with can be loaded.
 TEST(Content, EveryTemplateIsWhole) {
-    Styles::Load("content/styles.json");
-    Sprites::AddRoot("content/sprites");
     Problems::Clear();
     for (const std::string& path : Templates::All()) {
         const Ref<SceneObject> loaded = Templates::Find(path);

@@ -1,0 +1,35 @@
+#include "engine/outside/PushMessages.h"
+
+#include "engine/device/Device.h"
+#include "engine/time/Wait.h"
+
+namespace PushMessages {
+
+State& TheDevice() {
+    static State state;
+    return state;
+}
+
+Task<Status> CheckAndFixDependencies() {
+    co_await NextFrame();
+    co_return TheDevice().Dependencies;
+}
+
+Task<std::string> GetTokenAsync() {
+    co_await NextFrame();
+    co_return "computer:" + Device::Facts().Id;
+}
+
+void SetCollectionEnabled(bool enabled) { TheDevice().IsCollecting = enabled; }
+
+void SetConsent(bool granted) {
+    TheDevice().IsConsentGranted = granted;
+    ++TheDevice().ConsentChanges;
+}
+
+void SetUserId(const std::string& id) { TheDevice().UserId = id; }
+void SetCrashReportUserId(const std::string& id) { TheDevice().CrashReportUserId = id; }
+
+void Deliver(const Message& message) { MessageReceived(message); }
+
+}

@@ -1,0 +1,392 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <source_location>
+#include <string>
+
+#include "engine/data/List.h"
+#include "engine/draw/Color.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Event.h"
+#include "game/cards/ColorCardTypes.h"
+#include "game/cards/FishCardType.h"
+#include "game/cards/Obstacle.h"
+#include "game/cards/ShielType.h"
+#include "game/cards/TintCardType.h"
+#include "game/cards/WildCardType.h"
+
+class Animator;
+class Canvas;
+class ColorCardHandler;
+class GemCard;
+class Image;
+class Particles;
+class PirateCardHandle;
+class RopeManager;
+class Text;
+struct BallonBasketCard;
+struct BoardCard;
+struct HeadCard;
+struct TalonCard;
+
+// A card: on the table, in the talon, on the waste pile or in the wild slot. Cards are used again and again, so that one object
+// is many cards in its life.
+class Card : public Component {
+public:
+    using Action = std::function<void()>;
+
+    // ---- Value and covering: Card.cpp ----
+
+    int Card_Number() const { return cardNumber; }  // 1 Ace to 13 King, 14 for wild cards
+    void SetCard_Number(int value, std::source_location from = std::source_location::current());
+    int Card_Type = 0;     // 0 Spades, 1 Diamonds, 2 Hearts, 3 Clubs, 4 wild
+    int Card_Index = 0;    // the slot of a table card
+    int Manipulation = 0;  // 1: the difficulty may choose the value anew when the card turns face up
+    Vector2 Position;      // on the table, from the layout
+    Vector3 Rotation;
+
+    bool Is_Folded = false;    // face down under other cards
+    bool Is_Revealed = false;  // was shown face up
+    List<int> Depended_On;     // the slots that cover this card
+    List<int> Determine_To;    // the slots that this card covers
+
+    // Makes the card another one. `index` is a card value (0 to 51), or -2 for any.
+    void SetCardData(int index, float posX, float posY, float rotX, float rotY, float rotZ);
+    void SetTableCardSuitAsPerLevelJson();
+    void ValidateAndFixCardData();
+    void ValidateCardNumber(const char* callerMethod) const;
+    void ValidateCardSuit(const char* callerMethod) const;
+    void SetDependedData(const List<int>& depend);
+    void SetCardManipulation(int value) { Manipulation = value; }
+    void Reset();
+
+    static std::string GetType(int type);    // "Hearts-"
+    static std::string GetName(int number);  // "Q"
+    std::string GetCardCode() const;         // "12_H7"
+    bool IsRed() const { return Card_Type == 1 || Card_Type == 2; }
+
+    void RestoreCard(const BoardCard& saved);
+    void RestoreTalonCard(const TalonCard& saved);
+    void RestoreHeadCard(const HeadCard& saved);
+
+    bool IsOnTable() const;
+
+    // ---- Kinds: Card.Kinds.cpp ----
+
+    bool Is_WildCard = false;
+    bool Is_Draw_Wild = false;  // played from the wild slot
+    bool Is_PlusCard = false;   // turned face up it adds cards to the talon
+    int Plus_Card_Value = 0;
+    bool Is_DiceCard = false;
+    WildCardType wildCardType = WildCardType::Regular;
+
+    void Set_Wild_Card();
+    void RemoveCardAsWildCard();
+    void Set_Card_As_Plus_Card(int value);
+    void RemoveCardAsPlusCard();
+    void Set_Card_As_Dice_Card();
+
+    Obstacle GetObstacle() const;
+    std::optional<std::string> GetObstacleName() const;  // none for a plain card
+    bool HasObstacle() const { return IsOutsideOfViewArea || Is_CardLocked || IsBombCard || IsIncrementalCard; }
+    bool IsAnyWildCard() const { return Is_WildCard || IsColorWildCard; }
+    bool IsGemBlocker() const;  // a shield that still holds
+    void LogObstacleMoveEvent(const std::string& obstacle, bool isMove, bool isCardRemoved, std::optional<int> moveNumber = {});
+
+    // ---- Looks: Card.Look.cpp ----
+
+    Ref<Image> Card_Img = InScene("Card_Img");  // the face or the back; takes the taps
+    Ref<Image> Shadow = InScene("Shadow");
+    Ref<SceneObject> CardMask = InScene("CardMask");  // all of the card but its shadow
+    Ref<SceneObject> Glow = Maybe("Glow");            // it matches
+    Ref<SceneObject> StreakCardGlow = Maybe("StreakCardGlow");
+    Ref<SceneObject> RecommendedCardGlow = Maybe("RecommendedCardGlow");
+    Ref<SceneObject> LastCard = Maybe("LastCard");  // marks the card that won the level
+    Ref<SceneObject> BonusCardRim = Maybe("BonusCardRim");
+    Ref<Animator> cardAnimator = Maybe("cardAnimator");  // turns what is left of the talon into coins
+    Vector3 TargetScale{1, 1, 1};                        // at rest
+
+    // The face for the card's present state.
+    void SetCardSprite(bool setCardFormirror);
+    void ShowBack();
+    void EnableCard();
+    void DisableCard();
+    void HideCard();
+    void EnableCardMaskAndShadow();
+    void ShowStreakGlow();
+    void ChangeColor(Color color);
+    // The part that turns when the card does.
+    Ref<SceneObject> Visual() const { return Object().Child(0); }
+
+    // ---- Taps and turning face up: match/Card.Taps.cpp, match/Card.Reveal.cpp ----
+
+    bool isFlipAnim = false;
+    bool shouldSpeedUpCardAnim = false;  // only wild and plus cards are left
+
+    void Card_Click();
+    bool ShouldProcessCardClick(bool isCardClick);
+    std::string GetTrueFunctionName() const;  // what refuses a tap, or nothing
+    void Map_Card_Clicked();
+    void AutoplayTableCard();
+    void Deck_Card_Clicked();
+    void AutoOpenTalonCard();
+    bool ShouldManipulateTalonCard() const;
+    Task<> Draw_Wild_Card_Clicked(bool shouldOpenStore, bool shouldOverrideWild);
+    void UseWildCard(bool shouldOverrideWild);
+
+    void Check_Depended_Cards(bool shouldCheckWildCard);
+    bool CheckForDependedPlusCards(bool IsDependend);
+    bool CanFlip() const;
+    void Flip_Card(bool IsCardUnderCloudFlipAnim);
+    Task<> AddPlusCardsIn();
+    Task<> RemoveDeckCard(Vector3 targetPosition, Vector3 targetRotation, Action action);
+
+    void LogTalonCardRevealed(const std::string& matchType, bool isAutoReveal);
+    void LogFaceDownCardRevealed(int manipulatorDifficulty, const std::string& matchType);
+    void LogWildCardRevealed();
+    void LogPlusCardRevealed();
+    void LogWildCardUsed(const std::string& wildCardUsedFrom, std::optional<int> moveNumber);
+    void LogWildCardUsedEconomy(const std::string& wildCardUsedFrom, const std::string& transaction, int coinsUsed,
+                                int totalValue);
+
+    // ---- Flights: Card.Flight.cpp ----
+
+    Setting<float> Move_Speed{"Move_Speed", 2};
+    Vector3 CardStartAngelPos;  // how it lay when it took off
+    bool isCardBeingAddedToTalon = false;
+
+    // Onto the waste pile. The action runs once it has landed.
+    Task<> Move_Card_Anim(Action action = nullptr, bool IsCanvasNeeded = false);
+    Task<> Move_Last_Card_Anim(Action action = nullptr);
+    // Into the talon.
+    Task<> Splin_Anim(Vector2 targetPos, std::function<void(Ref<Card>)> OnComplete = nullptr);
+    void FishCollect(Vector3 targetpos, Vector3 targetrot, Action action);
+    static Vector3 GetAnchor(Vector3 pos) { return {0, pos.y + 500, 0}; }
+    void FallCard();
+
+    // ---- Face down again: Card.Fold.cpp ----
+
+    void Fold_Card();
+    void Fold_Determined_Card();
+    Task<> Fold_Card_Anim(Ref<Card> card);
+
+    // ---- Shakes, glows and hints: Card.Feedback.cpp ----
+
+    Setting<float> ShakeRotation{"ShakeRotation", 15};
+    Setting<float> ShakeRotationTime{"ShakeRotationTime", 1};
+    Setting<int> ShakeVibration{"ShakeVibration", 5};
+    Setting<float> ShakeElastic{"ShakeElastic", 0.75f};
+    Ref<SceneObject> GhostCard = Maybe("GhostCard");  // plays the recommended move
+    Ref<Image> GhostCardImage = Maybe("GhostCard");
+
+    void Shake(bool IsHighlight, bool shouldScale, bool shouldRotate);
+    bool IsShaking() const;
+    Vector3 GetShakeCardRotation() const { return Rotation; }  // in the world
+    void Highlight_Card();
+    void Highlight_WildCard(float WaitTime);
+    void ShowRecommendedCardUI();
+    void HideRecommendedCardUI();
+    void StopGhostAnimation();
+
+    // ================ Special cards: each lies in its own folder under specials/ ================
+
+    // ---- Locks and blocker locks: specials/lock/ ----
+    bool Is_CardLocked = false;
+    Ref<SceneObject> Lock = Maybe("Lock");
+    Ref<Image> LockImage = Maybe("LockImage");
+    Ref<Image> Lock_1 = Maybe("Lock_1"), Lock_2 = Maybe("Lock_2");
+    Ref<SceneObject> LockedParent = Maybe("LockedParent");
+    Ref<SceneObject> LockedParticleUnlock = Maybe("LockedParticleUnlock");
+    bool Is_BlockerCardLocked = false;
+    Ref<SceneObject> BlockerLock = Maybe("BlockerLock");
+    Ref<Image> BlockerLock_1 = Maybe("BlockerLock_1"), BlockerLock_2 = Maybe("BlockerLock_2");
+    Ref<SceneObject> BlockerLockCounterDisplay = Maybe("BlockerLockCounterDisplay");
+    Ref<Text> BlockerLockCounter_Txt = Maybe("BlockerLockCounter_Txt");
+    Refs<SceneObject> Leaves = Maybe("Leaves/*");
+    int LeafIndex = 0;
+    bool IsLockAnimRunning = false;
+    void Lock_Card();
+    void CardUnlock();
+    void LockUnlockParticle(Ref<SceneObject> parent);
+    void BlockerLock_Card();
+    void ChangeBlockerLockCardCount();
+    void ConertBlockCardIntoLockCard();
+    Task<> BlockerCardLockAnim();
+    void BlockerCardUnlock();
+    void LogBlockStreakCardClick();
+    void LogBlockCardClick();
+
+    // ---- Bombs: specials/bomb/ ----
+    bool IsBombCard = false;
+    bool HasBombStarted = false;
+    int TurnBasedBombCardCountdownMaxMoves = 0;
+    int CurrentTextValue = 0;  // moves until it goes off
+    Action ActivateBombCard;   // waits for the first waste card
+    Ref<SceneObject> Bomb = Maybe("Bomb");
+    Ref<SceneObject> NewBomb = Maybe("NewBomb"), BombObject = Maybe("BombObject");
+    Ref<SceneObject> BombParticle = Maybe("BombParticle");
+    Ref<Image> BombImage = Maybe("BombImage");
+    Ref<Text> TurnBasedBombCardCountdownText = Maybe("TurnBasedBombCardCountdownText");
+    Ref<SceneObject> TurnBasedBombRedGlowObject = Maybe("TurnBasedBombRedGlowObject");
+    Ref<Animator> BombCardTextAnimator = Maybe("BombCardTextAnimator");
+    Ref<Animator> BombScaleAnimator = Maybe("BombScaleAnimator");
+    void Set_BombCard();
+    void Set_BombCard2(int maxMoves);
+    void ResetBombCard();
+    int GetBombCardMoves() const { return TurnBasedBombCardCountdownMaxMoves; }
+    void BombAnim();
+    Task<> BombActiveAnim(Ref<SceneObject> object);
+    void StartBombCard();
+    Task<> BombTextChangeAnim(bool IsDecrement);
+
+    // ---- Frozen cards and the fire that thaws them: specials/freeze/ ----
+    bool isFreezeCard = false;
+    bool isFireCard = false;
+    bool isFireCardAnimation = false;
+    Ref<SceneObject> CloneFreezeCard;  // the ice on this card
+    Task<> StartFreezeAnimation();
+    void FreezeCurrentCard();
+    void UnFreezeCard(Action action);
+    void DisableFreezeCard();
+
+    // ---- Pirates: specials/pirate/ ----
+    bool isPirateCard = false;
+    bool IsPirateCardDisable = false;
+    Action ActivatePirateCard;  // waits for the first waste card
+    Ref<SceneObject> PirateCard = Maybe("PirateCard");
+    Ref<Image> PirateCardImage = Maybe("PirateCardImage");  // the circle that runs out
+    Ref<::PirateCardHandle> PirateCardHandle = Maybe("PirateCardHandle");
+    Running PirateRoutine, TimeTweener;
+    void UndoPirate();
+    Task<> PirateCardActivate(Ref<SceneObject> pirate);
+    void ActivePirateCard();
+    void StartPirate();
+    void DisablePirateCard();
+    Task<> CheckPirateTweenStatus();
+
+    // ---- Mirrors: specials/mirror/ ----
+    bool isMirrorCard = false;
+    bool isMirrorCardActivated = false;  // shows the waste card
+    Ref<SceneObject> MirrorCard;
+    Ref<Animator> MirrorCardAnimator;
+    void EnableMirrorCard();
+    void DisableMirrorCard();
+
+    // ---- Cards that climb or fall with every move: specials/updown/ ----
+    bool IsIncrementalCard = false;
+    int IncrementValue = 0;
+    Ref<Image> ArrowBorder = Maybe("ArrowBorder"), Arrow = Maybe("Arrow");
+    void SetIncrementalCardData(int value);
+    void ResetIncrementalCardData();
+    void ShowArrow();
+    void ChangeCardValue(int influencer);
+
+    // ---- Keys and doors, which the code knows as sharks and fish: specials/fish/ ----
+    bool isFishCard = false;
+    bool isFishAnimationRunning = false;
+    FishCardType fishCardType{};
+    Ref<SceneObject> SharkImage = Maybe("SharkImage"), FishImage = Maybe("FishImage");
+    Ref<SceneObject> BlockerKeyObject = Maybe("BlockerKeyObject");
+    void SetUpFishCard(FishCardType type);
+    void ResetFishCard();
+    void SpawnUnlockedFishCard();
+    Task<> RemoiveFishCard();
+
+    // ---- Cloths, tints, colour wilds and double values: specials/drape/ ----
+    bool isColorCard = false;
+    ColorCardTypes colorCardType = ColorCardTypes::NONE;
+    Ref<ColorCardHandler> colorcard;  // the cloth while it lies there
+    Ref<SceneObject> ColorCardParent = Maybe("ColorCardParent");
+    Ref<Particles> ColorCardParticle = Maybe("ColorCardParticle");
+    bool IsColorWildCard = false;
+    bool IsTintCard = false;
+    TintCardType tintCardType{};
+    bool Has_DoubleValue = false;  // also counts as the next rank
+    void EnableColorCard();
+    Task<> DisableColorCard(Action action);
+    void RemoveColorCard();
+    void SetUpColorWildCard(int wildType);
+    void RemoveCardAsColorWildCard();
+    void SetUpTintCard(int tintType);
+    void Set_DoubleCard(int value, int cardType);
+    void ResetDoubleCard();
+    void LogColorWildCardRevealed();
+
+    // ---- Gems and shields: specials/gem/ ----
+    bool isGemCard = false;
+    bool isGemBlockerCard = false;
+    ShielType shieldType = ShielType::FiveGemShield;
+    Ref<GemCard> gemCard = Maybe("GemCard");
+    void EnableGemsCard();
+    void EnableGemsBlockerCard();
+    void DisableGemsCard();
+    void DisableGemsBlockerCard();
+    void ResetGemCard();
+
+    // ---- Clouds and kites: specials/kite/ ----
+    bool IsCardUnderCloud = false;
+    bool IsCardKiteClearingCard = false;
+    Task<> MoveCardMatchingWithKiteAnim();
+    Vector2 KitePlace() const;  // of the kite that it cuts on its way, seen from its parent
+
+    // ---- Ropes: specials/rope/ ----
+    bool IsRope = false;
+    bool IsSecondCardMove = false;
+    bool IsRopeCardOfMove = false;
+    bool isRopeButJointcardisColorCard = false;
+    int IndexOfCardLayer = 1;
+    Ref<RopeManager> ropeManager;
+    Ref<SceneObject> PosRect = Maybe("PosRect");  // where the rope is tied
+    Event<Ref<SceneObject>> OnCardFlipped;
+    void SetRedAndGreenDot();
+    void AddCanvasInCard();
+    void Set_IndexOf_Card(std::optional<int> sortingOrder = {});
+    void Set_Moving_CardIndex();
+    void RemoveCanvasInCard();
+    Task<> FlipAnimationDone_CheckIsRopeCard();
+
+    // ---- The balloon basket: specials/basket/ ----
+    bool IsBalloonCard = false;
+    int BalloonCardIndex = 0;
+    void RestoreBallonBasketCard(const BallonBasketCard& saved);
+
+    // ---- Wide levels: specials/scroll/ ----
+    bool IsOutsideOfViewArea = false;
+    bool Scrolled = false;
+    float MovementIn_X = 0;
+
+    // ---- Boosters: specials/slicer/, specials/windmill/ ----
+    bool IsOnlyObstacleBeingCut = false;  // the card itself comes back, and covers others meanwhile
+    void SetIsOnlyObstacleBeingCut(bool isBeingCut) { IsOnlyObstacleBeingCut = isBeingCut; }
+    Task<> SetObstacleLayerForSlicer();
+    Task<> RemoveObstacleLayerAfterSlicer();
+    bool isWindMillCard = false;
+    Ref<Particles> WindParticles = Maybe("WindParticles");
+    void SetWindMill();
+
+private:
+    void OnTap() override { Card_Click(); }
+    void OnDestroy() override;
+
+    void Spin(double seconds);
+    void LiftShadow(double seconds);
+    void ComeToRest(Vector2 place);
+    Task<> Land(Action action);
+    Task<> Fish_Card_Anim(Vector3 targetpos, Vector3 targetrot, Action action);
+    Task<> Scale_Animation(Ref<SceneObject> object, float scale);
+    Task<> Scale_Last_Card_Animation(Ref<SceneObject> object, float timeDivider);
+    Task<> GhostCardAnimation(float delay);
+    Task<> RepeatGhostAnimation();
+    bool IsStillRecommended() const;
+    Task<> FreezeCardAnim();
+    Task<> UnFreezeCardAnim(Action action);
+    Task<> OnPirateLoopComplete();
+    Task<> ArrowAnim();
+    Task<> LockAnim(Ref<SceneObject> border, Ref<Image> first, Ref<Image> second);
+    Task<> UnlockAnim(Ref<SceneObject> border, Ref<Image> first, Ref<Image> second);
+    Task<> LeafScaleAnim(Ref<SceneObject> leaf);
+
+    int cardNumber = 0;
+    Running _ghostCardRoutine, _repeatGhostCardRoutine;
+};

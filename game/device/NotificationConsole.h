@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/data/NotBuiltYet.h"
+
+// The notifications that the device will show while the game is closed.
+namespace NotificationConsole {
+
+inline void UpdateAllNotificationsWithLocalization() { NotBuiltYet(); }
+
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string>
+
+#include "engine/scene/Component.h"
+
+// The notices that the game shows while it is closed.
+class NotificationManager : public Component {
+public:
+    static inline Ref<NotificationManager> Instance;
+
+    std::string LastProcessedPushId;  // the push message that opened the app
+};

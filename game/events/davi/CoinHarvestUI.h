@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/data/NotBuiltYet.h"
+#include "engine/scene/Component.h"
+#include "game/events/davi/DaviActivityPopup.h"
+
+// The dog on the home screen, who digs for coins.
+class CoinHarvestUI : public Component {
+public:
+    static inline Ref<CoinHarvestUI> Instance;
+
+    Ref<DaviActivityPopup> daviActivityPopup;
+
+    void CloseActivityPopup() { NotBuiltYet(); }
+};

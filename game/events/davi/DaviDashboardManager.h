@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+// The popup before the dog's daily puzzle.
+class DaviDashboardManager : public Component {
+public:
+    static inline Ref<DaviDashboardManager> Instance;
+
+    Ref<SceneObject> FTUE_For_Pre_Level_Popup;
+};

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "game/events/jigsaw/JigsawEventPopup.h"
+
+// The jigsaw event on the home screen.
+class JigsawEventController : public Component {
+public:
+    static inline Ref<JigsawEventController> Instance;
+
+    Ref<JigsawEventPopup> jigsawEventPopup;
+};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/data/NotBuiltYet.h"
+#include "engine/scene/Component.h"
+
+// Opens the envelopes that wait in the player's stamp album.
+class StampCollectionRewardController : public Component {
+public:
+    static inline Ref<StampCollectionRewardController> Instance;
+
+    void ShowReward(std::function<void()> /*action*/ = nullptr) { NotBuiltYet(); }
+};

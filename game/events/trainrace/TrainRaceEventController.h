@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "game/events/trainrace/TrainRaceUIController.h"
+
+// The train race on the home screen.
+class TrainRaceEventController : public Component {
+public:
+    static inline Ref<TrainRaceEventController> Instance;
+
+    Ref<TrainRaceUIController> UIController;
+};

@@ -1,0 +1,194 @@
+#include "game/foundation/TimeManager.h"
+
+#include "engine/data/Preferences.h"
+#include "engine/device/Device.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/analytics/SessionManager.h"
+#include "game/events/EventManager.h"
+#include "game/foundation/Extends.h"
+#include "game/foundation/GameClock.h"
+#include "game/foundation/NetworkConfig.h"
+#include "game/foundation/Persist.h"
+#include "game/foundation/TestingControls.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/PreferenceKeys.h"
+#include "game/foundation/constants/Time.h"
+#include "game/startup/SplashScreen.h"
+
+COMPONENT(TimeManager);
+
+using namespace Constants;
+using namespace Constants::PlayerPrefsKeys;
+using Constants::Time::Format::DATE_TIME;
+
+static constexpr auto PREF_ADD_MINUTES = "TimeManager_AddMinutes";
+
+static std::optional<DateTime> Read(const std::string& time) { return DateTime::Parse(time, DATE_TIME, DateTime::Kind::Utc); }
+static std::optional<DateTime> LastKnownTime() { return Read(Preferences::GetText(LAST_KNOWN_TIME)); }
+
+static void LogTimer(const char* what, const char* how, int bootCount) {
+    AnalyticsSDK::LogActivityEvent(
+        AnalyticsEvents::TIMER_V2,
+        AnalyticsSDK::GetProperties(what, how, {}, {}, {}, bootCount, static_cast<float>(TimeManager::GetDeviceElapsedTime()),
+                                    GameClock::UtcNow().ToText(DATE_TIME)));
+}
+
+static void StartSession() {
+    if (SessionManager::Instance && !SessionManager::Instance->HasSessionStarted) SessionManager::Instance->StartNewSession();
+}
+
+void TimeManager::OnCreate() {
+    if (!Persist(*this)) SceneObject::Destroy(Object());
+}
+
+void TimeManager::OnStart() {
+    addMinutes_ = Preferences::GetInt(PREF_ADD_MINUTES);
+    if (addMinutes_ < 1) return;
+    isTestingMode_ = isTimeReliable_ = true;
+    UpdateEventsBasedOnTimeReliability();
+    ApplyTimeDuration();
+}
+
+void TimeManager::OnPause(bool paused) {
+    if (paused) return SetLastKnownTime();
+    if (SplashScreen::Instance) return;  // the start asks the server anyway
+    if (isTestingMode_)
+        ApplyTestingTime();
+    else
+        UpdateTimeOnAppForeground();
+}
+
+// ---- Setting the clock ----
+
+void TimeManager::SetGameClockFromServerTime(const std::string& serverTimeInString, bool IsOnDataSave) {
+    try {
+        Adjust(serverTimeInString, IsOnDataSave);
+    } catch (...) {
+        StartSession();
+        throw;
+    }
+    StartSession();
+}
+
+void TimeManager::Adjust(const std::string& serverTimeInString, bool IsOnDataSave) {
+    if (isTestingMode_) return ApplyTestingTime();
+    const int bootCount = BootCounter.GetBootCount();
+    const char* source = AnalyticsConstants::SERVER_TIME;
+    if (auto serverTime = Read(serverTimeInString)) {
+        const TimeSpan ahead = GameClock::UtcNow() - *serverTime;
+        // A clock that was in doubt needs the server's word even when it turns out to be right.
+        if (GameClock::IsSet() && isTimeReliable_ && std::max(ahead, -ahead) < TimeSpan(0, 1, 0)) return;
+        isTimeReliable_ = true;
+        GameClock::SetTime(*serverTime);
+        SetLastKnownTime();
+        Preferences::SetInt(LAST_KNOWN_BOOT_COUNT, bootCount);
+    } else if (GameClock::IsSet()) {
+        source = "none";
+    } else if (auto time = TimeByDeviceElapsed(bootCount)) {
+        source = AnalyticsConstants::ELAPSED_TIME;
+        GameClock::SetTime(*time);
+    } else {
+        source = AnalyticsConstants::CLIENT_TIME;
+        GameClock::SetTime(Device::UtcNow());
+        CheckTimeIntegrity();
+    }
+    if (IsOnDataSave) LogTimer(AnalyticsConstants::ADJUSTMENT, source, bootCount);
+}
+
+// Since the last known time, as long as the device wasn't restarted
+std::optional<DateTime> TimeManager::TimeByDeviceElapsed(int bootCount) const {
+    const int storedBootCount = Preferences::GetInt(LAST_KNOWN_BOOT_COUNT, -1);
+    const int64_t stored = Extends::LongConversion(Preferences::GetText(LAST_KNOWN_ELAPSED_TIME));
+    const int64_t now = GetDeviceElapsedTime();
+    const auto time = LastKnownTime();
+    if (storedBootCount == -1 || storedBootCount != bootCount || stored == 0 || now == 0 || !time) return {};
+    return time->AddMilliseconds(static_cast<double>(now - stored));
+}
+
+void TimeManager::SetLastKnownTime() {
+    if (isTimeReliable_ && GameClock::IsSet()) Preferences::SetText(LAST_KNOWN_TIME, GameClock::UtcNow().ToText(DATE_TIME));
+    lastSavedElapsedTime_ = GetDeviceElapsedTime();
+    Preferences::SetText(LAST_KNOWN_ELAPSED_TIME, std::to_string(lastSavedElapsedTime_));
+}
+
+void TimeManager::CheckTimeIntegrity() {
+    const auto lastKnown = LastKnownTime();
+    if (!lastKnown) return SetLastKnownTime();
+    if (*lastKnown <= Device::UtcNow()) return;
+    // The device's clock was turned back. What the player already got today must not come again.
+    isTimeReliable_ = false;
+    GameClock::SetTime(*lastKnown);
+}
+
+void TimeManager::UpdateTimeOnAppForeground() {
+    const int64_t now = GetDeviceElapsedTime();
+    if (lastSavedElapsedTime_ == 0 || now == 0)
+        GameClock::SetTime(Device::UtcNow());
+    else
+        GameClock::SetTime(GameClock::UtcNow().AddMilliseconds(static_cast<double>(now - lastSavedElapsedTime_)));
+}
+
+int64_t TimeManager::GetDeviceElapsedTime() { return Device::MillisecondsSinceBoot(); }
+
+void TimeManager::SetTime(DateTime currentDeviceTime) { GameClock::SetTime(currentDeviceTime); }
+
+// ---- The server's time and the live events ----
+
+void TimeManager::FetchTimeAndUpdateEvents() { Start(FetchAndUpdate()); }
+
+Task<> TimeManager::FetchAndUpdate() {
+    if (isTestingMode_)
+        ApplyTestingTime();
+    else
+        co_await FetchAndUpdateServerTime();
+    UpdateEventsBasedOnTimeReliability();
+}
+
+Task<> TimeManager::FetchAndUpdateServerTime() {
+    std::string time = co_await NetworkConfig::Instance->FetchCurrentServerTime();
+    SetGameClockFromServerTime(time, false);
+}
+
+void TimeManager::UpdateEventsBasedOnTimeReliability() {
+    if (isTimeReliable_)
+        ShowRelevantEvents();
+    else
+        HideAllEvents();
+}
+
+void TimeManager::ShowRelevantEvents() {
+    if (EventManager::Instance) EventManager::Instance->VerifyRunningEvents();
+}
+
+void TimeManager::HideAllEvents() {
+    LogTimer(AnalyticsConstants::ANAMOLY, AnalyticsConstants::EVENT_HIDE, BootCounter.GetBootCount());
+    if (EventManager::Instance) EventManager::Instance->HideRunningEvents();
+}
+
+// ---- A developer's game ----
+
+void TimeManager::SetTestingMode(bool enabled) {
+    isTestingMode_ = isTimeReliable_ = enabled;
+    if (enabled) UpdateEventsBasedOnTimeReliability();
+}
+
+void TimeManager::SetTimeDuration(int minutes) {
+    addMinutes_ = minutes;
+    Preferences::SetInt(PREF_ADD_MINUTES, minutes);
+    if (TestingControls::Instance) TestingControls::Instance->SetTimeDuration(minutes);
+}
+
+void TimeManager::ForceApplyTimeDuration() {
+    if (isTestingMode_) ApplyTimeDuration();
+}
+
+void TimeManager::ApplyTimeDuration() {
+    GameClock::SetTime(Device::UtcNow().AddMinutes(addMinutes_));
+    SetLastKnownTime();
+}
+
+void TimeManager::ApplyTestingTime() {
+    isTimeReliable_ = true;
+    ApplyTimeDuration();
+}

@@ -1,0 +1,107 @@
+#include "game/foundation/UnbiasedTime.h"
+
+#include "engine/data/Preferences.h"
+#include "engine/device/Device.h"
+#include "engine/scene/Stage.h"
+#include "game/ads/w2e/W2EAdCappingManager.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/GameOverUI.h"
+#include "game/dashboard/DashboardConfig.h"
+#include "game/events/zirazascastle/ZerirarCastleGameManager.h"
+#include "game/foundation/GameClock.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/PreferenceKeys.h"
+#include "game/foundation/constants/Versions.h"
+#include "game/store/NoAdsToggle.h"
+
+COMPONENT(UnbiasedTime);
+
+using Constants::VersionInfo::UnbiasedTimeFixVersion;
+
+static void Report(const char* where, const std::string& what, AnalyticsSDK::Text family = {}, AnalyticsSDK::Text value3 = {}) {
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+        AnalyticsSDK::GetProperties(where, "Exception", what, std::to_string(DateTime::UtcNow().ToUnixMilliseconds()),
+                                    std::move(family), {}, {}, std::move(value3)));
+}
+
+Ref<UnbiasedTime> UnbiasedTime::Instance() {
+    static Ref<UnbiasedTime> instance;
+    if (!instance) instance = SceneObject::Create("UnbiasedTimeSingleton", Stage::Kept())->Add<UnbiasedTime>();
+    return instance;
+}
+
+DateTime UnbiasedTime::Now() const { return GameClock::Now(); }
+
+void UnbiasedTime::OnStart() {
+    SessionStart();
+    fixedStep_.emplace(1.0f, [this](float time) { MyFixedStep(time); });
+}
+
+void UnbiasedTime::OnFrame() { fixedStep_->Update(); }
+
+void UnbiasedTime::OnPause(bool paused) {
+    if (paused)
+        SessionEnd();
+    else
+        SessionStart();
+}
+
+bool UnbiasedTime::IsAnyTimerShown() {
+    const auto& castle = ZerirarCastleGameManager::Instance;
+    const auto& adCapping = W2EAdCappingManager::Instance;
+    const auto& noAds = NoAdsToggle::Instance;
+    return DashboardConfig::Instance || GameOverUI::Instance || (castle && castle->ShouldShowTimer) ||
+           (adCapping && adCapping->IsFeatureEnabled()) || (noAds && noAds->IsFeatureEnabled());
+}
+
+void UnbiasedTime::MyFixedStep(float) {
+    if (!IsAnyTimerShown()) return;
+    const int second = (DateTime::Now() - TimeSpan::FromSeconds(static_cast<float>(timeOffset_))).Second();
+    if (second == previousSecond_) return;
+    previousSecond_ = second;
+    OnTimeUpdate();
+}
+
+// ---- The plugin ----
+
+void UnbiasedTime::SessionStart() try {
+    if (!Plugin) return;
+    Plugin->vtcOnSessionStart();
+    timeOffset_ = Plugin->vtcTimestampOffset();
+    if (timeOffset_ >= MaxTimeOffset) {
+        // Players from before the fix are known to have it.
+        if (baseAppVersion_.empty()) baseAppVersion_ = Preferences::GetText(Constants::PlayerPrefsKeys::BASE_APP_VERSION);
+        if (baseAppVersion_.empty() || baseAppVersion_ > UnbiasedTimeFixVersion)
+            Report("StartAndroid", "Reset timer", baseAppVersion_, UnbiasedTimeFixVersion);
+        timeOffset_ = 0;
+    }
+    isSessionStarted_ = true;
+} catch (const std::exception& problem) {
+    Report("UnbiasedTime.StartAndroid", problem.what());
+    timeOffset_ = 0;
+}
+
+void UnbiasedTime::SessionEnd() try {
+    if (Plugin && isSessionStarted_) Plugin->vtcOnSessionEnd();
+} catch (const std::exception& problem) {
+    Report("UnbiasedTime.EndAndroid", problem.what());
+}
+
+void UnbiasedTime::UpdateTimeOffset() try {
+    if (!Plugin) return;
+    timeOffset_ = Plugin->vtcTimestampOffset();
+    if (timeOffset_ < MaxTimeOffset) return;
+    Report("UpdateTimeOffsetAndroid", "Reset timer");
+    timeOffset_ = 0;
+} catch (const std::exception& problem) {
+    Report("UnbiasedTime.UpdateTimeOffsetAndroid", problem.what());
+    timeOffset_ = 0;
+}
+
+bool UnbiasedTime::IsUsingSystemTime() const try {
+    return !Plugin || Plugin->vtcUsingDeviceTime();
+} catch (const std::exception& problem) {
+    Report("UnbiasedTime.UsingSystemTimeAndroid", problem.what());
+    return true;
+}

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <string>
+
+#include "engine/data/List.h"
+#include "engine/scene/Component.h"
+#include "game/match/CardInfo.h"
+
+class Card;
+enum class ColorCardTypes;
+
+// Knows which cards match, and looks for matches on the table: for hints, for a draw that missed one, and for the offers at the
+// end of the talon.
+class AIManager : public Component {
+public:
+    static inline Ref<AIManager> Instance;
+
+    // ---- Whether two cards match: AIManager.cpp ----
+
+    // The order of the two counts: the move rule asks with the tapped card and the waste card.
+    static bool Does_Card_Match(const Card& card, const Card& cardToMatchWith);
+    static bool Does_Card_Match(int rank, int rankToMatchWith);  // neighbours; King and Ace are
+    static bool DoesColorWildCardMatch(const Card& colorWildCard, const Card& other);
+    static bool DoesTintCardMatch(const Card& tintCard, const Card& other);
+    static bool DoesDoubleCardMatch(const Card& card, const Card& card2);
+    static bool DoesDoubleValueTintCardMatch(const Card& tintCard, const Card& other);
+    static bool DoesDoubleCardNumberMatch(const Card& card, const Card& card2);
+    static bool Does_Color_Card_Match(int suit, ColorCardTypes drape);  // a suit lifts this cloth
+    static bool DoesCardTypeMatch(int type1, int type2);                // both red or both black
+
+    // ---- What can be played on the waste card: AIManager.Search.cpp ----
+
+    List<Ref<Card>> Get_Matching_Cards(const Card& waste) const;
+    List<Ref<Card>> Get_Matching_Balloon_Cards(const Card& waste) const;
+    List<Ref<Card>> Get_Matching_Color_Cards(const Card& waste) const;
+    bool IsMatchAvailableInBoard() const;
+    bool is_head_card_Match_with_map_card(const Card& waste) const;
+    bool IsWildCardAvailableInBoard() const;
+
+    // Before a draw: shows the matches that the player missed. True when there were any.
+    bool Check_Match_Posibilities(const Card& waste);
+    void Check_Match_ColorCard_Posibilities(const Card& waste);
+
+    int GetOpenCardsCount() const;
+    int GetClosedCardsCount() const;
+    static bool CanCardBeUsedForPossibleStreaks(const Card& card);
+    List<Ref<Card>> GetOpenCardsAtPlayOn(int& obstacleCards) const;
+    int GetOpenThreadsCount(const Card& waste) const;
+
+    // ---- Hints: AIManager.Hint.cpp ----
+
+    // The cards to show, the best first. A card can come twice.
+    List<Ref<Card>> Get_Hint_Card(const Card& waste, bool shouldFindBestMatch) const;
+    List<Ref<Card>> GetOpenCardsListAndObstacle(const Card& waste, List<Ref<Card>>& obstacleCards) const;
+    void Check_Wild_Card_Suggestion();
+
+private:
+    void OnCreate() override;
+
+    static List<Ref<Card>> GetImmediateMatches(const Card& waste, const List<CardInfo>& run, const List<Ref<Card>>& open);
+    void LogInvalidMoveFeedback(const std::string& codes) const;
+    void ShowUndoTutorial() const;
+    Task<> Highlight_Wild_Card();
+};

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+// The spin wheel's popup.
+class SpinWheelUI : public Component {
+public:
+    static inline Ref<SpinWheelUI> Instance;
+
+    Ref<SceneObject> SpinWheel_;
+    Ref<SceneObject> InfoScreen;  // the odds
+};

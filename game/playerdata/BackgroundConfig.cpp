@@ -1,0 +1,27 @@
+#include "game/playerdata/BackgroundConfig.h"
+
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/PlayingHandle.h"
+#include "game/dashboard/DashboardConfig.h"
+#include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/startup/ProcessConfig.h"
+
+COMPONENT(BackgroundConfig);
+
+void BackgroundConfig::OnPause(bool paused) try {
+    if (!paused) {
+        IsGameInBackground = false;
+        return;
+    }
+    if (!DashboardConfig::Instance && !PlayingHandle::Instance) return;
+    if (!ServerDataConfig::IsGameActive()) return;
+    const auto& process = ProcessConfig::Instance;
+    if (process && (process->IsRebooting || process->IsLogging)) return;  // the record is changing hands
+    IsGameInBackground = true;
+    ServerConfig::Instance->SaveLocalData();
+} catch (...) {
+    AnalyticsSDK::LogException("BackgroundConfig.OnApplicationPause");
+}
+
+void BackgroundConfig::OnDestroy() { SceneObject::Destroy(Object()); }

@@ -1,0 +1,177 @@
+#include "engine/data/Json.h"
+#include "engine/data/Preferences.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/delivery/DownloadConfig.h"
+#include "game/events/EventHelper.h"
+#include "game/events/EventManager.h"
+#include "game/experiments/ConfigOverrides.h"
+#include "game/experiments/DiceUnlockData.h"
+#include "game/experiments/PersonlisedLevelTunningVariableValue.h"
+#include "game/foundation/FileHandler.h"
+#include "game/foundation/StaticData.h"
+#include "game/playerdata/FirebaseConfig.h"
+#include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/Areas.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/PowersData.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/playerdata/remoteconfig/AllSections.h"
+#include "game/startup/ProcessConfig.h"
+
+using namespace ExperimentHelper;
+
+template <class Section>
+static void MakeMissing(Shared<Section>& section) {
+    if (!section) section = MakeShared<Section>();
+}
+
+void FirebaseConfig::SetData(const std::string& remoteConfigData) try {
+    const Json document = Json::Parse(remoteConfigData);
+    auto config = MakeShared<FirebaseData::StaticRemoteData>();
+    FromJson(document, *config);
+    if (!config->ConstantData) throw BadJson("The remote config has no constants");
+    MakeMissing(config->WalletMysteryRewardData);
+    if (!config->EventsV2.empty()) config->EventsV2 = EventHelper::ConvertObjectsToEventBaseParamsV2(document["EventsV2"]);
+    MakeMissing(config->EconomyData);
+    MakeMissing(config->LevelManipulationData);
+    MakeMissing(config->DailyBonusData);
+    FirebaseStaticData = config;
+} catch (const std::exception& problem) {
+    AnalyticsSDK::LogException(problem, "FirebaseConfig.SetData");
+    if (!FileHandler::FileExits(StaticData::DefaultData, StaticData::DefaultData))
+        FileHandler::SaveToJSON(*FirebaseStaticData, StaticData::DefaultData, StaticData::DefaultData);
+}
+
+// ---- What the experiments say ----
+
+static void SetIf(bool hasSay, int& value, int experiment) {
+    if (hasSay) value = experiment;
+}
+static void SetUnlessMinusOne(int& value, int experiment) { SetIf(experiment != -1, value, experiment); }
+static void SetIfPositive(int& value, int experiment) { SetIf(experiment > 0, value, experiment); }
+
+template <class Section>
+static void Replace(Shared<Section>& section, Shared<Section> experiment) {
+    if (experiment) section = experiment;
+}
+
+void FirebaseConfig::SetRemoteConfigValueFromExperiment() {
+    FirebaseData::StaticRemoteData& config = *FirebaseStaticData;
+    FirebaseData::Constants& constants = *config.ConstantData;
+    SetUnlessMinusOne(constants.CheckPointRewardCoins, GetCheckPointRewardCoins());
+    SetUnlessMinusOne(constants.InitialCreditRewardCoins, GetInitialCreditRewardCoins());
+    SetUnlessMinusOne(constants.InitialCoins, GetInitialCoins());
+    SetIfPositive(constants.DiceUnlockedIndex, GetDiceUnlockIndex());
+    SetIfPositive(constants.CrumpedUnlockedIndex, GetSlicerUnlockIndex());
+    SetIfPositive(constants.WindMillUnlockedIndex, GetWindmillUnlockIndex());
+    SetIfPositive(constants.Plus5CardCounts, GetPlus5CardCounts());
+    SetAreaDataFromExperiment();
+    Replace(config.GoogleADData, GetGoogleADData());
+    Replace(config.LocalData, GetLocalData());
+    Replace(config.SpinRewardData, GetSpinRewardData());
+    Replace(config.CoinHarvestData, GetCoinHarvestData());
+    Replace(config.DailyBonusData, ExperimentHelper::GetDailyBonusData());
+    SetDailyBonusFromExperiment();
+    if (auto rewards = GetCrateUnlockRewards(); !rewards.empty()) config.CrateUnlockRewards = std::move(rewards);
+    if (auto levels = GetLevelManipulationData(); levels && ((levels->EasesV2 && !levels->EasesV2->empty()) || levels->EasesV3))
+        config.LevelManipulationData = levels;
+    if (auto economy = GetEconomyData(); economy && !economy->Levels.empty()) config.EconomyData = economy;
+    if (auto economy = GetBonusLevelEconomyData(); economy && !economy->Levels.empty()) config.BonunsLevelEconomyData = economy;
+    if (auto gift = GetWalletMysteryRewardData(); gift && gift->IgnoreLevels) config.WalletMysteryRewardData = gift;
+
+    // The player would see the crate fall again.
+    if (!ServerDataConfig::Data()->ConstantData->hasUserViewedKennelCrateDropAnimation)
+        SetUnlessMinusOne(constants.KennelCrateDropLevelIndex, GetKennelCrateDropLevelIndex());
+    SetUnlessMinusOne(constants.KennelRevealLevelIndex, GetKennelRevealLevelIndex());
+    SetUnlessMinusOne(constants.SpinUnlockedIndex, GetSpinUnlockedIndex());
+    if (auto show = GetShouldShowkingInWinAnimation()) constants.ShouldShowKingInWinAnimation = *show;
+    SetUnlessMinusOne(constants.TaskBuildFTUELevelIndex, GetTaskBuildFTUELevelIndex());
+    MakeMissing(config.DailyBonusData);
+    SetUnlessMinusOne(config.DailyBonusData->DailyBonusStartIndex, GetDailyBonusStartIndex());
+    if (auto show = GetShowAutoPopupAfterTaskFTUE()) constants.ShowAutoPopupAfterTaskFTUE = *show;
+    if (auto dice = GetDiceUnlockData()) {
+        constants.DiceUnlockedIndex = dice->DiceUnlockedIndex;
+        constants.DiceInfinitePowerTimerIndex = dice->DiceInfinitePowerTimerIndex;
+        constants.DiceInfinitePowerTime = dice->DiceInfinitePowerTime;
+    }
+    SetUnlessMinusOne(config.DailyBonusData->Version, GetDailyBonusVersion());
+    if (auto tuning = GetPersonlisedLevelTunningData()) {
+        constants.MinimumLevelsForPersonalizedTuning = tuning->MinimumLevelsForPersonalizedTuning;
+        constants.AnxietyLsiThreshold = tuning->AnxietyLsiThreshold;
+        constants.BoredomLsiThreshold = tuning->BoredomLsiThreshold;
+        constants.LsiWindow = tuning->LsiWindow;
+        constants.InflowPersonalizerDetails = tuning->InflowPersonalizerDetails;
+        constants.AnxietyPersonalizerDetails = tuning->AnxietyPersonalizerDetails;
+        constants.BoredomPersonalizerDetails = tuning->BoredomPersonalizerDetails;
+    }
+    Replace(config.VozudChallengeConfig, ExperimentHelper::GetVozudChallengeConfig());
+}
+
+void FirebaseConfig::SetAreaDataFromExperiment() try {
+    auto areas = GetAreaData();
+    if (!areas) return;
+    FirebaseStaticData->AreaDataV2 = areas;
+    for (auto& area : areas->Areas) area.SetNestedRewardByUserType(ProcessConfig::Instance->userType);
+} catch (...) {
+    AnalyticsSDK::LogException("SetRemoteConfigValueFromExperiment - areaDataV2");
+}
+
+void FirebaseConfig::SetDailyBonusFromExperiment() try {
+    auto days = GetDailyBonusV2Rewards();
+    if (days.empty()) return;
+    FirebaseStaticData->DailyBonus = days;
+    for (const auto& day : days) {
+        day->SetupRewardsByUserType(ProcessConfig::Instance->userType);
+        day->SetRewardByLevel(ServerDataConfig::CurrentLevelIndex());
+    }
+} catch (...) {
+    AnalyticsSDK::LogException("SetRemoteConfigValueFromExperiment - DailyBonus");
+}
+
+// ---- What follows for the player ----
+
+void FirebaseConfig::RestoreData() {
+    if (EventManager::Instance) EventManager::Instance->Reset();
+    RestoreBoosterMarkers();
+
+    auto& constants = *FirebaseStaticData->ConstantData;
+    auto& record = *ServerDataConfig::Data()->ConstantData;
+    auto area = ServerDataConfig::GetAreaData();
+    const bool hasBuilt = (area->AreaProgressData && area->AreaProgressData->TotalLoadedObjects > 0) ||
+                          area->CurrentAreaUnlockedIndex >= 2;
+    if (constants.TaskBuildFTUELevelIndex < record.CurrentLevelIndex || hasBuilt) {
+        Preferences::SetInt(StaticData::DashboardComplete, 1);
+        Preferences::SetInt(StaticData::TaskButton, 1);
+    } else if (record.CurrentLevelIndex <= 1 && !record.isAPaidUser) {  // coins that were bought stay
+        record.TotolCoins = constants.InitialCoins;
+        Preferences::SetInt(StaticData::TotalCoins, record.TotolCoins);
+    }
+    if (DownloadConfig::Instance && DownloadConfig::Instance->ShouldRestoreAreaRewards) DownloadConfig::Instance->RestoreRewards();
+}
+
+// A booster that was unlocked before isn't introduced again. Who stands on its level with what everybody starts with hasn't seen
+// it yet.
+void FirebaseConfig::RestoreBoosterMarkers() {
+    constexpr int startingCount = 3;
+    const int level = ServerDataConfig::CurrentLevelIndex();
+    auto restore = [&](const char* marker, int unlockedAt, const Shared<ServerDataConfig::PowersData>& stock) {
+        const bool isUsed = (stock && stock->Counts != startingCount) || Preferences::GetInt(marker) == 1;
+        if (level > unlockedAt || (level == unlockedAt && isUsed)) Preferences::SetInt(marker, 1);
+    };
+    auto& constants = *FirebaseStaticData->ConstantData;
+    restore("DiceUnlocked", constants.DiceUnlockedIndex, ServerDataConfig::DiceData());
+    restore("Remove3CardsUnlocked", constants.CrumpedUnlockedIndex, ServerDataConfig::CrumpledData());
+    restore("WindMillUnlocked", constants.WindMillUnlockedIndex, ServerDataConfig::WindMillCardData());
+}
+
+Shared<FirebaseData::GoogleAD> FirebaseConfig::AD() { return Instance->FirebaseStaticData->GoogleADData; }
+
+static Shared<FirebaseData::AssetBundleData> CopyAreas(const FirebaseData::AssetBundleData& data) {
+    auto copy = MakeShared<FirebaseData::AssetBundleData>();
+    copy->Areas = data.Areas;
+    return copy;
+}
+
+void FirebaseConfig::SetAssetBundleDataCopy(const FirebaseData::AssetBundleData& data) { assetBundleDataCopy_ = CopyAreas(data); }
+Shared<FirebaseData::AssetBundleData> FirebaseConfig::GetAssetBundleDataCopy() const { return CopyAreas(*assetBundleDataCopy_); }

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/scene/Event.h"
+#include "engine/time/Task.h"
+
+// Whether the game server can be reached right now. Ask it before anything that needs the server.
+namespace NetworkData {
+
+bool IsOnline();
+void SetIsOnline(bool online);
+inline Event<bool> OnOnlineStatusChanged;
+
+// As the server last told it, in its own unit.
+int64_t CurrentServerTimestamp();
+inline Event<int64_t> OnServerTimestampChanged;
+
+// Whether the device reports any connection at all; nothing is sent.
+bool IsInternetConnection();
+
+// Looks every ten seconds until it is stopped: Start(NetworkData::StartCheckingConnection()). A new start takes the old one's place.
+Task<> StartCheckingConnection();
+void StopCheckingConnection();
+
+// Looks once, for a screen that has to decide now. Changes nothing.
+Task<bool> CheckInternetConnection();
+
+}

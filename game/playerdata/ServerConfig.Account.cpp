@@ -1,0 +1,198 @@
+#include "engine/data/Files.h"
+#include "engine/data/Json.h"
+#include "engine/data/Preferences.h"
+#include "engine/device/Device.h"
+#include "engine/time/Clock.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/analytics/AppsFlyerManager.h"
+#include "game/delivery/DownloadConfig.h"
+#include "game/experiments/ABTestHelper.h"
+#include "game/foundation/StaticData.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/PreferenceKeys.h"
+#include "game/foundation/constants/Server.h"
+#include "game/match/PersonalizerLevelTuning.h"
+#include "game/playerdata/FirebaseConfig.h"
+#include "game/playerdata/FirebaseData.h"
+#include "game/playerdata/NetworkData.h"
+#include "game/playerdata/NetworkService.h"
+#include "game/playerdata/SavedRecord.h"
+#include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/ServerRequests.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/CurrentUpdatedData.h"
+#include "game/playerdata/record/LivesData.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/playerdata/record/UserProfile.h"
+#include "game/playerdata/remoteconfig/Constants.h"
+#include "game/playerdata/sync/ServerDataSyncLayer.h"
+#include "game/playerdata/sync/SyncSnapshotStore.h"
+#include "game/social/LoginUserInfo.h"
+#include "game/social/UserProfileInfo.h"
+#include "game/startup/ProcessConfig.h"
+#include "game/startup/SplashScreen.h"
+
+using namespace Constants;
+using namespace Constants::PlayerPrefsKeys;
+using ServerDataConfig::LoginType;
+
+// Whether the server says that it did what it was asked.
+Task<bool> ServerConfig::IsAccepted(std::string url, std::string json) {
+    const std::string answer = co_await NetworkService::PostJsonAsync(std::move(url), std::move(json));
+    std::string status = Json::Parse(answer)["status"].AsText();
+    for (char& letter : status) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
+    co_return status == API::Result::SUCCESS;
+}
+
+// ---- Push messages ----
+
+Task<> ServerConfig::SaveFCMToken() {
+    const double startTime = Clock::RealNow();
+    const auto& push = FirebaseConfig::Instance;
+    if (!push || !push->IsFirebaseInitialized || GetAuthToken().empty()) co_return;
+    if (push->FCMToken.empty()) {
+        std::string token = co_await PushMessages::GetTokenAsync();
+        push->FCMToken = token;
+    }
+    const std::string token = push->FCMToken;
+    try {
+        if (AppsFlyerManager::Instance) AppsFlyerManager::Instance->SetUninstallFCMToken(token);
+    } catch (...) {
+        AnalyticsSDK::LogException("ServerConfig.SaveFCMToken", "SetUninstallFCMToken");
+    }
+    if (!token.empty() && token != Preferences::GetText(FCM_TOKEN) && NetworkData::IsInternetConnection()) try {
+            bool isAccepted = co_await IsAccepted(API_SAVE_FCM_TOKEN, ToJson(SaveFCMTokenRequest{Device::Facts().Id, token}));
+            if (isAccepted) Preferences::SetText(FCM_TOKEN, token);
+        } catch (const std::exception&) {
+            // The next start tries again.
+        }
+    AnalyticsSDK::LogActivityEvent(
+        AnalyticsEvents::DEV_EVENT,
+        AnalyticsSDK::GetProperties(AnalyticsConstants::SPLASH_TIMING, "SaveFCMToken", {}, {}, {}, {},
+                                    static_cast<float>((Clock::RealNow() - startTime) * 1000)));
+}
+
+Task<> ServerConfig::ResetFCMToken() try {
+    co_await NetworkService::PostJsonAsync(API_RESET_FCM_TOKEN, ToJson(ResetFCMTokenRequest{DeviceID}));
+} catch (const std::exception&) {
+    // Whoever signs in next sends a token of their own.
+}
+
+// ---- Finished puzzles and stamp collections ----
+
+Task<bool> ServerConfig::SavePuzzleHistory(List<Shared<JigsawPuzzleEventUserProgress>> puzzleData) try {
+    if (!NetworkData::IsInternetConnection() || !NetworkData::IsOnline()) co_return false;
+    co_return co_await IsAccepted(PUZZLE_HISTORY_SAVE, ToJson(PuzzleHistoryRequestData{std::move(puzzleData)}));
+} catch (...) {
+    AnalyticsSDK::LogException("ServerConfig.SavePuzzleHistory");
+    co_return false;
+}
+
+Task<bool> ServerConfig::SaveStampHistory(List<Shared<StampCollectionEventUserProgress>> stampData) try {
+    if (!NetworkData::IsInternetConnection() || !NetworkData::IsOnline()) co_return false;
+    co_return co_await IsAccepted(STAMP_HISTORY_SAVE, ToJson(StampHistoryRequestData{std::move(stampData)}));
+} catch (...) {
+    AnalyticsSDK::LogException("ServerConfig.SaveStampHistory");
+    co_return false;
+}
+
+// ---- The account ----
+
+Task<bool> ServerConfig::DeleteAccountV2(std::string email) try {
+    if (!NetworkData::IsInternetConnection()) co_return false;
+    Preferences::SetInt(INTERNET_MANDATORY_ON_NEXT_LAUNCH, 1);
+    Preferences::Save();
+    bool isAccepted = co_await IsAccepted(DELETE_ACCOUNT_V2_API, ToJson(DeleteAccountRequestData{std::move(email)}));
+    if (!isAccepted) throw std::runtime_error("The server refused to delete the account");
+
+    AnalyticsSDK::LogActivityEvent(AnalyticsEvents::ACCOUNT_DELETION, AnalyticsSDK::GetProperties(API::Result::SUCCESS));
+    Preferences::SetInt(IS_DELETE_ACCOUNT_REBOOT, 1);
+    Preferences::Save();
+    ProcessConfig::Instance->LoadScene("SignInScene", false);
+    co_return true;
+} catch (...) {
+    AnalyticsSDK::LogException("ServerConfig.DeleteAccountV2");
+    co_return false;
+}
+
+Task<> ServerConfig::AddDeviceIdMigration() try {
+    bool isAccepted = co_await IsAccepted(ADD_DEVICE_ID_MIGRATION, ToJson(AddDeviceIdMigrationRequest{Device::Facts().Id}));
+    if (isAccepted) Preferences::SetInt(HAS_RUN_DEVICE_ID_MIGRATION, 1);
+} catch (const std::exception&) {
+    // The next login tries again.
+}
+
+// ---- Starting over ----
+
+void ServerConfig::ResetUser() {
+    auto& record = *ServerData;
+    record.CurrentData = MakeShared<ServerDataConfig::CurrentUpdatedData>();
+    record.LivesData = MakeShared<ServerDataConfig::LivesData>();
+    record.CurrentUserProfileInfo = MakeShared<UserProfileInfo>();
+    record.ConstantData = MakeShared<ServerDataConfig::ConstantUpdatedData>();
+    const auto profile = record.UserProfileData;
+    const auto loginInfo = record.LoginUserInfo;
+    AddDefault(false);
+    record.UserProfileData = profile;
+    record.LoginUserInfo = loginInfo;
+    record.ConstantData->TotolCoins = FirebaseData::ConstantData()->InitialCoins;
+    Preferences::SetInt(StaticData::TotalCoins, record.ConstantData->TotolCoins);
+    ClearSyncBaseline();
+}
+
+void ServerConfig::ClearSyncBaseline() {
+    receivedServerDataVersion_ = -1;
+    try {
+        if (syncLayer) syncLayer->Reset();
+        Dozarodev::Sync::SyncSnapshotStore::Delete();
+    } catch (...) {
+        AnalyticsSDK::LogException("ServerConfig.ClearSyncBaseline");
+    }
+}
+
+void ServerConfig::ResetLoginDataToGuest() {
+    if (LoginData.LoginMedium == LoginType::Guest) return;
+    LoginData = {.Name = "Guest"};
+    if (const auto& profile = ServerData->UserProfileData) {
+        profile->UserName = "Guest";
+        profile->ImageURL = "";
+    }
+    if (ServerData->LoginUserInfo) ServerData->LoginUserInfo = MakeShared<LoginUserInfo>();
+}
+
+void ServerConfig::ClearAllCache() {
+    DownloadConfig::ClearDownloads();
+    try {
+        Files::DeleteFolder("");
+    } catch (const FileError& problem) {
+        AnalyticsSDK::LogException(problem, "ServerConfig.ClearAllCache");
+    }
+}
+
+void ServerConfig::CleanupDeletedUser() {
+    ResetLoginDataToGuest();
+    // As long as the preferences are there, the server remembers that this device has yet to clear itself.
+    ClearAllCache();
+    Preferences::DeleteAll();
+    Preferences::Save();
+    ClearSyncBaseline();
+    AnalyticsSDK::Reset();
+    ABTestHelper::Reset();
+    isLoginSuccessful_ = false;
+    ServerData = SavedRecord::New();
+    SetDefault(true);
+}
+
+void ServerConfig::HandleUserDeleted() {
+    CleanupDeletedUser();
+    RestartSplashScreen();
+}
+
+void ServerConfig::RestartSplashScreen() {
+    const auto& splash = SplashScreen::Instance;
+    if (!splash) return;
+    splash->CanStartPlay = splash->IsAnalyticsInitilized = splash->IsServerDataFetched = false;
+    splash->IsDataFetchMandatory = splash->isUserDeleted = true;
+    splash->Restart();
+}

@@ -1,0 +1,151 @@
+#include "engine/data/Json.h"
+#include "engine/data/Preferences.h"
+#include "engine/time/Clock.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/foundation/DateTimeUtils.h"
+#include "game/foundation/EncryptionandDecryption.h"
+#include "game/foundation/FileHandler.h"
+#include "game/foundation/StaticData.h"
+#include "game/foundation/TimeManager.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/Server.h"
+#include "game/hud/GameUIManager.h"
+#include "game/match/GameManager.h"
+#include "game/playerdata/NetworkData.h"
+#include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/SyncDecisionAnalytics.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/playerdata/sync/ServerDataSyncLayer.h"
+
+using namespace Constants;
+
+static int64_t Now() { return DateTime::UtcNow().ToUnixMilliseconds(); }
+static bool CanReachServer() { return NetworkData::IsInternetConnection() && NetworkData::IsOnline(); }
+
+void ServerConfig::SaveLocalData() { FileHandler::SaveToJSON(*ServerData, StaticData::ServerData, StaticData::ServerData); }
+
+void ServerConfig::SaveGlobalData(int timeout) {
+    if (timeout == 0) timeout = API::TIMEOUT_IN_SECONDS;
+    RecoverStuckFlag();
+    if (!ServerDataConfig::IsGameActive()) return;  // the record isn't the player's yet
+    SaveLocalData();
+    // While a request is under way, the server learns of the change with the next save, which tells all that it doesn't know.
+    if (!CanReachServer() || IsRequestActive) return;
+
+    BeginRequest();
+    if (!syncLayer) CreateSyncLayer();
+    if (syncLayer->IsEnabled)
+        Start(SaveGlobalDataViaSyncLayer(timeout));
+    else
+        UploadRecord("legacyPath(syncLayerDisabled)", nullptr, timeout);
+}
+
+void ServerConfig::BeginRequest() {
+    IsRequestActive = true;
+    lastRequestStartTime_ = Clock::RealNow();
+}
+
+void ServerConfig::RecoverStuckFlag() {
+    const double allowed = 2 * API::TIMEOUT_IN_SECONDS;
+    if (!IsRequestActive || lastRequestStartTime_ <= 0 || Clock::RealNow() - lastRequestStartTime_ <= allowed) return;
+    AnalyticsSDK::LogActivityEvent(
+        AnalyticsEvents::DEV_EXCEPTION_EVENT,
+        AnalyticsSDK::GetProperties("SaveGlobalData", "StuckFlagRecovered", "", "", std::to_string(Now())));
+    IsRequestActive = false;
+}
+
+// ---- The older way, with the whole record ----
+
+void ServerConfig::SaveDataWithAction(std::function<void(bool)> action) {
+    if (!ServerDataConfig::IsGameActive()) return action(false);
+    SaveLocalData();
+    if (!CanReachServer()) return action(false);
+    BeginRequest();
+    UploadRecord("SaveDataWithAction(legacyPath)", std::move(action), 0);
+}
+
+void ServerConfig::UploadRecord(const char* reason, std::function<void(bool)> action, int timeout) {
+    const std::string record = ToJson(*ServerData);
+    const int size = static_cast<int>(record.size());
+    SyncDecisionAnalytics::Log("Full", reason, size, -1, size);
+    auto form = CreateForm(ServerDataConfig::GetLoginMode(), ServerDataConfig::GetUserLoginID(), true, record);
+    Run(CreateUpdateDataWebRequest(std::move(form), std::move(action), timeout));
+}
+
+Task<> ServerConfig::CreateUpdateDataWebRequest(std::vector<HttpField> form, std::function<void(bool)> action, int timeout) {
+    static constexpr auto name = "ServerConfig.CreateUpdateDataWebRequest";
+    const char* checkpoint = "start";
+    bool finished = false;
+    if (updaterequest_) updaterequest_.Abort();
+    const int number = ++uploads_;
+
+    struct Finally {
+        ServerConfig& client;
+        const int number;
+        const char*& checkpoint;
+        const bool& finished;
+        ~Finally() {
+            if (!finished)
+                AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EXCEPTION_EVENT,
+                                               AnalyticsSDK::GetProperties(name, "Finally", "", checkpoint, std::to_string(Now())));
+            if (number != client.uploads_) return;  // a later upload took its place
+            client.updaterequest_ = {};
+            client.IsRequestActive = false;
+        }
+    } finally{*this, number, checkpoint, finished};
+
+    const int64_t startTime = Now();
+    AnalyticsSDK::LogAPIEvent(name, API_SAVE, API::Result::INITIATED);
+    HttpCall call = updaterequest_ = Http::Send(FormRequest(API_SAVE, form, timeout == 0 ? API::TIMEOUT_IN_SECONDS : timeout));
+    checkpoint = "sent update request";
+    HttpAnswer answer = co_await call;
+
+    bool isAccepted = false;
+    if (!answer) {
+        checkpoint = "error in updaterequest";
+        AnalyticsSDK::LogAPIEvent(name, API_SAVE, API::Result::FAILURE, answer.Error, startTime);
+    } else {
+        checkpoint = "response success in updaterequest";
+        AnalyticsSDK::LogAPIEvent(name, API_SAVE, API::Result::SUCCESS, "", startTime);
+        try {
+            const Json body = Json::Parse(answer.Text);
+            isAccepted = body["text"].TextView() == "Success";
+            if (isAccepted && body["uniqueId"].Count() > 0)
+                Preferences::SetText(StaticData::UserUniqueID, body["uniqueId"][0].AsText());
+            checkpoint = "checking currentTime in data";
+            if (const std::string time(body["data"]["currentTime"].TextView()); !time.empty()) {
+                checkpoint = "Setting currentTime in game clock";
+                TimeManager::Instance->SetGameClockFromServerTime(time, true);
+            }
+        } catch (const BadJson& problem) {
+            AnalyticsSDK::LogException(problem, name);  // whoever answered, it wasn't the game server
+        }
+        checkpoint = "checking action";
+    }
+    if (action) action(isAccepted);
+    finished = true;
+}
+
+// ---- The wallet ----
+
+void ServerConfig::SaveCoins(int value) { ServerData->ConstantData->TotolCoins = ServerDataConfig::TotalCoins() + value; }
+
+void ServerConfig::UpdateCoins(int value, bool textScale) {
+    SaveCoins(value);
+    const auto& level = GameUIManager::Instance;
+    if (!level) return;
+    level->coinUpdate.Stop();
+    if (GameManager::Instance->Current_Game_State == Game_States::PLAY) level->coinUpdate = Run(level->CoinTextAnim(textScale));
+}
+
+// ---- Times among the preferences ----
+
+DateTime ServerConfig::ReadTimestamp(const std::string& key, DateTime defaultValue) {
+    return DateTimeUtils::ReadTimestamp(EncryptionandDecryption::getDecryptString(Preferences::GetText(key)), defaultValue);
+}
+
+void ServerConfig::WriteTimestamp(const std::string& key, DateTime time) {
+    Preferences::SetText(key, EncryptionandDecryption::getEncryptString(std::to_string(time.ToBinary())));
+}

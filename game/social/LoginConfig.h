@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+// Signs the player in to an account of another maker.
+class LoginConfig : public Component {
+public:
+    static inline Ref<LoginConfig> Instance;
+
+    static inline bool isLoginTriedFromProfile = false;
+};

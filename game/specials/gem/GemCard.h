@@ -1,0 +1,9 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+// The gem on a card, or the shield that waits for gems.
+class GemCard : public Component {
+public:
+    bool IsBlocker = false;  // the shield still holds
+};

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/data/NotBuiltYet.h"
+#include "engine/scene/Component.h"
+
+// The offer of more cards when the talon is empty.
+class ZovoraziPlusCards : public Component {
+public:
+    static inline Ref<ZovoraziPlusCards> Instance;
+
+    Ref<SceneObject> PlusCards;
+
+    bool IsPlusFiveCardActive = false;  // cards were added in this level
+
+    void OnHide() { NotBuiltYet(); }
+    int CurrentCount() const { return NotBuiltYet(); }
+    void OnShow(bool /*isTutorial*/) { NotBuiltYet(); }
+};

@@ -1,0 +1,105 @@
+#include "engine/content/Strings.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/Graphic.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/dashboard/DashboardUI.h"
+#include "game/delivery/DownloadConfig.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/Size.h"
+#include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/startup/ProcessConfig.h"
+#include "game/startup/SplashScreen.h"
+#include "game/startup/SplashScreenLoader.h"
+
+// The states of the leaves: they fly in until they cover the screen, and away again.
+static constexpr auto LoadingON = "loading page_01_Start2";
+static constexpr auto LoadingOFF = "loading page_02_END2";
+
+void ProcessConfig::OnEnable() {
+    LogLoadingEvent("enable");
+    DownloadConfig::DownloadingAction.Add(this, [](float percentage) {
+        if (SplashScreen::Instance) SplashScreen::Instance->UpdateLoadingText(percentage);
+    });
+    DownloadConfig::OnDownloadComplete.Add(this, [](int percentage) {
+        if (SplashScreen::Instance) SplashScreen::Instance->UpdateLoadingText(percentage);
+    });
+}
+
+void ProcessConfig::OnDisable() {
+    DownloadConfig::DownloadingAction.RemoveOf(this);
+    DownloadConfig::OnDownloadComplete.RemoveOf(this);
+}
+
+void ProcessConfig::OpenLoading(std::function<void()> action) {
+    LogLoadingEvent("appear");
+    LoadingAction = std::move(action);
+    IsLoading = true;
+    LoadingElements->SetActive(true);
+    Leaves->SetActive(isLeafLoaderEnabled);
+    FadeTo(LoadingText, 1, 0.5).From(0).After(0.25).RealTime();
+    leavesFly_.Stop();
+    leavesFly_ = Run(Cover());
+}
+
+Task<> ProcessConfig::Cover() {
+    co_await LoadingSkeleton->Play(LoadingON);
+    FinishLoading();
+}
+
+void ProcessConfig::CloseLoading(std::function<void()> action) {
+    LogLoadingEvent("disappear");
+    if (splashScreenLoader) splashScreenLoader->UpdateProgress(Constants::Size::COMPLETE_PROGRESS);
+    LoadingAction = std::move(action);
+    FadeTo(LoadingText, 0, 0.5).RealTime().Then([this] { LoadingElements->SetActive(false); });
+    FadeTo(Picture, 0, 0.5).RealTime().Then([this] { Picture->Object().SetActive(false); });
+    leavesFly_.Stop();
+    leavesFly_ = Run(Uncover());
+}
+
+Task<> ProcessConfig::Uncover() {
+    co_await LoadingSkeleton->Play(LoadingOFF);
+    Leaves->SetActive(false);
+    EnableLeafLoader();
+    // Once, a player gets a look at the events to come before the home screen is theirs.
+    if (DashboardUI::Instance && !ServerDataConfig::HasUserSeenEFS())
+        DashboardUI::Instance->Run(DashboardUI::Instance->SetEventForeshadow([this] { FinishLoading(); }));
+    else
+        FinishLoading();
+}
+
+void ProcessConfig::FinishLoading() {
+    if (auto action = std::exchange(LoadingAction, nullptr)) action();
+}
+
+void ProcessConfig::EnableLeafLoader() {
+    isLeafLoaderEnabled = true;
+    const Ref<SplashScreen>& splash = SplashScreen::Instance;
+    LoadingText->Object().SetActive(!splash || !splashScreenLoader || !splashScreenLoader->Object().IsActiveInScene());
+}
+
+void ProcessConfig::DisableLeafLoader() {
+    isLeafLoaderEnabled = false;
+    Leaves->SetActive(false);
+    LoadingText->Object().SetActive(false);
+}
+
+void ProcessConfig::DisalbeLoadingText() { LoadingElements->SetActive(false); }
+
+void ProcessConfig::CompleteLoading() {
+    if (splashScreenLoader) splashScreenLoader->UpdateProgress(Constants::Size::LAST_STAGE_PROGRESS);
+}
+
+void ProcessConfig::LogLoadingEvent(const std::string& phase) const {
+    if (!isLeafLoaderEnabled) return;
+    std::string level, attempts;
+    if (ServerConfig::Instance) {
+        const bool isNextAttempt = phase == "appear" && switchingToScreen == "game";
+        level = std::to_string(ServerDataConfig::CurrentLevelIndex());
+        attempts = std::to_string(ServerDataConfig::CurrentLevelAttempts() + isNextAttempt);
+    }
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::UI_VIEWED,
+        AnalyticsSDK::GetProperties("leaves", phase, {}, level, attempts, {}, {}, switchingToScreen));
+}

@@ -1,0 +1,36 @@
+#include "engine/Engine.h"
+#include "game/device/AudioManager.h"
+#include "game/foundation/Extends.h"
+#include "game/startup/ProcessConfig.h"
+#include "game/startup/SplashScreen.h"
+#include "game/startup/StackManager.h"
+
+void SplashScreen::OnLeaveButton() {
+    if (LeaveGame->IsActiveInScene()) {
+        Run(PlayPanelPopUpCloseSound());
+        Extends::ClosePopup(LeaveGame, true, [this] { StackManager::Instance->TryPopScreen(LeaveGame); });
+    } else {
+        if (AudioManager::Instance) {
+            AudioManager::Instance->OnButtonClick();
+            AudioManager::Instance->OnPopupOpenSound(0.1f);
+        }
+        Extends::OpenPopup(LeaveGame);
+    }
+}
+
+Task<> SplashScreen::PlayPanelPopUpCloseSound() {
+    co_await Seconds(0.1);
+    if (AudioManager::Instance) AudioManager::Instance->OnPopupCloseSound(0);
+}
+
+void SplashScreen::ExitGame() {
+    if (ProcessConfig::Instance->InProcess(false)) return;
+    if (AudioManager::Instance) AudioManager::Instance->OnButtonClick();
+    Run(ExitQuitGame());
+}
+
+Task<> SplashScreen::ExitQuitGame() {
+    StackManager::Instance->OnBackButtonPressed();
+    co_await Seconds(0.25);
+    Engine::Quit();
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/data/NotBuiltYet.h"
+#include "engine/scene/Component.h"
+
+// The switch that offers a game without ads for good.
+class NoAdsToggle : public Component {
+public:
+    static inline Ref<NoAdsToggle> Instance;
+
+    bool IsFeatureEnabled() const { return NotBuiltYet(); }
+    void CloseLifetimePopup() { NotBuiltYet(); }
+};

@@ -1,0 +1,265 @@
+#include "engine/data/Files.h"
+#include "game/foundation/Extends.h"
+#include "game/foundation/FileHandler.h"
+#include "game/playerdata/SavedRecord.h"
+#include "game/playerdata/record/Areas.h"
+#include "game/playerdata/record/SpinData.h"
+#include "game/playerdata/sync/SyncSnapshotStore.h"
+#include "tests/game/playerdata/StartTest.h"
+
+using namespace Dozarodev::Sync;
+
+class ServerConfigLoginTest : public StartTest {
+protected:
+    static void WriteSave(int level, int coins) {
+        auto record = SavedRecord::New();
+        record->ConstantData->CurrentLevelIndex = level;
+        record->ConstantData->TotolCoins = coins;
+        FileHandler::SaveToJSON(*record, "ServerData", "ServerData");
+    }
+    static Json Answer(Json data) { return Json::Object({{"status", "Success"}, {"data", std::move(data)}}); }
+    static Json Record(int level, int coins) {
+        auto record = SavedRecord::New();
+        record->ConstantData->CurrentLevelIndex = level;
+        record->ConstantData->TotolCoins = coins;
+        return ToDocument(*record);
+    }
+    // The server says this to every login.
+    static void AnswerLogins(int status, std::string body) {
+        Http::AnswerWith([=](const HttpRequest& request) -> std::optional<Http::Reply> {
+            if (!request.Url.ends_with("/auth/v2/login")) return {};
+            HttpAnswer answer{.Result = status < 400 ? HttpResult::Success : HttpResult::HttpError, .Status = status, .Text = body};
+            return Http::Reply{answer};
+        });
+    }
+};
+
+TEST_F(ServerConfigLoginTest, WhoeverGotFurtherGoesOn) {
+    constexpr int none = -1, device = 1, server = 2;
+    struct Case {
+        int local, remote, version, known, winner, baseline;
+    } cases[] = {
+        {none, 5, 7, none, server, 7},    // a new device
+        {9, 5, 7, none, device, 7},       // the next save tells the server what it lacks
+        {9, 5, 7, 7, device, 7},
+        {5, 5, none, 7, device, 7},       // the server doesn't tell its version
+        {5, 5, 7, none, device, 7},
+        {5, 5, 7, 7, device, 7},
+        {5, 5, 8, 7, server, 8},          // another device played meanwhile
+        {5, 9, 8, 7, server, 8},
+        {5, 9, none, 7, server, 7},
+    };
+    Open();
+    for (const Case& one : cases) {
+        SCOPED_TRACE(testing::PrintToString(std::vector{one.local, one.remote, one.version, one.known}));
+        Files::DeleteFolder("ServerData");
+        Player().ClearSyncBaseline();
+        if (one.local != none) WriteSave(one.local, device);
+        if (one.known != none) SyncSnapshotStore::Save(Record(1, 0), one.known);
+        Json data = Json::Object({{"gameData", Record(one.remote, server)}});
+        if (one.version != none) data.Set("dataVersion", one.version);
+        Player().ReceiveData(Answer(data));
+        EXPECT_EQ(Constant().TotolCoins, one.winner);
+        auto snapshot = SyncSnapshotStore::Load();
+        EXPECT_EQ(snapshot ? snapshot->Version : none, one.baseline);
+        // Ended right now, the next login with the same server decides alike.
+        Player().ReceiveData(Answer(data));
+        EXPECT_EQ(Constant().TotolCoins, one.winner) << "after a restart";
+    }
+    EXPECT_EQ(Reported("dev_event", "SaveSyncArbitration", "ServerWonEqualLevelVersionTieBreak"), 1);
+}
+
+TEST_F(ServerConfigLoginTest, AGuestKeepsTheirGameWhenTheServerHasNone) {
+    WriteSave(42, 777);
+    Preferences::SetInt("user_data_store_once", 1);
+    Open();
+    AnswerLogins(200, Backend::Enciphered(Answer(Json::Object({{"token", "t"}, {"gameData", Json::Object()}})).Text()));
+    EXPECT_EQ(LogIn(), "");
+    EXPECT_EQ(Constant().CurrentLevelIndex, 42);
+    EXPECT_EQ(Constant().TotolCoins, 777);
+    EXPECT_EQ(Preferences::GetInt("user_data_need_to_upload_on_server"), 1);
+    DateTime before = GameClock::UtcNow();
+    Pass(3.1);
+    EXPECT_EQ((GameClock::UtcNow() - before).Seconds(), 3);
+    Player().SaveLocalData();
+    EXPECT_EQ(SavedRecord::ReadLocal()->ConstantData->CurrentLevelIndex, 42);
+}
+
+TEST_F(ServerConfigLoginTest, ANewPlayerStartsAndIsKnownFromThenOn) {
+    Begin();
+    EXPECT_EQ(Constant().CurrentLevelIndex, 1);
+    EXPECT_EQ(Constant().TotolCoins, Config().ConstantData->InitialCoins);
+    EXPECT_FALSE(Player().IsLoginFailed());
+    const std::string id = Preferences::GetText("user_unique_id");
+    EXPECT_NE(id, "");
+    Constant().CurrentLevelIndex = 8;
+    Player().SaveGlobalData();
+    FinishSaves();
+    Kill();
+
+    // A new phone in the old one's name: nothing of the game is left.
+    Preferences::DeleteAll();
+    Files::DeleteFolder("");
+    Begin();
+    EXPECT_EQ(Constant().CurrentLevelIndex, 8);
+    EXPECT_EQ(Preferences::GetText("user_unique_id"), id);
+}
+
+TEST_F(ServerConfigLoginTest, WithoutTheServerTheGameGoesOnFromTheDevice) {
+    Begin();
+    Constant().CurrentLevelIndex = 30;
+    Player().SaveLocalData();
+    Kill();
+    Begin(false);
+    EXPECT_EQ(Constant().CurrentLevelIndex, 30);
+    EXPECT_TRUE(Player().IsLoginFailed());
+    Kill();
+    server.Stop();  // the device has a connection, but the server is gone
+    Begin();
+    EXPECT_EQ(Constant().CurrentLevelIndex, 30);
+    EXPECT_TRUE(Player().IsLoginFailed());
+}
+
+TEST_F(ServerConfigLoginTest, WhateverAnswersTheGameGoesOnFromTheDevice) {
+    const std::string refusal = Backend::Enciphered(R"({"status":"Error"})");
+    const std::pair<int, std::string> answers[] = {
+        {200, ""},
+        {200, "<html>Please sign in to the hotel's network</html>"},
+        {200, R"({"status":"Success","data":{}})"},  // not enciphered
+        {200, Backend::Enciphered("no JSON at all")},
+        {200, Backend::Enciphered(R"([1,2])")},
+        {200, refusal},
+        {200, refusal.substr(0, refusal.size() / 2)},
+        {401, ""},
+        {409, "{}"},
+        {500, "oh"},
+        {503, ""},
+    };
+    Begin();
+    Constant().CurrentLevelIndex = 30;
+    Player().SaveLocalData();
+    for (const auto& [status, body] : answers) {
+        Kill();
+        AnswerLogins(status, body);
+        Begin();
+        EXPECT_EQ(Constant().CurrentLevelIndex, 30) << status << " " << body;
+        EXPECT_TRUE(Player().IsLoginFailed());
+    }
+    // A first launch has nothing to go on with.
+    Kill();
+    Open();
+    SplashScreen::Instance->isFirstOpen = true;
+    EXPECT_EQ(LogIn(), "Login api failed");
+    EXPECT_FALSE(SplashScreen::Instance->CanStartPlay);
+}
+
+TEST_F(ServerConfigLoginTest, AServersDamagedRecordDoesntReplaceTheDevices) {
+    WriteSave(42, 777);
+    Preferences::SetInt("user_data_store_once", 1);
+    for (Json record : {Json(nullptr), Json("text"), Json::Object({{"ConstantData", 5}}), Json::List({1, 2})}) {
+        Open();
+        AnswerLogins(200, Backend::Enciphered(Answer(Json::Object({{"gameData", record}, {"dataVersion", 90}})).Text()));
+        EXPECT_EQ(LogIn(), "");
+        EXPECT_EQ(Constant().TotolCoins, 777) << record.Text();
+        Kill();
+    }
+    // Its sections may be damaged: then they begin anew.
+    Json record = Record(50, 888);
+    record.Set("SpinData", 5);
+    record.Set("Area", "none");
+    Open();
+    AnswerLogins(200, Backend::Enciphered(Answer(Json::Object({{"gameData", record}})).Text()));
+    EXPECT_EQ(LogIn(), "");
+    EXPECT_EQ(Constant().TotolCoins, 888);
+    EXPECT_EQ(Player().ServerData->SpinData->FreeSpinLostTimes, "None");
+    EXPECT_EQ(Player().ServerData->Area->AreaProgressData->TotalLoadedObjects, 0);
+}
+
+TEST_F(ServerConfigLoginTest, ADamagedSaveGivesTheLastGoodOne) {
+    Begin();
+    Constant().CurrentLevelIndex = 30;
+    Player().SaveLocalData();
+    Files::Flush();
+    Constant().CurrentLevelIndex = 31;
+    Player().SaveLocalData();
+    const std::string good = *Files::Read(SavePath());
+    server.Stop();
+    for (const std::string& damaged : {std::string(), std::string("{}"), good.substr(0, 1000), Extends::Encrypt("{}"),
+                                       Extends::Encrypt(R"({"ConstantData":{"CurrentLevelIndex":"far"}})")}) {
+        Kill();
+        std::ofstream(SavePath(), std::ios::trunc) << damaged;
+        const std::string copy = *Files::Read(SavePath() + "~");
+        Begin(false);
+        EXPECT_EQ(Constant().CurrentLevelIndex, 30) << damaged.substr(0, 40);
+        std::ofstream(SavePath() + "~", std::ios::trunc) << copy;
+    }
+    // With neither of them there is still a game, and the server's record wins as soon as it is reached.
+    Kill();
+    std::ofstream(SavePath(), std::ios::trunc) << "x";
+    std::ofstream(SavePath() + "~", std::ios::trunc) << "x";
+    Begin(false);
+    EXPECT_EQ(Constant().CurrentLevelIndex, 1);
+}
+
+TEST_F(ServerConfigLoginTest, ALostPreferenceCostsNoSave) {
+    Begin();
+    Constant().CurrentLevelIndex = 30;
+    Player().SaveLocalData();
+    Files::Write("ABTestData/old", "what an older install left");
+    Kill();
+    Preferences::Delete("user_data_store_once");
+    Begin(false);
+    EXPECT_EQ(Constant().CurrentLevelIndex, 30);
+    EXPECT_FALSE(Files::Exists("ABTestData/old"));
+}
+
+TEST_F(ServerConfigLoginTest, ADeletedAccountLeavesNothingBehind) {
+    Begin();
+    Constant().CurrentLevelIndex = 30;
+    Player().SignIn(ServerDataConfig::LoginType::Google, "Ann", "https://pictures/ann", "77");
+    Player().SaveGlobalData();
+    FinishSaves();
+    bool isDeleted = false;
+    auto remove = [](bool* result) -> Task<> { *result = co_await ServerConfig::Instance->DeleteAccountV2("ann@example.com"); };
+    SceneObject::Create("Process")->Add<ProcessConfig>();
+    Finish(::Start(remove(&isDeleted)));
+    EXPECT_TRUE(isDeleted);
+    Kill();
+
+    // The server tells a device that was ended before it cleared itself.
+    Open();
+    LogIn();
+    EXPECT_TRUE(SplashScreen::Instance->isUserDeleted);
+    EXPECT_EQ(LogIn(), "");  // the start-up runs again
+    EXPECT_FALSE(SplashScreen::Instance->isUserDeleted);
+    EXPECT_EQ(Constant().CurrentLevelIndex, 1);
+    EXPECT_EQ(ServerDataConfig::GetLoginMode(), ServerDataConfig::LoginType::Guest);
+    Kill();
+    Begin();
+    EXPECT_EQ(Constant().CurrentLevelIndex, 1);
+}
+
+TEST_F(ServerConfigLoginTest, TakesWhatTheServerKnowsOfTheAccount) {
+    Open();
+    std::vector<std::string> asked;
+    Http::AnswerWith([&](const HttpRequest& request) -> std::optional<Http::Reply> {
+        asked.push_back(request.Url.substr(request.Url.rfind('/')));
+        return {};
+    });
+    auto receive = [&](const char* data) {
+        asked.clear();
+        Player().ReceiveData(Answer(Json::Parse(data)));
+        Pass(0.1);
+    };
+    receive(R"({"baseAppVersion":"1.70","hasSeenNoAdsOffer":true,"userName":"\"Jo\"","isNewUser":true,
+                "rewardGrant":[{"Id":"g1","Rewards":[{"rewardName":"coins","rewardQuantity":500}]}]})");
+    EXPECT_EQ(std::count(asked.begin(), asked.end(), "/addDeviceId"), 1) << "an account from before 1.71 is known by its device now";
+    EXPECT_TRUE(Player().HasSeenNoAdsOffer);
+    EXPECT_EQ(Player().LoginData.Name, "Jo");
+    EXPECT_EQ(Preferences::GetInt("is_campaign_name_validation_pending"), 1);
+    ASSERT_EQ(Player().RewardGrant.Count(), 1);
+    EXPECT_EQ(Player().RewardGrant[0]->Rewards[0].rewardQuantity, 500);
+    receive(R"({"baseAppVersion":"1.71","rewardGrant":null})");
+    EXPECT_EQ(std::count(asked.begin(), asked.end(), "/addDeviceId"), 0);
+    EXPECT_EQ(Player().RewardGrant.Count(), 1);
+}

@@ -1,0 +1,73 @@
+#include <gtest/gtest.h>
+
+#include "engine/content/Templates.h"
+#include "engine/scene/Stage.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/startup/InputController.h"
+#include "game/startup/ProcessConfig.h"
+#include "game/startup/SceneManagerHelper.h"
+#include "tests/Game.h"
+
+namespace {
+
+struct SceneChange : testing::Test {
+    Game game;
+    ProcessConfig& process = *ProcessConfig::Instance;
+    void SetUp() override { game.Pass(0.1); }
+};
+
+}
+
+TEST_F(SceneChange, HappensBehindTheLeaves) {
+    const Ref<SceneObject> old = Stage::Scene().Child(0);
+    process.LoadScene("splashscreen", false);  // in any case of letters
+    EXPECT_TRUE(process.InProcess(true));
+    EXPECT_FALSE(InputController::CanInput);
+    game.Pass(0.5);
+    EXPECT_TRUE(old && process.Leaves->IsActiveInScene());
+    game.Pass(0.5);
+    EXPECT_FALSE(old);
+    EXPECT_EQ(ProcessConfig::ActiveScene(), "SplashScreen");
+    EXPECT_TRUE(process.IsSceneUpdating && process.Leaves->IsActiveInScene());  // the new scene takes over
+
+    bool open = false;
+    process.CloseLoading([&] { open = true; });
+    game.Pass(1);
+    EXPECT_TRUE(open);
+    EXPECT_FALSE(process.Leaves->IsActiveInScene() || process.LoadingElements->IsActiveInScene());
+    EXPECT_TRUE(AnalyticsSDK::Reported("dev_exception_event").empty());
+}
+
+TEST_F(SceneChange, AMissingSceneGivesTheOldOneBack) {
+    const Ref<SceneObject> old = Stage::Scene().Child(0);
+    process.LoadScene("Nowhere", false);
+    game.Pass(2);
+    EXPECT_TRUE(old);
+    EXPECT_TRUE(InputController::CanInput);
+    EXPECT_FALSE(process.InProcess(false) || process.Leaves->IsActiveInScene());
+    ASSERT_EQ(AnalyticsSDK::Reported("dev_exception_event").size(), 1u);
+    EXPECT_EQ(AnalyticsSDK::Reported("dev_exception_event")[0].Properties.phylum, "NullAsyncLoad");
+}
+
+TEST_F(SceneChange, OnlyTheLatestActionRuns) {
+    std::string log;
+    process.OpenLoading([&] { log += "open "; });
+    game.Pass(0.2);
+    process.CloseLoading([&] { log += "closed "; });
+    game.Pass(2);
+    EXPECT_EQ(log, "closed ");
+}
+
+TEST_F(SceneChange, ARestartClearsWhatIsKept) {
+    const Ref<SceneObject> account = process.Object(), helper = SceneManagerHelper::Instance->Object();
+    const Ref<SceneObject> input = InputController::Instance->Object();
+    SceneManagerHelper::Instance->RemoveUnwantedObjectsForSignIn();
+    EXPECT_TRUE(account && helper);
+    EXPECT_FALSE(input);
+    SceneManagerHelper::Instance->RemoveUnwantedObjectsForReboot();
+    EXPECT_FALSE(account);
+    Templates::MakeScene("Scenes/SplashScreen");
+    game.Pass(0.2);
+    EXPECT_TRUE(ProcessConfig::Instance && InputController::Instance);
+    EXPECT_TRUE(helper && SceneManagerHelper::Instance->Object().Id() == helper->Id());
+}
