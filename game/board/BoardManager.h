@@ -103,6 +103,7 @@ public:
     int ZeroDependancyCardCount() const;
     Task<> Flip_Card_Anim(Ref<Card> card, bool IsCardUnderCloudFlipAnim);
     Task<> Flip_Front_Cards();
+    const char* MatchLetter(const Card& card) const;  // "M" when some open card matches it, else "N"
     std::string lastRevealedCards;  // by the last move: "3_H7_M,"
 
     // ---- Talon and waste pile: BoardManager.Talon.cpp ----
@@ -289,7 +290,6 @@ private:
     void ResumeLevel(const GameStateData& saved);
     void ResumeStreak(const StreakInfo& saved);
 
-    const char* MatchLetter(const Card& card) const;
     void ShowWhatLiesUnderCloth(Ref<Card> card);
     Task<> FlipUncoveredCards(Shared<GameStateData> saved);
     void ReleasePictures();

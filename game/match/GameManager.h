@@ -46,6 +46,9 @@ public:
     Task<> On_Color_Card_Match(Ref<Card> card);
     void PostCardMatchAction(Ref<Card> cardMatched);
 
+    // The card of the last tap isn't the waste card yet: no other may be judged.
+    bool IsMoveBeingApplied() const { return isMoveBeingApplied; }
+
     int moveNumber = 1;  // of the next move
     int invalidMoveCount = 0;
     void MoveUsed();
@@ -178,7 +181,7 @@ public:
 
     // Keys and doors
     bool IsFishCardAnimation = false;
-    bool IsWaitingForLockAndKey = false;  // a pair is looked for
+    bool IsWaitingForLockAndKey = false;
     void CheckFishCard(Ref<Card> card, bool shouldShake);
     Task<> RemoveFishCard(Ref<Card> card);
 
@@ -238,6 +241,5 @@ private:
     void FinishMove(Ref<Card> card, bool wasWasteWild);
     void ScrollToLeftmostCard(Card& played);
 
-    // From the tap until the played card is the new waste card.
     bool isMoveBeingApplied = false;
 };
