@@ -2,11 +2,14 @@
 
 #include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
+#include "engine/sound/Sound.h"
 
 // The game's music and sounds.
 class AudioManager : public Component {
 public:
     static inline Ref<AudioManager> Instance;
+
+    SoundSource Sounds_AS, Background_AS;  // the effects and the music
 
     void OnButtonClick() { NotBuiltYet(); }
     void OnPopupOpenSound(float /*delay*/) { NotBuiltYet(); }
@@ -21,4 +24,8 @@ public:
 
     void Play_CardUnlockClip() { NotBuiltYet(); }
     void Play_BombBlastClip() { NotBuiltYet(); }
+    void Play_GameOverClip() { NotBuiltYet(); }
+    void PlayStarTrasferToRewardSound() { NotBuiltYet(); }
+    // The music: 0 on the home screen, 1 in a level, 3 in the dog's puzzle.
+    void Set_BackgroundClip(int /*clip*/, bool /*isSceneChange*/) { NotBuiltYet(); }
 };

@@ -6,6 +6,7 @@
 #include "engine/data/List.h"
 #include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
+#include "game/hud/LevelWinIntertitialAdType.h"
 #include "game/hud/StreakEvent.h"
 
 class Animator;
@@ -66,6 +67,15 @@ public:
     void Card_Match_Coin(Vector3 /*position*/, int /*value*/, std::function<void(int, bool)> /*done*/) { NotBuiltYet(); }
 
     // ---- The end of the level ----
+    Ref<SceneObject> PlayOnCanvas = Maybe("PlayOnCanvas"), WantToContinueCanvas = Maybe("WantToContinueCanvas");
+    bool IsDogAffectionShown = false;
+    // The way out of every level: to another scene, with an ad if it is time for one.
+    void HandleSceneChange(bool isUserWon, const std::string& screenName, LevelWinIntertitialAdType levelWinIntertitialAdType,
+                           bool shouldShowRetryPopup);
+    void OnTapToContinueClick(bool levelsuccess);
+    void ShowPlayOnPopup(const std::string& /*previousScreen*/) { NotBuiltYet(); }
+    void OnSkipWinAnimation() { NotBuiltYet(); }
+    void AddRewardCoinsFromAd(int /*coins*/) { NotBuiltYet(); }
     void Show_End_Game_UI() { NotBuiltYet(); }
     void Hide_End_Game_UI() { NotBuiltYet(); }
     void UpdateGameState() { NotBuiltYet(); }

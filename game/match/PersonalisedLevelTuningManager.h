@@ -24,6 +24,8 @@ public:
     Shared<PersonalizerConfigValue> GetNextLevelConfigChange() { return NotBuiltYet(); }
     std::string GetCurrentPersonalizerName() const { return NotBuiltYet(); }
 
+    void RecordResult() { NotBuiltYet(); }  // the level is won
+    void OnWildRushStreakBreak() { NotBuiltYet(); }
     void ZoneActionOccurred(ZoneAction /*action*/) { NotBuiltYet(); }
 
 private:

@@ -14,6 +14,7 @@ public:
     bool IsStreakCoinAnimRunning = false;
     bool IsExtraCardRewardEnable = false;
     bool IsNewStreakStarted = false;
+    Ref<SceneObject> Current_Reward;  // a StreakReward, given for the next full meter
 
     void LevelStart() { NotBuiltYet(); }
     bool isStreakAnimRunning() const { return IsStreakAnimRunning || IsExtraCardRewardEnable || IsStreakCoinAnimRunning; }

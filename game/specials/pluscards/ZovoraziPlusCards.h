@@ -9,8 +9,11 @@ public:
     static inline Ref<ZovoraziPlusCards> Instance;
 
     Ref<SceneObject> PlusCards;
+    Ref<SceneObject> WatchAdExtraCards = Maybe("WatchAdExtraCards");
+    bool IsPlusFiveCardActive = false;
 
-    bool IsPlusFiveCardActive = false;  // cards were added in this level
+    void ShowNoAdsAvailableToastForExtraCards() { NotBuiltYet(); }
+
 
     void OnHide() { NotBuiltYet(); }
     int CurrentCount() const { return NotBuiltYet(); }
