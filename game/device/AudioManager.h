@@ -28,4 +28,7 @@ public:
     void PlayStarTrasferToRewardSound() { NotBuiltYet(); }
     // The music: 0 on the home screen, 1 in a level, 3 in the dog's puzzle.
     void Set_BackgroundClip(int /*clip*/, bool /*isSceneChange*/) { NotBuiltYet(); }
+
+private:
+    void OnCreate() override { Instance = this; }
 };

@@ -15,4 +15,7 @@ public:
 
     bool GetIsWalletEmpty() const { return walletValue == 0; }
     void AddCoins(int /*value*/, bool /*shouldAnimate*/) { NotBuiltYet(); }
+
+private:
+    void OnCreate() override { Instance = this; }
 };

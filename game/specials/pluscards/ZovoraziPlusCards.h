@@ -18,4 +18,7 @@ public:
     void OnHide() { NotBuiltYet(); }
     int CurrentCount() const { return NotBuiltYet(); }
     void OnShow(bool /*isTutorial*/) { NotBuiltYet(); }
+
+private:
+    void OnCreate() override { Instance = this; }
 };

@@ -19,4 +19,7 @@ public:
     void SetCurrentCount(int /*count*/) { NotBuiltYet(); }
     void ResetCard() { NotBuiltYet(); }
     void SetCost(bool /*isUsed*/) { NotBuiltYet(); }
+
+private:
+    void OnCreate() override { Instance = this; }
 };
