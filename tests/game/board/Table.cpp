@@ -2,21 +2,40 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <fstream>
+
+#include "engine/content/Content.h"
 #include "engine/content/Templates.h"
+#include "engine/data/Files.h"
 #include "engine/input/Input.h"
-#include "game/match/AIManager.h"
+#include "game/board/HintPlayer.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/startup/ProcessConfig.h"
 
-void Table::Begin(int level) {
+Table::Table(int level) {
     FirebaseConfig::Instance->OnSplashSceneLoaded();
-    ServerConfig::Instance->ServerData->ConstantData->CurrentLevelIndex = level;
+    Open(level);
 }
 
-void Table::Open() {
+Table::Table(const std::string& layout) {
+    FirebaseConfig::Instance->OnSplashSceneLoaded();
+    content = Files::Folder() + "/own";
+    std::filesystem::create_directories(content + "/levels");
+    std::ofstream(content + "/levels/Level_12.json") << R"({"en":"MAP","data":{)" << layout << "}}";
+    Content::AddRoot(content);
+    Open(12);
+}
+
+Table::~Table() {
+    if (!content.empty()) Content::RemoveRoot(content);
+}
+
+void Table::Open(int level) {
+    ServerConfig::Instance->ServerData->ConstantData->CurrentLevelIndex = level;
     Templates::MakeScene("Scenes/ZovOrazi");
     EXPECT_TRUE(game.Until([this] { return IsReady(); }, 20)) << "the level never began";
 }
@@ -32,31 +51,8 @@ void Table::Tap(const Card& card) {
     game.Pass(1 / 60.0);
 }
 
-bool Table::PlayHint() {
-    const List<Ref<Card>> hints = AIManager::Instance->Get_Hint_Card(Waste(), true);
-    if (hints.empty()) return false;
-    const Ref<Card> card = hints.front();
-    // A card that is just turning face up takes no taps yet.
-    const bool isPlayed = game.Until(
-        [&] {
-            Tap(*card);
-            return !card->IsOnTable();
-        },
-        3);
-    EXPECT_TRUE(isPlayed) << card->GetCardCode() << " is a hint on " << Waste().GetCardCode() << ", but can't be played";
-    return isPlayed;
-}
-
 bool Table::PlayToTheEnd() {
-    for (int moves = 0; moves < 300 && !Board().IsLevelComplete(); moves++) {
-        if (PlayHint()) {
-            game.Pass(0.1);
-        } else if (!Board().Deck_Cards.empty()) {
-            Draw();
-            EXPECT_TRUE(game.Until([this] { return IsReady(); }, 5)) << "a draw never ended";
-        } else {
-            return false;
-        }
-    }
+    const Running player = Start(HintPlayer::Play());
+    EXPECT_TRUE(game.Until([&] { return !player; }, 300));
     return Board().IsLevelComplete();
 }
