@@ -1,8 +1,10 @@
 #include "engine/Engine.h"
 
+#include <atomic>
 #include <chrono>
 #include <thread>
 
+#include "engine/Life.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Problem.h"
@@ -13,6 +15,7 @@
 #include "engine/draw/Sprites.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
+#include "engine/outside/Question.h"
 #include "engine/scene/Stage.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Clock.h"
@@ -28,7 +31,8 @@ namespace {
 // After a hiccup the game goes on where it was, rather than leaping ahead.
 constexpr double LongestFrame = 1 / 3.0;
 
-bool byHand = false, paused = false, quitting = false;
+bool byHand = false, paused = false;
+std::atomic<bool> quitting = false;  // a signal may ask for it
 double sinceFixedStep = 0;
 
 void OpenAll(const std::string& dataFolder) {
@@ -44,7 +48,7 @@ void OpenAll(const std::string& dataFolder) {
 
 void Hear(const InputEvent& event) {
     switch (event.kind) {
-        case InputEvent::Kind::Back: return Engine::Back();
+        case InputEvent::Kind::Back: return Question::HearBack() ? void() : Engine::Back();
         case InputEvent::Kind::Pause: return Engine::Pause(true);
         case InputEvent::Kind::Resume: return Engine::Pause(false);
         case InputEvent::Kind::Quit: return Engine::Quit();
@@ -59,11 +63,12 @@ void Engine::Start(const std::string& dataFolder) {
     Sound::UseDevice();
 }
 
-void Engine::StartHeadless(const std::string& dataFolder, DateTime now) {
+void Engine::StartHeadless(const std::string& dataFolder) {
     byHand = true;
     OpenAll(dataFolder);
-    Device::GoByEngineClock(now);
-    Random::Seed(static_cast<uint64_t>(now.Ticks()));  // the same story twice goes the same way
+    const Life::Legacy& left = Life::Left();
+    Device::GoByEngineClock(left.now, left.millisecondsSinceBoot);
+    Random::Seed(static_cast<uint64_t>(left.now.Ticks()));  // the same story twice goes the same way
 }
 
 void Engine::Step(double seconds) {
@@ -127,4 +132,10 @@ void Engine::Pause(bool away) {
     if (!away) return;
     Files::Flush();
     Preferences::Save();
+}
+
+void Engine::BeAway(TimeSpan time) {
+    Pause(true);
+    Device::PassBy(time);
+    Pause(false);
 }

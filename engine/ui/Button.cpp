@@ -1,5 +1,6 @@
 #include "engine/ui/Button.h"
 
+#include "engine/motion/Tween.h"
 #include "engine/ui/Graphic.h"
 
 COMPONENT(Button, OnTap);
@@ -35,22 +36,23 @@ void Button::OnDisable() { OnRelease(); }
 void Toggle::SetChosen(bool chosen) {
     if (chosen == chosen_) return;
     chosen_ = chosen;
-    Show();
+    Show(0.12);
     Changed(chosen);
 }
 
-void Toggle::OnCreate() { Show(); }
+void Toggle::OnCreate() { Show(0); }
 
 void Toggle::OnTap() {
     SetChosen(!chosen_);
     if (!operation_->empty()) CallOperation(Object(), operation_.Get());
 }
 
-void Toggle::Show() {
+void Toggle::Show(double seconds) {
     if (const Ref<SceneObject> on = Object().Find("On")) on->SetActive(chosen_);
     if (const Ref<SceneObject> off = Object().Find("Off")) off->SetActive(!chosen_);
     const Ref<SceneObject> knob = Object().Find("Knob");
     if (!knob) return;
-    const float reach = std::abs(knob->Position().x);
-    knob->SetPosition({chosen_ ? reach : -reach, knob->Position().y, 0});
+    if (reach_ == 0) reach_ = std::abs(knob->Position().x);
+    Stop(knob);
+    MoveTo(knob, {chosen_ ? reach_ : -reach_, Keep}, seconds).RealTime();
 }

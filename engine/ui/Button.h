@@ -51,8 +51,9 @@ public:
 private:
     void OnCreate() override;
     void OnTap() override;
-    void Show();
+    void Show(double seconds);
 
     Setting<bool> chosen_{"on"};
     Setting<std::string> operation_{"changes"};
+    float reach_ = 0;  // of the knob, to both sides
 };

@@ -1,3 +1,4 @@
+#include "game/startup/ProcessConfig.h"
 #include "engine/content/Strings.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
@@ -9,7 +10,6 @@
 #include "game/foundation/constants/Size.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/startup/ProcessConfig.h"
 #include "game/startup/SplashScreen.h"
 #include "game/startup/SplashScreenLoader.h"
 
@@ -36,6 +36,7 @@ void ProcessConfig::OpenLoading(std::function<void()> action) {
     LogLoadingEvent("appear");
     LoadingAction = std::move(action);
     IsLoading = true;
+    if (!LoadingSkeleton) return FinishLoading();  // a scene on its own
     LoadingElements->SetActive(true);
     Leaves->SetActive(isLeafLoaderEnabled);
     FadeTo(LoadingText, 1, 0.5).From(0).After(0.25).RealTime();
@@ -52,6 +53,7 @@ void ProcessConfig::CloseLoading(std::function<void()> action) {
     LogLoadingEvent("disappear");
     if (splashScreenLoader) splashScreenLoader->UpdateProgress(Constants::Size::COMPLETE_PROGRESS);
     LoadingAction = std::move(action);
+    if (!LoadingSkeleton) return FinishLoading();
     FadeTo(LoadingText, 0, 0.5).RealTime().Then([this] { LoadingElements->SetActive(false); });
     FadeTo(Picture, 0, 0.5).RealTime().Then([this] { Picture->Object().SetActive(false); });
     leavesFly_.Stop();
@@ -99,7 +101,6 @@ void ProcessConfig::LogLoadingEvent(const std::string& phase) const {
         level = std::to_string(ServerDataConfig::CurrentLevelIndex());
         attempts = std::to_string(ServerDataConfig::CurrentLevelAttempts() + isNextAttempt);
     }
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::UI_VIEWED,
-        AnalyticsSDK::GetProperties("leaves", phase, {}, level, attempts, {}, {}, switchingToScreen));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_VIEWED,
+                                   AnalyticsSDK::GetProperties("leaves", phase, {}, level, attempts, {}, {}, switchingToScreen));
 }

@@ -58,8 +58,10 @@ void ProcessConfig::LoadScene(const std::string& name, bool IsLoadingScreenRequi
         switchingToScreen = "home";
 
     if (!IsLoadingScreenRequired) return OpenLoading([this, scene] { Run(LoadYourAsyncScene(scene)); });
-    Picture->Object().SetActive(true);
-    Picture->SetAlpha(1);
+    if (Picture) {
+        Picture->Object().SetActive(true);
+        Picture->SetAlpha(1);
+    }
     Run(LoadYourAsyncScene(scene));
 }
 
