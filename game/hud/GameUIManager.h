@@ -237,6 +237,22 @@ public:
     }
     void LogUIViewedEventForTrainTrackSegment() { NotBuiltYet(); }
 
+    // ---- Train levels ----
+    void FadeLayer(bool /*isOut*/) { NotBuiltYet(); }
+    void ShowTrackAlignmentAnimation() { NotBuiltYet(); }
+    Task<> ShowTrainToNextStationAnimation() {
+        NotBuiltYet();
+        co_return;
+    }
+    Task<> ShowTrainToLastStationAnimation() {
+        NotBuiltYet();
+        co_return;
+    }
+    Task<> ShowTrainStationIndicatorProgress() {
+        NotBuiltYet();
+        co_return;
+    }
+
     // ---- Wide levels ----
     Ref<SceneObject> LeftBorder = Maybe("LeftBorder"), RightBorder = Maybe("RightBorder");
     static inline float Clamp_x = 0, DoubleValueClamp_x = 0;

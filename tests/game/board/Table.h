@@ -1,0 +1,30 @@
+#pragma once
+
+#include "game/board/BoardManager.h"
+#include "game/cards/Card.h"
+#include "game/match/GameManager.h"
+#include "tests/Game.h"
+
+// A level on the table, dealt and ready to be played.
+struct Table {
+    Game game{"Startup/Persistent"};
+
+    explicit Table(int level);
+    // A layout of the test's own, as level 12: the inside of its "data". Suits are those of the card values there.
+    explicit Table(const std::string& layout);
+    ~Table();
+
+    BoardManager& Board() { return *BoardManager::Instance; }
+    GameManager& Rules() { return *GameManager::Instance; }
+    const Card& Waste() { return *GameManager::Instance->Head_Card; }
+    Ref<Card> At(int slot) { return Board().Initial_Map_Cards[slot]; }
+
+    bool IsReady();              // the player may play
+    void Tap(const Card& card);  // where the player sees it
+    void Draw() { Tap(*Board().Deck_Cards.back()); }
+    bool PlayToTheEnd();  // by the game's own hints; true when the table is empty at last
+
+private:
+    void Open(int level);
+    std::string content;  // the folder with the test's own layout
+};
