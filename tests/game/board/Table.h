@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/match/GameManager.h"
@@ -7,12 +9,27 @@
 
 // A level on the table, dealt and ready to be played.
 struct Table {
-    Game game{"Startup/Persistent"};
+    std::unique_ptr<Game> own;
+    Game& game;
 
     explicit Table(int level);
     // A layout of the test's own, as level 12: the inside of its "data". Suits are those of the card values there.
     explicit Table(const std::string& layout);
     ~Table();
+    explicit Table(int level) : Table(level, [] {}) {}
+    // `prepare` changes what the level finds, such as a preference, before its scene opens.
+    template <class Prepare>
+    Table(int level, Prepare prepare) : own(std::make_unique<Game>(Persistent)), game(*own) {
+        Begin(level);
+        prepare();
+        Open();
+    }
+    // In one of several lives: Game::Live([](Game& game) { Table table(game, 12); ... }, Table::Persistent);
+    static constexpr auto Persistent = "Startup/Persistent";
+    Table(Game& running, int level) : game(running) {
+        Begin(level);
+        Open();
+    }
 
     BoardManager& Board() { return *BoardManager::Instance; }
     GameManager& Rules() { return *GameManager::Instance; }
