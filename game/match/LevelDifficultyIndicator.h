@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
 #include "game/match/LevelDifficulty.h"
 
@@ -13,6 +14,12 @@ public:
     static LevelDifficulty GetCurrentLevelDifficulty() { return GetLevelDifficulty(); }
     static LevelDifficulty GetLevelDifficulty(int levelNumber);
 
+    void UpdatePlayingAreaDifficultyIndicator() { NotBuiltYet(); }
+    void UpdateGameOverDifficulyIndicator() { NotBuiltYet(); }
+
     static int GetLevelDifficultyMultyRewardMultiplier(LevelDifficulty levelDifficulty);
     static int GetLevelDifficultyMultyRewardMultiplier(int currentLevel);
+
+private:
+    void OnCreate() override;
 };

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/data/NotBuiltYet.h"
 #include "engine/data/Shared.h"
 #include "engine/scene/Component.h"
@@ -12,6 +14,20 @@ class PersonalisedLevelTuningManager : public Component {
 public:
     static inline Ref<PersonalisedLevelTuningManager> Instance;
 
+    float LSI = 0;
+    int SEI = 0;
+    int SEIWindowSize = 0;
+    std::string NextLevelConfigId;
+
+    void SetUserLevelTuning(bool /*fromTapOnPlayButton*/) { NotBuiltYet(); }
+    float GetNextLevelTalonChange() { return NotBuiltYet(); }
     Shared<PersonalizerConfigValue> GetNextLevelConfigChange() { return NotBuiltYet(); }
+    std::string GetCurrentPersonalizerName() const { return NotBuiltYet(); }
+
+    void RecordResult() { NotBuiltYet(); }  // the level is won
+    void OnWildRushStreakBreak() { NotBuiltYet(); }
     void ZoneActionOccurred(ZoneAction /*action*/) { NotBuiltYet(); }
+
+private:
+    void OnCreate() override { Instance = this; }
 };

@@ -10,4 +10,6 @@ public:
 
     bool IsFeatureEnabled() const { return NotBuiltYet(); }
     void CloseLifetimePopup() { NotBuiltYet(); }
+    void Show() { NotBuiltYet(); }
+    void DismissAllNoAdsUI() { NotBuiltYet(); }
 };

@@ -6,5 +6,8 @@
 namespace TrainRaceLogic {
 
 inline bool IsRaceActive() { return NotBuiltYet(); }
+inline void OnLevelLose() { NotBuiltYet(); }
+inline void OnLevelQuit() { NotBuiltYet(); }
+inline void RestoreInLevelTicketBuffer(int /*buffer*/) { NotBuiltYet(); }
 
 }

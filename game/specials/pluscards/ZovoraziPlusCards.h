@@ -9,6 +9,16 @@ public:
     static inline Ref<ZovoraziPlusCards> Instance;
 
     Ref<SceneObject> PlusCards;
+    Ref<SceneObject> WatchAdExtraCards = Maybe("WatchAdExtraCards");
+    bool IsPlusFiveCardActive = false;
 
+    void ShowNoAdsAvailableToastForExtraCards() { NotBuiltYet(); }
+
+
+    void OnHide() { NotBuiltYet(); }
+    int CurrentCount() const { return NotBuiltYet(); }
     void OnShow(bool /*isTutorial*/) { NotBuiltYet(); }
+
+private:
+    void OnCreate() override { Instance = this; }
 };

@@ -9,3 +9,5 @@ Task<> GameManager::OnTrainSegmentComplete(Ref<Card> /*card*/) {
 void GameManager::CollectTrainTrack(Ref<Card> /*card*/) { NotBuiltYet(); }
 
 void GameManager::NotifyTrainRaceLevelWin() { NotBuiltYet(); }
+
+std::string GameManager::TrainStationForLog(std::string text) const { return text; }

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/data/List.h"
+#include "engine/data/NotBuiltYet.h"
+#include "engine/scene/Event.h"
+#include "game/playerdata/remoteconfig/AreaRewards.h"
+
+// Hands out rewards: puts them into the player's account and shows how they get there.
+class RewardController {
+public:
+    static inline Event<> SavedEvents;  // once, when the coins of a grant have arrived
+    static inline bool IsSavedEvents = false;
+
+    // The coins of the level's wallet fly to the counter.
+    static void ShowWalletRewards(std::function<void()> action, bool /*isForShieldAnimation*/) {
+        NotBuiltYet();
+        if (action) action();
+    }
+    static void LogLevelLoseEconomy(int /*coins*/) { NotBuiltYet(); }
+    static void OnLevelLoseAdWatchReward(bool /*IsAutoCollectEnable*/, const List<FirebaseData::AreaRewards>& /*RewardData*/,
+                                         bool /*isStorePurchase*/) {
+        NotBuiltYet();
+    }
+};
