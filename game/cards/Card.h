@@ -256,7 +256,7 @@ public:
     Action ActivatePirateCard;  // waits for the first waste card
     Ref<SceneObject> PirateCard = Maybe("PirateCard");
     Ref<Image> PirateCardImage = Maybe("PirateCardImage");  // the circle that runs out
-    Ref<::PirateCardHandle> PirateCardHandle = Maybe("PirateCardHandle");
+    Ref<::PirateCardHandle> PirateCardHandle;
     Running PirateRoutine, TimeTweener;
     void UndoPirate();
     Task<> PirateCardActivate(Ref<SceneObject> pirate);
@@ -317,7 +317,7 @@ public:
     bool isGemCard = false;
     bool isGemBlockerCard = false;
     ShielType shieldType = ShielType::FiveGemShield;
-    Ref<GemCard> gemCard = Maybe("GemCard");
+    Ref<GemCard> gemCard;
     void EnableGemsCard();
     void EnableGemsBlockerCard();
     void DisableGemsCard();

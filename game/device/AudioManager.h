@@ -3,6 +3,7 @@
 #include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
 #include "engine/sound/Sound.h"
+#include "game/foundation/Persist.h"
 
 // The game's music and sounds.
 class AudioManager : public Component {
@@ -30,5 +31,7 @@ public:
     void Set_BackgroundClip(int /*clip*/, bool /*isSceneChange*/) { NotBuiltYet(); }
 
 private:
-    void OnCreate() override { Instance = this; }
+    void OnCreate() override {
+        if (!Persist(*this)) SceneObject::Destroy(Object());
+    }
 };

@@ -46,6 +46,22 @@ public:
     void Set_Remaing_Cards_In_Deck(int /*count*/) { NotBuiltYet(); }
     void LogUIViewedEventForTrainTrackSegment() { NotBuiltYet(); }
 
+    // ---- Train levels ----
+    void FadeLayer(bool /*isOut*/) { NotBuiltYet(); }
+    void ShowTrackAlignmentAnimation() { NotBuiltYet(); }
+    Task<> ShowTrainToNextStationAnimation() {
+        NotBuiltYet();
+        co_return;
+    }
+    Task<> ShowTrainToLastStationAnimation() {
+        NotBuiltYet();
+        co_return;
+    }
+    Task<> ShowTrainStationIndicatorProgress() {
+        NotBuiltYet();
+        co_return;
+    }
+
     // ---- Wide levels ----
     Ref<SceneObject> RightBorder = Maybe("RightBorder");
     static inline float Clamp_x = 0, DoubleValueClamp_x = 0;

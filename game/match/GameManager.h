@@ -213,6 +213,7 @@ public:
     Ref<SceneObject> CurrentPile;
     Task<> OnTrainSegmentComplete(Ref<Card> card);
     void CollectTrainTrack(Ref<Card> card);
+    void LogGameActionUserCollectedAllTracks();
     void NotifyTrainRaceLevelWin();
     std::string TrainStationForLog(std::string text) const;  // "3_H7; t_2" on a train level
 

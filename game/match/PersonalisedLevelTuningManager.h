@@ -5,6 +5,7 @@
 #include "engine/data/NotBuiltYet.h"
 #include "engine/data/Shared.h"
 #include "engine/scene/Component.h"
+#include "game/foundation/Persist.h"
 #include "game/match/ZoneAction.h"
 
 struct PersonalizerConfigValue;
@@ -29,5 +30,7 @@ public:
     void ZoneActionOccurred(ZoneAction /*action*/) { NotBuiltYet(); }
 
 private:
-    void OnCreate() override { Instance = this; }
+    void OnCreate() override {
+        if (!Persist(*this)) SceneObject::Destroy(Object());
+    }
 };
