@@ -1,5 +1,6 @@
 // The built-in levels: `levels` sizes their talons and writes them into content/levels, `levels check [DEALS]` plays what lies
-// there, and `levels sheet FILE.svg [FIRST LAST]` draws them. All run from the root of the repository.
+// there, `levels play [DEALS] [FIRST LAST]` plays it in the real game, and `levels sheet FILE.svg [FIRST LAST]` draws them. All
+// run from the root of the repository.
 
 #include <fmt/format.h>
 
@@ -17,6 +18,7 @@
 #include "game/board/LayoutCheck.h"
 #include "tools/levels/Layout.h"
 #include "tools/levels/Player.h"
+#include "tools/levels/RealGame.h"
 #include "tools/levels/Sheet.h"
 
 namespace {
@@ -135,6 +137,9 @@ int Check(int deals) {
 
 int main(int count, char** arguments) {
     const std::string_view command = count > 1 ? arguments[1] : "";
+    if (command == "play")
+        return PlayRealGame(count > 2 ? std::stoi(arguments[2]) : 100, count > 3 ? std::stoi(arguments[3]) : 1,
+                            count > 4 ? std::stoi(arguments[4]) : int(AllLevels().size()));
     if (command == "check") return Check(count > 2 ? std::stoi(arguments[2]) : 2000);
     if (command == "sheet" && count > 2) {
         const int first = count > 4 ? std::stoi(arguments[3]) : 1,
