@@ -5,6 +5,7 @@
 #include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Event.h"
 #include "game/ads/AdPlacement.h"
+#include "game/ads/InterstitialAdPlacement.h"
 
 // The way to all ads.
 class AdManager {
@@ -16,6 +17,10 @@ public:
     static bool IsRewardedEnable() { return NotBuiltYet(); }  // one is ready
     static void LoadRewarded(const std::string& /*calledFrom*/) { NotBuiltYet(); }
     static void ShowRewarded(AdPlacement /*placement*/) { NotBuiltYet(); }
+    // Between levels. `index` says how often they may come.
+    static bool WillShowInterstitial(int /*index*/, InterstitialAdPlacement /*placement*/) { return NotBuiltYet(); }
+    static void ShowInterstitial(int /*index*/, InterstitialAdPlacement /*placement*/) { NotBuiltYet(); }
+    static bool IsEnableRewardCoinsOnGameLose() { return NotBuiltYet(); }
     static bool IsEnable500CoinsWithRewarded() { return NotBuiltYet(); }
     static std::string GetLastUsedRewardedAdUnit() { return NotBuiltYet(); }
 };

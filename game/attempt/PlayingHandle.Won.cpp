@@ -135,17 +135,17 @@ void PlayingHandle::OnTapToSkipClick() try {
 // ---- Cards that jump across the win screen ----
 
 // Where a card starts, and how far from the target it lands. To the left, x is turned around.
-struct Jump {
+struct CardJump {
     Range x, toX, toZ;
 };
-static constexpr Jump Alone{{10, 25}, {115, 175}, {0, 0}};
+static constexpr CardJump Alone{{10, 25}, {115, 175}, {0, 0}};
 // The first and the second of two, to the right and to the left
-static constexpr Jump Pairs[2][2] = {{{{20, 30}, {105, 130}, {0, 25}}, {{10, 20}, {130, 175}, {-25, 0}}},
+static constexpr CardJump Pairs[2][2] = {{{{20, 30}, {105, 130}, {0, 25}}, {{10, 20}, {130, 175}, {-25, 0}}},
                                      {{{20, 30}, {125, 175}, {-25, 0}}, {{10, 20}, {105, 130}, {0, 25}}}};
 
 static float In(Range range) { return Random::Between(range.from, range.to); }
 
-static void SpawnCard(const Jump& jump, bool isToLeft) {
+static void SpawnCard(const CardJump& jump, bool isToLeft) {
     const PlayingUI& screen = *PlayingUI::Instance;
     const float side = isToLeft ? -1 : 1;
     const Ref<SceneObject> card = SceneObject::Clone(screen.JumpingCards->Object(), screen.JumpingCards->Object().Parent());

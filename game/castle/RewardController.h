@@ -13,6 +13,11 @@ public:
     static inline Event<> SavedEvents;  // once, when the coins of a grant have arrived
     static inline bool IsSavedEvents = false;
 
+    // ---- The reward of a won level, until the home screen has handed it out ----
+    static inline int rewardCoins = 0;
+    static inline int initialCoins = 0;     // what the player had before it
+    static void SkipLevelRewardAnimation();  // adds it at once; saving is up to the caller
+
     // The coins of the level's wallet fly to the counter.
     static void ShowWalletRewards(std::function<void()> action, bool /*isForShieldAnimation*/) {
         NotBuiltYet();

@@ -15,6 +15,10 @@ inline void OnMouseDown(Ref<SceneObject> /*org*/, std::function<void()> action) 
     if (action) action();
 }
 
+// Fades an object with a FadeGroup in, or out of the screen. It answers taps only while it is there.
+void OnScale(Ref<SceneObject> org);
+void DownScale(Ref<SceneObject> org);
+
 // Flies in a curve `midCurveHeight` high to a place in the world, growing on the way; then the action runs.
 void MoveTo(Ref<SceneObject> object, Vector3 target, float scaleTo, float animationDuration, float midCurveHeight,
             std::function<void()> action);

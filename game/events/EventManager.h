@@ -21,11 +21,13 @@ public:
     Shared<VezavOrerezEvent> GetVezavOrerezEvent() const { return NotBuiltYet(); }
     Shared<ZerirarCastleEvent> GetZerirarCastleEvent() const { return NotBuiltYet(); }
     Shared<EventBase> GetTrainRaceEvent() const { return NotBuiltYet(); }
+    Shared<EventBase> GetVozudChallengeEvent() const { return NotBuiltYet(); }
     // Those in which a player who leaves the level loses something, the most important first.
     List<Shared<EventBase>> GetQuitScreenEvents() const { return NotBuiltYet(); }
 
     // What the running level did for the events, kept with the interrupted level.
     static void SaveGameEndProgressForSaveState();
+    void CheckForProgressOnGameEnd() { NotBuiltYet(); }  // the same for a won level
     void VerifyRunningEvents() { NotBuiltYet(); }  // starts those that can run now and ends the others
     void HideRunningEvents() { NotBuiltYet(); }
     void Reset() { NotBuiltYet(); }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "engine/data/List.h"
@@ -30,6 +31,8 @@ inline bool IsNoBuyInEconomyAssigned() { return isNoBuyIn; }
 inline bool IsLivesApplicable() { return NotBuiltYet(); }
 inline int LivesRefillCoinCost() { return NotBuiltYet(); }
 inline int GetLivesRewardedOnAdWatch() { return NotBuiltYet(); }
+// A new player goes from one level to the next without the home screen, up to this level.
+inline std::optional<int> SkipDashboardTillLevel() { return NotBuiltYet(); }
 inline bool IsWildRushApplicable() { return NotBuiltYet(); }
 inline int WildRushUnlockLevel() {
     NotBuiltYet();

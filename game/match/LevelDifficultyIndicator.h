@@ -15,6 +15,7 @@ public:
     static LevelDifficulty GetLevelDifficulty(int levelNumber);
 
     void UpdatePlayingAreaDifficultyIndicator() { NotBuiltYet(); }
+    void SetWinContinuationHandler() { NotBuiltYet(); }
     void UpdateGameOverDifficulyIndicator() { NotBuiltYet(); }
 
     static int GetLevelDifficultyMultyRewardMultiplier(LevelDifficulty levelDifficulty);

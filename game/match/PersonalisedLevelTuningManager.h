@@ -27,7 +27,7 @@ public:
 
     void RecordResult() { NotBuiltYet(); }  // the level is won
     void OnWildRushStreakBreak() { NotBuiltYet(); }
-    void ZoneActionOccurred(ZoneAction /*action*/) { NotBuiltYet(); }
+    void ZoneActionOccurred(ZoneAction /*action*/, int /*value*/ = 0) { NotBuiltYet(); }
 
 private:
     void OnCreate() override {

@@ -13,7 +13,7 @@ public:
     static inline Ref<LivesFeature> Instance;
 
     Ref<NoLivesPopup> NoLivesPopup_;
-    Ref<SceneObject> LivesHUD = Maybe("LivesHUD");  // the counter
+    Ref<SceneObject> LivesHUD = Maybe("LivesHUD"), LivesHUDInfiniteIcon = Maybe("LivesHUDInfiniteIcon");  // the counter
     Ref<Text> LivesHUDLivesText = Maybe("LivesHUDLivesText"), LivesHUDTimerText = Maybe("LivesHUDTimerText");
 
     TimeSpan TimeTillRegenTimeForLives() { return NotBuiltYet(); }

@@ -10,6 +10,7 @@ public:
     static inline Ref<W2EAdCappingManager> Instance;
 
     bool IsFeatureEnabled() const { return NotBuiltYet(); }
+    bool IsContinuationEnabled() const { return NotBuiltYet(); }  // one ad after the other
     // Whether one more may be watched here today.
     bool TryWatchCappedAd(AdPlacement /*placement*/) {
         NotBuiltYet();
