@@ -9,7 +9,7 @@
 #include "engine/content/Templates.h"
 #include "engine/data/Files.h"
 #include "engine/input/Input.h"
-#include "game/board/HintPlayer.h"
+#include "game/match/HintPlayer.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
@@ -52,7 +52,15 @@ void Table::Tap(const Card& card) {
 }
 
 bool Table::PlayToTheEnd() {
-    const Running player = Start(HintPlayer::Play());
-    EXPECT_TRUE(game.Until([&] { return !player; }, 300));
-    return Board().IsLevelComplete();
+    for (double waited = 0; !HintPlayer::IsWon() && !HintPlayer::IsStuck(); waited += 0.1) {
+        if (Ref<Card> card = HintPlayer::NextCard()) {
+            Tap(*card);
+            waited = 0;
+        }
+        game.Pass(0.1);
+        if (waited < 20) continue;
+        ADD_FAILURE() << "the board doesn't come to rest";
+        break;
+    }
+    return HintPlayer::IsWon();
 }
