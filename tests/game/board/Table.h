@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
@@ -12,10 +13,6 @@ struct Table {
     std::unique_ptr<Game> own;
     Game& game;
 
-    explicit Table(int level);
-    // A layout of the test's own, as level 12: the inside of its "data". Suits are those of the card values there.
-    explicit Table(const std::string& layout);
-    ~Table();
     explicit Table(int level) : Table(level, [] {}) {}
     // `prepare` changes what the level finds, such as a preference, before its scene opens.
     template <class Prepare>
@@ -24,12 +21,15 @@ struct Table {
         prepare();
         Open();
     }
+    // A layout of the test's own, as level 12: the inside of its "data". Suits are those of the card values there.
+    explicit Table(const std::string& layout);
     // In one of several lives: Game::Live([](Game& game) { Table table(game, 12); ... }, Table::Persistent);
     static constexpr auto Persistent = "Startup/Persistent";
     Table(Game& running, int level) : game(running) {
         Begin(level);
         Open();
     }
+    ~Table();
 
     BoardManager& Board() { return *BoardManager::Instance; }
     GameManager& Rules() { return *GameManager::Instance; }
@@ -39,9 +39,11 @@ struct Table {
     bool IsReady();              // the player may play
     void Tap(const Card& card);  // where the player sees it
     void Draw() { Tap(*Board().Deck_Cards.back()); }
-    bool PlayToTheEnd();  // by the game's own hints; true when the table is empty at last
+    bool PlayHint();       // one move on the table; false when there is none
+    bool PlayToTheEnd();   // by the game's own hints; true when the table is empty at last
 
 private:
-    void Open(int level);
+    static void Begin(int level);
+    void Open();
     std::string content;  // the folder with the test's own layout
 };
