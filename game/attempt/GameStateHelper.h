@@ -1,24 +1,42 @@
 #pragma once
 
-#include "engine/data/NotBuiltYet.h"
-#include "engine/scene/Ref.h"
+#include <cstdint>
 
+class BalloonView;
 class Card;
 
-// Notes every change of a card for the interrupted level.
+// Notes cards for the interrupted level, and makes them again what they were.
 namespace GameStateHelper {
 
-inline void AddCardInBoard(const Card&) { NotBuiltYet(); }
-inline void UpdateCardInBoard(const Card&) { NotBuiltYet(); }
-inline void UpdateCard(const Card&) { NotBuiltYet(); }  // only when it lies on the table or in the basket
-inline void RemoveBoardCard(const Card&) { NotBuiltYet(); }
+void Initialize();  // the counters of a new attempt
+
+void AddHeadCard(const Card& card, bool isStart);
+
+void AddCardInTalon(const Card& card);
+void InsertCardInTalon(int index, const Card& card, bool shouldReplace);
+void RemoveTalonCard(const Card& card);
+void RemoveTalonCardFromIndex(int index);
+
+void AddCardInBoard(const Card& card);
+void UpdateCardInBoard(const Card& card);
+void RemoveBoardCard(const Card& card);
+
+void AddBallonBasketCard(const BalloonView& balloon, bool isUsed);
+void UpdateBallonBasketCard(const BalloonView& balloon, bool isUsed);
+
+// The card has another rank. Only cards on the table and in the basket are noted by it.
+void UpdateCard(const Card& card);
+
 // Makes a card of the talon or the waste pile the kind that was noted.
-inline void UpdateCardState(Card&, int /*cardType*/, int /*value*/) { NotBuiltYet(); }
+void UpdateCardState(Card& card, int state, int value);
 
-inline void AddCardInTalon(const Card&) { NotBuiltYet(); }
-inline void InsertCardInTalon(int /*index*/, const Card&, bool /*shouldReplace*/) { NotBuiltYet(); }
-inline void RemoveTalonCard(const Card&) { NotBuiltYet(); }
+int GetCardType(const Card& card);
+int GetCardTypeValue(const Card& card);
+int GetObstacalType(const Card& card);
+int GetObstacalValue(const Card& card);
+int GetObstacalState(const Card& card);
 
-inline void AddHeadCard(const Card&, bool /*atStart*/) { NotBuiltYet(); }
+// Too old to go on with: a day for the dog's puzzle, a week for any other level.
+bool CheckFileExpired(std::int64_t lastSaveTime, bool isDaviPuzzle);
 
 }

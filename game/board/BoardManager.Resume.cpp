@@ -72,7 +72,7 @@ void BoardManager::ResumeStreak(const StreakInfo& saved) {
     GameManager::Instance->Streak = GameManager::Instance->Streak_Total = saved.ItemCount;
     PlayingScore::SetStreakCount(saved.ItemCount);
     for (int i = 0; i < std::min(saved.ItemCount, 4); i++) {
-        const int icon = saved.Item(i);
+        const int icon = saved.GetItem(i);
         if (screen.StreakDots.Count() > i) screen.StreakDots[i]->SetSprite(ThemeManager::Instance->GetStreakCardIcon(icon));
         GameStateManager::AddStreakItem(icon);
         screen.AddToStreakIconIndex(icon);

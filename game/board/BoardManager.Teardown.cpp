@@ -97,6 +97,7 @@ Task<> BoardManager::RemoveCards() {
 void BoardManager::OnDestroy() {
     if (Instance.Get() == this) Instance = nullptr;
     LogLevelScreenClosedEvent();
+    AnalyticsSDK::ShouldUseCurrentLevel = true;
     lastRevealedCards.clear();
     for (List<Ref<Card>>* cards : {&Initial_Map_Cards, &Map_Cards, &Deck_Cards}) {
         for (const Ref<Card>& card : *cards)

@@ -4,6 +4,8 @@
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
 #include "game/board/LevelData.h"
+#include "game/hud/GameUIManager.h"
+#include "game/hud/PlayingUI.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelManipulator.h"
 #include "game/match/StreakRewardManager.h"
@@ -23,5 +25,7 @@ void ZovOrazi::OnStart() {
     ::Start(&StreakRewardManager::LevelStart);
     ::Start(&BoardManager::LevelStart);
     ::Start(&PlayingHandle::LevelStart);
+    ::Start(&PlayingUI::LevelStart);
+    ::Start(&GameUIManager::LevelStart);
     ::Start(&LevelData::SetUp);
 }

@@ -7,6 +7,7 @@ namespace HapticManager {
 
 enum class HapticType { Light, Medium, Heavy };
 
+inline bool isHapticsAllowed = true;
 inline void TriggerHaptic(HapticType) { NotBuiltYet(); }
 
 }

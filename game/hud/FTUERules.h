@@ -13,6 +13,10 @@ inline bool ShouldShowTrainRaceTicketFTUE() { return NotBuiltYet(); }
 inline bool IsViewed(FTUENames) { return NotBuiltYet(); }
 inline bool HasFTUEInLevel(int /*level*/) { return NotBuiltYet(); }
 inline bool IsWildCardEnabled(int /*level*/) { return NotBuiltYet(); }
+inline bool ShouldShowWallet(int /*level*/) {
+    NotBuiltYet();
+    return true;
+}
 inline bool HasTalonCard(int /*level*/) {
     NotBuiltYet();
     return true;

@@ -10,6 +10,7 @@ public:
     static inline Ref<FirstTimeUserInterface> Instance;
 
     bool IsTutorialProcessing = false;
+    int gameAssistCount = 0;  // hints shown in this level
     bool isFTUEShown = false;
     bool IsNewIntroductionUnlocked = false;
     Ref<SceneObject> Hand = Maybe("Hand");

@@ -198,6 +198,7 @@ public:
     bool isBothRopeCardInMapCard(Ref<Card> card);
 
     // Gems
+    bool isGemCollectAnimationStart = false, isShieldAnimationRunning = false;
     void CollectGem(Ref<Card> GemCard);
     bool isAnyGemCollectInProcess();
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
 #include "game/match/LevelDifficulty.h"
 
@@ -12,6 +13,10 @@ public:
     static LevelDifficulty GetLevelDifficulty();
     static LevelDifficulty GetCurrentLevelDifficulty() { return GetLevelDifficulty(); }
     static LevelDifficulty GetLevelDifficulty(int levelNumber);
+
+    void UpdatePlayingAreaDifficultyIndicator() { NotBuiltYet(); }
+    void SetWinContinuationHandler() { NotBuiltYet(); }
+    void UpdateGameOverDifficulyIndicator() { NotBuiltYet(); }
 
     static int GetLevelDifficultyMultyRewardMultiplier(LevelDifficulty levelDifficulty);
     static int GetLevelDifficultyMultyRewardMultiplier(int currentLevel);

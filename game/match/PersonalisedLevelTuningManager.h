@@ -25,7 +25,9 @@ public:
     Shared<PersonalizerConfigValue> GetNextLevelConfigChange() { return NotBuiltYet(); }
     std::string GetCurrentPersonalizerName() const { return NotBuiltYet(); }
 
-    void ZoneActionOccurred(ZoneAction /*action*/) { NotBuiltYet(); }
+    void RecordResult() { NotBuiltYet(); }  // the level is won
+    void OnWildRushStreakBreak() { NotBuiltYet(); }
+    void ZoneActionOccurred(ZoneAction /*action*/, int /*value*/ = 0) { NotBuiltYet(); }
 
 private:
     void OnCreate() override {

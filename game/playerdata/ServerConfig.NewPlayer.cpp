@@ -131,6 +131,7 @@ void ServerConfig::SetDefault(bool IsResponse) {
 
 void ServerConfig::SetFirebaseData() {
     auto& constant = *ServerData->ConstantData;
+    if (constant.isAPaidUser) return;  // what was bought on the first level stays
     constant.TotolCoins = SetDefaultBooster(SpecialPowers::Coins);
     Preferences::SetInt(StaticData::TotalCoins, constant.TotolCoins);
     ResetBoosters();

@@ -16,6 +16,7 @@ public:
     Event<> StoreEvents;  // something was bought
 
     void CloseStore(bool /*shouldInvokeStoreEvents*/) { NotBuiltYet(); }
+    void ShowStore(bool /*isButtonClick*/) { NotBuiltYet(); }
     void OnPurchaseButtonClick() { NotBuiltYet(); }
     void ResetCurrentBooster() { NotBuiltYet(); }
     void OnCloseStoreState(std::function<void()> /*action*/) { NotBuiltYet(); }

@@ -6,5 +6,10 @@
 namespace TrainRaceLogic {
 
 inline bool IsRaceActive() { return NotBuiltYet(); }
+inline void OnLevelWin() { NotBuiltYet(); }
+inline void OnStreakCompleted(int /*count*/, int /*ordinal*/) { NotBuiltYet(); }  // tickets, once for each
+inline void OnLevelLose() { NotBuiltYet(); }
+inline void OnLevelQuit() { NotBuiltYet(); }
+inline void RestoreInLevelTicketBuffer(int /*buffer*/) { NotBuiltYet(); }
 
 }

@@ -15,6 +15,7 @@ public:
         NotBuiltYet();
         co_return;
     }
+    void Show() { NotBuiltYet(); }
     void PlayFlyOffAnimation() { NotBuiltYet(); }
     List<Ref<Card>> GetActiveBalloonCards() const { return NotBuiltYet(); }
 };

@@ -8,6 +8,11 @@ class ZovoraziBoosters : public Component {
 public:
     static inline Ref<ZovoraziBoosters> Instance;
 
+    Ref<SceneObject> BoostersGroup = Maybe("BoostersGroup");  // the choice in the level-failed popup
+    bool isDiceTimerOn = false, isSlicerTimerOn = false, isWindmillTimerOn = false;
+
+    void StartNoAdsTimer() { NotBuiltYet(); }
+    bool IsInfiniteLivesTimerOn() const { return NotBuiltYet(); }
     void CheckTimerEvents() { NotBuiltYet(); }
     static int RemainingInfinteLifeTime() { return NotBuiltYet(); }  // seconds
     void DisableBoosterSuggestionIfOpen() { NotBuiltYet(); }

@@ -13,6 +13,8 @@ public:
 
     List<Ref<CloudPatchObject>> KiteBlockersInGame;
 
+    bool IsCloudAnimRunning = false, IsKiteFlyOffAnimRunning = false, IsKiteFlyBackInAnimRunning = false;
+    bool IsKiteBlockersFadeOffOnBoardEmptyAnimRunning = false;
     void DisplayKiteBlockers() { NotBuiltYet(); }
     void IsKiteOutsideOfViewAreaSetter() { NotBuiltYet(); }
     // The level is over: every kite flies away, and its cloud fades.

@@ -6,5 +6,6 @@
 namespace TrainLevelLoader {
 
 inline bool Load() { return NotBuiltYet(); }
+inline void Destroy() { NotBuiltYet(); }
 
 }

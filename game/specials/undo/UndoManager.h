@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "engine/data/List.h"
 #include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
 #include "game/match/LevelEase.h"
@@ -24,6 +25,10 @@ public:
               bool /*isTrainTrackCard*/ = false) {
         NotBuiltYet();
     }
+    // Rewards of the streak meter, which go back with the move that filled it.
+    void Push_CoinReward(int /*coins*/) { NotBuiltYet(); }
+    void Push_PlusCardsReward(const List<Ref<Card>>& /*cards*/) { NotBuiltYet(); }
+    void Push_WildCardReward(Ref<Card> /*card*/) { NotBuiltYet(); }
     // Nothing before this can be taken back.
     void Clear_UndoData() { NotBuiltYet(); }
 

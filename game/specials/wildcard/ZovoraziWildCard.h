@@ -3,6 +3,8 @@
 #include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
 
+class Text;
+
 // The wild card beside the talon: owned, or bought for coins at a rising price.
 class ZovoraziWildCard : public Component {
 public:
@@ -10,7 +12,8 @@ public:
 
     Ref<SceneObject> WildCardParent = Maybe("WildCardParent");
 
-    Ref<SceneObject> WildCardCount = Maybe("WildCardCount");
+    Ref<SceneObject> WildCardCost = Maybe("WildCardCost"), WildCardCount = Maybe("WildCardCount");
+    Ref<Text> WildCardCountText = Maybe("WildCardCountText");
 
     void OnSpawnWildCard() { NotBuiltYet(); }
     void SetCounter(bool /*isEnough*/) { NotBuiltYet(); }
