@@ -39,7 +39,7 @@ static void StartSession() {
 }
 
 void TimeManager::OnCreate() {
-    if (!Persist(*this)) SceneObject::Destroy(Object());
+    if (!Persist(*this)) SceneObject::Destroy(*this);
 }
 
 void TimeManager::OnStart() {
