@@ -13,6 +13,7 @@
 #include "engine/draw/Sprites.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
+#include "engine/outside/Question.h"
 #include "engine/scene/Stage.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Clock.h"
@@ -44,7 +45,7 @@ void OpenAll(const std::string& dataFolder) {
 
 void Hear(const InputEvent& event) {
     switch (event.kind) {
-        case InputEvent::Kind::Back: return Engine::Back();
+        case InputEvent::Kind::Back: return Question::HearBack() ? void() : Engine::Back();
         case InputEvent::Kind::Pause: return Engine::Pause(true);
         case InputEvent::Kind::Resume: return Engine::Pause(false);
         case InputEvent::Kind::Quit: return Engine::Quit();

@@ -10,6 +10,7 @@
 #include "engine/Engine.h"
 #include "engine/Life.h"
 #include "engine/content/Templates.h"
+#include "engine/content/Templates.h"
 #include "engine/data/Problem.h"
 #include "engine/device/Device.h"
 #include "engine/draw/DrawList.h"
@@ -96,6 +97,9 @@ void Do(std::string line, const std::filesystem::path& pictures) {
         DrawList list;
         Engine::Draw(list, Screen::PictureView());
         Screen::WritePicture(pictures / what, list);
+    } else if (command == "show") {
+        if (!Templates::MakeScene(what)) throw std::runtime_error("there is no such template");
+        Engine::Frame();
     } else {
         throw std::runtime_error("there is no such command");
     }
@@ -126,7 +130,7 @@ std::string Journey::TapOn(std::string_view nameOrText) {
     if (!target) return "it isn't on the screen";
     const Rect area = target->Area();
     const Vector2 place = target->ToWorld({area.x + area.width / 2, area.y + area.height / 2});
-    if (!Taps::AreAllowed()) return "the game takes no taps now";
+    if (!Taps::AreHeard()) return "the game takes no taps now";
     if (!Taps::WouldReach(*target, place)) {
         Ref<SceneObject> other = Taps::At(place);
         return other ? "\"" + other->Name() + "\" lies on it" : "it takes no taps";

@@ -97,7 +97,7 @@ std::string FirstScene() {
         if (path == "SplashScreen" || path.ends_with("/SplashScreen")) return path;
     for (const std::string& path : Templates::All())
         if (path.starts_with("Scenes/")) return path;
-    throw Misuse("there is no scene in content/templates");
+    return "";
 }
 
 int Play(const Options& options) {
@@ -120,10 +120,9 @@ int Play(const Options& options) {
         Settings::Set("game_server", options.server);
     }
 
-    if (options.shownTemplate.empty())
-        Templates::MakeScene(FirstScene());
-    else if (!Templates::MakeScene(options.shownTemplate))
-        throw Misuse("the template " + options.shownTemplate + " can't be shown");
+    const std::string scene = options.shownTemplate.empty() ? FirstScene() : options.shownTemplate;
+    const bool isEmpty = scene.empty() && !options.journey.empty();
+    if (!isEmpty && !Templates::MakeScene(scene)) throw Misuse("the template \"" + scene + "\" can't be shown");
 
     if (!options.picture.empty()) {
         for (int i = 0; i < 60; ++i) Engine::Frame();  // until it has opened

@@ -167,10 +167,11 @@ void Screen::Open(const std::string& title, int width, int height) {
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
         throw std::runtime_error("The game's window can't be opened: " + reason);
     };
+    // Without a display SDL complains at length, or settles for a window that nobody can see.
+    const auto isSet = [](const char* name) { return SDL_getenv(name) && *SDL_getenv(name); };
+    if (!isSet("DISPLAY") && !isSet("WAYLAND_DISPLAY") && !isSet("SDL_VIDEODRIVER")) fail("there is no display");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail(SDL_GetError());
-    // Without a display SDL may settle for a window that nobody can see.
-    const std::string_view driver = SDL_GetCurrentVideoDriver();
-    if (driver == "offscreen" && !SDL_getenv("SDL_VIDEODRIVER")) fail("there is no display");
+    if (SDL_GetCurrentVideoDriver() == std::string_view("offscreen") && !isSet("SDL_VIDEODRIVER")) fail("no display answers");
     window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                               SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!window) fail(SDL_GetError());

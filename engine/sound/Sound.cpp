@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <atomic>
 #include <cmath>
+#include <cstdlib>
 #include <future>
 #include <mutex>
 #include <unordered_map>
@@ -169,6 +170,11 @@ void Sound::RemoveRoot(const fs::path& folder) {
 }
 
 void Sound::UseDevice() {
+    // Without any sound card the system's library complains at length.
+    if (!fs::exists("/dev/snd") && !std::getenv("PULSE_SERVER") && !std::getenv("SDL_AUDIODRIVER")) {
+        Log::Info("This device has no sound");
+        return;
+    }
     hasDevice = true;
     if (OpenLibrary()) {
         Mix_SetPostMix(Deliver, nullptr);

@@ -57,7 +57,7 @@ private:
 
 // Fades all that stands on its object and below, and can keep the player's hands off it. Groups within each other multiply.
 //   alpha         0 to 1; what is faded out takes no taps
-//   interactable  no: the buttons below don't answer, and nothing behind them does
+//   interactable  no: nothing below answers taps, nor does what lies behind it
 //   taps          no: taps go through to what lies behind
 class FadeGroup : public Fading {
 public:

@@ -23,6 +23,7 @@ struct Finger {
     Ref<SceneObject> answerer;  // and who answers there
     std::vector<Ref<Component>> pressed;
     Ref<Component> dragged;
+    Ref<SceneObject> cover;
 } finger;
 
 bool TakesTaps(const Sight::Thing& thing) {
@@ -129,7 +130,7 @@ bool Lift() {
 }
 
 void Taps::Allow(bool allowed) {
-    if (std::exchange(finger.isAllowed, allowed) == allowed || allowed) return;
+    if (std::exchange(finger.isAllowed, allowed) == allowed || AreHeard()) return;
     finger.isDown = false;
     finger.answerer = nullptr;
     Release();
@@ -137,6 +138,8 @@ void Taps::Allow(bool allowed) {
 }
 
 bool Taps::AreAllowed() { return finger.isAllowed; }
+void Taps::CoverWith(Ref<SceneObject> window) { finger.cover = std::move(window); }
+bool Taps::AreHeard() { return finger.isAllowed || finger.cover; }
 Vector2 Taps::Place() { return finger.place; }
 bool Taps::HasComeDown() { return finger.cameDown == Clock::Frame(); }
 bool Taps::IsDown() { return finger.isDown; }
@@ -156,7 +159,7 @@ bool Taps::Hear(const InputEvent& event) {
     using Kind = InputEvent::Kind;
     if (event.kind > Kind::Scroll) return false;
     const Vector2 by = event.at - std::exchange(finger.place, event.at);
-    if (!finger.isAllowed) return false;
+    if (!AreHeard()) return false;
     switch (event.kind) {
         case Kind::Press: Press(); break;
         case Kind::Move: Move(by); break;

@@ -29,6 +29,9 @@ namespace Taps {
 
 void Allow(bool allowed);  // the game-wide lock: while taps aren't allowed, no finger reaches anything
 bool AreAllowed();
+// A window over the game that isn't the game's: as long as it exists, taps are heard whatever the lock says.
+void CoverWith(Ref<SceneObject> window);
+bool AreHeard();  // allowed, or covered
 
 Vector2 Place();  // where the finger is, or was last
 bool IsDown();

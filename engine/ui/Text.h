@@ -12,9 +12,9 @@
 //   style   one of the named styles in content/styles.json: size, colour, rim
 //   picture a sprite that stands before the words, such as the coin of a price; nothing is drawn without words
 //   align   left, right, top, bottom, in any order; the middle otherwise
-//   color, size, smallest, wraps, lines  in place of the style's: the colour and height of the type; the size down to which it
-//   may
-//           shrink to fit its box; whether long lines break; the distance of lines as a factor
+//   color, size, smallest, wraps, lines
+//           in place of the style's: the colour and height of the type, the size down to which it may shrink to fit its box,
+//           whether long lines break, the distance of lines as a factor
 //   fits    x, y or yes: its object becomes as wide, as high, or both, as the words need
 //   shown   how many letters are seen, for texts that appear bit by bit; below 0: all
 // Inside a text, <color=#FFCB00>, <size=80>, <u>, <br> and <sprite=0> change its look (see TextLayout).

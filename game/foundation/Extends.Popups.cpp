@@ -66,7 +66,7 @@ std::string Settings() { return FirebaseConfig::Instance ? "FirebaseConfig.Insta
 
 // What the caller wants done after the opening. When it fails, the developers hear of it, and then whoever runs it.
 void FinishOpening(const Action& onComplete, const char* path, const std::string& popup, const std::string& more = "") {
-    ProcessConfig::Instance->IsPopupProcessing = false;
+    if (ProcessConfig::Instance) ProcessConfig::Instance->IsPopupProcessing = false;
     if (!onComplete) return;
     try {
         onComplete();
@@ -119,7 +119,7 @@ static Task<> AfterClosing(Tween shrinking, Ref<SceneObject> popup, Action onCom
     if (!hasClosed) co_return;
     popup->SetActive(false);
     if (PopupManager::Instance && PopupManager::Instance->IsLazyPopup(popup)) PopupManager::Instance->DestroyLazyPopup(popup);
-    if (!SignInSceneManager::Instance) StackManager::Instance->OnBackButtonEvent();
+    if (!SignInSceneManager::Instance) StackManager::OnBackButtonComplete();
     if (onComplete) onComplete();
 }
 
@@ -189,7 +189,7 @@ void CloseSpecialPopup(Ref<SceneObject> popup) {
         backdrop->SetColor(ServerConfig::Instance->PopupOverlay);
         panel->SetAlpha(1);
         ProcessConfig::Instance->IsPopupProcessing = false;
-        StackManager::Instance->OnBackButtonEvent();
+        StackManager::OnBackButtonComplete();
     });
 }
 

@@ -1,7 +1,7 @@
+#include "game/foundation/Extends.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Ui.h"
-#include "game/foundation/Extends.h"
 
 namespace Extends {
 

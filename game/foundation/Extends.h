@@ -19,12 +19,14 @@ class SoundSource;
 // Helpers that code all over the game uses.
 namespace Extends {
 
-// --- Popups: Extends.Popups.cpp. `popup` is the object with the ZovoraziPopup; its first child is the panel, with a FadeGroup ---
+// --- Popups: Extends.Popups.cpp. `popup` is the object with the ZovoraziPopup; its first child is the panel, with a FadeGroup
+// ---
 
 // Shows a popup over the dimmed screen and puts it on the screen stack. The game is busy until it has settled; then `onComplete`
 // runs. What they return can be awaited as well: `co_await Extends::OpenPopup(popup);`
 Running OpenPopup(Ref<SceneObject> popup, std::function<void()> onComplete = nullptr);
-// Hides it, but leaves it on the stack. With `shouldCloseOverlay` false the screen stays dimmed, for a popup that follows at once.
+// Hides it, but leaves it on the stack. With `shouldCloseOverlay` false the screen stays dimmed, for a popup that follows at
+// once.
 Running ClosePopup(Ref<SceneObject> popup, bool hasLeafs = false, std::function<void()> onComplete = nullptr,
                    bool shouldCloseOverlay = true);
 // Hides it and takes it off the stack.

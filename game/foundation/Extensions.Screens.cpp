@@ -1,7 +1,7 @@
+#include "game/foundation/Extensions.h"
 #include "engine/motion/Animator.h"
 #include "engine/time/Wait.h"
 #include "engine/ui/Taps.h"
-#include "game/foundation/Extensions.h"
 #include "game/startup/InputController.h"
 
 namespace Extensions {

@@ -9,7 +9,8 @@ std::string TimeFormatHelper::ToTimeText(int seconds) {
     struct {
         int seconds;
         Localize unit;
-    } const units[] = {{SECONDS_IN_A_DAY, Localize::TIME_DAY}, {hour, Localize::TIME_HOUR}, {SECONDS_IN_A_MINUTE, Localize::TIME_MINUTE}};
+    } const units[] = {
+        {SECONDS_IN_A_DAY, Localize::TIME_DAY}, {hour, Localize::TIME_HOUR}, {SECONDS_IN_A_MINUTE, Localize::TIME_MINUTE}};
     for (const auto& unit : units)
         if (seconds / unit.seconds >= 2)
             return std::to_string(seconds / unit.seconds) + LocalizationData::GetLocalizedString(unit.unit);

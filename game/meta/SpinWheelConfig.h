@@ -11,7 +11,7 @@ public:
     static inline Ref<SpinWheelConfig> Instance;
 
     List<FirebaseData::Slots> SpinSlotData;  // the slots on the wheel
-    bool IsSpinOn = false;                         // the popup is open
+    bool IsSpinOn = false;                   // the popup is open
     bool IsSpinning = false;
 
     void OnSpinClosed(bool /*IsNeedSound*/, bool /*isButtonClick*/) { NotBuiltYet(); }

@@ -1,3 +1,4 @@
+#include "game/startup/ProcessConfig.h"
 #include "engine/content/Strings.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
@@ -9,7 +10,6 @@
 #include "game/foundation/constants/Size.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/startup/ProcessConfig.h"
 #include "game/startup/SplashScreen.h"
 #include "game/startup/SplashScreenLoader.h"
 
@@ -101,7 +101,6 @@ void ProcessConfig::LogLoadingEvent(const std::string& phase) const {
         level = std::to_string(ServerDataConfig::CurrentLevelIndex());
         attempts = std::to_string(ServerDataConfig::CurrentLevelAttempts() + isNextAttempt);
     }
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::UI_VIEWED,
-        AnalyticsSDK::GetProperties("leaves", phase, {}, level, attempts, {}, {}, switchingToScreen));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_VIEWED,
+                                   AnalyticsSDK::GetProperties("leaves", phase, {}, level, attempts, {}, {}, switchingToScreen));
 }

@@ -9,6 +9,8 @@
 #include "game/match/GameManager.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/Areas.h"
+#include "game/playerdata/record/ServerData.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/startup/InputController.h"
 #include "game/startup/StackManager.h"
@@ -58,7 +60,7 @@ void ProcessConfig::ResetProcess() {
 }
 
 bool ProcessConfig::IsViewAreaAllow() const {
-    return StackExtension::IsZoomable() && !IsDownloading && IsViewing && !ServerDataConfig::IsActiveAreaCompleted();
+    return StackExtension::IsZoomable() && !IsDownloading && IsViewing && !ServerDataConfig::Data()->Area->IsAreaCompleted;
 }
 
 void ProcessConfig::SetCurrentTrigger(::TriggerName triggerName) {

@@ -33,7 +33,7 @@ public:
     // Whether the back key may leave the area view, although the game is busy with it
     bool IsViewAreaAllow() const;
 
-    bool IsViewing = false;         // the castle area is shown alone, or a frozen card is being unlocked
+    bool IsViewing = false;  // the castle area is shown alone, or a frozen card is being unlocked
     bool IsAdDisplaying = false;
     bool IsAreaViewLoading = false;
     bool IsAnimationPlaying = false;  // a card, a booster or a reward moves
@@ -72,8 +72,8 @@ public:
 
     // ---- Scenes: ProcessConfig.Scenes.cpp ----
 
-    // Changes to a scene ("Dashboard", "ZovOrazi" ...). The overlay opens first, unless the caller already shows a loading screen.
-    // The scene that arrives closes it and turns the input on again.
+    // Changes to a scene ("Dashboard", "ZovOrazi" ...). The overlay opens first, unless the caller already shows a loading
+    // screen. The scene that arrives closes it and turns the input on again.
     void LoadScene(const std::string& name, bool IsLoadingScreenRequired);
     static std::string ActiveScene();
     static bool IsDashboardSceneActive();

@@ -9,8 +9,8 @@ COMPONENT(SceneManagerHelper);
 
 static constexpr std::string_view SignIn = "SignIn";
 static constexpr std::string_view objsToNotDestroy[] = {
-    SignIn,         "SceneManagerHelper", "SessionManager", "SignInSceneManager", "StoreManager",
-    "GameClock",    "AdManager",          "FB",             "AddressablesRequestManager",
+    SignIn, "SceneManagerHelper",         "SessionManager", "SignInSceneManager", "StoreManager", "GameClock", "AdManager",
+    "FB",   "AddressablesRequestManager",
 };
 static constexpr std::string_view scriptsToKeep[] = {"LoginConfig", "ServerConfig", "ProcessConfig"};
 

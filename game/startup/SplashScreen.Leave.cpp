@@ -1,8 +1,8 @@
+#include "game/startup/SplashScreen.h"
 #include "engine/Engine.h"
 #include "game/device/AudioManager.h"
 #include "game/foundation/Extends.h"
 #include "game/startup/ProcessConfig.h"
-#include "game/startup/SplashScreen.h"
 #include "game/startup/StackManager.h"
 
 void SplashScreen::OnLeaveButton() {

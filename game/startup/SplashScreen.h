@@ -11,8 +11,8 @@ class SplashScreen : public Component {
 public:
     static inline Ref<SplashScreen> Instance;
 
-    bool isFirstOpen = false;  // of this install
-    bool isAppUpdate = false;  // the first start of a new version
+    bool isFirstOpen = false;          // of this install
+    bool isAppUpdate = false;          // the first start of a new version
     bool IsDataFetchMandatory = true;  // false: the game starts again after a sign-in and has all it needs
     bool isUserDeleted = false;        // the start runs again because the server has deleted the account
     bool IsServerDataFetched = false;
@@ -21,7 +21,7 @@ public:
     bool isExperimentFetched = false;
     bool IsDataOverride = false;  // the player's record is applied and the game is on its way
 
-    Ref<Image> Overlays = InScene("Overlays");           // dims the screen behind a popup
+    Ref<Image> Overlays = InScene("Overlays");            // dims the screen behind a popup
     Ref<SceneObject> ScreenIntro = Maybe("ScreenIntro");  // plays before all else
 
     bool IsUserPermissionCatch = false;  // the game may begin

@@ -19,6 +19,13 @@ void SplashScreenLoader::OnStart() {
     progressValueText->SetText("0%");
 }
 
+bool SplashScreenLoader::IsFull() const { return slider->Value() >= slider->Max(); }
+
+// The screen around a full bar may close before it: then it is gone for the next loading as well.
+void SplashScreenLoader::OnDisable() {
+    if (IsFull()) Object().SetActive(false);
+}
+
 void SplashScreenLoader::Initialize() { messageText->SetText(GetLocalizedMessage(0)); }
 
 std::string SplashScreenLoader::GetLocalizedMessage(int step) {
@@ -42,7 +49,7 @@ void SplashScreenLoader::UpdateProgress(int progress) try {
 }
 
 Task<> SplashScreenLoader::Hide() {
-    if (slider->Value() < slider->Max()) co_return;
+    if (!IsFull()) co_return;
     co_await Seconds(1);
     Object().SetActive(false);
 }

@@ -18,5 +18,7 @@ public:
 
 private:
     void OnStart() override;
+    void OnDisable() override;
+    bool IsFull() const;
     Task<> Hide();
 };

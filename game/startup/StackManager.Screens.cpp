@@ -1,3 +1,4 @@
+#include "game/startup/StackManager.h"
 #include "engine/data/Preferences.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
@@ -42,7 +43,6 @@
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/startup/ProcessConfig.h"
 #include "game/startup/SplashScreen.h"
-#include "game/startup/StackManager.h"
 #include "game/store/NoAdsOfferManager.h"
 #include "game/store/NoAdsToggle.h"
 #include "game/store/StarterPackManager.h"

@@ -12,7 +12,7 @@ void LoopingParticleProxy::OnEnable() try {
     _hasAcquiredOnce = true;
     _activeParticle = ObjectPoolManager::Instance->GetFromPool(poolKey, Object());
     if (!_activeParticle) return;
-    _activeParticle->SetPosition({});
+    _activeParticle->SetLocalPosition({});
     _activeParticle->SetScale(localScaleOverride);
     SetEffectLayer(*_activeParticle, sortingLayerName, sortingOrder);
     Apply(overrides, *_activeParticle);

@@ -107,7 +107,7 @@ Ref<SceneObject> ObjectPoolManager::GetFromPool(const std::string& poolKey, Ref<
     if (!object && !(object = Make(*pool))) return nullptr;
     if (const Ref<ResettableHierarchy> memory = object->Get<ResettableHierarchy>()) memory->ResetNow();
     if (parent) object->SetParent(parent, false);
-    if (position) object->SetPosition(*position);
+    if (position) object->SetLocalPosition(*position);
     if (rotation) object->SetAngles(*rotation);
     object->SetActive(true);
     ForPoolables(*object, [](IPoolable& component) { component.OnRetrievedFromPool(); });

@@ -29,7 +29,7 @@ Ref<SceneObject> PlayAndReturnParented(const std::string& poolKey, Ref<SceneObje
                                        const std::function<void(SceneObject&)>& configureParticle) try {
     const Ref<SceneObject> effect = Take(poolKey, parent);
     if (!effect) return nullptr;
-    effect->SetPosition({});
+    effect->SetLocalPosition({});
     effect->SetAngles({});
     effect->SetScale(1);
     SetEffectLayer(*effect, layer, order);
@@ -46,7 +46,7 @@ static Ref<SceneObject> PlayAt(const std::string& poolKey, Vector3 position, con
     const Ref<SceneObject> effect = Take(poolKey, parent);
     if (!effect) return nullptr;
     if (parent)
-        effect->SetPosition({});
+        effect->SetLocalPosition({});
     else
         effect->SetWorldPosition(position);
     PlayFromStart(*effect);
@@ -54,8 +54,7 @@ static Ref<SceneObject> PlayAt(const std::string& poolKey, Vector3 position, con
 }
 
 static void ReturnWithLevel(const std::string& poolKey, const Ref<SceneObject>& effect, float returnDelay) {
-    if (effect && GameManager::Instance)
-        GameManager::Instance->Run(ReturnToPoolAfterDelay(poolKey, effect, returnDelay));
+    if (effect && GameManager::Instance) GameManager::Instance->Run(ReturnToPoolAfterDelay(poolKey, effect, returnDelay));
 }
 
 Ref<SceneObject> PlayAndReturn(const std::string& poolKey, Vector3 position, Ref<SceneObject> parent, float returnDelay) try {
@@ -72,7 +71,8 @@ Ref<SceneObject> PlayAndReturn(const std::string& poolKey, Vector3 position, Ref
     const Ref<SceneObject> effect = Take(poolKey, parent);
     if (!effect) return nullptr;
     effect->SetWorldPosition(position);
-    if (const Ref<Particles> particles = effect->GetBelow<Particles>()) particles->colors = Curve::Parse(colorGradient).value_or(Curve());
+    if (const Ref<Particles> particles = effect->GetBelow<Particles>())
+        particles->colors = Curve::Parse(colorGradient).value_or(Curve());
     PlayFromStart(*effect);
     ReturnWithLevel(poolKey, effect, returnDelay);
     return effect;

@@ -19,12 +19,10 @@ void ResettableHierarchy::CaptureSnapshot(const SceneObject* original) try {
     if (isSnapshotCaptured) return;
     transforms.clear();
     ForAll(Object(), [this](SceneObject& object) {
-        transforms.push_back(
-            {object, object.Parent(), object.Position(), object.Angles(), object.Scale(), object.IsActive()});
+        transforms.push_back({object, object.Parent(), object.Position(), object.Angles(), object.Scale(), object.IsActive()});
     });
     images.clear();
-    for (const Ref<Image>& image : Object().GetAllBelow<Image>())
-        images.push_back({image, image->Color(), image->IsEnabled()});
+    for (const Ref<Image>& image : Object().GetAllBelow<Image>()) images.push_back({image, image->Color(), image->IsEnabled()});
     canvases.clear();
     for (const Ref<Canvas>& canvas : Object().GetAllBelow<Canvas>())
         canvases.push_back({canvas, canvas->Layer(), canvas->Order(), canvas->IsEnabled()});

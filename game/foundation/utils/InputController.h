@@ -7,7 +7,8 @@
 
 namespace Utils {
 
-// An input lock of its own for scenes that stand outside the game's flow: it can open again by itself, and passes the back key on.
+// An input lock of its own for scenes that stand outside the game's flow: it can open again by itself, and passes the back key
+// on.
 class InputController : public Component {
 public:
     static inline Ref<InputController> Instance;

@@ -4,7 +4,6 @@
 #include <unistd.h>
 
 #include <fstream>
-#include <regex>
 #include <set>
 
 #include "engine/content/Content.h"
@@ -220,13 +219,15 @@ TEST(Content, EveryTemplateIsWhole) {
     for (const std::string& fault : faults) ADD_FAILURE() << fault;
 }
 
+// "btn/btn_play" in any attribute, where the string tables have a "btn".
 TEST(Content, EveryTextOfATemplateIsWritten) {
-    static const std::regex key(R"re("([a-z_]+/\w+)")re");
     for (const std::string& path : Templates::All()) {
         const std::string text = *Content::Read("templates/" + path + ".xml");
-        for (std::sregex_iterator found(text.begin(), text.end(), key), end; found != end; ++found) {
-            const std::string name = (*found)[1];
-            if (Strings::HasTable(name.substr(0, name.find('/')))) EXPECT_TRUE(Strings::Has(name)) << path << ": " << name;
+        for (size_t start = text.find('"'); start != text.npos; start = text.find('"', start + 1)) {
+            const std::string value = text.substr(start + 1, text.find('"', start + 1) - start - 1);
+            const size_t slash = value.find('/');
+            if (slash != value.npos && Strings::HasTable(value.substr(0, slash)))
+                EXPECT_TRUE(Strings::Has(value)) << path << ": " << value;
         }
     }
 }

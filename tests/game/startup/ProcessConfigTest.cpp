@@ -33,7 +33,7 @@ struct Busy : testing::Test {
 TEST_F(Busy, WhatKeepsTheGameBusy) {
     struct {
         const char* what;
-        bool ProcessConfig::*flag;
+        bool ProcessConfig::* flag;
         bool general, duringPopups, pirates, isReset;
     } const cases[] = {
         {"a popup", &ProcessConfig::IsPopupProcessing, true, true, true, true},

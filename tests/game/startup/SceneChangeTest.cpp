@@ -51,11 +51,16 @@ TEST_F(SceneChange, AMissingSceneGivesTheOldOneBack) {
 
 TEST_F(SceneChange, OnlyTheLatestActionRuns) {
     std::string log;
+    EXPECT_TRUE(game.Sees("SplashScreenLoader"));
     process.OpenLoading([&] { log += "open "; });
     game.Pass(0.2);
     process.CloseLoading([&] { log += "closed "; });
     game.Pass(2);
     EXPECT_EQ(log, "closed ");
+    process.OpenLoading();
+    game.Pass(1);
+    EXPECT_TRUE(game.Sees("LoadingText"));
+    EXPECT_FALSE(game.Sees("SplashScreenLoader"));  // the bar belongs to the start alone
 }
 
 TEST_F(SceneChange, ARestartClearsWhatIsKept) {

@@ -1,0 +1,36 @@
+#include "engine/outside/Question.h"
+
+#include "engine/content/Templates.h"
+#include "engine/scene/Stage.h"
+#include "engine/time/Wait.h"
+#include "engine/ui/Taps.h"
+
+COMPONENT(Question);
+
+Task<int> Question::Ask(std::string title, std::string text, std::vector<std::string> answers) {
+    static Gate gate;
+    const Gate::Pass pass = co_await gate.Enter();
+    const Ref<SceneObject> window = Templates::Make("outside/Question", Stage::Kept());
+    const Ref<Question> question = Instance = window->Get<Question>();
+    question->Title->SetText(std::move(title));
+    question->Words->SetText(std::move(text));
+    question->count_ = static_cast<int>(answers.size());
+    for (int i = 0; i < question->Answers.Count(); ++i) {
+        const Ref<Button> button = question->Answers[static_cast<size_t>(i)];
+        button->Object().SetActive(i < question->count_);
+        if (i >= question->count_) continue;
+        button->Object().GetBelow<Text>()->SetText(answers[static_cast<size_t>(i)]);
+        button->Tap.Add(question.Get(), [question, i] { question->answer_ = i; });
+    }
+    Taps::CoverWith(window);
+    co_await Until([question] { return question->answer_ >= 0; });
+    const int answer = question->answer_;
+    SceneObject::Destroy(window);
+    co_return answer;
+}
+
+bool Question::HearBack() {
+    if (!Instance) return false;
+    Instance->answer_ = Instance->count_ - 1;
+    return true;
+}

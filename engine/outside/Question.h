@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/scene/Component.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+
+// Services of other makers put their own windows over the game: to pay, to watch an advert, to allow something. Their local
+// stand-ins ask with this one, so that a person or a story can answer in the service's place. It hears taps whatever the game
+// has locked, and the back key.
+class Question : public Component {
+public:
+    // Gives the number of the answer, from 0. The back key gives the last one. One question at a time; the others wait.
+    static Task<int> Ask(std::string title, std::string text, std::vector<std::string> answers);
+
+    static bool HearBack();  // whether there is a question for it
+
+private:
+    static inline Ref<Question> Instance;
+
+    Ref<Text> Title = InScene("Title"), Words = InScene("Words");
+    Refs<Button> Answers = InScene("Answer");
+    int count_ = 0, answer_ = -1;
+};
