@@ -26,7 +26,7 @@ void BackgroundConfig::OnPause(bool paused) try {
     IsGameInBackground = true;
     ServerConfig::Instance->SaveLocalData();
 } catch (...) {
-    AnalyticsSDK::LogException("BackgroundConfig.OnApplicationPause");
+    AnalyticsSDK::LogException("BackgroundConfig.OnPause");
 }
 
 void BackgroundConfig::OnDestroy() { SceneObject::Destroy(Object()); }
