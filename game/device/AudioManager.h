@@ -21,6 +21,7 @@ public:
     void Play_CardEnterClip() { NotBuiltYet(); }
     void PlayTaskCheckSound() { NotBuiltYet(); }
     void Play_WildCardHighlightClip() { NotBuiltYet(); }
+    void Play_CoinCollectFromTreasureBoxClip() { NotBuiltYet(); }
     void Cleanup() { NotBuiltYet(); }
 
     void Play_CardUnlockClip() { NotBuiltYet(); }

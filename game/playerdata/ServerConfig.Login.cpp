@@ -72,6 +72,7 @@ Task<> ServerConfig::RequestDataAsync(std::function<void()> updateProgress) {
     if (IsRequestActive) co_await Within(2 * API::TIMEOUT_IN_SECONDS, Until([this] { return !IsRequestActive; }));
 
     isLoginFailed_ = false;
+    if (LoginData.LoginID.empty()) OnDownloadAvailable();
     if (isLoginSuccessful_ && SplashScreen::Instance) {
         DownloadConfig::LoadGame();
         co_return;

@@ -59,9 +59,11 @@ void ServerConfig::RecoverStuckFlag() {
 // ---- The older way, with the whole record ----
 
 void ServerConfig::SaveDataWithAction(std::function<void(bool)> action) {
-    if (!ServerDataConfig::IsGameActive()) return action(false);
-    SaveLocalData();
-    if (!CanReachServer()) return action(false);
+    if (ServerDataConfig::IsGameActive()) SaveLocalData();
+    if (!ServerDataConfig::IsGameActive() || !CanReachServer()) {
+        if (action) action(false);
+        return;
+    }
     BeginRequest();
     UploadRecord("SaveDataWithAction(legacyPath)", std::move(action), 0);
 }

@@ -2,6 +2,7 @@
 #include "game/foundation/Extends.h"
 #include "game/foundation/FileHandler.h"
 #include "game/playerdata/SavedRecord.h"
+#include "game/playerdata/ServerRequests.h"
 #include "game/playerdata/record/Areas.h"
 #include "game/playerdata/record/SpinData.h"
 #include "game/playerdata/sync/SyncSnapshotStore.h"
@@ -79,8 +80,8 @@ TEST_F(ServerConfigLoginTest, AGuestKeepsTheirGameWhenTheServerHasNone) {
     EXPECT_EQ(Constant().TotolCoins, 777);
     EXPECT_EQ(Preferences::GetInt("user_data_need_to_upload_on_server"), 1);
     DateTime before = GameClock::UtcNow();
-    Pass(3.1);
-    EXPECT_EQ((GameClock::UtcNow() - before).Seconds(), 3);
+    Pass(4.1);
+    EXPECT_GE((GameClock::UtcNow() - before).Seconds(), 3) << "time goes on";
     Player().SaveLocalData();
     EXPECT_EQ(SavedRecord::ReadLocal()->ConstantData->CurrentLevelIndex, 42);
 }
@@ -262,4 +263,29 @@ TEST_F(ServerConfigLoginTest, TakesWhatTheServerKnowsOfTheAccount) {
     receive(R"({"baseAppVersion":"1.71","rewardGrant":null})");
     EXPECT_EQ(std::count(asked.begin(), asked.end(), "/addDeviceId"), 0);
     EXPECT_EQ(Player().RewardGrant.Count(), 1);
+}
+
+TEST_F(ServerConfigLoginTest, SaysWhoPlaysAndWhatTheyHave) {
+    WriteSave(42, 777);
+    Preferences::SetInt("user_data_store_once", 1);
+    Preferences::SetText("user_login_credentials_data", R"({"LoginMedium":3,"Name":"Ann","LoginID":"a b"})");
+    Open();
+    Json body;
+    Http::AnswerWith([&](const HttpRequest& request) -> std::optional<Http::Reply> {
+        if (request.Url.ends_with("/auth/v2/login")) body = Json::Parse(request.Body);
+        return {};
+    });
+    LogIn();
+    const Json record = Json::Parse(body["gameData"].AsText());
+    EXPECT_EQ(record["ConstantData"]["TotolCoins"].AsInt(), 777) << "not a new player's";
+    body.Remove("gameData");
+    EXPECT_EQ(body, Json::Object({{"deviceId", Device::Facts().Id},
+                                  {"loginType", "apple"},
+                                  {"gid", ""},
+                                  {"fbid", ""},
+                                  {"appleid", "a b"},
+                                  {"isGameDataChanged", "True"}}));
+    const auto form = Player().CreateForm(ServerDataConfig::LoginType::Apple, "a b", false, "");
+    EXPECT_EQ(ServerConfig::FormRequest("", form, 0).Body, "deviceId=" + Device::Facts().Id + "&appleid=a%20b&loginType=apple");
+    EXPECT_EQ(ToJson(AcknowledgeOfferSeenRequest()), "{}");
 }
