@@ -256,8 +256,8 @@ public:
     // ---- Wide levels ----
     Ref<SceneObject> LeftBorder = Maybe("LeftBorder"), RightBorder = Maybe("RightBorder");
     static inline float Clamp_x = 0, DoubleValueClamp_x = 0;
-    void SetScrollableClamp() { NotBuiltYet(); }
-    void StartArrowsAnimation() { NotBuiltYet(); }
+    void SetScrollableClamp();
+    void StartArrowsAnimation();
 
     // ---- Balloon baskets ----
     Ref<SceneObject> BalloonBasketCenterObject = Maybe("BalloonBasketCenterObject");
