@@ -174,13 +174,13 @@ TEST(BoardManager, ALostLevelFallsOffTheScreen) {
 }
 
 // With all their special cards, in chance's hands: whatever happens, the game never gets stuck.
-class LevelTest : public testing::TestWithParam<int> {};
+class HintedLevel : public testing::TestWithParam<int> {};
 
-TEST_P(LevelTest, IsPlayedByItsHints) {
+TEST_P(HintedLevel, IsPlayedByItsHints) {
     Table table(GetParam());
     const bool isWon = table.PlayToTheEnd();
     EXPECT_TRUE(isWon || table.Board().Deck_Cards.empty());
     ExpectNoProblems();
 }
 
-INSTANTIATE_TEST_SUITE_P(First, LevelTest, testing::Values(1, 2, 5, 9, 12));
+INSTANTIATE_TEST_SUITE_P(First, HintedLevel, testing::Values(1, 2, 5, 9, 12));
