@@ -16,4 +16,7 @@ public:
     void CheckTimerEvents() { NotBuiltYet(); }
     static int RemainingInfinteLifeTime() { return NotBuiltYet(); }  // seconds
     void DisableBoosterSuggestionIfOpen() { NotBuiltYet(); }
+
+private:
+    void OnCreate() override { Instance = this; }
 };
