@@ -21,7 +21,6 @@ public:
     void Play_CardEnterClip() { NotBuiltYet(); }
     void PlayTaskCheckSound() { NotBuiltYet(); }
     void Play_WildCardHighlightClip() { NotBuiltYet(); }
-    void Play_CoinCollectFromTreasureBoxClip() { NotBuiltYet(); }
     void Cleanup() { NotBuiltYet(); }
 
     void Play_CardUnlockClip() { NotBuiltYet(); }

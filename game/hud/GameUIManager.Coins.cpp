@@ -73,7 +73,9 @@ Task<> GameUIManager::CoinTextAnim(bool /*textScale*/) {
         } else {
             const int step = GetValueToAddInCoins(target);
             const int shown = Coins < target ? Coins + step : Coins - step;
-            if (!counting) counting = CountTo(this, Coins, target, 1, [this](double coins) { Coins = int(coins); }, Ease::OutCirc);
+            if (!counting)
+                counting = CountTo(
+                    this, Coins, target, 1, [this](double coins) { Coins = int(coins); }, Ease::OutCirc);
             show(Digits(shown) > 6 ? target : shown);
         }
         co_await Seconds(0.075);

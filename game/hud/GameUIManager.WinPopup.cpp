@@ -68,10 +68,14 @@ void GameUIManager::ShakeTitle() {
 // Runs the popup's number to `target`, which `coins` follows.
 Tween GameUIManager::CountInPopup(std::shared_ptr<int> coins, int target, double seconds, double delay) {
     const Ref<Text> text = WinPopupWallet->Wallet_Coin_Txt;
-    return CountTo(WinPopupWallet, *coins, target, seconds, [coins, text](double now) {
-               *coins = int(now);
-               text->SetText(Grouped(*coins));
-           }, Ease::InSine).After(delay);
+    return CountTo(
+               WinPopupWallet, *coins, target, seconds,
+               [coins, text](double now) {
+                   *coins = int(now);
+                   text->SetText(Grouped(*coins));
+               },
+               Ease::InSine)
+        .After(delay);
 }
 
 // Whatever fails, the player can go on: the reward was worked out when the table was cleared.
@@ -266,7 +270,8 @@ void GameUIManager::DisableLevelWinUI() try {
 static void LogOfWonLevel(const SceneObject& screen, const char* phylum, AnalyticsSDK::Text analyticsClass = {}) {
     const bool isDogPuzzle = DaviDailyPuzzleController::IsDaviPuzzleLevel();
     const int level = isDogPuzzle ? ServerDataConfig::CurrentDaviLevelIndex() : ServerDataConfig::LastLevelWonIndex();
-    const int attempts = isDogPuzzle ? ServerDataConfig::CurrentDaviLevelAttempts() : ServerDataConfig::LastLevelWonAttemptsCount();
+    const int attempts =
+        isDogPuzzle ? ServerDataConfig::CurrentDaviLevelAttempts() : ServerDataConfig::LastLevelWonAttemptsCount();
     AnalyticsSDK::LogActivityEvent(Events::UI_ACTION,
                                    AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(screen), phylum, analyticsClass,
                                                                std::to_string(level), std::to_string(attempts)));
@@ -277,8 +282,9 @@ void GameUIManager::LogTapToSkipClickEvent() {
     const int level = isRecorded ? ServerDataConfig::LastLevelWonIndex() : ServerDataConfig::CurrentLevelIndex();
     const int attempts = isRecorded ? ServerDataConfig::LastLevelWonAttemptsCount() : ServerDataConfig::CurrentLevelAttempts();
     AnalyticsSDK::LogActivityEvent(
-        Events::UI_ACTION, AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(*PlayingUI::Instance->TapToSkip), "skip", {},
-                                                       std::to_string(level), std::to_string(attempts), {}, {}, "button_click"));
+        Events::UI_ACTION,
+        AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(*PlayingUI::Instance->TapToSkip), "skip", {},
+                                    std::to_string(level), std::to_string(attempts), {}, {}, "button_click"));
 }
 
 void GameUIManager::LogNextGameButtonClickEvent() { LogOfWonLevel(*PlayingUI::Instance->Win, "next"); }
@@ -290,9 +296,10 @@ void GameUIManager::LogLevelCompleteExtraRewardGranted() {
 void GameUIManager::LogLevelWinAdRewardEconomy(int coins) {
     const bool isDogPuzzle = DaviDailyPuzzleController::IsDaviPuzzleLevel();
     const int level = isDogPuzzle ? ServerDataConfig::CurrentDaviLevelIndex() : ServerDataConfig::LastLevelWonIndex();
-    const int attempts = isDogPuzzle ? ServerDataConfig::CurrentDaviLevelAttempts() : ServerDataConfig::LastLevelWonAttemptsCount();
+    const int attempts =
+        isDogPuzzle ? ServerDataConfig::CurrentDaviLevelAttempts() : ServerDataConfig::LastLevelWonAttemptsCount();
     VezavOrerezAnalytics::LogEconomyWithEocFallback(
         Events::AD_REWARD_GRANTED, "coins", "earn",
-        AnalyticsSDK::GetProperties("level_complete", {}, {}, std::to_string(level), std::to_string(attempts), coins, float(coins),
-                                    {}, ServerDataConfig::TotalCoins()));
+        AnalyticsSDK::GetProperties("level_complete", {}, {}, std::to_string(level), std::to_string(attempts), coins,
+                                    float(coins), {}, ServerDataConfig::TotalCoins()));
 }

@@ -76,9 +76,9 @@ public:
     List<Ref<SceneObject>> Streak_Imgs;
     Ref<FadeGroup> Streaks = Maybe("Streaks");
 
-    int oldStreakValue = 0;            // what the meter shows
-    List<int> StreakIconIndex;         // of every card played in this level; the last ones are the run's
-    List<std::string> StreakCards;     // the codes of the run's cards
+    int oldStreakValue = 0;         // what the meter shows
+    List<int> StreakIconIndex;      // of every card played in this level; the last ones are the run's
+    List<std::string> StreakCards;  // the codes of the run's cards
     std::string currentRunningStreakAnimation, currentStreakLongAnimation;
     Ref<Animator> currentRunningStreakAnimator;
 

@@ -53,6 +53,22 @@ TEST(GameUIManager, TheStreakMeterFollowsTheRun) {
     EXPECT_EQ(screen.StreakDots[1]->Sprite(), "level/streak_club");
 }
 
+// Cards played in a hurry while the meter celebrates can fill it once more.
+TEST(GameUIManager, AQuickPlayerGetsEveryReward) {
+    Table table(12);
+    GameUIManager& screen = *GameUIManager::Instance;
+    for (int icon = 0; icon < 12; icon++) screen.AddToStreakIconIndex(icon % 4);
+    table.Rules().Streak = 5;
+    table.Rules().StreakUpdateAnim(nullptr);
+    table.game.Pass(0.6);  // the next run has begun
+    table.Rules().pendingExtraStreaks = 6;
+    ASSERT_TRUE(table.game.Until([&] { return table.Rules().Streak_Total == 2; }, 5));
+    ASSERT_TRUE(table.game.Until([&] { return screen.currentStreakLongAnimation.empty(); }, 5));
+    EXPECT_EQ(table.Rules().Streak, 1);
+    table.game.Pass(2);
+    EXPECT_TRUE(table.IsReady());
+}
+
 TEST(GameUIManager, TheTrayGrowsWithTheTalon) {
     Table table(12);
     const std::pair<int, float> widths[] = {{4, 400}, {10, 400}, {25, 550}, {45, 600}};

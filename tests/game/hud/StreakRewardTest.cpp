@@ -17,7 +17,8 @@ static void Offer(StreakReward::Kind kind, int value) {
 }
 
 // Six cards that can be played one after the other
-static constexpr auto Row = R"json("NumOfCards": 6, "CardPosition": ["(-300,0)", "(-180,0)", "(-60,0)", "(60,0)", "(180,0)", "(300,0)"],
+static constexpr auto Row =
+    R"json("NumOfCards": 6, "CardPosition": ["(-300,0)", "(-180,0)", "(-60,0)", "(60,0)", "(180,0)", "(300,0)"],
     "CardRotation": [0, 0, 0, 0, 0, 0], "MapSequence": [1, 2, 3, 4, 5, 6], "NumberOfDeckCards": 12, "DeckFirstCard": 0)json";
 
 static void FillMeter(Table& table) {

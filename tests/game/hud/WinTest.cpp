@@ -26,7 +26,8 @@ static void LeaveTalonCards(Table& table, int count) {
 TEST(Win, PaysWalletTalonAndLevelTimesItsDifficulty) {
     Table table(12);
     FirebaseData::StaticRemoteData& config = *FirebaseConfig::Instance->FirebaseStaticData;
-    config.EconomyData->Levels = {{.LevelRange = {1, 100}, .LevelCost = 100, .xLevelReward = 2.35f, .xRemainingCardRewards = {20, 10}}};
+    config.EconomyData->Levels = {
+        {.LevelRange = {1, 100}, .LevelCost = 100, .xLevelReward = 2.35f, .xRemainingCardRewards = {20, 10}}};
     config.LevelManipulationData->LevelDifficulty->HardLevels = {12};
     config.LevelManipulationData->LevelDifficulty->HardLevelRewardMultiplier = 2;
     LeaveTalonCards(table, 3);
