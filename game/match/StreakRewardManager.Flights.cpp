@@ -233,10 +233,9 @@ Task<> StreakRewardManager::CoinReward_Anim(int coins) {
     PlayingScore::Instance->StreakBonus += coins;
     LogStreakCoinEconomy(coins);
     if (GameManager::Instance->Current_Game_State != Game_States::WIN) co_return;
-    PlayingUI::Instance->CoinText->SetText(
-        Money::ToMoney(ServerDataConfig::TotalCoins() - screen.CoinsAddedFromClosedDeck - screen.Credit_Collected_Coins -
-                           screen.Level_Cleared_Coins,
-                       MoneyFormatSeperator::Comma));
+    PlayingUI::Instance->CoinText->SetText(Money::ToMoney(ServerDataConfig::TotalCoins() - screen.CoinsAddedFromClosedDeck -
+                                                              screen.Credit_Collected_Coins - screen.Level_Cleared_Coins,
+                                                          MoneyFormatSeperator::Comma));
     co_await Seconds(0.5);
     IsStreakCoinAnimRunning = false;
 }
