@@ -41,7 +41,7 @@ Ref<Button> GetBackgroundButton();
 
 // --- Screens ---
 
-// Scrolls so that the child stands `value` units from the left end.
+// Scrolls so that the child stands at the top, `value` units from the left, as far as the ends allow.
 void BringChildIntoView(ScrollView& instance, const SceneObject& child, int value);
 void PlayIfNotPlaying(SoundSource& source);
 
