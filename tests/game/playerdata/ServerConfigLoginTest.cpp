@@ -29,7 +29,8 @@ protected:
     static void AnswerLogins(int status, std::string body) {
         Http::AnswerWith([=](const HttpRequest& request) -> std::optional<Http::Reply> {
             if (!request.Url.ends_with("/auth/v2/login")) return {};
-            HttpAnswer answer{.Result = status < 400 ? HttpResult::Success : HttpResult::HttpError, .Status = status, .Text = body};
+            HttpAnswer answer{
+                .Result = status < 400 ? HttpResult::Success : HttpResult::HttpError, .Status = status, .Text = body};
             return Http::Reply{answer};
         });
     }
@@ -40,15 +41,11 @@ TEST_F(ServerConfigLoginTest, WhoeverGotFurtherGoesOn) {
     struct Case {
         int local, remote, version, known, winner, baseline;
     } cases[] = {
-        {none, 5, 7, none, server, 7},    // a new device
-        {9, 5, 7, none, device, 7},       // the next save tells the server what it lacks
-        {9, 5, 7, 7, device, 7},
-        {5, 5, none, 7, device, 7},       // the server doesn't tell its version
-        {5, 5, 7, none, device, 7},
-        {5, 5, 7, 7, device, 7},
-        {5, 5, 8, 7, server, 8},          // another device played meanwhile
-        {5, 9, 8, 7, server, 8},
-        {5, 9, none, 7, server, 7},
+        {none, 5, 7, none, server, 7},                              // a new device
+        {9, 5, 7, none, device, 7},                                 // the next save tells the server what it lacks
+        {9, 5, 7, 7, device, 7},       {5, 5, none, 7, device, 7},  // the server doesn't tell its version
+        {5, 5, 7, none, device, 7},    {5, 5, 7, 7, device, 7},    {5, 5, 8, 7, server, 8},  // another device played meanwhile
+        {5, 9, 8, 7, server, 8},       {5, 9, none, 7, server, 7},
     };
     Open();
     for (const Case& one : cases) {
@@ -254,7 +251,8 @@ TEST_F(ServerConfigLoginTest, TakesWhatTheServerKnowsOfTheAccount) {
     };
     receive(R"({"baseAppVersion":"1.70","hasSeenNoAdsOffer":true,"userName":"\"Jo\"","isNewUser":true,
                 "rewardGrant":[{"Id":"g1","Rewards":[{"rewardName":"coins","rewardQuantity":500}]}]})");
-    EXPECT_EQ(std::count(asked.begin(), asked.end(), "/addDeviceId"), 1) << "an account from before 1.71 is known by its device now";
+    EXPECT_EQ(std::count(asked.begin(), asked.end(), "/addDeviceId"), 1)
+        << "an account from before 1.71 is known by its device now";
     EXPECT_TRUE(Player().HasSeenNoAdsOffer);
     EXPECT_EQ(Player().LoginData.Name, "Jo");
     EXPECT_EQ(Preferences::GetInt("is_campaign_name_validation_pending"), 1);
