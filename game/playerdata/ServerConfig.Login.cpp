@@ -83,11 +83,13 @@ Task<> ServerConfig::RequestDataAsync(std::function<void()> updateProgress) {
         co_return;
     }
 
+    const bool wasDeleted = SplashScreen::Instance->isUserDeleted;
     login_ = Run(LogIn(startTime, std::move(updateProgress)));
     co_await login_;
-    if (isLoginSuccessful_ || !SplashScreen::Instance || SplashScreen::Instance->isUserDeleted) co_return;
+    if (isLoginSuccessful_ || !SplashScreen::Instance) co_return;
+    if (SplashScreen::Instance->isUserDeleted && !wasDeleted) co_return;  // the start runs again, as for a new player
 
-    if (!SplashScreen::Instance->isFirstOpen && !SplashScreen::Instance->isAppUpdate) {
+    if (!SplashScreen::Instance->isFirstOpen && !SplashScreen::Instance->isAppUpdate && !wasDeleted) {
         isLoginFailed_ = true;
         ContinueWithLocalData();
         Report("Max retry reached, continue with local data", startTime, "1");

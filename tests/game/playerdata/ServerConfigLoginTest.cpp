@@ -228,7 +228,9 @@ TEST_F(ServerConfigLoginTest, ADeletedAccountLeavesNothingBehind) {
     Open();
     LogIn();
     EXPECT_TRUE(SplashScreen::Instance->isUserDeleted);
-    EXPECT_EQ(LogIn(), "");  // the start-up runs again
+    server.Misbehave({.Status = 503});
+    EXPECT_EQ(LogIn(), "Login api failed");  // the start-up runs again, and asks for the network as on a first launch
+    EXPECT_EQ(LogIn(), "");
     EXPECT_FALSE(SplashScreen::Instance->isUserDeleted);
     EXPECT_EQ(Constant().CurrentLevelIndex, 1);
     EXPECT_EQ(ServerDataConfig::GetLoginMode(), ServerDataConfig::LoginType::Guest);
@@ -286,4 +288,26 @@ TEST_F(ServerConfigLoginTest, SaysWhoPlaysAndWhatTheyHave) {
     const auto form = Player().CreateForm(ServerDataConfig::LoginType::Apple, "a b", false, "");
     EXPECT_EQ(ServerConfig::FormRequest("", form, 0).Body, "deviceId=" + Device::Facts().Id + "&appleid=a%20b&loginType=apple");
     EXPECT_EQ(ToJson(AcknowledgeOfferSeenRequest()), "{}");
+}
+
+TEST_F(ServerConfigLoginTest, TheGameStartsAgainForAnotherAccount) {
+    Begin();
+    Constant().CurrentLevelIndex = 30;
+    Http::AnswerWith([](const HttpRequest&) { return Http::Reply{{.Status = 200, .Text = "{}"}, 3}; });
+    Player().SaveGlobalData();
+    // Back at the first scene with that save still on its way: what lives as long as the app is partly new.
+    SceneObject::Destroy(*ServerConfig::Instance);
+    SceneObject::Create("SignIn")->Add<ServerConfig>();
+    FirebaseConfig::Instance->OnSplashSceneLoaded();
+    Player().SaveGlobalData();
+    SplashScreen::Instance->IsDataFetchMandatory = false;
+    EXPECT_EQ(LogIn(), "");
+    EXPECT_EQ(Constant().CurrentLevelIndex, 30);
+
+    // The same with everything in place.
+    Player().SaveGlobalData();
+    Constant().TotolCoins = 55;
+    FirebaseConfig::Instance->OnSplashSceneLoaded();
+    EXPECT_EQ(LogIn(), "");
+    EXPECT_EQ(Constant().CurrentLevelIndex, 30);
 }
