@@ -14,7 +14,6 @@
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Time.h"
-#include "game/startup/SplashScreen.h"
 
 COMPONENT(TimeManager);
 
@@ -39,7 +38,7 @@ static void StartSession() {
 }
 
 void TimeManager::OnCreate() {
-    if (!Persist(*this)) SceneObject::Destroy(Object());
+    if (!Persist(*this)) SceneObject::Destroy(*this);
 }
 
 void TimeManager::OnStart() {
@@ -52,7 +51,7 @@ void TimeManager::OnStart() {
 
 void TimeManager::OnPause(bool paused) {
     if (paused) return SetLastKnownTime();
-    if (SplashScreen::Instance) return;  // the start asks the server anyway
+    if (!GameClock::IsSet()) return;  // the start will do it
     if (isTestingMode_)
         ApplyTestingTime();
     else
@@ -77,9 +76,9 @@ void TimeManager::Adjust(const std::string& serverTimeInString, bool IsOnDataSav
     const char* source = AnalyticsConstants::SERVER_TIME;
     if (auto serverTime = Read(serverTimeInString)) {
         const TimeSpan ahead = GameClock::UtcNow() - *serverTime;
-        // A clock that was in doubt needs the server's word even when it turns out to be right.
-        if (GameClock::IsSet() && isTimeReliable_ && std::max(ahead, -ahead) < TimeSpan(0, 1, 0)) return;
-        isTimeReliable_ = true;
+        // A clock that went by the device needs the server's word even when it turns out to be right.
+        if (isServerTimeKnown_ && std::max(ahead, -ahead) < TimeSpan(0, 1, 0)) return;
+        isTimeReliable_ = isServerTimeKnown_ = true;
         GameClock::SetTime(*serverTime);
         SetLastKnownTime();
         Preferences::SetInt(LAST_KNOWN_BOOT_COUNT, bootCount);
@@ -138,10 +137,12 @@ void TimeManager::SetTime(DateTime currentDeviceTime) { GameClock::SetTime(curre
 void TimeManager::FetchTimeAndUpdateEvents() { Start(FetchAndUpdate()); }
 
 Task<> TimeManager::FetchAndUpdate() {
-    if (isTestingMode_)
+    if (isTestingMode_) {
         ApplyTestingTime();
-    else
+    } else {
+        if (!GameClock::IsSet()) Adjust("", false);  // the game doesn't wait for the answer
         co_await FetchAndUpdateServerTime();
+    }
     UpdateEventsBasedOnTimeReliability();
 }
 
@@ -170,6 +171,7 @@ void TimeManager::HideAllEvents() {
 
 void TimeManager::SetTestingMode(bool enabled) {
     isTestingMode_ = isTimeReliable_ = enabled;
+    isServerTimeKnown_ = false;
     if (enabled) UpdateEventsBasedOnTimeReliability();
 }
 

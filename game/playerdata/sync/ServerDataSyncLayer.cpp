@@ -156,7 +156,9 @@ ServerDataSyncLayer::Form ServerDataSyncLayer::OnAnswer(Form sent, const Json& c
     result.Status = answer.Status;
     Json body = ParseObject(answer.Body);
     std::string reason(body["reason"].TextView());
-    if (answer.Status == 200) {
+    // A 200 that isn't the server's own, such as a hotel's sign-in page, must not count: the next patch would build on a record
+    // that the server doesn't have.
+    if (answer.Status == 200 && (body.IsObject() || answer.Body.empty())) {
         OnSuccessfulSave(current, Whole(body["version"]).value_or(version_ + 1), sent == Form::Patch);
         result.Ok = true;
         result.Version = version_;

@@ -17,6 +17,8 @@
 #include "engine/time/Clock.h"
 #include "engine/time/Workers.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/dashboard/DashboardConfig.h"
+#include "game/foundation/Extends.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/NetworkConfig.h"
 #include "game/foundation/Settings.h"
@@ -26,7 +28,9 @@
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
+#include "game/playerdata/record/UserProfile.h"
 #include "game/playerdata/remoteconfig/AllSections.h"
 #include "game/startup/ProcessConfig.h"
 #include "game/startup/SplashScreen.h"
@@ -35,7 +39,7 @@
 // It is noon of 2026-03-10.
 class StartTest : public testing::Test {
 protected:
-    std::string folder = std::filesystem::temp_directory_path() / ("start-" + std::to_string(getpid()));
+    std::string folder;
     Server server{folder + "/server", TrueTime};
 
     // What the player can't turn
@@ -43,7 +47,8 @@ protected:
         return DateTime(2026, 3, 10, 12, 0, 0, DateTime::Kind::Utc) + TimeSpan::FromSeconds(Clock::RealNow());
     }
 
-    StartTest() {
+    explicit StartTest(std::string place = std::filesystem::temp_directory_path() / ("start-" + std::to_string(getpid())))
+        : folder(std::move(place)) {
         Device::Open(folder);
         Device::GoByEngineClock(TrueTime());
         Settings::Set("game_server", "http://127.0.0.1:" + std::to_string(server.Start()));

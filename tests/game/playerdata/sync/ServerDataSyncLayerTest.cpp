@@ -97,7 +97,7 @@ TEST_F(ServerDataSyncLayerTest, SendsTheWholeRecordFirstAndPatchesAfterwards) {
     EXPECT_EQ(result.Version, 42);
     EXPECT_EQ(phone.talk.Requests[0], Json::Object({{"userId", "phone"}, {"baseVersion", 0}, {"gameData", RecordAt(3, 10)}}));
 
-    phone.Answer(200, "no json");
+    phone.Answer(200, "");
     EXPECT_EQ(phone.Push(RecordAt(3, 20)).Version, 43);
     EXPECT_EQ(phone.talk.Requests[1], Json::Object({{"userId", "phone"}, {"baseVersion", 42}, {"patch", RecordAt(3, 20)}}));
 
@@ -128,6 +128,7 @@ TEST_F(ServerDataSyncLayerTest, EveryAnswerHasItsOutcome) {
         size_t requests;
     };
     const Case cases[] = {
+        {200, "<html>", "Unexpected", 1},  // a hotel's sign-in page took the record
         {503, "", "ServerError", 1},
         {404, "", "Unexpected", 1},
         {302, "", "Unexpected", 1},
