@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <functional>
 #include <string>
 
 #include "engine/data/List.h"
@@ -15,6 +16,10 @@ struct VezavOrerezEvent;
 // What the experiments say for this player.
 namespace ExperimentHelper {
 
+inline void Init() { NotBuiltYet(); }
+// Brings what is tuned without a new version of the game into force: the server's remote config, or the one that came with the
+// game, and over it what the experiments say.
+Task<> Configure(bool isAuthSwitching, std::function<void()> updateProgress = nullptr);
 inline Task<> FetchExperimentData() {
     NotBuiltYet();
     co_return;
