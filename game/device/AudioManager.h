@@ -21,6 +21,7 @@ public:
     void Play_CardEnterClip() { NotBuiltYet(); }
     void PlayTaskCheckSound() { NotBuiltYet(); }
     void Play_WildCardHighlightClip() { NotBuiltYet(); }
+    void Play_CoinCollectFromTreasureBoxClip() { NotBuiltYet(); }
     void Cleanup() { NotBuiltYet(); }
 
     void Play_CardUnlockClip() { NotBuiltYet(); }
@@ -29,7 +30,6 @@ public:
     void Play_StreakRewardClip() { NotBuiltYet(); }
     void Play_CoinAddedClip() { NotBuiltYet(); }
     void Play_CoinOutFromTreasureBoxClip() { NotBuiltYet(); }
-    void Play_CoinCollectFromTreasureBoxClip() { NotBuiltYet(); }
     void PlayVictorySound() { NotBuiltYet(); }
     void Play_GameWinClip() { NotBuiltYet(); }
     void Stop_GameWinClip() { NotBuiltYet(); }

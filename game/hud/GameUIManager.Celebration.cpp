@@ -72,7 +72,7 @@ void GameUIManager::On_Game_Win() {
         ReportToDevelopers("On_Game_Win", problem);
     }
     InputController::Instance->EnableInput();
-    Run(DeckCardRewardAnim());
+    payingTalon_ = Run(DeckCardRewardAnim());
 }
 
 void GameUIManager::OfferToSkip() {

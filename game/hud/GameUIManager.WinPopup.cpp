@@ -22,6 +22,7 @@
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/PreferenceKeys.h"
+#include "game/hud/CardMatchCoin.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
 #include "game/hud/Wallet.h"
@@ -144,7 +145,10 @@ Task<> GameUIManager::SkipWinAnimation() {
     LogTapToSkipClickEvent();
     AudioManager::Instance->StopFireworkAndSfxAudio();
     TrumpetAnim->SetActive(false);
-    co_await RealSeconds(0.5);  // meanwhile the talon's coins arrive in the wallet
+    co_await RealSeconds(0.5);
+    co_await payingTalon_;  // a reward of the streak meter may still be on its way, and the talon's coins come after it
+    for (const Ref<CardMatchCoin>& label : Card_Match_Coin_Parent->GetAllBelow<CardMatchCoin>()) Finish(label);
+    Finish(Wallet);
     try {
         ShowFinalPopup();
     } catch (const std::exception& problem) {

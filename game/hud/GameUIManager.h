@@ -339,6 +339,7 @@ private:
     Tween trayResizing_;
     Running checkingMoves_;
     GameWinType _gameWinType = GameWinType::VOZUD;
-    Tween counting_;   // in the win popup
+    Running payingTalon_;
+    Tween counting_;  // in the win popup
     Running leaving_;
 };

@@ -203,3 +203,10 @@ for color, suit, tint in (('black', 'spades', NIGHT), ('red', 'hearts', BERRY)):
 
 back = (FOLDER / 'back.svg').read_text()
 (FOLDER / 'back_bonus.svg').write_text(back.replace('#4c67c9', '#f0748a').replace('#2a3a8c', '#a92742'))
+
+# Laid over the faces of bonus levels.
+(FOLDER / 'rim.svg').write_text("""<svg xmlns='http://www.w3.org/2000/svg' width='130' height='176' viewBox='0 0 130 176'>
+  <rect x='4' y='4' width='122' height='168' rx='14.5' fill='none' stroke='#b97a1c' stroke-width='8'/>
+  <rect x='4' y='4' width='122' height='168' rx='14.5' fill='none' stroke='#f6c453' stroke-width='5'/>
+</svg>
+""")

@@ -17,4 +17,7 @@ public:
     void RefreshPanel() { NotBuiltYet(); }  // what is unlocked, owned and selected
     static int RemainingInfinteLifeTime() { return NotBuiltYet(); }  // seconds
     void DisableBoosterSuggestionIfOpen() { NotBuiltYet(); }
+
+private:
+    void OnCreate() override { Instance = this; }
 };
