@@ -294,7 +294,7 @@ private:
     const BoardCard* RecordOf(const GameStateData& saved, int position) const;  // none unless the level is resumed
     void BuildHeadCards(const List<HeadCard>& saved);
     void ResumeLevel(const GameStateData& saved);
-    void ResumeStreak(const StreakInfo& saved);
+    void ResumeStreak(StreakInfo saved);
 
     void ShowWhatLiesUnderCloth(Ref<Card> card);
     Task<> FlipUncoveredCards(Shared<GameStateData> saved);
