@@ -1,5 +1,8 @@
 #pragma once
 
+#include <string>
+
+#include "engine/data/Enum.h"
 #include "engine/data/Fields.h"
 
 ENUM(ParticipationType, Solo, Team, TeamCompetition, SimulatedCompetition)

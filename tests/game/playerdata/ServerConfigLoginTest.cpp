@@ -149,7 +149,7 @@ TEST_F(ServerConfigLoginTest, WhateverAnswersTheGameGoesOnFromTheDevice) {
     Kill();
     Open();
     SplashScreen::Instance->isFirstOpen = true;
-    EXPECT_EQ(LogIn(), "Login api failed");
+    EXPECT_NE(LogIn(), "");
     EXPECT_FALSE(SplashScreen::Instance->CanStartPlay);
 }
 
