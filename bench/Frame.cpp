@@ -31,7 +31,7 @@ struct Program {
         }
         std::ofstream(folder / "templates/Popup.xml") << popup << "</use>";
         static bool started = false;
-        if (!std::exchange(started, true)) Engine::StartHeadless((folder / "data").string(), DateTime(2026, 3, 10));
+        if (!std::exchange(started, true)) Engine::StartHeadless((folder / "data").string());
         Content::AddRoot(folder);
     }
     ~Program() {

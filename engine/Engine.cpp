@@ -1,8 +1,10 @@
 #include "engine/Engine.h"
 
+#include <atomic>
 #include <chrono>
 #include <thread>
 
+#include "engine/Life.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Problem.h"
@@ -29,7 +31,8 @@ namespace {
 // After a hiccup the game goes on where it was, rather than leaping ahead.
 constexpr double LongestFrame = 1 / 3.0;
 
-bool byHand = false, paused = false, quitting = false;
+bool byHand = false, paused = false;
+std::atomic<bool> quitting = false;  // a signal may ask for it
 double sinceFixedStep = 0;
 
 void OpenAll(const std::string& dataFolder) {
@@ -60,11 +63,12 @@ void Engine::Start(const std::string& dataFolder) {
     Sound::UseDevice();
 }
 
-void Engine::StartHeadless(const std::string& dataFolder, DateTime now) {
+void Engine::StartHeadless(const std::string& dataFolder) {
     byHand = true;
     OpenAll(dataFolder);
-    Device::GoByEngineClock(now);
-    Random::Seed(static_cast<uint64_t>(now.Ticks()));  // the same story twice goes the same way
+    const Life::Legacy& left = Life::Left();
+    Device::GoByEngineClock(left.now, left.millisecondsSinceBoot);
+    Random::Seed(static_cast<uint64_t>(left.now.Ticks()));  // the same story twice goes the same way
 }
 
 void Engine::Step(double seconds) {
@@ -128,4 +132,10 @@ void Engine::Pause(bool away) {
     if (!away) return;
     Files::Flush();
     Preferences::Save();
+}
+
+void Engine::BeAway(TimeSpan time) {
+    Pause(true);
+    Device::PassBy(time);
+    Pause(false);
 }

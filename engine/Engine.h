@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/data/DateTime.h"
+#include "engine/data/TimeSpan.h"
 #include "engine/scene/Event.h"
 
 class DrawList;
@@ -13,8 +13,9 @@ namespace Engine {
 
 // Opens the player's data in this folder. The game is shown where Screen was opened.
 void Start(const std::string& dataFolder);
-// The same in silence, on a clock that stands until Step moves it; the device's time goes by it.
-void StartHeadless(const std::string& dataFolder, DateTime now);
+// The same in silence, on a clock that stands until Step moves it. The device's clocks go by it, from where the last life of the
+// program left them.
+void StartHeadless(const std::string& dataFolder);
 
 // One frame, that many seconds after the last. Without a window it waits for all that other threads do for the game.
 void Step(double seconds = 1 / 60.0);
@@ -29,6 +30,8 @@ bool IsQuitting();
 
 // Puts the game away, or takes it up again. What must last is on disk when this returns.
 void Pause(bool paused);
+// The player puts it away for so long. For a clock that is moved by hand.
+void BeAway(TimeSpan time);
 
 // The player pressed the back key.
 extern Event<> Back;

@@ -10,9 +10,7 @@
 #include "engine/Engine.h"
 #include "engine/Life.h"
 #include "engine/content/Templates.h"
-#include "engine/content/Templates.h"
 #include "engine/data/Problem.h"
-#include "engine/device/Device.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Screen.h"
 #include "engine/input/Input.h"
@@ -89,6 +87,9 @@ void Do(std::string line, const std::filesystem::path& pictures) {
     } else if (command == "back") {
         Input::Add({InputEvent::Kind::Back});
         Engine::Frame();
+    } else if (command == "away") {
+        Engine::BeAway(TimeSpan::FromHours(Number(what)));
+        Engine::Frame();
     } else if (command == "show") {
         if (!Templates::MakeScene(what)) throw std::runtime_error("there is no such template");
         Engine::Frame();
@@ -97,6 +98,9 @@ void Do(std::string line, const std::filesystem::path& pictures) {
         DrawList list;
         Engine::Draw(list, Screen::PictureView());
         Screen::WritePicture(pictures / what, list);
+    } else if (command == "away") {
+        Engine::BeAway(TimeSpan::FromHours(Number(what)));
+        Engine::Frame();
     } else if (command == "show") {
         if (!Templates::MakeScene(what)) throw std::runtime_error("there is no such template");
         Engine::Frame();
@@ -147,7 +151,8 @@ int Journey::Play(const std::filesystem::path& path, const std::filesystem::path
         line.erase(line.find_last_not_of(" \t\r") + 1);
         if (number <= Life::Left().line || line.empty() || line.starts_with('#')) continue;
         if (line == "kill") {
-            Life::Left() = {Device::UtcNow(), number};
+            Life::LeaveClocks();
+            Life::Left().line = number;
             Life::End(Killed);
         }
         std::string fault;

@@ -7,10 +7,17 @@
 #include <cstdio>
 #include <new>
 
+#include "engine/device/Device.h"
+
 Life::Legacy& Life::Left() {
     static Legacy& shared =
         *new (mmap(nullptr, sizeof(Legacy), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) Legacy;
     return shared;
+}
+
+void Life::LeaveClocks() {
+    Left().now = Device::UtcNow();
+    Left().millisecondsSinceBoot = Device::MillisecondsSinceBoot();
 }
 
 void Life::End(int result) {

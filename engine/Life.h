@@ -8,10 +8,11 @@
 // disk, as after a crash or an empty battery. Begin none once threads run.
 namespace Life {
 
-// Where the next life goes on.
+// Where the next life goes on: the device's clocks don't stop in between.
 struct Legacy {
-    DateTime now;
-    int line = 0;
+    DateTime now{2026, 3, 10, 9, 0, 0, DateTime::Kind::Utc};  // a Tuesday morning
+    int64_t millisecondsSinceBoot = 3'600'000;
+    int line = 0;  // of a story
 };
 
 // Lives a life and gives what it returned; -1 when it crashed.
@@ -22,5 +23,6 @@ int Live(const std::function<int()>& life);
 
 // Shared by all lives of this program.
 Legacy& Left();
+void LeaveClocks();  // as they stand now
 
 }

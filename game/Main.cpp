@@ -92,14 +92,6 @@ struct Passing {
     }
 };
 
-std::string FirstScene() {
-    for (const std::string& path : Templates::All())
-        if (path == "SplashScreen" || path.ends_with("/SplashScreen")) return path;
-    for (const std::string& path : Templates::All())
-        if (path.starts_with("Scenes/")) return path;
-    return "";
-}
-
 int Play(const Options& options) {
     const bool isByHand = options.headless && !(options.journey.empty() && options.picture.empty());
     if (options.headless || !options.picture.empty())
@@ -109,7 +101,7 @@ int Play(const Options& options) {
 
     // First the device, by whose clock the server goes.
     if (isByHand || !options.picture.empty())
-        Engine::StartHeadless(options.data, Life::Left().now);
+        Engine::StartHeadless(options.data);
     else
         Engine::Start(options.data);
     std::optional<Server> server;
@@ -120,9 +112,8 @@ int Play(const Options& options) {
         Settings::Set("game_server", options.server);
     }
 
-    const std::string scene = options.shownTemplate.empty() ? FirstScene() : options.shownTemplate;
-    const bool isEmpty = scene.empty() && !options.journey.empty();
-    if (!isEmpty && !Templates::MakeScene(scene)) throw Misuse("the template \"" + scene + "\" can't be shown");
+    const std::string scene = options.shownTemplate.empty() ? "Scenes/SplashScreen" : options.shownTemplate;
+    if (!Templates::MakeScene(scene)) throw Misuse("the template " + scene + " can't be shown");
 
     if (!options.picture.empty()) {
         for (int i = 0; i < 60; ++i) Engine::Frame();  // until it has opened
@@ -160,7 +151,6 @@ int main(int count, char** arguments) {
         if (options.journey.empty()) return PlayGuarded(options);
 
         // Each life goes on where the last was ended.
-        Life::Left().now = DateTime(2026, 3, 10, 9, 0, 0, DateTime::Kind::Utc);
         int result = Journey::Killed;
         while (result == Journey::Killed) result = Life::Live([&] { return PlayGuarded(options); });
         if (result < 0) fmt::print(stderr, "{}: the game crashed\n", options.journey);

@@ -37,35 +37,28 @@ const std::string& DataFolder() {
     return folder.path;
 }
 
-DateTime& Now() {
-    DateTime& now = Life::Left().now;
-    if (now == DateTime()) now = DateTime(2026, 3, 10, 9, 0, 0, DateTime::Kind::Utc);  // a Tuesday morning
-    return now;
-}
-
 }
 
 Game::Game(std::string_view scene) {
     Screen::OpenHidden();
-    Engine::StartHeadless(DataFolder(), Now());
+    Engine::StartHeadless(DataFolder());
     server_ = std::make_unique<Server>(DataFolder() + "/server", Device::UtcNow);
     Settings::Set("game_server", fmt::format("http://127.0.0.1:{}", server_->Start()));
     if (!scene.empty()) EXPECT_TRUE(Templates::MakeScene(scene)) << scene;
 }
 
 Game::~Game() {
-    Now() = Device::UtcNow();
+    Life::LeaveClocks();
     Stage::ClearAll();
     Routine::StopAll();
 }
 
 void Game::Live(const std::function<void(Game&)>& life, std::string_view scene) {
     DataFolder();
-    Now();
     const int result = Life::Live([&] {
         Game game(scene);
         life(game);
-        Now() = Device::UtcNow();
+        Life::LeaveClocks();
         Life::End(testing::Test::HasFailure());
         return 0;
     });
@@ -93,6 +86,11 @@ void Game::Tap(std::string_view nameOrText) {
 
 void Game::Back() {
     Input::Add({InputEvent::Kind::Back});
+    Pass(FrameSeconds);
+}
+
+void Game::BeAway(double hours) {
+    Engine::BeAway(TimeSpan::FromHours(hours));
     Pass(FrameSeconds);
 }
 

@@ -37,6 +37,7 @@ public:
     // fails when a finger can't reach it.
     void Tap(std::string_view nameOrText);
     void Back();
+    void BeAway(double hours);  // the player puts the game away and comes back
 
     bool Sees(std::string_view nameOrText) const;
     Ref<SceneObject> Find(std::string_view nameOrText) const;

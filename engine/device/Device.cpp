@@ -157,10 +157,15 @@ void Device::Restart() {
     bootTime = Clock::RealNow();
 }
 
-void Device::GoByEngineClock(DateTime from) {
+void Device::PassBy(TimeSpan time) {
+    clockShift = clockShift + time;
+    bootTime -= time.TotalSeconds();
+}
+
+void Device::GoByEngineClock(DateTime from, int64_t millisecondsSinceBoot) {
     byEngineClock = true;
     engineStart = Clock::RealNow();
     start = from;
     clockShift = {};
-    bootTime = engineStart - 3600;  // it has been on for an hour
+    bootTime = engineStart - static_cast<double>(millisecondsSinceBoot) / 1000;
 }

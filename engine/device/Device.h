@@ -47,6 +47,8 @@ void SetInternet(bool connected);
 void Restart();
 
 // From now on time passes as the engine's clock is moved, beginning at `start`. For the headless engine.
-void GoByEngineClock(DateTime start);
+void GoByEngineClock(DateTime start, int64_t millisecondsSinceBoot = 3'600'000);
+// Time that passes on the device while the game stands still.
+void PassBy(TimeSpan time);
 
 }

@@ -188,7 +188,6 @@ Task<> BoardManager::SetBoardCardPosition(Ref<Card> card, Vector2 slot, Vector3 
         Place(*card, slot, rotation);
         co_return;
     }
-    card->Object().SetPosition(slot);
     Throw(*card, slot.x, (slot.x > 0 ? 50 : -50) * Swing(slot.x));
     Glide(*card, slot, rotation, 0.6f, IsLaterSegment() ? Speeds{0.0015f, 0.00145f, 0.0015f, 0.0015f, 0.0014f} : Speeds());
     co_await Seconds(IsLaterSegment() ? 0.0175 : 0.035);
@@ -200,7 +199,6 @@ void BoardManager::FlyInHiddenCard(Ref<Card> card) {
         Place(*card, card->Position, card->Rotation);
         return;
     }
-    card->Object().SetPosition(card->Position);
     Throw(*card, std::clamp(card->Position.x, -2000.0f, 2000.0f), 50 * Swing(card->Position.x));
     Glide(*card, card->Position, card->Rotation, 0.85f, {});
 }

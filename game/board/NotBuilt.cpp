@@ -1,16 +1,20 @@
 // Lets the level scene name what is not built yet. Whoever builds one of them takes its line along.
+#include "game/ads/w2e/W2EAdCappingBadge.h"
+#include "game/ads/w2e/W2EContinuationHandler.h"
 #include "game/device/AudioManager.h"
 #include "game/hud/FirstTimeUserInterface.h"
 #include "game/hud/PlayingUI.h"
 #include "game/hud/Wallet.h"
 #include "game/match/PersonalisedLevelTuningManager.h"
 #include "game/match/StreakRewardManager.h"
+#include "game/specials/boosters/BoosterInfo.h"
 #include "game/specials/boosters/BoosterManager.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
 
 COMPONENT(AudioManager);
+COMPONENT(BoosterInfo);
 COMPONENT(BoosterManager);
 COMPONENT(FirstTimeUserInterface);
 COMPONENT(PersonalisedLevelTuningManager);
@@ -20,3 +24,5 @@ COMPONENT(UndoManager);
 COMPONENT(Wallet);
 COMPONENT(ZovoraziPlusCards);
 COMPONENT(ZovoraziWildCard);
+COMPONENT(W2EAdCappingBadge);
+COMPONENT(W2EContinuationHandler);

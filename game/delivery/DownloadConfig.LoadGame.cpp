@@ -85,6 +85,7 @@ static bool IsDaviLevelSaved() { return Preferences::GetInt(DAVI_LEVEL_SAVE_STAT
 // Why the unfinished level can't be taken up again; none when it can.
 static const char* FaultOf(const GameStateData& saved) {
     if (ServerDataConfig::CurrentLevelIndex() != saved.LevelIndex) return "level mismatch";
+    // Whatever goes wrong in that level, it does so twice at most.
     if (saved.RestoreCount >= 2) return "Max restore limit reached";
     if (GameStateHelper::CheckFileExpired(saved.SaveStateTime, IsDaviLevelSaved())) return "file expired";
     if (!GameStateManager::ValidateHash()) return "Invalid hash";

@@ -1,8 +1,6 @@
 #include "game/foundation/FileHandler.h"
 
-#include <fstream>
-#include <sstream>
-
+#include "engine/content/Content.h"
 #include "engine/data/DateTime.h"
 #include "engine/data/Files.h"
 #include "game/analytics/AnalyticsSDK.h"
@@ -34,13 +32,8 @@ std::string ReadFile(const std::string& path) {
 }
 
 std::string ReadFileFromResources(const std::string& filePath) {
-    for (const char* ending : {".json", ".csv", ".txt"}) {
-        std::ifstream file("content/" + filePath + ending, std::ios::binary);
-        if (!file) continue;
-        std::ostringstream text;
-        text << file.rdbuf();
-        return text.str();
-    }
+    for (const char* ending : {".json", ".csv", ".txt"})
+        if (std::optional<std::string> text = Content::Read(filePath + ending)) return *text;
     throw MissingReference("There is no text " + filePath);
 }
 

@@ -64,13 +64,15 @@ TEST(Engine, WhatWasWrittenOutlivesTheGame) {
             Files::Write("save", "all of it");
             Device::SetClock(DateTime(2026, 5, 1, 0, 0, 0, DateTime::Kind::Utc));
             game.Pass(60);
+            game.BeAway(2);
         },
         "");
     Game::Live(
         [](Game&) {
             EXPECT_EQ(Preferences::GetInt("level"), 7);
             EXPECT_EQ(Files::Read("save"), "all of it");
-            EXPECT_EQ(Device::UtcNow().ToText("yyyy-MM-dd HH:mm"), "2026-05-01 00:01");
+            EXPECT_EQ(Device::UtcNow().ToText("yyyy-MM-dd HH:mm"), "2026-05-01 02:01");
+            EXPECT_NEAR(Device::MillisecondsSinceBoot(), (3600 + 60 + 7200) * 1000, 100);
         },
         "");
 }

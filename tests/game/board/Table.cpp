@@ -2,14 +2,33 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <fstream>
+
+#include "engine/content/Content.h"
 #include "engine/content/Templates.h"
+#include "engine/data/Files.h"
 #include "engine/input/Input.h"
 #include "game/match/AIManager.h"
+#include "game/match/HintPlayer.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/startup/ProcessConfig.h"
+
+Table::Table(const std::string& layout) : own(std::make_unique<Game>(Persistent)), game(*own) {
+    Begin(12);
+    content = Files::Folder() + "/own";
+    std::filesystem::create_directories(content + "/levels");
+    std::ofstream(content + "/levels/Level_12.json") << R"({"en":"MAP","data":{)" << layout << "}}";
+    Content::AddRoot(content);
+    Open();
+}
+
+Table::~Table() {
+    if (!content.empty()) Content::RemoveRoot(content);
+}
 
 void Table::Begin(int level) {
     FirebaseConfig::Instance->OnSplashSceneLoaded();
@@ -48,15 +67,15 @@ bool Table::PlayHint() {
 }
 
 bool Table::PlayToTheEnd() {
-    for (int moves = 0; moves < 300 && !Board().IsLevelComplete(); moves++) {
-        if (PlayHint()) {
-            game.Pass(0.1);
-        } else if (!Board().Deck_Cards.empty()) {
-            Draw();
-            EXPECT_TRUE(game.Until([this] { return IsReady(); }, 5)) << "a draw never ended";
-        } else {
-            return false;
+    for (double waited = 0; !HintPlayer::IsWon() && !HintPlayer::IsStuck(); waited += 0.1) {
+        if (Ref<Card> card = HintPlayer::NextCard()) {
+            Tap(*card);
+            waited = 0;
         }
+        game.Pass(0.1);
+        if (waited < 20) continue;
+        ADD_FAILURE() << "the board doesn't come to rest";
+        break;
     }
-    return Board().IsLevelComplete();
+    return HintPlayer::IsWon();
 }
