@@ -3,6 +3,8 @@
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
 #include "game/board/LevelData.h"
+#include "game/hud/GameUIManager.h"
+#include "game/hud/PlayingUI.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelManipulator.h"
 #include "game/match/StreakRewardManager.h"
@@ -16,5 +18,7 @@ void ZovOrazi::OnStart() {
     StreakRewardManager::Instance->LevelStart();
     BoardManager::Instance->LevelStart();
     PlayingHandle::Instance->LevelStart();
+    PlayingUI::Instance->LevelStart();
+    GameUIManager::Instance->LevelStart();
     LevelData::Instance->SetUp();
 }

@@ -45,6 +45,12 @@ static void NoteStep(LevelWinAnimationSequence step) { GameManager::Instance->Se
 
 // ---- The beginning ----
 
+// Less than behind a popup: the landscape belongs to the party.
+void GameUIManager::DimTable() {
+    Overlays->Object().SetActive(true);
+    FadeTo(Overlays, 0.5f, 0.4).From(0);
+}
+
 void GameUIManager::On_Game_Win() {
     GameManager& game = *GameManager::Instance;
     if (game.Current_Game_State == Game_States::WIN) {
@@ -61,7 +67,7 @@ void GameUIManager::On_Game_Win() {
         if (GiveUpUI) GiveUpUI->SetActive(false);
         UpdateGameState();
         if (!IsDogPuzzle()) OfferToSkip();
-        Overlays->Object().SetActive(true);
+        if (!Overlays->Object().IsActive()) DimTable();
     } catch (const std::exception& problem) {
         ReportToDevelopers("On_Game_Win", problem);
     }
@@ -88,9 +94,11 @@ void GameUIManager::PayTalonCard(Ref<Card> card, int value) {
     CoinsAddedFromClosedDeck -= coins;
     PlayingScore::Instance->CardBonus += coins;
     if (card->Is_WildCard) label->Object().SetScale(1.5f);
-    if (!card->cardAnimator) return;
-    card->cardAnimator->SetEnabled(true);
-    card->cardAnimator->Play(card->Is_WildCard ? States::WILD_CARD_RISEUP : States::BACK_CARD_RISEUP);
+
+    Ref<FadeGroup> group = card->Get<FadeGroup>();
+    if (!group) group = card->Object().Add<FadeGroup>();
+    MoveBy(card, {0, 70}, 0.4);
+    FadeTo(group, 0, 0.4, Ease::InQuad);
 }
 
 Task<> GameUIManager::DeckCardRewardAnim() {

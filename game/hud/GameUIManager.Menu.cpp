@@ -37,11 +37,11 @@ void GameUIManager::ShowGameMenu() {
     if (!IsBusy()) Click_Anim(GameMenu_Btn);
 }
 
-void GameUIManager::CloseGameMenu() { AudioManager::Instance->OnButtonClick(); }
-
 void GameUIManager::CloseGameMenuClick() {
-    AudioManager::Instance->OnButtonClick();
+    if (IsBusy()) return;
     Click_Anim(pauseKeepPlayingBtn);
+    OnPauseKeepPlayingClicked();
+    StackManager::Instance->OnBackBtn();
 }
 
 void GameUIManager::OnPauseKeepPlayingClicked() {
@@ -52,8 +52,9 @@ void GameUIManager::OnPauseKeepPlayingClicked() {
 }
 
 void GameUIManager::giveUpGameMenuClick() {
-    AudioManager::Instance->OnButtonClick();
+    if (IsBusy()) return;
     Click_Anim(pauseGiveUpBtn);
+    PlayingHandle::Instance->ClosePauseButtonClick();
 }
 
 // ---- The end-game button beside the empty talon ----

@@ -1,5 +1,6 @@
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "engine/content/Templates.h"
@@ -55,7 +56,7 @@ void GameUIManager::ShowStreakIcons(int count) {
 void GameUIManager::Update_Streak(StreakEvent event) try {
     if (DaviDailyPuzzleController::IsDaviPuzzleLevel()) return;
     GameManager& game = *GameManager::Instance;
-    int streak = game.Streak;
+    int streak = std::min(game.Streak, 5);  // more begin the next run
     switch (event) {
         case StreakEvent::Match:
             if (streak == 0) return;

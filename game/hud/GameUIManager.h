@@ -132,7 +132,6 @@ public:
     Ref<Text> MonthlyPassXlVIPPassPopupNameText = Maybe("MonthlyPassXlVIPPassPopupNameText");
 
     void ShowGameMenu();
-    void CloseGameMenu();
     void CloseGameMenuClick();
     void OnPauseKeepPlayingClicked();
     void giveUpGameMenuClick();
@@ -193,6 +192,7 @@ public:
     Ref<Particles> WalletSoftCircle1PS = Maybe("WalletSoftCircle1PS"), WalletSoftCircle2PS = Maybe("WalletSoftCircle2PS");
     Ref<::Wallet> Wallet = Maybe("Wallet");
 
+    void DimTable();  // as soon as the last card has landed
     void On_Game_Win();
     GameWinType GetWinType() const { return _gameWinType; }
     void ShowLevelWinText();
@@ -203,7 +203,7 @@ public:
 
     // ---- The win popup: GameUIManager.WinPopup.cpp. The level's difficulty chooses which one. ----
 
-    Ref<Animator> WinPopupAnimator = Maybe("WinPopup");
+    Ref<Animator> WinPopupAnimator = Maybe("Win");
     Ref<::Wallet> WinPopupWallet = Maybe("WinPopupWallet");
     Ref<SceneObject> WalletTarget = Maybe("WalletTarget");
     void SetWinPopupAnimator(Ref<Animator> animator) { WinPopupAnimator = animator; }

@@ -97,17 +97,8 @@ void PlayingUI::ScoreUpdated(int CoinCount, int StarCount, int /*TrophiCount*/) 
     GameStateManager::SetTotalCoins(CoinCount);
 }
 
-void PlayingUI::SetCoinToDefault() {
-    CoinIcon->SetOrder(3);
-    CoinBackgroundIcon->SetOrder(5);
-    PurchaseIcon->SetOrder(6);
-}
-
-void PlayingUI::SetCoinToOverride() {
-    CoinIcon->SetOrder(0);
-    CoinBackgroundIcon->SetOrder(1);
-    PurchaseIcon->SetOrder(1);
-}
+void PlayingUI::SetCoinToDefault() { CoinCanvas->SetOrder(5); }
+void PlayingUI::SetCoinToOverride() { CoinCanvas->SetOrder(1); }
 
 void PlayingUI::ShowLives() {
     LivesFeature& lives = *LivesFeature::Instance;
@@ -127,17 +118,13 @@ static bool AreLivesShown() {
     return LivesFeature::Instance && LivesFeature::Instance->LivesHUD && LivesFeature::Instance->LivesHUD->IsActive();
 }
 
-// Popups lie so many steps above the counter's own place.
-static void Lift(const PlayingUI& screen, int steps) {
-    for (const Ref<Canvas>& canvas : {screen.CoinBackgroundCanvas, screen.CoinCanvas})
-        if (canvas) canvas->SetOrder(canvas->Order() + steps);
-}
+// Popups lie less than so many steps above the counter's own place.
 static constexpr int AbovePopups = 26;
 
 void PlayingUI::OnCoinInStore(bool ShouldShowLivesHUD) {
     if (ShouldShowLivesHUD && ExperimentHelper::IsLivesApplicable() && !DaviDailyPuzzleController::IsDaviPuzzleLevel()) ShowLives();
     if (!CoinButton->IsInteractable()) return;
-    Lift(*this, AbovePopups);
+    CoinCanvas->SetOrder(CoinCanvas->Order() + AbovePopups);
     CoinPurchaseIcon->SetActive(false);
     CoinButton->SetInteractable(false);
     FadeTo(pauseBtnCanvashGroup, 0, 0.25);
@@ -146,7 +133,7 @@ void PlayingUI::OnCoinInStore(bool ShouldShowLivesHUD) {
 
 void PlayingUI::CloseCoinInStore() {
     if (CoinButton->IsInteractable()) return;
-    Lift(*this, -AbovePopups);
+    CoinCanvas->SetOrder(CoinCanvas->Order() - AbovePopups);
     if (AreLivesShown()) {
         MoveTo(CoinButton, {BesideLives, Keep}, 0.25);
         return;

@@ -26,15 +26,14 @@ public:
 
     void LevelStart();  // the level scene calls it
 
-    Ref<SceneObject> Headers = Maybe("Headers"), Footers = Maybe("Footers");
+    Ref<SceneObject> Headers = Maybe("GameUI_Header"), Footers = Maybe("GameUI_Footer");
 
     // ---- Coins and stars. The counter runs to each new value, and comes in front of popups where coins matter. ----
 
     Ref<SceneObject> Coins = Maybe("Coins");
     Ref<Text> CoinText = Maybe("Coins/Value"), StarText = Maybe("StarText");
     Ref<Button> CoinButton = Maybe("Coins");  // answers taps only while the counter stands at its own place
-    Ref<Canvas> CoinCanvas = Maybe("Coins"), CoinBackgroundCanvas = Maybe("CoinBackground");
-    Ref<Canvas> CoinIcon = Maybe("Coins/Icon"), PurchaseIcon = Maybe("Coins/Plus"), CoinBackgroundIcon = Maybe("CoinBackground");
+    Ref<Canvas> CoinCanvas = Maybe("Coins");
     Ref<SceneObject> CoinPurchaseIcon = Maybe("Coins/Plus");
     int TotalCoins = 0, TotalStars = 0;  // as shown
 
@@ -92,10 +91,10 @@ public:
     Ref<SceneObject> GameOver = Maybe("GameOver");
     Ref<Text> LevelText = Maybe("LevelText");
     Ref<Text> LevelRequireCoinText = Maybe("LevelRequireCoinText");
-    Ref<Text> LevelFailTryAgainText = Maybe("LevelFailTryAgainText");
+    Ref<Text> LevelFailTryAgainText = Maybe("LevelFailPlayButton/Label");
     Ref<Text> LevelFailSelectBoosterText = Maybe("LevelFailSelectBoosterText");
     Ref<SceneObject> WTEGameOverAdButton = Maybe("WTEGameOverAdButton");  // coins for an ad
-    Ref<W2EAdCappingBadge> WTEGameOverCoinLabel = Maybe("WTEGameOverCoinLabel");
+    Ref<W2EAdCappingBadge> WTEGameOverCoinLabel = Maybe("WTEGameOverAdButton");
     Ref<SceneObject> BoosterInfo = Maybe("BoosterInfo");
     Ref<BombReviveManager> bombReviveManager;
     void OpenWatch();

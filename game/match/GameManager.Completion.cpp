@@ -70,7 +70,7 @@ static void LiftWallet(GameUIManager& screen) {
     }
     for (const Ref<Particles>& sparks : {screen.WalletBlastPS, screen.WalletSoftCircle1PS, screen.WalletSoftCircle2PS})
         if (sparks) sparks->layer = std::string(Layers::UI);
-    if (screen.Overlays) screen.Overlays->Object().SetActive(true);
+    if (screen.Overlays) screen.DimTable();
 }
 
 Task<> GameManager::OnGameComplete(Ref<Card> card) {

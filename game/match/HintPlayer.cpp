@@ -41,13 +41,14 @@ static void Tap(Vector2 place) {
     Input::Add({InputEvent::Kind::Release, place});
 }
 
-Task<> HintPlayer::PlayLevel() {
+Task<> HintPlayer::PlayLevel(int taps) {
     constexpr int patience = 600;  // frames
-    for (int waited = 0; !IsWon(); ++waited) {
+    for (int waited = 0; !IsWon() && taps > 0; ++waited) {
         Ref<Card> card = NextCard();
         if (card && Taps::WouldReach(card->Object(), card->Object().ToWorld({}))) {
             Tap(card->Object().ToWorld({}));
             waited = 0;
+            --taps;
             co_await Seconds(0.3);
         }
         if (IsStuck()) throw std::runtime_error("the level is lost");
@@ -57,4 +58,6 @@ Task<> HintPlayer::PlayLevel() {
     }
 }
 
-static const bool isWordKnown = (Journey::Register("play", [](std::string) { return HintPlayer::PlayLevel(); }), true);
+// `play` to the end, or `play 4`: as many taps.
+static Task<> Play(std::string taps) { return HintPlayer::PlayLevel(taps.empty() ? 1000 : std::stoi(taps)); }
+static const bool isWordKnown = (Journey::Register("play", Play), true);

@@ -17,7 +17,7 @@ Ref<Card> NextCard();
 bool IsWon();
 bool IsStuck();
 
-// To the end of the level. Fails by throwing when a card can't be reached, or when the level is lost.
-Task<> PlayLevel();
+// To the end of the level, or for so many taps. Fails by throwing when a card can't be reached, or when the level is lost.
+Task<> PlayLevel(int taps = 1000);
 
 }
