@@ -17,6 +17,7 @@
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/PowersData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/AllSections.h"
 #include "game/playerdata/sync/SyncSnapshotStore.h"
