@@ -7,6 +7,7 @@
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/dashboard/ZovoraziPopup.h"
 #include "game/device/AudioManager.h"
 #include "game/foundation/Culture.h"
 #include "game/hud/PlayingUI.h"
@@ -46,7 +47,7 @@ void NewContentUI::PrepareNewContentPopup(Action action, bool shouldShowCloseBut
     SetPrimaryAction(std::move(action));
 }
 
-void NewContentUI::SetCloseAction(Action action) { CloseButton->Tap.Add(WithClick(std::move(action))); }
+void NewContentUI::SetCloseAction(Action action) { Get<ZovoraziPopup>()->BtnEvents.Add(std::move(action)); }
 
 void NewContentUI::PrepareCheckingPopup() {
     Show(false, false, true);

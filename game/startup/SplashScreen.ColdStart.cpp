@@ -72,6 +72,7 @@ Task<> SplashScreen::ResumeSignIn() {
 }
 
 Task<> SplashScreen::ColdStart() {
+    co_await NextFrame();  // the loading bar and all else that the scene brings have started
     if (Reporter) Reporter->SetActive(false);
     LoadingTextSetter();
     loaderProgress = 0;

@@ -6,6 +6,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/dashboard/ZovoraziPopup.h"
 #include "game/device/AudioManager.h"
 #include "game/foundation/Extends.h"
 #include "game/foundation/Extensions.h"
@@ -58,9 +59,9 @@ void SplashScreen::IsAppUpdateFound() {
                                        GetLocalizedString(Localize::POPUP_UPDATE_INFO_03)));
     BtnAppUpdate->Tap.Clear();
     BtnAppUpdate->Tap.Add([this, isForced] { OnUpdate(isForced); });
-    BtnAppUpdateClose->Object().SetActive(!isForced);
-    BtnAppUpdateClose->Tap.Clear();
-    BtnAppUpdateClose->Tap.Add([this] { LeaveUpdatePrompt(); });
+    ZovoraziPopup& frame = *AppUpdated->Get<ZovoraziPopup>();
+    frame.PopupBtn->Object().SetActive(!isForced);
+    frame.SetButton([this] { LeaveUpdatePrompt(); });
     Extends::OpenPopup(AppUpdated);
     AnalyticsSDK::LogUIViewedEvent(*AppUpdated, isForced ? Kinds::FORCED : Kinds::OPTIONAL);
     if (AudioManager::Instance) AudioManager::Instance->OnPopupOpenSound(0.1f);
@@ -74,6 +75,7 @@ void SplashScreen::OnUpdate(bool isForced) {
                                                                    {}, {}, {}, {}, {}, AnalyticsConstants::BUTTON_CLICK));
     Preferences::SetText(APP_VERSION_BEFORE_UPDATE, Device::Facts().AppVersion);
     if (ProcessConfig::Instance->IsPopupProcessing) return;
+    if (AudioManager::Instance) AudioManager::Instance->OnButtonClick();
     Browser::Open(URL::APP_STORE());
     LeaveUpdatePrompt();
 }
@@ -82,7 +84,6 @@ void SplashScreen::OnUpdate(bool isForced) {
 void SplashScreen::LeaveUpdatePrompt() {
     if (ProcessConfig::Instance->IsPopupProcessing) return;
     InputController::Instance->DisableInput();
-    if (AudioManager::Instance) AudioManager::Instance->OnButtonClick();
     Run(PlayPanelPopUpCloseSound());
     Extends::CloseStacks(AppUpdated);
     ProcessConfig::Instance->OpenLoading([this] { ProcessConfig::Instance->SetEvent([this] { HandleDataReceived(); }, 0.2f); });

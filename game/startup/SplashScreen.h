@@ -101,7 +101,7 @@ public:
     // ---- A newer version is in the store: SplashScreen.Update.cpp ----
 
     Ref<SceneObject> AppUpdated = InScene("AppUpdated");
-    Ref<Button> BtnAppUpdate = InScene("BtnAppUpdate"), BtnAppUpdateClose = InScene("AppUpdated/CloseBtn");
+    Ref<Button> BtnAppUpdate = InScene("BtnAppUpdate");
     Ref<Text> UpdatePopupHeaderText = InScene("AppUpdated/Ribbon/Title"), TextAppUpdate = InScene("TextAppUpdate");
     static bool IsNewerVersionOut();
     void IsAppUpdateFound();  // offers it, or insists on it

@@ -9,11 +9,13 @@
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
 #include "engine/net/Http.h"
+#include "engine/outside/Browser.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/board/BoardManager.h"
 #include "game/foundation/constants/Server.h"
 #include "game/match/GameManager.h"
 #include "game/playerdata/FirebaseConfig.h"
+#include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
@@ -132,6 +134,68 @@ TEST(SplashScreen, AFirstLaunchWaitsForTheServer) {
             game.Tap("Try Now");
             ReachLevel(game);
         });
+}
+
+TEST(SplashScreen, TheBarShowsHowFarItIs) {
+    StartWith(
+        [](Game&) {
+            Http::AnswerWith([](const HttpRequest&) {
+                return Http::Reply{{.Result = HttpResult::Success, .Status = 200, .Text = "{}"}, 3};
+            });
+        },
+        [](Game& game) {
+            game.Pass(1.2);
+            EXPECT_TRUE(game.Sees("24%")) << game.Seen();
+            game.Picture("start-bar.png");
+        });
+}
+
+TEST(SplashScreen, TheTermsAreAcceptedOnce) {
+    auto requireTerms = [](Game& game) {
+        game.Pass(1 / 60.0);
+        FirebaseData::ConstantData()->IsPrivacyPolicyEnabledV2 = true;
+    };
+    Game::Live([=](Game& game) {
+        requireTerms(game);
+        ASSERT_TRUE(game.Until([&] { return game.Sees("Accept"); })) << game.Seen();
+        game.Pass(3);
+        EXPECT_FALSE(IsInLevel());
+        game.Picture("start-terms.png");
+        game.Tap("Terms & Conditions");
+        EXPECT_EQ(Browser::LastOpened(), URL::TERMS_AND_CONDITIONS_URL());
+        game.Tap("Accept");
+        ReachLevel(game);
+    });
+    Game::Live([=](Game& game) {
+        requireTerms(game);
+        ReachLevel(game);
+    });
+}
+
+TEST(SplashScreen, ANewerVersionIsOfferedOrRequired) {
+    auto publish = [](Game& game, bool isForced) {
+        game.Pass(1 / 60.0);
+        FirebaseData::ConstantData()->AppUpdateVersion = 9.5f;
+        FirebaseData::ConstantData()->IsForceUpdate = isForced;
+        ASSERT_TRUE(game.Until([&] { return game.Sees("BtnAppUpdate"); })) << game.Seen();
+        game.Pass(0.5);
+    };
+    Game::Live([=](Game& game) {
+        publish(game, true);
+        game.Picture("start-update.png");
+        EXPECT_FALSE(game.Sees("AppUpdated/CloseBtn"));
+        game.Tap("BtnAppUpdate");
+        EXPECT_EQ(Browser::LastOpened(), URL::APP_STORE());
+        game.Pass(3);
+        EXPECT_TRUE(game.Sees("BtnAppUpdate"));
+        ASSERT_EQ(AnalyticsSDK::Reported("app_update_fail").size(), 1u);
+        EXPECT_EQ(AnalyticsSDK::Reported("app_update_fail")[0].Properties.kingdom, "forced");
+    });
+    Game::Live([=](Game& game) {
+        publish(game, false);
+        game.Tap("AppUpdated/CloseBtn");
+        ReachLevel(game);
+    });
 }
 
 TEST(SplashScreen, AnAccountDeletedElsewhereGivesANewPlayer) {
