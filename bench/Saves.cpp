@@ -1,5 +1,15 @@
 #include <benchmark/benchmark.h>
 
+#include <filesystem>
+
+#include "engine/data/Files.h"
+#include "engine/data/Json.h"
+#include "game/foundation/FileHandler.h"
+#include "game/playerdata/SavedRecord.h"
+#include "game/playerdata/record/Areas.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/PowersData.h"
+#include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/sync/MergePatchGenerator.h"
 
 using namespace Dozarodev::Sync;
@@ -10,8 +20,10 @@ static Json LongRecord() {
     for (int section = 0; section < 40; ++section) {
         Json content = Json::Object();
         for (int i = 0; i < 25; ++i) {
-            content.Set("Member" + std::to_string(i),
-                        Json::Object({{"Id", "event_" + std::to_string(section * i)}, {"Count", i}, {"Rate", 0.5}, {"IsOpen", i % 2 == 0}}));
+            content.Set(
+                "Member" + std::to_string(i),
+                Json::Object(
+                    {{"Id", "event_" + std::to_string(section * i)}, {"Count", i}, {"Rate", 0.5}, {"IsOpen", i % 2 == 0}}));
         }
         record.Set("Section" + std::to_string(section), std::move(content));
     }
@@ -33,3 +45,20 @@ static void PatchOfALongRecord(benchmark::State& state) {
     state.counters["bytes"] = double(now.Text().size());
 }
 BENCHMARK(PatchOfALongRecord)->Unit(benchmark::kMicrosecond);
+
+// A save on the device, as the game makes it: JSON, cipher, file. It has to stay below three milliseconds: most of what a player
+// does ends with one.
+static void LocalSave(benchmark::State& state) {
+    const std::string folder = std::filesystem::temp_directory_path() / "dozarodev-bench";
+    Files::SetFolder(folder);
+    auto record = SavedRecord::New();
+    for (int i = 0; i < 600; ++i) record->ConstantData->BoosterData.Add(MakeShared<ServerDataConfig::PowersData>());
+    for (int i = 0; i < 700; ++i) record->Area->AreaProgressData->TaskData.Add({.TaskNo = i});
+    for (auto _ : state) {
+        ++record->ConstantData->TotolCoins;
+        FileHandler::SaveToJSON(*record, "ServerData", "ServerData");
+    }
+    state.counters["bytes"] = double(ToJson(*record).size());
+    std::filesystem::remove_all(folder);
+}
+BENCHMARK(LocalSave)->Unit(benchmark::kMicrosecond);

@@ -173,6 +173,7 @@ void SceneObject::UpdateActive() {
                 if (component->created_ || !object->inScene_) continue;
                 component->created_ = true;
                 Stage::Guard(*component, "OnCreate", [&] { component->OnCreate(); });
+                if (!object->Owns(component)) --i;  // it was one too many and left at once
             }
         for (SceneObject* object : changed)
             for (size_t i = 0; i < object->components_.size(); ++i)
@@ -204,6 +205,8 @@ void SceneObject::SwitchOff(Component& component) {
 
 // ---- Components ----
 
+bool SceneObject::Owns(const Component* component) const { return std::ranges::find(components_, component) != components_.end(); }
+
 Component& SceneObject::Add(ComponentType& type) {
     Component* component = type.Make();
     component->object_ = this;
@@ -212,7 +215,7 @@ Component& SceneObject::Add(ComponentType& type) {
     if (inScene_) {
         component->created_ = true;
         Stage::Guard(*component, "OnCreate", [&] { component->OnCreate(); });
-        if (inScene_) SwitchOn(*component);
+        if (inScene_ && Owns(component)) SwitchOn(*component);
     }
     return *component;
 }

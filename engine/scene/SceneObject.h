@@ -113,6 +113,7 @@ private:
     void UpdateActive();
     void SwitchOn(Component& component);
     void SwitchOff(Component& component);
+    bool Owns(const Component* component) const;
     void Discard();
     void Moved() const;
     Vector3 AnchorPlace() const;

@@ -63,9 +63,9 @@ void NoInternetButtonClick(Text kingdom, Text phylum = {}, Text analyticsClass =
                            std::optional<int> value = {}, std::optional<float> value2 = {});
 
 // ---- The service behind it ----
-void Init();                // before the first event
-Task<bool> Initialize();    // signs in to it, once; tells whether that succeeded
-void LogFirstAppOpen();     // of this install
+void Init();              // before the first event
+Task<bool> Initialize();  // signs in to it, once; tells whether that succeeded
+void LogFirstAppOpen();   // of this install
 
 // The player and the device
 void SetUId(const std::string& uId);

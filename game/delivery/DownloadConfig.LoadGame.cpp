@@ -118,7 +118,8 @@ static void OpenHome(SplashScreen& splash) {
     splash.splashScreenLoader->UpdateProgress(Size::EVENT_MANAGER_PROGRESS);
     PrepareEvents([] {
         StoreConfig::ResetStoreUI();
-        if (SplashScreen::Instance) SplashScreen::Instance->splashScreenLoader->UpdateProgress(Size::EVENT_MANAGER_PROGRESS_COMPLETE);
+        if (SplashScreen::Instance)
+            SplashScreen::Instance->splashScreenLoader->UpdateProgress(Size::EVENT_MANAGER_PROGRESS_COMPLETE);
         if (Templates::Exists("Scenes/Dashboard")) return ProcessConfig::Instance->LoadScene(Scenes::DASHBOARD, false);
         // Until there is a home screen, the player goes on with the next level.
         Preferences::SetInt(GAME_STATE_SAVE_SUCCESS, 0);

@@ -18,13 +18,13 @@ public:
     // ---- From the player's record into the game: DownloadConfig.LoadGame.cpp ----
 
     void LoadData() { DownloadBundles(); }
-    void DownloadBundles();   // the castle area, and then the game
-    void ResetLoginData();    // the same for another account
-    static void LoadGame();   // an unfinished level, or the home screen
+    void DownloadBundles();  // the castle area, and then the game
+    void ResetLoginData();   // the same for another account
+    static void LoadGame();  // an unfinished level, or the home screen
 
     // ---- Castle areas ----
 
-    Event<> Action;                           // the player's area is there
+    Event<> Action;  // the player's area is there
     void DownloadCurrentArea();
     bool shouldAreaDownloadRequired = false;  // it has to wait until the start can ask the player
     bool ShouldRestoreAreaRewards = false;

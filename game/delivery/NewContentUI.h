@@ -26,7 +26,7 @@ public:
     void SetCloseAction(Action action);
     void PrepareCheckingPopup();
     void PrepareDownloadingContentPopup();
-    void OnUpdateDownloadProgress(float value);         // from 0 to 1
+    void OnUpdateDownloadProgress(float value);                  // from 0 to 1
     void PrepareFailedNewContentPopup(Action action = nullptr);  // without one, "Retry" does what the button did before
 
 private:

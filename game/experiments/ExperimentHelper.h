@@ -22,9 +22,9 @@ struct VezavOrerezEvent;
 namespace ExperimentHelper {
 
 inline void Init() { NotBuiltYet(); }
-// Fetches all experiments, or takes what the device knows of them, and brings the game in line with them.
-Task<> Configure(bool isAuthSwitching, std::function<void()> updateProgress);
-void SetExperimentData();
+// Brings what is tuned without a new version of the game into force: the server's remote config, or the one that came with the
+// game, and over it what the experiments say.
+Task<> Configure(bool isAuthSwitching, std::function<void()> updateProgress = nullptr);
 inline Task<> FetchExperimentData() {
     NotBuiltYet();
     co_return;

@@ -10,11 +10,11 @@
 #include "game/foundation/NetworkConfig.h"
 #include "game/foundation/Persist.h"
 #include "game/foundation/TestingControls.h"
+#include "game/foundation/UnbiasedTime.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Time.h"
-#include "game/startup/SplashScreen.h"
 
 COMPONENT(TimeManager);
 
@@ -39,10 +39,11 @@ static void StartSession() {
 }
 
 void TimeManager::OnCreate() {
-    if (!Persist(*this)) SceneObject::Destroy(Object());
+    if (!Persist(*this)) SceneObject::Destroy(*this);
 }
 
 void TimeManager::OnStart() {
+    UnbiasedTime::Instance();  // countdowns only listen to its beat, they don't ask for it
     addMinutes_ = Preferences::GetInt(PREF_ADD_MINUTES);
     if (addMinutes_ < 1) return;
     isTestingMode_ = isTimeReliable_ = true;
@@ -52,7 +53,7 @@ void TimeManager::OnStart() {
 
 void TimeManager::OnPause(bool paused) {
     if (paused) return SetLastKnownTime();
-    if (SplashScreen::Instance) return;  // the start asks the server anyway
+    if (!GameClock::IsSet()) return;  // the start will do it
     if (isTestingMode_)
         ApplyTestingTime();
     else
@@ -77,9 +78,9 @@ void TimeManager::Adjust(const std::string& serverTimeInString, bool IsOnDataSav
     const char* source = AnalyticsConstants::SERVER_TIME;
     if (auto serverTime = Read(serverTimeInString)) {
         const TimeSpan ahead = GameClock::UtcNow() - *serverTime;
-        // A clock that was in doubt needs the server's word even when it turns out to be right.
-        if (GameClock::IsSet() && isTimeReliable_ && std::max(ahead, -ahead) < TimeSpan(0, 1, 0)) return;
-        isTimeReliable_ = true;
+        // A clock that went by the device needs the server's word even when it turns out to be right.
+        if (isServerTimeKnown_ && std::max(ahead, -ahead) < TimeSpan(0, 1, 0)) return;
+        isTimeReliable_ = isServerTimeKnown_ = true;
         GameClock::SetTime(*serverTime);
         SetLastKnownTime();
         Preferences::SetInt(LAST_KNOWN_BOOT_COUNT, bootCount);
@@ -138,10 +139,12 @@ void TimeManager::SetTime(DateTime currentDeviceTime) { GameClock::SetTime(curre
 void TimeManager::FetchTimeAndUpdateEvents() { Start(FetchAndUpdate()); }
 
 Task<> TimeManager::FetchAndUpdate() {
-    if (isTestingMode_)
+    if (isTestingMode_) {
         ApplyTestingTime();
-    else
+    } else {
+        if (!GameClock::IsSet()) Adjust("", false);  // the game doesn't wait for the answer
         co_await FetchAndUpdateServerTime();
+    }
     UpdateEventsBasedOnTimeReliability();
 }
 
@@ -170,6 +173,7 @@ void TimeManager::HideAllEvents() {
 
 void TimeManager::SetTestingMode(bool enabled) {
     isTestingMode_ = isTimeReliable_ = enabled;
+    isServerTimeKnown_ = false;
     if (enabled) UpdateEventsBasedOnTimeReliability();
 }
 

@@ -50,6 +50,7 @@ private:
 
     BootCountHelper BootCounter;
     bool isTimeReliable_ = true;
+    bool isServerTimeKnown_ = false;  // in this run
     bool isTestingMode_ = false;
     int addMinutes_ = 0;
     int64_t lastSavedElapsedTime_ = 0;

@@ -13,9 +13,9 @@ struct LocaleInfo {
     std::string_view Code;
     const char* Culture;
 };
-constexpr LocaleInfo LocaleInfos[] = {
-    {"en", "en-US"}, {"fr", "fr-FR"}, {"pt", "pt-BR"}, {"de", "de-DE"}, {"ja", "ja-JP"}, {"es", "es-ES"},
-    {"ru", "ru-RU"}, {"it", "it-IT"}, {"nl", "nl-NL"}, {"tr", "tr-TR"}, {"pl", "pl-PL"}, {"ko", "ko-KR"}};
+constexpr LocaleInfo LocaleInfos[] = {{"en", "en-US"}, {"fr", "fr-FR"}, {"pt", "pt-BR"}, {"de", "de-DE"},
+                                      {"ja", "ja-JP"}, {"es", "es-ES"}, {"ru", "ru-RU"}, {"it", "it-IT"},
+                                      {"nl", "nl-NL"}, {"tr", "tr-TR"}, {"pl", "pl-PL"}, {"ko", "ko-KR"}};
 
 const LocaleInfo& Find(std::string_view code) {
     const auto found = std::ranges::find(LocaleInfos, code, &LocaleInfo::Code);

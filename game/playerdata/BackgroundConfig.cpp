@@ -3,11 +3,16 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/dashboard/DashboardConfig.h"
+#include "game/foundation/Persist.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/startup/ProcessConfig.h"
 
 COMPONENT(BackgroundConfig);
+
+void BackgroundConfig::OnCreate() {
+    if (!Persist(*this)) SceneObject::Destroy(Object());
+}
 
 void BackgroundConfig::OnPause(bool paused) try {
     if (!paused) {
@@ -21,7 +26,7 @@ void BackgroundConfig::OnPause(bool paused) try {
     IsGameInBackground = true;
     ServerConfig::Instance->SaveLocalData();
 } catch (...) {
-    AnalyticsSDK::LogException("BackgroundConfig.OnApplicationPause");
+    AnalyticsSDK::LogException("BackgroundConfig.OnPause");
 }
 
 void BackgroundConfig::OnDestroy() { SceneObject::Destroy(Object()); }

@@ -10,7 +10,7 @@ public:
     bool IsGameInBackground = false;
 
 private:
-    void OnCreate() override { Instance = this; }
+    void OnCreate() override;
     void OnPause(bool paused) override;
     void OnDestroy() override;
 };

@@ -21,7 +21,7 @@ struct EventVersionDetailsCollection {
 };
 
 void EventConfig::OnCreate() {
-    if (!Persist(*this)) SceneObject::Destroy(Object());
+    if (!Persist(*this)) SceneObject::Destroy(*this);
 }
 
 Task<EventConfig::Definitions> EventConfig::FetchEvents(List<Zadivavor::EventVersionDetails> events) {

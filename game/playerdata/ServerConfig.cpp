@@ -6,6 +6,7 @@
 #include "game/foundation/Persist.h"
 #include "game/foundation/Settings.h"
 #include "game/foundation/constants/PreferenceKeys.h"
+#include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/SavedRecord.h"
 #include "game/playerdata/sync/SyncSnapshotStore.h"
 
@@ -20,6 +21,7 @@ void ServerConfig::OnCreate() {
     Dozarodev::Sync::SyncSnapshotStore::KEY = Settings::Text("sync_key");
     Dozarodev::Sync::SyncSnapshotStore::IV = FromBase64(Settings::Text("sync_iv"));
     ServerData = SavedRecord::New();
+    if (FirebaseConfig::Instance) FirebaseConfig::Instance->IsGameActivated = false;  // there is no player's record yet
 }
 
 void ServerConfig::OnStart() {

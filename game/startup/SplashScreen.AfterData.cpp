@@ -1,3 +1,4 @@
+#include "game/startup/SplashScreen.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
 #include "game/analytics/AnalyticsSDK.h"
@@ -34,7 +35,6 @@
 #include "game/social/FBLogin.h"
 #include "game/startup/InputController.h"
 #include "game/startup/ProcessConfig.h"
-#include "game/startup/SplashScreen.h"
 #include "game/store/StoreConfig.h"
 
 using namespace Constants;
@@ -192,8 +192,8 @@ void SplashScreen::StartFirstLevel() {
     CreditPendingReward();
     VezavOrerezAnalytics::LogActivityWithEocFallback(
         AnalyticsEvents::LEVEL_START,
-        AnalyticsSDK::GetProperties(AnalyticsConstants::AUTO_LEVEL_START, AnalyticsConstants::DASHBOARD_SKIP, {}, ServerDataConfig::LevelIndexForAnalytics(),
-                                    ServerDataConfig::LevelAttemptsForAnalytics()));
+        AnalyticsSDK::GetProperties(AnalyticsConstants::AUTO_LEVEL_START, AnalyticsConstants::DASHBOARD_SKIP, {},
+                                    ServerDataConfig::LevelIndexForAnalytics(), ServerDataConfig::LevelAttemptsForAnalytics()));
     ProcessConfig::Instance->LoadScene(Scenes::ZOVORAZI, true);
 }
 

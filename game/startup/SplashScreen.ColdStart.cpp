@@ -38,9 +38,7 @@ void SplashScreen::Restart() {
 
 // ---- What this launch needs ----
 
-bool SplashScreen::CheckIsAppVersionChanged() {
-    return Device::Facts().AppVersion != Preferences::GetText(CURRENT_APP_VERSION);
-}
+bool SplashScreen::CheckIsAppVersionChanged() { return Device::Facts().AppVersion != Preferences::GetText(CURRENT_APP_VERSION); }
 
 // Other launches can go on with what is on the device.
 static bool IsNetworkMandatory() {
@@ -55,9 +53,7 @@ static void SetRequestTimeout(int seconds) {
 }
 
 // Reports and experiments serve the game's makers: the player can go on without them.
-static Task<bool> InitializeAnalytics() try {
-    co_return co_await AnalyticsSDK::Initialize();
-} catch (...) {
+static Task<bool> InitializeAnalytics() try { co_return co_await AnalyticsSDK::Initialize(); } catch (...) {
     AnalyticsSDK::LogException("SplashScreen.InitializeAnalytics");
     co_return false;
 }
@@ -169,9 +165,11 @@ Task<> SplashScreen::EnsureLanguageInitializedAsync() try {
     auto isDone = std::make_shared<bool>(false);
     languages->ChangeLanguage(language, !isChosen, [isDone] { *isDone = true; });
     AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EVENT, AnalyticsSDK::GetProperties(tag, language));
-    for (float waited = 0; !*isDone && waited < longest; waited += std::min(Clock::RealDelta(), longestFrame)) co_await NextFrame();
+    for (float waited = 0; !*isDone && waited < longest; waited += std::min(Clock::RealDelta(), longestFrame))
+        co_await NextFrame();
     if (!*isDone)
-        AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EXCEPTION_EVENT, AnalyticsSDK::GetProperties(tag, "3 seconds timeout"));
+        AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EXCEPTION_EVENT,
+                                       AnalyticsSDK::GetProperties(tag, "3 seconds timeout"));
 } catch (...) {
     AnalyticsSDK::LogException("SplashScreen.EnsureLanguageInitializedAsync");
 }
@@ -209,8 +207,4 @@ void SplashScreen::NoteSecondDay() {
     if (DateTime::FromUnixMilliseconds(first).ToLocal().Date().AddDays(1) != DateTime::Now().Date()) return;
     if (AppsFlyerManager::Instance) AppsFlyerManager::Instance->sendCustomEvent("d1_retained", {});
     Preferences::SetInt(HAS_SENT_D1_RETAINED_EVENT, 1);
-}
-
-void SplashScreen::TryShowIosNotifPromptOnFirstOpen(std::function<void()> onComplete) {
-    if (onComplete) onComplete();
 }

@@ -1,3 +1,4 @@
+#include "game/startup/SplashScreen.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
@@ -15,7 +16,6 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/startup/InputController.h"
 #include "game/startup/ProcessConfig.h"
-#include "game/startup/SplashScreen.h"
 #include "game/startup/SplashScreenLoader.h"
 #include "game/startup/StackManager.h"
 

@@ -33,8 +33,8 @@ Task<List<std::string>> SplashScreen::FetchCompletedBundleNamesAsync(List<std::s
     try {
         Json puzzles = Json::List();
         for (const std::string& name : bundleNames) puzzles.Add(Json::Object({{"BundleName", name}}));
-        const std::string answer =
-            co_await NetworkService::PostJsonAsync(Constants::API::PUZZLE_HISTORY_GET_URL(), Json::Object({{"puzzles", puzzles}}).Text());
+        const std::string answer = co_await NetworkService::PostJsonAsync(Constants::API::PUZZLE_HISTORY_GET_URL(),
+                                                                          Json::Object({{"puzzles", puzzles}}).Text());
         List<Shared<Progress>> known;
         FromJson(Json::Parse(answer)["data"], known);
         for (const auto& puzzle : known)

@@ -1,3 +1,4 @@
+#include "game/startup/SplashScreen.h"
 #include "engine/data/Preferences.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/analytics/SessionManager.h"
@@ -11,7 +12,6 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
-#include "game/startup/SplashScreen.h"
 
 using namespace Constants::PlayerPrefsKeys;
 

@@ -68,11 +68,6 @@ Task<> SplashScreen::FetchAll(int start) {
     LogSplashTiming("InitializeExternalSDK", serviceTime);
     LogSplashTiming("ParallelFetch_Total", both.Milliseconds());
     if (start != starts_) co_return;
-    if (isUserDeleted) {
-        // The cleared device has no account and no login yet.
-        HoldForNetwork();
-        throw std::runtime_error("No login after the account was deleted");
-    }
     isUserDataFetched = true;
 
     if (SessionManager::Instance && SessionManager::Instance->ShouldFetchProfileData) {
@@ -91,7 +86,8 @@ Task<> SplashScreen::FetchAll(int start) {
     SetProgress(loaderProgress + Size::SMALL_PROGRESS_2);
     isExperimentFetched = true;
 
-    if (ServerDataConfig::CurrentLevelIndex() >= FirebaseConfig::AD()->AdInitLevel) AdManager::TryInitializeAdsIfConsentAvailable();
+    if (ServerDataConfig::CurrentLevelIndex() >= FirebaseConfig::AD()->AdInitLevel)
+        AdManager::TryInitializeAdsIfConsentAvailable();
     if (W2EAdCappingManager::Instance) W2EAdCappingManager::Instance->InitializeWithDependencies();
     W2ERecoveryManager::InitializeWithDependencies();
     ::Start(AddressablesRequestManager::InitializeAsync());

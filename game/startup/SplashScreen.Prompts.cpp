@@ -1,3 +1,4 @@
+#include "game/startup/SplashScreen.h"
 #include "engine/data/DateTime.h"
 #include "engine/data/Preferences.h"
 #include "engine/motion/Tween.h"
@@ -17,7 +18,6 @@
 #include "game/playerdata/ReportToDevelopers.h"
 #include "game/startup/InputController.h"
 #include "game/startup/ProcessConfig.h"
-#include "game/startup/SplashScreen.h"
 #include "game/startup/SplashScreenLoader.h"
 #include "game/startup/StackManager.h"
 
@@ -91,9 +91,8 @@ void SplashScreen::OnAcceptPrivacyPolicy() {
 }
 
 static void OpenPage(const char* button, const std::string& address) {
-    AnalyticsSDK::LogActivityEvent(
-        AnalyticsEvents::UI_ACTION,
-        AnalyticsSDK::GetProperties(button, {}, {}, {}, {}, {}, {}, AnalyticsConstants::BUTTON_CLICK));
+    AnalyticsSDK::LogActivityEvent(AnalyticsEvents::UI_ACTION,
+                                   AnalyticsSDK::GetProperties(button, {}, {}, {}, {}, {}, {}, AnalyticsConstants::BUTTON_CLICK));
     if (AudioManager::Instance) AudioManager::Instance->OnButtonClick();
     if (!ProcessConfig::Instance->InProcess(false)) Browser::Open(address);
 }

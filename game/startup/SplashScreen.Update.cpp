@@ -53,10 +53,10 @@ void SplashScreen::IsAppUpdateFound() {
     }
     InputController::Instance->EnableInput();
     UpdatePopupHeaderText->SetText(GetLocalizedString(Localize::UPDATE_BTN) + "!");
-    TextAppUpdate->SetText(fmt::format("{} <color=red><u>{}</u></color> {}\n{}", GetLocalizedString(Localize::POPUP_UPDATE_INFO_01),
-                                       FirebaseData::ConstantData()->AppUpdateVersion,
-                                       GetLocalizedString(Localize::POPUP_UPDATE_INFO_02),
-                                       GetLocalizedString(Localize::POPUP_UPDATE_INFO_03)));
+    TextAppUpdate->SetText(
+        fmt::format("{} <color=red><u>{}</u></color> {}\n{}", GetLocalizedString(Localize::POPUP_UPDATE_INFO_01),
+                    FirebaseData::ConstantData()->AppUpdateVersion, GetLocalizedString(Localize::POPUP_UPDATE_INFO_02),
+                    GetLocalizedString(Localize::POPUP_UPDATE_INFO_03)));
     BtnAppUpdate->Tap.Clear();
     BtnAppUpdate->Tap.Add([this, isForced] { OnUpdate(isForced); });
     ZovoraziPopup& frame = *AppUpdated->Get<ZovoraziPopup>();

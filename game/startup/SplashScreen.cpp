@@ -67,7 +67,7 @@ void SplashScreen::UpdateLoadingText(float percentage) {
 }
 
 void SplashScreen::LogSplashTiming(const char* operation, int64_t milliseconds) {
-    AnalyticsSDK::LogActivityEvent(
-        AnalyticsEvents::DEV_EVENT,
-        AnalyticsSDK::GetProperties(AnalyticsConstants::SPLASH_TIMING, operation, {}, {}, {}, {}, static_cast<float>(milliseconds)));
+    AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EVENT,
+                                   AnalyticsSDK::GetProperties(AnalyticsConstants::SPLASH_TIMING, operation, {}, {}, {}, {},
+                                                               static_cast<float>(milliseconds)));
 }

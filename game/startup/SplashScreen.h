@@ -28,17 +28,17 @@ public:
 
     // ---- This launch ----
 
-    bool isFirstOpen = false;            // of this install
-    bool isAppUpdate = false;            // the first start of a new version
-    bool IsDataFetchMandatory = true;    // false: the game starts again after a sign-in and has all it needs
-    bool isUserDeleted = false;          // the start runs again because the server has deleted the account
-    bool IsServerDataFetched = false;    // the server's answer to the login is taken up
+    bool isFirstOpen = false;          // of this install
+    bool isAppUpdate = false;          // the first start of a new version
+    bool IsDataFetchMandatory = true;  // false: the game starts again after a sign-in and has all it needs
+    bool isUserDeleted = false;        // the start runs again because the server has deleted the account
+    bool IsServerDataFetched = false;  // the server's answer to the login is taken up
     bool IsAnalyticsInitilized = false;
     bool isExternalSDKInitilized = false;  // the service for experiments
     bool isUserDataFetched = false;        // from here on events carry the player's level
     bool isExperimentFetched = false;
-    bool IsDataOverride = false;         // the player's record is applied and the game is on its way
-    bool CanStartPlay = false;           // false while a prompt stands that only the network can answer
+    bool IsDataOverride = false;  // the player's record is applied and the game is on its way
+    bool CanStartPlay = false;    // false while a prompt stands that only the network can answer
 
     // ---- The first steps: SplashScreen.ColdStart.cpp ----
 
@@ -47,7 +47,6 @@ public:
     static std::map<std::string, Constants::ABTestVariables::LatestVersionAndVariantIds>& GetExperimentDataFromFile(
         std::span<const char* const> slugs);
     static bool CheckIsAppVersionChanged();
-    void TryShowIosNotifPromptOnFirstOpen(std::function<void()> onComplete);
 
     // ---- Login, experiments and what else is fetched: SplashScreen.Login.cpp ----
 

@@ -194,3 +194,33 @@ TEST(Event, ListenersLeaveWithTheirObjectAndMayChangeTheList) {
     EXPECT_EQ(log, "o1n");
     Stage::FreeDestroyed();
 }
+
+namespace {
+
+// There is one of it; a later one leaves as soon as it is made.
+class Only : public Component {
+public:
+    static inline Ref<Only> Instance;
+
+private:
+    void OnCreate() override {
+        if (Instance) return SceneObject::Destroy(*this);
+        Instance = this;
+    }
+    void OnEnable() override { heard += "only "; }
+};
+COMPONENT(Only);
+
+}
+
+TEST_F(Scene, AComponentThatLeavesAtOnceDoesntDisturbItsNeighbours) {
+    SceneObject::Create("first")->Add<Only>();
+    SceneObject::Create("second")->Add<Only>();
+    Ref<SceneObject> third = SceneObject::Create("third");
+    third->SetActive(false);
+    third->Add<Only>();
+    third->Add<Probe>();
+    third->SetActive(true);
+    EXPECT_EQ(heard, "only third+ thirdon ");
+    Frame();
+}

@@ -1,3 +1,4 @@
+#include "game/experiments/ExperimentHelper.h"
 #include "game/playerdata/record/PowersData.h"
 #include "tests/game/playerdata/StartTest.h"
 
@@ -17,7 +18,8 @@ TEST_F(FirebaseConfigTest, ADocumentThatCantBeReadChangesNothing) {
     Firebase().SetData(R"({"ConstantData":{"InitialCoins":123},"EventsV2":[{"Id":"003"},5]})");
     EXPECT_EQ(Config().ConstantData->InitialCoins, 123);
     EXPECT_EQ(Config().EventsV2.Count(), 1);
-    EXPECT_TRUE(Config().EconomyData && Config().LevelManipulationData && Config().DailyBonusData && Config().WalletMysteryRewardData);
+    EXPECT_TRUE(Config().EconomyData && Config().LevelManipulationData && Config().DailyBonusData &&
+                Config().WalletMysteryRewardData);
 }
 
 TEST_F(FirebaseConfigTest, ABoosterThatWasUsedIsntIntroducedAgain) {
@@ -74,4 +76,15 @@ TEST_F(FirebaseConfigTest, ReportsMessagesOfTheGame) {
     ASSERT_EQ(events.size(), 1u);
     EXPECT_EQ(events[0].Properties.order, "7");
     EXPECT_EQ(events[0].Properties.value3, "Hi;Come back;;");
+}
+
+TEST_F(FirebaseConfigTest, TheServersConfigIsTheOneInForce) {
+    auto configure = [] { Finish(::Start(ExperimentHelper::Configure(false))); };
+    Config().ConstantData->InitialCoins = 7;
+    server.Misbehave({.Path = "/game-config", .Nonsense = true});
+    configure();
+    EXPECT_EQ(Constant().TotolCoins, 7);
+    configure();
+    EXPECT_GT(Config().ConstantData->InitialCoins, 7);
+    EXPECT_EQ(Constant().TotolCoins, Config().ConstantData->InitialCoins);
 }

@@ -72,13 +72,17 @@ TEST_F(SplashScreenRepairsTest, AnOldSaveLearnsItsAreasId) {
     EXPECT_EQ(Progress().BundleName, known.bundleName);
     EXPECT_EQ(LastReport(), "");
 
+    // Areas that came later have always had one.
+    List<Bundle> many;
+    for (int number = 1; number <= 20; ++number) many.Add(Area(number, number, "", 1));
     Record().Area->AreaId = 0;
-    Record().Area->CurrentAreaUnlockedIndex = 99;
-    Move({Area(1, 1, "", 1), Area(99, 99, "", 1)});
-    EXPECT_EQ(LastReport(), "BundleMappingNotFound CurrentAreaUnlockedIndex: 99");
+    Record().Area->CurrentAreaUnlockedIndex = 18;
+    Move(many);
+    EXPECT_EQ(LastReport(), "BundleMappingNotFound CurrentAreaUnlockedIndex: 18");
 }
 
 TEST_F(SplashScreenRepairsTest, CompletedTasksAreLoaded) {
+    Move({Area(40, 4, "old/poker", 2)});
     for (int task = 0; task < 6; ++task) Progress().TaskData.Add({.TaskNo = task, .IsTaskCompleted = task < 5});
     for (const auto& [loaded, expected] : {std::pair(3, 5), std::pair(7, 7)}) {
         Progress().TotalLoadedObjects = loaded;

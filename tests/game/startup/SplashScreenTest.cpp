@@ -12,10 +12,10 @@
 #include "engine/outside/Browser.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/board/BoardManager.h"
+#include "game/foundation/FileHandler.h"
 #include "game/foundation/constants/Server.h"
 #include "game/match/GameManager.h"
 #include "game/playerdata/FirebaseConfig.h"
-#include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
@@ -106,9 +106,8 @@ TEST(SplashScreen, LaterLaunchesGoOnWithoutTheServer) {
         StartWith(
             [&](Game&) {
                 Http::AnswerWith([=](const HttpRequest&) {
-                    return Http::Reply{{.Result = status < 400 ? HttpResult::Success : HttpResult::HttpError,
-                                        .Status = status,
-                                        .Text = text}};
+                    return Http::Reply{
+                        {.Result = status < 400 ? HttpResult::Success : HttpResult::HttpError, .Status = status, .Text = text}};
                 });
             },
             play);
@@ -139,9 +138,8 @@ TEST(SplashScreen, AFirstLaunchWaitsForTheServer) {
 TEST(SplashScreen, TheBarShowsHowFarItIs) {
     StartWith(
         [](Game&) {
-            Http::AnswerWith([](const HttpRequest&) {
-                return Http::Reply{{.Result = HttpResult::Success, .Status = 200, .Text = "{}"}, 3};
-            });
+            Http::AnswerWith(
+                [](const HttpRequest&) { return Http::Reply{{.Result = HttpResult::Success, .Status = 200, .Text = "{}"}, 3}; });
         },
         [](Game& game) {
             game.Pass(1.2);
@@ -150,13 +148,21 @@ TEST(SplashScreen, TheBarShowsHowFarItIs) {
         });
 }
 
-TEST(SplashScreen, TheTermsAreAcceptedOnce) {
-    auto requireTerms = [](Game& game) {
-        game.Pass(1 / 60.0);
-        FirebaseData::ConstantData()->IsPrivacyPolicyEnabledV2 = true;
+// What the makers of the game have changed in its remote config
+static std::function<void(Game&)> Publish(std::vector<std::pair<const char*, Json>> constants) {
+    return [=](Game&) {
+        Json config = Json::Parse(FileHandler::ReadFileFromResources("ABTestDefaults/remote_config"));
+        for (const auto& [name, value] : constants) config.Find("ConstantData")->Set(name, value);
+        Http::AnswerWith([text = config.Text()](const HttpRequest& request) -> std::optional<Http::Reply> {
+            if (!request.Url.ends_with("/game-config")) return {};
+            return Http::Reply{{.Result = HttpResult::Success, .Status = 200, .Text = text}};
+        });
     };
-    Game::Live([=](Game& game) {
-        requireTerms(game);
+}
+
+TEST(SplashScreen, TheTermsAreAcceptedOnce) {
+    const auto requireTerms = Publish({{"IsPrivacyPolicyEnabledV2", true}});
+    StartWith(requireTerms, [](Game& game) {
         ASSERT_TRUE(game.Until([&] { return game.Sees("Accept"); })) << game.Seen();
         game.Pass(3);
         EXPECT_FALSE(IsInLevel());
@@ -166,22 +172,16 @@ TEST(SplashScreen, TheTermsAreAcceptedOnce) {
         game.Tap("Accept");
         ReachLevel(game);
     });
-    Game::Live([=](Game& game) {
-        requireTerms(game);
-        ReachLevel(game);
-    });
+    StartWith(requireTerms, ReachLevel);
 }
 
 TEST(SplashScreen, ANewerVersionIsOfferedOrRequired) {
-    auto publish = [](Game& game, bool isForced) {
-        game.Pass(1 / 60.0);
-        FirebaseData::ConstantData()->AppUpdateVersion = 9.5f;
-        FirebaseData::ConstantData()->IsForceUpdate = isForced;
+    auto seeOffer = [](Game& game) {
         ASSERT_TRUE(game.Until([&] { return game.Sees("BtnAppUpdate"); })) << game.Seen();
         game.Pass(0.5);
     };
-    Game::Live([=](Game& game) {
-        publish(game, true);
+    StartWith(Publish({{"AppUpdateVersion", 9.5}, {"IsForceUpdate", 1}}), [=](Game& game) {
+        seeOffer(game);
         game.Picture("start-update.png");
         EXPECT_FALSE(game.Sees("AppUpdated/CloseBtn"));
         game.Tap("BtnAppUpdate");
@@ -191,8 +191,8 @@ TEST(SplashScreen, ANewerVersionIsOfferedOrRequired) {
         ASSERT_EQ(AnalyticsSDK::Reported("app_update_fail").size(), 1u);
         EXPECT_EQ(AnalyticsSDK::Reported("app_update_fail")[0].Properties.kingdom, "forced");
     });
-    Game::Live([=](Game& game) {
-        publish(game, false);
+    StartWith(Publish({{"AppUpdateVersion", 9.5}}), [=](Game& game) {
+        seeOffer(game);
         game.Tap("AppUpdated/CloseBtn");
         ReachLevel(game);
     });
@@ -233,6 +233,19 @@ TEST(SplashScreen, WhereverItIsEndedThePlayerStaysTheSame) {
             ReachLevel(game);
             ExpectSamePlayer();
         });
+    }
+}
+
+TEST(SplashScreen, AfterASignInTheGameStartsAgainWithoutAsking) {
+    Game game;
+    ReachLevel(game);
+    for (int level : {1, 5}) {
+        Player().CurrentLevelIndex = level;
+        Preferences::SetInt("IsSessionRestart", 1);
+        Templates::MakeScene("Scenes/SplashScreen");
+        ReachLevel(game);
+        EXPECT_EQ(Player().CurrentLevelIndex, level);
+        EXPECT_EQ(Preferences::GetInt("IsSessionRestart"), 0);
     }
 }
 
