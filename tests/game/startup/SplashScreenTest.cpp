@@ -7,6 +7,7 @@
 #include "engine/Engine.h"
 #include "engine/content/Templates.h"
 #include "engine/data/Preferences.h"
+#include "engine/data/Problem.h"
 #include "engine/device/Device.h"
 #include "engine/net/Http.h"
 #include "engine/outside/Browser.h"
@@ -66,6 +67,8 @@ TEST(SplashScreen, ANewPlayerStartsInTheFirstLevel) {
     EXPECT_TRUE(Dozarodev::Sync::SyncSnapshotStore::Load());
     EXPECT_EQ(Preferences::GetInt("isFirstOpen"), 1);
     EXPECT_EQ(API::TIMEOUT_IN_SECONDS, 30);
+    EXPECT_EQ(Problems::All(), std::vector<std::string>());
+    EXPECT_EQ(AnalyticsSDK::Reported("dev_exception_event").size(), 0u);
     EXPECT_EQ(AnalyticsSDK::Reported("first_open").size(), 1u);
     ASSERT_EQ(AnalyticsSDK::Reported("notif").size(), 1u);
     EXPECT_EQ(AnalyticsSDK::Reported("notif")[0].Properties.value3, "False");
