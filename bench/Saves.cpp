@@ -20,8 +20,10 @@ static Json LongRecord() {
     for (int section = 0; section < 40; ++section) {
         Json content = Json::Object();
         for (int i = 0; i < 25; ++i) {
-            content.Set("Member" + std::to_string(i),
-                        Json::Object({{"Id", "event_" + std::to_string(section * i)}, {"Count", i}, {"Rate", 0.5}, {"IsOpen", i % 2 == 0}}));
+            content.Set(
+                "Member" + std::to_string(i),
+                Json::Object(
+                    {{"Id", "event_" + std::to_string(section * i)}, {"Count", i}, {"Rate", 0.5}, {"IsOpen", i % 2 == 0}}));
         }
         record.Set("Section" + std::to_string(section), std::move(content));
     }

@@ -16,13 +16,15 @@ void ReportProblem(std::string_view where, std::string_view what) {
     if (listener) listener(where, what);
 }
 
-void ReportProblem(std::string_view where, std::exception_ptr error) {
+void ReportProblem(std::string_view where, std::exception_ptr error) { ReportProblem(where, MessageOf(error)); }
+
+std::string MessageOf(std::exception_ptr error) {
     try {
         std::rethrow_exception(error);
-    } catch (const std::exception& e) {
-        ReportProblem(where, e.what());
+    } catch (const std::exception& known) {
+        return known.what();
     } catch (...) {
-        ReportProblem(where, "an unknown failure");
+        return "an unknown failure";
     }
 }
 

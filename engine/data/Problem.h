@@ -10,6 +10,9 @@
 void ReportProblem(std::string_view where, std::string_view what);
 void ReportProblem(std::string_view where, std::exception_ptr error);
 
+// What an exception says. In a catch block: the one that was caught.
+std::string MessageOf(std::exception_ptr error = std::current_exception());
+
 namespace Problems {
 
 // Since the start, or since the last Clear.

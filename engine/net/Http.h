@@ -34,7 +34,7 @@ enum class HttpResult {
     Success,
     NoConnection,  // the server wasn't reached, didn't answer in time, or the request was aborted
     HttpError,     // it answered with a status of 400 or more; Text has what it said
-    BadData,       // the answer can't be decoded or stored
+    BadData,       // the answer can't be decoded or stored, or it is too large for a text (32 MB)
 };
 
 struct HttpAnswer {

@@ -10,7 +10,14 @@
 // On a computer they work within the program, and Deliver stands in for a sender.
 namespace PushMessages {
 
-enum class Status { Available, UnavailableDisabled, UnavailableInvalid, UnavailableMissing, UnavailablePermission, UnavailableOther };
+enum class Status {
+    Available,
+    UnavailableDisabled,
+    UnavailableInvalid,
+    UnavailableMissing,
+    UnavailablePermission,
+    UnavailableOther
+};
 
 // Whether the device has what they need. Takes a moment.
 Task<Status> CheckAndFixDependencies();

@@ -9,6 +9,7 @@
 #include "engine/data/DateTime.h"
 #include "engine/data/Log.h"
 #include "engine/data/NotBuiltYet.h"
+#include "engine/data/Problem.h"
 #include "game/analytics/NavigationManager.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
@@ -122,14 +123,7 @@ static void LogFailure(std::string message, std::string_view phylum, Text analyt
 void LogException(std::string_view phylum, Text analyticsClass, Text order, Text family, std::optional<int> value,
                   std::optional<float> value2) {
     if (!std::current_exception()) return;
-    std::string message = "An error that is no exception";
-    try {
-        throw;
-    } catch (const std::exception& ex) {
-        message = ex.what();
-    } catch (...) {
-    }
-    LogFailure(std::move(message), phylum, std::move(analyticsClass), std::move(order), std::move(family), value, value2);
+    LogFailure(MessageOf(), phylum, std::move(analyticsClass), std::move(order), std::move(family), value, value2);
 }
 
 void LogException(const std::exception& ex, std::string_view phylum, Text analyticsClass, Text order, Text family,

@@ -22,8 +22,8 @@ void CustomFixedStep::Update() { Update(Clock::RealDelta()); }
 void CustomFixedStep::Update(float aDeltaTime) {
     using Time = std::chrono::steady_clock;
     timer_ -= aDeltaTime;
-    const Time::time_point deadline = Time::now() + std::chrono::duration_cast<Time::duration>(
-                                                        std::chrono::duration<float>(MaxAllowedTimeStep));
+    const Time::time_point deadline =
+        Time::now() + std::chrono::duration_cast<Time::duration>(std::chrono::duration<float>(MaxAllowedTimeStep));
     for (int calls = 0; timer_ < 0;) {
         if (MaxAllowedTimeStep > 0 && Time::now() >= deadline) return;
         callback_(fixedTimeStep_);

@@ -41,6 +41,7 @@ static bool IsDomain(std::string_view text) {
 
 // "münchen.de" as the name servers know it, or empty
 static std::string AsciiDomain(const std::string& domain) {
+    if (std::all_of(domain.begin(), domain.end(), [](unsigned char c) { return c < 0x80; })) return domain;
     UErrorCode status = U_ZERO_ERROR;
     const std::unique_ptr<icu::IDNA> idna(icu::IDNA::createUTS46Instance(UIDNA_DEFAULT, status));
     if (U_FAILURE(status)) return "";

@@ -1,6 +1,6 @@
-#include <exception>
-
+#include "game/foundation/Extends.h"
 #include "engine/data/DateTime.h"
+#include "engine/data/Problem.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Button.h"
@@ -9,7 +9,6 @@
 #include "game/dashboard/DashboardToast.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/ZovoraziPopup.h"
-#include "game/foundation/Extends.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/hud/GameUIManager.h"
 #include "game/playerdata/FirebaseConfig.h"
@@ -52,16 +51,6 @@ Look LookOf(const SceneObject& popup, const char* tag, AnalyticsSDK::Text step =
 
 std::string NameOf(const Ref<SceneObject>& popup) { return popup ? popup->Name() : "<null>"; }
 
-std::string Message(std::exception_ptr error) {
-    try {
-        std::rethrow_exception(error);
-    } catch (const std::exception& known) {
-        return known.what();
-    } catch (...) {
-        return "An error that is no exception";
-    }
-}
-
 std::string Settings() { return FirebaseConfig::Instance ? "FirebaseConfig.Instance=alive" : "FirebaseConfig.Instance=null"; }
 
 // What the caller wants done after the opening. When it fails, the developers hear of it, and then whoever runs it.
@@ -71,9 +60,9 @@ void FinishOpening(const Action& onComplete, const char* path, const std::string
     try {
         onComplete();
     } catch (...) {
-        AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-                                       AnalyticsSDK::GetProperties("Extends.OpenPopup.OnCompleteCallback", path, popup,
-                                                                   Message(std::current_exception()), Settings() + more));
+        AnalyticsSDK::LogActivityEvent(
+            Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+            AnalyticsSDK::GetProperties("Extends.OpenPopup.OnCompleteCallback", path, popup, MessageOf(), Settings() + more));
         throw;
     }
 }
@@ -107,7 +96,7 @@ Running OpenPopup(Ref<SceneObject> popup, Action onComplete) {
         return ProcessConfig::Instance->Run(AfterOpening(growth, popup->Name(), onComplete));
     } catch (...) {
         AnalyticsSDK::LogException("Extends.OpenPopup", NameOf(popup), {}, Settings());
-        failure = Message(std::current_exception());
+        failure = MessageOf();
     }
     FinishOpening(onComplete, "CatchPath", NameOf(popup), ", PrimaryEx=" + failure);
     return {};
@@ -123,11 +112,12 @@ static Task<> AfterClosing(Tween shrinking, Ref<SceneObject> popup, Action onCom
     if (onComplete) onComplete();
 }
 
-// The two leaves that some panels wear
-static void CloseLeaves(const SceneObject& panel, const SceneObject& wearer) {
-    if (panel.Scale() == Vector3()) return;
+// Some panels wear two leaves, the first things in their first child.
+static void CloseLeaves(const SceneObject& panel) {
+    const Ref<SceneObject> wearer = panel.Child(0);
+    if (!wearer || panel.Scale() == Vector3()) return;
     for (int leaf : {0, 1})
-        if (const Ref<SceneObject> object = wearer.Child(leaf))
+        if (const Ref<SceneObject> object = wearer->Child(leaf))
             if (const Ref<Animator> animator = object->Get<Animator>(); animator && animator->Has("LeafsClose"))
                 animator->Play("LeafsClose");
 }
@@ -138,7 +128,7 @@ Running ClosePopup(Ref<SceneObject> popup, bool hasLeafs, Action onComplete, boo
         ProcessConfig::Instance->IsPopupProcessing = true;
         const Ref<FadeGroup> panel = popup->Child(0)->Get<FadeGroup>();
         step = "c1";
-        if (hasLeafs) CloseLeaves(panel->Object(), panel->Object());
+        if (hasLeafs) CloseLeaves(panel->Object());
         step = "c2";
         const Look look = LookOf(*popup, "Extends.ClosePopup.SetCustomOverlay", step);
         if (const Ref<Image> overlay = look.overlay; overlay && shouldCloseOverlay && overlay->Object().IsActiveInScene()) {
@@ -157,7 +147,7 @@ Running ClosePopup(Ref<SceneObject> popup, bool hasLeafs, Action onComplete, boo
         const Ref<SceneObject> parent = popup ? popup->Parent() : nullptr;
         AnalyticsSDK::LogActivityEvent(
             Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-            AnalyticsSDK::GetProperties("Extends.ClosePopup.Main", "Exception", Message(std::current_exception()), step,
+            AnalyticsSDK::GetProperties("Extends.ClosePopup.Main", "Exception", MessageOf(), step,
                                         std::to_string(DateTime::UtcNow().ToUnixMilliseconds()), {}, {},
                                         NameOf(popup) + (parent ? ", Parent: " + parent->Name() : "")));
     }
@@ -181,7 +171,7 @@ void CloseSpecialPopup(Ref<SceneObject> popup) {
     ProcessConfig::Instance->IsPopupProcessing = true;
     const Ref<Image> backdrop = popup->Child(0)->Get<Image>();
     const Ref<FadeGroup> panel = popup->Child(1)->Child(0)->Get<FadeGroup>();
-    if (const Ref<SceneObject> wearer = panel->Object().Child(0)) CloseLeaves(panel->Object(), *wearer);
+    CloseLeaves(panel->Object());
     ColorTo(backdrop, ServerConfig::Instance->PopupClose, 0.4, Ease::InBack).RealTime();
     ScaleTo(panel->Object(), 0, 0.5, Ease::InBack).RealTime();
     FadeTo(panel, 0, 0.2, Ease::InBack).RealTime().Then([popup, backdrop, panel] {

@@ -7,9 +7,15 @@ namespace Extends {
 
 void BringChildIntoView(ScrollView& instance, const SceneObject& child, int value) {
     Ui::Arrange();
-    instance.Content()->SetLocalPosition({value - child.LocalPosition().x, -child.LocalPosition().y, 0});
+    const SceneObject& view = instance.Object();
+    const Vector2 corner = view.FromWorld(child.ToWorld({child.Area().x, child.Area().Top()}));
+    SceneObject& content = *instance.Content();
+    const Vector3 before = content.Position();
+    content.SetPosition(before + Vector3{view.Area().x + float(value) - corner.x, view.Area().Top() - corner.y, 0});
     const Vector2 position = instance.Position();
-    instance.SetPosition({std::clamp(position.x, 0.0f, 1.0f), std::clamp(position.y, 0.0f, 1.0f)});
+    // The view itself moves the content: as far as its ends allow, and only the way it scrolls.
+    content.SetPosition(before);
+    instance.SetPosition(position);
 }
 
 void PlayIfNotPlaying(SoundSource& source) {

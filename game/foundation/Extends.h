@@ -19,8 +19,8 @@ class SoundSource;
 // Helpers that code all over the game uses.
 namespace Extends {
 
-// --- Popups: Extends.Popups.cpp. `popup` is the object with the ZovoraziPopup; its first child is the panel, with a FadeGroup
-// ---
+// --- Popups: Extends.Popups.cpp ---
+// `popup` is the object with the ZovoraziPopup; its first child is the panel, with a FadeGroup.
 
 // Shows a popup over the dimmed screen and puts it on the screen stack. The game is busy until it has settled; then `onComplete`
 // runs. What they return can be awaited as well: `co_await Extends::OpenPopup(popup);`
@@ -41,7 +41,7 @@ Ref<Button> GetBackgroundButton();
 
 // --- Screens ---
 
-// Scrolls so that the child stands `value` units from the left end.
+// Scrolls so that the child stands at the top, `value` units from the left, as far as the ends allow.
 void BringChildIntoView(ScrollView& instance, const SceneObject& child, int value);
 void PlayIfNotPlaying(SoundSource& source);
 

@@ -33,7 +33,7 @@ std::string ReadFile(const std::string& path) {
 
 std::string ReadFileFromResources(const std::string& filePath) {
     for (const char* ending : {".json", ".csv", ".txt"})
-        if (std::optional<std::string> text = Content::Read(filePath + ending)) return *text;
+        if (std::optional<std::string> text = Content::Read(filePath + ending)) return std::move(*text);
     throw MissingReference("There is no text " + filePath);
 }
 
@@ -61,7 +61,7 @@ std::string ReadDocument(const std::string& filename, const std::string& subFold
             return false;
         }
     });
-    if (!json.empty() || !content || content->empty()) return json;
+    if (!json.empty() || !content || content->empty() || *content == "{}") return json;
     return Extends::Decrypt(*content, "{}");
 }
 

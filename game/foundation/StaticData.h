@@ -24,8 +24,8 @@ inline constexpr auto WildCardTutorial = "user_have_wildcard_use";  // flag; the
 // flag; 1 after the rate-now button, 0 after each level win
 inline constexpr auto RatingPopupViewInLevel = "user_have_watched_rating_popup_once";
 inline constexpr auto RatingClosed = "user_have_given_rating_once";  // flag; the player gave a rating
-inline constexpr auto Mistakes =
-    "user_mistake_done_in_levels";  // count of mistakes in the level in progress; 0 after a level win
+// count of mistakes in the level in progress; 0 after a level win
+inline constexpr auto Mistakes = "user_mistake_done_in_levels";
 inline constexpr auto Localization = "user_selected_languages";  // integer: the id of the chosen language
 // float: the app version, converted to a number, when the remote game-config document was last stored
 inline constexpr auto ApplicationVersion = "application_version";

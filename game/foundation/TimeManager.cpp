@@ -10,6 +10,7 @@
 #include "game/foundation/NetworkConfig.h"
 #include "game/foundation/Persist.h"
 #include "game/foundation/TestingControls.h"
+#include "game/foundation/UnbiasedTime.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
@@ -42,6 +43,7 @@ void TimeManager::OnCreate() {
 }
 
 void TimeManager::OnStart() {
+    UnbiasedTime::Instance();  // countdowns only listen to its beat, they don't ask for it
     addMinutes_ = Preferences::GetInt(PREF_ADD_MINUTES);
     if (addMinutes_ < 1) return;
     isTestingMode_ = isTimeReliable_ = true;

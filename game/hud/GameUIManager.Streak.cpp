@@ -134,8 +134,9 @@ void GameUIManager::OnStreakAnimationComplete() {
             if (game.pendingExtraStreaks > 0) {
                 game.Streak += game.pendingExtraStreaks;
                 game.ResetPendingStreak();
-                GameStateManager::ResetStreakItems();
             }
+            // They are noted anew, with those that were played meanwhile.
+            GameStateManager::ResetStreakItems();
             if (game.Streak < 1) return;
             step = "c5_1";
             if (game.Streak >= 5) return FillAgain(game);

@@ -1,3 +1,5 @@
+#include "game/playerdata/FirebaseConfig.h"
+
 #include "engine/data/DateTime.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
@@ -8,7 +10,6 @@
 #include "game/foundation/StaticData.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
-#include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/PushNotificationData.h"
 #include "game/playerdata/ServerConfig.h"
 
@@ -58,15 +59,15 @@ Task<> FirebaseConfig::CheckDependencies() {
         OnDependenciesChecked(startTime);
     } catch (const std::exception& problem) {
         if (isChecked)
-            AnalyticsSDK::LogActivityEvent(
-                AnalyticsEvents::DEV_EXCEPTION_EVENT,
-                AnalyticsSDK::GetProperties("InitFirebase", "CallbackException", problem.what(), NameOf(dependencyStatus), Now()));
+            AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EXCEPTION_EVENT,
+                                           AnalyticsSDK::GetProperties("InitFirebase", "CallbackException", problem.what(),
+                                                                       NameOf(dependencyStatus), Now()));
         else
             Report(AnalyticsEvents::DEV_EXCEPTION_EVENT, "TaskFaulted", problem.what(), std::to_string(elapsed()));
     }
     AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EVENT,
-                                   AnalyticsSDK::GetProperties(AnalyticsConstants::SPLASH_TIMING, "FirebaseConfig.Init", {}, {}, {},
-                                                               {}, static_cast<float>(elapsed())));
+                                   AnalyticsSDK::GetProperties(AnalyticsConstants::SPLASH_TIMING, "FirebaseConfig.Init", {}, {},
+                                                               {}, {}, static_cast<float>(elapsed())));
 }
 
 void FirebaseConfig::OnDependenciesChecked(int64_t startTime) {
@@ -138,7 +139,7 @@ void FirebaseConfig::OnMessageReceived(const PushMessages::Message& message) {
     if (push.body.empty()) push.body = message.Body;
     if (NotificationManager::Instance && NotificationManager::Instance->LastProcessedPushId == push.id) return;
     AnalyticsSDK::LogActivityEvent(
-        AnalyticsEvents::NOTIF, AnalyticsSDK::GetProperties("received", "push", {}, push.id, {}, {},
-                                                            static_cast<float>(DateTime::UtcNow().ToUnixSeconds()),
-                                                            push.title + ";" + push.body + ";;"));
+        AnalyticsEvents::NOTIF,
+        AnalyticsSDK::GetProperties("received", "push", {}, push.id, {}, {},
+                                    static_cast<float>(DateTime::UtcNow().ToUnixSeconds()), push.title + ";" + push.body + ";;"));
 }

@@ -1,3 +1,5 @@
+#include "game/playerdata/FirebaseConfig.h"
+
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "game/analytics/AnalyticsSDK.h"
@@ -9,7 +11,6 @@
 #include "game/experiments/PersonlisedLevelTunningVariableValue.h"
 #include "game/foundation/FileHandler.h"
 #include "game/foundation/StaticData.h"
-#include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/Areas.h"
@@ -138,8 +139,8 @@ void FirebaseConfig::RestoreData() {
     auto& constants = *FirebaseStaticData->ConstantData;
     auto& record = *ServerDataConfig::Data()->ConstantData;
     auto area = ServerDataConfig::GetAreaData();
-    const bool hasBuilt = (area->AreaProgressData && area->AreaProgressData->TotalLoadedObjects > 0) ||
-                          area->CurrentAreaUnlockedIndex >= 2;
+    const bool hasBuilt =
+        (area->AreaProgressData && area->AreaProgressData->TotalLoadedObjects > 0) || area->CurrentAreaUnlockedIndex >= 2;
     if (constants.TaskBuildFTUELevelIndex < record.CurrentLevelIndex || hasBuilt) {
         Preferences::SetInt(StaticData::DashboardComplete, 1);
         Preferences::SetInt(StaticData::TaskButton, 1);
@@ -147,7 +148,8 @@ void FirebaseConfig::RestoreData() {
         record.TotolCoins = constants.InitialCoins;
         Preferences::SetInt(StaticData::TotalCoins, record.TotolCoins);
     }
-    if (DownloadConfig::Instance && DownloadConfig::Instance->ShouldRestoreAreaRewards) DownloadConfig::Instance->RestoreRewards();
+    if (DownloadConfig::Instance && DownloadConfig::Instance->ShouldRestoreAreaRewards)
+        DownloadConfig::Instance->RestoreRewards();
 }
 
 // A booster that was unlocked before isn't introduced again. Who stands on its level with what everybody starts with hasn't seen

@@ -19,7 +19,8 @@ inline Event<int64_t> OnServerTimestampChanged;
 // Whether the device reports any connection at all; nothing is sent.
 bool IsInternetConnection();
 
-// Looks every ten seconds until it is stopped: Start(NetworkData::StartCheckingConnection()). A new start takes the old one's place.
+// Looks every ten seconds until it is stopped: Start(NetworkData::StartCheckingConnection()). A new start takes the old one's
+// place.
 Task<> StartCheckingConnection();
 void StopCheckingConnection();
 

@@ -25,9 +25,7 @@
 
 using ServerDataConfig::ServerData;
 
-static std::string Path() {
-    return FileHandler::GetPath(StaticData::ServerData, StaticData::ServerData);
-}
+static std::string Path() { return FileHandler::GetPath(StaticData::ServerData, StaticData::ServerData); }
 
 template <class... Section>
 static void MakeMissing(Shared<Section>&... section) {
@@ -61,7 +59,8 @@ Shared<ServerData> From(const Json& document) {
     auto record = MakeShared<ServerData>();
     const std::vector<std::string> faults = FromJson(document, *record);
     if (!faults.empty())
-        AnalyticsSDK::LogException(BadJson(fmt::format("Wrong values in the record: {}", fmt::join(faults, ", "))), "SavedRecord");
+        AnalyticsSDK::LogException(BadJson(fmt::format("Wrong values in the record: {}", fmt::join(faults, ", "))),
+                                   "SavedRecord");
     Complete(*record);
     return record;
 }

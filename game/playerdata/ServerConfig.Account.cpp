@@ -1,3 +1,5 @@
+#include "game/playerdata/ServerConfig.h"
+
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
@@ -18,7 +20,6 @@
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/NetworkService.h"
 #include "game/playerdata/SavedRecord.h"
-#include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerRequests.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/CurrentUpdatedData.h"
@@ -67,10 +68,9 @@ Task<> ServerConfig::SaveFCMToken() {
         } catch (const std::exception&) {
             // The next start tries again.
         }
-    AnalyticsSDK::LogActivityEvent(
-        AnalyticsEvents::DEV_EVENT,
-        AnalyticsSDK::GetProperties(AnalyticsConstants::SPLASH_TIMING, "SaveFCMToken", {}, {}, {}, {},
-                                    static_cast<float>((Clock::RealNow() - startTime) * 1000)));
+    AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EVENT,
+                                   AnalyticsSDK::GetProperties(AnalyticsConstants::SPLASH_TIMING, "SaveFCMToken", {}, {}, {}, {},
+                                                               static_cast<float>((Clock::RealNow() - startTime) * 1000)));
 }
 
 Task<> ServerConfig::ResetFCMToken() try {

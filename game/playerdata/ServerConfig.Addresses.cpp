@@ -1,5 +1,6 @@
-#include "game/foundation/constants/Server.h"
 #include "game/playerdata/ServerConfig.h"
+
+#include "game/foundation/constants/Server.h"
 
 using Constants::API::BASE_URL;
 using ServerDataConfig::LoginType;
@@ -46,18 +47,10 @@ std::vector<HttpField> ServerConfig::CreateForm(LoginType LoginMediaum, const st
                                                 const std::string& gamedata) const {
     std::vector<HttpField> form{{"deviceId", DeviceID}};
     switch (LoginMediaum) {
-        case LoginType::Guest:
-            form.push_back({"loginType", "guest"});
-            break;
-        case LoginType::Google:
-            form.insert(form.end(), {{"gid", LoginID}, {"loginType", "gmail"}});
-            break;
-        case LoginType::Facebook:
-            form.insert(form.end(), {{"fbid", LoginID}, {"loginType", "FB"}});
-            break;
-        case LoginType::Apple:
-            form.insert(form.end(), {{"appleid", LoginID}, {"loginType", "apple"}});
-            break;
+        case LoginType::Guest: form.push_back({"loginType", "guest"}); break;
+        case LoginType::Google: form.insert(form.end(), {{"gid", LoginID}, {"loginType", "gmail"}}); break;
+        case LoginType::Facebook: form.insert(form.end(), {{"fbid", LoginID}, {"loginType", "FB"}}); break;
+        case LoginType::Apple: form.insert(form.end(), {{"appleid", LoginID}, {"loginType", "apple"}}); break;
     }
     if (is_gamedata_update)
         form.insert(form.end(), {{"isGameDataChanged", "True"}, {"gameData", gamedata}, {"userName", LoginData.Name}});

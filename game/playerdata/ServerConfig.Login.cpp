@@ -1,3 +1,5 @@
+#include "game/playerdata/ServerConfig.h"
+
 #include "engine/data/Json.h"
 #include "engine/data/Log.h"
 #include "engine/data/Preferences.h"
@@ -21,7 +23,6 @@
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/NetworkService.h"
 #include "game/playerdata/SavedRecord.h"
-#include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/ServerRequests.h"
 #include "game/playerdata/SyncDecisionAnalytics.h"
@@ -82,11 +83,13 @@ Task<> ServerConfig::RequestDataAsync(std::function<void()> updateProgress) {
         co_return;
     }
 
+    const bool wasDeleted = SplashScreen::Instance->isUserDeleted;
     login_ = Run(LogIn(startTime, std::move(updateProgress)));
     co_await login_;
-    if (isLoginSuccessful_ || !SplashScreen::Instance || SplashScreen::Instance->isUserDeleted) co_return;
+    if (isLoginSuccessful_ || !SplashScreen::Instance) co_return;
+    if (SplashScreen::Instance->isUserDeleted && !wasDeleted) co_return;  // the start runs again, as for a new player
 
-    if (!SplashScreen::Instance->isFirstOpen && !SplashScreen::Instance->isAppUpdate) {
+    if (!SplashScreen::Instance->isFirstOpen && !SplashScreen::Instance->isAppUpdate && !wasDeleted) {
         isLoginFailed_ = true;
         ContinueWithLocalData();
         Report("Max retry reached, continue with local data", startTime, "1");
@@ -128,9 +131,7 @@ LoginRequestDetails ServerConfig::LoginRequest(const std::string& record) const 
     LoginRequestDetails request{.deviceId = DeviceID, .isGameDataChanged = "True", .gameData = record};
     const std::string id = ServerDataConfig::GetUserLoginID();
     switch (ServerDataConfig::GetLoginMode()) {
-        case LoginType::Guest:
-            request.loginType = "guest";
-            break;
+        case LoginType::Guest: request.loginType = "guest"; break;
         case LoginType::Google:
             request.loginType = "gmail";
             request.gid = id;
@@ -278,8 +279,8 @@ void ServerConfig::Arbitrate(Record server, Record local, const Json& data) {
     // First the save, then the note that this device knows the server's state: ended in between, the next login decides alike.
     if (serverWins) SaveLocalData();
     if (version >= 0 && (serverWins || knownVersion < 0))
-        SeedBaseline(data["gameData"],
-                     serverWins ? "ServerConfig.ReceiveData.ReseedServerBaseline" : "ServerConfig.ReceiveData.SeedNewUserBaseline");
+        SeedBaseline(data["gameData"], serverWins ? "ServerConfig.ReceiveData.ReseedServerBaseline"
+                                                  : "ServerConfig.ReceiveData.SeedNewUserBaseline");
     if (isNewerAtSameLevel)
         AnalyticsSDK::LogActivityEventWithLevel(
             AnalyticsEvents::DEV_EVENT,

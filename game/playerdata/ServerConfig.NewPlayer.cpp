@@ -32,22 +32,14 @@ namespace {
 // The remote config and the experiment name their amounts alike.
 int AmountOf(SpecialPowers power, const auto& start) {
     switch (power) {
-        case SpecialPowers::DiceCards:
-            return start.DiceCounts;
-        case SpecialPowers::CrumpledCards:
-            return start.CrumpledCounts;
-        case SpecialPowers::Undo:
-            return start.UndoCounts;
-        case SpecialPowers::WildCard:
-            return start.WildCardCounts;
-        case SpecialPowers::Plus5Card:
-            return start.Plus5CardCounts;
-        case SpecialPowers::Coins:
-            return start.InitialCoins;
-        case SpecialPowers::WindMill:
-            return start.WindMillCardCount;
-        default:
-            return 0;
+        case SpecialPowers::DiceCards: return start.DiceCounts;
+        case SpecialPowers::CrumpledCards: return start.CrumpledCounts;
+        case SpecialPowers::Undo: return start.UndoCounts;
+        case SpecialPowers::WildCard: return start.WildCardCounts;
+        case SpecialPowers::Plus5Card: return start.Plus5CardCounts;
+        case SpecialPowers::Coins: return start.InitialCoins;
+        case SpecialPowers::WindMill: return start.WindMillCardCount;
+        default: return 0;
     }
 }
 

@@ -34,7 +34,8 @@ void ServerConfig::OnDownloadAvailable() {
 }
 
 void ServerConfig::UpdateProfile() {
-    DownloadConfig::Instance->DownloadProfile([this](std::string sprite) { ProfileImage = std::move(sprite); }, LoginData.PhotoURL);
+    DownloadConfig::Instance->DownloadProfile([this](std::string sprite) { ProfileImage = std::move(sprite); },
+                                              LoginData.PhotoURL);
 }
 
 std::string ServerConfig::RandomURL() {

@@ -1,3 +1,5 @@
+#include "game/playerdata/ServerConfig.h"
+
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "engine/time/Clock.h"
@@ -12,7 +14,6 @@
 #include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
 #include "game/playerdata/NetworkData.h"
-#include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/SyncDecisionAnalytics.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
@@ -90,8 +91,9 @@ Task<> ServerConfig::CreateUpdateDataWebRequest(std::vector<HttpField> form, std
         const bool& finished;
         ~Finally() {
             if (!finished)
-                AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EXCEPTION_EVENT,
-                                               AnalyticsSDK::GetProperties(name, "Finally", "", checkpoint, std::to_string(Now())));
+                AnalyticsSDK::LogActivityEvent(
+                    AnalyticsEvents::DEV_EXCEPTION_EVENT,
+                    AnalyticsSDK::GetProperties(name, "Finally", "", checkpoint, std::to_string(Now())));
             if (number != client.uploads_) return;  // a later upload took its place
             client.updaterequest_ = {};
             client.IsRequestActive = false;

@@ -1,8 +1,8 @@
 #include "game/startup/InputController.h"
 
 #include "engine/device/Device.h"
-#include "engine/scene/Stage.h"
 #include "engine/ui/Taps.h"
+#include "game/foundation/Persist.h"
 
 COMPONENT(InputController);
 
@@ -12,9 +12,7 @@ void InputController::SwitchInputs(bool canInput) {
 }
 
 void InputController::OnCreate() {
-    if (Instance) return SceneObject::Destroy(Object());
-    Instance = this;
-    Object().SetParent(Stage::Kept());
+    if (!Persist(*this)) SceneObject::Destroy(Object());
 }
 
 void InputController::OnStart() {

@@ -85,8 +85,9 @@ bool ConfigFileManager::UpdateXmlAttributeValue(const std::string& path, const s
     }
     pugi::xml_document document;
     Load(document, project / path);
-    const pugi::xml_node node =
-        document.find_node([&](pugi::xml_node each) { return each.attribute(key.c_str()).value() == value; });
+    const pugi::xpath_node_set nodes = document.select_nodes(("//*[@" + key + "='" + value + "']").c_str());
+    Log::Info("[ConfigFileManager] Found {} node(s) matching [{}='{}'] in '{}'", nodes.size(), key, value, path);
+    const pugi::xml_node node = nodes.first().node();
     if (!node) {
         Log::Error("[ConfigFileManager] No nodes matched in '{}' — XML not updated.", path);
         return false;
@@ -123,6 +124,8 @@ bool ConfigFileManager::UpdateXmlAttributeValueForManifest(const std::string& pa
 bool ConfigFileManager::ReplaceFileContent(const std::string& target, const std::string& source) {
     const fs::path to = project / "Assets" / target, from = project / "Assets" / source;
     const bool targetExists = fs::is_regular_file(to), sourceExists = fs::is_regular_file(from);
+    Log::Info("[ConfigFileManager] ReplaceFileContent: target='{}' (exists={}), source='{}' (exists={})", to.string(),
+              targetExists, from.string(), sourceExists);
     if (!targetExists || !sourceExists) {
         Log::Error("[ConfigFileManager] Skipping copy. targetExists={}, sourceExists={}. target='{}', source='{}'", targetExists,
                    sourceExists, to.string(), from.string());

@@ -33,8 +33,8 @@ inline const std::string& PROD() { return Settings::Text("admob_app_id"); }
 
 namespace Constants::Appsflyer {
 inline const std::string& devKey() { return Settings::Text("appsflyer_dev_key"); }
-inline constexpr auto UNINSTALL_PUSH_KEY =
-    "af-uinstall-tracking";  // marks a push message that only measures whether the game is installed
+// Marks a push message that only measures whether the game is installed
+inline constexpr auto UNINSTALL_PUSH_KEY = "af-uinstall-tracking";
 inline constexpr auto FIVE_PUZZLE_COMPLETE_COUNT = 5;
 inline constexpr auto LEVEL_INDEX_FOR_GAME_ASSIST = 1;
 inline constexpr auto MAX_LEVEL_INDEX = 10;

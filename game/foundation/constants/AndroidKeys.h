@@ -7,9 +7,8 @@
 // Names by which the bridge to Android finds classes, methods and fields.
 
 namespace Constants::AndroidKeys {
-inline const std::string& HOST_PLAYER() {
-    return Settings::Text("android_player_class");
-}  // the class whose currentActivity is the running activity
+// The class whose currentActivity is the running activity
+inline const std::string& HOST_PLAYER() { return Settings::Text("android_player_class"); }
 inline constexpr auto CURRENT_ACTIVITY = "currentActivity";
 inline constexpr auto GET_INTENT = "getIntent";
 inline constexpr auto GET_STRING_EXTRA = "getStringExtra";

@@ -1,5 +1,7 @@
 #pragma once
 
+// Limits of the rules, and what holds where the configuration says nothing.
+
 namespace Constants::Limit {
 inline constexpr auto MaxDailyBonusReward = 15;
 inline constexpr auto MaxLevels = 13500;
@@ -16,4 +18,10 @@ inline constexpr auto CoinRewardAnimationTime = 2.5f;       // seconds
 inline constexpr auto InventoryRewardAnimationTime = 1.5f;  // seconds
 inline constexpr auto GlobalLeaderboardPageRows = 6;
 inline constexpr auto DaviNotifPromptLevelCap = 20;
+}
+
+namespace Constants::DefaultValue {
+inline constexpr auto PopupScore = 900;      // the score of an auto-open popup without a configured score
+inline constexpr auto FirstBonusLevel = 20;  // the rating popup is not offered before this level
+inline constexpr auto DATE_FORMAT = "yyyy-MM-dd";
 }

@@ -61,7 +61,6 @@ inline constexpr auto DELAYABLE_POPUPS = "delayablePopups";
 inline constexpr auto CURRENT_APP_VERSION = "currentAppVersion";
 inline constexpr auto IS_CHEATS_ENABLED = "IsCheatsEnabled";
 inline constexpr auto DAILY_BONUS_CHEAT_TIME = "DailyBonusCheatTime";
-// prefix of the keys that GetClusterKeyForPuzzleId forms; no key with this prefix is read or written
 inline constexpr auto CLUSTERS = "clusters";
 // flag; the first attribution-data failure was reported
 inline constexpr auto IS_FIRST_CONVERSION_FAIL_EVENT = "isFirstConversionFailEvent";
@@ -70,8 +69,8 @@ inline constexpr auto HAS_USER_SEEN_SB_MOTD = "HasUserSeenSBMOTD";  // flag; the
 inline constexpr auto IS_2X_INFINITE = "Is2xInfinite";              // flag; 1 while the timed 2x booster runs
 // round-trip text of the last Vezav Orerez leaderboard fetch
 inline constexpr auto VEZAV_OREREZ_LAST_FETCH_UTC = "vezavOrerezLastFetchUtc";
-inline constexpr auto IS_WINDMILL_BOOSTER_INFINITE =
-    "IsWindmillBoosterInfinite";                            // flag; 1 while the timed windmill booster runs
+// flag; 1 while the timed windmill booster runs
+inline constexpr auto IS_WINDMILL_BOOSTER_INFINITE = "IsWindmillBoosterInfinite";
 inline constexpr auto BASE_APP_VERSION = "BaseAppVersion";  // text: the value of "baseAppVersion" in the last login answer
 // text: the value of "signupDate" in the last login answer, as the server sends it
 inline constexpr auto SIGN_UP_DATE = "SignupDate";
@@ -136,8 +135,8 @@ inline constexpr auto HAS_RUN_DEVICE_ID_MIGRATION = "has_run_device_id_migration
 inline constexpr auto IS_LIFE_APPLICABLE = "is_life_applicable";  // flag; the lives experiment's "enabled" value last fetched
 // flag; show the new-content mark on the endless-treasures icon
 inline constexpr auto SHOW_ENDLESS_TREASURES_JEWEL_ICON = "show_endless_treasures_jewel_icon";
-inline constexpr auto SHOW_MOVIE_NIGHT_JEWEL_ICON = "show_movie_night_jewel_icon";  // flag; the same for movie night
-// flag; the same for the stamp collection
+inline constexpr auto SHOW_MOVIE_NIGHT_JEWEL_ICON = "show_movie_night_jewel_icon";  // flag; show it on the movie-night icon
+// flag; show it on the stamp-collection icon
 inline constexpr auto SHOW_STAMP_COLLECTION_JEWEL_ICON = "show_stamp_collection_jewel_icon";
 // flag; the nudge-to-save popup was shown for the current level; 0 after a level win
 inline constexpr auto SEEN_NUDGE_TO_SAVE_FOR_THIS_LEVEL = "seen_nudge_to_save_for_this_level";
@@ -160,11 +159,11 @@ namespace BOOSTERS {
 inline constexpr auto HAS_USER_PLAYED_DICE_BOOSTER_WITH_TIMER = "hasUserPlayedDiceBoosterWithTimer";
 // flag; the timed lucky-dice gift popup was shown
 inline constexpr auto HAS_USER_SEEN_DICE_BOOSTER_POPUP = "hasUserSeenDiceBoosterPopup";
-// flag; the same for the slicer (remove-cards) booster
+// flag; the timed slicer (remove-cards) booster has been used up once
 inline constexpr auto HAS_USER_PLAYED_REMOVE_CARDS_BOOSTER_WITH_TIMER = "hasUserPlayedRemoveCardsBoosterWithTimer";
 // flag; the slicer gift popup was shown
 inline constexpr auto HAS_USER_SEEN_REMOVE_CARDS_BOOSTER_POPUP = "hasUserSeenRemoveCardsBoosterPopup";
-// flag; the same for the windmill booster
+// flag; the timed windmill booster has been used up once
 inline constexpr auto HAS_USER_PLAYED_WINDMILL_BOOSTER_WITH_TIMER = "hasUserPlayedWindmillBoosterWithTimer";
 inline constexpr auto HAS_USER_SEEN_WINDMILL_BOOSTER_POPUP = "hasUserSeenWindmillBoosterPopup";
 // flag; written 1 when a server record is restored

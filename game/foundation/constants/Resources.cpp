@@ -204,6 +204,6 @@ std::string Strings::GetRewardDescription(const std::string& rewardName) {
 }
 
 std::string Levels::GetLevelsPath(int level) { return fmt::format("levels/Level_{}", level); }
-std::string Levels::GetInitialLevelsPaths(int level) { return fmt::format("Levels/NewLevels/Level_{}", level); }
+std::string Levels::GetInitialLevelsPaths(int level) { return fmt::format("levels/NewLevels/Level_{}", level); }
 
 }

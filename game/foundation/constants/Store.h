@@ -28,6 +28,10 @@ inline constexpr auto Vip = "vip";
 inline constexpr auto RecentTransactionsLimit = 5;  // recent purchases kept in the player record
 }
 
+namespace Constants::StarterPack {
+inline constexpr auto DefaultVozudTimedOfferDelayDays = 9;
+}
+
 namespace Constants::GooglePurchaseState {
 inline constexpr auto PURCHASED = 0;
 inline constexpr auto CANCELLED = 1;

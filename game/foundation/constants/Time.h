@@ -5,7 +5,7 @@
 namespace Constants::Time {
 inline constexpr auto ANIM_TiME_BETWEEN_WORDS = 0.075f;     // delay between words of an animated text
 inline constexpr auto STARS_TO_TASK_POPUP_OFFSET = 0.125f;  // delay between stars flying to the task popup
-inline constexpr auto TASK_POPUP_OUTRO_DELAY = 0.75f;       // delay before the task popup closes
+inline constexpr auto TASK_POPUP_OUTRO_DELAY = 0.75f;
 inline constexpr auto SECONDS_IN_A_MINUTE = 60;
 inline constexpr auto HOURS_IN_A_DAY = 24;
 inline constexpr auto MINUTE_IN_AN_HOUR = 60;
@@ -13,8 +13,8 @@ inline constexpr auto SECONDS_IN_A_DAY = 86400;
 inline constexpr auto MINUTES_IN_A_DAY = 1440;
 // minutes after the last vozud-challenge leaderboard fetch after which an offline player sees the no-internet view
 inline constexpr auto LEADERBOARD_NO_INTERNET_THRESHOLD = 60;
-inline constexpr auto DELAY_BETWEEN_DOOBERS = 0.25f;                   // delay between flying reward sprites
-inline constexpr auto BALLOON_BASKET_TOOLTIP_AUTO_CLOSE_DELAY = 3.0f;  // the balloon-basket tooltip closes itself after this
+inline constexpr auto DELAY_BETWEEN_DOOBERS = 0.25f;  // delay between flying reward sprites
+inline constexpr auto BALLOON_BASKET_TOOLTIP_AUTO_CLOSE_DELAY = 3.0f;
 inline constexpr auto ZUZIRUZ_UZAZU_REWARD_ANIM_DELAY = 0.4f;
 inline constexpr auto ZUZIRUZ_UZAZU_REDCARDS_ANIM_DELAY = 0.4f;
 inline constexpr auto KENNEL_TO_ICON_BEZIER_ANIM_DELAY = 0.4f;
@@ -46,14 +46,4 @@ inline constexpr auto DATE_TIME = "yyyy-MM-dd HH:mm:ss";  // stored and compared
 namespace Constants::StringFormat {
 inline constexpr auto D2_FORMAT = "D2";  // integers with at least two digits
 inline constexpr auto N0_FORMAT = "N0";  // integers with group separators
-}
-
-namespace Constants::DefaultValue {
-inline constexpr auto PopupScore = 900;      // the score of an auto-open popup without a configured score
-inline constexpr auto FirstBonusLevel = 20;  // the rating popup is not offered before this level
-inline constexpr auto DATE_FORMAT = "yyyy-MM-dd";
-}
-
-namespace Constants::StarterPack {
-inline constexpr auto DefaultVozudTimedOfferDelayDays = 9;
 }

@@ -4,7 +4,7 @@
 
 #include "engine/content/Templates.h"
 #include "engine/motion/Particles.h"
-#include "engine/scene/Stage.h"
+#include "game/foundation/Persist.h"
 #include "game/foundation/constants/Pools.h"
 #include "game/foundation/pools/IPoolable.h"
 #include "game/foundation/pools/LoopingParticleProxy.h"
@@ -16,9 +16,7 @@
 COMPONENT(ObjectPoolManager);
 
 void ObjectPoolManager::OnCreate() try {
-    if (Instance) return SceneObject::Destroy(Object());
-    Instance = this;
-    Object().SetParent(Stage::Kept());
+    if (!Persist(*this)) return SceneObject::Destroy(Object());
     pooledObjects = SceneObject::Create("PooledObjects", Object());
     nursery = SceneObject::Create("Nursery", Object());
     nursery->SetActive(false);

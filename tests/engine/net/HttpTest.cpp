@@ -35,6 +35,7 @@ struct HttpTest : testing::Test {
             answer.set_header("Content-Encoding", "gzip");
             answer.set_content("no gzip", "text/plain");
         });
+        server.Get("/huge", [](const auto&, auto& answer) { answer.set_content(std::string(33 << 20, 'x'), "text/plain"); });
         server.Post("/echo", [](const httplib::Request& request, auto& answer) {
             std::string text =
                 request.get_header_value("Authorization") + "|" + request.get_header_value("Content-Type") + "|" + request.body;
@@ -92,6 +93,7 @@ TEST_F(HttpTest, SendsWhatItIsGivenAndBringsTheAnswer) {
 }
 
 TEST_F(HttpTest, TellsFailuresApart) {
+    EXPECT_EQ(Ask({.Url = address + "/huge"}).Result, HttpResult::BadData);
     EXPECT_EQ(Ask({.Url = address + "/packed"}).Result, HttpResult::BadData);
     HttpAnswer closed = Ask({.Url = "http://127.0.0.1:1/"});
     EXPECT_EQ(closed.Result, HttpResult::NoConnection);

@@ -4,7 +4,8 @@
 
 TEST(EmailValidatorTest, TakesWhatCanBeAnAddress) {
     const std::string longest(64, 'a');
-    for (const std::string good : {"a@b.de", " jo.do+cards@mail.example.com ", "o'neil@x-y.org", "jo@münchen.de", "A1@1a.Com"})
+    for (const std::string good :
+         {"a@b.de", " jo.do+cards@mail.example.com ", "o'neil@x-y.org", "jo@münchen.de", "jo@ab--cd.com", "A1@1a.Com"})
         EXPECT_TRUE(EmailValidator::IsValid(good)) << good;
     EXPECT_TRUE(EmailValidator::IsValid(longest + "@b.de"));
     for (const std::string bad :

@@ -4,6 +4,9 @@
 
 #include <vector>
 
+#include "engine/ui/ScrollView.h"
+#include "tests/Game.h"
+
 using namespace Extends;
 
 TEST(ExtendsTest, NumbersAreReadWithEitherDecimalSeparator) {
@@ -52,4 +55,22 @@ TEST(ExtendsTest, ChancesDecideWhichValueIsDrawn) {
     EXPECT_NEAR(drawn[2], 4000, 300);
     EXPECT_NEAR(drawn[0], 4000, 300);
     EXPECT_EQ(GetProbableValue(std::vector<Entry>()), 0);
+}
+
+TEST(ExtendsTest, AChildIsBroughtIntoViewAsFarAsTheEndsAllow) {
+    Game game("");
+    const Ref<SceneObject> window = SceneObject::Create("Window"), content = SceneObject::Create("Content", window);
+    window->SetSize({400, 200});
+    content->SetSize({1000, 200});
+    const Ref<ScrollView> view = window->Add<ScrollView>();
+    view->SetMoves("x");
+    const std::tuple<float, int, float> cases[] = {{-450, 0, -200}, {-150, 0, -200}, {-150, 50, -150}, {450, 0, 100}};
+    for (const auto& [place, offset, left] : cases) {
+        const Ref<SceneObject> child = SceneObject::Create("Child", content);
+        child->SetSize({100, 100});
+        child->SetPosition({place, 0, 0});
+        BringChildIntoView(*view, *child, offset);
+        EXPECT_FLOAT_EQ(Vector2(child->WorldPosition()).x - 50, left);
+        EXPECT_FLOAT_EQ(content->Position().y, 0);
+    }
 }

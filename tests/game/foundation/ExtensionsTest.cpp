@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/content/Strings.h"
+
 using namespace Extensions;
 
 static TimeSpan Days(int days, int hours = 0, int minutes = 0, int seconds = 0) {
@@ -18,6 +20,18 @@ TEST(ExtensionsTest, CountdownsShowTheTwoLargestUnits) {
     EXPECT_EQ(FormatTimeSpanColon(Days(1, 1)), "01:00:00");
     EXPECT_EQ(FormatTimeSpanWithLocalizedUnits(Days(2, 0, 5, 1)), "02days 05m 01s");
     EXPECT_EQ(FormatTimeSpanWithLocalizedUnits(Days(0)), "00s");
+}
+
+TEST(ExtensionsTest, CountdownsSpeakEveryLanguage) {
+    const std::tuple<const char*, const char*, const char*> cases[] = {
+        {"en", "45 days", "3d 4h"},   {"fr", "45 jours", "3j 4h"}, {"pt", "45 dias", "3d 4h"}, {"de", "45 Tage", "3T 4h"},
+        {"ja", "45 日", "3日 4時間"}, {"es", "45 días", "3d 4h"},  {"ru", "45 дн.", "3д 4ч"},  {"it", "45 giorni", "3g 4h"},
+        {"nl", "45 dagen", "3d 4u"},  {"tr", "45 gün", "3g 4sa"},  {"pl", "45 dni", "3d 4h"},  {"ko", "45 일", "3일 4시간"}};
+    for (const auto& [language, many, few] : cases) {
+        Strings::SetLanguage(language);
+        EXPECT_EQ(FormatTimeSpan(Days(45)), many);
+        EXPECT_EQ(FormatTimeSpan(Days(3, 4)), few);
+    }
 }
 
 TEST(ExtensionsTest, PricesComeApartAtTheirFirstDigit) {

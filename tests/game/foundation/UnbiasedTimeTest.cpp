@@ -20,7 +20,7 @@ protected:
 };
 
 TEST_F(UnbiasedTimeTest, BeatsOnceASecondWhileAScreenShowsTimes) {
-    UnbiasedTime::Instance();
+    Begin();
     EXPECT_EQ(TicksIn(5), 0);
     DashboardConfig::Instance = SceneObject::Create("Home")->Add<DashboardConfig>();
     EXPECT_NEAR(TicksIn(10), 10, 1);

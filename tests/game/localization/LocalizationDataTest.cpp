@@ -2,18 +2,23 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/content/Strings.h"
+
 using LocalizationData::GetLocalizedString;
 
-TEST(LocalizationDataTest, TextsAreFoundByName) {
-    EXPECT_EQ(GetLocalizedString(Localize::TRY_AGAIN_BTN), "Try Again");
-    EXPECT_EQ(GetLocalizedString(Localize::PLAY_BTN), "Play");
-    EXPECT_EQ(GetLocalizedString(Localize::LANGUAGE_BTN), "Language");
+TEST(LocalizationDataTest, TextsComeFromTheTables) {
     EXPECT_EQ(GetLocalizedString(Localize::LOADING), "Loading...");
-    EXPECT_EQ(GetLocalizedString(Localize::LOCK_EVENT_TOAST), "Keep playing levels, the event unlocks at level {0}");
-    EXPECT_EQ(GetLocalizedString(Localize::COIN_HARVEST_HUNGRY_NOTIFICATION_TITLE), "Solitaire Dozarodev");
+    EXPECT_EQ(GetLocalizedString(Localize::ACCEPT_BTN), Strings::Find("btn/btn_accept"));
+    EXPECT_EQ(GetLocalizedString(Localize::BOOSTER_TIP_H), Strings::Find("text/booster_tip_superhard"));
+    EXPECT_EQ(GetLocalizedString(Localize::AREA_CASTLE_TASK_01), "AREA_CASTLE_TASK_01");
 
-    // All but the castle's areas and tasks, which have tables of their own.
-    int without = 0;
-    for (Localize text : ValuesOf<Localize>()) without += GetLocalizedString(text) == NameOf(text);
-    EXPECT_EQ(without, 167);
+    int found = 0;
+    for (const Localize text : ValuesOf<Localize>()) found += GetLocalizedString(text) != NameOf(text);
+    EXPECT_EQ(found, 448);  // the others are asked for by their area or task
+}
+
+TEST(LocalizationDataTest, TheyFollowTheLanguage) {
+    EXPECT_EQ(GetLocalizedString(Localize::TIME_DAYS), "days");
+    Strings::SetLanguage("de");
+    EXPECT_EQ(GetLocalizedString(Localize::TIME_DAYS), "Tage");
 }

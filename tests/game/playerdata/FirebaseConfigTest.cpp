@@ -18,7 +18,8 @@ TEST_F(FirebaseConfigTest, ADocumentThatCantBeReadChangesNothing) {
     Firebase().SetData(R"({"ConstantData":{"InitialCoins":123},"EventsV2":[{"Id":"003"},5]})");
     EXPECT_EQ(Config().ConstantData->InitialCoins, 123);
     EXPECT_EQ(Config().EventsV2.Count(), 1);
-    EXPECT_TRUE(Config().EconomyData && Config().LevelManipulationData && Config().DailyBonusData && Config().WalletMysteryRewardData);
+    EXPECT_TRUE(Config().EconomyData && Config().LevelManipulationData && Config().DailyBonusData &&
+                Config().WalletMysteryRewardData);
 }
 
 TEST_F(FirebaseConfigTest, ABoosterThatWasUsedIsntIntroducedAgain) {

@@ -17,7 +17,9 @@ protected:
         puzzle->BundleName = "lighthouse";
         return List<Shared<JigsawPuzzleEventUserProgress>>{puzzle};
     }
-    static auto Stamps() { return List<Shared<StampCollectionEventUserProgress>>{MakeShared<StampCollectionEventUserProgress>()}; }
+    static auto Stamps() {
+        return List<Shared<StampCollectionEventUserProgress>>{MakeShared<StampCollectionEventUserProgress>()};
+    }
 };
 
 TEST_F(ServerConfigAccountTest, AHistoryCountsAsStoredWhenTheServerSaysSo) {

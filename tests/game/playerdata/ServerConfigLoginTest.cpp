@@ -29,7 +29,8 @@ protected:
     static void AnswerLogins(int status, std::string body) {
         Http::AnswerWith([=](const HttpRequest& request) -> std::optional<Http::Reply> {
             if (!request.Url.ends_with("/auth/v2/login")) return {};
-            HttpAnswer answer{.Result = status < 400 ? HttpResult::Success : HttpResult::HttpError, .Status = status, .Text = body};
+            HttpAnswer answer{
+                .Result = status < 400 ? HttpResult::Success : HttpResult::HttpError, .Status = status, .Text = body};
             return Http::Reply{answer};
         });
     }
@@ -40,15 +41,11 @@ TEST_F(ServerConfigLoginTest, WhoeverGotFurtherGoesOn) {
     struct Case {
         int local, remote, version, known, winner, baseline;
     } cases[] = {
-        {none, 5, 7, none, server, 7},    // a new device
-        {9, 5, 7, none, device, 7},       // the next save tells the server what it lacks
-        {9, 5, 7, 7, device, 7},
-        {5, 5, none, 7, device, 7},       // the server doesn't tell its version
-        {5, 5, 7, none, device, 7},
-        {5, 5, 7, 7, device, 7},
-        {5, 5, 8, 7, server, 8},          // another device played meanwhile
-        {5, 9, 8, 7, server, 8},
-        {5, 9, none, 7, server, 7},
+        {none, 5, 7, none, server, 7},                              // a new device
+        {9, 5, 7, none, device, 7},                                 // the next save tells the server what it lacks
+        {9, 5, 7, 7, device, 7},       {5, 5, none, 7, device, 7},  // the server doesn't tell its version
+        {5, 5, 7, none, device, 7},    {5, 5, 7, 7, device, 7},    {5, 5, 8, 7, server, 8},  // another device played meanwhile
+        {5, 9, 8, 7, server, 8},       {5, 9, none, 7, server, 7},
     };
     Open();
     for (const Case& one : cases) {
@@ -231,7 +228,9 @@ TEST_F(ServerConfigLoginTest, ADeletedAccountLeavesNothingBehind) {
     Open();
     LogIn();
     EXPECT_TRUE(SplashScreen::Instance->isUserDeleted);
-    EXPECT_EQ(LogIn(), "");  // the start-up runs again
+    server.Misbehave({.Status = 503});
+    EXPECT_EQ(LogIn(), "Login api failed");  // the start-up runs again, and asks for the network as on a first launch
+    EXPECT_EQ(LogIn(), "");
     EXPECT_FALSE(SplashScreen::Instance->isUserDeleted);
     EXPECT_EQ(Constant().CurrentLevelIndex, 1);
     EXPECT_EQ(ServerDataConfig::GetLoginMode(), ServerDataConfig::LoginType::Guest);
@@ -254,7 +253,8 @@ TEST_F(ServerConfigLoginTest, TakesWhatTheServerKnowsOfTheAccount) {
     };
     receive(R"({"baseAppVersion":"1.70","hasSeenNoAdsOffer":true,"userName":"\"Jo\"","isNewUser":true,
                 "rewardGrant":[{"Id":"g1","Rewards":[{"rewardName":"coins","rewardQuantity":500}]}]})");
-    EXPECT_EQ(std::count(asked.begin(), asked.end(), "/addDeviceId"), 1) << "an account from before 1.71 is known by its device now";
+    EXPECT_EQ(std::count(asked.begin(), asked.end(), "/addDeviceId"), 1)
+        << "an account from before 1.71 is known by its device now";
     EXPECT_TRUE(Player().HasSeenNoAdsOffer);
     EXPECT_EQ(Player().LoginData.Name, "Jo");
     EXPECT_EQ(Preferences::GetInt("is_campaign_name_validation_pending"), 1);
@@ -288,4 +288,26 @@ TEST_F(ServerConfigLoginTest, SaysWhoPlaysAndWhatTheyHave) {
     const auto form = Player().CreateForm(ServerDataConfig::LoginType::Apple, "a b", false, "");
     EXPECT_EQ(ServerConfig::FormRequest("", form, 0).Body, "deviceId=" + Device::Facts().Id + "&appleid=a%20b&loginType=apple");
     EXPECT_EQ(ToJson(AcknowledgeOfferSeenRequest()), "{}");
+}
+
+TEST_F(ServerConfigLoginTest, TheGameStartsAgainForAnotherAccount) {
+    Begin();
+    Constant().CurrentLevelIndex = 30;
+    Http::AnswerWith([](const HttpRequest&) { return Http::Reply{{.Status = 200, .Text = "{}"}, 3}; });
+    Player().SaveGlobalData();
+    // Back at the first scene with that save still on its way: what lives as long as the app is partly new.
+    SceneObject::Destroy(*ServerConfig::Instance);
+    SceneObject::Create("SignIn")->Add<ServerConfig>();
+    FirebaseConfig::Instance->OnSplashSceneLoaded();
+    Player().SaveGlobalData();
+    SplashScreen::Instance->IsDataFetchMandatory = false;
+    EXPECT_EQ(LogIn(), "");
+    EXPECT_EQ(Constant().CurrentLevelIndex, 30);
+
+    // The same with everything in place.
+    Player().SaveGlobalData();
+    Constant().TotolCoins = 55;
+    FirebaseConfig::Instance->OnSplashSceneLoaded();
+    EXPECT_EQ(LogIn(), "");
+    EXPECT_EQ(Constant().CurrentLevelIndex, 30);
 }

@@ -221,7 +221,8 @@ struct Life : StartTest {
     }
 
     [[noreturn]] static void Fail(const Witness& witness, int found) {
-        fprintf(stderr, "Life %d found state %d; %d was saved, %d begun\n", witness.lives.load(), found, witness.saved, witness.started);
+        fprintf(stderr, "Life %d found state %d; %d was saved, %d begun\n", witness.lives.load(), found, witness.saved,
+                witness.started);
         _exit(1);
     }
 };
