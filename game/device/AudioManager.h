@@ -29,6 +29,7 @@ public:
     void Play_StreakRewardClip() { NotBuiltYet(); }
     void Play_CoinAddedClip() { NotBuiltYet(); }
     void Play_CoinOutFromTreasureBoxClip() { NotBuiltYet(); }
+    void Play_CoinCollectFromTreasureBoxClip() { NotBuiltYet(); }
     void PlayVictorySound() { NotBuiltYet(); }
     void Play_GameWinClip() { NotBuiltYet(); }
     void Stop_GameWinClip() { NotBuiltYet(); }

@@ -10,7 +10,7 @@ COMPONENT(LevelBalancing, Analyse);
 
 void LevelBalancing::OnCreate() {
     if (Instance)
-        SceneObject::Destroy(Object());
+        SceneObject::Destroy(*this);
     else
         Instance = this;
 }

@@ -176,7 +176,7 @@ TEST_F(AttemptEase, AWildCardAfterAMistakeMakesItEasierOnce) {
 // ---- For developers ----
 
 TEST_F(CardValues, TheOpenCardsAreAnalysed) {
-    LevelBalancing& table = *SceneObject::Create("Balancing")->Add<LevelBalancing>();
+    LevelBalancing& table = *LevelBalancing::Instance;
     Table("7H", {"5S", "KS", "6S", "5C", "5H"});
     table.Analyse();
     EXPECT_EQ(table.TotalCardIndex, (List<int>{5, 13, 6, 5, 5}));

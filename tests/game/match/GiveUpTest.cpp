@@ -4,6 +4,7 @@
 #include "game/hud/PlayingUI.h"
 #include "game/match/GiveUpItemCollection.h"
 #include "game/match/LevelDifficultyIndicator.h"
+#include "game/playerdata/record/CurrentUpdatedData.h"
 #include "tests/game/match/LevelTest.h"
 
 struct GiveUp : LevelTest {};
@@ -11,6 +12,7 @@ struct GiveUp : LevelTest {};
 TEST_F(GiveUp, ThePopupListsWhatIsLost) {
     Start(15);
     LevelMapData::Instance->map.data->IsBalloonBasketLevel = true;
+    ServerDataConfig::Data()->CurrentData->AttemptNumber = 1;
     PlayingUI::Instance->LeaveGame->SetActive(true);
     Ref<GiveUpItemCollection> lost = PlayingUI::Instance->LeaveGame->GetBelow<GiveUpItemCollection>();
     std::string items;
