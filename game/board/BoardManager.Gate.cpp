@@ -64,12 +64,14 @@ Task<> BoardManager::CheckDeckCards() {
         offer();
     } else if (hasMatch) {
         ShouldShowHint = true;
-    } else if (!game.IsBombAnimationRunning && ZovoraziPlusCards::Instance->CurrentCount() > 0) {
-        if (ExperimentHelper::IsNoBuyInEconomyAssigned()) {
-            isOfferKnown = true;
-            offer();
-        } else {
+    } else if (!game.IsBombAnimationRunning) {
+        const bool hasCards = ZovoraziPlusCards::Instance->CurrentCount() > 0;
+        if (hasCards && !ExperimentHelper::IsNoBuyInEconomyAssigned()) {
             FirstTimeUserInterface::Instance->ShowFTUE(FTUENames::EXTRA_CARD);
+        } else {
+            // Without cards to try out, there is still the way to end the level.
+            isOfferKnown |= hasCards;
+            offer();
         }
     }
 }

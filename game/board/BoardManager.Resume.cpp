@@ -66,7 +66,7 @@ void BoardManager::ResumeLevel(const GameStateData& saved) {
     TalonCardManipulation::Instance->NonMatchCards = saved.NonMatchCards;
 }
 
-void BoardManager::ResumeStreak(const StreakInfo& saved) {
+void BoardManager::ResumeStreak(StreakInfo saved) {
     GameUIManager& screen = *GameUIManager::Instance;
     screen.oldStreakValue = saved.ItemCount;
     GameManager::Instance->Streak = GameManager::Instance->Streak_Total = saved.ItemCount;

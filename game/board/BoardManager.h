@@ -16,6 +16,7 @@ class Card;
 class DaviPathObstacleLayer;
 class Image;
 class Particles;
+class Text;
 struct CardObjectInfo;
 struct BoardCard;
 struct GameStateData;
@@ -104,7 +105,7 @@ public:
     Task<> Flip_Card_Anim(Ref<Card> card, bool IsCardUnderCloudFlipAnim);
     Task<> Flip_Front_Cards();
     const char* MatchLetter(const Card& card) const;  // "M" when some open card matches it, else "N"
-    std::string lastRevealedCards;  // by the last move: "3_H7_M,"
+    std::string lastRevealedCards;                    // by the last move: "3_H7_M,"
 
     // ---- Talon and waste pile: BoardManager.Talon.cpp ----
 
@@ -150,11 +151,16 @@ public:
     // ---- Cards added to the talon: specials/pluscards/ ----
     bool Is_There_Plus_Card_In_Map = false;
     List<int> Plus_Card_Index, Plus_Card_Value;
-    Ref<Image> Plus5Parent = Maybe("Plus5Parent"), Plus5RibbonImage = Maybe("Plus5RibbonImage");
-    Ref<Animator> Plus5RibbonAnimator = Maybe("Plus5RibbonAnimator");
+    Ref<Image> Plus5Parent = InScene("Plus5Parent");  // the stack that a batch comes from
+    Ref<Text> Plus5RibbonText = InScene("Plus5RibbonText");
+    Ref<Animator> Plus5RibbonAnimator = InScene("Plus5Parent");
     void Load_Plus_Card_Data();
     void AddCards(int Counts);
     void Add_Plus_Cards_In_Deck(Ref<Card> card);
+    Ref<Card> NewTalonCard(Ref<SceneObject> parent, int value);
+    void LogPlus5AddedToDeck();
+    void LogBonusCardsAddedToDeck();
+    void LogPlusCardsAddedToDeck(int totalCards);
 
     // ---- Locks: specials/lock/ ----
     bool IsLockCardAnimating = false;
@@ -288,7 +294,7 @@ private:
     const BoardCard* RecordOf(const GameStateData& saved, int position) const;  // none unless the level is resumed
     void BuildHeadCards(const List<HeadCard>& saved);
     void ResumeLevel(const GameStateData& saved);
-    void ResumeStreak(const StreakInfo& saved);
+    void ResumeStreak(StreakInfo saved);
 
     void ShowWhatLiesUnderCloth(Ref<Card> card);
     Task<> FlipUncoveredCards(Shared<GameStateData> saved);
@@ -304,6 +310,11 @@ private:
     static float TalonPlace(int index, int count) { return -10.0f * (count - 1 - index); }
 
     Task<> RemoveCards();
+
+    Task<> Move_Plus_Card_Anim(Ref<Card> card);
+    Task<> Extra_5_Cards_Anim(int Counts);
+    Task<> AddCardsInDeck(int numberOfCards);
+    Task<> AddCardsInDeckOldAnimation(int numberOfCards);
 
     int unusedMapCardCount = 0;  // slots that were cleared before the level was interrupted
 };

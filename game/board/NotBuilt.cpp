@@ -3,12 +3,10 @@
 #include "game/ads/w2e/W2EContinuationHandler.h"
 #include "game/device/AudioManager.h"
 #include "game/hud/FirstTimeUserInterface.h"
-#include "game/hud/PlayingUI.h"
-#include "game/hud/Wallet.h"
 #include "game/match/PersonalisedLevelTuningManager.h"
-#include "game/match/StreakRewardManager.h"
 #include "game/specials/boosters/BoosterInfo.h"
 #include "game/specials/boosters/BoosterManager.h"
+#include "game/specials/boosters/ZovoraziBoosters.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
@@ -18,11 +16,9 @@ COMPONENT(BoosterInfo);
 COMPONENT(BoosterManager);
 COMPONENT(FirstTimeUserInterface);
 COMPONENT(PersonalisedLevelTuningManager);
-COMPONENT(PlayingUI);
-COMPONENT(StreakRewardManager);
 COMPONENT(UndoManager);
-COMPONENT(Wallet);
 COMPONENT(ZovoraziPlusCards);
+COMPONENT(ZovoraziBoosters);
 COMPONENT(ZovoraziWildCard);
 COMPONENT(W2EAdCappingBadge);
 COMPONENT(W2EContinuationHandler);

@@ -1,5 +1,6 @@
 #include "game/board/ZovOrazi.h"
 
+#include "engine/scene/Stage.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
 #include "game/board/LevelData.h"
@@ -11,14 +12,20 @@
 
 COMPONENT(ZovOrazi);
 
+// What one of them can't do is reported, and the level begins all the same.
+template <class T>
+static void Start(void (T::*start)()) {
+    Stage::Guard(*T::Instance, "the level's start", [&] { ((*T::Instance).*start)(); });
+}
+
 void ZovOrazi::OnStart() {
-    LevelData::Instance->DecideResume();
-    GameManager::Instance->LevelStart();
-    LevelManipulator::Instance->LevelStart();
-    StreakRewardManager::Instance->LevelStart();
-    BoardManager::Instance->LevelStart();
-    PlayingHandle::Instance->LevelStart();
-    PlayingUI::Instance->LevelStart();
-    GameUIManager::Instance->LevelStart();
-    LevelData::Instance->SetUp();
+    ::Start(&LevelData::DecideResume);
+    ::Start(&GameManager::LevelStart);
+    ::Start(&LevelManipulator::LevelStart);
+    ::Start(&StreakRewardManager::LevelStart);
+    ::Start(&BoardManager::LevelStart);
+    ::Start(&PlayingHandle::LevelStart);
+    ::Start(&PlayingUI::LevelStart);
+    ::Start(&GameUIManager::LevelStart);
+    ::Start(&LevelData::SetUp);
 }

@@ -15,7 +15,7 @@ public:
 
     // ---- The reward of a won level, until the home screen has handed it out ----
     static inline int rewardCoins = 0;
-    static inline int initialCoins = 0;     // what the player had before it
+    static inline int initialCoins = 0;      // what the player had before it
     static void SkipLevelRewardAnimation();  // adds it at once; saving is up to the caller
 
     // The coins of the level's wallet fly to the counter.

@@ -8,7 +8,8 @@
 class FadeGroup;
 class Text;
 
-// The coins that a card pays: a label that rises over a played card, or over one that was left in the talon when the level was won.
+// The coins that a card pays: a label that rises over a played card, or over one that was left in the talon when the level was
+// won.
 class CardMatchCoin : public Component, public IPoolable {
 public:
     Ref<Text> Coin_Txt = InScene("Coin_Txt");

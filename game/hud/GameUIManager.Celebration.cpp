@@ -72,7 +72,7 @@ void GameUIManager::On_Game_Win() {
         ReportToDevelopers("On_Game_Win", problem);
     }
     InputController::Instance->EnableInput();
-    Run(DeckCardRewardAnim());
+    payingTalon_ = Run(DeckCardRewardAnim());
 }
 
 void GameUIManager::OfferToSkip() {
@@ -295,15 +295,20 @@ void GameUIManager::ShowWinTitle(bool isAnimated) {
 
 static void LogEarned(const char* kingdom, int coinsEarned, int walletValue) {
     const int level = IsDogPuzzle() ? ServerDataConfig::CurrentDaviLevelIndex() : ServerDataConfig::LastLevelWonIndex();
-    const int attempts = IsDogPuzzle() ? ServerDataConfig::CurrentDaviLevelAttempts() : ServerDataConfig::LastLevelWonAttemptsCount();
+    const int attempts =
+        IsDogPuzzle() ? ServerDataConfig::CurrentDaviLevelAttempts() : ServerDataConfig::LastLevelWonAttemptsCount();
     VezavOrerezAnalytics::LogEconomyWithEocFallback(
         Constants::AnalyticsEvents::LEVEL_WIN, "clutch", "earn",
         AnalyticsSDK::GetProperties(kingdom, {}, {}, std::to_string(level), std::to_string(attempts), coinsEarned,
                                     float(coinsEarned), {}, walletValue));
 }
 
-void GameUIManager::LogTalonRewardEconomy(int coinsEarned, int walletValue) { LogEarned("talon_reward", coinsEarned, walletValue); }
-void GameUIManager::LogLevelRewardEconomy(int coinsEarned, int walletValue) { LogEarned("level_reward", coinsEarned, walletValue); }
+void GameUIManager::LogTalonRewardEconomy(int coinsEarned, int walletValue) {
+    LogEarned("talon_reward", coinsEarned, walletValue);
+}
+void GameUIManager::LogLevelRewardEconomy(int coinsEarned, int walletValue) {
+    LogEarned("level_reward", coinsEarned, walletValue);
+}
 
 // ---- Cards that jump across the screen while the player looks at the popup ----
 

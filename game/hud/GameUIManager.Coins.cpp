@@ -65,6 +65,7 @@ Task<> GameUIManager::CoinTextAnim(bool /*textScale*/) {
     const int target = ServerDataConfig::TotalCoins();
     const Ref<Text> text = PlayingUI::Instance->CoinText;
     const auto show = [text](int coins) { text->SetText(Money::ToMoney(coins, MoneyFormatSeperator::Comma)); };
+    Tween counting;
     while (Coins != target) {
         if (text->Content() == "0" || Digits(target) > 6) {
             Coins = target;
@@ -72,7 +73,9 @@ Task<> GameUIManager::CoinTextAnim(bool /*textScale*/) {
         } else {
             const int step = GetValueToAddInCoins(target);
             const int shown = Coins < target ? Coins + step : Coins - step;
-            CountTo(this, Coins, target, 1, [this](double coins) { Coins = int(coins); }, Ease::OutCirc);
+            if (!counting)
+                counting = CountTo(
+                    this, Coins, target, 1, [this](double coins) { Coins = int(coins); }, Ease::OutCirc);
             show(Digits(shown) > 6 ? target : shown);
         }
         co_await Seconds(0.075);

@@ -31,7 +31,12 @@ using AdType = LevelWinIntertitialAdType;
 static constexpr auto Home = "Dashboard";
 static constexpr auto Level = "ZovOrazi";
 
-static void Load(const std::string& scene) { ProcessConfig::Instance->LoadScene(scene, false); }
+// Until there is a home screen, the level comes in its place.
+static bool HasHome() { return Templates::Exists("Scenes/Dashboard"); }
+
+static void Load(const std::string& scene) {
+    ProcessConfig::Instance->LoadScene(scene == Home && !HasHome() ? Level : scene, false);
+}
 
 void GameUIManager::HandleSceneChange(bool isUserWon, const std::string& screenName, AdType levelWinIntertitialAdType,
                                       bool shouldShowRetryPopup) {
@@ -47,8 +52,8 @@ Task<> GameUIManager::LeaveLevel(std::string screenName, AdType type, bool shoul
         const Ref<ZerirarCastleGameManager>& castle = ZerirarCastleGameManager::Instance;
         if (castle && castle->ShouldShowZerirarCastleProgress())
             co_await ShowCastle(screenName, type, shouldShowRetryPopup);
-        else if (IsUserWon && (ServerDataConfig::CurrentLevelIndex() <= ExperimentHelper::SkipDashboardTillLevel().value_or(1) ||
-                               !Templates::Exists("Scenes/Dashboard")))
+        else if (IsUserWon &&
+                 (ServerDataConfig::CurrentLevelIndex() <= ExperimentHelper::SkipDashboardTillLevel().value_or(1) || !HasHome()))
             GoToNextLevel(type);
         else
             ShowInterstitialAndLoadScene(type, IsUserWon, screenName);
@@ -127,8 +132,6 @@ void GameUIManager::ShowInterstitialAndLoadScene(AdType type, bool isUserWon, co
         ShowLevelCompleteIntertialAd(type, isUserWon);
         return Load(destination);
     }
-    if (!Templates::Exists("Scenes/Dashboard")) return Load(Level);
-
     bool hasAd = false;
     Placement placement = Placement::OnLevelQuit;
     if (!GameManager::Instance->IsBonusLevel) {

@@ -1,6 +1,6 @@
+#include "game/hud/GameUIManager.h"
 #include "engine/motion/Tween.h"
 #include "game/foundation/Extends.h"
-#include "game/hud/GameUIManager.h"
 #include "game/startup/ProcessConfig.h"
 
 static const Ease OutBack2 = Ease(Ease::OutBack).With(2);

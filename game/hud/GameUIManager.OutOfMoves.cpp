@@ -52,9 +52,9 @@ bool GameUIManager::IsAnyGamePlayAnimationRunning() const {
     const GameManager& game = *GameManager::Instance;
     const ProcessConfig& process = *ProcessConfig::Instance;
     return process.IsAnimationPlaying || StreakRewardManager::Instance->IsStreakAnimRunning || game.IsFishCardAnimation ||
-           game.IsWaitingForLockAndKey || !process.MovingCards.empty() || game.IsTrapCardAnimRunning || game.IsPlusCardAnimating ||
-           UndoManager::Instance->Is_Undo_Task_Running || game.IsBombCardMatchAnimRunning || IsAnyKiteBlockerAnimationRunning() ||
-           IsGemOrShieldAnimationRunning();
+           game.IsWaitingForLockAndKey || !process.MovingCards.empty() || game.IsTrapCardAnimRunning ||
+           game.IsPlusCardAnimating || UndoManager::Instance->Is_Undo_Task_Running || game.IsBombCardMatchAnimRunning ||
+           IsAnyKiteBlockerAnimationRunning() || IsGemOrShieldAnimationRunning();
 }
 
 bool GameUIManager::IsAnyKiteBlockerAnimationRunning() const {
@@ -73,10 +73,10 @@ bool GameUIManager::IsGemOrShieldAnimationRunning() const {
 static void ReportStuckAnimation(float seconds, bool isKiteMoving) {
     const GameManager& game = *GameManager::Instance;
     std::string flags;
-    for (const bool flag : {ProcessConfig::Instance->IsAnimationPlaying, StreakRewardManager::Instance->IsStreakAnimRunning,
-                            game.IsFishCardAnimation, !ProcessConfig::Instance->MovingCards.empty(), game.IsTrapCardAnimRunning,
-                            game.IsPlusCardAnimating, UndoManager::Instance->Is_Undo_Task_Running,
-                            game.IsBombCardMatchAnimRunning, isKiteMoving})
+    for (const bool flag :
+         {ProcessConfig::Instance->IsAnimationPlaying, StreakRewardManager::Instance->IsStreakAnimRunning,
+          game.IsFishCardAnimation, !ProcessConfig::Instance->MovingCards.empty(), game.IsTrapCardAnimRunning,
+          game.IsPlusCardAnimating, UndoManager::Instance->Is_Undo_Task_Running, game.IsBombCardMatchAnimRunning, isKiteMoving})
         flags += flag ? "True" : "False";
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,

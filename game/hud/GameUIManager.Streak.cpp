@@ -131,11 +131,9 @@ void GameUIManager::OnStreakAnimationComplete() {
             step = "c4";
             currentStreakLongAnimation.clear();
             game.isStreakIconAnimationRunning = false;
-            if (game.pendingExtraStreaks > 0) {
-                game.Streak += game.pendingExtraStreaks;
-                game.ResetPendingStreak();
-                GameStateManager::ResetStreakItems();
-            }
+            game.Streak += game.pendingExtraStreaks;
+            game.ResetPendingStreak();
+            GameStateManager::ResetStreakItems();  // what was noted meanwhile comes again below
             if (game.Streak < 1) return;
             step = "c5_1";
             if (game.Streak >= 5) return FillAgain(game);

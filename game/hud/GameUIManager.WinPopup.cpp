@@ -22,6 +22,7 @@
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/PreferenceKeys.h"
+#include "game/hud/CardMatchCoin.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
 #include "game/hud/Wallet.h"
@@ -67,10 +68,14 @@ void GameUIManager::ShakeTitle() {
 // Runs the popup's number to `target`, which `coins` follows.
 Tween GameUIManager::CountInPopup(std::shared_ptr<int> coins, int target, double seconds, double delay) {
     const Ref<Text> text = WinPopupWallet->Wallet_Coin_Txt;
-    return CountTo(WinPopupWallet, *coins, target, seconds, [coins, text](double now) {
-               *coins = int(now);
-               text->SetText(Grouped(*coins));
-           }, Ease::InSine).After(delay);
+    return CountTo(
+               WinPopupWallet, *coins, target, seconds,
+               [coins, text](double now) {
+                   *coins = int(now);
+                   text->SetText(Grouped(*coins));
+               },
+               Ease::InSine)
+        .After(delay);
 }
 
 // Whatever fails, the player can go on: the reward was worked out when the table was cleared.
@@ -144,7 +149,10 @@ Task<> GameUIManager::SkipWinAnimation() {
     LogTapToSkipClickEvent();
     AudioManager::Instance->StopFireworkAndSfxAudio();
     TrumpetAnim->SetActive(false);
-    co_await RealSeconds(0.5);  // meanwhile the talon's coins arrive in the wallet
+    co_await RealSeconds(0.5);
+    co_await payingTalon_;  // a reward of the streak meter may still be on its way, and the talon's coins come after it
+    for (const Ref<CardMatchCoin>& label : Card_Match_Coin_Parent->GetAllBelow<CardMatchCoin>()) Finish(label);
+    Finish(Wallet);
     try {
         ShowFinalPopup();
     } catch (const std::exception& problem) {
@@ -262,7 +270,8 @@ void GameUIManager::DisableLevelWinUI() try {
 static void LogOfWonLevel(const SceneObject& screen, const char* phylum, AnalyticsSDK::Text analyticsClass = {}) {
     const bool isDogPuzzle = DaviDailyPuzzleController::IsDaviPuzzleLevel();
     const int level = isDogPuzzle ? ServerDataConfig::CurrentDaviLevelIndex() : ServerDataConfig::LastLevelWonIndex();
-    const int attempts = isDogPuzzle ? ServerDataConfig::CurrentDaviLevelAttempts() : ServerDataConfig::LastLevelWonAttemptsCount();
+    const int attempts =
+        isDogPuzzle ? ServerDataConfig::CurrentDaviLevelAttempts() : ServerDataConfig::LastLevelWonAttemptsCount();
     AnalyticsSDK::LogActivityEvent(Events::UI_ACTION,
                                    AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(screen), phylum, analyticsClass,
                                                                std::to_string(level), std::to_string(attempts)));
@@ -273,8 +282,9 @@ void GameUIManager::LogTapToSkipClickEvent() {
     const int level = isRecorded ? ServerDataConfig::LastLevelWonIndex() : ServerDataConfig::CurrentLevelIndex();
     const int attempts = isRecorded ? ServerDataConfig::LastLevelWonAttemptsCount() : ServerDataConfig::CurrentLevelAttempts();
     AnalyticsSDK::LogActivityEvent(
-        Events::UI_ACTION, AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(*PlayingUI::Instance->TapToSkip), "skip", {},
-                                                       std::to_string(level), std::to_string(attempts), {}, {}, "button_click"));
+        Events::UI_ACTION,
+        AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(*PlayingUI::Instance->TapToSkip), "skip", {},
+                                    std::to_string(level), std::to_string(attempts), {}, {}, "button_click"));
 }
 
 void GameUIManager::LogNextGameButtonClickEvent() { LogOfWonLevel(*PlayingUI::Instance->Win, "next"); }
@@ -286,9 +296,10 @@ void GameUIManager::LogLevelCompleteExtraRewardGranted() {
 void GameUIManager::LogLevelWinAdRewardEconomy(int coins) {
     const bool isDogPuzzle = DaviDailyPuzzleController::IsDaviPuzzleLevel();
     const int level = isDogPuzzle ? ServerDataConfig::CurrentDaviLevelIndex() : ServerDataConfig::LastLevelWonIndex();
-    const int attempts = isDogPuzzle ? ServerDataConfig::CurrentDaviLevelAttempts() : ServerDataConfig::LastLevelWonAttemptsCount();
+    const int attempts =
+        isDogPuzzle ? ServerDataConfig::CurrentDaviLevelAttempts() : ServerDataConfig::LastLevelWonAttemptsCount();
     VezavOrerezAnalytics::LogEconomyWithEocFallback(
         Events::AD_REWARD_GRANTED, "coins", "earn",
-        AnalyticsSDK::GetProperties("level_complete", {}, {}, std::to_string(level), std::to_string(attempts), coins, float(coins),
-                                    {}, ServerDataConfig::TotalCoins()));
+        AnalyticsSDK::GetProperties("level_complete", {}, {}, std::to_string(level), std::to_string(attempts), coins,
+                                    float(coins), {}, ServerDataConfig::TotalCoins()));
 }

@@ -31,8 +31,8 @@
 #include "game/specials/train/TrainLevelLoader.h"
 #include "game/startup/ProcessConfig.h"
 
-COMPONENT(GameUIManager, ShowGameMenu, CloseGameMenuClick, giveUpGameMenuClick, OnGiveUp,
-          EndGame, QuitBtn, Retry_Btn, GameoverCloseBtn, CloseMonthlyPassVIPPassPopup, OnTapToContinueClick);
+COMPONENT(GameUIManager, ShowGameMenu, CloseGameMenuClick, giveUpGameMenuClick, OnGiveUp, EndGame, QuitBtn, Retry_Btn,
+          GameoverCloseBtn, CloseMonthlyPassVIPPassPopup, OnTapToContinueClick);
 
 static const Data& Layout() { return *LevelMapData::Instance->map.data; }
 

@@ -76,9 +76,9 @@ public:
     List<Ref<SceneObject>> Streak_Imgs;
     Ref<FadeGroup> Streaks = Maybe("Streaks");
 
-    int oldStreakValue = 0;            // what the meter shows
-    List<int> StreakIconIndex;         // of every card played in this level; the last ones are the run's
-    List<std::string> StreakCards;     // the codes of the run's cards
+    int oldStreakValue = 0;         // what the meter shows
+    List<int> StreakIconIndex;      // of every card played in this level; the last ones are the run's
+    List<std::string> StreakCards;  // the codes of the run's cards
     std::string currentRunningStreakAnimation, currentStreakLongAnimation;
     Ref<Animator> currentRunningStreakAnimator;
 
@@ -256,8 +256,8 @@ public:
     // ---- Wide levels ----
     Ref<SceneObject> LeftBorder = Maybe("LeftBorder"), RightBorder = Maybe("RightBorder");
     static inline float Clamp_x = 0, DoubleValueClamp_x = 0;
-    void SetScrollableClamp() { NotBuiltYet(); }
-    void StartArrowsAnimation() { NotBuiltYet(); }
+    void SetScrollableClamp();
+    void StartArrowsAnimation();
 
     // ---- Balloon baskets ----
     Ref<SceneObject> BalloonBasketCenterObject = Maybe("BalloonBasketCenterObject");
@@ -339,6 +339,7 @@ private:
     Tween trayResizing_;
     Running checkingMoves_;
     GameWinType _gameWinType = GameWinType::VOZUD;
-    Tween counting_;   // in the win popup
+    Running payingTalon_;
+    Tween counting_;  // in the win popup
     Running leaving_;
 };

@@ -85,15 +85,21 @@ Task<> PlayingUI::InitializeNoAdsToggle() {
 void PlayingUI::ScoreUpdated(int CoinCount, int StarCount, int /*TrophiCount*/) {
     ScoreTween.Stop();
     StarTween.Stop();
-    ScoreTween = CountTo(this, TotalCoins, CoinCount, 1.25, [this](double coins) {
-        TotalCoins = int(coins);
-        CoinText->SetText(Money::ToMoney(TotalCoins, MoneyFormatSeperator::Comma));
-    }, Ease::InSine);
+    ScoreTween = CountTo(
+        this, TotalCoins, CoinCount, 1.25,
+        [this](double coins) {
+            TotalCoins = int(coins);
+            CoinText->SetText(Money::ToMoney(TotalCoins, MoneyFormatSeperator::Comma));
+        },
+        Ease::InSine);
     if (StarText)
-        StarTween = CountTo(this, TotalStars, StarCount, 1.25, [this](double stars) {
-            TotalStars = int(stars);
-            StarText->SetText(std::to_string(TotalStars));
-        }, Ease::InSine);
+        StarTween = CountTo(
+            this, TotalStars, StarCount, 1.25,
+            [this](double stars) {
+                TotalStars = int(stars);
+                StarText->SetText(std::to_string(TotalStars));
+            },
+            Ease::InSine);
     GameStateManager::SetTotalCoins(CoinCount);
 }
 
@@ -122,7 +128,8 @@ static bool AreLivesShown() {
 static constexpr int AbovePopups = 26;
 
 void PlayingUI::OnCoinInStore(bool ShouldShowLivesHUD) {
-    if (ShouldShowLivesHUD && ExperimentHelper::IsLivesApplicable() && !DaviDailyPuzzleController::IsDaviPuzzleLevel()) ShowLives();
+    if (ShouldShowLivesHUD && ExperimentHelper::IsLivesApplicable() && !DaviDailyPuzzleController::IsDaviPuzzleLevel())
+        ShowLives();
     if (!CoinButton->IsInteractable()) return;
     CoinCanvas->SetOrder(CoinCanvas->Order() + AbovePopups);
     CoinPurchaseIcon->SetActive(false);
@@ -225,7 +232,8 @@ Task<> PlayingUI::AnimateCoinRewardsToHUD(Ref<SceneObject> CoinRewardItem, std::
     const Ref<SceneObject> container = SceneObject::Create("CoinExplosionContainer", start);
     AudioManager::Instance->Play_CoinOutFromTreasureBoxClip();
     for (int i = 0; i < Constants::Size::NUMBER_OF_COINS_AFTER_EXPLOSTION; i++)
-        if (const Ref<SceneObject> coin = ObjectPoolManager::Instance->GetFromPool(Constants::PoolKeys::COINS, container, Vector3{}))
+        if (const Ref<SceneObject> coin =
+                ObjectPoolManager::Instance->GetFromPool(Constants::PoolKeys::COINS, container, Vector3{}))
             coin->Get<VirevUzir_RewardCoins>()->AddCoins(i * 0.125f, CoinsTargets, CoinsParticle, true);
     co_await Seconds(1.8);
     SceneObject::Destroy(container);

@@ -44,7 +44,8 @@ public:
     void SetCoinToOverride();  // under a tutorial's tip
 
     // Rewards fly here
-    Ref<SceneObject> CoinsTargets = Maybe("Coins/Icon"), LevelTargets = Maybe("LevelTargets"), SliderParent = Maybe("SliderParent");
+    Ref<SceneObject> CoinsTargets = Maybe("Coins/Icon"), LevelTargets = Maybe("LevelTargets"),
+                     SliderParent = Maybe("SliderParent");
     Ref<SceneObject> TreasureBoxParent = Maybe("TreasureBoxParent");
     Ref<Particles> CoinsParticle = Maybe("CoinsParticle"), LevelParticle = Maybe("LevelParticle");
     Ref<Particles> WalletParticle = Maybe("WalletBlastPS");

@@ -42,15 +42,19 @@ void Wallet::IncrementCoinsWithAnimation(int value, float seconds) {
     Write();
     if (WalletAnimator) WalletAnimator->Play(States::WALLET_FILL_STREAK, 0);
     // Others may pay in meanwhile.
-    CountTo(this, 0, value, seconds, [this, paid = 0](double now) mutable {
-        walletValue += int(now) - paid;
-        paid = int(now);
-        Wallet_Coin_Txt->SetText(std::to_string(walletValue));
-    }, Ease::InSine).Then([this] {
-        if (WalletAnimator) WalletAnimator->Play(States::WALLET_IDLE_FILLED);
-        ShowWallet();
-        GameStateManager::SetWalletCoinCount(walletValue);
-    });
+    CountTo(
+        this, 0, value, seconds,
+        [this, paid = 0](double now) mutable {
+            walletValue += int(now) - paid;
+            paid = int(now);
+            Wallet_Coin_Txt->SetText(std::to_string(walletValue));
+        },
+        Ease::InSine)
+        .Then([this] {
+            if (WalletAnimator) WalletAnimator->Play(States::WALLET_IDLE_FILLED);
+            ShowWallet();
+            GameStateManager::SetWalletCoinCount(walletValue);
+        });
 }
 
 void Wallet::ShowWallet() {

@@ -6,8 +6,8 @@ class Animator;
 class Button;
 class Text;
 
-// The coins won in the running level. It shows how many for a moment after each change, and when the player taps it. The win popup
-// has a wallet of its own, into which these are counted.
+// The coins won in the running level. It shows how many for a moment after each change, and when the player taps it. The win
+// popup has a wallet of its own, into which these are counted.
 class Wallet : public Component {
 public:
     static inline Ref<Wallet> Instance;  // that of the level

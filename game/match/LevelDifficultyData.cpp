@@ -4,8 +4,8 @@
 #include <map>
 #include <optional>
 
-#include "engine/content/Content.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/foundation/FileHandler.h"
 #include "game/foundation/constants/Resources.h"
 
 namespace LevelDifficultyData {
@@ -51,7 +51,7 @@ bool TryGetEase(int level, LevelEase& ease) {
     ease = LevelEase::None;
     if (!std::exchange(isLoaded, true)) {
         try {
-            if (auto text = Content::Read(std::string(Table::CsvPath) + ".csv")) ParseCsv(*text);
+            ParseCsv(FileHandler::ReadFileFromResources(Table::CsvPath));
         } catch (...) {
             AnalyticsSDK::LogException("LevelDifficultyData.EnsureLoaded");
         }

@@ -17,7 +17,7 @@ static const FirebaseData::LevelDifficulty& Config() {
 
 void LevelDifficultyIndicator::OnCreate() {
     if (Instance)
-        SceneObject::Destroy(Object());
+        SceneObject::Destroy(*this);
     else
         Instance = this;
 }

@@ -6,6 +6,7 @@
 
 #include "engine/data/Preferences.h"
 #include "engine/data/Random.h"
+#include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/GameStateManager.h"
 #include "game/board/BoardManager.h"
@@ -42,7 +43,7 @@
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
 
-COMPONENT(LevelManipulator);
+COMPONENT(LevelManipulator, SetGameModeEasy);
 
 namespace Words = Constants::AnalyticsConstants;
 
@@ -167,6 +168,12 @@ void LevelManipulator::SetTableDifficultyMidGame(LevelEase ease, const std::stri
     SelectedEase = ease;
     AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DECREASE_DIFFICULTY,
                                    AnalyticsSDK::GetProperties(trigger, {}, {}, {}, {}, static_cast<int>(ease)));
+}
+
+void LevelManipulator::SetGameModeEasy() {
+    SelectedEase = SelectedEase >= LevelEase::SuperHard ? LevelEase::Easy : Harder(SelectedEase, 1);
+    ServerDataConfig::Data()->CurrentData->LastBalanceMode = SelectedEase;
+    if (LevelEasetext) LevelEasetext->SetText(NameOf(SelectedEase));
 }
 
 void LevelManipulator::OnWildCardMistakeManipulate() {

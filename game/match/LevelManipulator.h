@@ -7,6 +7,7 @@
 #include "game/match/LevelEase.h"
 
 class Card;
+class Text;
 
 namespace FirebaseData {
 struct TalonModifier;
@@ -43,6 +44,10 @@ public:
 
     void SetTableDifficultyMidGame(LevelEase ease, const std::string& trigger);
     void OnWildCardMistakeManipulate();
+
+    // For developers: one step harder, and from the hardest back to the easiest.
+    void SetGameModeEasy();
+    Ref<Text> LevelEasetext = Maybe("LevelEasetext");
 
     // The next level for a league that is past its last one.
     int PickOverflowLevel() const;

@@ -16,7 +16,7 @@ static ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfi
 
 void PlayingScore::OnCreate() {
     if (Instance)
-        SceneObject::Destroy(Object());
+        SceneObject::Destroy(*this);
     else
         Instance = this;
 }

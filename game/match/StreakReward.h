@@ -15,8 +15,8 @@ class StreakReward : public Component {
 public:
     enum Kind { Coins, ExtraCards, WildCard, Chest };
 
-    Setting<int> ID{"ID"};             // a Kind
-    Setting<int> Value{"Value"};       // coins or cards
+    Setting<int> ID{"ID"};              // a Kind
+    Setting<int> Value{"Value"};        // coins or cards
     Setting<std::string> Icon{"Icon"};  // its picture, which the meter also shows
     Ref<Image> Picture = Maybe("Picture");
     Ref<Text> Count = Maybe("Count");

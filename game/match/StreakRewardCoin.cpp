@@ -20,7 +20,8 @@ std::vector<Vector3> StreakRewardCoin::GetPoints(Vector3 start, Vector3 end, int
     for (int i = 0; i < segments; i++) {
         const float t = float(i) / (segments - 1);
         const float side = std::sin((t - 0.5f) * Pi) * (goDownFirst ? 1 : -1);
-        const float bend = std::sin(t * Pi) * side * std::abs(end.x - start.x) * (side < 0 ? downAmplitudeFactor : upAmplitudeFactor);
+        const float bend =
+            std::sin(t * Pi) * side * std::abs(end.x - start.x) * (side < 0 ? downAmplitudeFactor : upAmplitudeFactor);
         points.push_back({start.x + (end.x - start.x) * t, start.y + (end.y - start.y) * t + bend, start.z});
     }
     return points;
@@ -46,7 +47,8 @@ void StreakRewardCoin::FadeShadow(float delay) {
 void StreakRewardCoin::AnimateToWallet(float delay, Ref<SceneObject> targetParent, std::function<void()> onAnimationComplete,
                                        bool exactTarget, float peakScaleMultiplier, bool wantToFade) {
     if (Object().IsActiveInScene())
-        routine = Run(FlyToWallet(delay, targetParent, std::move(onAnimationComplete), exactTarget, peakScaleMultiplier, wantToFade));
+        routine =
+            Run(FlyToWallet(delay, targetParent, std::move(onAnimationComplete), exactTarget, peakScaleMultiplier, wantToFade));
 }
 
 Task<> StreakRewardCoin::FlyToWallet(float delay, Ref<SceneObject> target, std::function<void()> done, bool exactTarget,
@@ -79,7 +81,9 @@ Task<> StreakRewardCoin::FlyToStreak(float delay, Ref<SceneObject> target, std::
     Stop(&Object());
     const Vector3 scale = Object().Scale();
     ScaleTo(Object(), scale * 1.5f, 0.3).After(delay).Then([this, scale] { ScaleTo(Object(), scale * 1.2f, 0.3); });
-    FadeTo(coin_renderer, 0, 0.05).After(delay + FlightSeconds - 0.02).RealTime().Then([this] { SceneObject::Destroy(Object()); });
+    FadeTo(coin_renderer, 0, 0.05).After(delay + FlightSeconds - 0.02).RealTime().Then([this] {
+        SceneObject::Destroy(Object());
+    });
     FadeShadow(delay);
     co_await Fly(delay, target->WorldPosition(), false, std::move(done));
 }

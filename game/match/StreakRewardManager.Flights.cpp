@@ -197,7 +197,8 @@ Task<> StreakRewardManager::WildCards_Reward() {
     co_await Seconds(0.985);
 
     MoveTo(card, InParent({TalonPlace(place), 0, 0}), Glide);
-    DropShadow(card, Glide, [card] { card->ShowStreakGlow(); }, nullptr);
+    DropShadow(
+        card, Glide, [card] { card->ShowStreakGlow(); }, nullptr);
     co_await Seconds(Glide * 0.25);
     InputController::Instance->EnableInput();
     Update_StreakDot(false);
@@ -233,10 +234,9 @@ Task<> StreakRewardManager::CoinReward_Anim(int coins) {
     PlayingScore::Instance->StreakBonus += coins;
     LogStreakCoinEconomy(coins);
     if (GameManager::Instance->Current_Game_State != Game_States::WIN) co_return;
-    PlayingUI::Instance->CoinText->SetText(
-        Money::ToMoney(ServerDataConfig::TotalCoins() - screen.CoinsAddedFromClosedDeck - screen.Credit_Collected_Coins -
-                           screen.Level_Cleared_Coins,
-                       MoneyFormatSeperator::Comma));
+    PlayingUI::Instance->CoinText->SetText(Money::ToMoney(ServerDataConfig::TotalCoins() - screen.CoinsAddedFromClosedDeck -
+                                                              screen.Credit_Collected_Coins - screen.Level_Cleared_Coins,
+                                                          MoneyFormatSeperator::Comma));
     co_await Seconds(0.5);
     IsStreakCoinAnimRunning = false;
 }

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <numeric>
 
 #include "engine/content/Templates.h"
@@ -89,12 +90,11 @@ static Shared<GameStateData> Interrupted() {
 
 Ref<SceneObject> StreakRewardManager::NewReward(int kind) {
     const Shared<GameStateData> saved = Interrupted();
-    if (saved) kind = saved->Streak.RewardType;
+    if (saved) kind = std::clamp(saved->Streak.RewardType, int(StreakReward::Coins), int(StreakReward::Chest));
     const bool isChest = std::exchange(SpawnChestBoxReward.Get(), false) || kind == StreakReward::Chest;
     const std::string& made = isChest ? ChestBox.Get() : Rewards.Get()[kind];
     const Ref<SceneObject> reward = Templates::Make(made, Rewards_Parent);
     const Ref<StreakReward> data = reward->Get<StreakReward>();
-    if (saved) data->ID = saved->Streak.RewardType;
     data->SetNewRewardData(saved ? saved->Streak.RewardQuantity : -1);
     return reward;
 }

@@ -31,9 +31,11 @@ public:
     // ---- The rewards ----
 
     Ref<SceneObject> Rewards_Parent = Maybe("Rewards_Parent");
-    Setting<List<std::string>> Rewards{"Reward", {"Hud/StreakReward/Coins", "Hud/StreakReward/ExtraCards", "Hud/StreakReward/WildCard"}};
+    Setting<List<std::string>> Rewards{"Reward",
+                                       {"Hud/StreakReward/Coins", "Hud/StreakReward/ExtraCards", "Hud/StreakReward/WildCard"}};
     Setting<std::string> ChestBox{"ChestBox", "Hud/StreakReward/Chest"};
-    Setting<List<std::string>> ExtraCardSprites{"ExtraCardSprite", {"level/reward_cards_1", "level/reward_cards_2", "level/reward_cards_3"}};
+    Setting<List<std::string>> ExtraCardSprites{"ExtraCardSprite",
+                                                {"level/reward_cards_1", "level/reward_cards_2", "level/reward_cards_3"}};
     Setting<bool> SpawnChestBoxReward{"SpawnChestBoxReward"};  // the next new one is a chest
     Ref<SceneObject> Current_Reward;                           // a StreakReward, given for the next full meter
     Ref<SceneObject> Next_Reward;

@@ -28,7 +28,7 @@
 
 RealGame::RealGame() : folder_(std::filesystem::temp_directory_path() / fmt::format("dozarodev-levels-{}", getpid())) {
     Screen::OpenHidden();
-    Engine::StartHeadless(folder_, DateTime(2026, 3, 10, 9, 0, 0, DateTime::Kind::Utc));
+    Engine::StartHeadless(folder_);
     Templates::MakeScene("Startup/Persistent");
     FirebaseConfig::Instance->OnSplashSceneLoaded();
 }

@@ -1,6 +1,9 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/data/NotBuiltYet.h"
+#include "game/match/LostItem.h"
 
 // The rules of the train race.
 namespace TrainRaceLogic {
@@ -10,6 +13,11 @@ inline void OnLevelWin() { NotBuiltYet(); }
 inline void OnStreakCompleted(int /*count*/, int /*ordinal*/) { NotBuiltYet(); }  // tickets, once for each
 inline void OnAppColdLaunch() { NotBuiltYet(); }  // the time that ran out while the app was closed
 inline void OnLevelLose() { NotBuiltYet(); }
+// the tickets of this level
+inline std::optional<LostItem> LostOnQuit() {
+    NotBuiltYet();
+    return {};
+}
 inline void OnLevelQuit() { NotBuiltYet(); }
 inline void RestoreInLevelTicketBuffer(int /*buffer*/) { NotBuiltYet(); }
 

@@ -1,7 +1,7 @@
+#include "game/hud/GameUIManager.h"
 #include "engine/content/Templates.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/board/BoardManager.h"
-#include "game/hud/GameUIManager.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
 
 static constexpr auto BALLOON_BASKET_TEMPLATE_PATH = "Popups/BalloonBasketR2";

@@ -14,6 +14,10 @@ public:
     void StartNoAdsTimer() { NotBuiltYet(); }
     bool IsInfiniteLivesTimerOn() const { return NotBuiltYet(); }
     void CheckTimerEvents() { NotBuiltYet(); }
+    void RefreshPanel() { NotBuiltYet(); }  // what is unlocked, owned and selected
     static int RemainingInfinteLifeTime() { return NotBuiltYet(); }  // seconds
     void DisableBoosterSuggestionIfOpen() { NotBuiltYet(); }
+
+private:
+    void OnCreate() override { Instance = this; }
 };

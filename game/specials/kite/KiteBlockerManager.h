@@ -12,6 +12,7 @@ public:
     static inline Ref<KiteBlockerManager> Instance;
 
     List<Ref<CloudPatchObject>> KiteBlockersInGame;
+    Ref<SceneObject> KiteBlockersParentInBoard = Maybe("KiteBlockersParentInBoard");
 
     bool IsCloudAnimRunning = false, IsKiteFlyOffAnimRunning = false, IsKiteFlyBackInAnimRunning = false;
     bool IsKiteBlockersFadeOffOnBoardEmptyAnimRunning = false;

@@ -183,4 +183,4 @@ TEST_P(HintedLevel, IsPlayedByItsHints) {
     ExpectNoProblems();
 }
 
-INSTANTIATE_TEST_SUITE_P(First, HintedLevel, testing::Values(1, 2, 5, 9, 12));
+INSTANTIATE_TEST_SUITE_P(First, HintedLevel, testing::Values(1, 5, 9, 12, 13, 21, 46));

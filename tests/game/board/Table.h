@@ -39,8 +39,8 @@ struct Table {
     bool IsReady();              // the player may play
     void Tap(const Card& card);  // where the player sees it
     void Draw() { Tap(*Board().Deck_Cards.back()); }
-    bool PlayHint();       // one move on the table; false when there is none
-    bool PlayToTheEnd();   // by the game's own hints; true when the table is empty at last
+    bool PlayHint();      // one move on the table; false when there is none
+    bool PlayToTheEnd();  // by the game's own hints; true when the table is empty at last
 
 private:
     static void Begin(int level);

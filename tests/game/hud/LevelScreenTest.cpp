@@ -3,7 +3,6 @@
 #include "engine/data/Problem.h"
 #include "engine/data/Random.h"
 #include "engine/input/Input.h"
-#include "engine/ui/Taps.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/HintPlayer.h"
 #include "game/playerdata/ServerConfig.h"
@@ -11,6 +10,7 @@
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "tests/game/board/Table.h"
+#include "tests/game/hud/Finger.h"
 
 namespace {
 
@@ -18,13 +18,6 @@ void TapAnywhere() {
     const Vector2 place{Random::Between(-960, 960), Random::Between(-540, 540)};
     Input::Add({InputEvent::Kind::Press, place});
     Input::Add({InputEvent::Kind::Release, place});
-}
-
-bool TapIfReached(Table& table, const char* name) {
-    if (!table.game.Sees(name)) return false;
-    const Ref<SceneObject> object = table.game.Find(name);
-    if (Taps::WouldReach(*object, object->ToWorld(object->Area().Center()))) table.game.Tap(name);
-    return true;
 }
 
 // A calm player after the storm: takes the way on that the screen offers, until a level can be played.

@@ -3,6 +3,7 @@
 #include "engine/data/Random.h"
 #include "game/match/Easy_LevelManipulator.h"
 #include "game/match/Hard_LevelManipulator.h"
+#include "game/match/LevelBalancing.h"
 #include "game/match/LevelManipulator.h"
 #include "game/match/Medium_LevelManipulator.h"
 #include "game/match/PlayingScore.h"
@@ -152,12 +153,13 @@ struct AttemptEase : LevelTest {
 TEST_F(AttemptEase, ARetryIsDealtMoreKindly) {
     Start(30);
     EXPECT_EQ(Difficulty().SelectedEase, LevelEase::MediumHard);
+    int attempt = ServerDataConfig::CurrentLevelAttempts();
     ServerDataConfig::Data()->CurrentData->LevelRetriesCount = 1;
     Start(30);
     EXPECT_EQ(Difficulty().LevelBalanceMode, LevelEase::MediumHard);
     EXPECT_EQ(Difficulty().SelectedEase, LevelEase::Medium);
     EXPECT_EQ(ServerDataConfig::Data()->CurrentData->LastBalanceMode, LevelEase::MediumHard);
-    EXPECT_EQ(ServerDataConfig::Data()->CurrentData->AttemptNumber, 2);
+    EXPECT_EQ(ServerDataConfig::CurrentLevelAttempts(), attempt + 1);
 }
 
 TEST_F(AttemptEase, AWildCardAfterAMistakeMakesItEasierOnce) {
@@ -169,4 +171,17 @@ TEST_F(AttemptEase, AWildCardAfterAMistakeMakesItEasierOnce) {
     Difficulty().OnWildCardMistakeManipulate();
     EXPECT_EQ(Difficulty().SelectedEase, LevelEase::Medium);
     EXPECT_EQ(PlayingScore::CurrentMistake(), 0);
+}
+
+// ---- For developers ----
+
+TEST_F(CardValues, TheOpenCardsAreAnalysed) {
+    LevelBalancing& table = *LevelBalancing::Instance;
+    Table("7H", {"5S", "KS", "6S", "5C", "5H"});
+    table.Analyse();
+    EXPECT_EQ(table.TotalCardIndex, (List<int>{5, 13, 6, 5, 5}));
+    EXPECT_EQ(table.DuplicateCardIndex, List<int>{5});
+    EXPECT_EQ(table.TripleCardIndex, List<int>{5});
+    EXPECT_EQ(table.SequenceIndices, (List<List<int>>{{5, 6}, {13}}));
+    EXPECT_EQ(table.MatchCards, (List<int>{1, 4, 5, 6, 7, 12}));
 }

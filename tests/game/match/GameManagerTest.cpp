@@ -41,7 +41,7 @@ TEST_F(MoveRule, NeighboursArePlayed) {
     tapped->isFreezeCard = false;
     EXPECT_EQ(Tap("KH", "10S+"), "refused");
     EXPECT_EQ(Match().GetInvalidMoveCount(), 4);
-    EXPECT_EQ(AnalyticsSDK::Reported("game_move").size(), 4u);
+    EXPECT_EQ(AnalyticsSDK::Reported("game_move").back().Properties.kingdom, "invalid");
     EXPECT_EQ(Tap("QH", "10S+"), "played");
 }
 

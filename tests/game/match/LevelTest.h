@@ -22,9 +22,11 @@ struct LevelTest : testing::Test {
     void Start(int level) {
         ServerDataConfig::Data()->ConstantData->CurrentLevelIndex = level;
         Templates::MakeScene("Scenes/ZovOrazi");
-        ASSERT_TRUE(game.Until(
-            [] { return GameManager::Instance && GameManager::Instance->Current_Game_State == Game_States::PLAY; }, 20))
-            << game.Seen();
+        auto isReady = [] {
+            return GameManager::Instance && GameManager::Instance->Current_Game_State == Game_States::PLAY &&
+                   !BoardManager::Instance->Is_Card_Draw;
+        };
+        ASSERT_TRUE(game.Until(isReady, 20)) << game.Seen();
     }
     ~LevelTest() override {
         for (const std::string& problem : Problems::All()) ADD_FAILURE() << problem;
