@@ -75,21 +75,19 @@ std::string Seen() {
 TEST(ResumeTest, ALevelGoesOnWhereItWas) {
     for (int level = 12; level <= 60; level += 7) {
         SCOPED_TRACE(level);
-        Game::Live(
-            [=](Game& game) {
-                Random::Seed(level);
-                Begin(game, level);
-                Play(game, 3 + level % 7);
-                game.Pass(4);
-                Files::Write("seen", Seen());
-                PutAway();
-            });
-        Game::Live(
-            [=](Game& game) {
-                Begin(game);
-                EXPECT_EQ(Seen(), Files::Read("seen").value()) << level;
-                for (const std::string& problem : Problems::All()) ADD_FAILURE() << level << problem;
-            });
+        Game::Live([=](Game& game) {
+            Random::Seed(level);
+            Begin(game, level);
+            Play(game, 3 + level % 7);
+            game.Pass(4);
+            Files::Write("seen", Seen());
+            PutAway();
+        });
+        Game::Live([=](Game& game) {
+            Begin(game);
+            EXPECT_EQ(Seen(), Files::Read("seen").value()) << level;
+            for (const std::string& problem : Problems::All()) ADD_FAILURE() << level << problem;
+        });
     }
 }
 
@@ -101,29 +99,27 @@ TEST(ResumeTest, AtAnyMomentNoCardIsLost) {
     };
     for (int level = 12; level <= 60; level += 8) {
         SCOPED_TRACE(level);
-        Game::Live(
-            [=](Game& game) {
-                Random::Seed(level);
-                Begin(game, level);
-                Play(game, 2 + level % 9);
-                game.Pass(6);
-                Files::Write("before", count());
-                Play(game, 1);
-                game.Pass(Random::Between(0, 1.5));
-                PutAway();
-                const std::string snapshot = Files::Read("GameState.bin").value();
-                Engine::Pause(false);
-                game.Pass(8);
-                Files::Write("after", count());
-                Files::Write("GameState.bin", snapshot);
-                Preferences::SetInt(Constants::PlayerPrefsKeys::GAME_STATE_SAVE_SUCCESS, 1);
-            });
-        Game::Live(
-            [=](Game& game) {
-                Begin(game);
-                const std::string before = Files::Read("before").value(), after = Files::Read("after").value();
-                EXPECT_TRUE(count() == before || count() == after) << level << ": " << count() << "\n" << before << "\n" << after;
-            });
+        Game::Live([=](Game& game) {
+            Random::Seed(level);
+            Begin(game, level);
+            Play(game, 2 + level % 9);
+            game.Pass(6);
+            Files::Write("before", count());
+            Play(game, 1);
+            game.Pass(Random::Between(0, 1.5));
+            PutAway();
+            const std::string snapshot = Files::Read("GameState.bin").value();
+            Engine::Pause(false);
+            game.Pass(8);
+            Files::Write("after", count());
+            Files::Write("GameState.bin", snapshot);
+            Preferences::SetInt(Constants::PlayerPrefsKeys::GAME_STATE_SAVE_SUCCESS, 1);
+        });
+        Game::Live([=](Game& game) {
+            Begin(game);
+            const std::string before = Files::Read("before").value(), after = Files::Read("after").value();
+            EXPECT_TRUE(count() == before || count() == after) << level << ": " << count() << "\n" << before << "\n" << after;
+        });
     }
 }
 
@@ -166,10 +162,11 @@ TEST(ResumeTest, ALevelThatWentOnIsGoneWithTheApp) {
 }
 
 TEST(ResumeTest, ALevelComesBackTwice) {
-    ComeBackTo12([] {}, [] {
-        EXPECT_TRUE(IsAsItWas());
-        PutAway();
-    });
+    ComeBackTo12([] {},
+                 [] {
+                     EXPECT_TRUE(IsAsItWas());
+                     PutAway();
+                 });
     Game::Live([](Game& game) {
         Begin(game);
         EXPECT_TRUE(IsAsItWas());
