@@ -197,8 +197,7 @@ Task<> StreakRewardManager::WildCards_Reward() {
     co_await Seconds(0.985);
 
     MoveTo(card, InParent({TalonPlace(place), 0, 0}), Glide);
-    DropShadow(
-        card, Glide, [card] { card->ShowStreakGlow(); }, nullptr);
+    DropShadow(card, Glide, [card] { card->ShowStreakGlow(); }, nullptr);
     co_await Seconds(Glide * 0.25);
     InputController::Instance->EnableInput();
     Update_StreakDot(false);

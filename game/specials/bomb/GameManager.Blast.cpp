@@ -1,3 +1,4 @@
+#include "game/match/GameManager.h"
 #include "engine/motion/Animator.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
@@ -6,7 +7,6 @@
 #include "game/device/HapticManager.h"
 #include "game/foundation/constants/Pools.h"
 #include "game/foundation/pools/ParticlePoolHelper.h"
-#include "game/match/GameManager.h"
 #include "game/startup/ProcessConfig.h"
 
 // Nobody stopped the bomb: it goes off, and the attempt is over.

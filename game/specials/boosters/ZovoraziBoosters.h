@@ -14,7 +14,7 @@ public:
     void StartNoAdsTimer() { NotBuiltYet(); }
     bool IsInfiniteLivesTimerOn() const { return NotBuiltYet(); }
     void CheckTimerEvents() { NotBuiltYet(); }
-    void RefreshPanel() { NotBuiltYet(); }  // what is unlocked, owned and selected
+    void RefreshPanel() { NotBuiltYet(); }                           // what is unlocked, owned and selected
     static int RemainingInfinteLifeTime() { return NotBuiltYet(); }  // seconds
     void DisableBoosterSuggestionIfOpen() { NotBuiltYet(); }
 

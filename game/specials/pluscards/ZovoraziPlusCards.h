@@ -18,7 +18,6 @@ public:
 
     void ShowNoAdsAvailableToastForExtraCards() { NotBuiltYet(); }
 
-
     void OnHide() { NotBuiltYet(); }
     int CurrentCount() const { return NotBuiltYet(); }
     void OnShow(bool /*isTutorial*/) { NotBuiltYet(); }

@@ -1,8 +1,8 @@
+#include "game/hud/GameUIManager.h"
 #include "engine/content/Templates.h"
 #include "engine/motion/Animator.h"
 #include "engine/scene/SceneObject.h"
 #include "game/cards/CardsManager.h"
-#include "game/hud/GameUIManager.h"
 
 // Cards further right than this are still out of view. Those with two ranks are larger.
 void GameUIManager::SetScrollableClamp() {

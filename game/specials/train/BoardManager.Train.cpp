@@ -1,5 +1,5 @@
-#include "engine/data/NotBuiltYet.h"
 #include "game/board/BoardManager.h"
+#include "engine/data/NotBuiltYet.h"
 #include "game/board/LevelMapData.h"
 
 bool BoardManager::IsCurrentLevelTrainLevel() const { return !LevelMapData::Instance->map.data->ExtraSegments.empty(); }
