@@ -1,8 +1,10 @@
 #include "game/playerdata/ServerConfig.h"
 
+#include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "engine/time/Clock.h"
+#include "engine/time/Workers.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/foundation/DateTimeUtils.h"
 #include "game/foundation/EncryptionandDecryption.h"
@@ -32,6 +34,7 @@ void ServerConfig::SaveGlobalData(int timeout) {
     RecoverStuckFlag();
     if (!ServerDataConfig::IsGameActive()) return;  // the record isn't the player's yet
     SaveLocalData();
+    Workers::Do(Files::Flush);  // what was won or bought outlives an empty battery
     // While a request is under way, the server learns of the change with the next save, which tells all that it doesn't know.
     if (!CanReachServer() || IsRequestActive) return;
 
@@ -101,6 +104,7 @@ Task<> ServerConfig::CreateUpdateDataWebRequest(std::vector<HttpField> form, std
     } finally{*this, number, checkpoint, finished};
 
     const int64_t startTime = Now();
+    const std::string login = GetAuthToken();
     AnalyticsSDK::LogAPIEvent(name, API_SAVE, API::Result::INITIATED);
     HttpCall call = updaterequest_ = Http::Send(FormRequest(API_SAVE, form, timeout == 0 ? API::TIMEOUT_IN_SECONDS : timeout));
     checkpoint = "sent update request";
@@ -116,7 +120,8 @@ Task<> ServerConfig::CreateUpdateDataWebRequest(std::vector<HttpField> form, std
         try {
             const Json body = Json::Parse(answer.Text);
             isAccepted = body["text"].TextView() == "Success";
-            if (isAccepted && body["uniqueId"].Count() > 0)
+            const bool isSamePlayer = login == GetAuthToken();  // they may have signed out meanwhile
+            if (isAccepted && isSamePlayer && body["uniqueId"].Count() > 0)
                 Preferences::SetText(StaticData::UserUniqueID, body["uniqueId"][0].AsText());
             checkpoint = "checking currentTime in data";
             if (const std::string time(body["data"]["currentTime"].TextView()); !time.empty()) {
