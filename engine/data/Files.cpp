@@ -140,17 +140,17 @@ void Files::Write(std::string_view path, std::string_view content) {
     std::string beside = full + Mark + std::to_string(number);
     MakeFolder(ParentOf(full));
     try {
+        if (std::lock_guard lock(unflushedMutex); !unflushed.contains(full) && Exists(full)) {
+            // The old file stays in its place until the new one takes it. On a full disk, its older copy makes room for that.
+            std::string copy = full + Mark;
+            unlink(copy.c_str());
+            if (link(full.c_str(), copy.c_str()) != 0) fs::copy_file(full, copy);
+        }
         OpenFile file(beside, O_WRONLY | O_CREAT | O_TRUNC);
         if (!file) Fail("Can't create", beside);
         file.WriteAll(content);
 
         std::lock_guard lock(unflushedMutex);
-        if (!unflushed.contains(full) && Exists(full)) {
-            // The old file stays in its place until the new one takes it.
-            std::string copy = full + Mark;
-            unlink(copy.c_str());
-            if (link(full.c_str(), copy.c_str()) != 0) fs::copy_file(full, copy);
-        }
         if (rename(beside.c_str(), full.c_str()) != 0) Fail("Can't replace", full);
         unflushed[full] = number;
     } catch (...) {

@@ -21,13 +21,20 @@
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/sync/ServerDataSyncLayer.h"
+#include "game/playerdata/sync/SyncSnapshotStore.h"
 
 using namespace Constants;
 
 static int64_t Now() { return DateTime::UtcNow().ToUnixMilliseconds(); }
 static bool CanReachServer() { return NetworkData::IsInternetConnection() && NetworkData::IsOnline(); }
 
-void ServerConfig::SaveLocalData() { FileHandler::SaveToJSON(*ServerData, StaticData::ServerData, StaticData::ServerData); }
+void ServerConfig::SaveLocalData() {
+    auto save = [this] { return FileHandler::SaveToJSON(*ServerData, StaticData::ServerData, StaticData::ServerData); };
+    if (save()) return;
+    // On a full disk the record takes the place of what only makes the saves on the server smaller.
+    Dozarodev::Sync::SyncSnapshotStore::Delete();
+    save();
+}
 
 void ServerConfig::SaveGlobalData(int timeout) {
     if (timeout == 0) timeout = API::TIMEOUT_IN_SECONDS;
