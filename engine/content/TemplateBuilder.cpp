@@ -273,7 +273,8 @@ void TemplateBuilder::Set(Component& component, const ComponentMember& member, c
 Json TemplateBuilder::Record(pugi::xml_node node, Use& use) {
     if (!node.first_attribute() && node.first_child().type() == pugi::node_pcdata) return Json(node.child_value());
     Json record = Json::Object();
-    if (!IsComponent(node))
+    // A component's own attributes are its settings; an item inside it may have a capital as well.
+    if (!IsComponent(node) || IsComponent(node.parent()))
         for (pugi::xml_attribute attribute : node.attributes())
             if (auto value = Value(attribute, node, use)) record.Set(attribute.name(), Json(std::move(*value)));
     for (pugi::xml_node child : node.children()) {

@@ -21,6 +21,9 @@ EventProperties GetProperties(Text kingdom = {}, Text phylum = {}, Text analytic
                               std::optional<int> value = {}, std::optional<float> value2 = {}, Text value3 = {},
                               std::optional<int> totalValue = {});
 
+// Events carry the level that is being played; after a win, the won one, until the level screen closes.
+inline bool ShouldUseCurrentLevel = true;
+
 void LogActivityEvent(std::string_view eventName, const EventProperties& properties, bool isPriority = false,
                       bool shouldFlushEvent = false);
 void LogActivityEventWithLevel(std::string_view eventName, const EventProperties& properties, int level, int attemptNumber,

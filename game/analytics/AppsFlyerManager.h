@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 
 #include "engine/data/NotBuiltYet.h"
@@ -10,5 +11,10 @@ class AppsFlyerManager : public Component {
 public:
     static inline Ref<AppsFlyerManager> Instance;
 
+    void onGameAssistOnLevel1(int /*hints*/) { NotBuiltYet(); }
+    void OnLevelCompleted(int /*level*/) { NotBuiltYet(); }
+    void sendCustomEvent(const std::string& /*eventName*/, const std::map<std::string, std::string>& /*properties*/) {
+        NotBuiltYet();
+    }
     void SetUninstallFCMToken(const std::string& /*token*/) { NotBuiltYet(); }
 };

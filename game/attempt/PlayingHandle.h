@@ -1,14 +1,132 @@
 #pragma once
 
-#include "engine/data/NotBuiltYet.h"
-#include "engine/scene/Component.h"
+#include <functional>
+#include <optional>
+#include <string>
 
-// A level attempt: from its start to its end, with all offers to go on.
+#include "engine/scene/Component.h"
+#include "engine/scene/Event.h"
+
+enum class AdPlacement;
+
+// One attempt at a level: starts it, afresh or where it was interrupted, and ends it, won, lost or given up, with all ways to go
+// on that a lost level offers.
 class PlayingHandle : public Component {
 public:
-    static inline Ref<PlayingHandle> Instance;
+    using Action = std::function<void()>;
 
-    void RestoreGameState() { NotBuiltYet(); }
-    void CloseBoosterInfoClick() { NotBuiltYet(); }
-    void OnGameOver() { NotBuiltYet(); }
+    static inline Ref<PlayingHandle> Instance;
+    static inline Event<> OnLevelOverOpen;  // the level-failed popup is filled: boosters for the next try are offered
+
+    bool IsLevelFailed = false;
+    bool isOnGameWinCalled = false;
+    // Whoever watched one of these sees no other ad at the end of the level.
+    bool HasWatchedRewardedAd = false;
+    bool HasWatchedPlus3Ad = false;
+
+    void LevelStart();  // the level scene calls it
+
+    // The layout loader calls it for a level that goes on: the counters are as they were.
+    void RestoreGameState();
+    // Runs the action after this many seconds of real time.
+    void SetEvent(Action action, float Secounds);
+    // "Level 12", or "Round 3" in the league. `showPrevious`: of the level that was just won.
+    std::string GetLevelHeaderText(bool showPrevious) const;
+
+    // ---- Pausing and leaving: PlayingHandle.Leave.cpp ----
+
+    void OnPauseButtonClick();
+    void ClosePauseButtonClick();         // gives up from the pause popup
+    void CloseSpecialPauseButtonClick();  // the same from the dog's
+    // Asks first, if there is something to lose.
+    void OnLeaveButtonClick(Action action);
+    void OnExitButton();
+    // `IsDirectClose`: straight home, without the level-failed popup.
+    void OnExitButtonClick(bool IsDirectClose, bool shouldPlayButtonSound);
+    void HandleExitButtonClick(bool IsDirectClose, bool shouldPlayButtonSound);
+    void UpdateLevelRetriesCount();
+
+    // ---- The level is won: PlayingHandle.Won.cpp ----
+
+    void OnGameWin();
+    void LevelWinEvent();
+    void EnableLevelWinAdButton(const std::string& rewardText);
+    void DisableLevelWinAdButtons();
+    void OnTapToSkipClick();
+    void StartJumpingCards();  // again and again, until StopJumpingCards
+    void StopJumpingCards() { jumpingCards_.Stop(); }
+    void SpawnJumpingCards();
+
+    // ---- The level is lost: PlayingHandle.Lost.cpp ----
+
+    // A new player who runs short of coins leaves a lost level at once, for a gift on the home screen.
+    static bool IsMysteryRewardDue();
+    void OnGameOver();
+    void AfterBombBlast();
+    void OnRestartButtonClick(bool IsClose);
+    void OnBoosterInfoClick();
+    void CloseBoosterInfoClick();
+
+    // ---- Coins and cards, bought or for an ad: PlayingHandle.Ads.cpp ----
+
+    void OnCoinButtonClick(bool isButtonClick);
+    void OpenCoinPostBombBlast();
+    void OnRewardedAd500CoinsButton();
+    void OnRewardedAdWatchButton();
+    void AddExtraCards();
+    void OnRewardedCoinButton();
+    void OnRewardedAdNotAvailable();
+
+    // ---- Analytics: PlayingHandle.Analytics.cpp ----
+
+    void LogLevelStartEvent();
+    void LogLevelPrepEvent();
+    void LogLevelObstacle(const std::string& obstacleName, const std::string& cardCode, std::optional<std::string> extraInfo = {},
+                          int value = -1);
+    void LogSpecialSpawn(int extraCardCount);
+    void LogGiveUpEvent();
+    void LogLevelWinEvent();
+    void LogLevelLostEvent();
+    void LogDaviLevelLoseEvent();
+    void LogLevelBuyEconomy(int levelCost);
+    void LogCounterBombValueChangeEvent(int countdownText, const std::string& cardCode);
+    void LogBombBlast(const std::string& cardCode);
+    void LogButtonClickEvent(const SceneObject& buttonObject, const std::string& ButtonName);
+    void LogGameStatusEvent();
+    void LogThreeCardsAdButtonClickEvent();
+    void LogThreeCardsRewardGrantedEvent();
+    void LogLevelCompleteExtraRewardClicked();
+    void LogGameOverUIViewed();
+
+private:
+    void OnCreate() override;
+    void OnDestroy() override;
+
+    static void HideHints();
+    // Takes part in the climb of Ziraza's castle, which a lost level ends.
+    static bool IsClimbingCastle();
+    static void NotifyTrainRace(void (*notify)(), const char* tag);
+    static void DismissNoAdsUI(const char* tag);
+
+    void Abandon(const Action& action, bool isConfirmed);
+    void Lose();
+    void ShowGameOver(Action opened = nullptr);
+    void TryAgain();
+    void BuyCoinsToTryAgain();
+    Task<> CloseBoosterInfo();
+
+    void SkipDogPuzzle(bool wasShown);
+    Task<> KeepJumping();
+
+    void ShowRewarded(AdPlacement placement, Action earned, Action closed);
+    Task<> OpenRewardAd();
+    Task<> OfferExtraCardsAgain();
+    void GrantExtraCards();
+    Task<> OpenRewardedCoins();
+    void GrantCoins();
+    Task<> ShowGameOverAgain();
+
+    bool _levelAbandonTriggered = false;
+    bool IsRewardCollect = false, WasAdClosed = false;  // of the ad on the win popup
+    Running jumpingCards_;
 };

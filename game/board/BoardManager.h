@@ -16,9 +16,12 @@ class Card;
 class DaviPathObstacleLayer;
 class Image;
 class Particles;
+class Text;
 struct CardObjectInfo;
+struct BoardCard;
 struct GameStateData;
 struct HeadCard;
+struct StreakInfo;
 struct UserLevelPlayData;
 
 // The board of the running level: the cards on the table, the talon, the waste pile, and what holds taps back while they move.
@@ -42,6 +45,7 @@ public:
     Ref<SceneObject> Wild_Card_Parent = InScene("Wild_Card_Parent");
     Ref<SceneObject> Plus_Card_Parent = InScene("Plus_Card_Parent");  // where a plus card waits while it becomes talon cards
     Ref<SceneObject> Animation_Parent = InScene("Animation_Parent");
+    Ref<SceneObject> walletObject = Maybe("walletObject");
     void Set_Card_Parent(Ref<Card> card, Ref<SceneObject> parent);
     // A waste pile that goes on in the next train segment keeps its five top cards.
     void MoveCardsToInitialMap();
@@ -100,7 +104,8 @@ public:
     int ZeroDependancyCardCount() const;
     Task<> Flip_Card_Anim(Ref<Card> card, bool IsCardUnderCloudFlipAnim);
     Task<> Flip_Front_Cards();
-    std::string lastRevealedCards;  // by the last move: "3_H7_M,"
+    const char* MatchLetter(const Card& card) const;  // "M" when some open card matches it, else "N"
+    std::string lastRevealedCards;                    // by the last move: "3_H7_M,"
 
     // ---- Talon and waste pile: BoardManager.Talon.cpp ----
 
@@ -127,6 +132,7 @@ public:
     Ref<Card> ActiveGhostCard;  // shows the recommended move
     bool IsFTUEAtLevelStart() const;
     void CheckTutorial();
+    Task<> ShowFTUI();
     void AddCardForLevelPlayData(Ref<Card> card);
 
     // ---- The table's own analytics: BoardManager.Analytics.cpp ----
@@ -145,19 +151,26 @@ public:
     // ---- Cards added to the talon: specials/pluscards/ ----
     bool Is_There_Plus_Card_In_Map = false;
     List<int> Plus_Card_Index, Plus_Card_Value;
-    Ref<Image> Plus5Parent = Maybe("Plus5Parent"), Plus5RibbonImage = Maybe("Plus5RibbonImage");
-    Ref<Animator> Plus5RibbonAnimator = Maybe("Plus5RibbonAnimator");
+    Ref<Image> Plus5Parent = InScene("Plus5Parent");  // the stack that a batch comes from
+    Ref<Text> Plus5RibbonText = InScene("Plus5RibbonText");
+    Ref<Animator> Plus5RibbonAnimator = InScene("Plus5Parent");
     void Load_Plus_Card_Data();
     void AddCards(int Counts);
     void Add_Plus_Cards_In_Deck(Ref<Card> card);
+    Ref<Card> NewTalonCard(Ref<SceneObject> parent, int value);
+    void LogPlus5AddedToDeck();
+    void LogBonusCardsAddedToDeck();
+    void LogPlusCardsAddedToDeck(int totalCards);
 
     // ---- Locks: specials/lock/ ----
     bool IsLockCardAnimating = false;
+    Ref<SceneObject> LockUnlockParticleTemplate = Maybe("LockUnlockParticleTemplate");
     bool IsBlockerLockCardAnimating = false;
     Task<> LockCards();
 
     // ---- Bombs: specials/bomb/ ----
     bool IsBombCardActiveInMap = false;
+    Ref<SceneObject> BombBlastParticle = Maybe("BombBlastParticle"), BombDefuseParticle = Maybe("BombDefuseParticle");
     bool IsBombExplodeAnimationRunning = false;
     void AddAllTurnBasedBombCardsBombsToList();
     void ActivateBombCardsActionInvoke();
@@ -165,6 +178,7 @@ public:
 
     // ---- Frozen cards: specials/freeze/ ----
     List<Ref<Card>> FlipFreezeCardList;  // wait for their fire
+    Ref<SceneObject> FreezeUnlockParticleTemplate = Maybe("FreezeUnlockParticleTemplate");
     bool isFreezrCardAnimCallonce = false;
     bool IsFireCardAnimRunning = false;
     int FireCardIndex = 0;
@@ -192,17 +206,18 @@ public:
     // ---- Keys and doors: specials/fish/ ----
     Task<> FishCards();
 
-    // ---- Cloths and tints: specials/color/ ----
+    // ---- Cloths and tints: specials/drape/ ----
+    Ref<SceneObject> SuitExplode = Maybe("SuitExplode"), SuitExplode1 = Maybe("SuitExplode1");
     void ColorCards();
     void TintCards();
     bool isCardIsColorCard(int index) const;
 
-    // ---- Gems and shields: specials/gems/ ----
+    // ---- Gems and shields: specials/gem/ ----
     void GemsAndGemBlockerCards();
     // What a resumed level had already collected
     void RestoreShields(const GameStateData& saved);
 
-    // ---- Clouds and kites: specials/kites/ ----
+    // ---- Clouds and kites: specials/kite/ ----
     void SetIsCardUnderCloud();
     void FlipCardOnCloudFadeAndSetVariables(Ref<Card> card);
     Task<> AllKiteBlockersFlyOffWhenBoardIsEmpty();
@@ -245,16 +260,17 @@ public:
     void AddWindMillBooster();
     void ActivateWindCard();
 
-    // ---- Boosters chosen before the level: specials/prelevel/ ----
+    // ---- Boosters chosen before the level: specials/boosters/ ----
     bool IsWildRushRewardGiven = false;
     bool IsDiceRewardGiven = false;
     bool IsSlicerRewardGiven = false;
     bool IsWindmillRewardGiven = false;
     Task<> CheckAndTriggerBooster();
+    Task<> TriggerBooster();
     Task<> OnBoosterAnimationComplete();
     void NoteSelectedBoosters();
 
-    // ---- Wide levels: specials/wide/ ----
+    // ---- Wide levels: specials/scroll/ ----
     Setting<Color> OutsideOfViewAreaCardColor{"OutsideOfViewAreaCardColor", Color{0.55f, 0.6f, 0.75f, 1}};
 
 private:
@@ -262,23 +278,43 @@ private:
     void OnDestroy() override;
 
     void InitializeParticlePools();
+    void StartLevelPlayData();
     void GenerateMapSequence();
 
     Task<> Cards_Map_Anim();
     Task<> Cards_Deck_Anim();
     Task<> SetBoardCardPosition(Ref<Card> card, Vector2 slot, Vector3 rotation);
-    Task<> FlyInHiddenCard(Ref<Card> card, Vector2 slot, Vector3 rotation);
-    void SetUpSpecials(Ref<Card> card, int slot, const GameStateData& saved, int position);
+    void FlyInHiddenCard(Ref<Card> card);
+    void SetUpSpecials(Ref<Card> card, int slot, const BoardCard* record, int& ropes);
     void Set_Card_Depended_Data();
     const List<int>* IsCardDepended(int slot) const;
+    bool IsLaterSegment() const;  // of a train level, dealt while its talon goes on
 
-    Task<> BuildHeadCards(List<HeadCard> saved);
+    Shared<GameStateData> Saved() const;
+    const BoardCard* RecordOf(const GameStateData& saved, int position) const;  // none unless the level is resumed
+    void BuildHeadCards(const List<HeadCard>& saved);
     void ResumeLevel(const GameStateData& saved);
+    void ResumeStreak(StreakInfo saved);
+
+    void ShowWhatLiesUnderCloth(Ref<Card> card);
+    Task<> FlipUncoveredCards(Shared<GameStateData> saved);
+    void ReleasePictures();
+    Task<> WaitForLocks();
 
     void HandleCardAddedToHead();
     void HandleCardRemovedFromHead();
+    Task<> HideLowestWasteCard();
+    void BreakStreak();
+    void FollowDraw();
+    void EndDraw(Ref<Card> card);
+    static float TalonPlace(int index, int count) { return -10.0f * (count - 1 - index); }
 
     Task<> RemoveCards();
+
+    Task<> Move_Plus_Card_Anim(Ref<Card> card);
+    Task<> Extra_5_Cards_Anim(int Counts);
+    Task<> AddCardsInDeck(int numberOfCards);
+    Task<> AddCardsInDeckOldAnimation(int numberOfCards);
 
     int unusedMapCardCount = 0;  // slots that were cleared before the level was interrupted
 };

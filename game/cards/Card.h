@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <optional>
+#include <source_location>
 #include <string>
 
 #include "engine/data/List.h"
@@ -38,11 +39,11 @@ public:
     // ---- Value and covering: Card.cpp ----
 
     int Card_Number() const { return cardNumber; }  // 1 Ace to 13 King, 14 for wild cards
-    void SetCard_Number(int value);
-    int Card_Type = 0;    // 0 Spades, 1 Diamonds, 2 Hearts, 3 Clubs, 4 wild
-    int Card_Index = 0;   // the slot of a table card
-    int Manipulation = 0; // 1: the difficulty may choose the value anew when the card turns face up
-    Vector2 Position;     // on the table, from the layout
+    void SetCard_Number(int value, std::source_location from = std::source_location::current());
+    int Card_Type = 0;     // 0 Spades, 1 Diamonds, 2 Hearts, 3 Clubs, 4 wild
+    int Card_Index = 0;    // the slot of a table card
+    int Manipulation = 0;  // 1: the difficulty may choose the value anew when the card turns face up
+    Vector2 Position;      // on the table, from the layout
     Vector3 Rotation;
 
     bool Is_Folded = false;    // face down under other cards
@@ -60,9 +61,9 @@ public:
     void SetCardManipulation(int value) { Manipulation = value; }
     void Reset();
 
-    static std::string GetType(int type);     // "Hearts-"
-    static std::string GetName(int number);   // "Q"
-    std::string GetCardCode() const;          // "12_H7"
+    static std::string GetType(int type);    // "Hearts-"
+    static std::string GetName(int number);  // "Q"
+    std::string GetCardCode() const;         // "12_H7"
     bool IsRed() const { return Card_Type == 1 || Card_Type == 2; }
 
     void RestoreCard(const BoardCard& saved);
@@ -97,8 +98,8 @@ public:
 
     Ref<Image> Card_Img = InScene("Card_Img");  // the face or the back; takes the taps
     Ref<Image> Shadow = InScene("Shadow");
-    Ref<Image> CardMask = InScene("CardMask");
-    Ref<SceneObject> Glow = Maybe("Glow");  // it matches
+    Ref<SceneObject> CardMask = InScene("CardMask");  // all of the card but its shadow
+    Ref<SceneObject> Glow = Maybe("Glow");            // it matches
     Ref<SceneObject> StreakCardGlow = Maybe("StreakCardGlow");
     Ref<SceneObject> RecommendedCardGlow = Maybe("RecommendedCardGlow");
     Ref<SceneObject> LastCard = Maybe("LastCard");  // marks the card that won the level
@@ -181,7 +182,7 @@ public:
 
     void Shake(bool IsHighlight, bool shouldScale, bool shouldRotate);
     bool IsShaking() const;
-    Vector3 GetShakeCardRotation() const { return Rotation; }
+    Vector3 GetShakeCardRotation() const { return Rotation; }  // in the world
     void Highlight_Card();
     void Highlight_WildCard(float WaitTime);
     void ShowRecommendedCardUI();
@@ -255,7 +256,7 @@ public:
     Action ActivatePirateCard;  // waits for the first waste card
     Ref<SceneObject> PirateCard = Maybe("PirateCard");
     Ref<Image> PirateCardImage = Maybe("PirateCardImage");  // the circle that runs out
-    Ref<::PirateCardHandle> PirateCardHandle = Maybe("PirateCardHandle");
+    Ref<::PirateCardHandle> PirateCardHandle;
     Running PirateRoutine, TimeTweener;
     void UndoPirate();
     Task<> PirateCardActivate(Ref<SceneObject> pirate);
@@ -292,7 +293,7 @@ public:
     void SpawnUnlockedFishCard();
     Task<> RemoiveFishCard();
 
-    // ---- Cloths, tints, colour wilds and double values: specials/color/ ----
+    // ---- Cloths, tints, colour wilds and double values: specials/drape/ ----
     bool isColorCard = false;
     ColorCardTypes colorCardType = ColorCardTypes::NONE;
     Ref<ColorCardHandler> colorcard;  // the cloth while it lies there
@@ -312,21 +313,22 @@ public:
     void ResetDoubleCard();
     void LogColorWildCardRevealed();
 
-    // ---- Gems and shields: specials/gems/ ----
+    // ---- Gems and shields: specials/gem/ ----
     bool isGemCard = false;
     bool isGemBlockerCard = false;
     ShielType shieldType = ShielType::FiveGemShield;
-    Ref<GemCard> gemCard = Maybe("GemCard");
+    Ref<GemCard> gemCard;
     void EnableGemsCard();
     void EnableGemsBlockerCard();
     void DisableGemsCard();
     void DisableGemsBlockerCard();
     void ResetGemCard();
 
-    // ---- Clouds and kites: specials/kites/ ----
+    // ---- Clouds and kites: specials/kite/ ----
     bool IsCardUnderCloud = false;
     bool IsCardKiteClearingCard = false;
     Task<> MoveCardMatchingWithKiteAnim();
+    Vector2 KitePlace() const;  // of the kite that it cuts on its way, seen from its parent
 
     // ---- Ropes: specials/rope/ ----
     bool IsRope = false;
@@ -349,7 +351,7 @@ public:
     int BalloonCardIndex = 0;
     void RestoreBallonBasketCard(const BallonBasketCard& saved);
 
-    // ---- Wide levels: specials/wide/ ----
+    // ---- Wide levels: specials/scroll/ ----
     bool IsOutsideOfViewArea = false;
     bool Scrolled = false;
     float MovementIn_X = 0;
@@ -364,14 +366,19 @@ public:
     void SetWindMill();
 
 private:
+    void OnTap() override { Card_Click(); }
     void OnDestroy() override;
 
-    void SpinFor(float seconds, float timeDivider);
+    void Spin(double seconds);
+    void LiftShadow(double seconds);
+    void ComeToRest(Vector2 place);
+    Task<> Land(Action action);
     Task<> Fish_Card_Anim(Vector3 targetpos, Vector3 targetrot, Action action);
     Task<> Scale_Animation(Ref<SceneObject> object, float scale);
     Task<> Scale_Last_Card_Animation(Ref<SceneObject> object, float timeDivider);
     Task<> GhostCardAnimation(float delay);
     Task<> RepeatGhostAnimation();
+    bool IsStillRecommended() const;
     Task<> FreezeCardAnim();
     Task<> UnFreezeCardAnim(Action action);
     Task<> OnPirateLoopComplete();

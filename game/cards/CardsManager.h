@@ -10,7 +10,7 @@ class CardsManager : public Component {
 public:
     static inline Ref<CardsManager> Instance;
 
-    List<Ref<Card>> All_Cards;  // ready for use, the first is taken first
+    List<Ref<Card>> All_Cards;                                              // ready for use, the first is taken first
     Ref<SceneObject> Initial_Card_Parent = InScene("Initial_Card_Parent");  // where they wait
     Setting<std::string> Card_Template{"Card_Template", "Cards/Card"};
 

@@ -20,7 +20,7 @@ public:
     void LoadData() { NotBuiltYet(); }
     void ResetLoginData() { NotBuiltYet(); }
     // From the start on to an unfinished level or the home screen
-    static void LoadGame() { NotBuiltYet(); }
+    static void LoadGame();
     // Gives the sprite of the picture at an address, or of a picture written as Base64 text.
     void DownloadProfile(std::function<void(std::string)> /*loaded*/, const std::string& /*url*/) { NotBuiltYet(); }
     void RestoreRewards() { NotBuiltYet(); }

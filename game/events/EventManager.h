@@ -2,11 +2,14 @@
 
 #include <string>
 
+#include "engine/data/List.h"
 #include "engine/data/NotBuiltYet.h"
 #include "engine/data/Shared.h"
 #include "engine/scene/Component.h"
 
+struct EventBase;
 struct VezavOrerezEvent;
+struct ZerirarCastleEvent;
 
 // Knows which live events run for this player.
 class EventManager : public Component {
@@ -14,7 +17,17 @@ public:
     static inline Ref<EventManager> Instance;
 
     bool IsEventRunning(const std::string& /*id*/) const { return NotBuiltYet(); }
+    bool IsJigsawPuzzlePlayed() const { return NotBuiltYet(); }  // it runs, and the player takes part
     Shared<VezavOrerezEvent> GetVezavOrerezEvent() const { return NotBuiltYet(); }
+    Shared<ZerirarCastleEvent> GetZerirarCastleEvent() const { return NotBuiltYet(); }
+    Shared<EventBase> GetTrainRaceEvent() const { return NotBuiltYet(); }
+    Shared<EventBase> GetVozudChallengeEvent() const { return NotBuiltYet(); }
+    // Those in which a player who leaves the level loses something, the most important first.
+    List<Shared<EventBase>> GetQuitScreenEvents() const { return NotBuiltYet(); }
+
+    // What the running level did for the events, kept with the interrupted level.
+    static void SaveGameEndProgressForSaveState();
+    void CheckForProgressOnGameEnd() { NotBuiltYet(); }  // the same for a won level
     void VerifyRunningEvents() { NotBuiltYet(); }  // starts those that can run now and ends the others
     void HideRunningEvents() { NotBuiltYet(); }
     void Reset() { NotBuiltYet(); }

@@ -1,6 +1,9 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/data/Fields.h"
+#include "game/match/LostItem.h"
 
 ENUM(ParticipationType, Solo, Team, TeamCompetition, SimulatedCompetition)
 ENUM(StartDay, Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday)
@@ -58,4 +61,7 @@ struct IEvent {
     int ParticipationRewardRank = 0;
 
     virtual ~IEvent() = default;
+
+    // What the event takes back from a player who gives up the level.
+    virtual std::optional<LostItem> LostOnQuit() const { return {}; }
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 
 #include "engine/data/List.h"
@@ -9,6 +10,7 @@
 #include "engine/time/Task.h"
 
 struct LevelOverrideConfig;
+struct PersonlisedLevelTunningVariableValue;
 struct VezavOrerezEvent;
 
 // What the experiments say for this player.
@@ -28,9 +30,37 @@ inline Task<> LoadExperimentData() {
 }
 inline void SetBaseAppVersion(const std::string& /*version*/) { NotBuiltYet(); }
 inline void SetIsBuyInUser(int /*isBuyInUser*/) { NotBuiltYet(); }
-inline bool IsNoBuyInEconomyAssigned() { return NotBuiltYet(); }
+// Levels cost nothing to play; what they give is less.
+inline bool isNoBuyIn = false;
+inline bool IsNoBuyInEconomyAssigned() { return isNoBuyIn; }
+inline bool IsLivesApplicable() { return NotBuiltYet(); }
+inline int LivesRefillCoinCost() { return NotBuiltYet(); }
+inline int GetLivesRewardedOnAdWatch() { return NotBuiltYet(); }
+// A new player goes from one level to the next without the home screen, up to this level.
+inline std::optional<int> SkipDashboardTillLevel() { return NotBuiltYet(); }
+inline bool IsWildRushApplicable() { return NotBuiltYet(); }
+inline int WildRushUnlockLevel() {
+    NotBuiltYet();
+    return 40;
+}
+inline bool ShouldShowRewardedAdOption() { return NotBuiltYet(); }
+inline bool IsW2EContinuationEnabled() { return NotBuiltYet(); }
+inline bool ShouldShowAdsPostDaviLevel() { return NotBuiltYet(); }
 inline bool CheckInExperiment(int /*level*/) { return NotBuiltYet(); }
 inline std::string GetLevelData(int /*currentLevel*/) { return NotBuiltYet(); }
+inline bool ShouldMakeTableDifficultyEasyPostOutOfCards() { return NotBuiltYet(); }
+inline bool ShouldMakeTableDifficultyEasyPostPlus3Ad() { return NotBuiltYet(); }
+// Useless draws are limited
+inline bool IsNoMatchLimitApplicable() { return NotBuiltYet(); }
+// More talon cards after many retries
+inline int GetCardCountForOptimisation(int /*level*/, int /*retries*/) { return NotBuiltYet(); }
+inline int GetMaxCapForTalonOptimistion() { return NotBuiltYet(); }
+inline int GetRetryRequiredForOptimisation(int /*level*/) { return NotBuiltYet(); }
+inline Shared<PersonlisedLevelTunningVariableValue> GetPersonlisedLevelTunningData() { return NotBuiltYet(); }
+inline bool HasHintRangeForLevel(int /*level*/) { return NotBuiltYet(); }
+inline bool ShouldRestoreTalonOnRetry() { return NotBuiltYet(); }
+inline bool IsSmartEndCardApplicable() { return NotBuiltYet(); }
+inline int SmartEndCardThreshold() { return NotBuiltYet(); }
 inline Shared<LevelOverrideConfig> GetLevelExperimentOverride(int /*level*/) { return NotBuiltYet(); }
 inline List<std::string> GetEndlessTreasuresPackIds() { return NotBuiltYet(); }
 inline Shared<VezavOrerezEvent> GetVezavOrerezEvent() { return NotBuiltYet(); }
@@ -40,5 +70,6 @@ inline Shared<VezavOrerezEvent> GetVezavOrerezEvent() { return NotBuiltYet(); }
 namespace FailOfferExperimentHelper {
 
 inline bool IsFailOfferPackId(const std::string& /*productId*/) { return NotBuiltYet(); }
+inline void RecordFailOfferRejection() { NotBuiltYet(); }
 
 }

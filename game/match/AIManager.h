@@ -57,10 +57,8 @@ public:
 private:
     void OnCreate() override;
 
-    static List<Ref<Card>> GetImmediateMatches(const Card& waste, const List<CardInfo>& rest, const List<Ref<Card>>& open);
+    static List<Ref<Card>> GetImmediateMatches(const Card& waste, const List<CardInfo>& run, const List<Ref<Card>>& open);
     void LogInvalidMoveFeedback(const std::string& codes) const;
     void ShowUndoTutorial() const;
     Task<> Highlight_Wild_Card();
-
-    bool iscardnonmatchsoundplay = false;
 };

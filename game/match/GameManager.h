@@ -14,6 +14,7 @@
 class Card;
 class CloudPatchObject;
 class KiteObject;
+class PersonalisedLevelTuningManager;
 class RopeManager;
 struct PirateHandles;
 
@@ -45,12 +46,17 @@ public:
     Task<> On_Color_Card_Match(Ref<Card> card);
     void PostCardMatchAction(Ref<Card> cardMatched);
 
+    // The card of the last tap isn't the waste card yet: no other may be judged.
+    bool IsMoveBeingApplied() const { return isMoveBeingApplied; }
+
     int moveNumber = 1;  // of the next move
     int invalidMoveCount = 0;
     void MoveUsed();
     void SetMoveNumber(int number) { moveNumber = number; }
     void SetInvalidMoveNumber(int count) { invalidMoveCount = count; }
     int GetInvalidMoveCount() const { return invalidMoveCount; }
+
+    static void HideHints();  // the player knows what to do
 
     Task<> Shake(Ref<SceneObject> object);
 
@@ -64,10 +70,10 @@ public:
     bool shouldResetStateClone = false;  // the snapshot was copied at 4 cards, to be dropped unless the reward comes
 
     void OnCardMatchStreakUpdate(Ref<Card> card);
-    void UpdateMatchStreak(Ref<Card> cardMatched, bool IsDependendCardChecked);
+    void UpdateMatchStreak(Ref<Card> cardMatched, bool arePlusCardsUncovered);
     void StreakUpdateAnim(std::function<void()> action);
-    void Check_Streak(std::function<void()> action);
-    void Update_Streak(Ref<Card> currentCard, bool IsCardLocked);
+    void Check_Streak(std::function<void()> action);  // the action is the rest of the move
+    void Update_Streak(Ref<Card> currentCard);
     void resetStreak();
     void setStreakDotEnable();
     int GetCurrentStreak() const { return (Streak + pendingExtraStreaks) % 5; }
@@ -90,6 +96,9 @@ public:
     static bool DoesCardInfoMatch(const CardInfo& card, const CardInfo& other, int target);
 
     // ---- The level: GameManager.cpp ----
+
+    // The level scene calls it when the layout is loaded and before the cards are dealt.
+    void LevelStart();
 
     int Plus5_CostingPowerUsedCount = 0;
     int Plus5CardCount = 0;
@@ -125,17 +134,16 @@ public:
     void Card_Match_Anim(Ref<Card> cardObject);
     Task<> OnBoardComplete(Ref<Card> card);  // the last card, or none
     Task<> OnGameComplete(Ref<Card> card);
-    Task<> InactiveLastCard(Ref<Card> card);
+    Task<> InactiveLastCard(Ref<Card> card);  // its mark goes out after a while
     bool hasDaviLevelWon = false;
 
     // ---- A card drawn above its neighbours: GameManager.Canvas.cpp ----
 
-    void AddCanvas(Ref<SceneObject> card, int sortingOrder, bool shouldAddRaycast);
-    void AddCanvasInCard(Ref<SceneObject> card, int SortingOrder);  // not on rope levels
     void AddCanvasInWildCard(Ref<SceneObject> card, int SortingOrder);
     void RemoveCanvasFromWildCard(Ref<SceneObject> card);
-    void RemoveCanvasFromCard(Ref<SceneObject> card);  // not on rope levels
-    void RemoveCanvas(Ref<SceneObject> Icon);
+    // The same, but not on rope levels.
+    void AddCanvasInCard(Ref<SceneObject> card, int SortingOrder);
+    void RemoveCanvasFromCard(Ref<SceneObject> card);
 
     // ---- Special cards, each in its own folder under specials/ ----
 
@@ -173,6 +181,7 @@ public:
 
     // Keys and doors
     bool IsFishCardAnimation = false;
+    bool IsWaitingForLockAndKey = false;
     void CheckFishCard(Ref<Card> card, bool shouldShake);
     Task<> RemoveFishCard(Ref<Card> card);
 
@@ -189,6 +198,7 @@ public:
     bool isBothRopeCardInMapCard(Ref<Card> card);
 
     // Gems
+    bool isGemCollectAnimationStart = false, isShieldAnimationRunning = false;
     void CollectGem(Ref<Card> GemCard);
     bool isAnyGemCollectInProcess();
 
@@ -204,6 +214,7 @@ public:
     Ref<SceneObject> CurrentPile;
     Task<> OnTrainSegmentComplete(Ref<Card> card);
     void CollectTrainTrack(Ref<Card> card);
+    void LogGameActionUserCollectedAllTracks();
     void NotifyTrainRaceLevelWin();
     std::string TrainStationForLog(std::string text) const;  // "3_H7; t_2" on a train level
 
@@ -212,14 +223,25 @@ public:
 
 private:
     void OnCreate() override;
-    void OnStart() override;
     void OnPause(bool paused) override;
-    void OnDestroy() override;
 
-    void Accept(Ref<Card> card);
-    void Refuse(Ref<Card> card);
-    void LogPersonalizedLevelAnalytics();
-    void LogPersonalizedV3LevelAnalytics();
-    void SendInitialItemsAnalytics();
     void SaveAtPause();
+    void RecordDaviWin();
+    void RevealUnder(Ref<Card> card);
+    void DropStateClone();
+    Task<> StartNextStreak();
+    void LogPersonalizedLevelAnalytics(const PersonalisedLevelTuningManager& tuning) const;
+    void LogPersonalizedV3LevelAnalytics(PersonalisedLevelTuningManager& tuning) const;
+    void SendInitialItemsAnalytics() const;
+
+    void Accept(Ref<Card> card) { Run(On_Card_Match(card)); }
+    void Refuse(Ref<Card> card);
+    void OfferHint() const;
+    bool MayMoveBesideRopes(const Card& card, const Card& waste);
+    void MoveOntoWastePile(Ref<Card> card);
+    void TakeAsWasteCard(Ref<Card> card);
+    void FinishMove(Ref<Card> card, bool wasWasteWild);
+    void ScrollToLeftmostCard(Card& played);
+
+    bool isMoveBeingApplied = false;
 };

@@ -7,6 +7,7 @@
 #include "game/match/LevelEase.h"
 
 class Card;
+class Text;
 
 namespace FirebaseData {
 struct TalonModifier;
@@ -31,17 +32,22 @@ public:
     int LastManipulated_CardNumber = -1;  // the last value that was chosen to match nothing
     int NonMatchingStreak = 0;            // how many were
 
-    // Once, when the level starts.
+    // Once, when the level starts: first the ease that the level is meant to have, then that of this attempt.
+    void LevelStart();
     void SetLevelMode();
     void SetSegmentEaseForCurrentSegmentInTrainLevel();
 
     void Map_Card_Manipulation(Ref<Card> card);       // a table card turns face up
     void DeckCardManipulation(Ref<Card> card);        // a talon card is drawn
     void FirstTalonCardManipulation(Ref<Card> card);  // the first waste card is dealt
-    void ManipulationForPlus5(Ref<Card> card);
+    void ManipulationForPlus5(Ref<Card> card);        // a drawn one, after five cards were added
 
     void SetTableDifficultyMidGame(LevelEase ease, const std::string& trigger);
     void OnWildCardMistakeManipulate();
+
+    // For developers: one step harder, and from the hardest back to the easiest.
+    void SetGameModeEasy();
+    Ref<Text> LevelEasetext = Maybe("LevelEasetext");
 
     // The next level for a league that is past its last one.
     int PickOverflowLevel() const;
@@ -52,14 +58,11 @@ public:
 
 private:
     void OnCreate() override;
-    void OnDestroy() override;
-    void OnStart() override;
 
-    void ChooseEase();
     void OldTalonCardManipulator(Ref<Card> card);
     void TalonCardManipulator(Ref<Card> card, const FirebaseData::TalonModifier& modifier);
+    void LogExtraCardsModifier(bool isLimitReached, int useless);
 
-    bool isChosen = false;
     bool logged = false;
     bool WildCardImpactOver = false;
 };

@@ -8,5 +8,7 @@ class PlayerAnalytics : public Component {
 public:
     static inline Ref<PlayerAnalytics> Instance;
 
+    bool IsNewDayNewSessionManipulationEnable() const { return NotBuiltYet(); }
+    int ManipulateLevelCount = 0;
     void CheckUserSessionData() { NotBuiltYet(); }
 };

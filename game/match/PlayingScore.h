@@ -33,7 +33,7 @@ public:
     void DeductCoins(int count);
     void AddCoinsSilently(int count);
     void AddStars(int count);
-    void DeductStar(int count);
+    void DeductStar(int count) { AddStars(-count); }
     void AddTrophy(int count);
 
 private:

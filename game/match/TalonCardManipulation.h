@@ -43,7 +43,6 @@ public:
 
 private:
     void OnCreate() override;
-    void OnDestroy() override;
 
     void ChangeNonMatchCards(int by);
     void ManipulateKarma(Ref<Card> card);

@@ -1,7 +1,11 @@
 #pragma once
 
+#include "engine/data/NotBuiltYet.h"
+#include "engine/data/TimeSpan.h"
 #include "engine/scene/Component.h"
 #include "game/meta/NoLivesPopup.h"
+
+class Text;
 
 // The player's lives.
 class LivesFeature : public Component {
@@ -9,4 +13,10 @@ public:
     static inline Ref<LivesFeature> Instance;
 
     Ref<NoLivesPopup> NoLivesPopup_;
+    Ref<SceneObject> LivesHUD = Maybe("LivesHUD"), LivesHUDInfiniteIcon = Maybe("LivesHUDInfiniteIcon");  // the counter
+    Ref<Text> LivesHUDLivesText = Maybe("LivesHUDLivesText"), LivesHUDTimerText = Maybe("LivesHUDTimerText");
+
+    TimeSpan TimeTillRegenTimeForLives() { return NotBuiltYet(); }
+    Ref<NoLivesPopup> GetOrCreateNoLivesPopup() { return NotBuiltYet(); }
+    void LogNoLivesPopupViewed() { NotBuiltYet(); }
 };

@@ -2,10 +2,12 @@
 
 #include "engine/data/DateTime.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/analytics/GameAnalyticsConfig.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 
 void ReportToDevelopers(const std::string& where, const std::exception& problem) {
-    std::string now = std::to_string(DateTime::UtcNow().ToUnixMilliseconds());
-    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-                                   AnalyticsSDK::GetProperties(where, "Exception", problem.what(), now));
+    const EventProperties properties =
+        AnalyticsSDK::GetProperties(where, "Exception", problem.what(), std::to_string(DateTime::UtcNow().ToUnixMilliseconds()));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT, properties);
+    GameAnalyticsConfig::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT, properties);
 }

@@ -50,6 +50,9 @@ void ProcessConfig::LoadScene(const std::string& name, bool IsLoadingScreenRequi
     for (const char* known : {Scenes::DASHBOARD, Scenes::ZOVORAZI, Scenes::SIGN_IN, Scenes::SPLASH, Scenes::AD_SCENE})
         if (IsSame(name, known)) scene = known;
 
+    // Without a home screen, one level leads to the next.
+    if (scene == Scenes::DASHBOARD && !Templates::Exists("Scenes/Dashboard")) scene = Scenes::ZOVORAZI;
+
     IsSceneUpdating = true;
     if (InputController::Instance) InputController::Instance->DisableInput();
     if (scene == Scenes::ZOVORAZI)

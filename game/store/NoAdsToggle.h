@@ -10,4 +10,8 @@ public:
 
     bool IsFeatureEnabled() const { return NotBuiltYet(); }
     void CloseLifetimePopup() { NotBuiltYet(); }
+    void Hide() { NotBuiltYet(); }
+    void Initialize() { NotBuiltYet(); }
+    void Show() { NotBuiltYet(); }
+    void DismissAllNoAdsUI() { NotBuiltYet(); }
 };

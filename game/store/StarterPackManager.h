@@ -9,4 +9,5 @@ public:
     static inline Ref<StarterPackManager> Instance;
 
     void CloseOfferPopup() { NotBuiltYet(); }
+    void IncrementLevelPlayed() { NotBuiltYet(); }
 };

@@ -13,8 +13,10 @@ public:
 
     Ref<SceneObject> StoreState;  // the result of a purchase
     Event<> OnStoreClosedEvent;
+    Event<> StoreEvents;  // something was bought
 
     void CloseStore(bool /*shouldInvokeStoreEvents*/) { NotBuiltYet(); }
+    void ShowStore(bool /*isButtonClick*/) { NotBuiltYet(); }
     void OnPurchaseButtonClick() { NotBuiltYet(); }
     void ResetCurrentBooster() { NotBuiltYet(); }
     void OnCloseStoreState(std::function<void()> /*action*/) { NotBuiltYet(); }

@@ -1,5 +1,6 @@
 // The built-in levels: `levels` sizes their talons and writes them into content/levels, `levels check [DEALS]` plays what lies
-// there, and `levels sheet FILE.svg [FIRST LAST]` draws them. All run from the root of the repository.
+// there, `levels play [DEALS] [FIRST LAST]` plays it in the real game, and `levels sheet FILE.svg [FIRST LAST]` draws them. All
+// run from the root of the repository.
 
 #include <fmt/format.h>
 
@@ -17,6 +18,7 @@
 #include "game/board/LayoutCheck.h"
 #include "tools/levels/Layout.h"
 #include "tools/levels/Player.h"
+#include "tools/levels/RealGame.h"
 #include "tools/levels/Sheet.h"
 
 namespace {
@@ -28,6 +30,8 @@ std::string PathOf(int number) { return fmt::format("content/levels/Level_{}.jso
 
 // The levels up to this one are dealt with values of our choice, for players who are still learning.
 constexpr int LastChosen = 10;
+// And up to this one the talon is more than large enough.
+constexpr int LastKind = 5;
 
 // How many of a hundred deals should be won: newcomers nearly all, and later each ten levels breathe between easy and hard.
 float Aim(int number) {
@@ -42,18 +46,31 @@ float WinsOf(const Player& plays, const Data& layout, int deals) {
     return won * 100.f / deals;
 }
 
-// Sizes the talon so that the level is won as often as it should, and a smaller one for days on which it shall be harder.
-void SizeTalon(Data& layout, float aim) {
+// Sizes the talon so that the level is won as often as it should, and a smaller one for days on which it shall be harder. The
+// real game plays it from content/levels, with all that it does for and against the player.
+void SizeTalon(const Level& level, Data& layout, int number, RealGame& game) {
+    constexpr int fewest = 6, most = 30, deals = 300;
     std::map<int, float> wins;
-    for (int talon = 8; talon <= 30; talon++) {
+    const auto winsWith = [&](int talon) {
+        if (const auto known = wins.find(talon); known != wins.end()) return known->second;
         layout.NumberOfDeckCards = talon;
-        wins[talon] = WinsOf(player, layout, 1000);
-    }
-    const auto nearest = [&](float aim) {
-        return std::ranges::min_element(wins, {}, [=](const auto& one) { return std::abs(one.second - aim); })->first;
+        std::ofstream(PathOf(number)) << Document(level, layout);
+        int won = 0;
+        for (int deal = 1; deal <= deals; deal++) won += game.Play(number, deal).isWon;
+        return wins[talon] = won * 100.f / deals;
     };
-    layout.NumberOfDeckCards = nearest(aim);
-    layout.hardDifficultyConfig = MakeShared<HardDifficultyConfig>(-1, nearest(aim * 0.8f));
+    const auto nearest = [&](float aim) {
+        int low = fewest, high = most;
+        while (high - low > 1) {
+            const int middle = (low + high) / 2;
+            (winsWith(middle) < aim ? low : high) = middle;
+        }
+        return aim - winsWith(low) < winsWith(high) - aim ? low : high;
+    };
+    layout.hardDifficultyConfig = nullptr;
+    const int talon = nearest(Aim(number)), smaller = nearest(Aim(number) * 0.8f);
+    layout.NumberOfDeckCards = talon;
+    layout.hardDifficultyConfig = MakeShared<HardDifficultyConfig>(-1, smaller);
 }
 
 // Fixes the values of the table and of the first waste card, so that a small talon is enough both for those who follow the hints
@@ -95,13 +112,12 @@ void ChooseValues(Data& layout, int number) {
 
 int Write() {
     std::filesystem::create_directories("content/levels");
+    RealGame game;
     int number = 0;
     for (const Level& level : AllLevels()) {
         Data layout = LayOut(level);
-        if (++number > LastChosen)
-            SizeTalon(layout, Aim(number));
-        else if (layout.MapSequence.empty())
-            ChooseValues(layout, number);
+        if (++number <= LastChosen && layout.MapSequence.empty()) ChooseValues(layout, number);
+        if (number > LastKind) SizeTalon(level, layout, number, game);
         std::ofstream(PathOf(number)) << Document(level, layout);
     }
     fmt::print("Wrote {} levels\n", number);
@@ -135,6 +151,9 @@ int Check(int deals) {
 
 int main(int count, char** arguments) {
     const std::string_view command = count > 1 ? arguments[1] : "";
+    if (command == "play")
+        return PlayRealGame(count > 2 ? std::stoi(arguments[2]) : 100, count > 3 ? std::stoi(arguments[3]) : 1,
+                            count > 4 ? std::stoi(arguments[4]) : int(AllLevels().size()));
     if (command == "check") return Check(count > 2 ? std::stoi(arguments[2]) : 2000);
     if (command == "sheet" && count > 2) {
         const int first = count > 4 ? std::stoi(arguments[3]) : 1,

@@ -1,9 +1,11 @@
 #!/usr/bin/env python3
-"""Draws the 52 card faces: tools/sprites/cards.py
+"""Draws the card faces: tools/sprites/cards.py
 
 A face is paper, one large picture (the suit, or the figure of its rank), and rank and suit small at the top left,
-where other cards leave them uncovered. Change a colour, a suit or a figure here and run it again.
+where other cards leave them uncovered. Special cards are plates in a colour of their own. Change a colour, a suit or
+a figure here and run it again.
 """
+import re
 from pathlib import Path
 
 FOLDER = Path(__file__).resolve().parents[2] / 'content/sprites/cards'
@@ -123,3 +125,88 @@ for suit, looks in SUITS.items():
     for number, (rank, outline) in enumerate(RANKS.items(), 1):
         picture = {'J': JACK, 'Q': QUEEN, 'K': KING}.get(rank, EMBLEM).format(**looks)
         (FOLDER / f'{suit}_{number}.svg').write_text(FACE.format(picture=picture, rank=outline, **looks))
+
+# ---- Special cards ----
+
+PLATE = """<svg xmlns='http://www.w3.org/2000/svg' width='130' height='176' viewBox='0 0 130 176'>
+  <defs>
+    <linearGradient id='plate' x1='0%' y1='0%' x2='0%' y2='100%'><stop offset='0' stop-color='{light}'/><stop offset='1' stop-color='{deep}'/></linearGradient>
+  </defs>
+  <rect width='130' height='176' rx='18' fill='{edge}'/>
+  <rect x='4' y='4' width='122' height='168' rx='14.5' fill='#ffffff'/>
+  <rect x='9' y='9' width='112' height='158' rx='11' fill='url(#plate)'/>
+  <path d='M20 12 H110 a8 8 0 0 1 8 8 V60 C90 74 40 78 12 70 V20 a8 8 0 0 1 8 -8 Z' fill='#ffffff' opacity='.13'/>
+{picture}
+</svg>
+"""
+
+GO = dict(light='#8fe06a', deep='#3f9a3a', edge='#22662b')
+GOLD = dict(light='#ffe08a', deep='#e8992c', edge='#b97a1c')
+PAPER = dict(light='#fffaf0', deep='#f0dcb6', edge='#5b3f2b')
+MAGIC = dict(light='#9a6be0', deep='#5a32a0', edge='#3d2170')
+BERRY = dict(light='#f0748a', deep='#b52f4a', edge='#7d1a30')
+NIGHT = dict(light='#5a5a94', deep='#2b2b52', edge='#16162f')
+FLAME = dict(light='#ffb84d', deep='#d8452c', edge='#7d1a30')
+GLASS = dict(light='#e6f6ff', deep='#8fc4ea', edge='#3378c9')
+
+DIGITS = dict(RANKS, **{'1': re.split('(?<=Z)', RANKS['10'])[0]})
+CROSS = 'M-7 -24 a7 7 0 0 1 14 0 V-7 H24 a7 7 0 0 1 0 14 H7 V24 a7 7 0 0 1 -14 0 V7 H-24 a7 7 0 0 1 0 -14 H-7 Z'
+
+
+def shape(outline, at, size, fill='#ffffff', rim=None):
+    path = "  <path d='{}' fill='{}'{} transform='translate({}) scale({})'/>\n"
+    around = path.format(outline, rim, f" stroke='{rim}' stroke-width='{8 / size:.1f}' stroke-linejoin='round'", at, size)
+    return (around if rim else '') + path.format(outline, fill, '', at, size)
+
+
+def icon(name, x, y, width):
+    """Another sprite as part of this one."""
+    text = (FOLDER.parent / f'{name}.svg').read_text()
+    left, top, wide, _ = map(float, re.search("viewBox='([^']*)'", text)[1].split())
+    inside = re.sub('^<svg[^>]*>|</svg>\\s*$', '', text).replace("id='", "id='of-").replace('url(#', 'url(#of-')
+    size = width / wide
+    return f"  <g transform='translate({x - left * size:.2f} {y - top * size:.2f}) scale({size:.3f})'>{inside}</g>\n"
+
+
+def plate(name, colors, picture):
+    (FOLDER / f'{name}.svg').write_text(PLATE.format(picture=picture.rstrip('\n'), **colors))
+
+
+for count in range(1, 6):
+    digit = shape(DIGITS[str(count)], '100 88' if count == 1 else '86 88', 1.25, rim=GO['edge'])
+    plate(f'plus_{count}', GO, shape(CROSS, '42 88', .8, rim=GO['edge']) + digit)
+plate('dice', MAGIC, icon('icons/lucky_dice', 20, 43, 90))
+plate('dice_bonus', BERRY, icon('icons/lucky_dice', 20, 43, 90))
+plate('key', PAPER, icon('icons/key', 22, 45, 86))
+plate('door', PAPER, icon('kit/lock', 28, 40, 74))
+plate('fire', FLAME, shape('M0 44 C-34 44 -38 10 -20 -10 C-20 4 -12 6 -10 0 C-14 -22 2 -40 10 -46 C8 -28 34 -14 32 14 C31 34 18 44 0 44 Z', '65 90', 1, '#fff1b0', FLAME['edge'])
+      + shape('M0 44 C-20 44 -22 22 -8 8 C-4 18 2 12 2 2 C16 12 22 26 16 34 C12 42 6 44 0 44 Z', '65 90', .9, '#ff8a3c'))
+SHINE = "  <path d='M26 120 L90 32 H108 L26 146 Z M48 146 L110 62 V80 L62 146 Z' fill='#ffffff' opacity='.65'/>\n"
+plate('mirror', GLASS, SHINE)
+plate('mirror_wild', GLASS, SHINE + icon('icons/star', 31, 52, 68))
+plate('windmill_back', dict(light='#8ccbfa', deep='#3378c9', edge='#1d4a86'), icon('icons/windmill', 24, 44, 82))
+
+# Two ranks at once, and cards that match only their colour.
+NEXT = {'J': 'Q', 'Q': 'K', 'K': 'A'}
+for color, suit, tint in (('black', 'spades', NIGHT), ('red', 'hearts', BERRY)):
+    looks = SUITS[suit]
+    emblem = shape(looks['shape'], '82 122', 1.1)
+    for number, (rank, outline) in enumerate(RANKS.items(), 1):
+        plate(f'tint_{color}_{number}', tint, shape(outline, '34 36', 1) + shape(looks['shape'], '34 76', .46) + emblem)
+        if rank not in NEXT:
+            continue
+        after = RANKS[NEXT[rank]]
+        plate(f'tint_double_{color}_{number}', tint, shape(outline, '34 36', 1) + shape(after, '34 87', 1) + emblem)
+        both = FACE.format(picture=EMBLEM.format(**dict(looks, at='84 122', size=1.1)), rank=outline, **looks)
+        small = re.search(r"  <path[^>]*translate\(32 73\) scale\(.46\)'/>\n", both)[0]
+        (FOLDER / f'double_{color}_{number}.svg').write_text(both.replace(small, shape(after, '32.5 86', 1, looks['ink'])))
+
+back = (FOLDER / 'back.svg').read_text()
+(FOLDER / 'back_bonus.svg').write_text(back.replace('#4c67c9', '#f0748a').replace('#2a3a8c', '#a92742'))
+
+# Laid over the faces of bonus levels.
+(FOLDER / 'rim.svg').write_text("""<svg xmlns='http://www.w3.org/2000/svg' width='130' height='176' viewBox='0 0 130 176'>
+  <rect x='4' y='4' width='122' height='168' rx='14.5' fill='none' stroke='#b97a1c' stroke-width='8'/>
+  <rect x='4' y='4' width='122' height='168' rx='14.5' fill='none' stroke='#f6c453' stroke-width='5'/>
+</svg>
+""")

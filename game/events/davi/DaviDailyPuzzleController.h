@@ -9,4 +9,6 @@ public:
     static inline Ref<DaviDailyPuzzleController> Instance;
 
     static bool IsDaviPuzzleLevel() { return NotBuiltYet(); }
+    static void SetIsDaviPuzzleLevel(bool /*isOne*/) { NotBuiltYet(); }
+    void ScheduleDaviDailyPuzzleNotifications() { NotBuiltYet(); }
 };

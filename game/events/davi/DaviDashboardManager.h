@@ -8,4 +8,5 @@ public:
     static inline Ref<DaviDashboardManager> Instance;
 
     Ref<SceneObject> FTUE_For_Pre_Level_Popup;
+    Ref<SceneObject> DaviBoostersGroup = Maybe("DaviBoostersGroup");
 };

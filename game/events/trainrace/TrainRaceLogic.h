@@ -1,10 +1,23 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/data/NotBuiltYet.h"
+#include "game/match/LostItem.h"
 
 // The rules of the train race.
 namespace TrainRaceLogic {
 
 inline bool IsRaceActive() { return NotBuiltYet(); }
+inline void OnLevelWin() { NotBuiltYet(); }
+inline void OnStreakCompleted(int /*count*/, int /*ordinal*/) { NotBuiltYet(); }  // tickets, once for each
+inline void OnLevelLose() { NotBuiltYet(); }
+// the tickets of this level
+inline std::optional<LostItem> LostOnQuit() {
+    NotBuiltYet();
+    return {};
+}
+inline void OnLevelQuit() { NotBuiltYet(); }
+inline void RestoreInLevelTicketBuffer(int /*buffer*/) { NotBuiltYet(); }
 
 }

@@ -5,6 +5,11 @@
 
 // The weekly league.
 struct VezavOrerezEvent : EventBase {
+    int OverflowRangeStart = 1500;
+    int OverflowRangeEnd = 12000;
+    List<int> HardLevelEndingWith{5};
+    List<int> SuperHardLevelEndingWith{9};
+
     // The last castle area that is open while the league runs; -1: all are.
     int GetEventUnlockBundleIndex() const {
         NotBuiltYet();

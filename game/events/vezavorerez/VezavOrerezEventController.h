@@ -8,5 +8,6 @@ class VezavOrerezEventController : public Component {
 public:
     static inline Ref<VezavOrerezEventController> Instance;
 
+    bool IsCycleEndedForProgress() const { return NotBuiltYet(); }
     void OnLeaderboardPopupCloseClick() { NotBuiltYet(); }
 };

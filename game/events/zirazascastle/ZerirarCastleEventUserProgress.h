@@ -17,6 +17,9 @@ struct ZerirarCastleEventUserProgress : BaseEventUserProgress {
     bool IsEventCycleTimeCompleted = false;
     bool HasEventEndedOnServer = false;
 
+    // After a lost climb the player waits before the next.
+    bool IsCooldownTimerRunning() const;
+
     FIELDS_AFTER(BaseEventUserProgress, HasSeenEventStartPopup, CurrentEventEntryCount,
                  (CurrentEventCoolOffPeriodEndTimeInString, Style(EmptyAsNull)), CurrentEventRemainingParticipantsCount,
                  CurrentEventFinalParticipantsCount, CurrentPlatform, HasUserWonEvent, HasUserClaimedRewards,

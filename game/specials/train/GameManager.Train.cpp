@@ -1,11 +1,57 @@
-#include "game/match/GameManager.h"
 #include "engine/data/NotBuiltYet.h"
+#include "game/attempt/GameStateManager.h"
+#include "game/board/BoardManager.h"
+#include "game/cards/Card.h"
+#include "game/foundation/constants/Time.h"
+#include "game/hud/GameUIManager.h"
+#include "game/match/GameManager.h"
+#include "game/match/LevelManipulator.h"
+#include "game/match/StreakRewardManager.h"
+#include "game/specials/undo/UndoManager.h"
+#include "game/startup/InputController.h"
 
-Task<> GameManager::OnTrainSegmentComplete(Ref<Card> /*card*/) {
-    NotBuiltYet();
-    co_return;
+// The table of one stretch is empty: the train goes on to the next station, or arrives.
+Task<> GameManager::OnTrainSegmentComplete(Ref<Card> card) {
+    BoardManager& board = *BoardManager::Instance;
+    GameUIManager& screen = *GameUIManager::Instance;
+    IsTrainStationAnimationRunning = true;
+    InputController::Instance->DisableInput();
+    if (card) Run(card->Move_Card_Anim(nullptr, true));
+    UndoManager::Instance->Clear_UndoData();
+    co_await Seconds(Constants::Time::TRACK_PIECE_COLLECT_ANIM_DURATION + 0.5);
+
+    NumberOfTracksCollectedForCurrentSegment = 0;
+    GameStateManager::SetNumberOfTracksCollectedForTrainSegment(0);
+    CurrentTrainTrackPileIndex = 0;
+    if (CurrentPile) CurrentPile->SetActive(false);
+    CurrentPile = nullptr;
+    screen.ShowTrackAlignmentAnimation();
+    const StreakRewardManager& reward = *StreakRewardManager::Instance;
+    if (LevelManipulator::Instance->Is_Streak_Reached || reward.IsStreakAnimRunning || reward.IsStreakCoinAnimRunning)
+        co_await Seconds(1.5);
+    LogGameActionUserCollectedAllTracks();
+
+    if (board.IsCurrentTrainSegmentLast()) {
+        co_await screen.ShowTrainToLastStationAnimation();
+        Run(OnGameComplete(card));
+    } else {
+        GameStateManager::SetTrainSegment(board.CurrentTrainSegment + 1);
+        GameStateManager::SetIsSegmentLoaded(0);
+        screen.FadeLayer(true);
+        co_await screen.ShowTrainToNextStationAnimation();
+        screen.FadeLayer(false);
+        board.StartNextTrainLevelSegment();
+        screen.Run(screen.ShowTrainStationIndicatorProgress());
+    }
+    IsTrainStationAnimationRunning = false;
+}
+
+std::string GameManager::TrainStationForLog(std::string text) const {
+    if (!BoardManager::Instance->IsCurrentLevelTrainLevel()) return text;
+    if (!text.empty()) text += "; ";
+    return text + "t_" + std::to_string(BoardManager::Instance->CurrentTrainSegment);
 }
 
 void GameManager::CollectTrainTrack(Ref<Card> /*card*/) { NotBuiltYet(); }
-
+void GameManager::LogGameActionUserCollectedAllTracks() { NotBuiltYet(); }
 void GameManager::NotifyTrainRaceLevelWin() { NotBuiltYet(); }

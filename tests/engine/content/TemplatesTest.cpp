@@ -119,7 +119,9 @@ TEST_F(TemplatesTest, ATemplateTakesWhatItDeclaresAndHasASlot) {
         <object name="Head"> <Wheel words="* {title} *"/> </object>
         <object name="Body"> <slot/> <object name="Last"/> </object>
     </object>)");
-    Write("kit/Box", R"(<use template="kit/Frame" takes="label" title="{label}!"> <object name="Inner"> <slot/> <object/> </object> </use>)");
+    Write(
+        "kit/Box",
+        R"(<use template="kit/Frame" takes="label" title="{label}!"> <object name="Inner"> <slot/> <object/> </object> </use>)");
     Write("a", R"(<object>
         <use template="kit/Frame" name="One" title="Hello" at="5 6" size="300 200"> <object name="Mine"/> </use>
         <use template="kit/Box" label="Hi"> <Board Title="Mine" Spinner="Head" Row="Inner/*"/> <object name="Mine"/> <object name="Other"/> </use>
@@ -185,7 +187,8 @@ TEST_F(TemplatesTest, WhatIsWrongIsToldByFileAndLine) {
         {"<object><Board/><object name=\"Title\"/><object name=\"Row\"/></object>", "1: Board: Spinner is missing"},
         {"<object><Board/><object name=\"Title\"/><object name=\"Row\"/><object name=\"Spinner\"/></object>",
          "1: Board: Spinner has no Wheel"},
-        {"<object><Board Spinner=\"Title\"/><object name=\"Title\"><Wheel/></object><object name=\"Title\"/><object name=\"Row\"/></object>",
+        {"<object><Board Spinner=\"Title\"/><object name=\"Title\"><Wheel/></object><object name=\"Title\"/><object "
+         "name=\"Row\"/></object>",
          "1: Board: Title is there 2 times"},
     };
     for (const auto& [text, fault] : cases) EXPECT_EQ(FaultsOf(text), fault.empty() ? "" : file + fault + "\n") << text;

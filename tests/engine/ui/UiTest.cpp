@@ -26,11 +26,11 @@ namespace {
 using Kind = InputEvent::Kind;
 std::string heard;
 
-class Card : public Component {
+class Tappable : public Component {
 private:
     void OnTap() override { heard += Name() + " "; }
 };
-COMPONENT(Card);
+COMPONENT(Tappable);
 
 // The screen is 1920 by 1080 design units; a picture of it has a pixel for each ten.
 struct UiTest : testing::Test {
@@ -93,8 +93,8 @@ struct UiTest : testing::Test {
 TEST_F(UiTest, ACanvasLiftsWhatIsSeenAndTappedAtOnce) {
     const Ref<Image> back = Picture("red", {0, 0}, {200, 200}), front = Picture("green", {50, 0}, {200, 200});
     const Ref<SceneObject> inner = Picture("blue", {0, 0}, {40, 40}, back->Object())->Object();
-    back->Object().Add<Card>();
-    front->Object().Add<Card>();
+    back->Object().Add<Tappable>();
+    front->Object().Add<Tappable>();
     EXPECT_EQ(At({50, 0}), "green");
     Tap({50, 0});
 
@@ -141,7 +141,7 @@ TEST_F(UiTest, ATapReachesTheTopmostThingThatTakesTaps) {
     // A button that isn't interactable answers nothing, and still lies before what is behind it.
     const Ref<Image> behind = Picture("blue", {0, 0}, {900, 900});
     behind->Object().SetFirst();
-    behind->Object().Add<Card>();
+    behind->Object().Add<Tappable>();
     parent->Add<FadeGroup>()->SetInteractable(false);
     Tap({0, 0});
     parent->Get<FadeGroup>()->SetInteractable(true);
@@ -153,7 +153,7 @@ TEST_F(UiTest, ATapReachesTheTopmostThingThatTakesTaps) {
 }
 
 TEST_F(UiTest, AFrameTakesOneTapAndALockTakesNone) {
-    Picture("red", {0, 0}, {200, 200})->Object().Add<Card>();
+    Picture("red", {0, 0}, {200, 200})->Object().Add<Tappable>();
     for (int i = 0; i < 2; ++i) {
         Input::Add({Kind::Press, {0, 0}});
         Input::Add({Kind::Release, {0, 0}});
@@ -205,7 +205,7 @@ TEST_F(UiTest, AScrollViewFollowsTheFingerAndItsButtonsStayUntapped) {
     std::vector<Ref<SceneObject>> rows;
     for (int i = 0; i < 10; ++i) {
         rows.push_back(Picture("red", {0, 450.0f - 100 * float(i)}, {400, 100}, content)->Object());
-        rows.back()->Add<Card>();
+        rows.back()->Add<Tappable>();
     }
     EXPECT_EQ(view->Position(), Vector2(0, 1));
     Tap({0, 200});  // a row, but outside the window

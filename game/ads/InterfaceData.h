@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/data/NotBuiltYet.h"
+
+namespace InterfaceData {
+
+// Ads are on, and the player has come far enough for them.
+inline bool CanWatchAd() { return NotBuiltYet(); }
+
+}

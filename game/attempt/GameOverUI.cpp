@@ -1,0 +1,197 @@
+#include "game/attempt/GameOverUI.h"
+
+#include "engine/data/Log.h"
+#include "engine/data/Preferences.h"
+#include "engine/data/Random.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Taps.h"
+#include "engine/ui/Text.h"
+#include "game/ads/AdManager.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/PlayingHandle.h"
+#include "game/castle/RewardController.h"
+#include "game/dashboard/AnimationData.h"
+#include "game/device/AudioManager.h"
+#include "game/events/davi/DaviDailyPuzzleController.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/Extensions.h"
+#include "game/hud/GameUIManager.h"
+#include "game/hud/PlayingUI.h"
+#include "game/hud/Wallet.h"
+#include "game/localization/LocalizationData.h"
+#include "game/match/LevelDifficultyIndicator.h"
+#include "game/meta/LivesFeature.h"
+#include "game/playerdata/FirebaseData.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/LivesData.h"
+#include "game/playerdata/remoteconfig/Constants.h"
+#include "game/specials/boosters/ZovoraziBoosters.h"
+#include "game/startup/ProcessConfig.h"
+
+COMPONENT(GameOverUI);
+
+void GameOverUI::OnCreate() {
+    if (Instance) {
+        SceneObject::Destroy(Object());
+        return;
+    }
+    Instance = this;
+}
+
+void GameOverUI::OnDestroy() {
+    if (Instance.Get() == this) Instance = nullptr;
+}
+
+// ---- The first showing ----
+
+void GameOverUI::OnStart() {
+    const char* step = "";
+    try {
+        step = "LevelDifficultyIndicator";
+        if (LevelDifficultyIndicator::Instance) LevelDifficultyIndicator::Instance->UpdateGameOverDifficulyIndicator();
+        step = "FirebaseConfig.DiceUnlockedIndex";
+        if (ServerDataConfig::CurrentLevelIndex() < FirebaseData::ConstantData()->DiceUnlockedIndex)
+            infoText->SetText(LocalizationData::GetLocalizedString(Localize::POPUP_LEVEL_FAILED_INFO_BEFORE_BOOSTER_UNLOCK));
+        step = "WalletCanvas.sortingLayer";
+        if (const Ref<Canvas>& wallet = GameUIManager::Instance->WalletCanvas) {
+            wallet->SetLayer("UI");
+            wallet->SetOrder(56);
+        }
+        ShowLives(step);
+        step = "CoinCanvas.sortingLayer";
+        if (const Ref<Canvas>& coins = PlayingUI::Instance->CoinCanvas) coins->SetLayer("UI");
+        PlayingUI::Instance->OnCoinInStore(true);
+        SendWalletToCounter(step);
+        hasInitialized = true;
+    } catch (const std::exception& problem) {
+        AnalyticsSDK::LogActivityEvent("dev_exception_event",
+                                       AnalyticsSDK::GetProperties("GameOverUI.Start", "Exception", problem.what(), step,
+                                                                   NameOf(ProcessConfig::Instance->userType)));
+    }
+}
+
+void GameOverUI::ShowLives(const char*& step) {
+    step = "IsLivesApplicable";
+    if (!ExperimentHelper::IsLivesApplicable() || DaviDailyPuzzleController::IsDaviPuzzleLevel()) return;
+    step = "IsInfiniteLivesTimerOn";
+    if (ZovoraziBoosters::Instance->IsInfiniteLivesTimerOn()) return;
+    step = "StreakAnimator.SetDisable";
+    GameUIManager::Instance->StreakAnimator->Object().SetActive(false);
+    step = "CoinButton.DOAnchorPosX";
+    MoveTo(PlayingUI::Instance->CoinButton, {350, Keep}, 0.25);
+    step = "LivesHUDLivesText";
+    LivesFeature& lives = *LivesFeature::Instance;
+    lives.LivesHUDLivesText->SetText(std::to_string(ServerDataConfig::GetLivesData()->Lives));
+    step = "LivesHUDTimerText";
+    lives.LivesHUDTimerText->SetText(Extensions::FormatTimeSpan(lives.TimeTillRegenTimeForLives()));
+}
+
+// Nothing was put into the account from the wallet when levels cost nothing.
+static bool HasNothingToAdd() { return Wallet::Instance->GetIsWalletEmpty() || ExperimentHelper::IsNoBuyInEconomyAssigned(); }
+
+void GameOverUI::SendWalletToCounter(const char*& step) {
+    step = "Wallet.GetIsWalletEmpty";
+    if (HasNothingToAdd()) {
+        step = "onWalletTransitionComplete";
+        onWalletTransitionComplete();
+        return RewardController::LogLevelLoseEconomy(0);
+    }
+    step = "Wallet_Coin_Txt";
+    const Wallet& wallet = *Wallet::Instance;
+    wallet.Wallet_Coin_Txt->SetText(std::to_string(wallet.walletValue));
+    step = "AnimationData.MoveTo";
+    const Vector3 counter = PlayingUI::Instance->Coins->WorldPosition() - Vector3{0, 20, 0};
+    AnimationData::MoveTo(wallet.Object(), counter, 1.23f, 1, 20, [this] { onWalletTransitionComplete(); });
+}
+
+void GameOverUI::onWalletTransitionComplete() {
+    AudioManager::Instance->PlayStarTrasferToRewardSound();
+    if (HasNothingToAdd())
+        Run(WaitForPopup());
+    else
+        RewardController::ShowWalletRewards([this] { onAddCoinsFromWalletComplete(); }, false);
+}
+
+Task<> GameOverUI::WaitForPopup() {
+    while (ProcessConfig::Instance->IsPopupProcessing) co_await NextFrame();
+    onAddCoinsFromWalletComplete();
+}
+
+static void OfferAd() {
+    if (ExperimentHelper::ShouldShowRewardedAdOption()) PlayingUI::Instance->OpenWatch();
+    if (!AdManager::IsRewardedEnable()) AdManager::LoadRewarded("");
+}
+
+void GameOverUI::onAddCoinsFromWalletComplete() try {
+    if (PlayingHandle::IsMysteryRewardDue()) return PlayingHandle::Instance->OnRestartButtonClick(true);
+    Wallet::Instance->Object().SetActive(false);
+    SelectBoostersTextObject->SetActive(true);
+    BoosterUI->SetActive(true);
+    OfferAd();
+    Run(RecommendLater());
+} catch (const std::exception& problem) {
+    // The player can still try again, or leave.
+    Log::Warn("No boosters after a lost level: {}", problem.what());
+}
+
+// ---- Later showings ----
+
+void GameOverUI::OnEnable() try {
+    if (!hasInitialized) return;
+    watchAdPlacement->SetActive(true);
+    if (!ExperimentHelper::ShouldShowRewardedAdOption()) PlayingUI::Instance->CloseWatch();
+    OfferAd();
+} catch (...) {
+    AnalyticsSDK::LogException("GameOverUI.OnEnable");
+}
+
+void GameOverUI::OnDisable() { watchAdPlacement->SetActive(false); }
+
+// ---- The tip ----
+
+Task<> GameOverUI::RecommendLater() {
+    co_await Seconds(2);
+    OnTimerComplete();
+}
+
+void GameOverUI::OnTimerComplete() {
+    const ZovoraziBoosters& boosters = *ZovoraziBoosters::Instance;
+    const bool dice = Preferences::GetInt("DiceUnlocked") == 1 && !boosters.isDiceTimerOn;
+    const bool slicer = Preferences::GetInt("Remove3CardsUnlocked") == 1 && !boosters.isSlicerTimerOn;
+    const bool windmill = Preferences::GetInt("WindMillUnlocked") == 1 && !boosters.isWindmillTimerOn;
+
+    enum { Dice, Slicer, Windmill, None } tip = dice ? Dice : slicer ? Slicer : windmill ? Windmill : None;
+    if (dice && slicer) {
+        const float chance = Random::Between(0, 1);
+        if (windmill)
+            tip = chance < 0.33f ? Dice : chance < 0.66f ? Slicer : Windmill;
+        else
+            tip = chance < 0.5f ? Dice : Slicer;
+    }
+    if (tip == None) return;
+    const Ref<SceneObject> tips[] = {LeftBoosterTip, RightBoosterTip, WindmillBoosterTip};
+    const char* names[] = {"lucky_dice", "slicer", "windmill"};
+    tips[tip]->SetActive(true);
+    isShowingTip = true;
+    LogBoosterRecommendedEvent(names[tip]);
+}
+
+void GameOverUI::HideTipForAllBoosters() {
+    for (const Ref<SceneObject>& tip : {LeftBoosterTip, RightBoosterTip, WindmillBoosterTip}) tip->SetActive(false);
+}
+
+void GameOverUI::OnFrame() {
+    if (!isShowingTip || !Taps::IsDown()) return;
+    isShowingTip = false;
+    HideTipForAllBoosters();
+}
+
+void GameOverUI::LogBoosterRecommendedEvent(const std::string& boosterName) {
+    AnalyticsSDK::LogActivityEvent(
+        "ui_action", AnalyticsSDK::GetProperties("level_prep", "booster_recommendation", {}, ServerDataConfig::LevelIndexForAnalytics(),
+                                                 ServerDataConfig::LevelAttemptsForAnalytics(), {}, {}, boosterName));
+}

@@ -1,0 +1,33 @@
+#include "game/attempt/HintButton.h"
+
+#include "engine/ui/Button.h"
+#include "game/attempt/HintStatus.h"
+#include "game/attempt/LogToggle.h"
+#include "game/device/AudioManager.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/match/GameManager.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/ServerData.h"
+
+COMPONENT(HintButton, ToggleSprite);
+
+static HintStatus& Status() { return ServerDataConfig::Data()->ConstantData->hintStatus; }
+
+void HintButton::OnStart() {
+    // A player who never chose has hints where the level is meant to have them.
+    isEnabled = Status() == HintStatus::NONE ? ExperimentHelper::HasHintRangeForLevel(ServerDataConfig::CurrentLevelIndex())
+                                             : Status() == HintStatus::ENABLED;
+    SetSprite();
+}
+
+void HintButton::SetSprite() { Get<Toggle>()->SetChosen(isEnabled); }
+
+void HintButton::ToggleSprite() {
+    isEnabled = !isEnabled;
+    Status() = isEnabled ? HintStatus::ENABLED : HintStatus::DISABLED;
+    SetSprite();
+    AudioManager::Instance->OnButtonClick();
+    if (GameManager::Instance) GameManager::Instance->RefreshIsHintEnabled();
+    LogToggle(Object(), "hint", isEnabled);
+}

@@ -1,0 +1,256 @@
+#include <fmt/format.h>
+
+#include "game/ads/AdManager.h"
+#include "game/ads/w2e/W2EAdCappingBadge.h"
+#include "game/ads/w2e/W2EAdCappingManager.h"
+#include "game/ads/w2e/W2EContinuationHandler.h"
+#include "game/ads/w2e/W2ERecoveryManager.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/GameStateManager.h"
+#include "game/attempt/PlayingHandle.h"
+#include "game/board/BoardManager.h"
+#include "game/castle/RewardController.h"
+#include "game/device/AudioManager.h"
+#include "game/events/davi/DaviDailyPuzzleController.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/Extends.h"
+#include "game/hud/GameUIManager.h"
+#include "game/hud/PlayingUI.h"
+#include "game/localization/LocalizationData.h"
+#include "game/match/GameManager.h"
+#include "game/match/LevelEvents.h"
+#include "game/match/LevelManipulator.h"
+#include "game/playerdata/FirebaseData.h"
+#include "game/playerdata/NetworkData.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/InAppPurchasingData.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/playerdata/record/UserLevelPlayData.h"
+#include "game/playerdata/remoteconfig/Economy.h"
+#include "game/specials/pluscards/ZovoraziPlusCards.h"
+#include "game/startup/InputController.h"
+#include "game/startup/ProcessConfig.h"
+#include "game/startup/StackManager.h"
+#include "game/store/FailOfferAnalytics.h"
+#include "game/store/NoAdsToggle.h"
+#include "game/store/StoreUI.h"
+
+static int CoinsForAd() { return FirebaseData::GetLevelCostData(ServerDataConfig::CurrentLoadLevelIndex()).RewardAds; }
+
+static bool IsCapped(AdPlacement placement) {
+    return W2EAdCappingManager::Instance && !W2EAdCappingManager::Instance->TryWatchCappedAd(placement);
+}
+
+// If the app is ended during the ad, the next start gives the reward. Without this record the ad is shown all the same.
+static void CreateRecoveryRecord(AdPlacement placement, W2ERecoveryRewardItem reward, const char* tag) try {
+    W2ERecoveryManager::CreateRecord(placement, {std::move(reward)});
+} catch (...) {
+    AnalyticsSDK::LogException(tag);
+}
+
+// Only who showed the last ad hears what became of it.
+void PlayingHandle::ShowRewarded(AdPlacement placement, Action earned, Action closed) {
+    AdManager::OnUserEarnedRewardEvent.Clear();
+    AdManager::OnAdClosedEvent.Clear();
+    AdManager::OnUserEarnedRewardEvent.Add(this, std::move(earned));
+    AdManager::OnAdClosedEvent.Add(this, std::move(closed));
+    AdManager::ShowRewarded(placement);
+}
+
+// ---- The coin store ----
+
+void PlayingHandle::OnCoinButtonClick(bool isButtonClick) {
+    if (isButtonClick) LogButtonClickEvent(*PlayingUI::Instance->Coins, "coin");
+    const GameManager& level = *GameManager::Instance;
+    const BoardManager& board = *BoardManager::Instance;
+    const GameUIManager& screen = *GameUIManager::Instance;
+    const auto isShown = [](const Ref<SceneObject>& popup) { return popup && popup->IsActiveInScene(); };
+    const bool isBusy = ProcessConfig::Instance->InProcess(false);
+
+    if (isBusy || level.IsBombAnimationRunning || board.IsWindCardAnimRunning || board.IsFireCardAnimRunning ||
+        isShown(screen.PlayOnCanvas) || isShown(screen.WantToContinueCanvas)) {
+        if (StoreUI::Instance) StoreUI::Instance->StoreEvents.Clear();
+        return;
+    }
+    if (!StoreUI::Instance || (isButtonClick && level.Current_Game_State == Game_States::OVER)) return;
+    HideHints();
+    StoreUI::Instance->ShowStore(isButtonClick);
+}
+
+void PlayingHandle::OpenCoinPostBombBlast() {
+    if (!StoreUI::Instance) return LevelEvents::LogTrouble("OpenCoinPostBombBlast", "StoreUI.Instance is null");
+    HideHints();
+    StoreUI::Instance->OnPurchaseButtonClick();
+}
+
+// ---- Coins on the win popup ----
+
+void PlayingHandle::OnRewardedAd500CoinsButton() {
+    if (IsCapped(AdPlacement::OnExtraCoinAtLevelWin)) return;
+    LogLevelCompleteExtraRewardClicked();
+    if (!AdManager::IsRewardedEnable()) {
+        AdManager::LoadRewarded("");
+        return PlayingUI::Instance->ShowNoAdsRetryToastForLevelWin();
+    }
+    AudioManager::Instance->OnButtonClick();
+    CreateRecoveryRecord(AdPlacement::OnExtraCoinAtLevelWin, {W2ERecoveryRewardType::Coins, CoinsForAd()},
+                         "OnRewardedAd500CoinsButton.W2ERecoveryCreateRecord");
+
+    // The network reports the reward and the end of the ad in either order; the coins come after both.
+    IsRewardCollect = WasAdClosed = false;
+    const auto addCoins = [] { GameUIManager::Instance->AddRewardCoinsFromAd(CoinsForAd()); };
+    ShowRewarded(
+        AdPlacement::OnExtraCoinAtLevelWin,
+        [this, addCoins] {
+            IsRewardCollect = HasWatchedRewardedAd = true;
+            if (WasAdClosed) addCoins();
+        },
+        [this, addCoins] {
+            WasAdClosed = true;
+            if (IsRewardCollect) addCoins();
+        });
+}
+
+// ---- Three more cards ----
+
+void PlayingHandle::OnRewardedAdWatchButton() {
+    LogThreeCardsAdButtonClickEvent();
+    if (ProcessConfig::Instance->InProcess(false)) return;
+    if (IsCapped(AdPlacement::OnExtraCards)) {
+        if (ZovoraziPlusCards::Instance) ZovoraziPlusCards::Instance->ShowNoAdsAvailableToastForExtraCards();
+        return;
+    }
+    AudioManager::Instance->Sounds_AS.Stop();
+    AudioManager::Instance->OnButtonClick();
+    Run(OpenRewardAd());
+}
+
+Task<> PlayingHandle::OpenRewardAd() {
+    co_await Seconds(0.15);
+    CreateRecoveryRecord(AdPlacement::OnExtraCards, {W2ERecoveryRewardType::PlusThreeCards}, "OpenRewardAd.W2ERecoveryCreateRecord");
+    ShowRewarded(AdPlacement::OnExtraCards, [this] { AddExtraCards(); }, [this] { Run(OfferExtraCardsAgain()); });
+}
+
+// For a player who closed the ad too early.
+Task<> PlayingHandle::OfferExtraCardsAgain() {
+    co_await Seconds(1);
+    ZovoraziPlusCards& offer = *ZovoraziPlusCards::Instance;
+    if (GameUIManager::Instance->IsPlusFiveCardsAdding || !BoardManager::Instance->Deck_Cards.empty() ||
+        offer.PlusCards->IsActive())
+        co_return;
+    if (ExperimentHelper::IsNoBuyInEconomyAssigned())
+        GameUIManager::Instance->ShowPlayOnPopup("game");
+    else
+        offer.OnShow(false);
+}
+
+void PlayingHandle::AddExtraCards() {
+    GameUIManager& screen = *GameUIManager::Instance;
+    const bool isContinuing = screen.WantToContinueCanvas && screen.WantToContinueCanvas->IsActiveInScene();
+    if (isContinuing) {
+        FailOfferExperimentHelper::RecordFailOfferRejection();
+        FailOfferAnalytics::LogRejection("watch_ad");
+    }
+    InputController::Instance->DisableInput();
+    screen.IsPlusFiveCardsAdding = true;
+    ProcessConfig::Instance->IsPopupProcessing = false;
+    HasWatchedPlus3Ad = true;
+
+    const Ref<SceneObject> popup = isContinuing ? screen.WantToContinueCanvas : screen.PlayOnCanvas;
+    StackManager::Instance->TryPopScreen(popup);
+    Extends::ClosePopup(popup, false, [this] { GrantExtraCards(); });
+}
+
+void PlayingHandle::GrantExtraCards() {
+    ServerDataConfig::Data()->ConstantData->ExtraCardWatchAdsCounts++;
+    GameUIManager::Instance->IsPlusFiveCardsAdding = true;
+    ZovoraziPlusCards::Instance->IsPlusFiveCardActive = true;
+    ProcessConfig::Instance->IsAnimationPlaying = true;
+    InputController::Instance->DisableInput();
+    LogThreeCardsRewardGrantedEvent();
+
+    GameManager& level = *GameManager::Instance;
+    GameStateManager::SetPowerUsedCount(++level.Power_Used_Count);
+    GameStateManager::SetExtra3CardAdWatchedCount(++level.Extra3CardAdWatchedCount);
+    BoardManager::Instance->AddCards(3);
+    BoardManager::Instance->LevelPlayData->NumberOfWatchAdsUsed++;
+    if (ExperimentHelper::ShouldMakeTableDifficultyEasyPostPlus3Ad() && !DaviDailyPuzzleController::IsDaviPuzzleLevel())
+        LevelManipulator::Instance->SetTableDifficultyMidGame(LevelEase::Easy, "plus_three");
+    GameStateManager::SetPlus5CardCount(++level.Plus5CardCount);
+
+    AudioManager::Instance->Background_AS.Play();
+    PlayingUI::Instance->CloseCoinInStore();
+    try {
+        if (NoAdsToggle::Instance) NoAdsToggle::Instance->Show();
+    } catch (...) {
+        AnalyticsSDK::LogException("PlayingHandle.AddExtraCards.RestoreNoAdsToggle");
+    }
+}
+
+// ---- Coins on the level-failed popup ----
+
+void PlayingHandle::OnRewardedCoinButton() {
+    if (ProcessConfig::Instance->InProcess(false) || IsCapped(AdPlacement::OnLevelEnd)) return;
+    PlayingUI& screen = *PlayingUI::Instance;
+    if (!AdManager::IsRewardedEnable()) {
+        if (!ExperimentHelper::IsW2EContinuationEnabled()) return OnRewardedAdNotAvailable();
+        AdManager::LoadRewarded("");
+        if (!screen.WTEGameOverCoinLabel) return;
+        W2EContinuationHandler& button = *screen.WTEGameOverCoinLabel->ContinuationHandler;
+        if (!NetworkData::IsOnline()) button.ShowNoInternetToast();
+        return button.OnAdLoadingStateChanged(true);
+    }
+    AudioManager::Instance->Sounds_AS.Stop();
+    AudioManager::Instance->OnButtonClick();
+    screen.WTEGameOverAdButton->SetActive(false);
+    Run(OpenRewardedCoins());
+}
+
+Task<> PlayingHandle::OpenRewardedCoins() {
+    if (ProcessConfig::Instance->InProcess(false)) co_return;
+    InputController::Instance->DisableInput();
+    co_await Seconds(0.15);
+    CreateRecoveryRecord(AdPlacement::OnLevelEnd, {W2ERecoveryRewardType::Coins, CoinsForAd()},
+                         "OpenRewardedCoins.W2ERecoveryCreateRecord");
+    ShowRewarded(AdPlacement::OnLevelEnd, [this] { GrantCoins(); }, [] { InputController::Instance->EnableInput(); });
+}
+
+void PlayingHandle::GrantCoins() {
+    InputController::Instance->EnableInput();
+    ProcessConfig::Instance->IsAnimationPlaying = true;
+
+    // Kept in the record until the player has them.
+    const List<FirebaseData::AreaRewards> rewards{{FirebaseData::SpecialPowers::Coins, false, CoinsForAd()}};
+    ServerDataConfig::InAppPurchasingData& purchases = *ServerDataConfig::Data()->InAppPurchaseData;
+    purchases.SaveRewards = rewards;
+    purchases.IsRewardDisplayedButNotAdded = true;
+
+    Extends::CloseStacks(PlayingUI::Instance->GameOver);
+    PlayingUI::Instance->CloseWatch();
+    RewardController::SavedEvents.Add(this, [this] {
+        InputController::Instance->DisableInput();
+        HasWatchedRewardedAd = true;
+        Run(ShowGameOverAgain());
+    });
+    SetEvent([rewards] { RewardController::OnLevelLoseAdWatchReward(true, rewards, false); }, 0.75f);
+}
+
+Task<> PlayingHandle::ShowGameOverAgain() {
+    co_await Seconds(0.75);
+    OnGameOver();
+}
+
+void PlayingHandle::OnRewardedAdNotAvailable() {
+    const auto goBack = [this] {
+        if (ProcessConfig::Instance->InProcess(false)) return;
+        AudioManager::Instance->OnButtonClick();
+        AudioManager::Instance->OnPopupCloseSound(0.15f);
+        Extends::CloseStacks(PlayingUI::Instance->NoInternet,
+                             [this] { ShowGameOver([this] { LogGameOverUIViewed(); }); });
+    };
+    StackManager::Instance->SetBackButtonCompleteAction([] { StackManager::Instance->OnBackBtn(); }, [goBack] {
+        PlayingUI::Instance->ExceptionRaise(goBack, goBack, LocalizationData::GetLocalizedString(Localize::POPUP_NETWORK_NO_ADS),
+                                            LocalizationData::GetLocalizedString(Localize::POPUP_NETWORK_NO_ADS_INFO));
+    });
+}

@@ -1,0 +1,323 @@
+#include <fmt/format.h>
+
+#include "engine/data/Preferences.h"
+#include "engine/ui/Text.h"
+#include "game/ads/AdEventTracker.h"
+#include "game/ads/AdManager.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/PlayingHandle.h"
+#include "game/board/BoardManager.h"
+#include "game/board/LevelMapData.h"
+#include "game/cards/Card.h"
+#include "game/events/davi/DaviDailyPuzzleController.h"
+#include "game/events/vezavorerez/VezavOrerezAnalytics.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/Extends.h"
+#include "game/foundation/Extensions.h"
+#include "game/foundation/StaticData.h"
+#include "game/hud/FirstTimeUserInterface.h"
+#include "game/hud/GameUIManager.h"
+#include "game/hud/PlayingUI.h"
+#include "game/match/GameManager.h"
+#include "game/match/LevelEvents.h"
+#include "game/match/LevelManipulator.h"
+#include "game/match/StreakRewardManager.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/DaviDailyPuzzleProgress.h"
+#include "game/playerdata/record/LivesData.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/specials/kite/CloudPatchObject.h"
+#include "game/specials/kite/KiteBlockerManager.h"
+#include "game/specials/pluscards/ZovoraziPlusCards.h"
+#include "game/specials/undo/UndoManager.h"
+#include "game/startup/InputController.h"
+#include "game/startup/ProcessConfig.h"
+
+using AnalyticsSDK::GetProperties;
+using ServerDataConfig::LevelAttemptsForAnalytics;
+using ServerDataConfig::LevelIndexForAnalytics;
+using VezavOrerezAnalytics::LogActivityWithEocFallback;
+using OptionalText = std::optional<std::string>;
+
+static bool IsDogPuzzle() { return DaviDailyPuzzleController::IsDaviPuzzleLevel(); }
+static OptionalText DogPuzzleKingdom() { return IsDogPuzzle() ? OptionalText("daily_puzzle") : std::nullopt; }
+static std::string WithStation(const std::string& cardCode) { return GameManager::Instance->TrainStationForLog(cardCode); }
+
+static OptionalText Lives() {
+    if (!ExperimentHelper::IsLivesApplicable()) return std::nullopt;
+    return std::to_string(ServerDataConfig::GetLivesData()->Lives);
+}
+
+// ---- The start ----
+
+void PlayingHandle::LogLevelStartEvent() {
+    int boosters = 0;
+    for (const char* choice : {StaticData::DiceSelect, StaticData::CrumpledSelect, StaticData::WindMillSelect})
+        boosters += Preferences::GetInt(choice) == 1;
+    const OptionalText phylum =
+        IsDogPuzzle() ? std::to_string(ServerDataConfig::Data()->ConstantData->DaviDailyPuzzleProgress->CurrentStreak) : Lives();
+    const Data& layout = *LevelMapData::Instance->map.data;
+    LogActivityWithEocFallback(
+        "level_start",
+        GetProperties(DogPuzzleKingdom(), phylum, std::to_string(ServerDataConfig::CurrentAreaUnlockedIndex()),
+                      LevelIndexForAnalytics(), ServerDataConfig::LevelAttemptsForPreBoardAnalytics(), boosters,
+                      layout.NumOfCards + layout.NumberOfDeckCards, NameOf(LevelManipulator::Instance->SelectedEase)));
+    AdEventTracker::TrackLevelStart(ServerDataConfig::CurrentLevelIndex());
+}
+
+void PlayingHandle::LogLevelObstacle(const std::string& obstacleName, const std::string& cardCode, OptionalText extraInfo,
+                                     int value) {
+    LogActivityWithEocFallback(
+        "level_prep", GetProperties("obstacle_spawn", obstacleName, std::move(extraInfo), LevelIndexForAnalytics(),
+                                    LevelAttemptsForAnalytics(), value == -1 ? std::nullopt : std::optional(value), {},
+                                    WithStation(cardCode)));
+}
+
+void PlayingHandle::LogSpecialSpawn(int extraCardCount) {
+    LogActivityWithEocFallback("level_prep",
+                               GetProperties("special_spawn", "add_card", std::to_string(extraCardCount), LevelIndexForAnalytics(),
+                                             LevelAttemptsForAnalytics(), {}, {}, WithStation("")));
+}
+
+void PlayingHandle::LogLevelPrepEvent() try {
+    const Data& layout = *LevelMapData::Instance->map.data;
+    const auto card = [](const auto& special) -> const Card& { return *BoardManager::Instance->Map_Cards[SlotOf(special)]; };
+    const auto log = [&](const auto& specials, const char* name, OptionalText extraInfo = {}) {
+        for (const auto& special : specials) LogLevelObstacle(name, card(special).GetCardCode(), extraInfo);
+    };
+
+    log(layout.IncrementalCards, "up_down_cards");
+    log(layout.BombCards, "bomb_cards");
+    for (const BombCard& bomb : layout.BC)
+        LogLevelObstacle("counter_bomb_card", card(bomb).GetCardCode(), {},
+                         Extends::IntConversion(card(bomb).TurnBasedBombCardCountdownText->Content()));
+    log(layout.LockedCards, "trap_card");
+    for (const PlusCard& plus : layout.PlusCards) LogSpecialSpawn(plus.Value);
+    log(layout.MirrorCards, "mirror_card");
+    log(layout.PirateCard, "pirate_card");
+    if (layout.IsRopeLevel)
+        for (const Json_Rope_Data& rope : layout.DataOfRope)
+            LogLevelObstacle("rope", card(rope.FirstIndex).GetCardCode(), card(rope.SecondIndex).GetCardCode());
+    for (const ColorCard& cloth : layout.ColorCards) {
+        const auto kind = static_cast<ColorCardTypes>(cloth.Value);
+        const std::string code = card(cloth).GetCardCode();
+        if (kind == ColorCardTypes::ClubsandSpades || kind == ColorCardTypes::DiamondsandHearts)
+            LogLevelObstacle("colour_drape", code, kind == ColorCardTypes::ClubsandSpades ? "Black" : "Red");
+        else
+            LogLevelObstacle("suit_drape", code, NameOf(card(cloth).colorCardType));
+    }
+    log(layout.FreezeCards, "frozen_card");
+    for (const FishCard& fish : layout.FishCards)
+        LogLevelObstacle("lock_key", card(fish).GetCardCode(),
+                         card(fish).fishCardType == FishCardType::SharkCard ? "key" : "lock");
+    log(layout.TintCards, "tint_cards");
+    log(layout.GemCards, "shield_gem", "gem_card");
+    log(layout.GemBlockerCards, "shield_gem", "shield");
+    if (layout.IsKiteBlockerLevel)
+        for (const Ref<CloudPatchObject>& cloud : KiteBlockerManager::Instance->KiteBlockersInGame)
+            for (const Ref<Card>& covered : cloud->CardObjectsUnderCloud) LogLevelObstacle("patch_cards", covered->GetCardCode());
+} catch (...) {
+    AnalyticsSDK::LogException("LogLevelPrepEvent");
+}
+
+// ---- The end ----
+
+void PlayingHandle::LogGiveUpEvent() {
+    const BoardManager& board = *BoardManager::Instance;
+    const auto log = [](const char* phylum, std::optional<int> value, const std::string& code, OptionalText obstacle = {}) {
+        LevelEvents::LogAction("give_up", {phylum, std::move(obstacle), value, {}, WithStation(code)});
+    };
+    List<Ref<Card>> open;
+    int folded = 0;
+    for (const Ref<Card>& card : board.Map_Cards)
+        if (card && card->Object().IsActive()) card->Is_Folded ? void(++folded) : open.Add(card);
+
+    log("face_down", folded, "");
+    for (const Ref<Card>& card : open) log("face_up", {}, card->GetCardCode());
+    for (const Ref<Card>& card : open)
+        if (card->HasObstacle()) log("obstacle", {}, card->GetCardCode(), card->GetObstacleName());
+    log("talon", board.Deck_Cards.Count(), "");
+    log("pile", {}, GameManager::Instance->Head_Card->GetCardCode());
+}
+
+static std::string WonLevel() {
+    return std::to_string(IsDogPuzzle() ? ServerDataConfig::CurrentDaviLevelIndex() : ServerDataConfig::LastLevelWonIndex());
+}
+static std::string WonLevelAttempts() {
+    return std::to_string(IsDogPuzzle() ? ServerDataConfig::CurrentDaviLevelAttempts()
+                                        : ServerDataConfig::LastLevelWonAttemptsCount());
+}
+static OptionalText CardsLeftInDogPuzzle() {
+    if (!IsDogPuzzle()) return std::nullopt;
+    return std::to_string(BoardManager::Instance->GetMapCardCount());
+}
+
+void PlayingHandle::LogLevelWinEvent() {
+    LogActivityWithEocFallback("level_win", GetProperties(DogPuzzleKingdom(), {}, {}, WonLevel(), WonLevelAttempts(),
+                                                          GameManager::Instance->moveNumber,
+                                                          BoardManager::Instance->Deck_Cards.Count(), CardsLeftInDogPuzzle()));
+}
+
+void PlayingHandle::LogLevelLostEvent() {
+    LogActivityWithEocFallback("level_lose",
+                               GetProperties(DogPuzzleKingdom(), Lives(), {}, LevelIndexForAnalytics(), LevelAttemptsForAnalytics(),
+                                             {}, BoardManager::Instance->GetMapCardCount(), CardsLeftInDogPuzzle()));
+}
+
+void PlayingHandle::LogDaviLevelLoseEvent() try {
+    const int cards = BoardManager::Instance->GetMapCardCount();
+    LogActivityWithEocFallback(
+        "level_lose", GetProperties("daily_puzzle", {}, {}, std::to_string(ServerDataConfig::CurrentDaviLevelIndex()),
+                                    std::to_string(ServerDataConfig::CurrentDaviLevelAttempts()), {}, cards, std::to_string(cards)));
+} catch (...) {
+    AnalyticsSDK::LogException("PlayingHandle.LogDaviLevelLoseEvent");
+}
+
+void PlayingHandle::LogLevelBuyEconomy(int levelCost) {
+    const int attempts =
+        IsDogPuzzle() ? ServerDataConfig::CurrentDaviLevelAttempts() : ServerDataConfig::CurrentLevelAttempts();
+    VezavOrerezAnalytics::LogEconomyWithEocFallback(
+        "level_buyin", "coins", "spend",
+        GetProperties({}, {}, std::to_string(ServerDataConfig::CurrentAreaUnlockedIndex()), LevelIndexForAnalytics(),
+                      std::to_string(attempts + 1), levelCost, levelCost, {}, ServerDataConfig::TotalCoins() - levelCost));
+}
+
+// ---- Bombs ----
+
+void PlayingHandle::LogCounterBombValueChangeEvent(int countdownText, const std::string& cardCode) {
+    LevelEvents::LogAction("obstacle_move", {"value_change", "counter_bomb_card", countdownText, {}, WithStation(cardCode)});
+}
+
+void PlayingHandle::LogBombBlast(const std::string& cardCode) {
+    LogActivityWithEocFallback("game_action", GetProperties("obstacle_move", "explode", "counter_bomb_card", {}, {}, {}, {},
+                                                            WithStation(cardCode)));
+}
+
+// ---- Buttons, ads and popups ----
+
+void PlayingHandle::LogButtonClickEvent(const SceneObject& buttonObject, const std::string& ButtonName) {
+    AnalyticsSDK::LogActivityEvent(
+        "ui_action", GetProperties(Extensions::GetCurrentScreenName(buttonObject), ButtonName, {}, LevelIndexForAnalytics(),
+                                   LevelAttemptsForAnalytics(), {}, {}, "button_click"));
+}
+
+static EventProperties ThreeCardsAd() {
+    return GetProperties(Extensions::GetCurrentScreenName(*ZovoraziPlusCards::Instance->WatchAdExtraCards), "three_cards",
+                         AdManager::GetLastUsedRewardedAdUnit(), LevelIndexForAnalytics(), LevelAttemptsForAnalytics());
+}
+void PlayingHandle::LogThreeCardsAdButtonClickEvent() { AnalyticsSDK::LogActivityEvent("ad_requested", ThreeCardsAd()); }
+void PlayingHandle::LogThreeCardsRewardGrantedEvent() { LogActivityWithEocFallback("ad_reward_granted", ThreeCardsAd()); }
+
+void PlayingHandle::LogLevelCompleteExtraRewardClicked() {
+    AnalyticsSDK::LogActivityEvent("ui_action",
+                                   GetProperties(Extensions::GetCurrentScreenName(*PlayingUI::Instance->Win), "ad_requested",
+                                                 AdManager::GetLastUsedRewardedAdUnit(), WonLevel(), WonLevelAttempts()));
+}
+
+void PlayingHandle::LogGameOverUIViewed() {
+    AnalyticsSDK::LogUIViewedEvent(*PlayingUI::Instance->GameOver, {}, {}, LevelIndexForAnalytics(), LevelAttemptsForAnalytics());
+}
+
+// ---- What the game is busy with, for developers ----
+
+namespace {
+
+// One line for each thing, if what it belongs to is there.
+struct Status {
+    std::string text;
+
+    void Add(const char* name, bool value) { Line(name, value ? "True" : "False"); }
+    void Add(const char* name, int value) { Line(name, std::to_string(value)); }
+    template <NamedEnum T>
+    void Add(const char* name, T value) {
+        Line(name, NameOf(value));
+    }
+
+private:
+    void Line(const char* name, const std::string& value) { text += fmt::format("{}{}: {}", text.empty() ? "" : "\n", name, value); }
+};
+
+}
+
+#define ADD(from, field) status.Add(#field, (from)->field)
+
+static std::string BusyFlags() {
+    Status status;
+    if (const auto& process = ProcessConfig::Instance) {
+        ADD(process, IsViewing);
+        ADD(process, IsAdDisplaying);
+        ADD(process, IsAreaViewLoading);
+        ADD(process, IsAnimationPlaying);
+        ADD(process, IsPurchasing);
+        ADD(process, IsSceneUpdating);
+        ADD(process, IsPopupProcessing);
+        ADD(process, IsPurchaseLoading);
+        ADD(process, IsDownloading);
+        ADD(process, IsLogging);
+        ADD(process, IsRebooting);
+        ADD(process, IsTapToSkipClicked);
+        ADD(process, TriggerName);
+        ADD(process, IsPirateStopped);
+        ADD(process, IsWaitingToClearDependendCards);
+    }
+    return status.text;
+}
+
+static std::string LevelStatus() {
+    Status status;
+    if (const auto& level = GameManager::Instance) {
+        ADD(level, IsPlusCardAnimating);
+        ADD(level, IsLevelScrolling);
+        ADD(level, IsBombAnimationRunning);
+        ADD(level, IsOtherCardLocking);
+        ADD(level, IsTrapCardAnimRunning);
+        status.Add("GameState", level->Current_Game_State);
+    }
+    return status.text;
+}
+
+static std::string BoardStatus() {
+    Status status;
+    if (const auto& board = BoardManager::Instance) {
+        ADD(board, IsLockCardAnimating);
+        ADD(board, IsBlockerLockCardAnimating);
+        ADD(board, IsFireCardAnimRunning);
+        ADD(board, IsWindCardAnimRunning);
+        status.Add("Map_Cards Count", board->Map_Cards.Count());
+        status.Add("Deck_Cards Count", board->Deck_Cards.Count());
+        status.Add("Current_Cards Count", board->Current_Cards.Count());
+    }
+    return status.text;
+}
+
+static std::string ScreenStatus() {
+    Status status;
+    if (const auto& tutorial = FirstTimeUserInterface::Instance) {
+        ADD(tutorial, IsNewIntroductionUnlocked);
+        ADD(tutorial, IsTutorialProcessing);
+    }
+    if (const auto& undo = UndoManager::Instance) {
+        ADD(undo, Is_Undo_Task_Following);
+        ADD(undo, Is_Undo_Task_Running);
+    }
+    if (InputController::Instance) status.Add("IsInputEnable", InputController::IsInputEnabled());
+    if (const auto& screen = GameUIManager::Instance) ADD(screen, IsPlusFiveCardsAdding);
+    return status.text;
+}
+
+static std::string StreakStatus() {
+    Status status;
+    if (const auto& meter = StreakRewardManager::Instance) {
+        ADD(meter, IsExtraCardRewardEnable);
+        ADD(meter, IsStreakAnimRunning);
+        ADD(meter, IsStreakCoinAnimRunning);
+    }
+    return status.text;
+}
+
+void PlayingHandle::LogGameStatusEvent() {
+    AnalyticsSDK::LogActivityEvent(
+        "dev_event", GetProperties(BusyFlags(), LevelStatus(), {}, BoardStatus(), ScreenStatus(),
+                                   ServerDataConfig::CurrentLevelIndex(), ServerDataConfig::CurrentLevelAttempts(), StreakStatus()));
+}

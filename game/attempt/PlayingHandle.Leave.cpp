@@ -1,0 +1,200 @@
+#include "engine/motion/Tween.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "game/ads/AdEventTracker.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/PlayingHandle.h"
+#include "game/board/BoardManager.h"
+#include "game/cards/Card.h"
+#include "game/device/AudioManager.h"
+#include "game/events/EventBase.h"
+#include "game/events/EventManager.h"
+#include "game/events/davi/DaviDailyPuzzleController.h"
+#include "game/events/davi/DaviZovoraziManager.h"
+#include "game/events/trainrace/TrainRaceLogic.h"
+#include "game/events/zirazascastle/ZerirarCastleEventUserProgress.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/Extends.h"
+#include "game/hud/FirstTimeUserInterface.h"
+#include "game/hud/GameUIManager.h"
+#include "game/hud/PlayingUI.h"
+#include "game/hud/Wallet.h"
+#include "game/localization/LocalizationData.h"
+#include "game/match/GameManager.h"
+#include "game/match/LevelDifficultyIndicator.h"
+#include "game/match/PlayingScore.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/CurrentUpdatedData.h"
+#include "game/playerdata/record/EventUserProgressCollection.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/startup/ProcessConfig.h"
+#include "game/startup/StackManager.h"
+
+using LocalizationData::GetLocalizedString;
+
+// The pause button gives way to the popup, and the coin counter moves into its place.
+static void ShowPauseButton(bool isShown) {
+    const PlayingUI& screen = *PlayingUI::Instance;
+    FadeTo(screen.pauseBtnCanvashGroup, isShown ? 1 : 0, 0.25);
+    MoveTo(screen.CoinButton, {isShown ? 226.0f : 129.0f, Keep}, 0.25);
+}
+
+void PlayingHandle::OnPauseButtonClick() {
+    LogButtonClickEvent(*PlayingUI::Instance->PauseBtn, "pause");
+    LogGameStatusEvent();
+
+    const BoardManager& board = *BoardManager::Instance;
+    const bool isTutorialShown = FirstTimeUserInterface::Instance && FirstTimeUserInterface::Instance->IsTutorialProcessing;
+    if (ProcessConfig::Instance->InProcess(false) || GameManager::Instance->IsBombAnimationRunning || isTutorialShown ||
+        board.GetMapCardCount() == 0 || board.IsWindCardAnimRunning || board.IsFireCardAnimRunning)
+        return;
+
+    HideHints();
+    AudioManager::Instance->OnPopupOpenSound(0.1f);
+    AudioManager::Instance->OnButtonClick();
+    PlayingUI& screen = *PlayingUI::Instance;
+    screen.PausePopupInfoText->SetText(GetLocalizedString(Localize::POPUP_PAUSE_INFO) + " <sprite index=0>");
+    screen.SetupPauseMenu();
+    if (DaviZovoraziManager::Instance) DaviZovoraziManager::Instance->SetupPausePanel();
+    Extends::OpenPopup(screen.PauseGame);
+    ShowPauseButton(false);
+}
+
+void PlayingHandle::ClosePauseButtonClick() {
+    LogButtonClickEvent(*PlayingUI::Instance->PauseGame, "give_up");
+    GameManager::Instance->Current_Game_State = Game_States::PLAY;
+    if (ProcessConfig::Instance->InProcess(false)) return;
+    AudioManager::Instance->OnPopupCloseSound(0.1f);
+    AudioManager::Instance->OnButtonClick();
+
+    const auto leave = [this] {
+        if (!GameManager::Instance->IsBonusLevel) PlayingScore::Instance->AddCoins(Wallet::Instance->walletValue);
+        UpdateLevelRetriesCount();
+        OnExitButtonClick(true, true);
+    };
+    Extends::CloseStacks(PlayingUI::Instance->PauseGame, [this, leave] {
+        HideHints();
+        ShowPauseButton(true);
+        OnLeaveButtonClick(leave);
+    });
+}
+
+void PlayingHandle::CloseSpecialPauseButtonClick() {
+    if (ProcessConfig::Instance->InProcess(false)) return;
+    AudioManager::Instance->OnPopupCloseSound(0.1f);
+    AudioManager::Instance->OnButtonClick();
+    StackManager::Instance->SetBackButtonCompleteAction(
+        [] { StackManager::Instance->OnBackBtn(); },
+        [this] { OnLeaveButtonClick([this] { OnExitButtonClick(true, true); }); });
+}
+
+static bool LosesStreak() {
+    return ExperimentHelper::IsWildRushApplicable() &&
+           ServerDataConfig::CurrentLevelIndex() > ExperimentHelper::WildRushUnlockLevel() &&
+           ServerDataConfig::Data()->ConstantData->LevelWinStreak > 0;
+}
+
+void PlayingHandle::OnLeaveButtonClick(Action action) {
+    if (ProcessConfig::Instance->InProcess(false)) return;
+    PlayingUI& screen = *PlayingUI::Instance;
+    screen.GaveUp->Tap.Clear();
+    screen.GaveUp->Tap.Add(this, [this, action] { Abandon(action, true); });
+
+    const bool losesProgress = EventManager::Instance && !EventManager::Instance->GetQuitScreenEvents().empty();
+    if (!losesProgress && !ExperimentHelper::IsLivesApplicable()) return Abandon(action, false);
+
+    AudioManager::Instance->OnPopupOpenSound(0.15f);
+    screen.LevelLeavePopupInfoText->SetText(GetLocalizedString(Localize::POPUP_LEAVE_INFO_01) + "\n" +
+                                            GetLocalizedString(Localize::POPUP_LEAVE_INFO_02));
+    screen.LevelLeavePopupBottomText->SetText(LosesStreak() ? "You will lose your streaks\nand rewards!"
+                                                            : "You will lose your rewards!");
+    if (LevelDifficultyIndicator::Instance) LevelDifficultyIndicator::Instance->UpdatePlayingAreaDifficultyIndicator();
+    if (DaviZovoraziManager::Instance) DaviZovoraziManager::Instance->SetupQuitPanel();
+    Extends::OpenPopup(screen.LeaveGame, [] {
+        AnalyticsSDK::LogUIViewedEvent(*PlayingUI::Instance->LeaveGame, {}, {}, ServerDataConfig::LevelIndexForAnalytics(),
+                                       ServerDataConfig::LevelAttemptsForAnalytics());
+    });
+}
+
+void PlayingHandle::Abandon(const Action& action, bool isConfirmed) try {
+    if (ProcessConfig::Instance->InProcess(false) || _levelAbandonTriggered) return;
+    _levelAbandonTriggered = true;
+    if (isConfirmed) {
+        if (DaviDailyPuzzleController::IsDaviPuzzleLevel()) AudioManager::Instance->OnButtonClick();
+        LogButtonClickEvent(PlayingUI::Instance->GaveUp->Object(), "give_up");
+    }
+    action();
+    ProcessConfig::Instance->SetCurrentTrigger(TriggerName::LEVEL_ABANDON);
+} catch (...) {
+    _levelAbandonTriggered = false;
+    AnalyticsSDK::LogException(isConfirmed ? "PlayingHandle.OnLeaveButtonClick.GaveUpConfirm"
+                                           : "PlayingHandle.OnLeaveButtonClick.DirectAbandon");
+}
+
+bool PlayingHandle::IsClimbingCastle() {
+    const auto& events = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
+    if (!events || !events->ZerirarCastle || DaviDailyPuzzleController::IsDaviPuzzleLevel()) return false;
+    const ZerirarCastleEventUserProgress& climb = *events->ZerirarCastle;
+    return !climb.IsEventOver() && !climb.IsCooldownTimerRunning() && Extends::HasValueSet(climb.JoinTime());
+}
+
+void PlayingHandle::OnExitButton() {
+    ProcessConfig::Instance->IsPopupProcessing = false;
+    const bool isDirect = IsClimbingCastle() || (Wallet::Instance->GetIsWalletEmpty() && IsMysteryRewardDue());
+    OnLeaveButtonClick([isDirect] { Instance->OnExitButtonClick(isDirect, true); });
+}
+
+void PlayingHandle::OnExitButtonClick(bool IsDirectClose, bool shouldPlayButtonSound) {
+    if (ProcessConfig::Instance->InProcess(false)) return;
+    if (shouldPlayButtonSound) AudioManager::Instance->OnButtonClick();
+    if (!DaviDailyPuzzleController::IsDaviPuzzleLevel()) ProcessConfig::Instance->UpdateScoreForWildRush = WinOrLose::LOSE;
+    GameUIManager::Instance->isUserLost = true;
+
+    const Ref<SceneObject>& popup = PlayingUI::Instance->LeaveGame;
+    if (popup && popup->IsActiveInScene())
+        Extends::CloseStacks(popup, [=, this] { HandleExitButtonClick(IsDirectClose, shouldPlayButtonSound); });
+    else
+        HandleExitButtonClick(IsDirectClose, shouldPlayButtonSound);
+}
+
+void PlayingHandle::NotifyTrainRace(void (*notify)(), const char* tag) try {
+    const auto race = EventManager::Instance ? EventManager::Instance->GetTrainRaceEvent() : nullptr;
+    if (race && race->IsEnabled) notify();
+} catch (...) {
+    AnalyticsSDK::LogException(tag);
+}
+
+void PlayingHandle::HandleExitButtonClick(bool IsDirectClose, bool shouldPlayButtonSound) {
+    const bool isDogPuzzle = DaviDailyPuzzleController::IsDaviPuzzleLevel();
+    if (IsDirectClose) {
+        IsLevelFailed = true;
+        LogGiveUpEvent();
+        NotifyTrainRace(TrainRaceLogic::OnLevelQuit, "PlayingHandle.NotifyTrainRaceLevelQuit");
+        isDogPuzzle ? LogDaviLevelLoseEvent() : LogLevelLostEvent();
+        AudioManager::Instance->Set_BackgroundClip(0, true);
+        GameUIManager::Instance->HandleSceneChange(false, "Dashboard", LevelWinIntertitialAdType::LEVEL_FAILED, false);
+        AnalyticsSDK::SendEventsToServer(false);
+        return;
+    }
+    if (ProcessConfig::Instance->InProcess(false) || ProcessConfig::Instance->IsAdDisplaying) {
+        // The level goes on, and the player may leave it later.
+        _levelAbandonTriggered = false;
+        GameUIManager::Instance->isUserLost = false;
+        return;
+    }
+    if (shouldPlayButtonSound) AudioManager::Instance->OnButtonClick();
+    Lose();
+}
+
+void PlayingHandle::Lose() {
+    GameManager::Instance->Current_Game_State = Game_States::OVER;
+    AudioManager::Instance->Play_GameOverClip();
+    LogLevelLostEvent();
+    AdEventTracker::TrackLevelComplete(ServerDataConfig::CurrentLevelIndex(), false);
+    BoardManager::Instance->Remove();
+}
+
+void PlayingHandle::UpdateLevelRetriesCount() {
+    if (BoardManager::Instance->Deck_Cards.empty()) ServerDataConfig::Data()->CurrentData->LevelRetriesCount++;
+}

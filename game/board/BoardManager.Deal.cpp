@@ -1,0 +1,272 @@
+#include <algorithm>
+#include <cmath>
+
+#include "engine/motion/Tween.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "game/attempt/GameStateHelper.h"
+#include "game/attempt/GameStateManager.h"
+#include "game/board/BoardManager.h"
+#include "game/board/LevelData.h"
+#include "game/board/SpeedHandles.h"
+#include "game/cards/Card.h"
+#include "game/cards/CardsManager.h"
+#include "game/device/AudioManager.h"
+#include "game/events/davi/DaviDailyPuzzleController.h"
+#include "game/foundation/constants/Layers.h"
+#include "game/hud/FTUENames.h"
+#include "game/hud/FTUERules.h"
+#include "game/hud/GameUIManager.h"
+#include "game/match/GameManager.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/specials/kite/KiteBlockerManager.h"
+
+namespace {
+
+bool IsResuming() { return GameManager::Instance->Current_Game_State == Game_States::RESTORE; }
+const Data& Layout() { return *LevelData::Instance->map.data; }
+
+// How far a card swings out before it finds its slot: fully from the edges of the table, not at all from the middle.
+float Swing(float x) { return std::min(std::abs(x) / 400, 1.0f); }
+
+// Lifts the card off the table at one side, tilted as if thrown from there.
+void Throw(Card& card, float x, float sideways) {
+    const float calm = 1 - Swing(x), side = x > 0 ? 1 : -1;
+    const Vector3 at = card.Object().Position();
+    card.Object().SetPosition({sideways, at.y, at.z});
+    const float tilt = 60 - 50 * calm;
+    card.Object().SetAngles({tilt, side * (10 * calm - 40), side > 0 ? 5 * calm + 15 : 5 * calm - 15});
+    card.Shadow->Object().SetLocalPosition({-side * 3 * tilt, -3 * tilt, 0});
+}
+
+// A curve made of two straight moves: out to one side, and back by a little more.
+struct Speeds {
+    float out = 0.003f, back = 0.0029f, shadowOut = 0.003f, shadowBack = 0.002975f, turn = 0.0028f;
+};
+
+void Glide(Card& card, Vector2 slot, Vector3 rotation, float share, const Speeds& speeds) {
+    const auto curve = [](Ref<SceneObject> object, Vector2 by, float out, float back) {
+        MoveBy(object, Vector2{5 * by.x, -1.5f * by.y}, out, Ease::InOutQuad);
+        MoveBy(object, Vector2{-6 * by.x, 0.5f * by.y}, back, Ease::InOutQuad);
+    };
+    const Vector2 by = Vector2(card.Object().Position()) - slot;
+    const float way = share * by.Length();
+    curve(card.Object(), by, speeds.out * way, speeds.back * way);
+    const Vector2 shadowBy = Vector2(card.Shadow->Object().LocalPosition()) - Vector2{2, -1};
+    curve(card.Shadow, shadowBy, speeds.shadowOut * way, speeds.shadowBack * way);
+    RotateTo(card.Object(), rotation, speeds.turn * way, Ease::InQuad).After(0.1);
+}
+
+void Place(Card& card, Vector2 slot, Vector3 rotation) {
+    card.Object().SetPosition(slot);
+    card.Object().SetAngles(rotation);
+    card.Shadow->Object().SetLocalPosition({2, -1, 0});
+}
+
+}
+
+void BoardManager::Card_Generate() {
+    if (IsCurrentLevelTrainLevel()) GameStateManager::SetTrainSegment(++CurrentTrainSegment);
+    Create_Sequence();
+    GenerateMapSequence();
+    Load_Plus_Card_Data();
+    Load_IncrementalCard_Data();
+    Run(Cards_Map_Anim());
+}
+
+bool BoardManager::IsLaterSegment() const { return IsCurrentLevelTrainLevel() && CurrentTrainSegment > 1 && !IsResuming(); }
+
+Task<> BoardManager::Cards_Map_Anim() {
+    GameUIManager& screen = *GameUIManager::Instance;
+    const bool isWide = Layout().IsScrollableLevel;
+    if (isWide) {
+        screen.SetScrollableClamp();
+        screen.StartArrowsAnimation();
+    }
+    if (screen.LeftBorder) screen.LeftBorder->SetActive(isWide);
+    if (screen.RightBorder) screen.RightBorder->SetActive(isWide);
+
+    Map_Cards.clear();
+    Initial_Map_Cards.clear();
+    const Shared<GameStateData> saved = Saved();
+    const bool isAtOnce = IsResuming() || DaviDailyPuzzleController::IsDaviPuzzleLevel();
+    BuildDaviPath();
+
+    int position = 0, ropes = 0;
+    for (int slot = 0; slot < Layout().NumOfCards; slot++) {
+        Ref<Card> card = CardsManager::Instance->GetReusableCard();
+        if (!isAtOnce) co_await NextFrame();
+        Map_Cards.Add(card);
+        Initial_Map_Cards.Add(card);
+
+        const BoardCard* record = RecordOf(*saved, position);
+        if (IsResuming() && !SkipRestore(*saved) && (!record || record->CardIndex != slot)) {
+            card->Object().SetActive(false);
+            continue;
+        }
+
+        Set_Card_Parent(card, Map_Parent);
+        card->Card_Index = slot;
+        const Vector2 place = LevelData::Instance->Cards_Pos[slot];
+        const Vector3 rotation = LevelData::Instance->Cards_Rot[slot];
+        card->SetCardData(Map_Sequence[slot], place.x, place.y, rotation.x, rotation.y, rotation.z);
+        if (!isAtOnce) co_await NextFrame();
+        if (record) card->RestoreCard(*record);
+        GameStateHelper::AddCardInBoard(*card);
+        SetUpSpecials(card, slot, record, ropes);
+
+        if (isWide && place.x > (card->Has_DoubleValue ? screen.DoubleValueClamp_x : screen.Clamp_x)) {
+            LevelData::Instance->map.data->ScrollableCards.Add(slot);
+            card->IsOutsideOfViewArea = true;
+        } else {
+            if (Layout().IsKiteBlockerLevel) KiteBlockerManager::Instance->IsKiteOutsideOfViewAreaSetter();
+            co_await SetBoardCardPosition(card, place, rotation);
+        }
+        position++;
+    }
+
+    if (isWide) {
+        for (int slot : Layout().ScrollableCards) FlyInHiddenCard(Initial_Map_Cards[slot]);
+        LogLevelHasHiddenCards();
+        co_await Seconds(0.3);
+    }
+    if (!isAtOnce) co_await Seconds(0.65);
+
+    if (IsLaterSegment()) {
+        SpeedHandles::CardRevealTime = 0.075f;
+        Run(Flip_Front_Cards());
+    } else {
+        Run(Cards_Deck_Anim());
+    }
+    Set_Card_Depended_Data();
+    LogFaceDownCardsDealt();
+    AddAllTurnBasedBombCardsBombsToList();
+
+    if (IsCurrentLevelTrainLevel()) {
+        screen.LogUIViewedEventForTrainTrackSegment();
+        if (IsLaterSegment()) Run(CheckDeckCards());
+    }
+    if (IsResuming()) {
+        ResumeLevel(*saved);
+    } else if (!IsLaterSegment()) {
+        GameStateManager::SetRestoreCount(0);
+        GameStateManager::SetWildRushRewardGiven(0);
+    }
+}
+
+// What the layout makes of a card, in this order.
+void BoardManager::SetUpSpecials(Ref<Card> card, int slot, const BoardCard* record, int& ropes) {
+    const Data& layout = Layout();
+    const auto find = [slot](const auto& specials) {
+        return specials.Find([slot](const auto& special) { return special.index == slot; });
+    };
+    const bool isCovered = isCardIsColorCard(slot);
+
+    if (const int plus = Plus_Card_Index.IndexOf(slot); plus >= 0 && !isCovered)
+        card->Set_Card_As_Plus_Card(Plus_Card_Value[plus]);
+    if (layout.IsRopeLevel) {
+        const int order = slot + ropes + 1;
+        card->Set_IndexOf_Card(order);
+        cardIndexSortingOrderMapping[card->Object().Id()] = order;
+        ropes += layout.DataOfRope.IndexWhere([slot](const Json_Rope_Data& rope) { return rope.FirstIndex == slot; }) >= 0;
+    }
+    if (layout.WildCards.Contains(slot) && !isCovered) card->Set_Wild_Card();
+    if (const auto* wild = find(layout.ColorWildCards)) card->SetUpColorWildCard(wild->Value);
+    if (layout.BombCards.Contains(slot)) card->Set_BombCard();
+    if (const auto* bomb = find(layout.BC)) card->Set_BombCard2(bomb->maxMoves);
+    if (const int step = IncrementalCard_Index.IndexOf(slot); step >= 0)
+        card->SetIncrementalCardData(IncrementalCard_Value[step]);
+    if (find(layout.GemBlockerCards)) card->HideCard();
+    if (const auto* two = find(layout.DoubleValueCardsV2)) {
+        ScaleTo(card, 1.35f, 0.3);
+        card->Set_DoubleCard(two->Value, record ? record->CardSuitType : -1);
+    }
+}
+
+Task<> BoardManager::SetBoardCardPosition(Ref<Card> card, Vector2 slot, Vector3 rotation) {
+    if (IsResuming() || DaviDailyPuzzleController::IsDaviPuzzleLevel()) {
+        Place(*card, slot, rotation);
+        co_return;
+    }
+    Throw(*card, slot.x, (slot.x > 0 ? 50 : -50) * Swing(slot.x));
+    Glide(*card, slot, rotation, 0.6f, IsLaterSegment() ? Speeds{0.0015f, 0.00145f, 0.0015f, 0.0015f, 0.0014f} : Speeds());
+    co_await Seconds(IsLaterSegment() ? 0.0175 : 0.035);
+}
+
+void BoardManager::FlyInHiddenCard(Ref<Card> card) {
+    card->ChangeColor(OutsideOfViewAreaCardColor);
+    if (IsResuming()) {
+        Place(*card, card->Position, card->Rotation);
+        return;
+    }
+    Throw(*card, std::clamp(card->Position.x, -2000.0f, 2000.0f), 50 * Swing(card->Position.x));
+    Glide(*card, card->Position, card->Rotation, 0.85f, {});
+}
+
+void BoardManager::Set_Card_Depended_Data() {
+    if (Layout().IsRopeLevel && GameUIManager::Instance->LeftBorder && GameUIManager::Instance->LeftBorder->IsActive()) {
+        // Ropes run below the border.
+        Ref<Canvas> canvas = GameUIManager::Instance->LeftBorder->Add<Canvas>();
+        canvas->SetLayer(Constants::Layers::CARD_LAYER);
+    }
+    const bool keepsSlots = IsResuming() && !SkipRestore(*Saved());
+    for (int i = 0; i < Map_Cards.Count(); i++) {
+        Ref<Card> card = Map_Cards[i];
+        if (!card->Object().IsActive()) continue;
+        if (!keepsSlots) card->Card_Index = i;
+        if (const List<int>* coveredBy = IsCardDepended(card->Card_Index)) card->SetDependedData(*coveredBy);
+        GameStateHelper::UpdateCardInBoard(*card);
+    }
+}
+
+const List<int>* BoardManager::IsCardDepended(int slot) const {
+    const auto* entry = Layout().DependedOn.Find([slot](const ::Depended_On& covered) { return covered.index == slot; });
+    return entry ? &entry->depend : nullptr;
+}
+
+// ---- The talon ----
+
+Task<> BoardManager::Cards_Deck_Anim() {
+    const Shared<GameStateData> saved = Saved();
+    const bool isResuming = IsResuming();
+    const int count = Layout().NumberOfDeckCards;
+    SetFireCard(count);
+
+    const int level = ServerDataConfig::CurrentLevelIndex();
+    // Its tutorial shows the talon later.
+    const bool isHidden = FTUERules::ShouldShowDrawCardFTUE(level) && (!isResuming || !FTUERules::IsViewed(FTUENames::DRAW_CARD));
+
+    for (int i = 0; i < count; i++) {
+        Ref<Card> card = CardsManager::Instance->GetReusableCard(Bottom_Deck_Card_Parent);
+        Deck_Cards.Add(card);
+        card->Object().SetAngles({});
+        card->Object().SetPosition({0, -70, 0});
+        card->Shadow->Object().SetLocalPosition({2, -1, 0});
+        Set_Card_Parent(card, Deck_Parent);
+        if (!isResuming) co_await NextFrame();
+        if (isHidden) Deck_Parent->SetActive(false);
+
+        card->Object().SetAngles({90, 0, 90});
+        card->SetCardData(Deck_Sequence[i], 0, 0, 0, 0, 0);
+        if (level >= 3 && !isResuming) AudioManager::Instance->Play_CardDrawClip();
+
+        const double seconds = isResuming ? 0 : 0.5;
+        MoveTo(card, {TalonPlace(i, count), 0}, seconds, Ease::InOutSine);
+        RotateTo(card, Vector3{}, seconds, Ease::InOutSine);
+
+        if (isResuming && saved->IsLevelLoaded == 1) {
+            if (i < count - 1) {
+                card->RestoreTalonCard(saved->TalonCards[i]);
+            } else if (!saved->HeadCards.empty()) {
+                // The card that was played on last comes back as the top of the talon, and is turned again.
+                BuildHeadCards(saved->HeadCards);
+                card->RestoreHeadCard(saved->HeadCards.back());
+            }
+        }
+        GameStateHelper::AddCardInTalon(*card);
+        if (!isResuming) co_await Seconds(0.05);
+    }
+    co_await Seconds(isResuming ? 0.1 : 0.35);
+    LogTalonCardsDealt();
+    Run(Flip_Front_Cards());
+}

@@ -1,0 +1,121 @@
+#include <algorithm>
+
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/board/BoardManager.h"
+#include "game/cards/Card.h"
+#include "game/events/davi/DaviDailyPuzzleController.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/hud/FTUENames.h"
+#include "game/hud/FTUERules.h"
+#include "game/hud/FirstTimeUserInterface.h"
+#include "game/hud/GameUIManager.h"
+#include "game/match/AIManager.h"
+#include "game/match/GameManager.h"
+#include "game/match/StreakRewardManager.h"
+#include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/specials/pluscards/ZovoraziPlusCards.h"
+#include "game/specials/undo/UndoManager.h"
+#include "game/startup/ProcessConfig.h"
+
+void BoardManager::EnablePlaying() {
+    const StreakRewardManager& rewards = *StreakRewardManager::Instance;
+    const UndoManager& undo = *UndoManager::Instance;
+    const GameManager& game = *GameManager::Instance;
+    if (rewards.IsStreakAnimRunning || rewards.IsExtraCardRewardEnable) return;
+    if (undo.Is_Undo_Task_Following || undo.Is_Undo_Task_Running) return;
+    if (game.IsPlusCardAnimating || game.IsLevelScrolling || game.IsBombAnimationRunning || game.IsOtherCardLocking) return;
+    if (GameUIManager::Instance->IsPlusFiveCardsAdding) return;
+    Is_Card_Draw = false;
+    ProcessConfig::Instance->IsAnimationPlaying = false;
+}
+
+bool BoardManager::IsLevelComplete() const {
+    if (DaviDailyPuzzleController::IsDaviPuzzleLevel())
+        return std::ranges::all_of(pathCardsDependencyStatus, [](const auto& card) { return card.second; });
+    return GetMapCardCount() == 0;
+}
+
+void BoardManager::CheckIfAllMapCardsCompleted() {
+    if (!IsLevelComplete()) return;
+    if (!IsCurrentLevelTrainLevel() || IsCurrentTrainSegmentLast()) GameUIManager::Instance->UpdateGameState();
+    GameManager::Instance->Run(GameManager::Instance->OnBoardComplete(nullptr));
+}
+
+Task<> BoardManager::CheckDeckCards() {
+    const GameManager& game = *GameManager::Instance;
+    const int level = ServerDataConfig::CurrentLevelIndex();
+    if (StreakRewardManager::Instance->IsExtraCardRewardEnable || !FTUERules::HasTalonCard(level) || !Deck_Cards.empty() ||
+        IsFireCardAnimRunning)
+        co_return;
+    while (ProcessConfig::Instance->IsAnimationPlaying || game.IsFishCardAnimation) co_await Seconds(0.01);
+    if (!Deck_Cards.empty() || IsLevelComplete()) co_return;
+
+    LogRanOutOfTalonCards();
+    const bool hasMatch = !AIManager::Instance->Get_Matching_Cards(*game.Head_Card).empty();
+    const auto offer = [&] {
+        ZovoraziPlusCards::Instance->OnShow(false);
+        if (!game.IsBonusLevel) GameUIManager::Instance->Show_End_Game_UI();
+    };
+    bool& isOfferKnown = ServerConfig::Instance->ServerData->ConstantData->IsExtraCardsActivated;
+    if (isOfferKnown) {
+        offer();
+    } else if (hasMatch) {
+        ShouldShowHint = true;
+    } else if (!game.IsBombAnimationRunning) {
+        const bool hasCards = ZovoraziPlusCards::Instance->CurrentCount() > 0;
+        if (hasCards && !ExperimentHelper::IsNoBuyInEconomyAssigned()) {
+            FirstTimeUserInterface::Instance->ShowFTUE(FTUENames::EXTRA_CARD);
+        } else {
+            // Without cards to try out, there is still the way to end the level.
+            isOfferKnown |= hasCards;
+            offer();
+        }
+    }
+}
+
+// ---- The leftmost card of a wide level ----
+
+namespace {
+
+bool IsFurtherLeft(const Card& card, const Card& than) {
+    const Vector3 a = card.Object().Position(), b = than.Object().Position();
+    return a.x < b.x || (a.x == b.x && a.y > b.y);
+}
+
+Ref<Card> FirstActive(const List<Ref<Card>>& cards) {
+    return cards.Find([](const Ref<Card>& card) { return card->Object().IsActive(); });
+}
+
+}
+
+bool BoardManager::IsThereAnyCardOutside_ViewArea() const {
+    return std::ranges::any_of(Map_Cards,
+                               [](const Ref<Card>& card) { return card->IsOutsideOfViewArea && card->Object().IsActive(); });
+}
+
+Ref<Card> BoardManager::CardOnLeft() const {
+    Ref<Card> left = FirstActive(Map_Cards);
+    try {
+        for (int i = Map_Cards.IndexOf(left) + 1; i < GetMapCardCount(); i++)
+            if (Map_Cards[i]->Object().IsActive() && IsFurtherLeft(*Map_Cards[i], *left)) left = Map_Cards[i];
+        return left;
+    } catch (...) {
+        AnalyticsSDK::LogException("CardOnLeft");
+        return FirstActive(Map_Cards);
+    }
+}
+
+Ref<Card> BoardManager::CardOnLeftForUndo(bool ignoreRopeCard) const {
+    Ref<Card> left = FirstActive(Map_Cards);
+    try {
+        for (int i = Map_Cards.IndexOf(left) + 1; i < GetMapCardCount() - 1; i++)
+            if (!(ignoreRopeCard && Map_Cards[i]->IsRope) && IsFurtherLeft(*Map_Cards[i], *left)) left = Map_Cards[i];
+        return left;
+    } catch (...) {
+        AnalyticsSDK::LogException("CardOnLeftForUndo");
+        return FirstActive(Map_Cards);
+    }
+}

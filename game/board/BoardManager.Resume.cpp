@@ -1,0 +1,82 @@
+#include <algorithm>
+#include <cmath>
+
+#include "engine/motion/Animator.h"
+#include "engine/ui/Image.h"
+#include "game/attempt/GameStateManager.h"
+#include "game/board/BoardManager.h"
+#include "game/cards/Card.h"
+#include "game/cards/CardsManager.h"
+#include "game/cards/ThemeManager.h"
+#include "game/foundation/constants/Animations.h"
+#include "game/hud/GameUIManager.h"
+#include "game/match/GameManager.h"
+#include "game/match/PlayingScore.h"
+#include "game/match/TalonCardManipulation.h"
+
+// How an interrupted level comes back as the player left it.
+
+Shared<GameStateData> BoardManager::Saved() const {
+    const Shared<GameStateData> saved = GameStateManager::GetData();
+    return saved ? saved : MakeShared<GameStateData>();
+}
+
+bool BoardManager::SkipRestore(const GameStateData& saved) const {
+    return (IsCurrentLevelTrainLevel() && saved.BoardCards.empty()) || saved.IsLevelLoaded != 1;
+}
+
+const BoardCard* BoardManager::RecordOf(const GameStateData& saved, int position) const {
+    const bool isResuming = GameManager::Instance->Current_Game_State == Game_States::RESTORE;
+    return isResuming && !SkipRestore(saved) && saved.BoardCards.Has(position) ? &saved.BoardCards[position] : nullptr;
+}
+
+// The pile below the card that was played on last, which comes from the talon once more.
+void BoardManager::BuildHeadCards(const List<HeadCard>& saved) {
+    for (int i = 0; i < saved.Count() - 1; i++) {
+        Ref<Card> card = CardsManager::Instance->GetReusableCard(Current_Card_Parent);
+        card->Shadow->SetEnabled(false);
+        card->Card_Img->SetTakesTaps(false);
+        card->Object().SetPosition({});
+        card->Object().SetAngles({});
+        card->SetCardData(saved[i].CardIndex, 0, 0, 0, 0, 0);
+        card->RestoreHeadCard(saved[i]);
+        card->SetCardSprite(false);
+        ProcessHeadCard(card, false);
+    }
+}
+
+void BoardManager::ResumeLevel(const GameStateData& saved) {
+    GameManager& game = *GameManager::Instance;
+    CurrentTrainSegment = saved.TrainLevelSegmentIndex;
+    GameStateManager::SetTrainSegment(CurrentTrainSegment);
+    GameStateManager::SetNumberOfTracksCollectedForTrainSegment(saved.TrainLevelTotalTracksCollected);
+    ResumeStreak(saved.Streak);
+
+    if (IsThereAnyCardOutside_ViewArea() && GameUIManager::Instance->LeftBorder) {
+        Ref<Card> left = CardOnLeft();
+        const float way = std::abs(GameUIManager::Instance->LeftBorder->Position().x - left->Object().Position().x);
+        if (way > 0) {
+            left->MovementIn_X = way;
+            game.Run(game.ScrollAnim(way));
+        }
+    }
+    GameStateManager::SetRestoreCount(saved.RestoreCount + 1);
+    GameStateManager::SetWildRushRewardGiven(saved.IsWildRushRewardGiven);
+    GameStateManager::SetNonMatchCardsCount(saved.NonMatchCards);
+    TalonCardManipulation::Instance->NonMatchCards = saved.NonMatchCards;
+}
+
+void BoardManager::ResumeStreak(StreakInfo saved) {
+    GameUIManager& screen = *GameUIManager::Instance;
+    screen.oldStreakValue = saved.ItemCount;
+    GameManager::Instance->Streak = GameManager::Instance->Streak_Total = saved.ItemCount;
+    PlayingScore::SetStreakCount(saved.ItemCount);
+    for (int i = 0; i < std::min(saved.ItemCount, 4); i++) {
+        const int icon = saved.GetItem(i);
+        if (screen.StreakDots.Count() > i) screen.StreakDots[i]->SetSprite(ThemeManager::Instance->GetStreakCardIcon(icon));
+        GameStateManager::AddStreakItem(icon);
+        screen.AddToStreakIconIndex(icon);
+        if (screen.StreakAnimator) screen.StreakAnimator->Play(Constants::StreakAnimations::MatchAnimations[i + 1]);
+    }
+    GameStateManager::SetStreak(saved);
+}

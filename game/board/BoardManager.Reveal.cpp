@@ -1,0 +1,268 @@
+#include <algorithm>
+
+#include "engine/draw/Sprites.h"
+#include "engine/motion/Tween.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Image.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/GameStateHelper.h"
+#include "game/attempt/GameStateManager.h"
+#include "game/attempt/PlayingHandle.h"
+#include "game/board/BoardManager.h"
+#include "game/board/LevelMapData.h"
+#include "game/board/SpeedHandles.h"
+#include "game/cards/Card.h"
+#include "game/device/AudioManager.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/hud/FTUERules.h"
+#include "game/hud/GameUIManager.h"
+#include "game/match/AIManager.h"
+#include "game/match/GameManager.h"
+#include "game/match/LevelManipulator.h"
+#include "game/match/TalonCardManipulation.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/UserLevelPlayData.h"
+#include "game/specials/basket/BalloonBasketGameLevelUI.h"
+#include "game/specials/kite/KiteBlockerManager.h"
+#include "game/specials/wildcard/ZovoraziWildCard.h"
+#include "game/startup/InputController.h"
+
+namespace {
+
+bool IsResuming() { return GameManager::Instance->Current_Game_State == Game_States::RESTORE; }
+const Data& Layout() { return *LevelMapData::Instance->map.data; }
+
+}
+
+// ---- Which cards are covered ----
+
+void BoardManager::Check_Card_Dependencies(const List<int>& slots, bool shouldCheckWildCard) {
+    const auto isCovered = [this](const Card& card) {
+        return std::ranges::any_of(card.Depended_On, [this](int above) {
+            const Card& cover = *Initial_Map_Cards[above];
+            return cover.IsOnTable() || cover.IsOnlyObstacleBeingCut;
+        });
+    };
+    bool isFirst = true;
+    for (int slot : slots) {
+        Ref<Card> card = Initial_Map_Cards[slot];
+        if (card->IsGemBlocker()) {
+            card->Is_Folded = false;
+            card->Is_Revealed = true;
+            card->EnableGemsBlockerCard();
+            GameStateHelper::UpdateCardInBoard(*card);
+            continue;
+        }
+        if (isCovered(*card)) continue;
+        if (std::exchange(isFirst, false) && !IsResuming()) AudioManager::Instance->Play_CardOpenClip();
+        card->Flip_Card(false);
+        if (!card->GetObstacleName() && !card->Is_PlusCard && !card->IsAnyWildCard())
+            lastRevealedCards += card->GetCardCode() + "_" + MatchLetter(*card) + ",";
+    }
+    if (shouldCheckWildCard && GameUIManager::Instance->OnlyWildCardsOnTable())
+        GameUIManager::Instance->Run(GameUIManager::Instance->AutoPlayWildCards());
+}
+
+const char* BoardManager::MatchLetter(const Card& card) const {
+    const bool matches = std::ranges::any_of(Map_Cards, [&](const Ref<Card>& one) {
+        const Card& other = *one;
+        return other.Object().IsActive() && !other.Is_Folded && !other.IsOutsideOfViewArea && !other.isColorCard &&
+               !other.isFishCard && !other.isFreezeCard && !other.IsRopeCardOfMove && !other.isMirrorCardActivated &&
+               AIManager::Does_Card_Match(other, card);
+    });
+    return matches ? Constants::AnalyticsConstants::Game::MATCH : Constants::AnalyticsConstants::Game::NO_MATCH;
+}
+
+bool BoardManager::CanFlip(const List<int>& coveredBy) const {
+    return std::ranges::none_of(coveredBy, [this](int slot) { return Initial_Map_Cards[slot]->IsOnTable(); });
+}
+
+bool BoardManager::CheckForDependandPlusCards(const List<int>& slots) const {
+    bool isFirst = true;
+    for (int slot : slots) {
+        const Card& card = *Initial_Map_Cards[slot];
+        if (!CanFlip(card.Depended_On)) continue;
+        if (std::exchange(isFirst, false)) AudioManager::Instance->Play_CardOpenClip();
+        if (card.Is_PlusCard) return true;
+    }
+    return false;
+}
+
+int BoardManager::ZeroDependancyCardCount() const {
+    return static_cast<int>(std::ranges::count_if(
+        Map_Cards, [](const Ref<Card>& card) { return card->Object().IsActive() && card->Determine_To.empty(); }));
+}
+
+// ---- A card turns face up ----
+
+Task<> BoardManager::Flip_Card_Anim(Ref<Card> card, bool IsCardUnderCloudFlipAnim) {
+    card->Is_Folded = false;
+    if (IsCardUnderCloudFlipAnim) co_await Seconds(0.6);
+    card->Card_Img->SetTakesTaps(false);
+    if (card->isColorCard) ShowWhatLiesUnderCloth(card);
+
+    if (card->IsAnyWildCard() || card->Is_PlusCard) {
+        card->Card_Img->SetTakesTaps(true);
+        co_await Seconds(0.1);
+    } else {
+        const Ref<SceneObject> visual = card->Visual();
+        const float z = visual->Angles().z;
+        const double half = IsResuming() ? 0 : SpeedHandles::CardRevealTime;
+        if (half > 0) {
+            RotateTo(visual, Vector3{0, 270, z}, half, Ease::InOutQuad);
+            co_await Seconds(half);
+            Stop(visual);
+        }
+        // Seen edge on: the face comes up on the other side.
+        visual->SetAngles({0, 90, z});
+        if (!card->isColorCard) {
+            if (card->IsIncrementalCard) card->ShowArrow();
+            if (card->IsBombCard) card->BombAnim();
+            if (card->isPirateCard) card->UndoPirate();
+            if (card->isMirrorCard) card->EnableMirrorCard();
+        }
+        if (card->isGemCard) card->EnableGemsCard();
+        const bool freezes = card->isFreezeCard && !card->isFireCardAnimation && !card->isColorCard;
+        if (freezes) InputController::Instance->DisableInput();
+
+        card->SetCardSprite(IsCardUnderCloudFlipAnim);
+        RotateTo(visual, Vector3{0, 0, z}, half, Ease::InOutQuad).With(this).Then([=, this] {
+            card->Card_Img->SetTakesTaps(true);
+            if (!card->isFreezeCard || card->isFireCardAnimation || card->isColorCard) return;
+            card->isFireCardAnimation = true;
+            card->FreezeCurrentCard();
+            FlipFreezeCardList.Add(card);
+            Is_Card_Draw = true;
+        });
+        co_await Seconds(0.1);
+    }
+
+    card->isFlipAnim = false;
+    if (card->isFishCard && !card->isColorCard) {
+        GameManager::Instance->IsWaitingForLockAndKey = true;
+        co_await Seconds(0.5);
+        GameManager::Instance->CheckFishCard(card, false);
+    }
+    SpeedHandles::CardRevealTime = SpeedHandles::NormalCardRevealTime;
+}
+
+void BoardManager::ShowWhatLiesUnderCloth(Ref<Card> card) {
+    const Data& layout = Layout();
+    if (const int plus = Plus_Card_Index.IndexOf(card->Card_Index); plus >= 0) card->Set_Card_As_Plus_Card(Plus_Card_Value[plus]);
+    if (layout.WildCards.Contains(card->Card_Index)) card->Set_Wild_Card();
+    if (const auto* wild = layout.ColorWildCards.Find([&](const auto& one) { return one.index == card->Card_Index; }))
+        card->SetUpColorWildCard(wild->Value);
+    card->EnableColorCard();
+}
+
+// ---- The whole table for the first time, up to the moment when the player may play ----
+
+Task<> BoardManager::Flip_Front_Cards() {
+    GameManager& game = *GameManager::Instance;
+    const Shared<GameStateData> saved = Saved();
+    const bool isLaterSegment = IsLaterSegment();
+
+    if (Layout().IsKiteBlockerLevel) {
+        SetIsCardUnderCloud();
+        KiteBlockerManager::Instance->DisplayKiteBlockers();
+    }
+    if (!isLaterSegment) game.Head_Card = Deck_Cards.back();
+
+    Run(FishCards());
+    ColorCards();
+    TintCards();
+    Run(PirateCards());
+    FreezeCards();
+    MirrorCards();
+    GemsAndGemBlockerCards();
+    if (CurrentTrainSegment >= 2) co_await Seconds(0.2);
+    if (CurrentTrainSegment < 2 && !isRestoring) LevelPlayData->UpdateDataForLevelDifficultyAnd2xPower();
+
+    co_await FlipUncoveredCards(saved);
+
+    if (Layout().IsBalloonBasketLevel && BalloonBasketGameLevelUI::Instance) Run(BalloonBasketGameLevelUI::Instance->FlipCards());
+    Run(FreezeCarAnimStart(0.4f));
+    if (!IsResuming()) {
+        co_await Seconds(0.5);
+        AudioManager::Instance->Play_CardDrawClip();
+    }
+    LogFaceUpCardsDealt();
+    PlayingHandle::Instance->LogLevelPrepEvent();
+
+    if (isLaterSegment) {
+        ActivateBombCardsActionInvoke();
+        ActivatPirateCardsActionInvoke();
+        DrawChangeMirrorCards();
+        FollowDraw();
+    } else {
+        if (!game.IsTalonValuesDefined() && Layout().DeckFirstCard == 0 && !IsResuming())
+            LevelManipulator::Instance->FirstTalonCardManipulation(Deck_Cards.back());
+        Run(Card_Draw_Anim());
+    }
+    Run(LockCards());
+    LogPileCardDealt(TalonCardManipulation::Instance->lastCardMatchType);
+    RopeGenerateData();
+    if (!IsResuming()) co_await Seconds(0.25);
+
+    isLevelLoaded = true;
+    GameStateManager::SetIsLevelLoaded(1);
+    GameStateManager::SetIsSegmentLoaded(1);
+    ReleasePictures();
+    co_await WaitForLocks();
+
+    if (FTUERules::IsWildCardEnabled(ServerDataConfig::CurrentLevelIndex()) && !isLaterSegment)
+        ZovoraziWildCard::Instance->OnSpawnWildCard();
+    if (IsFTUEAtLevelStart())
+        CheckTutorial();
+    else
+        co_await TriggerBooster();
+    co_await Seconds(0.2);
+    if (isLaterSegment) InputController::Instance->EnableInput();
+    SpeedHandles::CardRevealTime = SpeedHandles::NormalCardRevealTime;
+}
+
+Task<> BoardManager::FlipUncoveredCards(Shared<GameStateData> saved) {
+    const bool isResuming = IsResuming();
+    const bool usesSaved = isResuming && !SkipRestore(*saved);
+    unusedMapCardCount = 0;
+    int position = 0;
+    for (int slot = 0; slot < Map_Cards.Count(); slot++) {
+        Ref<Card> card = Map_Cards[slot];
+        if (usesSaved && !(saved->BoardCards.Has(position) && saved->BoardCards[position].CardIndex == slot)) {
+            unusedMapCardCount++;
+            continue;
+        }
+        position++;
+        AddCardForLevelPlayData(card);
+        if (isResuming && card->Is_PlusCard && card->Depended_On.empty()) card->Run(card->AddPlusCardsIn());
+        if (card->Is_Folded) continue;
+
+        if (card->Manipulation == 1 && !card->Is_Revealed) Check_Initial_Sequence(card);
+        if (card->IsGemBlocker()) {
+            card->EnableGemsBlockerCard();
+        } else {
+            if (!isResuming) AudioManager::Instance->Play_CardOpenClip();
+            card->Run(Flip_Card_Anim(card, false));
+        }
+        if (!isResuming) co_await Seconds(0.1);
+        if (isResuming && isBoardChanged && !Layout().GemBlockerCards.empty()) RestoreShields(*saved);
+    }
+}
+
+void BoardManager::ReleasePictures() try { Sprites::UnloadUnused(); } catch (...) {
+    AnalyticsSDK::LogException("BoardManager.Flip_Front_Cards.UnloadUnusedAssets");
+}
+
+Task<> BoardManager::WaitForLocks() {
+    const double since = Clock::Now();
+    bool isReported = false;
+    while (IsLockCardAnimating) {
+        co_await NextFrame();
+        const double waited = Clock::Now() - since;
+        if (waited <= 8 || std::exchange(isReported, true)) continue;
+        AnalyticsSDK::LogActivityEvent(
+            "dev_exception_event",
+            AnalyticsSDK::GetProperties("Flip_Front_Cards", "Exception", "Rope card animation running",
+                                        std::to_string(DateTime::UtcNow().ToUnixMilliseconds()), std::to_string(waited), 1));
+    }
+}

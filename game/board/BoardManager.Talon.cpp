@@ -1,0 +1,216 @@
+#include <algorithm>
+
+#include "engine/data/Random.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "game/attempt/GameStateHelper.h"
+#include "game/attempt/GameStateManager.h"
+#include "game/board/BoardManager.h"
+#include "game/board/LevelMapData.h"
+#include "game/board/SpeedHandles.h"
+#include "game/cards/Card.h"
+#include "game/events/davi/DaviDailyPuzzleController.h"
+#include "game/foundation/constants/Layers.h"
+#include "game/hud/FirstTimeUserInterface.h"
+#include "game/hud/GameUIManager.h"
+#include "game/match/GameManager.h"
+#include "game/match/LevelManipulator.h"
+#include "game/match/PlayingScore.h"
+#include "game/specials/wildcard/ZovoraziWildCard.h"
+#include "game/startup/ProcessConfig.h"
+
+namespace {
+
+constexpr int ShownWasteCards = 5;
+
+bool IsResuming() { return GameManager::Instance->Current_Game_State == Game_States::RESTORE; }
+
+}
+
+// ---- The waste pile grows and shrinks ----
+
+void BoardManager::ProcessHeadCard(Ref<Card> card, bool shouldRemove) {
+    if (!shouldRemove) {
+        Current_Cards.Add(card);
+        GameStateHelper::AddHeadCard(*card, false);
+        OnCardAddedToHead();
+        return;
+    }
+    Current_Cards.Remove(card);
+    GameStateManager::RemoveLastHeadCard();
+    // An interrupted level remembers the top of the pile only.
+    if (Current_Cards.Count() >= ShownWasteCards)
+        GameStateHelper::AddHeadCard(*Current_Cards[Current_Cards.Count() - ShownWasteCards], true);
+    OnCardRemovedFromHead();
+}
+
+void BoardManager::HandleCardAddedToHead() {
+    if (Current_Cards.Count() > ShownWasteCards) Run(HideLowestWasteCard());
+}
+
+Task<> BoardManager::HideLowestWasteCard() {
+    co_await Seconds(0.35);
+    if (Ref<Card> lowest = Current_Cards.Find([](const Ref<Card>& card) { return card->Object().IsActive(); }))
+        lowest->Object().SetActive(false);
+}
+
+void BoardManager::HandleCardRemovedFromHead() {
+    for (int i = Current_Cards.Count() - 1; i >= 0; i--)
+        if (!Current_Cards[i]->Object().IsActive()) {
+            Current_Cards[i]->Object().SetActive(true);
+            return;
+        }
+}
+
+void BoardManager::HideCurrentCardAndShadow() {
+    Current_Card_Parent->SetActive(false);
+    CurrentCardShadow->SetActive(false);
+}
+
+// ---- A draw ----
+
+Task<> BoardManager::Card_Draw_Anim() {
+    if (Deck_Cards.empty()) co_return;
+    GameManager& game = *GameManager::Instance;
+    const bool isResuming = IsResuming();
+    game.isDeckCardClick = true;
+    Is_Card_Draw = true;
+    if (FirstTimeUserInterface::Instance->isFTUEShown) FirstTimeUserInterface::Instance->HideTip2();
+    BreakStreak();
+
+    Ref<Card> card = Deck_Cards.back();
+    Deck_Cards.RemoveAt(Deck_Cards.Count() - 1);
+    GameStateHelper::RemoveTalonCard(*card);
+    ProcessHeadCard(card, false);
+    card->Shadow->SetEnabled(false);
+    GameUIManager::Instance->Set_Remaing_Cards_In_Deck(Deck_Cards.Count());
+    card->Card_Img->SetTakesTaps(false);
+    game.Head_Card = card;
+    game.Calculate_Posible_Streak();
+    Set_Card_Parent(card, Current_Card_Parent);
+    if (!isResuming) co_await NextFrame();
+    if (game.IsTalonValuesDefined()) {
+        List<int>& values = LevelMapData::Instance->map.data->TalonSequence;
+        values.RemoveAt(values.Count() - 1);
+    }
+
+    const double seconds = isResuming ? 0 : SpeedHandles::FlipCard;
+    const Ref<SceneObject> object = card->Object();
+    RotateTo(object, Vector3{-30, -90, 10}, seconds, Ease::InSine);
+    co_await MoveTo(object, {object->Position().x / 2, 25}, seconds, Ease::InSine);
+    card->SetCardSprite(false);
+    object->SetAngles({30, 90, -10});
+    MoveTo(object, {0, 0}, seconds * 1.165, Ease::OutSine);
+    RotateTo(object, Vector3{}, seconds * 1.165, Ease::OutSine).With(this).Then([this, card] { EndDraw(card); });
+
+    ActivateBombCardsActionInvoke();
+    ActivatPirateCardsActionInvoke();
+    DrawChangeMirrorCards();
+    FollowDraw();
+    if (GameUIManager::Instance->OnlyWildCardsOnTable())
+        GameUIManager::Instance->Run(GameUIManager::Instance->AutoPlayWildCards());
+}
+
+// The windmill blows at once; any other card leaves a talon to be put in order, or an empty one.
+void BoardManager::FollowDraw() {
+    if (GameManager::Instance->Head_Card->isWindMillCard) {
+        ActivateWindCard();
+    } else {
+        Run(Rearrange_Deck_Anim());
+        Run(CheckDeckCards());
+    }
+}
+
+void BoardManager::EndDraw(Ref<Card> card) {
+    if (!card->isFireCard) EnablePlaying();
+    GameManager::Instance->isDeckCardClick = false;
+    if (Current_Cards.Count() != 1) return;
+    PunchScale(card, {0.1f, 0.1f, 0}, 0.25, 5, 0.2f);
+    CurrentCardShadow->SetActive(true);
+}
+
+void BoardManager::BreakStreak() {
+    GameManager& game = *GameManager::Instance;
+    if (game.Streak > 2 && !DaviDailyPuzzleController::IsDaviPuzzleLevel()) LogStreakBreakEvent();
+    if (IsResuming()) return;
+    if (game.Streak > 0) GameUIManager::Instance->Update_Streak(StreakEvent::Break);
+    game.Streak = std::clamp(game.Streak - 5, 0, 5);
+    GameUIManager::Instance->ClearStreakCard();
+    PlayingScore::SetStreakCount(0);
+}
+
+// ---- The wild card beside the talon ----
+
+Task<> BoardManager::Draw_Wild_Card_Anim(Ref<Card> card) {
+    ProcessConfig::Instance->IsAnimationPlaying = true;
+    Is_Card_Draw = true;
+    Set_Card_Parent(card, Current_Card_Parent);
+    ProcessHeadCard(card, false);
+    card->Shadow->SetEnabled(false);
+    GameManager::Instance->Head_Card = card;
+    DrawChangeMirrorCards();
+    card->Card_Img->SetTakesTaps(false);
+    card->Run(card->Move_Card_Anim(
+        [this] {
+            LevelManipulator::Instance->OnWildCardMistakeManipulate();
+            ZovoraziWildCard::Instance->OnSpawnWildCard();
+            EnablePlaying();
+            GameManager::Instance->iswildCardClick = false;
+        },
+        true));
+    co_await NextFrame();
+}
+
+bool BoardManager::IsLastCardIsWild() const { return !Current_Cards.empty() && Current_Cards.back()->Is_WildCard; }
+
+// ---- The talon lies in a fan: each card a little further left than the one above it ----
+
+Task<> BoardManager::Rearrange_Deck_Anim() {
+    if (Deck_Cards.empty() || GameUIManager::Instance->IsPlusFiveCardsAdding) {
+        co_await NextFrame();
+        co_return;
+    }
+    for (int i = Deck_Cards.Count() - 1; i >= 0; i--) {
+        Stop(Deck_Cards[i]);
+        MoveTo(Deck_Cards[i], {TalonPlace(i, Deck_Cards.Count()), 0}, 0.075, Ease::OutSine);
+    }
+}
+
+Task<> BoardManager::Rearrange_Deck(std::function<void()> action) {
+    while (IsRearranging) co_await Seconds(0.5);
+    {
+        Hold busy(IsRearranging);
+        const int count = Deck_Cards.Count();
+        for (int i = 0; i < count && i < Deck_Cards.Count(); i++) {
+            Ref<Card> card = Deck_Cards[i];
+            if (!card->IsLockAnimRunning && !card->isCardBeingAddedToTalon)
+                MoveTo(card, {TalonPlace(i, Deck_Cards.Count()), 0}, 0.01);
+            co_await Seconds(0.005);
+        }
+    }
+    if (action) action();
+}
+
+Task<> BoardManager::ArrangeDeckCards() {
+    while (IsRearranging) co_await Seconds(0.1);
+    int place = 0;
+    for (SceneObject* child : Deck_Parent->Children()) {
+        Ref<Card> card = child->Get<Card>();
+        if (!card || place >= Deck_Cards.Count()) break;
+        Deck_Cards[place++] = card;
+    }
+}
+
+Task<> BoardManager::MoveLayerOfTalonCards() {
+    const auto lift = [](SceneObject& object) {
+        Ref<Canvas> canvas = object.Get<Canvas>();
+        if (!canvas) canvas = object.Add<Canvas>();
+        canvas->SetLayer(Constants::Layers::DEFAULT);
+        canvas->SetOrder(Constants::SortingOrder::DeckParentForWinAnimation);
+    };
+    lift(*Deck_Parent);
+    co_await NextFrame();
+    lift(*Current_Card_Parent);
+    co_await NextFrame();
+}

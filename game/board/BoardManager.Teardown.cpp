@@ -1,0 +1,117 @@
+#include <functional>
+
+#include "engine/motion/Tween.h"
+#include "engine/ui/Graphic.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/PlayingHandle.h"
+#include "game/board/BoardManager.h"
+#include "game/board/LevelMapData.h"
+#include "game/cards/Card.h"
+#include "game/events/davi/DaviDailyPuzzleController.h"
+#include "game/foundation/constants/Pools.h"
+#include "game/foundation/pools/ObjectPoolManager.h"
+#include "game/hud/GameUIManager.h"
+#include "game/match/GameManager.h"
+#include "game/specials/basket/BalloonBasketGameLevelUI.h"
+#include "game/specials/kite/KiteBlockerManager.h"
+#include "game/specials/rope/RopeManager.h"
+#include "game/startup/InputController.h"
+#include "game/startup/ProcessConfig.h"
+
+namespace {
+
+void FallAll(const List<Ref<Card>>& cards) {
+    for (const Ref<Card>& card : cards)
+        if (card && card->Object().IsActive()) card->FallCard();
+}
+
+// Soon after the cards began to fall, the player learns what can be done about it.
+void HandOver() {
+    PlayingHandle::Instance->SetEvent(
+        [] {
+            PlayingHandle::Instance->OnGameOver();
+            PlayingHandle::Instance->UpdateLevelRetriesCount();
+        },
+        0.55f);
+}
+
+}
+
+void BoardManager::Remove() {
+    const char* step = "c1";
+    try {
+        for (const Ref<RopeManager>& rope : GameManager::Instance->RopeDateList) {
+            step = "c2";
+            rope->DestoryRop();
+        }
+        step = "c3";
+        Run(RemoveCards());
+    } catch (...) {
+        AnalyticsSDK::LogException("BoardManager.Remove", step);
+    }
+}
+
+Task<> BoardManager::RemoveCards() {
+    if (DaviDailyPuzzleController::IsDaviPuzzleLevel()) {
+        try {
+            if (PlayingHandle::Instance) HandOver();
+        } catch (...) {
+            AnalyticsSDK::LogException("BoardManager", "RemoveCards-Davi");
+            InputController::Instance->EnableInput();
+        }
+        co_return;
+    }
+
+    // One part that fails keeps none of the others on the table.
+    const auto attempt = [](const char* step, const std::function<void()>& clear) {
+        try {
+            clear();
+        } catch (const std::exception& problem) {
+            AnalyticsSDK::LogActivityEvent(
+                "dev_exception_event", AnalyticsSDK::GetProperties("BoardManager.RemoveCards", "Exception", problem.what(), step,
+                                                                   NameOf(ProcessConfig::Instance->userType)));
+        }
+    };
+    attempt("FallMapCards", [this] { FallAll(Initial_Map_Cards); });
+    co_await Seconds(0.001);
+    attempt("KiteBlockerLevel", [] {
+        if (LevelMapData::Instance->map.data->IsKiteBlockerLevel) KiteBlockerManager::Instance->FlyOffAll();
+    });
+    attempt("BalloonBasketUI.PlayFlyOff", [] {
+        if (LevelMapData::Instance->map.data->IsBalloonBasketLevel && BalloonBasketGameLevelUI::Instance)
+            BalloonBasketGameLevelUI::Instance->PlayFlyOffAnimation();
+    });
+    attempt("FallDeckCards", [this] { FallAll(Deck_Cards); });
+    attempt("FallCurrentCards", [this] {
+        CurrentCardShadow->SetActive(false);
+        FallAll(Current_Cards);
+    });
+    attempt("FadeStreaksAndFooter", [] {
+        for (Ref<FadeGroup> group : {GameUIManager::Instance->Streaks, GameUIManager::Instance->GameUI_Footer})
+            if (group) FadeTo(group, 0, 0.1, Ease::InSine);
+    });
+    if (GameManager::Instance->IsBombAnimationRunning) co_await Seconds(0.5);
+    HandOver();
+}
+
+void BoardManager::OnDestroy() {
+    if (Instance.Get() == this) Instance = nullptr;
+    LogLevelScreenClosedEvent();
+    AnalyticsSDK::ShouldUseCurrentLevel = true;
+    lastRevealedCards.clear();
+    for (List<Ref<Card>>* cards : {&Initial_Map_Cards, &Map_Cards, &Deck_Cards}) {
+        for (const Ref<Card>& card : *cards)
+            if (card) SceneObject::Destroy(card->Object());
+        cards->clear();
+    }
+    Indexes.clear();
+    Deck_Sequence.clear();
+    OnCardAddedToHead.RemoveOf(this);
+    OnCardRemovedFromHead.RemoveOf(this);
+
+    namespace Pools = Constants::PoolKeys;
+    if (!ObjectPoolManager::Instance) return;
+    for (const char* key : {Pools::PARTICLE_LOCK_UNLOCK, Pools::PARTICLE_FREEZE_UNLOCK, Pools::PARTICLE_BOMB_BLAST,
+                            Pools::PARTICLE_SUIT_EXPLODE, Pools::PARTICLE_SUIT_EXPLODE_1, Pools::CARD_MATCH_COINS})
+        ObjectPoolManager::Instance->ClearPool(key);
+}

@@ -1,0 +1,101 @@
+#include "game/board/BoardManager.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/GameStateManager.h"
+#include "game/board/LevelMapData.h"
+#include "game/cards/Card.h"
+#include "game/events/davi/DaviDailyPuzzleController.h"
+#include "game/hud/FTUEManager.h"
+#include "game/hud/FTUENames.h"
+#include "game/hud/FTUERules.h"
+#include "game/hud/FirstTimeUserInterface.h"
+#include "game/match/AIManager.h"
+#include "game/match/GameManager.h"
+#include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/DaviDailyPuzzleProgress.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/playerdata/record/UserLevelPlayData.h"
+#include "game/specials/undo/UndoManager.h"
+
+namespace {
+
+ServerDataConfig::ConstantUpdatedData& Player() { return *ServerConfig::Instance->ServerData->ConstantData; }
+
+bool IsWildCardDue(int level) {
+    return FTUERules::ShouldShowWildCardFTUE(level) &&
+           AIManager::Instance->Get_Matching_Cards(*GameManager::Instance->Head_Card).empty();
+}
+
+// The draw-card tutorial comes with the talon instead.
+FTUENames TutorialOf(int level) {
+    const FTUENames tutorial = FTUEManager::GetFTUeNameByLevel(level);
+    return tutorial == FTUENames::DRAW_CARD ? FTUENames::None : tutorial;
+}
+
+}
+
+bool BoardManager::IsFTUEAtLevelStart() const try {
+    if (DaviDailyPuzzleController::IsDaviPuzzleLevel()) return !Player().DaviDailyPuzzleProgress->HasSeenDaviInGameFTUE;
+    const int level = ServerDataConfig::CurrentLevelIndex();
+    return TutorialOf(level) != FTUENames::None || IsWildCardDue(level) || FTUERules::ShouldShowTrainRaceTicketFTUE();
+} catch (...) {
+    return false;
+}
+
+void BoardManager::CheckTutorial() {
+    UndoManager::Instance->Clear_UndoData();
+    Run(ShowFTUI());
+}
+
+Task<> BoardManager::ShowFTUI() {
+    co_await Seconds(0.1);
+    FirstTimeUserInterface& tutorial = *FirstTimeUserInterface::Instance;
+    if (DaviDailyPuzzleController::IsDaviPuzzleLevel()) {
+        bool isShown = false;
+        try {
+            if (!Player().DaviDailyPuzzleProgress->HasSeenDaviInGameFTUE) {
+                tutorial.ShowFTUE(FTUENames::DAVI_PUZZLE_LEVEL);
+                isShown = true;
+            }
+        } catch (...) {
+            AnalyticsSDK::LogException("ShowFTUI+DaviFTUE");
+        }
+        if (!isShown) Run(CheckAndTriggerBooster());
+        co_return;
+    }
+    const int level = ServerDataConfig::CurrentLevelIndex();
+    if (IsWildCardDue(level)) tutorial.ShowFTUE(FTUENames::WILD_CARD);
+    if (FTUERules::ShouldShowTrainRaceTicketFTUE()) {
+        tutorial.ShowFTUE(FTUENames::TRAIN_RACE_TICKET);
+        Player().hasSeenTrainRaceTicketFTUEOnce = true;
+        ServerConfig::Instance->SaveLocalData();
+    }
+    if (const FTUENames own = TutorialOf(level); own != FTUENames::None) tutorial.ShowFTUE(own);
+}
+
+// ---- Red cards, which live events collect ----
+
+void BoardManager::AddCardForLevelPlayData(Ref<Card> card) {
+    const bool isWholeSegment = IsCurrentLevelTrainLevel() && Saved()->BoardCards.empty();
+    if (DaviDailyPuzzleController::IsDaviPuzzleLevel() || (isRestoring && !isWholeSegment)) return;
+
+    const auto* given = LevelMapData::Instance->map.data->CardSuitMapSequence.Find(
+        [&](const CardSuitMapSequenceType& entry) { return entry.Index == card->Card_Index; });
+    const int suit = given ? given->Suit : card->Card_Type;
+    const bool isDiamond = suit == 1, isHeart = suit == 2;
+    BoardData& counted = LevelPlayData->BoardData;
+    const int one = LevelPlayData->GetRedCardsCountWithMultiplier(1);
+
+    if (card->isFishCard || card->Is_WildCard || card->Is_PlusCard || card->IsBalloonCard) {
+        if (!card->IsBalloonCard || !(isDiamond || isHeart)) return;
+        if (card->Object().Parent() == Current_Card_Parent)
+            LevelPlayData->AddRedCardsAchievedFromBalloon(1);
+        else
+            counted.NumberOfRedBalloonCardsPossible += one;
+    } else if (isDiamond || (!given && card->IsColorWildCard && card->wildCardType == WildCardType::Red)) {
+        counted.NumberOfDiamondCards += one;
+    } else if (isHeart) {
+        counted.NumberOfHeartCards += one;
+    }
+}

@@ -1,0 +1,102 @@
+#include <algorithm>
+
+#include "engine/data/Random.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/board/BoardManager.h"
+#include "game/board/LevelMapData.h"
+#include "game/cards/Card.h"
+#include "game/events/davi/DaviDailyPuzzleController.h"
+#include "game/foundation/constants/LevelFile.h"
+#include "game/hud/FTUERules.h"
+#include "game/hud/FirstTimeUserInterface.h"
+#include "game/match/GameManager.h"
+#include "game/match/Hard_LevelManipulator.h"
+#include "game/match/LevelManipulator.h"
+#include "game/playerdata/ServerDataConfig.h"
+
+void BoardManager::CheckIndexes(int count) {
+    if (Indexes.Count() >= count) return;
+    Indexes.clear();
+    for (int value = 0; value < 52; value++) Indexes.Add(value);
+}
+
+int BoardManager::GenerateCardIndexValue() try {
+    CheckIndexes(1);
+    const int at = Random::Range(0, Indexes.Count());
+    const int value = Indexes[at];
+    Indexes.RemoveAt(at);
+    return value;
+} catch (...) {
+    AnalyticsSDK::LogException("GetIndex");
+    return Random::Range(1, 52);
+}
+
+List<int> BoardManager::GetIndexes(int count) {
+    List<int> values;
+    for (int i = 0; i < count; i++) values.Add(GenerateCardIndexValue());
+    return values;
+}
+
+void BoardManager::Create_Sequence() {
+    const Data& layout = *LevelMapData::Instance->map.data;
+    CheckIndexes(layout.NumOfCards);
+    Map_Sequence = GetIndexes(layout.NumOfCards);
+    CheckIndexes(layout.NumberOfDeckCards);
+    Deck_Sequence.AddAll(GetIndexes(layout.NumberOfDeckCards));
+}
+
+// What the layout says of its cards' values goes before chance.
+void BoardManager::GenerateMapSequence() {
+    const Data& layout = *LevelMapData::Instance->map.data;
+    const int level = ServerDataConfig::CurrentLevelIndex();
+    FirstTimeUserInterface& tutorial = *FirstTimeUserInterface::Instance;
+    if (level == 1) tutorial.HandPoses = tutorial.Level_1_HandPoses;
+    if (level == 3) tutorial.HandPoses = tutorial.Level_2_HandPoses;
+    GameManager::Instance->IsFTUI = !DaviDailyPuzzleController::IsDaviPuzzleLevel() && FTUERules::HasFTUEInLevel(level);
+
+    // Whatever is drawn from here on comes from a whole pack.
+    Indexes.clear();
+    if (!layout.MapSequence.empty()) {
+        Map_Sequence = layout.MapSequence;
+        SetTableCardsDefined(std::ranges::any_of(Map_Sequence, [](int value) { return value >= 0; }));
+    }
+    if (!layout.TalonSequence.empty()) Deck_Sequence = layout.TalonSequence;
+    if (const int first = layout.DeckFirstCard.value_or(0); first != 0) Deck_Sequence.back() = first - 1;
+}
+
+// ---- A table that is too kind at the start ----
+
+void BoardManager::Check_Initial_Sequence(Ref<Card> card) {
+    if (GameManager::Instance->Get_Highest_Possible_Sequence_Count(card) >= 3) Change_Map_Card(card);
+}
+
+void BoardManager::Change_Map_Card(Ref<Card> card) {
+    if (card->IsAnyWildCard() || card->Is_PlusCard || card->Has_DoubleValue) return;
+    const auto below = [](int rank) { return rank == 1 ? 13 : rank - 1; };
+    const auto above = [](int rank) { return rank == 13 ? 1 : rank + 1; };
+
+    List<Ref<Card>> others;
+    const List<int> matching = LevelManipulator::Get_Card_Numbers_List(
+        LevelManipulator::Instance->Get_Matching_And_Non_Matching_Card_List(others, *card));
+    List<int> rest = LevelManipulator::Get_Card_Numbers_List(others);
+
+    const int rank = card->Card_Number();
+    List<int> excluded{rank, below(rank), above(rank)};
+    const auto exclude = [&](int value) {
+        if (!excluded.Contains(value)) excluded.Add(value);
+    };
+    // Every rank that the run goes on through, and the one behind it.
+    const auto follow = [&](int neighbour, auto next) {
+        if (!matching.Contains(neighbour)) return;
+        int value = next(neighbour);
+        for (; rest.Remove(value); value = next(value)) exclude(value);
+        exclude(value);
+    };
+    follow(below(rank), below);
+    follow(above(rank), above);
+    if (excluded.Count() > 12) return;
+
+    List<int> candidates = LevelManipulator::Instance->Number_Sequence;
+    candidates.RemoveWhere([&](int value) { return excluded.Contains(value); });
+    card->SetCard_Number(Hard_LevelManipulator::Instance->Get_Non_Matching_Number(candidates));
+}

@@ -1,0 +1,99 @@
+#include "game/board/BoardManager.h"
+
+#include "engine/data/Json.h"
+#include "engine/data/Preferences.h"
+#include "engine/motion/Tween.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/analytics/NavigationManager.h"
+#include "game/attempt/GameStateManager.h"
+#include "game/cards/Card.h"
+#include "game/cards/CardsManager.h"
+#include "game/events/EventManager.h"
+#include "game/events/davi/DaviDailyPuzzleController.h"
+#include "game/foundation/pools/ObjectPoolManager.h"
+#include "game/foundation/constants/Pools.h"
+#include "game/foundation/constants/PreferenceKeys.h"
+#include "game/match/LevelManipulator.h"
+#include "game/playerdata/record/UserLevelPlayData.h"
+#include "game/startup/ProcessConfig.h"
+
+COMPONENT(BoardManager);
+
+namespace Keys = Constants::PlayerPrefsKeys;
+
+void BoardManager::OnCreate() {
+    Instance = this;
+    ProcessConfig::Instance->ResetProcess();
+}
+
+void BoardManager::LevelStart() {
+    isLevelLoaded = false;
+    InitializeParticlePools();
+    if (walletObject) walletObject->SetActive(!DaviDailyPuzzleController::IsDaviPuzzleLevel());
+    cardIndexSortingOrderMapping.clear();
+    StartLevelPlayData();
+    ProcessConfig::Instance->MonthlyPassAutoPopupPowerUpsAndBoostersCount = 0;
+    GameStateManager::SetMonthlyPassAutoPopupPowerUpsAndBoostersCount(0);
+    LevelManipulator::Instance->SetLevelMode();
+    NavigationManager::ClearStackExceptTop();
+    lastRevealedCards.clear();
+    NoteSelectedBoosters();
+    OnCardAddedToHead.Add(this, &BoardManager::HandleCardAddedToHead);
+    OnCardRemovedFromHead.Add(this, &BoardManager::HandleCardRemovedFromHead);
+}
+
+// An interrupted level goes on with what it had given so far.
+void BoardManager::StartLevelPlayData() {
+    LevelPlayData = MakeShared<UserLevelPlayData>();
+    if (Preferences::GetInt(Keys::GAME_STATE_SAVE_SUCCESS) == 1 && GameStateManager::IsGameStateValid()) {
+        isRestoring = true;
+        try {
+            FromJson(Preferences::GetText(Keys::GAME_END_PROGRESS_FOR_SAVE_STATE), *LevelPlayData);
+        } catch (const BadJson&) {
+            AnalyticsSDK::LogException("BoardManager.StartLevelPlayData");
+            LevelPlayData = MakeShared<UserLevelPlayData>();
+        }
+        return;
+    }
+    LevelPlayData->Is2xPowerActivated = Preferences::GetInt(Keys::IS_2X_INFINITE) == 1;
+    LevelPlayData->NumberOfPuzzlePieceReward = EventManager::Instance && EventManager::Instance->IsJigsawPuzzlePlayed();
+}
+
+void BoardManager::InitializeParticlePools() try {
+    if (!ObjectPoolManager::Instance) return;
+    const auto create = [](const char* key, Ref<SceneObject> pattern) {
+        if (!pattern) return;
+        ObjectPoolManager::Instance->CreatePool(key, pattern, Constants::PoolSizes::PARTICLE_INITIAL_SIZE,
+                                                Constants::PoolSizes::PARTICLE_MAX_SIZE);
+        ObjectPoolManager::Instance->PreWarmPool(key, Constants::PoolSizes::PARTICLE_PREWARM);
+    };
+    create(Constants::PoolKeys::PARTICLE_LOCK_UNLOCK, LockUnlockParticleTemplate);
+    create(Constants::PoolKeys::PARTICLE_FREEZE_UNLOCK, FreezeUnlockParticleTemplate);
+    create(Constants::PoolKeys::PARTICLE_BOMB_BLAST, BombBlastParticle);
+    create(Constants::PoolKeys::PARTICLE_SUIT_EXPLODE, SuitExplode);
+    create(Constants::PoolKeys::PARTICLE_SUIT_EXPLODE_1, SuitExplode1);
+} catch (...) {
+    AnalyticsSDK::LogException("BoardManager.InitializeParticlePools");
+}
+
+void BoardManager::Set_Card_Parent(Ref<Card> card, Ref<SceneObject> parent) {
+    card->Object().SetParent(parent);
+    if (card->IsBalloonCard)
+        ScaleTo(card, 1, 0.75, Ease::OutBack);
+    else
+        card->Object().SetScale(1);
+}
+
+void BoardManager::MoveCardsToInitialMap() {
+    constexpr int Kept = 5;
+    for (int i = Current_Cards.Count() - 1, place = 0; i >= 0; i--, place++) {
+        Ref<Card> card = Current_Cards[i];
+        if (!card) return;
+        if (place < Kept) {
+            card->Object().SetActive(true);
+        } else {
+            card->Object().SetParent(CardsManager::Instance->Initial_Card_Parent);
+            Current_Cards.RemoveAt(i);
+        }
+    }
+}

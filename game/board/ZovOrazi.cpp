@@ -1,0 +1,31 @@
+#include "game/board/ZovOrazi.h"
+
+#include "engine/scene/Stage.h"
+#include "game/attempt/PlayingHandle.h"
+#include "game/board/BoardManager.h"
+#include "game/board/LevelData.h"
+#include "game/hud/GameUIManager.h"
+#include "game/hud/PlayingUI.h"
+#include "game/match/GameManager.h"
+#include "game/match/LevelManipulator.h"
+#include "game/match/StreakRewardManager.h"
+
+COMPONENT(ZovOrazi);
+
+// What one of them can't do is reported, and the level begins all the same.
+template <class T>
+static void Start(void (T::*start)()) {
+    Stage::Guard(*T::Instance, "the level's start", [&] { ((*T::Instance).*start)(); });
+}
+
+void ZovOrazi::OnStart() {
+    ::Start(&LevelData::DecideResume);
+    ::Start(&GameManager::LevelStart);
+    ::Start(&LevelManipulator::LevelStart);
+    ::Start(&StreakRewardManager::LevelStart);
+    ::Start(&BoardManager::LevelStart);
+    ::Start(&PlayingHandle::LevelStart);
+    ::Start(&PlayingUI::LevelStart);
+    ::Start(&GameUIManager::LevelStart);
+    ::Start(&LevelData::SetUp);
+}

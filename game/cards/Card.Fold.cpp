@@ -1,0 +1,57 @@
+#include "game/cards/Card.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/Image.h"
+#include "game/attempt/GameStateHelper.h"
+#include "game/board/BoardManager.h"
+#include "game/specials/rope/RopeManager.h"
+
+void Card::Fold_Card() { Run(Fold_Card_Anim(this)); }
+
+void Card::Fold_Determined_Card() {
+    for (int slot : Determine_To) BoardManager::Instance->Initial_Map_Cards[slot]->Fold_Card();
+}
+
+Task<> Card::Fold_Card_Anim(Ref<Card> card) {
+    Card& folded = *card;
+    folded.isFlipAnim = false;
+    if (folded.Is_Folded) co_return;
+    folded.HasBombStarted = false;
+    folded.Is_Folded = true;
+    folded.Card_Img->SetTakesTaps(false);
+
+    if (folded.isColorCard) {
+        folded.RemoveColorCard();
+        if (folded.Is_PlusCard) folded.RemoveCardAsPlusCard();
+        if (folded.Is_WildCard) folded.RemoveCardAsWildCard();
+        if (folded.IsColorWildCard) folded.RemoveCardAsColorWildCard();
+    }
+    if (folded.IsRope && folded.ropeManager && !folded.ropeManager->IsAnyRopeCardIsColorCard())
+        folded.ropeManager->Run(folded.ropeManager->ActiveOrDisactive_CurrentRopeCards(0.05f));
+    if (!folded.isColorCard) {
+        if (folded.Is_CardLocked && folded.LockImage)
+            FadeTo(folded.LockImage, 0, 0.25).With(&folded).Then([card] {
+                card->LockImage->SetColor(Color::White);
+                card->Lock->SetActive(false);
+            });
+        if (folded.isPirateCard) folded.DisablePirateCard();
+        if (folded.isMirrorCard) folded.DisableMirrorCard();
+    }
+    if (folded.isGemCard) folded.DisableGemsCard();
+    if (folded.isGemBlockerCard) folded.DisableGemsBlockerCard();
+    if (folded.isFreezeCard && !folded.isColorCard) {
+        folded.DisableFreezeCard();
+        BoardManager::Instance->FreezeCardUndo();
+    }
+
+    if (!folded.IsAnyWildCard() && !folded.Is_PlusCard) {
+        const Ref<SceneObject> visual = folded.Visual();
+        const float z = visual->Angles().z;
+        co_await RotateTo(visual, Vector3{0, -90, z}, 0.1);
+        visual->SetAngles({0, 90, z});
+        if (card->IsIncrementalCard && card->ArrowBorder) card->ArrowBorder->Object().SetActive(false);
+        if (card->IsBombCard && card->Bomb) card->Bomb->SetActive(false);
+        card->ShowBack();
+        RotateTo(visual, Vector3{0, 0, z}, 0.1);
+    }
+    GameStateHelper::UpdateCardInBoard(*card);
+}

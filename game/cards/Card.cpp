@@ -1,0 +1,218 @@
+#include "game/cards/Card.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "engine/data/DateTime.h"
+#include "engine/data/Random.h"
+#include "engine/device/Device.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/Image.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/GameStateHelper.h"
+#include "game/attempt/GameStateManager.h"
+#include "game/board/BoardManager.h"
+#include "game/board/LevelMapData.h"
+#include "game/cards/ThemeManager.h"
+#include "game/foundation/constants/LevelFile.h"
+#include "game/playerdata/ServerDataConfig.h"
+
+COMPONENT(Card);
+
+namespace {
+
+constexpr int Ace = 1, King = 13, WildNumber = 14, WildSuit = 4;
+
+// Early levels deal any suits, so that the first tutorials look alike for everybody.
+constexpr int FirstLevelWithFixedSuits = 11;
+
+}
+
+void Card::OnDestroy() { StopAllBelow(Object()); }
+
+bool Card::IsOnTable() const { return BoardManager::Instance && Object().Parent() == BoardManager::Instance->Map_Parent; }
+
+void Card::SetCard_Number(int value, std::source_location from) {
+    if (value < 0) {
+        AnalyticsSDK::LogActivityEvent(
+            "dev_exception_event", AnalyticsSDK::GetProperties("negative Card_Number", "Exception",
+                                                               fmt::format("Value: {}, StackTrace: {} ({}:{})", value,
+                                                                           from.function_name(), from.file_name(), from.line()),
+                                                               std::to_string(Device::UtcNow().ToUnixMilliseconds())));
+        return;
+    }
+    cardNumber = value;
+    GameStateHelper::UpdateCard(*this);
+}
+
+void Card::SetCardData(int index, float posX, float posY, float rotX, float rotY, float rotZ) {
+    BoardManager& board = *BoardManager::Instance;
+    Manipulation = !board.tableCardsDefined || index == Constants::LevelJson::MANIPULATE_INDEX;
+    if (index == Constants::LevelJson::MANIPULATE_INDEX) index = board.GenerateCardIndexValue();
+
+    const bool hasAnySuit = ServerDataConfig::CurrentLevelIndex() < FirstLevelWithFixedSuits || board.tableCardsDefined;
+    Card_Type = hasAnySuit ? Random::Range(0, 4) : index / 13 % 4;
+    SetTableCardSuitAsPerLevelJson();
+    SetCard_Number(index % 13 + 1);
+    ValidateCardSuit("SetCardData");
+    ValidateCardNumber("SetCardData");
+    Position = {posX, posY};
+    Rotation = {rotX, rotY, rotZ};
+
+    Object().SetName(GetType(Card_Type) + GetName(cardNumber));
+    ShowBack();
+    GameStateHelper::UpdateCardInBoard(*this);
+}
+
+void Card::SetTableCardSuitAsPerLevelJson() {
+    if (!IsOnTable() || Is_WildCard || Is_PlusCard || !LevelMapData::Instance) return;
+    const auto* suit = LevelMapData::Instance->map.data->CardSuitMapSequence.Find(
+        [this](const CardSuitMapSequenceType& entry) { return entry.Index == Card_Index; });
+    if (suit) {
+        Card_Type = suit->Suit;
+        ValidateCardSuit("SetTableCardSuitAsPerLevelJson");
+    }
+    GameStateHelper::UpdateCardInBoard(*this);
+}
+
+void Card::ValidateAndFixCardData() try {
+    const auto report = [this](const char* message) {
+        AnalyticsSDK::LogException(std::runtime_error(message), "ValidateCardSprite", std::to_string(Card_Type),
+                                   std::to_string(cardNumber));
+    };
+    if (Card_Type < WildSuit && (cardNumber < Ace || cardNumber > King) && !IsAnyWildCard()) {
+        report("Invalid card number");
+        SetCard_Number(Random::Range(Ace, King + 1));
+        Card_Type = Random::Range(0, 4);
+    } else if (IsAnyWildCard() && !(Card_Type == WildSuit && cardNumber == WildNumber)) {
+        report("Invalid wild card");
+        SetCard_Number(WildNumber);
+        Card_Type = WildSuit;
+    }
+} catch (...) {
+    AnalyticsSDK::LogException("ValidateAndFixCardData");
+}
+
+void Card::ValidateCardNumber(const char* callerMethod) const try {
+    if (Card_Type < WildSuit && (cardNumber < Ace || cardNumber > King) && !IsAnyWildCard())
+        AnalyticsSDK::LogException(std::runtime_error("Invalid card number"), "ValidateCardNumber", std::to_string(cardNumber),
+                                   callerMethod);
+} catch (...) {
+    AnalyticsSDK::LogException("ValidateCardNumber");
+}
+
+void Card::ValidateCardSuit(const char* callerMethod) const try {
+    if (IsAnyWildCard() && !(cardNumber == WildNumber && Card_Type == WildSuit))
+        AnalyticsSDK::LogException(std::runtime_error("Invalid wild card"), "ValidateCardSuit", std::to_string(Card_Type),
+                                   std::to_string(cardNumber), callerMethod);
+} catch (...) {
+    AnalyticsSDK::LogException("ValidateCardSuit");
+}
+
+void Card::SetDependedData(const List<int>& depend) {
+    Is_Folded = true;
+    Card_Img->SetTakesTaps(false);
+    Depended_On = depend;
+    for (int slot : depend) BoardManager::Instance->Map_Cards[slot]->Determine_To.Add(Card_Index);
+}
+
+std::string Card::GetType(int type) {
+    switch (type) {
+        case 1: return "Diamonds-";
+        case 2: return "Hearts-";
+        case 3: return "Clubs-";
+        default: return "Spades-";
+    }
+}
+
+std::string Card::GetName(int number) {
+    switch (number) {
+        case 1: return "A";
+        case 11: return "J";
+        case 12: return "Q";
+        case 13: return "K";
+        default: return std::to_string(number);
+    }
+}
+
+std::string Card::GetCardCode() const {
+    if (isFishCard || isGemBlockerCard) return fmt::format("{}_ZZ", Card_Index);
+    static constexpr const char* letters[] = {"S", "D", "H", "C", "W"};
+    const char* letter = Card_Type >= 0 && Card_Type <= WildSuit ? letters[Card_Type] : "not_found";
+    if (wildCardType == WildCardType::Red) letter = "R";
+    if (wildCardType == WildCardType::Black) letter = "B";
+    return fmt::format("{}_{}{}", Card_Index, letter, cardNumber);
+}
+
+void Card::Reset() {
+    Card_Index = 0;
+    isFireCard = Is_Folded = Is_CardLocked = Is_BlockerCardLocked = Is_DiceCard = isFreezeCard = IsBalloonCard = Is_Draw_Wild =
+        Is_Revealed = IsCardUnderCloud = IsCardKiteClearingCard = false;
+    Object().SetLocalPosition({0, 70, 0});
+
+    const auto cleared = [this](bool& flag) {
+        if (!flag) return;
+        flag = false;
+        GameStateHelper::UpdateCardInBoard(*this);
+    };
+    if (Is_PlusCard) RemoveCardAsPlusCard();
+    if (Is_WildCard) RemoveCardAsWildCard();
+    if (IsColorWildCard) RemoveCardAsColorWildCard();
+    if (IsBombCard) ResetBombCard();
+    if (IsIncrementalCard) {
+        IncrementValue = -1;
+        cleared(IsIncrementalCard);
+    }
+    if (isGemBlockerCard) EnableCardMaskAndShadow();
+    if (Has_DoubleValue) ResetDoubleCard();
+    IsOutsideOfViewArea = false;
+    RemoveCanvasInCard();
+    Depended_On.clear();
+    Determine_To.clear();
+    ShowBack();
+
+    cleared(IsTintCard);
+    cleared(isFishCard);
+    cleared(isColorCard);
+    isPirateCard = false;
+    isMirrorCard = isMirrorCardActivated = false;
+    SceneObject::Destroy(MirrorCard);
+    if (isGemCard || isGemBlockerCard) ResetGemCard();
+    if (IsRope) {
+        IsRope = IsSecondCardMove = IsRopeCardOfMove = isRopeButJointcardisColorCard = false;
+        ropeManager = nullptr;
+        IndexOfCardLayer = 1;
+    }
+    isWindMillCard = false;
+    GameStateHelper::UpdateCardInBoard(*this);
+}
+
+// ---- Back from an interrupted level ----
+
+void Card::RestoreCard(const BoardCard& saved) {
+    SetCard_Number(std::clamp(saved.CardNumber, Ace, King));
+    Card_Type = saved.CardSuitType;
+    Is_Revealed = saved.IsRevealed;
+    Card_Index = saved.CardIndex;
+    ValidateCardSuit("RestoreCard");
+    ValidateCardNumber("RestoreCard");
+}
+
+void Card::RestoreTalonCard(const TalonCard& saved) {
+    SetCard_Number(std::clamp(saved.CardNumber, Ace, King));
+    Card_Type = saved.CardSuitType;
+    Is_Revealed = saved.IsRevealed;
+    ValidateCardSuit("RestoreTalonCard");
+    ValidateCardNumber("RestoreTalonCard");
+    GameStateHelper::UpdateCardState(*this, saved.CardType, -1);
+}
+
+void Card::RestoreHeadCard(const HeadCard& saved) {
+    SetCard_Number(std::clamp(saved.CardNumber, Ace, King));
+    Card_Type = saved.CardSuitType;
+    Is_Revealed = true;
+    ValidateCardSuit("RestoreHeadCard");
+    ValidateCardNumber("RestoreHeadCard");
+    GameStateHelper::UpdateCardState(*this, saved.CardType, saved.CardTypeValue);
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/data/List.h"
+#include "engine/data/NotBuiltYet.h"
+#include "engine/scene/Event.h"
+#include "game/playerdata/remoteconfig/AreaRewards.h"
+
+// Hands out rewards: puts them into the player's account and shows how they get there.
+class RewardController {
+public:
+    static inline Event<> SavedEvents;  // once, when the coins of a grant have arrived
+    static inline bool IsSavedEvents = false;
+
+    // ---- The reward of a won level, until the home screen has handed it out ----
+    static inline int rewardCoins = 0;
+    static inline int initialCoins = 0;      // what the player had before it
+    static void SkipLevelRewardAnimation();  // adds it at once; saving is up to the caller
+
+    // The coins of the level's wallet fly to the counter.
+    static void ShowWalletRewards(std::function<void()> action, bool /*isForShieldAnimation*/) {
+        NotBuiltYet();
+        if (action) action();
+    }
+    static void LogLevelLoseEconomy(int /*coins*/) { NotBuiltYet(); }
+    static void OnLevelLoseAdWatchReward(bool /*IsAutoCollectEnable*/, const List<FirebaseData::AreaRewards>& /*RewardData*/,
+                                         bool /*isStorePurchase*/) {
+        NotBuiltYet();
+    }
+};

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string_view>
+
+#include "game/analytics/AnalyticsSDK.h"
+
+// Events of a level; while the player is in the league, they are reported for its round as well.
+namespace VezavOrerezAnalytics {
+
+inline void LogActivityWithEocFallback(std::string_view eventName, const EventProperties& properties) {
+    AnalyticsSDK::LogActivityEvent(eventName, properties);
+}
+inline void LogEconomyWithEocFallback(std::string_view eventName, std::string_view currency, std::string_view transaction,
+                                      const EventProperties& properties) {
+    AnalyticsSDK::LogEconomyEvent(eventName, currency, transaction, properties);
+}
+
+}

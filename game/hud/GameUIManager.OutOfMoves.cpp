@@ -1,0 +1,157 @@
+#include <fmt/format.h>
+
+#include "engine/data/DateTime.h"
+#include "engine/motion/Animator.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Graphic.h"
+#include "game/ads/w2e/W2ERecoveryManager.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/board/BoardManager.h"
+#include "game/board/LevelMapData.h"
+#include "game/dashboard/AnimationData.h"
+#include "game/device/AudioManager.h"
+#include "game/events/davi/DaviDailyPuzzleController.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/Extends.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/Animations.h"
+#include "game/hud/GameUIManager.h"
+#include "game/hud/PlayingUI.h"
+#include "game/match/AIManager.h"
+#include "game/match/GameManager.h"
+#include "game/match/LevelManipulator.h"
+#include "game/match/StreakRewardManager.h"
+#include "game/specials/kite/KiteBlockerManager.h"
+#include "game/specials/undo/UndoManager.h"
+#include "game/startup/InputController.h"
+#include "game/startup/ProcessConfig.h"
+#include "game/startup/StackManager.h"
+
+// ---- The button that ends a level without moves ----
+
+void GameUIManager::Show_End_Game_UI() {
+    if (BoardManager::Instance->IsBombExplodeAnimationRunning) return;
+    if (ExperimentHelper::IsNoBuyInEconomyAssigned() && !GameManager::Instance->IsBonusLevel) {
+        // One offer is enough, however many notice that the talon is empty.
+        if (!checkingMoves_ && currentRunningAnimation.empty()) checkingMoves_ = Run(CheckForTalonAndMapCards());
+        return;
+    }
+    End_Game_Btn->Get<FadeGroup>()->SetTakesTaps(true);
+    AnimationData::OnScale(End_Game_Btn);
+}
+
+void GameUIManager::Hide_End_Game_UI() {
+    End_Game_Btn->Get<FadeGroup>()->SetTakesTaps(false);
+    AnimationData::DownScale(End_Game_Btn);
+}
+
+// ---- Does anything still move? ----
+
+bool GameUIManager::IsAnyGamePlayAnimationRunning() const {
+    const GameManager& game = *GameManager::Instance;
+    const ProcessConfig& process = *ProcessConfig::Instance;
+    return process.IsAnimationPlaying || StreakRewardManager::Instance->IsStreakAnimRunning || game.IsFishCardAnimation ||
+           game.IsWaitingForLockAndKey || !process.MovingCards.empty() || game.IsTrapCardAnimRunning ||
+           game.IsPlusCardAnimating || UndoManager::Instance->Is_Undo_Task_Running || game.IsBombCardMatchAnimRunning ||
+           IsAnyKiteBlockerAnimationRunning() || IsGemOrShieldAnimationRunning();
+}
+
+bool GameUIManager::IsAnyKiteBlockerAnimationRunning() const {
+    if (!LevelMapData::Instance->map.data->IsKiteBlockerLevel) return false;
+    const KiteBlockerManager& kites = *KiteBlockerManager::Instance;
+    return kites.IsCloudAnimRunning || kites.IsKiteFlyOffAnimRunning || kites.IsKiteFlyBackInAnimRunning ||
+           kites.IsKiteBlockersFadeOffOnBoardEmptyAnimRunning;
+}
+
+bool GameUIManager::IsGemOrShieldAnimationRunning() const {
+    return GameManager::Instance->isGemCollectAnimationStart || GameManager::Instance->isShieldAnimationRunning;
+}
+
+// ---- Is the player really out of moves? ----
+
+static void ReportStuckAnimation(float seconds, bool isKiteMoving) {
+    const GameManager& game = *GameManager::Instance;
+    std::string flags;
+    for (const bool flag :
+         {ProcessConfig::Instance->IsAnimationPlaying, StreakRewardManager::Instance->IsStreakAnimRunning,
+          game.IsFishCardAnimation, !ProcessConfig::Instance->MovingCards.empty(), game.IsTrapCardAnimRunning,
+          game.IsPlusCardAnimating, UndoManager::Instance->Is_Undo_Task_Running, game.IsBombCardMatchAnimRunning, isKiteMoving})
+        flags += flag ? "True" : "False";
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+        AnalyticsSDK::GetProperties("CheckForTalonAndMapCards", "Exception", "Checking for Talon and board cards",
+                                    std::to_string(DateTime::UtcNow().ToUnixMilliseconds()), fmt::format("{}", seconds), {}, {},
+                                    flags));
+}
+
+static bool CanGoOn() {
+    const AIManager& search = *AIManager::Instance;
+    const BoardManager& board = *BoardManager::Instance;
+    return search.is_head_card_Match_with_map_card(*GameManager::Instance->Head_Card) || board.IsLevelComplete() ||
+           !board.Deck_Cards.empty() || search.IsWildCardAvailableInBoard();
+}
+
+// Three cards for an ad that was watched just before the app was ended
+static bool GrantsLostReward() try {
+    if (!W2ERecoveryManager::HasValidPlusThreeRecovery()) return false;
+    W2ERecoveryManager::ExecutePlusThreeRecovery([] {});
+    return true;
+} catch (...) {
+    AnalyticsSDK::LogException("CheckForTalonAndMapCards.W2ERecovery");
+    return false;
+}
+
+Task<> GameUIManager::CheckForTalonAndMapCards() {
+    float waited = 0;
+    bool isReported = false;
+    while (IsAnyGamePlayAnimationRunning()) {
+        waited += Clock::Delta();
+        if (waited > 8 && !isReported) {
+            isReported = true;
+            ReportStuckAnimation(waited, IsAnyKiteBlockerAnimationRunning());
+        }
+        co_await EndOfFrame();
+    }
+    if (CanGoOn() || GrantsLostReward()) co_return;
+
+    InputController::Instance->DisableInput();  // until the offer is there
+    if (const Ref<SceneObject> pause = PlayingUI::Instance->PauseGame; pause && pause->IsActive())
+        Extends::ClosePopup(pause, false, [pause] { StackManager::Instance->TryPopScreen(pause); });
+    if (ExperimentHelper::ShouldMakeTableDifficultyEasyPostOutOfCards() && !DaviDailyPuzzleController::IsDaviPuzzleLevel())
+        LevelManipulator::Instance->SetTableDifficultyMidGame(LevelEase::Easy, "out_of_cards");
+
+    if (!ShouldShowOutOfMovesBanner) {
+        ShouldShowOutOfMovesBanner = true;
+        co_await Seconds(1);
+        ShowPlayOnPopup("store");
+        co_return;
+    }
+    AudioManager::Instance->Background_AS.Pause();
+    currentRunningAnimator = OutOfCardsObject->Get<Animator>();
+    currentRunningAnimation = Constants::ANIMATIONS::OUT_OF_CARDS;
+    OutOfCardsObject->SetActive(true);
+    Run(CheckAnimationCompletion(true));
+}
+
+Task<> GameUIManager::CheckAnimationCompletion(bool shouldComplete) {
+    co_await NextFrame();
+    while (currentRunningAnimator && currentRunningAnimator->IsPlaying()) co_await NextFrame();
+    if (shouldComplete) OnAnimationComplete();
+}
+
+void GameUIManager::OnAnimationComplete() {
+    if (currentRunningAnimation != Constants::ANIMATIONS::OUT_OF_CARDS) return;
+    OutOfCardsObject->SetActive(false);
+    currentRunningAnimation.clear();
+    currentRunningAnimator = nullptr;
+    ShowPlayOnPopup("game");
+}
+
+// Until there are offers, the player can only end the level.
+void GameUIManager::ShowPlayOnPopup(const std::string& /*previousScreen*/) {
+    NotBuiltYet();
+    InputController::Instance->EnableInput();
+    End_Game_Btn->Get<FadeGroup>()->SetTakesTaps(true);
+    AnimationData::OnScale(End_Game_Btn);
+}

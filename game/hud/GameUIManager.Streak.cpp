@@ -1,0 +1,173 @@
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/content/Templates.h"
+#include "engine/data/DateTime.h"
+#include "engine/motion/Animator.h"
+#include "engine/ui/Image.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/GameStateManager.h"
+#include "game/cards/Card.h"
+#include "game/cards/ThemeManager.h"
+#include "game/events/davi/DaviDailyPuzzleController.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/Animations.h"
+#include "game/hud/GameUIManager.h"
+#include "game/match/GameManager.h"
+#include "game/match/StreakReward.h"
+#include "game/match/StreakRewardManager.h"
+
+namespace States = Constants::StreakAnimations;
+
+// The state for a run of that length; there are none beyond a full meter.
+template <size_t Count>
+static const char* At(const char* const (&states)[Count], int streak) {
+    if (streak < 0 || streak >= int(Count)) throw std::out_of_range(fmt::format("A streak of {}", streak));
+    return states[streak];
+}
+
+void GameUIManager::AddToStreakCards(Ref<Card> card) { StreakCards.Add(card->GetCardCode()); }
+
+void GameUIManager::RemoveLastStreakIcon() {
+    if (!StreakIconIndex.empty()) StreakIconIndex.pop_back();
+}
+
+void GameUIManager::RemoveLastStreakCard() {
+    if (!StreakCards.empty()) StreakCards.pop_back();
+}
+
+void GameUIManager::PlayStreakState(const std::string& state) {
+    currentRunningStreakAnimation = state;
+    currentRunningStreakAnimator = StreakAnimator;
+    if (!state.empty()) StreakAnimator->Play(state, 0);
+}
+
+// The dots show the last cards that were played.
+void GameUIManager::ShowStreakIcons(int count) {
+    for (int i = 0; i < count; i++) {
+        const int icon = StreakIconIndex[StreakIconIndex.Count() - count + i];
+        StreakDots[i]->SetSprite(ThemeManager::Instance->GetStreakCardIcon(icon));
+        GameStateManager::AddStreakItem(icon);
+    }
+}
+
+void GameUIManager::Update_Streak(StreakEvent event) try {
+    if (DaviDailyPuzzleController::IsDaviPuzzleLevel()) return;
+    GameManager& game = *GameManager::Instance;
+    int streak = std::min(game.Streak, 5);  // more begin the next run
+    switch (event) {
+        case StreakEvent::Match:
+            if (streak == 0) return;
+            StreakDots[streak - 1]->SetSprite(ThemeManager::Instance->GetStreakCardIcon(LastStreakIcon()));
+            GameStateManager::AddStreakItem(LastStreakIcon());
+            // While the full meter celebrates, cards are only noted.
+            if (!currentStreakLongAnimation.empty()) break;
+            PlayStreakState(At(States::MatchAnimations, streak));
+            if (streak == 5) {
+                game.isStreakIconAnimationRunning = true;
+                currentStreakLongAnimation = States::MatchAnimations[5];
+                Run(CheckStreakAnimationCompletion(true));
+                GameStateManager::ResetStreakItems();
+            }
+            break;
+        case StreakEvent::Break:
+            GameStateManager::ResetStreakItems();
+            PlayStreakState(At(States::BreakAnimations, oldStreakValue));
+            streak = 0;
+            break;
+        case StreakEvent::Undo:
+            if (oldStreakValue > streak) {
+                PlayStreakState(At(States::UndoAnimations, oldStreakValue));
+                GameStateManager::RemoveStreakItem();
+            } else if (oldStreakValue < streak) {
+                ShowStreakIcons(streak);
+                PlayStreakState(At(States::UndoBreakAnimations, streak));
+            }
+            break;
+        case StreakEvent::New: break;
+    }
+    oldStreakValue = streak;
+} catch (...) {
+    AnalyticsSDK::LogException("Update_streak");
+}
+
+// ---- A full meter: it celebrates, its reward leaves, and the next one takes its place ----
+
+Task<> GameUIManager::CheckStreakAnimationCompletion(bool shouldComplete) {
+    co_await NextFrame();
+    while (currentRunningStreakAnimator && currentRunningStreakAnimator->IsPlaying()) co_await NextFrame();
+    if (shouldComplete) OnStreakAnimationComplete();
+}
+
+void GameUIManager::PlayFullStreakAnim() {
+    PlayStreakState(States::FullStreakAnim);
+    currentStreakLongAnimation = States::FullStreakAnim;
+    Run(CheckStreakAnimationCompletion(true));
+}
+
+Task<> GameUIManager::PlayNewRewardAnimation() {
+    co_await Seconds(0.1);
+    StreakRewardManager& rewards = *StreakRewardManager::Instance;
+    streakRewardImage->SetSprite(rewards.Next_Reward->Get<StreakReward>()->Icon);
+    PlayStreakState(States::NewRewardAnim);
+    currentStreakLongAnimation = States::NewRewardAnim;
+    Run(CheckStreakAnimationCompletion(true));
+    rewards.GetNewReward();
+}
+
+void GameUIManager::OnStreakAnimationComplete() {
+    GameManager& game = *GameManager::Instance;
+    std::string step = "c1";
+    try {
+        if (currentStreakLongAnimation == States::MatchAnimations[5]) {
+            step = "c2";
+            PlayFullStreakAnim();
+        } else if (currentStreakLongAnimation == States::FullStreakAnim) {
+            step = "c3";
+            Run(PlayNewRewardAnimation());
+        } else if (currentStreakLongAnimation == States::NewRewardAnim) {
+            step = "c4";
+            currentStreakLongAnimation.clear();
+            game.isStreakIconAnimationRunning = false;
+            game.Streak += game.pendingExtraStreaks;
+            game.ResetPendingStreak();
+            GameStateManager::ResetStreakItems();  // what was noted meanwhile comes again below
+            if (game.Streak < 1) return;
+            step = "c5_1";
+            if (game.Streak >= 5) return FillAgain(game);
+            step = fmt::format("c5_2-{}-{}", game.Streak, StreakDots.Count());
+            ShowStreakIcons(game.Streak);
+            step = "c6_1";
+            step = fmt::format("c6_2-{}-{}", game.Streak, std::size(States::MatchAnimations));
+            const char* state = At(States::MatchAnimations, game.Streak);
+            step = "c7";
+            PlayStreakState(state);
+        }
+    } catch (const std::exception& problem) {
+        AnalyticsSDK::LogActivityEvent(
+            Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+            AnalyticsSDK::GetProperties("GameUIManager.OnStreakAnimationComplete", "Exception", problem.what(), step,
+                                        std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+        game.isStreakIconAnimationRunning = false;
+    }
+}
+
+// The player was so quick that the meter is full again: that run gets its reward too, and what is beyond it begins the next.
+void GameUIManager::FillAgain(GameManager& game) {
+    const int beyond = game.Streak - 5;
+    game.Streak = 5;
+    ShowStreakIcons(5);
+    game.StreakUpdateAnim(nullptr);
+    game.pendingExtraStreaks = beyond;
+}
+
+// Dots side by side, for a meter without dots of its own.
+void GameUIManager::LoadStreakImgs(int count) {
+    while (Streak_Imgs.Count() < count) {
+        const Ref<SceneObject> dot = SceneObject::Clone(*Streak_Template, Streak_Parent);
+        dot->SetPosition({25.0f * Streak_Imgs.Count(), 0, 0});
+        Streak_Imgs.Add(dot);
+    }
+}

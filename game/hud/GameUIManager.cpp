@@ -1,0 +1,119 @@
+#include "game/hud/GameUIManager.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "engine/data/Preferences.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/board/BoardManager.h"
+#include "game/board/LevelMapData.h"
+#include "game/cards/ThemeManager.h"
+#include "game/device/AudioManager.h"
+#include "game/events/davi/DaviDailyPuzzleController.h"
+#include "game/foundation/DeviceTypeChecker.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/PreferenceKeys.h"
+#include "game/hud/FTUERules.h"
+#include "game/hud/PlayingUI.h"
+#include "game/hud/Wallet.h"
+#include "game/match/GameManager.h"
+#include "game/match/LevelDifficultyIndicator.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/specials/basket/BalloonBasketGameLevelUI.h"
+#include "game/specials/train/TrainLevelLoader.h"
+#include "game/startup/ProcessConfig.h"
+
+COMPONENT(GameUIManager, ShowGameMenu, CloseGameMenuClick, giveUpGameMenuClick, OnGiveUp, EndGame, QuitBtn, Retry_Btn,
+          GameoverCloseBtn, CloseMonthlyPassVIPPassPopup, OnTapToContinueClick);
+
+static const Data& Layout() { return *LevelMapData::Instance->map.data; }
+
+void GameUIManager::LevelStart() {
+    CreateCardMatchCoinPool();
+    FitToDevice();
+    Preferences::SetInt("user_have_failed_level", 0);
+    ServerDataConfig::Data()->ConstantData->ExtraCardWatchAdsCounts = 0;
+    ProcessConfig::Instance->IsAnimationPlaying = true;  // until the cards lie on the table
+    SetCosting();
+    SetDeckSize();
+    ChooseBackground();
+    PlayOnCanvas->SetActive(false);
+    WantToContinueCanvas->SetActive(false);
+    StreakAnimator->Object().SetActive(!DaviDailyPuzzleController::IsDaviPuzzleLevel());
+}
+
+void GameUIManager::OnDestroy() {
+    if (Instance.Get() == this) Instance = nullptr;
+    TrainLevelLoader::Destroy();
+}
+
+// The design is made for a phone. A tablet shows the table larger, and the interface a little smaller beside it.
+void GameUIManager::FitToDevice() try {
+    if (DeviceTypeChecker::GetDeviceType() != DeviceType::Tablet) return;
+    constexpr float scale = 860.0f / 910;
+    SceneObject& screen = Game_UI_Canvas->Object();
+    const Vector2 size = screen.Size();
+    screen.SetScale(scale);
+    screen.SetSize({size.x / scale, size.y / scale});
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::GAME_SCREEN, AnalyticsSDK::GetProperties("item_scale_down"));
+} catch (...) {
+    AnalyticsSDK::LogException("GameUIManager.Start");
+}
+
+void GameUIManager::SetCosting() {
+    Coins = ServerDataConfig::TotalCoins();
+    PlayingUI::Instance->CoinText->SetText(std::to_string(Coins));
+}
+
+void GameUIManager::ChooseBackground() {
+    ThemeManager& theme = *ThemeManager::Instance;
+    if (DaviDailyPuzzleController::IsDaviPuzzleLevel())
+        theme.SetBackground(2);
+    else if (GameManager::Instance->IsBonusLevel)
+        theme.SetBackground(1);
+    else
+        theme.SetNewBackground(LevelDifficultyIndicator::GetCurrentLevelDifficulty());
+}
+
+// Every tenth started level counts as a step on the player's way.
+void GameUIManager::CountLevelStart() {
+    const int level = ServerDataConfig::CurrentLevelIndex();
+    int& next = ServerDataConfig::Data()->ConstantData->CurrentAnalyticsEventsLevelStartedNumber;
+    if (level == 20 && next <= 19) next = 20;
+    if (level == next) next += 10;
+}
+
+Task<> GameUIManager::GameStartAnim() {
+    const int level = ServerDataConfig::CurrentLevelIndex();
+    const bool isResuming = GameManager::Instance->Current_Game_State == Game_States::RESTORE;
+    const bool isDogPuzzle = DaviDailyPuzzleController::IsDaviPuzzleLevel();
+    DeckDisplay->SetPosition({DeckDisplay->Position().x, -DeckDisplay->Size().y, 0});
+
+    if (level == 1) PlayingUI::Instance->PauseBtn->SetActive(false);
+    if (level <= 2) Streak_Parent->Parent()->Parent()->SetActive(false);
+    if (!FTUERules::ShouldShowWallet(level))
+        Wallet->Object().SetActive(false);
+    else if (level <= 2)
+        Wallet->Object().SetParent(GameUI_Header->Parent());
+
+    TalonBG->SetSprite(ThemeManager::Instance->GetTalonBackground(LevelDifficultyIndicator::GetLevelDifficulty(), isDogPuzzle));
+    if (!isResuming) co_await Seconds(0.05);
+    CountLevelStart();
+
+    MoveTo(DeckDisplay, {Keep, 35}, 0.5, Ease::Linear);
+    if (!isResuming && !isDogPuzzle) {
+        AudioManager::Instance->Play_CardEnterClip();
+        co_await Seconds(0.5);
+    }
+    BoardManager::Instance->Card_Generate();
+    if (Layout().IsBalloonBasketLevel && Layout().NumberOfBalloonBasketCards > 0 && ServerDataConfig::CurrentLevelAttempts() == 1)
+        if (const Ref<BalloonBasketGameLevelUI> basket = GetOrCreateBalloonBasketUI()) basket->Show();
+}

@@ -1,0 +1,242 @@
+#include "game/hud/PlayingUI.h"
+
+#include "engine/content/Templates.h"
+#include "engine/data/Random.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Text.h"
+#include "game/ads/AdManager.h"
+#include "game/ads/InterfaceData.h"
+#include "game/ads/w2e/W2EContinuationHandler.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/GameStateManager.h"
+#include "game/board/BoardManager.h"
+#include "game/castle/VirevUzir_RewardCoins.h"
+#include "game/dashboard/ZovoraziPopup.h"
+#include "game/device/AudioManager.h"
+#include "game/device/HapticManager.h"
+#include "game/events/davi/DaviDailyPuzzleController.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/Extends.h"
+#include "game/foundation/Extensions.h"
+#include "game/foundation/Money.h"
+#include "game/foundation/constants/Pools.h"
+#include "game/foundation/constants/Size.h"
+#include "game/foundation/pools/ObjectPoolManager.h"
+#include "game/localization/LocalizationData.h"
+#include "game/match/GameManager.h"
+#include "game/match/LevelDifficultyIndicator.h"
+#include "game/match/PlayingScore.h"
+#include "game/meta/LivesFeature.h"
+#include "game/playerdata/NetworkData.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/LivesData.h"
+#include "game/specials/boosters/ZovoraziBoosters.h"
+#include "game/startup/InputController.h"
+#include "game/startup/ProcessConfig.h"
+#include "game/startup/StackManager.h"
+#include "game/store/NoAdsToggle.h"
+
+using LocalizationData::GetLocalizedString;
+
+COMPONENT(PlayingUI, OnLeaveButton);
+
+// The coin counter stands beside the pause button, in its place while that is gone, or beside the lives.
+static constexpr float BesidePause = 226, InPlaceOfPause = 129, BesideLives = 350;
+
+// ---- The start ----
+
+void PlayingUI::OnCreate() {
+    if (Instance) return SceneObject::Destroy(Object());
+    Instance = this;
+    if (!ProcessConfig::Instance) return;
+    ProcessConfig::Instance->DisalbeLoadingText();
+    ProcessConfig::Instance->CompleteLoading();
+}
+
+void PlayingUI::OnEnable() { scoreListener_ = PlayingScore::OnScoreUpdate.Add(this, &PlayingUI::ScoreUpdated); }
+void PlayingUI::OnDisable() { PlayingScore::OnScoreUpdate.Remove(scoreListener_); }
+
+void PlayingUI::LevelStart() {
+    if (LevelDifficultyIndicator::Instance) LevelDifficultyIndicator::Instance->UpdatePlayingAreaDifficultyIndicator();
+    InputController::Instance->EnableInput();
+    TotalCoins = ServerDataConfig::TotalCoins();
+    TotalStars = ServerDataConfig::TotalStars();
+    ProcessConfig::Instance->CloseLoading();
+    Run(InitializeNoAdsToggle());
+}
+
+Task<> PlayingUI::InitializeNoAdsToggle() {
+    if (!NoAdsToggle::Instance) co_return;
+    const auto attempt = [](const char* tag, void (NoAdsToggle::*step)()) {
+        try {
+            (*NoAdsToggle::Instance.*step)();
+        } catch (...) {
+            AnalyticsSDK::LogException(tag);
+        }
+    };
+    attempt("PlayingUI.InitializeNoAdsToggle : NoAdsToggle.Instance.Hide", &NoAdsToggle::Hide);
+    co_await Seconds(0.2);
+    attempt("PlayingUI.InitializeNoAdsToggle : NoAdsToggle.Instance.Initialize", &NoAdsToggle::Initialize);
+}
+
+// ---- The counters ----
+
+void PlayingUI::ScoreUpdated(int CoinCount, int StarCount, int /*TrophiCount*/) {
+    ScoreTween.Stop();
+    StarTween.Stop();
+    ScoreTween = CountTo(
+        this, TotalCoins, CoinCount, 1.25,
+        [this](double coins) {
+            TotalCoins = int(coins);
+            CoinText->SetText(Money::ToMoney(TotalCoins, MoneyFormatSeperator::Comma));
+        },
+        Ease::InSine);
+    if (StarText)
+        StarTween = CountTo(
+            this, TotalStars, StarCount, 1.25,
+            [this](double stars) {
+                TotalStars = int(stars);
+                StarText->SetText(std::to_string(TotalStars));
+            },
+            Ease::InSine);
+    GameStateManager::SetTotalCoins(CoinCount);
+}
+
+void PlayingUI::SetCoinToDefault() { CoinCanvas->SetOrder(5); }
+void PlayingUI::SetCoinToOverride() { CoinCanvas->SetOrder(1); }
+
+void PlayingUI::ShowLives() {
+    LivesFeature& lives = *LivesFeature::Instance;
+    lives.LivesHUD->SetActive(true);
+    if (const Ref<Canvas> canvas = lives.LivesHUD->Get<Canvas>()) canvas->SetLayer("UI");
+    if (ZovoraziBoosters::Instance && ZovoraziBoosters::Instance->IsInfiniteLivesTimerOn()) return;
+    if (lives.LivesHUDInfiniteIcon) lives.LivesHUDInfiniteIcon->SetActive(false);
+    lives.LivesHUDLivesText->Object().SetActive(true);
+    const int count = std::min(ServerDataConfig::GetLivesData()->Lives, int(Constants::Size::MAX_LIVES));
+    lives.LivesHUDTimerText->SetText(count < Constants::Size::MAX_LIVES
+                                         ? Extensions::FormatTimeSpan(lives.TimeTillRegenTimeForLives())
+                                         : GetLocalizedString(Localize::LIFE_FULL_TEXT));
+    lives.LivesHUDLivesText->SetText(std::to_string(count));
+}
+
+static bool AreLivesShown() {
+    return LivesFeature::Instance && LivesFeature::Instance->LivesHUD && LivesFeature::Instance->LivesHUD->IsActive();
+}
+
+// Popups lie less than so many steps above the counter's own place.
+static constexpr int AbovePopups = 26;
+
+void PlayingUI::OnCoinInStore(bool ShouldShowLivesHUD) {
+    if (ShouldShowLivesHUD && ExperimentHelper::IsLivesApplicable() && !DaviDailyPuzzleController::IsDaviPuzzleLevel())
+        ShowLives();
+    if (!CoinButton->IsInteractable()) return;
+    CoinCanvas->SetOrder(CoinCanvas->Order() + AbovePopups);
+    CoinPurchaseIcon->SetActive(false);
+    CoinButton->SetInteractable(false);
+    FadeTo(pauseBtnCanvashGroup, 0, 0.25);
+    MoveTo(CoinButton, {AreLivesShown() ? BesideLives : InPlaceOfPause, Keep}, 0.25);
+}
+
+void PlayingUI::CloseCoinInStore() {
+    if (CoinButton->IsInteractable()) return;
+    CoinCanvas->SetOrder(CoinCanvas->Order() - AbovePopups);
+    if (AreLivesShown()) {
+        MoveTo(CoinButton, {BesideLives, Keep}, 0.25);
+        return;
+    }
+    CoinPurchaseIcon->SetScale(0);
+    ScaleTo(CoinPurchaseIcon, 1, 0.5, Ease::OutBack).Begin([this] { CoinPurchaseIcon->SetActive(true); });
+    CoinButton->SetInteractable(true);
+    FadeTo(pauseBtnCanvashGroup, 1, 0.25);
+    MoveTo(CoinButton, {BesidePause, Keep}, 0.25);
+}
+
+// ---- The pause popup ----
+
+void PlayingUI::SetupPauseMenu() {
+    for (const Ref<SceneObject>& option : {HapticsOption, DaviHapticsOption})
+        if (option) option->SetActive(HapticManager::isHapticsAllowed);
+}
+
+void PlayingUI::OnLeaveButton() {
+    const BoardManager& board = *BoardManager::Instance;
+    if (ProcessConfig::Instance->InProcess(false) || GameManager::Instance->IsBombAnimationRunning ||
+        board.GetMapCardCount() < 1 || board.IsWindCardAnimRunning || board.IsFireCardAnimRunning || !Headers->IsActiveInScene())
+        return;
+    PauseGame->IsActive() ? ClosePauseMenu() : OpenPauseMenu();
+}
+
+void PlayingUI::OpenPauseMenu() {
+    AudioManager::Instance->OnPopupOpenSound(0.1f);
+    AudioManager::Instance->OnButtonClick();
+    PausePopupInfoText->SetText(GetLocalizedString(Localize::POPUP_PAUSE_INFO) + " <sprite index=0>");
+    SetupPauseMenu();
+    Extends::OpenPopup(PauseGame, [this] {
+        AnalyticsSDK::LogUIViewedEvent(*PauseGame, {}, {}, ServerDataConfig::LevelIndexForAnalytics(),
+                                       ServerDataConfig::LevelAttemptsForAnalytics());
+    });
+    FadeTo(pauseBtnCanvashGroup, 0, 0.25);
+    MoveTo(CoinButton, {InPlaceOfPause, Keep}, 0.25);
+}
+
+void PlayingUI::ClosePauseMenu() {
+    Extends::ClosePopup(PauseGame, false, [this] { StackManager::Instance->TryPopScreen(PauseGame); });
+    FadeTo(pauseBtnCanvashGroup, 1, 0.25);
+    MoveTo(CoinButton, {BesidePause, Keep}, 0.25);
+}
+
+// ---- Coins for an ad, after a lost level or on the win popup ----
+
+void PlayingUI::OpenWatch() {
+    if (InterfaceData::CanWatchAd() &&
+        (AdManager::IsEnableRewardCoinsOnGameLose() || ExperimentHelper::IsW2EContinuationEnabled()))
+        WTEGameOverAdButton->SetActive(true);
+}
+
+void PlayingUI::CloseWatch() { WTEGameOverAdButton->SetActive(false); }
+
+void PlayingUI::ShowNoAdsRetryToastForLevelWin() {
+    if (!WinContinuationHandler && LevelDifficultyIndicator::Instance)
+        LevelDifficultyIndicator::Instance->SetWinContinuationHandler();
+    if (!WinContinuationHandler) return;
+    WinContinuationHandler->OnAdLoadingStateChanged(true);
+    if (!NetworkData::IsOnline()) WinContinuationHandler->ShowNoInternetToast();
+}
+
+// ---- Something went wrong ----
+
+void PlayingUI::ExceptionRaise(std::function<void()> action, std::function<void()> closeaction, const std::string& HeaderText,
+                               const std::string& InfoText) {
+    if (NoInternet->IsActive()) return;
+    ExceptionHeaderText->SetText(HeaderText.empty() ? GetLocalizedString(Localize::POPUP_NETWORK_HEADER) : HeaderText);
+    ExceptionInfoText->SetText(InfoText.empty() ? GetLocalizedString(Localize::POPUP_NETWORK_INFO) : InfoText);
+    AudioManager::Instance->OnPopupOpenSound(0);
+    Extends::OpenPopup(NoInternet);
+    TryAgainButton->Tap.Clear();
+    TryAgainButton->Tap.Add(this, std::move(action));
+    ZovoraziPopup& frame = *NoInternet->Get<ZovoraziPopup>();
+    frame.RemoveButton();
+    frame.SetButton(std::move(closeaction));
+}
+
+// ---- Coins that fly to the counter ----
+
+Task<> PlayingUI::AnimateCoinRewardsToHUD(Ref<SceneObject> CoinRewardItem, std::function<void()> onComplete) {
+    co_await Seconds(0.125);
+    TreasureBoxParent->SetLocalPosition({});
+    const Ref<SceneObject> start = CoinRewardItem ? CoinRewardItem : TreasureBoxParent;
+    const Ref<SceneObject> art = CoinRewardItem ? CoinRewardItem->Child(0) : nullptr;
+    if (art) ScaleTo(art, 0, 0.25);
+
+    const Ref<SceneObject> container = SceneObject::Create("CoinExplosionContainer", start);
+    AudioManager::Instance->Play_CoinOutFromTreasureBoxClip();
+    for (int i = 0; i < Constants::Size::NUMBER_OF_COINS_AFTER_EXPLOSTION; i++)
+        if (const Ref<SceneObject> coin =
+                ObjectPoolManager::Instance->GetFromPool(Constants::PoolKeys::COINS, container, Vector3{}))
+            coin->Get<VirevUzir_RewardCoins>()->AddCoins(i * 0.125f, CoinsTargets, CoinsParticle, true);
+    co_await Seconds(1.8);
+    SceneObject::Destroy(container);
+    if (art) SceneObject::Destroy(art);
+    if (onComplete) onComplete();
+}

@@ -1,0 +1,167 @@
+#include "game/match/AIManager.h"
+#include "game/board/BoardManager.h"
+#include "game/cards/Card.h"
+#include "game/device/AudioManager.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/hud/FirstTimeUserInterface.h"
+#include "game/match/GameManager.h"
+#include "game/match/LevelEvents.h"
+#include "game/match/PlayingScore.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/specials/EffectsManager.h"
+#include "game/specials/basket/BalloonBasketGameLevelUI.h"
+
+static bool IsActive(const Card& card) { return card.Object().IsActiveInScene(); }
+
+static bool IsOpen(const Card& card) { return IsActive(card) && !card.Is_Folded && !card.IsOutsideOfViewArea; }
+
+static bool IsHeldByObstacle(const Card& card) {
+    return card.IsRopeCardOfMove || card.isFreezeCard || card.isFishCard || card.IsGemBlocker();
+}
+
+template <class Test>
+static List<Ref<Card>> TableCards(Test test) {
+    List<Ref<Card>> cards;
+    for (const Ref<Card>& card : BoardManager::Instance->Map_Cards)
+        if (test(*card)) cards.Add(card);
+    return cards;
+}
+
+// ---- What can be played on the waste card ----
+
+static bool CanBePlayedOn(const Card& waste, const Card& card, bool mayHaveCloth) {
+    if (waste.Has_DoubleValue)
+        return AIManager::DoesDoubleCardMatch(waste, card) ||
+               (card.Has_DoubleValue && AIManager::DoesDoubleCardMatch(card, waste));
+    if (card.Has_DoubleValue) return AIManager::DoesDoubleCardMatch(card, waste);
+    if (mayHaveCloth && card.isColorCard) return AIManager::Does_Color_Card_Match(waste.Card_Type, card.colorCardType);
+    return AIManager::Does_Card_Match(waste, card);
+}
+
+static void KeepMatching(List<Ref<Card>>& cards, const Card& waste, bool mayHaveCloth) {
+    if (waste.Is_WildCard) return;
+    cards.RemoveWhere([&](const Ref<Card>& card) {
+        return card->Is_WildCard || card->Is_PlusCard || !CanBePlayedOn(waste, *card, mayHaveCloth);
+    });
+}
+
+List<Ref<Card>> AIManager::Get_Matching_Cards(const Card& waste) const {
+    List<Ref<Card>> cards = TableCards([](const Card& card) { return IsOpen(card) && !IsHeldByObstacle(card); });
+    KeepMatching(cards, waste, true);
+    return cards;
+}
+
+List<Ref<Card>> AIManager::Get_Matching_Balloon_Cards(const Card& waste) const {
+    if (!BalloonBasketGameLevelUI::Instance) return {};
+    List<Ref<Card>> cards = BalloonBasketGameLevelUI::Instance->GetActiveBalloonCards();
+    KeepMatching(cards, waste, false);
+    return cards;
+}
+
+List<Ref<Card>> AIManager::Get_Matching_Color_Cards(const Card& waste) const {
+    return TableCards([&](const Card& card) {
+        return IsOpen(card) && card.isColorCard && Does_Color_Card_Match(waste.Card_Type, card.colorCardType);
+    });
+}
+
+bool AIManager::IsMatchAvailableInBoard() const { return is_head_card_Match_with_map_card(*GameManager::Instance->Head_Card); }
+
+bool AIManager::is_head_card_Match_with_map_card(const Card& waste) const { return !Get_Matching_Cards(waste).empty(); }
+
+bool AIManager::IsWildCardAvailableInBoard() const {
+    return !TableCards([](const Card& card) {
+                return IsActive(card) && !IsHeldByObstacle(card) && !card.isColorCard && !card.IsOutsideOfViewArea &&
+                       !card.Is_Folded && card.Is_WildCard;
+            }).empty();
+}
+
+// ---- A draw that missed a match ----
+
+// Who draws past a match may want to take it back.
+void AIManager::ShowUndoTutorial() const {
+    if (!ServerDataConfig::Data()->ConstantData->IsUndoActivated && !GameManager::Instance->IsBombAnimationRunning)
+        FirstTimeUserInterface::Instance->ShowFTUE(FTUENames::UNDO_CARD);
+}
+
+bool AIManager::Check_Match_Posibilities(const Card& waste) {
+    List<Ref<Card>> missed = Get_Matching_Cards(waste);
+    missed.AddAll(Get_Matching_Balloon_Cards(waste));
+    if (missed.empty()) {
+        if (!waste.IsAnyWildCard() && GetOpenCardsCount() == 1) GameManager::Instance->ShakeActiveMirrorCards();
+        AudioManager::Instance->Play_CardDrawClip();
+        return false;
+    }
+    if (!waste.IsAnyWildCard()) missed.AddAll(TableCards([](const Card& card) { return card.isMirrorCardActivated; }));
+    ShowUndoTutorial();
+
+    std::string codes;
+    for (const Ref<Card>& card : missed) {
+        if (card->isFreezeCard || card->isFishCard || card->Is_WildCard || card->isColorCard ||
+            (card->IsRope && card->IsRopeCardOfMove))
+            continue;
+        if (codes.empty()) {
+            EffectsManager::PlayWrongMoveEffects();
+            PlayingScore::Instance->AddMistake();
+        } else {
+            codes += ",";
+        }
+        card->Highlight_Card();
+        codes += card->GetCardCode();
+    }
+    LogInvalidMoveFeedback(codes);
+    return true;
+}
+
+void AIManager::LogInvalidMoveFeedback(const std::string& codes) const {
+    namespace Words = Constants::AnalyticsConstants::Game;
+    LevelEvents::LogAction(Words::INVALID_FEEDBACK,
+                           {.phylum = Words::TALON, .value3 = GameManager::Instance->TrainStationForLog(codes)});
+}
+
+void AIManager::Check_Match_ColorCard_Posibilities(const Card& waste) {
+    List<Ref<Card>> missed = Get_Matching_Color_Cards(waste);
+    if (missed.empty()) return;
+    ShowUndoTutorial();
+    for (const Ref<Card>& card : missed) card->Highlight_Card();
+    EffectsManager::PlayWrongMoveEffects();
+}
+
+// ---- Counts, for the offers at the end of the talon ----
+
+int AIManager::GetOpenCardsCount() const { return TableCards(IsOpen).Count(); }
+
+int AIManager::GetClosedCardsCount() const {
+    return TableCards([](const Card& card) { return IsActive(card) && !IsOpen(card); }).Count();
+}
+
+bool AIManager::CanCardBeUsedForPossibleStreaks(const Card& card) {
+    if (card.isMirrorCard || card.Is_PlusCard || card.isFreezeCard || card.isGemBlockerCard || card.IsRopeCardOfMove ||
+        card.IsSecondCardMove || card.Is_BlockerCardLocked || card.isFishCard)
+        return false;
+    switch (card.GetObstacle()) {
+        case Obstacle::NONE:
+        case Obstacle::BOMB:
+        case Obstacle::TINT:
+        case Obstacle::TINT_DOUBLE:
+        case Obstacle::GEM:
+        case Obstacle::DOUBLE: return true;
+        default: return false;
+    }
+}
+
+List<Ref<Card>> AIManager::GetOpenCardsAtPlayOn(int& obstacleCards) const {
+    List<Ref<Card>> cards = TableCards(IsOpen);
+    obstacleCards = cards.RemoveWhere([](const Ref<Card>& card) { return !CanCardBeUsedForPossibleStreaks(*card); });
+    return cards;
+}
+
+int AIManager::GetOpenThreadsCount(const Card& waste) const {
+    int obstacleCards = 0;
+    List<Ref<Card>> cards = GetOpenCardsAtPlayOn(obstacleCards);
+    if (cards.empty()) return obstacleCards;
+    List<List<CardInfo>> others;
+    int streaks = GameManager::GetPossibleStreaks(waste, cards, others).Count();
+    return obstacleCards + streaks + others.Count();
+}

@@ -1,0 +1,184 @@
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "engine/data/Preferences.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Image.h"
+#include "game/attempt/GameStateHelper.h"
+#include "game/board/BoardManager.h"
+#include "game/board/LevelMapData.h"
+#include "game/cards/Card.h"
+#include "game/events/vezavorerez/VezavOrerezAnalytics.h"
+#include "game/foundation/StaticData.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/hud/GameUIManager.h"
+#include "game/match/GameManager.h"
+#include "game/match/LevelEvents.h"
+#include "game/match/LevelManipulator.h"
+#include "game/match/StreakRewardManager.h"
+#include "game/match/TalonCardManipulation.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/specials/rope/RopeManager.h"
+#include "game/startup/ProcessConfig.h"
+
+namespace Words = Constants::AnalyticsConstants;
+
+// ---- What lies under a card, and over it ----
+
+bool Card::CanFlip() const { return Depended_On.empty() || BoardManager::Instance->CanFlip(Depended_On); }
+
+bool Card::CheckForDependedPlusCards(bool IsDependend) {
+    return !IsDependend && !Determine_To.empty() && BoardManager::Instance->CheckForDependandPlusCards(Determine_To);
+}
+
+void Card::Check_Depended_Cards(bool shouldCheckWildCard) {
+    BoardManager& board = *BoardManager::Instance;
+    GameUIManager& screen = *GameUIManager::Instance;
+    if (!Determine_To.empty())
+        board.Check_Card_Dependencies(Determine_To, shouldCheckWildCard);
+    else if (shouldCheckWildCard && screen.OnlyWildCardsOnTable())
+        screen.Run(screen.AutoPlayWildCards());
+    board.CheckPavedPathDependencies(Card_Index);
+}
+
+// ---- Turning face up ----
+
+static Task<> RemoveFishCardSoon(Ref<Card> card) {
+    co_await Seconds(1);
+    co_await card->RemoiveFishCard();
+}
+
+void Card::Flip_Card(bool IsCardUnderCloudFlipAnim) {
+    BoardManager& board = *BoardManager::Instance;
+    if (Manipulation == 1 && !Is_Revealed && !IsAnyWildCard() && !Is_PlusCard && !Has_DoubleValue) {
+        if (IsOnTable()) {
+            LevelManipulator& difficulty = *LevelManipulator::Instance;
+            difficulty.Map_Card_Manipulation(this);
+            LogFaceDownCardRevealed(static_cast<int>(difficulty.SelectedEase), board.MatchLetter(*this));
+        }
+    } else {
+        LogFaceDownCardRevealed(-1, board.MatchLetter(*this));
+        if (Is_WildCard) LogWildCardRevealed();
+        if (IsColorWildCard) LogColorWildCardRevealed();
+    }
+    if (isFlipAnim) return;
+
+    Card_Img->SetTakesTaps(true);
+    Is_Revealed = true;
+    isFlipAnim = true;
+    board.Run(board.Flip_Card_Anim(this, IsCardUnderCloudFlipAnim));
+    if (isFreezeCard) Run(StartFreezeAnimation());
+    if (IsRope) {
+        if (ropeManager->IsAnyRopeCardIsColorCard()) {
+            GameStateHelper::UpdateCardInBoard(*this);
+            return;
+        }
+        ropeManager->Run(ropeManager->ActiveOrDisactive_CurrentRopeCards(0.05f));
+    }
+    if (Is_CardLocked) Lock_Card();
+    if (Is_PlusCard && !isColorCard) {
+        if (IsOutsideOfViewArea) {
+            ProcessConfig::Instance->IsWaitingToClearDependendCards = false;
+        } else {
+            LogPlusCardRevealed();
+            Run(AddPlusCardsIn());
+        }
+    } else if (isFishCard && Preferences::GetInt(StaticData::FishRemoverSelect) == 1) {
+        board.Is_Card_Draw = true;
+        Run(RemoveFishCardSoon(this));
+    }
+    GameStateHelper::UpdateCardInBoard(*this);
+}
+
+Task<> Card::AddPlusCardsIn() {
+    GameManager& game = *GameManager::Instance;
+    BoardManager& board = *BoardManager::Instance;
+    bool isKiteLevel = LevelMapData::Instance->map.data->IsKiteBlockerLevel;
+    ++game.plusCardAnimationCount;
+    game.IsPlusCardAnimating = ProcessConfig::Instance->IsAnimationPlaying = true;
+    if (isKiteLevel && IsCardUnderCloud) co_await Seconds(1);
+
+    float waited = 0;
+    bool isTold = false;
+    while (game.IsRopeAnimationWork) {
+        waited += Clock::Delta();
+        if (waited > 4 && !std::exchange(isTold, true))
+            LevelEvents::LogTrouble("AddPlusCardsIn", "rope animation is running", fmt::format("{}", waited),
+                                    board.isFreezrCardAnimCallonce ? 1 : 0);
+        co_await NextFrame();
+    }
+    auto isBoardBusy = [] {
+        const StreakRewardManager& reward = *StreakRewardManager::Instance;
+        const Ref<SceneObject>& scissors = BoardManager::Instance->Scissor;
+        return reward.IsExtraCardRewardEnable || (scissors && scissors->IsActiveInScene()) ||
+               (reward.isStreakAnimRunning() && !reward.IsStreakCoinAnimRunning);
+    };
+    if (isBoardBusy()) co_await Until([isBoardBusy] { return !isBoardBusy(); });
+
+    game.IsPlusCardAnimating = ProcessConfig::Instance->IsAnimationPlaying = true;
+    Check_Depended_Cards(true);
+    shouldSpeedUpCardAnim =
+        std::ranges::all_of(board.Map_Cards, [](const Ref<Card>& card) { return card->IsAnyWildCard() || card->Is_PlusCard; });
+    board.Add_Plus_Cards_In_Deck(this);
+    if (isKiteLevel) board.Run(board.AllKiteBlockersFlyOffWhenBoardIsEmpty());
+}
+
+// ---- Analytics ----
+
+void Card::LogTalonCardRevealed(const std::string& matchType, bool isAutoReveal) {
+    const TalonCardManipulation& talon = *TalonCardManipulation::Instance;
+    std::string type = matchType;
+    if (GameManager::Instance->IsTalonValuesDefined())
+        type = matchType == Words::MatchType::NON_MATCH ? Words::MatchType::FIXED_NM : Words::MatchType::FIXED_VALUE;
+    LevelEvents::LogAction(Words::Game::CARD_REVEAL, {.phylum = Words::Game::TALON,
+                                                      .analyticsClass = type + (isAutoReveal ? "_A" : "_M"),
+                                                      .value = talon.isKarmaRoll ? 1 : 0,
+                                                      .value2 = static_cast<float>(talon.karmaCount),
+                                                      .value3 = GameManager::Instance->TrainStationForLog(GetCardCode())});
+}
+
+void Card::LogFaceDownCardRevealed(int manipulatorDifficulty, const std::string& matchType) {
+    std::optional<std::string> obstacle = GetObstacleName();
+    if (!obstacle) return;
+    LevelEvents::LogAction(Words::Game::CARD_REVEAL,
+                           {.phylum = Words::Game::FACE_DOWN,
+                            .analyticsClass = obstacle,
+                            .value2 = static_cast<float>(manipulatorDifficulty),
+                            .value3 = GameManager::Instance->TrainStationForLog(GetCardCode() + "_" + matchType)});
+}
+
+void Card::LogWildCardRevealed() {
+    LevelEvents::LogAction(
+        Words::Game::CARD_REVEAL,
+        {.phylum = Words::Game::WILD, .value2 = -1.0f, .value3 = GameManager::Instance->TrainStationForLog(GetCardCode())});
+}
+
+void Card::LogPlusCardRevealed() {
+    LevelEvents::LogAction(Words::Game::CARD_REVEAL, {.phylum = Words::Game::BONUS,
+                                                      .value = Plus_Card_Value,
+                                                      .value2 = -1.0f,
+                                                      .value3 = GameManager::Instance->TrainStationForLog(GetCardCode())});
+}
+
+static std::string WasteCardForLog() {
+    return GameManager::Instance->TrainStationForLog(GameManager::Instance->Head_Card->GetCardCode());
+}
+
+void Card::LogWildCardUsed(const std::string& wildCardUsedFrom, std::optional<int> moveNumber) {
+    LevelEvents::LogMove(Words::Game::POWER, {.phylum = Words::Game::WILD,
+                                              .analyticsClass = wildCardUsedFrom,
+                                              .value = moveNumber,
+                                              .value2 = static_cast<float>(GameManager::Instance->Streak),
+                                              .value3 = WasteCardForLog()});
+}
+
+void Card::LogWildCardUsedEconomy(const std::string& wildCardUsedFrom, const std::string& transaction, int coinsUsed,
+                                  int totalValue) {
+    VezavOrerezAnalytics::LogEconomyWithEocFallback(
+        Constants::AnalyticsEvents::GAME_MOVE, transaction, Words::Economy::SPEND,
+        AnalyticsSDK::GetProperties(Words::Game::POWER, Words::Game::WILD, wildCardUsedFrom,
+                                    ServerDataConfig::LevelIndexForAnalytics(), ServerDataConfig::LevelAttemptsForAnalytics(),
+                                    coinsUsed, static_cast<float>(coinsUsed), WasteCardForLog(), totalValue));
+}

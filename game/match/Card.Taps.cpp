@@ -1,0 +1,297 @@
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "engine/motion/Tween.h"
+#include "engine/ui/Image.h"
+#include "game/ads/AdEventTracker.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/GameStateHelper.h"
+#include "game/attempt/GameStateManager.h"
+#include "game/attempt/PlayingHandle.h"
+#include "game/board/BoardManager.h"
+#include "game/board/LevelMapData.h"
+#include "game/cards/Card.h"
+#include "game/dashboard/AnimationData.h"
+#include "game/device/AudioManager.h"
+#include "game/device/HapticManager.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/constants/AdEvents.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/LevelFile.h"
+#include "game/hud/FTUERules.h"
+#include "game/hud/FirstTimeUserInterface.h"
+#include "game/hud/GameUIManager.h"
+#include "game/match/AIManager.h"
+#include "game/match/GameManager.h"
+#include "game/match/LevelManipulator.h"
+#include "game/match/PlayingScore.h"
+#include "game/match/StreakRewardManager.h"
+#include "game/match/TalonCardManipulation.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/UserLevelPlayData.h"
+#include "game/specials/undo/UndoManager.h"
+#include "game/specials/wildcard/ZovoraziWildCard.h"
+#include "game/startup/InputController.h"
+#include "game/startup/ProcessConfig.h"
+#include "game/store/StoreUI.h"
+
+namespace Words = Constants::AnalyticsConstants;
+
+// ---- Whether a tap counts ----
+
+std::string Card::GetTrueFunctionName() const {
+    const ProcessConfig& process = *ProcessConfig::Instance;
+    const BoardManager& board = *BoardManager::Instance;
+    const UndoManager& undo = *UndoManager::Instance;
+    const GameManager& game = *GameManager::Instance;
+    const std::pair<bool, const char*> holds[] = {
+        {process.IsPopupProcessing, "IsPopupProcessing"},
+        {process.IsViewing, "IsViewing"},
+        {board.IsFireCardAnimRunning, "IsFireCardAnimRunning"},
+        {board.isFreezrCardAnimCallonce, "isFreezrCardAnimCallonce"},
+        {board.IsWindCardAnimRunning, "IsWindCardAnimRunning"},
+        {process.IsWaitingToClearDependendCards, "IsWaitingToClearDependendCards"},
+        {Is_Folded, "Is_Folded"},
+        {IsOutsideOfViewArea, "IsOutsideOfViewArea"},
+        {undo.Is_Undo_Task_Following, "Is_Undo_Task_Following"},
+        {undo.Is_Undo_Task_Running, "Is_Undo_Task_Running"},
+        {game.Current_Game_State != Game_States::PLAY, "Current_Game_State"},
+        {game.IsColorCardAnimationRunning, "IsColorCardAnimationRunning"},
+        {game.IsFishCardAnimation, "IsFishCardAnimation"},
+        {IsGemBlocker(), "IsBlocker"},
+        {board.IsBombExplodeAnimationRunning, "IsBombExplodeAnimationRunning"},
+        {game.IsTrapCardAnimRunning, "IsTrapCardAnimRunning"},
+    };
+    for (const auto& [isHeld, name] : holds)
+        if (isHeld) return name;
+    return "";
+}
+
+bool Card::ShouldProcessCardClick(bool isCardClick) {
+    std::string reason = GetTrueFunctionName();
+    if (isCardClick && !reason.empty())
+        AnalyticsSDK::LogActivityEvent(
+            Constants::AnalyticsEvents::DEV_EVENT,
+            AnalyticsSDK::GetProperties("Card_Click", "Fail", reason, std::to_string(DateTime::UtcNow().ToUnixMilliseconds()),
+                                        GetCardCode()));
+    return reason.empty();
+}
+
+void Card::Card_Click() {
+    if (!ShouldProcessCardClick(true)) return;
+    HapticManager::TriggerHaptic(HapticManager::HapticType::Light);
+
+    const BoardManager& board = *BoardManager::Instance;
+    const StreakRewardManager& reward = *StreakRewardManager::Instance;
+    Ref<SceneObject> place = Object().Parent();
+    if (place == board.Map_Parent || IsBalloonCard) {
+        int streak = GameManager::Instance->Streak;
+        if (reward.IsStreakAnimRunning && streak > 0 && streak % 3 == 0)
+            LogBlockStreakCardClick();
+        else
+            Map_Card_Clicked();
+    } else if (place == board.Deck_Parent) {
+        if (board.Is_Card_Draw || (reward.IsStreakAnimRunning && !reward.IsStreakCoinAnimRunning)) return;
+        GameManager::HideHints();
+        Deck_Card_Clicked();
+    } else if (place == board.Wild_Card_Parent && !board.Is_Card_Draw) {
+        UseWildCard(false);
+    }
+}
+
+// ---- On the table ----
+
+static void PushUndo(MoveType move, Ref<Card> card, int coins) {
+    UndoManager::Instance->Push(move, card, coins, GameManager::Instance->GetCurrentStreak(), PlayingScore::StreakCount(),
+                                PlayingScore::CurrentMistake(), LevelManipulator::Instance->SelectedEase);
+}
+
+// A mirror that is tapped stays what it shows.
+static void BecomeWasteCard(Card& mirror) {
+    GameManager& game = *GameManager::Instance;
+    GameManager::HideHints();
+    PushUndo(MoveType::Mirror, mirror, PlayingScore::GetCardMatchCoinCount(1));
+    mirror.DisableMirrorCard();
+    game.MoveUsed();
+    game.MoveNumberForTurnBasedBombCardUpdated(false);
+    mirror.LogObstacleMoveEvent(Words::Obstacle::MIRROR_CARD, true, false, game.moveNumber);
+    const Card& waste = *game.Head_Card;
+    mirror.Card_Type = waste.Card_Type;
+    mirror.Is_WildCard = waste.Is_WildCard;
+    mirror.IsColorWildCard = waste.IsColorWildCard;
+    mirror.wildCardType = waste.wildCardType;
+    mirror.SetCard_Number(waste.Card_Number());
+    mirror.SetCardSprite(true);
+    GameStateHelper::UpdateCardInBoard(mirror);
+}
+
+void Card::Map_Card_Clicked() {
+    GameManager& game = *GameManager::Instance;
+    if (isMirrorCardActivated) {
+        if (IsAnyWildCard()) {
+            game.LogInvalidMove(this);
+            Shake(false, true, true);
+        } else if (!game.IsRopeAnimationWork) {
+            BecomeWasteCard(*this);
+        }
+    } else if (isFishCard && !isColorCard) {
+        if (!game.IsRopeAnimationWork) game.CheckFishCard(this, true);
+    } else {
+        game.Check_Card(this, false);
+    }
+}
+
+void Card::AutoplayTableCard() { Map_Card_Clicked(); }
+
+// ---- In the talon ----
+
+bool Card::ShouldManipulateTalonCard() const {
+    const List<int>& talon = LevelMapData::Instance->map.data->TalonSequence;
+    return !talon.empty() &&
+           (talon.back() == Constants::LevelJson::NON_MATCH_INDEX || talon.back() == Constants::LevelJson::MANIPULATE_INDEX);
+}
+
+// Has the difficulty choose the value of the card about to be drawn, unless the level or the card's kind does. The answer is the
+// kind of match it chose.
+static std::string ChooseDrawnValue(Card& card) {
+    bool isFixed = GameManager::Instance->IsTalonValuesDefined() && !card.ShouldManipulateTalonCard();
+    if (!isFixed && !card.Is_Revealed && !card.IsAnyWildCard() && !card.isFireCard && !card.isWindMillCard &&
+        card.Object().Parent() == BoardManager::Instance->Deck_Parent) {
+        LevelManipulator::Instance->DeckCardManipulation(card);
+        return TalonCardManipulation::Instance->lastCardMatchType;
+    }
+    if (card.IsAnyWildCard() || card.isWindMillCard) TalonCardManipulation::Instance->ResetKarmaCount(0);
+    return "";
+}
+
+void Card::Deck_Card_Clicked() {
+    BoardManager& board = *BoardManager::Instance;
+    GameManager& game = *GameManager::Instance;
+    if (board.Deck_Parent->Child(board.Deck_Parent->ChildCount() - 1) != Ref(Object())) return;
+    bool isRopeFlying = std::ranges::any_of(ProcessConfig::Instance->MovingCards, [](const Ref<SceneObject>& moving) {
+        Ref<Card> card = moving ? moving->Get<Card>() : nullptr;
+        return card && card->IsRope;
+    });
+    if (isRopeFlying || board.GetMapCardCount() < 1 || game.IsMoveBeingApplied()) return;
+
+    if (isFireCard || isWindMillCard) {
+        UndoManager::Instance->Clear_UndoData();
+    } else {
+        PushUndo(MoveType::TalonDraw, this, 0);
+        if (board.Deck_Cards.Count() > 1 || !ExperimentHelper::IsNoBuyInEconomyAssigned()) {
+            AIManager::Instance->Check_Match_Posibilities(*game.Head_Card);
+            AIManager::Instance->Check_Match_ColorCard_Posibilities(*game.Head_Card);
+        }
+    }
+    game.CheckIncrementalCards(1);
+    game.CheckBlockerLockCard();
+
+    LogTalonCardRevealed(ChooseDrawnValue(*this), false);
+    game.MoveUsed();
+    game.MoveNumberForTurnBasedBombCardUpdated(false);
+    Is_Revealed = true;
+    LevelManipulator::Instance->Is_Streak_Reached = false;
+    if (isWindMillCard) InputController::Instance->DisableInput();
+    board.Run(board.Card_Draw_Anim());
+}
+
+void Card::AutoOpenTalonCard() {
+    LogTalonCardRevealed(ChooseDrawnValue(*this), true);
+    BoardManager::Instance->Run(BoardManager::Instance->Card_Draw_Anim());
+}
+
+Task<> Card::RemoveDeckCard(Vector3 targetPosition, Vector3 /*targetRotation*/, Action action) {
+    Jump(this, InParent(targetPosition), 350, 1, 1.75).Then(std::move(action));
+    float turn = Object().Position().x < 0 ? 360 : -360;
+    for (const Ref<Image>& part : {Card_Img, Shadow}) RotateBy(part, turn, 1.25, Ease::OutQuad);
+    co_await NextFrame();
+}
+
+// ---- In the wild slot ----
+
+void Card::UseWildCard(bool shouldOverrideWild) {
+    GameManager::HideHints();
+    Run(Draw_Wild_Card_Clicked(true, shouldOverrideWild));
+}
+
+// The play goes on once coins were bought.
+static void BuyCoinsForWildCard(Ref<Card> card, bool shouldOverrideWild) {
+    card->LogWildCardUsed(Words::PowerUp::COIN_PURCHASE_FAIL, {});
+    AnimationData::OnMouseDown(ZovoraziWildCard::Instance->WildCardParent, [card, shouldOverrideWild] {
+        StoreUI& store = *StoreUI::Instance;
+        store.StoreEvents.Clear();
+        store.StoreEvents.Add(card.Get(),
+                              [card, shouldOverrideWild] { card->Run(card->Draw_Wild_Card_Clicked(false, shouldOverrideWild)); });
+        PlayingHandle::Instance->OnCoinButtonClick(false);
+    });
+}
+
+Task<> Card::Draw_Wild_Card_Clicked(bool shouldOpenStore, bool shouldOverrideWild) {
+    int step = 0;
+    try {
+        BoardManager& board = *BoardManager::Instance;
+        GameManager& game = *GameManager::Instance;
+        ZovoraziWildCard& slot = *ZovoraziWildCard::Instance;
+        if (LevelMapData::Instance->map.data->IsRopeLevel && game.IsRopeAnimationWork) co_return;
+        if (board.IsLastCardIsWild() && !shouldOverrideWild) {
+            Shake(false, true, true);
+            co_return;
+        }
+        if (board.GetMapCardCount() < 1) co_return;
+
+        ++step;
+        int level = ServerDataConfig::CurrentLevelIndex();
+        int price = slot.CurrentCost(), owned = slot.CurrentCount();
+        bool isFree = owned > 0 || FTUERules::ShouldShowWildCardFTUE(level);
+        if (!isFree && ServerDataConfig::TotalCoins() < price) {
+            if (shouldOpenStore) BuyCoinsForWildCard(this, shouldOverrideWild);
+            co_return;
+        }
+
+        ++step;
+        game.iswildCardClick = true;
+        Stop(this);
+        if (const Ref<SceneObject>& tip = FirstTimeUserInterface::Instance->WildCardTip; tip && tip->IsActiveInScene())
+            FirstTimeUserInterface::Instance->HideTip4();
+        game.MoveUsed();
+        Is_Draw_Wild = true;
+
+        ++step;
+        ++board.LevelPlayData->NumberOfWildCardsUsed;
+        const char* source = isFree ? Words::PowerUp::INVENTORY : Words::PowerUp::COIN_PURCHASE;
+        LogWildCardUsed(source, game.moveNumber);
+        if (isFree)
+            LogWildCardUsedEconomy(source, Words::Game::WILD, 0, owned - 1);
+        else
+            LogWildCardUsedEconomy(source, Words::Rewards::COINS, price, ServerDataConfig::TotalCoins() - price);
+        AdEventTracker::TrackUseProp(Constants::AdEvents::PropNames::WILDCARD);
+
+        ++step;
+        AudioManager::Instance->Play_CardMatchClip(1);
+        Object().SetParent(board.Wild_Card_Parent->Parent());
+        co_await NextFrame();
+
+        ++step;
+        slot.ResetCard();
+        GameStateManager::SetPowerUsedCount(++game.Power_Used_Count);
+        GameStateManager::SetMonthlyPassAutoPopupPowerUpsAndBoostersCount(
+            ++ProcessConfig::Instance->MonthlyPassAutoPopupPowerUpsAndBoostersCount);
+
+        ++step;
+        PushUndo(MoveType::WildCard, this, 0);
+        if (owned > 0)
+            slot.SetCurrentCount(owned - 1);
+        else if (!isFree)
+            PlayingScore::Instance->DeductCoins(price);
+        if (level > 10 && owned < 1) slot.SetCost(true);
+
+        ++step;
+        board.Run(board.Draw_Wild_Card_Anim(this));
+        if (GameUIManager::Instance->OnlyWildCardsOnTable())
+            GameUIManager::Instance->Run(GameUIManager::Instance->AutoPlayWildCards());
+    } catch (...) {
+        AnalyticsSDK::LogException("Card.Draw_Wild_Card_Clicked", step == 0 ? "start" : "c" + std::to_string(step));
+    }
+}

@@ -1,0 +1,117 @@
+#include <fmt/format.h>
+
+#include "engine/data/Preferences.h"
+#include "engine/motion/Particles.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "game/attempt/GameStateManager.h"
+#include "game/board/BoardManager.h"
+#include "game/cards/Card.h"
+#include "game/events/davi/DaviDailyPuzzleController.h"
+#include "game/foundation/GameClock.h"
+#include "game/foundation/constants/Layers.h"
+#include "game/foundation/constants/PreferenceKeys.h"
+#include "game/hud/GameUIManager.h"
+#include "game/match/GameManager.h"
+#include "game/match/LevelEvents.h"
+#include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/DaviDailyPuzzleProgress.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/startup/InputController.h"
+#include "game/startup/ProcessConfig.h"
+
+void GameManager::Card_Match_Anim(Ref<Card> card) {
+    if (BoardManager::Instance->IsLevelComplete())
+        Run(OnBoardComplete(card));
+    else if (card->IsCardKiteClearingCard)
+        Run(card->MoveCardMatchingWithKiteAnim());
+    else
+        Run(card->Move_Card_Anim());
+}
+
+Task<> GameManager::OnBoardComplete(Ref<Card> card) {
+    if (!BoardManager::Instance->IsCurrentLevelTrainLevel())
+        co_await OnGameComplete(card);
+    else if (!IsTrainStationAnimationRunning)
+        co_await OnTrainSegmentComplete(card);
+}
+
+// The dog came home: its streak of days grows, and the puzzle can't be won again from a snapshot.
+void GameManager::RecordDaviWin() {
+    hasDaviLevelWon = true;
+    LogDaviLevelWinEvent();
+    FirebaseData::DaviDailyPuzzleProgress& progress = *ServerDataConfig::Data()->ConstantData->DaviDailyPuzzleProgress;
+    progress.HasSeenDaviInGameFTUE = true;
+    GameStateManager::ResetSaveState("OnGameComplete_Davi");
+    Preferences::SetInt(Constants::PlayerPrefsKeys::GAME_STATE_SAVE_SUCCESS, 0);
+    Preferences::SetInt(Constants::PlayerPrefsKeys::DAVI_LEVEL_SAVE_STATE, 0);
+    ++progress.CurrentStreak;
+    ++progress.CurrentLevel;
+    constexpr auto day = "yyyy-MM-dd";
+    progress.LastLevelWonDate = progress.LevelStartDate.empty() ? GameClock::Now().ToText(day) : progress.LevelStartDate;
+    progress.FailedAttemptsOnDay = 0;
+    progress.StreakChanceDateLimit =
+        DateTime::Parse(progress.LastLevelWonDate, day).value_or(GameClock::Now()).AddDays(2).ToText(day);
+    progress.LevelStartDate.clear();
+    ServerConfig::Instance->SaveLocalData();
+    DaviDailyPuzzleController::Instance->ScheduleDaviDailyPuzzleNotifications();
+}
+
+// The wallet goes above the celebration.
+static void LiftWallet(GameUIManager& screen) {
+    namespace Layers = Constants::Layers;
+    if (screen.WalletCanvas) {
+        screen.WalletCanvas->SetLayer(Layers::UI);
+        screen.WalletCanvas->SetOrder(Constants::SortingOrder::WalletAfterWin);
+    }
+    for (const Ref<Particles>& sparks : {screen.WalletBlastPS, screen.WalletSoftCircle1PS, screen.WalletSoftCircle2PS})
+        if (sparks) sparks->layer = std::string(Layers::UI);
+    if (screen.Overlays) screen.DimTable();
+}
+
+Task<> GameManager::OnGameComplete(Ref<Card> card) {
+    BoardManager& board = *BoardManager::Instance;
+    GameUIManager& screen = *GameUIManager::Instance;
+    bool isTrainLevel = board.IsCurrentLevelTrainLevel();
+    InputController::Instance->DisableInput();
+    ProcessConfig::Instance->IsTapToSkipClicked = false;
+    if (DaviDailyPuzzleController::Instance && !hasDaviLevelWon) RecordDaviWin();
+
+    if (card) {
+        if (!isTrainLevel) co_await card->Move_Last_Card_Anim();
+        LiftWallet(screen);
+        co_await NextFrame();
+        board.Run(board.MoveLayerOfTalonCards());
+        if (!isTrainLevel) {
+            if (card->LastCard) card->LastCard->SetActive(true);
+            Run(InactiveLastCard(card));
+        }
+    }
+    ProcessConfig::Instance->IsAnimationPlaying = true;
+    if (screen.End_Game_Btn) screen.End_Game_Btn->SetInteractable(false);
+    screen.UpdateGameState();
+
+    float waited = 0;
+    bool isTold = false;
+    while (IsPlusCardAnimating) {
+        waited += Clock::Delta();
+        if (waited > 8 && !isTold) {
+            isTold = true;
+            LevelEvents::LogTrouble("Card_Match_Anim", "plus card animation running", fmt::format("{}", waited), 1);
+        }
+        co_await NextFrame();
+    }
+    co_await Seconds(isTrainLevel ? 0.7 : 1.7);
+    screen.SaveLevelData();
+    NotifyTrainRaceLevelWin();
+    screen.On_Game_Win();
+}
+
+Task<> GameManager::InactiveLastCard(Ref<Card> card) {
+    co_await Seconds(2);
+    if (card->LastCard) card->LastCard->SetActive(false);
+}

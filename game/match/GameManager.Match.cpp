@@ -1,0 +1,218 @@
+#include <charconv>
+
+#include "engine/motion/Tween.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "game/attempt/GameStateHelper.h"
+#include "game/attempt/GameStateManager.h"
+#include "game/board/BoardManager.h"
+#include "game/board/LevelMapData.h"
+#include "game/cards/Card.h"
+#include "game/device/AudioManager.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Size.h"
+#include "game/hud/FTUERules.h"
+#include "game/hud/FirstTimeUserInterface.h"
+#include "game/hud/GameUIManager.h"
+#include "game/match/GameManager.h"
+#include "game/match/LevelManipulator.h"
+#include "game/match/PlayingScore.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/specials/kite/KiteBlockerManager.h"
+#include "game/specials/pluscards/ZovoraziPlusCards.h"
+#include "game/specials/rope/RopeManager.h"
+#include "game/specials/undo/UndoManager.h"
+#include "game/startup/ProcessConfig.h"
+
+namespace Obstacles = Constants::AnalyticsConstants::Obstacle;
+
+static const Data& Layout() { return *LevelMapData::Instance->map.data; }
+
+// A pair on one rope moves alone, apart from one card that may go beside it.
+bool GameManager::MayMoveBesideRopes(const Card& card, const Card& waste) {
+    if (!Layout().IsRopeLevel) return true;
+    if (IsRopeAnimationWork && waste.IsRope && !waste.IsSecondCardMove && !card.IsSecondCardMove) return false;
+    if (IsOtherCardMoveWithRopeMovement && !card.IsSecondCardMove) return false;
+    if (!IsRopeAnimationWork)
+        IsRopeAnimationWork = !card.IsBombCard && !card.Is_CardLocked;
+    else if (!card.IsRope || !card.IsSecondCardMove)
+        IsOtherCardMoveWithRopeMovement = true;
+    return true;
+}
+
+// An icon for the streak meter; a card that the slicer cuts has its own.
+static void AddStreakIcon(Ref<Card> card) {
+    const Ref<SceneObject>& scissors = BoardManager::Instance->Scissor;
+    bool isCut = scissors && scissors->IsActive();
+    GameUIManager::Instance->AddToStreakIconIndex(isCut ? Constants::Size::SCISSORS_CARD_TYPE : card->Card_Type);
+    GameUIManager::Instance->AddToStreakCards(card);
+}
+
+// The number on a bomb.
+static std::optional<int> ShownCountdown(const Card& bomb) {
+    const std::string& text = bomb.TurnBasedBombCardCountdownText->Content();
+    int number = 0;
+    if (std::from_chars(text.data(), text.data() + text.size(), number).ec != std::errc()) return {};
+    return number;
+}
+
+Task<> GameManager::On_Card_Match(Ref<Card> card) {
+    bool wasWasteWild = Head_Card->IsAnyWildCard();
+    if (card->IsBombCard && IsBombCardMatchAnimRunning) co_return;
+
+    CurrentSelectedKite = nullptr;
+    CurrentSelectedCloudPatch = nullptr;
+    if (Layout().IsKiteBlockerLevel && !card->Is_CardLocked && !KiteBlockerManager::Instance->KiteBlockersInGame.empty())
+        KiteAndCloudFlyOffManager(card);
+
+    if (!MayMoveBesideRopes(*card, *Head_Card)) {
+        card->Shake(false, true, true);
+        co_return;
+    }
+    if (card->IsShaking()) {
+        Stop(card);
+        Stop(card->Visual());
+        card->Object().SetScale(1);
+        card->Visual()->SetAngles(card->GetShakeCardRotation());
+    }
+    HideHints();
+    MoveUsed();
+    if (!card->IsSecondCardMove) MoveNumberForTurnBasedBombCardUpdated(false);
+    AddCanvasInCard(card, 26);
+
+    // No other card may be judged against the old waste card.
+    std::optional<Hold> applying(std::in_place, isMoveBeingApplied);
+    co_await NextFrame();
+
+    LevelManipulator& difficulty = *LevelManipulator::Instance;
+    difficulty.Manipulate_Draw_Card = true;
+    difficulty.Is_Streak_Reached = false;
+    difficulty.LastManipulated_CardNumber = -1;
+    difficulty.NonMatchingStreak = 0;
+    int level = ServerDataConfig::CurrentLevelIndex();
+    if (IsFTUI && (level == 1 || level == 2)) Streak = 0;
+
+    if (card->Is_CardLocked || card->Is_BlockerCardLocked) {
+        RemoveCanvasFromCard(card);
+        co_await NextFrame();
+        PostCardMatchAction(card);
+        Run(CardUnlockAnim_WithHeadCard(card));
+        FinishMove(card, wasWasteWild);
+    } else if (card->IsBombCard) {
+        RemoveCanvasFromCard(card);
+        co_await NextFrame();
+        card->DisableCard();
+        BoardManager::Instance->Set_Card_Parent(card, BoardManager::Instance->Current_Card_Parent);
+        co_await NextFrame();
+        PostCardMatchAction(card);
+        Running defusing = Run(BombCardDiffuseAndMatchAnim(card, Streak, card));
+        card->LogObstacleMoveEvent(Obstacles::COUNTER_BOMB_CARD, false, true, ShownCountdown(*card));
+        FinishMove(card, wasWasteWild);
+        co_await Until([this, card, defusing] { return Head_Card == card || !defusing; });
+    } else {
+        TakeAsWasteCard(card);
+        applying.reset();
+        co_await NextFrame();
+        MoveOntoWastePile(card);
+        FinishMove(card, wasWasteWild);
+    }
+}
+
+void GameManager::TakeAsWasteCard(Ref<Card> card) {
+    BoardManager& board = *BoardManager::Instance;
+    if (card->CheckForDependedPlusCards(false)) ProcessConfig::Instance->IsWaitingToClearDependendCards = true;
+    if (ServerDataConfig::CurrentLevelIndex() >= ProcessConfig::Instance->ScoreOnLevelStart) Score += card->Card_Number();
+    if (card->ArrowBorder) card->ArrowBorder->Object().SetActive(false);
+
+    Head_Card = card;
+    board.DrawChangeMirrorCards();
+    AddStreakIcon(card);
+    CollectTrainTrack(card);
+
+    bool isTrainTrackCard = board.IsCurrentLevelTrainLevel() && card->Determine_To.empty();
+    std::optional<KiteBlockerUndoData> kite;
+    if (!card->isGemCard) kite = {CurrentSelectedKite, CurrentSelectedCloudPatch};
+    UndoManager::Instance->Push(card->isGemCard ? MoveType::GemMatch : MoveType::Match, card,
+                                PlayingScore::GetCardMatchCoinCount(1), GetCurrentStreak(), PlayingScore::StreakCount(),
+                                PlayingScore::CurrentMistake(), LevelManipulator::Instance->SelectedEase, kite, isTrainTrackCard);
+    if (card->isPirateCard) card->DisablePirateCard();
+    if (card->isGemCard) CollectGem(card);
+    if (Streak == 4) {
+        shouldResetStateClone = true;
+        GameStateManager::Clone("");
+    }
+
+    card->DisableCard();
+    board.Set_Card_Parent(card, board.Current_Card_Parent);
+    AudioManager::Instance->Play_CardMatchClip(Streak % 5);
+    board.Map_Cards.Remove(card);
+    GameStateHelper::RemoveBoardCard(*card);
+    OnCardMatchStreakUpdate(card);
+    RemoveCanvasFromWildCard(card);
+}
+
+void GameManager::MoveOntoWastePile(Ref<Card> card) {
+    BoardManager& board = *BoardManager::Instance;
+    if (card->Has_DoubleValue) {
+        card->Object().SetScale(1.35f);
+        ScaleTo(card, 1, 0.75);
+    }
+    if (card->IsRope && !IsRopeMatchCardAnimRunning) GameStateManager::Clone("ROPE_ANIM");
+    ShowCardClickRewardAnim(card);
+    if (const Ref<ZovoraziPlusCards>& offer = ZovoraziPlusCards::Instance;
+        board.GetMapCardCount() == 0 && offer->PlusCards && offer->PlusCards->IsActiveInScene()) {
+        offer->OnHide();
+        GameUIManager::Instance->Hide_End_Game_UI();
+    }
+    board.ProcessHeadCard(card, false);
+    CheckBlockerLockCard();
+    Calculate_Posible_Streak();
+    if (card->IsRope) {
+        IsRopeMatchCardAnimRunning = true;
+        card->LogObstacleMoveEvent(Obstacles::ROPE, false, true);
+        card->ropeManager->Set_Moving_CardIndex(card);
+    } else {
+        card->Set_Moving_CardIndex();
+    }
+    Card_Match_Anim(card);
+}
+
+void GameManager::FinishMove(Ref<Card> card, bool wasWasteWild) {
+    BoardManager& board = *BoardManager::Instance;
+    CheckIncrementalCards(1);
+    if (!wasWasteWild) ShakeActiveMirrorCards();
+    if (Layout().IsScrollableLevel && board.IsThereAnyCardOutside_ViewArea()) ScrollToLeftmostCard(*card);
+    if (FTUERules::ShouldShowMatchCardFTUE(ServerDataConfig::CurrentLevelIndex())) FirstTimeUserInterface::Instance->CloseFTUE();
+    if (board.GetMapCardCount() > 0 &&
+        (!ServerDataConfig::Data()->ConstantData->IsExtraCardsActivated || ExperimentHelper::IsNoBuyInEconomyAssigned()))
+        board.Run(board.CheckDeckCards());
+}
+
+void GameManager::ScrollToLeftmostCard(Card& played) {
+    Ref<Card> leftmost = BoardManager::Instance->CardOnLeft();
+    float distance = std::abs(GameUIManager::Instance->LeftBorder->Position().x - leftmost->Object().Position().x);
+    if (distance == 0) return;
+    played.Scrolled = true;
+    leftmost->MovementIn_X = distance;
+    Run(ScrollAnim(distance));
+}
+
+void GameManager::PostCardMatchAction(Ref<Card> cardMatched) {
+    BoardManager::Instance->Is_Card_Draw = true;
+    AddStreakIcon(cardMatched);
+    AudioManager::Instance->Play_CardUnlockClip();
+    CheckBlockerLockCard();
+}
+
+Task<> GameManager::On_Color_Card_Match(Ref<Card> card) {
+    RemoveCanvasFromCard(card);
+    co_await NextFrame();
+    BoardManager::Instance->Is_Card_Draw = true;
+    GameUIManager::Instance->AddToStreakIconIndex(card->Card_Type);
+    AudioManager::Instance->Play_CardUnlockClip();
+    HideHints();
+    Run(ColorCardClickAnim_WithHeadCard(card));
+}

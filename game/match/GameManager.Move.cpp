@@ -1,0 +1,100 @@
+#include "game/match/GameManager.h"
+#include "game/attempt/GameStateManager.h"
+#include "game/board/BoardManager.h"
+#include "game/cards/Card.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/hud/FirstTimeUserInterface.h"
+#include "game/match/AIManager.h"
+#include "game/match/LevelEvents.h"
+#include "game/specials/rope/RopeManager.h"
+
+// Whether the waste card lifts the cloth over a card. Of a card with two values, of a colour wild and of a tinted card, the
+// colour counts, and both suits of it do.
+static bool LiftsCloth(const Card& waste, ColorCardTypes drape) {
+    auto liftsWith = [&](bool isBlack) {
+        return isBlack ? AIManager::Does_Color_Card_Match(0, drape) || AIManager::Does_Color_Card_Match(3, drape)
+                       : AIManager::Does_Color_Card_Match(1, drape) || AIManager::Does_Color_Card_Match(2, drape);
+    };
+    if (waste.Is_WildCard) return true;
+    if (waste.Has_DoubleValue) return liftsWith(!waste.IsRed());
+    if (waste.IsColorWildCard) return liftsWith(waste.wildCardType == WildCardType::Black);
+    if (waste.IsTintCard) return liftsWith(waste.tintCardType == TintCardType::Black);
+    return AIManager::Does_Color_Card_Match(waste.Card_Type, drape);
+}
+
+void GameManager::Check_Card(Ref<Card> card, bool isCardSeconRopeCard) {
+    const Card& waste = *Head_Card;
+
+    if (isCardSeconRopeCard && card->isColorCard) {
+        IsRopeAnimationWork = false;
+        return;
+    }
+    // The move before this one isn't applied yet: the waste card would be the old one.
+    if (isMoveBeingApplied && !isCardSeconRopeCard) return;
+    if (waste.IsRope && !card->IsRope && IsRopeAnimationWork) return;
+
+    if (card->isColorCard) {
+        if (IsRopeAnimationWork) return;
+        if (!LiftsCloth(waste, card->colorCardType)) return Refuse(card);
+        if (IsColorCardAnimationRunning) return;
+        IsColorCardAnimationRunning = true;
+        Run(On_Color_Card_Match(card));
+        return;
+    }
+    if (card->isFreezeCard) return Refuse(card);
+
+    bool isMatch = AIManager::Does_Card_Match(*card, waste);
+    if (card->IsRope) {
+        RopeManager& rope = *card->ropeManager;
+        if (rope.IsAnyRopeCardIsColorCard() && isMatch) {
+            card->isRopeButJointcardisColorCard = true;
+            for (const Ref<Card>& tied : rope.Cards_script) tied->IsRope = false;
+            return Accept(card);
+        }
+        return rope.IsCardMove && (isMatch || card->IsSecondCardMove) ? Accept(card) : Refuse(card);
+    }
+
+    bool hasDoubleValue = card->Has_DoubleValue || waste.Has_DoubleValue;
+    if (card->IsBombCard) {
+        if (!(hasDoubleValue ? AIManager::DoesDoubleCardMatch(waste, *card) : isMatch)) return Refuse(card);
+        Accept(card);
+        if (isMoveBeingApplied) BombCardsInGame.Remove(card);  // else a rope or another bomb held it back
+        return;
+    }
+
+    if (isMatch) return Accept(card);
+    if (hasDoubleValue) {
+        bool isDoubleMatch = (waste.Has_DoubleValue && AIManager::DoesDoubleCardMatch(waste, *card)) ||
+                             (card->Has_DoubleValue && AIManager::DoesDoubleCardMatch(*card, waste));
+        return isDoubleMatch ? Accept(card) : Refuse(card);
+    }
+    Refuse(card);
+    OfferHint();
+}
+
+void GameManager::Refuse(Ref<Card> card) {
+    LogInvalidMove(card);
+    card->Shake(false, true, true);
+}
+
+void GameManager::OfferHint() const {
+    const Ref<FirstTimeUserInterface>& tutorial = FirstTimeUserInterface::Instance;
+    if (tutorial->ShouldShowHint() && !tutorial->IsTutorialProcessing && !tutorial->IsNewIntroductionUnlocked &&
+        !(tutorial->Hand && tutorial->Hand->IsActiveInScene()) && Head_Card)
+        tutorial->ShowHint();
+}
+
+void GameManager::LogInvalidMove(Ref<Card> card) {
+    GameStateManager::SetInvalidMoveCount(++invalidMoveCount);
+    LevelEvents::LogMove(Constants::AnalyticsConstants::Game::INVALID, {.phylum = Constants::AnalyticsConstants::Game::TABLE,
+                                                                        .analyticsClass = card->GetObstacleName(),
+                                                                        .value2 = static_cast<float>(Streak),
+                                                                        .value3 = TrainStationForLog(card->GetCardCode())});
+}
+
+void GameManager::MoveUsed() { GameStateManager::SetMoveNumber(++moveNumber); }
+
+void GameManager::HideHints() {
+    FirstTimeUserInterface::Instance->DisableFtueHand();
+    if (BoardManager::Instance->ActiveGhostCard) BoardManager::Instance->ActiveGhostCard->HideRecommendedCardUI();
+}

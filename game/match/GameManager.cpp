@@ -1,0 +1,176 @@
+#include "game/match/GameManager.h"
+
+#include "engine/data/Preferences.h"
+#include "engine/motion/Tween.h"
+#include "game/attempt/GameStateManager.h"
+#include "game/board/BoardManager.h"
+#include "game/board/LevelMapData.h"
+#include "game/cards/Card.h"
+#include "game/events/davi/DaviDailyPuzzleController.h"
+#include "game/events/vezavorerez/VezavOrerezAnalytics.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/PreferenceKeys.h"
+#include "game/hud/FTUEManager.h"
+#include "game/hud/GameUIManager.h"
+#include "game/match/AIManager.h"
+#include "game/match/LevelEvents.h"
+#include "game/match/PersonalisedLevelTuningManager.h"
+#include "game/match/PersonalizerConfigValue.h"
+#include "game/playerdata/FirebaseConfig.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/PowersData.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/playerdata/remoteconfig/LevelManipulation.h"
+#include "game/playerdata/remoteconfig/StaticRemoteData.h"
+#include "game/specials/boosters/ZovoraziBoosters.h"
+
+COMPONENT(GameManager);
+
+namespace Events = Constants::AnalyticsEvents;
+namespace Keys = Constants::PlayerPrefsKeys;
+
+void GameManager::OnCreate() { Instance = this; }
+
+void GameManager::LevelStart() {
+    HintStatus wish = ServerDataConfig::Data()->ConstantData->hintStatus;
+    int level = ServerDataConfig::CurrentLoadLevelIndex();
+    IsHintEnabled = wish == HintStatus::NONE ? ExperimentHelper::HasHintRangeForLevel(level) : wish == HintStatus::ENABLED;
+    IsBonusLevel = FirebaseConfig::Instance->FirebaseStaticData->LevelManipulationData->LevelDifficulty->IsBonusLevel(level);
+
+    if (Ref<PersonalisedLevelTuningManager> tuning = PersonalisedLevelTuningManager::Instance) {
+        tuning->SetUserLevelTuning(false);
+        LogPersonalizedLevelAnalytics(*tuning);
+        LogPersonalizedV3LevelAnalytics(*tuning);
+    }
+    GameStateManager::Initialize();
+    if (ServerDataConfig::CurrentLevelIndex() == 1 && ServerDataConfig::CurrentLevelAttempts() == 1) SendInitialItemsAnalytics();
+    if (ZovoraziBoosters::Instance) ZovoraziBoosters::Instance->CheckTimerEvents();
+}
+
+void GameManager::RefreshIsHintEnabled() {
+    IsHintEnabled = ServerDataConfig::Data()->ConstantData->hintStatus == HintStatus::ENABLED;
+}
+
+// ---- The app goes to the background ----
+
+void GameManager::OnPause(bool paused) {
+    if (paused)
+        SaveAtPause();
+    else
+        // Only a game that was killed in the background goes on where it was.
+        Preferences::SetInt(Keys::GAME_STATE_SAVE_SUCCESS, 0);
+}
+
+void GameManager::SaveAtPause() {
+    Ref<BoardManager> board = BoardManager::Instance;
+    Ref<GameUIManager> screen = GameUIManager::Instance;
+    if (board->isRestoring && !board->isLevelLoaded) {
+        // The interrupted level is still being laid out: what was saved of it stays, for the next start.
+        Preferences::SetInt(Keys::GAME_STATE_SAVE_SUCCESS, 1);
+        return;
+    }
+    if (board->isLevelLoaded && board->GetMapCardCount() == 0) {
+        bool isMidway =
+            board->IsCurrentLevelTrainLevel() && (!board->IsCurrentTrainSegmentLast() || !GameStateManager::GetIsSegmentLoaded());
+        if (!isMidway) screen->UpdateGameState();
+    }
+    if (!screen->isOnLevelCompleteCalled && !board->IsBombExplodeAnimationRunning && !screen->isUserLost) {
+        GameStateManager::SaveData();
+        return;
+    }
+    const char* reason = screen->isOnLevelCompleteCalled ? "level completed" : screen->isUserLost ? "User Lost" : "bomb exploded";
+    AnalyticsSDK::LogActivityEvent(Events::SAVE_STATE, AnalyticsSDK::GetProperties(Constants::AnalyticsConstants::Game::SAVE_DATA,
+                                                                                   {}, {}, {}, {}, 0, {}, reason));
+}
+
+// ---- What the level asks of others ----
+
+bool GameManager::IsTalonValuesDefined() const { return !LevelMapData::Instance->map.data->TalonSequence.empty(); }
+
+std::optional<std::string> GameManager::GetLevelWinAnimationOrder() const {
+    if (levelWinAnimationSequence == LevelWinAnimationSequence::NONE) return {};
+    return std::to_string(static_cast<int>(levelWinAnimationSequence));
+}
+
+std::pair<bool, std::string> GameManager::ShouldPersonalizedTalonChangeSkipped() const {
+    if (DaviDailyPuzzleController::Instance) return {true, "skipped_DAVI"};
+    int level = ServerDataConfig::CurrentLoadLevelIndex();
+    if (FTUEManager::IsFTUELevel(level)) return {true, "skipped_FTUE1"};
+    if (FTUEManager::IsFTUELevel(level - 1)) return {true, "skipped_FTUE2"};
+    if (IsBonusLevel) return {true, "skipped_BONUS"};
+    if (ServerDataConfig::CurrentLevelRetries() != 0 && PersonalisedLevelTuningManager::Instance &&
+        PersonalisedLevelTuningManager::Instance->GetNextLevelTalonChange() < 0 && ExperimentHelper::ShouldRestoreTalonOnRetry())
+        return {true, "skipped_retry"};
+    return {false, ""};
+}
+
+bool GameManager::ShouldShowWildCardOption() {
+    const char* step = "c1";
+    try {
+        Ref<BoardManager> board = BoardManager::Instance;
+        if (board->IsCurrentLevelTrainLevel() && !board->IsCurrentTrainSegmentLast()) return false;
+        step = "c3";
+        Shared<ServerDataConfig::PowersData> extraCards = ServerDataConfig::ExtraCardData();
+        if (extraCards->Counts >= 1 || !ExperimentHelper::IsSmartEndCardApplicable()) return false;
+        if (ServerDataConfig::WildCardData()->Counts < 1) return false;
+        Ref<Card> wildCard = board->Wild_Card_Parent->Child(0)->Get<Card>();
+        Ref<AIManager> search = AIManager::Instance;
+        int left = search->GetOpenThreadsCount(*wildCard) + search->GetClosedCardsCount();
+        return left < ExperimentHelper::SmartEndCardThreshold();
+    } catch (const std::exception& problem) {
+        AnalyticsSDK::LogActivityEvent(
+            Events::DEV_EXCEPTION_EVENT,
+            AnalyticsSDK::GetProperties("GameManager.ShouldShowWildCardOption", "Exception", problem.what(), step,
+                                        std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+        return false;
+    }
+}
+
+void GameManager::LogValidMoveEconomy(Ref<Card> /*card*/, int /*coinsEarned*/) {
+    BoardManager::Instance->lastRevealedCards.clear();
+}
+
+Task<> GameManager::Shake(Ref<SceneObject> object) {
+    co_await RotateTo(object, -5, 0.05);
+    co_await RotateTo(object, 5, 0.05);
+    co_await RotateTo(object, 0, 0.05);
+}
+
+// ---- Analytics at the start ----
+
+void GameManager::LogPersonalizedLevelAnalytics(const PersonalisedLevelTuningManager& tuning) const {
+    auto [isSkipped, reason] = ShouldPersonalizedTalonChangeSkipped();
+    VezavOrerezAnalytics::LogActivityWithEocFallback(
+        Events::LEVEL_PERSONALISE,
+        AnalyticsSDK::GetProperties(tuning.GetCurrentPersonalizerName(), tuning.NextLevelConfigId,
+                                    std::to_string(tuning.SEIWindowSize), ServerDataConfig::LevelIndexForAnalytics(),
+                                    ServerDataConfig::LevelAttemptsForPreBoardAnalytics(), tuning.SEI, tuning.LSI,
+                                    isSkipped ? AnalyticsSDK::Text(reason) : AnalyticsSDK::Text()));
+}
+
+void GameManager::LogPersonalizedV3LevelAnalytics(PersonalisedLevelTuningManager& tuning) const {
+    if (!tuning.GetNextLevelConfigChange()) return;
+    AnalyticsSDK::LogActivityEvent(
+        Events::PERSONALIZE_V3,
+        AnalyticsSDK::GetProperties({}, tuning.NextLevelConfigId, {}, {}, {}, ServerDataConfig::TotalCoins(),
+                                    static_cast<float>(ServerDataConfig::TotalPreLevelBoosterCount()),
+                                    std::to_string(ServerDataConfig::WildCardData()->Counts)));
+}
+
+void GameManager::SendInitialItemsAnalytics() const {
+    auto send = [](const char* currency, int value) {
+        AnalyticsSDK::LogEconomyEvent(
+            Events::GAME_START, currency, Constants::AnalyticsConstants::Economy::EARN,
+            AnalyticsSDK::GetProperties(Constants::AnalyticsConstants::WALLET, currency, {}, {}, {}, value));
+    };
+    send("coins", ServerDataConfig::TotalCoins());
+    send("plus_card", ServerDataConfig::ExtraCardData()->Counts);
+    send("wild_card", ServerDataConfig::WildCardData()->Counts);
+    send("undo", ServerDataConfig::UndoData()->Counts);
+    send("lucky_dice", ServerDataConfig::DiceData()->Counts);
+    send("windmill", ServerDataConfig::WindMillCardData()->Counts);
+    send("slicer", ServerDataConfig::CrumpledData()->Counts);
+}

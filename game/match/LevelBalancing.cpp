@@ -1,0 +1,40 @@
+#include "game/match/LevelBalancing.h"
+
+#include <algorithm>
+
+#include "game/board/BoardManager.h"
+#include "game/cards/Card.h"
+#include "game/match/ValueRules.h"
+
+COMPONENT(LevelBalancing, Analyse);
+
+void LevelBalancing::OnCreate() {
+    if (Instance)
+        SceneObject::Destroy(*this);
+    else
+        Instance = this;
+}
+
+void LevelBalancing::Analyse() {
+    for (List<int>* list : {&TotalCardIndex, &DuplicateCardIndex, &TripleCardIndex, &SortIndex, &MatchCards, &NonMatchCards})
+        list->clear();
+    SequenceIndices.clear();
+    for (const Ref<Card>& card : BoardManager::Instance->Map_Cards) {
+        if (!card->Object().IsActiveInScene() || card->Is_Folded || card->IsOutsideOfViewArea) continue;
+        int rank = card->Card_Number();
+        (!SortIndex.Contains(rank)            ? SortIndex
+         : !DuplicateCardIndex.Contains(rank) ? DuplicateCardIndex
+                                              : TripleCardIndex)
+            .Add(rank);
+        TotalCardIndex.Add(rank);
+    }
+    std::ranges::sort(SortIndex);
+    for (int rank : SortIndex) {
+        if (SequenceIndices.empty() || SequenceIndices.back().back() + 1 != rank) SequenceIndices.Add({});
+        SequenceIndices.back().Add(rank);
+    }
+    for (int rank = 1; rank <= 13; ++rank) {
+        bool isMatch = SortIndex.Contains(ValueRules::Below(rank)) || SortIndex.Contains(ValueRules::Above(rank));
+        (isMatch ? MatchCards : NonMatchCards).Add(rank);
+    }
+}

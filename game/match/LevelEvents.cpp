@@ -1,0 +1,26 @@
+#include "game/match/LevelEvents.h"
+
+#include "engine/data/DateTime.h"
+#include "game/events/vezavorerez/VezavOrerezAnalytics.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/playerdata/ServerDataConfig.h"
+
+namespace Events = Constants::AnalyticsEvents;
+
+static void Log(const char* event, const char* kingdom, const LevelEvents::Details& details) {
+    VezavOrerezAnalytics::LogActivityWithEocFallback(
+        event, AnalyticsSDK::GetProperties(
+                   kingdom, details.phylum, details.analyticsClass, ServerDataConfig::LevelIndexForAnalytics(),
+                   ServerDataConfig::LevelAttemptsForAnalytics(), details.value, details.value2, details.value3));
+}
+
+void LevelEvents::LogMove(const char* kingdom, const Details& details) { Log(Events::GAME_MOVE, kingdom, details); }
+void LevelEvents::LogAction(const char* kingdom, const Details& details) { Log(Events::GAME_ACTION, kingdom, details); }
+
+void LevelEvents::LogTrouble(const char* where, const std::string& what, std::optional<std::string> family,
+                             std::optional<int> value) {
+    AnalyticsSDK::LogActivityEvent(
+        Events::DEV_EXCEPTION_EVENT,
+        AnalyticsSDK::GetProperties(where, "Exception", what, std::to_string(DateTime::UtcNow().ToUnixMilliseconds()),
+                                    std::move(family), value));
+}

@@ -1,0 +1,65 @@
+#include "game/match/PlayingScore.h"
+
+#include "engine/data/Preferences.h"
+#include "game/ads/AdEventTracker.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/StaticData.h"
+#include "game/playerdata/FirebaseData.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/playerdata/remoteconfig/Economy.h"
+
+COMPONENT(PlayingScore);
+
+static ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
+
+void PlayingScore::OnCreate() {
+    if (Instance)
+        SceneObject::Destroy(*this);
+    else
+        Instance = this;
+}
+
+void PlayingScore::OnStart() { Notify(); }
+
+void PlayingScore::Notify() {
+    ScoreUpdate(ServerDataConfig::TotalCoins(), ServerDataConfig::TotalStars(), ServerDataConfig::TotalTrophies());
+}
+
+int PlayingScore::GetCardMatchCoinCount(int needIncremented) {
+    if (!ExperimentHelper::IsNoBuyInEconomyAssigned()) return needIncremented + StreakCount();
+    const FirebaseData::LevelCostData& costs = FirebaseData::GetLevelCostData(ServerDataConfig::CurrentLoadLevelIndex());
+    return costs.GetValidMoveStart() + costs.GetValidMoveIncr();
+}
+
+void PlayingScore::AddMistake() {
+    ++CurrentLevelMistakeCounts;
+    if (ServerDataConfig::CurrentLevelIndex() > 5) IsMistakeManipulated = true;
+    MistakeCounts = Preferences::GetInt(StaticData::Mistakes) + 1;
+    Preferences::SetInt(StaticData::Mistakes, MistakeCounts);
+}
+
+void PlayingScore::AddCoinsSilently(int count) { Player().TotolCoins += count; }
+
+void PlayingScore::AddCoins(int count) {
+    AddCoinsSilently(count);
+    Notify();
+    AdEventTracker::TrackVirtualResourceTransaction(count, true);
+}
+
+void PlayingScore::DeductCoins(int count) {
+    Player().TotolCoins -= count;
+    Notify();
+    AdEventTracker::TrackVirtualResourceTransaction(count, false);
+}
+
+void PlayingScore::AddStars(int count) {
+    Player().TotolStars += count;
+    Notify();
+}
+
+void PlayingScore::AddTrophy(int count) {
+    Player().TotalTrophies += count;
+    Notify();
+}

@@ -1,0 +1,12 @@
+#include "game/cards/Card.h"
+#include "engine/data/NotBuiltYet.h"
+
+void Card::EnableGemsCard() { NotBuiltYet(); }
+
+void Card::EnableGemsBlockerCard() { NotBuiltYet(); }
+
+void Card::DisableGemsCard() { NotBuiltYet(); }
+
+void Card::DisableGemsBlockerCard() { NotBuiltYet(); }
+
+void Card::ResetGemCard() { NotBuiltYet(); }

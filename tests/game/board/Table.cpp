@@ -1,0 +1,81 @@
+#include "tests/game/board/Table.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/content/Content.h"
+#include "engine/content/Templates.h"
+#include "engine/data/Files.h"
+#include "engine/input/Input.h"
+#include "game/match/AIManager.h"
+#include "game/match/HintPlayer.h"
+#include "game/playerdata/FirebaseConfig.h"
+#include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/startup/ProcessConfig.h"
+
+Table::Table(const std::string& layout) : own(std::make_unique<Game>(Persistent)), game(*own) {
+    Begin(12);
+    content = Files::Folder() + "/own";
+    std::filesystem::create_directories(content + "/levels");
+    std::ofstream(content + "/levels/Level_12.json") << R"({"en":"MAP","data":{)" << layout << "}}";
+    Content::AddRoot(content);
+    Open();
+}
+
+Table::~Table() {
+    if (!content.empty()) Content::RemoveRoot(content);
+}
+
+void Table::Begin(int level) {
+    FirebaseConfig::Instance->OnSplashSceneLoaded();
+    ServerConfig::Instance->ServerData->ConstantData->CurrentLevelIndex = level;
+}
+
+void Table::Open() {
+    Templates::MakeScene("Scenes/ZovOrazi");
+    EXPECT_TRUE(game.Until([this] { return IsReady(); }, 20)) << "the level never began";
+}
+
+bool Table::IsReady() {
+    return Rules().Current_Game_State == Game_States::PLAY && !Board().Is_Card_Draw && !Rules().isDeckCardClick;
+}
+
+void Table::Tap(const Card& card) {
+    const Vector2 place(card.Object().WorldPosition());
+    Input::Add({InputEvent::Kind::Press, place});
+    Input::Add({InputEvent::Kind::Release, place});
+    game.Pass(1 / 60.0);
+}
+
+bool Table::PlayHint() {
+    const List<Ref<Card>> hints = AIManager::Instance->Get_Hint_Card(Waste(), true);
+    if (hints.empty()) return false;
+    const Ref<Card> card = hints.front();
+    // A card that is just turning face up takes no taps yet.
+    const bool isPlayed = game.Until(
+        [&] {
+            Tap(*card);
+            return !card->IsOnTable();
+        },
+        3);
+    EXPECT_TRUE(isPlayed) << card->GetCardCode() << " is a hint on " << Waste().GetCardCode() << ", but can't be played";
+    return isPlayed;
+}
+
+bool Table::PlayToTheEnd() {
+    for (double waited = 0; !HintPlayer::IsWon() && !HintPlayer::IsStuck(); waited += 0.1) {
+        if (Ref<Card> card = HintPlayer::NextCard()) {
+            Tap(*card);
+            waited = 0;
+        }
+        game.Pass(0.1);
+        if (waited < 20) continue;
+        ADD_FAILURE() << "the board doesn't come to rest";
+        break;
+    }
+    return HintPlayer::IsWon();
+}

@@ -1,0 +1,45 @@
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/events/davi/DaviDailyPuzzleController.h"
+#include "game/playerdata/record/DaviDailyPuzzleProgress.h"
+#include "game/startup/InputController.h"
+#include "tests/game/match/LevelTest.h"
+
+struct Completion : LevelTest {
+    Completion() { Start(11); }
+};
+
+TEST_F(Completion, TheWinWaitsForExtraCards) {
+    Match().IsPlusCardAnimating = true;
+    Running winning = Match().Run(Match().OnBoardComplete(nullptr));
+    EXPECT_FALSE(InputController::IsInputEnabled());
+    game.Pass(7.9);
+    EXPECT_EQ(AnalyticsSDK::Reported("dev_exception_event").size(), 0u);
+    game.Pass(5);
+    EXPECT_EQ(AnalyticsSDK::Reported("dev_exception_event").size(), 1u);
+    Match().IsPlusCardAnimating = false;
+    game.Pass(1.6);
+    EXPECT_TRUE(winning);
+    game.Pass(0.2);
+    EXPECT_FALSE(winning);
+}
+
+TEST_F(Completion, ADogPuzzleCountsOnceAndItsStreakLastsTwoDays) {
+    DaviDailyPuzzleController::Instance = SceneObject::Create("Davi")->Add<DaviDailyPuzzleController>();
+    FirebaseData::DaviDailyPuzzleProgress& progress = *ServerDataConfig::Data()->ConstantData->DaviDailyPuzzleProgress;
+    progress.FailedAttemptsOnDay = 2;
+    for (int i = 0; i < 2; ++i) {
+        Match().Run(Match().OnBoardComplete(nullptr));
+        game.Pass(2);
+    }
+    EXPECT_EQ(progress.CurrentStreak, 1);
+    EXPECT_EQ(progress.CurrentLevel, 2);
+    EXPECT_EQ(progress.FailedAttemptsOnDay, 0);
+    EXPECT_EQ(progress.LastLevelWonDate, "2026-03-10");
+    EXPECT_EQ(progress.StreakChanceDateLimit, "2026-03-12");
+
+    progress.LevelStartDate = "2026-03-08";  // begun before midnight
+    Match().hasDaviLevelWon = false;
+    Match().Run(Match().OnBoardComplete(nullptr));
+    EXPECT_EQ(progress.LastLevelWonDate, "2026-03-08");
+    EXPECT_EQ(progress.LevelStartDate, "");
+}

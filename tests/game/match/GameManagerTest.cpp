@@ -1,0 +1,141 @@
+#include "game/match/GameManager.h"
+
+#include "engine/Engine.h"
+#include "engine/data/Preferences.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/foundation/constants/PreferenceKeys.h"
+#include "game/match/LevelManipulator.h"
+#include "game/match/PlayingScore.h"
+#include "game/match/StreakRewardManager.h"
+#include "tests/game/match/LevelTest.h"
+
+// The first open table card is tapped, whatever it and the waste card are made.
+struct MoveRule : LevelTest {
+    Ref<Card> tapped;
+
+    MoveRule() {
+        Start(11);
+        tapped = Board().Map_Cards.Find([](const Ref<Card>& card) { return !card->Is_Folded; });
+        for (const Ref<Card>& card : Board().Map_Cards)
+            if (card != tapped) Become(*card, "2S");
+    }
+
+    // "played", "refused" or "ignored".
+    std::string Tap(const char* card, const char* waste) {
+        Become(*tapped, card);
+        Become(*Match().Head_Card, waste);
+        return Judge();
+    }
+    std::string Judge() {
+        int moves = Match().moveNumber, refused = Match().invalidMoveCount;
+        Match().Check_Card(tapped, false);
+        return Match().moveNumber != moves ? "played" : Match().invalidMoveCount != refused ? "refused" : "ignored";
+    }
+};
+
+TEST_F(MoveRule, NeighboursArePlayed) {
+    EXPECT_EQ(Tap("QH", "AS"), "refused");
+    EXPECT_EQ(Tap("7H", "7S"), "refused");
+    tapped->isFreezeCard = true;
+    EXPECT_EQ(Tap("3H", "W"), "refused");
+    tapped->isFreezeCard = false;
+    EXPECT_EQ(Tap("KH", "10S+"), "refused");
+    EXPECT_EQ(Match().GetInvalidMoveCount(), 4);
+    EXPECT_EQ(AnalyticsSDK::Reported("game_move").back().Properties.kingdom, "invalid");
+    EXPECT_EQ(Tap("QH", "10S+"), "played");
+}
+
+TEST_F(MoveRule, AClothIsLiftedByItsSuit) {
+    tapped->isColorCard = true;
+    tapped->colorCardType = ColorCardTypes::Diamonds;
+    EXPECT_EQ(Tap("3S", "9H"), "refused");
+    tapped->colorCardType = ColorCardTypes::ClubsandSpades;
+    for (const char* waste : {"9S", "9C", "BW", "5Cb", "JS+", "W"}) {
+        Match().IsColorCardAnimationRunning = false;
+        Tap("3H", waste);
+        EXPECT_TRUE(Match().IsColorCardAnimationRunning) << waste;
+    }
+    EXPECT_EQ(Judge(), "ignored");  // while another is lifted
+}
+
+// Both would match the old waste card.
+TEST_F(MoveRule, TwoQuickTapsPlayOneCard) {
+    Ref<Card> second = Board().Map_Cards.Find([&](const Ref<Card>& card) { return !card->Is_Folded && card != tapped; });
+    Become(*tapped, "8S");
+    Become(*second, "8H");
+    Become(*Match().Head_Card, "7H");
+    int cards = Board().GetMapCardCount();
+    tapped->Card_Click();
+    second->Card_Click();
+    tapped->Card_Click();
+    game.Pass(1);
+    EXPECT_EQ(Board().GetMapCardCount(), cards - 1);
+    EXPECT_EQ(Match().Head_Card, tapped);
+    EXPECT_EQ(Match().moveNumber, 2);
+
+    // In the next frame, the second is judged against the first.
+    Become(*second, "9H");
+    second->Card_Click();
+    game.Pass(0.1);
+    EXPECT_EQ(Match().Head_Card, second);
+}
+
+// ---- Streaks ----
+
+struct Streaks : LevelTest {
+    Streaks() { Start(11); }
+
+    void PlayCards(int count) {
+        for (int i = 0; i < count; ++i) {
+            Ref<Card> card = Board().Map_Cards.Find([](const Ref<Card>& one) { return !one->Is_Folded; });
+            Become(*card, "3S");
+            Become(*Match().Head_Card, "4S");
+            Match().Check_Card(card, false);
+            game.Pass(0.05);
+        }
+    }
+    void Draw() {
+        game.Pass(1);
+        Board().Deck_Cards.back()->Card_Click();
+        game.Pass(1);
+    }
+};
+
+TEST_F(Streaks, FiveCardsFillTheMeter) {
+    PlayCards(4);
+    EXPECT_EQ(Match().Streak, 4);
+    EXPECT_TRUE(StreakRewardManager::Instance->IsNewStreakStarted);
+    PlayCards(1);
+    EXPECT_EQ(Match().Streak_Total, 1);
+    EXPECT_TRUE(LevelManipulator::Instance->Is_Streak_Reached);
+    PlayCards(2);  // while the full meter celebrates
+    EXPECT_EQ(Match().Streak, 5);
+    EXPECT_EQ(Match().GetPendingStreak(), 2);
+    game.Pass(0.5);
+    EXPECT_EQ(Match().Streak, 2);
+    EXPECT_EQ(Match().GetPendingStreak(), 0);
+    EXPECT_EQ(Match().Streak_Total, 1);
+}
+
+TEST_F(Streaks, ADrawEndsTheRun) {
+    PlayCards(3);
+    EXPECT_EQ(PlayingScore::StreakCount(), 3);
+    Draw();
+    EXPECT_EQ(Match().Streak, 0);
+    EXPECT_EQ(PlayingScore::StreakCount(), 0);
+}
+
+// ---- The app goes to the background ----
+
+struct Pause : LevelTest {};
+
+TEST_F(Pause, AResumedLevelThatIsStillDealtKeepsItsSnapshot) {
+    Start(11);
+    const char* saved = Constants::PlayerPrefsKeys::GAME_STATE_SAVE_SUCCESS;
+    Board().isRestoring = true;
+    Board().isLevelLoaded = false;
+    Engine::Pause(true);
+    EXPECT_EQ(Preferences::GetInt(saved), 1);
+    Engine::Pause(false);
+    EXPECT_EQ(Preferences::GetInt(saved), 0);
+}
