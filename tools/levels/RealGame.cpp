@@ -78,7 +78,7 @@ RealGame::Result RealGame::Play(int level, int deal) {
 int PlayRealGame(int deals, int first, int last) {
     RealGame game;
     int faults = 0;
-    fmt::print("level  ease  talon   won  left  moves  seconds\n");
+    fmt::print("level  talon   won  left  moves  seconds\n");
     for (int level = first; level <= last; ++level) {
         int won = 0, left = 0, moves = 0;
         double seconds = 0;
@@ -92,7 +92,7 @@ int PlayRealGame(int deals, int first, int last) {
             ++faults;
             fmt::print("       deal {}: {}\n", deal, result.trouble);
         }
-        fmt::print("{:5}  {:4}  {:5}  {:3.0f}%  {:4.1f}  {:5.1f}  {:7.1f}\n", level, "",
+        fmt::print("{:5}  {:5}  {:3.0f}%  {:4.1f}  {:5.1f}  {:7.1f}\n", level,
                    LevelMapData::Instance->map.data->NumberOfDeckCards, won * 100.0 / deals, double(left) / deals,
                    double(moves) / deals, seconds / deals);
         std::fflush(stdout);

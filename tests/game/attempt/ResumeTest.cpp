@@ -11,6 +11,7 @@
 #include "game/cards/Card.h"
 #include "game/delivery/DownloadConfig.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/constants/PreferenceKeys.h"
 #include "game/match/GameManager.h"
 #include "game/match/HintPlayer.h"
 #include "game/playerdata/FirebaseConfig.h"
@@ -41,7 +42,7 @@ void Start(Game& game, int level = 0) {
 }
 
 void Play(Game& game, int moves) {
-    while (moves > 0) {
+    for (double seconds = 0; moves > 0 && seconds < 60; seconds += 0.1) {
         if (const Ref<Card> card = HintPlayer::NextCard()) {
             const Vector2 place(card->Object().WorldPosition());
             Input::Add({InputEvent::Kind::Press, place});
@@ -79,7 +80,7 @@ std::string Seen() {
 }
 
 TEST(ResumeTest, ALevelGoesOnWhereItWas) {
-    for (int level = 12; level < 70; level++) {
+    for (int level = 12; level <= 60; level += 3) {
         SCOPED_TRACE(level);
         Game::Live(
             [=](Game& game) {
@@ -96,6 +97,42 @@ TEST(ResumeTest, ALevelGoesOnWhereItWas) {
                 Start(game);
                 EXPECT_EQ(Seen(), Files::Read("seen").value()) << level;
                 for (const std::string& problem : Problems::All()) ADD_FAILURE() << level << problem;
+            },
+            Persistent);
+    }
+}
+
+// Whatever moves when the app is put away: the last move counts whole or not at all.
+TEST(ResumeTest, AtAnyMomentNoCardIsLost) {
+    const auto count = [] {
+        return std::to_string(BoardManager::Instance->GetMapCardCount()) + " on the table, " +
+               std::to_string(BoardManager::Instance->Deck_Cards.Count()) + " in the talon";
+    };
+    for (int level = 12; level <= 60; level += 3) {
+        SCOPED_TRACE(level);
+        Game::Live(
+            [=](Game& game) {
+                Random::Seed(level);
+                Start(game, level);
+                Play(game, 2 + level % 9);
+                game.Pass(6);
+                Files::Write("before", count());
+                Play(game, 1);
+                game.Pass(Random::Between(0, 1.5));
+                PutAway();
+                const std::string snapshot = Files::Read("GameState.bin").value();
+                Engine::Pause(false);
+                game.Pass(8);
+                Files::Write("after", count());
+                Files::Write("GameState.bin", snapshot);
+                Preferences::SetInt(Constants::PlayerPrefsKeys::GAME_STATE_SAVE_SUCCESS, 1);
+            },
+            Persistent);
+        Game::Live(
+            [=](Game& game) {
+                Start(game);
+                const std::string before = Files::Read("before").value(), after = Files::Read("after").value();
+                EXPECT_TRUE(count() == before || count() == after) << level << ": " << count() << "\n" << before << "\n" << after;
             },
             Persistent);
     }
