@@ -11,6 +11,7 @@
 #include "engine/Life.h"
 #include "engine/content/Templates.h"
 #include "engine/data/Problem.h"
+#include "engine/device/Device.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Screen.h"
 #include "engine/input/Input.h"
@@ -87,6 +88,8 @@ void Do(std::string line, const std::filesystem::path& pictures) {
     } else if (command == "back") {
         Input::Add({InputEvent::Kind::Back});
         Engine::Frame();
+    } else if (command == "network") {
+        Device::SetInternet(what == "on");
     } else if (command == "away") {
         Engine::BeAway(TimeSpan::FromHours(Number(what)));
         Engine::Frame();
@@ -98,12 +101,6 @@ void Do(std::string line, const std::filesystem::path& pictures) {
         DrawList list;
         Engine::Draw(list, Screen::PictureView());
         Screen::WritePicture(pictures / what, list);
-    } else if (command == "away") {
-        Engine::BeAway(TimeSpan::FromHours(Number(what)));
-        Engine::Frame();
-    } else if (command == "show") {
-        if (!Templates::MakeScene(what)) throw std::runtime_error("there is no such template");
-        Engine::Frame();
     } else {
         throw std::runtime_error("there is no such command");
     }

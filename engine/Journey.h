@@ -19,7 +19,7 @@ class SceneObject;
 //   picture won.png     what the screen shows
 //   show kit/All        a template in place of the scene
 //   away 8              the player puts the game away for so many hours
-//   show kit/Popup      puts a template in place of the scene
+//   network off         the device has no connection until `network on`
 //   kill                ends the game at once and starts it again on the same data
 //   # a remark
 namespace Journey {

@@ -14,6 +14,7 @@ public:
     static inline Event<> OnUserEarnedRewardEvent;
     static inline Event<> OnAdClosedEvent;
 
+    static void TryInitializeAdsIfConsentAvailable() { NotBuiltYet(); }
     static bool IsRewardedEnable() { return NotBuiltYet(); }  // one is ready
     static void LoadRewarded(const std::string& /*calledFrom*/) { NotBuiltYet(); }
     static void ShowRewarded(AdPlacement /*placement*/) { NotBuiltYet(); }

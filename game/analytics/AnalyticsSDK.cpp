@@ -156,6 +156,14 @@ void NoInternetButtonClick(Text kingdom, Text phylum, Text analyticsClass, Text 
                                    std::move(family), value, value2));
 }
 
+void Init() { NotBuiltYet(); }
+// Until there is a service to sign in to, nobody has to wait for it.
+Task<bool> Initialize() {
+    NotBuiltYet();
+    co_return true;
+}
+void LogFirstAppOpen() { LogActivityEvent(Constants::AnalyticsEvents::FIRST_OPEN, {}); }
+
 void SetUId(const std::string&) { NotBuiltYet(); }
 std::string GetInstallationId() { return NotBuiltYet(); }
 void RegisterOnOnlineStatusChanged() { NotBuiltYet(); }

@@ -7,6 +7,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/time/Task.h"
 #include "game/analytics/EventProperties.h"
 
 class SceneObject;
@@ -60,6 +61,11 @@ void LogAPIEvent(std::string_view functionName, std::string_view url, std::strin
 
 void NoInternetButtonClick(Text kingdom, Text phylum = {}, Text analyticsClass = {}, Text order = {}, Text family = {},
                            std::optional<int> value = {}, std::optional<float> value2 = {});
+
+// ---- The service behind it ----
+void Init();              // before the first event
+Task<bool> Initialize();  // signs in to it, once; tells whether that succeeded
+void LogFirstAppOpen();   // of this install
 
 // The player and the device
 void SetUId(const std::string& uId);

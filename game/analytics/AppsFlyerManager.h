@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <string>
 
@@ -11,6 +12,13 @@ class AppsFlyerManager : public Component {
 public:
     static inline Ref<AppsFlyerManager> Instance;
 
+    void Setup() { NotBuiltYet(); }
+    void onAppFirstOpen() { NotBuiltYet(); }
+    // Whether the player lets the service follow them across apps. Some devices don't ask.
+    void AskForATTPermission(std::function<void()> onComplete) {
+        NotBuiltYet();
+        onComplete();
+    }
     void onGameAssistOnLevel1(int /*hints*/) { NotBuiltYet(); }
     void OnLevelCompleted(int /*level*/) { NotBuiltYet(); }
     void sendCustomEvent(const std::string& /*eventName*/, const std::map<std::string, std::string>& /*properties*/) {

@@ -11,5 +11,6 @@ public:
     bool HasSessionStarted = false;
     bool ShouldFetchProfileData = false;  // the player's record doesn't tell how they look to others
 
+    static int DaysFromPreviousSession() { return NotBuiltYet(); }
     void StartNewSession() { NotBuiltYet(); }
 };

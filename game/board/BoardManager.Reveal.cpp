@@ -12,6 +12,7 @@
 #include "game/board/LevelMapData.h"
 #include "game/board/SpeedHandles.h"
 #include "game/cards/Card.h"
+#include "game/delivery/SpriteCache.h"
 #include "game/device/AudioManager.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/hud/FTUERules.h"
@@ -249,7 +250,10 @@ Task<> BoardManager::FlipUncoveredCards(Shared<GameStateData> saved) {
     }
 }
 
-void BoardManager::ReleasePictures() try { Sprites::UnloadUnused(); } catch (...) {
+void BoardManager::ReleasePictures() try {
+    SpriteCache::ReleaseAll();
+    Sprites::UnloadUnused();
+} catch (...) {
     AnalyticsSDK::LogException("BoardManager.Flip_Front_Cards.UnloadUnusedAssets");
 }
 

@@ -45,9 +45,17 @@ void BoardManager::Create_Sequence() {
     Deck_Sequence.AddAll(GetIndexes(layout.NumberOfDeckCards));
 }
 
+// An attempt can begin with more or fewer talon cards than the layout has values for: a retry is given some, and an interrupted
+// level has drawn some. The last value is always that of the top card.
+static void FitTalonValues(Data& layout) {
+    List<int>& values = layout.TalonSequence;
+    while (values.Count() > layout.NumberOfDeckCards) values.pop_back();
+    while (values.Count() < layout.NumberOfDeckCards) values.Insert(0, Constants::LevelJson::MANIPULATE_INDEX);
+}
+
 // What the layout says of its cards' values goes before chance.
 void BoardManager::GenerateMapSequence() {
-    const Data& layout = *LevelMapData::Instance->map.data;
+    Data& layout = *LevelMapData::Instance->map.data;
     const int level = ServerDataConfig::CurrentLevelIndex();
     FirstTimeUserInterface& tutorial = *FirstTimeUserInterface::Instance;
     if (level == 1) tutorial.HandPoses = tutorial.Level_1_HandPoses;
@@ -60,7 +68,10 @@ void BoardManager::GenerateMapSequence() {
         Map_Sequence = layout.MapSequence;
         SetTableCardsDefined(std::ranges::any_of(Map_Sequence, [](int value) { return value >= 0; }));
     }
-    if (!layout.TalonSequence.empty()) Deck_Sequence = layout.TalonSequence;
+    if (!layout.TalonSequence.empty()) {
+        if (!IsLaterSegment()) FitTalonValues(layout);
+        Deck_Sequence = layout.TalonSequence;
+    }
     if (const int first = layout.DeckFirstCard.value_or(0); first != 0) Deck_Sequence.back() = first - 1;
 }
 

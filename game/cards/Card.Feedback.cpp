@@ -79,6 +79,11 @@ void Card::ShowRecommendedCardUI() {
     if (RecommendedCardGlow) RecommendedCardGlow->SetActive(true);
     BoardManager::Instance->ActiveGhostCard = this;
     if (!HasGhost() || !GhostCard) return;
+    // The last one may have been called off on its way.
+    Stop(GhostCard);
+    GhostCard->SetParent(Object());
+    GhostCard->SetLocalPosition({});
+    GhostCard->SetAngles({});
     GhostCardImage->SetSprite(Card_Img->Sprite());
     GhostCard->SetActive(true);
     _ghostCardRoutine = Run(GhostCardAnimation(1));

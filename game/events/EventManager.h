@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "engine/data/List.h"
@@ -16,6 +17,11 @@ class EventManager : public Component {
 public:
     static inline Ref<EventManager> Instance;
 
+    // Calls back when the events are there, or when they can't be had.
+    void FetchAndPrepareEvents(std::function<void(bool)> onComplete) {
+        NotBuiltYet();
+        onComplete(false);
+    }
     bool IsEventRunning(const std::string& /*id*/) const { return NotBuiltYet(); }
     bool IsJigsawPuzzlePlayed() const { return NotBuiltYet(); }  // it runs, and the player takes part
     Shared<VezavOrerezEvent> GetVezavOrerezEvent() const { return NotBuiltYet(); }

@@ -1,7 +1,9 @@
 #pragma once
 
 #include <optional>
+#include <string>
 
+#include "engine/data/Enum.h"
 #include "engine/data/Fields.h"
 #include "game/match/LostItem.h"
 

@@ -1,16 +1,28 @@
 #include "game/experiments/ExperimentHelper.h"
 
+#include "engine/data/Preferences.h"
+#include "engine/device/Device.h"
 #include "engine/net/Http.h"
+#include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Server.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/NetworkData.h"
+#include "game/playerdata/ServerConfig.h"
+#include "game/startup/SplashScreen.h"
 
 using namespace Constants;
 
 namespace ExperimentHelper {
 
+// A server that didn't even take the login isn't waited for again.
+static bool ShouldFetchData() {
+    const bool isStarting = bool(SplashScreen::Instance);
+    return NetworkData::IsOnline() &&
+           (!isStarting || (SplashScreen::Instance->IsDataFetchMandatory && !ServerConfig::Instance->IsLoginFailed()));
+}
+
 static Task<> LoadRemoteData() {
-    if (!NetworkData::IsOnline()) co_return;
+    if (!ShouldFetchData()) co_return;
     HttpAnswer answer =
         co_await Http::Send({.Url = API::BASE_URL() + "/game-config", .TimeoutSeconds = double(API::TIMEOUT_IN_SECONDS)});
     if (answer) FirebaseConfig::Instance->SetData(answer.Text);
@@ -18,6 +30,7 @@ static Task<> LoadRemoteData() {
 
 Task<> Configure(bool /*isAuthSwitching*/, std::function<void()> updateProgress) {
     co_await LoadRemoteData();
+    Preferences::SetText(PlayerPrefsKeys::CURRENT_APP_VERSION, Device::Facts().AppVersion);
     if (updateProgress) updateProgress();
     FirebaseConfig::Instance->SetRemoteConfigValueFromExperiment();
     FirebaseConfig::Instance->RestoreData();

@@ -9,7 +9,12 @@
 #include "engine/data/Shared.h"
 #include "engine/time/Task.h"
 
+struct JigsawPuzzleInstance;
+struct JigsawThemeDetails;
+struct LapserGiftV2VariableValue;
+struct LapserGiftVariableValue;
 struct LevelOverrideConfig;
+struct NewUserFlowImprovementVariableValue;
 struct PersonlisedLevelTunningVariableValue;
 struct VezavOrerezEvent;
 
@@ -47,6 +52,8 @@ inline bool ShouldShowRewardedAdOption() { return NotBuiltYet(); }
 inline bool IsW2EContinuationEnabled() { return NotBuiltYet(); }
 inline bool ShouldShowAdsPostDaviLevel() { return NotBuiltYet(); }
 inline bool CheckInExperiment(int /*level*/) { return NotBuiltYet(); }
+// The address of the pack that holds the level; empty when it comes with the game
+inline std::string GetLevelZipUrlForDownload(int /*level*/) { return NotBuiltYet(); }
 inline std::string GetLevelData(int /*currentLevel*/) { return NotBuiltYet(); }
 inline bool ShouldMakeTableDifficultyEasyPostOutOfCards() { return NotBuiltYet(); }
 inline bool ShouldMakeTableDifficultyEasyPostPlus3Ad() { return NotBuiltYet(); }
@@ -62,6 +69,14 @@ inline bool ShouldRestoreTalonOnRetry() { return NotBuiltYet(); }
 inline bool IsSmartEndCardApplicable() { return NotBuiltYet(); }
 inline int SmartEndCardThreshold() { return NotBuiltYet(); }
 inline Shared<LevelOverrideConfig> GetLevelExperimentOverride(int /*level*/) { return NotBuiltYet(); }
+// For whom the start and a won level skip the home screen
+inline Shared<NewUserFlowImprovementVariableValue> GetNewUserFlowImprovementVariableValue() { return NotBuiltYet(); }
+inline List<Shared<JigsawThemeDetails>> GetJigsawThemeDetailsVariableValue() { return NotBuiltYet(); }
+// The present for a player who was away for long, in its two kinds
+inline Shared<LapserGiftVariableValue> GetLapserGiftVariableValue() { return NotBuiltYet(); }
+inline Shared<LapserGiftV2VariableValue> GetLapserGiftV2Value() { return NotBuiltYet(); }
+inline bool IsLapserGiftV2Enabled() { return NotBuiltYet(); }
+inline List<Shared<JigsawPuzzleInstance>> GetJigsawPuzzleInstanceVariableValue() { return NotBuiltYet(); }
 inline List<std::string> GetEndlessTreasuresPackIds() { return NotBuiltYet(); }
 inline Shared<VezavOrerezEvent> GetVezavOrerezEvent() { return NotBuiltYet(); }
 

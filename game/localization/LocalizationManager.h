@@ -14,6 +14,9 @@ public:
 
     std::string currentLanguageCode = "en";
 
+    static std::string GetLanguageCode(int languageId);
+    static std::string GetDeviceLanguageCode();  // English for a language that the game doesn't speak
+
     void ChangeLanguage(const std::string& /*code*/, bool /*updatePlayerPrefs*/, std::function<void()> /*onComplete*/) {
         NotBuiltYet();
     }

@@ -20,6 +20,7 @@ public:
     int SEIWindowSize = 0;
     std::string NextLevelConfigId;
 
+    void OnPersonalisedLevelTunningExperimentInitialized() { NotBuiltYet(); }
     void SetUserLevelTuning(bool /*fromTapOnPlayButton*/) { NotBuiltYet(); }
     float GetNextLevelTalonChange() { return NotBuiltYet(); }
     Shared<PersonalizerConfigValue> GetNextLevelConfigChange() { return NotBuiltYet(); }

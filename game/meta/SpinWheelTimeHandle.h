@@ -8,5 +8,7 @@ class SpinWheelTimeHandle : public Component {
 public:
     static inline Ref<SpinWheelTimeHandle> Instance;
 
+    bool IsFreeTimeCompleted = false;
+    bool IsFreeSpinEarn = false;
     void RestoreData() { NotBuiltYet(); }
 };

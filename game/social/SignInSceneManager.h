@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
 
 class Image;
@@ -8,6 +9,8 @@ class Image;
 class SignInSceneManager : public Component {
 public:
     static inline Ref<SignInSceneManager> Instance;
+
+    void OnLoginComplete() { NotBuiltYet(); }
 
     Ref<Image> Overlays;  // dims the screen behind a popup
 };

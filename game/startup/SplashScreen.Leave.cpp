@@ -18,11 +18,6 @@ void SplashScreen::OnLeaveButton() {
     }
 }
 
-Task<> SplashScreen::PlayPanelPopUpCloseSound() {
-    co_await Seconds(0.1);
-    if (AudioManager::Instance) AudioManager::Instance->OnPopupCloseSound(0);
-}
-
 void SplashScreen::ExitGame() {
     if (ProcessConfig::Instance->InProcess(false)) return;
     if (AudioManager::Instance) AudioManager::Instance->OnButtonClick();

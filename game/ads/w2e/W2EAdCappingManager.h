@@ -9,6 +9,7 @@ class W2EAdCappingManager : public Component {
 public:
     static inline Ref<W2EAdCappingManager> Instance;
 
+    void InitializeWithDependencies() { NotBuiltYet(); }
     bool IsFeatureEnabled() const { return NotBuiltYet(); }
     bool IsContinuationEnabled() const { return NotBuiltYet(); }  // one ad after the other
     // Whether one more may be watched here today.

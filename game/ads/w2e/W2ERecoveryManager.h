@@ -13,6 +13,7 @@ namespace W2ERecoveryManager {
 // Three more cards, earned just before the app was ended
 inline bool HasValidPlusThreeRecovery() { return NotBuiltYet(); }
 inline void ExecutePlusThreeRecovery(std::function<void()> /*done*/) { NotBuiltYet(); }
+inline void InitializeWithDependencies() { NotBuiltYet(); }
 inline void CreateRecord(AdPlacement /*placement*/, const List<W2ERecoveryRewardItem>& /*rewards*/) { NotBuiltYet(); }
 
 }

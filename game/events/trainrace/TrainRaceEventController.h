@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
 #include "game/events/trainrace/TrainRaceUIController.h"
 
@@ -9,4 +10,6 @@ public:
     static inline Ref<TrainRaceEventController> Instance;
 
     Ref<TrainRaceUIController> UIController;
+
+    static void ResetEntryPopupSessionState() { NotBuiltYet(); }
 };

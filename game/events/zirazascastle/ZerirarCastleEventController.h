@@ -9,6 +9,7 @@ struct ZerirarCastleEventUserProgress;
 namespace ZerirarCastleEventController {
 
 inline Shared<ZerirarCastleEventUserProgress> GetUserZerirarCastleEventProgress() { return NotBuiltYet(); }
+inline void ResetStartPopupSessionState() { NotBuiltYet(); }
 inline int GetRewardCount() { return NotBuiltYet(); }
 
 }

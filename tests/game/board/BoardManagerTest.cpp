@@ -148,6 +148,18 @@ TEST(BoardManager, ValuesComeFromOnePackUntilItRunsShort) {
     EXPECT_EQ(board.Indexes.Count(), 22);
 }
 
+TEST(BoardManager, ATalonOfAnotherSizeKeepsTheLayoutsTopCards) {
+    for (const char* talon : {"6", "9,6", "0,1,2,9,6"}) {
+        const std::string begin = R"json("NumOfCards": 1, "CardPosition": ["(0,0)"], "CardRotation": [0],)json";
+        Table table(begin + R"("NumberOfDeckCards": 5, "MapSequence": [2], "TalonSequence": [)" + talon + "]");
+        EXPECT_EQ(table.Waste().Card_Number(), 7) << talon;
+        EXPECT_EQ(table.Board().Deck_Cards.Count(), 4);
+        table.Draw();
+        if (std::string(talon) != "6") EXPECT_EQ(table.Waste().Card_Number(), 10) << talon;
+        ExpectNoProblems();
+    }
+}
+
 TEST(BoardManager, CardsThatCantBeTakenBackAreUsedAgain) {
     Table table(Small);
     BoardManager& board = table.Board();

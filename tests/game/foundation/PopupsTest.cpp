@@ -21,7 +21,10 @@ struct Popups : testing::Test {
     int done = 0;
     std::function<void()> count = [this] { ++done; };
 
-    void SetUp() override { game.Pass(0.1); }
+    void SetUp() override {
+        SplashScreen::Instance->SetEnabled(false);  // the game stays on its first screen
+        game.Pass(0.1);
+    }
     bool IsBusy() const { return ProcessConfig::Instance->IsPopupProcessing; }
     float Alpha() const { return panel->Get<FadeGroup>()->Alpha(); }
 };

@@ -7,10 +7,12 @@
 #include "game/playerdata/BackgroundConfig.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ServerConfig.h"
+#include "game/startup/ProcessConfig.h"
 #include "tests/Game.h"
 
 TEST(PlayerDataInTheGame, StaysWhenTheFirstSceneOpensAgain) {
     Game game;
+    ASSERT_TRUE(game.Until(ProcessConfig::IsGameSceneActive));
     auto all = [] {
         return std::vector<const void*>{ServerConfig::Instance.Get(), FirebaseConfig::Instance.Get(), GameClock::Instance.Get(),
                                         TimeManager::Instance.Get(), BackgroundConfig::Instance.Get()};

@@ -68,6 +68,7 @@ protected:
         object->Add<TimeManager>();
         object->Add<NetworkConfig>();
         SplashScreen::Instance = SceneObject::Create("Splash")->Add<SplashScreen>();
+        SplashScreen::Instance->SetEnabled(false);  // the test takes its steps
         FirebaseConfig::Instance->OnSplashSceneLoaded();
         Device::SetInternet(isOnline);
         NetworkData::SetIsOnline(isOnline);

@@ -10,6 +10,7 @@
 #include "game/match/StreakRewardManager.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/startup/InputController.h"
+#include "game/startup/SplashScreen.h"
 #include "game/startup/StackManager.h"
 #include "tests/Game.h"
 
@@ -25,7 +26,10 @@ Ref<T> Put(const char* name) {
 struct Busy : testing::Test {
     Game game;
     ProcessConfig& process = *ProcessConfig::Instance;
-    void SetUp() override { game.Pass(0.1); }
+    void SetUp() override {
+        SplashScreen::Instance->SetEnabled(false);  // the game stays on its first screen
+        game.Pass(0.1);
+    }
 };
 
 }

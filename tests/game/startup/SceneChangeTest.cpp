@@ -6,6 +6,7 @@
 #include "game/startup/InputController.h"
 #include "game/startup/ProcessConfig.h"
 #include "game/startup/SceneManagerHelper.h"
+#include "game/startup/SplashScreen.h"
 #include "tests/Game.h"
 
 namespace {
@@ -13,7 +14,10 @@ namespace {
 struct SceneChange : testing::Test {
     Game game;
     ProcessConfig& process = *ProcessConfig::Instance;
-    void SetUp() override { game.Pass(0.1); }
+    void SetUp() override {
+        SplashScreen::Instance->SetEnabled(false);  // the game stays on its first screen
+        game.Pass(0.1);
+    }
 };
 
 }
@@ -25,8 +29,9 @@ TEST_F(SceneChange, HappensBehindTheLeaves) {
     EXPECT_FALSE(InputController::CanInput);
     game.Pass(0.5);
     EXPECT_TRUE(old && process.Leaves->IsActiveInScene());
-    game.Pass(0.5);
-    EXPECT_FALSE(old);
+    ASSERT_TRUE(game.Until([&] { return !old; }));
+    SplashScreen::Instance->StopTasks();
+    game.Pass(0.2);
     EXPECT_EQ(ProcessConfig::ActiveScene(), "SplashScreen");
     EXPECT_TRUE(process.IsSceneUpdating && process.Leaves->IsActiveInScene());  // the new scene takes over
 

@@ -5,6 +5,7 @@
 #include "engine/data/Preferences.h"
 #include "game/startup/InputController.h"
 #include "game/startup/ProcessConfig.h"
+#include "game/startup/SplashScreen.h"
 #include "tests/Game.h"
 
 namespace {
@@ -12,7 +13,10 @@ namespace {
 struct Screens : testing::Test {
     Game game;
     StackManager& stack = *StackManager::Instance;
-    void SetUp() override { game.Pass(0.1); }
+    void SetUp() override {
+        SplashScreen::Instance->SetEnabled(false);  // the game stays on its first screen
+        game.Pass(0.1);
+    }
 
     Ref<SceneObject> Open(const char* tag) {
         const Ref<SceneObject> screen = SceneObject::Create(tag);

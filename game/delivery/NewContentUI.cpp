@@ -1,0 +1,84 @@
+#include "game/delivery/NewContentUI.h"
+
+#include <fmt/format.h>
+
+#include "engine/device/Device.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/ProgressBar.h"
+#include "engine/ui/Text.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/dashboard/ZovoraziPopup.h"
+#include "game/device/AudioManager.h"
+#include "game/foundation/Culture.h"
+#include "game/hud/PlayingUI.h"
+#include "game/localization/LocalizationData.h"
+#include "game/startup/ProcessConfig.h"
+
+COMPONENT(NewContentUI);
+
+using LocalizationData::GetLocalizedString;
+
+static NewContentUI::Action WithClick(NewContentUI::Action action) {
+    return [action = std::move(action)] {
+        if (AudioManager::Instance) AudioManager::Instance->OnButtonClick();
+        if (action) action();
+    };
+}
+
+// The screen that called for the content may be gone by now.
+static bool IsTooLate() { return PlayingUI::Instance || ProcessConfig::Instance->IsSceneUpdating; }
+
+void NewContentUI::Show(bool hasButton, bool hasProgress, bool hasDescription) {
+    PrimaryButton->Object().SetActive(hasButton);
+    DownloadProgress->SetActive(hasProgress);
+    DescriptionText->Object().SetActive(hasDescription);
+}
+
+void NewContentUI::SetPrimaryAction(Action action) {
+    PrimaryButton->Tap.Clear();
+    PrimaryButton->Tap.Add(WithClick(std::move(action)));
+}
+
+void NewContentUI::PrepareNewContentPopup(Action action, bool shouldShowCloseButton) {
+    CloseButton->Object().SetActive(shouldShowCloseButton);
+    Show(true, false, true);
+    PrimaryButtonText->SetText(GetLocalizedString(Localize::TRY_NOW_BTN));
+    DescriptionText->SetText(GetLocalizedString(Localize::NEW_CONTENT_PROMPT));
+    SetPrimaryAction(std::move(action));
+}
+
+void NewContentUI::SetCloseAction(Action action) { Get<ZovoraziPopup>()->BtnEvents.Add(std::move(action)); }
+
+void NewContentUI::PrepareCheckingPopup() {
+    Show(false, false, true);
+    DescriptionText->SetText(GetLocalizedString(Localize::CHECKING_TEXT));
+}
+
+void NewContentUI::PrepareDownloadingContentPopup() {
+    if (IsTooLate()) return;
+    Show(false, true, false);
+    SetProgressText("0%");
+    Slider->SetShare(0);
+}
+
+void NewContentUI::OnUpdateDownloadProgress(float value) {
+    if (!Object().IsActiveInScene()) return;
+    Slider->SetShare(value);
+    std::string percentage = fmt::format("{:.2f}%", value * 100);
+    percentage.replace(percentage.find('.'), 1, Culture{Device::Facts().Language}.DecimalSeparator());
+    SetProgressText(percentage);
+}
+
+void NewContentUI::SetProgressText(const std::string& progress) {
+    DownloadPercenetageText->SetText(GetLocalizedString(Localize::POPUP_DOWNLOAD_PROGRESS) + " " + progress);
+}
+
+void NewContentUI::PrepareFailedNewContentPopup(Action action) try {
+    if (IsTooLate()) return;
+    Show(true, false, true);
+    PrimaryButtonText->SetText(GetLocalizedString(Localize::RETRY_BTN));
+    DescriptionText->SetText(GetLocalizedString(Localize::FAILED_CONTENT_PROMPT));
+    if (action) SetPrimaryAction(std::move(action));
+} catch (...) {
+    AnalyticsSDK::LogException("PrepareFailedNewContentPopup");
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/data/NotBuiltYet.h"
+
+// The profile frames that puzzles give.
+namespace JigsawFrameDownloadManager {
+
+inline void StartDownloadAllFrames() { NotBuiltYet(); }
+
+}

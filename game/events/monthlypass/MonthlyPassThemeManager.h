@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/data/NotBuiltYet.h"
+#include "engine/time/Task.h"
+
+// Loads the pictures of this month's pass.
+namespace MonthlyPassThemeManager {
+
+inline Task<> Init() {
+    NotBuiltYet();
+    co_return;
+}
+
+}

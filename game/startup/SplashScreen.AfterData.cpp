@@ -1,0 +1,200 @@
+#include "game/startup/SplashScreen.h"
+#include "engine/data/Preferences.h"
+#include "engine/device/Device.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/castle/RewardController.h"
+#include "game/delivery/DownloadConfig.h"
+#include "game/delivery/VersionedAddressablesController.h"
+#include "game/device/AudioManager.h"
+#include "game/device/NotificationConsole.h"
+#include "game/device/NotificationManager.h"
+#include "game/events/davi/DaviDailyPuzzleController.h"
+#include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
+#include "game/events/jigsaw/JigsawPuzzleInstance.h"
+#include "game/events/vezavorerez/VezavOrerezAnalytics.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/experiments/NewUserFlowImprovementVariableValue.h"
+#include "game/foundation/Extends.h"
+#include "game/foundation/StaticData.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/PreferenceKeys.h"
+#include "game/foundation/constants/Screens.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/playerdata/FirebaseConfig.h"
+#include "game/playerdata/FirebaseData.h"
+#include "game/playerdata/NetworkData.h"
+#include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/EventUserProgressCollection.h"
+#include "game/playerdata/record/LivesData.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/playerdata/record/UserProfile.h"
+#include "game/playerdata/remoteconfig/Constants.h"
+#include "game/social/FBLogin.h"
+#include "game/startup/InputController.h"
+#include "game/startup/ProcessConfig.h"
+#include "game/store/StoreConfig.h"
+
+using namespace Constants;
+namespace Scenes = Constants::SceneName;
+using namespace Constants::PlayerPrefsKeys;
+
+static void CloseOverlay() {
+    ProcessConfig& process = *ProcessConfig::Instance;
+    if (process.IsLoading) process.CloseLoading([] { ProcessConfig::Instance->IsLoading = false; });
+}
+
+// ---- What waits for the player's record ----
+
+void SplashScreen::HandleDataReceived() { Run(GoOnWithData()); }
+
+// Whether the player has to answer something first. The answer starts all of this again.
+bool SplashScreen::IsHeldByPrompt() {
+    const bool areTermsDue = Preferences::GetInt(StaticData::IsAccepted) != 1 &&
+                             (FirebaseData::IsPrivacyPolicyRequireV2() || FirebaseData::IsPrivacyPolicyRequire());
+    if (areTermsDue) {
+        CloseOverlay();
+        OnPrivacyPolicyRequire();
+        return true;
+    }
+    NotifyTrainRaceColdLaunchOnce();
+    if (IsNewerVersionOut() && Preferences::GetInt(StaticData::IsAppUpdateClosed) != 1) {
+        CloseOverlay();
+        IsAppUpdateFound();
+        return true;
+    }
+    return false;
+}
+
+Task<> SplashScreen::GoOnWithData() {
+    FirebaseConfig& firebase = *FirebaseConfig::Instance;
+    ServerConfig& player = *ServerConfig::Instance;
+    DownloadConfig::Instance->DownloadBundles();
+    LogSplashTiming("SplashScreen_Total", splashStopwatch.Milliseconds());
+    firebase.Init();
+    if (IsHeldByPrompt()) co_return;
+
+    NotificationConsole::Initilize();
+    FBLogin::Init();
+    NotificationManager::ScheduleLocalNotifications();
+    if ((isFirstOpen || isAppUpdate) && ServerDataConfig::CurrentLevelIndex() == 1) NotificationManager::ScheduleFirstOpenNotif();
+    firebase.IsDataFound = firebase.IsGameActivated = true;
+
+    HandleAreaMovement();
+    FixAreaTaskOrder();
+    co_await ForceLoadJigsaw();
+
+    if (IsDataFetchMandatory) {
+        ::Start(player.SaveFCMToken());
+        ::Start(NetworkData::StartCheckingConnection());
+    }
+    ServerDataConfig::SetLastLevelWonDetailsFromPlayerPrefs();
+    ServerDataConfig::SetAppVersion(Device::Facts().AppVersion);
+    SetLapserRewardIfEligible();
+    if (const auto& lives = player.ServerData->LivesData) lives->IsLivesApplicable = ExperimentHelper::IsLivesApplicable();
+    if (StoreConfig::IsInitialized())
+        StoreConfig::UpdateStore();
+    else
+        StoreConfig::InitializePurchase();
+    if (const auto& profile = player.ServerData->UserProfileData)
+        profile->DeviceLanguage = LocalizationManager::GetDeviceLanguageCode();
+
+    Run(CheckAndShowDownloadPopupIfNeeded());
+    Preferences::SetInt(IS_FIRST_OPEN, 1);
+}
+
+// The pictures of the player's puzzle have a newer version that must not wait.
+Task<> SplashScreen::ForceLoadJigsaw() {
+    const auto puzzle = GetPuzzleInstance(ExperimentHelper::GetJigsawPuzzleInstanceVariableValue());
+    if (!puzzle || !puzzle->ShouldForceLoad) co_return;
+    const std::string name = puzzle->BundleIdentifier;
+    const std::string version = puzzle->GetBundleVersion().empty() ? "unknown" : puzzle->GetBundleVersion();
+    LogJigsawEventUpdate(puzzle->StartDate, puzzle->ParsedVersion(), name);
+    const auto progress = ServerDataConfig::Data()->ConstantData->UserEventProgressList->JigsawPuzzle;
+    const Ref<VersionedAddressablesController> themes = VersionedAddressablesController::Instance;
+
+    if (themes) try {
+            co_await themes->ClearPuzzleCache(name, progress->BundleVersion);
+            themes->ClearCache();
+        } catch (const std::exception& problem) {
+            AnalyticsSDK::LogActivityEvent(
+                AnalyticsEvents::DEV_EXCEPTION_EVENT,
+                AnalyticsSDK::GetProperties("ForceDownload", "CacheCleanup", name, version + "|" + problem.what()));
+        }
+    try {
+        Stopwatch load;
+        co_await themes->LoadPuzzleByVersionAsync(name, version, false);
+        LogSplashTiming("JigsawPuzzleForceLoad", load.Milliseconds());
+        progress->BundleVersion = version;
+    } catch (...) {
+        AnalyticsSDK::LogException("HandleDataReceived.cache version", name, version);
+    }
+}
+
+// ---- Into the game ----
+
+Task<> SplashScreen::CheckAndShowDownloadPopupIfNeeded() {
+    DownloadConfig& content = *DownloadConfig::Instance;
+    content.StartBackgroundEventDownloads();
+    const bool isDownloadRequired = co_await content.CheckIfAnyDownloadRequired();
+    if (isDownloadRequired)
+        ShowNewContentPopup([this] { OnCompleteDownload([this] { Run(DeferredLoadGameStart()); }); }, true, true);
+    else if (content.shouldAreaDownloadRequired)
+        content.LoadData();
+    else
+        HandleIsDataOverrideLogic();
+}
+
+Task<> SplashScreen::DeferredLoadGameStart() {
+    co_await NextFrame();
+    DownloadConfig::LoadGame();
+}
+
+void SplashScreen::HandleIsDataOverrideLogic() {
+    const auto flow = ExperimentHelper::GetNewUserFlowImprovementVariableValue();
+    const int skipDashboardTill = flow ? flow->GetSkipDashboardTillLevel() : 1;
+    if (ServerDataConfig::CurrentLevelIndex() <= skipDashboardTill) return StartFirstLevel();
+    CloseOverlay();
+    InputController::Instance->EnableInput();
+    OnGameStart();
+}
+
+// Sets the permission; who had it before learns so.
+bool SplashScreen::GrantStart() {
+    if (IsUserPermissionCatch) return false;
+    IsUserPermissionCatch = true;
+    Preferences::SetInt(StaticData::FirstTimePlayButtonClick, 1);
+    return true;
+}
+
+void SplashScreen::OnGameStart() {
+    if (!GrantStart()) return;
+    InputController::Instance->DisableInput();
+    AutoEventCatch();
+    AutoEventCatch.Clear();
+}
+
+static void CreditPendingReward() {
+    if (Preferences::GetInt(IS_START_COLLECTED) != 1) return;
+    RewardController::rewardCoins = Preferences::GetInt(LEVEL_REWARD_COINS);
+    RewardController::SkipLevelRewardAnimation();
+    Preferences::SetInt(IS_START_COLLECTED, 0);
+}
+
+// A new player sees the home screen later.
+void SplashScreen::StartFirstLevel() {
+    GrantStart();
+    InputController::Instance->DisableInput();
+    if (AudioManager::Instance)
+        AudioManager::Instance->Set_BackgroundClip(DaviDailyPuzzleController::IsDaviPuzzleLevel() ? 3 : 1, true);
+    CreditPendingReward();
+    VezavOrerezAnalytics::LogActivityWithEocFallback(
+        AnalyticsEvents::LEVEL_START,
+        AnalyticsSDK::GetProperties(AnalyticsConstants::AUTO_LEVEL_START, AnalyticsConstants::DASHBOARD_SKIP, {},
+                                    ServerDataConfig::LevelIndexForAnalytics(), ServerDataConfig::LevelAttemptsForAnalytics()));
+    ProcessConfig::Instance->LoadScene(Scenes::ZOVORAZI, true);
+}
+
+void SplashScreen::OnScreenIntroFinish() { ScreenIntro->SetActive(false); }

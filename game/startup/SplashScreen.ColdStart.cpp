@@ -1,0 +1,210 @@
+#include <algorithm>
+#include <memory>
+
+#include "engine/data/Json.h"
+#include "engine/data/Preferences.h"
+#include "engine/device/Device.h"
+#include "engine/outside/NotificationPermission.h"
+#include "engine/time/Clock.h"
+#include "game/abtest/Constants.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/analytics/AppsFlyerManager.h"
+#include "game/analytics/tessary/Constants.h"
+#include "game/events/trainrace/TrainRaceEventController.h"
+#include "game/events/zirazascastle/ZerirarCastleEventController.h"
+#include "game/foundation/FileHandler.h"
+#include "game/foundation/StaticData.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/PreferenceKeys.h"
+#include "game/foundation/constants/Screens.h"
+#include "game/foundation/constants/Server.h"
+#include "game/foundation/constants/Size.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/playerdata/NetworkData.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/startup/ProcessConfig.h"
+#include "game/startup/SplashScreen.h"
+#include "game/startup/SplashScreenLoader.h"
+
+using namespace Constants;
+namespace Scenes = Constants::SceneName;
+using namespace Constants::PlayerPrefsKeys;
+using Constants::ABTestVariables::LatestVersionAndVariantIds;
+
+void SplashScreen::Restart() {
+    ++starts_;
+    Run(ColdStart());
+}
+
+// ---- What this launch needs ----
+
+bool SplashScreen::CheckIsAppVersionChanged() { return Device::Facts().AppVersion != Preferences::GetText(CURRENT_APP_VERSION); }
+
+// Other launches can go on with what is on the device.
+static bool IsNetworkMandatory() {
+    return !Preferences::Has(IS_FIRST_OPEN) || SplashScreen::CheckIsAppVersionChanged() ||
+           Preferences::GetInt(INTERNET_MANDATORY_ON_NEXT_LAUNCH) == 1;
+}
+
+static void SetRequestTimeout(int seconds) {
+    API::TIMEOUT_IN_SECONDS = seconds;
+    HM::Tessary::Constants::API::TIMEOUT_IN_SECONDS = seconds;
+    ABTestSDK::Constants::API::TIMEOUT_IN_SECONDS = seconds;
+}
+
+// Reports and experiments serve the game's makers: the player can go on without them.
+static Task<bool> InitializeAnalytics() try { co_return co_await AnalyticsSDK::Initialize(); } catch (...) {
+    AnalyticsSDK::LogException("SplashScreen.InitializeAnalytics");
+    co_return false;
+}
+
+// A sign-in or sign-out that the app was closed on is finished first.
+Task<> SplashScreen::ResumeSignIn() {
+    co_await InitializeAnalytics();
+    GetExperimentDataFromFile(ABTestVariables::slugs);
+    co_await InitializeExternalSDK();
+    IsUserPermissionCatch = CanStartPlay = true;
+    ProcessConfig::Instance->LoadScene(Scenes::SIGN_IN, false);
+}
+
+Task<> SplashScreen::ColdStart() {
+    co_await NextFrame();  // the loading bar and all else that the scene brings have started
+    if (Reporter) Reporter->SetActive(false);
+    LoadingTextSetter();
+    loaderProgress = 0;
+
+    if (Preferences::GetInt(IS_USER_IN_SIGN_IN_PROCESS) == 1) {
+        co_await ResumeSignIn();
+        co_return;
+    }
+    const bool isSessionRestart = Preferences::GetInt(IS_SESSION_RESTART) == 1;
+    if (isSessionRestart) {
+        Preferences::SetInt(IS_SESSION_RESTART, 0);
+        ZerirarCastleEventController::ResetStartPopupSessionState();
+        TrainRaceEventController::ResetEntryPopupSessionState();
+    }
+    IsDataFetchMandatory = !isSessionRestart;
+
+    splashStopwatch = Stopwatch();
+    GetExperimentDataFromFile(ABTestVariables::slugs);
+    Stopwatch language;
+    co_await EnsureLanguageInitializedAsync();
+    LogSplashTiming("EnsureLanguageInitializedAsync", language.Milliseconds());
+    splashScreenLoader->Initialize();
+
+    const bool isNetworkMandatory = IsNetworkMandatory();
+    if (isNetworkMandatory) {
+        isAppUpdate = CheckIsAppVersionChanged();
+        if (!NetworkData::IsInternetConnection()) {
+            CanStartPlay = false;
+            ShowNewInternetPopup();
+            co_return;
+        }
+    }
+    ShowLoadingBar();
+    SetRequestTimeout(isNetworkMandatory ? API::FIRST_LAUNCH_TIMEOUT_IN_SECONDS : API::SUBSEQUENT_LAUNCH_TIMEOUT_IN_SECONDS);
+    SetProgress(loaderProgress + Size::BIG_PROGRESS_2);
+
+    Stopwatch analytics;
+    IsAnalyticsInitilized = co_await InitializeAnalytics();
+    LogSplashTiming("AnalyticsSDK.Initialize", analytics.Milliseconds());
+    SetProgress(loaderProgress + Size::BIG_PROGRESS_1);
+    NetworkData::SetIsOnline(IsAnalyticsInitilized && NetworkData::IsInternetConnection());
+
+    if (!IsAnalyticsInitilized && !Preferences::Has(IS_FIRST_OPEN)) {
+        ShowNewInternetPopup();
+        co_return;
+    }
+    ServerDataConfig::SetAppVersion(Device::Facts().AppVersion);
+    CanStartPlay = true;
+    NoteFirstLaunch();
+    NoteNotificationPermission();
+    NoteSecondDay();
+    AnalyticsSDK::LogUIViewedEvent(Object());
+    ProcessConfig::Instance->SetCurrentTrigger(TriggerName::APP_LAUNCH);
+    Run(Initilize());
+}
+
+// ---- Its parts ----
+
+std::map<std::string, LatestVersionAndVariantIds>& SplashScreen::GetExperimentDataFromFile(std::span<const char* const> slugs) {
+    auto& known = ABTestVariables::experimentData;
+    const std::string stage = ABTestVariables::STAGE_ENVIRONMENT;
+    auto whole = [](const Json& value) {
+        int64_t number;
+        if (!value.Get(number)) throw BadJson("A version or variant that is no number");
+        return static_cast<int>(number);
+    };
+    try {
+        const Json file = Json::Parse(FileHandler::ReadFileFromResources(ABTestVariables::saveFilePathBuild));
+        for (const char* slug : slugs) {
+            LatestVersionAndVariantIds data;
+            for (const Json& experiment : file.Items()) {
+                if (experiment["slug"].AsText() != slug) continue;
+                if (experiment.Has("latestVersion_" + stage)) data.LatestVersion = whole(experiment["latestVersion_" + stage]);
+                for (const Json& id : experiment["variantIds_" + stage].Items()) data.VariantIds.push_back(whole(id));
+                break;
+            }
+            known[slug] = data;
+        }
+    } catch (const std::exception&) {
+        // Those that were read before stay.
+    }
+    return known;
+}
+
+Task<> SplashScreen::EnsureLanguageInitializedAsync() try {
+    static constexpr const char* tag = "SplashScreen.EnsureLanguageInitializedAsync";
+    static constexpr float longest = 3, longestFrame = 0.5f;  // the time that the app is away hardly counts
+    LocalizationManager* languages = LocalizationManager::Instance;
+    if (!languages) co_return;
+
+    const bool isChosen = Preferences::Has(StaticData::Localization);
+    const std::string language = isChosen ? LocalizationManager::GetLanguageCode(Preferences::GetInt(StaticData::Localization))
+                                          : LocalizationManager::GetDeviceLanguageCode();
+    auto isDone = std::make_shared<bool>(false);
+    languages->ChangeLanguage(language, !isChosen, [isDone] { *isDone = true; });
+    AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EVENT, AnalyticsSDK::GetProperties(tag, language));
+    for (float waited = 0; !*isDone && waited < longest; waited += std::min(Clock::RealDelta(), longestFrame))
+        co_await NextFrame();
+    if (!*isDone)
+        AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EXCEPTION_EVENT,
+                                       AnalyticsSDK::GetProperties(tag, "3 seconds timeout"));
+} catch (...) {
+    AnalyticsSDK::LogException("SplashScreen.EnsureLanguageInitializedAsync");
+}
+
+// ---- What is reported once ----
+
+void SplashScreen::NoteFirstLaunch() {
+    if (Preferences::Has(FIRST_LAUNCH_TIMESTAMP)) return;
+    if (AppsFlyerManager::Instance) AppsFlyerManager::Instance->onAppFirstOpen();
+    AnalyticsSDK::LogFirstAppOpen();
+    Preferences::SetFloat(FIRST_LAUNCH_TIMESTAMP, static_cast<float>(DateTime::UtcNow().ToUnixMilliseconds()));
+    isFirstOpen = true;
+}
+
+// Newer devices allow an app no notices until the player agrees. Older ones allow them until the player objects.
+void SplashScreen::NoteNotificationPermission() {
+    const bool mustAsk = NotificationPermission::MustBeAsked();
+    const bool isGranted = (isFirstOpen && !mustAsk) || NotificationPermission::IsGranted();
+    const int known = Preferences::GetInt(NOTIFICATION_PERMISSION, !mustAsk);
+    if (!isFirstOpen && isGranted == (known == 1)) return;
+    LogNotificationPermissionEvent(isGranted);
+    Preferences::SetInt(NOTIFICATION_PERMISSION, isGranted);
+    if (mustAsk && !isGranted) Preferences::SetInt(NOTIF_PERMISSION_DENIAL, isFirstOpen ? 1 : 2);
+}
+
+void SplashScreen::LogNotificationPermissionEvent(bool isGranted) {
+    AnalyticsSDK::LogActivityEvent(
+        "notif", AnalyticsSDK::GetProperties("permission", {}, {}, {}, {}, {}, {}, isGranted ? "True" : "False"));
+}
+
+// The player is back on the day after the first one.
+void SplashScreen::NoteSecondDay() {
+    if (Preferences::GetInt(HAS_SENT_D1_RETAINED_EVENT) != 0) return;
+    const auto first = static_cast<int64_t>(Preferences::GetFloat(FIRST_LAUNCH_TIMESTAMP));
+    if (DateTime::FromUnixMilliseconds(first).ToLocal().Date().AddDays(1) != DateTime::Now().Date()) return;
+    if (AppsFlyerManager::Instance) AppsFlyerManager::Instance->sendCustomEvent("d1_retained", {});
+    Preferences::SetInt(HAS_SENT_D1_RETAINED_EVENT, 1);
+}

@@ -1,0 +1,105 @@
+#include <algorithm>
+#include <map>
+
+#include "engine/data/Json.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
+#include "game/events/jigsaw/JigsawThemeDetails.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/constants/Server.h"
+#include "game/playerdata/NetworkData.h"
+#include "game/playerdata/NetworkService.h"
+#include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/EventUserProgressCollection.h"
+#include "game/playerdata/record/JigsawThemeProgress.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/social/UserProfileInfo.h"
+#include "game/startup/SplashScreen.h"
+
+using FirebaseData::JigsawFrameType;
+using Themes = List<Shared<JigsawThemeDetails>>;
+using Progress = JigsawPuzzleEventUserProgress;
+
+// Players who solved puzzles before there were frames for them get theirs once, from what the server remembers.
+
+static bool IsCompleted(const Progress& puzzle) {
+    return puzzle.HasCollectedAllPuzzels || (puzzle.AttemptNumber >= 2 && puzzle.IsXLVersionRunning);
+}
+
+Task<List<std::string>> SplashScreen::FetchCompletedBundleNamesAsync(List<std::string> bundleNames) {
+    List<std::string> completed;
+    try {
+        Json puzzles = Json::List();
+        for (const std::string& name : bundleNames) puzzles.Add(Json::Object({{"BundleName", name}}));
+        const std::string answer = co_await NetworkService::PostJsonAsync(Constants::API::PUZZLE_HISTORY_GET_URL(),
+                                                                          Json::Object({{"puzzles", puzzles}}).Text());
+        List<Shared<Progress>> known;
+        FromJson(Json::Parse(answer)["data"], known);
+        for (const auto& puzzle : known)
+            if (puzzle && !puzzle->BundleName.empty() && IsCompleted(*puzzle)) completed.Add(puzzle->BundleName);
+
+        // The one that the player has just finished may not be there yet.
+        const auto& events = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
+        const auto own = events ? events->JigsawPuzzle : nullptr;
+        if (own && !own->BundleName.empty() && !completed.Contains(own->BundleName) && IsCompleted(*own))
+            completed.Add(own->BundleName);
+        co_return completed;
+    } catch (const NetworkService::NetworkError&) {
+        AnalyticsSDK::LogException("SplashScreen.FetchCompletedBundleNamesAsync");
+    } catch (...) {
+        AnalyticsSDK::LogException("SplashScreen.FetchCompletedBundleNamesAsync");
+        co_return List<std::string>();
+    }
+    ShowNewInternetPopup();
+    co_return List<std::string>();
+}
+
+static void Award(FirebaseData::JigsawFrameProgressData& progress, JigsawFrameType frame,
+                  const Shared<JigsawFrameRewardDetails>& reward) {
+    if (!reward || static_cast<int>(progress.PuzzleSetsCompleted.size()) < reward->RequiredPuzzleSets) return;
+    progress.CurrentFrameIdentifier = reward->Identifier;
+    progress.CurrentFrameAchieved = frame;
+    auto& frames = ServerDataConfig::GetCurrentUserProfileInfo()->PremiumFramesCollected;
+    if (std::ranges::none_of(frames, [&](const auto& owned) { return owned.ID == reward->Identifier; }))
+        frames.Add({.ID = reward->Identifier});
+}
+
+Task<> SplashScreen::InitializeFrameProgressForCompletedPuzzles() try {
+    auto& player = *ServerDataConfig::Data()->ConstantData;
+    if (!player.hasSeenJigsawFTUIOnce) co_return;
+    if (!player.JigsawThemeProgress) player.JigsawThemeProgress = MakeShared<FirebaseData::JigsawThemeProgress>();
+    const auto progress = player.JigsawThemeProgress;
+    if (progress->FirstPlayedTheme.empty()) progress->FirstPlayedTheme = "France Puzzle Theme";
+    if (!progress->FrameProgress.empty()) co_return;
+
+    const Themes themes = ExperimentHelper::GetJigsawThemeDetailsVariableValue();
+    List<std::string> asked;
+    std::map<std::string, Shared<JigsawThemeDetails>> themeOf;
+    for (const auto& theme : themes) {
+        if (!theme || theme->Identifier.empty()) continue;
+        for (const auto& puzzle : theme->Puzzles) {
+            if (!puzzle || puzzle->BundleIdentifier.empty()) continue;
+            asked.Add(puzzle->BundleIdentifier);
+            themeOf[puzzle->BundleIdentifier] = theme;
+        }
+    }
+    if (asked.empty()) co_return;
+    if (!NetworkData::IsInternetConnection()) co_return ShowNewInternetPopup();
+
+    const List<std::string> completed = co_await FetchCompletedBundleNamesAsync(asked);
+    if (completed.empty()) co_return;
+    for (const std::string& name : completed)
+        if (const auto theme = themeOf.find(name); theme != themeOf.end())
+            progress->GetFrameProgress(theme->second->Identifier).PuzzleSetsCompleted.insert(name);
+    for (const auto& theme : themes) {
+        if (!theme || !theme->FrameRewards || !progress->FrameProgress.contains(theme->Identifier)) continue;
+        auto& frames = progress->GetFrameProgress(theme->Identifier);
+        Award(frames, JigsawFrameType::SILVER, theme->FrameRewards->Silver);
+        Award(frames, JigsawFrameType::GOLD, theme->FrameRewards->Gold);
+    }
+    ServerConfig::Instance->SaveLocalData();
+} catch (...) {
+    AnalyticsSDK::LogException("SplashScreen.InitializeFrameProgressForCompletedPuzzles");
+}

@@ -1,0 +1,101 @@
+#include "game/startup/SplashScreen.h"
+#include "engine/data/DateTime.h"
+#include "engine/data/Preferences.h"
+#include "engine/motion/Tween.h"
+#include "engine/outside/Browser.h"
+#include "engine/ui/Text.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/analytics/AppsFlyerManager.h"
+#include "game/delivery/DownloadConfig.h"
+#include "game/device/AudioManager.h"
+#include "game/foundation/Extends.h"
+#include "game/foundation/StaticData.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Server.h"
+#include "game/localization/LocalizationData.h"
+#include "game/playerdata/NetworkData.h"
+#include "game/playerdata/ReportToDevelopers.h"
+#include "game/startup/InputController.h"
+#include "game/startup/ProcessConfig.h"
+#include "game/startup/SplashScreenLoader.h"
+#include "game/startup/StackManager.h"
+
+using namespace Constants;
+using LocalizationData::GetLocalizedString;
+
+Task<> SplashScreen::PlayPanelPopUpCloseSound() {
+    co_await Seconds(0.1);
+    if (AudioManager::Instance) AudioManager::Instance->OnPopupCloseSound(0);
+}
+
+// ---- The network is needed ----
+
+void SplashScreen::HoldForNetwork() {
+    CanStartPlay = false;
+    ShowNewInternetPopup();
+}
+
+void SplashScreen::ShowNewInternetPopup() {
+    splashScreenLoader->Object().SetActive(false);
+    LoadingText->Object().SetActive(false);
+    ShowNewContentPopup([this] { RetryNetwork(); }, false);
+}
+
+void SplashScreen::RetryNetwork() try {
+    if (!NetworkData::IsInternetConnection()) return;
+    InputController::Instance->DisableInput();
+    if (AudioManager::Instance) AudioManager::Instance->OnPopupCloseSound(0.15f);
+    Extends::ClosePopup(NewContent, false, [this] { GoOnAfterRetry(); });
+    StackManager::Instance->TryPopScreen(NewContent);
+} catch (const std::exception& problem) {
+    ReportToDevelopers("Tryagain.setEvent", problem);
+}
+
+void SplashScreen::GoOnAfterRetry() {
+    ProcessConfig& process = *ProcessConfig::Instance;
+    if (CanStartPlay) return process.OpenLoading([] { DownloadConfig::Instance->DownloadBundles(); });
+    Restart();
+    process.DisableLeafLoader();
+    process.LoadingElements->SetActive(true);
+    LoadingText->Object().SetActive(!splashScreenLoader->Object().IsActive());
+    FadeTo(LoadingText->Get<FadeGroup>(), 1, 0.5).After(0.25);
+    LoadingTextSetter();
+}
+
+// ---- The terms ----
+
+void SplashScreen::OnPrivacyPolicyRequire() {
+    InputController::Instance->EnableInput();
+    Extends::OpenPopup(PrivacyPolicy);
+    if (AudioManager::Instance) AudioManager::Instance->OnPopupOpenSound(0.1f);
+    AnalyticsSDK::LogUIViewedEvent(*PrivacyPolicy);
+    PrivacyPolicyText->SetText(GetLocalizedString(Localize::POPUP_PRIAVCY_POLICY_TEXT));
+    TermsAndConditionText->SetText(GetLocalizedString(Localize::PRIAVCY_POLICY_TERMS_AND_CONDITIONS));
+}
+
+void SplashScreen::OnAcceptPrivacyPolicy() {
+    if (Preferences::GetInt(StaticData::IsAccepted) != 0) return HandleDataReceived();
+    InputController::Instance->DisableInput();
+    Preferences::SetInt(StaticData::IsAccepted, 1);
+    if (AudioManager::Instance) AudioManager::Instance->OnButtonClick();
+    Run(PlayPanelPopUpCloseSound());
+    Extends::ClosePopup(PrivacyPolicy, false, [this] {
+        auto goOn = [this] { ProcessConfig::Instance->SetEvent([this] { HandleDataReceived(); }, 0.1f); };
+        if (AppsFlyerManager::Instance)
+            AppsFlyerManager::Instance->AskForATTPermission(goOn);
+        else
+            goOn();
+    });
+    StackManager::Instance->TryPopScreen(PrivacyPolicy);
+}
+
+static void OpenPage(const char* button, const std::string& address) {
+    AnalyticsSDK::LogActivityEvent(AnalyticsEvents::UI_ACTION,
+                                   AnalyticsSDK::GetProperties(button, {}, {}, {}, {}, {}, {}, AnalyticsConstants::BUTTON_CLICK));
+    if (AudioManager::Instance) AudioManager::Instance->OnButtonClick();
+    if (!ProcessConfig::Instance->InProcess(false)) Browser::Open(address);
+}
+
+void SplashScreen::OnPrivacyPolicyBtnClick() { OpenPage("privacy_policy", URL::PRIVACY_POLICY_URL()); }
+void SplashScreen::OnTermsConditionBtnClick() { OpenPage("terms_and_conditions", URL::TERMS_AND_CONDITIONS_URL()); }

@@ -1,0 +1,90 @@
+#include <fmt/format.h>
+
+#include "engine/data/Preferences.h"
+#include "engine/device/Device.h"
+#include "engine/outside/Browser.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/dashboard/ZovoraziPopup.h"
+#include "game/device/AudioManager.h"
+#include "game/foundation/Extends.h"
+#include "game/foundation/Extensions.h"
+#include "game/foundation/StaticData.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/PreferenceKeys.h"
+#include "game/foundation/constants/Server.h"
+#include "game/localization/LocalizationData.h"
+#include "game/playerdata/FirebaseData.h"
+#include "game/playerdata/remoteconfig/Constants.h"
+#include "game/startup/InputController.h"
+#include "game/startup/ProcessConfig.h"
+#include "game/startup/SplashScreen.h"
+#include "game/startup/StackManager.h"
+
+using namespace Constants;
+using namespace Constants::PlayerPrefsKeys;
+using LocalizationData::GetLocalizedString;
+namespace Kinds = Constants::AnalyticsConstants::AppUpdate;
+
+bool SplashScreen::IsNewerVersionOut() {
+    return FirebaseData::ConstantData()->AppUpdateVersion > Extends::FloatConversion(Device::Facts().AppVersion);
+}
+
+// The player went to the store for an update and still has the old version.
+static void ReportFailedUpdate() {
+    if (!Preferences::Has(CURRENT_APP_UPDATE_TYPE)) return;
+    const bool wasForced = Preferences::GetText(CURRENT_APP_UPDATE_TYPE) == Kinds::FORCED;
+    AnalyticsSDK::LogActivityEvent(
+        AnalyticsEvents::APP_UPDATE_FAIL,
+        AnalyticsSDK::GetProperties(wasForced ? Kinds::FORCED : Kinds::OPTIONAL, Preferences::GetText(APP_VERSION_BEFORE_UPDATE),
+                                    fmt::format("{}", FirebaseData::ConstantData()->AppUpdateVersion)));
+    Preferences::Delete(CURRENT_APP_UPDATE_TYPE);
+}
+
+void SplashScreen::IsAppUpdateFound() {
+    if (!IsNewerVersionOut()) return;
+    ReportFailedUpdate();
+    const bool isForced = FirebaseData::ConstantData()->IsForceUpdate == 1;
+    if (!isForced) {
+        if (Preferences::GetInt(StaticData::IsAppUpdateClosed) == 1) return;
+        Preferences::SetInt(StaticData::IsAppUpdateClosed, 1);
+    }
+    InputController::Instance->EnableInput();
+    UpdatePopupHeaderText->SetText(GetLocalizedString(Localize::UPDATE_BTN) + "!");
+    TextAppUpdate->SetText(
+        fmt::format("{} <color=red><u>{}</u></color> {}\n{}", GetLocalizedString(Localize::POPUP_UPDATE_INFO_01),
+                    FirebaseData::ConstantData()->AppUpdateVersion, GetLocalizedString(Localize::POPUP_UPDATE_INFO_02),
+                    GetLocalizedString(Localize::POPUP_UPDATE_INFO_03)));
+    BtnAppUpdate->Tap.Clear();
+    BtnAppUpdate->Tap.Add([this, isForced] { OnUpdate(isForced); });
+    ZovoraziPopup& frame = *AppUpdated->Get<ZovoraziPopup>();
+    frame.PopupBtn->Object().SetActive(!isForced);
+    frame.SetButton([this] { LeaveUpdatePrompt(); });
+    Extends::OpenPopup(AppUpdated);
+    AnalyticsSDK::LogUIViewedEvent(*AppUpdated, isForced ? Kinds::FORCED : Kinds::OPTIONAL);
+    if (AudioManager::Instance) AudioManager::Instance->OnPopupOpenSound(0.1f);
+}
+
+void SplashScreen::OnUpdate(bool isForced) {
+    Preferences::SetText(CURRENT_APP_UPDATE_TYPE, isForced ? Kinds::FORCED : Kinds::OPTIONAL);
+    if (!isForced)
+        AnalyticsSDK::LogActivityEvent(AnalyticsEvents::UI_ACTION,
+                                       AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(*AppUpdated), Kinds::OPTIONAL,
+                                                                   {}, {}, {}, {}, {}, AnalyticsConstants::BUTTON_CLICK));
+    Preferences::SetText(APP_VERSION_BEFORE_UPDATE, Device::Facts().AppVersion);
+    if (ProcessConfig::Instance->IsPopupProcessing) return;
+    if (AudioManager::Instance) AudioManager::Instance->OnButtonClick();
+    Browser::Open(URL::APP_STORE());
+    LeaveUpdatePrompt();
+}
+
+// The start goes on. One that must be updated asks again.
+void SplashScreen::LeaveUpdatePrompt() {
+    if (ProcessConfig::Instance->IsPopupProcessing) return;
+    InputController::Instance->DisableInput();
+    Run(PlayPanelPopUpCloseSound());
+    Extends::CloseStacks(AppUpdated);
+    ProcessConfig::Instance->OpenLoading([this] { ProcessConfig::Instance->SetEvent([this] { HandleDataReceived(); }, 0.2f); });
+}

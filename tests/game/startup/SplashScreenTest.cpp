@@ -1,0 +1,272 @@
+#include "game/startup/SplashScreen.h"
+
+#include <gtest/gtest.h>
+
+#include "backend/Content.h"
+#include "backend/Server.h"
+#include "engine/Engine.h"
+#include "engine/content/Templates.h"
+#include "engine/data/Preferences.h"
+#include "engine/data/Problem.h"
+#include "engine/device/Device.h"
+#include "engine/net/Http.h"
+#include "engine/outside/Browser.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/board/BoardManager.h"
+#include "game/foundation/FileHandler.h"
+#include "game/foundation/constants/Server.h"
+#include "game/match/GameManager.h"
+#include "game/playerdata/FirebaseConfig.h"
+#include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/PowersData.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/playerdata/remoteconfig/AllSections.h"
+#include "game/playerdata/sync/SyncSnapshotStore.h"
+#include "game/startup/ProcessConfig.h"
+#include "tests/Game.h"
+
+using namespace Constants;
+
+static ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
+
+static bool IsInLevel() { return ProcessConfig::IsGameSceneActive(); }
+static void ReachLevel(Game& game) { ASSERT_TRUE(game.Until(IsInLevel, 60)) << game.Seen(); }
+
+// For starts on a device that is not as it should be
+static void StartWith(const std::function<void(Game&)>& prepare, const std::function<void(Game&)>& life) {
+    Game::Live(
+        [&](Game& game) {
+            prepare(game);
+            Templates::MakeScene("Scenes/SplashScreen");
+            life(game);
+        },
+        "");
+}
+
+static void PlayFirstTime() {
+    Game::Live([](Game& game) {
+        ReachLevel(game);
+        Player().TotolCoins = 4321;
+        Player().CurrentLevelIndex = 7;
+        ServerConfig::Instance->SaveLocalData();
+    });
+}
+static void ExpectSamePlayer() {
+    EXPECT_EQ(Player().TotolCoins, 4321);
+    EXPECT_EQ(Player().CurrentLevelIndex, 7);
+}
+
+TEST(SplashScreen, ANewPlayerStartsInTheFirstLevel) {
+    Game game;
+    ReachLevel(game);
+    EXPECT_EQ(Player().CurrentLevelIndex, 1);
+    EXPECT_EQ(Player().TotolCoins, FirebaseConfig::Instance->FirebaseStaticData->ConstantData->InitialCoins);
+    EXPECT_EQ(ServerDataConfig::UndoData()->Counts, 3);
+    EXPECT_TRUE(Dozarodev::Sync::SyncSnapshotStore::Load());
+    EXPECT_EQ(Preferences::GetInt("isFirstOpen"), 1);
+    EXPECT_EQ(API::TIMEOUT_IN_SECONDS, 30);
+    EXPECT_EQ(Problems::All(), std::vector<std::string>());
+    EXPECT_EQ(AnalyticsSDK::Reported("dev_exception_event").size(), 0u);
+    EXPECT_EQ(AnalyticsSDK::Reported("first_open").size(), 1u);
+    ASSERT_EQ(AnalyticsSDK::Reported("notif").size(), 1u);
+    EXPECT_EQ(AnalyticsSDK::Reported("notif")[0].Properties.value3, "False");
+}
+
+TEST(SplashScreen, TheFirstLaunchAsksForTheNetwork) {
+    StartWith([](Game&) { Device::SetInternet(false); },
+              [](Game& game) {
+                  ASSERT_TRUE(game.Until([&] { return game.Sees("Try Now"); }));
+                  game.Pass(0.5);
+                  game.Picture("start-network.png");
+                  game.Back();
+                  game.Tap("Try Now");
+                  game.Pass(1);
+                  EXPECT_TRUE(game.Sees("Try Now"));
+                  Device::SetInternet(true);
+                  game.Tap("Try Now");
+                  ReachLevel(game);
+              });
+}
+
+TEST(SplashScreen, LaterLaunchesGoOnWithoutTheServer) {
+    PlayFirstTime();
+    const std::pair<int, std::string> answers[] = {{200, ""},
+                                                   {200, "<html>Please sign in to the hotel's network</html>"},
+                                                   {200, Backend::Enciphered(R"({"status":"Success","data":5})")},
+                                                   {200, Backend::Enciphered(R"({"status":"Error"})")},
+                                                   {503, "{}"}};
+    auto play = [](Game& game) {
+        ReachLevel(game);
+        ExpectSamePlayer();
+        EXPECT_EQ(API::TIMEOUT_IN_SECONDS, 15);
+    };
+    StartWith([](Game&) { Device::SetInternet(false); }, play);
+    StartWith([](Game& game) { game.Backend().Stop(); }, play);
+    for (const auto& [status, text] : answers) {
+        SCOPED_TRACE(text);
+        StartWith(
+            [&](Game&) {
+                Http::AnswerWith([=](const HttpRequest&) {
+                    return Http::Reply{
+                        {.Result = status < 400 ? HttpResult::Success : HttpResult::HttpError, .Status = status, .Text = text}};
+                });
+            },
+            play);
+    }
+    Game::Live(play);
+}
+
+TEST(SplashScreen, AFirstLaunchWaitsForTheServer) {
+    StartWith([](Game& game) { game.Backend().Stop(); },
+              [](Game& game) { EXPECT_TRUE(game.Until([&] { return game.Sees("Try Now"); }, 40)) << game.Seen(); });
+    bool isUp = false;
+    StartWith(
+        [&](Game&) {
+            Http::AnswerWith([&](const HttpRequest&) -> std::optional<Http::Reply> {
+                if (isUp) return {};
+                return Http::Reply{{.Result = HttpResult::Success, .Status = 200, .Text = "nonsense"}};
+            });
+        },
+        [&](Game& game) {
+            ASSERT_TRUE(game.Until([&] { return game.Sees("Try Now"); }, 40)) << game.Seen();
+            game.Pass(0.5);
+            isUp = true;
+            game.Tap("Try Now");
+            ReachLevel(game);
+        });
+}
+
+TEST(SplashScreen, TheBarShowsHowFarItIs) {
+    StartWith(
+        [](Game&) {
+            Http::AnswerWith(
+                [](const HttpRequest&) { return Http::Reply{{.Result = HttpResult::Success, .Status = 200, .Text = "{}"}, 3}; });
+        },
+        [](Game& game) {
+            game.Pass(1.2);
+            EXPECT_TRUE(game.Sees("24%")) << game.Seen();
+            game.Picture("start-bar.png");
+        });
+}
+
+// What the makers of the game have changed in its remote config
+static std::function<void(Game&)> Publish(std::vector<std::pair<const char*, Json>> constants) {
+    return [=](Game&) {
+        Json config = Json::Parse(FileHandler::ReadFileFromResources("ABTestDefaults/remote_config"));
+        for (const auto& [name, value] : constants) config.Find("ConstantData")->Set(name, value);
+        Http::AnswerWith([text = config.Text()](const HttpRequest& request) -> std::optional<Http::Reply> {
+            if (!request.Url.ends_with("/game-config")) return {};
+            return Http::Reply{{.Result = HttpResult::Success, .Status = 200, .Text = text}};
+        });
+    };
+}
+
+TEST(SplashScreen, TheTermsAreAcceptedOnce) {
+    const auto requireTerms = Publish({{"IsPrivacyPolicyEnabledV2", true}});
+    StartWith(requireTerms, [](Game& game) {
+        ASSERT_TRUE(game.Until([&] { return game.Sees("Accept"); })) << game.Seen();
+        game.Pass(3);
+        EXPECT_FALSE(IsInLevel());
+        game.Picture("start-terms.png");
+        game.Tap("Terms & Conditions");
+        EXPECT_EQ(Browser::LastOpened(), URL::TERMS_AND_CONDITIONS_URL());
+        game.Tap("Accept");
+        ReachLevel(game);
+    });
+    StartWith(requireTerms, ReachLevel);
+}
+
+TEST(SplashScreen, ANewerVersionIsOfferedOrRequired) {
+    auto seeOffer = [](Game& game) {
+        ASSERT_TRUE(game.Until([&] { return game.Sees("BtnAppUpdate"); })) << game.Seen();
+        game.Pass(0.5);
+    };
+    StartWith(Publish({{"AppUpdateVersion", 9.5}, {"IsForceUpdate", 1}}), [=](Game& game) {
+        seeOffer(game);
+        game.Picture("start-update.png");
+        EXPECT_FALSE(game.Sees("AppUpdated/CloseBtn"));
+        game.Tap("BtnAppUpdate");
+        EXPECT_EQ(Browser::LastOpened(), URL::APP_STORE());
+        game.Pass(3);
+        EXPECT_TRUE(game.Sees("BtnAppUpdate"));
+        ASSERT_EQ(AnalyticsSDK::Reported("app_update_fail").size(), 1u);
+        EXPECT_EQ(AnalyticsSDK::Reported("app_update_fail")[0].Properties.kingdom, "forced");
+    });
+    StartWith(Publish({{"AppUpdateVersion", 9.5}}), [=](Game& game) {
+        seeOffer(game);
+        game.Tap("AppUpdated/CloseBtn");
+        ReachLevel(game);
+    });
+}
+
+TEST(SplashScreen, AnAccountDeletedElsewhereGivesANewPlayer) {
+    PlayFirstTime();
+    Game::Live([](Game& game) {
+        ReachLevel(game);
+        auto remove = []() -> Task<> { co_await ServerConfig::Instance->DeleteAccountV2("ann@example.com"); };
+        const Running removing = Start(remove());
+        EXPECT_TRUE(game.Until([&] { return !removing; }));
+    });
+    Game::Live([](Game& game) {
+        ReachLevel(game);
+        EXPECT_EQ(Player().CurrentLevelIndex, 1);
+        EXPECT_EQ(Player().TotolCoins, FirebaseConfig::Instance->FirebaseStaticData->ConstantData->InitialCoins);
+    });
+}
+
+// Wherever the first starts and a later one are cut off
+TEST(SplashScreen, WhereverItIsEndedThePlayerStaysTheSame) {
+    for (int frames : {1, 2, 3, 4, 5, 6, 8, 10, 13, 20, 40}) {
+        Game::Live([=](Game& game) { game.Pass(frames / 60.0); });
+        Game::Live([=](Game& game) {
+            ReachLevel(game);
+            EXPECT_EQ(Player().CurrentLevelIndex, 1) << frames;
+            EXPECT_EQ(Player().TotolCoins, FirebaseConfig::Instance->FirebaseStaticData->ConstantData->InitialCoins) << frames;
+            const std::string id = Preferences::GetText("user_unique_id");
+            EXPECT_EQ(id, Preferences::GetText("id_before", id)) << frames;
+            Preferences::SetText("id_before", id);
+        });
+    }
+    PlayFirstTime();
+    for (int frames : {1, 2, 3, 4, 5, 6, 8, 10, 13, 20, 40}) {
+        Game::Live([=](Game& game) { game.Pass(frames / 60.0); });
+        Game::Live([=](Game& game) {
+            ReachLevel(game);
+            ExpectSamePlayer();
+        });
+    }
+}
+
+TEST(SplashScreen, AfterASignInTheGameStartsAgainWithoutAsking) {
+    Game game;
+    ReachLevel(game);
+    for (int level : {1, 5}) {
+        Player().CurrentLevelIndex = level;
+        Preferences::SetInt("IsSessionRestart", 1);
+        Templates::MakeScene("Scenes/SplashScreen");
+        ReachLevel(game);
+        EXPECT_EQ(Player().CurrentLevelIndex, level);
+        EXPECT_EQ(Preferences::GetInt("IsSessionRestart"), 0);
+    }
+}
+
+TEST(SplashScreen, AnUnfinishedLevelGoesOn) {
+    Game::Live([](Game& game) {
+        ReachLevel(game);
+        Player().CurrentLevelIndex = 12;
+        ServerConfig::Instance->SaveLocalData();
+    });
+    auto isDealt = [] { return BoardManager::Instance && GameManager::Instance->Current_Game_State == Game_States::PLAY; };
+    Game::Live([&](Game& game) {
+        ASSERT_TRUE(game.Until(isDealt, 30)) << game.Seen();
+        game.Picture("start-level12.png");
+        Preferences::SetInt("cards", BoardManager::Instance->GetMapCardCount());
+        Engine::Pause(true);
+    });
+    Game::Live([&](Game& game) {
+        ASSERT_TRUE(game.Until(isDealt, 30)) << game.Seen();
+        EXPECT_EQ(BoardManager::Instance->GetMapCardCount(), Preferences::GetInt("cards"));
+    });
+}
