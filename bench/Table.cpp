@@ -28,7 +28,7 @@ double ProcessorMicroseconds() {
 void FrameOfADeal(benchmark::State& state) {
     const std::string folder = std::filesystem::temp_directory_path() / "dozarodev-bench-table";
     Screen::OpenHidden();
-    Engine::StartHeadless(folder, DateTime(2026, 3, 10));
+    Engine::StartHeadless(folder);
     Templates::MakeScene("Startup/Persistent");
     FirebaseConfig::Instance->OnSplashSceneLoaded();
     ServerConfig::Instance->ServerData->ConstantData->CurrentLevelIndex = 60;
