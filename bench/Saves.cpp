@@ -17,7 +17,7 @@ using namespace Dozarodev::Sync;
 // A long player's record of about 100 KB: nested sections, lists of events and tasks, one large map.
 static Json LongRecord() {
     Json record = Json::Object({{"ConstantData", Json::Object({{"CurrentLevelIndex", 2350}, {"TotolCoins", 125000}})}});
-    for (int section = 0; section < 40; ++section) {
+    for (int section = 0; section < 52; ++section) {
         Json content = Json::Object();
         for (int i = 0; i < 25; ++i) {
             content.Set(

@@ -9,6 +9,7 @@
 #include <atomic>
 #include <cstring>
 #include <filesystem>
+#include <map>
 #include <mutex>
 #include <set>
 
@@ -23,9 +24,10 @@ constexpr char Mark = '~';
 
 std::string folder = ".";
 
-// What was written since the last Flush. The copy beside such a file is left alone: the disk surely holds that one.
+// What was written since the last Flush, with the number of its latest write. The copy beside such a file is left alone: the
+// disk surely holds that one.
 std::mutex unflushedMutex;
-std::set<std::string> unflushed;
+std::map<std::string, int> unflushed;
 
 std::string FullPath(std::string_view path) {
     if (!path.empty() && path.front() == '/') return std::string(path);
@@ -76,7 +78,7 @@ public:
         }
     }
 
-    void Flush() { fsync(file_); }
+    bool Flush() { return fsync(file_) == 0; }
 
 private:
     std::string path_;
@@ -116,33 +118,41 @@ std::optional<std::string> Files::Read(std::string_view path) { return ReadFull(
 
 std::optional<std::string> Files::Read(std::string_view path, const std::function<bool(const std::string&)>& usable) {
     std::string full = FullPath(path);
-    std::optional<std::string> content = ReadFull(full);
+    std::optional<std::string> content;
+    try {
+        content = ReadFull(full);
+    } catch (const FileError&) {
+        // The disk has a bad place there; the copy lies elsewhere.
+    }
     if (content && usable(*content)) return content;
     std::optional<std::string> copy = ReadFull(full + Mark);
-    if (!copy || !usable(*copy)) return content;
-    ReportProblem("Files", fmt::format("{} is {}; its last good copy is used", full, content ? "damaged" : "gone"));
-    fs::rename(full + Mark, full);
+    if (!copy || !usable(*copy)) return content ? content : ReadFull(full);
+    ReportProblem("Files", fmt::format("{} is {}; its last good copy is used", full, Exists(full) ? "damaged" : "gone"));
+    std::error_code ignored;  // the copy is where the next reader looks as well
+    fs::rename(full + Mark, full, ignored);
     return copy;
 }
 
 void Files::Write(std::string_view path, std::string_view content) {
-    static std::atomic<int> number = 0;
+    static std::atomic<int> writes = 0;
+    const int number = ++writes;
     std::string full = FullPath(path);
-    std::string beside = full + Mark + std::to_string(++number);
+    std::string beside = full + Mark + std::to_string(number);
     MakeFolder(ParentOf(full));
     try {
+        if (std::lock_guard lock(unflushedMutex); !unflushed.contains(full) && Exists(full)) {
+            // The old file stays in its place until the new one takes it. On a full disk, its older copy makes room for that.
+            std::string copy = full + Mark;
+            unlink(copy.c_str());
+            if (link(full.c_str(), copy.c_str()) != 0) fs::copy_file(full, copy);
+        }
         OpenFile file(beside, O_WRONLY | O_CREAT | O_TRUNC);
         if (!file) Fail("Can't create", beside);
         file.WriteAll(content);
 
         std::lock_guard lock(unflushedMutex);
-        if (unflushed.insert(full).second && Exists(full)) {
-            // The old file stays in its place until the new one takes it.
-            std::string copy = full + Mark;
-            unlink(copy.c_str());
-            if (link(full.c_str(), copy.c_str()) != 0) fs::copy_file(full, copy);
-        }
         if (rename(beside.c_str(), full.c_str()) != 0) Fail("Can't replace", full);
+        unflushed[full] = number;
     } catch (...) {
         unlink(beside.c_str());
         throw;
@@ -185,7 +195,7 @@ bool Files::DeleteFolder(std::string_view path) {
     std::string full = FullPath(path);
     {
         std::lock_guard lock(unflushedMutex);
-        std::erase_if(unflushed, [&](const std::string& file) { return file.starts_with(full + '/'); });
+        std::erase_if(unflushed, [&](const auto& file) { return file.first.starts_with(full + '/'); });
     }
     std::error_code error;
     auto removed = fs::remove_all(full, error);
@@ -207,16 +217,23 @@ std::string Files::Inside(std::string_view outer, std::string_view name) {
 }
 
 void Files::Flush() {
-    std::set<std::string> files;
+    std::map<std::string, int> files;
     {
         std::lock_guard lock(unflushedMutex);
-        files.swap(unflushed);
+        files = unflushed;
     }
     std::set<std::string> folders;
-    for (const std::string& path : files) {
-        if (OpenFile file(path, O_RDONLY); file) file.Flush();
-        folders.insert(ParentOf(path));
+    for (auto file = files.begin(); file != files.end();) {
+        OpenFile opened(file->first, O_RDONLY);
+        const bool isFlushed = opened && opened.Flush();
+        if (isFlushed) folders.insert(ParentOf(file->first));
+        file = isFlushed ? std::next(file) : files.erase(file);
     }
     for (const std::string& path : folders)
         if (OpenFile parent(path, O_RDONLY | O_DIRECTORY); parent) parent.Flush();
+
+    // What was written again meanwhile still waits for its turn.
+    std::lock_guard lock(unflushedMutex);
+    for (const auto& flushed : files)
+        if (auto file = unflushed.find(flushed.first); file != unflushed.end() && *file == flushed) unflushed.erase(file);
 }

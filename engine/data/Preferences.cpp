@@ -27,6 +27,7 @@ std::recursive_mutex mutex;
 std::map<std::string, Value, std::less<>> values;
 std::string path;
 int file = -1;
+bool isComplete = true;  // the journal; false after the disk was full
 
 uint32_t Checksum(std::string_view text) {
     return static_cast<uint32_t>(crc32(0, reinterpret_cast<const Bytef*>(text.data()), static_cast<uInt>(text.size())));
@@ -71,21 +72,45 @@ bool Take(std::string_view line) {
     return true;
 }
 
+void OpenJournal() {
+    Files::Append(path, "");
+    if (file >= 0) close(file);
+    std::string full = path.starts_with('/') ? path : Files::Folder() + '/' + path;
+    file = open(full.c_str(), O_WRONLY | O_APPEND | O_CLOEXEC);
+    if (file < 0) throw FileError(fmt::format("Can't open {}", full));
+}
+
+void WriteAnew() {
+    std::string compact;
+    for (const auto& [key, value] : values) compact += Line(key, value);
+    Files::Write(path, compact);
+}
+
+// Adds a change that `values` holds already.
 void Write(std::string_view line) {
     if (file < 0) return;
-    if (write(file, line.data(), line.size()) != static_cast<ssize_t>(line.size()))
-        ReportProblem("Preferences", fmt::format("{} can't be written", path));
+    if (isComplete && write(file, line.data(), line.size()) == static_cast<ssize_t>(line.size())) return;
+    try {
+        // A line cut short would spoil the next one, and nobody would set the missing values again.
+        WriteAnew();
+        OpenJournal();
+        isComplete = true;
+    } catch (const std::exception& problem) {
+        if (isComplete) ReportProblem("Preferences", problem.what());
+        isComplete = false;
+    }
 }
 
 void Set(std::string_view key, Value value) {
     std::lock_guard lock(mutex);
     auto found = values.find(key);
     if (found != values.end() && found->second == value) return;
-    Write(Line(key, value));
+    const std::string line = Line(key, value);
     if (found != values.end())
         found->second = std::move(value);
     else
         values.emplace(key, std::move(value));
+    Write(line);
 }
 
 template <class T>
@@ -117,19 +142,20 @@ void Preferences::Delete(std::string_view key) {
     if (found == values.end()) return;
     std::string entry = "[";
     AppendQuoted(entry, key);
-    Write(Line(entry + ']'));
     values.erase(found);
+    Write(Line(entry + ']'));
 }
 
 void Preferences::DeleteAll() {
     std::lock_guard lock(mutex);
     if (values.empty()) return;
-    Write(Line("[]"));
     values.clear();
+    Write(Line("[]"));
 }
 
 void Preferences::Save() {
     std::lock_guard lock(mutex);
+    if (!isComplete) Write("");
     if (file >= 0) fdatasync(file);
 }
 
@@ -150,13 +176,7 @@ void Preferences::Open(std::string_view from) {
     if (damaged) ReportProblem("Preferences", fmt::format("{} of {} entries of {} are damaged and lost", damaged, lines, path));
 
     // Values that changed often leave a long trail, and a line that was cut short would spoil the next one.
-    if (damaged || lines > 2 * values.size() + 100) {
-        std::string compact;
-        for (const auto& [key, value] : values) compact += Line(key, value);
-        Files::Write(path, compact);
-    }
-    Files::Append(path, "");
-    std::string full = path.starts_with('/') ? path : Files::Folder() + '/' + path;
-    file = open(full.c_str(), O_WRONLY | O_APPEND | O_CLOEXEC);
-    if (file < 0) throw FileError(fmt::format("Can't open {}", full));
+    if (damaged || lines > 2 * values.size() + 100) WriteAnew();
+    isComplete = true;
+    OpenJournal();
 }

@@ -46,6 +46,11 @@ void GameOverUI::OnDestroy() {
     if (Instance.Get() == this) Instance = nullptr;
 }
 
+static bool HasBoosters() {
+    const Ref<ZovoraziBoosters>& boosters = ZovoraziBoosters::Instance;
+    return boosters && boosters->BoostersGroup && boosters->BoostersGroup->ChildCount() > 0;
+}
+
 // ---- The first showing ----
 
 void GameOverUI::OnStart() {
@@ -54,7 +59,7 @@ void GameOverUI::OnStart() {
         step = "LevelDifficultyIndicator";
         if (LevelDifficultyIndicator::Instance) LevelDifficultyIndicator::Instance->UpdateGameOverDifficulyIndicator();
         step = "FirebaseConfig.DiceUnlockedIndex";
-        if (ServerDataConfig::CurrentLevelIndex() < FirebaseData::ConstantData()->DiceUnlockedIndex)
+        if (!HasBoosters() || ServerDataConfig::CurrentLevelIndex() < FirebaseData::ConstantData()->DiceUnlockedIndex)
             infoText->SetText(LocalizationData::GetLocalizedString(Localize::POPUP_LEVEL_FAILED_INFO_BEFORE_BOOSTER_UNLOCK));
         step = "WalletCanvas.sortingLayer";
         if (const Ref<Canvas>& wallet = GameUIManager::Instance->WalletCanvas) {
@@ -129,9 +134,10 @@ static void OfferAd() {
 void GameOverUI::onAddCoinsFromWalletComplete() try {
     if (PlayingHandle::IsMysteryRewardDue()) return PlayingHandle::Instance->OnRestartButtonClick(true);
     Wallet::Instance->Object().SetActive(false);
+    OfferAd();
+    if (!HasBoosters()) return;
     SelectBoostersTextObject->SetActive(true);
     BoosterUI->SetActive(true);
-    OfferAd();
     Run(RecommendLater());
 } catch (const std::exception& problem) {
     // The player can still try again, or leave.
@@ -149,7 +155,9 @@ void GameOverUI::OnEnable() try {
     AnalyticsSDK::LogException("GameOverUI.OnEnable");
 }
 
-void GameOverUI::OnDisable() { watchAdPlacement->SetActive(false); }
+void GameOverUI::OnDisable() {
+    if (watchAdPlacement) watchAdPlacement->SetActive(false);
+}
 
 // ---- The tip ----
 
@@ -192,6 +200,7 @@ void GameOverUI::OnFrame() {
 
 void GameOverUI::LogBoosterRecommendedEvent(const std::string& boosterName) {
     AnalyticsSDK::LogActivityEvent(
-        "ui_action", AnalyticsSDK::GetProperties("level_prep", "booster_recommendation", {}, ServerDataConfig::LevelIndexForAnalytics(),
-                                                 ServerDataConfig::LevelAttemptsForAnalytics(), {}, {}, boosterName));
+        "ui_action",
+        AnalyticsSDK::GetProperties("level_prep", "booster_recommendation", {}, ServerDataConfig::LevelIndexForAnalytics(),
+                                    ServerDataConfig::LevelAttemptsForAnalytics(), {}, {}, boosterName));
 }

@@ -42,7 +42,7 @@ struct TalonCard {
 
 struct BoardCard {
     int Id = 0;
-    int ObstacleType = 0;   // with its value and state, as GameStateHelper writes them
+    int ObstacleType = 0;  // with its value and state, as GameStateHelper writes them
     int ObstacleValue = 0;
     int ObstacleState = 0;
     int CardNumber = 0;
@@ -74,9 +74,9 @@ struct KitCloudInfo {
 
 // All that is needed to rebuild a level where the player left it.
 struct GameStateData {
-    int IsLevelLoaded = 0;     // the cards are dealt; before that there are none to save
-    int IsSegmentLoaded = 0;   // the table of the present train segment is dealt
-    int RestoreCount = 0;      // how often this attempt was rebuilt
+    int IsLevelLoaded = 0;           // the cards are dealt; before that there are none to save
+    int IsSegmentLoaded = 0;         // the table of the present train segment is dealt
+    int RestoreCount = 0;            // how often this attempt was rebuilt
     std::int64_t SaveStateTime = 0;  // a DateTime in its binary form
     int LevelIndex = 0;
     StreakInfo Streak;

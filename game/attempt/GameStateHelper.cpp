@@ -114,7 +114,7 @@ void RemoveTalonCard(const Card& card) { GameStateManager::RemoveTalonCardById(c
 void RemoveTalonCardFromIndex(int index) { GameStateManager::RemoveTalonCardAtIndex(index); }
 
 static BoardCard ForTable(const Card& card, int state, bool isRevealed) {
-    return {card.Object().Id(),  GetObstacalType(card), GetObstacalValue(card), state,
+    return {card.Object().Id(), GetObstacalType(card), GetObstacalValue(card), state,
             card.Card_Number(), card.Card_Type,        card.Card_Index,        isRevealed};
 }
 

@@ -51,9 +51,7 @@ static void Note(const char* tag, Change change) try {
     AnalyticsSDK::LogException(tag);
 }
 
-static bool IsRestoring() {
-    return GameManager::Instance && GameManager::Instance->Current_Game_State == Game_States::RESTORE;
-}
+static bool IsRestoring() { return GameManager::Instance && GameManager::Instance->Current_Game_State == Game_States::RESTORE; }
 
 // ---- The life of a snapshot ----
 
@@ -157,12 +155,7 @@ void ResetSaveState(const std::string& reason) {
 
 // ---- May it be used? ----
 
-bool ValidateHash() try {
-    return IsSaveStateApplicable() && GameStateFileHandler::ValidateHash(filePath);
-} catch (...) {
-    AnalyticsSDK::LogException("ValidateHash");
-    return false;
-}
+bool ValidateHash() { return IsSaveStateApplicable() && GameStateFileHandler::ValidateHash(filePath); }
 
 bool IsGameStateValid() { return Preferences::Has(GAME_END_PROGRESS_FOR_SAVE_STATE); }
 
@@ -173,8 +166,8 @@ bool IsInvalidBoard(const GameStateData& saved) {
 
 // ---- Counters and flags ----
 
-#define SETTER(Name, Field) \
-    void Name(int value) { \
+#define SETTER(Name, Field)                            \
+    void Name(int value) {                             \
         Note(#Name, [&] { gameState.Field = value; }); \
     }
 SETTER(SetUndoCount, UndoCount)
@@ -224,7 +217,7 @@ void SetStreak(const StreakInfo& streak) {
     Note("SetStreak", [&] { gameState.Streak = streak; });
 }
 
-static constexpr int StreakInfo::* StreakItems[] = {&StreakInfo::Item1, &StreakInfo::Item2, &StreakInfo::Item3, &StreakInfo::Item4,
+static constexpr int StreakInfo::*StreakItems[] = {&StreakInfo::Item1, &StreakInfo::Item2, &StreakInfo::Item3, &StreakInfo::Item4,
                                                    &StreakInfo::Item5};
 
 void AddStreakItem(int item) {
@@ -384,9 +377,8 @@ void RemoveKite(int cloudIndex, int kiteIndex) {
 }
 
 void RemoveCloudPatch(int cloudIndex) {
-    Note("RemoveCloudPatch", [&] {
-        gameState.KiteCloudInfo.RemoveWhere([&](const KitCloudInfo& cloud) { return cloud.CloudId == cloudIndex; });
-    });
+    Note("RemoveCloudPatch",
+         [&] { gameState.KiteCloudInfo.RemoveWhere([&](const KitCloudInfo& cloud) { return cloud.CloudId == cloudIndex; }); });
 }
 
 void SetPavedPathDetails(Shared<PavedPathDetails> path) {
@@ -409,9 +401,9 @@ void LogSaveData(const GameStateData& state, bool isSave) try {
     const std::string talon = fmt::format("{};{}", state.TalonCards.size(), waste ? waste->GetCardCode() : "noHeadCard");
     const StreakInfo& streak = state.Streak;
     AnalyticsSDK::LogActivityEvent(
-        "save_state", AnalyticsSDK::GetProperties(
-                          isSave ? "save_data" : "load_data", {}, {}, table, talon, state.RestoreCount, {},
-                          fmt::format("{};{};{}", streak.ItemCount, streak.RewardType, streak.RewardQuantity)));
+        "save_state",
+        AnalyticsSDK::GetProperties(isSave ? "save_data" : "load_data", {}, {}, table, talon, state.RestoreCount, {},
+                                    fmt::format("{};{};{}", streak.ItemCount, streak.RewardType, streak.RewardQuantity)));
 } catch (...) {
     AnalyticsSDK::LogException("LogSaveData");
 }

@@ -128,8 +128,10 @@ void PlayingHandle::OnRewardedAdWatchButton() {
 
 Task<> PlayingHandle::OpenRewardAd() {
     co_await Seconds(0.15);
-    CreateRecoveryRecord(AdPlacement::OnExtraCards, {W2ERecoveryRewardType::PlusThreeCards}, "OpenRewardAd.W2ERecoveryCreateRecord");
-    ShowRewarded(AdPlacement::OnExtraCards, [this] { AddExtraCards(); }, [this] { Run(OfferExtraCardsAgain()); });
+    CreateRecoveryRecord(AdPlacement::OnExtraCards, {W2ERecoveryRewardType::PlusThreeCards},
+                         "OpenRewardAd.W2ERecoveryCreateRecord");
+    ShowRewarded(
+        AdPlacement::OnExtraCards, [this] { AddExtraCards(); }, [this] { Run(OfferExtraCardsAgain()); });
 }
 
 // For a player who closed the ad too early.
@@ -213,7 +215,8 @@ Task<> PlayingHandle::OpenRewardedCoins() {
     co_await Seconds(0.15);
     CreateRecoveryRecord(AdPlacement::OnLevelEnd, {W2ERecoveryRewardType::Coins, CoinsForAd()},
                          "OpenRewardedCoins.W2ERecoveryCreateRecord");
-    ShowRewarded(AdPlacement::OnLevelEnd, [this] { GrantCoins(); }, [] { InputController::Instance->EnableInput(); });
+    ShowRewarded(
+        AdPlacement::OnLevelEnd, [this] { GrantCoins(); }, [] { InputController::Instance->EnableInput(); });
 }
 
 void PlayingHandle::GrantCoins() {
@@ -246,11 +249,13 @@ void PlayingHandle::OnRewardedAdNotAvailable() {
         if (ProcessConfig::Instance->InProcess(false)) return;
         AudioManager::Instance->OnButtonClick();
         AudioManager::Instance->OnPopupCloseSound(0.15f);
-        Extends::CloseStacks(PlayingUI::Instance->NoInternet,
-                             [this] { ShowGameOver([this] { LogGameOverUIViewed(); }); });
+        Extends::CloseStacks(PlayingUI::Instance->NoInternet, [this] { ShowGameOver([this] { LogGameOverUIViewed(); }); });
     };
-    StackManager::Instance->SetBackButtonCompleteAction([] { StackManager::Instance->OnBackBtn(); }, [goBack] {
-        PlayingUI::Instance->ExceptionRaise(goBack, goBack, LocalizationData::GetLocalizedString(Localize::POPUP_NETWORK_NO_ADS),
-                                            LocalizationData::GetLocalizedString(Localize::POPUP_NETWORK_NO_ADS_INFO));
-    });
+    StackManager::Instance->SetBackButtonCompleteAction(
+        [] { StackManager::Instance->OnBackBtn(); },
+        [goBack] {
+            PlayingUI::Instance->ExceptionRaise(goBack, goBack,
+                                                LocalizationData::GetLocalizedString(Localize::POPUP_NETWORK_NO_ADS),
+                                                LocalizationData::GetLocalizedString(Localize::POPUP_NETWORK_NO_ADS_INFO));
+        });
 }

@@ -69,15 +69,15 @@ void PlayingHandle::LogLevelStartEvent() {
 void PlayingHandle::LogLevelObstacle(const std::string& obstacleName, const std::string& cardCode, OptionalText extraInfo,
                                      int value) {
     LogActivityWithEocFallback(
-        "level_prep", GetProperties("obstacle_spawn", obstacleName, std::move(extraInfo), LevelIndexForAnalytics(),
-                                    LevelAttemptsForAnalytics(), value == -1 ? std::nullopt : std::optional(value), {},
-                                    WithStation(cardCode)));
+        "level_prep",
+        GetProperties("obstacle_spawn", obstacleName, std::move(extraInfo), LevelIndexForAnalytics(), LevelAttemptsForAnalytics(),
+                      value == -1 ? std::nullopt : std::optional(value), {}, WithStation(cardCode)));
 }
 
 void PlayingHandle::LogSpecialSpawn(int extraCardCount) {
-    LogActivityWithEocFallback("level_prep",
-                               GetProperties("special_spawn", "add_card", std::to_string(extraCardCount), LevelIndexForAnalytics(),
-                                             LevelAttemptsForAnalytics(), {}, {}, WithStation("")));
+    LogActivityWithEocFallback(
+        "level_prep", GetProperties("special_spawn", "add_card", std::to_string(extraCardCount), LevelIndexForAnalytics(),
+                                    LevelAttemptsForAnalytics(), {}, {}, WithStation("")));
 }
 
 void PlayingHandle::LogLevelPrepEvent() try {
@@ -154,29 +154,29 @@ static OptionalText CardsLeftInDogPuzzle() {
 }
 
 void PlayingHandle::LogLevelWinEvent() {
-    LogActivityWithEocFallback("level_win", GetProperties(DogPuzzleKingdom(), {}, {}, WonLevel(), WonLevelAttempts(),
-                                                          GameManager::Instance->moveNumber,
-                                                          BoardManager::Instance->Deck_Cards.Count(), CardsLeftInDogPuzzle()));
+    LogActivityWithEocFallback(
+        "level_win", GetProperties(DogPuzzleKingdom(), {}, {}, WonLevel(), WonLevelAttempts(), GameManager::Instance->moveNumber,
+                                   BoardManager::Instance->Deck_Cards.Count(), CardsLeftInDogPuzzle()));
 }
 
 void PlayingHandle::LogLevelLostEvent() {
-    LogActivityWithEocFallback("level_lose",
-                               GetProperties(DogPuzzleKingdom(), Lives(), {}, LevelIndexForAnalytics(), LevelAttemptsForAnalytics(),
-                                             {}, BoardManager::Instance->GetMapCardCount(), CardsLeftInDogPuzzle()));
+    LogActivityWithEocFallback(
+        "level_lose", GetProperties(DogPuzzleKingdom(), Lives(), {}, LevelIndexForAnalytics(), LevelAttemptsForAnalytics(), {},
+                                    BoardManager::Instance->GetMapCardCount(), CardsLeftInDogPuzzle()));
 }
 
 void PlayingHandle::LogDaviLevelLoseEvent() try {
     const int cards = BoardManager::Instance->GetMapCardCount();
     LogActivityWithEocFallback(
-        "level_lose", GetProperties("daily_puzzle", {}, {}, std::to_string(ServerDataConfig::CurrentDaviLevelIndex()),
-                                    std::to_string(ServerDataConfig::CurrentDaviLevelAttempts()), {}, cards, std::to_string(cards)));
+        "level_lose",
+        GetProperties("daily_puzzle", {}, {}, std::to_string(ServerDataConfig::CurrentDaviLevelIndex()),
+                      std::to_string(ServerDataConfig::CurrentDaviLevelAttempts()), {}, cards, std::to_string(cards)));
 } catch (...) {
     AnalyticsSDK::LogException("PlayingHandle.LogDaviLevelLoseEvent");
 }
 
 void PlayingHandle::LogLevelBuyEconomy(int levelCost) {
-    const int attempts =
-        IsDogPuzzle() ? ServerDataConfig::CurrentDaviLevelAttempts() : ServerDataConfig::CurrentLevelAttempts();
+    const int attempts = IsDogPuzzle() ? ServerDataConfig::CurrentDaviLevelAttempts() : ServerDataConfig::CurrentLevelAttempts();
     VezavOrerezAnalytics::LogEconomyWithEocFallback(
         "level_buyin", "coins", "spend",
         GetProperties({}, {}, std::to_string(ServerDataConfig::CurrentAreaUnlockedIndex()), LevelIndexForAnalytics(),
@@ -190,8 +190,8 @@ void PlayingHandle::LogCounterBombValueChangeEvent(int countdownText, const std:
 }
 
 void PlayingHandle::LogBombBlast(const std::string& cardCode) {
-    LogActivityWithEocFallback("game_action", GetProperties("obstacle_move", "explode", "counter_bomb_card", {}, {}, {}, {},
-                                                            WithStation(cardCode)));
+    LogActivityWithEocFallback(
+        "game_action", GetProperties("obstacle_move", "explode", "counter_bomb_card", {}, {}, {}, {}, WithStation(cardCode)));
 }
 
 // ---- Buttons, ads and popups ----
@@ -235,7 +235,9 @@ struct Status {
     }
 
 private:
-    void Line(const char* name, const std::string& value) { text += fmt::format("{}{}: {}", text.empty() ? "" : "\n", name, value); }
+    void Line(const char* name, const std::string& value) {
+        text += fmt::format("{}{}: {}", text.empty() ? "" : "\n", name, value);
+    }
 };
 
 }
@@ -317,7 +319,7 @@ static std::string StreakStatus() {
 }
 
 void PlayingHandle::LogGameStatusEvent() {
-    AnalyticsSDK::LogActivityEvent(
-        "dev_event", GetProperties(BusyFlags(), LevelStatus(), {}, BoardStatus(), ScreenStatus(),
-                                   ServerDataConfig::CurrentLevelIndex(), ServerDataConfig::CurrentLevelAttempts(), StreakStatus()));
+    AnalyticsSDK::LogActivityEvent("dev_event", GetProperties(BusyFlags(), LevelStatus(), {}, BoardStatus(), ScreenStatus(),
+                                                              ServerDataConfig::CurrentLevelIndex(),
+                                                              ServerDataConfig::CurrentLevelAttempts(), StreakStatus()));
 }

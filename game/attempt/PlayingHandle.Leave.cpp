@@ -1,9 +1,9 @@
+#include "game/attempt/PlayingHandle.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "game/ads/AdEventTracker.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/device/AudioManager.h"
@@ -85,8 +85,7 @@ void PlayingHandle::CloseSpecialPauseButtonClick() {
     AudioManager::Instance->OnPopupCloseSound(0.1f);
     AudioManager::Instance->OnButtonClick();
     StackManager::Instance->SetBackButtonCompleteAction(
-        [] { StackManager::Instance->OnBackBtn(); },
-        [this] { OnLeaveButtonClick([this] { OnExitButtonClick(true, true); }); });
+        [] { StackManager::Instance->OnBackBtn(); }, [this] { OnLeaveButtonClick([this] { OnExitButtonClick(true, true); }); });
 }
 
 static bool LosesStreak() {

@@ -64,8 +64,8 @@ void PlayingHandle::AfterBombBlast() {
 static std::string TryAgainText() {
     int coins = ServerDataConfig::TotalCoins();
     if (!ExperimentHelper::IsNoBuyInEconomyAssigned()) coins += Wallet::Instance->walletValue;
-    const bool isEnough =
-        FirebaseData::StaticRemoteData::GetEconomyData()->HasEnoughCoinForStartLevel(ServerDataConfig::CurrentLoadLevelIndex(), coins);
+    const bool isEnough = FirebaseData::StaticRemoteData::GetEconomyData()->HasEnoughCoinForStartLevel(
+        ServerDataConfig::CurrentLoadLevelIndex(), coins);
     return isEnough ? GetLocalizedString(Localize::TRY_AGAIN_BTN)
                     : GetLocalizedString(Localize::BUY_COINS_BTN) + " <sprite index=0>";
 }
@@ -110,8 +110,7 @@ void PlayingHandle::OnGameOver() {
 
     ServerDataConfig::DidLastPlayedLevelFail = true;
     FillGameOver(GetLevelHeaderText(false));
-    if (OnLevelOverOpen.IsEmpty())
-        AnalyticsSDK::LogException(std::runtime_error("OnLevelOverOpen is null"), "OnGameOver");
+    if (OnLevelOverOpen.IsEmpty()) AnalyticsSDK::LogException(std::runtime_error("OnLevelOverOpen is null"), "OnGameOver");
     OnLevelOverOpen();
 
     PlayingUI& screen = *PlayingUI::Instance;
@@ -181,12 +180,14 @@ void PlayingHandle::TryAgain() {
 
 void PlayingHandle::BuyCoinsToTryAgain() {
     InputController::Instance->EnableInput();
-    StackManager::Instance->SetBackButtonCompleteAction([] { StackManager::Instance->OnBackBtn(); }, [this] {
-        RewardController::IsSavedEvents = true;
-        if (StoreUI::Instance)
-            StoreUI::Instance->StoreEvents.Add(this, [this] { ShowGameOver([this] { LogGameOverUIViewed(); }); });
-        OnCoinButtonClick(false);
-    });
+    StackManager::Instance->SetBackButtonCompleteAction(
+        [] { StackManager::Instance->OnBackBtn(); },
+        [this] {
+            RewardController::IsSavedEvents = true;
+            if (StoreUI::Instance)
+                StoreUI::Instance->StoreEvents.Add(this, [this] { ShowGameOver([this] { LogGameOverUIViewed(); }); });
+            OnCoinButtonClick(false);
+        });
 }
 
 // ---- What the boosters do, over the level-failed popup ----

@@ -1,5 +1,6 @@
 #include <fmt/format.h>
 
+#include "engine/data/DateTime.h"
 #include "engine/data/Random.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -17,7 +18,6 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
-#include "game/match/LevelEvents.h"
 #include "game/match/PersonalisedLevelTuningManager.h"
 #include "game/match/PlayingScore.h"
 #include "game/playerdata/FirebaseData.h"
@@ -62,9 +62,10 @@ void PlayingHandle::OnGameWin() {
         score.TotalBonus = score.LevelBonus + score.CardBonus + score.StreakBonus;
     } catch (const std::exception& problem) {
         // Whatever else is missing, the player gets the win.
-        LevelEvents::LogTrouble("OnGameWin", problem.what());
-        GameAnalyticsConfig::LogActivityEvent("dev_exception_event",
-                                              AnalyticsSDK::GetProperties("OnGameWin", "Exception", problem.what()));
+        const EventProperties report = AnalyticsSDK::GetProperties("OnGameWin", "Exception", problem.what(),
+                                                                   std::to_string(DateTime::UtcNow().ToUnixMilliseconds()));
+        AnalyticsSDK::LogActivityEvent("dev_exception_event", report);
+        GameAnalyticsConfig::LogActivityEvent("dev_exception_event", report);
         ShowWinPopup();
     }
 }
@@ -88,9 +89,7 @@ void PlayingHandle::EnableLevelWinAdButton(const std::string& rewardText) {
     }
 }
 
-void PlayingHandle::DisableLevelWinAdButtons() try {
-    PlayingUI::Instance->Coins500->SetActive(false);
-} catch (...) {
+void PlayingHandle::DisableLevelWinAdButtons() try { PlayingUI::Instance->Coins500->SetActive(false); } catch (...) {
     AnalyticsSDK::LogException("PlayingHandle.DisableLevelWinAdButtons");
 }
 
@@ -141,7 +140,7 @@ struct CardJump {
 static constexpr CardJump Alone{{10, 25}, {115, 175}, {0, 0}};
 // The first and the second of two, to the right and to the left
 static constexpr CardJump Pairs[2][2] = {{{{20, 30}, {105, 130}, {0, 25}}, {{10, 20}, {130, 175}, {-25, 0}}},
-                                     {{{20, 30}, {125, 175}, {-25, 0}}, {{10, 20}, {105, 130}, {0, 25}}}};
+                                         {{{20, 30}, {125, 175}, {-25, 0}}, {{10, 20}, {105, 130}, {0, 25}}}};
 
 static float In(Range range) { return Random::Between(range.from, range.to); }
 
@@ -177,4 +176,7 @@ Task<> PlayingHandle::KeepJumping() {
     }
 }
 
-void PlayingHandle::StartJumpingCards() { jumpingCards_ = Run(KeepJumping()); }
+void PlayingHandle::StartJumpingCards() {
+    StopJumpingCards();
+    jumpingCards_ = Run(KeepJumping());
+}

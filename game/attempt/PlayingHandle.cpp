@@ -25,8 +25,8 @@
 #include "game/startup/ProcessConfig.h"
 
 COMPONENT(PlayingHandle, OnPauseButtonClick, ClosePauseButtonClick, CloseSpecialPauseButtonClick, OnExitButton, OnTapToSkipClick,
-          OnRestartButtonClick, OnBoosterInfoClick, CloseBoosterInfoClick, OnCoinButtonClick, OnRewardedAd500CoinsButton,
-          OnRewardedAdWatchButton, OnRewardedCoinButton);
+          StartJumpingCards, OnRestartButtonClick, OnBoosterInfoClick, CloseBoosterInfoClick, OnCoinButtonClick,
+          OnRewardedAd500CoinsButton, OnRewardedAdWatchButton, OnRewardedCoinButton);
 
 void PlayingHandle::OnCreate() {
     if (Instance) {

@@ -19,10 +19,7 @@ public:
     static void SkipLevelRewardAnimation();  // adds it at once; saving is up to the caller
 
     // The coins of the level's wallet fly to the counter.
-    static void ShowWalletRewards(std::function<void()> action, bool /*isForShieldAnimation*/) {
-        NotBuiltYet();
-        if (action) action();
-    }
+    static void ShowWalletRewards(std::function<void()> action, bool isForShieldAnimation);
     static void LogLevelLoseEconomy(int /*coins*/) { NotBuiltYet(); }
     static void OnLevelLoseAdWatchReward(bool /*IsAutoCollectEnable*/, const List<FirebaseData::AreaRewards>& /*RewardData*/,
                                          bool /*isStorePurchase*/) {

@@ -10,7 +10,6 @@
 #include "game/castle/Area.h"
 #include "game/dashboard/DashboardConfig.h"
 #include "game/delivery/DownloadConfig.h"
-#include "game/device/AudioManager.h"
 #include "game/events/EventManager.h"
 #include "game/events/davi/CoinHarvestTimeHandle.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
@@ -20,6 +19,7 @@
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Screens.h"
 #include "game/foundation/constants/Size.h"
+#include "game/match/GameManager.h"
 #include "game/meta/SpinWheelTimeHandle.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -98,13 +98,15 @@ static void Discard(const char* reason) {
     Preferences::SetInt(GAME_STATE_SAVE_SUCCESS, 0);
 }
 
-static void ResumeLevel(SplashScreen& splash, const GameStateData& saved) {
+static void ResumeLevel(const GameStateData& saved) {
     if (!GameStateManager::IsGameStateValid())
         Discard(Words::INVALID_GAME_STATE);
     else if (GameStateManager::IsInvalidBoard(saved))
         Discard(Words::INVALID_BOARD);
-    splash.splashScreenLoader->Object().SetActive(false);
-    splash.LoadingText->Object().SetActive(true);
+    if (const Ref<SplashScreen>& splash = SplashScreen::Instance) {
+        splash->splashScreenLoader->Object().SetActive(false);
+        splash->LoadingText->Object().SetActive(true);
+    }
     ProcessConfig::Instance->EnableLeafLoader();
     PrepareEvents([] {
         DaviDailyPuzzleController::SetIsDaviPuzzleLevel(IsDaviLevelSaved());
@@ -114,12 +116,15 @@ static void ResumeLevel(SplashScreen& splash, const GameStateData& saved) {
     });
 }
 
-static void OpenHome(SplashScreen& splash) {
-    splash.splashScreenLoader->UpdateProgress(Size::EVENT_MANAGER_PROGRESS);
+static void ShowProgress(int progress) {
+    if (SplashScreen::Instance) SplashScreen::Instance->splashScreenLoader->UpdateProgress(progress);
+}
+
+static void OpenHome() {
+    ShowProgress(Size::EVENT_MANAGER_PROGRESS);
     PrepareEvents([] {
         StoreConfig::ResetStoreUI();
-        if (SplashScreen::Instance)
-            SplashScreen::Instance->splashScreenLoader->UpdateProgress(Size::EVENT_MANAGER_PROGRESS_COMPLETE);
+        ShowProgress(Size::EVENT_MANAGER_PROGRESS_COMPLETE);
         if (Templates::Exists("Scenes/Dashboard")) return ProcessConfig::Instance->LoadScene(Scenes::DASHBOARD, false);
         // Until there is a home screen, the player goes on with the next level.
         Preferences::SetInt(GAME_STATE_SAVE_SUCCESS, 0);
@@ -127,36 +132,32 @@ static void OpenHome(SplashScreen& splash) {
     });
 }
 
-static void OpenFirstLevel() {
-    if (!DashboardConfig::Instance) return;  // the start opens it by itself
-    AudioManager::Instance->Set_BackgroundClip(DaviDailyPuzzleController::IsDaviPuzzleLevel() ? 3 : 1, true);
-    ProcessConfig::Instance->LoadScene(Scenes::ZOVORAZI, true);
+// The start may hold the player back. What it has to wait for opens the game later.
+static bool IsGateOpen() {
+    const Ref<SplashScreen>& splash = SplashScreen::Instance;
+    if (!splash) return true;
+    if (!splash->CanStartPlay) return false;
+    if (splash->IsUserPermissionCatch) return true;
+    splash->AutoEventCatch.Clear();
+    splash->AutoEventCatch.Add(&DownloadConfig::LoadGame);
+    return false;
 }
 
 static Task<> OpenGame() {
-    const Ref<SplashScreen> splash = SplashScreen::Instance;
-    if (!splash) {
-        if (SignInSceneManager::Instance) SignInSceneManager::Instance->OnLoginComplete();
-        co_return;  // the player is in the game already
-    }
-    if (!splash->CanStartPlay) co_return;
-    if (!splash->IsUserPermissionCatch) {
-        splash->AutoEventCatch.Clear();
-        splash->AutoEventCatch.Add(&DownloadConfig::LoadGame);
-        co_return;
-    }
+    if (SignInSceneManager::Instance) co_return SignInSceneManager::Instance->OnLoginComplete();
+    if (!IsGateOpen()) co_return;
     co_await NextFrame();
-    if (!splash || ProcessConfig::Instance->IsSceneUpdating) co_return;  // a scene is on its way
+    if (DashboardConfig::Instance || GameManager::Instance || ProcessConfig::Instance->IsSceneUpdating) co_return;  // it is open
 
     const bool isLevelSaved = Preferences::GetInt(GAME_STATE_SAVE_SUCCESS) == 1;
     const auto saved = GameStateManager::GetData();
     const char* fault = isLevelSaved ? FaultOf(*saved) : nullptr;
-    if (isLevelSaved && !fault) co_return ResumeLevel(*splash, *saved);
-    if (ServerDataConfig::CurrentLevelIndex() < 2) co_return OpenFirstLevel();
+    if (isLevelSaved && !fault) co_return ResumeLevel(*saved);
+    if (ServerDataConfig::CurrentLevelIndex() < 2) co_return;  // the start opens the first level by itself
     if (fault)
         AnalyticsSDK::LogActivityEvent(AnalyticsEvents::SAVE_STATE,
                                        AnalyticsSDK::GetProperties(Words::LOAD_DATA, {}, {}, {}, {}, 0, {}, fault));
-    OpenHome(*splash);
+    OpenHome();
 }
 
 void DownloadConfig::LoadGame() { ::Start(OpenGame()); }

@@ -43,10 +43,12 @@ void ReportFailedSave(const std::exception& problem) {
                                                                std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
 }
 
-void SaveDocument(const std::string& json, const std::string& filename, const std::string& subFolderName) try {
+bool SaveDocument(const std::string& json, const std::string& filename, const std::string& subFolderName) try {
     Files::Write(GetPath(filename, subFolderName), Extends::Encrypt(json));
+    return true;
 } catch (const std::exception& problem) {
     ReportFailedSave(problem);
+    return false;
 }
 
 std::string ReadDocument(const std::string& filename, const std::string& subFolderName) {

@@ -20,18 +20,19 @@ std::string ReadFile(const std::string& path);
 // A text that comes with the game, by its path without the file's ending. Throws MissingReference when there is none.
 std::string ReadFileFromResources(const std::string& filePath);
 
-// Enciphered documents. What fails is reported and the file stays as it was.
-void SaveDocument(const std::string& json, const std::string& filename, const std::string& subFolderName);
+// Enciphered documents. False when it failed: that is reported, and the file stays as it was.
+bool SaveDocument(const std::string& json, const std::string& filename, const std::string& subFolderName);
 // Empty when there is no file; "{}" when neither the file nor its last good copy can be read
 std::string ReadDocument(const std::string& filename, const std::string& subFolderName);
 
 void ReportFailedSave(const std::exception& problem);
 
 template <class T>
-void SaveToJSON(const T& toSave, const std::string& filename, const std::string& subFolderName) try {
-    SaveDocument(ToJson(toSave), filename, subFolderName);
+bool SaveToJSON(const T& toSave, const std::string& filename, const std::string& subFolderName) try {
+    return SaveDocument(ToJson(toSave), filename, subFolderName);
 } catch (const std::exception& problem) {
     ReportFailedSave(problem);
+    return false;
 }
 
 // Nothing when there is no file

@@ -1,8 +1,6 @@
 #include "game/playerdata/FirebaseData.h"
 
-#include "engine/data/Preferences.h"
 #include "game/experiments/ExperimentHelper.h"
-#include "game/foundation/StaticData.h"
 #include "game/foundation/constants/Events.h"
 #include "game/match/PersonalisedLevelTuningManager.h"
 #include "game/match/PersonalizerConfigValue.h"
@@ -113,7 +111,5 @@ Shared<TalonKarmaData> GetTalonKarmaData() {
         PersonalisedLevelTuningManager::Instance ? PersonalisedLevelTuningManager::Instance->GetNextLevelConfigChange() : nullptr;
     return tuning && tuning->TalonKarmaData ? tuning->TalonKarmaData : Config().TalonKarmaData;
 }
-
-void SetGameData() { Preferences::SetInt(StaticData::GameDataStore, 1); }
 
 }

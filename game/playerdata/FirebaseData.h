@@ -81,7 +81,4 @@ Shared<TalonKarmaData> GetTalonKarmaData();
 List<SpinSlots>& GetSpinSlots(::SpinIndex kind);
 std::optional<Slots> RandomSpinSlotSelection();
 
-// From now on this device has a player record.
-void SetGameData();
-
 }

@@ -65,8 +65,6 @@ Shared<ServerData> From(const Json& document) {
     return record;
 }
 
-bool ExistsLocal() { return Files::Exists(Path()); }
-
 Shared<ServerData> ReadLocal() try {
     Json document;
     std::string problem = "it is no player's record";

@@ -18,6 +18,5 @@ Shared<ServerDataConfig::ServerData> From(const Json& document);
 
 // This device's save, or its last good copy; nothing when there is none that can be read.
 Shared<ServerDataConfig::ServerData> ReadLocal();
-bool ExistsLocal();
 
 }

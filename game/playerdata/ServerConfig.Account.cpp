@@ -81,19 +81,21 @@ Task<> ServerConfig::ResetFCMToken() try {
 
 // ---- Finished puzzles and stamp collections ----
 
-Task<bool> ServerConfig::SavePuzzleHistory(List<Shared<JigsawPuzzleEventUserProgress>> puzzleData) try {
-    if (!NetworkData::IsInternetConnection() || !NetworkData::IsOnline()) co_return false;
-    co_return co_await IsAccepted(PUZZLE_HISTORY_SAVE, ToJson(PuzzleHistoryRequestData{std::move(puzzleData)}));
-} catch (...) {
-    AnalyticsSDK::LogException("ServerConfig.SavePuzzleHistory");
-    co_return false;
+Task<bool> ServerConfig::SavePuzzleHistory(List<Shared<JigsawPuzzleEventUserProgress>> puzzleData) {
+    return SaveHistory(PUZZLE_HISTORY_SAVE, ToJson(PuzzleHistoryRequestData{std::move(puzzleData)}),
+                       "ServerConfig.SavePuzzleHistory");
 }
 
-Task<bool> ServerConfig::SaveStampHistory(List<Shared<StampCollectionEventUserProgress>> stampData) try {
+Task<bool> ServerConfig::SaveStampHistory(List<Shared<StampCollectionEventUserProgress>> stampData) {
+    return SaveHistory(STAMP_HISTORY_SAVE, ToJson(StampHistoryRequestData{std::move(stampData)}),
+                       "ServerConfig.SaveStampHistory");
+}
+
+Task<bool> ServerConfig::SaveHistory(std::string url, std::string json, const char* tag) try {
     if (!NetworkData::IsInternetConnection() || !NetworkData::IsOnline()) co_return false;
-    co_return co_await IsAccepted(STAMP_HISTORY_SAVE, ToJson(StampHistoryRequestData{std::move(stampData)}));
+    co_return co_await IsAccepted(std::move(url), std::move(json));
 } catch (...) {
-    AnalyticsSDK::LogException("ServerConfig.SaveStampHistory");
+    AnalyticsSDK::LogException(tag);
     co_return false;
 }
 

@@ -152,6 +152,12 @@ LoginRequestDetails ServerConfig::LoginRequest(const std::string& record) const 
 
 void ServerConfig::TestResponse(const std::string& response) { ReceiveData(ReadAnswer(response)); }
 
+// Whether this device last played for another one
+static bool IsAnotherAccount(const Json& data) {
+    const std::string last = Preferences::GetText(StaticData::UserUniqueID);
+    return !last.empty() && data.Has("uniqueId") && data["uniqueId"].TextView() != last;
+}
+
 void ServerConfig::ReceiveData(const Json& receivedata) {
     if (!IsSuccess(receivedata)) return ContinueWithLocalData();
     const Json& data = receivedata["data"];
@@ -167,6 +173,14 @@ void ServerConfig::ReceiveData(const Json& receivedata) {
     const Record server = SavedRecord::From(data["gameData"]);
     if (!server && data["gameData"].Count() > 0)
         AnalyticsSDK::LogException(BadJson("The server's record can't be read"), "ServerConfig.ReceiveData");
+    if (IsAnotherAccount(data)) {
+        ClearSyncBaseline();
+        // A sign-in that ended halfway left the guest's save here. It stays the guest's, who finds it on the server.
+        if (server && LoginData.LoginMedium != LoginType::Guest) {
+            ServerData = server;
+            SaveLocalData();
+        }
+    }
     const Record local = SavedRecord::ReadLocal();
     if (!server && !local && ServerData->ConstantData->CurrentLevelIndex == 0) WipeForNewPlayer();
     TakeAccountFacts(data);

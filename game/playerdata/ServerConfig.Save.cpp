@@ -1,8 +1,10 @@
 #include "game/playerdata/ServerConfig.h"
 
+#include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "engine/time/Clock.h"
+#include "engine/time/Workers.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/foundation/DateTimeUtils.h"
 #include "game/foundation/EncryptionandDecryption.h"
@@ -19,19 +21,27 @@
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/sync/ServerDataSyncLayer.h"
+#include "game/playerdata/sync/SyncSnapshotStore.h"
 
 using namespace Constants;
 
 static int64_t Now() { return DateTime::UtcNow().ToUnixMilliseconds(); }
 static bool CanReachServer() { return NetworkData::IsInternetConnection() && NetworkData::IsOnline(); }
 
-void ServerConfig::SaveLocalData() { FileHandler::SaveToJSON(*ServerData, StaticData::ServerData, StaticData::ServerData); }
+void ServerConfig::SaveLocalData() {
+    auto save = [this] { return FileHandler::SaveToJSON(*ServerData, StaticData::ServerData, StaticData::ServerData); };
+    if (save()) return;
+    // On a full disk the record takes the place of what only makes the saves on the server smaller.
+    Dozarodev::Sync::SyncSnapshotStore::Delete();
+    save();
+}
 
 void ServerConfig::SaveGlobalData(int timeout) {
     if (timeout == 0) timeout = API::TIMEOUT_IN_SECONDS;
     RecoverStuckFlag();
     if (!ServerDataConfig::IsGameActive()) return;  // the record isn't the player's yet
     SaveLocalData();
+    Workers::Do(Files::Flush);  // what was won or bought outlives an empty battery
     // While a request is under way, the server learns of the change with the next save, which tells all that it doesn't know.
     if (!CanReachServer() || IsRequestActive) return;
 
@@ -101,6 +111,7 @@ Task<> ServerConfig::CreateUpdateDataWebRequest(std::vector<HttpField> form, std
     } finally{*this, number, checkpoint, finished};
 
     const int64_t startTime = Now();
+    const std::string login = GetAuthToken();
     AnalyticsSDK::LogAPIEvent(name, API_SAVE, API::Result::INITIATED);
     HttpCall call = updaterequest_ = Http::Send(FormRequest(API_SAVE, form, timeout == 0 ? API::TIMEOUT_IN_SECONDS : timeout));
     checkpoint = "sent update request";
@@ -116,7 +127,8 @@ Task<> ServerConfig::CreateUpdateDataWebRequest(std::vector<HttpField> form, std
         try {
             const Json body = Json::Parse(answer.Text);
             isAccepted = body["text"].TextView() == "Success";
-            if (isAccepted && body["uniqueId"].Count() > 0)
+            const bool isSamePlayer = login == GetAuthToken();  // they may have signed out meanwhile
+            if (isAccepted && isSamePlayer && body["uniqueId"].Count() > 0)
                 Preferences::SetText(StaticData::UserUniqueID, body["uniqueId"][0].AsText());
             checkpoint = "checking currentTime in data";
             if (const std::string time(body["data"]["currentTime"].TextView()); !time.empty()) {

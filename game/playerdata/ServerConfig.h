@@ -178,6 +178,7 @@ private:
     void UploadRecord(const char* reason, std::function<void(bool)> action, int timeout);
 
     Task<bool> IsAccepted(std::string url, std::string json);
+    Task<bool> SaveHistory(std::string url, std::string json, const char* tag);
     void ResetBoosters();
     void ActivateExtraCards(const char* tag);
 

@@ -1,6 +1,6 @@
 #include "game/playerdata/ServerDataConfig.h"
 
-#include "game/foundation/Extends.h"
+#include "game/foundation/DateTimeUtils.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerConfig.h"
@@ -137,9 +137,6 @@ bool HasUserSeenStampCollectionEFS() { return Data()->ConstantData->hasUserSeenS
 std::string GetAppVersion() { return Data()->AppInfo->CurrentAppVersion; }
 void SetAppVersion(const std::string& version) { Made(Data()->AppInfo)->CurrentAppVersion = version; }
 
-DateTime ReadTimestamp(std::string_view text, DateTime fallback) {
-    int64_t binary = Extends::LongConversion(text);
-    return binary == 0 ? fallback : DateTime::FromBinary(binary).value_or(fallback);
-}
+DateTime ReadTimestamp(std::string_view text, DateTime fallback) { return DateTimeUtils::ReadTimestamp(text, fallback); }
 
 }

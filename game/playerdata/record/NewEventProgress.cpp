@@ -3,7 +3,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/events/EventVersionDetails.h"
 #include "game/events/jigsaw/PuzzleThemeManager.h"
-#include "game/foundation/GameClock.h"
+#include "game/foundation/DateTimeUtils.h"
 #include "game/foundation/constants/Size.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/AllEventProgress.h"
@@ -54,11 +54,6 @@ Shared<T> FoundOrNew(const EventVersionDetails& event) {
     return FoundOrNew<T>(event, [](T&) {});
 }
 
-DateTime LastTimestampOfCurrentMonth() {
-    DateTime now = GameClock::Now();
-    return DateTime(now.Year(), now.Month(), 1).AddMonths(1) - TimeSpan(1);
-}
-
 List<List<int>> CoveredPieces(const List<List<int>>& requirements) {
     int width = requirements.empty() ? 0 : requirements[0].Count();
     for (const List<int>& row : requirements)
@@ -107,7 +102,7 @@ Shared<TrainRaceEventUserProgress> GetTrainRaceEventUserProgress(const EventVers
 
 Shared<MonthlyPassEventUserProgress> GetEventUserProgressForMonthlyPass(const EventVersionDetails& event, int rewardsCount) {
     return FoundOrNew<MonthlyPassEventUserProgress>(event, [&](MonthlyPassEventUserProgress& progress) {
-        progress.SetEndTime(LastTimestampOfCurrentMonth());
+        progress.SetEndTime(DateTimeUtils::LastTimestampOfCurrentMonth());
         progress.FreeRewardsStatus.resize(static_cast<size_t>(rewardsCount), MilestoneRewardStatus::UNACHIEVED);
         progress.VIPRewardsStatus = progress.FreeRewardsStatus;
     });

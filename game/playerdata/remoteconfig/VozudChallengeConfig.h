@@ -5,27 +5,30 @@
 
 namespace FirebaseData {
 
+// A value with its weight. The three kinds below can also name the value by what it is.
 struct ValueAndProbability {
     int Value = 0;
     float Chances = 0;  // 0 to 1
+
+    FIELDS((Value, Key("v")), (Chances, Key("c")))
 };
 
 struct StartPosChance : ValueAndProbability {
     int Position() const { return Value; }
 
-    FIELDS((Value, Key("p"), Older("v")), (Chances, Key("c")))
+    FIELDS_AFTER(ValueAndProbability, (Value, Key("p")))
 };
 
 struct ExpandTriggerChance : ValueAndProbability {
     int CurrentPosition() const { return Value; }
 
-    FIELDS((Value, Key("cp"), Older("v")), (Chances, Key("c")))
+    FIELDS_AFTER(ValueAndProbability, (Value, Key("cp")))
 };
 
 struct ExpandSlotChance : ValueAndProbability {
     int Slot() const { return Value; }
 
-    FIELDS((Value, Key("s"), Older("v")), (Chances, Key("c")))
+    FIELDS_AFTER(ValueAndProbability, (Value, Key("s")))
 };
 
 // How the trophy leaderboard of the vozud challenge is filled, and how it grows while the player climbs.

@@ -1,7 +1,9 @@
 #include "engine/data/Files.h"
 
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 
+#include <csignal>
 #include <filesystem>
 #include <fstream>
 
@@ -21,6 +23,14 @@ struct FilesTest : testing::Test {
     static bool Whole(const std::string& text) { return text.ends_with("."); }
     // As a disk or another program would, past all care.
     void Spoil(const std::string& name, const std::string& content) { std::ofstream(folder + "/" + name) << content; }
+    // From now on no file can grow beyond this.
+    static void FillDisk(rlim_t bytesLeft = RLIM_INFINITY) {
+        signal(SIGXFSZ, SIG_IGN);
+        rlimit limit{};
+        getrlimit(RLIMIT_FSIZE, &limit);
+        limit.rlim_cur = bytesLeft;
+        ASSERT_EQ(setrlimit(RLIMIT_FSIZE, &limit), 0);
+    }
 };
 
 using PreferencesTest = FilesTest;
@@ -42,6 +52,29 @@ TEST_F(FilesTest, ADamagedFileGivesWayToTheLastGoodCopy) {
 
     Files::Delete("Save/Data");
     EXPECT_EQ(Files::Read("Save/Data", Whole), std::nullopt);
+}
+
+TEST_F(FilesTest, AFileThatCantBeReadGivesWayToTheLastGoodCopy) {
+    Files::Write("Data", "first.");
+    Files::Flush();
+    Files::Write("Data", "second.");
+    std::filesystem::remove(folder + "/Data");
+    Files::MakeFolder("Data");
+    EXPECT_EQ(Files::Read("Data", Whole), "first.");
+    EXPECT_EQ(Files::Read("Data", Whole), "first.") << "and it stays";
+    EXPECT_THROW(Files::Read("Data", [](const std::string&) { return false; }), FileError);
+}
+
+TEST_F(FilesTest, AFullDiskCostsNeitherTheFileNorItsCopy) {
+    Files::Write("Data", "first.");
+    Files::Flush();
+    FillDisk(3);
+    EXPECT_THROW(Files::Write("Data", "second."), FileError);
+    FillDisk();
+    EXPECT_EQ(Files::Read("Data"), "first.");
+    Files::Write("Data", "third.");
+    Spoil("Data", "th");
+    EXPECT_EQ(Files::Read("Data", Whole), "first.");
 }
 
 TEST_F(FilesTest, AFailedWriteLeavesTheOldFile) {
@@ -99,6 +132,28 @@ TEST_F(PreferencesTest, DamageCostsOnlyTheEntriesItHits) {
     Preferences::Open("preferences");
     EXPECT_EQ(Preferences::GetInt("key9"), 99);
     EXPECT_EQ(Preferences::GetInt("key8"), 8);
+    EXPECT_EQ(Problems::All().size(), 1u);
+}
+
+TEST_F(PreferencesTest, WhatAFullDiskRefusedIsWrittenLater) {
+    Preferences::Open("preferences");
+    for (int i = 0; i < 10; ++i) Preferences::SetInt("key" + std::to_string(i), i);
+    FillDisk(Files::Read("preferences")->size() + 10);
+    Preferences::SetText("token", "abc");
+    Preferences::SetInt("key5", 55);
+    Preferences::Delete("key6");
+    EXPECT_EQ(Preferences::GetText("token"), "abc");
+    EXPECT_EQ(Problems::All().size(), 1u);
+    FillDisk();
+    Preferences::Save();
+    Preferences::SetInt("after", 1);
+
+    Preferences::Open("preferences");
+    EXPECT_EQ(Preferences::GetText("token"), "abc");
+    EXPECT_EQ(Preferences::GetInt("key5"), 55);
+    EXPECT_FALSE(Preferences::Has("key6"));
+    EXPECT_EQ(Preferences::GetInt("key9"), 9);
+    EXPECT_EQ(Preferences::GetInt("after"), 1);
     EXPECT_EQ(Problems::All().size(), 1u);
 }
 

@@ -91,8 +91,8 @@ TEST_F(GameStateManagerTest, TheStreakMeterHoldsFive) {
 TEST_F(GameStateManagerTest, DuringAnAnimationTheTableOfBeforeIsSaved) {
     Deal({1, 2, 3});
     Clone("");
-    RemoveBoardCardById(2);                                                         // played since
-    AddBoardCardAtIndex({.Id = 4, .CardIndex = 4}, -1);                             // came since
+    RemoveBoardCardById(2);                                                                  // played since
+    AddBoardCardAtIndex({.Id = 4, .CardIndex = 4}, -1);                                      // came since
     UpdateBoardCard({.Id = 3, .ObstacleType = 5, .CardNumber = 9, .CardIndex = 3}, "3_H9");  // changed since
     AddHeadCard({.CardNumber = 8});
 

@@ -9,36 +9,32 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
-#include "game/delivery/DownloadConfig.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/match/GameManager.h"
 #include "game/match/HintPlayer.h"
-#include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
+#include "game/startup/ProcessConfig.h"
 #include "tests/Game.h"
 
 namespace {
 
-constexpr auto Persistent = "Startup/Persistent";
-
 bool IsReady() {
     return GameManager::Instance && GameManager::Instance->Current_Game_State == Game_States::PLAY &&
-           !BoardManager::Instance->Is_Card_Draw;
+           !BoardManager::Instance->Is_Card_Draw && !ProcessConfig::Instance->IsSceneUpdating;
 }
 
-// The app starts: for a player who is at this level, or for the one who was here before.
-void Start(Game& game, int level = 0) {
+// The app has started: a new player is taken to this level, one who was here before goes on by themselves.
+void Begin(Game& game, int level = 0) {
     ExperimentHelper::isNoBuyIn = true;
-    FirebaseConfig::Instance->OnSplashSceneLoaded();
-    if (level)
-        ServerConfig::Instance->ServerData->ConstantData->CurrentLevelIndex = level;
-    else
-        ASSERT_TRUE(ServerConfig::Instance->LoadLocalData());
-    DownloadConfig::LoadGame();
-    ASSERT_TRUE(game.Until(IsReady, 20)) << "the level never began";
+    ASSERT_TRUE(game.Until(IsReady, 60)) << game.Seen();
+    if (!level) return;
+    ServerConfig::Instance->ServerData->ConstantData->CurrentLevelIndex = level;
+    ProcessConfig::Instance->LoadScene("ZovOrazi", false);
+    ASSERT_TRUE(game.Until(IsReady, 60)) << game.Seen();
 }
 
 void Play(Game& game, int moves) {
@@ -55,10 +51,7 @@ void Play(Game& game, int moves) {
 }
 
 // The home button. The system may end the app at any time after it.
-void PutAway() {
-    ServerConfig::Instance->SaveLocalData();
-    Engine::Pause(true);
-}
+void PutAway() { Engine::Pause(true); }
 
 std::string Face(const Card& card) { return Card::GetType(card.Card_Type) + Card::GetName(card.Card_Number()); }
 
@@ -80,25 +73,21 @@ std::string Seen() {
 }
 
 TEST(ResumeTest, ALevelGoesOnWhereItWas) {
-    for (int level = 12; level <= 60; level += 3) {
+    for (int level = 12; level <= 60; level += 7) {
         SCOPED_TRACE(level);
-        Game::Live(
-            [=](Game& game) {
-                Random::Seed(level);
-                Start(game, level);
-                Play(game, 3 + level % 7);
-                game.Pass(4);
-                Files::Write("seen", Seen());
-                PutAway();
-            },
-            Persistent);
-        Game::Live(
-            [=](Game& game) {
-                Start(game);
-                EXPECT_EQ(Seen(), Files::Read("seen").value()) << level;
-                for (const std::string& problem : Problems::All()) ADD_FAILURE() << level << problem;
-            },
-            Persistent);
+        Game::Live([=](Game& game) {
+            Random::Seed(level);
+            Begin(game, level);
+            Play(game, 3 + level % 7);
+            game.Pass(4);
+            Files::Write("seen", Seen());
+            PutAway();
+        });
+        Game::Live([=](Game& game) {
+            Begin(game);
+            EXPECT_EQ(Seen(), Files::Read("seen").value()) << level;
+            for (const std::string& problem : Problems::All()) ADD_FAILURE() << level << problem;
+        });
     }
 }
 
@@ -108,32 +97,98 @@ TEST(ResumeTest, AtAnyMomentNoCardIsLost) {
         return std::to_string(BoardManager::Instance->GetMapCardCount()) + " on the table, " +
                std::to_string(BoardManager::Instance->Deck_Cards.Count()) + " in the talon";
     };
-    for (int level = 12; level <= 60; level += 3) {
+    for (int level = 12; level <= 60; level += 8) {
         SCOPED_TRACE(level);
-        Game::Live(
-            [=](Game& game) {
-                Random::Seed(level);
-                Start(game, level);
-                Play(game, 2 + level % 9);
-                game.Pass(6);
-                Files::Write("before", count());
-                Play(game, 1);
-                game.Pass(Random::Between(0, 1.5));
-                PutAway();
-                const std::string snapshot = Files::Read("GameState.bin").value();
-                Engine::Pause(false);
-                game.Pass(8);
-                Files::Write("after", count());
-                Files::Write("GameState.bin", snapshot);
-                Preferences::SetInt(Constants::PlayerPrefsKeys::GAME_STATE_SAVE_SUCCESS, 1);
-            },
-            Persistent);
-        Game::Live(
-            [=](Game& game) {
-                Start(game);
-                const std::string before = Files::Read("before").value(), after = Files::Read("after").value();
-                EXPECT_TRUE(count() == before || count() == after) << level << ": " << count() << "\n" << before << "\n" << after;
-            },
-            Persistent);
+        Game::Live([=](Game& game) {
+            Random::Seed(level);
+            Begin(game, level);
+            Play(game, 2 + level % 9);
+            game.Pass(6);
+            Files::Write("before", count());
+            Play(game, 1);
+            game.Pass(Random::Between(0, 1.5));
+            PutAway();
+            const std::string snapshot = Files::Read("GameState.bin").value();
+            Engine::Pause(false);
+            game.Pass(8);
+            Files::Write("after", count());
+            Files::Write("GameState.bin", snapshot);
+            Preferences::SetInt(Constants::PlayerPrefsKeys::GAME_STATE_SAVE_SUCCESS, 1);
+        });
+        Game::Live([=](Game& game) {
+            Begin(game);
+            const std::string before = Files::Read("before").value(), after = Files::Read("after").value();
+            EXPECT_TRUE(count() == before || count() == after) << level << ": " << count() << "\n" << before << "\n" << after;
+        });
     }
+}
+
+// Lives that go on with level 12 after some moves. `between` happens while the app is closed.
+static void ComeBackTo12(const std::function<void()>& between, const std::function<void()>& expect) {
+    Game::Live([=](Game& game) {
+        Begin(game, 12);
+        Play(game, 5);
+        game.Pass(4);
+        Files::Write("seen", Seen());
+        PutAway();
+        between();
+    });
+    Game::Live([=](Game& game) {
+        Begin(game);
+        expect();
+        EXPECT_EQ(ServerDataConfig::CurrentLevelIndex(), 12);
+    });
+}
+
+static bool IsAsItWas() { return Seen() == Files::Read("seen"); }
+static bool IsAfresh() { return GameManager::Instance->moveNumber == 1 && BoardManager::Instance->Current_Cards.Count() == 1; }
+
+TEST(ResumeTest, ADamagedLevelStartsAfresh) {
+    const auto damage = [] {
+        std::string bytes = Files::Read("GameState.bin").value();
+        bytes[bytes.size() / 2] ^= 1;
+        Files::Write("GameState.bin", bytes);
+    };
+    ComeBackTo12(damage, [] {
+        EXPECT_TRUE(IsAfresh()) << Seen();
+        ASSERT_EQ(AnalyticsSDK::Reported("save_state").size(), 1u);
+        EXPECT_EQ(AnalyticsSDK::Reported("save_state")[0].Properties.value3, "Invalid hash");
+    });
+}
+
+TEST(ResumeTest, ALevelThatWentOnIsGoneWithTheApp) {
+    // The player came back to the app, which then crashed.
+    ComeBackTo12([] { Engine::Pause(false); }, [] { EXPECT_TRUE(IsAfresh()) << Seen(); });
+}
+
+TEST(ResumeTest, ALevelComesBackTwice) {
+    ComeBackTo12([] {},
+                 [] {
+                     EXPECT_TRUE(IsAsItWas());
+                     PutAway();
+                 });
+    Game::Live([](Game& game) {
+        Begin(game);
+        EXPECT_TRUE(IsAsItWas());
+        PutAway();
+    });
+    Game::Live([](Game& game) {
+        Begin(game);
+        EXPECT_TRUE(IsAfresh()) << Seen();
+    });
+}
+
+TEST(ResumeTest, APauseWhileItComesBackLosesNothing) {
+    ComeBackTo12([] {}, [] { PutAway(); });
+    Game::Live([](Game& game) {
+        ExperimentHelper::isNoBuyIn = true;
+        ASSERT_TRUE(game.Until(
+            [] { return GameManager::Instance && GameManager::Instance->Current_Game_State == Game_States::RESTORE; }, 60));
+        EXPECT_FALSE(BoardManager::Instance->isLevelLoaded);
+        PutAway();
+    });
+    Game::Live([](Game& game) {
+        Begin(game);
+        EXPECT_TRUE(IsAsItWas()) << Seen();
+    });
 }

@@ -9,13 +9,15 @@ struct Completion : LevelTest {
 };
 
 TEST_F(Completion, TheWinWaitsForExtraCards) {
+    const auto faults = [] { return AnalyticsSDK::Reported("dev_exception_event").size(); };
+    const size_t before = faults();
     Match().IsPlusCardAnimating = true;
     Running winning = Match().Run(Match().OnBoardComplete(nullptr));
     EXPECT_FALSE(InputController::IsInputEnabled());
     game.Pass(7.9);
-    EXPECT_EQ(AnalyticsSDK::Reported("dev_exception_event").size(), 0u);
+    EXPECT_EQ(faults(), before);
     game.Pass(5);
-    EXPECT_EQ(AnalyticsSDK::Reported("dev_exception_event").size(), 1u);
+    EXPECT_EQ(faults(), before + 1);
     Match().IsPlusCardAnimating = false;
     game.Pass(1.6);
     EXPECT_TRUE(winning);

@@ -49,6 +49,14 @@ TEST_F(FirebaseDataTest, PricesRiseWithEachPurchase) {
     EXPECT_EQ(economy.UndoValues(1, 1), 300);
 }
 
+TEST_F(FirebaseDataTest, AChallengesPositionsAreReadUnderEitherName) {
+    VozudChallengeConfig config;
+    FromJson(R"({"sp":[{"p":3,"c":0.25},{"v":4,"c":0.25},{"v":1,"c":0.5,"p":5}]})", config);
+    EXPECT_EQ(config.StartPosChances[0].Position(), 3);
+    EXPECT_EQ(config.StartPosChances[1].Position(), 4);
+    EXPECT_EQ(config.StartPosChances[2].Position(), 5);
+}
+
 TEST_F(FirebaseDataTest, ABonusLevelHasItsOwnEconomy) {
     Levels().LevelDifficulty->BonusLevels = {12};
     Config().BonunsLevelEconomyData = MakeShared<Economy>();

@@ -67,6 +67,24 @@ TEST_F(ServerConfigLoginTest, WhoeverGotFurtherGoesOn) {
     EXPECT_EQ(Reported("dev_event", "SaveSyncArbitration", "ServerWonEqualLevelVersionTieBreak"), 1);
 }
 
+TEST_F(ServerConfigLoginTest, AnotherAccountsRecordIsNoneOfThisOnes) {
+    using ServerDataConfig::LoginType;
+    Open();
+    // A guest who moved to a new phone keeps the save that came along. After a sign-in that ended halfway, it is the guest's.
+    for (const auto& [login, level] : {std::pair(LoginType::Guest, 30), std::pair(LoginType::Google, 5)}) {
+        WriteSave(30, 1);
+        SyncSnapshotStore::Save(Record(30, 1), 7);
+        Preferences::SetText("user_unique_id", "ANN");
+        Player().LoginData.LoginMedium = login;
+        for (int start = 0; start < 2; ++start) {  // the second ends before anything was sent
+            Player().ReceiveData(Answer(Json::Object({{"uniqueId", "BOB"}, {"gameData", Record(5, 2)}, {"dataVersion", 7}})));
+            EXPECT_EQ(Constant().CurrentLevelIndex, level);
+            int version;
+            EXPECT_EQ(SyncSnapshotStore::LoadSnapshotJObject(version), Record(5, 2)) << "the next save builds on it";
+        }
+    }
+}
+
 TEST_F(ServerConfigLoginTest, AGuestKeepsTheirGameWhenTheServerHasNone) {
     WriteSave(42, 777);
     Preferences::SetInt("user_data_store_once", 1);

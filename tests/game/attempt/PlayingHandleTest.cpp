@@ -1,0 +1,91 @@
+#include "game/attempt/PlayingHandle.h"
+
+#include <gtest/gtest.h>
+
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/hud/FirstTimeUserInterface.h"
+#include "game/hud/PlayingUI.h"
+#include "game/hud/Wallet.h"
+#include "game/match/PlayingScore.h"
+#include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/CurrentUpdatedData.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/startup/ProcessConfig.h"
+#include "tests/game/board/Table.h"
+
+namespace {
+
+PlayingHandle& Attempt() { return *PlayingHandle::Instance; }
+int Retries() { return ServerDataConfig::CurrentLevelRetries(); }
+
+}
+
+TEST(PlayingHandleTest, PausingWaitsForATutorial) {
+    Table table(12);
+    const size_t before = AnalyticsSDK::Reported("ui_action").size();
+    FirstTimeUserInterface::Instance->IsTutorialProcessing = true;
+    Attempt().OnPauseButtonClick();
+    table.game.Pass(1);
+    EXPECT_FALSE(PlayingUI::Instance->PauseGame->IsActive());
+    EXPECT_EQ(AnalyticsSDK::Reported("ui_action").size(), before + 1);
+
+    FirstTimeUserInterface::Instance->IsTutorialProcessing = false;
+    table.game.Tap("PauseBtn");
+    table.game.Pass(1);
+    EXPECT_TRUE(PlayingUI::Instance->PauseGame->IsActive());
+}
+
+TEST(PlayingHandleTest, WhoGivesUpKeepsTheWalletAndTriesTheLevelAgain) {
+    Table table(12);
+    Wallet::Instance->AddCoins(40, false);
+    const int coins = ServerDataConfig::TotalCoins();
+    table.game.Tap("PauseBtn");
+    table.game.Pass(1);
+    table.game.Tap("pauseGiveUpBtn");
+    ASSERT_TRUE(table.game.Until([] { return Attempt().IsLevelFailed; }, 5));
+    EXPECT_EQ(ServerDataConfig::TotalCoins(), coins + 40);
+    EXPECT_EQ(Retries(), 0) << "there were cards left in the talon";
+    EXPECT_EQ(AnalyticsSDK::Reported("level_lose").size(), 1u);
+
+    ASSERT_TRUE(table.game.Until([&] { return !Attempt().IsLevelFailed && table.IsReady(); }, 30));
+    EXPECT_EQ(ServerDataConfig::CurrentLevelIndex(), 12);
+    EXPECT_EQ(ServerDataConfig::CurrentLevelAttempts(), 2);
+}
+
+TEST(PlayingHandleTest, ALeaveThatComesToNothingCanBeRepeated) {
+    Table table(12);
+    int leaves = 0;
+    const auto leave = [&] {
+        leaves++;
+        Attempt().OnExitButtonClick(false, true);
+    };
+    // An ad comes in between while the question closes.
+    PlayingUI::Instance->LeaveGame->SetActive(true);
+    Attempt().OnLeaveButtonClick(leave);
+    Attempt().OnLeaveButtonClick(leave);
+    EXPECT_EQ(leaves, 1);
+    ProcessConfig::Instance->IsAdDisplaying = true;
+    table.game.Pass(1);
+    EXPECT_EQ(table.Rules().Current_Game_State, Game_States::PLAY);
+
+    ProcessConfig::Instance->IsAdDisplaying = false;
+    Attempt().OnLeaveButtonClick(leave);
+    EXPECT_EQ(leaves, 2);
+    EXPECT_EQ(table.Rules().Current_Game_State, Game_States::OVER);
+}
+
+TEST(PlayingHandleTest, OnlyAnEmptyTalonCountsAsARetry) {
+    Table table(12);
+    Attempt().UpdateLevelRetriesCount();
+    EXPECT_EQ(Retries(), 0);
+    table.Board().Deck_Cards.clear();
+    Attempt().UpdateLevelRetriesCount();
+    EXPECT_EQ(Retries(), 1);
+}
+
+TEST(PlayingHandleTest, PopupsNameTheLevel) {
+    Table table(12);
+    EXPECT_EQ(Attempt().GetLevelHeaderText(false), "Level 12");
+    EXPECT_EQ(Attempt().GetLevelHeaderText(true), "Level 11");
+}
