@@ -29,7 +29,7 @@ bool IsReady() {
 
 // The app has started: a new player is taken to this level, one who was here before goes on by themselves.
 void Begin(Game& game, int level = 0) {
-    ExperimentHelper::isNoBuyIn = true;
+    ExperimentHelper::_noBuyInEconomyValue.isNoBuyIn = true;
     ASSERT_TRUE(game.Until(IsReady, 60)) << game.Seen();
     if (!level) return;
     ServerConfig::Instance->ServerData->ConstantData->CurrentLevelIndex = level;
@@ -181,7 +181,7 @@ TEST(ResumeTest, ALevelComesBackTwice) {
 TEST(ResumeTest, APauseWhileItComesBackLosesNothing) {
     ComeBackTo12([] {}, [] { PutAway(); });
     Game::Live([](Game& game) {
-        ExperimentHelper::isNoBuyIn = true;
+        ExperimentHelper::_noBuyInEconomyValue.isNoBuyIn = true;
         ASSERT_TRUE(game.Until(
             [] { return GameManager::Instance && GameManager::Instance->Current_Game_State == Game_States::RESTORE; }, 60));
         EXPECT_FALSE(BoardManager::Instance->isLevelLoaded);
