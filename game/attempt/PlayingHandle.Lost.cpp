@@ -183,14 +183,16 @@ void PlayingHandle::TryAgain() {
 
 void PlayingHandle::BuyCoinsToTryAgain() {
     InputController::Instance->EnableInput();
-    StackManager::Instance->SetBackButtonCompleteAction(
-        [] { StackManager::Instance->OnBackBtn(); },
-        [this] {
-            RewardController::IsSavedEvents = true;
-            if (StoreUI::Instance)
-                StoreUI::Instance->StoreEvents.Add(this, [this] { ShowGameOver([this] { LogGameOverUIViewed(); }); });
-            OnCoinButtonClick(false);
-        });
+    StackManager::Instance->SetBackButtonCompleteAction([] { StackManager::Instance->OnBackBtn(); },
+                                                        [this] {
+                                                            const auto comeBack = [this] {
+                                                                ShowGameOver([this] { LogGameOverUIViewed(); });
+                                                            };
+                                                            if (!StoreUI::Instance) return comeBack();
+                                                            RewardController::IsSavedEvents = true;
+                                                            StoreUI::Instance->StoreEvents.Add(this, comeBack);
+                                                            OnCoinButtonClick(false);
+                                                        });
 }
 
 // ---- What the boosters do, over the level-failed popup ----
