@@ -192,3 +192,21 @@ TEST(ResumeTest, APauseWhileItComesBackLosesNothing) {
         EXPECT_TRUE(IsAsItWas()) << Seen();
     });
 }
+
+TEST(ResumeTest, AWonLevelIsPaidThoughTheAppEnded) {
+    constexpr auto reward = Constants::PlayerPrefsKeys::LEVEL_REWARD_COINS;
+    Game::Live([=](Game& game) {
+        Begin(game, 2);
+        Play(game, 1000);
+        ASSERT_TRUE(game.Until([&] { return game.Sees("NextBtn"); }, 40)) << game.Seen();
+        ASSERT_GT(Preferences::GetInt(reward), 0);
+        Files::Write("coins", std::to_string(ServerDataConfig::TotalCoins() + Preferences::GetInt(reward)));
+    });
+    for (int start = 0; start < 2; start++)
+        Game::Live([=](Game& game) {
+            Begin(game);
+            EXPECT_EQ(std::to_string(ServerDataConfig::TotalCoins()), Files::Read("coins").value());
+            EXPECT_EQ(Preferences::GetInt(reward), 0);
+            EXPECT_EQ(ServerDataConfig::CurrentLevelIndex(), 3);
+        });
+}
