@@ -20,6 +20,6 @@ def darken(light, glow):
 for name, (light, glow) in EVENINGS.items():
     evening = darken(light, glow)
     for side, left in (('left', -360), ('right', 960)):
-        half = re.sub("width='2640' height='1260' viewBox='-360 -180 2640 1260'", f"width='1320' height='1260' viewBox='{left} -180 1320 1260'",
+        half = re.sub("width='2640' height='1440' viewBox='-360 -180 2640 1440'", f"width='1320' height='1440' viewBox='{left} -180 1320 1440'",
                       evening, count=1)
         (FOLDER / f'{name}_{side}.svg').write_text(half)
