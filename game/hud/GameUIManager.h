@@ -196,6 +196,10 @@ public:
     void On_Game_Win();
     GameWinType GetWinType() const { return _gameWinType; }
     void ShowLevelWinText();
+    struct WonLevel {
+        std::string level, attempts;
+    };
+    static WonLevel GetWonLevel();  // for analytics
     void LogTalonRewardEconomy(int coinsEarned, int walletValue);
     void LogLevelRewardEconomy(int coinsEarned, int walletValue);
     Task<> GameWinAnim();
