@@ -205,7 +205,7 @@ public:
     Task<> GameWinAnim();
     bool IsDogAffectionShown = false;
 
-    // ---- The win popup: GameUIManager.WinPopup.cpp. The level's difficulty chooses which one. ----
+    // ---- The win popup: GameUIManager.WinPopup.cpp. The level's difficulty may choose another one. ----
 
     Ref<Animator> WinPopupAnimator = Maybe("Win");
     Ref<::Wallet> WinPopupWallet = Maybe("WinPopupWallet");
