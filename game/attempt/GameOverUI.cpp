@@ -96,7 +96,7 @@ void GameOverUI::ShowLives(const char*& step) {
     lives.LivesHUDTimerText->SetText(Extensions::FormatTimeSpan(lives.TimeTillRegenTimeForLives()));
 }
 
-// Nothing was put into the account from the wallet when levels cost nothing.
+// Where levels cost no fee, the coins of a lost level are lost with it.
 static bool HasNothingToAdd() { return Wallet::Instance->GetIsWalletEmpty() || ExperimentHelper::IsNoBuyInEconomyAssigned(); }
 
 void GameOverUI::SendWalletToCounter(const char*& step) {
