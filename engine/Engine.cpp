@@ -14,6 +14,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/draw/Sprites.h"
 #include "engine/input/Input.h"
+#include "engine/motion/Body.h"
 #include "engine/motion/Tween.h"
 #include "engine/outside/Question.h"
 #include "engine/scene/Stage.h"
@@ -74,8 +75,10 @@ void Engine::StartHeadless(const std::string& dataFolder) {
 void Engine::Step(double seconds) {
     Clock::Step(seconds);
     byHand ? Workers::Finish() : Workers::RunQueued();
-    for (sinceFixedStep += Clock::Delta(); sinceFixedStep >= Clock::FixedStep; sinceFixedStep -= Clock::FixedStep)
+    for (sinceFixedStep += Clock::Delta(); sinceFixedStep >= Clock::FixedStep; sinceFixedStep -= Clock::FixedStep) {
         Stage::FixedStep();
+        Body::MoveAll();
+    }
     Routine::RunDue();
     Ui::Tap(Hear);
     Stage::Frame();

@@ -1,11 +1,13 @@
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <csignal>
 #include <cstdlib>
 #include <filesystem>
 #include <optional>
 #include <stdexcept>
 #include <string>
+#include <string_view>
 
 #include "backend/Server.h"
 #include "engine/Engine.h"
@@ -140,7 +142,8 @@ int PlayGuarded(const Options& options) {
 
 int main(int count, char** arguments) {
     try {
-        if (count == 2 && std::string(arguments[1]) == "--help") return fmt::print("{}", Help), 0;
+        if (std::any_of(arguments, arguments + count, [](std::string_view one) { return one == "--help"; }))
+            return fmt::print("{}", Help), 0;
         Options options = Read(count, arguments);
         GoHome();
         for (int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { Engine::Quit(); });

@@ -6,7 +6,7 @@
 #include "engine/time/Running.h"
 #include "engine/time/Wait.h"
 
-struct Contact;
+struct Contact;  // engine/motion/Body.h
 
 // A part of a scene object that gives it a look or a behaviour.
 class Component : public Referable {

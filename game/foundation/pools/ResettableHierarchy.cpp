@@ -1,6 +1,7 @@
 #include "game/foundation/pools/ResettableHierarchy.h"
 
 #include "engine/motion/Animator.h"
+#include "engine/motion/Body.h"
 #include "engine/motion/Particles.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Canvas.h"
@@ -31,6 +32,7 @@ void ResettableHierarchy::CaptureSnapshot(const SceneObject* original) try {
         const std::vector<Ref<Particles>> own = Object().GetAllBelow<Particles>(), originals = original->GetAllBelow<Particles>();
         for (size_t i = 0; i < own.size(); ++i) particles.push_back({own[i], originals.at(i)});
     }
+    rigidbodies = Object().GetAllBelow<Body>();
     animators = Object().GetAllBelow<Animator>();
     isSnapshotCaptured = true;
 } catch (...) {
@@ -63,6 +65,8 @@ void ResettableHierarchy::ResetNow() try {
         if (was.particles && was.original)
             for (const ComponentMember& member : was.particles->Type().members)
                 if (member.copy) member.copy(member.In(*was.particles), member.In(*was.original));
+    for (const Ref<Body>& body : rigidbodies)
+        if (body) body->Rest();
     for (const Ref<Animator>& animator : animators) {
         if (!animator) continue;
         animator->SetEnabled(true);

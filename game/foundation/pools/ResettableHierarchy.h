@@ -7,6 +7,7 @@
 #include "engine/scene/Component.h"
 
 class Animator;
+class Body;
 class Canvas;
 class Image;
 class Particles;
@@ -51,6 +52,7 @@ private:
     std::vector<ImageSnapshot> images;
     std::vector<CanvasSnapshot> canvases;
     std::vector<ParticlesSnapshot> particles;
+    std::vector<Ref<Body>> rigidbodies;
     std::vector<Ref<Animator>> animators;
     bool isSnapshotCaptured = false;
 };

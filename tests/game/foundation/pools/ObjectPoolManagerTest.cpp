@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/motion/Body.h"
 #include "engine/motion/Particles.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
@@ -38,6 +39,7 @@ struct Pools : testing::Test {
         source->SetActive(false);
         SceneObject::Create("Shine", source)->Add<Image>();
         source->Add<Coin>();
+        source->Add<Body>();
         source->SetActive(true);
         heard.clear();
         pools.CreatePool("Coins", source, 2, 3);
@@ -65,6 +67,7 @@ TEST_F(Pools, WhatComesBackIsAsItWasMade) {
     shine->Get<Image>()->SetColor(Color::Black);
     coin->SetAngles({0, 0, 45});
     MoveTo(coin, Vector2(500, 0), 1);
+    coin->Get<Body>()->SetVelocity({100, 0});
     pools.ReturnToPool("Coins", coin);
     EXPECT_FALSE(coin->IsActiveInScene());
 
