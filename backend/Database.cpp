@@ -2,8 +2,6 @@
 
 #include <sqlite3.h>
 
-#include <stdexcept>
-
 namespace Backend {
 
 std::string Database::Row::Text(size_t column) const {
@@ -27,7 +25,12 @@ Database::Database(const std::filesystem::path& file) {
     // A killed program loses nothing either way. Waiting for the disk only when the log is folded in, and not at the start and
     // the end, keeps both to a millisecond.
     sqlite3_db_config(handle_, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);
-    Execute("PRAGMA synchronous = OFF; PRAGMA journal_mode = WAL; PRAGMA foreign_keys = ON;");
+    try {
+        Execute("PRAGMA synchronous = OFF; PRAGMA journal_mode = WAL; PRAGMA foreign_keys = ON;");
+    } catch (...) {
+        sqlite3_close(handle_);
+        throw;
+    }
 }
 
 Database::~Database() {
@@ -93,7 +96,10 @@ void Database::Execute(const char* text) {
 int64_t Database::LastId() const { return sqlite3_last_insert_rowid(handle_); }
 
 void Database::Fail(const std::string& what) const {
-    throw std::runtime_error(std::string(sqlite3_errmsg(handle_)) + " in: " + what);
+    const int code = sqlite3_errcode(handle_) & 0xff;
+    const std::string why = std::string(sqlite3_errmsg(handle_)) + " in: " + what;
+    if (code == SQLITE_NOTADB || code == SQLITE_CORRUPT) throw DamagedDatabase(why);
+    throw std::runtime_error(why);
 }
 
 Database::Step::Step(Database& database) : database_(database) { database.Ask("BEGIN IMMEDIATE"); }

@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <initializer_list>
 #include <map>
+#include <stdexcept>
 #include <string>
 #include <variant>
 #include <vector>
@@ -11,6 +12,11 @@ struct sqlite3;
 struct sqlite3_stmt;
 
 namespace Backend {
+
+// Thrown for a file that holds no database, or a broken one.
+struct DamagedDatabase : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
 
 // What the online services remember, in one file. Values reach a statement only through its question marks.
 class Database {

@@ -133,9 +133,18 @@ private:
         return {Json::Object({{"status", "Error"}, {"message", why}}).Text(), status};
     }
 
-    static std::filesystem::path Open(const std::filesystem::path& folder) {
+    // A broken file is put aside: the services start anew, and each game brings its record back.
+    static Database Open(const std::filesystem::path& folder) {
         std::filesystem::create_directories(folder);
-        return folder / "server.db";
+        const std::filesystem::path file = folder / "server.db";
+        try {
+            return Database(file);
+        } catch (const DamagedDatabase& error) {
+            Log::Error("{} is damaged and becomes {}.damaged: {}", file.string(), file.string(), error.what());
+        }
+        std::filesystem::rename(file, file.string() + ".damaged");
+        for (const char* journal : {"-wal", "-shm"}) std::filesystem::remove(file.string() + journal);
+        return Database(file);
     }
 
     bool process_and_close_socket(socket_t line) override {

@@ -265,8 +265,9 @@ void TemplateBuilder::Set(Component& component, const ComponentMember& member, c
     JsonReader reader;
     reader.FromTemplate = true;
     if (reader.Part(*member.value, member.In(component), value, member.name) && reader.Faults.empty()) return;
-    const std::string text = value.IsText() ? fmt::format(" (\"{}\")", value.TextView()) : "";
-    Fault(node, use, fmt::format("{} can't read {}{}", component.Type().name, fmt::join(reader.Faults, ", "), text));
+    const std::string what = value.IsText() ? fmt::format("{}=\"{}\" can't be read", member.name, value.TextView())
+                                            : fmt::format("{}", fmt::join(reader.Faults, ", "));
+    Fault(node, use, fmt::format("{}: {}", component.Type().name, what));
 }
 
 // An element as a document: its attributes, and the elements inside it as lists.

@@ -126,11 +126,17 @@ void Device::Open(std::string_view folder) {
     Preferences::Open(root + "/preferences");
 
     std::string path = root + "/device";
-    try {
-        if (auto text = Files::Read(path)) FromJson(*text, memory);
-    } catch (const BadJson& error) {
-        ReportProblem("Device", error.what());
-    }
+    std::string fault;
+    Files::Read(path, [&](const std::string& text) {
+        try {
+            FromJson(text, memory);
+            fault.clear();
+        } catch (const BadJson& error) {
+            fault = error.what();
+        }
+        return fault.empty();
+    });
+    if (!fault.empty()) ReportProblem("Device", path + " is damaged, and this counts as a new device: " + fault);
     std::string boot = FirstLine("/proc/sys/kernel/random/boot_id");
     if (memory.Boot != boot || memory.BootCount == 0 || memory.Id.empty()) {
         if (memory.Id.empty()) memory.Id = Random::Guid();

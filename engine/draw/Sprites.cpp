@@ -15,6 +15,7 @@
 
 #include "engine/data/LoadedAsset.h"
 #include "engine/data/Log.h"
+#include "engine/data/Problem.h"
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/DrawList.h"
 
@@ -204,7 +205,7 @@ void Sprite::Load() {
             break;
         }
     missing = true;
-    Log::Warn("The picture {} can't be shown: {}", name, reason);
+    ReportProblem("The picture " + name, reason);
 }
 
 bool Sprite::IsMissing() {
@@ -354,6 +355,7 @@ void Sprites::Finish() {
     }
     for (const auto& job : jobs) {
         if (job.top == 0) Atlas::Changed(job.patch);
-        if (job.failed && !std::exchange(job.sprite->missing, true)) Log::Warn("The picture {} can't be drawn", job.sprite->name);
+        if (job.failed && !std::exchange(job.sprite->missing, true))
+            ReportProblem("The picture " + job.sprite->name, "it can't be drawn");
     }
 }

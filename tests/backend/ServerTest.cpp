@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
+#include <fstream>
 #include <thread>
 
 #include "tests/backend/GameClient.h"
@@ -52,6 +53,15 @@ TEST_F(ServerTest, RefusesAPortInUse) {
     Server second(folder / "second");
     EXPECT_THROW(second.Start(phone.Port), std::runtime_error);
     EXPECT_GT(second.Start(), 0);
+}
+
+TEST_F(ServerTest, StartsAnewWhenItsFileIsDamaged) {
+    phone.Login(RecordAt(5));
+    server.reset();
+    for (const char* file : {"server.db", "server.db-wal"}) std::ofstream(folder / file) << std::string(5000, 'x');
+    Restart();
+    EXPECT_EQ(phone.Login(RecordAt(7))["gameData"], RecordAt(7));
+    EXPECT_EQ(std::filesystem::file_size(folder / "server.db.damaged"), 5000);
 }
 
 TEST_F(ServerTest, TellsTheTimeToAnyone) {
