@@ -1,9 +1,14 @@
 #include "backend/SavedGame.h"
 
 #include "backend/Accounts.h"
+#include "backend/Call.h"
 #include "engine/data/JsonDocument.h"
 
 namespace Backend {
+
+Json RecordFrom(const std::string& gameData) try { return Json::Parse(gameData); } catch (const BadJson&) {
+    throw Refusal(400, "gameData can't be read");
+}
 
 std::optional<int64_t> LevelOf(const Json& record) {
     const Json& level = record["ConstantData"]["CurrentLevelIndex"];

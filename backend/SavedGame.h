@@ -9,6 +9,9 @@ namespace Backend {
 
 struct Account;
 
+// A player's record as the game sends it; refuses what can't be read.
+Json RecordFrom(const std::string& gameData);
+
 // The level a player's record has reached; nothing for what is no such record.
 std::optional<int64_t> LevelOf(const Json& record);
 

@@ -27,24 +27,18 @@ static Answer CollectGift(Call& call) {
     return Success();
 }
 
-static Answer SeeNoAdsOffer(Call& call) {
+template <bool Account::*Saw>
+static Answer SeeOffer(Call& call) {
     Account account = GetAccount(call.Store, call.Player);
-    account.SawNoAdsOffer = true;
-    Save(call.Store, account);
-    return Success();
-}
-
-static Answer SeeDynamicOffer(Call& call) {
-    Account account = GetAccount(call.Store, call.Player);
-    account.SawDynamicOffer = true;
+    account.*Saw = true;
     Save(call.Store, account);
     return Success();
 }
 
 static const Route routes[] = {
     {"POST", "/users/v2/acknowledgeReward", CollectGift},
-    {"POST", "/users/v2/acknowledgeNoAdsOfferSeen", SeeNoAdsOffer},
-    {"POST", "/users/v2/acknowledgeDynamicVozudOfferSeen", SeeDynamicOffer},
+    {"POST", "/users/v2/acknowledgeNoAdsOfferSeen", SeeOffer<&Account::SawNoAdsOffer>},
+    {"POST", "/users/v2/acknowledgeDynamicVozudOfferSeen", SeeOffer<&Account::SawDynamicOffer>},
 };
 static const Calls calls(routes, R"(
     CREATE TABLE IF NOT EXISTS gifts(

@@ -61,12 +61,7 @@ static Answer Login(Call& call) {
     if (account.Name.empty()) account.Name = form["userName"];
 
     if (account.Record.empty() && !form["gameData"].empty()) {
-        Json record;
-        try {
-            record = Json::Parse(form["gameData"]);
-        } catch (const BadJson&) {
-            throw Refusal(400, "gameData can't be read");
-        }
+        const Json record = RecordFrom(form["gameData"]);
         // Level 0 is a device that has nothing to save yet.
         if (LevelOf(record).value_or(0) > 0) Take(account, record, device);
     }

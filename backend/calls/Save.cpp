@@ -58,12 +58,7 @@ static Answer SaveWhole(Call& call) {
     Account account = GetAccount(call.Store, call.Player);
     if (!form["userName"].empty()) account.Name = form["userName"];
     if (form["isGameDataChanged"] == "True") {
-        Json record;
-        try {
-            record = Json::Parse(form["gameData"]);
-        } catch (const BadJson&) {
-            throw Refusal(400, "gameData can't be read");
-        }
+        const Json record = RecordFrom(form["gameData"]);
         if (IsAhead(account, NeededLevel(record), call.Device)) return Ignored(account);
         Take(account, record, call.Device);
     }

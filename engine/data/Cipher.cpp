@@ -3,7 +3,10 @@
 #include <openssl/err.h>
 #include <openssl/evp.h>
 
+#include <algorithm>
 #include <memory>
+
+#include "engine/data/Names.h"
 
 namespace {
 
@@ -33,13 +36,6 @@ std::string Run(std::string_view input, std::string_view key, std::string_view s
     if (!done) throw CipherError(encrypt ? "The data can't be enciphered" : "The data is damaged or has another key");
     output.resize(static_cast<size_t>(length + rest));
     return output;
-}
-
-int HexDigit(char c) {
-    if (c >= '0' && c <= '9') return c - '0';
-    if (c >= 'a' && c <= 'f') return c - 'a' + 10;
-    if (c >= 'A' && c <= 'F') return c - 'A' + 10;
-    throw CipherError("The text is no hexadecimal number");
 }
 
 }
@@ -87,7 +83,8 @@ std::string ToHex(std::string_view bytes) {
 }
 
 std::string FromHex(std::string_view text) {
-    if (text.size() % 2) throw CipherError("The text is no hexadecimal number");
+    if (text.size() % 2 || std::ranges::any_of(text, [](char letter) { return HexDigit(letter) < 0; }))
+        throw CipherError("The text is no hexadecimal number");
     std::string bytes;
     for (size_t i = 0; i < text.size(); i += 2) bytes += static_cast<char>(HexDigit(text[i]) << 4 | HexDigit(text[i + 1]));
     return bytes;

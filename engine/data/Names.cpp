@@ -36,6 +36,12 @@ std::string_view FirstWord(std::string_view item) {
     return item.substr(start, end - start);
 }
 
+int HexDigit(char letter) {
+    if (letter >= '0' && letter <= '9') return letter - '0';
+    letter = LowerLetter(letter);
+    return letter >= 'a' && letter <= 'f' ? letter - 'a' + 10 : -1;
+}
+
 bool SameIgnoringCase(std::string_view a, std::string_view b) {
     if (a.size() != b.size()) return false;
     for (size_t i = 0; i < a.size(); ++i)

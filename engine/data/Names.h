@@ -9,4 +9,5 @@ std::vector<std::string_view> SplitDeclaration(std::string_view list);
 std::string_view FirstWord(std::string_view item);
 
 inline char LowerLetter(char letter) { return letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter + 32) : letter; }
+int HexDigit(char letter);  // from 0 to 15; -1 when it is none
 bool SameIgnoringCase(std::string_view a, std::string_view b);

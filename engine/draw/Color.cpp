@@ -7,6 +7,8 @@
 #include <map>
 #include <utility>
 
+#include "engine/data/Names.h"
+
 namespace {
 
 constexpr std::pair<std::string_view, Color> names[] = {
@@ -19,13 +21,6 @@ std::map<std::string, Color, std::less<>>& OwnNames() {
     return own;
 }
 
-int Digit(char c) {
-    if (c >= '0' && c <= '9') return c - '0';
-    if (c >= 'a' && c <= 'f') return c - 'a' + 10;
-    if (c >= 'A' && c <= 'F') return c - 'A' + 10;
-    return -1;
-}
-
 }
 
 std::optional<Color> Color::Parse(std::string_view text) {
@@ -36,10 +31,10 @@ std::optional<Color> Color::Parse(std::string_view text) {
     }
     text.remove_prefix(1);
     if (text.size() != 3 && text.size() != 6 && text.size() != 8) return {};
-    if (std::any_of(text.begin(), text.end(), [](char c) { return Digit(c) < 0; })) return {};
+    if (std::any_of(text.begin(), text.end(), [](char c) { return HexDigit(c) < 0; })) return {};
     const auto part = [&](size_t i) {
-        if (text.size() == 3) return Digit(text[i]) * 17 / 255.0f;
-        return (Digit(text[2 * i]) * 16 + Digit(text[2 * i + 1])) / 255.0f;
+        if (text.size() == 3) return HexDigit(text[i]) * 17 / 255.0f;
+        return (HexDigit(text[2 * i]) * 16 + HexDigit(text[2 * i + 1])) / 255.0f;
     };
     return Color{part(0), part(1), part(2), text.size() == 8 ? part(3) : 1};
 }

@@ -37,7 +37,6 @@ class Body : public Collider {
 public:
     Vector2 Velocity() const { return velocity_; }
     void SetVelocity(Vector2 velocity);
-    void SetSpin(float spin) { spin_ = spin; }
     void Rest();  // stands still, whatever its gravity, until it is given a velocity or something hits it
 
     // Moves all by one fixed step and reports who met. Belongs to the frame loop.

@@ -36,34 +36,27 @@ void Stage::ReportFailure(Component& component, const char* what) {
     ReportProblem(std::string(component.Type().name) + "." + what + " of \"" + name + "\"", std::current_exception());
 }
 
+SceneObject& Stage::NewRoot(const char* name, bool isInScene) {
+    auto* root = new SceneObject(name);
+    root->isRoot_ = true;
+    root->inScene_ = isInScene;
+    root->size_ = {1920, 1080};
+    return *root;
+}
+
 SceneObject& Stage::Scene() {
-    static SceneObject* scene = [] {
-        auto* root = new SceneObject("Scene");
-        root->isRoot_ = root->inScene_ = true;
-        root->size_ = {1920, 1080};
-        return root;
-    }();
-    return *scene;
+    static SceneObject& scene = NewRoot("Scene", true);
+    return scene;
 }
 
 SceneObject& Stage::Kept() {
-    static SceneObject* kept = [] {
-        auto* root = new SceneObject("Kept");
-        root->isRoot_ = root->inScene_ = true;
-        root->size_ = {1920, 1080};
-        return root;
-    }();
-    return *kept;
+    static SceneObject& kept = NewRoot("Kept", true);
+    return kept;
 }
 
 SceneObject& Stage::Shelf() {
-    static SceneObject* shelf = [] {
-        auto* root = new SceneObject("Shelf");
-        root->isRoot_ = true;
-        root->size_ = {1920, 1080};
-        return root;
-    }();
-    return *shelf;
+    static SceneObject& shelf = NewRoot("Shelf", false);
+    return shelf;
 }
 
 void Stage::ClearScene() {

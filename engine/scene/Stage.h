@@ -29,6 +29,7 @@ public:
 private:
     friend class SceneObject;
     friend class Component;
+    static SceneObject& NewRoot(const char* name, bool isInScene);
     static void Enlist(Component& component);
     static void Strike(Component& component);
     static void ReportFailure(Component& component, const char* what);

@@ -85,7 +85,6 @@ public:
 
     // Wakes all who wait now, in order, before it returns.
     void Raise();
-    bool HasWaiting() const { return !waiting_.empty(); }
 
     struct Awaiter {
         Signal* signal;
