@@ -15,6 +15,7 @@
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Screen.h"
 #include "engine/input/Input.h"
+#include "engine/scene/Setting.h"
 #include "engine/scene/Stage.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Taps.h"
@@ -52,9 +53,8 @@ bool FramesUntil(Test test, double seconds) {
 }
 
 double Number(const std::string& text) {
-    size_t end = 0;
-    const double number = text.empty() ? 0 : std::stod(text, &end);
-    if (text.empty() || end != text.size()) throw std::runtime_error("\"" + text + "\" is no number");
+    float number;
+    if (ReadNumbers(text, {&number, 1}) != 1) throw std::runtime_error("\"" + text + "\" is no number");
     return number;
 }
 
@@ -72,7 +72,12 @@ void Do(std::string line, const std::filesystem::path& pictures) {
     const std::string command = TakeWord(line);
     if (auto own = Commands().find(command); own != Commands().end()) return RunCommand(own->second, line);
     const std::string what = TakeWord(line);
-    if (command == "wait") {
+    if (command == "back") {
+        Input::Add({InputEvent::Kind::Back});
+        Engine::Frame();
+    } else if (what.empty()) {
+        throw std::runtime_error("there is no such command, or something is missing behind it");
+    } else if (command == "wait") {
         FramesUntil([] { return false; }, Number(what));
     } else if (command == "until") {
         if (!FramesUntil([&] { return Ui::Find(what); }, line.empty() ? SecondsToSee : Number(TakeWord(line))))
@@ -85,10 +90,8 @@ void Do(std::string line, const std::filesystem::path& pictures) {
         Engine::Frame();
     } else if (command == "see") {
         if (!Ui::Find(what)) throw std::runtime_error("it isn't on the screen");
-    } else if (command == "back") {
-        Input::Add({InputEvent::Kind::Back});
-        Engine::Frame();
     } else if (command == "network") {
+        if (what != "on" && what != "off") throw std::runtime_error("it is on or off");
         Device::SetInternet(what == "on");
     } else if (command == "away") {
         Engine::BeAway(TimeSpan::FromHours(Number(what)));

@@ -3,7 +3,9 @@
 #include "engine/content/Templates.h"
 #include "engine/scene/Stage.h"
 #include "engine/time/Wait.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Taps.h"
+#include "engine/ui/Text.h"
 
 COMPONENT(Question);
 

@@ -4,8 +4,9 @@
 #include <vector>
 
 #include "engine/scene/Component.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Text.h"
+
+class Button;
+class Text;
 
 // Services of other makers put their own windows over the game: to pay, to watch an advert, to allow something. Their local
 // stand-ins ask with this one, so that a person or a story can answer in the service's place. It hears taps whatever the game

@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include <fstream>
+#include <regex>
 #include <set>
 
 #include "engine/content/Content.h"
@@ -232,5 +233,21 @@ TEST(Content, EveryTextOfATemplateIsWritten) {
             if (slash != value.npos && Strings::HasTable(value.substr(0, slash)))
                 EXPECT_TRUE(Strings::Has(value)) << path << ": " << value;
         }
+    }
+}
+
+// tap="OnClaim" and call="SpinWheelPopup.OnSpin(1)" name what some component can do.
+TEST(Content, EveryOperationOfATemplateExists) {
+    std::set<std::string> known;
+    for (const ComponentType* type : ComponentType::All())
+        for (const ComponentType::Operation& operation : type->operations) {
+            known.emplace(operation.name);
+            known.insert(std::string(type->name) + "." + std::string(operation.name));
+        }
+    const std::regex call(R"re(\b(?:tap|call|changes|accepts)="([\w.]+))re");
+    for (const std::string& path : Templates::All()) {
+        const std::string text = *Content::Read("templates/" + path + ".xml");
+        for (std::sregex_iterator found(text.begin(), text.end(), call), end; found != end; ++found)
+            EXPECT_TRUE(known.contains((*found)[1])) << path << ": " << (*found)[1];
     }
 }
