@@ -33,7 +33,7 @@ public:
     // Once, when the object first becomes active in a scene: all of a template's components get it before the first OnEnable.
     virtual void OnCreate() {}
     virtual void OnEnable() {}
-    // Once, before the first frame in which it is on.
+    // Once it is on, before the first of the calls that come with each frame.
     virtual void OnStart() {}
     virtual void OnFixedStep() {}
     virtual void OnFrame() {}

@@ -85,22 +85,28 @@ void Stage::Strike(Component& component) {
     if (answers & ComponentType::LateFrame) lateFrames.Strike(&component);
 }
 
-void Stage::FixedStep() {
-    fixedSteps.Go("OnFixedStep", [](Component& component) { component.OnFixedStep(); });
-}
-
-void Stage::Frame() {
-    // Starting one may bring others to life, which start in the same frame.
+void Stage::StartNew() {
+    // Starting one may bring others to life, which start as well.
     for (size_t i = 0; i < starts.members.size(); ++i)
         if (Component* component = starts.members[i]) {
             component->started_ = true;
             Guard(*component, "OnStart", [&] { component->OnStart(); });
         }
     starts.members.clear();
+}
+
+void Stage::FixedStep() {
+    StartNew();
+    fixedSteps.Go("OnFixedStep", [](Component& component) { component.OnFixedStep(); });
+}
+
+void Stage::Frame() {
+    StartNew();
     frames.Go("OnFrame", [](Component& component) { component.OnFrame(); });
 }
 
 void Stage::LateFrame() {
+    StartNew();
     lateFrames.Go("OnLateFrame", [](Component& component) { component.OnLateFrame(); });
 }
 

@@ -13,9 +13,9 @@ public:
     static void ClearScene();     // destroys all that stands in the scene
     static void ClearAll();
 
-    // The parts of a frame, in their order; the frame loop calls them.
+    // The parts of a frame, in their order; the frame loop calls them. Each begins with OnStart for those that are new.
     static void FixedStep();
-    static void Frame();  // first OnStart for those that are new
+    static void Frame();
     static void LateFrame();
     static void FreeDestroyed();
 
@@ -30,6 +30,7 @@ private:
     friend class SceneObject;
     friend class Component;
     static SceneObject& NewRoot(const char* name, bool isInScene);
+    static void StartNew();
     static void Enlist(Component& component);
     static void Strike(Component& component);
     static void ReportFailure(Component& component, const char* what);

@@ -47,6 +47,13 @@ private:
 };
 COMPONENT(Probe, OnClaim, OnWait);
 
+struct Stepper : Component {
+    void OnStart() override { heard += "start "; }
+    void OnFixedStep() override { heard += "step "; }
+    void OnLateFrame() override { heard += "late "; }
+};
+COMPONENT(Stepper);
+
 void Frame() {
     Clock::Step(1 / 60.0);
     Routine::RunDue();
@@ -82,6 +89,17 @@ TEST_F(Scene, ComponentsHearOfTheirLifeInOrder) {
     EXPECT_FALSE(probe);
     EXPECT_THROW(probe->Get<Probe>(), MissingReference);
     Frame();
+}
+
+TEST_F(Scene, WhateverCallComesFirstTheStartIsBefore) {
+    Ref<SceneObject> first = SceneObject::Create("a");
+    first->Add<Stepper>();
+    Stage::FixedStep();
+    Stage::LateFrame();
+    SceneObject::Destroy(first);
+    SceneObject::Create("b")->Add<Stepper>();
+    Stage::LateFrame();
+    EXPECT_EQ(heard, "start step late start late ");
 }
 
 TEST_F(Scene, AClonePointsIntoItself) {
