@@ -208,7 +208,7 @@ const std::vector<Level>& AllLevels() {
                o   o   o
               o o o o o o
              o o o o o o o
-            o o o o o o o o)") + Shape{{660, 0}, {790, 0}} + Lantern.At(1030, 0) + Peak(3).At(1400, 0), {.PlusCards = {{7, 3}, {14, 3}}, .IsScrollableLevel = true}},
+            o o o o o o o o)") + Shape{{660, 0}, {790, 0}} + Lantern.At(1030, 0) + Peak(3).At(1400, 0), {.PlusCards = {{11, 3}, {15, 3}}, .IsScrollableLevel = true}},
 
         {"Bridge", Drawn(R"(
              o o o o o o o o
