@@ -147,7 +147,8 @@ int Journey::Play(const std::filesystem::path& path, const std::filesystem::path
     for (int number = 1; std::getline(file, line); ++number) {
         line.erase(line.find_last_not_of(" \t\r") + 1);
         if (number <= Life::Left().line || line.empty() || line.starts_with('#')) continue;
-        if (line == "kill") {
+        if (line == "kill" || line == "close") {
+            if (line == "close") Engine::Pause(true);
             Life::LeaveClocks();
             Life::Left().line = number;
             Life::End(Killed);

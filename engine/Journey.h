@@ -20,7 +20,8 @@ class SceneObject;
 //   show kit/All        a template in place of the scene
 //   away 8              the player puts the game away for so many hours
 //   network off         the device has no connection until `network on`
-//   kill                ends the game at once and starts it again on the same data
+//   close               the player puts the game away, and the system ends it there; it starts again on the same data
+//   kill                the same without a warning, as when the battery is empty
 //   # a remark
 namespace Journey {
 

@@ -54,6 +54,7 @@ static bool HasBoosters() {
 // ---- The first showing ----
 
 void GameOverUI::OnStart() {
+    if (!HasBoosters()) Panel->SetSize({Panel->Size().x, HeightWithoutBoosters});
     const char* step = "";
     try {
         step = "LevelDifficultyIndicator";
@@ -95,7 +96,7 @@ void GameOverUI::ShowLives(const char*& step) {
     lives.LivesHUDTimerText->SetText(Extensions::FormatTimeSpan(lives.TimeTillRegenTimeForLives()));
 }
 
-// Nothing was put into the account from the wallet when levels cost nothing.
+// Where levels cost no fee, the coins of a lost level are lost with it.
 static bool HasNothingToAdd() { return Wallet::Instance->GetIsWalletEmpty() || ExperimentHelper::IsNoBuyInEconomyAssigned(); }
 
 void GameOverUI::SendWalletToCounter(const char*& step) {

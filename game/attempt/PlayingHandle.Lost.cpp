@@ -61,13 +61,16 @@ void PlayingHandle::AfterBombBlast() {
 
 // ---- The level-failed popup ----
 
+static bool IsEnoughToStart(int coins) {
+    return FirebaseData::StaticRemoteData::GetEconomyData()->HasEnoughCoinForStartLevel(ServerDataConfig::CurrentLoadLevelIndex(),
+                                                                                        coins);
+}
+
 static std::string TryAgainText() {
     int coins = ServerDataConfig::TotalCoins();
     if (!ExperimentHelper::IsNoBuyInEconomyAssigned()) coins += Wallet::Instance->walletValue;
-    const bool isEnough = FirebaseData::StaticRemoteData::GetEconomyData()->HasEnoughCoinForStartLevel(
-        ServerDataConfig::CurrentLoadLevelIndex(), coins);
-    return isEnough ? GetLocalizedString(Localize::TRY_AGAIN_BTN)
-                    : GetLocalizedString(Localize::BUY_COINS_BTN) + " <sprite index=0>";
+    return IsEnoughToStart(coins) ? GetLocalizedString(Localize::TRY_AGAIN_BTN)
+                                  : GetLocalizedString(Localize::BUY_COINS_BTN) + " <sprite index=0>";
 }
 
 static void FillGameOver(const std::string& title) {
@@ -165,7 +168,7 @@ void PlayingHandle::OnRestartButtonClick(bool IsClose) {
         AnalyticsSDK::SendEventsToServer(false);
         return;
     }
-    SetEvent([this] { FirebaseData::HasRequireCoinToPlayLevels() ? TryAgain() : BuyCoinsToTryAgain(); }, 0.25f);
+    SetEvent([this] { IsEnoughToStart(ServerDataConfig::TotalCoins()) ? TryAgain() : BuyCoinsToTryAgain(); }, 0.25f);
 }
 
 void PlayingHandle::TryAgain() {
@@ -173,21 +176,23 @@ void PlayingHandle::TryAgain() {
     BreakWinStreak();
     if (!SkyDashEventHelper::AreAllMilestonesAchieved()) SkyDashEventHelper::UpdateUserEventProgress(false);
     LogLevelBuyEconomy(EntryFee());
-    PlayingScore::Instance->DeductCoins(EntryFee());
+    if (!ExperimentHelper::IsNoBuyInEconomyAssigned()) PlayingScore::Instance->DeductCoins(EntryFee());
     AudioManager::Instance->Set_BackgroundClip(DaviDailyPuzzleController::IsDaviPuzzleLevel() ? 3 : 1, true);
     GameUIManager::Instance->HandleSceneChange(!IsLevelFailed, "ZovOrazi", LevelWinIntertitialAdType::LEVEL_RETRY, false);
 }
 
 void PlayingHandle::BuyCoinsToTryAgain() {
     InputController::Instance->EnableInput();
-    StackManager::Instance->SetBackButtonCompleteAction(
-        [] { StackManager::Instance->OnBackBtn(); },
-        [this] {
-            RewardController::IsSavedEvents = true;
-            if (StoreUI::Instance)
-                StoreUI::Instance->StoreEvents.Add(this, [this] { ShowGameOver([this] { LogGameOverUIViewed(); }); });
-            OnCoinButtonClick(false);
-        });
+    StackManager::Instance->SetBackButtonCompleteAction([] { StackManager::Instance->OnBackBtn(); },
+                                                        [this] {
+                                                            const auto comeBack = [this] {
+                                                                ShowGameOver([this] { LogGameOverUIViewed(); });
+                                                            };
+                                                            if (!StoreUI::Instance) return comeBack();
+                                                            RewardController::IsSavedEvents = true;
+                                                            StoreUI::Instance->StoreEvents.Add(this, comeBack);
+                                                            OnCoinButtonClick(false);
+                                                        });
 }
 
 // ---- What the boosters do, over the level-failed popup ----

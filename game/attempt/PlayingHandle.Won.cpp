@@ -1,13 +1,11 @@
 #include <fmt/format.h>
 
-#include "engine/data/DateTime.h"
 #include "engine/data/Random.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/ads/AdEventTracker.h"
 #include "game/ads/AdManager.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/analytics/GameAnalyticsConfig.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/JumpingCard.h"
@@ -21,6 +19,7 @@
 #include "game/match/PersonalisedLevelTuningManager.h"
 #include "game/match/PlayingScore.h"
 #include "game/playerdata/FirebaseData.h"
+#include "game/playerdata/ReportToDevelopers.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/remoteconfig/Economy.h"
 #include "game/startup/InputController.h"
@@ -62,10 +61,7 @@ void PlayingHandle::OnGameWin() {
         score.TotalBonus = score.LevelBonus + score.CardBonus + score.StreakBonus;
     } catch (const std::exception& problem) {
         // Whatever else is missing, the player gets the win.
-        const EventProperties report = AnalyticsSDK::GetProperties("OnGameWin", "Exception", problem.what(),
-                                                                   std::to_string(DateTime::UtcNow().ToUnixMilliseconds()));
-        AnalyticsSDK::LogActivityEvent("dev_exception_event", report);
-        GameAnalyticsConfig::LogActivityEvent("dev_exception_event", report);
+        ReportToDevelopers("OnGameWin", problem);
         ShowWinPopup();
     }
 }

@@ -1,5 +1,7 @@
 #include "game/castle/RewardController.h"
 
+#include "engine/data/Preferences.h"
+#include "game/foundation/constants/PreferenceKeys.h"
 #include "game/hud/Wallet.h"
 #include "game/match/PlayingScore.h"
 #include "game/playerdata/ServerConfig.h"
@@ -11,6 +13,17 @@ void RewardController::SkipLevelRewardAnimation() {
     int& coins = ServerDataConfig::Data()->ConstantData->TotolCoins;
     initialCoins = coins;
     coins += rewardCoins;
+}
+
+void RewardController::GrantPendingReward() {
+    using namespace Constants::PlayerPrefsKeys;
+    if (Preferences::GetInt(IS_START_COLLECTED) != 1) return;
+    rewardCoins = Preferences::GetInt(LEVEL_REWARD_COINS);
+    SkipLevelRewardAnimation();
+    rewardCoins = 0;
+    Preferences::SetInt(LEVEL_REWARD_COINS, 0);
+    Preferences::SetInt(IS_START_COLLECTED, 0);
+    ServerConfig::Instance->SaveLocalData();
 }
 
 void RewardController::ShowWalletRewards(std::function<void()> action, bool /*isForShieldAnimation*/) {

@@ -17,6 +17,7 @@ public:
     static inline int rewardCoins = 0;
     static inline int initialCoins = 0;      // what the player had before it
     static void SkipLevelRewardAnimation();  // adds it at once; saving is up to the caller
+    static void GrantPendingReward();        // adds it where there is no home screen on the way, or the game ended before it
 
     // The coins of the level's wallet fly to the counter.
     static void ShowWalletRewards(std::function<void()> action, bool isForShieldAnimation);

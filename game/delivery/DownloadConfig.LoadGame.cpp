@@ -8,6 +8,7 @@
 #include "game/attempt/GameStateHelper.h"
 #include "game/attempt/GameStateManager.h"
 #include "game/castle/Area.h"
+#include "game/castle/RewardController.h"
 #include "game/dashboard/DashboardConfig.h"
 #include "game/delivery/DownloadConfig.h"
 #include "game/events/EventManager.h"
@@ -128,6 +129,7 @@ static void OpenHome() {
         if (Templates::Exists("Scenes/Dashboard")) return ProcessConfig::Instance->LoadScene(Scenes::DASHBOARD, false);
         // Until there is a home screen, the player goes on with the next level.
         Preferences::SetInt(GAME_STATE_SAVE_SUCCESS, 0);
+        RewardController::GrantPendingReward();
         ProcessConfig::Instance->LoadScene(Scenes::ZOVORAZI, false);
     });
 }

@@ -1,8 +1,11 @@
 #include "game/experiments/ExperimentHelper.h"
 
+#include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
 #include "engine/net/Http.h"
+#include "game/foundation/FileHandler.h"
+#include "game/foundation/constants/Experiments.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Server.h"
 #include "game/playerdata/FirebaseConfig.h"
@@ -28,8 +31,17 @@ static Task<> LoadRemoteData() {
     if (answer) FirebaseConfig::Instance->SetData(answer.Text);
 }
 
+// A player whom the server remembers from the times of the fee has an experiment of their own.
+static void LoadNoBuyInEconomy() {
+    const bool isBuyInUser = Preferences::GetInt(PlayerPrefsKeys::IS_BUY_IN_USER) == 1;
+    const ABTestVariables::Experiment& economy =
+        isBuyInUser ? ABTestVariables::NoBuyInEconomy : ABTestVariables::NoBuyInEconomyV2;
+    _noBuyInEconomyValue = FromJson<NoBuyInEconomyValue>(FileHandler::ReadFileFromResources(economy.DefaultFilePaths().front()));
+}
+
 Task<> Configure(bool /*isAuthSwitching*/, std::function<void()> updateProgress) {
     co_await LoadRemoteData();
+    LoadNoBuyInEconomy();
     Preferences::SetText(PlayerPrefsKeys::CURRENT_APP_VERSION, Device::Facts().AppVersion);
     if (updateProgress) updateProgress();
     FirebaseConfig::Instance->SetRemoteConfigValueFromExperiment();

@@ -8,6 +8,7 @@
 #include "engine/data/NotBuiltYet.h"
 #include "engine/data/Shared.h"
 #include "engine/time/Task.h"
+#include "game/experiments/NoBuyInEconomyValue.h"
 
 struct JigsawPuzzleInstance;
 struct JigsawThemeDetails;
@@ -35,9 +36,9 @@ inline Task<> LoadExperimentData() {
 }
 inline void SetBaseAppVersion(const std::string& /*version*/) { NotBuiltYet(); }
 inline void SetIsBuyInUser(int /*isBuyInUser*/) { NotBuiltYet(); }
-// Levels cost nothing to play; what they give is less.
-inline bool isNoBuyIn = false;
-inline bool IsNoBuyInEconomyAssigned() { return isNoBuyIn; }
+// Levels cost nothing to play; what they give is less. The start finds it out.
+inline NoBuyInEconomyValue _noBuyInEconomyValue;
+inline bool IsNoBuyInEconomyAssigned() { return _noBuyInEconomyValue.isNoBuyIn; }
 inline bool IsLivesApplicable() { return NotBuiltYet(); }
 inline int LivesRefillCoinCost() { return NotBuiltYet(); }
 inline int GetLivesRewardedOnAdWatch() { return NotBuiltYet(); }

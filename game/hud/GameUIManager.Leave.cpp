@@ -97,11 +97,7 @@ Task<> GameUIManager::ShowCastle(std::string screenName, AdType type, bool shoul
 
 void GameUIManager::GoToNextLevel(AdType type) {
     ShowLevelCompleteIntertialAd(type, true);
-    RewardController::SkipLevelRewardAnimation();
-    RewardController::rewardCoins = 0;
-    Preferences::SetInt(Constants::PlayerPrefsKeys::LEVEL_REWARD_COINS, 0);
-    Preferences::SetInt(Constants::PlayerPrefsKeys::IS_START_COLLECTED, 0);
-    ServerConfig::Instance->SaveLocalData();
+    RewardController::GrantPendingReward();
 
     VezavOrerezAnalytics::LogActivityWithEocFallback(
         Constants::AnalyticsEvents::LEVEL_START,

@@ -67,11 +67,6 @@ void GameManager::OnPause(bool paused) {
 void GameManager::SaveAtPause() {
     Ref<BoardManager> board = BoardManager::Instance;
     Ref<GameUIManager> screen = GameUIManager::Instance;
-    if (board->isRestoring && !board->isLevelLoaded) {
-        // The interrupted level is still being laid out: what was saved of it stays, for the next start.
-        Preferences::SetInt(Keys::GAME_STATE_SAVE_SUCCESS, 1);
-        return;
-    }
     if (board->isLevelLoaded && board->GetMapCardCount() == 0) {
         bool isMidway =
             board->IsCurrentLevelTrainLevel() && (!board->IsCurrentTrainSegmentLast() || !GameStateManager::GetIsSegmentLoaded());

@@ -61,3 +61,15 @@ Task<> HintPlayer::PlayLevel(int taps) {
 // `play` to the end, or `play 4`: as many taps.
 static Task<> Play(std::string taps) { return HintPlayer::PlayLevel(taps.empty() ? 1000 : std::stoi(taps)); }
 static const bool isWordKnown = (Journey::Register("play", Play), true);
+
+// `lose`: draws the whole talon first, then plays what is left until nothing fits.
+static Task<> Lose(std::string /*nothing*/) {
+    const List<Ref<Card>>& talon = BoardManager::Instance->Deck_Cards;
+    while (!HintPlayer::IsStuck()) {
+        if (HintPlayer::IsWon()) throw std::runtime_error("the level is won");
+        const Ref<Card> card = talon.empty() ? HintPlayer::NextCard() : talon.back();
+        if (card && IsAtRest()) Tap(card->Object().ToWorld({}));
+        co_await Seconds(0.3);
+    }
+}
+static const bool isLoseKnown = (Journey::Register("lose", Lose), true);

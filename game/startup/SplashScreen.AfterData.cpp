@@ -176,20 +176,13 @@ void SplashScreen::OnGameStart() {
     AutoEventCatch.Clear();
 }
 
-static void CreditPendingReward() {
-    if (Preferences::GetInt(IS_START_COLLECTED) != 1) return;
-    RewardController::rewardCoins = Preferences::GetInt(LEVEL_REWARD_COINS);
-    RewardController::SkipLevelRewardAnimation();
-    Preferences::SetInt(IS_START_COLLECTED, 0);
-}
-
 // A new player sees the home screen later.
 void SplashScreen::StartFirstLevel() {
     GrantStart();
     InputController::Instance->DisableInput();
     if (AudioManager::Instance)
         AudioManager::Instance->Set_BackgroundClip(DaviDailyPuzzleController::IsDaviPuzzleLevel() ? 3 : 1, true);
-    CreditPendingReward();
+    RewardController::GrantPendingReward();
     VezavOrerezAnalytics::LogActivityWithEocFallback(
         AnalyticsEvents::LEVEL_START,
         AnalyticsSDK::GetProperties(AnalyticsConstants::AUTO_LEVEL_START, AnalyticsConstants::DASHBOARD_SKIP, {},

@@ -14,7 +14,7 @@ using namespace GameStateManager;
 class GameStateManagerTest : public PlayerDataTest {
 protected:
     GameStateManagerTest() {
-        ExperimentHelper::isNoBuyIn = true;
+        ExperimentHelper::_noBuyInEconomyValue.isNoBuyIn = true;
         Constant().CurrentLevelIndex = 12;
         Initialize();
     }
@@ -43,12 +43,12 @@ TEST_F(GameStateManagerTest, OnlySomeLevelsAreSaved) {
     EXPECT_FALSE(Files::Exists("GameState.bin"));
 
     Constant().CurrentLevelIndex = 12;
-    ExperimentHelper::isNoBuyIn = false;
+    ExperimentHelper::_noBuyInEconomyValue.isNoBuyIn = false;
     SetMoveNumber(5);
     SaveData();
     EXPECT_FALSE(Files::Exists("GameState.bin"));
 
-    ExperimentHelper::isNoBuyIn = true;
+    ExperimentHelper::_noBuyInEconomyValue.isNoBuyIn = true;
     SetMoveNumber(6);
     EXPECT_EQ(Saved()->MoveNumber, 6);
     EXPECT_TRUE(ValidateHash());

@@ -1,14 +1,17 @@
 #include "game/attempt/PlayingHandle.h"
 
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/experiments/ExperimentHelper.h"
 #include "game/hud/FirstTimeUserInterface.h"
 #include "game/hud/PlayingUI.h"
 #include "game/hud/Wallet.h"
 #include "game/match/PlayingScore.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/startup/ProcessConfig.h"
@@ -88,4 +91,40 @@ TEST(PlayingHandleTest, PopupsNameTheLevel) {
     Table table(12);
     EXPECT_EQ(Attempt().GetLevelHeaderText(false), "Level 12");
     EXPECT_EQ(Attempt().GetLevelHeaderText(true), "Level 11");
+}
+
+// A lost level leads on, by the popup's button or by itself, whatever the player owns.
+TEST(PlayingHandleTest, TheNextTryCostsTheFeeIfThereIsOne) {
+    struct Case {
+        bool isFree;
+        int level, coins, coinsLater;
+    };
+    for (const Case& one : {Case{false, 12, 5000, 4800}, Case{false, 12, 150, 150}, Case{true, 12, 5000, 5000},
+                            Case{true, 12, 0, 0}, Case{true, 30, 100, 100}})
+        Game::Live(
+            [=](Game& game) {
+                SCOPED_TRACE(fmt::format("level {} with {} coins", one.level, one.coins));
+                ExperimentHelper::_noBuyInEconomyValue.isNoBuyIn = one.isFree;
+                Table table(game, one.level);
+                ServerDataConfig::Data()->ConstantData->TotolCoins = one.coins;
+                const Ref<PlayingHandle> lost = PlayingHandle::Instance;
+                lost->OnExitButtonClick(false, true);
+                const auto isNextTry = [&] { return PlayingHandle::Instance != lost && table.IsReady(); };
+                if (!game.Until(isNextTry, 20)) game.Tap("Try Again");
+                EXPECT_TRUE(game.Until(isNextTry, 20));
+                EXPECT_EQ(ServerDataConfig::TotalCoins(), one.coinsLater);
+            },
+            Table::Persistent);
+}
+
+TEST(PlayingHandleTest, WhoCannotPayAndFindsNoStoreIsAskedAgain) {
+    Table table(30);
+    ServerDataConfig::Data()->ConstantData->TotolCoins = 100;
+    Attempt().OnExitButtonClick(false, true);
+    table.game.Pass(5);
+    for (int i = 0; i < 2; i++) {
+        table.game.Tap("LevelFailPlayButton");
+        table.game.Pass(2);
+        EXPECT_TRUE(table.game.Sees("LevelFailPlayButton"));
+    }
 }

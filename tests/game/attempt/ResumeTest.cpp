@@ -29,7 +29,7 @@ bool IsReady() {
 
 // The app has started: a new player is taken to this level, one who was here before goes on by themselves.
 void Begin(Game& game, int level = 0) {
-    ExperimentHelper::isNoBuyIn = true;
+    ExperimentHelper::_noBuyInEconomyValue.isNoBuyIn = true;
     ASSERT_TRUE(game.Until(IsReady, 60)) << game.Seen();
     if (!level) return;
     ServerConfig::Instance->ServerData->ConstantData->CurrentLevelIndex = level;
@@ -181,7 +181,7 @@ TEST(ResumeTest, ALevelComesBackTwice) {
 TEST(ResumeTest, APauseWhileItComesBackLosesNothing) {
     ComeBackTo12([] {}, [] { PutAway(); });
     Game::Live([](Game& game) {
-        ExperimentHelper::isNoBuyIn = true;
+        ExperimentHelper::_noBuyInEconomyValue.isNoBuyIn = true;
         ASSERT_TRUE(game.Until(
             [] { return GameManager::Instance && GameManager::Instance->Current_Game_State == Game_States::RESTORE; }, 60));
         EXPECT_FALSE(BoardManager::Instance->isLevelLoaded);
@@ -191,4 +191,22 @@ TEST(ResumeTest, APauseWhileItComesBackLosesNothing) {
         Begin(game);
         EXPECT_TRUE(IsAsItWas()) << Seen();
     });
+}
+
+TEST(ResumeTest, AWonLevelIsPaidThoughTheAppEnded) {
+    constexpr auto reward = Constants::PlayerPrefsKeys::LEVEL_REWARD_COINS;
+    Game::Live([=](Game& game) {
+        Begin(game, 2);
+        Play(game, 1000);
+        ASSERT_TRUE(game.Until([&] { return game.Sees("NextBtn"); }, 40)) << game.Seen();
+        ASSERT_GT(Preferences::GetInt(reward), 0);
+        Files::Write("coins", std::to_string(ServerDataConfig::TotalCoins() + Preferences::GetInt(reward)));
+    });
+    for (int start = 0; start < 2; start++)
+        Game::Live([=](Game& game) {
+            Begin(game);
+            EXPECT_EQ(std::to_string(ServerDataConfig::TotalCoins()), Files::Read("coins").value());
+            EXPECT_EQ(Preferences::GetInt(reward), 0);
+            EXPECT_EQ(ServerDataConfig::CurrentLevelIndex(), 3);
+        });
 }

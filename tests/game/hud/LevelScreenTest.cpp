@@ -3,6 +3,7 @@
 #include "engine/data/Problem.h"
 #include "engine/data/Random.h"
 #include "engine/input/Input.h"
+#include "game/experiments/ExperimentHelper.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/HintPlayer.h"
 #include "game/playerdata/ServerConfig.h"
@@ -37,6 +38,7 @@ bool ComeToRest(Table& table) {
 // Nothing that a child does to the screen opens a thing twice, breaks it or locks it: the level can still be won.
 TEST(LevelScreen, SurvivesThousandsOfWildTaps) {
     constexpr int Level = 12;
+    ExperimentHelper::_noBuyInEconomyValue.isNoBuyIn = true;  // as for every player
     Table table(Level);
     Random::Seed(7);
     for (int round = 0; round < 6; round++) {

@@ -1,9 +1,6 @@
 #include "game/match/GameManager.h"
 
-#include "engine/Engine.h"
-#include "engine/data/Preferences.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/foundation/constants/PreferenceKeys.h"
 #include "game/match/LevelManipulator.h"
 #include "game/match/PlayingScore.h"
 #include "game/match/StreakRewardManager.h"
@@ -123,19 +120,4 @@ TEST_F(Streaks, ADrawEndsTheRun) {
     Draw();
     EXPECT_EQ(Match().Streak, 0);
     EXPECT_EQ(PlayingScore::StreakCount(), 0);
-}
-
-// ---- The app goes to the background ----
-
-struct Pause : LevelTest {};
-
-TEST_F(Pause, AResumedLevelThatIsStillDealtKeepsItsSnapshot) {
-    Start(11);
-    const char* saved = Constants::PlayerPrefsKeys::GAME_STATE_SAVE_SUCCESS;
-    Board().isRestoring = true;
-    Board().isLevelLoaded = false;
-    Engine::Pause(true);
-    EXPECT_EQ(Preferences::GetInt(saved), 1);
-    Engine::Pause(false);
-    EXPECT_EQ(Preferences::GetInt(saved), 0);
 }
