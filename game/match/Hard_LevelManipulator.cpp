@@ -77,24 +77,15 @@ void Hard_LevelManipulator::Hard_Map_Card_Manipulation(Ref<Card> card) {
     return table <= 0.25f || possible < 3 ? Turned::Unlike(card) : Turned::Useless(card);
 }
 
-// Adds the run that goes on from a rank, and the first rank after it: a card of any of these could be played.
-static void AddRun(List<int>& playable, List<int>& openRanks, int rank, int (*step)(int)) {
-    if (!openRanks.Contains(rank)) return;
-    while (true) {
-        if (!playable.Contains(rank)) playable.Add(rank);
-        if (!openRanks.Remove(rank)) return;
-        rank = step(rank);
-    }
-}
-
 void Hard_LevelManipulator::Map_Non_Matching_Card(Ref<Card> card) {
     const Card& waste = *GameManager::Instance->Head_Card;
     int rank = waste.Card_Number();
     OpenRanks open(waste);
     if (open.matching.empty()) return Check_Duplication(card);
     List<int> playable{Below(rank), Above(rank), rank};
-    if (open.matching.Contains(Below(rank))) AddRun(playable, open.others, Below(Below(rank)), Below);
-    if (open.matching.Contains(Above(rank))) AddRun(playable, open.others, Above(Above(rank)), Above);
+    for (Ranks::Step step : {Below, Above})
+        if (open.matching.Contains(step(rank)) && open.others.Contains(step(step(rank))))
+            AddRun(playable, open.others, step(step(rank)), step);
     if (playable.Count() > 12 || !playable.Contains(card->Card_Number())) return;
     SetRank(*card, Get_Non_Matching_Number(AllRanksBut(playable)), "Hard_LevelManipulator.Map_Non_Matching_Card");
 }

@@ -65,6 +65,14 @@ std::optional<WayOn> FindWayOn(const Card& turned) {
     return way;
 }
 
+void AddRun(List<int>& playable, List<int>& openRanks, int rank, Ranks::Step step) {
+    while (true) {
+        if (!playable.Contains(rank)) playable.Add(rank);
+        if (!openRanks.Remove(rank)) return;
+        rank = step(rank);
+    }
+}
+
 List<int> AllRanksBut(const List<int>& excluded) {
     List<int> ranks = LevelManipulator::Instance->Number_Sequence;
     ranks.RemoveWhere([&](int rank) { return excluded.Contains(rank); });

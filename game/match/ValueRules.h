@@ -4,6 +4,7 @@
 
 #include "engine/data/List.h"
 #include "engine/scene/Ref.h"
+#include "game/match/Ranks.h"
 
 class Card;
 
@@ -21,9 +22,8 @@ bool IsBombActive();
 // A new number below `numbers` each time; its rest.
 int Draw(int numbers, int divisor);
 
-// King and Ace are neighbours.
-inline int Below(int rank) { return rank == 1 ? 13 : rank - 1; }
-inline int Above(int rank) { return rank == 13 ? 1 : rank + 1; }
+using Ranks::Above;
+using Ranks::Below;
 
 // The open table cards as seen from one card: the ranks in rising order.
 struct OpenRanks {
@@ -39,6 +39,10 @@ struct WayOn {
     int runLength = 0;
 };
 std::optional<WayOn> FindWayOn(const Card& turned);
+
+// Adds the run that goes on through the open cards from a rank, and the first rank after it: a card of any of these could be
+// played.
+void AddRun(List<int>& playable, List<int>& openRanks, int rank, Ranks::Step step);
 
 List<int> AllRanksBut(const List<int>& excluded);
 
