@@ -1,10 +1,11 @@
 #include "engine/data/Problem.h"
 
-#include <cstdio>
+#include <mutex>
 
 #include "engine/data/Log.h"
 
 namespace {
+std::mutex mutex;  // files are read and written on other threads as well
 std::vector<std::string> problems;
 Problems::Listener listener = nullptr;
 constexpr size_t kept = 1000;
@@ -12,7 +13,7 @@ constexpr size_t kept = 1000;
 
 void ReportProblem(std::string_view where, std::string_view what) {
     Log::Error("{}: {}", where, what);
-    if (problems.size() < kept) problems.push_back(std::string(where) + ": " + std::string(what));
+    if (std::lock_guard lock(mutex); problems.size() < kept) problems.push_back(std::string(where) + ": " + std::string(what));
     if (listener) listener(where, what);
 }
 
@@ -29,5 +30,8 @@ std::string MessageOf(std::exception_ptr error) {
 }
 
 const std::vector<std::string>& Problems::All() { return problems; }
-void Problems::Clear() { problems.clear(); }
+void Problems::Clear() {
+    std::lock_guard lock(mutex);
+    problems.clear();
+}
 void Problems::SetListener(Listener l) { listener = l; }

@@ -19,6 +19,7 @@ namespace Problems {
 const std::vector<std::string>& All();
 void Clear();
 
+// Hears of each on the thread that reports it.
 using Listener = void (*)(std::string_view where, std::string_view what);
 void SetListener(Listener listener);
 

@@ -44,6 +44,7 @@ struct Vector2 {
     float Length() const { return std::sqrt(x * x + y * y); }
 };
 
+constexpr float Dot(Vector2 a, Vector2 b) { return a.x * b.x + a.y * b.y; }
 constexpr float Lerp(float from, float to, float part) { return from + (to - from) * part; }
 constexpr Vector2 Lerp(Vector2 from, Vector2 to, float part) { return from + (to - from) * part; }
 constexpr Vector3 Lerp(Vector3 from, Vector3 to, float part) { return from + (to - from) * part; }

@@ -69,35 +69,35 @@ void Body::PushBy(Vector2 way) {
     outline_.Move(way);
 }
 
-struct Body::Hit {
-    Vector2 back;     // to where it touched the other one
-    Vector2 outward;  // from the other one, of length 1
-};
-
-// Looks at the way of the last step in small parts, so that nothing fast slips through something thin.
-std::optional<Body::Hit> Body::Meet(const Collider& other) const {
+// The way out of the other one; none when they didn't meet. It looks at the last step in small parts, so that nothing fast slips
+// through something thin.
+std::optional<Vector2> Body::Meet(const Collider& other) const {
     const Vector2 way = way_ - other.way_;
     const float part = std::max(1.0f, std::min(outline_.Thickness(), other.outline_.Thickness()) / 2);
-    for (float left = std::floor(way.Length() / part); left >= 0; --left) {
+    for (float parts = std::floor(way.Length() / part); parts >= 0; --parts) {
+        const Vector2 since = parts > 0 ? way * (parts * part / way.Length()) : Vector2();
         Outline then = outline_;
-        const Vector2 back = left > 0 ? way * (-left * part / way.Length()) : Vector2();
-        then.Move(back);
-        if (auto out = then.WayOutOf(other.outline_)) return Hit{back + *out, *out / out->Length()};
+        then.Move(-since);
+        const std::optional<Vector2> out = then.WayOutOf(other.outline_);
+        if (!out) continue;
+        // Where it has gone since then alongside the other one, it stays.
+        const Vector2 outward = *out / out->Length();
+        return *out + outward * std::max(0.0f, -Dot(since, outward));
     }
     return {};
 }
 
-void Body::Bounce(Collider& other, const Hit& hit) {
+void Body::BounceOff(Collider& other, Vector2 wayOut) {
     auto* body = dynamic_cast<Body*>(&other);
     const float share = body ? 0.5f : 1;  // bodies are of one weight, all else stands fast
-    const Vector2 velocity = Velocity() - (body ? body->Velocity() : Vector2());
-    const float speed = -(velocity.x * hit.outward.x + velocity.y * hit.outward.y);
-    PushBy(hit.back * share);
-    if (body) body->PushBy(-hit.back * share);
+    const Vector2 outward = wayOut / wayOut.Length();
+    const float speed = Dot((body ? body->Velocity() : Vector2()) - Velocity(), outward);
+    PushBy(wayOut * share);
+    if (body) body->PushBy(-wayOut * share);
     if (speed <= 0) return;
     // What just lies there doesn't hop.
     const float bounce = speed <= 2 * gravity_ * StepSeconds ? 0 : std::max<float>(bounce_, body ? body->bounce_ : 0);
-    const Vector2 change = hit.outward * (speed * (1 + bounce) * share);
+    const Vector2 change = outward * (speed * (1 + bounce) * share);
     SetVelocity(Velocity() + change);
     if (body) body->SetVelocity(body->Velocity() - change);
 }
@@ -117,11 +117,11 @@ void Body::MoveAll() {
     for (Body* body : bodies)
         for (Collider* other : colliders) {
             if (other == body || std::ranges::find(now, std::pair<Collider*, Collider*>(other, body)) != now.end()) continue;
-            const std::optional<Hit> hit = body->Meet(*other);
-            if (!hit) continue;
+            const std::optional<Vector2> wayOut = body->Meet(*other);
+            if (!wayOut) continue;
             now.emplace_back(body, other);
             if (std::ranges::find(touching, now.back()) == touching.end()) met.emplace_back(body, other);
-            if (body->solid_ && other->solid_) body->Bounce(*other, *hit);
+            if (body->solid_ && other->solid_) body->BounceOff(*other, *wayOut);
         }
     touching = std::move(now);
 

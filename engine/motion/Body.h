@@ -43,11 +43,10 @@ public:
     static void MoveAll();
 
 private:
-    struct Hit;
     void Move();
     void PushBy(Vector2 way);
-    std::optional<Hit> Meet(const Collider& other) const;
-    void Bounce(Collider& other, const Hit& hit);
+    std::optional<Vector2> Meet(const Collider& other) const;
+    void BounceOff(Collider& other, Vector2 wayOut);
 
     Setting<Vector2> velocity_{"velocity"};
     Setting<float> spin_{"spin"}, gravity_{"gravity"}, bounce_{"bounce"};

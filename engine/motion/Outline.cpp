@@ -2,12 +2,6 @@
 
 #include <limits>
 
-namespace {
-
-float Dot(Vector2 a, Vector2 b) { return a.x * b.x + a.y * b.y; }
-
-}
-
 Outline Outline::Box(const Matrix& place, const Rect& area) {
     return {{place * Vector2{area.Left(), area.Bottom()}, place * Vector2{area.Right(), area.Bottom()},
              place * Vector2{area.Right(), area.Top()}, place * Vector2{area.Left(), area.Top()}},

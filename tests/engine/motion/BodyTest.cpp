@@ -78,6 +78,10 @@ TEST_F(Bodies, ABallBouncesLowerAndLowerUntilItLies) {
     game.Pass(5);
     EXPECT_EQ(feeler->met.size(), hops);
 
+    ball->SetVelocity({600, 0});
+    game.Pass(0.5);
+    EXPECT_NEAR(ball->Object().Position().x, 300, 15);
+
     ball->Object().SetPosition({0, 300});
     ball->Rest();
     game.Pass(1);
