@@ -2,7 +2,6 @@
 
 #include "engine/data/Random.h"
 #include "engine/motion/Tween.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "game/attempt/GameStateHelper.h"
 #include "game/attempt/GameStateManager.h"
@@ -203,14 +202,8 @@ Task<> BoardManager::ArrangeDeckCards() {
 }
 
 Task<> BoardManager::MoveLayerOfTalonCards() {
-    const auto lift = [](SceneObject& object) {
-        Ref<Canvas> canvas = object.Get<Canvas>();
-        if (!canvas) canvas = object.Add<Canvas>();
-        canvas->SetLayer(Constants::Layers::DEFAULT);
-        canvas->SetOrder(Constants::SortingOrder::DeckParentForWinAnimation);
-    };
-    lift(*Deck_Parent);
-    co_await NextFrame();
-    lift(*Current_Card_Parent);
-    co_await NextFrame();
+    for (Ref<SceneObject> pile : {Deck_Parent, Current_Card_Parent}) {
+        GameManager::Instance->AddCanvasInWildCard(pile, Constants::SortingOrder::DeckParentForWinAnimation);
+        co_await NextFrame();
+    }
 }

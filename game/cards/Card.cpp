@@ -164,7 +164,9 @@ void Card::Reset() {
         IncrementValue = -1;
         cleared(IsIncrementalCard);
     }
-    if (isGemBlockerCard) EnableCardMaskAndShadow();
+    // On the waste pile it had no shadow and took no taps.
+    EnableCardMaskAndShadow();
+    EnableCard();
     if (Has_DoubleValue) ResetDoubleCard();
     IsOutsideOfViewArea = false;
     RemoveCanvasInCard();
