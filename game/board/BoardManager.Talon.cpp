@@ -124,9 +124,8 @@ void BoardManager::FollowDraw() {
 void BoardManager::EndDraw(Ref<Card> card) {
     if (!card->isFireCard) EnablePlaying();
     GameManager::Instance->isDeckCardClick = false;
-    if (Current_Cards.Count() != 1) return;
-    PunchScale(card, {0.1f, 0.1f, 0}, 0.25, 5, 0.2f);
     CurrentCardShadow->SetActive(true);
+    if (Current_Cards.Count() == 1) PunchScale(card, {0.1f, 0.1f, 0}, 0.25, 5, 0.2f);
 }
 
 void BoardManager::BreakStreak() {

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cmath>
 #include <cstdio>
 
@@ -57,6 +58,14 @@ int FirstThatNeverLeaves(const Data& layout) {
     for (int slot = 0; slot < layout.NumOfCards; slot++)
         if (!gone.Contains(slot)) return slot;
     return -1;
+}
+
+// Experiments and harder levels have talons of their own.
+int LargestTalon(const Data& layout) {
+    const auto sizeOf = [](const auto& config) { return config ? config->talonCount : 0; };
+    const auto& limited = layout.newNoMatchLimitConfig;
+    return std::max({layout.NumberOfDeckCards, sizeOf(layout.hardDifficultyConfig), sizeOf(limited),
+                     limited ? sizeOf(limited->hardDifficultyConfig) : 0});
 }
 
 // The table of one layout, whether it opens the level or comes later on a train.
@@ -140,7 +149,7 @@ std::optional<Vec2> ReadPlace(const std::string& text) {
 
 std::string FaultOf(const Data& layout) {
     if (layout.NumberOfDeckCards < 1) return "There is no first waste card";
-    if (layout.NumberOfDeckCards > MostTalonCards) return fmt::format("The talon has {} cards", layout.NumberOfDeckCards);
+    if (const int talon = LargestTalon(layout); talon > MostTalonCards) return fmt::format("The talon has {} cards", talon);
     std::string fault = FaultOfTable(layout);
     for (int i = 0; i < layout.ExtraSegments.Count() && fault.empty(); i++)
         if (const std::string later = FaultOfTable(*layout.ExtraSegments[i]); !later.empty())

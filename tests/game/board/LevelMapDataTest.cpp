@@ -108,6 +108,7 @@ TEST_F(LevelMapDataTest, ALayoutThatCantBePlayedGivesWayToTheDefaultOne) {
         changed(R"("depend":[1])", R"("depend":[3])"),
         changed(R"("depend":[1])", R"("depend":[0])"),
         changed(R"("depend":[2])", R"("depend":[0])"),
+        Layout(R"(,"HD":{"TC":1000000})"),
         Layout(R"(,"WildCards":[3])"),
         Layout(R"(,"PlusCards":[{"index":1,"Value":6}])"),
         Layout(R"(,"FishCards":[{"index":1,"Value":1}])"),
