@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "engine/data/Random.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
 #include "game/attempt/GameStateHelper.h"
