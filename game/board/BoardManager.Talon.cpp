@@ -2,6 +2,7 @@
 
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
+#include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/GameStateHelper.h"
 #include "game/attempt/GameStateManager.h"
 #include "game/board/BoardManager.h"
@@ -150,8 +151,12 @@ Task<> BoardManager::Draw_Wild_Card_Anim(Ref<Card> card) {
     card->Card_Img->SetTakesTaps(false);
     card->Run(card->Move_Card_Anim(
         [this] {
-            LevelManipulator::Instance->OnWildCardMistakeManipulate();
-            ZovoraziWildCard::Instance->OnSpawnWildCard();
+            try {
+                LevelManipulator::Instance->OnWildCardMistakeManipulate();
+                ZovoraziWildCard::Instance->OnSpawnWildCard();
+            } catch (...) {
+                AnalyticsSDK::LogException("BoardManager.Draw_Wild_Card_Anim");
+            }
             EnablePlaying();
             GameManager::Instance->iswildCardClick = false;
         },

@@ -200,6 +200,7 @@ TEST(BoardManager, CardsThatCantBeTakenBackAreUsedAgain) {
 
 TEST(BoardManager, ALostLevelFallsOffTheScreen) {
     Table table(Small);
+    table.Rules().RopeDateList.push_back(nullptr);  // even when something goes wrong
     table.Board().Remove();
     table.game.Pass(3);
     for (int slot = 0; slot < 4; slot++) EXPECT_FALSE(table.At(slot)->Object().IsActive());
