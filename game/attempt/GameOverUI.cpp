@@ -54,6 +54,7 @@ static bool HasBoosters() {
 // ---- The first showing ----
 
 void GameOverUI::OnStart() {
+    if (!HasBoosters()) Panel->SetSize({Panel->Size().x, HeightWithoutBoosters});
     const char* step = "";
     try {
         step = "LevelDifficultyIndicator";

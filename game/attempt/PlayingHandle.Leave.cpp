@@ -1,5 +1,4 @@
 #include "game/attempt/PlayingHandle.h"
-#include "engine/motion/Tween.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "game/ads/AdEventTracker.h"
@@ -33,13 +32,6 @@
 
 using LocalizationData::GetLocalizedString;
 
-// The pause button gives way to the popup, and the coin counter moves into its place.
-static void ShowPauseButton(bool isShown) {
-    const PlayingUI& screen = *PlayingUI::Instance;
-    FadeTo(screen.pauseBtnCanvashGroup, isShown ? 1 : 0, 0.25);
-    MoveTo(screen.CoinButton, {isShown ? 226.0f : 129.0f, Keep}, 0.25);
-}
-
 void PlayingHandle::OnPauseButtonClick() {
     LogButtonClickEvent(*PlayingUI::Instance->PauseBtn, "pause");
     LogGameStatusEvent();
@@ -51,14 +43,8 @@ void PlayingHandle::OnPauseButtonClick() {
         return;
 
     HideHints();
-    AudioManager::Instance->OnPopupOpenSound(0.1f);
-    AudioManager::Instance->OnButtonClick();
-    PlayingUI& screen = *PlayingUI::Instance;
-    screen.PausePopupInfoText->SetText(GetLocalizedString(Localize::POPUP_PAUSE_INFO) + " <sprite index=0>");
-    screen.SetupPauseMenu();
     if (DaviZovoraziManager::Instance) DaviZovoraziManager::Instance->SetupPausePanel();
-    Extends::OpenPopup(screen.PauseGame);
-    ShowPauseButton(false);
+    PlayingUI::Instance->OpenPauseMenu();
 }
 
 void PlayingHandle::ClosePauseButtonClick() {
@@ -75,7 +61,7 @@ void PlayingHandle::ClosePauseButtonClick() {
     };
     Extends::CloseStacks(PlayingUI::Instance->PauseGame, [this, leave] {
         HideHints();
-        ShowPauseButton(true);
+        PlayingUI::Instance->ShowPauseButton(true);
         OnLeaveButtonClick(leave);
     });
 }

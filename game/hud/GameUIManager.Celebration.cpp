@@ -293,14 +293,18 @@ void GameUIManager::ShowWinTitle(bool isAnimated) {
 
 // ---- What the wallet earned, for analytics ----
 
+GameUIManager::WonLevel GameUIManager::GetWonLevel() {
+    if (IsDogPuzzle())
+        return {std::to_string(ServerDataConfig::CurrentDaviLevelIndex()),
+                std::to_string(ServerDataConfig::CurrentDaviLevelAttempts())};
+    return {std::to_string(ServerDataConfig::LastLevelWonIndex()), std::to_string(ServerDataConfig::LastLevelWonAttemptsCount())};
+}
+
 static void LogEarned(const char* kingdom, int coinsEarned, int walletValue) {
-    const int level = IsDogPuzzle() ? ServerDataConfig::CurrentDaviLevelIndex() : ServerDataConfig::LastLevelWonIndex();
-    const int attempts =
-        IsDogPuzzle() ? ServerDataConfig::CurrentDaviLevelAttempts() : ServerDataConfig::LastLevelWonAttemptsCount();
+    const auto [level, attempts] = GameUIManager::GetWonLevel();
     VezavOrerezAnalytics::LogEconomyWithEocFallback(
         Constants::AnalyticsEvents::LEVEL_WIN, "clutch", "earn",
-        AnalyticsSDK::GetProperties(kingdom, {}, {}, std::to_string(level), std::to_string(attempts), coinsEarned,
-                                    float(coinsEarned), {}, walletValue));
+        AnalyticsSDK::GetProperties(kingdom, {}, {}, level, attempts, coinsEarned, float(coinsEarned), {}, walletValue));
 }
 
 void GameUIManager::LogTalonRewardEconomy(int coinsEarned, int walletValue) {

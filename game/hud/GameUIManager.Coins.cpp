@@ -74,8 +74,7 @@ Task<> GameUIManager::CoinTextAnim(bool /*textScale*/) {
             const int step = GetValueToAddInCoins(target);
             const int shown = Coins < target ? Coins + step : Coins - step;
             if (!counting)
-                counting = CountTo(
-                    this, Coins, target, 1, [this](double coins) { Coins = int(coins); }, Ease::OutCirc);
+                counting = CountTo(this, Coins, target, 1, [this](double coins) { Coins = int(coins); }, Ease::OutCirc);
             show(Digits(shown) > 6 ? target : shown);
         }
         co_await Seconds(0.075);

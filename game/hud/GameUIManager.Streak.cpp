@@ -144,6 +144,7 @@ void GameUIManager::OnStreakAnimationComplete() {
             const char* state = At(States::MatchAnimations, game.Streak);
             step = "c7";
             PlayStreakState(state);
+            oldStreakValue = game.Streak;
         }
     } catch (const std::exception& problem) {
         AnalyticsSDK::LogActivityEvent(

@@ -15,7 +15,6 @@
 #include "game/board/BoardManager.h"
 #include "game/castle/RewardController.h"
 #include "game/device/AudioManager.h"
-#include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/Money.h"
@@ -267,14 +266,11 @@ void GameUIManager::DisableLevelWinUI() try {
 
 // ---- Analytics ----
 
-static void LogOfWonLevel(const SceneObject& screen, const char* phylum, AnalyticsSDK::Text analyticsClass = {}) {
-    const bool isDogPuzzle = DaviDailyPuzzleController::IsDaviPuzzleLevel();
-    const int level = isDogPuzzle ? ServerDataConfig::CurrentDaviLevelIndex() : ServerDataConfig::LastLevelWonIndex();
-    const int attempts =
-        isDogPuzzle ? ServerDataConfig::CurrentDaviLevelAttempts() : ServerDataConfig::LastLevelWonAttemptsCount();
-    AnalyticsSDK::LogActivityEvent(Events::UI_ACTION,
-                                   AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(screen), phylum, analyticsClass,
-                                                               std::to_string(level), std::to_string(attempts)));
+static void LogOfWonLevel(const char* phylum, AnalyticsSDK::Text analyticsClass = {}) {
+    const auto [level, attempts] = GameUIManager::GetWonLevel();
+    AnalyticsSDK::LogActivityEvent(
+        Events::UI_ACTION, AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(*PlayingUI::Instance->Win), phylum,
+                                                       analyticsClass, level, attempts));
 }
 
 void GameUIManager::LogTapToSkipClickEvent() {
@@ -287,19 +283,16 @@ void GameUIManager::LogTapToSkipClickEvent() {
                                     std::to_string(level), std::to_string(attempts), {}, {}, "button_click"));
 }
 
-void GameUIManager::LogNextGameButtonClickEvent() { LogOfWonLevel(*PlayingUI::Instance->Win, "next"); }
+void GameUIManager::LogNextGameButtonClickEvent() { LogOfWonLevel("next"); }
 
 void GameUIManager::LogLevelCompleteExtraRewardGranted() {
-    LogOfWonLevel(*PlayingUI::Instance->Win, "ad_reward_granted", AdManager::GetLastUsedRewardedAdUnit());
+    LogOfWonLevel("ad_reward_granted", AdManager::GetLastUsedRewardedAdUnit());
 }
 
 void GameUIManager::LogLevelWinAdRewardEconomy(int coins) {
-    const bool isDogPuzzle = DaviDailyPuzzleController::IsDaviPuzzleLevel();
-    const int level = isDogPuzzle ? ServerDataConfig::CurrentDaviLevelIndex() : ServerDataConfig::LastLevelWonIndex();
-    const int attempts =
-        isDogPuzzle ? ServerDataConfig::CurrentDaviLevelAttempts() : ServerDataConfig::LastLevelWonAttemptsCount();
+    const auto [level, attempts] = GetWonLevel();
     VezavOrerezAnalytics::LogEconomyWithEocFallback(
         Events::AD_REWARD_GRANTED, "coins", "earn",
-        AnalyticsSDK::GetProperties("level_complete", {}, {}, std::to_string(level), std::to_string(attempts), coins,
-                                    float(coins), {}, ServerDataConfig::TotalCoins()));
+        AnalyticsSDK::GetProperties("level_complete", {}, {}, level, attempts, coins, float(coins), {},
+                                    ServerDataConfig::TotalCoins()));
 }

@@ -196,12 +196,16 @@ public:
     void On_Game_Win();
     GameWinType GetWinType() const { return _gameWinType; }
     void ShowLevelWinText();
+    struct WonLevel {
+        std::string level, attempts;
+    };
+    static WonLevel GetWonLevel();  // for analytics
     void LogTalonRewardEconomy(int coinsEarned, int walletValue);
     void LogLevelRewardEconomy(int coinsEarned, int walletValue);
     Task<> GameWinAnim();
     bool IsDogAffectionShown = false;
 
-    // ---- The win popup: GameUIManager.WinPopup.cpp. The level's difficulty chooses which one. ----
+    // ---- The win popup: GameUIManager.WinPopup.cpp. The level's difficulty may choose another one. ----
 
     Ref<Animator> WinPopupAnimator = Maybe("Win");
     Ref<::Wallet> WinPopupWallet = Maybe("WinPopupWallet");

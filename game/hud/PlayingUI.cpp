@@ -148,8 +148,7 @@ void PlayingUI::CloseCoinInStore() {
     CoinPurchaseIcon->SetScale(0);
     ScaleTo(CoinPurchaseIcon, 1, 0.5, Ease::OutBack).Begin([this] { CoinPurchaseIcon->SetActive(true); });
     CoinButton->SetInteractable(true);
-    FadeTo(pauseBtnCanvashGroup, 1, 0.25);
-    MoveTo(CoinButton, {BesidePause, Keep}, 0.25);
+    ShowPauseButton(true);
 }
 
 // ---- The pause popup ----
@@ -164,26 +163,30 @@ void PlayingUI::OnLeaveButton() {
     if (ProcessConfig::Instance->InProcess(false) || GameManager::Instance->IsBombAnimationRunning ||
         board.GetMapCardCount() < 1 || board.IsWindCardAnimRunning || board.IsFireCardAnimRunning || !Headers->IsActiveInScene())
         return;
-    PauseGame->IsActive() ? ClosePauseMenu() : OpenPauseMenu();
+    if (PauseGame->IsActive()) return ClosePauseMenu();
+    OpenPauseMenu([this] {
+        AnalyticsSDK::LogUIViewedEvent(*PauseGame, {}, {}, ServerDataConfig::LevelIndexForAnalytics(),
+                                       ServerDataConfig::LevelAttemptsForAnalytics());
+    });
 }
 
-void PlayingUI::OpenPauseMenu() {
+void PlayingUI::OpenPauseMenu(std::function<void()> opened) {
     AudioManager::Instance->OnPopupOpenSound(0.1f);
     AudioManager::Instance->OnButtonClick();
     PausePopupInfoText->SetText(GetLocalizedString(Localize::POPUP_PAUSE_INFO) + " <sprite index=0>");
     SetupPauseMenu();
-    Extends::OpenPopup(PauseGame, [this] {
-        AnalyticsSDK::LogUIViewedEvent(*PauseGame, {}, {}, ServerDataConfig::LevelIndexForAnalytics(),
-                                       ServerDataConfig::LevelAttemptsForAnalytics());
-    });
-    FadeTo(pauseBtnCanvashGroup, 0, 0.25);
-    MoveTo(CoinButton, {InPlaceOfPause, Keep}, 0.25);
+    Extends::OpenPopup(PauseGame, std::move(opened));
+    ShowPauseButton(false);
 }
 
 void PlayingUI::ClosePauseMenu() {
     Extends::ClosePopup(PauseGame, false, [this] { StackManager::Instance->TryPopScreen(PauseGame); });
-    FadeTo(pauseBtnCanvashGroup, 1, 0.25);
-    MoveTo(CoinButton, {BesidePause, Keep}, 0.25);
+    ShowPauseButton(true);
+}
+
+void PlayingUI::ShowPauseButton(bool isShown) {
+    FadeTo(pauseBtnCanvashGroup, isShown ? 1 : 0, 0.25);
+    MoveTo(CoinButton, {isShown ? BesidePause : InPlaceOfPause, Keep}, 0.25);
 }
 
 // ---- Coins for an ad, after a lost level or on the win popup ----

@@ -63,6 +63,8 @@ public:
     Ref<SceneObject> HapticsOption = Maybe("HapticsOption"), DaviHapticsOption = Maybe("DaviHapticsOption");
     void SetupPauseMenu();
     void OnLeaveButton();  // opens the pause popup, or closes it
+    void OpenPauseMenu(std::function<void()> opened = nullptr);
+    void ShowPauseButton(bool isShown);  // while it is gone, the coin counter stands in its place
 
     Ref<SceneObject> LeaveGame = Maybe("LeaveGame");
     Ref<Button> GaveUp = Maybe("GaveUp");
@@ -123,7 +125,6 @@ private:
     void OnEnable() override;
     void OnDisable() override;
 
-    void OpenPauseMenu();
     void ClosePauseMenu();
     void ShowLives();
     Task<> InitializeNoAdsToggle();

@@ -19,7 +19,7 @@ def darken(light, glow):
 
 for name, (light, glow) in EVENINGS.items():
     evening = darken(light, glow)
-    for side, left in (('left', 0), ('right', 960)):
-        half = re.sub("width='1920' height='1080' viewBox='0 0 1920 1080'", f"width='960' height='1080' viewBox='{left} 0 960 1080'",
+    for side, left in (('left', -360), ('right', 960)):
+        half = re.sub("width='2640' height='1440' viewBox='-360 -180 2640 1440'", f"width='1320' height='1440' viewBox='{left} -180 1320 1440'",
                       evening, count=1)
         (FOLDER / f'{name}_{side}.svg').write_text(half)

@@ -51,6 +51,7 @@ TEST(GameUIManager, TheStreakMeterFollowsTheRun) {
     EXPECT_EQ(table.Rules().Streak, 2);
     EXPECT_EQ(screen.currentRunningStreakAnimation, "secondstreakanim");
     EXPECT_EQ(screen.StreakDots[1]->Sprite(), "level/streak_club");
+    EXPECT_EQ(tell(StreakEvent::Break, 2), "secondstreak_break_anim");
 }
 
 // Cards played in a hurry while the meter celebrates can fill it once more.
