@@ -162,6 +162,8 @@ Task<> GameUIManager::SkipWinAnimation() {
 
 void GameUIManager::ShowFinalPopup() {
     counting_.Stop();
+    PlayingUI::Instance->OnCoinInStore(false);
+    Game_UI_Canvas->Object().SetActive(false);
     Wallet->Object().SetActive(false);
     GameUI_Footer->Object().SetActive(false);
     BoardManager::Instance->HideCurrentCardAndShadow();
