@@ -9,6 +9,10 @@
 
 #include "engine/device/Device.h"
 
+#if __has_feature(address_sanitizer)
+#include <sanitizer/lsan_interface.h>
+#endif
+
 Life::Legacy& Life::Left() {
     static Legacy& shared =
         *new (mmap(nullptr, sizeof(Legacy), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) Legacy;
@@ -21,6 +25,9 @@ void Life::LeaveClocks() {
 }
 
 void Life::End(int result) {
+#if __has_feature(address_sanitizer)
+    if (__lsan_do_recoverable_leak_check()) result = 1;  // _exit would skip it
+#endif
     std::fflush(nullptr);
     _exit(result);
 }

@@ -24,7 +24,7 @@ constexpr auto Help = R"(./play [options]
   --server URL     the online services; otherwise they run inside the game
   --headless       without a window and without sound
   --journey FILE   plays a story from tests/journeys and ends; its data is thrown away unless --data is given
-  --template PATH  shows one template of content/templates alone, such as Popups/Store/StorePopup
+  --template PATH  shows one template of content/templates alone, such as Popups/Level/Win
   --picture FILE   with --template: writes a PNG picture of it and ends
   --help           this list
 )";

@@ -50,7 +50,9 @@ Bitmap Bitmap::Read(std::span<const std::byte> file) {
 }
 
 Bitmap Bitmap::DrawSvg(std::span<const std::byte> file, int width, int height) {
-    return Copied(Surface(IMG_LoadSizedSVG_RW(SDL_RWFromConstMem(file.data(), int(file.size())), width, height)));
+    // Unlike IMG_Load_RW, this one leaves the stream to the caller.
+    const std::unique_ptr<SDL_RWops, int (*)(SDL_RWops*)> stream(SDL_RWFromConstMem(file.data(), int(file.size())), SDL_RWclose);
+    return Copied(Surface(IMG_LoadSizedSVG_RW(stream.get(), width, height)));
 }
 
 void Bitmap::WritePng(const std::filesystem::path& path) const {

@@ -181,20 +181,33 @@ private:
 
 float Swings(int aSecond, double seconds) { return std::max(2.0f, std::round(aSecond * static_cast<float>(seconds))); }
 
+// From one side to the other and back to rest, each swing weaker than the last and a little longer.
 class Punch : public ChangeBy {
 public:
-    Punch(Vector3 by, float swings, float elasticity) : by_(Numbers(by)), swings_(swings), elasticity_(elasticity) {}
+    Punch(Vector3 by, float swings, float elasticity, Ease ease)
+        : by_(Numbers(by)), swings_(swings), elasticity_(elasticity), ease_(std::move(ease)) {}
     void Show(float part) override {
-        float swing = part >= 1 ? 0 : std::sin(part * swings_ * std::numbers::pi_v<float>) * (1 - part);
-        if (swing < 0) swing *= elasticity_;
+        // The swings take 1, 2, 3 ... shares of the time.
+        const float shares = part * swings_ * (swings_ + 1) / 2;
+        const float swing = std::floor((std::sqrt(1 + 8 * shares) - 1) / 2);
+        const float into = (shares - swing * (swing + 1) / 2) / (swing + 1);
+        const float out = Lerp(Turn(swing), Turn(swing + 1), ease_(std::clamp(into, 0.0f, 1.0f)));
         Value offset;
-        for (size_t i = 0; i < offset.size(); ++i) offset[i] = by_[i] * swing;
+        for (size_t i = 0; i < offset.size(); ++i) offset[i] = part >= 1 ? 0 : by_[i] * out;
         Add(offset);
     }
 
 private:
+    // Where it turns around after so many swings.
+    float Turn(float swing) const {
+        if (swing < 1 || swing >= swings_) return 0;
+        const float far = 1 - (swing - 1) / swings_;
+        return std::fmod(swing, 2.0f) == 1 ? far : -elasticity_ * far;
+    }
+
     Value by_;
     float swings_, elasticity_;
+    Ease ease_;
 };
 
 class Shake : public ChangeBy {
@@ -294,13 +307,13 @@ Tween CountTo(Ref<Component> owner, double from, double to, double seconds, std:
 }
 
 Tween PunchMove(Ref<SceneObject> target, Vector3 by, double seconds, int swings, float elasticity, Ease ease) {
-    return Start(target, places[0], seconds, ease, Punch(by, Swings(swings, seconds), elasticity));
+    return Start(target, places[0], seconds, Ease::Linear, Punch(by, Swings(swings, seconds), elasticity, std::move(ease)));
 }
 Tween PunchScale(Ref<SceneObject> target, Vector3 by, double seconds, int swings, float elasticity, Ease ease) {
-    return Start(target, scale, seconds, ease, Punch(by, Swings(swings, seconds), elasticity));
+    return Start(target, scale, seconds, Ease::Linear, Punch(by, Swings(swings, seconds), elasticity, std::move(ease)));
 }
 Tween PunchRotate(Ref<SceneObject> target, Vector3 by, double seconds, int swings, float elasticity, Ease ease) {
-    return Start(target, angles, seconds, ease, Punch(by, Swings(swings, seconds), elasticity));
+    return Start(target, angles, seconds, Ease::Linear, Punch(by, Swings(swings, seconds), elasticity, std::move(ease)));
 }
 Tween ShakeMove(Ref<SceneObject> target, Vector3 strength, double seconds, int swings, Ease ease) {
     return Start(target, places[0], seconds, ease, Shake(strength, Swings(swings, seconds)));

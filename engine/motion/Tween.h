@@ -110,13 +110,11 @@ Tween FillTo(Ref<Image> target, float fill, double seconds, Ease ease = {});
 // Calls `each` with a number that runs from one value to another: `CountTo(this, 0, coins, 1.25, [this](double value) {...})`.
 Tween CountTo(Ref<Component> owner, double from, double to, double seconds, std::function<void(double)> each, Ease ease = {});
 
-// A push that swings out: `swings` a second, each smaller than the last, and springing back past the rest by `elasticity`.
-Tween PunchMove(Ref<SceneObject> target, Vector3 by, double seconds, int swings = 10, float elasticity = 1,
-                Ease ease = Ease::Linear);
-Tween PunchScale(Ref<SceneObject> target, Vector3 by, double seconds, int swings = 10, float elasticity = 1,
-                 Ease ease = Ease::Linear);
-Tween PunchRotate(Ref<SceneObject> target, Vector3 by, double seconds, int swings = 10, float elasticity = 1,
-                  Ease ease = Ease::Linear);
+// A push that swings out: `swings` a second, each smaller than the last, and springing back past the rest by `elasticity`. The
+// ease shapes every single swing.
+Tween PunchMove(Ref<SceneObject> target, Vector3 by, double seconds, int swings = 10, float elasticity = 1, Ease ease = {});
+Tween PunchScale(Ref<SceneObject> target, Vector3 by, double seconds, int swings = 10, float elasticity = 1, Ease ease = {});
+Tween PunchRotate(Ref<SceneObject> target, Vector3 by, double seconds, int swings = 10, float elasticity = 1, Ease ease = {});
 
 // Trembles in random directions, up to `strength`, and calms down.
 Tween ShakeMove(Ref<SceneObject> target, Vector3 strength, double seconds, int swings = 10, Ease ease = Ease::Linear);

@@ -10,9 +10,10 @@ namespace {
 
 int lastId = 0;
 
-// Out of the tree, but somebody further up the call stack may still be at work in them.
-std::vector<SceneObject*> destroyedObjects;
-std::vector<Component*> destroyedComponents;
+// Out of the tree, but somebody further up the call stack may still be at work in them. The lists are never destroyed: objects
+// that are left when the program ends stay as they are.
+std::vector<SceneObject*>& destroyedObjects = *new std::vector<SceneObject*>;
+std::vector<Component*>& destroyedComponents = *new std::vector<Component*>;
 
 }
 

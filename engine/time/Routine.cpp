@@ -10,7 +10,8 @@ namespace {
 // Waits of the frame loop, in the order in which they began. Places of those that left are empty until the next round.
 std::vector<std::shared_ptr<Routine>> due, atFrameEnd;
 
-std::vector<Routine*> running;
+// Never destroyed: tasks that still run when the program ends stay as they are.
+std::vector<Routine*>& running = *new std::vector<Routine*>;
 
 template <class Test>
 void GoThrough(std::vector<std::shared_ptr<Routine>>& list, Test goesOn) {

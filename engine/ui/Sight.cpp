@@ -38,11 +38,8 @@ Sight& Sight::Look() {
     static Sight sight;
     sight.masks_.clear();
     // Lots are kept, with their room, for the next time; those that nobody used go.
-    std::erase_if(sight.order_, [](Lot* lot) {
-        if (!lot->things.empty()) return lot->things.clear(), false;
-        delete lot;
-        return true;
-    });
+    std::erase_if(sight.order_, [](const auto& lot) { return lot->things.empty(); });
+    for (const auto& lot : sight.order_) lot->things.clear();
     for (SceneObject* root : {&Stage::Scene(), &Stage::Kept()})
         sight.Walk(*root, {.lot = &sight.LotOf(Styles::Layer("Default"), 0)});
     return sight;
@@ -50,9 +47,9 @@ Sight& Sight::Look() {
 
 Sight::Lot& Sight::LotOf(int layer, int order) {
     const auto place = std::lower_bound(order_.begin(), order_.end(), std::pair(layer, order),
-                                        [](const Lot* lot, const auto& at) { return std::pair(lot->layer, lot->order) < at; });
+                                        [](const auto& lot, const auto& at) { return std::pair(lot->layer, lot->order) < at; });
     if (place != order_.end() && (*place)->layer == layer && (*place)->order == order) return **place;
-    return **order_.insert(place, new Lot{layer, order, {}});
+    return **order_.insert(place, std::make_unique<Lot>(layer, order));
 }
 
 void Sight::Walk(SceneObject& object, Around around) {

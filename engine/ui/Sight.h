@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <vector>
 
 #include "engine/draw/Geometry.h"
@@ -30,7 +31,7 @@ public:
 
     template <class Call>
     void FromBack(Call call) const {
-        for (const Lot* lot : order_)
+        for (const auto& lot : order_)
             for (const Thing& thing : lot->things) call(thing);
     }
     // The first from the front for which `call` holds.
@@ -60,6 +61,6 @@ private:
     void Walk(SceneObject& object, Around around);
     Lot& LotOf(int layer, int order);
 
-    std::vector<Lot*> order_;  // from the back
+    std::vector<std::unique_ptr<Lot>> order_;  // from the back
     std::vector<Mask> masks_;
 };

@@ -208,8 +208,9 @@ void BoardManager::FlyInHiddenCard(Ref<Card> card) {
 void BoardManager::Set_Card_Depended_Data() {
     if (Layout().IsRopeLevel && GameUIManager::Instance->LeftBorder && GameUIManager::Instance->LeftBorder->IsActive()) {
         // Ropes run below the border.
-        Ref<Canvas> canvas = GameUIManager::Instance->LeftBorder->Add<Canvas>();
-        canvas->SetLayer(Constants::Layers::CARD_LAYER);
+        const Ref<SceneObject> border = GameUIManager::Instance->LeftBorder;
+        GameManager::Instance->AddCanvasInWildCard(border, 0);
+        border->Get<Canvas>()->SetLayer(Constants::Layers::CARD_LAYER);
     }
     const bool keepsSlots = IsResuming() && !SkipRestore(*Saved());
     for (int i = 0; i < Map_Cards.Count(); i++) {

@@ -218,7 +218,7 @@ Task<> BoardManager::Flip_Front_Cards() {
     else
         co_await TriggerBooster();
     co_await Seconds(0.2);
-    if (isLaterSegment) InputController::Instance->EnableInput();
+    if (CurrentTrainSegment > 1) InputController::Instance->EnableInput();
     SpeedHandles::CardRevealTime = SpeedHandles::NormalCardRevealTime;
 }
 

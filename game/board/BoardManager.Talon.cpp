@@ -1,9 +1,8 @@
 #include <algorithm>
 
-#include "engine/data/Random.h"
 #include "engine/motion/Tween.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/GameStateHelper.h"
 #include "game/attempt/GameStateManager.h"
 #include "game/board/BoardManager.h"
@@ -125,9 +124,8 @@ void BoardManager::FollowDraw() {
 void BoardManager::EndDraw(Ref<Card> card) {
     if (!card->isFireCard) EnablePlaying();
     GameManager::Instance->isDeckCardClick = false;
-    if (Current_Cards.Count() != 1) return;
-    PunchScale(card, {0.1f, 0.1f, 0}, 0.25, 5, 0.2f);
     CurrentCardShadow->SetActive(true);
+    if (Current_Cards.Count() == 1) PunchScale(card, {0.1f, 0.1f, 0}, 0.25, 5, 0.2f);
 }
 
 void BoardManager::BreakStreak() {
@@ -153,8 +151,12 @@ Task<> BoardManager::Draw_Wild_Card_Anim(Ref<Card> card) {
     card->Card_Img->SetTakesTaps(false);
     card->Run(card->Move_Card_Anim(
         [this] {
-            LevelManipulator::Instance->OnWildCardMistakeManipulate();
-            ZovoraziWildCard::Instance->OnSpawnWildCard();
+            try {
+                LevelManipulator::Instance->OnWildCardMistakeManipulate();
+                ZovoraziWildCard::Instance->OnSpawnWildCard();
+            } catch (...) {
+                AnalyticsSDK::LogException("BoardManager.Draw_Wild_Card_Anim");
+            }
             EnablePlaying();
             GameManager::Instance->iswildCardClick = false;
         },
@@ -203,14 +205,8 @@ Task<> BoardManager::ArrangeDeckCards() {
 }
 
 Task<> BoardManager::MoveLayerOfTalonCards() {
-    const auto lift = [](SceneObject& object) {
-        Ref<Canvas> canvas = object.Get<Canvas>();
-        if (!canvas) canvas = object.Add<Canvas>();
-        canvas->SetLayer(Constants::Layers::DEFAULT);
-        canvas->SetOrder(Constants::SortingOrder::DeckParentForWinAnimation);
-    };
-    lift(*Deck_Parent);
-    co_await NextFrame();
-    lift(*Current_Card_Parent);
-    co_await NextFrame();
+    for (Ref<SceneObject> pile : {Deck_Parent, Current_Card_Parent}) {
+        GameManager::Instance->AddCanvasInWildCard(pile, Constants::SortingOrder::DeckParentForWinAnimation);
+        co_await NextFrame();
+    }
 }

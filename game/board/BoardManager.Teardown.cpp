@@ -38,17 +38,16 @@ void HandOver() {
 }
 
 void BoardManager::Remove() {
-    const char* step = "c1";
-    try {
-        for (const Ref<RopeManager>& rope : GameManager::Instance->RopeDateList) {
-            step = "c2";
+    // A rope that can't be cut must not keep the player in a level that is over.
+    const List<Ref<RopeManager>> ropes = GameManager::Instance->RopeDateList;
+    for (const Ref<RopeManager>& rope : ropes) {
+        try {
             rope->DestoryRop();
+        } catch (...) {
+            AnalyticsSDK::LogException("BoardManager.Remove", "c2");
         }
-        step = "c3";
-        Run(RemoveCards());
-    } catch (...) {
-        AnalyticsSDK::LogException("BoardManager.Remove", step);
     }
+    Run(RemoveCards());
 }
 
 Task<> BoardManager::RemoveCards() {

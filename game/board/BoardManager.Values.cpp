@@ -11,7 +11,7 @@
 #include "game/hud/FirstTimeUserInterface.h"
 #include "game/match/GameManager.h"
 #include "game/match/Hard_LevelManipulator.h"
-#include "game/match/LevelManipulator.h"
+#include "game/match/ValueRules.h"
 #include "game/playerdata/ServerDataConfig.h"
 
 void BoardManager::CheckIndexes(int count) {
@@ -83,31 +83,11 @@ void BoardManager::Check_Initial_Sequence(Ref<Card> card) {
 
 void BoardManager::Change_Map_Card(Ref<Card> card) {
     if (card->IsAnyWildCard() || card->Is_PlusCard || card->Has_DoubleValue) return;
-    const auto below = [](int rank) { return rank == 1 ? 13 : rank - 1; };
-    const auto above = [](int rank) { return rank == 13 ? 1 : rank + 1; };
-
-    List<Ref<Card>> others;
-    const List<int> matching = LevelManipulator::Get_Card_Numbers_List(
-        LevelManipulator::Instance->Get_Matching_And_Non_Matching_Card_List(others, *card));
-    List<int> rest = LevelManipulator::Get_Card_Numbers_List(others);
-
+    ValueRules::OpenRanks open(*card);
     const int rank = card->Card_Number();
-    List<int> excluded{rank, below(rank), above(rank)};
-    const auto exclude = [&](int value) {
-        if (!excluded.Contains(value)) excluded.Add(value);
-    };
-    // Every rank that the run goes on through, and the one behind it.
-    const auto follow = [&](int neighbour, auto next) {
-        if (!matching.Contains(neighbour)) return;
-        int value = next(neighbour);
-        for (; rest.Remove(value); value = next(value)) exclude(value);
-        exclude(value);
-    };
-    follow(below(rank), below);
-    follow(above(rank), above);
-    if (excluded.Count() > 12) return;
-
-    List<int> candidates = LevelManipulator::Instance->Number_Sequence;
-    candidates.RemoveWhere([&](int value) { return excluded.Contains(value); });
-    card->SetCard_Number(Hard_LevelManipulator::Instance->Get_Non_Matching_Number(candidates));
+    List<int> playable{rank, Ranks::Below(rank), Ranks::Above(rank)};
+    for (const Ranks::Step step : {Ranks::Below, Ranks::Above})
+        if (open.matching.Contains(step(rank))) ValueRules::AddRun(playable, open.others, step(step(rank)), step);
+    if (playable.Count() > 12) return;
+    card->SetCard_Number(Hard_LevelManipulator::Instance->Get_Non_Matching_Number(ValueRules::AllRanksBut(playable)));
 }

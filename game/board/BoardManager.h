@@ -9,7 +9,6 @@
 #include "engine/draw/Color.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Event.h"
-#include "game/cards/Obstacle.h"
 
 class Animator;
 class Card;

@@ -1,8 +1,13 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 struct Data;
+struct Vec2;
 
-// What makes a layout unplayable, such as "Slot 7 lies under itself". Empty for a sound one.
+// What makes a layout unplayable, such as "Slot 7 can never be cleared". Empty for a sound one.
 std::string FaultOf(const Data& layout);
+
+// Where a slot lies, from a text such as "(120.5,-340)". Nothing for any other text.
+std::optional<Vec2> ReadPlace(const std::string& text);

@@ -9,12 +9,12 @@
 #include "engine/data/Preferences.h"
 #include "game/attempt/GameStateManager.h"
 #include "game/board/BoardManager.h"
+#include "game/board/LayoutCheck.h"
 #include "game/board/LevelMapData.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/PersonlisedLevelTunningVariableValue.h"
-#include "game/foundation/Extends.h"
 #include "game/foundation/FileSystemManager.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Size.h"
@@ -134,13 +134,8 @@ void LevelData::SetCardPosAndRotationVectors(const List<std::string>& positions)
     Cards_Pos.clear();
     Cards_Rot.clear();
     for (int slot = 0; slot < map.data->NumOfCards; slot++) {
-        std::string_view text = positions[slot];  // "(120.5,-340)"
-        text.remove_prefix(std::min(text.find_first_not_of("()"), text.size()));
-        text = text.substr(0, text.find_last_not_of("()") + 1);
-        const size_t comma = text.find(',');
-        if (comma == text.npos) throw MissingReference("The place of slot " + std::to_string(slot));
-        Cards_Pos.Add(
-            {Extends::FloatConversion(text.substr(0, comma)) - offset, Extends::FloatConversion(text.substr(comma + 1))});
+        const Vec2 place = ReadPlace(positions[slot]).value();
+        Cards_Pos.Add({place.x - offset, place.y});
         Cards_Rot.Add({0, 0, map.data->CardRotation[slot]});
     }
 }

@@ -7,8 +7,9 @@
 COMPONENT(TalonCount);
 
 void TalonCount::OnFrame() {
-    const bool isWon = GameManager::Instance->Current_Game_State == Game_States::WIN;  // they turn into coins
-    const int count = isWon ? 0 : BoardManager::Instance->Deck_Cards.Count();
+    // Afterwards they turn into coins, or fall off the table.
+    const bool isPlayed = GameManager::Instance->Current_Game_State < Game_States::WIN;
+    const int count = isPlayed ? BoardManager::Instance->Deck_Cards.Count() : 0;
     if (count == shown) return;
     shown = count;
     Get<Text>()->SetText(count > 0 ? std::to_string(count) : "");

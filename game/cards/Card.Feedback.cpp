@@ -2,7 +2,6 @@
 #include <cmath>
 
 #include "engine/motion/Tween.h"
-#include "engine/time/Clock.h"
 #include "engine/ui/Image.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"

@@ -10,8 +10,8 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/GameStateData.h"
 #include "game/attempt/GameStateHelper.h"
-#include "game/attempt/GameStateManager.h"
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/ThemeManager.h"
@@ -164,7 +164,9 @@ void Card::Reset() {
         IncrementValue = -1;
         cleared(IsIncrementalCard);
     }
-    if (isGemBlockerCard) EnableCardMaskAndShadow();
+    // On the waste pile it had no shadow and took no taps.
+    EnableCardMaskAndShadow();
+    EnableCard();
     if (Has_DoubleValue) ResetDoubleCard();
     IsOutsideOfViewArea = false;
     RemoveCanvasInCard();
@@ -190,29 +192,27 @@ void Card::Reset() {
 
 // ---- Back from an interrupted level ----
 
+static void TakeValue(Card& card, const auto& saved, const char* caller) {
+    card.SetCard_Number(std::clamp(saved.CardNumber, Ace, King));
+    card.Card_Type = saved.CardSuitType;
+    card.ValidateCardSuit(caller);
+    card.ValidateCardNumber(caller);
+}
+
 void Card::RestoreCard(const BoardCard& saved) {
-    SetCard_Number(std::clamp(saved.CardNumber, Ace, King));
-    Card_Type = saved.CardSuitType;
+    TakeValue(*this, saved, "RestoreCard");
     Is_Revealed = saved.IsRevealed;
     Card_Index = saved.CardIndex;
-    ValidateCardSuit("RestoreCard");
-    ValidateCardNumber("RestoreCard");
 }
 
 void Card::RestoreTalonCard(const TalonCard& saved) {
-    SetCard_Number(std::clamp(saved.CardNumber, Ace, King));
-    Card_Type = saved.CardSuitType;
+    TakeValue(*this, saved, "RestoreTalonCard");
     Is_Revealed = saved.IsRevealed;
-    ValidateCardSuit("RestoreTalonCard");
-    ValidateCardNumber("RestoreTalonCard");
     GameStateHelper::UpdateCardState(*this, saved.CardType, -1);
 }
 
 void Card::RestoreHeadCard(const HeadCard& saved) {
-    SetCard_Number(std::clamp(saved.CardNumber, Ace, King));
-    Card_Type = saved.CardSuitType;
+    TakeValue(*this, saved, "RestoreHeadCard");
     Is_Revealed = true;
-    ValidateCardSuit("RestoreHeadCard");
-    ValidateCardNumber("RestoreHeadCard");
     GameStateHelper::UpdateCardState(*this, saved.CardType, saved.CardTypeValue);
 }

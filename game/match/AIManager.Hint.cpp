@@ -4,6 +4,7 @@
 #include "game/cards/Card.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
+#include "game/match/Ranks.h"
 
 List<Ref<Card>> AIManager::GetOpenCardsListAndObstacle(const Card& waste, List<Ref<Card>>& obstacleCards) const {
     obstacleCards.clear();
@@ -40,11 +41,10 @@ static Ref<Card> InSlot(const List<Ref<Card>>& cards, int slot) {
 // The later cards of a run that could also be played at once.
 List<Ref<Card>> AIManager::GetImmediateMatches(const Card& waste, const List<CardInfo>& run, const List<Ref<Card>>& open) {
     CardInfo head = GameManager::GetCardInfo(waste);
-    int below = head.Value < 2 ? 13 : head.Value - 1;
-    int above = head.Value > 12 ? 1 : head.Value + 1;
     List<Ref<Card>> matches;
     for (int i = 1; i < run.Count(); ++i)
-        if (GameManager::DoesCardInfoMatch(head, run[i], below) || GameManager::DoesCardInfoMatch(head, run[i], above))
+        if (GameManager::DoesCardInfoMatch(head, run[i], Ranks::Below(head.Value)) ||
+            GameManager::DoesCardInfoMatch(head, run[i], Ranks::Above(head.Value)))
             matches.Add(InSlot(open, run[i].Id));
     return matches;
 }

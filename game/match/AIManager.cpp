@@ -1,6 +1,7 @@
 #include "game/match/AIManager.h"
 
 #include "game/cards/Card.h"
+#include "game/match/Ranks.h"
 
 COMPONENT(AIManager);
 
@@ -8,7 +9,6 @@ void AIManager::OnCreate() { Instance = this; }
 
 static bool IsRed(int suit) { return suit == 1 || suit == 2; }
 static bool IsBlack(int suit) { return suit == 0 || suit == 3; }
-static int NextRank(int rank) { return rank == 13 ? 1 : rank + 1; }
 
 bool AIManager::Does_Card_Match(int rank, int rankToMatchWith) {
     return rank + 1 == rankToMatchWith || rank == rankToMatchWith + 1 || (rank == 13 && rankToMatchWith == 1) ||
@@ -61,7 +61,7 @@ bool AIManager::DoesDoubleCardNumberMatch(const Card& card, const Card& card2) {
     const Card& doubled = card.Has_DoubleValue ? card : card2;
     const Card& other = card.Has_DoubleValue ? card2 : card;
     int rank = doubled.Card_Number();
-    return Does_Card_Match(other.Card_Number(), rank) || Does_Card_Match(other.Card_Number(), NextRank(rank));
+    return Does_Card_Match(other.Card_Number(), rank) || Does_Card_Match(other.Card_Number(), Ranks::Above(rank));
 }
 
 bool AIManager::Does_Color_Card_Match(int suit, ColorCardTypes drape) {

@@ -5,9 +5,7 @@
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "game/cards/Card.h"
-#include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
-#include "game/match/Hard_LevelManipulator.h"
 #include "game/match/LevelManipulator.h"
 #include "game/match/Medium_LevelManipulator.h"
 #include "game/match/PlayingScore.h"
@@ -37,42 +35,30 @@ void Easy_LevelManipulator::Deck_Manipulation(Ref<Card> card) {
 
 void Easy_LevelManipulator::Easy_Map_Card_Manipulation(Ref<Card> card) {
     bool isBombActive = IsBombActive();
-    if (isBombActive) Map_Best_Match_Card(card);
+    if (isBombActive) Turned::Best(card);
     int draw = Random::Range(0, 20);
     bool helps = EaseIndex == 0 ? draw != 0 : draw % EaseIndex != 0;
-    if (!IsWasteWild() && (helps || ServerDataConfig::CurrentLevelIndex() < 6))
-        Map_Best_Match_Card(card);
-    else if (isBombActive)
-        Map_Best_Match_Card(card);
-    else
-        Hard_LevelManipulator::Instance->Map_Non_Matching_Card(card);
+    bool isEarly = ServerDataConfig::CurrentLevelIndex() < 6;
+    isBombActive || (!IsWasteWild() && (helps || isEarly)) ? Turned::Best(card) : Turned::Useless(card);
 }
 
 void Easy_LevelManipulator::Medium_Map_Card_Manipulation(Ref<Card> card) {
-    if (IsWasteWild() || IsStreakReached() || Draw(20, 2) == 0)
-        Hard_LevelManipulator::Instance->Map_Non_Matching_Card(card);
-    else if (PossibleStreak() > 9 || PlayingScore::StreakCount() >= 10)
-        Medium_LevelManipulator::Instance->Map_Random_Match_Card(card);
-    else
-        Map_Best_Match_Card(card);
+    if (IsWasteWild() || IsStreakReached() || Draw(20, 2) == 0) return Turned::Useless(card);
+    PossibleStreak() > 9 || PlayingScore::StreakCount() >= 10 ? Turned::Short(card) : Turned::Best(card);
 }
 
 void Easy_LevelManipulator::Easy_Deck_Card_Manipulation(Ref<Card> card) {
-    auto best = [&] { Set_Best_Matching_For_Card_Draw(card); };
-    auto random = [&] { Medium_LevelManipulator::Instance->Set_Random_Matching_For_Card_Draw(card); };
-    auto useless = [&] { Hard_LevelManipulator::Instance->Set_Not_Matching_For_Card_Draw(card); };
-
     float talon = TalonLeft();
-    if (IsBombActive()) best();
-    if (talon < 0.25f || (talon < 0.65f && ServerDataConfig::CurrentLevelIndex() > 5)) return best();
-    if (IsStreakReached() || Draw(10, 3) == 1) return Hard_LevelManipulator::Instance->Map_Non_Matching_Card(card);
-    if (PossibleStreak() > 4) return random();
+    if (IsBombActive()) Drawn::Best(card);
+    if (talon < 0.25f || (talon < 0.65f && ServerDataConfig::CurrentLevelIndex() > 5)) return Drawn::Best(card);
+    if (IsStreakReached() || Draw(10, 3) == 1) return Turned::Useless(card);
+    if (PossibleStreak() > 4) return Drawn::Useful(card);
 
     float table = TableLeft();
-    if (talon > 0.65f && table < 0.3f) return useless();
+    if (talon > 0.65f && table < 0.3f) return Drawn::Useless(card);
     int draw = Draw(10, 3);
-    if (talon > 0.65f && table < 0.5f) return draw == 1 ? best() : random();
-    return draw == 0 ? useless() : best();
+    if (talon > 0.65f && table < 0.5f) return draw == 1 ? Drawn::Best(card) : Drawn::Useful(card);
+    return draw == 0 ? Drawn::Useless(card) : Drawn::Best(card);
 }
 
 // ---- A turned table card ----
@@ -95,31 +81,14 @@ static int BelowLongestRun(List<int> ranks) {
 }
 
 void Easy_LevelManipulator::Map_Best_Match_Card(Ref<Card> card) {
-    const Card& waste = *GameManager::Instance->Head_Card;
-    int wasteRank = waste.Card_Number();
-    List<Ref<Card>> others;
-    List<Ref<Card>> matching = LevelManipulator::Instance->Get_Matching_And_Non_Matching_Card_List(others, waste);
-    List<int> otherRanks = LevelManipulator::Get_Card_Numbers_List(others);
-
-    if (matching.empty()) {
-        int below = Below(wasteRank), above = Above(wasteRank);
-        if (otherRanks.Contains(Below(below)))
-            SetRank(*card, below, "Easy_LevelManipulator.Map_Best_Match_Card1");
-        else if (otherRanks.Contains(Above(above)))
-            SetRank(*card, above, "Easy_LevelManipulator.Map_Best_Match_Card2");
-        else if (!otherRanks.empty())
-            SetRank(*card, BelowLongestRun(otherRanks), "Easy_LevelManipulator.Map_Best_Match_Card3");
-        return;
+    if (std::optional<WayOn> way = FindWayOn(*card)) {
+        const char* rules[] = {"Easy_LevelManipulator.Map_Best_Match_Card1", "Easy_LevelManipulator.Map_Best_Match_Card2",
+                               "Easy_LevelManipulator.Map_Best_Match_Card4"};
+        return SetRank(*card, way->rank, rules[way->place]);
     }
-
-    bool alreadyGoesOn =
-        std::ranges::any_of(matching, [&](const Ref<Card>& one) { return AIManager::Does_Card_Match(*card, *one); });
-    if (alreadyGoesOn || matching.Count() != 1) return;
-    int rank = matching[0]->Card_Number();
-    auto step = rank > wasteRank ? Above : Below;
-    rank = step(rank);
-    while (otherRanks.Remove(rank)) rank = step(rank);
-    SetRank(*card, rank, "Easy_LevelManipulator.Map_Best_Match_Card4");
+    OpenRanks open(*GameManager::Instance->Head_Card);
+    if (open.matching.empty() && !open.others.empty())
+        SetRank(*card, BelowLongestRun(open.others), "Easy_LevelManipulator.Map_Best_Match_Card3");
 }
 
 // ---- A drawn card ----

@@ -11,7 +11,7 @@ class Easy_LevelManipulator : public Component {
 public:
     static inline Ref<Easy_LevelManipulator> Instance;
 
-    Setting<int> EaseIndex{"EaseIndex", 4};  // one in so many table cards doesn't help
+    Setting<int> EaseIndex{"EaseIndex", 2};  // one in so many table cards doesn't help
 
     void Map_Manipulation(LevelEase ease, Ref<Card> card);
     void Deck_Manipulation(Ref<Card> card);

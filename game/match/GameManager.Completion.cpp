@@ -30,7 +30,7 @@ void GameManager::Card_Match_Anim(Ref<Card> card) {
     else if (card->IsCardKiteClearingCard)
         Run(card->MoveCardMatchingWithKiteAnim());
     else
-        Run(card->Move_Card_Anim());
+        Run(card->Move_Card_Anim(nullptr, true));
 }
 
 Task<> GameManager::OnBoardComplete(Ref<Card> card) {

@@ -76,7 +76,7 @@ Task<> GameManager::On_Card_Match(Ref<Card> card) {
         Stop(card);
         Stop(card->Visual());
         card->Object().SetScale(1);
-        card->Visual()->SetAngles(card->GetShakeCardRotation());
+        card->Visual()->SetWorldAngles(card->GetShakeCardRotation());
     }
     HideHints();
     MoveUsed();

@@ -1,15 +1,16 @@
 #include <algorithm>
+#include <utility>
 
 #include "game/cards/Card.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelManipulator.h"
 #include "game/match/PlayingScore.h"
+#include "game/match/Ranks.h"
 
 using Cards = List<CardInfo>;
-
-// King and Ace are neighbours.
-static int Wrapped(int rank) { return (rank + 12) % 13 + 1; }
+using Ranks::Above;
+using Ranks::Below;
 
 // ---- The length of the longest run, for the difficulty ----
 
@@ -18,18 +19,14 @@ void GameManager::Calculate_Posible_Streak() {
 }
 
 // Counts a chain of ranks, and turns around once it can't go on. What is counted is taken out.
-static int CountChain(int direction, List<int>& ranks, int start) {
+static int CountChain(Ranks::Step onward, Ranks::Step back, List<int>& ranks, int start) {
     int count = 1;
-    int rank = Wrapped(start + direction);
+    int rank = onward(start);
     while (true) {
-        while (ranks.Remove(rank)) {
-            ++count;
-            rank = Wrapped(rank + direction);
-        }
-        int back = Wrapped(rank - 2 * direction);
-        if (!ranks.Contains(back)) return count;
-        direction = -direction;
-        rank = back;
+        for (; ranks.Remove(rank); rank = onward(rank)) ++count;
+        std::swap(onward, back);
+        rank = onward(onward(rank));
+        if (!ranks.Contains(rank)) return count;
     }
 }
 
@@ -40,9 +37,9 @@ int GameManager::Get_Highest_Possible_Sequence_Count(Ref<Card> card) {
     List<int> matchingRanks = LevelManipulator::Get_Card_Numbers_List(matches);
     List<int> otherRanks = LevelManipulator::Get_Card_Numbers_List(others);
 
-    int below = Wrapped(card->Card_Number() - 1), above = Wrapped(card->Card_Number() + 1);
-    int down = matchingRanks.Contains(below) ? CountChain(-1, otherRanks, below) : 0;
-    int up = matchingRanks.Contains(above) ? CountChain(1, otherRanks, above) : 0;
+    int below = Below(card->Card_Number()), above = Above(card->Card_Number());
+    int down = matchingRanks.Contains(below) ? CountChain(Below, Above, otherRanks, below) : 0;
+    int up = matchingRanks.Contains(above) ? CountChain(Above, Below, otherRanks, above) : 0;
     return std::max(down, up);
 }
 
@@ -61,7 +58,7 @@ CardInfo GameManager::GetCardInfo(const Card& card) {
 }
 
 // 0 for a card with one value.
-static int SecondValueOf(const CardInfo& card) { return card.HasDoubleValue ? Wrapped(card.Value + 1) : 0; }
+static int SecondValueOf(const CardInfo& card) { return card.HasDoubleValue ? Above(card.Value) : 0; }
 
 bool GameManager::DoesCardInfoMatch(const CardInfo& card, const CardInfo& other, int target) {
     if (card.IsWildCard) return !card.ShouldMatchType || AIManager::DoesCardTypeMatch(card.Type, other.Type);
@@ -71,9 +68,8 @@ bool GameManager::DoesCardInfoMatch(const CardInfo& card, const CardInfo& other,
 
 static Cards FindStreak(const CardInfo& card, const Cards& open, Cards& unreached);
 
-// The run that goes on from a card with the rank below (direction -1) or above it. The card it begins with ends up last in
-// `open`.
-static Cards FindStreak(const CardInfo& card, int direction, Cards& open, Cards& unreached) {
+// The run that goes on from a card with the rank below or above it. The card it begins with ends up last in `open`.
+static Cards FindStreak(const CardInfo& card, Ranks::Step step, Cards& open, Cards& unreached) {
     auto chain = [&](int target) {
         Cards run;
         int next = open.IndexWhere([&](const CardInfo& other) { return GameManager::DoesCardInfoMatch(card, other, target); });
@@ -86,9 +82,9 @@ static Cards FindStreak(const CardInfo& card, int direction, Cards& open, Cards&
         open.Add(found);
         return run;
     };
-    Cards run = chain(Wrapped(card.Value + direction));
+    Cards run = chain(step(card.Value));
     if (card.HasDoubleValue) {
-        Cards second = chain(Wrapped(SecondValueOf(card) + direction));
+        Cards second = chain(step(SecondValueOf(card)));
         if (second.Count() > run.Count()) return second;
     }
     return run;
@@ -97,8 +93,8 @@ static Cards FindStreak(const CardInfo& card, int direction, Cards& open, Cards&
 // The longer of both ways.
 static Cards FindStreak(const CardInfo& card, const Cards& open, Cards& unreached) {
     Cards forLower = open, forUpper = open;
-    Cards lower = FindStreak(card, -1, forLower, unreached);
-    Cards upper = FindStreak(card, 1, forUpper, unreached);
+    Cards lower = FindStreak(card, Below, forLower, unreached);
+    Cards upper = FindStreak(card, Above, forUpper, unreached);
     return lower.Count() > upper.Count() ? lower : upper;
 }
 
@@ -134,8 +130,8 @@ List<List<CardInfo>> GameManager::GetPossibleStreaks(const Card& headCard, const
     List<Cards> streaks;
     if (!headCard.Is_WildCard) {
         CardInfo head = GetCardInfo(headCard);
-        Cards lower = FindStreak(head, -1, open, unreached);
-        Cards upper = FindStreak(head, 1, open, unreached);
+        Cards lower = FindStreak(head, Below, open, unreached);
+        Cards upper = FindStreak(head, Above, open, unreached);
 
         // Of two runs through the same cards, the longer one keeps them.
         bool isLowerLonger = lower.Count() > upper.Count();
@@ -148,8 +144,8 @@ List<List<CardInfo>> GameManager::GetPossibleStreaks(const Card& headCard, const
         if (!lower.empty()) streaks.Add(lower);
         if (!upper.empty()) streaks.Add(upper);
 
-        for (int direction : {-1, 1})
-            for (Cards more; !(more = FindStreak(head, direction, left, unreached)).empty();) {
+        for (Ranks::Step step : {Below, Above})
+            for (Cards more; !(more = FindStreak(head, step, left, unreached)).empty();) {
                 streaks.Add(more);
                 left = Without(left, more);
             }

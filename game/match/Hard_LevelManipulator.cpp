@@ -3,10 +3,8 @@
 #include "engine/data/Random.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
-#include "game/match/Easy_LevelManipulator.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelManipulator.h"
-#include "game/match/Medium_LevelManipulator.h"
 #include "game/match/ValueRules.h"
 
 COMPONENT(Hard_LevelManipulator);
@@ -29,73 +27,54 @@ void Hard_LevelManipulator::Deck_Manipulation(Ref<Card> card) {
 // ---- A turned table card ----
 
 void Hard_LevelManipulator::Easy_Map_Card_Manipulation(Ref<Card> card) {
-    auto useless = [&] { Map_Non_Matching_Card(card); };
-    auto unlike = [&] { Check_Duplication(card); };
     if (IsWasteWild() || IsStreakReached()) return;
     float table = TableLeft(), talon = TalonLeft(), streak = StreakPart();
     int possible = PossibleStreak();
-    if (talon > 0.65f) return streak > 0.3f || table < 0.4f ? useless() : unlike();
+    if (talon > 0.65f) return streak > 0.3f || table < 0.4f ? Turned::Useless(card) : Turned::Unlike(card);
     if (talon >= 0.5f) {
-        if (table <= 0.35f) return useless();
-        if (streak > 0.5f && possible >= 4) useless();
+        if (table <= 0.35f) return Turned::Useless(card);
+        if (streak > 0.5f && possible >= 4) Turned::Useless(card);
         return;
     }
-    if (talon <= 0.4f && table >= 0.6f)
-        return possible < 4 ? Easy_LevelManipulator::Instance->Map_Best_Match_Card(card) : useless();
-    if (table >= 0.55f) return possible < 3 ? Medium_LevelManipulator::Instance->Map_Random_Match_Card(card) : useless();
-    return table <= 0.25f || possible < 4 ? unlike() : useless();
+    if (talon <= 0.4f && table >= 0.6f) return possible < 4 ? Turned::Best(card) : Turned::Useless(card);
+    if (table >= 0.55f) return possible < 3 ? Turned::Short(card) : Turned::Useless(card);
+    return table <= 0.25f || possible < 4 ? Turned::Unlike(card) : Turned::Useless(card);
 }
 
 void Hard_LevelManipulator::Medium_Map_Card_Manipulation(Ref<Card> card) {
-    auto useless = [&] { Map_Non_Matching_Card(card); };
-    auto unlike = [&] { Check_Duplication(card); };
     if (IsWasteWild() || IsStreakReached()) return;
     float table = TableLeft(), talon = TalonLeft(), streak = StreakPart();
     int possible = PossibleStreak();
-    if (talon > 0.7f) return streak > 0.3f || table < 0.5f ? useless() : unlike();
+    if (talon > 0.7f) return streak > 0.3f || table < 0.5f ? Turned::Useless(card) : Turned::Unlike(card);
     if (talon >= 0.5f) {
-        if (table <= 0.4f) return useless();
-        if (streak <= 0.5f) return unlike();
-        if (possible > 3 || Draw(10, 3) == 0) useless();
+        if (table <= 0.4f) return Turned::Useless(card);
+        if (streak <= 0.5f) return Turned::Unlike(card);
+        if (possible > 3 || Draw(10, 3) == 0) Turned::Useless(card);
         return;
     }
     if (table >= 0.65f) {
-        if (possible >= 3) return useless();
-        return talon <= 0.4f ? Easy_LevelManipulator::Instance->Map_Best_Match_Card(card)
-                             : Medium_LevelManipulator::Instance->Map_Random_Match_Card(card);
+        if (possible >= 3) return Turned::Useless(card);
+        return talon <= 0.4f ? Turned::Best(card) : Turned::Short(card);
     }
-    if (Draw(10, 3) == 0) return useless();
-    return table <= 0.25f || possible < 3 ? unlike() : useless();
+    if (Draw(10, 3) == 0) return Turned::Useless(card);
+    return table <= 0.25f || possible < 3 ? Turned::Unlike(card) : Turned::Useless(card);
 }
 
 void Hard_LevelManipulator::Hard_Map_Card_Manipulation(Ref<Card> card) {
-    auto useless = [&] { Map_Non_Matching_Card(card); };
-    auto unlike = [&] { Check_Duplication(card); };
     if (IsWasteWild() || IsStreakReached()) return;
     float table = TableLeft(), talon = TalonLeft(), streak = StreakPart();
     int possible = PossibleStreak();
-    if (talon > 0.65f) return streak > 0.3f || table < 0.65f ? useless() : unlike();
+    if (talon > 0.65f) return streak > 0.3f || table < 0.65f ? Turned::Useless(card) : Turned::Unlike(card);
     if (talon >= 0.5f) {
-        if (table <= 0.4f) return useless();
-        if (streak <= 0.5f) return unlike();
-        if (possible > 3 || Draw(10, 3) != 1) useless();
+        if (table <= 0.4f) return Turned::Useless(card);
+        if (streak <= 0.5f) return Turned::Unlike(card);
+        if (possible > 3 || Draw(10, 3) != 1) Turned::Useless(card);
         return;
     }
-    if (talon <= 0.3f && table >= 0.7f)
-        return possible <= 3 ? Easy_LevelManipulator::Instance->Map_Best_Match_Card(card) : useless();
-    if (table >= 0.65f) return possible < 3 ? Medium_LevelManipulator::Instance->Map_Random_Match_Card(card) : useless();
-    if (Draw(10, 3) != 1) return useless();
-    return table <= 0.25f || possible < 3 ? unlike() : useless();
-}
-
-// Adds the run that goes on from a rank, and the first rank after it: a card of any of these could be played.
-static void AddRun(List<int>& playable, List<int>& openRanks, int rank, int (*step)(int)) {
-    if (!openRanks.Contains(rank)) return;
-    while (true) {
-        if (!playable.Contains(rank)) playable.Add(rank);
-        if (!openRanks.Remove(rank)) return;
-        rank = step(rank);
-    }
+    if (talon <= 0.3f && table >= 0.7f) return possible <= 3 ? Turned::Best(card) : Turned::Useless(card);
+    if (table >= 0.65f) return possible < 3 ? Turned::Short(card) : Turned::Useless(card);
+    if (Draw(10, 3) != 1) return Turned::Useless(card);
+    return table <= 0.25f || possible < 3 ? Turned::Unlike(card) : Turned::Useless(card);
 }
 
 void Hard_LevelManipulator::Map_Non_Matching_Card(Ref<Card> card) {
@@ -104,8 +83,9 @@ void Hard_LevelManipulator::Map_Non_Matching_Card(Ref<Card> card) {
     OpenRanks open(waste);
     if (open.matching.empty()) return Check_Duplication(card);
     List<int> playable{Below(rank), Above(rank), rank};
-    if (open.matching.Contains(Below(rank))) AddRun(playable, open.others, Below(Below(rank)), Below);
-    if (open.matching.Contains(Above(rank))) AddRun(playable, open.others, Above(Above(rank)), Above);
+    for (Ranks::Step step : {Below, Above})
+        if (open.matching.Contains(step(rank)) && open.others.Contains(step(step(rank))))
+            AddRun(playable, open.others, step(step(rank)), step);
     if (playable.Count() > 12 || !playable.Contains(card->Card_Number())) return;
     SetRank(*card, Get_Non_Matching_Number(AllRanksBut(playable)), "Hard_LevelManipulator.Map_Non_Matching_Card");
 }
@@ -141,74 +121,65 @@ int Hard_LevelManipulator::Get_Non_Matching_Number(List<int> candidates) const {
 
 void Hard_LevelManipulator::Easy_Deck_Card_Manipulation(Ref<Card> card) {
     if (GameManager::Instance->IsPlus5Used) return LevelManipulator::Instance->ManipulationForPlus5(card);
-    auto best = [&] { Easy_LevelManipulator::Instance->Set_Best_Matching_For_Card_Draw(card); };
-    auto random = [&] { Medium_LevelManipulator::Instance->Set_Random_Matching_For_Card_Draw(card); };
-    auto useless = [&] { Set_Not_Matching_For_Card_Draw(card); };
     float table = TableLeft(), talon = TalonLeft();
     int possible = PossibleStreak();
-    if (IsBombActive()) Draw(10, 2) == 1 ? useless() : random();
+    if (IsBombActive()) Draw(10, 2) == 1 ? Drawn::Useless(card) : Drawn::Useful(card);
     if (talon >= 0.6f) {
-        if (Draw(10, 3) == 1) useless();
+        if (Draw(10, 3) == 1) Drawn::Useless(card);
     } else if (talon >= 0.4f) {
         if (table <= 0.4f)
-            useless();
+            Drawn::Useless(card);
         else if (table >= 0.75f)
-            possible <= 3 ? random() : useless();
+            possible <= 3 ? Drawn::Useful(card) : Drawn::Useless(card);
     } else if (table >= 0.55f) {
-        possible > 3 ? useless() : best();
+        possible > 3 ? Drawn::Useless(card) : Drawn::Best(card);
     } else if (table <= 0.3f) {
-        if (Draw(10, 3) == 1) useless();
+        if (Draw(10, 3) == 1) Drawn::Useless(card);
     }
 }
 
 void Hard_LevelManipulator::Medium_Deck_Card_Manipulation(Ref<Card> card) {
     if (GameManager::Instance->IsPlus5Used) return LevelManipulator::Instance->ManipulationForPlus5(card);
-    auto best = [&] { Easy_LevelManipulator::Instance->Set_Best_Matching_For_Card_Draw(card); };
-    auto random = [&] { Medium_LevelManipulator::Instance->Set_Random_Matching_For_Card_Draw(card); };
-    auto useless = [&] { Set_Not_Matching_For_Card_Draw(card); };
     float table = TableLeft(), talon = TalonLeft();
     int possible = PossibleStreak();
-    if (IsBombActive()) Draw(20, 4) == 2 ? best() : useless();
+    if (IsBombActive()) Draw(20, 4) == 2 ? Drawn::Best(card) : Drawn::Useless(card);
     if (talon >= 0.65f) {
-        if (Draw(10, 3) == 0) useless();
+        if (Draw(10, 3) == 0) Drawn::Useless(card);
     } else if (talon >= 0.45f) {
         if (table <= 0.4f)
-            useless();
+            Drawn::Useless(card);
         else if (table >= 0.7f)
-            possible <= 2 ? random() : useless();
+            possible <= 2 ? Drawn::Useful(card) : Drawn::Useless(card);
     } else if (table >= 0.65f) {
-        possible > 2 ? useless() : best();
+        possible > 2 ? Drawn::Useless(card) : Drawn::Best(card);
     } else if (table <= 0.35f) {
-        if (Draw(10, 3) == 0) useless();
+        if (Draw(10, 3) == 0) Drawn::Useless(card);
     }
 }
 
 void Hard_LevelManipulator::Hard_Deck_Card_Manipulation(Ref<Card> card) {
     if (GameManager::Instance->IsPlus5Used) return LevelManipulator::Instance->ManipulationForPlus5(card);
-    auto best = [&] { Easy_LevelManipulator::Instance->Set_Best_Matching_For_Card_Draw(card); };
-    auto random = [&] { Medium_LevelManipulator::Instance->Set_Random_Matching_For_Card_Draw(card); };
-    auto useless = [&] { Set_Not_Matching_For_Card_Draw(card); };
     float table = TableLeft(), talon = TalonLeft();
     int possible = PossibleStreak();
-    if (IsBombActive()) Draw(20, 4) == 2 ? random() : useless();
+    if (IsBombActive()) Draw(20, 4) == 2 ? Drawn::Useful(card) : Drawn::Useless(card);
     if (talon >= 0.6f) {
-        if (Draw(10, 3) != 1) useless();
+        if (Draw(10, 3) != 1) Drawn::Useless(card);
     } else if (talon >= 0.45f) {
         if (table <= 0.4f)
-            useless();
+            Drawn::Useless(card);
         else if (table >= 0.75f)
-            possible <= 2 ? random() : useless();
+            possible <= 2 ? Drawn::Useful(card) : Drawn::Useless(card);
     } else if (talon < 0.4f) {
         if (table >= 0.6f)
-            possible > 2 ? useless() : best();
+            possible > 2 ? Drawn::Useless(card) : Drawn::Best(card);
         else if (table <= 0.4f && Draw(10, 3) != 1)
-            useless();
+            Drawn::Useless(card);
     }
 }
 
 void Hard_LevelManipulator::Set_Not_Matching_For_Card_Draw(Ref<Card> card) {
     LevelManipulator& difficulty = *LevelManipulator::Instance;
-    if (difficulty.NonMatchingStreak > 3) return Medium_LevelManipulator::Instance->Set_Random_Matching_For_Card_Draw(card);
+    if (difficulty.NonMatchingStreak > 3) return Drawn::Useful(card);
     OpenRanks open(*card);
     if (open.matching.empty()) return;
     List<int> playable;

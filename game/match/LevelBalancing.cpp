@@ -4,7 +4,7 @@
 
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
-#include "game/match/ValueRules.h"
+#include "game/match/Ranks.h"
 
 COMPONENT(LevelBalancing, Analyse);
 
@@ -34,7 +34,7 @@ void LevelBalancing::Analyse() {
         SequenceIndices.back().Add(rank);
     }
     for (int rank = 1; rank <= 13; ++rank) {
-        bool isMatch = SortIndex.Contains(ValueRules::Below(rank)) || SortIndex.Contains(ValueRules::Above(rank));
+        bool isMatch = SortIndex.Contains(Ranks::Below(rank)) || SortIndex.Contains(Ranks::Above(rank));
         (isMatch ? MatchCards : NonMatchCards).Add(rank);
     }
 }

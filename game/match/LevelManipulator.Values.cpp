@@ -10,6 +10,7 @@
 #include "game/match/LevelEvents.h"
 #include "game/match/Medium_LevelManipulator.h"
 #include "game/match/TalonCardManipulation.h"
+#include "game/match/ValueRules.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/remoteconfig/TalonKarmaData.h"
@@ -104,45 +105,42 @@ void LevelManipulator::OldTalonCardManipulator(Ref<Card> card) {
 void LevelManipulator::ManipulationForPlus5(Ref<Card> card) {
     // Whether a new draw from 0 to 19 leaves this rest.
     auto draws = [](int rest, int divisor) { return Random::Range(0, 20) % divisor == rest; };
-    auto best = [&] { Easy_LevelManipulator::Instance->Set_Best_Matching_For_Card_Draw(card); };
-    auto random = [&] { Medium_LevelManipulator::Instance->Set_Random_Matching_For_Card_Draw(card); };
-    auto useless = [&] { Hard_LevelManipulator::Instance->Set_Not_Matching_For_Card_Draw(card); };
     bool isFirstHelp = GameManager::Instance->Plus5CardCount <= 1;
 
     switch (SelectedEase) {
         case LevelEase::Easy:
         case LevelEase::EasyMedium:
             if (isFirstHelp) {
-                if (SelectedEase == LevelEase::Easy ? draws(0, 2) : draws(1, 3)) random();
+                if (SelectedEase == LevelEase::Easy ? draws(0, 2) : draws(1, 3)) Drawn::Useful(card);
             } else if (draws(2, 3)) {
-                best();
+                Drawn::Best(card);
             } else if (draws(1, 3)) {
-                random();
+                Drawn::Useful(card);
             }
             break;
         case LevelEase::Medium:
             if (draws(2, 3))
-                useless();
+                Drawn::Useless(card);
             else if (draws(1, 3))
-                random();
+                Drawn::Useful(card);
             break;
         case LevelEase::MediumHard:
             if (draws(2, 4))
-                useless();
+                Drawn::Useless(card);
             else if (draws(1, 4))
-                random();
+                Drawn::Useful(card);
             break;
         case LevelEase::Hard:
             if (draws(1, 3))
-                useless();
+                Drawn::Useless(card);
             else if (draws(2, 3))
-                random();
+                Drawn::Useful(card);
             break;
         case LevelEase::SuperHard:
             if (draws(1, 2))
-                useless();
+                Drawn::Useless(card);
             else if (draws(4, 5))
-                random();
+                Drawn::Useful(card);
             break;
         default: break;
     }

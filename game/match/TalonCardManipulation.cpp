@@ -22,8 +22,6 @@
 COMPONENT(TalonCardManipulation);
 
 namespace Words = Constants::AnalyticsConstants;
-using ValueRules::Above;
-using ValueRules::Below;
 using Values = List<CardValueInfo>;
 
 void TalonCardManipulation::OnCreate() { Instance = this; }
@@ -88,7 +86,7 @@ static Values ValuesOf(const List<Ref<Card>>& cards) {
                                              card->colorCardType <= ColorCardTypes::Clubs};
         first.Add(value);
         if (!card->Has_DoubleValue) continue;
-        value.Number = Above(value.Number);
+        value.Number = Ranks::Above(value.Number);
         second.Add(value);
     }
     second.AddAll(first);
@@ -106,14 +104,12 @@ static Values Unique(const Values& values) {
 // What a card would need to be playable on one of these.
 static Values NeighboursOf(const Values& values) {
     Values neighbours;
-    for (const CardValueInfo& value : values) {
-        int below = value.Number == 14 ? 13 : Below(value.Number), above = value.Number == 14 ? 1 : Above(value.Number);
-        for (int rank : {below, above}) {
+    for (const CardValueInfo& value : values)
+        for (int rank : {Ranks::Below(value.Number), Ranks::Above(value.Number)}) {
             CardValueInfo neighbour = value;
             neighbour.Number = rank;
             if (!neighbours.Contains(neighbour)) neighbours.Add(neighbour);
         }
-    }
     return neighbours;
 }
 
@@ -189,7 +185,7 @@ static CardMatchingListInfo TakeRun(int rank, Values& pool) {
     CardMatchingListInfo run;
     std::optional<CardValueInfo> last;
     while (true) {
-        rank = Above(rank);
+        rank = Ranks::Above(rank);
         int next = pool.IndexWhere([&](const CardValueInfo& value) { return value.Number == rank || value.Number == 14; });
         if (next < 0) return run;
         CardValueInfo value = pool[next];

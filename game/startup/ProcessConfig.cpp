@@ -57,6 +57,7 @@ bool ProcessConfig::IsTrainRaceTicketAnimationBlocking() {
 void ProcessConfig::ResetProcess() {
     IsDownloading = IsSceneUpdating = IsPopupProcessing = IsWaitingToClearDependendCards = false;
     IsViewing = IsAdDisplaying = IsAreaViewLoading = IsAnimationPlaying = false;
+    MovingCards.clear();
 }
 
 bool ProcessConfig::IsViewAreaAllow() const {

@@ -22,7 +22,8 @@ Shape Placed(const Level& level) {
     // A wide level begins at the left border and runs out of sight.
     if (level.With.IsScrollableLevel)
         cards = cards.At(TableLeft + CardWidth / 2 + 20 - std::ranges::min_element(cards, {}, &Place::X)->X, 0);
-    for (Place& card : cards) card = {Rounded(card.X), Rounded(card.Y), Rounded(std::remainder(card.Turn, 360.f)), 1};
+    // No card stands on its head, where a 6 reads as a 9.
+    for (Place& card : cards) card = {Rounded(card.X), Rounded(card.Y), Rounded(std::remainder(card.Turn, 180.f)) + 0.f, 1};
     for (const auto& both : level.With.DoubleValueCardsV2) cards[both.index].Size = 1.35f;
     return cards;
 }

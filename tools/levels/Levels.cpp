@@ -153,13 +153,13 @@ const std::vector<Level>& AllLevels() {
                  2 2
                 3 3 3
             4 4 4 4 4 4 4
-             3 3 3 3 3 3)"), {.PlusCards = {{0, 3}}}},
+             3 3 3 3 3 3)"), {.PlusCards = {{0, 1}}}},
 
         {"Gate", Drawn(R"(
              o o o o o o o o
             o o o o o o o o o
              o o         o o
-            o o o       o o o)"), {.PlusCards = {{1, 3}, {3, 5}, {4, 5}, {6, 3}}, .IncrementalCards = {{11, Up}, {13, Down}}}},
+            o o o       o o o)"), {.PlusCards = {{1, 1}, {3, 2}, {4, 2}, {6, 1}}, .IncrementalCards = {{11, Up}, {13, Down}}}},
 
         {"Sails", Drawn(R"(
             1
@@ -208,7 +208,7 @@ const std::vector<Level>& AllLevels() {
                o   o   o
               o o o o o o
              o o o o o o o
-            o o o o o o o o)") + Shape{{660, 0}, {790, 0}} + Lantern.At(1030, 0) + Peak(3).At(1400, 0), {.IsScrollableLevel = true}},
+            o o o o o o o o)") + Shape{{660, 0}, {790, 0}} + Lantern.At(1030, 0) + Peak(3).At(1400, 0), {.PlusCards = {{11, 3}, {15, 3}}, .IsScrollableLevel = true}},
 
         {"Bridge", Drawn(R"(
              o o o o o o o o
@@ -279,7 +279,7 @@ const std::vector<Level>& AllLevels() {
              2 2 2 2 2 2
               3 3 3 3 3
              2 2 2 2 2 2
-            1 1 1 1 1 1 1)"), {.PlusCards = {{3, 3}, {10, 3}}}},
+            1 1 1 1 1 1 1)"), {.PlusCards = {{3, 2}, {10, 2}}}},
 
         {"Carpet", Drawn(R"(
             1 1 1 1 1 1 1 1
@@ -322,7 +322,7 @@ const std::vector<Level>& AllLevels() {
             2 2 2 2 2 2 2 2 2 2 2
             1 1   1 1   1 1   1 1
              2     2     2     2
-            1 1   1 1   1 1   1 1)"), {.WildCards = {4, 5}}},
+            1 1   1 1   1 1   1 1)"), {.WildCards = {4}}},
 
         {"Lantern festival", Lantern.Doubled(972) + Lantern.Doubled(324)},
 

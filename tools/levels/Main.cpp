@@ -28,16 +28,15 @@ const Player player = PlayPlainDeal;
 
 std::string PathOf(int number) { return fmt::format("content/levels/Level_{}.json", number); }
 
-// The levels up to this one are dealt with values of our choice, for players who are still learning.
-constexpr int LastChosen = 10;
-// And up to this one the talon is more than large enough.
+// The levels up to this one are dealt with values of our choice and a talon that is more than large enough, for players who are
+// still learning.
 constexpr int LastKind = 5;
 
 // How many of a hundred deals should be won: newcomers nearly all, and later each ten levels breathe between easy and hard.
 float Aim(int number) {
-    constexpr float first[LastChosen] = {99, 97, 95, 93, 92, 90, 86, 88, 84, 75};
+    constexpr float first[10] = {99, 97, 95, 93, 92, 90, 86, 88, 84, 75};
     constexpr float ten[] = {45, 85, 75, 80, 68, 55, 82, 72, 78, 60};
-    return number <= LastChosen ? first[number - 1] : ten[number % 10];
+    return number <= 10 ? first[number - 1] : ten[number % 10];
 }
 
 float WinsOf(const Player& plays, const Data& layout, int deals) {
@@ -49,7 +48,7 @@ float WinsOf(const Player& plays, const Data& layout, int deals) {
 // Sizes the talon so that the level is won as often as it should, and a smaller one for days on which it shall be harder. The
 // real game plays it from content/levels, with all that it does for and against the player.
 void SizeTalon(const Level& level, Data& layout, int number, RealGame& game) {
-    constexpr int fewest = 6, most = 30, deals = 300;
+    constexpr int fewest = 10, most = 24, deals = 300;
     std::map<int, float> wins;
     const auto winsWith = [&](int talon) {
         if (const auto known = wins.find(talon); known != wins.end()) return known->second;
@@ -116,8 +115,10 @@ int Write() {
     int number = 0;
     for (const Level& level : AllLevels()) {
         Data layout = LayOut(level);
-        if (++number <= LastChosen && layout.MapSequence.empty()) ChooseValues(layout, number);
-        if (number > LastKind) SizeTalon(level, layout, number, game);
+        if (++number > LastKind)
+            SizeTalon(level, layout, number, game);
+        else if (layout.MapSequence.empty())
+            ChooseValues(layout, number);
         std::ofstream(PathOf(number)) << Document(level, layout);
     }
     fmt::print("Wrote {} levels\n", number);

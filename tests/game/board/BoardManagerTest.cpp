@@ -87,6 +87,27 @@ TEST(BoardManager, AFlyingCardDoesntHoldUpTheNextOne) {
     EXPECT_TRUE(ProcessConfig::Instance->MovingCards.empty());
 }
 
+TEST(BoardManager, ACardThatFliesWhenThePlayerLeavesDoesntBlockTheNextLevel) {
+    Table table(1);
+    table.Tap(*table.At(12));
+    table.game.Pass(0.1);
+    ASSERT_FALSE(ProcessConfig::Instance->MovingCards.empty());
+    Table next(table.game, 2);
+    EXPECT_TRUE(ProcessConfig::Instance->MovingCards.empty());
+}
+
+TEST(BoardManager, AHintedCardLandsStraight) {
+    Table table(Small);
+    const Ref<Card> card = table.At(3);  // lies at an angle
+    card->Highlight_Card();
+    table.game.Pass(0.3);
+    EXPECT_GT(std::abs(std::remainder(card->Visual()->Angles().z, 360)), 1) << "it shakes at once";
+    table.Tap(*card);
+    table.game.Pass(1);
+    ASSERT_EQ(&table.Waste(), card.Get());
+    EXPECT_NEAR(std::remainder(card->Card_Img->Object().WorldAngles().z, 360), 0, 0.1);
+}
+
 TEST(BoardManager, TheWastePileShowsFiveCards) {
     Table table(Small);
     BoardManager& board = table.Board();
@@ -173,11 +194,13 @@ TEST(BoardManager, CardsThatCantBeTakenBackAreUsedAgain) {
     EXPECT_EQ(board.Current_Cards.Count(), 5);
     EXPECT_EQ(CardsManager::Instance->All_Cards.Count(), 3);
     EXPECT_FALSE(lowest->Is_Revealed);
+    EXPECT_TRUE(lowest->Shadow->IsEnabled() && lowest->Card_Img->TakesTaps());
     EXPECT_TRUE(CardsManager::Instance->GetReusableCard(board.Deck_Parent)->Object().IsActiveInScene());
 }
 
 TEST(BoardManager, ALostLevelFallsOffTheScreen) {
     Table table(Small);
+    table.Rules().RopeDateList.push_back(nullptr);  // even when something goes wrong
     table.Board().Remove();
     table.game.Pass(3);
     for (int slot = 0; slot < 4; slot++) EXPECT_FALSE(table.At(slot)->Object().IsActive());
