@@ -13,7 +13,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
-#include "game/castle/RewardController.h"
+#include "game/areas/RewardController.h"
 #include "game/device/AudioManager.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/foundation/Extensions.h"

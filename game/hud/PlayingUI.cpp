@@ -11,7 +11,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/GameStateManager.h"
 #include "game/board/BoardManager.h"
-#include "game/castle/VirevUzir_RewardCoins.h"
+#include "game/areas/VirevUzir_RewardCoins.h"
 #include "game/dashboard/ZovoraziPopup.h"
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
