@@ -13,7 +13,7 @@
 #include "game/ads/AdManager.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/PlayingHandle.h"
-#include "game/castle/RewardController.h"
+#include "game/areas/RewardController.h"
 #include "game/dashboard/AnimationData.h"
 #include "game/device/AudioManager.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"

@@ -9,7 +9,7 @@
 #include "game/attempt/GameStateManager.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
-#include "game/castle/RewardController.h"
+#include "game/areas/RewardController.h"
 #include "game/device/AudioManager.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/experiments/ExperimentHelper.h"

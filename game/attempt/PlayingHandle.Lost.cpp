@@ -10,7 +10,7 @@
 #include "game/attempt/GameOverUI.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
-#include "game/castle/RewardController.h"
+#include "game/areas/RewardController.h"
 #include "game/dashboard/ZovoraziPopup.h"
 #include "game/device/AudioManager.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"

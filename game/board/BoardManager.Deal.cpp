@@ -95,7 +95,10 @@ Task<> BoardManager::Cards_Map_Anim() {
     int position = 0, ropes = 0;
     for (int slot = 0; slot < Layout().NumOfCards; slot++) {
         Ref<Card> card = CardsManager::Instance->GetReusableCard();
-        if (!isAtOnce) co_await NextFrame();
+        if (!isAtOnce) {  // while the card is out of sight, or it would lie flat for a frame before it is thrown
+            co_await NextFrame();
+            co_await NextFrame();
+        }
         Map_Cards.Add(card);
         Initial_Map_Cards.Add(card);
 
@@ -110,7 +113,6 @@ Task<> BoardManager::Cards_Map_Anim() {
         const Vector2 place = LevelData::Instance->Cards_Pos[slot];
         const Vector3 rotation = LevelData::Instance->Cards_Rot[slot];
         card->SetCardData(Map_Sequence[slot], place.x, place.y, rotation.x, rotation.y, rotation.z);
-        if (!isAtOnce) co_await NextFrame();
         if (record) card->RestoreCard(*record);
         GameStateHelper::AddCardInBoard(*card);
         SetUpSpecials(card, slot, record, ropes);
@@ -240,14 +242,13 @@ Task<> BoardManager::Cards_Deck_Anim() {
     for (int i = 0; i < count; i++) {
         Ref<Card> card = CardsManager::Instance->GetReusableCard(Bottom_Deck_Card_Parent);
         Deck_Cards.Add(card);
-        card->Object().SetAngles({});
+        card->Object().SetAngles({90, 0, 90});
         card->Object().SetPosition({0, -70, 0});
         card->Shadow->Object().SetLocalPosition({2, -1, 0});
         Set_Card_Parent(card, Deck_Parent);
         if (!isResuming) co_await NextFrame();
         if (isHidden) Deck_Parent->SetActive(false);
 
-        card->Object().SetAngles({90, 0, 90});
         card->SetCardData(Deck_Sequence[i], 0, 0, 0, 0, 0);
         if (level >= 3 && !isResuming) AudioManager::Instance->Play_CardDrawClip();
 

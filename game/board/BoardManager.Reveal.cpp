@@ -12,7 +12,7 @@
 #include "game/board/LevelMapData.h"
 #include "game/board/SpeedHandles.h"
 #include "game/cards/Card.h"
-#include "game/delivery/SpriteCache.h"
+#include "game/content/SpriteCache.h"
 #include "game/device/AudioManager.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/hud/FTUERules.h"

@@ -7,7 +7,7 @@
 #include "game/ads/AdSceneManager.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/PlayingHandle.h"
-#include "game/castle/RewardController.h"
+#include "game/areas/RewardController.h"
 #include "game/events/EventManager.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/events/zirazascastle/ZerirarCastleEvent.h"

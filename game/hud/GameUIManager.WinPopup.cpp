@@ -13,7 +13,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
-#include "game/castle/RewardController.h"
+#include "game/areas/RewardController.h"
 #include "game/device/AudioManager.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/foundation/Extensions.h"
@@ -162,6 +162,8 @@ Task<> GameUIManager::SkipWinAnimation() {
 
 void GameUIManager::ShowFinalPopup() {
     counting_.Stop();
+    PlayingUI::Instance->OnCoinInStore(false);
+    Game_UI_Canvas->Object().SetActive(false);
     Wallet->Object().SetActive(false);
     GameUI_Footer->Object().SetActive(false);
     BoardManager::Instance->HideCurrentCardAndShadow();

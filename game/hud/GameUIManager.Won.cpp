@@ -8,7 +8,7 @@
 #include "game/analytics/AppsFlyerManager.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
-#include "game/castle/CreditController.h"
+#include "game/areas/CreditController.h"
 #include "game/events/EventBase.h"
 #include "game/events/EventManager.h"
 #include "game/events/IEventUserProgress.h"

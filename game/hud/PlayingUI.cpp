@@ -11,7 +11,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/GameStateManager.h"
 #include "game/board/BoardManager.h"
-#include "game/castle/VirevUzir_RewardCoins.h"
+#include "game/areas/VirevUzir_RewardCoins.h"
 #include "game/dashboard/ZovoraziPopup.h"
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
@@ -36,6 +36,7 @@
 #include "game/startup/ProcessConfig.h"
 #include "game/startup/StackManager.h"
 #include "game/store/NoAdsToggle.h"
+#include "game/store/StoreUI.h"
 
 using LocalizationData::GetLocalizedString;
 
@@ -62,6 +63,7 @@ void PlayingUI::LevelStart() {
     InputController::Instance->EnableInput();
     TotalCoins = ServerDataConfig::TotalCoins();
     TotalStars = ServerDataConfig::TotalStars();
+    CoinPurchaseIcon->SetActive(bool(StoreUI::Instance));  // without a store there is nothing to buy
     ProcessConfig::Instance->CloseLoading();
     Run(InitializeNoAdsToggle());
 }
@@ -146,7 +148,7 @@ void PlayingUI::CloseCoinInStore() {
         return;
     }
     CoinPurchaseIcon->SetScale(0);
-    ScaleTo(CoinPurchaseIcon, 1, 0.5, Ease::OutBack).Begin([this] { CoinPurchaseIcon->SetActive(true); });
+    ScaleTo(CoinPurchaseIcon, 1, 0.5, Ease::OutBack).Begin([this] { CoinPurchaseIcon->SetActive(bool(StoreUI::Instance)); });
     CoinButton->SetInteractable(true);
     ShowPauseButton(true);
 }

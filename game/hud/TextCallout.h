@@ -22,4 +22,5 @@ public:
 
 private:
     void Show(Ref<SceneObject> word, const std::string& state);
+    void StayOnScreen(const SceneObject& word);
 };

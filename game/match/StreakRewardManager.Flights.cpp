@@ -147,8 +147,10 @@ Task<> StreakRewardManager::AddCards(int value, List<int> extra_Cards_Indexes, b
     for (int i = 0; i < value; i++) {
         const Ref<Card> card = cards[i];
         *areAllOnTheWay = i == value - 1;
-        Run(LandCard(card, places[i], [=, this] { Run(FinishCards(card, areAllOnTheWay)); }));
-        Run(CompleteSequenceRoutine(Glide * 0.5f + 0.81f, Glide, places[i], card));
+        Run(LandCard(card, places[i], [=, this] { Run(FinishCards(areAllOnTheWay)); }));
+        // Until it lies in the talon, nothing else may put it there.
+        const auto unlock = [card] { card->IsLockAnimRunning = false; };
+        Run(CompleteSequenceRoutine(Glide * 0.5f + 0.81f, Glide, places[i], card, unlock));
         co_await Seconds(Glide * 0.25);
     }
     co_await Seconds(Glide * 0.75);
@@ -165,8 +167,7 @@ Task<> StreakRewardManager::ReleaseTalon() {
     co_await NextFrame();
 }
 
-Task<> StreakRewardManager::FinishCards(Ref<Card> card, std::shared_ptr<bool> areAllOnTheWay) {
-    card->IsLockAnimRunning = false;
+Task<> StreakRewardManager::FinishCards(std::shared_ptr<bool> areAllOnTheWay) {
     co_await BoardManager::Instance->Rearrange_Deck();
     co_await ReleaseTalon();
     IsStreakAnimRunning = false;

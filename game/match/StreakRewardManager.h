@@ -91,7 +91,7 @@ private:
     Task<> WildCards_Reward();
     Task<> PutIntoTalon(Ref<Card> card, int place, std::function<void()> dress);
     Task<> LandCard(Ref<Card> card, int place, std::function<void()> landed);
-    Task<> FinishCards(Ref<Card> card, std::shared_ptr<bool> areAllOnTheWay);
+    Task<> FinishCards(std::shared_ptr<bool> areAllOnTheWay);
     Task<> FinishWildCard(Ref<Card> card);
     Task<> ReleaseTalon();
     Task<> CoinReward_Anim(int coins);

@@ -3,7 +3,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/delivery/DownloadConfig.h"
+#include "game/content/DownloadConfig.h"
 #include "game/events/EventHelper.h"
 #include "game/events/EventManager.h"
 #include "game/experiments/ConfigOverrides.h"

@@ -4,7 +4,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/delivery/DownloadConfig.h"
+#include "game/content/DownloadConfig.h"
 #include "game/experiments/ABTestHelper.h"
 #include "game/foundation/Extends.h"
 #include "game/foundation/FileHandler.h"

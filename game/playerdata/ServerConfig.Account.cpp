@@ -7,7 +7,7 @@
 #include "engine/time/Clock.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/analytics/AppsFlyerManager.h"
-#include "game/delivery/DownloadConfig.h"
+#include "game/content/DownloadConfig.h"
 #include "game/experiments/ABTestHelper.h"
 #include "game/foundation/StaticData.h"
 #include "game/foundation/constants/AnalyticsEvents.h"

@@ -2,7 +2,7 @@
 #include "engine/data/Cipher.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
-#include "game/delivery/DownloadConfig.h"
+#include "game/content/DownloadConfig.h"
 #include "game/foundation/StaticData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/record/UserProfile.h"

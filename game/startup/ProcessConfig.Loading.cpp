@@ -5,7 +5,7 @@
 #include "engine/ui/Graphic.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/DashboardUI.h"
-#include "game/delivery/DownloadConfig.h"
+#include "game/content/DownloadConfig.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/Size.h"
 #include "game/playerdata/ServerConfig.h"

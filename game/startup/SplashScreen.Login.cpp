@@ -8,7 +8,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/analytics/AppsFlyerManager.h"
 #include "game/analytics/SessionManager.h"
-#include "game/delivery/AddressablesRequestManager.h"
+#include "game/content/AddressablesRequestManager.h"
 #include "game/events/jigsaw/JigsawFrameDownloadManager.h"
 #include "game/events/jigsaw/JigsawThemeDownloadManager.h"
 #include "game/experiments/ABTestHelper.h"

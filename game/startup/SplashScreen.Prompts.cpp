@@ -6,7 +6,7 @@
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/analytics/AppsFlyerManager.h"
-#include "game/delivery/DownloadConfig.h"
+#include "game/content/DownloadConfig.h"
 #include "game/device/AudioManager.h"
 #include "game/foundation/Extends.h"
 #include "game/foundation/StaticData.h"

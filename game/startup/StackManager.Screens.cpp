@@ -5,7 +5,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
-#include "game/castle/ZovoraziAreaContent.h"
+#include "game/areas/ZovoraziAreaContent.h"
 #include "game/dashboard/DashboardAutoOpen.h"
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardUI.h"

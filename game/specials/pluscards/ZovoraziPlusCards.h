@@ -20,7 +20,7 @@ public:
 
     void OnHide() { NotBuiltYet(); }
     int CurrentCount() const { return NotBuiltYet(); }
-    void OnShow(bool /*isTutorial*/) { NotBuiltYet(); }
+    void OnShow(bool isTutorial);
 
 private:
     void OnCreate() override { Instance = this; }

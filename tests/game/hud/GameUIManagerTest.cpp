@@ -8,6 +8,7 @@
 #include "engine/ui/Text.h"
 #include "game/attempt/GameStateManager.h"
 #include "game/hud/PlayingUI.h"
+#include "game/hud/TextCallout.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
@@ -77,6 +78,18 @@ TEST(GameUIManager, TheTrayGrowsWithTheTalon) {
         GameUIManager::Instance->DeckResize(cards);
         table.game.Pass(1.1);
         EXPECT_FLOAT_EQ(GameUIManager::Instance->DeckDisplay->Size().x, width) << cards;
+    }
+}
+
+TEST(GameUIManager, PraiseStaysOnTheScreen) {
+    Table table(12);
+    for (float x : {-900.0f, 0.0f, 900.0f}) {
+        GameUIManager::Instance->ShowStreakTextCallout({x, 100, 0}, 4);
+        const SceneObject& word = *GameUIManager::Instance->TextCallout->OnFire;
+        const float half = word.Get<Text>()->TextSize().x / 2;
+        EXPECT_GT(word.ToWorld({-half, 0}).x, -960) << x;
+        EXPECT_LT(word.ToWorld({half, 0}).x, 960) << x;
+        if (x == 0) EXPECT_NEAR(word.ToWorld({}).x, 0, 1);
     }
 }
 

@@ -86,3 +86,16 @@ TEST(LevelScreen, ALostLevelIsTriedAgain) {
     EXPECT_LT(ServerDataConfig::TotalCoins(), coins);  // the entry fee
     for (const std::string& problem : Problems::All()) ADD_FAILURE() << problem;
 }
+
+// Nothing fits and the talon is empty: a bonus level has a way out as well.
+TEST(LevelScreen, ALostBonusLevelCanBeEnded) {
+    ExperimentHelper::_noBuyInEconomyValue.isNoBuyIn = true;  // as for every player
+    Table table(R"json("NumOfCards": 2, "CardPosition": ["(-80,0)", "(80,0)"], "CardRotation": [0, 0], "MapSequence": [0, 1],
+        "NumberOfDeckCards": 2, "TalonSequence": [5, 18])json");
+    table.Rules().IsBonusLevel = true;
+    table.Draw();
+    ASSERT_TRUE(table.game.Until([&] { return table.game.Sees("End_Game_Btn"); }, 10)) << table.game.Seen();
+    table.game.Pass(1);
+    table.game.Tap("End_Game_Btn");
+    ASSERT_TRUE(table.game.Until([&] { return table.game.Sees("LevelFailPlayButton"); }, 10)) << table.game.Seen();
+}

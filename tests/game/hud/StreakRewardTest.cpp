@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <cmath>
+#include <vector>
+
 #include "engine/content/Templates.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/Wallet.h"
@@ -55,6 +58,27 @@ TEST(StreakReward, CardsLandInTheTalon) {
         table.game.Pass(1);
         EXPECT_EQ(table.Board().Deck_Cards.Count(), talon + reward.value - 1);
     }
+}
+
+TEST(StreakReward, CardsFlyDownWithoutAJump) {
+    Table table{std::string(Row)};
+    Offer(StreakReward::ExtraCards, 3);
+    const int talon = table.Board().Deck_Cards.Count();
+    FillMeter(table);
+    ASSERT_TRUE(table.game.Until([&] { return table.Board().Deck_Cards.Count() == talon + 3; }, 5));
+    table.game.Pass(0.1);
+    const auto heights = [&] {
+        std::vector<float> all;
+        for (const Ref<Card>& card : table.Board().Deck_Cards) all.push_back(card->Object().WorldPosition().y);
+        return all;
+    };
+    float farthest = 0;
+    for (std::vector<float> last = heights(), now; StreakRewardManager::Instance->isStreakAnimRunning(); last = now) {
+        table.game.Pass(1 / 60.0);
+        now = heights();
+        for (size_t i = 0; i < now.size(); i++) farthest = std::max(farthest, std::abs(now[i] - last[i]));
+    }
+    EXPECT_LT(farthest, 100);
 }
 
 // After an undo the reward is offered again, and then the one that was next.

@@ -1,4 +1,4 @@
-#include "game/delivery/DownloadConfig.h"
+#include "game/content/DownloadConfig.h"
 
 #include "game/foundation/Persist.h"
 #include "game/foundation/constants/AssetBundles.h"

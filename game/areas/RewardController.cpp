@@ -1,4 +1,4 @@
-#include "game/castle/RewardController.h"
+#include "game/areas/RewardController.h"
 
 #include "engine/data/Preferences.h"
 #include "game/foundation/constants/PreferenceKeys.h"

@@ -1,4 +1,4 @@
-#include "game/delivery/NewContentUI.h"
+#include "game/content/NewContentUI.h"
 
 #include <fmt/format.h>
 
