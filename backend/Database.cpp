@@ -68,15 +68,9 @@ std::vector<Database::Row> Database::Ask(const std::string& text, std::initializ
         std::vector<Value> row;
         for (int column = 0; column < sqlite3_column_count(statement); ++column) {
             switch (sqlite3_column_type(statement, column)) {
-                case SQLITE_INTEGER:
-                    row.emplace_back(int64_t{sqlite3_column_int64(statement, column)});
-                    break;
-                case SQLITE_FLOAT:
-                    row.emplace_back(sqlite3_column_double(statement, column));
-                    break;
-                case SQLITE_NULL:
-                    row.emplace_back(nullptr);
-                    break;
+                case SQLITE_INTEGER: row.emplace_back(int64_t{sqlite3_column_int64(statement, column)}); break;
+                case SQLITE_FLOAT: row.emplace_back(sqlite3_column_double(statement, column)); break;
+                case SQLITE_NULL: row.emplace_back(nullptr); break;
                 default: {
                     auto bytes = static_cast<const char*>(sqlite3_column_blob(statement, column));
                     row.emplace_back(std::string(bytes ? bytes : "", sqlite3_column_bytes(statement, column)));

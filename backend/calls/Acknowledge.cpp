@@ -27,7 +27,7 @@ static Answer CollectGift(Call& call) {
     return Success();
 }
 
-template <bool Account::*Saw>
+template <bool Account::* Saw>
 static Answer SeeOffer(Call& call) {
     Account account = GetAccount(call.Store, call.Player);
     account.*Saw = true;

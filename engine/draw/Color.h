@@ -11,7 +11,7 @@ struct Color {
     // "#rgb", "#rrggbb", "#rrggbbaa" or one of the plain names that texts use ("red", "yellow"); nothing for anything else.
     static std::optional<Color> Parse(std::string_view text);
     static void SetName(std::string name, const Color& color);  // a name of the game's own, which comes before the plain ones
-    std::string ToText() const;  // "#rrggbbaa"
+    std::string ToText() const;                                 // "#rrggbbaa"
 
     constexpr Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
     constexpr Color operator*(const Color& o) const { return {r * o.r, g * o.g, b * o.b, a * o.a}; }

@@ -45,38 +45,21 @@ void Read(const SDL_Event& event) {
             Input::Add({event.type == SDL_MOUSEBUTTONDOWN ? Kind::Press : Kind::Release,
                         Screen::ToDesign({float(event.button.x), float(event.button.y)})});
             break;
-        case SDL_MOUSEMOTION:
-            Input::Add({Kind::Move, Screen::ToDesign({float(event.motion.x), float(event.motion.y)})});
-            break;
-        case SDL_MOUSEWHEEL:
-            Input::Add({Kind::Scroll, Pointer(), {event.wheel.preciseX, event.wheel.preciseY}});
-            break;
-        case SDL_KEYDOWN:
-            ReadKey(event.key);
-            break;
-        case SDL_TEXTINPUT:
-            Input::Add({Kind::Text, {}, {}, event.text.text});
-            break;
-        case SDL_QUIT:
-            Input::Add({Kind::Quit});
-            break;
-        case SDL_APP_WILLENTERBACKGROUND:
-            SetAway(true);
-            break;
-        case SDL_APP_DIDENTERFOREGROUND:
-            SetAway(false);
-            break;
+        case SDL_MOUSEMOTION: Input::Add({Kind::Move, Screen::ToDesign({float(event.motion.x), float(event.motion.y)})}); break;
+        case SDL_MOUSEWHEEL: Input::Add({Kind::Scroll, Pointer(), {event.wheel.preciseX, event.wheel.preciseY}}); break;
+        case SDL_KEYDOWN: ReadKey(event.key); break;
+        case SDL_TEXTINPUT: Input::Add({Kind::Text, {}, {}, event.text.text}); break;
+        case SDL_QUIT: Input::Add({Kind::Quit}); break;
+        case SDL_APP_WILLENTERBACKGROUND: SetAway(true); break;
+        case SDL_APP_DIDENTERFOREGROUND: SetAway(false); break;
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) SetAway(true);
             if (event.window.event == SDL_WINDOWEVENT_RESTORED) SetAway(false);
             Screen::OnWindowEvent(&event);
             break;
         case SDL_RENDER_TARGETS_RESET:
-        case SDL_RENDER_DEVICE_RESET:
-            Screen::OnWindowEvent(&event);
-            break;
-        default:
-            break;
+        case SDL_RENDER_DEVICE_RESET: Screen::OnWindowEvent(&event); break;
+        default: break;
     }
 }
 

@@ -54,13 +54,13 @@ private:
 namespace component {
 
 // A class answers a call when it has its own version of it, private or not.
-#define ANSWERS(Call)                                                                   \
-    template <class T, class Base>                                                      \
-    constexpr bool Answers##Call() {                                                    \
-        if constexpr (requires { &T::On##Call; })                                       \
-            return !std::is_same_v<decltype(&T::On##Call), void (Base::*)()>;           \
-        else                                                                            \
-            return true;                                                                \
+#define ANSWERS(Call)                                                         \
+    template <class T, class Base>                                            \
+    constexpr bool Answers##Call() {                                          \
+        if constexpr (requires { &T::On##Call; })                             \
+            return !std::is_same_v<decltype(&T::On##Call), void (Base::*)()>; \
+        else                                                                  \
+            return true;                                                      \
     }
 ANSWERS(Frame)
 ANSWERS(FixedStep)
@@ -112,9 +112,8 @@ struct Registration {
 #define COMPONENT_AGAIN2(...) COMPONENT_AGAIN1(COMPONENT_AGAIN1(COMPONENT_AGAIN1(__VA_ARGS__)))
 #define COMPONENT_AGAIN1(...) __VA_ARGS__
 #define COMPONENT_OPERATIONS(Class, ...) __VA_OPT__(COMPONENT_AGAIN4(COMPONENT_OPERATION(Class, __VA_ARGS__)))
-#define COMPONENT_OPERATION(Class, Name, ...)                  \
-    {#Name, &component::CallOperation<Class, &Class::Name>},   \
-        __VA_OPT__(COMPONENT_NEXT COMPONENT_NOTHING(Class, __VA_ARGS__))
+#define COMPONENT_OPERATION(Class, Name, ...) \
+    {#Name, &component::CallOperation<Class, &Class::Name>}, __VA_OPT__(COMPONENT_NEXT COMPONENT_NOTHING(Class, __VA_ARGS__))
 #define COMPONENT_NEXT() COMPONENT_OPERATION
 
 }

@@ -108,9 +108,7 @@ void SceneObject::SetParent(Ref<SceneObject> parent, bool keepWorldPlace) {
     UpdateActive();
 }
 
-Ref<SceneObject> SceneObject::Child(int index) const {
-    return index >= 0 && index < ChildCount() ? children_[index] : nullptr;
-}
+Ref<SceneObject> SceneObject::Child(int index) const { return index >= 0 && index < ChildCount() ? children_[index] : nullptr; }
 
 Ref<SceneObject> SceneObject::Find(std::string_view path) const {
     const size_t slash = path.find('/');
@@ -206,7 +204,9 @@ void SceneObject::SwitchOff(Component& component) {
 
 // ---- Components ----
 
-bool SceneObject::Owns(const Component* component) const { return std::ranges::find(components_, component) != components_.end(); }
+bool SceneObject::Owns(const Component* component) const {
+    return std::ranges::find(components_, component) != components_.end();
+}
 
 Component& SceneObject::Add(ComponentType& type) {
     Component* component = type.Make();

@@ -190,8 +190,7 @@ void Routine::RunDue() {
                     ReportProblem("A wait", std::current_exception());
                 }
                 break;
-            default:
-                break;
+            default: break;
         }
         if (routine.over_ || !due[place]) return false;  // the test itself stopped it
         due[place] = nullptr;

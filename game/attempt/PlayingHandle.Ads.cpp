@@ -6,10 +6,10 @@
 #include "game/ads/w2e/W2EContinuationHandler.h"
 #include "game/ads/w2e/W2ERecoveryManager.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/areas/RewardController.h"
 #include "game/attempt/GameStateManager.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
-#include "game/areas/RewardController.h"
 #include "game/device/AudioManager.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/experiments/ExperimentHelper.h"
@@ -130,8 +130,7 @@ Task<> PlayingHandle::OpenRewardAd() {
     co_await Seconds(0.15);
     CreateRecoveryRecord(AdPlacement::OnExtraCards, {W2ERecoveryRewardType::PlusThreeCards},
                          "OpenRewardAd.W2ERecoveryCreateRecord");
-    ShowRewarded(
-        AdPlacement::OnExtraCards, [this] { AddExtraCards(); }, [this] { Run(OfferExtraCardsAgain()); });
+    ShowRewarded(AdPlacement::OnExtraCards, [this] { AddExtraCards(); }, [this] { Run(OfferExtraCardsAgain()); });
 }
 
 // For a player who closed the ad too early.
@@ -215,8 +214,7 @@ Task<> PlayingHandle::OpenRewardedCoins() {
     co_await Seconds(0.15);
     CreateRecoveryRecord(AdPlacement::OnLevelEnd, {W2ERecoveryRewardType::Coins, CoinsForAd()},
                          "OpenRewardedCoins.W2ERecoveryCreateRecord");
-    ShowRewarded(
-        AdPlacement::OnLevelEnd, [this] { GrantCoins(); }, [] { InputController::Instance->EnableInput(); });
+    ShowRewarded(AdPlacement::OnLevelEnd, [this] { GrantCoins(); }, [] { InputController::Instance->EnableInput(); });
 }
 
 void PlayingHandle::GrantCoins() {

@@ -1,7 +1,7 @@
+#include "game/events/EventManager.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "game/board/BoardManager.h"
-#include "game/events/EventManager.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/playerdata/record/UserLevelPlayData.h"
 

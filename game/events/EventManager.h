@@ -34,7 +34,7 @@ public:
     // What the running level did for the events, kept with the interrupted level.
     static void SaveGameEndProgressForSaveState();
     void CheckForProgressOnGameEnd() { NotBuiltYet(); }  // the same for a won level
-    void VerifyRunningEvents() { NotBuiltYet(); }  // starts those that can run now and ends the others
+    void VerifyRunningEvents() { NotBuiltYet(); }        // starts those that can run now and ends the others
     void HideRunningEvents() { NotBuiltYet(); }
     void Reset() { NotBuiltYet(); }
 };

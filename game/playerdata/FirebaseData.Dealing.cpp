@@ -30,14 +30,10 @@ int EntryOf(const List<List<int>>& rows, int index) {
 LevelEase PatternEase(int level) {
     switch (level % 10) {
         case 2:
-        case 7:
-            return LevelEase::EasyMedium;
-        case 5:
-            return LevelEase::Medium;
-        case 9:
-            return LevelEase::MediumHard;
-        default:
-            return LevelEase::Easy;
+        case 7: return LevelEase::EasyMedium;
+        case 5: return LevelEase::Medium;
+        case 9: return LevelEase::MediumHard;
+        default: return LevelEase::Easy;
     }
 }
 
