@@ -1,7 +1,7 @@
-#include <algorithm>
-
+#include "game/startup/ProcessConfig.h"
 #include "engine/content/Templates.h"
 #include "engine/data/DateTime.h"
+#include "engine/data/Names.h"
 #include "engine/draw/Sprites.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/Graphic.h"
@@ -19,14 +19,9 @@
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/startup/InputController.h"
-#include "game/startup/ProcessConfig.h"
 #include "game/startup/SplashScreen.h"
 
 namespace Scenes = Constants::SceneName;
-
-static bool IsSame(std::string_view a, std::string_view b) {
-    return std::equal(a.begin(), a.end(), b.begin(), b.end(), [](char x, char y) { return std::tolower(x) == std::tolower(y); });
-}
 
 static std::string Now() { return std::to_string(DateTime::UtcNow().ToUnixMilliseconds()); }
 
@@ -48,7 +43,7 @@ void ProcessConfig::LoadScene(const std::string& name, bool IsLoadingScreenRequi
     // Callers write the names of scenes in either case.
     std::string scene = name;
     for (const char* known : {Scenes::DASHBOARD, Scenes::ZOVORAZI, Scenes::SIGN_IN, Scenes::SPLASH, Scenes::AD_SCENE})
-        if (IsSame(name, known)) scene = known;
+        if (SameIgnoringCase(name, known)) scene = known;
 
     // Without a home screen, one level leads to the next.
     if (scene == Scenes::DASHBOARD && !Templates::Exists("Scenes/Dashboard")) scene = Scenes::ZOVORAZI;

@@ -1,6 +1,6 @@
-#include <algorithm>
-
+#include "game/startup/SplashScreen.h"
 #include "engine/data/Json.h"
+#include "engine/data/Names.h"
 #include "engine/time/Workers.h"
 #include "game/ads/AdManager.h"
 #include "game/ads/w2e/W2EAdCappingManager.h"
@@ -25,7 +25,6 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/GoogleAD.h"
 #include "game/social/UserProfileInfoResponse.h"
-#include "game/startup/SplashScreen.h"
 
 using namespace Constants;
 
@@ -129,10 +128,6 @@ Task<> SplashScreen::InitializeExternalSDK() {
 
 // ---- How the player looks to others ----
 
-static bool IsSame(std::string_view a, std::string_view b) {
-    return std::ranges::equal(a, b, [](unsigned char x, unsigned char y) { return std::tolower(x) == std::tolower(y); });
-}
-
 Task<> SplashScreen::GetExistingUserProfileData() {
     static constexpr const char* tag = "SplashScreen.GetExistingUserProfileData";
     std::string answer;
@@ -148,7 +143,7 @@ Task<> SplashScreen::GetExistingUserProfileData() {
     try {
         UserProfileInfoResponse response;
         FromJson(answer, response);
-        if (!IsSame(response.status, API::Result::SUCCESS)) throw std::runtime_error("Response status is Failed");
+        if (!SameIgnoringCase(response.status, API::Result::SUCCESS)) throw std::runtime_error("Response status is Failed");
         ServerConfig::Instance->ServerData->CurrentUserProfileInfo = response.data->UserProfileInfo;
         SessionManager::Instance->ShouldFetchProfileData = false;
     } catch (...) {
