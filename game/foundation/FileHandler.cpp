@@ -51,20 +51,18 @@ bool SaveDocument(const std::string& json, const std::string& filename, const st
     return false;
 }
 
-std::string ReadDocument(const std::string& filename, const std::string& subFolderName) {
-    std::string json;
+std::optional<Json> ReadDocument(const std::string& filename, const std::string& subFolderName) {
+    std::optional<Json> document;
     const std::optional<std::string> content = Files::Read(GetPath(filename, subFolderName), [&](const std::string& text) {
         try {
-            json = Extends::Decipher(text);
-            Json::Parse(json);
+            document = Json::Parse(Extends::Decipher(text));
             return true;
         } catch (const std::exception&) {
-            json.clear();
             return false;
         }
     });
-    if (!json.empty() || !content || content->empty() || *content == "{}") return json;
-    return Extends::Decrypt(*content, "{}");
+    if (document || !content || content->empty() || *content == "{}") return document;
+    return Json::Parse(Extends::Decrypt(*content, "{}"));
 }
 
 }

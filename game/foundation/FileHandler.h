@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -22,8 +23,8 @@ std::string ReadFileFromResources(const std::string& filePath);
 
 // Enciphered documents. False when it failed: that is reported, and the file stays as it was.
 bool SaveDocument(const std::string& json, const std::string& filename, const std::string& subFolderName);
-// Empty when there is no file; "{}" when neither the file nor its last good copy can be read
-std::string ReadDocument(const std::string& filename, const std::string& subFolderName);
+// None when there is no file; an empty one when neither the file nor its last good copy can be read
+std::optional<Json> ReadDocument(const std::string& filename, const std::string& subFolderName);
 
 void ReportFailedSave(const std::exception& problem);
 
@@ -38,11 +39,11 @@ bool SaveToJSON(const T& toSave, const std::string& filename, const std::string&
 // Nothing when there is no file
 template <class T>
 Shared<T> ReadFromJSON(const std::string& filename, const std::string& subFolderName) {
-    const std::string json = ReadDocument(filename, subFolderName);
-    if (json.empty()) return nullptr;
-    Shared<T> document = MakeShared<T>();
-    FromJson(json, *document);
-    return document;
+    const std::optional<Json> document = ReadDocument(filename, subFolderName);
+    if (!document) return nullptr;
+    Shared<T> record = MakeShared<T>();
+    FromJson(*document, *record);
+    return record;
 }
 
 }
