@@ -13,6 +13,7 @@ public:
     int gameAssistCount = 0;  // hints shown in this level
     bool isFTUEShown = false;
     bool IsNewIntroductionUnlocked = false;
+    bool IsHoldingPlay() const { return IsTutorialProcessing || IsNewIntroductionUnlocked; }
     Ref<SceneObject> Hand = Maybe("Hand");
     Refs<SceneObject> HandPoses;
     Refs<SceneObject> Level_1_HandPoses = Maybe("Level_1_HandPoses/*"), Level_2_HandPoses = Maybe("Level_2_HandPoses/*");

@@ -27,11 +27,6 @@ static bool AreExtraCardsComing() {
            (StreakRewardManager::Instance && StreakRewardManager::Instance->IsExtraCardRewardEnable);
 }
 
-static bool IsTutorialHoldingPlay() {
-    const Ref<FirstTimeUserInterface>& tutorial = FirstTimeUserInterface::Instance;
-    return tutorial && (tutorial->IsTutorialProcessing || tutorial->IsNewIntroductionUnlocked);
-}
-
 bool ProcessConfig::InProcess(bool IsPopupException) const {
     if (const Ref<GameManager>& level = GameManager::Instance)
         if (IsUndoing() || level->Current_Game_State == Game_States::PAUSE || AreExtraCardsComing()) return true;
@@ -44,7 +39,8 @@ bool ProcessConfig::InProcess(bool IsPopupException) const {
 bool ProcessConfig::InBombProcess(bool /*IsPopupException*/) const {
     if (const Ref<GameManager>& level = GameManager::Instance)
         if (!StackExtension::IsNullable() || AreExtraCardsComing() || level->IsFishCardAnimation ||
-            level->Current_Game_State != Game_States::PLAY || IsTutorialHoldingPlay())
+            level->Current_Game_State != Game_States::PLAY ||
+            (FirstTimeUserInterface::Instance && FirstTimeUserInterface::Instance->IsHoldingPlay()))
             return true;
     if (!InputController::CanInput) return true;
     return IsPopupProcessing || IsSceneUpdating || IsDownloading || IsViewing || IsAdDisplaying;

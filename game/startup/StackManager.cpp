@@ -63,10 +63,9 @@ bool StackManager::HasActiveScreen() const {
 bool StackManager::CanClose() const { return InputController::CanInput; }
 
 static bool IsSomethingElseFirst() {
-    const Ref<FirstTimeUserInterface>& tutorial = FirstTimeUserInterface::Instance;
     return (StoreConfig::Instance && StoreConfig::Instance->IsProcessingPurchaseInUI) ||
            (DashboardTutorial::Instance && DashboardTutorial::Instance->IsTutorialEnable) ||
-           (tutorial && (tutorial->IsTutorialProcessing || tutorial->IsNewIntroductionUnlocked));
+           (FirstTimeUserInterface::Instance && FirstTimeUserInterface::Instance->IsHoldingPlay());
 }
 
 void StackManager::OnBackKey() {
