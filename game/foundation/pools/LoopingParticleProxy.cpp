@@ -1,8 +1,8 @@
 #include "game/foundation/pools/LoopingParticleProxy.h"
 
-#include "engine/motion/Particles.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/foundation/pools/ObjectPoolManager.h"
+#include "game/foundation/pools/ParticlePoolHelper.h"
 
 COMPONENT(LoopingParticleProxy);
 
@@ -16,10 +16,7 @@ void LoopingParticleProxy::OnEnable() try {
     _activeParticle->SetScale(localScaleOverride);
     SetEffectLayer(*_activeParticle, sortingLayerName, sortingOrder);
     Apply(overrides, *_activeParticle);
-    if (const Ref<Particles> particles = _activeParticle->GetBelow<Particles>()) {
-        particles->StopAndClear();
-        particles->Play();
-    }
+    ParticlePoolHelper::PlayFromStart(*_activeParticle);
 } catch (...) {
     AnalyticsSDK::LogException("LoopingParticleProxy.OnEnable");
 }

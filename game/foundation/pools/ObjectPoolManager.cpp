@@ -33,7 +33,7 @@ void ObjectPoolManager::OnDestroy() {
     if (Instance == this) ClearAllPools();
 }
 
-ObjectPoolManager::Pool* ObjectPoolManager::Find(std::string_view poolKey) {
+const ObjectPoolManager::Pool* ObjectPoolManager::Find(std::string_view poolKey) const {
     const auto pool = std::ranges::find(pools, poolKey, &Pool::key);
     return pool == pools.end() ? nullptr : &*pool;
 }
@@ -76,8 +76,7 @@ void ObjectPoolManager::PreWarmPool(const std::string& poolKey, std::optional<in
 
 // The template of this key, or else of the first key that contains it or is contained in it: "Coins" finds "CardMatchCoins".
 Ref<SceneObject> ObjectPoolManager::FindSource(std::string_view poolKey) const {
-    for (const Pool& pool : pools)
-        if (pool.key == poolKey && pool.source) return pool.source;
+    if (const Pool* own = Find(poolKey); own && own->source) return own->source;
     for (const Pool& pool : pools)
         if (pool.source && (pool.key.find(poolKey) != std::string::npos || poolKey.find(pool.key) != std::string::npos))
             return pool.source;
@@ -163,13 +162,11 @@ Task<> ObjectPoolManager::ReturnDeferred() {
     }
 }
 
-bool ObjectPoolManager::PoolExists(std::string_view poolKey) const {
-    return std::ranges::find(pools, poolKey, &Pool::key) != pools.end();
-}
+bool ObjectPoolManager::PoolExists(std::string_view poolKey) const { return Find(poolKey); }
 
 int ObjectPoolManager::SpareCount(std::string_view poolKey) const {
-    const auto pool = std::ranges::find(pools, poolKey, &Pool::key);
-    return pool == pools.end() ? 0 : static_cast<int>(pool->objects.size());
+    const Pool* pool = Find(poolKey);
+    return pool ? static_cast<int>(pool->objects.size()) : 0;
 }
 
 void ObjectPoolManager::Clear(Pool& pool) {

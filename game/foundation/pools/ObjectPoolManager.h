@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "engine/data/Fields.h"
@@ -62,7 +63,8 @@ private:
     void OnCreate() override;
     void OnDestroy() override;
 
-    Pool* Find(std::string_view poolKey);
+    const Pool* Find(std::string_view poolKey) const;
+    Pool* Find(std::string_view poolKey) { return const_cast<Pool*>(std::as_const(*this).Find(poolKey)); }
     Ref<SceneObject> FindSource(std::string_view poolKey) const;
     Ref<SceneObject> Make(const Pool& pool);
     void Release(Pool& pool, Ref<SceneObject> object);

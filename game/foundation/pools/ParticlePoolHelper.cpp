@@ -12,7 +12,7 @@ static Ref<SceneObject> Take(const std::string& poolKey, const Ref<SceneObject>&
     return ObjectPoolManager::Instance ? ObjectPoolManager::Instance->GetFromPool(poolKey, parent) : nullptr;
 }
 
-static void PlayFromStart(const SceneObject& effect) {
+void PlayFromStart(const SceneObject& effect) {
     if (const Ref<Particles> particles = effect.GetBelow<Particles>()) {
         particles->StopAndClear();
         particles->Play();

@@ -23,4 +23,7 @@ Ref<SceneObject> PlayAndReturn(const std::string& poolKey, Vector3 position, Ref
 Ref<SceneObject> PlayWithoutAutoReturn(const std::string& poolKey, Vector3 position, Ref<SceneObject> parent);
 void StopAndReturn(const std::string& poolKey, Ref<SceneObject> effect);
 
+// For an effect that was taken out of its pool by hand
+void PlayFromStart(const SceneObject& effect);
+
 }
