@@ -7,7 +7,6 @@
 #include "engine/data/Shared.h"
 
 struct DiceUnlockData;
-struct PersonlisedLevelTunningVariableValue;
 
 namespace FirebaseData {
 struct AreaDataV2;
@@ -62,7 +61,6 @@ inline Shared<FirebaseData::Economy> GetEconomyData() { return NotBuiltYet(); }
 inline Shared<FirebaseData::Economy> GetBonusLevelEconomyData() { return NotBuiltYet(); }
 inline Shared<FirebaseData::WalletMysteryRewardData> GetWalletMysteryRewardData() { return NotBuiltYet(); }
 inline Shared<DiceUnlockData> GetDiceUnlockData() { return NotBuiltYet(); }
-inline Shared<PersonlisedLevelTunningVariableValue> GetPersonlisedLevelTunningData() { return NotBuiltYet(); }
 inline Shared<FirebaseData::VozudChallengeConfig> GetVozudChallengeConfig() { return NotBuiltYet(); }
 
 }

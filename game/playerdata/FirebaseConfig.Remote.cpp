@@ -8,6 +8,7 @@
 #include "game/events/EventManager.h"
 #include "game/experiments/ConfigOverrides.h"
 #include "game/experiments/DiceUnlockData.h"
+#include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/PersonlisedLevelTunningVariableValue.h"
 #include "game/foundation/FileHandler.h"
 #include "game/foundation/StaticData.h"
