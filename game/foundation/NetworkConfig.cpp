@@ -25,12 +25,8 @@ Task<std::string> NetworkConfig::FetchCurrentServerTime() {
 Task<std::string> NetworkConfig::CreateWebRequest(std::string body) {
     constexpr auto name = "NetworkConfig.CreateWebRequest";
     const std::string url = ServerConfig::Instance->API_GET_CURRENT_SERVER_TIME;
-    HttpRequest request;
-    request.Url = url;
+    HttpRequest request = HttpRequest::Json(url, std::move(body), API::BACKGROUND_TIMEOUT_IN_SECONDS);
     request.Method = "GET";
-    request.Headers = {{"Content-Type", "application/json"}};
-    request.Body = std::move(body);
-    request.TimeoutSeconds = API::BACKGROUND_TIMEOUT_IN_SECONDS;
 
     const int64_t startTime = DateTime::UtcNow().ToUnixMilliseconds();
     AnalyticsSDK::LogAPIEvent(name, url, API::Result::INITIATED);

@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "engine/scene/Stage.h"
+#include "game/foundation/Persist.h"
 
 COMPONENT(SceneManagerHelper);
 
@@ -17,9 +18,7 @@ static constexpr std::string_view scriptsToKeep[] = {"LoginConfig", "ServerConfi
 static bool Has(const auto& names, std::string_view name) { return std::ranges::find(names, name) != std::end(names); }
 
 void SceneManagerHelper::OnCreate() {
-    if (Instance) return SceneObject::Destroy(*this);
-    Instance = this;
-    Object().SetParent(Stage::Kept());
+    if (!Persist(*this)) SceneObject::Destroy(*this);
 }
 
 static void RemoveUnwantedObjects(bool keepsSignIn) {

@@ -48,11 +48,10 @@ Task<List<std::string>> SplashScreen::FetchCompletedBundleNamesAsync(List<std::s
         co_return completed;
     } catch (const NetworkService::NetworkError&) {
         AnalyticsSDK::LogException("SplashScreen.FetchCompletedBundleNamesAsync");
+        ShowNewInternetPopup();
     } catch (...) {
         AnalyticsSDK::LogException("SplashScreen.FetchCompletedBundleNamesAsync");
-        co_return List<std::string>();
     }
-    ShowNewInternetPopup();
     co_return List<std::string>();
 }
 
