@@ -1,5 +1,3 @@
-#include <gtest/gtest.h>
-
 #include "engine/motion/Tween.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Image.h"
@@ -7,24 +5,18 @@
 #include "game/dashboard/ZovoraziPopup.h"
 #include "game/foundation/Extends.h"
 #include "game/startup/ProcessConfig.h"
-#include "game/startup/SplashScreen.h"
 #include "game/startup/StackManager.h"
-#include "tests/Game.h"
+#include "tests/game/startup/FirstScreenTest.h"
 
 namespace {
 
-struct Popups : testing::Test {
-    Game game;
+struct Popups : FirstScreenTest {
     Ref<SceneObject> popup = SplashScreen::Instance->LeaveGame;
     Ref<SceneObject> panel = popup->Child(0);
     Ref<Image> overlay = SplashScreen::Instance->Overlays;
     int done = 0;
     std::function<void()> count = [this] { ++done; };
 
-    void SetUp() override {
-        SplashScreen::Instance->SetEnabled(false);  // the game stays on its first screen
-        game.Pass(0.1);
-    }
     bool IsBusy() const { return ProcessConfig::Instance->IsPopupProcessing; }
     float Alpha() const { return panel->Get<FadeGroup>()->Alpha(); }
 };

@@ -1,7 +1,5 @@
 #include "game/startup/ProcessConfig.h"
 
-#include <gtest/gtest.h>
-
 #include "engine/ui/Taps.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/events/trainrace/TrainRaceStreakMeterOverlay.h"
@@ -10,9 +8,8 @@
 #include "game/match/StreakRewardManager.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/startup/InputController.h"
-#include "game/startup/SplashScreen.h"
 #include "game/startup/StackManager.h"
-#include "tests/Game.h"
+#include "tests/game/startup/FirstScreenTest.h"
 
 namespace {
 
@@ -23,13 +20,8 @@ Ref<T> Put(const char* name) {
     return component;
 }
 
-struct Busy : testing::Test {
-    Game game;
+struct Busy : FirstScreenTest {
     ProcessConfig& process = *ProcessConfig::Instance;
-    void SetUp() override {
-        SplashScreen::Instance->SetEnabled(false);  // the game stays on its first screen
-        game.Pass(0.1);
-    }
 };
 
 }

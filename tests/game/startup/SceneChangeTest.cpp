@@ -1,23 +1,15 @@
-#include <gtest/gtest.h>
-
 #include "engine/content/Templates.h"
 #include "engine/scene/Stage.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/startup/InputController.h"
 #include "game/startup/ProcessConfig.h"
 #include "game/startup/SceneManagerHelper.h"
-#include "game/startup/SplashScreen.h"
-#include "tests/Game.h"
+#include "tests/game/startup/FirstScreenTest.h"
 
 namespace {
 
-struct SceneChange : testing::Test {
-    Game game;
+struct SceneChange : FirstScreenTest {
     ProcessConfig& process = *ProcessConfig::Instance;
-    void SetUp() override {
-        SplashScreen::Instance->SetEnabled(false);  // the game stays on its first screen
-        game.Pass(0.1);
-    }
 };
 
 }

@@ -1,22 +1,14 @@
 #include "game/startup/StackManager.h"
 
-#include <gtest/gtest.h>
-
 #include "engine/data/Preferences.h"
 #include "game/startup/InputController.h"
 #include "game/startup/ProcessConfig.h"
-#include "game/startup/SplashScreen.h"
-#include "tests/Game.h"
+#include "tests/game/startup/FirstScreenTest.h"
 
 namespace {
 
-struct Screens : testing::Test {
-    Game game;
+struct Screens : FirstScreenTest {
     StackManager& stack = *StackManager::Instance;
-    void SetUp() override {
-        SplashScreen::Instance->SetEnabled(false);  // the game stays on its first screen
-        game.Pass(0.1);
-    }
 
     Ref<SceneObject> Open(const char* tag) {
         const Ref<SceneObject> screen = SceneObject::Create(tag);
