@@ -51,7 +51,7 @@ static Answer Login(Call& call) {
     // Only the login at the game's start, the one in JSON, knows what to do then.
     auto session = FindSession(call.Store, call.Token);
     if (session && !session->Player && call.Body.starts_with('{'))
-        return {Enciphered(Json::Object({{"status", "Success"}, {"data", Json::Object({{"isUserDeleted", true}})}}).Text())};
+        return {Enciphered(Success(Json::Object({{"isUserDeleted", true}})).Body)};
 
     auto found = FindAccount(call.Store, door);
     if (!found) found = GuestToKeep(call, door, device);
@@ -87,7 +87,7 @@ static Answer Login(Call& call) {
         // bring back an older state: whatever the server has came from there, and play went on since.
         if (isNew || account.SavedBy != device) data.Set("dataVersion", account.Version);
     }
-    return {Enciphered(Json::Object({{"status", "Success"}, {"data", std::move(data)}}).Text()), 200, "text/plain"};
+    return {Enciphered(Success(std::move(data)).Body), 200, "text/plain"};
 }
 
 // Back to the guest of this device; the social account's login ends here.

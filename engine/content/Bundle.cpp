@@ -53,12 +53,10 @@ std::vector<std::string> Unpack(const std::string& file, const std::string& fold
 
 std::map<std::string, std::weak_ptr<Bundle>> inUse;  // by folder
 
-std::string FullPath(const std::string& file) { return file.starts_with('/') ? file : Files::Folder() + "/" + file; }
-
 }
 
 Task<std::shared_ptr<Bundle>> Bundle::Open(std::string file) {
-    const std::string path = FullPath(file), folder = path + ".unpacked";
+    const std::string path = Files::FullPath(file), folder = path + ".unpacked";
     try {
         if (!fs::exists(folder)) {
             std::function<std::vector<std::string>()> unpack = [path, folder] { return Unpack(path, folder); };

@@ -5,13 +5,9 @@
 #include <algorithm>
 
 #include "engine/content/Content.h"
+#include "engine/data/Names.h"
 
 namespace {
-
-std::string_view Trimmed(std::string_view text) {
-    text.remove_prefix(std::min(text.find_first_not_of(" \t\n"), text.size()));
-    return text.substr(0, text.find_last_not_of(" \t\n") + 1);
-}
 
 // "title, look=go, size=900 600"
 std::vector<TemplateFile::Variable> ReadTakes(std::string_view list) {

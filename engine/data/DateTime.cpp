@@ -106,16 +106,16 @@ DateTime DateTime::FromUnixMilliseconds(int64_t milliseconds) {
 }
 
 std::optional<DateTime> DateTime::FromBinary(int64_t binary) {
-    int64_t ticks_ = binary & TicksMask;
+    int64_t ticks = binary & TicksMask;
     auto top = static_cast<uint64_t>(binary) >> KindBits;
-    Kind kind_ = top == 0 ? Kind::Unspecified : top == 1 ? Kind::Utc : Kind::Local;
-    if (kind_ == Kind::Local) {
-        // Near year 1 the UTC ticks_ of a local time can be negative; the mask has cut their sign.
-        if (ticks_ > TicksMask - TimeSpan::TicksPerDay) ticks_ -= TicksMask + 1;
-        return DateTime(std::clamp<int64_t>(ticks_ + OffsetAt(ticks_), 0, MaxTicks), Kind::Local);
+    Kind kind = top == 0 ? Kind::Unspecified : top == 1 ? Kind::Utc : Kind::Local;
+    if (kind == Kind::Local) {
+        // Near year 1 the UTC ticks of a local time can be negative; the mask has cut their sign.
+        if (ticks > TicksMask - TimeSpan::TicksPerDay) ticks -= TicksMask + 1;
+        return DateTime(std::clamp<int64_t>(ticks + OffsetAt(ticks), 0, MaxTicks), Kind::Local);
     }
-    if (ticks_ > MaxTicks) return std::nullopt;
-    return DateTime(ticks_, kind_);
+    if (ticks > MaxTicks) return std::nullopt;
+    return DateTime(ticks, kind);
 }
 
 int64_t DateTime::ToBinary() const {
@@ -197,7 +197,7 @@ std::string DateTime::ToIso() const {
     return text.erase(keep, end - keep);
 }
 
-std::optional<DateTime> DateTime::Parse(std::string_view text, std::string_view pattern, Kind kind_) {
+std::optional<DateTime> DateTime::Parse(std::string_view text, std::string_view pattern, Kind kind) {
     Parts parts;
     for (size_t at = 0; at < pattern.size();) {
         char letter = pattern[at];
@@ -228,9 +228,9 @@ std::optional<DateTime> DateTime::Parse(std::string_view text, std::string_view 
                 if (!Skip(text, {&letter, 1})) return std::nullopt;
         }
     }
-    auto ticks_ = parts.Ticks();
-    if (!ticks_ || !text.empty()) return std::nullopt;
-    return DateTime(*ticks_, kind_);
+    auto ticks = parts.Ticks();
+    if (!ticks || !text.empty()) return std::nullopt;
+    return DateTime(*ticks, kind);
 }
 
 std::optional<DateTime> DateTime::Parse(std::string_view text) {
@@ -265,10 +265,10 @@ std::optional<DateTime> DateTime::Parse(std::string_view text) {
             }
         }
     }
-    auto ticks_ = parts.Ticks();
-    if (!ticks_) return std::nullopt;
-    if (text.empty()) return DateTime(*ticks_);
-    if (Skip(text, "Zz")) return text.empty() ? std::optional(DateTime(*ticks_, Kind::Utc)) : std::nullopt;
+    auto ticks = parts.Ticks();
+    if (!ticks) return std::nullopt;
+    if (text.empty()) return DateTime(*ticks);
+    if (Skip(text, "Zz")) return text.empty() ? std::optional(DateTime(*ticks, Kind::Utc)) : std::nullopt;
 
     bool behind = text.front() == '-';
     if (!Skip(text, "+-")) return std::nullopt;
@@ -277,7 +277,7 @@ std::optional<DateTime> DateTime::Parse(std::string_view text) {
     auto minutes = text.empty() ? std::optional(0) : Digits(text, 2, 2);
     if (!hours || !minutes || !text.empty()) return std::nullopt;
     TimeSpan offset(*hours, *minutes, 0);
-    return (DateTime(*ticks_, Kind::Utc) - (behind ? -offset : offset)).ToLocal();
+    return (DateTime(*ticks, Kind::Utc) - (behind ? -offset : offset)).ToLocal();
 }
 
 DateTime DateTime::AddMonths(int count) const {
@@ -290,7 +290,7 @@ DateTime DateTime::AddMonths(int count) const {
 }
 
 DateTime operator+(DateTime time, TimeSpan span) {
-    int64_t ticks_ = 0;
-    if (__builtin_add_overflow(time.ticks_, span.Ticks, &ticks_)) ticks_ = span.Ticks < 0 ? 0 : DateTime::MaxTicks;
-    return DateTime(std::clamp<int64_t>(ticks_, 0, DateTime::MaxTicks), time.kind_);
+    int64_t ticks = 0;
+    if (__builtin_add_overflow(time.ticks_, span.Ticks, &ticks)) ticks = span.Ticks < 0 ? 0 : DateTime::MaxTicks;
+    return DateTime(std::clamp<int64_t>(ticks, 0, DateTime::MaxTicks), time.kind_);
 }

@@ -29,11 +29,6 @@ std::string folder = ".";
 std::mutex unflushedMutex;
 std::map<std::string, int> unflushed;
 
-std::string FullPath(std::string_view path) {
-    if (!path.empty() && path.front() == '/') return std::string(path);
-    return path.empty() ? folder : folder + '/' + std::string(path);
-}
-
 std::string ParentOf(const std::string& path) { return fs::path(path).parent_path().string(); }
 
 [[noreturn]] void Fail(const char* what, const std::string& path) {
@@ -95,7 +90,7 @@ std::optional<std::string> ReadFull(const std::string& path) {
 List<std::string> NamesIn(std::string_view path, bool folders) {
     List<std::string> names;
     std::error_code error;
-    for (const auto& entry : fs::directory_iterator(FullPath(path), error)) {
+    for (const auto& entry : fs::directory_iterator(Files::FullPath(path), error)) {
         std::string name = entry.path().filename().string();
         std::error_code ignored;
         if (entry.is_directory(ignored) == folders && name.find(Mark) == std::string::npos) names.Add(std::move(name));
@@ -113,6 +108,11 @@ void Files::SetFolder(std::string_view path) {
 }
 
 const std::string& Files::Folder() { return folder; }
+
+std::string Files::FullPath(std::string_view path) {
+    if (path.starts_with('/')) return std::string(path);
+    return path.empty() ? folder : folder + '/' + std::string(path);
+}
 
 std::optional<std::string> Files::Read(std::string_view path) { return ReadFull(FullPath(path)); }
 

@@ -19,6 +19,8 @@ namespace Files {
 // Set once at the start of the program.
 void SetFolder(std::string_view path);
 const std::string& Folder();
+// Where a path leads on the device, for what opens files by itself.
+std::string FullPath(std::string_view path);
 
 // The whole content, or nothing when there is no such file. FileError when it can't be read.
 std::optional<std::string> Read(std::string_view path);

@@ -15,16 +15,15 @@ constinit const Json nothing;
 constinit const std::vector<Json> noItems;
 constinit const std::vector<JsonMember> noMembers;
 
-std::string_view Trimmed(std::string_view text) {
-    while (!text.empty() && text.front() <= ' ' && text.front() >= 0) text.remove_prefix(1);
-    while (!text.empty() && text.back() <= ' ' && text.back() >= 0) text.remove_suffix(1);
+std::string_view WithoutPlus(std::string_view text) {
+    text = Trimmed(text);
     if (text.size() > 1 && text.front() == '+') text.remove_prefix(1);
     return text;
 }
 
 template <class T>
 bool ReadDigits(std::string_view text, T& value) {
-    text = Trimmed(text);
+    text = WithoutPlus(text);
     T read{};
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), read);
     if (error != std::errc() || end != text.data() + text.size()) return false;
@@ -169,7 +168,7 @@ bool Json::Get(bool& value) const {
         case Kind::Whole: value = content_.Whole != 0; return true;
         case Kind::Fraction: value = content_.Fraction != 0; return true;
         case Kind::Text: {
-            std::string_view text = Trimmed(*content_.Text);
+            std::string_view text = WithoutPlus(*content_.Text);
             if (text == "1" || SameIgnoringCase(text, "true")) return value = true;
             if (text == "0" || SameIgnoringCase(text, "false")) return value = false, true;
             return false;

@@ -48,3 +48,10 @@ bool SameIgnoringCase(std::string_view a, std::string_view b) {
         if (LowerLetter(a[i]) != LowerLetter(b[i])) return false;
     return true;
 }
+
+std::string_view Trimmed(std::string_view text) {
+    auto isSpace = [](char c) { return c >= 0 && c <= ' '; };
+    while (!text.empty() && isSpace(text.front())) text.remove_prefix(1);
+    while (!text.empty() && isSpace(text.back())) text.remove_suffix(1);
+    return text;
+}

@@ -11,3 +11,5 @@ std::string_view FirstWord(std::string_view item);
 inline char LowerLetter(char letter) { return letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter + 32) : letter; }
 int HexDigit(char letter);  // from 0 to 15; -1 when it is none
 bool SameIgnoringCase(std::string_view a, std::string_view b);
+// Without the blanks, tabs and line ends around it.
+std::string_view Trimmed(std::string_view text);

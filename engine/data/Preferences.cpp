@@ -75,7 +75,7 @@ bool Take(std::string_view line) {
 void OpenJournal() {
     Files::Append(path, "");
     if (file >= 0) close(file);
-    std::string full = path.starts_with('/') ? path : Files::Folder() + '/' + path;
+    std::string full = Files::FullPath(path);
     file = open(full.c_str(), O_WRONLY | O_APPEND | O_CLOEXEC);
     if (file < 0) throw FileError(fmt::format("Can't open {}", full));
 }

@@ -110,7 +110,10 @@ void DrawList::AddClipped(const Page& page, std::vector<Corner> shape) {
         for (size_t i = 0; i < mask.corners.size(); ++i)
             CutToEdge(shape, mask.corners[i], mask.corners[(i + 1) % mask.corners.size()]);
     }
-    if (shape.size() < 3) return;
+    if (shape.size() >= 3) AddConvex(page, shape);
+}
+
+void DrawList::AddConvex(const Page& page, const std::vector<Corner>& shape) {
     Begin(page);
     const int first = int(corners.size()) - strokes.back().firstCorner;
     corners.insert(corners.end(), shape.begin(), shape.end());
@@ -267,16 +270,6 @@ void DrawList::DrawPie(Sprite& sprite, const Matrix& place, const Rect& where, f
     }
 }
 
-void DrawList::DrawBetween(Sprite& sprite, const Vector2 (&at)[4], const Rect& part, const Color& tint) {
-    const Vector2 size{std::max((at[1] - at[0]).Length(), (at[2] - at[3]).Length()) / part.width,
-                       std::max((at[3] - at[0]).Length(), (at[2] - at[1]).Length()) / part.height};
-    const Patch patch = sprite.At(view, size, 1);
-    const float w = 1.0f / patch.page->width, h = 1.0f / patch.page->height;
-    const float u0 = (patch.x + part.x * patch.width) * w, u1 = (patch.x + part.Right() * patch.width) * w;
-    const float v0 = (patch.y + (1 - part.y) * patch.height) * h, v1 = (patch.y + (1 - part.Top()) * patch.height) * h;
-    Add(*patch.page, at, {{u0, v0}, {u1, v0}, {u1, v1}, {u0, v1}}, Pack(tint));
-}
-
 void DrawList::Fill(const Matrix& place, const Rect& where, const Color& color) {
     const uint32_t packed = Pack(color);
     if (packed == 0 || where.IsEmpty()) return;
@@ -323,10 +316,5 @@ void DrawList::Shine(size_t mark, const Rect& box, float location, float width, 
             }
         }
     }
-    for (const Piece& piece : light) {
-        Begin(*piece.page);
-        const int first = int(corners.size()) - strokes.back().firstCorner;
-        corners.insert(corners.end(), piece.shape.begin(), piece.shape.end());
-        for (int i = 2; i < int(piece.shape.size()); ++i) indices.insert(indices.end(), {first, first + i - 1, first + i});
-    }
+    for (const Piece& piece : light) AddConvex(*piece.page, piece.shape);
 }

@@ -52,10 +52,6 @@ public:
     void DrawPie(Sprite& sprite, const Matrix& place, const Rect& where, float share, const Color& tint = Color::White,
                  float startDegrees = 90, bool clockwise = true);
 
-    // A part of the picture pulled to any four corners in the world: lower left, lower right, upper right, upper left. Ropes and
-    // trails are made of these.
-    void DrawBetween(Sprite& sprite, const Vector2 (&corners)[4], const Rect& part, const Color& tint = Color::White);
-
     void Fill(const Matrix& place, const Rect& where, const Color& color);
 
     // From here on things add their light to what is below them, or cover it as usual.
@@ -96,6 +92,7 @@ private:
 
     void Begin(const Page& page);
     void AddClipped(const Page& page, std::vector<Corner> convex);
+    void AddConvex(const Page& page, const std::vector<Corner>& shape);
     void AddGrid(const Patch& patch, const Matrix& place, const Grid& grid, const Color& tint);
 
     View view;

@@ -57,6 +57,10 @@ std::string ReadFile(const fs::path& path) {
     return std::move(text).str();
 }
 
+bool IsIn(const fs::path& folder, const std::string& name) {
+    return fs::exists(folder / (name + ".svg")) || fs::exists(folder / (name + ".png"));
+}
+
 std::span<const std::byte> Bytes(const std::string& text) { return std::as_bytes(std::span(text)); }
 
 // Where a gradient begins and ends may be written as parts of its shape ("0.5"); the SVG reader only knows "50%".
@@ -280,14 +284,13 @@ void Sprites::AddRoot(const fs::path& folder) {
     RemoveRoot(folder);
     store.roots.push_back(folder);
     for (auto& [name, sprite] : store.sprites)
-        if (sprite->missing || fs::exists(folder / (name + ".svg")) || fs::exists(folder / (name + ".png")))
-            store.Forget(*sprite);
+        if (sprite->missing || IsIn(folder, name)) store.Forget(*sprite);
 }
 
 void Sprites::RemoveRoot(const fs::path& folder) {
     if (std::erase(store.roots, folder) == 0) return;
     for (auto& [name, sprite] : store.sprites)
-        if (fs::exists(folder / (name + ".svg")) || fs::exists(folder / (name + ".png"))) store.Forget(*sprite);
+        if (IsIn(folder, name)) store.Forget(*sprite);
 }
 
 Sprite& Sprites::Find(const std::string& name) { return store.Find(name); }
@@ -295,9 +298,7 @@ Sprite& Sprites::Find(const std::string& name) { return store.Find(name); }
 bool Sprites::Exists(const std::string& name) {
     if (const auto found = store.sprites.find(name); found != store.sprites.end() && found->second->loaded)
         return !found->second->missing;
-    return std::any_of(store.roots.begin(), store.roots.end(), [&](const fs::path& root) {
-        return fs::exists(root / (name + ".svg")) || fs::exists(root / (name + ".png"));
-    });
+    return std::any_of(store.roots.begin(), store.roots.end(), [&](const fs::path& root) { return IsIn(root, name); });
 }
 
 bool Sprites::Add(const std::string& name, std::span<const std::byte> file) try {

@@ -236,8 +236,7 @@ void TextLayout::Arrange() {
             const Item& item = items[i];
             const float typeSize = style.size * looks[size_t(item.look)].size * scale;
             const bool isBlank = item.glyph && item.glyph->isBlank;
-            if (!isBlank && i > 0 && items[i - 1].glyph && items[i - 1].glyph->isBlank && i > line.first) ++word;
-            if (!isBlank && i > 0 && i == line.first && items[i - 1].glyph && items[i - 1].glyph->isBlank) ++word;
+            if (!isBlank && i > 0 && items[i - 1].glyph && items[i - 1].glyph->isBlank) ++word;
             letters[i] = {item.glyph ? item.glyph->character : 0,
                           int(l),
                           word,

@@ -91,8 +91,7 @@ HttpAnswer HttpCall::Awaiter::await_resume() const {
 
 HttpCall Http::Send(HttpRequest request) {
     auto state = std::make_shared<HttpCall::State>();
-    std::string path =
-        request.ToFile.empty() || request.ToFile.starts_with('/') ? request.ToFile : Files::Folder() + '/' + request.ToFile;
+    std::string path = request.ToFile.empty() ? "" : Files::FullPath(request.ToFile);
 
     std::optional<Reply> reply;
     if (!Device::HasInternet())

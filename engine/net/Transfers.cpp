@@ -36,12 +36,6 @@ const char* TextOf(CURLcode code) {
     }
 }
 
-std::string_view WithoutSpace(std::string_view text) {
-    size_t start = text.find_first_not_of(" \t\r\n");
-    if (start == std::string_view::npos) return {};
-    return text.substr(start, text.find_last_not_of(" \t\r\n") - start + 1);
-}
-
 // A transfer with all that the library holds for it.
 class Handle {
 public:
@@ -141,10 +135,10 @@ private:
 
     size_t TakeHeader(std::string_view line) {
         if (line.starts_with("HTTP/")) {  // a redirect has headers of its own
-            statusLine_ = WithoutSpace(line);
+            statusLine_ = Trimmed(line);
             answer_.Headers.clear();
         } else if (size_t colon = line.find(':'); colon != std::string_view::npos) {
-            answer_.Headers.emplace_back(WithoutSpace(line.substr(0, colon)), WithoutSpace(line.substr(colon + 1)));
+            answer_.Headers.emplace_back(Trimmed(line.substr(0, colon)), Trimmed(line.substr(colon + 1)));
         }
         return line.size();
     }

@@ -4,6 +4,7 @@
 #include <new>
 #include <unordered_map>
 
+#include "engine/data/Names.h"
 #include "engine/data/Problem.h"
 #include "engine/scene/Component.h"
 
@@ -87,12 +88,6 @@ const ComponentType::Operation* FindOperation(Component& component, std::string_
         for (const auto& operation : type->operations)
             if (operation.name == name && type->as(component)) return &operation;
     return nullptr;
-}
-
-std::string_view Trimmed(std::string_view text) {
-    while (!text.empty() && text.front() == ' ') text.remove_prefix(1);
-    while (!text.empty() && text.back() == ' ') text.remove_suffix(1);
-    return text;
 }
 
 }

@@ -4,6 +4,7 @@
 #include <map>
 #include <optional>
 
+#include "engine/data/Names.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/foundation/FileHandler.h"
 #include "game/foundation/constants/Resources.h"
@@ -16,11 +17,6 @@ static std::map<int, LevelEase> eases;
 static bool isLoaded = false;
 
 bool IsInCsvEaseRange(int level) { return Table::CsvEaseStartLevel <= level && level <= Table::CsvEaseEndLevel; }
-
-static std::string_view Trimmed(std::string_view text) {
-    size_t start = text.find_first_not_of(" \t\r");
-    return start == text.npos ? "" : text.substr(start, text.find_last_not_of(" \t\r") + 1 - start);
-}
 
 // The number in one field of a line.
 static std::optional<int> NumberAt(std::string_view line, int column) {
