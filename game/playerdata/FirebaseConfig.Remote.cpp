@@ -12,6 +12,7 @@
 #include "game/experiments/PersonlisedLevelTunningVariableValue.h"
 #include "game/foundation/FileHandler.h"
 #include "game/foundation/StaticData.h"
+#include "game/playerdata/Made.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/Areas.h"
@@ -23,21 +24,16 @@
 
 using namespace ExperimentHelper;
 
-template <class Section>
-static void MakeMissing(Shared<Section>& section) {
-    if (!section) section = MakeShared<Section>();
-}
-
 void FirebaseConfig::SetData(const std::string& remoteConfigData) try {
     const Json document = Json::Parse(remoteConfigData);
     auto config = MakeShared<FirebaseData::StaticRemoteData>();
     FromJson(document, *config);
     if (!config->ConstantData) throw BadJson("The remote config has no constants");
-    MakeMissing(config->WalletMysteryRewardData);
+    Made(config->WalletMysteryRewardData);
     if (!config->EventsV2.empty()) config->EventsV2 = EventHelper::ConvertObjectsToEventBaseParamsV2(document["EventsV2"]);
-    MakeMissing(config->EconomyData);
-    MakeMissing(config->LevelManipulationData);
-    MakeMissing(config->DailyBonusData);
+    Made(config->EconomyData);
+    Made(config->LevelManipulationData);
+    Made(config->DailyBonusData);
     FirebaseStaticData = config;
 } catch (const std::exception& problem) {
     AnalyticsSDK::LogException(problem, "FirebaseConfig.SetData");
@@ -89,8 +85,7 @@ void FirebaseConfig::SetRemoteConfigValueFromExperiment() {
     SetUnlessMinusOne(constants.SpinUnlockedIndex, GetSpinUnlockedIndex());
     if (auto show = GetShouldShowkingInWinAnimation()) constants.ShouldShowKingInWinAnimation = *show;
     SetUnlessMinusOne(constants.TaskBuildFTUELevelIndex, GetTaskBuildFTUELevelIndex());
-    MakeMissing(config.DailyBonusData);
-    SetUnlessMinusOne(config.DailyBonusData->DailyBonusStartIndex, GetDailyBonusStartIndex());
+    SetUnlessMinusOne(Made(config.DailyBonusData)->DailyBonusStartIndex, GetDailyBonusStartIndex());
     if (auto show = GetShowAutoPopupAfterTaskFTUE()) constants.ShowAutoPopupAfterTaskFTUE = *show;
     if (auto dice = GetDiceUnlockData()) {
         constants.DiceUnlockedIndex = dice->DiceUnlockedIndex;

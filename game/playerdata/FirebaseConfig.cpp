@@ -2,7 +2,6 @@
 
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
-#include "engine/data/Preferences.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/content/DownloadConfig.h"
 #include "game/experiments/ABTestHelper.h"
@@ -53,11 +52,9 @@ void FirebaseConfig::OnSplashSceneLoaded() {
     ServerConfig& player = *ServerConfig::Instance;
     player.OnSplashSceneLoaded();
     if (IsGameActivated) return;  // the player comes back here, with a record that is theirs
-    player.AddDefault(true);
-    if (Preferences::GetInt(StaticData::GameDataStore) == 0) {
+    if (!Extends::IsGameData()) {
         DeleteLeftovers();
         Extends::SetGameData();
-        player.SetDefault(false);
     }
-    player.LoadLocalData();
+    if (!player.LoadLocalData()) player.SetDefault(false);
 }

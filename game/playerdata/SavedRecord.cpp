@@ -9,6 +9,7 @@
 #include "game/foundation/FileHandler.h"
 #include "game/foundation/StaticData.h"
 #include "game/match/PersonalizerLevelTuning.h"
+#include "game/playerdata/Made.h"
 #include "game/playerdata/record/Areas.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/CurrentUpdatedData.h"
@@ -27,10 +28,7 @@ using ServerDataConfig::ServerData;
 
 static std::string Path() { return FileHandler::GetPath(StaticData::ServerData, StaticData::ServerData); }
 
-template <class... Section>
-static void MakeMissing(Shared<Section>&... section) {
-    ((section ? void() : void(section = MakeShared<Section>())), ...);
-}
+static void MakeMissing(auto&... section) { (Made(section), ...); }
 
 // What the game uses without asking whether it is there
 static void Complete(ServerData& record) {

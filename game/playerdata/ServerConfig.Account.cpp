@@ -2,6 +2,7 @@
 
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
+#include "engine/data/Names.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
 #include "engine/time/Clock.h"
@@ -41,9 +42,7 @@ using ServerDataConfig::LoginType;
 // Whether the server says that it did what it was asked.
 Task<bool> ServerConfig::IsAccepted(std::string url, std::string json) {
     const std::string answer = co_await NetworkService::PostJsonAsync(std::move(url), std::move(json));
-    std::string status = Json::Parse(answer)["status"].AsText();
-    for (char& letter : status) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
-    co_return status == API::Result::SUCCESS;
+    co_return SameIgnoringCase(Json::Parse(answer)["status"].TextView(), API::Result::SUCCESS);
 }
 
 // ---- Push messages ----

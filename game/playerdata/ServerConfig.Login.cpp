@@ -20,6 +20,7 @@
 #include "game/match/PersonalisedLevelTuningManager.h"
 #include "game/meta/SpinWheelTimeHandle.h"
 #include "game/playerdata/FirebaseConfig.h"
+#include "game/playerdata/Made.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/NetworkService.h"
 #include "game/playerdata/SavedRecord.h"
@@ -189,7 +190,7 @@ void ServerConfig::ReceiveData(const Json& receivedata) {
     else if (local)
         ServerData = local;  // the server has yet to learn of it
 
-    if (!ServerData->ConstantData->AdData) ServerData->ConstantData->AdData = MakeShared<ServerDataConfig::AdvertismentData>();
+    Made(ServerData->ConstantData->AdData);
     if (const std::string time = data["currentTime"].AsText(); !time.empty())
         TimeManager::Instance->SetGameClockFromServerTime(time, false);
     else

@@ -85,8 +85,6 @@ void ServerConfig::AddDefault(bool IsEnableSave) {
     for (SpecialPowers power : ValuesOf<SpecialPowers>()) {
         auto stock = MakeShared<ServerDataConfig::PowersData>();
         stock->Powers = power;
-        stock->Counts = 3;
-        stock->LostTimes = "None";
         constant.BoosterData.Add(stock);
     }
 
@@ -115,7 +113,6 @@ void ServerConfig::AddDefault(bool IsEnableSave) {
 
 void ServerConfig::SetDefault(bool IsResponse) {
     AddDefault(true);
-    ResetBoosters();
     if (!IsResponse || ServerDataConfig::IsGameActive()) return;
     SaveLocalData();
     FirebaseConfig::Instance->IsGameActivated = true;

@@ -4,6 +4,7 @@
 #include "engine/data/Preferences.h"
 #include "game/content/DownloadConfig.h"
 #include "game/foundation/StaticData.h"
+#include "game/playerdata/Made.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/record/UserProfile.h"
 
@@ -39,8 +40,7 @@ void ServerConfig::UpdateProfile() {
 }
 
 std::string ServerConfig::RandomURL() {
-    if (!ServerData->UserProfileData) ServerData->UserProfileData = MakeShared<ServerDataConfig::UserProfile>();
-    auto& profile = *ServerData->UserProfileData;
+    auto& profile = *Made(ServerData->UserProfileData);
     if (profile.ImageURL.empty()) LoginData.PhotoURL = "";
     if (profile.UserName.empty() || profile.UserName == "Guest") profile.UserName = LoginData.Name;
     SaveLocalData();

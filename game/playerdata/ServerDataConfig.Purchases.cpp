@@ -2,6 +2,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/GameClock.h"
+#include "game/foundation/constants/Limits.h"
 #include "game/foundation/constants/Store.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
@@ -22,7 +23,7 @@ void ClearPurchase() { Data()->InAppPurchaseData->IsPurchaseCompletedButNotAdded
 void RecordSuccessfulIAP() {
     if (!Data() || !Data()->ConstantData) return;
     Data()->ConstantData->isAPaidUser = true;
-    Data()->ConstantData->LastIAPDate = GameClock::Now().ToText("yyyy-MM-dd");
+    Data()->ConstantData->LastIAPDate = GameClock::Now().ToText(Constants::DefaultValue::DATE_FORMAT);
 }
 
 std::string DetectPurchaseSource(const std::string& productId) try {

@@ -2,6 +2,8 @@
 #include "engine/device/Device.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/foundation/GameClock.h"
+#include "game/foundation/constants/Limits.h"
+#include "game/playerdata/Made.h"
 #include "game/playerdata/record/EngagementWinTracking.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/social/UserProfileInfo.h"
@@ -11,7 +13,7 @@ namespace ServerDataConfig {
 namespace {
 
 constexpr int ENGAGEMENT_WIN_WINDOW_DAYS = 7;
-constexpr auto DayKey = "yyyy-MM-dd";
+constexpr auto DayKey = Constants::DefaultValue::DATE_FORMAT;
 
 std::string Today() { return GameClock::UtcNow().ToText(DayKey); }
 
@@ -28,8 +30,7 @@ void RecordLevelWin() try { ++GetEngagementWinData()->DailyWins[Today()]; } catc
 }
 
 Shared<EngagementWinTracking> GetEngagementWinData() {
-    auto& tracking = Data()->EngagementWinTracking;
-    if (!tracking) tracking = MakeShared<EngagementWinTracking>();
+    auto tracking = Made(Data()->EngagementWinTracking);
     PruneEngagementWinData(*tracking);
     return tracking;
 }

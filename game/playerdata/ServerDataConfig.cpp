@@ -3,6 +3,7 @@
 #include "game/foundation/DateTimeUtils.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/FirebaseData.h"
+#include "game/playerdata/Made.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/record/AppInfo.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
@@ -19,16 +20,6 @@
 #include "game/social/UserProfileInfo.h"
 
 namespace ServerDataConfig {
-
-namespace {
-
-template <class T>
-Shared<T> Made(Shared<T>& part) {
-    if (!part) part = MakeShared<T>();
-    return part;
-}
-
-}
 
 Shared<ServerData> Data() { return ServerConfig::Instance->ServerData; }
 bool IsGameActive() { return FirebaseConfig::Instance->IsGameActivated; }
@@ -56,14 +47,15 @@ Shared<PowersData> ExtraCardData() { return SelectBoosters(FirebaseData::Special
 
 Shared<PowersData> WindMillCardData() {
     using FirebaseData::SpecialPowers;
-    if (!SelectBoosters(SpecialPowers::WindMill)) {  // records from before there was a windmill
-        auto stock = MakeShared<PowersData>();
+    auto stock = SelectBoosters(SpecialPowers::WindMill);
+    if (!stock) {  // records from before there was a windmill
+        stock = MakeShared<PowersData>();
         stock->Powers = SpecialPowers::WindMill;
         stock->Counts = FirebaseData::ConstantData()->WindMillCardCount;
         stock->LostTimes = "NONE";
         Boosters().Add(stock);
     }
-    return SelectBoosters(SpecialPowers::WindMill);
+    return stock;
 }
 
 int TotalPreLevelBoosterCount() { return DiceData()->Counts + CrumpledData()->Counts + WindMillCardData()->Counts; }

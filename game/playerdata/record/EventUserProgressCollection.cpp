@@ -3,39 +3,42 @@
 #include <typeinfo>
 
 #include "engine/data/Json.h"
+#include "game/foundation/constants/Events.h"
 #include "game/playerdata/record/AllEventProgress.h"
 #include "game/playerdata/record/XLEventUserProgressCollection.h"
 
 namespace FirebaseData {
+
+namespace Event = ::Constants::Event;
 
 namespace {
 
 // Calls `use` with the slot of an event type id.
 template <class Collection, class Use>
 void WithSlot(Collection& all, const std::string& id, Use use) {
-    if (id == "001" || id == "011")
+    if (id == Event::ZuziruzUzazu::Id || id == Event::ZuziruzUzazuV3::Id)
         use(all.ZuziruzUzazu);
-    else if (id == "002")
+    else if (id == Event::VozudChallenge::Id)
         use(all.VozudChallenge);
-    else if (id == "003")
+    else if (id == Event::MonthlyPass::Id)
         use(all.MonthlyPass);
-    else if (id == "004")
+    else if (id == Event::ZerirarCastle::Id)
         use(all.ZerirarCastle);
-    else if (id == "005")
+    else if (id == Event::VozudChallengeV2::Id)
         use(all.VozudChallengeV2);
-    else if (id == "006")
+    else if (id == Event::SkyDash::Id)
         use(all.SkyDash);
-    else if (id == "007")
+    else if (id == Event::EndlessTreasures::Id)
         use(all.EndlessTreasures);
-    else if (id == "008")
+    else if (id == Event::JigsawPuzzle::Id)
         use(all.JigsawPuzzle);
-    else if (id == "009")
+    else if (id == Event::MovieNight::Id)
         use(all.MovieNight);
-    else if (id == "010")
+    else if (id == Event::StampCollection::Id)
         use(all.StampCollection);
-    else if (id == "012")
+    else if (id == Event::VezavOrerez::Id)
         use(all.VezavOrerez);
-    else if (id == "013")
+    else if (id == Event::TrainRace::Id)
         use(all.TrainRace);
 }
 
@@ -75,9 +78,9 @@ Shared<EventUserProgressCollection> EventUserProgressCollection::DeepCopy() cons
 }
 
 Shared<BaseXLEventUserProgress> XLEventUserProgressCollection::GetDetailsForEvent(const std::string& id) const {
-    if (id == "003") return MonthlyPass;
-    if (id == "006") return SkyDash;
-    if (id == "008") return JigsawPuzzle;
+    if (id == Event::MonthlyPass::Id) return MonthlyPass;
+    if (id == Event::SkyDash::Id) return SkyDash;
+    if (id == Event::JigsawPuzzle::Id) return JigsawPuzzle;
     return nullptr;
 }
 

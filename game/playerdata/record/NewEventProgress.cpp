@@ -5,6 +5,7 @@
 #include "game/events/jigsaw/PuzzleThemeManager.h"
 #include "game/foundation/DateTimeUtils.h"
 #include "game/foundation/constants/Size.h"
+#include "game/playerdata/Made.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/AllEventProgress.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
@@ -15,11 +16,7 @@ namespace FirebaseData {
 
 namespace {
 
-EventUserProgressCollection& Slots() {
-    auto& slots = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
-    if (!slots) slots = MakeShared<EventUserProgressCollection>();
-    return *slots;
-}
+EventUserProgressCollection& Slots() { return *Made(ServerDataConfig::Data()->ConstantData->UserEventProgressList); }
 
 template <class T>
 Shared<T> Identified(const EventVersionDetails& event) {

@@ -2,13 +2,13 @@
 
 #include <cxxabi.h>
 
-#include <cctype>
 #include <cmath>
 #include <cstdlib>
 #include <limits>
 #include <stdexcept>
 
 #include "engine/data/Log.h"
+#include "engine/data/Names.h"
 #include "game/playerdata/sync/MergePatchGenerator.h"
 #include "game/playerdata/sync/SyncSnapshotStore.h"
 
@@ -44,7 +44,7 @@ static std::string OrNone(std::optional<int> number) { return number ? std::to_s
 
 static std::string TransportFailure(const std::exception& error) {
     std::string name = TypeName(error);
-    for (char& letter : name) letter = char(std::tolower(static_cast<unsigned char>(letter)));
+    for (char& letter : name) letter = LowerLetter(letter);
     for (auto [part, reason] : {std::pair("offline", "Offline"), {"timeout", "Timeout"}, {"network", "Network"}}) {
         if (name.find(part) != name.npos) return reason;
     }
