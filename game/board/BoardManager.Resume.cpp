@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <cmath>
 
 #include "engine/motion/Animator.h"
 #include "engine/ui/Image.h"
@@ -46,20 +45,12 @@ void BoardManager::BuildHeadCards(const List<HeadCard>& saved) {
 }
 
 void BoardManager::ResumeLevel(const GameStateData& saved) {
-    GameManager& game = *GameManager::Instance;
     CurrentTrainSegment = saved.TrainLevelSegmentIndex;
     GameStateManager::SetTrainSegment(CurrentTrainSegment);
     GameStateManager::SetNumberOfTracksCollectedForTrainSegment(saved.TrainLevelTotalTracksCollected);
     ResumeStreak(saved.Streak);
 
-    if (IsThereAnyCardOutside_ViewArea() && GameUIManager::Instance->LeftBorder) {
-        Ref<Card> left = CardOnLeft();
-        const float way = std::abs(GameUIManager::Instance->LeftBorder->Position().x - left->Object().Position().x);
-        if (way > 0) {
-            left->MovementIn_X = way;
-            game.Run(game.ScrollAnim(way));
-        }
-    }
+    GameManager::Instance->ScrollToLeftmostCard();
     GameStateManager::SetRestoreCount(saved.RestoreCount + 1);
     GameStateManager::SetWildRushRewardGiven(saved.IsWildRushRewardGiven);
     GameStateManager::SetNonMatchCardsCount(saved.NonMatchCards);

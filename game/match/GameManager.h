@@ -150,6 +150,7 @@ public:
     // Wide levels
     bool IsLevelScrolling = false;
     Task<> ScrollAnim(float distance);
+    void ScrollToLeftmostCard(Ref<Card> played = nullptr);  // while any are out of view
 
     // Locks and blocker locks
     bool IsTrapCardAnimRunning = false;
@@ -241,7 +242,6 @@ private:
     void MoveOntoWastePile(Ref<Card> card);
     void TakeAsWasteCard(Ref<Card> card);
     void FinishMove(Ref<Card> card, bool wasWasteWild);
-    void ScrollToLeftmostCard(Card& played);
 
     bool isMoveBeingApplied = false;
 };

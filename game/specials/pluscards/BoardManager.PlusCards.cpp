@@ -1,7 +1,6 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/data/Random.h"
 #include "engine/motion/Animator.h"
@@ -74,15 +73,7 @@ void BoardManager::Add_Plus_Cards_In_Deck(Ref<Card> card) {
                                 IsCurrentLevelTrainLevel() && card->Determine_To.empty());
     ProcessConfig::Instance->IsWaitingToClearDependendCards = false;
 
-    if (LevelMapData::Instance->map.data->IsScrollableLevel && IsThereAnyCardOutside_ViewArea()) {
-        Ref<Card> left = CardOnLeft();
-        const float way = std::abs(GameUIManager::Instance->LeftBorder->Position().x - left->Object().Position().x);
-        if (way > 0) {
-            card->Scrolled = true;
-            left->MovementIn_X = way;
-            game.Run(game.ScrollAnim(way));
-        }
-    }
+    game.ScrollToLeftmostCard(card);
     Run(Move_Plus_Card_Anim(card));
     card->Check_Depended_Cards(true);
 }

@@ -1,4 +1,4 @@
-#include <algorithm>
+#include <cmath>
 
 #include "engine/motion/Tween.h"
 #include "engine/ui/Graphic.h"
@@ -31,6 +31,17 @@ static void HideBorder(const Ref<SceneObject>& border) {
         FadeTo(group, 0, 0.25).Then(hide);
     else
         hide();
+}
+
+void GameManager::ScrollToLeftmostCard(Ref<Card> played) {
+    const BoardManager& board = *BoardManager::Instance;
+    if (!LevelMapData::Instance->map.data->IsScrollableLevel || !board.IsThereAnyCardOutside_ViewArea()) return;
+    Ref<Card> leftmost = board.CardOnLeft();
+    float distance = std::abs(GameUIManager::Instance->LeftBorder->Position().x - leftmost->Object().Position().x);
+    if (distance == 0) return;
+    if (played) played->Scrolled = true;
+    leftmost->MovementIn_X = distance;
+    Run(ScrollAnim(distance));
 }
 
 Task<> GameManager::ScrollAnim(float distance) {
