@@ -25,8 +25,8 @@ bool BoardManager::SkipRestore(const GameStateData& saved) const {
 }
 
 const BoardCard* BoardManager::RecordOf(const GameStateData& saved, int position) const {
-    const bool isResuming = GameManager::Instance->Current_Game_State == Game_States::RESTORE;
-    return isResuming && !SkipRestore(saved) && saved.BoardCards.Has(position) ? &saved.BoardCards[position] : nullptr;
+    const bool isSaved = GameManager::IsResuming() && !SkipRestore(saved) && saved.BoardCards.Has(position);
+    return isSaved ? &saved.BoardCards[position] : nullptr;
 }
 
 // The pile below the card that was played on last, which comes from the talon once more.

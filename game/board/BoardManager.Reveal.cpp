@@ -30,7 +30,6 @@
 
 namespace {
 
-bool IsResuming() { return GameManager::Instance->Current_Game_State == Game_States::RESTORE; }
 const Data& Layout() { return *LevelMapData::Instance->map.data; }
 
 }
@@ -55,7 +54,7 @@ void BoardManager::Check_Card_Dependencies(const List<int>& slots, bool shouldCh
             continue;
         }
         if (isCovered(*card)) continue;
-        if (std::exchange(isFirst, false) && !IsResuming()) AudioManager::Instance->Play_CardOpenClip();
+        if (std::exchange(isFirst, false) && !GameManager::IsResuming()) AudioManager::Instance->Play_CardOpenClip();
         card->Flip_Card(false);
         if (!card->GetObstacleName() && !card->Is_PlusCard && !card->IsAnyWildCard())
             lastRevealedCards += card->GetCardCode() + "_" + MatchLetter(*card) + ",";
@@ -108,7 +107,7 @@ Task<> BoardManager::Flip_Card_Anim(Ref<Card> card, bool IsCardUnderCloudFlipAni
     } else {
         const Ref<SceneObject> visual = card->Visual();
         const float z = visual->Angles().z;
-        const double half = IsResuming() ? 0 : SpeedHandles::CardRevealTime;
+        const double half = GameManager::IsResuming() ? 0 : SpeedHandles::CardRevealTime;
         if (half > 0) {
             RotateTo(visual, Vector3{0, 270, z}, half, Ease::InOutQuad);
             co_await Seconds(half);
@@ -183,7 +182,7 @@ Task<> BoardManager::Flip_Front_Cards() {
 
     if (Layout().IsBalloonBasketLevel && BalloonBasketGameLevelUI::Instance) Run(BalloonBasketGameLevelUI::Instance->FlipCards());
     Run(FreezeCarAnimStart(0.4f));
-    if (!IsResuming()) {
+    if (!GameManager::IsResuming()) {
         co_await Seconds(0.5);
         AudioManager::Instance->Play_CardDrawClip();
     }
@@ -196,14 +195,14 @@ Task<> BoardManager::Flip_Front_Cards() {
         DrawChangeMirrorCards();
         FollowDraw();
     } else {
-        if (!game.IsTalonValuesDefined() && Layout().DeckFirstCard == 0 && !IsResuming())
+        if (!game.IsTalonValuesDefined() && Layout().DeckFirstCard == 0 && !GameManager::IsResuming())
             LevelManipulator::Instance->FirstTalonCardManipulation(Deck_Cards.back());
         Run(Card_Draw_Anim());
     }
     Run(LockCards());
     LogPileCardDealt(TalonCardManipulation::Instance->lastCardMatchType);
     RopeGenerateData();
-    if (!IsResuming()) co_await Seconds(0.25);
+    if (!GameManager::IsResuming()) co_await Seconds(0.25);
 
     isLevelLoaded = true;
     GameStateManager::SetIsLevelLoaded(1);
@@ -223,13 +222,14 @@ Task<> BoardManager::Flip_Front_Cards() {
 }
 
 Task<> BoardManager::FlipUncoveredCards(Shared<GameStateData> saved) {
-    const bool isResuming = IsResuming();
+    const bool isResuming = GameManager::IsResuming();
     const bool usesSaved = isResuming && !SkipRestore(*saved);
     unusedMapCardCount = 0;
     int position = 0;
     for (int slot = 0; slot < Map_Cards.Count(); slot++) {
         Ref<Card> card = Map_Cards[slot];
-        if (usesSaved && !(saved->BoardCards.Has(position) && saved->BoardCards[position].CardIndex == slot)) {
+        const BoardCard* record = RecordOf(*saved, position);
+        if (usesSaved && (!record || record->CardIndex != slot)) {
             unusedMapCardCount++;
             continue;
         }

@@ -43,7 +43,7 @@ void LevelData::DecideResume() {
 }
 
 void LevelData::SetUp() {
-    const bool wasSaved = GameManager::Instance->Current_Game_State == Game_States::RESTORE;
+    const bool wasSaved = GameManager::IsResuming();
     if (wasSaved && Preferences::GetInt(Keys::DAVI_LEVEL_SAVE_STATE) == 1) ResumeDaviPuzzle();
     Preferences::SetInt(Keys::GAME_STATE_SAVE_SUCCESS, 0);
 

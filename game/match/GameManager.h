@@ -33,6 +33,7 @@ public:
     static inline Ref<GameManager> Instance;
 
     Game_States Current_Game_State = Game_States::PAUSE;
+    static bool IsResuming() { return Instance->Current_Game_State == Game_States::RESTORE; }  // an interrupted level comes back
     Ref<Card> Head_Card;  // on top of the waste pile: every table card is judged against it
 
     // ---- A move: GameManager.Move.cpp, GameManager.Match.cpp ----

@@ -228,7 +228,7 @@ Task<> BoardManager::AddCardsInDeck(int numberOfCards) {
         card->Object().SetFirst();
         co_await NextFrame();
         GameStateHelper::InsertCardInTalon(0, *card, true);
-        if (game.Current_Game_State != Game_States::RESTORE) AudioManager::Instance->Play_CardDrawClip();
+        if (!GameManager::IsResuming()) AudioManager::Instance->Play_CardDrawClip();
         card->Run(card->Splin_Anim({TalonPlace(0, Deck_Cards.Count()), 0}));
         ScaleTo(Plus5Parent, 0.85f, 0.1);
         co_await Seconds(0.1);

@@ -51,7 +51,7 @@ Task<> GameManager::ScrollAnim(float distance) {
     IsLevelScrolling = true;
     board.Is_Card_Draw = true;
 
-    double seconds = Current_Game_State == Game_States::RESTORE ? 0 : 0.5;
+    double seconds = IsResuming() ? 0 : 0.5;
     List<Ref<Card>> cards = board.Map_Cards;
     cards.RemoveWhere([](const Ref<Card>& card) { return !card->Object().IsActive(); });
     for (const Ref<Card>& card : cards) MoveTo(card, {card->Object().Position().x - distance, Keep}, seconds);
