@@ -19,6 +19,7 @@
 #include "game/hud/GameUIManager.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
+#include "game/match/LevelEvents.h"
 #include "game/match/LevelManipulator.h"
 #include "game/match/TalonCardManipulation.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -264,9 +265,6 @@ Task<> BoardManager::WaitForLocks() {
         co_await NextFrame();
         const double waited = Clock::Now() - since;
         if (waited <= 8 || std::exchange(isReported, true)) continue;
-        AnalyticsSDK::LogActivityEvent(
-            "dev_exception_event",
-            AnalyticsSDK::GetProperties("Flip_Front_Cards", "Exception", "Rope card animation running",
-                                        std::to_string(DateTime::UtcNow().ToUnixMilliseconds()), std::to_string(waited), 1));
+        LevelEvents::LogTrouble("Flip_Front_Cards", "Rope card animation running", std::to_string(waited), 1);
     }
 }

@@ -4,9 +4,7 @@
 
 #include <algorithm>
 
-#include "engine/data/DateTime.h"
 #include "engine/data/Random.h"
-#include "engine/device/Device.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
 #include "game/analytics/AnalyticsSDK.h"
@@ -16,6 +14,7 @@
 #include "game/board/LevelMapData.h"
 #include "game/cards/ThemeManager.h"
 #include "game/foundation/constants/LevelFile.h"
+#include "game/match/LevelEvents.h"
 #include "game/playerdata/ServerDataConfig.h"
 
 COMPONENT(Card);
@@ -35,11 +34,8 @@ bool Card::IsOnTable() const { return BoardManager::Instance && Object().Parent(
 
 void Card::SetCard_Number(int value, std::source_location from) {
     if (value < 0) {
-        AnalyticsSDK::LogActivityEvent(
-            "dev_exception_event", AnalyticsSDK::GetProperties("negative Card_Number", "Exception",
-                                                               fmt::format("Value: {}, StackTrace: {} ({}:{})", value,
-                                                                           from.function_name(), from.file_name(), from.line()),
-                                                               std::to_string(Device::UtcNow().ToUnixMilliseconds())));
+        LevelEvents::LogTrouble("negative Card_Number", fmt::format("Value: {}, StackTrace: {} ({}:{})", value,
+                                                                    from.function_name(), from.file_name(), from.line()));
         return;
     }
     cardNumber = value;
