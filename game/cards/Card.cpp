@@ -147,18 +147,13 @@ void Card::Reset() {
         Is_Revealed = IsCardUnderCloud = IsCardKiteClearingCard = false;
     Object().SetLocalPosition({0, 70, 0});
 
-    const auto cleared = [this](bool& flag) {
-        if (!flag) return;
-        flag = false;
-        GameStateHelper::UpdateCardInBoard(*this);
-    };
     if (Is_PlusCard) RemoveCardAsPlusCard();
     if (Is_WildCard) RemoveCardAsWildCard();
     if (IsColorWildCard) RemoveCardAsColorWildCard();
     if (IsBombCard) ResetBombCard();
     if (IsIncrementalCard) {
+        IsIncrementalCard = false;
         IncrementValue = -1;
-        cleared(IsIncrementalCard);
     }
     // On the waste pile it had no shadow and took no taps.
     EnableCardMaskAndShadow();
@@ -170,11 +165,7 @@ void Card::Reset() {
     Determine_To.clear();
     ShowBack();
 
-    cleared(IsTintCard);
-    cleared(isFishCard);
-    cleared(isColorCard);
-    isPirateCard = false;
-    isMirrorCard = isMirrorCardActivated = false;
+    IsTintCard = isFishCard = isColorCard = isPirateCard = isMirrorCard = isMirrorCardActivated = false;
     SceneObject::Destroy(MirrorCard);
     if (isGemCard || isGemBlockerCard) ResetGemCard();
     if (IsRope) {
