@@ -33,10 +33,6 @@ namespace Keys = Constants::PlayerPrefsKeys;
 
 void LevelData::OnCreate() { Instance = this; }
 
-void LevelData::OnDestroy() {
-    if (Instance.Get() == this) Instance = nullptr;
-}
-
 void LevelData::DecideResume() {
     const bool isSaved = Preferences::GetInt(Keys::GAME_STATE_SAVE_SUCCESS) == 1;
     GameManager::Instance->Current_Game_State = isSaved ? Game_States::RESTORE : Game_States::PAUSE;
