@@ -23,7 +23,6 @@
 
 namespace {
 
-bool IsResuming() { return GameManager::Instance->Current_Game_State == Game_States::RESTORE; }
 const Data& Layout() { return *LevelData::Instance->map.data; }
 
 // How far a card swings out before it finds its slot: fully from the edges of the table, not at all from the middle.
@@ -74,7 +73,9 @@ void BoardManager::Card_Generate() {
     Run(Cards_Map_Anim());
 }
 
-bool BoardManager::IsLaterSegment() const { return IsCurrentLevelTrainLevel() && CurrentTrainSegment > 1 && !IsResuming(); }
+bool BoardManager::IsLaterSegment() const {
+    return IsCurrentLevelTrainLevel() && CurrentTrainSegment > 1 && !GameManager::IsResuming();
+}
 
 Task<> BoardManager::Cards_Map_Anim() {
     GameUIManager& screen = *GameUIManager::Instance;
@@ -89,7 +90,7 @@ Task<> BoardManager::Cards_Map_Anim() {
     Map_Cards.clear();
     Initial_Map_Cards.clear();
     const Shared<GameStateData> saved = Saved();
-    const bool isAtOnce = IsResuming() || DaviDailyPuzzleController::IsDaviPuzzleLevel();
+    const bool isAtOnce = GameManager::IsResuming() || DaviDailyPuzzleController::IsDaviPuzzleLevel();
     BuildDaviPath();
 
     int position = 0, ropes = 0;
@@ -103,7 +104,7 @@ Task<> BoardManager::Cards_Map_Anim() {
         Initial_Map_Cards.Add(card);
 
         const BoardCard* record = RecordOf(*saved, position);
-        if (IsResuming() && !SkipRestore(*saved) && (!record || record->CardIndex != slot)) {
+        if (GameManager::IsResuming() && !SkipRestore(*saved) && (!record || record->CardIndex != slot)) {
             card->Object().SetActive(false);
             continue;
         }
@@ -148,7 +149,7 @@ Task<> BoardManager::Cards_Map_Anim() {
         screen.LogUIViewedEventForTrainTrackSegment();
         if (IsLaterSegment()) Run(CheckDeckCards());
     }
-    if (IsResuming()) {
+    if (GameManager::IsResuming()) {
         ResumeLevel(*saved);
     } else if (!IsLaterSegment()) {
         GameStateManager::SetRestoreCount(0);
@@ -186,7 +187,7 @@ void BoardManager::SetUpSpecials(Ref<Card> card, int slot, const BoardCard* reco
 }
 
 Task<> BoardManager::SetBoardCardPosition(Ref<Card> card, Vector2 slot, Vector3 rotation) {
-    if (IsResuming() || DaviDailyPuzzleController::IsDaviPuzzleLevel()) {
+    if (GameManager::IsResuming() || DaviDailyPuzzleController::IsDaviPuzzleLevel()) {
         Place(*card, slot, rotation);
         co_return;
     }
@@ -197,7 +198,7 @@ Task<> BoardManager::SetBoardCardPosition(Ref<Card> card, Vector2 slot, Vector3 
 
 void BoardManager::FlyInHiddenCard(Ref<Card> card) {
     card->ChangeColor(OutsideOfViewAreaCardColor);
-    if (IsResuming()) {
+    if (GameManager::IsResuming()) {
         Place(*card, card->Position, card->Rotation);
         return;
     }
@@ -212,7 +213,7 @@ void BoardManager::Set_Card_Depended_Data() {
         GameManager::Instance->AddCanvasInWildCard(border, 0);
         border->Get<Canvas>()->SetLayer(Constants::Layers::CARD_LAYER);
     }
-    const bool keepsSlots = IsResuming() && !SkipRestore(*Saved());
+    const bool keepsSlots = GameManager::IsResuming() && !SkipRestore(*Saved());
     for (int i = 0; i < Map_Cards.Count(); i++) {
         Ref<Card> card = Map_Cards[i];
         if (!card->Object().IsActive()) continue;
@@ -231,7 +232,7 @@ const List<int>* BoardManager::IsCardDepended(int slot) const {
 
 Task<> BoardManager::Cards_Deck_Anim() {
     const Shared<GameStateData> saved = Saved();
-    const bool isResuming = IsResuming();
+    const bool isResuming = GameManager::IsResuming();
     const int count = Layout().NumberOfDeckCards;
     SetFireCard(count);
 

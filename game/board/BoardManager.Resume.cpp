@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <cmath>
 
 #include "engine/motion/Animator.h"
 #include "engine/ui/Image.h"
@@ -26,8 +25,8 @@ bool BoardManager::SkipRestore(const GameStateData& saved) const {
 }
 
 const BoardCard* BoardManager::RecordOf(const GameStateData& saved, int position) const {
-    const bool isResuming = GameManager::Instance->Current_Game_State == Game_States::RESTORE;
-    return isResuming && !SkipRestore(saved) && saved.BoardCards.Has(position) ? &saved.BoardCards[position] : nullptr;
+    const bool isSaved = GameManager::IsResuming() && !SkipRestore(saved) && saved.BoardCards.Has(position);
+    return isSaved ? &saved.BoardCards[position] : nullptr;
 }
 
 // The pile below the card that was played on last, which comes from the talon once more.
@@ -46,20 +45,12 @@ void BoardManager::BuildHeadCards(const List<HeadCard>& saved) {
 }
 
 void BoardManager::ResumeLevel(const GameStateData& saved) {
-    GameManager& game = *GameManager::Instance;
     CurrentTrainSegment = saved.TrainLevelSegmentIndex;
     GameStateManager::SetTrainSegment(CurrentTrainSegment);
     GameStateManager::SetNumberOfTracksCollectedForTrainSegment(saved.TrainLevelTotalTracksCollected);
     ResumeStreak(saved.Streak);
 
-    if (IsThereAnyCardOutside_ViewArea() && GameUIManager::Instance->LeftBorder) {
-        Ref<Card> left = CardOnLeft();
-        const float way = std::abs(GameUIManager::Instance->LeftBorder->Position().x - left->Object().Position().x);
-        if (way > 0) {
-            left->MovementIn_X = way;
-            game.Run(game.ScrollAnim(way));
-        }
-    }
+    GameManager::Instance->ScrollToLeftmostCard();
     GameStateManager::SetRestoreCount(saved.RestoreCount + 1);
     GameStateManager::SetWildRushRewardGiven(saved.IsWildRushRewardGiven);
     GameStateManager::SetNonMatchCardsCount(saved.NonMatchCards);

@@ -19,6 +19,7 @@
 #include "game/hud/GameUIManager.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
+#include "game/match/LevelEvents.h"
 #include "game/match/LevelManipulator.h"
 #include "game/match/TalonCardManipulation.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -30,7 +31,6 @@
 
 namespace {
 
-bool IsResuming() { return GameManager::Instance->Current_Game_State == Game_States::RESTORE; }
 const Data& Layout() { return *LevelMapData::Instance->map.data; }
 
 }
@@ -55,7 +55,7 @@ void BoardManager::Check_Card_Dependencies(const List<int>& slots, bool shouldCh
             continue;
         }
         if (isCovered(*card)) continue;
-        if (std::exchange(isFirst, false) && !IsResuming()) AudioManager::Instance->Play_CardOpenClip();
+        if (std::exchange(isFirst, false) && !GameManager::IsResuming()) AudioManager::Instance->Play_CardOpenClip();
         card->Flip_Card(false);
         if (!card->GetObstacleName() && !card->Is_PlusCard && !card->IsAnyWildCard())
             lastRevealedCards += card->GetCardCode() + "_" + MatchLetter(*card) + ",";
@@ -108,7 +108,7 @@ Task<> BoardManager::Flip_Card_Anim(Ref<Card> card, bool IsCardUnderCloudFlipAni
     } else {
         const Ref<SceneObject> visual = card->Visual();
         const float z = visual->Angles().z;
-        const double half = IsResuming() ? 0 : SpeedHandles::CardRevealTime;
+        const double half = GameManager::IsResuming() ? 0 : SpeedHandles::CardRevealTime;
         if (half > 0) {
             RotateTo(visual, Vector3{0, 270, z}, half, Ease::InOutQuad);
             co_await Seconds(half);
@@ -183,7 +183,7 @@ Task<> BoardManager::Flip_Front_Cards() {
 
     if (Layout().IsBalloonBasketLevel && BalloonBasketGameLevelUI::Instance) Run(BalloonBasketGameLevelUI::Instance->FlipCards());
     Run(FreezeCarAnimStart(0.4f));
-    if (!IsResuming()) {
+    if (!GameManager::IsResuming()) {
         co_await Seconds(0.5);
         AudioManager::Instance->Play_CardDrawClip();
     }
@@ -196,14 +196,14 @@ Task<> BoardManager::Flip_Front_Cards() {
         DrawChangeMirrorCards();
         FollowDraw();
     } else {
-        if (!game.IsTalonValuesDefined() && Layout().DeckFirstCard == 0 && !IsResuming())
+        if (!game.IsTalonValuesDefined() && Layout().DeckFirstCard == 0 && !GameManager::IsResuming())
             LevelManipulator::Instance->FirstTalonCardManipulation(Deck_Cards.back());
         Run(Card_Draw_Anim());
     }
     Run(LockCards());
     LogPileCardDealt(TalonCardManipulation::Instance->lastCardMatchType);
     RopeGenerateData();
-    if (!IsResuming()) co_await Seconds(0.25);
+    if (!GameManager::IsResuming()) co_await Seconds(0.25);
 
     isLevelLoaded = true;
     GameStateManager::SetIsLevelLoaded(1);
@@ -223,13 +223,14 @@ Task<> BoardManager::Flip_Front_Cards() {
 }
 
 Task<> BoardManager::FlipUncoveredCards(Shared<GameStateData> saved) {
-    const bool isResuming = IsResuming();
+    const bool isResuming = GameManager::IsResuming();
     const bool usesSaved = isResuming && !SkipRestore(*saved);
     unusedMapCardCount = 0;
     int position = 0;
     for (int slot = 0; slot < Map_Cards.Count(); slot++) {
         Ref<Card> card = Map_Cards[slot];
-        if (usesSaved && !(saved->BoardCards.Has(position) && saved->BoardCards[position].CardIndex == slot)) {
+        const BoardCard* record = RecordOf(*saved, position);
+        if (usesSaved && (!record || record->CardIndex != slot)) {
             unusedMapCardCount++;
             continue;
         }
@@ -264,9 +265,6 @@ Task<> BoardManager::WaitForLocks() {
         co_await NextFrame();
         const double waited = Clock::Now() - since;
         if (waited <= 8 || std::exchange(isReported, true)) continue;
-        AnalyticsSDK::LogActivityEvent(
-            "dev_exception_event",
-            AnalyticsSDK::GetProperties("Flip_Front_Cards", "Exception", "Rope card animation running",
-                                        std::to_string(DateTime::UtcNow().ToUnixMilliseconds()), std::to_string(waited), 1));
+        LevelEvents::LogTrouble("Flip_Front_Cards", "Rope card animation running", std::to_string(waited), 1);
     }
 }

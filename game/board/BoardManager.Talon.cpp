@@ -23,8 +23,6 @@ namespace {
 
 constexpr int ShownWasteCards = 5;
 
-bool IsResuming() { return GameManager::Instance->Current_Game_State == Game_States::RESTORE; }
-
 }
 
 // ---- The waste pile grows and shrinks ----
@@ -72,7 +70,7 @@ void BoardManager::HideCurrentCardAndShadow() {
 Task<> BoardManager::Card_Draw_Anim() {
     if (Deck_Cards.empty()) co_return;
     GameManager& game = *GameManager::Instance;
-    const bool isResuming = IsResuming();
+    const bool isResuming = GameManager::IsResuming();
     game.isDeckCardClick = true;
     Is_Card_Draw = true;
     if (FirstTimeUserInterface::Instance->isFTUEShown) FirstTimeUserInterface::Instance->HideTip2();
@@ -131,7 +129,7 @@ void BoardManager::EndDraw(Ref<Card> card) {
 void BoardManager::BreakStreak() {
     GameManager& game = *GameManager::Instance;
     if (game.Streak > 2 && !DaviDailyPuzzleController::IsDaviPuzzleLevel()) LogStreakBreakEvent();
-    if (IsResuming()) return;
+    if (GameManager::IsResuming()) return;
     if (game.Streak > 0) GameUIManager::Instance->Update_Streak(StreakEvent::Break);
     game.Streak = std::clamp(game.Streak - 5, 0, 5);
     GameUIManager::Instance->ClearStreakCard();

@@ -97,16 +97,9 @@ void BoardManager::OnDestroy() {
     if (Instance.Get() == this) Instance = nullptr;
     LogLevelScreenClosedEvent();
     AnalyticsSDK::ShouldUseCurrentLevel = true;
-    lastRevealedCards.clear();
-    for (List<Ref<Card>>* cards : {&Initial_Map_Cards, &Map_Cards, &Deck_Cards}) {
+    for (const List<Ref<Card>>* cards : {&Initial_Map_Cards, &Map_Cards, &Deck_Cards})
         for (const Ref<Card>& card : *cards)
             if (card) SceneObject::Destroy(card->Object());
-        cards->clear();
-    }
-    Indexes.clear();
-    Deck_Sequence.clear();
-    OnCardAddedToHead.RemoveOf(this);
-    OnCardRemovedFromHead.RemoveOf(this);
 
     namespace Pools = Constants::PoolKeys;
     if (!ObjectPoolManager::Instance) return;

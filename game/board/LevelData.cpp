@@ -33,17 +33,13 @@ namespace Keys = Constants::PlayerPrefsKeys;
 
 void LevelData::OnCreate() { Instance = this; }
 
-void LevelData::OnDestroy() {
-    if (Instance.Get() == this) Instance = nullptr;
-}
-
 void LevelData::DecideResume() {
     const bool isSaved = Preferences::GetInt(Keys::GAME_STATE_SAVE_SUCCESS) == 1;
     GameManager::Instance->Current_Game_State = isSaved ? Game_States::RESTORE : Game_States::PAUSE;
 }
 
 void LevelData::SetUp() {
-    const bool wasSaved = GameManager::Instance->Current_Game_State == Game_States::RESTORE;
+    const bool wasSaved = GameManager::IsResuming();
     if (wasSaved && Preferences::GetInt(Keys::DAVI_LEVEL_SAVE_STATE) == 1) ResumeDaviPuzzle();
     Preferences::SetInt(Keys::GAME_STATE_SAVE_SUCCESS, 0);
 

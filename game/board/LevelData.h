@@ -22,7 +22,6 @@ public:
 
 private:
     void OnCreate() override;
-    void OnDestroy() override;
 
     void ResumeDaviPuzzle();
     void SetupTalonConfig(bool isRestore);

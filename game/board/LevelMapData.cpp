@@ -38,9 +38,9 @@ void LevelMapData::LoadMapData(int level, int segment) {
     ClearMapListData();
 
     const int loaded = ServerDataConfig::CurrentLoadLevelIndex();
-    std::string text = GetLevelData(loaded);
-    if (ExperimentHelper::CheckInExperiment(loaded))
-        if (std::string downloaded = ExperimentHelper::GetLevelData(loaded); !downloaded.empty()) text = std::move(downloaded);
+    std::string text;
+    if (ExperimentHelper::CheckInExperiment(loaded)) text = ExperimentHelper::GetLevelData(loaded);
+    if (text.empty()) text = GetLevelData(loaded);
     try {
         map = Read(text, segment);
     } catch (const std::exception& problem) {

@@ -2,10 +2,9 @@
 #include "engine/ui/Image.h"
 #include "game/attempt/GameStateHelper.h"
 #include "game/cards/ThemeManager.h"
-#include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/match/GameManager.h"
-#include "game/playerdata/ServerDataConfig.h"
+#include "game/match/LevelEvents.h"
 #include "game/specials/gem/GemCard.h"
 
 namespace Names = Constants::AnalyticsConstants::Obstacle;
@@ -82,9 +81,9 @@ std::optional<std::string> Card::GetObstacleName() const {
 }
 
 void Card::LogObstacleMoveEvent(const std::string& obstacle, bool isMove, bool isCardRemoved, std::optional<int> moveNumber) {
-    VezavOrerezAnalytics::LogActivityWithEocFallback(
-        isMove ? "game_move" : "game_action",
-        AnalyticsSDK::GetProperties("obstacle_move", isCardRemoved ? "remove_card" : "remove_obstacle", obstacle,
-                                    ServerDataConfig::LevelIndexForAnalytics(), ServerDataConfig::LevelAttemptsForAnalytics(),
-                                    moveNumber, {}, GameManager::Instance->TrainStationForLog(GetCardCode())));
+    const auto log = isMove ? LevelEvents::LogMove : LevelEvents::LogAction;
+    log("obstacle_move", {.phylum = isCardRemoved ? "remove_card" : "remove_obstacle",
+                          .analyticsClass = obstacle,
+                          .value = moveNumber,
+                          .value3 = GameManager::Instance->TrainStationForLog(GetCardCode())});
 }

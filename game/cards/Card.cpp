@@ -4,9 +4,7 @@
 
 #include <algorithm>
 
-#include "engine/data/DateTime.h"
 #include "engine/data/Random.h"
-#include "engine/device/Device.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
 #include "game/analytics/AnalyticsSDK.h"
@@ -16,6 +14,7 @@
 #include "game/board/LevelMapData.h"
 #include "game/cards/ThemeManager.h"
 #include "game/foundation/constants/LevelFile.h"
+#include "game/match/LevelEvents.h"
 #include "game/playerdata/ServerDataConfig.h"
 
 COMPONENT(Card);
@@ -35,11 +34,8 @@ bool Card::IsOnTable() const { return BoardManager::Instance && Object().Parent(
 
 void Card::SetCard_Number(int value, std::source_location from) {
     if (value < 0) {
-        AnalyticsSDK::LogActivityEvent(
-            "dev_exception_event", AnalyticsSDK::GetProperties("negative Card_Number", "Exception",
-                                                               fmt::format("Value: {}, StackTrace: {} ({}:{})", value,
-                                                                           from.function_name(), from.file_name(), from.line()),
-                                                               std::to_string(Device::UtcNow().ToUnixMilliseconds())));
+        LevelEvents::LogTrouble("negative Card_Number", fmt::format("Value: {}, StackTrace: {} ({}:{})", value,
+                                                                    from.function_name(), from.file_name(), from.line()));
         return;
     }
     cardNumber = value;
@@ -151,18 +147,13 @@ void Card::Reset() {
         Is_Revealed = IsCardUnderCloud = IsCardKiteClearingCard = false;
     Object().SetLocalPosition({0, 70, 0});
 
-    const auto cleared = [this](bool& flag) {
-        if (!flag) return;
-        flag = false;
-        GameStateHelper::UpdateCardInBoard(*this);
-    };
     if (Is_PlusCard) RemoveCardAsPlusCard();
     if (Is_WildCard) RemoveCardAsWildCard();
     if (IsColorWildCard) RemoveCardAsColorWildCard();
     if (IsBombCard) ResetBombCard();
     if (IsIncrementalCard) {
+        IsIncrementalCard = false;
         IncrementValue = -1;
-        cleared(IsIncrementalCard);
     }
     // On the waste pile it had no shadow and took no taps.
     EnableCardMaskAndShadow();
@@ -174,11 +165,7 @@ void Card::Reset() {
     Determine_To.clear();
     ShowBack();
 
-    cleared(IsTintCard);
-    cleared(isFishCard);
-    cleared(isColorCard);
-    isPirateCard = false;
-    isMirrorCard = isMirrorCardActivated = false;
+    IsTintCard = isFishCard = isColorCard = isPirateCard = isMirrorCard = isMirrorCardActivated = false;
     SceneObject::Destroy(MirrorCard);
     if (isGemCard || isGemBlockerCard) ResetGemCard();
     if (IsRope) {

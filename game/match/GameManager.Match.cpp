@@ -184,20 +184,11 @@ void GameManager::FinishMove(Ref<Card> card, bool wasWasteWild) {
     BoardManager& board = *BoardManager::Instance;
     CheckIncrementalCards(1);
     if (!wasWasteWild) ShakeActiveMirrorCards();
-    if (Layout().IsScrollableLevel && board.IsThereAnyCardOutside_ViewArea()) ScrollToLeftmostCard(*card);
+    ScrollToLeftmostCard(card);
     if (FTUERules::ShouldShowMatchCardFTUE(ServerDataConfig::CurrentLevelIndex())) FirstTimeUserInterface::Instance->CloseFTUE();
     if (board.GetMapCardCount() > 0 &&
         (!ServerDataConfig::Data()->ConstantData->IsExtraCardsActivated || ExperimentHelper::IsNoBuyInEconomyAssigned()))
         board.Run(board.CheckDeckCards());
-}
-
-void GameManager::ScrollToLeftmostCard(Card& played) {
-    Ref<Card> leftmost = BoardManager::Instance->CardOnLeft();
-    float distance = std::abs(GameUIManager::Instance->LeftBorder->Position().x - leftmost->Object().Position().x);
-    if (distance == 0) return;
-    played.Scrolled = true;
-    leftmost->MovementIn_X = distance;
-    Run(ScrollAnim(distance));
 }
 
 void GameManager::PostCardMatchAction(Ref<Card> cardMatched) {

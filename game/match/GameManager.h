@@ -33,6 +33,7 @@ public:
     static inline Ref<GameManager> Instance;
 
     Game_States Current_Game_State = Game_States::PAUSE;
+    static bool IsResuming() { return Instance->Current_Game_State == Game_States::RESTORE; }  // an interrupted level comes back
     Ref<Card> Head_Card;  // on top of the waste pile: every table card is judged against it
 
     // ---- A move: GameManager.Move.cpp, GameManager.Match.cpp ----
@@ -150,6 +151,7 @@ public:
     // Wide levels
     bool IsLevelScrolling = false;
     Task<> ScrollAnim(float distance);
+    void ScrollToLeftmostCard(Ref<Card> played = nullptr);  // while any are out of view
 
     // Locks and blocker locks
     bool IsTrapCardAnimRunning = false;
@@ -241,7 +243,6 @@ private:
     void MoveOntoWastePile(Ref<Card> card);
     void TakeAsWasteCard(Ref<Card> card);
     void FinishMove(Ref<Card> card, bool wasWasteWild);
-    void ScrollToLeftmostCard(Card& played);
 
     bool isMoveBeingApplied = false;
 };

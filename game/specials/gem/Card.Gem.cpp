@@ -9,4 +9,8 @@ void Card::DisableGemsCard() { NotBuiltYet(); }
 
 void Card::DisableGemsBlockerCard() { NotBuiltYet(); }
 
-void Card::ResetGemCard() { NotBuiltYet(); }
+void Card::ResetGemCard() {
+    isGemCard = isGemBlockerCard = false;
+    shieldType = ShielType::FiveGemShield;
+    gemCard = nullptr;
+}

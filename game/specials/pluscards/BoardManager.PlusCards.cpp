@@ -1,7 +1,6 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/data/Random.h"
 #include "engine/motion/Animator.h"
@@ -74,15 +73,7 @@ void BoardManager::Add_Plus_Cards_In_Deck(Ref<Card> card) {
                                 IsCurrentLevelTrainLevel() && card->Determine_To.empty());
     ProcessConfig::Instance->IsWaitingToClearDependendCards = false;
 
-    if (LevelMapData::Instance->map.data->IsScrollableLevel && IsThereAnyCardOutside_ViewArea()) {
-        Ref<Card> left = CardOnLeft();
-        const float way = std::abs(GameUIManager::Instance->LeftBorder->Position().x - left->Object().Position().x);
-        if (way > 0) {
-            card->Scrolled = true;
-            left->MovementIn_X = way;
-            game.Run(game.ScrollAnim(way));
-        }
-    }
+    game.ScrollToLeftmostCard(card);
     Run(Move_Plus_Card_Anim(card));
     card->Check_Depended_Cards(true);
 }
@@ -237,7 +228,7 @@ Task<> BoardManager::AddCardsInDeck(int numberOfCards) {
         card->Object().SetFirst();
         co_await NextFrame();
         GameStateHelper::InsertCardInTalon(0, *card, true);
-        if (game.Current_Game_State != Game_States::RESTORE) AudioManager::Instance->Play_CardDrawClip();
+        if (!GameManager::IsResuming()) AudioManager::Instance->Play_CardDrawClip();
         card->Run(card->Splin_Anim({TalonPlace(0, Deck_Cards.Count()), 0}));
         ScaleTo(Plus5Parent, 0.85f, 0.1);
         co_await Seconds(0.1);

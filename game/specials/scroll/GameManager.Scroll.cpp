@@ -1,4 +1,4 @@
-#include <algorithm>
+#include <cmath>
 
 #include "engine/motion/Tween.h"
 #include "engine/ui/Graphic.h"
@@ -33,6 +33,17 @@ static void HideBorder(const Ref<SceneObject>& border) {
         hide();
 }
 
+void GameManager::ScrollToLeftmostCard(Ref<Card> played) {
+    const BoardManager& board = *BoardManager::Instance;
+    if (!LevelMapData::Instance->map.data->IsScrollableLevel || !board.IsThereAnyCardOutside_ViewArea()) return;
+    Ref<Card> leftmost = board.CardOnLeft();
+    float distance = std::abs(GameUIManager::Instance->LeftBorder->Position().x - leftmost->Object().Position().x);
+    if (distance == 0) return;
+    if (played) played->Scrolled = true;
+    leftmost->MovementIn_X = distance;
+    Run(ScrollAnim(distance));
+}
+
 Task<> GameManager::ScrollAnim(float distance) {
     BoardManager& board = *BoardManager::Instance;
     GameUIManager& screen = *GameUIManager::Instance;
@@ -40,7 +51,7 @@ Task<> GameManager::ScrollAnim(float distance) {
     IsLevelScrolling = true;
     board.Is_Card_Draw = true;
 
-    double seconds = Current_Game_State == Game_States::RESTORE ? 0 : 0.5;
+    double seconds = IsResuming() ? 0 : 0.5;
     List<Ref<Card>> cards = board.Map_Cards;
     cards.RemoveWhere([](const Ref<Card>& card) { return !card->Object().IsActive(); });
     for (const Ref<Card>& card : cards) MoveTo(card, {card->Object().Position().x - distance, Keep}, seconds);

@@ -80,6 +80,7 @@ TEST_F(CardTest, NamesItsObstacleByTheFirstThatCounts) {
 TEST_F(CardTest, IsAPlainCardAgainAfterAReset) {
     card.Set_Card_As_Plus_Card(2);
     card.Is_CardLocked = card.IsTintCard = card.isPirateCard = card.IsRope = card.IsOutsideOfViewArea = true;
+    card.isGemBlockerCard = true;
     card.Depended_On = {1, 2};
     card.Reset();
     EXPECT_FALSE(card.GetObstacleName());
