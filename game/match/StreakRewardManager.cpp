@@ -28,6 +28,7 @@
 #include "game/hud/GameUIManager.h"
 #include "game/hud/Wallet.h"
 #include "game/match/GameManager.h"
+#include "game/match/LevelEvents.h"
 #include "game/match/StreakReward.h"
 #include "game/match/StreakRewardProbability.h"
 #include "game/playerdata/FirebaseConfig.h"
@@ -259,28 +260,27 @@ void StreakRewardManager::NotifyTrainRaceStreakCompleted() try {
 
 // ---- Analytics ----
 
-static EventProperties Describe(const char* phylum, AnalyticsSDK::Text analyticsClass, int value, std::optional<float> value2,
-                                const std::string& streakCode, std::optional<int> totalValue = {}) {
-    return AnalyticsSDK::GetProperties("streak", phylum, analyticsClass, ServerDataConfig::LevelIndexForAnalytics(),
-                                       ServerDataConfig::LevelAttemptsForAnalytics(), value, value2,
-                                       GameManager::Instance->TrainStationForLog(streakCode), totalValue);
+static std::string StreakCodeForLog() {
+    return GameManager::Instance->TrainStationForLog(GameManager::Instance->GetStreakCode().value_or(""));
 }
 
-static std::string StreakCode() { return GameManager::Instance->GetStreakCode().value_or(""); }
-
 void StreakRewardManager::LogStreakCompleteRewardGranted(const std::string& rewardName, int quantity) {
-    VezavOrerezAnalytics::LogActivityWithEocFallback(
-        Constants::AnalyticsEvents::GAME_ACTION,
-        Describe("reward_generated", rewardName, quantity, float(GameManager::Instance->Streak_Reward_At), StreakCode()));
+    LevelEvents::LogAction("streak", {.phylum = "reward_generated",
+                                      .analyticsClass = rewardName,
+                                      .value = quantity,
+                                      .value2 = float(GameManager::Instance->Streak_Reward_At),
+                                      .value3 = StreakCodeForLog()});
 }
 
 void StreakRewardManager::LogStreakRewardCardsAdded(int quantity) {
-    VezavOrerezAnalytics::LogActivityWithEocFallback(Constants::AnalyticsEvents::GAME_ACTION,
-                                                     Describe("add_card", {}, quantity, {}, ""));
+    LevelEvents::LogAction("streak",
+                           {.phylum = "add_card", .value = quantity, .value3 = GameManager::Instance->TrainStationForLog("")});
 }
 
 void StreakRewardManager::LogStreakCoinEconomy(int coinsEarned) {
     VezavOrerezAnalytics::LogEconomyWithEocFallback(
         Constants::AnalyticsEvents::GAME_MOVE, "clutch", "earn",
-        Describe("complete", {}, coinsEarned, float(coinsEarned), StreakCode(), Wallet::Instance->walletValue));
+        AnalyticsSDK::GetProperties("streak", "complete", {}, ServerDataConfig::LevelIndexForAnalytics(),
+                                    ServerDataConfig::LevelAttemptsForAnalytics(), coinsEarned, float(coinsEarned),
+                                    StreakCodeForLog(), Wallet::Instance->walletValue));
 }
