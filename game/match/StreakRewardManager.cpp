@@ -175,7 +175,7 @@ Task<> StreakRewardManager::Grant(Ref<StreakReward> reward) {
             if (isWild)
                 Run(Deliver(WildCards_Reward()));
             else
-                Card_Rewards(value, false);
+                Card_Rewards(value);
             LogStreakCompleteRewardGranted(isWild ? "wild_card" : "cards", isWild ? 1 : value);
             break;
         }
@@ -238,11 +238,11 @@ void StreakRewardManager::HideExtraCardsOffer() {
     GameUIManager::Instance->Hide_End_Game_UI();
 }
 
-void StreakRewardManager::Card_Rewards(int value, bool IsWildCard) {
+void StreakRewardManager::Card_Rewards(int value) {
     List<int> cards;
     for (int i = 0; i < value; i++) cards.Add(BoardManager::Instance->GenerateCardIndexValue());
     HideExtraCardsOffer();
-    Run(Deliver(AddCards(value, cards, IsWildCard)));
+    Run(Deliver(AddCards(value, cards)));
 }
 
 void StreakRewardManager::Update_StreakDot(bool isActive) {
