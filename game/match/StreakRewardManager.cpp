@@ -31,10 +31,7 @@
 #include "game/match/LevelEvents.h"
 #include "game/match/StreakReward.h"
 #include "game/match/StreakRewardProbability.h"
-#include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/playerdata/remoteconfig/LevelManipulation.h"
-#include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/startup/InputController.h"
@@ -78,9 +75,8 @@ int StreakRewardManager::ChooseKind() {
         }
     }
     // Early levels and bonus levels pay coins only.
-    const int level = ServerDataConfig::CurrentLoadLevelIndex();
-    const auto& difficulty = *FirebaseConfig::Instance->FirebaseStaticData->LevelManipulationData->LevelDifficulty;
-    return level < 11 || difficulty.IsBonusLevel(level) ? int(StreakReward::Coins) : kind;
+    const bool isOnlyCoins = ServerDataConfig::CurrentLoadLevelIndex() < 11 || GameManager::Instance->IsBonusLevel;
+    return isOnlyCoins ? int(StreakReward::Coins) : kind;
 }
 
 // A level that was interrupted still has the reward that was on its meter.
