@@ -1,16 +1,12 @@
 #include "game/match/StreakRewardManager.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 #include <numeric>
 
 #include "engine/content/Templates.h"
-#include "engine/data/DateTime.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Random.h"
 #include "engine/motion/Tween.h"
-#include "engine/time/Clock.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "game/analytics/AnalyticsSDK.h"
@@ -200,19 +196,10 @@ Task<> StreakRewardManager::Deliver(Task<> reward) {
 
 // Coins wait for a running reward only as long as a new run is under way.
 Task<bool> StreakRewardManager::HasRunningRewardEnded() {
-    float waited = 0;
-    bool isReported = false;
-    while (IsStreakAnimRunning && IsNewStreakStarted) {
-        co_await NextFrame();
-        waited += Clock::Delta();
-        if (waited <= 1 || isReported) continue;
-        isReported = true;
-        AnalyticsSDK::LogActivityEvent(
-            Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-            AnalyticsSDK::GetProperties("AddFireCard", "Exception", "streak animation running",
-                                        std::to_string(DateTime::UtcNow().ToUnixMilliseconds()), fmt::format("{}", waited),
-                                        IsStreakAnimRunning, {}, IsNewStreakStarted ? "True" : "False"));
-    }
+    const auto mustWait = [this] { return IsStreakAnimRunning && IsNewStreakStarted; };
+    co_await LevelEvents::WaitWhile(mustWait, 1, [](const std::string& waited) {
+        LevelEvents::LogTrouble("AddFireCard", "streak animation running", waited, 1, "True");
+    });
     co_return !IsStreakAnimRunning;
 }
 
