@@ -175,7 +175,7 @@ Task<> StreakRewardManager::WildCards_Reward() {
     card->Object().SetActive(false);
     const int place = AnyTalonPlace();
     GameStateManager::CleanupGameStateClone("");
-    HideExtraCardsOffer();
+    ZovoraziPlusCards::HideIfShown();
     ProcessConfig::Instance->IsAnimationPlaying = true;
     if (Current_Reward) Current_Reward->SetActive(false);
     game.AddCanvasInWildCard(board.Deck_Parent, 51);

@@ -214,17 +214,10 @@ void StreakRewardManager::Coins_Reward(int coins) {
     Run(Deliver(CoinReward_Anim(coins)));
 }
 
-void StreakRewardManager::HideExtraCardsOffer() {
-    const Ref<ZovoraziPlusCards>& offer = ZovoraziPlusCards::Instance;
-    if (!offer || !offer->PlusCards || !offer->PlusCards->IsActiveInScene()) return;
-    offer->OnHide();
-    GameUIManager::Instance->Hide_End_Game_UI();
-}
-
 void StreakRewardManager::Card_Rewards(int value) {
     List<int> cards;
     for (int i = 0; i < value; i++) cards.Add(BoardManager::Instance->GenerateCardIndexValue());
-    HideExtraCardsOffer();
+    ZovoraziPlusCards::HideIfShown();
     Run(Deliver(AddCards(value, cards)));
 }
 

@@ -83,7 +83,6 @@ private:
         NotBuiltYet();
         FinishMove();
     }
-    static void HideExtraCardsOffer();
     void Coins_Reward(int coins);
     void Card_Rewards(int value);
 
