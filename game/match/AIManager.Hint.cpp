@@ -12,7 +12,7 @@ List<Ref<Card>> AIManager::GetOpenCardsListAndObstacle(const Card& waste, List<R
     Ref<Card> mirror;
     bool mayUseMirror = !waste.IsAnyWildCard() && (IsMatchAvailableInBoard() || GetOpenCardsCount() == 1);
     for (const Ref<Card>& card : BoardManager::Instance->Map_Cards) {
-        if (!card->Object().IsActiveInScene() || card->Is_Folded || card->IsOutsideOfViewArea) continue;
+        if (!IsOpen(*card)) continue;
         if (card->GetObstacle() != Obstacle::NONE) {
             bool isMatch = waste.Has_DoubleValue || card->Has_DoubleValue ? DoesDoubleCardMatch(waste, *card)
                            : card->isColorCard ? Does_Color_Card_Match(waste.Card_Type, card->colorCardType)

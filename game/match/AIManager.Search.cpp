@@ -15,9 +15,9 @@
 
 static bool IsActive(const Card& card) { return card.Object().IsActiveInScene(); }
 
-static bool IsOpen(const Card& card) { return IsActive(card) && !card.Is_Folded && !card.IsOutsideOfViewArea; }
+bool AIManager::IsOpen(const Card& card) { return IsActive(card) && !card.Is_Folded && !card.IsOutsideOfViewArea; }
 
-static bool IsHeldByObstacle(const Card& card) {
+bool AIManager::IsHeldByObstacle(const Card& card) {
     return card.IsRopeCardOfMove || card.isFreezeCard || card.isFishCard || card.IsGemBlocker();
 }
 
@@ -72,8 +72,7 @@ bool AIManager::is_head_card_Match_with_map_card(const Card& waste) const { retu
 
 bool AIManager::IsWildCardAvailableInBoard() const {
     return !TableCards([](const Card& card) {
-                return IsActive(card) && !IsHeldByObstacle(card) && !card.isColorCard && !card.IsOutsideOfViewArea &&
-                       !card.Is_Folded && card.Is_WildCard;
+                return IsOpen(card) && !IsHeldByObstacle(card) && !card.isColorCard && card.Is_WildCard;
             }).empty();
 }
 

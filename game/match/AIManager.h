@@ -30,6 +30,8 @@ public:
 
     // ---- What can be played on the waste card: AIManager.Search.cpp ----
 
+    static bool IsOpen(const Card& card);            // lies face up in view
+    static bool IsHeldByObstacle(const Card& card);  // and yet can't be played
     List<Ref<Card>> Get_Matching_Cards(const Card& waste) const;
     List<Ref<Card>> Get_Matching_Balloon_Cards(const Card& waste) const;
     List<Ref<Card>> Get_Matching_Color_Cards(const Card& waste) const;

@@ -1,9 +1,6 @@
-#include <fmt/format.h>
-
 #include <algorithm>
 
 #include "engine/data/Preferences.h"
-#include "engine/time/Clock.h"
 #include "engine/ui/Image.h"
 #include "game/attempt/GameStateHelper.h"
 #include "game/board/BoardManager.h"
@@ -100,15 +97,10 @@ Task<> Card::AddPlusCardsIn() {
     game.IsPlusCardAnimating = ProcessConfig::Instance->IsAnimationPlaying = true;
     if (isKiteLevel && IsCardUnderCloud) co_await Seconds(1);
 
-    float waited = 0;
-    bool isTold = false;
-    while (game.IsRopeAnimationWork) {
-        waited += Clock::Delta();
-        if (waited > 4 && !std::exchange(isTold, true))
-            LevelEvents::LogTrouble("AddPlusCardsIn", "rope animation is running", fmt::format("{}", waited),
-                                    board.isFreezrCardAnimCallonce ? 1 : 0);
-        co_await NextFrame();
-    }
+    const auto isRopeMoving = [&game] { return game.IsRopeAnimationWork; };
+    co_await LevelEvents::WaitWhile(isRopeMoving, 4, [&board](const std::string& waited) {
+        LevelEvents::LogTrouble("AddPlusCardsIn", "rope animation is running", waited, board.isFreezrCardAnimCallonce);
+    });
     auto isBoardBusy = [] {
         const StreakRewardManager& reward = *StreakRewardManager::Instance;
         const Ref<SceneObject>& scissors = BoardManager::Instance->Scissor;

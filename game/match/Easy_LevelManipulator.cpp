@@ -24,13 +24,9 @@ void Easy_LevelManipulator::Map_Manipulation(LevelEase ease, Ref<Card> card) {
 }
 
 void Easy_LevelManipulator::Deck_Manipulation(Ref<Card> card) {
-    LevelManipulator& difficulty = *LevelManipulator::Instance;
-    if (GameManager::Instance->IsPlus5Used)
-        difficulty.ManipulationForPlus5(card);
-    else if (difficulty.SelectedEase == LevelEase::EasyMedium)
-        Medium_LevelManipulator::Instance->Easy_Deck_Card_Manipulation(card);
-    else if (difficulty.SelectedEase == LevelEase::Easy)
-        Easy_Deck_Card_Manipulation(card);
+    LevelEase ease = LevelManipulator::Instance->SelectedEase;
+    if (ease == LevelEase::EasyMedium) Medium_LevelManipulator::Instance->Easy_Deck_Card_Manipulation(card);
+    if (ease == LevelEase::Easy) Easy_Deck_Card_Manipulation(card);
 }
 
 void Easy_LevelManipulator::Easy_Map_Card_Manipulation(Ref<Card> card) {

@@ -1,8 +1,6 @@
-#include <fmt/format.h>
-
+#include "game/match/GameManager.h"
 #include "engine/data/Preferences.h"
 #include "engine/motion/Particles.h"
-#include "engine/time/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
@@ -14,7 +12,6 @@
 #include "game/foundation/constants/Layers.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/hud/GameUIManager.h"
-#include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -95,16 +92,10 @@ Task<> GameManager::OnGameComplete(Ref<Card> card) {
     if (screen.End_Game_Btn) screen.End_Game_Btn->SetInteractable(false);
     screen.UpdateGameState();
 
-    float waited = 0;
-    bool isTold = false;
-    while (IsPlusCardAnimating) {
-        waited += Clock::Delta();
-        if (waited > 8 && !isTold) {
-            isTold = true;
-            LevelEvents::LogTrouble("Card_Match_Anim", "plus card animation running", fmt::format("{}", waited), 1);
-        }
-        co_await NextFrame();
-    }
+    const auto areCardsOnTheWay = [this] { return IsPlusCardAnimating; };
+    co_await LevelEvents::WaitWhile(areCardsOnTheWay, 8, [](const std::string& waited) {
+        LevelEvents::LogTrouble("Card_Match_Anim", "plus card animation running", waited, 1);
+    });
     co_await Seconds(isTrainLevel ? 0.7 : 1.7);
     screen.SaveLevelData();
     NotifyTrainRaceLevelWin();

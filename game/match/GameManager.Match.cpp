@@ -162,11 +162,7 @@ void GameManager::MoveOntoWastePile(Ref<Card> card) {
     }
     if (card->IsRope && !IsRopeMatchCardAnimRunning) GameStateManager::Clone("ROPE_ANIM");
     ShowCardClickRewardAnim(card);
-    if (const Ref<ZovoraziPlusCards>& offer = ZovoraziPlusCards::Instance;
-        board.GetMapCardCount() == 0 && offer->PlusCards && offer->PlusCards->IsActiveInScene()) {
-        offer->OnHide();
-        GameUIManager::Instance->Hide_End_Game_UI();
-    }
+    if (board.GetMapCardCount() == 0) ZovoraziPlusCards::HideIfShown();
     board.ProcessHeadCard(card, false);
     CheckBlockerLockCard();
     Calculate_Posible_Streak();

@@ -4,9 +4,9 @@
 #include "game/cards/Card.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
-#include "game/match/LevelManipulator.h"
 #include "game/match/PlayingScore.h"
 #include "game/match/Ranks.h"
+#include "game/match/ValueRules.h"
 
 using Cards = List<CardInfo>;
 using Ranks::Above;
@@ -32,14 +32,10 @@ static int CountChain(Ranks::Step onward, Ranks::Step back, List<int>& ranks, in
 
 int GameManager::Get_Highest_Possible_Sequence_Count(Ref<Card> card) {
     if (card->Is_WildCard || card->Is_PlusCard) return 0;
-    List<Ref<Card>> others;
-    List<Ref<Card>> matches = LevelManipulator::Instance->Get_Matching_And_Non_Matching_Card_List(others, *card);
-    List<int> matchingRanks = LevelManipulator::Get_Card_Numbers_List(matches);
-    List<int> otherRanks = LevelManipulator::Get_Card_Numbers_List(others);
-
+    ValueRules::OpenRanks open(*card);
     int below = Below(card->Card_Number()), above = Above(card->Card_Number());
-    int down = matchingRanks.Contains(below) ? CountChain(Below, Above, otherRanks, below) : 0;
-    int up = matchingRanks.Contains(above) ? CountChain(Above, Below, otherRanks, above) : 0;
+    int down = open.matching.Contains(below) ? CountChain(Below, Above, open.others, below) : 0;
+    int up = open.matching.Contains(above) ? CountChain(Above, Below, open.others, above) : 0;
     return std::max(down, up);
 }
 

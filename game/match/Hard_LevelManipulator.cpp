@@ -19,9 +19,9 @@ void Hard_LevelManipulator::Map_Manipulation(LevelEase ease, Ref<Card> card) {
 }
 
 void Hard_LevelManipulator::Deck_Manipulation(Ref<Card> card) {
-    LevelManipulator& difficulty = *LevelManipulator::Instance;
-    if (difficulty.SelectedEase == LevelEase::SuperHard) Hard_Deck_Card_Manipulation(card);
-    if (difficulty.SelectedEase == LevelEase::Hard) Medium_Deck_Card_Manipulation(card);
+    LevelEase ease = LevelManipulator::Instance->SelectedEase;
+    if (ease == LevelEase::SuperHard) Hard_Deck_Card_Manipulation(card);
+    if (ease == LevelEase::Hard) Medium_Deck_Card_Manipulation(card);
 }
 
 // ---- A turned table card ----
@@ -120,7 +120,6 @@ int Hard_LevelManipulator::Get_Non_Matching_Number(List<int> candidates) const {
 // ---- A drawn card ----
 
 void Hard_LevelManipulator::Easy_Deck_Card_Manipulation(Ref<Card> card) {
-    if (GameManager::Instance->IsPlus5Used) return LevelManipulator::Instance->ManipulationForPlus5(card);
     float table = TableLeft(), talon = TalonLeft();
     int possible = PossibleStreak();
     if (IsBombActive()) Draw(10, 2) == 1 ? Drawn::Useless(card) : Drawn::Useful(card);
@@ -139,7 +138,6 @@ void Hard_LevelManipulator::Easy_Deck_Card_Manipulation(Ref<Card> card) {
 }
 
 void Hard_LevelManipulator::Medium_Deck_Card_Manipulation(Ref<Card> card) {
-    if (GameManager::Instance->IsPlus5Used) return LevelManipulator::Instance->ManipulationForPlus5(card);
     float table = TableLeft(), talon = TalonLeft();
     int possible = PossibleStreak();
     if (IsBombActive()) Draw(20, 4) == 2 ? Drawn::Best(card) : Drawn::Useless(card);
@@ -158,7 +156,6 @@ void Hard_LevelManipulator::Medium_Deck_Card_Manipulation(Ref<Card> card) {
 }
 
 void Hard_LevelManipulator::Hard_Deck_Card_Manipulation(Ref<Card> card) {
-    if (GameManager::Instance->IsPlus5Used) return LevelManipulator::Instance->ManipulationForPlus5(card);
     float table = TableLeft(), talon = TalonLeft();
     int possible = PossibleStreak();
     if (IsBombActive()) Draw(20, 4) == 2 ? Drawn::Useful(card) : Drawn::Useless(card);

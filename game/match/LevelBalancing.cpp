@@ -4,6 +4,7 @@
 
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
+#include "game/match/AIManager.h"
 #include "game/match/Ranks.h"
 
 COMPONENT(LevelBalancing, Analyse);
@@ -20,7 +21,7 @@ void LevelBalancing::Analyse() {
         list->clear();
     SequenceIndices.clear();
     for (const Ref<Card>& card : BoardManager::Instance->Map_Cards) {
-        if (!card->Object().IsActiveInScene() || card->Is_Folded || card->IsOutsideOfViewArea) continue;
+        if (!AIManager::IsOpen(*card)) continue;
         int rank = card->Card_Number();
         (!SortIndex.Contains(rank)            ? SortIndex
          : !DuplicateCardIndex.Contains(rank) ? DuplicateCardIndex

@@ -1,6 +1,10 @@
 #include "game/match/LevelEvents.h"
 
+#include <fmt/format.h>
+
 #include "engine/data/DateTime.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Wait.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -18,9 +22,19 @@ void LevelEvents::LogMove(const char* kingdom, const Details& details) { Log(Eve
 void LevelEvents::LogAction(const char* kingdom, const Details& details) { Log(Events::GAME_ACTION, kingdom, details); }
 
 void LevelEvents::LogTrouble(const char* where, const std::string& what, std::optional<std::string> family,
-                             std::optional<int> value) {
+                             std::optional<int> value, std::optional<std::string> value3) {
     AnalyticsSDK::LogActivityEvent(
         Events::DEV_EXCEPTION_EVENT,
         AnalyticsSDK::GetProperties(where, "Exception", what, std::to_string(DateTime::UtcNow().ToUnixMilliseconds()),
-                                    std::move(family), value));
+                                    std::move(family), value, {}, std::move(value3)));
+}
+
+Task<> LevelEvents::WaitWhile(std::function<bool()> goesOn, float patience, std::function<void(const std::string& waited)> tell) {
+    float waited = 0;
+    bool isTold = false;
+    while (goesOn()) {
+        waited += Clock::Delta();
+        if (waited > patience && !std::exchange(isTold, true)) tell(fmt::format("{}", waited));
+        co_await NextFrame();
+    }
 }

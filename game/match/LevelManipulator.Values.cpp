@@ -91,6 +91,7 @@ void LevelManipulator::FirstTalonCardManipulation(Ref<Card> card) {
 
 void LevelManipulator::OldTalonCardManipulator(Ref<Card> card) {
     if (ServerDataConfig::CurrentLevelIndex() <= 1) return;
+    if (GameManager::Instance->IsPlus5Used) return ManipulationForPlus5(card);
     switch (SelectedEase) {
         case LevelEase::Easy:
         case LevelEase::EasyMedium: return Easy_LevelManipulator::Instance->Deck_Manipulation(card);

@@ -213,7 +213,7 @@ List<Ref<Card>> LevelManipulator::Get_Matching_And_Non_Matching_Card_List(List<R
     List<Ref<Card>> matching;
     nonMatching.clear();
     for (const Ref<Card>& other : BoardManager::Instance->Map_Cards) {
-        if (!other->Object().IsActiveInScene() || other->Is_Folded || other->IsOutsideOfViewArea) continue;
+        if (!AIManager::IsOpen(*other)) continue;
         bool isMatch = AIManager::Does_Card_Match(card, *other) && !other->IsAnyWildCard();
         (isMatch ? matching : nonMatching).Add(other);
     }

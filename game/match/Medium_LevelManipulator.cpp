@@ -20,13 +20,9 @@ void Medium_LevelManipulator::Map_Manipulation(LevelEase ease, Ref<Card> card) {
 }
 
 void Medium_LevelManipulator::Deck_Manipulation(Ref<Card> card) {
-    LevelManipulator& difficulty = *LevelManipulator::Instance;
-    if (GameManager::Instance->IsPlus5Used)
-        difficulty.ManipulationForPlus5(card);
-    else if (difficulty.SelectedEase == LevelEase::MediumHard)
-        Hard_Deck_Card_Manipulation(card);
-    else if (difficulty.SelectedEase == LevelEase::Medium)
-        Hard_LevelManipulator::Instance->Easy_Deck_Card_Manipulation(card);
+    LevelEase ease = LevelManipulator::Instance->SelectedEase;
+    if (ease == LevelEase::MediumHard) Hard_Deck_Card_Manipulation(card);
+    if (ease == LevelEase::Medium) Hard_LevelManipulator::Instance->Easy_Deck_Card_Manipulation(card);
 }
 
 // ---- A turned table card ----

@@ -110,7 +110,7 @@ Task<> StreakRewardManager::PutIntoTalon(Ref<Card> card, int place, std::functio
     co_await NextFrame();
 }
 
-Task<> StreakRewardManager::AddCards(int value, List<int> extra_Cards_Indexes, bool is_wildcards) {
+Task<> StreakRewardManager::AddCards(int value, List<int> extra_Cards_Indexes) {
     BoardManager& board = *BoardManager::Instance;
     GameManager& game = *GameManager::Instance;
     List<Ref<Card>> cards;
@@ -128,17 +128,10 @@ Task<> StreakRewardManager::AddCards(int value, List<int> extra_Cards_Indexes, b
     co_await NextFrame();
 
     for (int i = 0; i < value; i++)
-        co_await PutIntoTalon(cards[i], places[i], [card = cards[i], index = extra_Cards_Indexes[i], is_wildcards] {
-            if (is_wildcards)
-                card->Set_Wild_Card();
-            else
-                card->SetCardData(index, 0, 0, 0, 0, 0);
-        });
+        co_await PutIntoTalon(cards[i], places[i],
+                              [card = cards[i], index = extra_Cards_Indexes[i]] { card->SetCardData(index, 0, 0, 0, 0, 0); });
     co_await board.ArrangeDeckCards();
-    if (is_wildcards)
-        UndoManager::Instance->Push_WildCardReward(cards.front());
-    else
-        UndoManager::Instance->Push_PlusCardsReward(cards);
+    UndoManager::Instance->Push_PlusCardsReward(cards);
     NotifyTrainRaceStreakCompleted();
     Update_StreakDot(true);
     board.Run(board.Rearrange_Deck());
@@ -182,7 +175,7 @@ Task<> StreakRewardManager::WildCards_Reward() {
     card->Object().SetActive(false);
     const int place = AnyTalonPlace();
     GameStateManager::CleanupGameStateClone("");
-    HideExtraCardsOffer();
+    ZovoraziPlusCards::HideIfShown();
     ProcessConfig::Instance->IsAnimationPlaying = true;
     if (Current_Reward) Current_Reward->SetActive(false);
     game.AddCanvasInWildCard(board.Deck_Parent, 51);

@@ -1,16 +1,12 @@
 #include "game/match/StreakRewardManager.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 #include <numeric>
 
 #include "engine/content/Templates.h"
-#include "engine/data/DateTime.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Random.h"
 #include "engine/motion/Tween.h"
-#include "engine/time/Clock.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "game/analytics/AnalyticsSDK.h"
@@ -28,12 +24,10 @@
 #include "game/hud/GameUIManager.h"
 #include "game/hud/Wallet.h"
 #include "game/match/GameManager.h"
+#include "game/match/LevelEvents.h"
 #include "game/match/StreakReward.h"
 #include "game/match/StreakRewardProbability.h"
-#include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/playerdata/remoteconfig/LevelManipulation.h"
-#include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/startup/InputController.h"
@@ -77,9 +71,8 @@ int StreakRewardManager::ChooseKind() {
         }
     }
     // Early levels and bonus levels pay coins only.
-    const int level = ServerDataConfig::CurrentLoadLevelIndex();
-    const auto& difficulty = *FirebaseConfig::Instance->FirebaseStaticData->LevelManipulationData->LevelDifficulty;
-    return level < 11 || difficulty.IsBonusLevel(level) ? int(StreakReward::Coins) : kind;
+    const bool isOnlyCoins = ServerDataConfig::CurrentLoadLevelIndex() < 11 || GameManager::Instance->IsBonusLevel;
+    return isOnlyCoins ? int(StreakReward::Coins) : kind;
 }
 
 // A level that was interrupted still has the reward that was on its meter.
@@ -174,7 +167,7 @@ Task<> StreakRewardManager::Grant(Ref<StreakReward> reward) {
             if (isWild)
                 Run(Deliver(WildCards_Reward()));
             else
-                Card_Rewards(value, false);
+                Card_Rewards(value);
             LogStreakCompleteRewardGranted(isWild ? "wild_card" : "cards", isWild ? 1 : value);
             break;
         }
@@ -203,19 +196,10 @@ Task<> StreakRewardManager::Deliver(Task<> reward) {
 
 // Coins wait for a running reward only as long as a new run is under way.
 Task<bool> StreakRewardManager::HasRunningRewardEnded() {
-    float waited = 0;
-    bool isReported = false;
-    while (IsStreakAnimRunning && IsNewStreakStarted) {
-        co_await NextFrame();
-        waited += Clock::Delta();
-        if (waited <= 1 || isReported) continue;
-        isReported = true;
-        AnalyticsSDK::LogActivityEvent(
-            Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-            AnalyticsSDK::GetProperties("AddFireCard", "Exception", "streak animation running",
-                                        std::to_string(DateTime::UtcNow().ToUnixMilliseconds()), fmt::format("{}", waited),
-                                        IsStreakAnimRunning, {}, IsNewStreakStarted ? "True" : "False"));
-    }
+    const auto mustWait = [this] { return IsStreakAnimRunning && IsNewStreakStarted; };
+    co_await LevelEvents::WaitWhile(mustWait, 1, [](const std::string& waited) {
+        LevelEvents::LogTrouble("AddFireCard", "streak animation running", waited, 1, "True");
+    });
     co_return !IsStreakAnimRunning;
 }
 
@@ -230,18 +214,11 @@ void StreakRewardManager::Coins_Reward(int coins) {
     Run(Deliver(CoinReward_Anim(coins)));
 }
 
-void StreakRewardManager::HideExtraCardsOffer() {
-    const Ref<ZovoraziPlusCards>& offer = ZovoraziPlusCards::Instance;
-    if (!offer || !offer->PlusCards || !offer->PlusCards->IsActiveInScene()) return;
-    offer->OnHide();
-    GameUIManager::Instance->Hide_End_Game_UI();
-}
-
-void StreakRewardManager::Card_Rewards(int value, bool IsWildCard) {
+void StreakRewardManager::Card_Rewards(int value) {
     List<int> cards;
     for (int i = 0; i < value; i++) cards.Add(BoardManager::Instance->GenerateCardIndexValue());
-    HideExtraCardsOffer();
-    Run(Deliver(AddCards(value, cards, IsWildCard)));
+    ZovoraziPlusCards::HideIfShown();
+    Run(Deliver(AddCards(value, cards)));
 }
 
 void StreakRewardManager::Update_StreakDot(bool isActive) {
@@ -259,28 +236,27 @@ void StreakRewardManager::NotifyTrainRaceStreakCompleted() try {
 
 // ---- Analytics ----
 
-static EventProperties Describe(const char* phylum, AnalyticsSDK::Text analyticsClass, int value, std::optional<float> value2,
-                                const std::string& streakCode, std::optional<int> totalValue = {}) {
-    return AnalyticsSDK::GetProperties("streak", phylum, analyticsClass, ServerDataConfig::LevelIndexForAnalytics(),
-                                       ServerDataConfig::LevelAttemptsForAnalytics(), value, value2,
-                                       GameManager::Instance->TrainStationForLog(streakCode), totalValue);
+static std::string StreakCodeForLog() {
+    return GameManager::Instance->TrainStationForLog(GameManager::Instance->GetStreakCode().value_or(""));
 }
 
-static std::string StreakCode() { return GameManager::Instance->GetStreakCode().value_or(""); }
-
 void StreakRewardManager::LogStreakCompleteRewardGranted(const std::string& rewardName, int quantity) {
-    VezavOrerezAnalytics::LogActivityWithEocFallback(
-        Constants::AnalyticsEvents::GAME_ACTION,
-        Describe("reward_generated", rewardName, quantity, float(GameManager::Instance->Streak_Reward_At), StreakCode()));
+    LevelEvents::LogAction("streak", {.phylum = "reward_generated",
+                                      .analyticsClass = rewardName,
+                                      .value = quantity,
+                                      .value2 = float(GameManager::Instance->Streak_Reward_At),
+                                      .value3 = StreakCodeForLog()});
 }
 
 void StreakRewardManager::LogStreakRewardCardsAdded(int quantity) {
-    VezavOrerezAnalytics::LogActivityWithEocFallback(Constants::AnalyticsEvents::GAME_ACTION,
-                                                     Describe("add_card", {}, quantity, {}, ""));
+    LevelEvents::LogAction("streak",
+                           {.phylum = "add_card", .value = quantity, .value3 = GameManager::Instance->TrainStationForLog("")});
 }
 
 void StreakRewardManager::LogStreakCoinEconomy(int coinsEarned) {
     VezavOrerezAnalytics::LogEconomyWithEocFallback(
         Constants::AnalyticsEvents::GAME_MOVE, "clutch", "earn",
-        Describe("complete", {}, coinsEarned, float(coinsEarned), StreakCode(), Wallet::Instance->walletValue));
+        AnalyticsSDK::GetProperties("streak", "complete", {}, ServerDataConfig::LevelIndexForAnalytics(),
+                                    ServerDataConfig::LevelAttemptsForAnalytics(), coinsEarned, float(coinsEarned),
+                                    StreakCodeForLog(), Wallet::Instance->walletValue));
 }

@@ -83,11 +83,10 @@ private:
         NotBuiltYet();
         FinishMove();
     }
-    static void HideExtraCardsOffer();
     void Coins_Reward(int coins);
-    void Card_Rewards(int value, bool IsWildCard);
+    void Card_Rewards(int value);
 
-    Task<> AddCards(int value, List<int> extra_Cards_Indexes, bool is_wildcards);
+    Task<> AddCards(int value, List<int> extra_Cards_Indexes);
     Task<> WildCards_Reward();
     Task<> PutIntoTalon(Ref<Card> card, int place, std::function<void()> dress);
     Task<> LandCard(Ref<Card> card, int place, std::function<void()> landed);

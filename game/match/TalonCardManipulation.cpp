@@ -50,9 +50,7 @@ struct TableView {
         const List<Ref<Card>>& table = BoardManager::Instance->Map_Cards;
         for (int i = table.Count() - 1; i >= 0; --i) {
             const Card& card = *table[i];
-            if (!card.Object().IsActiveInScene() || card.Is_Folded || card.IsOutsideOfViewArea || card.isFishCard ||
-                card.isFreezeCard || card.IsRopeCardOfMove || card.isMirrorCardActivated || card.IsGemBlocker())
-                continue;
+            if (!AIManager::IsOpen(card) || AIManager::IsHeldByObstacle(card) || card.isMirrorCardActivated) continue;
             (CanPlay(drawn, card) ? matching : others).Add(table[i]);
         }
         std::ranges::reverse(matching);

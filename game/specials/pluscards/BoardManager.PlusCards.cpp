@@ -83,10 +83,7 @@ Task<> BoardManager::Move_Plus_Card_Anim(Ref<Card> card) {
     Progress progress;
     const double speed = card->shouldSpeedUpCardAnim ? 1.5 : 1;
     const Ref<SceneObject> object = card->Object();
-    if (const Ref<SceneObject> offer = ZovoraziPlusCards::Instance->PlusCards; offer && offer->IsActiveInScene()) {
-        ZovoraziPlusCards::Instance->OnHide();
-        GameUIManager::Instance->Hide_End_Game_UI();
-    }
+    ZovoraziPlusCards::HideIfShown();
 
     progress.at = "c1";
     MoveTo(object, {0, 0}, 0.35 / speed);

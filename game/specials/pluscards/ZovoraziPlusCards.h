@@ -21,6 +21,7 @@ public:
     void OnHide() { NotBuiltYet(); }
     int CurrentCount() const { return NotBuiltYet(); }
     void OnShow(bool isTutorial);
+    static void HideIfShown();  // the level goes on without it
 
 private:
     void OnCreate() override { Instance = this; }

@@ -12,7 +12,7 @@ struct CardTaps : LevelTest {
 
     CardTaps() {
         Start(11);
-        open = Board().Map_Cards.Find([](const Ref<Card>& card) { return !card->Is_Folded; });
+        open = OpenCard();
         waste = Match().Head_Card;
     }
     Ref<Card> Talon(int fromTop = 0) { return Board().Deck_Cards[Board().Deck_Cards.Count() - 1 - fromTop]; }

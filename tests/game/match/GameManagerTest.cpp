@@ -12,7 +12,7 @@ struct MoveRule : LevelTest {
 
     MoveRule() {
         Start(11);
-        tapped = Board().Map_Cards.Find([](const Ref<Card>& card) { return !card->Is_Folded; });
+        tapped = OpenCard();
         for (const Ref<Card>& card : Board().Map_Cards)
             if (card != tapped) Become(*card, "2S");
     }
@@ -84,7 +84,7 @@ struct Streaks : LevelTest {
 
     void PlayCards(int count) {
         for (int i = 0; i < count; ++i) {
-            Ref<Card> card = Board().Map_Cards.Find([](const Ref<Card>& one) { return !one->Is_Folded; });
+            Ref<Card> card = OpenCard();
             Become(*card, "3S");
             Become(*Match().Head_Card, "4S");
             Match().Check_Card(card, false);

@@ -34,4 +34,7 @@ struct LevelTest : testing::Test {
 
     GameManager& Match() { return *GameManager::Instance; }
     BoardManager& Board() { return *BoardManager::Instance; }
+    Ref<Card> OpenCard() {
+        return Board().Map_Cards.Find([](const Ref<Card>& card) { return !card->Is_Folded; });
+    }
 };
