@@ -36,7 +36,7 @@
 #include "game/store/NoAdsToggle.h"
 #include "game/store/StoreUI.h"
 
-static int CoinsForAd() { return FirebaseData::GetLevelCostData(ServerDataConfig::CurrentLoadLevelIndex()).RewardAds; }
+int PlayingHandle::CoinsForAd() { return FirebaseData::GetLevelCostData(ServerDataConfig::CurrentLoadLevelIndex()).RewardAds; }
 
 static bool IsCapped(AdPlacement placement) {
     return W2EAdCappingManager::Instance && !W2EAdCappingManager::Instance->TryWatchCappedAd(placement);

@@ -50,6 +50,7 @@ public:
 
     void OnGameWin();
     void LevelWinEvent();
+    void OfferCoinsForAd();  // on the win popup, if there is an ad
     void EnableLevelWinAdButton(const std::string& rewardText);
     void DisableLevelWinAdButtons();
     void OnTapToSkipClick();
@@ -69,6 +70,7 @@ public:
 
     // ---- Coins and cards, bought or for an ad: PlayingHandle.Ads.cpp ----
 
+    static int CoinsForAd();
     void OnCoinButtonClick(bool isButtonClick);
     void OpenCoinPostBombBlast();
     void OnRewardedAd500CoinsButton();

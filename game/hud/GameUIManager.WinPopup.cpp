@@ -1,5 +1,3 @@
-#include <fmt/format.h>
-
 #include <algorithm>
 
 #include "engine/data/Preferences.h"
@@ -129,15 +127,9 @@ Task<> GameUIManager::CountUp() {
     OnUpdateCoinWalletAnimComplete();
 }
 
-static void OfferCoinsForAd() {
-    const PlayingUI& screen = *PlayingUI::Instance;
-    screen.Coins500->SetActive(AdManager::IsEnable500CoinsWithRewarded());
-    const int coins = FirebaseData::GetLevelCostData(ServerDataConfig::CurrentLoadLevelIndex()).RewardAds;
-    screen.LevelWinAdCoinsText->SetText(fmt::format("+{} <sprite index=0>", coins));
-}
-
 void GameUIManager::OnUpdateCoinWalletAnimComplete() {
-    if (!W2EAdCappingManager::Instance || !W2EAdCappingManager::Instance->IsFeatureEnabled()) OfferCoinsForAd();
+    if (!W2EAdCappingManager::Instance || !W2EAdCappingManager::Instance->IsFeatureEnabled())
+        PlayingHandle::Instance->OfferCoinsForAd();
 }
 
 // ---- The player is in a hurry: the popup shows at once what it would have counted up to ----
@@ -187,7 +179,7 @@ void GameUIManager::ShowFinalPopup() {
         PlayingUI::Instance->LevelWinCompletedKingAnimation->SetActive(true);
         PlayingUI::Instance->LevelWinCompletedKingAnimator->Play(States::KING_CLAP);
     }
-    OfferCoinsForAd();
+    PlayingHandle::Instance->OfferCoinsForAd();
 }
 
 // ---- More coins for an ad ----
