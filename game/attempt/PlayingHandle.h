@@ -45,6 +45,8 @@ public:
     void OnExitButtonClick(bool IsDirectClose, bool shouldPlayButtonSound);
     void HandleExitButtonClick(bool IsDirectClose, bool shouldPlayButtonSound);
     void UpdateLevelRetriesCount();
+    // Tells the train race how the level ended, if there is one. `tag`: for a failure.
+    static void NotifyTrainRace(void (*notify)(), const char* tag);
 
     // ---- The level is won: PlayingHandle.Won.cpp ----
 
@@ -107,7 +109,6 @@ private:
     static void HideHints();
     // Takes part in the climb of Ziraza's castle, which a lost level ends.
     static bool IsClimbingCastle();
-    static void NotifyTrainRace(void (*notify)(), const char* tag);
     static void DismissNoAdsUI(const char* tag);
 
     void Abandon(const Action& action, bool isConfirmed);
