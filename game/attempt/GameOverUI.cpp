@@ -42,10 +42,6 @@ void GameOverUI::OnCreate() {
     Instance = this;
 }
 
-void GameOverUI::OnDestroy() {
-    if (Instance.Get() == this) Instance = nullptr;
-}
-
 static bool HasBoosters() {
     const Ref<ZovoraziBoosters>& boosters = ZovoraziBoosters::Instance;
     return boosters && boosters->BoostersGroup && boosters->BoostersGroup->ChildCount() > 0;
@@ -127,7 +123,7 @@ Task<> GameOverUI::WaitForPopup() {
     onAddCoinsFromWalletComplete();
 }
 
-static void OfferAd() {
+void GameOverUI::OfferAd() {
     if (ExperimentHelper::ShouldShowRewardedAdOption()) PlayingUI::Instance->OpenWatch();
     if (!AdManager::IsRewardedEnable()) AdManager::LoadRewarded("");
 }

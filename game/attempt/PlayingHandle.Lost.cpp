@@ -238,6 +238,5 @@ Task<> PlayingHandle::CloseBoosterInfo() {
     }
     ShowBoosterChoice(true);
     screen.BoosterInfo->SetActive(false);
-    if (ExperimentHelper::ShouldShowRewardedAdOption()) screen.OpenWatch();
-    if (!AdManager::IsRewardedEnable()) AdManager::LoadRewarded("");
+    GameOverUI::OfferAd();
 }
