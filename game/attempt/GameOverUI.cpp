@@ -7,7 +7,6 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Graphic.h"
 #include "engine/ui/Taps.h"
 #include "engine/ui/Text.h"
 #include "game/ads/AdManager.h"

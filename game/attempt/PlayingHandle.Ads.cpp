@@ -1,5 +1,4 @@
-#include <fmt/format.h>
-
+#include "game/attempt/PlayingHandle.h"
 #include "game/ads/AdManager.h"
 #include "game/ads/w2e/W2EAdCappingBadge.h"
 #include "game/ads/w2e/W2EAdCappingManager.h"
@@ -8,7 +7,6 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/areas/RewardController.h"
 #include "game/attempt/GameStateManager.h"
-#include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
 #include "game/device/AudioManager.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"

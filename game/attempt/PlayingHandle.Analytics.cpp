@@ -148,9 +148,9 @@ static OptionalText CardsLeftInDogPuzzle() {
 
 void PlayingHandle::LogLevelWinEvent() {
     const auto [level, attempts] = GameUIManager::GetWonLevel();
-    LogActivityWithEocFallback(
-        "level_win", GetProperties(DogPuzzleKingdom(), {}, {}, level, attempts, GameManager::Instance->moveNumber,
-                                   BoardManager::Instance->Deck_Cards.Count(), CardsLeftInDogPuzzle()));
+    LogActivityWithEocFallback("level_win",
+                               GetProperties(DogPuzzleKingdom(), {}, {}, level, attempts, GameManager::Instance->moveNumber,
+                                             BoardManager::Instance->Deck_Cards.Count(), CardsLeftInDogPuzzle()));
 }
 
 void PlayingHandle::LogLevelLostEvent() {

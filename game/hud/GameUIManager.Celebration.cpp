@@ -1,6 +1,4 @@
-#include <fmt/format.h>
-
-#include "engine/data/Random.h"
+#include "game/hud/GameUIManager.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Sequence.h"
 #include "engine/ui/Canvas.h"
@@ -16,11 +14,9 @@
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/Animations.h"
-#include "game/foundation/constants/Layers.h"
 #include "game/foundation/constants/Size.h"
 #include "game/hud/CardMatchCoin.h"
 #include "game/hud/FTUERules.h"
-#include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
 #include "game/hud/Wallet.h"
 #include "game/hud/WorldUnit.h"

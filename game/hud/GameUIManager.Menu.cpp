@@ -1,3 +1,4 @@
+#include "game/hud/GameUIManager.h"
 #include "engine/data/Preferences.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -9,7 +10,6 @@
 #include "game/foundation/Extensions.h"
 #include "game/foundation/Money.h"
 #include "game/foundation/UnbiasedTime.h"
-#include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"

@@ -4,8 +4,6 @@
 #include "engine/data/Random.h"
 #include "engine/input/Input.h"
 #include "game/experiments/ExperimentHelper.h"
-#include "game/hud/GameUIManager.h"
-#include "game/match/HintPlayer.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
