@@ -1,19 +1,20 @@
 #include "engine/content/Bundle.h"
 
 #include <fmt/format.h>
-#include <zip.h>
 
 #include <array>
 #include <filesystem>
 #include <fstream>
 #include <functional>
 #include <map>
+#include <optional>
 #include <stdexcept>
 
 #include "engine/content/Content.h"
 #include "engine/content/Templates.h"
 #include "engine/data/Cipher.h"
 #include "engine/data/Files.h"
+#include "engine/data/Packing.h"
 #include "engine/data/Problem.h"
 #include "engine/time/Workers.h"
 
@@ -23,36 +24,15 @@ namespace {
 
 constexpr std::array Folders{"templates/", "sprites/", "strings/", "sounds/", "levels/"};
 
-struct Zip {
-    zip_t* all = nullptr;
-    explicit Zip(const std::string& path) {
-        int error = 0;
-        all = zip_open(path.c_str(), ZIP_RDONLY, &error);
-        if (!all) throw std::runtime_error("it is no zip file");
-    }
-    ~Zip() { zip_discard(all); }
-
-    std::string Read(zip_uint64_t index) const {
-        zip_stat_t entry;
-        zip_file_t* file = zip_fopen_index(all, index, 0);
-        if (!file || zip_stat_index(all, index, 0, &entry) != 0) throw std::runtime_error(zip_strerror(all));
-        std::string content(entry.size, '\0');
-        const bool isWhole = zip_fread(file, content.data(), entry.size) == static_cast<zip_int64_t>(entry.size);
-        if (zip_fclose(file) != 0 || !isWhole) throw std::runtime_error(fmt::format("{} is damaged", entry.name));
-        return content;
-    }
-};
-
 // Unpacks beside the folder first, so that it is there whole or not at all. Answers what doesn't belong into a bundle.
 std::vector<std::string> Unpack(const std::string& file, const std::string& folder) {
+    const std::optional<std::string> archive = Files::Read(file);
+    if (!archive) throw std::runtime_error("there is no such file");
     std::vector<std::string> strangers;
-    const Zip zip(file);
     const std::string part = folder + ".part";
     fs::remove_all(part);
     fs::create_directories(part);
-    for (zip_int64_t i = 0, count = zip_get_num_entries(zip.all, 0); i < count; ++i) {
-        const std::string name = zip_get_name(zip.all, static_cast<zip_uint64_t>(i), 0);
-        if (name.ends_with('/')) continue;
+    for (const auto& [name, content] : Unzip(*archive)) {
         std::string path;
         if (std::any_of(Folders.begin(), Folders.end(), [&](const char* known) { return name.starts_with(known); })) try {
                 path = Files::Inside(part, name);
@@ -64,7 +44,7 @@ std::vector<std::string> Unpack(const std::string& file, const std::string& fold
         }
         fs::create_directories(fs::path(path).parent_path());
         std::ofstream to(path, std::ios::binary);
-        to << zip.Read(static_cast<zip_uint64_t>(i));
+        to << content;
         if (!to.flush()) throw std::runtime_error("there is no room for " + name);
     }
     fs::rename(part, folder);

@@ -19,10 +19,8 @@ long steps = 0;
 
 void Tell(const Ref<Collider>& collider, const Ref<Collider>& other) {
     if (!collider) return;
-    const auto& all = collider->Object().Components();
-    for (const Ref<Component>& component : std::vector<Ref<Component>>(all.begin(), all.end()))
-        if (component && component->IsOn() && other)
-            Stage::Guard(*component, "OnContact", [&] { component->OnContact({other->Object()}); });
+    for (Component* component : std::vector(collider->Object().Components()))
+        if (component->IsOn() && other) Stage::Guard(*component, "OnContact", [&] { component->OnContact({other->Object()}); });
 }
 
 }

@@ -111,11 +111,9 @@ std::optional<Ease> Ease::Parse(std::string_view text) {
     const std::string_view name = text.substr(0, text.find(' '));
     for (const auto& known : names)
         if (known.name == name) {
-            if (name.size() == text.size()) return *known.ease;
-            std::optional<Curve> strength = Curve::Parse(text.substr(name.size()));
-            if (!strength) return std::nullopt;
-            const Curve::Value numbers = strength->values[0];
-            return known.ease->With(numbers[0], numbers[1] == numbers[0] ? 0 : numbers[1]);
+            float numbers[2] = {};  // its strength and its period
+            if (ReadNumbers(text.substr(name.size()), numbers) < 0) return std::nullopt;
+            return known.ease->With(numbers[0], numbers[1]);
         }
     std::optional<Curve> curve = Curve::Parse(text);
     if (!curve || curve->times.size() < 2) return std::nullopt;

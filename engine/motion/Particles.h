@@ -6,7 +6,7 @@
 
 #include "engine/data/Enum.h"
 #include "engine/motion/Curve.h"
-#include "engine/ui/Graphic.h"
+#include "engine/motion/Effect.h"
 
 class Sprite;
 
@@ -16,7 +16,7 @@ ENUM(ParticleEnd, Nothing, Off, Destroy)
 
 // Sparks, dust, confetti: many small pictures that are thrown out, fly and fade. Two numbers stand for a range, of which each
 // draws its own. `<Particles sprite="kit/star" burst="24" life="0.4 0.8"/>` bursts once and is over.
-class Particles : public Graphic {
+class Particles : public Effect {
 public:
     Setting<std::string> sprite{"sprite", "kit/spark"};  // several with blanks between: each gets one of them
     Setting<bool> film{"film"};                          // each runs through all of them in its life
@@ -52,8 +52,6 @@ public:
     Setting<float> pace{"pace", 1};
     Setting<bool> realTime{"realTime"};
     Setting<ParticleEnd> atEnd{"atEnd"};  // what becomes of the object when all is over
-    Setting<std::string> layer{"layer"};
-    Setting<int> order{"order"};
 
     // An effect may be made of several: these are for all that stand here and below.
     void Play();          // from the start
@@ -65,8 +63,6 @@ public:
     int Count() const { return static_cast<int>(all_.size()); }
 
     void Draw(DrawList& list, float alpha) override;
-    const std::string* OwnLayer() const override { return layer->empty() ? nullptr : &layer.Get(); }
-    int OwnOrder() const override { return order; }
 
 private:
     struct Particle {

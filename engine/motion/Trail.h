@@ -2,7 +2,7 @@
 
 #include <deque>
 
-#include "engine/ui/Graphic.h"
+#include "engine/motion/Effect.h"
 
 // The light that a flying thing leaves behind.
 //   sprite  stretched along it: its left end is the oldest
@@ -10,17 +10,13 @@
 //   width   at the thing, and at the end
 //   colorTo at the end; otherwise it fades out
 //   emits   no: it leaves nothing new
-//   glows, realTime, layer, order
-class Trail : public Graphic {
+//   glows, realTime
+class Trail : public Effect {
 public:
     void SetEmits(bool emits) { emits_ = emits; }
     void Clear() { steps_.clear(); }
-    void SetLayer(std::string layer) { layer_ = std::move(layer); }
-    void SetOrder(int order) { order_ = order; }
 
     void Draw(DrawList& list, float alpha) override;
-    const std::string* OwnLayer() const override { return layer_->empty() ? nullptr : &layer_.Get(); }
-    int OwnOrder() const override { return order_; }
 
 private:
     struct Step {
@@ -32,12 +28,11 @@ private:
     void OnLateFrame() override;
     double Now() const;
 
-    Setting<std::string> sprite_{"sprite", "kit/white"}, layer_{"layer"};
+    Setting<std::string> sprite_{"sprite", "kit/white"};
     Setting<float> life_{"life", 0.4f};
     Setting<Range> width_{"width", {40, 0}};
     Setting<std::optional<::Color>> colorTo_{"colorTo"};
     Setting<bool> emits_{"emits", true}, glows_{"glows"}, realTime_{"realTime"};
-    Setting<int> order_{"order"};
 
     std::deque<Step> steps_;  // the oldest first
 };

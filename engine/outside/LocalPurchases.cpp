@@ -32,8 +32,7 @@ const List<Purchases::Product>& Catalogue() {
 }
 
 const Purchases::Product* Find(const List<Purchases::Product>& products, const std::string& id) {
-    auto found = std::find_if(products.begin(), products.end(), [&](const auto& product) { return product.Id == id; });
-    return found == products.end() ? nullptr : &*found;
+    return products.Find([&](const auto& product) { return product.Id == id; });
 }
 
 // Waits for the connection; false when patience is at its end.

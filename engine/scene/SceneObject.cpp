@@ -57,8 +57,7 @@ void SceneObject::Discard() {
 
 void SceneObject::Destroy(Component& component) {
     SceneObject& object = *component.object_;
-    auto place = std::find(object.components_.begin(), object.components_.end(), &component);
-    if (place == object.components_.end()) return;
+    if (!object.Owns(&component)) return;
     object.SwitchOff(component);
     component.StopTasks();
     if (component.created_) Stage::Guard(component, "OnDestroy", [&] { component.OnDestroy(); });
@@ -152,17 +151,14 @@ void SceneObject::UpdateActive() {
     if (active == inScene_ || isRoot_) return;
 
     // First the whole subtree knows how it stands, then the components hear of it.
-    std::vector<SceneObject*> changed{this};
-    inScene_ = active;
-    for (size_t i = 0; i < changed.size(); ++i) {
-        std::vector<SceneObject*> below;
-        for (SceneObject* child : changed[i]->children_)
-            if (child->active_ && child->inScene_ != active) {
-                child->inScene_ = active;
-                below.push_back(child);
-            }
-        changed.insert(changed.begin() + i + 1, below.begin(), below.end());
-    }
+    std::vector<SceneObject*> changed;
+    auto change = [&](auto& self, SceneObject* object) -> void {
+        object->inScene_ = active;
+        changed.push_back(object);
+        for (SceneObject* child : object->children_)
+            if (child->active_ && child->inScene_ != active) self(self, child);
+    };
+    change(change, this);
 
     if (active) {
         // Components that are added meanwhile come to life by themselves.

@@ -13,15 +13,11 @@ std::vector<std::shared_ptr<Routine>> due, atFrameEnd;
 // Never destroyed: tasks that still run when the program ends stay as they are.
 std::vector<Routine*>& running = *new std::vector<Routine*>;
 
-template <class Test>
-void GoThrough(std::vector<std::shared_ptr<Routine>>& list, Test goesOn) {
+template <class Visit>
+void GoThrough(std::vector<std::shared_ptr<Routine>>& list, Visit visit) {
     // Tasks that go on may wait again, which adds to the list: those belong to the next round.
-    const size_t count = list.size();
-    for (size_t i = 0; i < count; ++i) {
-        if (!list[i]) continue;
-        std::shared_ptr<Routine> routine = list[i];
-        if (goesOn(*routine, i)) continue;
-    }
+    for (size_t i = 0, count = list.size(); i < count; ++i)
+        if (std::shared_ptr<Routine> routine = list[i]) visit(*routine, i);
     std::erase(list, nullptr);
 }
 
@@ -174,30 +170,29 @@ Signal& Routine::Ended() {
 
 void Routine::RunDue() {
     GoThrough(due, [](Routine& routine, size_t place) {
-        if (routine.begun_ == Clock::Frame()) return false;  // began in this frame: not before the next
+        if (routine.begun_ == Clock::Frame()) return;  // began in this frame: not before the next
         switch (routine.kind_) {
             case Until::Seconds:
-                if (Clock::Now() + 1e-9 < routine.due_) return false;
+                if (Clock::Now() + 1e-9 < routine.due_) return;
                 break;
             case Until::RealSeconds:
-                if (Clock::RealNow() + 1e-9 < routine.due_) return false;
+                if (Clock::RealNow() + 1e-9 < routine.due_) return;
                 break;
             case Until::Test:
                 try {
-                    if (!routine.test_()) return false;
+                    if (!routine.test_()) return;
                 } catch (...) {
                     // What the test uses is gone: the wait ends, and the task finds out by itself.
                     ReportProblem("A wait", std::current_exception());
                 }
+                if (!due[place]) return;  // the test itself stopped it
                 break;
             default: break;
         }
-        if (routine.over_ || !due[place]) return false;  // the test itself stopped it
         due[place] = nullptr;
         routine.queued_ = false;
         routine.test_ = nullptr;
         routine.GoOn();
-        return true;
     });
 }
 
@@ -206,7 +201,6 @@ void Routine::RunEndOfFrame() {
         atFrameEnd[place] = nullptr;
         routine.queued_ = false;
         routine.GoOn();
-        return true;
     });
 }
 
@@ -230,5 +224,7 @@ void Signal::Raise() {
             routine->signal_ = nullptr;
             woken.push_back(routine->shared_from_this());
         }
-    for (auto& routine : woken) routine->GoOn();
+    // One that lost the object it waited for while another was woken goes on with the next frame.
+    for (auto& routine : woken)
+        if (!routine->queued_) routine->GoOn();
 }

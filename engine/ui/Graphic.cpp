@@ -5,12 +5,7 @@
 
 COMPONENT(FadeGroup);
 
-bool Graphic::TakesTaps() const {
-    if (taps_.Get()) return *taps_.Get();
-    const auto& all = Object().Components();
-    return std::any_of(all.begin(), all.end(),
-                       [](const Component* component) { return component->IsOn() && (RoleOf(*component) & Role::AnswersTaps); });
-}
+bool Graphic::TakesTaps() const { return taps_.Get() ? *taps_.Get() : AnswersTaps(Object()); }
 
 Graphic::Shine Graphic::CurrentShine() const {
     if (shine_ <= 0) return band_;

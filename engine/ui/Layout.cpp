@@ -64,27 +64,25 @@ bool Layout::ArrangeIfChanged() {
     return true;
 }
 
+// What is inside decides how large it is, and what is outside how much room there is: a few rounds settle both.
+void Layout::Settle(const auto& layouts) {
+    bool changed = true;
+    for (int round = 0; changed && round < 4; ++round) {
+        changed = false;
+        for (size_t i = layouts.size(); i-- > 0;) changed |= layouts[i]->ArrangeIfChanged();
+    }
+}
+
 void Layout::ArrangeAll() {
     Text::FitAll();
-    // What is inside decides how large it is, and what is outside how much room there is: a few rounds settle both.
-    for (int round = 0; round < 4; ++round) {
-        bool changed = false;
-        for (size_t i = live.size(); i-- > 0;) changed |= live[i]->ArrangeIfChanged();
-        if (!changed) break;
-    }
+    Settle(live);
 }
 
 void Layout::Arrange() {
     for (const Ref<Text>& text : Object().GetAllBelow<Text>()) text->Fit();
-    std::vector<Ref<Layout>> all = Object().GetAllBelow<Layout>();
-    for (int round = 0; round < 4; ++round) {
-        bool changed = false;
-        for (auto layout = all.rbegin(); layout != all.rend(); ++layout) {
-            if (round == 0) (*layout)->known_ = 0;
-            changed |= (*layout)->ArrangeIfChanged();
-        }
-        if (!changed) break;
-    }
+    const std::vector<Ref<Layout>> all = Object().GetAllBelow<Layout>();
+    for (const Ref<Layout>& layout : all) layout->known_ = 0;
+    Settle(all);
 }
 
 Layout::Padding Layout::Pad() const {

@@ -5,9 +5,8 @@
 
 #include "engine/scene/Component.h"
 
-// Places the active children of its object whenever something changed: before drawing, and at once when code
-// asks for it. A child with a Loose component stays where it is, and
-// pictures and texts with nothing to show take no room.
+// Places the active children of its object whenever something changed: before drawing, and at once when code asks for it. A child
+// with a Loose component stays where it is, and pictures and texts with nothing to show take no room.
 //   align  left, right, top, bottom, in any order: where the children stand when there is room left; the middle otherwise
 //   pad    "left top right bottom", or one number for all sides
 //   fits   x, y or yes: its object becomes as wide, as high, or both, as the children need
@@ -38,6 +37,7 @@ private:
     void OnDisable() override;
     std::vector<SceneObject*> Children() const;
     bool ArrangeIfChanged();
+    static void Settle(const auto& layouts);
 
     Setting<std::string> align_{"align"}, pad_{"pad"}, fits_{"fits"};
     Setting<bool> back_{"back"};

@@ -8,6 +8,10 @@ namespace {
 
 Vector2 Each(Vector2 a, Vector2 b, auto&& call) { return {call(a.x, b.x), call(a.y, b.y)}; }
 
+Vector2 ToPosition(Vector2 offset, Vector2 room) {
+    return Each(offset, room, [](float at, float most) { return most > 0 ? std::clamp(-at / most, 0.0f, 1.0f) : 0; });
+}
+
 }
 
 Rect ScrollView::ContentArea() const {
@@ -33,9 +37,8 @@ Vector2 ScrollView::Beyond(Vector2 offset) const {
 }
 
 Vector2 ScrollView::Position() const {
-    const Vector2 room = Room(), offset = Offset();
-    return {room.x > 0 ? std::clamp(-offset.x / room.x, 0.0f, 1.0f) : 0,
-            room.y > 0 ? std::clamp(-offset.y / room.y, 0.0f, 1.0f) : 1};
+    const Vector2 room = Room(), position = ToPosition(Offset(), room);
+    return {position.x, room.y > 0 ? position.y : 1};
 }
 
 Vector2 ScrollView::ToOffset(Vector2 position) const {
@@ -62,8 +65,7 @@ void ScrollView::SetPosition(Vector2 position) {
 
 Vector2 ScrollView::PositionOf(const SceneObject& child) const {
     const Vector2 middle = Object().FromWorld(child.ToWorld(child.Area().Center()));
-    const Vector2 offset = Offset() + Object().Area().Center() - middle;
-    return Each(offset, Room(), [](float at, float room) { return room > 0 ? std::clamp(-at / room, 0.0f, 1.0f) : 0; });
+    return ToPosition(Offset() + Object().Area().Center() - middle, Room());
 }
 
 Vector2 ScrollView::PositionShowing(const SceneObject& child, float margin) const {
@@ -73,16 +75,19 @@ Vector2 ScrollView::PositionShowing(const SceneObject& child, float margin) cons
     const auto needed = [](float low, float high, float from, float to) {
         return low < from ? from - low : std::min(0.0f, to - high);
     };
-    const Vector2 offset =
-        Offset() + Vector2{needed(low.x, high.x, view.x, view.Right()), needed(low.y, high.y, view.y, view.Top())};
-    return Each(offset, Room(), [](float at, float room) { return room > 0 ? std::clamp(-at / room, 0.0f, 1.0f) : 0; });
+    const Vector2 way{needed(low.x, high.x, view.x, view.Right()), needed(low.y, high.y, view.y, view.Top())};
+    return ToPosition(Offset() + way, Room());
 }
 
 void ScrollView::ScrollTo(Vector2 position, float seconds) {
     if (seconds <= 0) return SetPosition(position);
+    GlideTo(ToOffset(position), seconds);
+}
+
+void ScrollView::GlideTo(Vector2 offset, float seconds) {
     Stop();
     glideFrom_ = Offset();
-    glideTo_ = ToOffset(position);
+    glideTo_ = offset;
     glideTime_ = seconds;
 }
 
@@ -121,10 +126,7 @@ void ScrollView::OnDragEnd(Vector2) {
 void ScrollView::OnScroll(Vector2 by) {
     const Vector2 wheel = move_->find('y') == move_->npos && by.x == 0 ? Vector2{-by.y, 0} : by;
     const Vector2 target = (glideTime_ > 0 ? glideTo_ : Offset()) - wheel * 120;
-    Stop();
-    glideFrom_ = Offset();
-    glideTo_ = target - Beyond(target);
-    glideTime_ = 0.2f;
+    GlideTo(target - Beyond(target), 0.2f);
 }
 
 // The child that would stand nearest to the middle there.

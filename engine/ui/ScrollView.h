@@ -51,6 +51,7 @@ private:
     Vector2 Beyond(Vector2 offset) const;  // how far an offset leads beyond the ends
     Vector2 Offset() const;                // of the content's lower left corner from the view's; between -Room and 0
     void MoveTo(Vector2 offset);
+    void GlideTo(Vector2 offset, float seconds);
     Vector2 ToOffset(Vector2 position) const;
     void SnapFrom(Vector2 offset);
 

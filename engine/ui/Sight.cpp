@@ -26,6 +26,12 @@ int RoleOf(const Component& component) {
     return role;
 }
 
+bool AnswersTaps(const SceneObject& object) {
+    return std::ranges::any_of(object.Components(), [](const Component* component) {
+        return component->IsOn() && (RoleOf(*component) & Role::AnswersTaps);
+    });
+}
+
 // What the things above an object do to it.
 struct Sight::Around {
     Lot* lot;

@@ -15,6 +15,7 @@ enum { Draws = 1, Fades = 2, Lifts = 4, Masks = 8, HasArea = 16, AnswersTaps = 3
 }
 class Component;
 int RoleOf(const Component& component);
+bool AnswersTaps(const SceneObject& object);  // by itself, with one of its components
 
 // One walk over the scene: all that is drawn or takes taps, from the back to the front. It holds until the scene changes.
 class Sight {

@@ -46,10 +46,8 @@ const Sight::Thing* TopmostAt(const Sight& sight, Vector2 place) {
 }
 
 SceneObject* AnswererFrom(SceneObject* object) {
-    for (; object; object = object->Parent().Get())
-        for (const Component* component : object->Components())
-            if (component->IsOn() && (RoleOf(*component) & Role::AnswersTaps)) return object;
-    return nullptr;
+    while (object && !AnswersTaps(*object)) object = object->Parent().Get();
+    return object;
 }
 
 Ref<SceneObject> AnswererOf(const Sight::Thing& thing) { return thing.interactable ? AnswererFrom(thing.object) : nullptr; }
@@ -120,9 +118,8 @@ bool Lift() {
     if (!answerer || Taps::At(finger.place) != answerer) return false;
     const Ref<Button> button = answerer->Get<Button>();
     if (button && !button->IsInteractable()) return false;
-    for (const Ref<Component>& component :
-         std::vector<Ref<Component>>(answerer->Components().begin(), answerer->Components().end()))
-        if (component && component->IsOn() && (RoleOf(*component) & Role::AnswersTaps))
+    for (Component* component : std::vector(answerer->Components()))
+        if (component->IsOn() && (RoleOf(*component) & Role::AnswersTaps))
             Stage::Guard(*component, "OnTap", [&] { component->OnTap(); });
     return true;
 }

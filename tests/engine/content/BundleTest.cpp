@@ -1,11 +1,11 @@
 #include "engine/content/Bundle.h"
 
 #include <gtest/gtest.h>
-#include <zip.h>
 
 #include "engine/content/Strings.h"
 #include "engine/content/Templates.h"
 #include "engine/data/Files.h"
+#include "engine/data/Packing.h"
 #include "engine/data/Problem.h"
 #include "engine/draw/Sprites.h"
 #include "engine/time/Running.h"
@@ -16,13 +16,7 @@ namespace {
 struct BundleTest : testing::Test {
     Game game{""};
 
-    void Pack(const std::string& file, const std::vector<std::pair<std::string, std::string>>& entries) {
-        Files::MakeFolder("bundles");
-        zip_t* zip = zip_open((Files::Folder() + "/" + file).c_str(), ZIP_CREATE, nullptr);
-        for (const auto& [name, text] : entries)
-            zip_file_add(zip, name.c_str(), zip_source_buffer(zip, text.data(), text.size(), 0), 0);
-        ASSERT_EQ(zip_close(zip), 0);
-    }
+    void Pack(const std::string& file, const List<ZipEntry>& entries) { Files::Write(file, Zip(entries)); }
     static Task<> Open(std::string file, std::shared_ptr<Bundle>* to) { *to = co_await Bundle::Open(std::move(file)); }
     std::shared_ptr<Bundle> Opened(const std::string& file) {
         std::shared_ptr<Bundle> bundle;

@@ -330,6 +330,7 @@ TEST(Ease, GoesFromTheStartToTheEndInItsOwnWay) {
                           {"OutBack", 0.8174f, 1.0877f},
                           {"OutBack 0", 0.8174f, 1.0877f},
                           {"InBack 2", -0.0781f, -0.125f},
+                          {"OutElastic 1 1", 1, 1.0313f},
                           {"OutBounce", 0.4727f, 0.7656f},
                           {"0:0 0.5:1 1:0 line", 0.5f, 1},
                           {"0:0 1:1", 0.15625f, 0.5f}}) {

@@ -138,6 +138,36 @@ TEST(Task, ATaskMayStopItselfAndWakeOthers) {
     EXPECT_EQ(log, "woken on back ~wakes~waits");
 }
 
+// Two wait for one signal. The first, woken, destroys what the second awaits.
+TEST(Task, WhoLosesWhatItAwaitsWhileOthersAreWokenGoesOnOnce) {
+    std::string log;
+    Signal signal, never;
+    struct Waiter : Referable {
+        using Referable::Forget;
+        Task<> Wait(Signal* signal) { co_await *signal; }
+    } waiter;
+    auto destroys = [](Signal* signal, Waiter* waiter) -> Task<> {
+        co_await *signal;
+        waiter->Forget();
+        Routine::EndOfDestroyed();
+    };
+    auto awaits = [](Signal* signal, Waiter* waiter, Signal* never, std::string* log) -> Task<> {
+        try {
+            co_await waiter->Wait(signal);
+        } catch (const MissingReference&) {
+            *log += "missing ";
+        }
+        co_await *never;
+        *log += "woken by nobody";
+    };
+    Start(destroys(&signal, &waiter));
+    Running waits = Start(awaits(&signal, &waiter, &never, &log));
+    signal.Raise();
+    Pass(0.5);
+    EXPECT_EQ(log, "missing ");
+    waits.Stop();
+}
+
 TEST(Task, FailuresReachTheAwaiterOrAreReported) {
     std::string log;
     auto fails = [](int) -> Task<int> {
