@@ -139,8 +139,7 @@ std::string Journey::TapOn(std::string_view nameOrText) {
         Ref<SceneObject> other = Taps::At(place);
         return other ? "\"" + other->Name() + "\" lies on it" : "it takes no taps";
     }
-    Input::Add({InputEvent::Kind::Press, place});
-    Input::Add({InputEvent::Kind::Release, place});
+    Input::Tap(place);
     return "";
 }
 

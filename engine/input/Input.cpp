@@ -79,6 +79,11 @@ void Input::Add(InputEvent event) {
     }
 }
 
+void Input::Tap(Vector2 place) {
+    Add({Kind::Press, place});
+    Add({Kind::Release, place});
+}
+
 std::optional<InputEvent> Input::Next() {
     if (events.empty()) return {};
     InputEvent event = std::move(events.front());

@@ -31,6 +31,7 @@ namespace Input {
 
 void ReadWindow();  // once a frame
 void Add(InputEvent event);
+void Tap(Vector2 place);  // pressed and let go
 std::optional<InputEvent> Next();
 
 // While a text field is being filled in. A phone shows its keyboard and keeps the field (design units) in sight.

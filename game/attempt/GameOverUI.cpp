@@ -7,7 +7,6 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Graphic.h"
 #include "engine/ui/Taps.h"
 #include "engine/ui/Text.h"
 #include "game/ads/AdManager.h"
@@ -40,10 +39,6 @@ void GameOverUI::OnCreate() {
         return;
     }
     Instance = this;
-}
-
-void GameOverUI::OnDestroy() {
-    if (Instance.Get() == this) Instance = nullptr;
 }
 
 static bool HasBoosters() {
@@ -127,7 +122,7 @@ Task<> GameOverUI::WaitForPopup() {
     onAddCoinsFromWalletComplete();
 }
 
-static void OfferAd() {
+void GameOverUI::OfferAd() {
     if (ExperimentHelper::ShouldShowRewardedAdOption()) PlayingUI::Instance->OpenWatch();
     if (!AdManager::IsRewardedEnable()) AdManager::LoadRewarded("");
 }

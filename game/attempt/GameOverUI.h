@@ -23,12 +23,12 @@ public:
     Ref<SceneObject> LevelFailPlayButton = InScene("LevelFailPlayButton");
     Ref<SceneObject> watchAdPlacement = InScene("watchAdPlacement");
 
+    static void OfferAd();  // coins for watching one
     void CloseTooltip() { HideTipForAllBoosters(); }
     void HideTipForAllBoosters();
 
 private:
     void OnCreate() override;
-    void OnDestroy() override;
     void OnStart() override;
     void OnEnable() override;
     void OnDisable() override;

@@ -10,17 +10,11 @@ COMPONENT(HapticsButton, ToggleSprite);
 
 static constexpr auto Key = Constants::PlayerPrefsKeys::IS_HAPTICS_ON;
 
-void HapticsButton::OnStart() {
-    isEnabled = Preferences::GetInt(Key, 1) == 1;
-    SetSprite();
-}
-
-void HapticsButton::SetSprite() { Get<Toggle>()->SetChosen(isEnabled); }
+void HapticsButton::OnStart() { Get<Toggle>()->SetChosen(Preferences::GetInt(Key, 1) == 1); }
 
 void HapticsButton::ToggleSprite() {
-    isEnabled = !isEnabled;
+    const bool isEnabled = Get<Toggle>()->IsChosen();
     Preferences::SetInt(Key, isEnabled);
-    SetSprite();
     AudioManager::Instance->OnButtonClick();
     LogToggle(Object(), "haptics", isEnabled);
 }

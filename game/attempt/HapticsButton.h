@@ -9,7 +9,4 @@ public:
 
 private:
     void OnStart() override;
-    void SetSprite();
-
-    bool isEnabled = false;
 };

@@ -16,17 +16,14 @@ static HintStatus& Status() { return ServerDataConfig::Data()->ConstantData->hin
 
 void HintButton::OnStart() {
     // A player who never chose has hints where the level is meant to have them.
-    isEnabled = Status() == HintStatus::NONE ? ExperimentHelper::HasHintRangeForLevel(ServerDataConfig::CurrentLevelIndex())
-                                             : Status() == HintStatus::ENABLED;
-    SetSprite();
+    Get<Toggle>()->SetChosen(Status() == HintStatus::NONE
+                                 ? ExperimentHelper::HasHintRangeForLevel(ServerDataConfig::CurrentLevelIndex())
+                                 : Status() == HintStatus::ENABLED);
 }
 
-void HintButton::SetSprite() { Get<Toggle>()->SetChosen(isEnabled); }
-
 void HintButton::ToggleSprite() {
-    isEnabled = !isEnabled;
+    const bool isEnabled = Get<Toggle>()->IsChosen();
     Status() = isEnabled ? HintStatus::ENABLED : HintStatus::DISABLED;
-    SetSprite();
     AudioManager::Instance->OnButtonClick();
     if (GameManager::Instance) GameManager::Instance->RefreshIsHintEnabled();
     LogToggle(Object(), "hint", isEnabled);

@@ -1,5 +1,4 @@
-#include <fmt/format.h>
-
+#include "game/attempt/PlayingHandle.h"
 #include "game/ads/AdManager.h"
 #include "game/ads/w2e/W2EAdCappingBadge.h"
 #include "game/ads/w2e/W2EAdCappingManager.h"
@@ -8,7 +7,6 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/areas/RewardController.h"
 #include "game/attempt/GameStateManager.h"
-#include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
 #include "game/device/AudioManager.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
@@ -36,7 +34,7 @@
 #include "game/store/NoAdsToggle.h"
 #include "game/store/StoreUI.h"
 
-static int CoinsForAd() { return FirebaseData::GetLevelCostData(ServerDataConfig::CurrentLoadLevelIndex()).RewardAds; }
+int PlayingHandle::CoinsForAd() { return FirebaseData::GetLevelCostData(ServerDataConfig::CurrentLoadLevelIndex()).RewardAds; }
 
 static bool IsCapped(AdPlacement placement) {
     return W2EAdCappingManager::Instance && !W2EAdCappingManager::Instance->TryWatchCappedAd(placement);

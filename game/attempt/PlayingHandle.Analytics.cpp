@@ -141,22 +141,16 @@ void PlayingHandle::LogGiveUpEvent() {
     log("pile", {}, GameManager::Instance->Head_Card->GetCardCode());
 }
 
-static std::string WonLevel() {
-    return std::to_string(IsDogPuzzle() ? ServerDataConfig::CurrentDaviLevelIndex() : ServerDataConfig::LastLevelWonIndex());
-}
-static std::string WonLevelAttempts() {
-    return std::to_string(IsDogPuzzle() ? ServerDataConfig::CurrentDaviLevelAttempts()
-                                        : ServerDataConfig::LastLevelWonAttemptsCount());
-}
 static OptionalText CardsLeftInDogPuzzle() {
     if (!IsDogPuzzle()) return std::nullopt;
     return std::to_string(BoardManager::Instance->GetMapCardCount());
 }
 
 void PlayingHandle::LogLevelWinEvent() {
-    LogActivityWithEocFallback(
-        "level_win", GetProperties(DogPuzzleKingdom(), {}, {}, WonLevel(), WonLevelAttempts(), GameManager::Instance->moveNumber,
-                                   BoardManager::Instance->Deck_Cards.Count(), CardsLeftInDogPuzzle()));
+    const auto [level, attempts] = GameUIManager::GetWonLevel();
+    LogActivityWithEocFallback("level_win",
+                               GetProperties(DogPuzzleKingdom(), {}, {}, level, attempts, GameManager::Instance->moveNumber,
+                                             BoardManager::Instance->Deck_Cards.Count(), CardsLeftInDogPuzzle()));
 }
 
 void PlayingHandle::LogLevelLostEvent() {
@@ -210,9 +204,10 @@ void PlayingHandle::LogThreeCardsAdButtonClickEvent() { AnalyticsSDK::LogActivit
 void PlayingHandle::LogThreeCardsRewardGrantedEvent() { LogActivityWithEocFallback("ad_reward_granted", ThreeCardsAd()); }
 
 void PlayingHandle::LogLevelCompleteExtraRewardClicked() {
+    const auto [level, attempts] = GameUIManager::GetWonLevel();
     AnalyticsSDK::LogActivityEvent("ui_action",
                                    GetProperties(Extensions::GetCurrentScreenName(*PlayingUI::Instance->Win), "ad_requested",
-                                                 AdManager::GetLastUsedRewardedAdUnit(), WonLevel(), WonLevelAttempts()));
+                                                 AdManager::GetLastUsedRewardedAdUnit(), level, attempts));
 }
 
 void PlayingHandle::LogGameOverUIViewed() {

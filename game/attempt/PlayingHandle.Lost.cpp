@@ -75,8 +75,8 @@ static std::string TryAgainText() {
 
 static void FillGameOver(const std::string& title) {
     PlayingUI& screen = *PlayingUI::Instance;
-    const int coinsForAd = FirebaseData::GetLevelCostData(ServerDataConfig::CurrentLoadLevelIndex()).RewardAds;
-    if (screen.WTEGameOverCoinLabel) screen.WTEGameOverCoinLabel->SetText(fmt::format("<sprite index=0> {}", coinsForAd));
+    if (screen.WTEGameOverCoinLabel)
+        screen.WTEGameOverCoinLabel->SetText(fmt::format("<sprite index=0> {}", PlayingHandle::CoinsForAd()));
     screen.LevelRequireCoinText->SetText(
         fmt::format("{} : <sprite index=0> {}", GetLocalizedString(Localize::ENTRY_FEES_TEXT), EntryFee()));
     screen.LevelRequireCoinText->Object().SetActive(!ExperimentHelper::IsNoBuyInEconomyAssigned());
@@ -238,6 +238,5 @@ Task<> PlayingHandle::CloseBoosterInfo() {
     }
     ShowBoosterChoice(true);
     screen.BoosterInfo->SetActive(false);
-    if (ExperimentHelper::ShouldShowRewardedAdOption()) screen.OpenWatch();
-    if (!AdManager::IsRewardedEnable()) AdManager::LoadRewarded("");
+    GameOverUI::OfferAd();
 }

@@ -18,10 +18,8 @@
 #include "game/hud/PlayingUI.h"
 #include "game/match/PersonalisedLevelTuningManager.h"
 #include "game/match/PlayingScore.h"
-#include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ReportToDevelopers.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/playerdata/remoteconfig/Economy.h"
 #include "game/startup/InputController.h"
 #include "game/startup/ProcessConfig.h"
 #include "game/startup/StackManager.h"
@@ -50,12 +48,7 @@ void PlayingHandle::OnGameWin() {
         PlayingUI::Instance->LevelWinPopupHeaderText->SetText(GetLevelHeaderText(true));
         ShowWinPopup();
         LevelWinEvent();
-
-        const int coins = FirebaseData::GetLevelCostData(ServerDataConfig::CurrentLoadLevelIndex()).RewardAds;
-        if (AdManager::IsEnable500CoinsWithRewarded())
-            EnableLevelWinAdButton(fmt::format("+{} <sprite index=0>", coins));
-        else
-            DisableLevelWinAdButtons();
+        OfferCoinsForAd();
 
         PlayingScore& score = *PlayingScore::Instance;
         score.TotalBonus = score.LevelBonus + score.CardBonus + score.StreakBonus;
@@ -70,6 +63,13 @@ void PlayingHandle::LevelWinEvent() {
     LogLevelWinEvent();
     AdEventTracker::TrackLevelComplete(ServerDataConfig::LastLevelWonIndex(), true);
     if (PersonalisedLevelTuningManager::Instance) PersonalisedLevelTuningManager::Instance->RecordResult();
+}
+
+void PlayingHandle::OfferCoinsForAd() {
+    if (AdManager::IsEnable500CoinsWithRewarded())
+        EnableLevelWinAdButton(fmt::format("+{} <sprite index=0>", CoinsForAd()));
+    else
+        DisableLevelWinAdButtons();
 }
 
 void PlayingHandle::EnableLevelWinAdButton(const std::string& rewardText) {

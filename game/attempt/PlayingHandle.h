@@ -45,11 +45,14 @@ public:
     void OnExitButtonClick(bool IsDirectClose, bool shouldPlayButtonSound);
     void HandleExitButtonClick(bool IsDirectClose, bool shouldPlayButtonSound);
     void UpdateLevelRetriesCount();
+    // Tells the train race how the level ended, if there is one. `tag`: for a failure.
+    static void NotifyTrainRace(void (*notify)(), const char* tag);
 
     // ---- The level is won: PlayingHandle.Won.cpp ----
 
     void OnGameWin();
     void LevelWinEvent();
+    void OfferCoinsForAd();  // on the win popup, if there is an ad
     void EnableLevelWinAdButton(const std::string& rewardText);
     void DisableLevelWinAdButtons();
     void OnTapToSkipClick();
@@ -69,6 +72,7 @@ public:
 
     // ---- Coins and cards, bought or for an ad: PlayingHandle.Ads.cpp ----
 
+    static int CoinsForAd();
     void OnCoinButtonClick(bool isButtonClick);
     void OpenCoinPostBombBlast();
     void OnRewardedAd500CoinsButton();
@@ -105,7 +109,6 @@ private:
     static void HideHints();
     // Takes part in the climb of Ziraza's castle, which a lost level ends.
     static bool IsClimbingCastle();
-    static void NotifyTrainRace(void (*notify)(), const char* tag);
     static void DismissNoAdsUI(const char* tag);
 
     void Abandon(const Action& action, bool isConfirmed);

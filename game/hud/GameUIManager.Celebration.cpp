@@ -1,6 +1,4 @@
-#include <fmt/format.h>
-
-#include "engine/data/Random.h"
+#include "game/hud/GameUIManager.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Sequence.h"
 #include "engine/ui/Canvas.h"
@@ -16,11 +14,9 @@
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/Animations.h"
-#include "game/foundation/constants/Layers.h"
 #include "game/foundation/constants/Size.h"
 #include "game/hud/CardMatchCoin.h"
 #include "game/hud/FTUERules.h"
-#include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
 #include "game/hud/Wallet.h"
 #include "game/hud/WorldUnit.h"
@@ -113,7 +109,6 @@ Task<> GameUIManager::DeckCardRewardAnim() {
 
     for (int i = IsDogPuzzle() ? -1 : talon.Count() - 1; i >= 0; i--) {
         const bool isSkipped = IsSkipped();
-        bool isPaid = true;
         try {
             const int paid = talon[i]->Is_WildCard ? 2 * value : value;
             if (isSkipped)
@@ -123,9 +118,8 @@ Task<> GameUIManager::DeckCardRewardAnim() {
             coins += paid;
         } catch (const std::exception& problem) {
             ReportToDevelopers(isSkipped ? "DeckCardRewardAnimTapToSkip" : "DeckCardRewardAnim", problem);
-            isPaid = false;
+            break;
         }
-        if (!isPaid) break;
         value += step;
         if (i == 0) LogTalonRewardEconomy(coins, coins + before);
         if (!isSkipped) co_await Seconds(i == 0 ? 1 : 0.125);
@@ -136,16 +130,13 @@ Task<> GameUIManager::DeckCardRewardAnim() {
 // ---- The title, fireworks, and the popup ----
 
 Task<> GameUIManager::GameComplete() {
-    bool hasFailed = false;
     try {
         co_await Celebrate();
     } catch (const std::exception& problem) {
         ReportToDevelopers("GameComplete", problem);
-        hasFailed = true;
+        if (!isOnGameWinCalled) PlayingHandle::Instance->OnGameWin();
+        BounceWalletAnimation();
     }
-    if (!hasFailed) co_return;
-    if (!isOnGameWinCalled) PlayingHandle::Instance->OnGameWin();
-    BounceWalletAnimation();
 }
 
 Task<> GameUIManager::Celebrate() {

@@ -1,7 +1,6 @@
 #include <functional>
 
 #include "engine/content/Templates.h"
-#include "engine/data/Preferences.h"
 #include "engine/motion/Tween.h"
 #include "game/ads/AdManager.h"
 #include "game/ads/AdSceneManager.h"
@@ -17,11 +16,9 @@
 #include "game/events/zirazascastle/ZerirarCastleGameManager.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
-#include "game/foundation/constants/PreferenceKeys.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
 #include "game/playerdata/ReportToDevelopers.h"
-#include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/startup/InputController.h"
 #include "game/startup/ProcessConfig.h"

@@ -1,22 +1,18 @@
-#include <fmt/format.h>
-
+#include "game/hud/GameUIManager.h"
 #include "engine/data/Preferences.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
 #include "game/device/AudioManager.h"
-#include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/foundation/Extends.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/Money.h"
 #include "game/foundation/UnbiasedTime.h"
-#include "game/foundation/constants/AnalyticsEvents.h"
-#include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
 #include "game/match/GameManager.h"
+#include "game/match/LevelEvents.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/social/ProfileHelper.h"
@@ -26,8 +22,6 @@
 #include "game/startup/ProcessConfig.h"
 #include "game/startup/StackManager.h"
 #include "game/store/StoreUI.h"
-
-namespace Events = Constants::AnalyticsEvents;
 
 static bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
 
@@ -45,10 +39,7 @@ void GameUIManager::CloseGameMenuClick() {
 }
 
 void GameUIManager::OnPauseKeepPlayingClicked() {
-    AnalyticsSDK::LogActivityEvent(
-        Events::UI_ACTION, AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(*pauseKeepPlayingBtn), "keep_playing", {},
-                                                       ServerDataConfig::LevelIndexForAnalytics(),
-                                                       ServerDataConfig::LevelAttemptsForAnalytics(), {}, {}, "button_click"));
+    PlayingHandle::Instance->LogButtonClickEvent(*pauseKeepPlayingBtn, "keep_playing");
 }
 
 void GameUIManager::giveUpGameMenuClick() {
@@ -61,10 +52,7 @@ void GameUIManager::giveUpGameMenuClick() {
 
 void GameUIManager::OnGiveUp() {
     const BoardManager& board = *BoardManager::Instance;
-    VezavOrerezAnalytics::LogActivityWithEocFallback(
-        Events::GAME_ACTION,
-        AnalyticsSDK::GetProperties("end_game", {}, {}, ServerDataConfig::LevelIndexForAnalytics(),
-                                    ServerDataConfig::LevelAttemptsForAnalytics(), board.GetMapCardCount(), {}, "button_click"));
+    LevelEvents::LogAction("end_game", {.value = board.GetMapCardCount(), .value3 = "button_click"});
     if (IsBusy() || GameManager::Instance->Current_Game_State == Game_States::OVER || board.GetMapCardCount() == 0) return;
     InputController::Instance->DisableInput();
     AudioManager::Instance->OnButtonClick();

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "engine/content/Templates.h"
 #include "engine/data/DateTime.h"
 #include "engine/motion/Animator.h"
 #include "engine/ui/Image.h"

@@ -1,7 +1,4 @@
-#include <fmt/format.h>
-
-#include <algorithm>
-
+#include "game/hud/GameUIManager.h"
 #include "engine/data/Preferences.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
@@ -22,7 +19,6 @@
 #include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/hud/CardMatchCoin.h"
-#include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
 #include "game/hud/Wallet.h"
 #include "game/match/GameManager.h"
@@ -30,8 +26,6 @@
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ReportToDevelopers.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/playerdata/record/ConstantUpdatedData.h"
-#include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/Constants.h"
 #include "game/playerdata/remoteconfig/Economy.h"
 #include "game/startup/InputController.h"
@@ -129,15 +123,9 @@ Task<> GameUIManager::CountUp() {
     OnUpdateCoinWalletAnimComplete();
 }
 
-static void OfferCoinsForAd() {
-    const PlayingUI& screen = *PlayingUI::Instance;
-    screen.Coins500->SetActive(AdManager::IsEnable500CoinsWithRewarded());
-    const int coins = FirebaseData::GetLevelCostData(ServerDataConfig::CurrentLoadLevelIndex()).RewardAds;
-    screen.LevelWinAdCoinsText->SetText(fmt::format("+{} <sprite index=0>", coins));
-}
-
 void GameUIManager::OnUpdateCoinWalletAnimComplete() {
-    if (!W2EAdCappingManager::Instance || !W2EAdCappingManager::Instance->IsFeatureEnabled()) OfferCoinsForAd();
+    if (!W2EAdCappingManager::Instance || !W2EAdCappingManager::Instance->IsFeatureEnabled())
+        PlayingHandle::Instance->OfferCoinsForAd();
 }
 
 // ---- The player is in a hurry: the popup shows at once what it would have counted up to ----
@@ -187,7 +175,7 @@ void GameUIManager::ShowFinalPopup() {
         PlayingUI::Instance->LevelWinCompletedKingAnimation->SetActive(true);
         PlayingUI::Instance->LevelWinCompletedKingAnimator->Play(States::KING_CLAP);
     }
-    OfferCoinsForAd();
+    PlayingHandle::Instance->OfferCoinsForAd();
 }
 
 // ---- More coins for an ad ----

@@ -7,6 +7,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/analytics/AppsFlyerManager.h"
 #include "game/areas/CreditController.h"
+#include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/events/EventBase.h"
@@ -17,7 +18,6 @@
 #include "game/events/vezavorerez/VezavOrerezEventController.h"
 #include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
 #include "game/experiments/ExperimentHelper.h"
-#include "game/foundation/constants/AdNetworks.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Size.h"
@@ -202,11 +202,8 @@ int GameUIManager::GetVezavOrerezShieldCountForWin(int round, int level) {
     return IsDoubled() ? 2 * shields : shields;
 }
 
-void GameUIManager::CommitTrainRaceLevelWin() try {
-    const Shared<EventBase> race = EventManager::Instance ? EventManager::Instance->GetTrainRaceEvent() : nullptr;
-    if (race && race->IsEnabled) TrainRaceLogic::OnLevelWin();
-} catch (...) {
-    AnalyticsSDK::LogException("GameUIManager.CommitTrainRaceLevelWin");
+void GameUIManager::CommitTrainRaceLevelWin() {
+    PlayingHandle::NotifyTrainRace(TrainRaceLogic::OnLevelWin, "GameUIManager.CommitTrainRaceLevelWin");
 }
 
 void GameUIManager::LogLeaderboardFailedToStartEvent() {

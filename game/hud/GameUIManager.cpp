@@ -1,9 +1,5 @@
 #include "game/hud/GameUIManager.h"
 
-#include <fmt/format.h>
-
-#include <algorithm>
-
 #include "engine/data/Preferences.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
@@ -18,7 +14,6 @@
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/foundation/DeviceTypeChecker.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
-#include "game/foundation/constants/PreferenceKeys.h"
 #include "game/hud/FTUERules.h"
 #include "game/hud/PlayingUI.h"
 #include "game/hud/Wallet.h"

@@ -1,7 +1,5 @@
 #include "game/hud/PlayingUI.h"
 
-#include "engine/content/Templates.h"
-#include "engine/data/Random.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"

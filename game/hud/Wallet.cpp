@@ -16,11 +16,6 @@ void Wallet::OnCreate() {
     if (!Instance) Instance = this;
 }
 
-void Wallet::Write() {
-    Wallet_Coin_Txt->SetText(std::to_string(walletValue));
-    Wallet_Coin_Txt->Object().SetActive(true);
-}
-
 void Wallet::SetWalletValue(int value) {
     walletValue = value;
     GameStateManager::SetWalletCoinCount(value);
@@ -31,15 +26,13 @@ void Wallet::IncrementCoins(int value) { SetWalletValue(walletValue + value); }
 void Wallet::AddCoins(int value, bool shouldAnimate) {
     IncrementCoins(value);
     Wallet_Coin_Txt->SetText(std::to_string(walletValue));
-    if (shouldAnimate && Object().IsActiveInScene()) {
-        Write();
-        WalletAnimator->Play(States::WALLET_FILL, 0);
-    }
+    if (shouldAnimate && Object().IsActiveInScene()) WalletAnimator->Play(States::WALLET_FILL, 0);
     ShowWallet();
 }
 
 void Wallet::IncrementCoinsWithAnimation(int value, float seconds) {
-    Write();
+    Wallet_Coin_Txt->SetText(std::to_string(walletValue));
+    Wallet_Coin_Txt->Object().SetActive(true);
     if (WalletAnimator) WalletAnimator->Play(States::WALLET_FILL_STREAK, 0);
     // Others may pay in meanwhile.
     CountTo(

@@ -29,7 +29,6 @@ public:
 private:
     void OnCreate() override;
     Task<> HideWhenStill();
-    void Write();
 
     Running showing_;
 };

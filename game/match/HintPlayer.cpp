@@ -36,17 +36,12 @@ bool HintPlayer::IsStuck() {
            AIManager::Instance->Get_Hint_Card(*GameManager::Instance->Head_Card, true).empty();
 }
 
-static void Tap(Vector2 place) {
-    Input::Add({InputEvent::Kind::Press, place});
-    Input::Add({InputEvent::Kind::Release, place});
-}
-
 Task<> HintPlayer::PlayLevel(int taps) {
     constexpr int patience = 600;  // frames
     for (int waited = 0; !IsWon() && taps > 0; ++waited) {
         Ref<Card> card = NextCard();
         if (card && Taps::WouldReach(card->Object(), card->Object().ToWorld({}))) {
-            Tap(card->Object().ToWorld({}));
+            Input::Tap(card->Object().ToWorld({}));
             waited = 0;
             --taps;
             co_await Seconds(0.3);
@@ -68,7 +63,7 @@ static Task<> Lose(std::string /*nothing*/) {
     while (!HintPlayer::IsStuck()) {
         if (HintPlayer::IsWon()) throw std::runtime_error("the level is won");
         const Ref<Card> card = talon.empty() ? HintPlayer::NextCard() : talon.back();
-        if (card && IsAtRest()) Tap(card->Object().ToWorld({}));
+        if (card && IsAtRest()) Input::Tap(card->Object().ToWorld({}));
         co_await Seconds(0.3);
     }
 }

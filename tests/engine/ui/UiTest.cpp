@@ -72,8 +72,7 @@ struct UiTest : testing::Test {
         }
     }
     static void Tap(Vector2 place) {
-        Input::Add({Kind::Press, place});
-        Input::Add({Kind::Release, place});
+        Input::Tap(place);
         Frame();
     }
     // Which colour is seen there.
@@ -154,10 +153,7 @@ TEST_F(UiTest, ATapReachesTheTopmostThingThatTakesTaps) {
 
 TEST_F(UiTest, AFrameTakesOneTapAndALockTakesNone) {
     Picture("red", {0, 0}, {200, 200})->Object().Add<Tappable>();
-    for (int i = 0; i < 2; ++i) {
-        Input::Add({Kind::Press, {0, 0}});
-        Input::Add({Kind::Release, {0, 0}});
-    }
+    for (int i = 0; i < 2; ++i) Input::Tap({0, 0});
     Input::Add({Kind::Back});
     Frame();
     EXPECT_EQ(heard, "red ");

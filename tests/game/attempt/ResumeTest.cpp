@@ -40,9 +40,7 @@ void Begin(Game& game, int level = 0) {
 void Play(Game& game, int moves) {
     for (double seconds = 0; moves > 0 && seconds < 60; seconds += 0.1) {
         if (const Ref<Card> card = HintPlayer::NextCard()) {
-            const Vector2 place(card->Object().WorldPosition());
-            Input::Add({InputEvent::Kind::Press, place});
-            Input::Add({InputEvent::Kind::Release, place});
+            Input::Tap(Vector2(card->Object().WorldPosition()));
             moves--;
         }
         if (HintPlayer::IsWon() || HintPlayer::IsStuck()) break;

@@ -45,9 +45,7 @@ bool Table::IsReady() {
 }
 
 void Table::Tap(const Card& card) {
-    const Vector2 place(card.Object().WorldPosition());
-    Input::Add({InputEvent::Kind::Press, place});
-    Input::Add({InputEvent::Kind::Release, place});
+    Input::Tap(Vector2(card.Object().WorldPosition()));
     game.Pass(1 / 60.0);
 }
 

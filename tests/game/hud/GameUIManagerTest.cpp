@@ -6,7 +6,6 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "game/attempt/GameStateManager.h"
 #include "game/hud/PlayingUI.h"
 #include "game/hud/TextCallout.h"
 #include "game/playerdata/ServerConfig.h"

@@ -4,8 +4,6 @@
 #include "engine/data/Random.h"
 #include "engine/input/Input.h"
 #include "game/experiments/ExperimentHelper.h"
-#include "game/hud/GameUIManager.h"
-#include "game/match/HintPlayer.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
@@ -15,11 +13,7 @@
 
 namespace {
 
-void TapAnywhere() {
-    const Vector2 place{Random::Between(-960, 960), Random::Between(-540, 540)};
-    Input::Add({InputEvent::Kind::Press, place});
-    Input::Add({InputEvent::Kind::Release, place});
-}
+void TapAnywhere() { Input::Tap({Random::Between(-960, 960), Random::Between(-540, 540)}); }
 
 // A calm player after the storm: takes the way on that the screen offers, until a level can be played.
 bool ComeToRest(Table& table) {

@@ -5,7 +5,6 @@
 
 #include "engine/content/Templates.h"
 #include "game/hud/GameUIManager.h"
-#include "game/hud/Wallet.h"
 #include "game/match/StreakReward.h"
 #include "game/match/StreakRewardCoin.h"
 #include "game/match/StreakRewardManager.h"

@@ -6,7 +6,6 @@
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
 #include "game/hud/Wallet.h"
-#include "game/match/LevelManipulator.h"
 #include "game/match/PlayingScore.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
