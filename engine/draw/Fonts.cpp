@@ -21,8 +21,8 @@ struct FaceFile {
 };
 constexpr FaceFile files[] = {
     {"/usr/share/fonts/truetype/eurofurence/eurof75.ttf", 1},
-    {"/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf", 0.9f},   // signs of currencies
-    {"/usr/share/fonts/opentype/noto/NotoSansCJK-Black.ttc", 0.92f},  // Japanese and Korean
+    {"/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf", 0.9f},  // signs of currencies
+    {"/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", 0.92f},  // Japanese and Korean
 };
 
 constexpr int measuringSize = 200;

@@ -1,9 +1,8 @@
 #include "game/analytics/NavigationManager.h"
 
-#include "game/dashboard/DashboardUI.h"
+#include "engine/scene/Stage.h"
 #include "game/foundation/Extensions.h"
-#include "game/hud/PlayingUI.h"
-#include "game/startup/SplashScreen.h"
+#include "game/foundation/constants/Screens.h"
 
 namespace NavigationManager {
 
@@ -30,9 +29,11 @@ void ClearStackExceptTop() {
 }
 
 std::string GetCurrentScreenName() {
-    if (SplashScreen::Instance) return "splash_screen";
-    if (DashboardUI::Instance) return "home";
-    return PlayingUI::Instance ? "game" : "";
+    const Ref<SceneObject> root = Stage::Scene().Child(0);
+    const std::string scene = root ? root->Name() : "";
+    if (scene == Constants::SceneName::SPLASH) return "splash_screen";
+    if (scene == Constants::SceneName::DASHBOARD) return "home";
+    return scene == Constants::SceneName::ZOVORAZI ? "game" : "";
 }
 
 }

@@ -17,7 +17,9 @@
 #include "game/device/AudioManager.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/Enlist.h"
 #include "game/foundation/Extensions.h"
+#include "game/foundation/UnbiasedTime.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
 #include "game/hud/Wallet.h"
@@ -26,12 +28,15 @@
 #include "game/meta/LivesFeature.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/UserType.h"
 #include "game/playerdata/record/LivesData.h"
 #include "game/playerdata/remoteconfig/Constants.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
-#include "game/startup/ProcessConfig.h"
 
 COMPONENT(GameOverUI);
+
+ENLIST(UnbiasedTime::TimersShown, [] { return bool(GameOverUI::Instance); });
 
 void GameOverUI::OnCreate() {
     if (Instance) {
@@ -69,9 +74,9 @@ void GameOverUI::OnStart() {
         SendWalletToCounter(step);
         hasInitialized = true;
     } catch (const std::exception& problem) {
-        AnalyticsSDK::LogActivityEvent("dev_exception_event",
-                                       AnalyticsSDK::GetProperties("GameOverUI.Start", "Exception", problem.what(), step,
-                                                                   NameOf(ProcessConfig::Instance->userType)));
+        AnalyticsSDK::LogActivityEvent(
+            "dev_exception_event",
+            AnalyticsSDK::GetProperties("GameOverUI.Start", "Exception", problem.what(), step, NameOf(CurrentUserType)));
     }
 }
 

@@ -11,7 +11,7 @@
 #include "game/board/LevelLayout.h"
 #include "game/foundation/constants/Screens.h"
 #include "game/match/GameManager.h"
-#include "game/startup/ProcessConfig.h"
+#include "game/screens/ProcessConfig.h"
 
 static_assert(std::endian::native == std::endian::little);
 

@@ -24,7 +24,7 @@
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/LevelEndProgressData.h"
 #include "game/playerdata/record/ServerData.h"
-#include "game/startup/ProcessConfig.h"
+#include "game/screens/ProcessConfig.h"
 
 using namespace Constants::PlayerPrefsKeys;
 

@@ -15,7 +15,6 @@
 #include "game/foundation/Extends.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/StaticData.h"
-#include "game/hud/FirstTimeUserInterface.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
 #include "game/match/GameManager.h"
@@ -27,12 +26,13 @@
 #include "game/playerdata/record/DaviDailyPuzzleProgress.h"
 #include "game/playerdata/record/LivesData.h"
 #include "game/playerdata/record/ServerData.h"
+#include "game/screens/InputController.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/specials/kite/CloudPatchObject.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/UndoManager.h"
-#include "game/startup/InputController.h"
-#include "game/startup/ProcessConfig.h"
+#include "game/tutorial/FirstTimeUserInterface.h"
 
 using AnalyticsSDK::GetProperties;
 using ServerDataConfig::LevelAttemptsForAnalytics;

@@ -14,7 +14,6 @@
 #include "game/events/zirazascastle/ZerirarCastleEventUserProgress.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Extends.h"
-#include "game/hud/FirstTimeUserInterface.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
 #include "game/hud/Wallet.h"
@@ -27,8 +26,10 @@
 #include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/playerdata/record/ServerData.h"
-#include "game/startup/ProcessConfig.h"
-#include "game/startup/StackManager.h"
+#include "game/screens/Popups.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/screens/StackManager.h"
+#include "game/tutorial/FirstTimeUserInterface.h"
 
 using LocalizationData::GetLocalizedString;
 

@@ -20,9 +20,9 @@
 #include "game/match/PlayingScore.h"
 #include "game/playerdata/ReportToDevelopers.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/startup/InputController.h"
-#include "game/startup/ProcessConfig.h"
-#include "game/startup/StackManager.h"
+#include "game/screens/InputController.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/screens/StackManager.h"
 #include "game/store/NoAdsToggle.h"
 #include "game/store/StarterPackManager.h"
 

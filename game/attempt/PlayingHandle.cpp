@@ -11,7 +11,6 @@
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/events/trainrace/TrainRaceLogic.h"
 #include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
-#include "game/hud/FirstTimeUserInterface.h"
 #include "game/hud/Wallet.h"
 #include "game/localization/LocalizationData.h"
 #include "game/match/GameManager.h"
@@ -21,8 +20,9 @@
 #include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/WalletMysteryRewardData.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
-#include "game/startup/ProcessConfig.h"
+#include "game/tutorial/FirstTimeUserInterface.h"
 
 COMPONENT(PlayingHandle, OnPauseButtonClick, ClosePauseButtonClick, CloseSpecialPauseButtonClick, OnExitButton, OnTapToSkipClick,
           StartJumpingCards, OnRestartButtonClick, OnBoosterInfoClick, CloseBoosterInfoClick, OnCoinButtonClick,

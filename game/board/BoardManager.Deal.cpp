@@ -14,12 +14,12 @@
 #include "game/device/AudioManager.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/foundation/constants/Layers.h"
-#include "game/hud/FTUENames.h"
-#include "game/hud/FTUERules.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/specials/kite/KiteBlockerManager.h"
+#include "game/tutorial/FTUENames.h"
+#include "game/tutorial/FTUERules.h"
 
 namespace {
 

@@ -5,9 +5,6 @@
 #include "game/cards/Card.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/experiments/ExperimentHelper.h"
-#include "game/hud/FTUENames.h"
-#include "game/hud/FTUERules.h"
-#include "game/hud/FirstTimeUserInterface.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
@@ -16,9 +13,12 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/UndoManager.h"
-#include "game/startup/ProcessConfig.h"
+#include "game/tutorial/FTUENames.h"
+#include "game/tutorial/FTUERules.h"
+#include "game/tutorial/FirstTimeUserInterface.h"
 
 void BoardManager::EnablePlaying() {
     const StreakRewardManager& rewards = *StreakRewardManager::Instance;

@@ -15,7 +15,6 @@
 #include "game/content/SpriteCache.h"
 #include "game/device/AudioManager.h"
 #include "game/foundation/constants/AnalyticsWords.h"
-#include "game/hud/FTUERules.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
@@ -24,10 +23,11 @@
 #include "game/match/TalonCardManipulation.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/UserLevelPlayData.h"
+#include "game/screens/InputController.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
-#include "game/startup/InputController.h"
+#include "game/tutorial/FTUERules.h"
 
 namespace {
 

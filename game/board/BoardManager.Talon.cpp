@@ -11,13 +11,13 @@
 #include "game/cards/Card.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/foundation/constants/Layers.h"
-#include "game/hud/FirstTimeUserInterface.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelManipulator.h"
 #include "game/match/PlayingScore.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
-#include "game/startup/ProcessConfig.h"
+#include "game/tutorial/FirstTimeUserInterface.h"
 
 namespace {
 

@@ -12,11 +12,12 @@
 #include "game/foundation/pools/ObjectPoolManager.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
+#include "game/playerdata/UserType.h"
+#include "game/screens/InputController.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/rope/RopeManager.h"
-#include "game/startup/InputController.h"
-#include "game/startup/ProcessConfig.h"
 
 namespace {
 
@@ -68,7 +69,7 @@ Task<> BoardManager::RemoveCards() {
         } catch (const std::exception& problem) {
             AnalyticsSDK::LogActivityEvent(
                 "dev_exception_event", AnalyticsSDK::GetProperties("BoardManager.RemoveCards", "Exception", problem.what(), step,
-                                                                   NameOf(ProcessConfig::Instance->userType)));
+                                                                   NameOf(CurrentUserType)));
         }
     };
     attempt("FallMapCards", [this] { FallAll(Initial_Map_Cards); });

@@ -4,10 +4,6 @@
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
-#include "game/hud/FTUEManager.h"
-#include "game/hud/FTUENames.h"
-#include "game/hud/FTUERules.h"
-#include "game/hud/FirstTimeUserInterface.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/playerdata/ServerConfig.h"
@@ -17,6 +13,10 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/record/UserLevelPlayData.h"
 #include "game/specials/undo/UndoManager.h"
+#include "game/tutorial/FTUEManager.h"
+#include "game/tutorial/FTUENames.h"
+#include "game/tutorial/FTUERules.h"
+#include "game/tutorial/FirstTimeUserInterface.h"
 
 namespace {
 

@@ -7,12 +7,12 @@
 #include "game/cards/Card.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/foundation/constants/LevelFile.h"
-#include "game/hud/FTUERules.h"
-#include "game/hud/FirstTimeUserInterface.h"
 #include "game/match/GameManager.h"
 #include "game/match/Hard_LevelManipulator.h"
 #include "game/match/ValueRules.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/tutorial/FTUERules.h"
+#include "game/tutorial/FirstTimeUserInterface.h"
 
 void BoardManager::CheckIndexes(int count) {
     if (Indexes.Count() >= count) return;

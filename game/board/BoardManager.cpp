@@ -15,7 +15,7 @@
 #include "game/foundation/pools/ObjectPoolManager.h"
 #include "game/match/LevelManipulator.h"
 #include "game/playerdata/record/UserLevelPlayData.h"
-#include "game/startup/ProcessConfig.h"
+#include "game/screens/ProcessConfig.h"
 
 COMPONENT(BoardManager);
 

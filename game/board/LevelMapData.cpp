@@ -17,7 +17,7 @@
 #include "game/match/LevelManipulator.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/UserLevelPlayData.h"
-#include "game/startup/InputController.h"
+#include "game/screens/InputController.h"
 
 COMPONENT(LevelMapData);
 

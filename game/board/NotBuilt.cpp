@@ -2,7 +2,6 @@
 #include "game/ads/w2e/W2EAdCappingBadge.h"
 #include "game/ads/w2e/W2EContinuationHandler.h"
 #include "game/device/AudioManager.h"
-#include "game/hud/FirstTimeUserInterface.h"
 #include "game/match/PersonalisedLevelTuningManager.h"
 #include "game/specials/boosters/BoosterInfo.h"
 #include "game/specials/boosters/BoosterManager.h"
@@ -10,6 +9,7 @@
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
+#include "game/tutorial/FirstTimeUserInterface.h"
 
 COMPONENT(AudioManager);
 COMPONENT(BoosterInfo);

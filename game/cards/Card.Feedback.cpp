@@ -8,11 +8,11 @@
 #include "game/cards/Flight.h"
 #include "game/cards/ThemeManager.h"
 #include "game/device/AudioManager.h"
-#include "game/hud/FirstTimeUserInterface.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/remoteconfig/Constants.h"
 #include "game/specials/EffectsManager.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
+#include "game/tutorial/FirstTimeUserInterface.h"
 
 namespace {
 

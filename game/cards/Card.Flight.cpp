@@ -11,12 +11,12 @@
 #include "game/cards/Flight.h"
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
-#include "game/hud/FTUERules.h"
-#include "game/hud/FirstTimeUserInterface.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/startup/ProcessConfig.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/tutorial/FTUERules.h"
+#include "game/tutorial/FirstTimeUserInterface.h"
 
 namespace {
 

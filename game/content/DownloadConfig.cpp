@@ -1,5 +1,6 @@
 #include "game/content/DownloadConfig.h"
 
+#include "game/foundation/Enlist.h"
 #include "game/foundation/Persist.h"
 #include "game/foundation/constants/AssetBundles.h"
 #include "game/playerdata/FirebaseConfig.h"
@@ -7,6 +8,12 @@
 #include "game/playerdata/remoteconfig/AssetBundleData.h"
 
 COMPONENT(DownloadConfig);
+
+ENLIST(ServerConfig::OnClearDownloads, DownloadConfig::ClearDownloads);
+ENLIST(FirebaseConfig::OnRestored, [] {
+    if (DownloadConfig::Instance && DownloadConfig::Instance->ShouldRestoreAreaRewards)
+        DownloadConfig::Instance->RestoreRewards();
+});
 
 void DownloadConfig::OnCreate() {
     if (!Persist(*this)) return SceneObject::Destroy(Object());

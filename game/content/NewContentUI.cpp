@@ -7,12 +7,11 @@
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/dashboard/ZovoraziPopup.h"
 #include "game/device/AudioManager.h"
 #include "game/foundation/Culture.h"
-#include "game/hud/PlayingUI.h"
 #include "game/localization/LocalizationData.h"
-#include "game/startup/ProcessConfig.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/screens/ZovoraziPopup.h"
 
 COMPONENT(NewContentUI);
 
@@ -26,7 +25,7 @@ static NewContentUI::Action WithClick(NewContentUI::Action action) {
 }
 
 // The screen that called for the content may be gone by now.
-static bool IsTooLate() { return PlayingUI::Instance || ProcessConfig::Instance->IsSceneUpdating; }
+static bool IsTooLate() { return ProcessConfig::IsGameSceneActive() || ProcessConfig::Instance->IsSceneUpdating; }
 
 void NewContentUI::Show(bool hasButton, bool hasProgress, bool hasDescription) {
     PrimaryButton->Object().SetActive(hasButton);

@@ -5,13 +5,13 @@
 #include "engine/device/Device.h"
 #include "engine/net/Http.h"
 #include "game/foundation/FileHandler.h"
+#include "game/foundation/Launch.h"
 #include "game/foundation/constants/Experiments.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Server.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/ServerConfig.h"
-#include "game/startup/SplashScreen.h"
 
 using namespace Constants;
 
@@ -19,9 +19,9 @@ namespace ExperimentHelper {
 
 // A server that didn't even take the login isn't waited for again.
 static bool ShouldFetchData() {
-    const bool isStarting = bool(SplashScreen::Instance);
+    const bool isStarting = Launch::Current.IsUnderWay;
     return NetworkData::IsOnline() &&
-           (!isStarting || (SplashScreen::Instance->IsDataFetchMandatory && !ServerConfig::Instance->IsLoginFailed()));
+           (!isStarting || (Launch::Current.IsDataFetchMandatory && !ServerConfig::Instance->IsLoginFailed()));
 }
 
 static Task<> LoadRemoteData() {

@@ -1,43 +1,18 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <string>
 #include <string_view>
 
 #include "engine/data/DateTime.h"
 #include "engine/data/Random.h"
-#include "engine/scene/Ref.h"
-#include "engine/time/Running.h"
 
-class Button;
-class Image;
 class SceneObject;
 class ScrollView;
 class SoundSource;
 
 // Helpers that code all over the game uses.
 namespace Extends {
-
-// --- Popups: Extends.Popups.cpp ---
-// `popup` is the object with the ZovoraziPopup; its first child is the panel, with a FadeGroup.
-
-// Shows a popup over the dimmed screen and puts it on the screen stack. The game is busy until it has settled; then `onComplete`
-// runs. What they return can be awaited as well: `co_await Extends::OpenPopup(popup);`
-Running OpenPopup(Ref<SceneObject> popup, std::function<void()> onComplete = nullptr);
-// Hides it, but leaves it on the stack. With `shouldCloseOverlay` false the screen stays dimmed, for a popup that follows at
-// once.
-Running ClosePopup(Ref<SceneObject> popup, bool hasLeafs = false, std::function<void()> onComplete = nullptr,
-                   bool shouldCloseOverlay = true);
-// Hides it and takes it off the stack.
-Running CloseStacks(Ref<SceneObject> popup, std::function<void()> onComplete = nullptr);
-// For popups with a backdrop of their own in front of the panel
-void CloseSpecialPopup(Ref<SceneObject> popup);
-
-inline constexpr float BackgroundOverlayMaxOpacity = 0.86f;
-// What dims the screen behind a popup, and the button on it; none where there is no scene of the game
-Ref<Image> GetOverlays();
-Ref<Button> GetBackgroundButton();
 
 // --- Screens ---
 

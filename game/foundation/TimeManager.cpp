@@ -4,12 +4,11 @@
 #include "engine/device/Device.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/analytics/SessionManager.h"
-#include "game/events/EventManager.h"
+#include "game/developer/TestingControls.h"
 #include "game/foundation/Extends.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/NetworkConfig.h"
 #include "game/foundation/Persist.h"
-#include "game/foundation/TestingControls.h"
 #include "game/foundation/UnbiasedTime.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
@@ -160,13 +159,11 @@ void TimeManager::UpdateEventsBasedOnTimeReliability() {
         HideAllEvents();
 }
 
-void TimeManager::ShowRelevantEvents() {
-    if (EventManager::Instance) EventManager::Instance->VerifyRunningEvents();
-}
+void TimeManager::ShowRelevantEvents() { OnShowEvents(); }
 
 void TimeManager::HideAllEvents() {
     LogTimer(AnalyticsConstants::ANAMOLY, AnalyticsConstants::EVENT_HIDE, BootCounter.GetBootCount());
-    if (EventManager::Instance) EventManager::Instance->HideRunningEvents();
+    OnHideEvents();
 }
 
 // ---- A developer's game ----

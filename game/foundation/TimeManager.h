@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/scene/Component.h"
+#include "engine/scene/Event.h"
 #include "game/foundation/BootCountHelper.h"
 
 // Sets the game's clock: by the game server whenever an answer tells its time, else by how long the device has been on since the
@@ -11,6 +12,7 @@
 class TimeManager : public Component {
 public:
     static inline Ref<TimeManager> Instance;
+    static inline Event<> OnShowEvents, OnHideEvents;  // the time can be trusted, or no longer
 
     // Live events run only while it holds.
     bool IsTimeReliable() const { return isTimeReliable_; }

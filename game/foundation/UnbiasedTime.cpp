@@ -3,16 +3,11 @@
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Stage.h"
-#include "game/ads/w2e/W2EAdCappingManager.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/attempt/GameOverUI.h"
-#include "game/dashboard/DashboardConfig.h"
-#include "game/events/zirazascastle/ZerirarCastleGameManager.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Versions.h"
-#include "game/store/NoAdsToggle.h"
 
 COMPONENT(UnbiasedTime);
 
@@ -47,16 +42,8 @@ void UnbiasedTime::OnPause(bool paused) {
         SessionStart();
 }
 
-bool UnbiasedTime::IsAnyTimerShown() {
-    const auto& castle = ZerirarCastleGameManager::Instance;
-    const auto& adCapping = W2EAdCappingManager::Instance;
-    const auto& noAds = NoAdsToggle::Instance;
-    return DashboardConfig::Instance || GameOverUI::Instance || (castle && castle->ShouldShowTimer) ||
-           (adCapping && adCapping->IsFeatureEnabled()) || (noAds && noAds->IsFeatureEnabled());
-}
-
 void UnbiasedTime::MyFixedStep(float) {
-    if (!IsAnyTimerShown()) return;
+    if (!TimersShown.Any()) return;
     const int second = (DateTime::Now() - TimeSpan::FromSeconds(static_cast<float>(timeOffset_))).Second();
     if (second == previousSecond_) return;
     previousSecond_ = second;

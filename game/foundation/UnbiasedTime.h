@@ -7,6 +7,7 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Event.h"
 #include "game/foundation/CustomFixedStep.h"
+#include "game/foundation/Enlist.h"
 
 // The game's heartbeat: once a second, every countdown on the screen is told to look at the time.
 class UnbiasedTime : public Component {
@@ -16,6 +17,7 @@ public:
 
     // Only while a screen with countdowns is there.
     static inline Event<> OnTimeUpdate;
+    static inline Reasons<> TimersShown;  // without one, the seconds pass untold
     DateTime Now() const;
     void StartNowEvent() { OnTimeUpdate(); }
 
@@ -40,7 +42,6 @@ private:
     void OnQuit() override { SessionEnd(); }
 
     void MyFixedStep(float time);
-    static bool IsAnyTimerShown();
 
     static constexpr int64_t MaxTimeOffset = 1'722'403'865;  // anything from here on is a mistake
 

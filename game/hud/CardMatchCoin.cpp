@@ -13,7 +13,7 @@
 #include "game/foundation/pools/ResettableHierarchy.h"
 #include "game/hud/Wallet.h"
 #include "game/hud/WorldUnit.h"
-#include "game/startup/ProcessConfig.h"
+#include "game/screens/ProcessConfig.h"
 
 COMPONENT(CardMatchCoin);
 

@@ -16,7 +16,6 @@
 #include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/Size.h"
 #include "game/hud/CardMatchCoin.h"
-#include "game/hud/FTUERules.h"
 #include "game/hud/PlayingUI.h"
 #include "game/hud/Wallet.h"
 #include "game/hud/WorldUnit.h"
@@ -29,9 +28,10 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/remoteconfig/Constants.h"
 #include "game/playerdata/remoteconfig/Economy.h"
+#include "game/screens/InputController.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
-#include "game/startup/InputController.h"
-#include "game/startup/ProcessConfig.h"
+#include "game/tutorial/FTUERules.h"
 
 namespace States = Constants::ANIMATIONS;
 

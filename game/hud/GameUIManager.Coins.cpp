@@ -6,6 +6,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Text.h"
 #include "game/board/BoardManager.h"
+#include "game/foundation/Enlist.h"
 #include "game/foundation/Money.h"
 #include "game/foundation/constants/Pools.h"
 #include "game/foundation/pools/ObjectPoolManager.h"
@@ -15,6 +16,7 @@
 #include "game/hud/TextCallout.h"
 #include "game/match/GameManager.h"
 #include "game/match/PlayingScore.h"
+#include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 
 // ---- Labels over cards ----
@@ -121,3 +123,11 @@ void GameUIManager::ShowStreakTextCallout(Vector3 position, int streak) {
 void GameUIManager::ShowDiceTextCallout() { NewCallout(Object().WorldPosition())->ShowLuckyAnimation(); }
 void GameUIManager::ShowCrumpledTextCallout() { NewCallout(Object().WorldPosition())->ShowSharpAniamtion(); }
 void GameUIManager::ShowWindmillTextCallout() { NewCallout(Object().WorldPosition())->ShowBreezyAniamtion(); }
+
+ENLIST(ServerConfig::OnCoinsUpdated, [](bool textScale) {
+    const Ref<GameUIManager>& level = GameUIManager::Instance;
+    if (!level) return;
+    level->coinUpdate.Stop();
+    if (GameManager::Instance->Current_Game_State == Game_States::PLAY)
+        level->coinUpdate = ServerConfig::Instance->Run(level->CoinTextAnim(textScale));
+});

@@ -3,9 +3,13 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Text.h"
 #include "game/board/LevelMapData.h"
+#include "game/foundation/Enlist.h"
 #include "game/hud/GameUIManager.h"
+#include "game/match/GameManager.h"
+#include "game/match/StreakRewardManager.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/PowersData.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
 
@@ -43,3 +47,9 @@ void GameUIManager::UpdateTextsOnPurcahseSuccessful() {
     refresh(FirebaseData::SpecialPowers::Plus5Card, plus.PlusCardsCost, plus.PlusCardsCount, plus.PlusCardsCountText,
             plus.CurrentCount());
 }
+
+bool GameUIManager::AreExtraCardsComing() {
+    return (Instance && Instance->IsPlusFiveCardsAdding) ||
+           (StreakRewardManager::Instance && StreakRewardManager::Instance->IsExtraCardRewardEnable);
+}
+ENLIST(ProcessConfig::BusyReasons, [] { return GameManager::Instance && GameUIManager::AreExtraCardsComing(); });

@@ -20,8 +20,8 @@
 #include "game/match/GameManager.h"
 #include "game/playerdata/ReportToDevelopers.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/startup/InputController.h"
-#include "game/startup/ProcessConfig.h"
+#include "game/screens/InputController.h"
+#include "game/screens/ProcessConfig.h"
 
 using AdType = LevelWinIntertitialAdType;
 

@@ -1,7 +1,7 @@
 #include "game/hud/GameUIManager.h"
 #include "engine/motion/Tween.h"
-#include "game/foundation/Extends.h"
-#include "game/startup/ProcessConfig.h"
+#include "game/screens/Popups.h"
+#include "game/screens/ProcessConfig.h"
 
 static const Ease OutBack2 = Ease(Ease::OutBack).With(2);
 

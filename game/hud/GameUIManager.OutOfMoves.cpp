@@ -13,7 +13,6 @@
 #include "game/device/AudioManager.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/experiments/ExperimentHelper.h"
-#include "game/foundation/Extends.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/Animations.h"
 #include "game/hud/GameUIManager.h"
@@ -22,11 +21,12 @@
 #include "game/match/GameManager.h"
 #include "game/match/LevelManipulator.h"
 #include "game/match/StreakRewardManager.h"
+#include "game/screens/InputController.h"
+#include "game/screens/Popups.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/screens/StackManager.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/undo/UndoManager.h"
-#include "game/startup/InputController.h"
-#include "game/startup/ProcessConfig.h"
-#include "game/startup/StackManager.h"
 
 // ---- The button that ends a level without moves ----
 

@@ -28,8 +28,8 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/remoteconfig/Constants.h"
 #include "game/playerdata/remoteconfig/Economy.h"
-#include "game/startup/InputController.h"
-#include "game/startup/ProcessConfig.h"
+#include "game/screens/InputController.h"
+#include "game/screens/ProcessConfig.h"
 
 namespace States = Constants::ANIMATIONS;
 namespace Events = Constants::AnalyticsEvents;

@@ -21,7 +21,6 @@
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Size.h"
-#include "game/hud/FirstTimeUserInterface.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/Wallet.h"
 #include "game/match/AIManager.h"
@@ -42,7 +41,8 @@
 #include "game/playerdata/record/LevelEndProgressData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/Economy.h"
-#include "game/startup/ProcessConfig.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/tutorial/FirstTimeUserInterface.h"
 
 namespace Keys = Constants::PlayerPrefsKeys;
 

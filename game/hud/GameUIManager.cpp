@@ -14,7 +14,6 @@
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/foundation/DeviceTypeChecker.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
-#include "game/hud/FTUERules.h"
 #include "game/hud/PlayingUI.h"
 #include "game/hud/Wallet.h"
 #include "game/match/GameManager.h"
@@ -22,12 +21,19 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
+#include "game/screens/Popups.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
 #include "game/specials/train/TrainLevelLoader.h"
-#include "game/startup/ProcessConfig.h"
+#include "game/tutorial/FTUERules.h"
 
 COMPONENT(GameUIManager, ShowGameMenu, CloseGameMenuClick, giveUpGameMenuClick, OnGiveUp, EndGame, QuitBtn, Retry_Btn,
           GameoverCloseBtn, CloseMonthlyPassVIPPassPopup, OnTapToContinueClick);
+
+void GameUIManager::OnCreate() {
+    Instance = this;
+    Extends::SetOverlays(Overlays);
+}
 
 static const Data& Layout() { return *LevelMapData::Instance->map.data; }
 

@@ -51,6 +51,7 @@ public:
     Ref<SceneObject> DeckDisplay = Maybe("DeckDisplay");
     Ref<Image> TalonBG = Maybe("TalonBG");
     bool IsPlusFiveCardsAdding = false;  // the talon gets more cards
+    static bool AreExtraCardsComing();   // those, or a streak reward
     void Set_Remaing_Cards_In_Deck(int count) { DeckResize(count); }
     void DeckResize(int count);
     void UpdateTextsOnPurcahseSuccessful();
@@ -273,7 +274,7 @@ public:
     Ref<SceneObject> StoreInitFailPopup;  // while it is loaded
 
 private:
-    void OnCreate() override { Instance = this; }
+    void OnCreate() override;
     void OnDestroy() override;
 
     void CreateCardMatchCoinPool();

@@ -10,12 +10,11 @@
 #include "game/areas/VirevUzir_RewardCoins.h"
 #include "game/attempt/GameStateManager.h"
 #include "game/board/BoardManager.h"
-#include "game/dashboard/ZovoraziPopup.h"
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/experiments/ExperimentHelper.h"
-#include "game/foundation/Extends.h"
+#include "game/foundation/Enlist.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/Money.h"
 #include "game/foundation/constants/Pools.h"
@@ -27,14 +26,18 @@
 #include "game/match/PlayingScore.h"
 #include "game/meta/LivesFeature.h"
 #include "game/playerdata/NetworkData.h"
+#include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/LivesData.h"
+#include "game/screens/InputController.h"
+#include "game/screens/Popups.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/screens/StackManager.h"
+#include "game/screens/ZovoraziPopup.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
-#include "game/startup/InputController.h"
-#include "game/startup/ProcessConfig.h"
-#include "game/startup/StackManager.h"
 #include "game/store/NoAdsToggle.h"
 #include "game/store/StoreUI.h"
+#include "game/tutorial/FirstTimeUserInterface.h"
 
 using LocalizationData::GetLocalizedString;
 
@@ -243,3 +246,17 @@ Task<> PlayingUI::AnimateCoinRewardsToHUD(Ref<SceneObject> CoinRewardItem, std::
     if (art) SceneObject::Destroy(art);
     if (onComplete) onComplete();
 }
+
+// The way out of a level. It stays shut while a bomb goes off and while the first level is being explained.
+static void LeaveLevel() {
+    if (!PlayingUI::Instance) return;
+    const Ref<GameManager>& level = GameManager::Instance;
+    const Ref<FirstTimeUserInterface>& tutorial = FirstTimeUserInterface::Instance;
+    if (level && level->IsBombAnimationRunning) return;
+    if (tutorial && tutorial->IsTutorialProcessing && ServerDataConfig::CurrentLevelIndex() == 1) return;
+    if (BoardManager::Instance && BoardManager::Instance->GetMapCardCount() == 0) return;
+    if (ProcessConfig::Instance->InProcess(false)) return;
+    ServerConfig::Instance->SaveGlobalData(0);
+    PlayingUI::Instance->OnLeaveButton();
+}
+ENLIST(StackManager::OnLeaveAsked, LeaveLevel);

@@ -3,7 +3,6 @@
 #include "game/cards/Card.h"
 #include "game/device/AudioManager.h"
 #include "game/foundation/constants/AnalyticsWords.h"
-#include "game/hud/FirstTimeUserInterface.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/match/PlayingScore.h"
@@ -12,6 +11,7 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/specials/EffectsManager.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
+#include "game/tutorial/FirstTimeUserInterface.h"
 
 static bool IsActive(const Card& card) { return card.Object().IsActiveInScene(); }
 

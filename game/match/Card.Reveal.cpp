@@ -17,8 +17,8 @@
 #include "game/match/StreakRewardManager.h"
 #include "game/match/TalonCardManipulation.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/specials/rope/RopeManager.h"
-#include "game/startup/ProcessConfig.h"
 
 namespace Words = Constants::AnalyticsConstants;
 

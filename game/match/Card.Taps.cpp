@@ -20,8 +20,6 @@
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/LevelFile.h"
-#include "game/hud/FTUERules.h"
-#include "game/hud/FirstTimeUserInterface.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
@@ -31,11 +29,13 @@
 #include "game/match/TalonCardManipulation.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/UserLevelPlayData.h"
+#include "game/screens/InputController.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
-#include "game/startup/InputController.h"
-#include "game/startup/ProcessConfig.h"
 #include "game/store/StoreUI.h"
+#include "game/tutorial/FTUERules.h"
+#include "game/tutorial/FirstTimeUserInterface.h"
 
 namespace Words = Constants::AnalyticsConstants;
 

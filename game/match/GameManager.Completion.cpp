@@ -18,8 +18,8 @@
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/DaviDailyPuzzleProgress.h"
 #include "game/playerdata/record/ServerData.h"
-#include "game/startup/InputController.h"
-#include "game/startup/ProcessConfig.h"
+#include "game/screens/InputController.h"
+#include "game/screens/ProcessConfig.h"
 
 void GameManager::Card_Match_Anim(Ref<Card> card) {
     if (BoardManager::Instance->IsLevelComplete())

@@ -12,8 +12,6 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Size.h"
-#include "game/hud/FTUERules.h"
-#include "game/hud/FirstTimeUserInterface.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelManipulator.h"
@@ -21,11 +19,13 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/rope/RopeManager.h"
 #include "game/specials/undo/UndoManager.h"
-#include "game/startup/ProcessConfig.h"
+#include "game/tutorial/FTUERules.h"
+#include "game/tutorial/FirstTimeUserInterface.h"
 
 namespace Obstacles = Constants::AnalyticsConstants::Obstacle;
 

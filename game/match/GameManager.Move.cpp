@@ -3,10 +3,10 @@
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/foundation/constants/AnalyticsWords.h"
-#include "game/hud/FirstTimeUserInterface.h"
 #include "game/match/AIManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/specials/rope/RopeManager.h"
+#include "game/tutorial/FirstTimeUserInterface.h"
 
 // Whether the waste card lifts the cloth over a card. Of a card with two values, of a colour wild and of a tinted card, the
 // colour counts, and both suits of it do.

@@ -6,7 +6,6 @@
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
-#include "game/hud/FTUERules.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/Wallet.h"
 #include "game/match/AIManager.h"
@@ -15,7 +14,8 @@
 #include "game/match/PlayingScore.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/startup/InputController.h"
+#include "game/screens/InputController.h"
+#include "game/tutorial/FTUERules.h"
 
 // From the third level on, except on the dog's puzzles.
 static bool AreStreaksPlayed() {

@@ -9,15 +9,17 @@
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/Enlist.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
-#include "game/hud/FTUEManager.h"
+#include "game/foundation/pools/ParticlePoolHelper.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/AIManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/match/PersonalisedLevelTuningManager.h"
 #include "game/match/PersonalizerConfigValue.h"
+#include "game/playerdata/Ask.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
@@ -25,9 +27,17 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/LevelManipulation.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
+#include "game/tutorial/FTUEManager.h"
 
 COMPONENT(GameManager);
+
+ENLIST(ParticlePoolHelper::Level, []() -> Ref<Component> { return GameManager::Instance; });
+ENLIST(Ask::IsLevelBeingRestored,
+       [] { return GameManager::Instance && GameManager::Instance->Current_Game_State == Game_States::RESTORE; });
+ENLIST(ProcessConfig::BusyReasons,
+       [] { return GameManager::Instance && GameManager::Instance->Current_Game_State == Game_States::PAUSE; });
 
 namespace Events = Constants::AnalyticsEvents;
 namespace Keys = Constants::PlayerPrefsKeys;

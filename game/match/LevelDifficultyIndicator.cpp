@@ -3,6 +3,8 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/events/EventManager.h"
 #include "game/events/vezavorerez/VezavOrerezEvent.h"
+#include "game/foundation/Enlist.h"
+#include "game/playerdata/Ask.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ReportToDevelopers.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -10,6 +12,9 @@
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
 
 COMPONENT(LevelDifficultyIndicator);
+
+ENLIST(Ask::RewardMultiplierOfLevel,
+       [](int level) { return LevelDifficultyIndicator::Instance->GetLevelDifficultyMultyRewardMultiplier(level); });
 
 static const FirebaseData::LevelDifficulty& Config() {
     return *FirebaseConfig::Instance->FirebaseStaticData->LevelManipulationData->LevelDifficulty;

@@ -23,7 +23,6 @@
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
-#include "game/hud/FTUEManager.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelDifficultyIndicator.h"
@@ -42,6 +41,7 @@
 #include "game/playerdata/remoteconfig/LevelManipulation.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
+#include "game/tutorial/FTUEManager.h"
 
 COMPONENT(LevelManipulator, SetGameModeEasy);
 

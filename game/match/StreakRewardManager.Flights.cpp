@@ -26,10 +26,10 @@
 #include "game/match/StreakRewardCoin.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/screens/InputController.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/UndoManager.h"
-#include "game/startup/InputController.h"
-#include "game/startup/ProcessConfig.h"
 
 // Cards and coins on their way from the meter to the talon and the wallet.
 

@@ -28,9 +28,9 @@
 #include "game/match/StreakReward.h"
 #include "game/match/StreakRewardProbability.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/screens/InputController.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/UndoManager.h"
-#include "game/startup/InputController.h"
 
 COMPONENT(StreakRewardManager);
 

@@ -3,9 +3,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/content/DownloadConfig.h"
 #include "game/events/EventHelper.h"
-#include "game/events/EventManager.h"
 #include "game/experiments/ConfigOverrides.h"
 #include "game/experiments/DiceUnlockData.h"
 #include "game/experiments/ExperimentHelper.h"
@@ -15,12 +13,12 @@
 #include "game/playerdata/Made.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/UserType.h"
 #include "game/playerdata/record/Areas.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/PowersData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/AllSections.h"
-#include "game/startup/ProcessConfig.h"
 
 using namespace ExperimentHelper;
 
@@ -109,7 +107,7 @@ void FirebaseConfig::SetAreaDataFromExperiment() try {
     auto areas = GetAreaData();
     if (!areas) return;
     FirebaseStaticData->AreaDataV2 = areas;
-    for (auto& area : areas->Areas) area.SetNestedRewardByUserType(ProcessConfig::Instance->userType);
+    for (auto& area : areas->Areas) area.SetNestedRewardByUserType(CurrentUserType);
 } catch (...) {
     AnalyticsSDK::LogException("SetRemoteConfigValueFromExperiment - areaDataV2");
 }
@@ -119,7 +117,7 @@ void FirebaseConfig::SetDailyBonusFromExperiment() try {
     if (days.empty()) return;
     FirebaseStaticData->DailyBonus = days;
     for (const auto& day : days) {
-        day->SetupRewardsByUserType(ProcessConfig::Instance->userType);
+        day->SetupRewardsByUserType(CurrentUserType);
         day->SetRewardByLevel(ServerDataConfig::CurrentLevelIndex());
     }
 } catch (...) {
@@ -129,7 +127,7 @@ void FirebaseConfig::SetDailyBonusFromExperiment() try {
 // ---- What follows for the player ----
 
 void FirebaseConfig::RestoreData() {
-    if (EventManager::Instance) EventManager::Instance->Reset();
+    OnRestoreBegins();
     RestoreBoosterMarkers();
 
     auto& constants = *FirebaseStaticData->ConstantData;
@@ -144,8 +142,7 @@ void FirebaseConfig::RestoreData() {
         record.TotolCoins = constants.InitialCoins;
         Preferences::SetInt(StaticData::TotalCoins, record.TotolCoins);
     }
-    if (DownloadConfig::Instance && DownloadConfig::Instance->ShouldRestoreAreaRewards)
-        DownloadConfig::Instance->RestoreRewards();
+    OnRestored();
 }
 
 // A booster that was unlocked before isn't introduced again. Who stands on its level with what everybody starts with hasn't seen

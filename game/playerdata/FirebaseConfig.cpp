@@ -3,7 +3,6 @@
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/content/DownloadConfig.h"
 #include "game/experiments/ABTestHelper.h"
 #include "game/foundation/Extends.h"
 #include "game/foundation/FileHandler.h"
@@ -41,7 +40,7 @@ void FirebaseConfig::LoadShippedData() {
 
 // What an older install left on the device, except the player's save and what the server knows of it
 static void DeleteLeftovers() {
-    DownloadConfig::ClearDownloads();
+    ServerConfig::OnClearDownloads();
     for (const std::string& folder : Files::FoldersIn(""))
         if (folder != StaticData::ServerData) Files::DeleteFolder(folder);
     for (const std::string& file : Files::FilesIn("")) Files::Delete(file);

@@ -6,6 +6,7 @@
 #include "engine/data/Shared.h"
 #include "engine/outside/PushMessages.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Event.h"
 
 namespace FirebaseData {
 struct AssetBundleData;
@@ -17,6 +18,7 @@ struct StaticRemoteData;
 class FirebaseConfig : public Component {
 public:
     static inline Ref<FirebaseConfig> Instance;
+    static inline Event<> OnRestoreBegins, OnRestored;  // around RestoreData
 
     Shared<FirebaseData::StaticRemoteData> FirebaseStaticData;
     Shared<FirebaseData::AssetBundleData> AssetBundleData;

@@ -2,8 +2,7 @@
 
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/constants/Events.h"
-#include "game/match/PersonalisedLevelTuningManager.h"
-#include "game/match/PersonalizerConfigValue.h"
+#include "game/playerdata/Ask.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ReportToDevelopers.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -107,9 +106,8 @@ int CoinHarvestData::HarvestCoins() {
 }
 
 Shared<TalonKarmaData> GetTalonKarmaData() {
-    auto tuning =
-        PersonalisedLevelTuningManager::Instance ? PersonalisedLevelTuningManager::Instance->GetNextLevelConfigChange() : nullptr;
-    return tuning && tuning->TalonKarmaData ? tuning->TalonKarmaData : Config().TalonKarmaData;
+    const Shared<TalonKarmaData> tuned = Ask::TunedTalonKarma();
+    return tuned ? tuned : Config().TalonKarmaData;
 }
 
 }

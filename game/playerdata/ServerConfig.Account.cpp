@@ -8,8 +8,8 @@
 #include "engine/time/Clock.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/analytics/AppsFlyerManager.h"
-#include "game/content/DownloadConfig.h"
 #include "game/experiments/ABTestHelper.h"
+#include "game/foundation/Launch.h"
 #include "game/foundation/StaticData.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
@@ -32,8 +32,6 @@
 #include "game/playerdata/sync/SyncSnapshotStore.h"
 #include "game/social/LoginUserInfo.h"
 #include "game/social/UserProfileInfo.h"
-#include "game/startup/ProcessConfig.h"
-#include "game/startup/SplashScreen.h"
 
 using namespace Constants;
 using namespace Constants::PlayerPrefsKeys;
@@ -110,7 +108,7 @@ Task<bool> ServerConfig::DeleteAccountV2(std::string email) try {
     AnalyticsSDK::LogActivityEvent(AnalyticsEvents::ACCOUNT_DELETION, AnalyticsSDK::GetProperties(API::Result::SUCCESS));
     Preferences::SetInt(IS_DELETE_ACCOUNT_REBOOT, 1);
     Preferences::Save();
-    ProcessConfig::Instance->LoadScene("SignInScene", false);
+    OnAccountDeleted();
     co_return true;
 } catch (...) {
     AnalyticsSDK::LogException("ServerConfig.DeleteAccountV2");
@@ -163,7 +161,7 @@ void ServerConfig::ResetLoginDataToGuest() {
 }
 
 void ServerConfig::ClearAllCache() {
-    DownloadConfig::ClearDownloads();
+    OnClearDownloads();
     try {
         Files::DeleteFolder("");
     } catch (const FileError& problem) {
@@ -191,9 +189,8 @@ void ServerConfig::HandleUserDeleted() {
 }
 
 void ServerConfig::RestartSplashScreen() {
-    const auto& splash = SplashScreen::Instance;
-    if (!splash) return;
-    splash->CanStartPlay = splash->IsAnalyticsInitilized = splash->IsServerDataFetched = false;
-    splash->IsDataFetchMandatory = splash->isUserDeleted = true;
-    splash->Restart();
+    if (!Launch::Current.IsUnderWay) return;
+    Launch::Current.CanStartPlay = Launch::Current.IsAnalyticsInitilized = Launch::Current.IsServerDataFetched = false;
+    Launch::Current.IsDataFetchMandatory = Launch::Current.isUserDeleted = true;
+    Launch::OnRestartNeeded();
 }

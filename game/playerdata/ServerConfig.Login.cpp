@@ -7,18 +7,16 @@
 #include "engine/time/Clock.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/analytics/SessionManager.h"
-#include "game/content/DownloadConfig.h"
 #include "game/experiments/ABTestHelper.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Extends.h"
+#include "game/foundation/Launch.h"
 #include "game/foundation/StaticData.h"
 #include "game/foundation/TimeManager.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Server.h"
 #include "game/foundation/constants/Versions.h"
-#include "game/match/PersonalisedLevelTuningManager.h"
-#include "game/meta/SpinWheelTimeHandle.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/Made.h"
 #include "game/playerdata/NetworkData.h"
@@ -33,8 +31,6 @@
 #include "game/playerdata/record/SpinData.h"
 #include "game/playerdata/sync/ServerDataSyncLayer.h"
 #include "game/playerdata/sync/SyncSnapshotStore.h"
-#include "game/startup/ProcessConfig.h"
-#include "game/startup/SplashScreen.h"
 
 using namespace Constants;
 using namespace Constants::PlayerPrefsKeys;
@@ -75,29 +71,29 @@ Task<> ServerConfig::RequestDataAsync(std::function<void()> updateProgress) {
 
     isLoginFailed_ = false;
     if (LoginData.LoginID.empty()) OnDownloadAvailable();
-    if (isLoginSuccessful_ && SplashScreen::Instance) {
-        DownloadConfig::LoadGame();
+    if (isLoginSuccessful_ && Launch::Current.IsUnderWay) {
+        Launch::OnLoggedInAlready();
         co_return;
     }
-    if (!NetworkData::IsOnline() || !SplashScreen::Instance || !SplashScreen::Instance->IsDataFetchMandatory) {
+    if (!NetworkData::IsOnline() || !Launch::Current.IsUnderWay || !Launch::Current.IsDataFetchMandatory) {
         ContinueOffline(startTime);
         co_return;
     }
 
-    const bool wasDeleted = SplashScreen::Instance->isUserDeleted;
+    const bool wasDeleted = Launch::Current.isUserDeleted;
     login_ = Run(LogIn(startTime, std::move(updateProgress)));
     co_await login_;
-    if (isLoginSuccessful_ || !SplashScreen::Instance) co_return;
-    if (SplashScreen::Instance->isUserDeleted && !wasDeleted) co_return;  // the start runs again, as for a new player
+    if (isLoginSuccessful_ || !Launch::Current.IsUnderWay) co_return;
+    if (Launch::Current.isUserDeleted && !wasDeleted) co_return;  // the start runs again, as for a new player
 
-    if (!SplashScreen::Instance->isFirstOpen && !SplashScreen::Instance->isAppUpdate && !wasDeleted) {
+    if (!Launch::Current.isFirstOpen && !Launch::Current.isAppUpdate && !wasDeleted) {
         isLoginFailed_ = true;
         ContinueWithLocalData();
         Report("Max retry reached, continue with local data", startTime, "1");
         co_return;
     }
-    SplashScreen::Instance->CanStartPlay = false;
-    SplashScreen::Instance->ShowNewInternetPopup();
+    Launch::Current.CanStartPlay = false;
+    Launch::OnNetworkNeeded();
     throw std::runtime_error("Login api failed");
 }
 
@@ -162,14 +158,13 @@ static bool IsAnotherAccount(const Json& data) {
 void ServerConfig::ReceiveData(const Json& receivedata) {
     if (!IsSuccess(receivedata)) return ContinueWithLocalData();
     const Json& data = receivedata["data"];
-    const auto& splash = SplashScreen::Instance;
     if (data["isUserDeleted"].AsBool()) {
         HandleUserDeleted();
         throw std::runtime_error("User is deleted from backend. Performing complete cleanup and restart.");
     }
-    if (splash) splash->isUserDeleted = false;
+    Launch::Current.isUserDeleted = false;
     Preferences::Delete(INTERNET_MANDATORY_ON_NEXT_LAUNCH);
-    if (splash) splash->IsServerDataFetched = true;
+    Launch::Current.IsServerDataFetched = true;
 
     const Record server = SavedRecord::From(data["gameData"]);
     if (!server && data["gameData"].Count() > 0)
@@ -197,16 +192,15 @@ void ServerConfig::ReceiveData(const Json& receivedata) {
         TimeManager::Instance->FetchTimeAndUpdateEvents();
 
     const bool isNewUser = data["isNewUser"].AsBool();
-    if (!isNewUser && Preferences::GetInt(IS_FIRST_OPEN) == 0 && PersonalisedLevelTuningManager::Instance)
-        PersonalisedLevelTuningManager::Instance->ZoneActionOccurred(ZoneAction::Reinstall);
+    if (!isNewUser && Preferences::GetInt(IS_FIRST_OPEN) == 0) OnReinstall();
     if (!Preferences::Has(StaticData::IsCampaignNameValidationPending))
         Preferences::SetInt(StaticData::IsCampaignNameValidationPending, isNewUser);
     ABTestHelper::ValidateUserInstallCampaign();
     Preferences::SetInt(StaticData::IsDataAvailable, !server);
 
     RestoreData(ServerData, true);
-    if (splash) splash->HandleAreaMovement();
-    if (splash && ProcessConfig::Instance) ProcessConfig::Instance->LoadGame();
+    Launch::OnServerRecordRestored();
+    Launch::OnDataReady();
 
     if (data.Has("userName")) TakeGuestName(data["userName"].AsText());
     if (!data["gameData"].Has("CurrentUserProfileInfo") && SessionManager::Instance)
@@ -344,7 +338,7 @@ void ServerConfig::ContinueWithLocalData() {
     TimeManager::Instance->FetchTimeAndUpdateEvents();
     if (!LoadLocalData() && ServerData->ConstantData->CurrentLevelIndex == 0) AddDefault(true);
     RestoreData(ServerData, true);
-    if (SplashScreen::Instance && ProcessConfig::Instance) ProcessConfig::Instance->LoadGame();
+    Launch::OnDataReady();
     IsRequestActive = false;
 }
 
@@ -382,5 +376,5 @@ void ServerConfig::RestoreData(Record server_restore_data, bool IsResponse) {
         } catch (...) {
             AnalyticsSDK::LogException("ServerConfig.OnRequestComplete");
         }
-    if (SpinWheelTimeHandle::Instance) SpinWheelTimeHandle::Instance->RestoreData();
+    OnDataRestored();
 }

@@ -13,8 +13,6 @@
 #include "game/foundation/TimeManager.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/Server.h"
-#include "game/hud/GameUIManager.h"
-#include "game/match/GameManager.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/SyncDecisionAnalytics.h"
@@ -150,10 +148,7 @@ void ServerConfig::SaveCoins(int value) { ServerData->ConstantData->TotolCoins =
 
 void ServerConfig::UpdateCoins(int value, bool textScale) {
     SaveCoins(value);
-    const auto& level = GameUIManager::Instance;
-    if (!level) return;
-    level->coinUpdate.Stop();
-    if (GameManager::Instance->Current_Game_State == Game_States::PLAY) level->coinUpdate = Run(level->CoinTextAnim(textScale));
+    OnCoinsUpdated(textScale);
 }
 
 // ---- Times among the preferences ----

@@ -3,15 +3,15 @@
 #include <limits>
 
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/events/EventManager.h"
 #include "game/events/vezavorerez/VezavOrerezEvent.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/Launch.h"
+#include "game/playerdata/Ask.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/Areas.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/AssetBundleData.h"
-#include "game/startup/SplashScreen.h"
 
 namespace ServerDataConfig {
 
@@ -40,10 +40,6 @@ Shared<Areas> CompletedArea(const FirebaseData::Bundle& bundle) {
 }
 
 int LeagueAreaLimit(const Shared<VezavOrerezEvent>& league) { return league ? league->GetEventUnlockBundleIndex() : -1; }
-
-Shared<VezavOrerezEvent> RunningLeague() {
-    return EventManager::Instance ? EventManager::Instance->GetVezavOrerezEvent() : nullptr;
-}
 
 }
 
@@ -94,21 +90,21 @@ bool IsAreaNeedToUnlocked() {
 bool CanMoveToNextArea() {
     int area = Data()->Area->CurrentAreaUnlockedIndex;
     try {
-        if (int limit = LeagueAreaLimit(RunningLeague()); limit != -1) return area < limit;
+        if (int limit = LeagueAreaLimit(Ask::RunningLeague()); limit != -1) return area < limit;
         auto assigned = ExperimentHelper::GetVezavOrerezEvent();
         if (assigned && assigned->IsEnabled && LeagueAreaLimit(assigned) != -1) return area < LeagueAreaLimit(assigned);
-        return SplashScreen::Instance && SplashScreen::Instance->isExperimentFetched && IsNextAreaAvailable(area);
+        return Launch::Current.isExperimentFetched && IsNextAreaAvailable(area);
     } catch (...) {
         AnalyticsSDK::LogException(
             "ServerDataConfig.CanMoveToNextArea",
-            fmt::format("eventManager={},currentAreaIndex={}", EventManager::Instance ? "present" : "null", area),
+            fmt::format("eventManager={},currentAreaIndex={}", Ask::HasEventManager() ? "present" : "null", area),
             std::to_string(DateTime::UtcNow().ToUnixMilliseconds()));
     }
     return IsNextAreaAvailable(area);
 }
 
 bool CanAreaBeShownInGallery(int index) {
-    int limit = LeagueAreaLimit(RunningLeague());
+    int limit = LeagueAreaLimit(Ask::RunningLeague());
     return limit == -1 || index <= limit;
 }
 

@@ -2,13 +2,11 @@
 
 #include "engine/data/Preferences.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/events/EventManager.h"
-#include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/constants/Limits.h"
 #include "game/foundation/constants/PreferenceKeys.h"
-#include "game/match/GameManager.h"
+#include "game/playerdata/Ask.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -95,7 +93,7 @@ void SetLastLevelWonDetailsFromPlayerPrefs() {
 
 bool IsVezavOrerezRunning() {
     auto league = League();
-    return EventManager::Instance && EventManager::Instance->GetVezavOrerezEvent() && league && league->HasUserJoined;
+    return Ask::RunningLeague() && league && league->HasUserJoined;
 }
 
 int CurrentVezavOrerezlevelIndex() {
@@ -149,16 +147,15 @@ int CurrentDaviLevelAttempts() { return Data()->ConstantData->DaviDailyPuzzlePro
 // ---- What analytics events say ----
 
 std::string LevelIndexForAnalytics() {
-    return std::to_string(DaviDailyPuzzleController::IsDaviPuzzleLevel() ? CurrentDaviLevelIndex() : CurrentLevelIndex());
+    return std::to_string(Ask::IsDaviPuzzleLevel() ? CurrentDaviLevelIndex() : CurrentLevelIndex());
 }
 
 std::string LevelAttemptsForAnalytics() {
-    return std::to_string(DaviDailyPuzzleController::IsDaviPuzzleLevel() ? CurrentDaviLevelAttempts() : CurrentLevelAttempts());
+    return std::to_string(Ask::IsDaviPuzzleLevel() ? CurrentDaviLevelAttempts() : CurrentLevelAttempts());
 }
 
 std::string LevelAttemptsForPreBoardAnalytics() {
-    bool resumed = GameManager::Instance && GameManager::Instance->Current_Game_State == Game_States::RESTORE;
-    if (DaviDailyPuzzleController::IsDaviPuzzleLevel() && !resumed) return std::to_string(CurrentDaviLevelAttempts() + 1);
+    if (Ask::IsDaviPuzzleLevel() && !Ask::IsLevelBeingRestored()) return std::to_string(CurrentDaviLevelAttempts() + 1);
     return LevelAttemptsForAnalytics();
 }
 

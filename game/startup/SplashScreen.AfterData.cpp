@@ -15,6 +15,7 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/NewUserFlowImprovementVariableValue.h"
 #include "game/foundation/Extends.h"
+#include "game/foundation/Launch.h"
 #include "game/foundation/StaticData.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
@@ -32,9 +33,9 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/record/UserProfile.h"
 #include "game/playerdata/remoteconfig/Constants.h"
+#include "game/screens/InputController.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/social/FBLogin.h"
-#include "game/startup/InputController.h"
-#include "game/startup/ProcessConfig.h"
 #include "game/store/StoreConfig.h"
 
 using namespace Constants;
@@ -79,14 +80,15 @@ Task<> SplashScreen::GoOnWithData() {
     NotificationConsole::Initilize();
     FBLogin::Init();
     NotificationManager::ScheduleLocalNotifications();
-    if ((isFirstOpen || isAppUpdate) && ServerDataConfig::CurrentLevelIndex() == 1) NotificationManager::ScheduleFirstOpenNotif();
+    if ((Launch::Current.isFirstOpen || Launch::Current.isAppUpdate) && ServerDataConfig::CurrentLevelIndex() == 1)
+        NotificationManager::ScheduleFirstOpenNotif();
     firebase.IsDataFound = firebase.IsGameActivated = true;
 
     HandleAreaMovement();
     FixAreaTaskOrder();
     co_await ForceLoadJigsaw();
 
-    if (IsDataFetchMandatory) {
+    if (Launch::Current.IsDataFetchMandatory) {
         ::Start(player.SaveFCMToken());
         ::Start(NetworkData::StartCheckingConnection());
     }

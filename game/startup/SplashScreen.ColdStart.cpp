@@ -13,6 +13,7 @@
 #include "game/events/trainrace/TrainRaceEventController.h"
 #include "game/events/zirazascastle/ZerirarCastleEventController.h"
 #include "game/foundation/FileHandler.h"
+#include "game/foundation/Launch.h"
 #include "game/foundation/StaticData.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/PreferenceKeys.h"
@@ -22,9 +23,9 @@
 #include "game/localization/LocalizationManager.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/startup/ProcessConfig.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/screens/SplashScreenLoader.h"
 #include "game/startup/SplashScreen.h"
-#include "game/startup/SplashScreenLoader.h"
 
 using namespace Constants;
 namespace Scenes = Constants::SceneName;
@@ -63,7 +64,7 @@ Task<> SplashScreen::ResumeSignIn() {
     co_await InitializeAnalytics();
     GetExperimentDataFromFile(ABTestVariables::slugs);
     co_await InitializeExternalSDK();
-    IsUserPermissionCatch = CanStartPlay = true;
+    IsUserPermissionCatch = Launch::Current.CanStartPlay = true;
     ProcessConfig::Instance->LoadScene(Scenes::SIGN_IN, false);
 }
 
@@ -83,7 +84,7 @@ Task<> SplashScreen::ColdStart() {
         ZerirarCastleEventController::ResetStartPopupSessionState();
         TrainRaceEventController::ResetEntryPopupSessionState();
     }
-    IsDataFetchMandatory = !isSessionRestart;
+    Launch::Current.IsDataFetchMandatory = !isSessionRestart;
 
     splashStopwatch = Stopwatch();
     GetExperimentDataFromFile(ABTestVariables::slugs);
@@ -94,9 +95,9 @@ Task<> SplashScreen::ColdStart() {
 
     const bool isNetworkMandatory = IsNetworkMandatory();
     if (isNetworkMandatory) {
-        isAppUpdate = CheckIsAppVersionChanged();
+        Launch::Current.isAppUpdate = CheckIsAppVersionChanged();
         if (!NetworkData::IsInternetConnection()) {
-            CanStartPlay = false;
+            Launch::Current.CanStartPlay = false;
             ShowNewInternetPopup();
             co_return;
         }
@@ -106,17 +107,17 @@ Task<> SplashScreen::ColdStart() {
     SetProgress(loaderProgress + Size::BIG_PROGRESS_2);
 
     Stopwatch analytics;
-    IsAnalyticsInitilized = co_await InitializeAnalytics();
+    Launch::Current.IsAnalyticsInitilized = co_await InitializeAnalytics();
     LogSplashTiming("AnalyticsSDK.Initialize", analytics.Milliseconds());
     SetProgress(loaderProgress + Size::BIG_PROGRESS_1);
-    NetworkData::SetIsOnline(IsAnalyticsInitilized && NetworkData::IsInternetConnection());
+    NetworkData::SetIsOnline(Launch::Current.IsAnalyticsInitilized && NetworkData::IsInternetConnection());
 
-    if (!IsAnalyticsInitilized && !Preferences::Has(IS_FIRST_OPEN)) {
+    if (!Launch::Current.IsAnalyticsInitilized && !Preferences::Has(IS_FIRST_OPEN)) {
         ShowNewInternetPopup();
         co_return;
     }
     ServerDataConfig::SetAppVersion(Device::Facts().AppVersion);
-    CanStartPlay = true;
+    Launch::Current.CanStartPlay = true;
     NoteFirstLaunch();
     NoteNotificationPermission();
     NoteSecondDay();
@@ -181,18 +182,18 @@ void SplashScreen::NoteFirstLaunch() {
     if (AppsFlyerManager::Instance) AppsFlyerManager::Instance->onAppFirstOpen();
     AnalyticsSDK::LogFirstAppOpen();
     Preferences::SetFloat(FIRST_LAUNCH_TIMESTAMP, static_cast<float>(DateTime::UtcNow().ToUnixMilliseconds()));
-    isFirstOpen = true;
+    Launch::Current.isFirstOpen = true;
 }
 
 // Newer devices allow an app no notices until the player agrees. Older ones allow them until the player objects.
 void SplashScreen::NoteNotificationPermission() {
     const bool mustAsk = NotificationPermission::MustBeAsked();
-    const bool isGranted = (isFirstOpen && !mustAsk) || NotificationPermission::IsGranted();
+    const bool isGranted = (Launch::Current.isFirstOpen && !mustAsk) || NotificationPermission::IsGranted();
     const int known = Preferences::GetInt(NOTIFICATION_PERMISSION, !mustAsk);
-    if (!isFirstOpen && isGranted == (known == 1)) return;
+    if (!Launch::Current.isFirstOpen && isGranted == (known == 1)) return;
     LogNotificationPermissionEvent(isGranted);
     Preferences::SetInt(NOTIFICATION_PERMISSION, isGranted);
-    if (mustAsk && !isGranted) Preferences::SetInt(NOTIF_PERMISSION_DENIAL, isFirstOpen ? 1 : 2);
+    if (mustAsk && !isGranted) Preferences::SetInt(NOTIF_PERMISSION_DENIAL, Launch::Current.isFirstOpen ? 1 : 2);
 }
 
 void SplashScreen::LogNotificationPermissionEvent(bool isGranted) {

@@ -8,16 +8,16 @@
 #include "game/device/AudioManager.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/experiments/ExperimentHelper.h"
-#include "game/foundation/Extends.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/Screens.h"
 #include "game/foundation/constants/Size.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/startup/InputController.h"
-#include "game/startup/ProcessConfig.h"
-#include "game/startup/SplashScreenLoader.h"
-#include "game/startup/StackManager.h"
+#include "game/screens/InputController.h"
+#include "game/screens/Popups.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/screens/SplashScreenLoader.h"
+#include "game/screens/StackManager.h"
 
 using namespace Constants;
 namespace Scenes = Constants::SceneName;

@@ -1,9 +1,9 @@
 #include "game/startup/SplashScreen.h"
 #include "engine/Engine.h"
 #include "game/device/AudioManager.h"
-#include "game/foundation/Extends.h"
-#include "game/startup/ProcessConfig.h"
-#include "game/startup/StackManager.h"
+#include "game/screens/Popups.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/screens/StackManager.h"
 
 void SplashScreen::OnLeaveButton() {
     if (LeaveGame->IsActiveInScene()) {

@@ -14,6 +14,7 @@
 #include "game/experiments/ABTestHelper.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/NewUserGrantExperimentHelper.h"
+#include "game/foundation/Launch.h"
 #include "game/foundation/constants/Server.h"
 #include "game/foundation/constants/Size.h"
 #include "game/match/PersonalisedLevelTuningManager.h"
@@ -51,8 +52,8 @@ Task<> SplashScreen::Initilize() {
     if (start != starts_) co_return;
 
     // A returning player has all that it takes on the device.
-    if (!isSuccessful && (isFirstOpen || isAppUpdate || isUserDeleted)) co_return;
-    isUserDataFetched = true;
+    if (!isSuccessful && (Launch::Current.isFirstOpen || Launch::Current.isAppUpdate || Launch::Current.isUserDeleted)) co_return;
+    Launch::Current.isUserDataFetched = true;
     HandleDataReceived();
 }
 
@@ -67,7 +68,7 @@ Task<> SplashScreen::FetchAll(int start) {
     LogSplashTiming("InitializeExternalSDK", serviceTime);
     LogSplashTiming("ParallelFetch_Total", both.Milliseconds());
     if (start != starts_) co_return;
-    isUserDataFetched = true;
+    Launch::Current.isUserDataFetched = true;
 
     if (SessionManager::Instance && SessionManager::Instance->ShouldFetchProfileData) {
         Stopwatch profile;
@@ -83,7 +84,7 @@ Task<> SplashScreen::FetchAll(int start) {
     co_await ExperimentHelper::Configure(false, [this] { SetProgress(loaderProgress + Size::BIG_PROGRESS_2); });
     LogSplashTiming("ExperimentHelper.Configure", experiments.Milliseconds());
     SetProgress(loaderProgress + Size::SMALL_PROGRESS_2);
-    isExperimentFetched = true;
+    Launch::Current.isExperimentFetched = true;
 
     if (ServerDataConfig::CurrentLevelIndex() >= FirebaseConfig::AD()->AdInitLevel)
         AdManager::TryInitializeAdsIfConsentAvailable();
@@ -96,9 +97,10 @@ Task<> SplashScreen::FetchAll(int start) {
     LogSplashTiming("InitializeFrameProgressForCompletedPuzzles", frames.Milliseconds());
     ABTestHelper::ValidateUserInstallCampaign();
 
-    if (ServerDataConfig::CurrentLevelIndex() == 1 && (isFirstOpen || NewUserGrantExperimentHelper::IsNewUserGrantEnabled()))
+    if (ServerDataConfig::CurrentLevelIndex() == 1 &&
+        (Launch::Current.isFirstOpen || NewUserGrantExperimentHelper::IsNewUserGrantEnabled()))
         ServerConfig::Instance->SetFirebaseData();
-    else if (!isFirstOpen)
+    else if (!Launch::Current.isFirstOpen)
         AnalyticsSDK::SendEventsToServer(true);
 
     JigsawFrameDownloadManager::StartDownloadAllFrames();
@@ -113,9 +115,9 @@ Task<> SplashScreen::LogIn() {
 }
 
 Task<> SplashScreen::InitializeExternalSDK() {
-    if (isExternalSDKInitilized) co_return;
+    if (Launch::Current.isExternalSDKInitilized) co_return;
     const bool isStarted = co_await ABTestHelper::Initialize();
-    if (!isStarted && (isFirstOpen || isAppUpdate)) {
+    if (!isStarted && (Launch::Current.isFirstOpen || Launch::Current.isAppUpdate)) {
         HoldForNetwork();
         throw std::runtime_error("AB Test isInitilized failed");
     }
@@ -123,7 +125,7 @@ Task<> SplashScreen::InitializeExternalSDK() {
     ABTestHelper::SetIId(installation);
     if (AppsFlyerManager::Instance) AppsFlyerManager::Instance->Setup();
     FirebaseConfig::Instance->SetCrashlyticsUserId(installation);
-    isExternalSDKInitilized = true;
+    Launch::Current.isExternalSDKInitilized = true;
 }
 
 // ---- How the player looks to others ----

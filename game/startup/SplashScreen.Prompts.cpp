@@ -8,7 +8,7 @@
 #include "game/analytics/AppsFlyerManager.h"
 #include "game/content/DownloadConfig.h"
 #include "game/device/AudioManager.h"
-#include "game/foundation/Extends.h"
+#include "game/foundation/Launch.h"
 #include "game/foundation/StaticData.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
@@ -16,10 +16,11 @@
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/ReportToDevelopers.h"
-#include "game/startup/InputController.h"
-#include "game/startup/ProcessConfig.h"
-#include "game/startup/SplashScreenLoader.h"
-#include "game/startup/StackManager.h"
+#include "game/screens/InputController.h"
+#include "game/screens/Popups.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/screens/SplashScreenLoader.h"
+#include "game/screens/StackManager.h"
 
 using namespace Constants;
 using LocalizationData::GetLocalizedString;
@@ -32,7 +33,7 @@ Task<> SplashScreen::PlayPanelPopUpCloseSound() {
 // ---- The network is needed ----
 
 void SplashScreen::HoldForNetwork() {
-    CanStartPlay = false;
+    Launch::Current.CanStartPlay = false;
     ShowNewInternetPopup();
 }
 
@@ -54,7 +55,7 @@ void SplashScreen::RetryNetwork() try {
 
 void SplashScreen::GoOnAfterRetry() {
     ProcessConfig& process = *ProcessConfig::Instance;
-    if (CanStartPlay) return process.OpenLoading([] { DownloadConfig::Instance->DownloadBundles(); });
+    if (Launch::Current.CanStartPlay) return process.OpenLoading([] { DownloadConfig::Instance->DownloadBundles(); });
     Restart();
     process.DisableLeafLoader();
     process.LoadingElements->SetActive(true);

@@ -6,7 +6,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/dashboard/ZovoraziPopup.h"
 #include "game/device/AudioManager.h"
 #include "game/foundation/Extends.h"
 #include "game/foundation/Extensions.h"
@@ -18,10 +17,12 @@
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/remoteconfig/Constants.h"
-#include "game/startup/InputController.h"
-#include "game/startup/ProcessConfig.h"
+#include "game/screens/InputController.h"
+#include "game/screens/Popups.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/screens/StackManager.h"
+#include "game/screens/ZovoraziPopup.h"
 #include "game/startup/SplashScreen.h"
-#include "game/startup/StackManager.h"
 
 using namespace Constants;
 using namespace Constants::PlayerPrefsKeys;

@@ -6,15 +6,20 @@
 
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/content/DownloadConfig.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/Launch.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Size.h"
 #include "game/localization/LocalizationData.h"
+#include "game/match/PlayerAnalytics.h"
 #include "game/playerdata/FirebaseConfig.h"
-#include "game/startup/InputController.h"
-#include "game/startup/ProcessConfig.h"
-#include "game/startup/SplashScreenLoader.h"
+#include "game/screens/InputController.h"
+#include "game/screens/Popups.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/screens/SplashScreenLoader.h"
+#include "game/screens/StackManager.h"
 
 COMPONENT(SplashScreen, ExitGame, OnLeaveButton, OnGameStart, OnScreenIntroFinish, OnAcceptPrivacyPolicy, OnPrivacyPolicyBtnClick,
           OnTermsConditionBtnClick);
@@ -22,7 +27,33 @@ COMPONENT(SplashScreen, ExitGame, OnLeaveButton, OnGameStart, OnScreenIntroFinis
 using namespace Constants;
 using LocalizationData::GetLocalizedString;
 
-void SplashScreen::OnCreate() { Instance = this; }
+void SplashScreen::OnCreate() {
+    Instance = this;
+    Launch::Current = {.IsUnderWay = true};
+    Launch::OnNetworkNeeded.Add(this, &SplashScreen::ShowNewInternetPopup);
+    Launch::OnRestartNeeded.Add(this, &SplashScreen::Restart);
+    Launch::OnServerRecordRestored.Add(this, &SplashScreen::HandleAreaMovement);
+    Launch::OnDataReady.Add(this, &SplashScreen::LoadGame);
+    Launch::OnLoggedInAlready.Add(this, &DownloadConfig::LoadGame);
+    DownloadConfig::DownloadingAction.Add(this, &SplashScreen::UpdateLoadingText);
+    DownloadConfig::OnDownloadComplete.Add(this, [this](int percentage) { UpdateLoadingText(percentage); });
+    StackManager::OnLeaveAsked.Add(this, [this] {
+        if (!ScreenIntro || !ScreenIntro->IsActive()) OnLeaveButton();
+    });
+    Extends::SetOverlays(Overlays);
+}
+
+void SplashScreen::OnDestroy() {
+    if (Instance && Instance.Get() != this) return;  // the next one has taken over
+    Launch::Current.IsUnderWay = false;
+}
+
+void SplashScreen::LoadGame() {
+    if (!ProcessConfig::Instance) return;
+    Launch::Current.IsDataOverride = true;
+    if (PlayerAnalytics::Instance) PlayerAnalytics::Instance->CheckUserSessionData();
+    DownloadConfig::Instance->LoadData();
+}
 
 // By now everything that lives as long as the app has been created.
 void SplashScreen::OnStart() {

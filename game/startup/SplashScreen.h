@@ -26,20 +26,6 @@ class SplashScreen : public Component {
 public:
     static inline Ref<SplashScreen> Instance;
 
-    // ---- This launch ----
-
-    bool isFirstOpen = false;          // of this install
-    bool isAppUpdate = false;          // the first start of a new version
-    bool IsDataFetchMandatory = true;  // false: the game starts again after a sign-in and has all it needs
-    bool isUserDeleted = false;        // the start runs again because the server has deleted the account
-    bool IsServerDataFetched = false;  // the server's answer to the login is taken up
-    bool IsAnalyticsInitilized = false;
-    bool isExternalSDKInitilized = false;  // the service for experiments
-    bool isUserDataFetched = false;        // from here on events carry the player's level
-    bool isExperimentFetched = false;
-    bool IsDataOverride = false;  // the player's record is applied and the game is on its way
-    bool CanStartPlay = false;    // false while a prompt stands that only the network can answer
-
     // ---- The first steps: SplashScreen.ColdStart.cpp ----
 
     void Restart();  // all of it, from the first step
@@ -129,6 +115,9 @@ private:
 
     void OnCreate() override;
     void OnStart() override;
+    void OnDestroy() override;
+
+    void LoadGame();  // the player's data is there: on to the content
 
     void SetProgress(int progress);
     void ShowLoadingBar();

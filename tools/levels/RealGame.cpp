@@ -17,14 +17,14 @@
 #include "game/board/LevelLayout.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
+#include "game/developer/HintPlayer.h"
 #include "game/match/GameManager.h"
-#include "game/match/HintPlayer.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
-#include "game/startup/InputController.h"
+#include "game/screens/InputController.h"
 
 RealGame::RealGame() : folder_(std::filesystem::temp_directory_path() / fmt::format("dozarodev-levels-{}", getpid())) {
     Screen::OpenHidden();

@@ -11,7 +11,6 @@
 #include "game/foundation/pools/ParticleEffectProxy.h"
 #include "game/foundation/pools/PoolReport.h"
 #include "game/foundation/pools/ResettableHierarchy.h"
-#include "game/store/StoreReward.h"
 
 COMPONENT(ObjectPoolManager);
 
@@ -114,10 +113,8 @@ Ref<SceneObject> ObjectPoolManager::GetFromPool(const std::string& poolKey, Ref<
     return nullptr;
 }
 
-// Cells of the store are taken apart by other screens: such a one is no use any more.
 static bool IsWhole(const SceneObject& object, std::string_view poolKey) {
-    if (!object.Get<ResettableHierarchy>()) return false;
-    return poolKey != Constants::PoolKeys::STORE_REWARD || (object.Get<StoreReward>() && object.ChildCount() > 0);
+    return object.Get<ResettableHierarchy>() && !ObjectPoolManager::Damages.Any(object, poolKey);
 }
 
 void ObjectPoolManager::ReturnToPool(const std::string& poolKey, Ref<SceneObject> object) try {

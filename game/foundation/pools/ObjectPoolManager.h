@@ -10,6 +10,7 @@
 #include "engine/data/Fields.h"
 #include "engine/data/List.h"
 #include "engine/scene/Component.h"
+#include "game/foundation/Enlist.h"
 
 // Things that come and go all the time (coins in flight, reward icons, sparks) are made once and used again. Each kind has a pool
 // under a key of Constants::PoolKeys; whatever comes out of it looks as it did when it was made. None of this ever throws.
@@ -19,6 +20,7 @@
 class ObjectPoolManager : public Component {
 public:
     static inline Ref<ObjectPoolManager> Instance;
+    static inline Reasons<const SceneObject&, std::string_view> Damages;  // that make an object no use to its pool any more
 
     // An empty pool, unless there is one. It keeps up to `maxSize` spare objects, any number below 1.
     void CreatePool(const std::string& poolKey, Ref<SceneObject> source, int initialSize, int maxSize);

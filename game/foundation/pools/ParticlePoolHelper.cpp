@@ -4,7 +4,6 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/foundation/pools/ObjectPoolManager.h"
 #include "game/foundation/pools/ParticleSystemOverrides.h"
-#include "game/match/GameManager.h"
 
 namespace ParticlePoolHelper {
 
@@ -54,7 +53,7 @@ static Ref<SceneObject> PlayAt(const std::string& poolKey, Vector3 position, con
 }
 
 static void ReturnWithLevel(const std::string& poolKey, const Ref<SceneObject>& effect, float returnDelay) {
-    if (effect && GameManager::Instance) GameManager::Instance->Run(ReturnToPoolAfterDelay(poolKey, effect, returnDelay));
+    if (const Ref<Component> level = Level(); effect && level) level->Run(ReturnToPoolAfterDelay(poolKey, effect, returnDelay));
 }
 
 Ref<SceneObject> PlayAndReturn(const std::string& poolKey, Vector3 position, Ref<SceneObject> parent, float returnDelay) try {

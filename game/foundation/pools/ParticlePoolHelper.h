@@ -3,10 +3,14 @@
 #include <functional>
 #include <string>
 
+#include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
+#include "game/foundation/Enlist.h"
 
 // Plays sparks, blasts and glows that are kept in pools. All of these give the effect, or none when nothing was played.
 namespace ParticlePoolHelper {
+
+inline Query<Ref<Component>> Level;  // effects go back to their pool while it lasts
 
 // Below `parent`, for `returnDelay` seconds. An empty `layer` leaves it where its parent lies.
 Ref<SceneObject> PlayAndReturnParented(const std::string& poolKey, Ref<SceneObject> parent, float returnDelay,

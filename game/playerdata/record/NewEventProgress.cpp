@@ -2,9 +2,9 @@
 
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/events/EventVersionDetails.h"
-#include "game/events/jigsaw/PuzzleThemeManager.h"
 #include "game/foundation/DateTimeUtils.h"
 #include "game/foundation/constants/Size.h"
+#include "game/playerdata/Ask.h"
 #include "game/playerdata/Made.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/AllEventProgress.h"
@@ -116,7 +116,7 @@ Shared<JigsawPuzzleEventUserProgress> GetEventUserProgressForJigsawPuzzle(const 
                                                                           const List<List<int>>& pieceRequirements) try {
     return FoundOrNew<JigsawPuzzleEventUserProgress>(event, [&](JigsawPuzzleEventUserProgress& progress) {
         progress.CurrentPuzzleProgress = CoveredPieces(pieceRequirements);
-        progress.IsPuzzleDownloaded = PuzzleThemeManager::Instance && PuzzleThemeManager::Instance->CurrentPuzzlePack;
+        progress.IsPuzzleDownloaded = Ask::IsJigsawPuzzleDownloaded();
     });
 } catch (...) {
     AnalyticsSDK::LogException("GetEventUserProgressForJigsawPuzzle");

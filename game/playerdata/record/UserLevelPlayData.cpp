@@ -1,7 +1,7 @@
 #include "game/playerdata/record/UserLevelPlayData.h"
 
 #include "game/foundation/constants/Size.h"
-#include "game/match/LevelDifficultyIndicator.h"
+#include "game/playerdata/Ask.h"
 #include "game/playerdata/ServerDataConfig.h"
 
 bool BoosterData::IsAnyBoosterActivated() const {
@@ -13,8 +13,7 @@ bool BoosterData::IsAnyTimedBoosterActivated() const {
 }
 
 void UserLevelPlayData::UpdateDataForLevelDifficultyAnd2xPower() {
-    MultiplyLevelDataForDifficulty(
-        LevelDifficultyIndicator::Instance->GetLevelDifficultyMultyRewardMultiplier(ServerDataConfig::CurrentLoadLevelIndex()));
+    MultiplyLevelDataForDifficulty(Ask::RewardMultiplierOfLevel(ServerDataConfig::CurrentLoadLevelIndex()));
 }
 
 void UserLevelPlayData::MultiplyLevelDataForDifficulty(int multiplier) {

@@ -7,7 +7,6 @@
 #include "game/experiments/LapserGiftVariableValue.h"
 #include "game/experiments/LivesVariableValue.h"
 #include "game/experiments/SmartEndCardVariableValue.h"
-#include "game/hud/FTUE.h"
 #include "game/playerdata/remoteconfig/AddressableUrlsConfig.h"
 #include "game/playerdata/remoteconfig/AreaDataV2.h"
 #include "game/playerdata/remoteconfig/AreaRewards.h"
@@ -34,3 +33,4 @@
 #include "game/playerdata/remoteconfig/TalonKarmaData.h"
 #include "game/playerdata/remoteconfig/VozudChallengeConfig.h"
 #include "game/playerdata/remoteconfig/WalletMysteryRewardData.h"
+#include "game/tutorial/FTUE.h"

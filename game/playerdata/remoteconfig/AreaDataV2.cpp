@@ -1,7 +1,7 @@
 #include "game/playerdata/remoteconfig/AreaDataV2.h"
 
-#include "game/events/EventManager.h"
-#include "game/startup/ProcessConfig.h"
+#include "game/playerdata/Ask.h"
+#include "game/playerdata/UserType.h"
 
 namespace FirebaseData {
 
@@ -13,11 +13,9 @@ void AreaRewardData::SetNestedRewardByUserType(UserType userType) {
 }
 
 void AreaRewardData::AddOptionalRewards(bool onlyWhileEventRuns) {
-    UserType userType = ProcessConfig::Instance->userType;
+    const UserType userType = CurrentUserType;
     for (OptionalMilestone& milestone : OptionalMilestones) {
-        if (onlyWhileEventRuns && !(EventManager::Instance && milestone.Condition &&
-                                    EventManager::Instance->IsEventRunning(milestone.Condition->EventId)))
-            continue;
+        if (onlyWhileEventRuns && !(milestone.Condition && Ask::IsEventRunning(milestone.Condition->EventId))) continue;
         if (!milestone.RewardByUserType) continue;
         const auto& choice = *milestone.RewardByUserType;
         const auto& own = userType == UserType::NO_BUY_IN_WITH_LIVES ? choice.NoBuyInUserWithLives

@@ -6,7 +6,7 @@
 #include "engine/data/Fields.h"
 #include "engine/data/List.h"
 #include "game/events/OptionalMilestone.h"
-#include "game/startup/UserType.h"
+#include "game/playerdata/UserType.h"
 
 namespace FirebaseData {
 

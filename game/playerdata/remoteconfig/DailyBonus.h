@@ -5,7 +5,7 @@
 
 #include "engine/data/Fields.h"
 #include "engine/data/List.h"
-#include "game/startup/UserType.h"
+#include "game/playerdata/UserType.h"
 
 namespace FirebaseData {
 

@@ -7,7 +7,7 @@
 #include "game/device/HapticManager.h"
 #include "game/foundation/constants/Pools.h"
 #include "game/foundation/pools/ParticlePoolHelper.h"
-#include "game/startup/ProcessConfig.h"
+#include "game/screens/ProcessConfig.h"
 
 // Nobody stopped the bomb: it goes off, and the attempt is over.
 Task<> GameManager::OnReviveCancel(Ref<Card> card) {

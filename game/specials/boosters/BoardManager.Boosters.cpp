@@ -14,8 +14,8 @@
 #include "game/playerdata/record/PowersData.h"
 #include "game/playerdata/record/UserLevelPlayData.h"
 #include "game/playerdata/remoteconfig/Constants.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/specials/boosters/BoosterManager.h"
-#include "game/startup/ProcessConfig.h"
 
 // The boosters that the player chose before the level come one after the other: the end of each starts the next.
 

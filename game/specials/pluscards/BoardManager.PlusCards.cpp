@@ -26,10 +26,10 @@
 #include "game/match/LevelEvents.h"
 #include "game/match/LevelManipulator.h"
 #include "game/match/PlayingScore.h"
+#include "game/screens/InputController.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/UndoManager.h"
-#include "game/startup/InputController.h"
-#include "game/startup/ProcessConfig.h"
 
 namespace Order = Constants::SortingOrder;
 

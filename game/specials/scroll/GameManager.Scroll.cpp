@@ -7,9 +7,9 @@
 #include "game/cards/Card.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/rope/RopeManager.h"
-#include "game/startup/ProcessConfig.h"
 
 // What a card does when it comes into view.
 static void Arrive(Ref<Card> card) {

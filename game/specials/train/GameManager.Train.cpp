@@ -7,8 +7,8 @@
 #include "game/hud/GameUIManager.h"
 #include "game/match/LevelManipulator.h"
 #include "game/match/StreakRewardManager.h"
+#include "game/screens/InputController.h"
 #include "game/specials/undo/UndoManager.h"
-#include "game/startup/InputController.h"
 
 // The table of one stretch is empty: the train goes on to the next station, or arrives.
 Task<> GameManager::OnTrainSegmentComplete(Ref<Card> card) {

@@ -5,13 +5,13 @@
 
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/experiments/ExperimentHelper.h"
-#include "game/hud/FirstTimeUserInterface.h"
 #include "game/hud/PlayingUI.h"
 #include "game/hud/Wallet.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
-#include "game/startup/ProcessConfig.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/tutorial/FirstTimeUserInterface.h"
 #include "tests/game/board/Table.h"
 
 namespace {

@@ -9,15 +9,15 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
+#include "game/developer/HintPlayer.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/match/GameManager.h"
-#include "game/match/HintPlayer.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
-#include "game/startup/ProcessConfig.h"
+#include "game/screens/ProcessConfig.h"
 #include "tests/Game.h"
 
 namespace {

@@ -11,8 +11,8 @@
 #include "game/cards/CardsManager.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/AIManager.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/specials/undo/UndoManager.h"
-#include "game/startup/ProcessConfig.h"
 #include "tests/game/board/Table.h"
 
 namespace {

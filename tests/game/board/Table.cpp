@@ -9,13 +9,13 @@
 #include "engine/content/Templates.h"
 #include "engine/data/Files.h"
 #include "engine/input/Input.h"
+#include "game/developer/HintPlayer.h"
 #include "game/match/AIManager.h"
-#include "game/match/HintPlayer.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
-#include "game/startup/ProcessConfig.h"
+#include "game/screens/ProcessConfig.h"
 
 Table::Table(const std::string& layout) : own(std::make_unique<Game>(Persistent)), game(*own) {
     Begin(12);

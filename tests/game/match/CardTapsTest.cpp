@@ -3,8 +3,8 @@
 #include "game/match/PlayingScore.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/match/TalonCardManipulation.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/specials/undo/UndoManager.h"
-#include "game/startup/ProcessConfig.h"
 #include "tests/game/match/LevelTest.h"
 
 struct CardTaps : LevelTest {

@@ -1,7 +1,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/playerdata/record/DaviDailyPuzzleProgress.h"
-#include "game/startup/InputController.h"
+#include "game/screens/InputController.h"
 #include "tests/game/match/LevelTest.h"
 
 struct Completion : LevelTest {

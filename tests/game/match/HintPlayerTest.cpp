@@ -1,4 +1,4 @@
-#include "game/match/HintPlayer.h"
+#include "game/developer/HintPlayer.h"
 
 #include "engine/time/Clock.h"
 #include "tests/game/match/LevelTest.h"

@@ -4,10 +4,10 @@
 #include "engine/data/Problem.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/TimeManager.h"
-#include "game/playerdata/BackgroundConfig.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ServerConfig.h"
-#include "game/startup/ProcessConfig.h"
+#include "game/screens/BackgroundConfig.h"
+#include "game/screens/ProcessConfig.h"
 #include "tests/Game.h"
 
 TEST(PlayerDataInTheGame, StaysWhenTheFirstSceneOpensAgain) {

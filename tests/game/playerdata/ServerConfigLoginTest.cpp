@@ -1,6 +1,7 @@
 #include "engine/data/Files.h"
 #include "game/foundation/Extends.h"
 #include "game/foundation/FileHandler.h"
+#include "game/foundation/Launch.h"
 #include "game/playerdata/SavedRecord.h"
 #include "game/playerdata/ServerRequests.h"
 #include "game/playerdata/record/Areas.h"
@@ -164,9 +165,9 @@ TEST_F(ServerConfigLoginTest, WhateverAnswersTheGameGoesOnFromTheDevice) {
     // A first launch has nothing to go on with.
     Kill();
     Open();
-    SplashScreen::Instance->isFirstOpen = true;
+    Launch::Current.isFirstOpen = true;
     EXPECT_NE(LogIn(), "");
-    EXPECT_FALSE(SplashScreen::Instance->CanStartPlay);
+    EXPECT_FALSE(Launch::Current.CanStartPlay);
 }
 
 TEST_F(ServerConfigLoginTest, AServersDamagedRecordDoesntReplaceTheDevices) {
@@ -245,11 +246,11 @@ TEST_F(ServerConfigLoginTest, ADeletedAccountLeavesNothingBehind) {
     // The server tells a device that was ended before it cleared itself.
     Open();
     LogIn();
-    EXPECT_TRUE(SplashScreen::Instance->isUserDeleted);
+    EXPECT_TRUE(Launch::Current.isUserDeleted);
     server.Misbehave({.Status = 503});
     EXPECT_NE(LogIn(), "");  // the start-up runs again, and asks for the network as on a first launch
     EXPECT_EQ(LogIn(), "");
-    EXPECT_FALSE(SplashScreen::Instance->isUserDeleted);
+    EXPECT_FALSE(Launch::Current.isUserDeleted);
     EXPECT_EQ(Constant().CurrentLevelIndex, 1);
     EXPECT_EQ(ServerDataConfig::GetLoginMode(), ServerDataConfig::LoginType::Guest);
     Kill();
@@ -318,7 +319,7 @@ TEST_F(ServerConfigLoginTest, TheGameStartsAgainForAnotherAccount) {
     SceneObject::Create("SignIn")->Add<ServerConfig>();
     FirebaseConfig::Instance->OnSplashSceneLoaded();
     Player().SaveGlobalData();
-    SplashScreen::Instance->IsDataFetchMandatory = false;
+    Launch::Current.IsDataFetchMandatory = false;
     EXPECT_EQ(LogIn(), "");
     EXPECT_EQ(Constant().CurrentLevelIndex, 30);
 

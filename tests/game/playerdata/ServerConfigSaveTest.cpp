@@ -6,10 +6,10 @@
 #include <random>
 
 #include "game/foundation/constants/Server.h"
-#include "game/playerdata/BackgroundConfig.h"
 #include "game/playerdata/SavedRecord.h"
 #include "game/playerdata/record/PowersData.h"
 #include "game/playerdata/sync/ServerDataSyncLayer.h"
+#include "game/screens/BackgroundConfig.h"
 #include "tests/game/playerdata/StartTest.h"
 
 class ServerConfigSaveTest : public StartTest {

@@ -32,7 +32,7 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/record/UserProfile.h"
 #include "game/playerdata/remoteconfig/AllSections.h"
-#include "game/startup/ProcessConfig.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/startup/SplashScreen.h"
 
 // The start of the game as far as the player's data takes part in it, with a real server, over as many lives as a test wants.

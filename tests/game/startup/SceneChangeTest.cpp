@@ -1,9 +1,9 @@
 #include "engine/content/Templates.h"
 #include "engine/scene/Stage.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/startup/InputController.h"
-#include "game/startup/ProcessConfig.h"
-#include "game/startup/SceneManagerHelper.h"
+#include "game/screens/InputController.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/screens/SceneManagerHelper.h"
 #include "tests/game/startup/FirstScreenTest.h"
 
 namespace {

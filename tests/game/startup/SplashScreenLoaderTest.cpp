@@ -1,11 +1,11 @@
-#include "game/startup/SplashScreenLoader.h"
+#include "game/screens/SplashScreenLoader.h"
 
 #include <gtest/gtest.h>
 
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/startup/ProcessConfig.h"
+#include "game/screens/ProcessConfig.h"
 #include "tests/Game.h"
 
 TEST(SplashScreenLoader, ShowsHowFarTheStartHasCome) {

@@ -24,7 +24,7 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/AllSections.h"
 #include "game/playerdata/sync/SyncSnapshotStore.h"
-#include "game/startup/ProcessConfig.h"
+#include "game/screens/ProcessConfig.h"
 #include "tests/Game.h"
 
 using namespace Constants;

@@ -1,0 +1,102 @@
+#include "engine/data/Preferences.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/areas/ZovoraziAreaContent.h"
+#include "game/board/BoardManager.h"
+#include "game/dashboard/DashboardAutoOpen.h"
+#include "game/dashboard/DashboardConfig.h"
+#include "game/dashboard/DashboardUI.h"
+#include "game/events/davi/DaviDashboardManager.h"
+#include "game/screens/Closing.h"
+#include "game/screens/Popups.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/screens/StackManager.h"
+#include "game/specials/boosters/ZovoraziBoosters.h"
+#include "game/specials/pluscards/ZovoraziPlusCards.h"
+
+// How these screens close when the player goes back.
+
+using namespace Closing;
+
+namespace {
+
+void CloseAreaScreen(const Ref<SceneObject>&) {
+    const Ref<DashboardConfig>& dashboard = DashboardConfig::Instance;
+    if (!dashboard) return;
+    if (StackManager::Instance->IsBackButtonClicked || dashboard->isAreaScreenCloseButtonclick) {
+        dashboard->isAreaScreenCloseButtonclick = false;
+        Click();
+    }
+    dashboard->OnAreaCloseButtonClick(nullptr);
+    CloseSound();
+}
+
+void CloseAreaView(const Ref<SceneObject>&) {
+    const Ref<SceneObject> view = DashboardUI::Instance->ViewAreaScreen;
+    view->SetActive(false);
+    Pop(view);
+    Call<&ZovoraziAreaContent::CloseView>();
+    ClickAndCloseSound();
+}
+
+void CloseFeedback(const Ref<SceneObject>& screen) {
+    ClickAndCloseSound();
+    Extends::CloseStacks(screen, [] { Call<&DashboardConfig::ShowRateUsThankYou>(); });
+}
+
+void CloseRating(const Ref<SceneObject>& screen) {
+    Preferences::SetInt("IsRatingDisableOnThisLevel", 1);
+    if (!screen->IsActiveInScene()) return;
+    ClickAndCloseSound();
+    Extends::ClosePopup(screen, true, [] {
+        if (DashboardConfig::Instance->stars == 0) DashboardAutoOpen::GoOn();
+    });
+    Pop(screen);
+}
+
+void CloseSaveProgress(const Ref<SceneObject>& screen) {
+    ClickAndCloseSound();
+    Pop(DashboardUI::Instance->SaveProgress);
+    Extends::ClosePopup(screen);
+}
+
+bool IsDogLevelStart(const Ref<SceneObject>& screen) {
+    return DashboardUI::Instance && screen == DashboardUI::Instance->DaviLevelStart;
+}
+
+// Settings, and the popups before a level
+void CloseSheet(const Ref<SceneObject>& screen) {
+    const bool isLevelStart = screen->Tag() == "LevelStart";
+    const Ref<DaviDashboardManager>& dog = DaviDashboardManager::Instance;
+    if (isLevelStart && IsDogLevelStart(screen) && dog && dog->FTUE_For_Pre_Level_Popup &&
+        dog->FTUE_For_Pre_Level_Popup->IsActiveInScene())
+        return;
+
+    std::function<void()> next;
+    if ((isLevelStart || screen->Tag() == "MoreLevel") && !ProcessConfig::Instance->IsAnimationPlaying)
+        next = DashboardAutoOpen::GoOnIfCurrent(
+            {PopupName::PRE_LEVEL_AUTO_OPEN_POPUP, PopupName::PRE_DAVI_LEVEL_AUTO_OPEN_POPUP, PopupName::AUTO_TASK_POPUP});
+    if (isLevelStart) Call<&ZovoraziBoosters::DisableBoosterSuggestionIfOpen>();
+    ClickAndCloseSound();
+    Extends::CloseStacks(screen, next);
+    if (const Ref<ZovoraziPlusCards>& offer = ZovoraziPlusCards::Instance;
+        offer && BoardManager::Instance && BoardManager::Instance->Deck_Cards.empty())
+        if (!offer->PlusCards->IsActiveInScene()) offer->OnShow(false);
+    if (isLevelStart && DashboardUI::Instance) {
+        DashboardUI::Instance->CloseWatch();
+        if (IsDogLevelStart(screen)) AnalyticsSDK::LogUIClosedEvent(*screen);
+    }
+}
+
+}
+
+ENLIST(Ways, {"AreaScreen", Always, CloseAreaScreen});
+ENLIST(Ways, {"ViewArea", WhenShown, CloseAreaView});
+ENLIST(Ways, {"TaskGame", Always, By<&DashboardConfig::CloseTasksPopup, nullptr>});
+ENLIST(Ways, {"Feedback", WhenShown, CloseFeedback});
+ENLIST(Ways, {"RatingUs", Always, CloseRating});
+ENLIST(Ways, {"SaveProgress", WhenShown, CloseSaveProgress});
+ENLIST(Ways, {"NudgeToSave", WhenShown, By<&DashboardConfig::OnNudgeToSavePopupCloseClick, false>});
+ENLIST(Ways, {"EarnStar", WhenShown, CloseSheet});
+ENLIST(Ways, {"LevelStart", WhenShown, CloseSheet});
+ENLIST(Ways, {"MoreLevel", WhenShown, CloseSheet});
+ENLIST(Ways, {"Settings", WhenShown, CloseSheet});

@@ -1,0 +1,70 @@
+#include "game/developer/HintPlayer.h"
+
+#include <stdexcept>
+
+#include "engine/Journey.h"
+#include "engine/input/Input.h"
+#include "engine/time/Wait.h"
+#include "engine/ui/Taps.h"
+#include "game/board/BoardManager.h"
+#include "game/cards/Card.h"
+#include "game/match/AIManager.h"
+#include "game/match/GameManager.h"
+#include "game/screens/ProcessConfig.h"
+
+static bool IsAtRest() {
+    const Ref<GameManager>& game = GameManager::Instance;
+    const Ref<BoardManager>& board = BoardManager::Instance;
+    return game && board && game->Current_Game_State == Game_States::PLAY && game->Head_Card && !board->Is_Card_Draw &&
+           !game->IsMoveBeingApplied() && !game->IsPlusCardAnimating && !ProcessConfig::Instance->IsWaitingToClearDependendCards;
+}
+
+bool HintPlayer::IsWon() {
+    return BoardManager::Instance && BoardManager::Instance->isLevelLoaded && BoardManager::Instance->IsLevelComplete();
+}
+
+Ref<Card> HintPlayer::NextCard() {
+    if (!IsAtRest() || IsWon()) return nullptr;
+    List<Ref<Card>> hints = AIManager::Instance->Get_Hint_Card(*GameManager::Instance->Head_Card, true);
+    const List<Ref<Card>>& talon = BoardManager::Instance->Deck_Cards;
+    Ref<Card> card = !hints.empty() ? hints[0] : !talon.empty() ? talon.back() : nullptr;
+    return card && !card->isFlipAnim && card->GetTrueFunctionName().empty() ? card : nullptr;
+}
+
+bool HintPlayer::IsStuck() {
+    return IsAtRest() && !IsWon() && BoardManager::Instance->Deck_Cards.empty() &&
+           AIManager::Instance->Get_Hint_Card(*GameManager::Instance->Head_Card, true).empty();
+}
+
+Task<> HintPlayer::PlayLevel(int taps) {
+    constexpr int patience = 600;  // frames
+    for (int waited = 0; !IsWon() && taps > 0; ++waited) {
+        Ref<Card> card = NextCard();
+        if (card && Taps::WouldReach(card->Object(), card->Object().ToWorld({}))) {
+            Input::Tap(card->Object().ToWorld({}));
+            waited = 0;
+            --taps;
+            co_await Seconds(0.3);
+        }
+        if (IsStuck()) throw std::runtime_error("the level is lost");
+        if (waited > patience)
+            throw std::runtime_error(card ? card->GetCardCode() + " can't be tapped" : "the board doesn't come to rest");
+        co_await NextFrame();
+    }
+}
+
+// `play` to the end, or `play 4`: as many taps.
+static Task<> Play(std::string taps) { return HintPlayer::PlayLevel(taps.empty() ? 1000 : std::stoi(taps)); }
+static const bool isWordKnown = (Journey::Register("play", Play), true);
+
+// `lose`: draws the whole talon first, then plays what is left until nothing fits.
+static Task<> Lose(std::string /*nothing*/) {
+    const List<Ref<Card>>& talon = BoardManager::Instance->Deck_Cards;
+    while (!HintPlayer::IsStuck()) {
+        if (HintPlayer::IsWon()) throw std::runtime_error("the level is won");
+        const Ref<Card> card = talon.empty() ? HintPlayer::NextCard() : talon.back();
+        if (card && IsAtRest()) Input::Tap(card->Object().ToWorld({}));
+        co_await Seconds(0.3);
+    }
+}
+static const bool isLoseKnown = (Journey::Register("lose", Lose), true);

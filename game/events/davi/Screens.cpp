@@ -1,0 +1,15 @@
+#include "game/events/davi/CoinHarvestUI.h"
+#include "game/screens/Closing.h"
+
+// How these screens close when the player goes back.
+
+using namespace Closing;
+
+namespace {
+
+void CloseDogHowToPlay(const Ref<SceneObject>&) { CoinHarvestUI::Instance->daviActivityPopup->CloseDaviHowToPlay(); }
+
+}
+
+ENLIST(Ways, {"DaviHowToPlay", WhenShown, CloseDogHowToPlay});
+ENLIST(Ways, {"HarvestEventScreen", Always, By<&CoinHarvestUI::CloseActivityPopup>});

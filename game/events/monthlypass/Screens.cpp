@@ -1,0 +1,22 @@
+#include "game/dashboard/DashboardAutoOpen.h"
+#include "game/events/monthlypass/MovieNightEventController.h"
+#include "game/screens/Closing.h"
+#include "game/screens/Popups.h"
+
+// How these screens close when the player goes back.
+
+using namespace Closing;
+
+namespace {
+
+void CloseMonthlyPass(const Ref<SceneObject>& screen) {
+    ClickAndCloseSound();
+    Extends::CloseStacks(
+        screen, DashboardAutoOpen::GoOnIfCurrent({PopupName::MONTHLY_PASS_STARTED, PopupName::MONTHLY_PASS_PROGRESSION}));
+}
+
+}
+
+ENLIST(Ways, {"MonthlyPass", WhenShown, CloseMonthlyPass});
+ENLIST(Ways, {"MovieNight", WhenShown, By<&MovieNightEventController::OnCloseButtonClick>});
+ENLIST(Ways, {"MovieNightEventEnded", WhenShown, By<&MovieNightEventController::OnCloseMovienNightEventEndedPopup>});

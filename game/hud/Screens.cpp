@@ -1,0 +1,43 @@
+#include "engine/ui/Image.h"
+#include "game/board/BoardManager.h"
+#include "game/hud/PlayingUI.h"
+#include "game/screens/Closing.h"
+#include "game/screens/Popups.h"
+#include "game/screens/StackManager.h"
+#include "game/specials/pluscards/ZovoraziPlusCards.h"
+
+// How these screens close when the player goes back.
+
+using namespace Closing;
+
+namespace {
+
+void CloseLevelOver(const Ref<SceneObject>& screen) {
+    // Whoever lost a level decides how to go on with the popup's own buttons.
+    if (StackManager::Instance->IsBackButtonClicked) return;
+    ClickAndCloseSound();
+    Extends::CloseStacks(screen);
+    const Ref<PlayingUI>& level = PlayingUI::Instance;
+    if (level->WTEGameOverAdButton) level->WTEGameOverAdButton->SetActive(false);
+    level->CloseWatch();
+}
+
+void ClosePause(const Ref<SceneObject>& screen) {
+    ClickAndCloseSound();
+    if (const Ref<ZovoraziPlusCards>& offer = ZovoraziPlusCards::Instance;
+        offer && BoardManager::Instance && BoardManager::Instance->Deck_Cards.empty())
+        if (!offer->PlusCards->Get<Image>()->TakesTaps()) offer->OnShow(false);
+    Extends::CloseStacks(screen);
+}
+
+void CloseSpecialPause(const Ref<SceneObject>& screen) {
+    ClickAndCloseSound();
+    Extends::CloseSpecialPopup(screen);
+    StackManager::Instance->PopScreeen();
+}
+
+}
+
+ENLIST(Ways, {"LevelOver", WhenShown, CloseLevelOver});
+ENLIST(Ways, {"PauseGame", WhenShown, ClosePause});
+ENLIST(Ways, {"SpecialPauseGame", WhenShown, CloseSpecialPause});

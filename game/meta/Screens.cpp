@@ -1,0 +1,46 @@
+#include "engine/ui/Canvas.h"
+#include "game/attempt/PlayingHandle.h"
+#include "game/dashboard/DashboardUI.h"
+#include "game/foundation/constants/Layers.h"
+#include "game/hud/PlayingUI.h"
+#include "game/meta/LivesFeature.h"
+#include "game/meta/SpinWheelConfig.h"
+#include "game/meta/SpinWheelUI.h"
+#include "game/screens/Closing.h"
+
+// How these screens close when the player goes back.
+
+using namespace Closing;
+
+namespace {
+
+void CloseNoLives(const Ref<SceneObject>&) {
+    const Ref<LivesFeature>& lives = LivesFeature::Instance;
+    if (!lives || !lives->NoLivesPopup_ || !lives->NoLivesPopup_->NoLivesPopupObject->IsActiveInScene()) return;
+    if (PlayingUI::Instance)
+        lives->NoLivesPopup_->OnNoLivesPopupCloseAction([] { Call<&PlayingHandle::OnGameOver>(); });
+    else if (DashboardUI::Instance)
+        lives->NoLivesPopup_->OnNoLivesPopupCloseAction(nullptr);
+}
+
+void CloseOdds(const Ref<SceneObject>&) {
+    const Ref<SpinWheelConfig>& wheel = SpinWheelConfig::Instance;
+    if (!wheel || !wheel->IsSpinOn || wheel->IsSpinning) return;
+    const Ref<SceneObject>& odds = SpinWheelUI::Instance->InfoScreen;
+    if (odds && odds->IsActiveInScene()) wheel->CloseInfoButtonClick(false);
+}
+
+void CloseSpinWheel(const Ref<SceneObject>&) {
+    const Ref<SpinWheelConfig>& wheel = SpinWheelConfig::Instance;
+    if (!wheel || !wheel->IsSpinOn || wheel->IsSpinning) return;
+    const Ref<SceneObject>& popup = SpinWheelUI::Instance->SpinWheel_;
+    if (!popup || !popup->IsActiveInScene()) return;
+    wheel->OnSpinClosed(false, false);
+    DashboardUI::Instance->OverlayHUD->SetOrder(Constants::SortingOrder::DashboardOverlayHUDSortingOrder);
+}
+
+}
+
+ENLIST(Ways, {"MoreLives", Always, CloseNoLives});
+ENLIST(Ways, {"PossibilityScreen", Always, CloseOdds});
+ENLIST(Ways, {"SpinWheelScreen", Always, CloseSpinWheel});

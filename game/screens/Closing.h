@@ -1,0 +1,50 @@
+#pragma once
+
+#include <string_view>
+#include <type_traits>
+
+#include "engine/scene/SceneObject.h"
+#include "game/foundation/Enlist.h"
+
+// How screens close when the player goes back. A screen is known by its tag, and its feature tells the rest in its own folder:
+//   ENLIST(Closing::Ways, {"Settings", Closing::WhenShown, Closing::By<&SettingsPopup::OnClose>});
+namespace Closing {
+
+enum Condition { Always, WhenShown };
+
+struct Way {
+    std::string_view tag;
+    Condition condition;
+    void (*close)(const Ref<SceneObject>& screen);
+};
+
+// A popup that several scenes show has a way in each of them; all are asked.
+struct AllWays {
+    void Add(const Way& way);
+    void Close(const Ref<SceneObject>& screen) const;
+};
+inline AllWays Ways;
+
+// ---- What most ways are made of ----
+
+void Click();
+void CloseSound(float delay = 0.1f);
+void ClickAndCloseSound();
+void Pop(const Ref<SceneObject>& screen);
+
+template <class Feature, class Result, class... Values>
+Feature* OwnerOf(Result (Feature::*)(Values...));
+
+// An operation of a feature that may be absent.
+template <auto Operation, auto... Values>
+void Call() {
+    using Feature = std::remove_pointer_t<decltype(OwnerOf(Operation))>;
+    if (Feature::Instance) (Feature::Instance.Get()->*Operation)(Values...);
+}
+// The same, as a way to close a screen
+template <auto Operation, auto... Values>
+void By(const Ref<SceneObject>& /*screen*/) {
+    Call<Operation, Values...>();
+}
+
+}

@@ -1,0 +1,133 @@
+#include "game/screens/ProcessConfig.h"
+#include "engine/content/Templates.h"
+#include "engine/data/DateTime.h"
+#include "engine/data/Names.h"
+#include "engine/draw/Sprites.h"
+#include "engine/scene/Stage.h"
+#include "engine/ui/Graphic.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/areas/Area.h"
+#include "game/content/SpriteCache.h"
+#include "game/device/AudioManager.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/Enlist.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/Screens.h"
+#include "game/playerdata/NetworkData.h"
+#include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/screens/InputController.h"
+#include "game/screens/LazyTemplateCacheRegistry.h"
+
+namespace Scenes = Constants::SceneName;
+
+static std::string Now() { return std::to_string(DateTime::UtcNow().ToUnixMilliseconds()); }
+
+static void Report(AnalyticsSDK::Text phylum, AnalyticsSDK::Text analyticsClass, AnalyticsSDK::Text order = {},
+                   AnalyticsSDK::Text family = {}) {
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+        AnalyticsSDK::GetProperties("ProcessConfig.LoadYourAsyncScene", phylum, analyticsClass, order, family));
+}
+
+std::string ProcessConfig::ActiveScene() {
+    const Ref<SceneObject> root = Stage::Scene().Child(0);
+    return root ? root->Name() : "";
+}
+bool ProcessConfig::IsDashboardSceneActive() { return ActiveScene() == Scenes::DASHBOARD; }
+bool ProcessConfig::IsGameSceneActive() { return ActiveScene() == Scenes::ZOVORAZI; }
+
+void ProcessConfig::LoadScene(const std::string& name, bool IsLoadingScreenRequired) {
+    // Callers write the names of scenes in either case.
+    std::string scene = name;
+    for (const char* known : {Scenes::DASHBOARD, Scenes::ZOVORAZI, Scenes::SIGN_IN, Scenes::SPLASH, Scenes::AD_SCENE})
+        if (SameIgnoringCase(name, known)) scene = known;
+
+    // Without a home screen, one level leads to the next.
+    if (scene == Scenes::DASHBOARD && !Templates::Exists("Scenes/Dashboard")) scene = Scenes::ZOVORAZI;
+
+    IsSceneUpdating = true;
+    if (InputController::Instance) InputController::Instance->DisableInput();
+    if (scene == Scenes::ZOVORAZI)
+        switchingToScreen = "game";
+    else if (scene == Scenes::DASHBOARD || scene == Scenes::AD_SCENE)
+        switchingToScreen = "home";
+
+    if (!IsLoadingScreenRequired) return OpenLoading([this, scene] { Run(LoadYourAsyncScene(scene)); });
+    if (Picture) {
+        Picture->Object().SetActive(true);
+        Picture->SetAlpha(1);
+    }
+    Run(LoadYourAsyncScene(scene));
+}
+
+// On the way home, a player who came from an advertisement gets the experiments of that campaign.
+Task<> ProcessConfig::RefreshExperiments() {
+    struct Watch {
+        bool isFinised = false;
+        ~Watch() {
+            if (!isFinised) Report("Finally", "False");
+        }
+    } watch;
+    const bool isGoingHome = switchingToScreen == "home";
+    if (IsCampaignExperimentFetchPending && NetworkData::IsOnline() && isGoingHome)
+        co_await ExperimentHelper::FetchExperimentData();
+    if (IsCampaignExperimentLoadPending && !IsCampaignExperimentFetchPending && isGoingHome)
+        co_await ExperimentHelper::LoadExperimentData();
+    watch.isFinised = true;
+}
+
+static void ChooseBackground() {
+    if (!ServerConfig::Instance) return;
+    for (const Shared<Area>& area : ServerConfig::Instance->AreaScriptable)
+        if (area->AreaID == ServerDataConfig::CurrentAreaId()) ServerConfig::Instance->CurrentBackground = area->AreaBackground;
+}
+
+Task<> ProcessConfig::LoadYourAsyncScene(std::string LevelIndex) {
+    struct Watch {
+        const char* checkpoint = "start";
+        bool hasFinished = false;
+        ~Watch() {
+            if (!hasFinished) Report("Finally", "", checkpoint, Now());
+        }
+    } watch;
+
+    watch.checkpoint = "c1";
+    ChooseBackground();
+    try {
+        co_await RefreshExperiments();
+    } catch (...) {
+        // The player gets on without them.
+        AnalyticsSDK::LogException("ProcessConfig.RefreshExperiments");
+    }
+    watch.checkpoint = "c4";
+    co_await RealSeconds(0.2);
+
+    watch.checkpoint = "c5";
+    if (AudioManager::Instance) AudioManager::Instance->Cleanup();
+    watch.checkpoint = "c6";
+    LazyTemplateCacheRegistry::ClearAll();
+    const std::string path = "Scenes/" + LevelIndex;
+    const bool isThere = bool(Templates::Find(path));
+    watch.checkpoint = "c8";
+    CompleteLoading();
+    if (!isThere) {
+        Report("NullAsyncLoad", LevelIndex, Now());
+        IsSceneUpdating = false;
+        CloseLoading();  // the old scene stays
+        if (InputController::Instance) InputController::Instance->EnableInput();
+        watch.hasFinished = true;
+        co_return;
+    }
+
+    watch.checkpoint = "c9";
+    Templates::MakeScene(path);
+    watch.checkpoint = "c11";
+    SpriteCache::ReleaseAll();
+    co_await NextFrame();  // the new scene is seen: what it shows is in use
+    watch.checkpoint = "c7";
+    Sprites::UnloadUnused();
+    watch.hasFinished = true;
+}
+
+ENLIST(ServerConfig::OnAccountDeleted, [] { ProcessConfig::Instance->LoadScene(Scenes::SIGN_IN, false); });

@@ -1,0 +1,51 @@
+#include "game/screens/ProcessConfig.h"
+
+#include "engine/scene/Stage.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/Areas.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/screens/InputController.h"
+#include "game/screens/StackManager.h"
+
+COMPONENT(ProcessConfig);
+
+bool ProcessConfig::InProcess(bool IsPopupException) const {
+    if (BusyReasons.Any() || !InputController::CanInput) return true;
+    if (IsRebooting || IsLogging || IsPopupProcessing || IsSceneUpdating || IsDownloading || IsViewing || IsAdDisplaying)
+        return true;
+    return (IsAnimationPlaying || BlockingAnimations.Any()) && !IsPopupException;
+}
+
+void ProcessConfig::ResetProcess() {
+    IsDownloading = IsSceneUpdating = IsPopupProcessing = IsWaitingToClearDependendCards = false;
+    IsViewing = IsAdDisplaying = IsAreaViewLoading = IsAnimationPlaying = false;
+    MovingCards.clear();
+}
+
+bool ProcessConfig::IsViewAreaAllow() const {
+    return StackExtension::IsZoomable() && !IsDownloading && IsViewing && !ServerDataConfig::Data()->Area->IsAreaCompleted;
+}
+
+void ProcessConfig::SetCurrentTrigger(::TriggerName triggerName) {
+    TriggerName = triggerName;
+    switch (triggerName) {
+        case TriggerName::LEVEL_WIN:
+        case TriggerName::LEVEL_LOSE:
+        case TriggerName::LEVEL_ABANDON:
+        case TriggerName::DAVI_LEVEL_WIN: OnLevelEndTrigger(); break;
+        default: break;
+    }
+    OnTriggerChange(triggerName);
+}
+
+static Task<> After(double seconds, std::function<void()> action) {
+    co_await RealSeconds(seconds);
+    action();
+}
+
+void ProcessConfig::SetEvent(std::function<void()> action, float Seconds) { Run(After(Seconds, std::move(action))); }
+
+void ProcessConfig::OnCreate() {
+    Instance = this;
+    Object().SetParent(Stage::Kept());
+}

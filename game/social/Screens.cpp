@@ -1,0 +1,59 @@
+#include "game/foundation/constants/Screens.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/dashboard/DashboardConfig.h"
+#include "game/events/royalchallenge/LeaderboardController.h"
+#include "game/foundation/ScreenDetails.h"
+#include "game/screens/Closing.h"
+#include "game/screens/Popups.h"
+#include "game/screens/StackManager.h"
+#include "game/social/GlobalLeaderboardController.h"
+#include "game/social/LoginConfig.h"
+#include "game/social/ProfileStatsPopup.h"
+
+// How these screens close when the player goes back.
+
+using namespace Closing;
+
+namespace {
+
+void CloseEditProfile(const Ref<SceneObject>&) {
+    const Ref<ProfileStatsPopup>& profile = ProfileStatsPopup::Instance;
+    if (profile && profile->EditProfilePopup) profile->EditProfilePopup->OnCancelButton();
+}
+
+void CloseSignInSuccess(const Ref<SceneObject>& screen) {
+    ClickAndCloseSound();
+    Extends::ClosePopup(screen);
+    Pop(screen);
+}
+
+// A player who wanted to sign in goes back to where that was tried.
+void AfterSignInFailed(const Ref<SceneObject>& screen, const std::string& screenName) try {
+    Pop(screen);
+    if (screenName != Constants::Popup::SignInFailed::ScreenName) return;
+    if (LeaderboardController::Instance && LeaderboardController::Instance->hasTriedLoggingIn)
+        LeaderboardController::Instance->OpenLeaderboardToEditProfile();
+    else if (LoginConfig::isLoginTriedFromProfile)
+        LoginConfig::isLoginTriedFromProfile = false;
+    else
+        Call<&DashboardConfig::OnSaveButtonClick>();
+} catch (...) {
+    AnalyticsSDK::LogException("StackManager.SIGN_IN_FAILED.OnClose", screenName);
+}
+
+void CloseSignInFailed(const Ref<SceneObject>& screen) {
+    if (!DashboardConfig::Instance) return;
+    ClickAndCloseSound();
+    StackManager::Instance->OnBackButtonCompleteAction = nullptr;
+    const Ref<ScreenDetails> details = screen->Get<ScreenDetails>();
+    const std::string name = details ? details->GetScreenName() : "";
+    Extends::ClosePopup(screen, false, [screen, name] { AfterSignInFailed(screen, name); });
+}
+
+}
+
+ENLIST(Ways, {"EditProfile", WhenShown, CloseEditProfile});
+ENLIST(Ways, {"FBSuccess", WhenShown, CloseSignInSuccess});
+ENLIST(Ways, {"GlobalLeaderboard", WhenShown, By<&GlobalLeaderboardController::ClosePopup>});
+ENLIST(Ways, {"ProfileStats", WhenShown, By<&ProfileStatsPopup::OnCloseButtonClick>});
+ENLIST(Ways, {"SignInFailed", Always, CloseSignInFailed});

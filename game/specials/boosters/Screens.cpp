@@ -1,0 +1,18 @@
+#include "game/attempt/PlayingHandle.h"
+#include "game/dashboard/DashboardConfig.h"
+#include "game/screens/Closing.h"
+
+// How these screens close when the player goes back.
+
+using namespace Closing;
+
+namespace {
+
+void CloseBoosterInfo(const Ref<SceneObject>&) {
+    Call<&DashboardConfig::CloseBoosterInfoClick>();
+    Call<&PlayingHandle::CloseBoosterInfoClick>();
+}
+
+}
+
+ENLIST(Ways, {"BoostersInfo", Always, CloseBoosterInfo});

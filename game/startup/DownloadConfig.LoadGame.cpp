@@ -1,0 +1,166 @@
+#include <algorithm>
+
+#include "engine/content/Templates.h"
+#include "engine/data/Preferences.h"
+#include "engine/time/Workers.h"
+#include "engine/ui/Text.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/areas/Area.h"
+#include "game/areas/RewardController.h"
+#include "game/attempt/GameStateHelper.h"
+#include "game/attempt/GameStateManager.h"
+#include "game/content/DownloadConfig.h"
+#include "game/dashboard/DashboardConfig.h"
+#include "game/events/EventManager.h"
+#include "game/events/davi/CoinHarvestTimeHandle.h"
+#include "game/events/davi/DaviDailyPuzzleController.h"
+#include "game/events/monthlypass/MonthlyPassThemeManager.h"
+#include "game/foundation/Launch.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/PreferenceKeys.h"
+#include "game/foundation/constants/Screens.h"
+#include "game/foundation/constants/Size.h"
+#include "game/match/GameManager.h"
+#include "game/meta/SpinWheelTimeHandle.h"
+#include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/screens/SplashScreenLoader.h"
+#include "game/social/SignInSceneManager.h"
+#include "game/startup/SplashScreen.h"
+#include "game/store/StoreConfig.h"
+
+using namespace Constants;
+namespace Scenes = Constants::SceneName;
+using namespace Constants::PlayerPrefsKeys;
+namespace Words = Constants::AnalyticsConstants::Game;
+
+// ---- The castle area ----
+
+static bool IsAreaLoaded() {
+    return std::ranges::any_of(ServerConfig::Instance->AreaScriptable,
+                               [](const auto& area) { return area->AreaID == ServerDataConfig::CurrentAreaId(); });
+}
+
+void DownloadConfig::DownloadBundles() {
+    if (IsAreaLoaded()) return LoadGame();
+    Action.Clear();
+    Action.Add(this, [] {
+        if (SplashScreen::Instance) SplashScreen::Instance->UpdateLoadingText(100);
+        LoadGame();
+    });
+    ServerConfig& player = *ServerConfig::Instance;
+    if (player.LoginData.LoginMedium == ServerDataConfig::LoginType::Guest) player.LoginData.PhotoURL = player.RandomURL();
+    player.UpdateProfile();
+    DownloadCurrentArea();
+}
+
+void DownloadConfig::ResetLoginData() {
+    if (const auto& spin = SpinWheelTimeHandle::Instance) {
+        spin->RestoreData();
+        spin->IsFreeTimeCompleted = spin->IsFreeSpinEarn = false;
+    }
+    if (const auto& harvest = CoinHarvestTimeHandle::Instance) {
+        harvest->RestoreData();
+        harvest->HarvestTimeCompleted = harvest->IsHarvestCompleted = false;
+    }
+    ProcessConfig::Instance->IsRebooting = false;
+    DownloadBundles();
+}
+
+// ---- The first scene of the game ----
+
+// Goes on in any case: without live events there is still a game.
+static void PrepareEvents(std::function<void()> next) try {
+    if (EventManager::Instance)
+        EventManager::Instance->FetchAndPrepareEvents([next](bool /*isSuccessful*/) { Later(next); });
+    else
+        Later(next);
+} catch (...) {
+    AnalyticsSDK::LogException("DwonloadConfig.LoadGame");
+    Later(next);
+}
+
+static bool IsDaviLevelSaved() { return Preferences::GetInt(DAVI_LEVEL_SAVE_STATE) == 1; }
+
+// Why the unfinished level can't be taken up again; none when it can.
+static const char* FaultOf(const GameStateData& saved) {
+    if (ServerDataConfig::CurrentLevelIndex() != saved.LevelIndex) return "level mismatch";
+    // Whatever goes wrong in that level, it does so twice at most.
+    if (saved.RestoreCount >= 2) return "Max restore limit reached";
+    if (GameStateHelper::CheckFileExpired(saved.SaveStateTime, IsDaviLevelSaved())) return "file expired";
+    if (!GameStateManager::ValidateHash()) return "Invalid hash";
+    return nullptr;
+}
+
+// The level starts afresh.
+static void Discard(const char* reason) {
+    GameStateManager::ResetSaveState(reason);
+    Preferences::SetInt(GAME_STATE_SAVE_SUCCESS, 0);
+}
+
+static void ResumeLevel(const GameStateData& saved) {
+    if (!GameStateManager::IsGameStateValid())
+        Discard(Words::INVALID_GAME_STATE);
+    else if (GameStateManager::IsInvalidBoard(saved))
+        Discard(Words::INVALID_BOARD);
+    if (const Ref<SplashScreen>& splash = SplashScreen::Instance) {
+        splash->splashScreenLoader->Object().SetActive(false);
+        splash->LoadingText->Object().SetActive(true);
+    }
+    ProcessConfig::Instance->EnableLeafLoader();
+    PrepareEvents([] {
+        DaviDailyPuzzleController::SetIsDaviPuzzleLevel(IsDaviLevelSaved());
+        StoreConfig::ResetStoreUI();
+        ProcessConfig::Instance->LoadScene(Scenes::ZOVORAZI, false);
+        ::Start(MonthlyPassThemeManager::Init());
+    });
+}
+
+static void ShowProgress(int progress) {
+    if (SplashScreen::Instance) SplashScreen::Instance->splashScreenLoader->UpdateProgress(progress);
+}
+
+static void OpenHome() {
+    ShowProgress(Size::EVENT_MANAGER_PROGRESS);
+    PrepareEvents([] {
+        StoreConfig::ResetStoreUI();
+        ShowProgress(Size::EVENT_MANAGER_PROGRESS_COMPLETE);
+        if (Templates::Exists("Scenes/Dashboard")) return ProcessConfig::Instance->LoadScene(Scenes::DASHBOARD, false);
+        // Until there is a home screen, the player goes on with the next level.
+        Preferences::SetInt(GAME_STATE_SAVE_SUCCESS, 0);
+        RewardController::GrantPendingReward();
+        ProcessConfig::Instance->LoadScene(Scenes::ZOVORAZI, false);
+    });
+}
+
+// The start may hold the player back. What it has to wait for opens the game later.
+static bool IsGateOpen() {
+    const Ref<SplashScreen>& splash = SplashScreen::Instance;
+    if (!splash) return true;
+    if (!Launch::Current.CanStartPlay) return false;
+    if (splash->IsUserPermissionCatch) return true;
+    splash->AutoEventCatch.Clear();
+    splash->AutoEventCatch.Add(&DownloadConfig::LoadGame);
+    return false;
+}
+
+static Task<> OpenGame() {
+    if (SignInSceneManager::Instance) co_return SignInSceneManager::Instance->OnLoginComplete();
+    if (!IsGateOpen()) co_return;
+    co_await NextFrame();
+    if (DashboardConfig::Instance || GameManager::Instance || ProcessConfig::Instance->IsSceneUpdating) co_return;  // it is open
+
+    const bool isLevelSaved = Preferences::GetInt(GAME_STATE_SAVE_SUCCESS) == 1;
+    const auto saved = GameStateManager::GetData();
+    const char* fault = isLevelSaved ? FaultOf(*saved) : nullptr;
+    if (isLevelSaved && !fault) co_return ResumeLevel(*saved);
+    if (ServerDataConfig::CurrentLevelIndex() < 2) co_return;  // the start opens the first level by itself
+    if (fault)
+        AnalyticsSDK::LogActivityEvent(AnalyticsEvents::SAVE_STATE,
+                                       AnalyticsSDK::GetProperties(Words::LOAD_DATA, {}, {}, {}, {}, 0, {}, fault));
+    OpenHome();
+}
+
+void DownloadConfig::LoadGame() { ::Start(OpenGame()); }

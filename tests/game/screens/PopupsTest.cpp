@@ -1,0 +1,110 @@
+#include "engine/motion/Tween.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Image.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/screens/Popups.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/screens/StackManager.h"
+#include "game/screens/ZovoraziPopup.h"
+#include "tests/game/startup/FirstScreenTest.h"
+
+namespace {
+
+struct Popups : FirstScreenTest {
+    Ref<SceneObject> popup = SplashScreen::Instance->LeaveGame;
+    Ref<SceneObject> panel = popup->Child(0);
+    Ref<Image> overlay = SplashScreen::Instance->Overlays;
+    int done = 0;
+    std::function<void()> count = [this] { ++done; };
+
+    bool IsBusy() const { return ProcessConfig::Instance->IsPopupProcessing; }
+    float Alpha() const { return panel->Get<FadeGroup>()->Alpha(); }
+};
+
+}
+
+TEST_F(Popups, OpenAndCloseInTime) {
+    for (float pace : {1.0f, 0.0f}) {  // also while the game stands still
+        Clock::SetScale(pace);
+        done = 0;
+        Extends::OpenPopup(popup, count);
+        EXPECT_TRUE(IsBusy() && popup->IsActiveInScene() && overlay->Object().IsActiveInScene());
+        EXPECT_FLOAT_EQ(panel->Scale().x, 0.9f);
+        EXPECT_FLOAT_EQ(Alpha(), 0);
+        game.Pass(0.15);
+        EXPECT_GT(panel->Scale().x, 1);  // a small overshoot
+        EXPECT_FLOAT_EQ(Alpha(), 1);
+        EXPECT_FLOAT_EQ(overlay->Alpha(), Extends::BackgroundOverlayMaxOpacity);
+        EXPECT_EQ(done, 0);
+        game.Pass(0.12);
+        EXPECT_EQ(done, 1);
+        EXPECT_FALSE(IsBusy());
+        EXPECT_FLOAT_EQ(panel->Scale().x, 1);
+        EXPECT_EQ(StackManager::Instance->PeekScreen(), popup);
+
+        Extends::CloseStacks(popup, count);
+        EXPECT_TRUE(IsBusy() && StackManager::Instance->Stacks.empty());
+        game.Pass(0.15);
+        EXPECT_EQ(done, 2);
+        EXPECT_FALSE(IsBusy() || popup->IsActiveInScene());
+        EXPECT_TRUE(overlay->Object().IsActiveInScene());
+        game.Pass(0.1);
+        EXPECT_FALSE(overlay->Object().IsActiveInScene());
+        EXPECT_FLOAT_EQ(overlay->Alpha(), Extends::BackgroundOverlayMaxOpacity);
+    }
+}
+
+TEST_F(Popups, OneMayFollowAnother) {
+    Extends::OpenPopup(popup);
+    game.Pass(0.3);
+    Extends::ClosePopup(popup, false, nullptr, false);
+    game.Pass(0.3);
+    EXPECT_TRUE(overlay->Object().IsActiveInScene());  // still dim for the next one
+
+    // Opened again while the overlay still fades away
+    Extends::OpenPopup(popup);
+    game.Pass(0.3);
+    Extends::ClosePopup(popup);
+    game.Pass(0.12);
+    Extends::OpenPopup(popup);
+    game.Pass(0.3);
+    EXPECT_TRUE(overlay->Object().IsActiveInScene());
+    EXPECT_FLOAT_EQ(overlay->Alpha(), Extends::BackgroundOverlayMaxOpacity);
+}
+
+TEST_F(Popups, AFullScreenOneIsThereAtOnce) {
+    popup->Get<ZovoraziPopup>()->PopupType = PopupTypeEnum::FullScreen;
+    Extends::OpenPopup(popup, count);
+    game.Pass(1 / 60.0);
+    EXPECT_FLOAT_EQ(panel->Scale().x, 1);
+    EXPECT_FLOAT_EQ(Alpha(), 1);
+    game.Pass(0.07);
+    EXPECT_EQ(done, 1);
+}
+
+TEST_F(Popups, ABrokenOneDoesNotBlockTheGame) {
+    const Ref<SceneObject> broken = SceneObject::Create("Broken");
+    Extends::OpenPopup(broken, count);
+    Extends::ClosePopup(broken, false, count);
+    Extends::OpenPopup(nullptr, count);
+    EXPECT_EQ(done, 3);
+    EXPECT_FALSE(IsBusy());
+    EXPECT_EQ(AnalyticsSDK::Reported("dev_exception_event").size(), 3u);
+
+    // Nor does one that is destroyed while it opens.
+    Extends::OpenPopup(popup, count);
+    SceneObject::Destroy(popup);
+    game.Pass(0.5);
+    EXPECT_FALSE(IsBusy());
+    EXPECT_EQ(done, 3);
+}
+
+TEST_F(Popups, TheirButtonsMeanWhatTheScreenSays) {
+    const Ref<ZovoraziPopup> frame = popup->Get<ZovoraziPopup>();
+    frame->SetButton(count);
+    frame->SetButton(count);  // replaces the first
+    Extends::OpenPopup(popup);
+    game.Pass(0.3);
+    game.Tap("LeaveGame/CloseBtn");
+    EXPECT_EQ(done, 1);
+}
