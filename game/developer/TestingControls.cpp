@@ -9,6 +9,7 @@
 #include "game/device/NotificationConsole.h"
 #include "game/events/stamps/StampCollectionEventUserProgress.h"
 #include "game/events/stamps/StampCollectionRewardController.h"
+#include "game/foundation/Enlist.h"
 #include "game/foundation/TimeManager.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/localization/LocalizationManager.h"
@@ -19,6 +20,10 @@
 #include "game/playerdata/record/ServerData.h"
 
 COMPONENT(TestingControls, SetEnvelope, GetEnvelope, SetLanguage, ApplyLanguage);
+
+ENLIST(TimeManager::OnAddMinutesSet, [](int minutes) {
+    if (TestingControls::Instance) TestingControls::Instance->SetTimeDuration(minutes);
+});
 
 static constexpr const char* envelopeSequence[] = {"brown_envelope", "green_envelope", "blue_envelope", "purple_envelope",
                                                    "red_envelope"};

@@ -4,7 +4,6 @@
 #include "engine/device/Device.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/analytics/SessionManager.h"
-#include "game/developer/TestingControls.h"
 #include "game/foundation/Extends.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/NetworkConfig.h"
@@ -177,7 +176,7 @@ void TimeManager::SetTestingMode(bool enabled) {
 void TimeManager::SetTimeDuration(int minutes) {
     addMinutes_ = minutes;
     Preferences::SetInt(PREF_ADD_MINUTES, minutes);
-    if (TestingControls::Instance) TestingControls::Instance->SetTimeDuration(minutes);
+    OnAddMinutesSet(minutes);
 }
 
 void TimeManager::ForceApplyTimeDuration() {

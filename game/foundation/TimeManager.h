@@ -12,6 +12,7 @@
 class TimeManager : public Component {
 public:
     static inline Ref<TimeManager> Instance;
+    static inline Event<int> OnAddMinutesSet;
     static inline Event<> OnShowEvents, OnHideEvents;  // the time can be trusted, or no longer
 
     // Live events run only while it holds.

@@ -4,7 +4,7 @@
 
 #include "engine/data/DateTime.h"
 
-ENUM(Ease, None, Easy, Medium = 5, Hard, Same = Easy)
+ENUM(Effort, None, Easy, Medium = 5, Hard, Same = Easy)
 
 namespace {
 
@@ -19,7 +19,7 @@ struct Bonus {
     std::string LastDay = "None";
     float Rate = 0.8f;
     bool Claimed = false;
-    Ease Mode = Ease::None;
+    Effort Mode = Effort::None;
     Shared<Prize> Today;
     List<int> Days;
     std::optional<double> Share;
@@ -33,7 +33,7 @@ TEST(Json, ARecordIsWrittenInDeclaredOrder) {
     Bonus bonus;
     bonus.Today = MakeShared<Prize>("Stars");
     bonus.Days = {1, 2};
-    bonus.Mode = Ease::Hard;
+    bonus.Mode = Effort::Hard;
     bonus.Shelf[3].Name = "a\"b";
     EXPECT_EQ(ToJson(bonus), R"({"Day":1,"ld":"None","Rate":0.8,"Claimed":false,"Mode":6,"Today":{"Name":"Stars","Coins":10},)"
                              R"("Days":[1,2],"Share":null,"Shelf":{"3":{"Name":"a\"b","Coins":10}}})");
@@ -49,7 +49,7 @@ TEST(Json, WhatIsWrongOrMissingKeepsItsDefault) {
     EXPECT_EQ(bonus.LastDay, "x");
     EXPECT_EQ(bonus.Rate, 0.8f);
     EXPECT_TRUE(bonus.Claimed);
-    EXPECT_EQ(bonus.Mode, Ease::Hard);
+    EXPECT_EQ(bonus.Mode, Effort::Hard);
     EXPECT_EQ(bonus.Today->Coins, 10);
     EXPECT_EQ(bonus.Days, (List<int>{1, 0, 3}));
     EXPECT_EQ(faults, (std::vector<std::string>{"Rate is a text", "Today.Coins is a list", "Days[1] is a text"}));

@@ -136,7 +136,7 @@ TEST_F(ServerConfigSaveTest, LeavingTheAppSavesOnTheDevice) {
     EXPECT_FALSE(leave());
     LogIn();
     EXPECT_FALSE(leave()) << "neither at home nor in a level";
-    DashboardConfig::Instance = SceneObject::Create("Home")->Add<DashboardConfig>();
+    Stage::Scene().Child(0)->SetName("Dashboard");
     EXPECT_TRUE(leave());
     ProcessConfig::Instance = SceneObject::Create("Process")->Add<ProcessConfig>();
     ProcessConfig::Instance->IsLogging = true;
