@@ -142,7 +142,7 @@ private:
     Task<> GoOnWithData();
     bool IsHeldByPrompt();
     Task<> ForceLoadJigsaw();
-    Task<> CheckAndShowDownloadPopupIfNeeded();
+    void CheckAndShowDownloadPopupIfNeeded();
     Task<> DeferredLoadGameStart();
     bool GrantStart();
     void StartFirstLevel();
