@@ -14,7 +14,7 @@
 #include "game/foundation/constants/Screens.h"
 #include "game/screens/ProcessConfig.h"
 
-COMPONENT(AudioManager);
+COMPONENT(AudioManager, Play_TalonOverClip);
 
 static constexpr double FadeSeconds = 1.5;
 static constexpr float Inaudible = 0.01f;
