@@ -199,6 +199,7 @@ TEST(BoardManager, CardsThatCantBeTakenBackAreUsedAgain) {
 }
 
 TEST(BoardManager, ALostLevelFallsOffTheScreen) {
+    Problems::Expect("BoardManager.Remove");
     Table table(Small);
     table.Rules().RopeDateList.push_back(nullptr);  // even when something goes wrong
     table.Board().Remove();

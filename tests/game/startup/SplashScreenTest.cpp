@@ -91,6 +91,7 @@ TEST(SplashScreen, TheFirstLaunchAsksForTheNetwork) {
 }
 
 TEST(SplashScreen, LaterLaunchesGoOnWithoutTheServer) {
+    Problems::Expect("FirebaseConfig.SetData");
     PlayFirstTime();
     const std::pair<int, std::string> answers[] = {{200, ""},
                                                    {200, "<html>Please sign in to the hotel's network</html>"},
@@ -119,6 +120,7 @@ TEST(SplashScreen, LaterLaunchesGoOnWithoutTheServer) {
 }
 
 TEST(SplashScreen, AFirstLaunchWaitsForTheServer) {
+    Problems::Expect("SplashScreen.Initilize");
     StartWith([](Game& game) { game.Backend().Stop(); },
               [](Game& game) { EXPECT_TRUE(game.Until([&] { return game.Sees("Try Now"); }, 40)) << game.Seen(); });
     bool isUp = false;
