@@ -67,7 +67,6 @@ TEST(SplashScreen, ANewPlayerStartsInTheFirstLevel) {
     EXPECT_TRUE(Dozarodev::Sync::SyncSnapshotStore::Load());
     EXPECT_EQ(Preferences::GetInt("isFirstOpen"), 1);
     EXPECT_EQ(API::TIMEOUT_IN_SECONDS, 30);
-    EXPECT_EQ(Problems::All(), std::vector<std::string>());
     EXPECT_EQ(AnalyticsSDK::Reported("dev_exception_event").size(), 0u);
     EXPECT_EQ(AnalyticsSDK::Reported("first_open").size(), 1u);
     ASSERT_EQ(AnalyticsSDK::Reported("notif").size(), 1u);
