@@ -82,7 +82,7 @@ std::shared_ptr<Recording> Find(const std::string& name) {
             }
             return clip;
         }
-    if (!name.empty()) Log::Warn("There is no sound {}", name);
+    if (!name.empty()) ReportProblem("The sound " + name, "there is no such file");
     return clip;
 }
 
