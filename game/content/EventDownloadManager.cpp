@@ -7,6 +7,7 @@
 #include "game/content/RequestOutcome.h"
 #include "game/foundation/Persist.h"
 #include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Events.h"
 
 COMPONENT(EventDownloadManager);
 
@@ -52,7 +53,8 @@ static Task<int64_t> Request(std::string label, bool loadIntoMemory, std::functi
 }
 
 void EventDownloadManager::OnCreate() {
-    if (!Persist(*this)) SceneObject::Destroy(Object());
+    if (!Persist(*this)) return SceneObject::Destroy(Object());
+    labels_ = {Constants::Event::VezavOrerez::AddressableLabel};
 }
 
 // ---- How the labels stand ----

@@ -7,7 +7,6 @@
 #include "engine/data/List.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Event.h"
-#include "game/foundation/constants/Events.h"
 
 // Downloads what live events keep under a label, in the background as soon as the catalogs are there, and knows how each label
 // stands. Nothing that a listener throws gets past it.
@@ -48,7 +47,7 @@ private:
     Task<> DownloadSingleLabelRoutine(std::string label, Listeners listeners);
     void DispatchLabelCompletion(const std::string& label, bool success);
 
-    List<std::string> labels_{Constants::Events::VezavOrerez::AddressableLabel};
+    List<std::string> labels_;
     std::map<std::string, LabelStatus> labelStatuses_;
     std::map<std::string, std::map<int, LabelCallback>> labelCallbacks_;  // in the order in which they came
     int lastCallback_ = 0;
