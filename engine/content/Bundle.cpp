@@ -98,11 +98,11 @@ bool Drop(const std::string& file) {
     return !Files::Exists(file);
 }
 
-template <class Test>
-void DropWhere(Test test) {
+Names CachedFiles() {
+    Names files;
     for (const std::string& name : Files::FilesIn(Bundle::CacheFolder))
-        if (const std::string file = fmt::format("{}/{}", Bundle::CacheFolder, name); file.ends_with(".zip") && test(file))
-            Drop(file);
+        if (name.ends_with(".zip")) files.push_back(fmt::format("{}/{}", Bundle::CacheFolder, name));
+    return files;
 }
 
 std::string StemOf(std::string_view address) {
@@ -188,7 +188,8 @@ Task<HttpAnswer> Bundle::Download(Source source, HttpRequest request, std::funct
     } catch (const std::exception& error) {
         co_return HttpAnswer{HttpResult::BadData, answer.Status, "", fmt::format("The bundle is of no use: {}", error.what())};
     }
-    DropWhere([&, stem = StemOf(source.Address)](const std::string& other) { return other != file && other.starts_with(stem); });
+    for (const std::string& other : CachedFiles())
+        if (other != file && other.starts_with(StemOf(source.Address))) Drop(other);
     co_return answer;
 }
 
@@ -198,6 +199,11 @@ bool Bundle::IsCached(std::string_view address, int version) { return Files::Exi
 
 bool Bundle::Forget(std::string_view address, int version) { return Drop(FileOf(address, version)); }
 
+// Nothing is left to another thread: the caller may go on to delete the whole folder.
 void Bundle::ForgetAll() {
-    DropWhere([](const std::string&) { return true; });
+    for (const std::string& file : CachedFiles()) {
+        if (IsInUse(file)) continue;
+        Files::Delete(file);
+        Files::DeleteFolder(file + Unpacked);
+    }
 }
