@@ -2,7 +2,6 @@
 #include "game/ads/w2e/W2EAdCappingBadge.h"
 #include "game/ads/w2e/W2EContinuationHandler.h"
 #include "game/device/AudioManager.h"
-#include "game/match/PersonalisedLevelTuningManager.h"
 #include "game/specials/boosters/BoosterInfo.h"
 #include "game/specials/boosters/BoosterManager.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
@@ -15,7 +14,6 @@ COMPONENT(AudioManager);
 COMPONENT(BoosterInfo);
 COMPONENT(BoosterManager);
 COMPONENT(FirstTimeUserInterface);
-COMPONENT(PersonalisedLevelTuningManager);
 COMPONENT(UndoManager);
 COMPONENT(ZovoraziPlusCards);
 COMPONENT(ZovoraziBoosters);
