@@ -32,19 +32,19 @@ std::optional<ExperimentVariableDetails> Loader::ReadCache() const {
 
 void Loader::Take(const Json& payload) const {
     Payload->Take(payload);
-    if (Kind == VersionGated) Payload->Slot.ShouldApply = Payload->Applies();
+    if (Kind == VersionGated) Payload->Place.ShouldApply = Payload->Applies();
 }
 
 void Loader::TakeCached(const ExperimentVariableDetails& cached) const {
     Payload->Take(cached.Payload());
-    if (Kind == VersionGated) Payload->Slot.ShouldApply = cached.ShouldApplyExperiment;
+    if (Kind == VersionGated) Payload->Place.ShouldApply = cached.ShouldApplyExperiment;
 }
 
 // ---- A getter that comes before the loaders ----
 
 const Loader& LoaderOf(const SlotBase& slot) {
     return *std::ranges::find_if(Loaders(), [&](const Loader& loader) {
-        return &loader.Payload->Slot == &slot && (loader.Kind != Economy || loader.IsWanted());
+        return &loader.Payload->Place == &slot && (loader.Kind != Economy || loader.IsWanted());
     });
 }
 

@@ -16,10 +16,10 @@ namespace ExperimentHelper {
 // A slot as a loader sees it, whatever the payload's class.
 class PayloadAccess {
 public:
-    explicit PayloadAccess(SlotBase& slot) : Slot(slot) {}
+    explicit PayloadAccess(SlotBase& slot) : Place(slot) {}
     virtual ~PayloadAccess() = default;
 
-    SlotBase& Slot;
+    SlotBase& Place;
 
     // Both throw for a document that is no such payload; then the slot stays as it is.
     virtual void Check(const Json& payload) const = 0;

@@ -45,6 +45,21 @@ struct ZuziruzUzazuEarlyLevelVariableValue;
 
 namespace ExperimentHelper {
 
+// Payloads name their switch in several ways, and some have none.
+template <class Payload>
+bool IsSwitchedOn(const Payload& payload) {
+    if constexpr (requires { payload.IsEnabled; })
+        return payload.IsEnabled;
+    else if constexpr (requires { payload.isEnabled; })
+        return payload.isEnabled;
+    else if constexpr (requires { payload.EnableNoAdsToggle; })
+        return payload.EnableNoAdsToggle;
+    else if constexpr (requires { payload.EnableLiveActivity; })
+        return payload.EnableLiveActivity;
+    else
+        return true;
+}
+
 // The place of one experiment's payload. Its row in Loaders.cpp says what fills it.
 struct SlotBase {
     bool ShouldApply = true;  // false: the payload is not meant for this player's version of the game
@@ -67,21 +82,6 @@ struct Slot : SlotBase {
     Shared<Payload> IfApplicable() { return Get() && ShouldApply ? Held : nullptr; }
     Shared<Payload> IfEnabled(const char* tag = nullptr) { return Get(tag) && IsSwitchedOn(*Held) ? Held : nullptr; }
 };
-
-// Payloads name their switch in several ways, and some have none.
-template <class Payload>
-bool IsSwitchedOn(const Payload& payload) {
-    if constexpr (requires { payload.IsEnabled; })
-        return payload.IsEnabled;
-    else if constexpr (requires { payload.isEnabled; })
-        return payload.isEnabled;
-    else if constexpr (requires { payload.EnableNoAdsToggle; })
-        return payload.EnableNoAdsToggle;
-    else if constexpr (requires { payload.EnableLiveActivity; })
-        return payload.EnableLiveActivity;
-    else
-        return true;
-}
 
 // A member of a payload that may be absent.
 template <class Payload, class Record, class Member, class Otherwise = Member>
