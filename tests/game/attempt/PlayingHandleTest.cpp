@@ -116,6 +116,7 @@ TEST(PlayingHandleTest, TheNextTryCostsTheFeeIfThereIsOne) {
 
 TEST(PlayingHandleTest, WhoCannotPayAndFindsNoStoreIsAskedAgain) {
     Table table(30);
+    UseNoBuyIn(false);
     ServerDataConfig::Data()->ConstantData->TotolCoins = 100;
     Attempt().OnExitButtonClick(false, true);
     table.game.Pass(5);

@@ -61,6 +61,7 @@ TEST(LevelScreen, SurvivesThousandsOfWildTaps) {
 TEST(LevelScreen, ALostLevelIsTriedAgain) {
     Table table(R"json("NumOfCards": 2, "CardPosition": ["(-80,0)", "(80,0)"], "CardRotation": [0, 0], "MapSequence": [0, 1],
         "NumberOfDeckCards": 2, "TalonSequence": [5, 18])json");
+    UseNoBuyIn(false);
     ServerConfig::Instance->ServerData->ConstantData->IsExtraCardsActivated = true;
     const int coins = ServerDataConfig::TotalCoins();
     table.Draw();
