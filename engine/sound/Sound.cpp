@@ -13,6 +13,7 @@
 
 #include "engine/data/LoadedAsset.h"
 #include "engine/data/Log.h"
+#include "engine/data/Problem.h"
 
 namespace fs = std::filesystem;
 
@@ -115,7 +116,7 @@ std::shared_ptr<Recording> Find(const std::string& name) {
             }
             return clip;
         }
-    if (!name.empty()) Log::Warn("There is no sound {}", name);
+    if (!name.empty()) ReportProblem("The sound " + name, "there is no such file");
     clip->isReady = true;
     return clip;
 }
