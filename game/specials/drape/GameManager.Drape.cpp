@@ -15,6 +15,7 @@
 #include "game/specials/rope/RopeManager.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/attempt/GameStateHelper.h"
 
 // The waste card sweeps over the cloth, takes it along, and flies off the screen.
 Task<> GameManager::ColorCardClickAnim_WithHeadCard(Ref<Card> card) {
@@ -44,6 +45,7 @@ Task<> GameManager::ColorCardClickAnim_WithHeadCard(Ref<Card> card) {
 
     trail.SetActive(false);
     waste->SetActive(false);
+    GameStateHelper::UpdateCardInBoard(*card);  // an interrupted level has both the cloth and the waste card, or neither
     if (board.ConsumeWasteCard()) board.EnablePlaying();
 }
 

@@ -23,7 +23,7 @@ bool IsTalonChanging() {
     return undo.Is_Undo_Task_Running || undo.Is_Undo_Task_Following || game.IsPlusCardAnimating || game.isDeckCardClick;
 }
 
-void Forget(const Card& card) {
+void DropTimer(const Card& card) {
     GameManager::Instance->PirateCardTween.RemoveWhere(
         [&](const Shared<PirateHandles>& pirate) { return pirate->PirateCardHandles.Get() == &card; });
 }
@@ -69,7 +69,7 @@ void Card::DisablePirateCard() {
     ActivatePirateCard = nullptr;
     PirateRoutine.Stop();
     PirateCardHandle->Close();
-    Forget(*this);
+    DropTimer(*this);
 }
 
 // ---- His time runs ----
@@ -116,7 +116,7 @@ void Card::ActivePirateCard() {
     PirateCardHandle->TimeTweener.Stop();
     PirateCardHandle->TimeTweener = FillTo(PirateCardImage, 1, seconds, Ease::Linear).After(0.1).Each(follow).Then(strike);
     PirateCardHandle->Resume();
-    Forget(*this);
+    DropTimer(*this);
     GameManager::Instance->PirateCardTween.Add(MakeShared<PirateHandles>(this, PirateCardHandle->TimeTweener));
 }
 
@@ -131,7 +131,7 @@ Task<> Card::CheckPirateTweenStatus() {
 Task<> Card::OnPirateLoopComplete() {
     BoardManager& board = *BoardManager::Instance;
     while (IsPlayerHeldUp() || IsTalonChanging()) co_await NextFrame();
-    Forget(*this);
+    DropTimer(*this);
     if (const int place = board.PlaceOfPirateLoot(); place >= 0) {
         ProcessConfig::Instance->IsAnimationPlaying = true;
         const Ref<Card> loot = board.TakeFromTalon(place);
