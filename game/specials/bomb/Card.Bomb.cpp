@@ -19,10 +19,10 @@ void Card::Set_BombCard() {
         Bomb = Wear("Specials/Bomb");
         NewBomb = BombObject = Bomb->Find("BombObject");
         BombScaleAnimator = BombObject->Get<Animator>();
-        BombImage = Bomb->Find("BombImage")->Get<Image>();
-        BombParticle = Bomb->Find("BombParticle");
+        BombImage = BombObject->Find("BombImage")->Get<Image>();
+        BombParticle = BombObject->Find("BombParticle");
         TurnBasedBombRedGlowObject = Bomb->Find("TurnBasedBombRedGlowObject");
-        TurnBasedBombCardCountdownText = Bomb->Find("TurnBasedBombCardCountdownText")->Get<Text>();
+        TurnBasedBombCardCountdownText = BombObject->Find("TurnBasedBombCardCountdownText")->Get<Text>();
         BombCardTextAnimator = TurnBasedBombCardCountdownText->Get<Animator>();
     }
     IsBombCard = true;

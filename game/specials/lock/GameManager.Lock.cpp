@@ -8,6 +8,7 @@
 #include "game/match/GameManager.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/device/AudioManager.h"
 
 Task<> GameManager::CardUnlockAnim_WithHeadCard(Ref<Card> card) {
     if (IsTrapCardAnimRunning) co_return;
@@ -29,6 +30,7 @@ Task<> GameManager::CardUnlockAnim_WithHeadCard(Ref<Card> card) {
     co_await Seconds(0.3);
 
     HapticManager::TriggerHaptic(HapticManager::HapticType::Medium);
+    AudioManager::Instance->PlayDoorUnlockSound();
     card->LockUnlockParticle(card);
     co_await Seconds(0.05);
 

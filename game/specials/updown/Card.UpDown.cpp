@@ -22,7 +22,7 @@ void Card::ShowArrow() {
     if (!ArrowBorder) {
         const Ref<SceneObject> frame = Wear("Specials/UpDown");
         ArrowBorder = frame->Get<Image>();
-        Arrow = frame->Find("Arrow")->Get<Image>();
+        Arrow = frame->Find("Window/Arrow")->Get<Image>();
     }
     const std::string way = IncrementValue == 1 ? "up" : "down";
     ArrowBorder->SetSprite("specials/" + way + "_frame");
