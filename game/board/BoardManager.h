@@ -127,7 +127,8 @@ public:
     Task<> WasteCardAtRest();  // it may still be on its way to the pile
     void HideShadowOfLastWasteCard();
     // Takes it off the pile; what becomes of its object is up to the caller. True when the card below takes over, false when the
-    // talon turns one up, which lets the player go on by itself. With neither, a blank card is left and the player is out of moves.
+    // talon turns one up, which lets the player go on by itself. With neither, a blank card is left and the player is out of
+    // moves.
     bool ConsumeWasteCard();
 
     // ---- The end: BoardManager.Teardown.cpp ----

@@ -1,4 +1,5 @@
 #include "game/cards/Card.h"
+#include "engine/content/Templates.h"
 #include "engine/ui/Image.h"
 #include "game/attempt/GameStateHelper.h"
 #include "game/cards/ThemeManager.h"
@@ -6,7 +7,6 @@
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/specials/gem/GemCard.h"
-#include "engine/content/Templates.h"
 
 namespace Names = Constants::AnalyticsConstants::Obstacle;
 

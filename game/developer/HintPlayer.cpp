@@ -17,7 +17,8 @@ static bool IsAtRest() {
     const Ref<BoardManager>& board = BoardManager::Instance;
     return game && board && game->Current_Game_State == Game_States::PLAY && game->Head_Card && !board->Is_Card_Draw &&
            !game->IsMoveBeingApplied() && !board->isFreezrCardAnimCallonce && !game->IsTrapCardAnimRunning &&
-           !game->IsColorCardAnimationRunning && !game->IsPlusCardAnimating && !ProcessConfig::Instance->IsWaitingToClearDependendCards;
+           !game->IsColorCardAnimationRunning && !game->IsPlusCardAnimating &&
+           !ProcessConfig::Instance->IsWaitingToClearDependendCards;
 }
 
 bool HintPlayer::IsWon() {

@@ -74,7 +74,8 @@ bool AIManager::is_head_card_Match_with_map_card(const Card& waste) const { retu
 
 bool AIManager::IsWildCardAvailableInBoard() const {
     return !TableCards([](const Card& card) {
-                return IsOpen(card) && !IsHeldByObstacle(card) && !card.isColorCard && !card.isMirrorCardActivated && card.Is_WildCard;
+                return IsOpen(card) && !IsHeldByObstacle(card) && !card.isColorCard && !card.isMirrorCardActivated &&
+                       card.Is_WildCard;
             }).empty();
 }
 

@@ -27,7 +27,7 @@ public:
     static bool DoesDoubleCardNumberMatch(const Card& card, const Card& card2);
     static bool Does_Color_Card_Match(int suit, ColorCardTypes drape);  // a suit lifts this cloth
     static bool LiftsCloth(const Card& waste, ColorCardTypes drape);
-    static bool DoesCardTypeMatch(int type1, int type2);                // both red or both black
+    static bool DoesCardTypeMatch(int type1, int type2);  // both red or both black
 
     // ---- What can be played on the waste card: AIManager.Search.cpp ----
 

@@ -5,8 +5,8 @@
 #include "game/match/PlayingScore.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/PowersData.h"
-#include "game/specials/wildcard/ZovoraziWildCard.h"
 #include "game/screens/StackManager.h"
+#include "game/specials/wildcard/ZovoraziWildCard.h"
 #include "game/store/StoreConfig.h"
 #include "game/store/StoreUI.h"
 

@@ -1,5 +1,6 @@
 #include "game/match/GameManager.h"
 #include "engine/motion/Animator.h"
+#include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
@@ -7,12 +8,11 @@
 #include "game/device/HapticManager.h"
 #include "game/foundation/constants/Pools.h"
 #include "game/foundation/pools/ParticlePoolHelper.h"
-#include "game/screens/ProcessConfig.h"
-#include "game/analytics/AnalyticsSDK.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/screens/InputController.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/store/NoAdsToggle.h"
 
 Ref<Card> GameManager::BombAtZero() const {

@@ -1,12 +1,12 @@
+#include "game/match/GameManager.h"
 #include "game/attempt/GameStateHelper.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/device/AudioManager.h"
 #include "game/foundation/constants/Time.h"
-#include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
-#include "game/specials/undo/UndoManager.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/undo/UndoManager.h"
 
 void GameManager::MoveNumberForTurnBasedBombCardUpdated(bool IsUndoMove) { BombCountTextChangeAnim(IsUndoMove); }
 

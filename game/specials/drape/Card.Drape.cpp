@@ -1,7 +1,7 @@
+#include "game/cards/Card.h"
 #include "engine/data/Random.h"
 #include "engine/ui/Image.h"
 #include "game/attempt/GameStateHelper.h"
-#include "game/cards/Card.h"
 #include "game/cards/ColorCardHandler.h"
 #include "game/cards/ThemeManager.h"
 #include "game/match/GameManager.h"
@@ -76,7 +76,8 @@ void Card::RemoveCardAsColorWildCard() {
 
 void Card::LogColorWildCardRevealed() {
     LevelEvents::LogAction(
-        "card_reveal", {.phylum = "color_wild", .value2 = -1.0f, .value3 = GameManager::Instance->TrainStationForLog(GetCardCode())});
+        "card_reveal",
+        {.phylum = "color_wild", .value2 = -1.0f, .value3 = GameManager::Instance->TrainStationForLog(GetCardCode())});
 }
 
 // ---- Two values at once ----

@@ -1,8 +1,10 @@
+#include "game/match/GameManager.h"
 #include "engine/motion/Curve.h"
 #include "engine/motion/Particles.h"
 #include "engine/motion/Trail.h"
 #include "engine/motion/Tween.h"
 #include "engine/time/Clock.h"
+#include "game/attempt/GameStateHelper.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/device/HapticManager.h"
@@ -11,11 +13,9 @@
 #include "game/foundation/pools/ParticlePoolHelper.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/WorldUnit.h"
-#include "game/match/GameManager.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/specials/rope/RopeManager.h"
 #include "game/specials/undo/UndoManager.h"
-#include "game/screens/ProcessConfig.h"
-#include "game/attempt/GameStateHelper.h"
 
 // The waste card sweeps over the cloth, takes it along, and flies off the screen.
 Task<> GameManager::ColorCardClickAnim_WithHeadCard(Ref<Card> card) {

@@ -15,11 +15,11 @@
 #include "game/match/LevelManipulator.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/screens/InputController.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/specials/SpecialTip.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/UndoManager.h"
-#include "game/screens/InputController.h"
-#include "game/screens/ProcessConfig.h"
 
 namespace {
 
@@ -158,6 +158,7 @@ Task<> BoardManager::AddFireCard(Ref<Card> card, int index) {
     fire->Object().SetParent(Deck_Parent);
     Deck_Cards.Insert(place, fire);
     fire->Object().SetPlace(place);
+    if (game.IsTalonValuesDefined()) LevelMapData::Instance->map.data->TalonSequence.Insert(place, -2);
     GameStateHelper::InsertCardInTalon(place, *fire, false);
     fire->isCardBeingAddedToTalon = true;
     GameUIManager::Instance->Set_Remaing_Cards_In_Deck(Deck_Cards.Count());

@@ -1,9 +1,9 @@
+#include "game/cards/Card.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/GameStateHelper.h"
 #include "game/board/BoardManager.h"
-#include "game/cards/Card.h"
 #include "game/foundation/constants/Pools.h"
 #include "game/foundation/pools/ParticlePoolHelper.h"
 #include "game/hud/GameUIManager.h"
@@ -131,8 +131,8 @@ void Card::BlockerCardUnlock() {
 // ---- Taps that came while the streak's reward was shown ----
 
 static void LogBlockedTap(std::optional<std::string> kind) {
-    LevelEvents::LogMove(
-        "blocked", {.phylum = "streak", .analyticsClass = kind, .value3 = GameManager::Instance->Head_Card->GetCardCode()});
+    LevelEvents::LogMove("blocked",
+                         {.phylum = "streak", .analyticsClass = kind, .value3 = GameManager::Instance->Head_Card->GetCardCode()});
 }
 
 void Card::LogBlockStreakCardClick() { LogBlockedTap("quick_streak"); }

@@ -1,14 +1,14 @@
+#include "game/match/GameManager.h"
 #include "engine/data/Random.h"
 #include "engine/motion/Particles.h"
 #include "engine/motion/Tween.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
+#include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
 #include "game/foundation/constants/AnalyticsWords.h"
-#include "game/match/GameManager.h"
-#include "game/specials/undo/UndoManager.h"
 #include "game/screens/ProcessConfig.h"
-#include "game/device/AudioManager.h"
+#include "game/specials/undo/UndoManager.h"
 
 Task<> GameManager::CardUnlockAnim_WithHeadCard(Ref<Card> card) {
     if (IsTrapCardAnimRunning) co_return;

@@ -1,6 +1,6 @@
+#include "game/board/BoardManager.h"
 #include "engine/motion/Animator.h"
 #include "game/attempt/GameStateHelper.h"
-#include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
 #include "game/match/GameManager.h"

@@ -1,7 +1,7 @@
+#include "game/cards/Card.h"
 #include "engine/motion/Animator.h"
 #include "game/attempt/GameStateHelper.h"
 #include "game/board/BoardManager.h"
-#include "game/cards/Card.h"
 #include "game/match/GameManager.h"
 
 void Card::EnableMirrorCard() {

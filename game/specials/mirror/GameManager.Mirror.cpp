@@ -1,6 +1,6 @@
+#include "game/match/GameManager.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
-#include "game/match/GameManager.h"
 
 void GameManager::ShakeActiveMirrorCards() {
     for (const Ref<Card>& card : BoardManager::Instance->Map_Cards)

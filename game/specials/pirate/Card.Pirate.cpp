@@ -1,16 +1,16 @@
+#include "game/cards/Card.h"
 #include "engine/motion/Animator.h"
 #include "engine/ui/Image.h"
 #include "game/board/BoardManager.h"
-#include "game/cards/Card.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/remoteconfig/Constants.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/specials/SpecialTip.h"
 #include "game/specials/pirate/PirateCardHandle.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/UndoManager.h"
-#include "game/screens/ProcessConfig.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
-#include "game/cards/Card.h"
 #include "game/match/GameManager.h"
-#include "game/specials/pirate/PirateCardHandle.h"
+#include "game/cards/Card.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/pirate/PirateCardHandle.h"
 
 void GameManager::PirateCardStop() {
     for (const Shared<PirateHandles>& pirate : PirateCardTween) {

@@ -1,7 +1,7 @@
+#include "game/match/GameManager.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/foundation/constants/AnalyticsWords.h"
-#include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 
 void GameManager::CheckIncrementalCards(int influencer) {

@@ -29,7 +29,8 @@ inline std::string SideBySide(const List<int>& ranks, const List<int>& talon, co
 
 // Such a layout, dealt and at rest.
 struct BlockerTable : Table {
-    BlockerTable(const List<int>& ranks, const List<int>& talon, const std::string& more) : Table(SideBySide(ranks, talon, more)) {
+    BlockerTable(const List<int>& ranks, const List<int>& talon, const std::string& more)
+        : Table(SideBySide(ranks, talon, more)) {
         Settle();
     }
 

@@ -44,8 +44,9 @@ TEST(Drape, TheSearchForMovesAgreesWithTheRule) {
 }
 
 TEST(Tint, IsDealtInItsColourAndMatchesOnlyThat) {
-    BlockerTable table({6, 6, 12}, {1, 5}, R"("TintCards":[{"index":0,"Value":1},{"index":1,"Value":2}],)"
-                                           R"("CW":[{"index":2,"Value":1}])");
+    BlockerTable table({6, 6, 12}, {1, 5},
+                       R"("TintCards":[{"index":0,"Value":1},{"index":1,"Value":2}],)"
+                       R"("CW":[{"index":2,"Value":1}])");
     EXPECT_EQ(table.At(0)->Card_Img->Sprite(), "cards/tint_red_6");
     EXPECT_EQ(table.At(1)->Card_Img->Sprite(), "cards/tint_black_6");
     EXPECT_EQ(table.At(2)->Card_Img->Sprite(), "cards/color_wild_red");

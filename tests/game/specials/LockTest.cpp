@@ -59,7 +59,9 @@ TEST(BlockerLock, ThrowsALeafWithEachMoveAndEndsAsAPlainLock) {
     BlockerTable table({12, 9, 9, 9, 9, 9}, {1, 1, 1, 1, 5}, R"("BlockerLockedCards":[0])");
     table.Board().Run(table.Board().BlockerLockCards());
     table.game.Pass(1.5);
-    const auto locked = [&] { return std::ranges::count_if(table.Board().Map_Cards, [](auto card) { return card->Is_CardLocked; }); };
+    const auto locked = [&] {
+        return std::ranges::count_if(table.Board().Map_Cards, [](auto card) { return card->Is_CardLocked; });
+    };
     for (int leaves : {1, 2}) {
         table.Turn();
         EXPECT_EQ(locked(), leaves);
