@@ -11,6 +11,8 @@
 #include "engine/time/Workers.h"
 #include "game/content/DownloadReports.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/experiments/LevelPacks.h"
+#include "game/foundation/Enlist.h"
 #include "game/foundation/FileSystemManager.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Experiments.h"
@@ -46,13 +48,34 @@ void DownloadConfig::DownloadAndExtract_Davi_Levels(std::string zipFileUrl, Done
              std::move(onComplete)));
 }
 
+ENLIST(ExperimentHelper::OnLevelPackWanted, [](std::string address, DownloadConfig::Done done) {
+    if (DownloadConfig::Instance) DownloadConfig::Instance->DownloadAndExtractLevels(std::move(address), std::move(done));
+});
+
+// The start may need the very pack that the economy has just asked for: both wait for one download.
+Task<bool> DownloadConfig::DownloadPack(std::string zipFileUrl, std::string folderName, Progress onProgress) {
+    if (zipFileUrl.empty()) co_return true;
+    Shared<PackDownload>& known = packs_[folderName + " " + zipFileUrl];
+    if (!known || !known->Work) {
+        known = MakeShared<PackDownload>();
+        known->Work =
+            Run(Tell(FetchPack(zipFileUrl, folderName, [pack = known.Get()](float progress) { pack->Progress = progress; }),
+                     [pack = known.Get()](bool isThere) { pack->IsThere = isThere; }));
+    }
+    const Shared<PackDownload> pack = known;
+    while (pack->Work) {
+        if (onProgress) onProgress(pack->Progress);
+        co_await NextFrame();
+    }
+    co_return pack->IsThere;
+}
+
 static void LogLevelDownloadLifecycleEvent(const char* eventName, const std::string& id) {
     AnalyticsSDK::LogActivityEvent(eventName,
                                    AnalyticsSDK::GetProperties(AnalyticsConstants::Experiment::CONTENT, {}, {}, {}, id));
 }
 
-Task<bool> DownloadConfig::DownloadPack(std::string zipFileUrl, std::string folderName, Progress onProgress) {
-    if (zipFileUrl.empty()) co_return true;
+Task<bool> DownloadConfig::FetchPack(std::string zipFileUrl, std::string folderName, Progress onProgress) {
     const std::string id = DownloadReports::NowText();
     LogLevelDownloadLifecycleEvent(LifeCycle::STARTED, id);
     const HttpCall call = Http::Send({.Url = zipFileUrl, .TimeoutSeconds = double(API::TIMEOUT_IN_SECONDS)});

@@ -4,6 +4,7 @@
 #include <map>
 #include <string>
 
+#include "engine/data/Shared.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Event.h"
 
@@ -101,6 +102,11 @@ private:
         Ref<Component> Life;
         IDownloadManager* Manager;
     };
+    struct PackDownload {
+        Running Work;
+        float Progress = 0;
+        bool IsThere = false;
+    };
     struct ShownArea {
         int Number = 0;  // 0 without a home screen
         std::string ScreenName;
@@ -119,11 +125,13 @@ private:
 
     static bool IsLevelDownloadRequired();
     Task<bool> DownloadPack(std::string zipFileUrl, std::string folderName, Progress onProgress);
+    Task<bool> FetchPack(std::string zipFileUrl, std::string folderName, Progress onProgress);
 
     static IDownloadManager* ManagerOf(ThemedEvent event);
     Task<> BackgroundDownload(ThemedEvent event);
 
     static inline std::map<ThemedEvent, ThemeManager> themeManagers_;
+    std::map<std::string, Shared<PackDownload>> packs_;  // the latest of each address
     Gate areaLoads_, extractions_;
     Running currentAreaLoad_;
     Cancel areaRequest_;

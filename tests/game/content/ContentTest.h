@@ -15,6 +15,7 @@
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/startup/SplashScreen.h"
 #include "tests/Game.h"
+#include "tests/game/Await.h"
 
 inline const std::string ContentServer = "https://content.hollowmint.example";
 inline const std::string TestCatalog = ContentServer + "/content/test-catalog.json";
@@ -46,24 +47,9 @@ struct Downloading {
         return FirebaseConfig::Instance->FirebaseStaticData->AddressableUrls->Android.URLs;
     }
 
-    // What the task gives or throws
     template <class T>
     T Await(Task<T> task) {
-        std::exception_ptr error;
-        task::Result<T> result;
-        const auto keep = [](Task<T> inner, task::Result<T>* into) -> Task<> {
-            if constexpr (std::is_void_v<T>)
-                co_await std::move(inner);
-            else
-                into->return_value(co_await std::move(inner));
-        };
-        const auto routine = Routine::Begin(keep(std::move(task), &result).Release(), [&](std::exception_ptr e) { error = e; });
-        if (!game.Until([&] { return !routine->IsRunning(); }, 200)) {
-            routine->Stop();
-            throw std::runtime_error("It never ends");
-        }
-        if (error) std::rethrow_exception(error);
-        return result.Take();
+        return ::Await(game, std::move(task));
     }
     template <class T>
     std::string FailureOf(Task<T> task) try {
