@@ -314,7 +314,9 @@ bool StartsWithPopup(Game& game) {
     game.Backend().ServeFiles("build/test-downloads");
     bool wasAsked = false;
     EXPECT_TRUE(game.Until([&] { return wasAsked |= game.Sees("NewContent"), game.Sees("ZovOrazi"); })) << game.Seen();
-    EXPECT_EQ(LevelMapData::Instance->map.data->Name, "Bow tie");
+    const Json packed =
+        Json::Parse(*Files::Read(std::filesystem::absolute("tests/downloads/levels/test/701-702/Level_701.json").string()));
+    EXPECT_EQ(ToDocument(LevelMapData::Instance->map.data->CardPosition), packed["data"]["CardPosition"]);
     EXPECT_EQ(ServerConfig::Instance->CurrentBackground, "orchard/apple");
     return wasAsked;
 }
