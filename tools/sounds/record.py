@@ -25,7 +25,7 @@ WIN = 'until ZovOrazi\nwait 6\nplay\nuntil NextBtn\nwait 2\n'
 def record(story, path):
     path.with_suffix('.journey').write_text(story)
     drivers = {'SDL_VIDEODRIVER': 'dummy', **os.environ, 'SDL_AUDIODRIVER': 'disk', 'SDL_DISKAUDIOFILE': str(path)}
-    subprocess.run([GAME, '--journey', path.with_suffix('.journey')], env=drivers, check=True, stdout=subprocess.DEVNULL)
+    subprocess.run([GAME, '--journey', path.with_suffix('.journey')], env=drivers, check=True, capture_output=True)
     return np.fromfile(path, '<i2').reshape(-1, 2) / 32768
 
 
