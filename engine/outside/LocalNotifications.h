@@ -25,7 +25,7 @@ void RegisterChannel(const Channel& channel);  // a notice on any other is never
 struct Notification {
     int Id = 0;  // given by Send
     std::string Channel, Title, Text;
-    std::string SmallIcon, LargeIcon;  // sprites in notifications/
+    std::string SmallIcon, LargeIcon;  // by the names of their pictures
     std::string IntentData;            // for the game to recognise it by
     DateTime FireTime;
     bool ShowInForeground = true;

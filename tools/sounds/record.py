@@ -18,7 +18,7 @@ from render import FOLDER, read
 
 GAME = FOLDER.parents[1] / 'build/game/dozarodev'
 # The recording begins anew with each start of the game.
-PLAYER, SWITCH_OFF = 'player 5\n', 'until ZovOrazi\nwait 6\nback\nwait 1\ntap MusicToggle\ntap SoundToggle\nclose\n'
+PLAYER, SWITCH_OFF = 'player 5\n', 'until ZovOrazi\nwait 6\ntap PauseBtn\ntap MusicToggle\ntap SoundToggle\nclose\n'
 WIN = 'until ZovOrazi\nwait 6\nplay\nuntil NextBtn\nwait 2\n'
 
 

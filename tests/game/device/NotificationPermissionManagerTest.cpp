@@ -5,7 +5,6 @@
 #include "engine/content/Templates.h"
 #include "engine/data/Preferences.h"
 #include "engine/outside/NotificationPermission.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/playerdata/FirebaseData.h"
@@ -26,7 +25,7 @@ struct PermissionPrompt : testing::Test {
 
     void SetUp() override {
         Preferences::SetInt("notificationPermission", 0);
-        Templates::Make("Popups/NotificationPermission", Extends::GetOverlays()->Object().Parent());
+        Templates::Make("Popups/NotificationPermission", Extends::GetOverlays()->Object().Parent()->Find("Popups"));
         game.Pass(0.1);
     }
     void Ask(const std::string& description = "") {

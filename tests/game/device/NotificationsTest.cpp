@@ -248,7 +248,7 @@ TEST(NotificationsInTheGame, ANewPlayerHasRemindersForTheFirstHourAndTwoWeeks) {
     for (const auto& one : Scheduled()) {
         EXPECT_EQ((one.Title + one.Text).find('_'), std::string::npos) << one.Title;  // a key in place of its text
         for (const std::string& icon : {one.SmallIcon, one.LargeIcon})
-            EXPECT_TRUE(Content::Exists("sprites/notifications/" + icon + ".svg")) << icon;
+            EXPECT_TRUE(Content::Exists("sprites/reminders/" + icon + ".svg")) << icon;
     }
     NotificationManager::ClearFirstOpenNotif();
     EXPECT_EQ(Scheduled().size(), 22u);
