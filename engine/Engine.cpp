@@ -10,6 +10,7 @@
 #include "engine/data/Problem.h"
 #include "engine/data/Random.h"
 #include "engine/device/Device.h"
+#include "engine/device/LifecycleController.h"
 #include "engine/device/Vibrator.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Screen.h"
@@ -134,6 +135,7 @@ void Engine::Run() {
     while (!quitting) Frame();
     Pause(true);
     Stage::Quit();
+    LifecycleController::OnQuit();
     Files::Flush();
     Preferences::Save();
 }
@@ -145,6 +147,7 @@ void Engine::Pause(bool away) {
     if (std::exchange(paused, away) == away) return;
     if (!away) LocalNotifications::DeliverDue(false);
     Stage::Pause(away);
+    LifecycleController::OnPauseChanged(away);
     Sound::PauseAll(away);
     if (!away) return;
     Files::Flush();

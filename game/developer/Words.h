@@ -18,6 +18,7 @@
 //   notifications list                   prints the planned ones; `notifications have "castle"` fails when none says that
 //   notifications on                     or off: the player changes it in the device's settings
 //   notifications tap "castle"           the player is away until the next with this text comes, and comes back by tapping it
+//   variant no_buy_in_v2 control         of an experiment in backend/experiments, from the next start of the game on
 namespace Words {
 
 // Changes the record and the preferences only; the game sees it when it starts or opens the next level.
