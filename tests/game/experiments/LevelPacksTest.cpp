@@ -8,6 +8,7 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/FileHandler.h"
 #include "game/foundation/FileSystemManager.h"
+#include "game/foundation/Settings.h"
 #include "game/foundation/constants/Experiments.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
@@ -40,6 +41,7 @@ struct Downloader {
 };
 
 void Offer(Game& game, int levelVersion) {
+    Settings::Set("level_pack_address", "https://packs.example/");
     const auto pack = [](int first, int last, std::string address) {
         return Json::Object({{"startLevel", first}, {"endLevel", last}, {"data", address}});
     };
