@@ -291,3 +291,52 @@ TEST_F(Pictures, AnotherPlayersIsDroppedAwayFromHome) {
     EXPECT_EQ(Told("dev_api_event", "DownloadConfig.DownloadProfileImage").size(), 2u);
     EXPECT_FALSE(Files::Exists("profile.png"));
 }
+
+// ---- The start ----
+
+namespace {
+
+// The next start is that of a player in the orchard, on a level of the test pack.
+void MoveFarOn(Game& game) {
+    Content::AddRoot("tests/castle");
+    game.Backend().PatchPayload("no_buy_in_v2", Json::Parse(R"({"levelVersion": 1001, "levelData": [
+        {"startLevel": 701, "endLevel": 702, "data": ")" + ContentServer +
+                                                            Pack + R"("}]})"));
+    ASSERT_TRUE(game.Until([&] { return game.Sees("ZovOrazi"); }));
+    OwnArea().CurrentAreaUnlockedIndex = OrchardsPlace + 1;
+    OwnArea().AreaId = OrchardsId;
+    Await(game, Words::BecomePlayer(701));
+}
+
+// Tells whether the player was asked to wait for a download.
+bool StartsWithPopup(Game& game) {
+    Content::AddRoot("tests/castle");
+    game.Backend().ServeFiles("build/test-downloads");
+    bool wasAsked = false;
+    EXPECT_TRUE(game.Until([&] { return wasAsked |= game.Sees("NewContent"), game.Sees("ZovOrazi"); })) << game.Seen();
+    const Json packed =
+        Json::Parse(*Files::Read(std::filesystem::absolute("tests/downloads/levels/test/701-702/Level_701.json").string()));
+    EXPECT_EQ(ToDocument(LevelMapData::Instance->map.data->CardPosition), packed["data"]["CardPosition"]);
+    EXPECT_EQ(ServerConfig::Instance->CurrentBackground, "orchard/apple");
+    return wasAsked;
+}
+
+}
+
+TEST(DownloadsAtTheStart, ComeOnceServeOfflineAndComeAgainWhenTheyRot) {
+    Game::Live(MoveFarOn);
+    Game::Live([](Game& game) {
+        Http::SlowDown(Pack, 1);
+        EXPECT_TRUE(StartsWithPopup(game));
+        EXPECT_EQ(std::ranges::count(Downloading::Told("download_started", "experiment_content"), "/"), 1);
+    });
+    Game::Live([](Game& game) {
+        Device::SetInternet(false);
+        EXPECT_FALSE(StartsWithPopup(game));
+        Files::Write(Bundle::FileOf(ContentServer + Orchard, 1) + ".unpacked/records/orchard.json", "rot");
+    });
+    Game::Live([](Game& game) {
+        Problems::Expect("DownloadConfig.OpenArea");
+        EXPECT_TRUE(StartsWithPopup(game));
+    });
+}
