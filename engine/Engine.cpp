@@ -11,6 +11,7 @@
 #include "engine/data/Random.h"
 #include "engine/device/Device.h"
 #include "engine/draw/DrawList.h"
+#include "engine/draw/DrawnPictures.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Sprites.h"
 #include "engine/input/Input.h"
@@ -62,6 +63,7 @@ void Hear(const InputEvent& event) {
 void Engine::Start(const std::string& dataFolder) {
     OpenAll(dataFolder);
     Sound::UseDevice();
+    DrawnPictures::KeepIn(dataFolder + "/pictures");
 }
 
 void Engine::StartHeadless(const std::string& dataFolder) {

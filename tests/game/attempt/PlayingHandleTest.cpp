@@ -96,8 +96,8 @@ TEST(PlayingHandleTest, TheNextTryCostsTheFeeIfThereIsOne) {
         bool isFree;
         int level, coins, coinsLater;
     };
-    for (const Case& one : {Case{false, 12, 5000, 4800}, Case{false, 12, 150, 150}, Case{true, 12, 5000, 5000},
-                            Case{true, 12, 0, 0}, Case{true, 30, 100, 100}})
+    for (const Case& one : {Case{false, 12, 5000, 4800}, Case{false, 12, 200, 0}, Case{false, 12, 150, 150},
+                            Case{true, 12, 5000, 5000}, Case{true, 12, 0, 0}, Case{true, 30, 100, 100}})
         Game::Live(
             [=](Game& game) {
                 SCOPED_TRACE(fmt::format("level {} with {} coins", one.level, one.coins));
@@ -110,6 +110,7 @@ TEST(PlayingHandleTest, TheNextTryCostsTheFeeIfThereIsOne) {
                 if (!game.Until(isNextTry, 20)) game.Tap("Try Again");
                 EXPECT_TRUE(game.Until(isNextTry, 20));
                 EXPECT_EQ(ServerDataConfig::TotalCoins(), one.coinsLater);
+                if (one.isFree) EXPECT_TRUE(AnalyticsSDK::Reported("level_buyin").empty());
             },
             Table::Persistent);
 }
