@@ -10,6 +10,7 @@
 #include "engine/data/Problem.h"
 #include "engine/data/Random.h"
 #include "engine/device/Device.h"
+#include "engine/device/Vibrator.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/DrawnPictures.h"
 #include "engine/draw/Screen.h"
@@ -64,6 +65,7 @@ void Engine::Start(const std::string& dataFolder) {
     OpenAll(dataFolder);
     Sound::UseDevice();
     DrawnPictures::KeepIn(dataFolder + "/pictures");
+    Vibrator::UseDevice();
 }
 
 void Engine::StartHeadless(const std::string& dataFolder) {
