@@ -52,40 +52,40 @@ struct CardValues : LevelTest {
     }
 };
 
-using Ranks = std::set<int>;
+using RankSet = std::set<int>;
 
 TEST_F(CardValues, ATurnedCardGoesOnWithTheBestRun) {
     auto best = [this] { Easy_LevelManipulator::Instance->Map_Best_Match_Card(chosen); };
     Table("7H", {"5S", "9S"});
-    EXPECT_EQ(RanksBy(best), Ranks{6});
+    EXPECT_EQ(RanksBy(best), RankSet{6});
     Table("7H", {"9S"});
-    EXPECT_EQ(RanksBy(best), Ranks{8});
+    EXPECT_EQ(RanksBy(best), RankSet{8});
     Table("AH", {"QS"});
-    EXPECT_EQ(RanksBy(best), Ranks{13});
+    EXPECT_EQ(RanksBy(best), RankSet{13});
     Table("7H", {"AS", "2S", "3S", "JS", "QS"});  // nothing near: below the longest run
-    EXPECT_EQ(RanksBy(best), Ranks{13});
+    EXPECT_EQ(RanksBy(best), RankSet{13});
     Table("7H", {"8S", "9S", "10S"}, "3S");  // one card matches: behind the run that it opens
-    EXPECT_EQ(RanksBy(best), Ranks{11});
+    EXPECT_EQ(RanksBy(best), RankSet{11});
     Table("7H", {"8S", "6S"}, "3S");
-    EXPECT_EQ(RanksBy(best), Ranks{3});
+    EXPECT_EQ(RanksBy(best), RankSet{3});
 }
 
 TEST_F(CardValues, ATurnedCardOpensNoPlay) {
     auto useless = [this] { Hard_LevelManipulator::Instance->Map_Non_Matching_Card(chosen); };
     Table("7H", {"6S", "5S", "4S"}, "9S");
-    EXPECT_EQ(RanksBy(useless), Ranks{9});
+    EXPECT_EQ(RanksBy(useless), RankSet{9});
     // 3 to 8 could be played: one of the others, and none that is shown.
     Table("7H", {"6S", "5S", "4S"}, "3S");
-    EXPECT_EQ(RanksBy(useless), (Ranks{1, 2, 9, 10, 11, 12, 13}));
+    EXPECT_EQ(RanksBy(useless), (RankSet{1, 2, 9, 10, 11, 12, 13}));
 }
 
 TEST_F(CardValues, ATurnedCardExtendsAShortRun) {
     auto shortRun = [this] { Medium_LevelManipulator::Instance->Map_Random_Match_Card(chosen); };
     Board().Deck_Cards.resize(3);
     Table("7H", {"8S", "9S"}, "3S");
-    EXPECT_EQ(RanksBy(shortRun), Ranks{10});
+    EXPECT_EQ(RanksBy(shortRun), RankSet{10});
     Table("7H", {"8S", "9S", "10S"}, "3S");  // long enough
-    EXPECT_EQ(RanksBy(shortRun), Ranks{3});
+    EXPECT_EQ(RanksBy(shortRun), RankSet{3});
 }
 
 TEST_F(CardValues, AnOlderDrawHelpsOnceAndIsUselessFourTimes) {
@@ -95,12 +95,12 @@ TEST_F(CardValues, AnOlderDrawHelpsOnceAndIsUselessFourTimes) {
                   difficulty.Manipulate_Draw_Card = true;
                   Easy_LevelManipulator::Instance->Set_Best_Matching_For_Card_Draw(chosen);
               }),
-              Ranks{1});
+              RankSet{1});
     EXPECT_EQ(RanksBy([&] {
                   difficulty.Manipulate_Draw_Card = true;
                   Medium_LevelManipulator::Instance->Set_Random_Matching_For_Card_Draw(chosen);
               }),
-              (Ranks{1, 2, 3, 4}));
+              (RankSet{1, 2, 3, 4}));
     difficulty.Manipulate_Draw_Card = false;
     Medium_LevelManipulator::Instance->Set_Random_Matching_For_Card_Draw(chosen);
     Become(*chosen, "2S");
@@ -108,7 +108,7 @@ TEST_F(CardValues, AnOlderDrawHelpsOnceAndIsUselessFourTimes) {
     for (int i = 0; i < 4; ++i) {
         chosen->SetCard_Number(2);
         Hard_LevelManipulator::Instance->Set_Not_Matching_For_Card_Draw(chosen);
-        EXPECT_FALSE((Ranks{1, 2, 3, 4, 7, last}).contains(chosen->Card_Number()));
+        EXPECT_FALSE((RankSet{1, 2, 3, 4, 7, last}).contains(chosen->Card_Number()));
         last = chosen->Card_Number();
     }
     chosen->SetCard_Number(2);
@@ -122,14 +122,14 @@ TEST_F(CardValues, DrawnCardsMatchNothingOrTheLongestRun) {
     TalonCardManipulation& talon = *TalonCardManipulation::Instance;
     FirebaseData::GetTalonKarmaData()->TalonKarma.clear();
     Table("7H", {"5S", "5C", "6S"}, "4S");
-    EXPECT_EQ(RanksBy([&] { talon.SetBestMatchingCard(chosen, 0); }), Ranks{4});
+    EXPECT_EQ(RanksBy([&] { talon.SetBestMatchingCard(chosen, 0); }), RankSet{4});
     EXPECT_EQ(RanksBy([&] {
                   LevelManipulator::Instance->LastManipulated_CardNumber = -1;
                   talon.SetNonMatchingCard(chosen);
               }),
-              (Ranks{1, 2, 3, 8, 9, 10, 11, 12, 13}));
+              (RankSet{1, 2, 3, 8, 9, 10, 11, 12, 13}));
     Table("7H", {"5S", "6S"}, "KS");
-    EXPECT_EQ(RanksBy([&] { talon.SetRandomMatchingCard(chosen, 0); }), (Ranks{4, 5, 6, 7}));
+    EXPECT_EQ(RanksBy([&] { talon.SetRandomMatchingCard(chosen, 0); }), (RankSet{4, 5, 6, 7}));
 }
 
 TEST_F(CardValues, UselessDrawsAddUpToKarma) {
