@@ -215,7 +215,7 @@ struct EaseRules : CardValues {
 };
 
 TEST_F(EaseRules, ForATurnedCard) {
-    using namespace ValueRules::Turned;
+    using namespace Turned;
     using enum LevelEase;
     const Case cases[] = {
         {Medium, 40, 66, 1, 0, {Unlike}},
@@ -267,7 +267,7 @@ TEST_F(EaseRules, ForATurnedCard) {
 }
 
 TEST_F(EaseRules, ForADrawnCard) {
-    using namespace ValueRules::Drawn;
+    using namespace Drawn;
     using enum LevelEase;
     const Case cases[] = {
         {Medium, 75, 60, 0, 0, {Nothing, Useless}},
