@@ -19,7 +19,7 @@ static Task<> OpenLevel(std::string number) {
 
 // `moves 7` fails unless that many have been made in this level, also before it was resumed.
 static Task<> ExpectMoves(std::string number) {
-    const int moves = GameManager::Instance->moveNumber;
+    const int moves = GameManager::Instance->moveNumber - 1;
     if (moves != std::stoi(number)) throw std::runtime_error("there were " + std::to_string(moves));
     co_return;
 }

@@ -9,6 +9,8 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
+#include "game/playerdata/remoteconfig/Economy.h"
+#include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 #include "tests/Payloads.h"
@@ -96,8 +98,8 @@ TEST(PlayingHandleTest, TheNextTryCostsTheFeeIfThereIsOne) {
         bool isFree;
         int level, coins, coinsLater;
     };
-    for (const Case& one : {Case{false, 12, 5000, 4800}, Case{false, 12, 200, 0}, Case{false, 12, 150, 150},
-                            Case{true, 12, 5000, 5000}, Case{true, 12, 0, 0}, Case{true, 30, 100, 100}})
+    for (const Case& one : {Case{false, 12, 5000, 4800}, Case{false, 12, 150, 150}, Case{true, 12, 5000, 5000},
+                            Case{true, 12, 0, 0}, Case{true, 30, 100, 100}})
         Game::Live(
             [=](Game& game) {
                 SCOPED_TRACE(fmt::format("level {} with {} coins", one.level, one.coins));
@@ -113,6 +115,13 @@ TEST(PlayingHandleTest, TheNextTryCostsTheFeeIfThereIsOne) {
                 if (one.isFree) EXPECT_TRUE(AnalyticsSDK::Reported("level_buyin").empty());
             },
             Table::Persistent);
+}
+
+TEST(PlayingHandleTest, ExactlyTheFeeIsEnough) {
+    Table table(12, [] { UseNoBuyIn(false); });
+    const auto economy = FirebaseData::StaticRemoteData::GetEconomyData();
+    EXPECT_TRUE(economy->HasEnoughCoinForStartLevel(12, 200));
+    EXPECT_FALSE(economy->HasEnoughCoinForStartLevel(12, 199));
 }
 
 TEST(PlayingHandleTest, WhoCannotPayAndFindsNoStoreIsAskedAgain) {

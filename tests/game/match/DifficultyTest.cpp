@@ -48,6 +48,7 @@ struct CardValues : LevelTest {
             rule();
             ranks.insert(chosen->Card_Number());
         }
+        chosen->SetCard_Number(dealt);
         return ranks;
     }
 };
