@@ -16,6 +16,7 @@
 #include "game/foundation/constants/LevelFile.h"
 #include "game/match/LevelEvents.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/specials/rope/RopeManager.h"
 
 COMPONENT(Card);
 
@@ -168,11 +169,7 @@ void Card::Reset() {
     IsTintCard = isFishCard = isColorCard = isPirateCard = isMirrorCard = isMirrorCardActivated = false;
     SceneObject::Destroy(MirrorCard);
     if (isGemCard || isGemBlockerCard) ResetGemCard();
-    if (IsRope) {
-        IsRope = IsSecondCardMove = IsRopeCardOfMove = isRopeButJointcardisColorCard = false;
-        ropeManager = nullptr;
-        IndexOfCardLayer = 1;
-    }
+    if (ropeManager) ropeManager->DestoryRop();
     isWindMillCard = false;
     GameStateHelper::UpdateCardInBoard(*this);
 }

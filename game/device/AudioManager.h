@@ -24,6 +24,11 @@ public:
     void Cleanup() { NotBuiltYet(); }
 
     void Play_CardUnlockClip() { NotBuiltYet(); }
+    void PlayGemAttachedSound() { NotBuiltYet(); }
+    void PlayShieldUnlockkSound() { NotBuiltYet(); }
+    void PlayKiteFlyOffSound() { NotBuiltYet(); }
+    Task<> PlayKiteCutSound() { co_return; }
+    void PlayPopSound() { NotBuiltYet(); }
     void Play_BombBlastClip() { NotBuiltYet(); }
     void Play_GameOverClip() { NotBuiltYet(); }
     void Play_StreakRewardClip() { NotBuiltYet(); }

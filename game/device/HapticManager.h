@@ -8,6 +8,7 @@ namespace HapticManager {
 enum class HapticType { Light, Medium, Heavy };
 
 inline bool isHapticsAllowed = true;
+inline void PlayBuildUpBuzz(float, int, int) { NotBuiltYet(); }
 inline void TriggerHaptic(HapticType) { NotBuiltYet(); }
 
 }
