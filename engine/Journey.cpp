@@ -24,22 +24,15 @@
 
 namespace {
 
-constexpr double SecondsToTap = 10, SecondsToSee = 60, SecondsOfACommand = 900;
+using Journey::TakeWord;
+
+constexpr double SecondsToTap = 10, SecondsToSee = 60, SecondsOfACommand = 36000;
+
+int currentLine = 0;
 
 std::map<std::string, Journey::Command, std::less<>>& Commands() {
     static std::map<std::string, Journey::Command, std::less<>> all;
     return all;
-}
-
-// The next word, or a text in quotes.
-std::string TakeWord(std::string& line) {
-    line.erase(0, std::min(line.find_first_not_of(" \t"), line.size()));
-    const bool isQuoted = line.starts_with('"');
-    const size_t end = std::min(isQuoted ? line.find('"', 1) : line.find_first_of(" \t"), line.size());
-    std::string word = line.substr(isQuoted, end - isQuoted);
-    line.erase(0, std::min(end + isQuoted, line.size()));
-    line.erase(0, std::min(line.find_first_not_of(" \t"), line.size()));
-    return word;
 }
 
 template <class Test>
@@ -68,6 +61,25 @@ void RunCommand(const Journey::Command& command, std::string rest) {
     if (!isOver) throw std::runtime_error("it doesn't come to an end");
 }
 
+DateTime Time(const std::string& text) {
+    int year, month, day, hour = 0, minute = 0;
+    const int count = std::sscanf(text.c_str(), "%d-%d-%d %d:%d", &year, &month, &day, &hour, &minute);
+    if (count != 3 && count != 5) throw std::runtime_error("a date is written 2027-03-01 10:00");
+    return {year, month, day, hour, minute, 0, DateTime::Kind::Utc};
+}
+
+[[noreturn]] void EndLife() {
+    Life::LeaveClocks();
+    Life::Left().line = currentLine;
+    Life::End(Problems::Unexpected().empty() ? Journey::Killed : 1);
+}
+
+// What these say holds for the lives that follow as well.
+bool Lasts(std::string line) {
+    const std::string command = TakeWord(line);
+    return command == "language" || command == "window" || command == "allow";
+}
+
 void Do(std::string line, const std::filesystem::path& pictures) {
     const std::string command = TakeWord(line);
     if (auto own = Commands().find(command); own != Commands().end()) return RunCommand(own->second, line);
@@ -75,6 +87,10 @@ void Do(std::string line, const std::filesystem::path& pictures) {
     if (command == "back") {
         Input::Add({InputEvent::Kind::Back});
         Engine::Frame();
+    } else if (command == "close") {
+        Journey::StartAgain();
+    } else if (command == "kill") {
+        EndLife();
     } else if (what.empty()) {
         throw std::runtime_error("there is no such command, or something is missing behind it");
     } else if (command == "wait") {
@@ -96,13 +112,23 @@ void Do(std::string line, const std::filesystem::path& pictures) {
     } else if (command == "away") {
         Engine::BeAway(TimeSpan::FromHours(Number(what)));
         Engine::Frame();
+    } else if (command == "date") {
+        Device::SetClock(Time(what + " " + TakeWord(line)));
+    } else if (command == "language") {
+        DeviceFacts facts = Device::Facts();
+        facts.Language = what;
+        Device::Change(std::move(facts));
+    } else if (command == "window") {
+        Screen::Resize(int(Number(what)), int(Number(TakeWord(line))));
+    } else if (command == "allow") {
+        Problems::Expect(what);
     } else if (command == "show") {
         if (!Templates::MakeScene(what)) throw std::runtime_error("there is no such template");
         Engine::Frame();
     } else if (command == "picture") {
         std::filesystem::create_directories(pictures);
         DrawList list;
-        Engine::Draw(list, Screen::PictureView());
+        Engine::Draw(list, Screen::PictureView(int(Screen::Size().x)));
         Screen::WritePicture(pictures / what, list);
     } else {
         throw std::runtime_error("there is no such command");
@@ -119,6 +145,16 @@ void Gather(const SceneObject& object, std::string& seen) {
     for (const SceneObject* child : object.Children()) Gather(*child, seen);
 }
 
+}
+
+std::string Journey::TakeWord(std::string& line) {
+    line.erase(0, std::min(line.find_first_not_of(" \t"), line.size()));
+    const bool isQuoted = line.starts_with('"');
+    const size_t end = std::min(isQuoted ? line.find('"', 1) : line.find_first_of(" \t"), line.size());
+    std::string word = line.substr(isQuoted, end - isQuoted);
+    line.erase(0, std::min(end + isQuoted, line.size()));
+    line.erase(0, std::min(line.find_first_not_of(" \t"), line.size()));
+    return word;
 }
 
 void Journey::Register(std::string name, Command command) { Commands()[std::move(name)] = std::move(command); }
@@ -143,28 +179,29 @@ std::string Journey::TapOn(std::string_view nameOrText) {
     return "";
 }
 
+void Journey::StartAgain() {
+    Engine::Pause(true);
+    EndLife();
+}
+
 int Journey::Play(const std::filesystem::path& path, const std::filesystem::path& pictures) {
     std::ifstream file(path);
     std::string line;
-    for (int number = 1; std::getline(file, line); ++number) {
+    for (currentLine = 1; std::getline(file, line); ++currentLine) {
         line.erase(line.find_last_not_of(" \t\r") + 1);
-        if (number <= Life::Left().line || line.empty() || line.starts_with('#')) continue;
-        if (line == "kill" || line == "close") {
-            if (line == "close") Engine::Pause(true);
-            Life::LeaveClocks();
-            Life::Left().line = number;
-            Life::End(Killed);
-        }
-        std::string fault;
+        const bool isPast = currentLine <= Life::Left().line;
+        if (line.empty() || line.starts_with('#') || (isPast && !Lasts(line))) continue;
+        std::string faults;
         try {
             Do(line, pictures);
         } catch (const std::exception& error) {
-            fault = error.what();
+            faults = error.what();
         }
-        if (fault.empty()) continue;
-        fmt::print(stderr, "{}:{}: {}: {}\nOn the screen:\n{}", path.string(), number, line, fault, Seen());
+        if (!Lasts(line))
+            for (const std::string& problem : Problems::Unexpected()) faults += "\nUnexpected problem: " + problem;
+        if (faults.empty()) continue;
+        fmt::print(stderr, "{}:{}: {}: {}\nOn the screen:\n{}", path.string(), currentLine, line, faults, Seen());
         return 1;
     }
-    for (const std::string& problem : Problems::All()) fmt::print(stderr, "{}: {}\n", path.string(), problem);
-    return Problems::All().empty() ? 0 : 1;
+    return 0;
 }

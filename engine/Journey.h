@@ -22,12 +22,23 @@ class SceneObject;
 //   network off         the device has no connection until `network on`
 //   close               the player puts the game away, and the system ends it there; it starts again on the same data
 //   kill                the same without a warning, as when the battery is empty
+//   date 2027-03-01 10:00   sets the clock of the device, by which the server goes too; in UTC
+//   language de         the device's language, which the game hears of when it starts
+//   window 1024 768     the size of the screen and of its pictures
+//   allow SomeTag       problems with this text in them are expected; any other fails the story at once
 //   # a remark
+// The words that know the game are listed in game/developer/Words.h.
 namespace Journey {
 
 // A command of the game's own: `play` plays the level. It gets the rest of its line, and fails the step by throwing.
 using Command = std::function<Task<>(std::string rest)>;
 void Register(std::string name, Command command);
+
+// For a command: ends the game as `close` does. The story goes on in the next life, with its next line.
+[[noreturn]] void StartAgain();
+
+// The next word of a line, or a text in quotes.
+std::string TakeWord(std::string& line);
 
 // Plays the file from a line on and gives the result for the program's end: 0 when all went well, Killed when another life must
 // go on at Life::Left().line. A step that fails tells file, line and what is on the screen.

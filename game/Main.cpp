@@ -4,6 +4,7 @@
 #include <csignal>
 #include <cstdlib>
 #include <filesystem>
+#include <fstream>
 #include <optional>
 #include <stdexcept>
 #include <string>
@@ -14,6 +15,7 @@
 #include "engine/Journey.h"
 #include "engine/Life.h"
 #include "engine/content/Templates.h"
+#include "engine/data/Log.h"
 #include "engine/device/Device.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Screen.h"
@@ -23,6 +25,7 @@ namespace {
 
 constexpr auto Help = R"(./play [options]
   --data DIR       where the player's data is kept
+  --level N        as a player who has come to that level; the data is thrown away unless --data is given
   --server URL     the online services; otherwise they run inside the game
   --headless       without a window and without sound
   --journey FILE   plays a story from tests/journeys and ends; its data is thrown away unless --data is given
@@ -38,7 +41,8 @@ struct Misuse : std::runtime_error {
 
 struct Options {
     bool headless = false;
-    std::string data, server, journey, shownTemplate, picture;
+    bool isPreparing = false;  // the life before the one that the player sees
+    std::string data, level, server, journey, shownTemplate, picture;
 };
 
 Options Read(int count, char** arguments) {
@@ -50,6 +54,7 @@ Options Read(int count, char** arguments) {
             continue;
         }
         std::string* value = option == "--data"       ? &options.data
+                             : option == "--level"    ? &options.level
                              : option == "--server"   ? &options.server
                              : option == "--journey"  ? &options.journey
                              : option == "--template" ? &options.shownTemplate
@@ -60,6 +65,7 @@ Options Read(int count, char** arguments) {
         *value = arguments[i];
     }
     if (!options.picture.empty() && options.shownTemplate.empty()) throw Misuse("--picture needs a --template");
+    if (!options.level.empty() && std::atoi(options.level.c_str()) < 1) throw Misuse("--level needs a number from 1");
     if (!options.journey.empty() && !std::filesystem::is_regular_file(options.journey))
         throw Misuse("there is no journey " + options.journey);
     for (std::string* path : {&options.data, &options.journey, &options.picture})
@@ -96,6 +102,7 @@ struct Passing {
 
 int Play(const Options& options) {
     const bool isByHand = options.headless && !(options.journey.empty() && options.picture.empty());
+    if (options.journey.empty() || options.isPreparing) Log::KeepIn(options.data + "/game.log");
     if (options.headless || !options.picture.empty())
         Screen::OpenHidden();
     else
@@ -140,6 +147,26 @@ int PlayGuarded(const Options& options) {
 
 }
 
+// Plays a story to its end; each life goes on where the last was ended.
+static int PlayAllLives(const Options& options) {
+    int result = Journey::Killed;
+    while (result == Journey::Killed) result = Life::Live([&] { return PlayGuarded(options); });
+    if (result < 0) fmt::print(stderr, "{}: the game crashed\n", options.journey);
+    return result;
+}
+
+// A story of one line, out of sight, makes the player.
+static int PreparePlayer(Options options) {
+    const Passing folder;
+    options.headless = options.isPreparing = true;
+    if (options.journey.empty()) Life::Left().now = Device::UtcNow().AddMinutes(-1);
+    options.journey = folder.path + "/player.journey";
+    std::ofstream(options.journey) << "player " << options.level;
+    const int result = PlayAllLives(options);
+    Life::Left().line = 0;
+    return result;
+}
+
 int main(int count, char** arguments) {
     try {
         if (std::any_of(arguments, arguments + count, [](std::string_view one) { return one == "--help"; }))
@@ -149,15 +176,10 @@ int main(int count, char** arguments) {
         for (int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { Engine::Quit(); });
 
         std::optional<Passing> passing;
-        if (options.data.empty())
-            options.data = options.journey.empty() && options.picture.empty() ? PlayersFolder() : passing.emplace().path;
-        if (options.journey.empty()) return PlayGuarded(options);
-
-        // Each life goes on where the last was ended.
-        int result = Journey::Killed;
-        while (result == Journey::Killed) result = Life::Live([&] { return PlayGuarded(options); });
-        if (result < 0) fmt::print(stderr, "{}: the game crashed\n", options.journey);
-        return result;
+        const bool isPlayersOwn = options.journey.empty() && options.picture.empty() && options.level.empty();
+        if (options.data.empty()) options.data = isPlayersOwn ? PlayersFolder() : passing.emplace().path;
+        if (!options.level.empty() && PreparePlayer(options) != 0) return 1;
+        return options.journey.empty() ? PlayGuarded(options) : PlayAllLives(options);
     } catch (const std::exception& error) {
         fmt::print(stderr, "play: {}\n", error.what());
         return 2;

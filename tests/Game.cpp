@@ -39,6 +39,11 @@ const std::string& DataFolder() {
 
 }
 
+void FailOnUnexpectedProblems() {
+    for (const std::string& problem : Problems::Unexpected()) ADD_FAILURE() << "Unexpected problem: " << problem;
+    Problems::Clear();
+}
+
 Game::Game(std::string_view scene) {
     Screen::OpenHidden();
     Engine::StartHeadless(DataFolder());
@@ -58,6 +63,7 @@ void Game::Live(const std::function<void(Game&)>& life, std::string_view scene) 
     const int result = Life::Live([&] {
         Game game(scene);
         life(game);
+        FailOnUnexpectedProblems();
         Life::LeaveClocks();
         Life::End(testing::Test::HasFailure());
         return 0;

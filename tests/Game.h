@@ -5,6 +5,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/data/Problem.h"
 #include "engine/scene/SceneObject.h"
 
 class Server;
@@ -50,3 +51,7 @@ private:
     static constexpr std::string_view FirstScene = "Scenes/SplashScreen";
     std::unique_ptr<Server> server_;
 };
+
+// Ends every test and every life of one: a reported exception, a problem of the engine, a missing picture, sound or text fails
+// it. A test that brings one about says so: Problems::Expect("ServerConfig.ReceiveData");
+void FailOnUnexpectedProblems();

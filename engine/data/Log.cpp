@@ -1,6 +1,7 @@
 #include "engine/data/Log.h"
 
 #include <fmt/format.h>
+#include <spdlog/sinks/rotating_file_sink.h>
 #include <spdlog/sinks/stdout_color_sinks.h>
 #include <spdlog/spdlog.h>
 
@@ -12,6 +13,12 @@ namespace {
 using Listener = std::function<void(Log::Level, std::string_view)>;
 std::mutex listenerMutex;
 std::shared_ptr<const Listener> listener;
+
+spdlog::logger& Logger() {
+    // What the program answers on its standard output stays free of log lines.
+    static const auto logger = spdlog::stderr_color_mt("game");
+    return *logger;
+}
 
 spdlog::level::level_enum LibraryLevel(Log::Level level) {
     switch (level) {
@@ -25,9 +32,7 @@ spdlog::level::level_enum LibraryLevel(Log::Level level) {
 }
 
 void Log::Write(Level level, std::string_view text) {
-    // What the program answers on its standard output stays free of log lines.
-    static const auto logger = spdlog::stderr_color_mt("game");
-    logger->log(LibraryLevel(level), spdlog::string_view_t(text.data(), text.size()));
+    Logger().log(LibraryLevel(level), spdlog::string_view_t(text.data(), text.size()));
     std::shared_ptr<const Listener> told;
     {
         std::lock_guard lock(listenerMutex);
@@ -38,6 +43,15 @@ void Log::Write(Level level, std::string_view text) {
 
 void Log::WriteFormatted(Level level, fmt::string_view format, fmt::format_args arguments) {
     Write(level, fmt::vformat(format, arguments));
+}
+
+void Log::KeepIn(std::string_view file) try {
+    constexpr size_t mostBytes = 4 << 20, olderFiles = 1;
+    Logger().sinks().push_back(std::make_shared<spdlog::sinks::rotating_file_sink_mt>(std::string(file), mostBytes, olderFiles));
+    Logger().sinks().front()->set_level(spdlog::level::warn);
+    Logger().flush_on(spdlog::level::warn);
+} catch (const spdlog::spdlog_ex& error) {
+    Warn("There is no log file: {}", error.what());
 }
 
 void Log::Listen(Listener to) {

@@ -26,6 +26,9 @@ void Error(fmt::format_string<T...> format, T&&... arguments) {
     WriteFormatted(Level::Error, format, fmt::make_format_args(arguments...));
 }
 
+// From now on all goes to this file, and only warnings and errors to the terminal as well.
+void KeepIn(std::string_view file);
+
 // Is told every line as well, on the thread that writes it; an empty one ends it.
 void Listen(std::function<void(Level, std::string_view)> listener);
 

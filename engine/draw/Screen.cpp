@@ -186,6 +186,12 @@ void Screen::OpenHidden(int width, int height) {
     size = {float(width), float(height)};
 }
 
+void Screen::Resize(int width, int height) {
+    if (!window) return OpenHidden(width, height);
+    SDL_SetWindowSize(window, width, height);
+    Measure();
+}
+
 void Screen::Close() {
     if (!window) return;
     ForgetTextures();

@@ -19,6 +19,7 @@ enum class Fit {
 
 void Open(const std::string& title, int width = 1600, int height = 900);  // std::runtime_error tells why there is no window
 void OpenHidden(int width = 1600, int height = 900);                      // the same without a display
+void Resize(int width, int height);
 void Close();
 bool HasWindow();
 

@@ -217,6 +217,10 @@ bool Sprite::IsMissing() {
     return missing;
 }
 
+void Sprite::ReportIfAbsent() {
+    if (!std::exchange(isLookedFor, true) && !Sprites::Exists(name)) Load();
+}
+
 Vector2 Sprite::Size() {
     Load();
     return size;

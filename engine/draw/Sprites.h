@@ -22,6 +22,7 @@ public:
 
     const std::string& Name() const { return name; }
     bool IsMissing();         // nothing of that name, or unreadable: a loud chequered pattern is drawn instead
+    void ReportIfAbsent();    // at once and without reading it, so that it is noticed where nothing is drawn
     Vector2 Size();           // in design units, as its file says
     const Borders& Slices();  // how much of each side keeps its shape when a panel is stretched (data-slice in its file)
 
@@ -42,7 +43,7 @@ private:
     Patch Make(float scale);
 
     std::string name;
-    bool loaded = false, missing = false;
+    bool loaded = false, missing = false, isLookedFor = false;
     Vector2 size{100, 100};
     Borders slices;
     std::string drawing;                   // the text of an SVG, without its size

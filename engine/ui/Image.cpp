@@ -12,6 +12,11 @@ class Sprite* Image::Found() const {
     return found_;
 }
 
+void Image::SetSprite(std::string path) {
+    sprite_ = std::move(path);
+    if (class Sprite* sprite = Found()) sprite->ReportIfAbsent();
+}
+
 Vector2 Image::NativeSize() const {
     class Sprite* sprite = Found();
     return sprite ? sprite->Size() : Vector2();
@@ -20,6 +25,7 @@ Vector2 Image::NativeSize() const {
 void Image::SetNativeSize() { Object().SetSize(NativeSize()); }
 
 void Image::OnCreate() {
+    if (class Sprite* sprite = Found()) sprite->ReportIfAbsent();
     if (Object().Size() == Vector2() && !sprite_->empty()) SetNativeSize();
 }
 

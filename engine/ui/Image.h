@@ -20,7 +20,7 @@ ENUM(FillWay, None, Right, Left, Up, Down, Clockwise, CounterClockwise)
 class Image : public Graphic {
 public:
     const std::string& Sprite() const { return sprite_; }
-    void SetSprite(std::string path) { sprite_ = std::move(path); }
+    void SetSprite(std::string path);
     Vector2 NativeSize() const;
     void SetNativeSize();  // makes its object as large as the picture
 

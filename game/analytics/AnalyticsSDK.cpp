@@ -115,6 +115,7 @@ void LogUIClosedEvent(const std::string& currentScreen, Text phylum, Text analyt
 static void LogFailure(std::string message, std::string_view phylum, Text analyticsClass, Text order, Text family,
                        std::optional<int> value, std::optional<float> value2) {
     if (ShouldIgnoreExceptionForLogging(message)) return;
+    NoteProblem(phylum, analyticsClass ? message + " (" + *analyticsClass + ")" : message);
     LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
                      GetProperties(std::move(message), std::string(phylum), std::move(analyticsClass), std::move(order),
                                    std::move(family), value, value2));

@@ -1,7 +1,6 @@
 // Lets the level scene name what is not built yet. Whoever builds one of them takes its line along.
 #include "game/ads/w2e/W2EAdCappingBadge.h"
 #include "game/ads/w2e/W2EContinuationHandler.h"
-#include "game/device/AudioManager.h"
 #include "game/match/PersonalisedLevelTuningManager.h"
 #include "game/specials/boosters/BoosterInfo.h"
 #include "game/specials/boosters/BoosterManager.h"
@@ -11,7 +10,6 @@
 #include "game/specials/wildcard/ZovoraziWildCard.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
-COMPONENT(AudioManager);
 COMPONENT(BoosterInfo);
 COMPONENT(BoosterManager);
 COMPONENT(FirstTimeUserInterface);

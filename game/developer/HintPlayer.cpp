@@ -49,12 +49,18 @@ bool HintPlayer::IsStuck() {
            AIManager::Instance->Get_Hint_Card(*GameManager::Instance->Head_Card, true).empty();
 }
 
+bool HintPlayer::TapNextCard() {
+    const Ref<Card> card = NextCard();
+    if (!card || !Taps::WouldReach(card->Object(), card->Object().ToWorld({}))) return false;
+    Input::Tap(card->Object().ToWorld({}));
+    return true;
+}
+
 Task<> HintPlayer::PlayLevel(int taps) {
     constexpr int patience = 1200;  // frames
     for (int waited = 0; !IsWon() && taps > 0; ++waited) {
         Ref<Card> card = NextCard();
-        if (card && Taps::WouldReach(card->Object(), card->Object().ToWorld({}))) {
-            Input::Tap(card->Object().ToWorld({}));
+        if (TapNextCard()) {
             waited = 0;
             --taps;
             co_await Seconds(0.3);

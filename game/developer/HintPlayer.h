@@ -12,6 +12,7 @@ namespace HintPlayer {
 // The card to tap now: the best one on the table, or the talon's when nothing matches. None while the board moves or when there
 // is nothing left to do.
 Ref<Card> NextCard();
+bool TapNextCard();  // when a finger reaches it
 
 // The table is empty; or nothing can be done any more.
 bool IsWon();

@@ -59,6 +59,8 @@ TEST_F(BundleTest, ItsNamesComeFirstWhileItIsHeld) {
 }
 
 TEST_F(BundleTest, WhatIsWrongIsReportedAndLeftOut) {
+    Problems::Expect("Bundle ");
+    Problems::Expect("Template Broken");
     Pack("odd.zip", {{"templates/A.xml", "<object/>"},
                      {"templates/Broken.xml", "<object"},
                      {"templates/../../../escaped.xml", "<object/>"},

@@ -9,6 +9,7 @@
 #include "engine/data/Problem.h"
 
 TEST(Strings, WhatALanguageLacksIsSaidInEnglish) {
+    Problems::Expect("Strings");
     const auto folder = std::filesystem::temp_directory_path() / ("strings-" + std::to_string(getpid()));
     std::filesystem::create_directories(folder / "strings");
     std::ofstream(folder / "strings/en.json") << R"({"btn": {"play": "Play", "stop": "Stop"}})";

@@ -165,6 +165,7 @@ TEST_F(TemplatesTest, NamesAreFoundNearbyFirst) {
 }
 
 TEST_F(TemplatesTest, WhatIsWrongIsToldByFileAndLine) {
+    Problems::Expect("Template faulty");
     Write("kit/Plain", R"(<object takes="title"/>)");
     const std::string file = "content/templates/faulty.xml:";
     const std::pair<std::string, std::string> cases[] = {
@@ -196,6 +197,7 @@ TEST_F(TemplatesTest, WhatIsWrongIsToldByFileAndLine) {
 }
 
 TEST_F(TemplatesTest, ASceneTakesThePlaceOfTheLast) {
+    Problems::Expect("Template none");
     Write("a", "<object name='A'/>");
     Write("b", "<object name='B'/>");
     Ref<SceneObject> first = Templates::MakeScene("a");

@@ -38,6 +38,7 @@ using PreferencesTest = FilesTest;
 }
 
 TEST_F(FilesTest, ADamagedFileGivesWayToTheLastGoodCopy) {
+    Problems::Expect("its last good copy is used");
     Files::Write("Save/Data", "first.");
     Files::Flush();
     Files::Write("Save/Data", "second.");
@@ -55,6 +56,7 @@ TEST_F(FilesTest, ADamagedFileGivesWayToTheLastGoodCopy) {
 }
 
 TEST_F(FilesTest, AFileThatCantBeReadGivesWayToTheLastGoodCopy) {
+    Problems::Expect("its last good copy is used");
     Files::Write("Data", "first.");
     Files::Flush();
     Files::Write("Data", "second.");
@@ -66,6 +68,7 @@ TEST_F(FilesTest, AFileThatCantBeReadGivesWayToTheLastGoodCopy) {
 }
 
 TEST_F(FilesTest, AFullDiskCostsNeitherTheFileNorItsCopy) {
+    Problems::Expect("its last good copy is used");
     Files::Write("Data", "first.");
     Files::Flush();
     FillDisk(3);
@@ -117,6 +120,7 @@ TEST_F(PreferencesTest, ValuesAreThereAfterTheProgramWasKilled) {
 }
 
 TEST_F(PreferencesTest, DamageCostsOnlyTheEntriesItHits) {
+    Problems::Expect("Preferences");
     Preferences::Open("preferences");
     for (int i = 0; i < 10; ++i) Preferences::SetInt("key" + std::to_string(i), i);
     std::string journal = *Files::Read("preferences");
@@ -136,6 +140,7 @@ TEST_F(PreferencesTest, DamageCostsOnlyTheEntriesItHits) {
 }
 
 TEST_F(PreferencesTest, WhatAFullDiskRefusedIsWrittenLater) {
+    Problems::Expect("Preferences");
     Preferences::Open("preferences");
     for (int i = 0; i < 10; ++i) Preferences::SetInt("key" + std::to_string(i), i);
     FillDisk(Files::Read("preferences")->size() + 10);

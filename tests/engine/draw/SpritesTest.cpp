@@ -5,6 +5,7 @@
 #include <fstream>
 
 #include "engine/data/Log.h"
+#include "engine/data/Problem.h"
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Screen.h"
@@ -62,6 +63,7 @@ TEST_F(SpritesTest, StretchingKeepsTheRimOfAPanel) {
 }
 
 TEST_F(SpritesTest, AMissingPictureIsLoudAndReportedOnce) {
+    Problems::Expect("The picture kit/nowhere");
     for (int i = 0; i < 3; ++i) {
         const Bitmap picture = Paint([&](DrawList& list) { list.Draw(Sprites::Find("kit/nowhere"), {}, {0, 0, 300, 200}); });
         EXPECT_NE(std::find(picture.pixels.begin(), picture.pixels.end(), 0xffff00ff), picture.pixels.end());
@@ -72,6 +74,8 @@ TEST_F(SpritesTest, AMissingPictureIsLoudAndReportedOnce) {
 }
 
 TEST_F(SpritesTest, BrokenFilesCountAsMissing) {
+    Problems::Expect("The picture half");
+    Problems::Expect("The picture text");
     Write("game/half.svg", std::string(panel).substr(0, 150));
     Write("game/text.png", "this is no picture");
     for (const char* name : {"half", "text"}) EXPECT_TRUE(Sprites::Find(name).IsMissing()) << name;
@@ -80,6 +84,7 @@ TEST_F(SpritesTest, BrokenFilesCountAsMissing) {
 }
 
 TEST_F(SpritesTest, DownloadedPicturesComeFirstWhileTheyAreThere) {
+    Problems::Expect("The picture kit/later");
     Sprite& sprite = Sprites::Find("kit/panel");
     Sprite& later = Sprites::Find("kit/later");
     EXPECT_EQ(sprite.Size().x, 100);
@@ -131,6 +136,7 @@ TEST_F(SpritesTest, GradientsMayBeGivenAsPartsOfTheShape) {
 }
 
 TEST_F(SpritesTest, UnloadedPicturesComeBackWhenTheyAreNeeded) {
+    Problems::Expect("The picture face");
     Sprites::Add("face", Bitmap(10, 10));
     Sprites::Unload("face");
     EXPECT_TRUE(Sprites::Find("face").IsMissing());

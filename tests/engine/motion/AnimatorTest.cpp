@@ -8,6 +8,8 @@
 #include "engine/content/Content.h"
 #include "engine/content/Templates.h"
 #include "engine/data/Problem.h"
+#include "engine/draw/Bitmap.h"
+#include "engine/draw/Sprites.h"
 #include "engine/scene/Stage.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Image.h"
@@ -52,6 +54,7 @@ struct AnimatorTest : testing::Test {
 
     void SetUp() override {
         heard.clear();
+        for (const char* name : {"kit/plain", "kit/closed", "kit/open", "kit/golden"}) Sprites::Add(name, Bitmap(1, 1));
         std::filesystem::create_directories(folder / "templates");
         std::ofstream(folder / "templates/Chest.xml") << Chest;
         Content::AddRoot(folder);

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/data/Problem.h"
 #include "engine/data/Random.h"
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/DrawList.h"
@@ -79,6 +80,7 @@ TEST_F(Sparks, ABurstFliesAndEnds) {
 }
 
 TEST_F(Sparks, AStreamGoesOnUntilItIsStopped) {
+    Problems::Expect("The picture kit/spark");
     Ref<Particles> stream = Add();
     stream->rate = {100, 100};
     stream->loop = true;
@@ -121,6 +123,7 @@ TEST_F(Sparks, WhatFliesStaysBehindUnlessItFollows) {
 }
 
 TEST_F(Sparks, LinesAndTrailsFollowTheirPoints) {
+    Problems::Expect("The picture kit/white");
     Ref<Line> line = object->Add<Line>();
     EXPECT_TRUE(Drawn(*line).IsEmpty());
     line->Points = {{0, 0}, {100, 0}, {100, 50}};

@@ -139,6 +139,8 @@ TEST_F(Scene, TasksEndWithTheirObject) {
 }
 
 TEST_F(Scene, OperationsAreCalledByName) {
+    Problems::Expect("The call OnClaim(2)");
+    Problems::Expect("The call OnNothing");
     Ref<SceneObject> object = SceneObject::Create("a");
     object->Add<Probe>();
     Ref<SceneObject> below = SceneObject::Create("b", object);
@@ -155,6 +157,7 @@ TEST_F(Scene, OperationsAreCalledByName) {
 }
 
 TEST_F(Scene, AFailureIsReportedByNameAndTheRestGoesOn) {
+    Problems::Expect("Probe.OnFrame");
     SceneObject::Create("bad")->Add<Probe>()->throws = true;
     Frame();
     ASSERT_EQ(Problems::All().size(), 1u);

@@ -6,6 +6,7 @@
 #include <fstream>
 
 #include "engine/data/Log.h"
+#include "engine/data/Problem.h"
 
 namespace fs = std::filesystem;
 
@@ -83,6 +84,7 @@ TEST_F(SoundTest, APausedSoundGoesOnWhereItWas) {
 }
 
 TEST_F(SoundTest, TestsHearWhatWasPlayed) {
+    Problems::Expect("The sound CardMatch");
     source.SetVolume(0.5f);
     source.SetClip("Chime");
     source.SetLoops(true);
@@ -96,6 +98,7 @@ TEST_F(SoundTest, TestsHearWhatWasPlayed) {
 }
 
 TEST_F(SoundTest, AMissingSoundIsReportedOnceAndPlaysNothing) {
+    Problems::Expect("The sound Nowhere");
     int reports = 0;
     Log::Listen([&](Log::Level, std::string_view line) { reports += line.find("Nowhere") != std::string_view::npos; });
     source.SetClip("Nowhere");

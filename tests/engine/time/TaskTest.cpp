@@ -169,6 +169,7 @@ TEST(Task, WhoLosesWhatItAwaitsWhileOthersAreWokenGoesOnOnce) {
 }
 
 TEST(Task, FailuresReachTheAwaiterOrAreReported) {
+    Problems::Expect("A task");
     std::string log;
     auto fails = [](int) -> Task<int> {
         co_await NextFrame();

@@ -5,11 +5,13 @@
 #include <stdexcept>
 
 #include "engine/data/DateTime.h"
+#include "engine/data/Problem.h"
 #include "game/analytics/NavigationManager.h"
 #include "game/foundation/ScreenDetails.h"
 #include "game/foundation/constants/Server.h"
 
 TEST(AnalyticsSDKTest, ReportsACaughtFailureWithItsTagButNoNetworkNoise) {
+    Problems::Expect("BoardManager.Deal");
     for (const char* message : {"No such card", "Network Error: 7", "a Request timeout", "network error"}) {
         try {
             throw std::runtime_error(message);

@@ -2,6 +2,7 @@
 
 #include "engine/data/Cipher.h"
 #include "engine/data/Files.h"
+#include "engine/data/Problem.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/GameStateData.h"
 #include "game/board/LevelLayout.h"
@@ -111,6 +112,7 @@ TEST_F(GameStateFileHandlerTest, FilesOfOlderVersionsEndEarlier) {
 }
 
 TEST_F(GameStateFileHandlerTest, DamagedFilesAreNoticed) {
+    Problems::Expect("ReadFromBinaryFile");
     EXPECT_FALSE(GameStateFileHandler::ValidateHash(File));
     EXPECT_THROW(GameStateFileHandler::ReadFromBinaryFile(File), FileError);
 

@@ -2,6 +2,7 @@
 
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
+#include "engine/data/Problem.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/GameStateHelper.h"
 #include "game/experiments/ExperimentHelper.h"
@@ -14,6 +15,7 @@ using namespace GameStateManager;
 class GameStateManagerTest : public PlayerDataTest {
 protected:
     GameStateManagerTest() {
+        Problems::Expect("SaveData: BoardManager is missing");  // what the events would get can't be told without a table
         ExperimentHelper::_noBuyInEconomyValue.isNoBuyIn = true;
         Constant().CurrentLevelIndex = 12;
         Initialize();

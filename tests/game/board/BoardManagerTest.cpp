@@ -23,10 +23,6 @@ const std::string Small = R"json(
     "DependedOn": [{"index":0,"depend":[2]},{"index":1,"depend":[2,3]}],
     "MapSequence": [3,11,7,5], "NumberOfDeckCards": 9, "TalonSequence": [0,1,2,3,4,8,9,10,6])json";
 
-void ExpectNoProblems() {
-    for (const std::string& problem : Problems::All()) ADD_FAILURE() << problem;
-}
-
 }
 
 TEST(BoardManager, LaysTheCardsWhereTheLayoutSays) {
@@ -47,7 +43,6 @@ TEST(BoardManager, LaysTheCardsWhereTheLayoutSays) {
     ASSERT_EQ(board.Deck_Cards.Count(), 8);
     for (int i = 0; i < 8; i++) EXPECT_NEAR(board.Deck_Cards[i]->Object().Position().x, -10 * (7 - i), 0.1f);
     EXPECT_TRUE(table.game.Sees("8"));
-    ExpectNoProblems();
 }
 
 TEST(BoardManager, ACardTurnsFaceUpWhenTheLastOneOnItIsGone) {
@@ -71,7 +66,6 @@ TEST(BoardManager, ACardTurnsFaceUpWhenTheLastOneOnItIsGone) {
     table.game.Pass(1);
     EXPECT_FALSE(table.At(0)->Is_Folded || table.At(1)->Is_Folded);
     EXPECT_TRUE(table.At(0)->Card_Img->TakesTaps());
-    ExpectNoProblems();
 }
 
 TEST(BoardManager, AFlyingCardDoesntHoldUpTheNextOne) {
@@ -177,7 +171,6 @@ TEST(BoardManager, ATalonOfAnotherSizeKeepsTheLayoutsTopCards) {
         EXPECT_EQ(table.Board().Deck_Cards.Count(), 4);
         table.Draw();
         if (std::string(talon) != "6") EXPECT_EQ(table.Waste().Card_Number(), 10) << talon;
-        ExpectNoProblems();
     }
 }
 
@@ -199,13 +192,13 @@ TEST(BoardManager, CardsThatCantBeTakenBackAreUsedAgain) {
 }
 
 TEST(BoardManager, ALostLevelFallsOffTheScreen) {
+    Problems::Expect("BoardManager.Remove");
     Table table(Small);
     table.Rules().RopeDateList.push_back(nullptr);  // even when something goes wrong
     table.Board().Remove();
     table.game.Pass(3);
     for (int slot = 0; slot < 4; slot++) EXPECT_FALSE(table.At(slot)->Object().IsActive());
     EXPECT_FALSE(table.Waste().Object().IsActive());
-    ExpectNoProblems();
 }
 
 // With all their special cards, in chance's hands: whatever happens, the game never gets stuck.
@@ -215,7 +208,6 @@ TEST_P(HintedLevel, IsPlayedByItsHints) {
     Table table(GetParam());
     const bool isWon = table.PlayToTheEnd();
     EXPECT_TRUE(isWon || table.Board().Deck_Cards.empty());
-    ExpectNoProblems();
 }
 
 INSTANTIATE_TEST_SUITE_P(First, HintedLevel, testing::Values(1, 5, 9, 12, 13, 21, 46));

@@ -7,6 +7,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Log.h"
 #include "engine/data/Preferences.h"
+#include "engine/data/Problem.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/GameStateData.h"
 #include "game/cards/ObstacleType.h"
@@ -88,6 +89,7 @@ TEST_F(LevelMapDataTest, TutorialsFindTheCardsThatTheyPointAt) {
 }
 
 TEST_F(LevelMapDataTest, ALayoutThatCantBePlayedGivesWayToTheDefaultOne) {
+    Problems::Expect("LoadMapData");
     const std::string segment = R"json(,"ExtraSegments":[{"NumOfCards":1,"CardPosition":["(0,0)"],"CardRotation":[0]}])json";
     const auto changed = [](std::string from, const std::string& to) {
         std::string text = Layout();

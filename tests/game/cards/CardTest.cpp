@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/data/Problem.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/GameStateData.h"
 #include "game/board/LevelMapData.h"
@@ -89,6 +90,7 @@ TEST_F(CardTest, IsAPlainCardAgainAfterAReset) {
 }
 
 TEST_F(CardTest, AnImpossibleValueIsMendedBeforeItIsShown) {
+    Problems::Expect("ValidateCardSprite");
     card.Card_Type = 1;
     card.SetCard_Number(0);
     card.SetCardSprite(false);

@@ -7,6 +7,7 @@
 
 #include "engine/data/Fields.h"
 #include "engine/data/Files.h"
+#include "engine/data/Problem.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/foundation/EncryptionandDecryption.h"
 #include "game/foundation/Extends.h"
@@ -40,6 +41,7 @@ TEST_F(FileHandlerTest, ADocumentIsStoredAsBase64OfItsCipherAndReadBack) {
 }
 
 TEST_F(FileHandlerTest, ASaveThatWasCutShortCostsOnlyItself) {
+    Problems::Expect("its last good copy is used");
     const std::string path = FileHandler::GetPath("ServerData", "ServerData");
     FileHandler::SaveToJSON(Purse{"Jo", 1}, "ServerData", "ServerData");
     Files::Flush();

@@ -1,3 +1,4 @@
+#include "engine/data/Problem.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/playerdata/record/PowersData.h"
 #include "tests/game/playerdata/StartTest.h"
@@ -9,6 +10,7 @@ protected:
 };
 
 TEST_F(FirebaseConfigTest, ADocumentThatCantBeReadChangesNothing) {
+    Problems::Expect("FirebaseConfig.SetData");
     const auto before = Firebase().FirebaseStaticData;
     ASSERT_TRUE(before->ConstantData);
     for (const char* text : {"", "<html>", "{}", "[]", R"({"ConstantData":7})"}) {
@@ -68,6 +70,7 @@ TEST_F(FirebaseConfigTest, TheServicesComeUpOnceAndTakeTheConsentAlong) {
 }
 
 TEST_F(FirebaseConfigTest, ReportsMessagesOfTheGame) {
+    Problems::Expect("FirebaseConfig.OnMessageReceived");
     PushMessages::Deliver({.Data = {{"data", R"({"id":"7","title":"Hi"})"}}, .Title = "x", .Body = "Come back"});
     PushMessages::Deliver({.Data = {{"data", "{}"}, {"af-uinstall-tracking", "true"}}});
     PushMessages::Deliver({.Data = {{"data", "no JSON"}}});
@@ -79,6 +82,7 @@ TEST_F(FirebaseConfigTest, ReportsMessagesOfTheGame) {
 }
 
 TEST_F(FirebaseConfigTest, TheServersConfigIsTheOneInForce) {
+    Problems::Expect("FirebaseConfig.SetData");
     auto configure = [] { Finish(::Start(ExperimentHelper::Configure(false))); };
     Config().ConstantData->InitialCoins = 7;
     server.Misbehave({.Path = "/game-config", .Nonsense = true});

@@ -1,6 +1,7 @@
 #include "game/playerdata/FirebaseData.h"
 
 #include "engine/data/Json.h"
+#include "engine/data/Problem.h"
 #include "engine/data/Random.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "tests/game/playerdata/PlayerDataTest.h"
@@ -102,6 +103,7 @@ TEST_F(FirebaseDataTest, ALostLevelBecomesEasierByItsRetries) {
 }
 
 TEST_F(FirebaseDataTest, TheWheelFindsItsTableInAnyLetterCase) {
+    Problems::Expect("GetSpinSlots");
     EXPECT_EQ(GetSpinSlots(SpinIndex::Premium).Count(), 8);  // the game's own
     Config().SpinRewardData = MakeShared<SpinRewardData>();
     FromJson(R"({"SpinTypes":[{"Type":"premium","Rewards":[{"ID":"wild","MinQty":-1,"MaxQty":2}]}]})", *Config().SpinRewardData);

@@ -24,5 +24,4 @@ TEST(PlayerDataInTheGame, StaysWhenTheFirstSceneOpensAgain) {
     game.Pass(0.1);
     EXPECT_EQ(all(), before);
     EXPECT_EQ(ServerConfig::Instance->ServerData, record);
-    EXPECT_EQ(Problems::All(), std::vector<std::string>());
 }

@@ -1,3 +1,4 @@
+#include "engine/data/Problem.h"
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
 #include "game/events/stamps/StampCollectionEventUserProgress.h"
 #include "tests/game/playerdata/StartTest.h"
@@ -23,6 +24,9 @@ protected:
 };
 
 TEST_F(ServerConfigAccountTest, AHistoryCountsAsStoredWhenTheServerSaysSo) {
+    Problems::Expect("ServerConfig.DeleteAccountV2");
+    Problems::Expect("ServerConfig.SavePuzzleHistory");
+    Problems::Expect("ServerConfig.SaveStampHistory");
     EXPECT_TRUE(Ask(Player().SavePuzzleHistory(Puzzles())));
     EXPECT_TRUE(Ask(Player().SaveStampHistory(Stamps())));
     for (const char* answer : {R"({"status":"Error","message":"try later"})", "<html>", "", "[]"}) {

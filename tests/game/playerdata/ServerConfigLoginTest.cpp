@@ -1,4 +1,5 @@
 #include "engine/data/Files.h"
+#include "engine/data/Problem.h"
 #include "game/foundation/Extends.h"
 #include "game/foundation/FileHandler.h"
 #include "game/foundation/Launch.h"
@@ -138,6 +139,7 @@ TEST_F(ServerConfigLoginTest, WithoutTheServerTheGameGoesOnFromTheDevice) {
 }
 
 TEST_F(ServerConfigLoginTest, WhateverAnswersTheGameGoesOnFromTheDevice) {
+    Problems::Expect("ServerConfig.ReadAnswer");
     const std::string refusal = Backend::Enciphered(R"({"status":"Error"})");
     const std::pair<int, std::string> answers[] = {
         {200, ""},
@@ -171,6 +173,8 @@ TEST_F(ServerConfigLoginTest, WhateverAnswersTheGameGoesOnFromTheDevice) {
 }
 
 TEST_F(ServerConfigLoginTest, AServersDamagedRecordDoesntReplaceTheDevices) {
+    Problems::Expect("ServerConfig.ReceiveData");
+    Problems::Expect("SavedRecord");
     WriteSave(42, 777);
     Preferences::SetInt("user_data_store_once", 1);
     for (Json record : {Json(nullptr), Json("text"), Json::Object({{"ConstantData", 5}}), Json::List({1, 2})}) {
@@ -193,6 +197,8 @@ TEST_F(ServerConfigLoginTest, AServersDamagedRecordDoesntReplaceTheDevices) {
 }
 
 TEST_F(ServerConfigLoginTest, ADamagedSaveGivesTheLastGoodOne) {
+    Problems::Expect("its last good copy is used");
+    Problems::Expect("SavedRecord");
     Begin();
     Constant().CurrentLevelIndex = 30;
     Player().SaveLocalData();
@@ -231,6 +237,7 @@ TEST_F(ServerConfigLoginTest, ALostPreferenceCostsNoSave) {
 }
 
 TEST_F(ServerConfigLoginTest, ADeletedAccountLeavesNothingBehind) {
+    Problems::Expect("A task of SplashScreen");
     Begin();
     Constant().CurrentLevelIndex = 30;
     Player().SignIn(ServerDataConfig::LoginType::Google, "Ann", "https://pictures/ann", "77");

@@ -5,6 +5,7 @@
 #include <csignal>
 #include <random>
 
+#include "engine/data/Problem.h"
 #include "game/foundation/constants/Server.h"
 #include "game/playerdata/SavedRecord.h"
 #include "game/playerdata/record/PowersData.h"
@@ -85,6 +86,8 @@ TEST_F(ServerConfigSaveTest, ARequestThatNeverEndedDoesntBlockTheOthers) {
 }
 
 TEST_F(ServerConfigSaveTest, TheOlderWayTellsWhetherTheServerTookIt) {
+    Problems::Expect("ServerConfig.CreateUpdateDataWebRequest");
+    Problems::Expect("A task of ServerConfig");
     Begin();
     auto save = [&] {
         int result = -1;

@@ -1,5 +1,6 @@
 #include "backend/Server.h"
 #include "engine/data/Preferences.h"
+#include "engine/data/Problem.h"
 #include "engine/net/Http.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Workers.h"
@@ -69,6 +70,7 @@ TEST_F(ServerConfigSyncTest, SavesThePlayersRecordOnTheServer) {
 }
 
 TEST_F(ServerConfigSyncTest, EveryFailureEndsTheSave) {
+    Problems::Expect("ServerDataSyncPush.PushAsync");
     server.Misbehave({.Status = 503});
     Save();
     EXPECT_EQ(Reported("SaveGlobalDataViaSyncLayer"), "failure/full/ServerError");

@@ -1,5 +1,6 @@
 #include "game/playerdata/ServerDataConfig.h"
 
+#include "engine/data/Problem.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/playerdata/record/Areas.h"
 #include "game/playerdata/record/DailyBonus.h"
@@ -28,6 +29,7 @@ TEST_F(ServerDataConfigTest, NoRuleSeesALevelBeyondTheLast) {
 }
 
 TEST_F(ServerDataConfigTest, ThePuzzlesGoOnInTheSecondHalfOfTheLastPack) {
+    Problems::Expect("ServerDataConfig.CurrentDaviLevelIndex");
     auto pack = MakeShared<FirebaseData::DaviDailyPuzzleLevels>();
     pack->start = 101;
     pack->end = 200;

@@ -1,3 +1,4 @@
+#include "engine/data/Problem.h"
 #include "engine/motion/Tween.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Image.h"
@@ -83,6 +84,7 @@ TEST_F(Popups, AFullScreenOneIsThereAtOnce) {
 }
 
 TEST_F(Popups, ABrokenOneDoesNotBlockTheGame) {
+    Problems::Expect("Extends.OpenPopup");
     const Ref<SceneObject> broken = SceneObject::Create("Broken");
     Extends::OpenPopup(broken, count);
     Extends::ClosePopup(broken, false, count);

@@ -1,4 +1,5 @@
 #include "engine/content/Templates.h"
+#include "engine/data/Problem.h"
 #include "engine/scene/Stage.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/screens/InputController.h"
@@ -36,6 +37,7 @@ TEST_F(SceneChange, HappensBehindTheLeaves) {
 }
 
 TEST_F(SceneChange, AMissingSceneGivesTheOldOneBack) {
+    Problems::Expect("Template Scenes/Nowhere");
     const Ref<SceneObject> old = Stage::Scene().Child(0);
     process.LoadScene("Nowhere", false);
     game.Pass(2);

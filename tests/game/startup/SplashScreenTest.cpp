@@ -67,7 +67,6 @@ TEST(SplashScreen, ANewPlayerStartsInTheFirstLevel) {
     EXPECT_TRUE(Dozarodev::Sync::SyncSnapshotStore::Load());
     EXPECT_EQ(Preferences::GetInt("isFirstOpen"), 1);
     EXPECT_EQ(API::TIMEOUT_IN_SECONDS, 30);
-    EXPECT_EQ(Problems::All(), std::vector<std::string>());
     EXPECT_EQ(AnalyticsSDK::Reported("dev_exception_event").size(), 0u);
     EXPECT_EQ(AnalyticsSDK::Reported("first_open").size(), 1u);
     ASSERT_EQ(AnalyticsSDK::Reported("notif").size(), 1u);
@@ -91,6 +90,7 @@ TEST(SplashScreen, TheFirstLaunchAsksForTheNetwork) {
 }
 
 TEST(SplashScreen, LaterLaunchesGoOnWithoutTheServer) {
+    Problems::Expect("FirebaseConfig.SetData");
     PlayFirstTime();
     const std::pair<int, std::string> answers[] = {{200, ""},
                                                    {200, "<html>Please sign in to the hotel's network</html>"},
@@ -119,6 +119,7 @@ TEST(SplashScreen, LaterLaunchesGoOnWithoutTheServer) {
 }
 
 TEST(SplashScreen, AFirstLaunchWaitsForTheServer) {
+    Problems::Expect("SplashScreen.Initilize");
     StartWith([](Game& game) { game.Backend().Stop(); },
               [](Game& game) { EXPECT_TRUE(game.Until([&] { return game.Sees("Try Now"); }, 40)) << game.Seen(); });
     bool isUp = false;

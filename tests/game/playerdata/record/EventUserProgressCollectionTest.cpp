@@ -2,6 +2,7 @@
 
 #include <typeinfo>
 
+#include "engine/data/Problem.h"
 #include "game/events/EventVersionDetails.h"
 #include "game/playerdata/record/AllEventProgress.h"
 #include "game/playerdata/record/NewEventProgress.h"
@@ -73,6 +74,7 @@ TEST_F(EventProgress, MeetingAnEventMakesItsRecordOnce) {
 }
 
 TEST_F(EventProgress, AJigsawStartsWithAllPiecesCovered) {
+    Problems::Expect("FirebaseData.GetEventUserProgressForJigsawPuzzle");
     auto puzzle = GetEventUserProgressForJigsawPuzzle(Event("008"), 6, {{3, 3, 4}, {4, 5, 5}});
     EXPECT_EQ(puzzle->CurrentPuzzleProgress, (List<List<int>>{{0, 0, 0}, {0, 0, 0}}));
     EXPECT_TRUE(puzzle->ShouldShowLastChance);

@@ -1,0 +1,103 @@
+#include "game/developer/Words.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/Journey.h"
+#include "engine/data/Json.h"
+#include "engine/data/Preferences.h"
+#include "engine/scene/Stage.h"
+#include "engine/time/Wait.h"
+#include "game/attempt/GameStateManager.h"
+#include "game/foundation/Launch.h"
+#include "game/foundation/StaticData.h"
+#include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/screens/ProcessConfig.h"
+
+// ---- A player who has come far ----
+
+// Whoever has played for a while has put something by, but never much.
+static int BelievableCoins(int level) { return std::min(2000 + 120 * (level - 1), 15000); }
+
+void Words::BringPlayerTo(int level) {
+    ServerDataConfig::ConstantUpdatedData& player = *ServerDataConfig::Data()->ConstantData;
+    player.CurrentLevelIndex = level;
+    player.TotolCoins = BelievableCoins(level);
+    Preferences::SetInt(StaticData::TotalCoins, player.TotolCoins);
+    player.TotolStars = level - 1;
+    player.IsCreditActivated = level > 3;
+    // What a feature has shown and given by this level, one call a line:
+}
+
+static Task<> GameHasStarted() {
+    const bool hasStarted = co_await Within(60, Until([] {
+                                                return ProcessConfig::Instance && !Launch::Current.IsUnderWay &&
+                                                       !ProcessConfig::Instance->IsSceneUpdating;
+                                            }));
+    if (!hasStarted) throw std::runtime_error("the game doesn't start");
+}
+
+Task<> Words::BecomePlayer(int level) {
+    if (level < 1) throw std::runtime_error("levels count from 1");
+    co_await GameHasStarted();
+    co_await Until([] { return !ServerConfig::Instance->IsRequestActive; });
+    // The level that is open belongs to the player who was.
+    Stage::ClearScene();
+    GameStateManager::ResetSaveState("another player");
+    BringPlayerTo(level);
+    ServerConfig::Instance->SaveGlobalData();
+    co_await NextFrame();
+    co_await Until([] { return !ServerConfig::Instance->IsRequestActive; });
+}
+
+static Task<> Player(std::string level) {
+    co_await Words::BecomePlayer(std::stoi(level));
+    Journey::StartAgain();
+}
+
+// ---- Members of the record ----
+
+// The value at the path, with `replacement` put there if there is one.
+static Json Visit(Json& at, std::string_view path, const Json* replacement) {
+    if (path.empty()) return replacement ? at = *replacement : at;
+    const std::string name(path.substr(0, path.find('.')));
+    const std::string_view rest = path.substr(std::min(name.size() + 1, path.size()));
+    if (Json* member = at.Find(name)) return Visit(*member, rest, replacement);
+    const int index = Json(name).AsInt(-1);
+    if (!at.IsList() || index < 0 || index >= at.Count()) throw std::runtime_error("the record has no \"" + name + "\" there");
+    std::vector<Json> items = at.Items();
+    const Json found = Visit(items[index], rest, replacement);
+    at = Json::List(std::move(items));
+    return found;
+}
+
+std::string Words::Get(std::string_view path) {
+    Json record = ToDocument(*ServerDataConfig::Data());
+    return Visit(record, path, nullptr).Text();
+}
+
+void Words::Set(std::string_view path, const std::string& value) {
+    Json record = ToDocument(*ServerDataConfig::Data());
+    const Json replacement = Json::Parse(value);
+    Visit(record, path, &replacement);
+    if (!FromJson(record, *ServerDataConfig::Data()).empty()) throw std::runtime_error("that member holds no such value");
+    ServerConfig::Instance->SaveLocalData();
+}
+
+static Task<> Set(std::string line) {
+    co_await GameHasStarted();
+    const std::string path = Journey::TakeWord(line);
+    Words::Set(path, line);
+}
+
+static Task<> Expect(std::string line) {
+    co_await GameHasStarted();
+    const std::string found = Words::Get(Journey::TakeWord(line));
+    if (Json::Parse(found) != Json::Parse(line)) throw std::runtime_error("it is " + found);
+}
+
+static const bool areWordsKnown =
+    (Journey::Register("player", Player), Journey::Register("set", Set), Journey::Register("expect", Expect), true);

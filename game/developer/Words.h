@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/time/Task.h"
+
+// The words of stories that know the game; engine/Journey.h has the others.
+//   player 120          makes the player one who came honestly to that level, and starts the game again
+//   level 12            puts the player on that level as they are, and waits until it can be played
+//   play, play 4        plays the level by the game's own hints, to its end or for so many taps
+//   lose                draws the whole talon and plays on until nothing fits
+//   home                claims and closes whatever opens, by taps, until the game is at rest
+//   win 3               by taps from wherever the player is: plays until that many more levels are won, then `home`
+//   wander 7 120        with this seed, taps at random for so many seconds, then `home`; fails when the player can't get on
+//   set ConstantData.TotolCoins 500      a member of the player's record, as JSON; a list's item goes by its number
+//   expect ConstantData.TotolCoins 500   fails when it is anything else
+namespace Words {
+
+// Changes the record and the preferences only; the game sees it when it starts or opens the next level.
+void BringPlayerTo(int level);
+Task<> BecomePlayer(int level);  // the same once the game has started, and saved here and on the server
+
+Task<> Home();
+Task<> Win(int levels);
+Task<> Wander(int seed, double seconds);
+
+void Set(std::string_view path, const std::string& value);
+std::string Get(std::string_view path);
+
+}
