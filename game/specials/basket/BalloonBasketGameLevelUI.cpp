@@ -137,7 +137,7 @@ void BalloonBasketGameLevelUI::OnBalloonCardClicked(Ref<BalloonView> balloon) {
 }
 
 Task<> BalloonBasketGameLevelUI::PlayBalloonBurstAnimation(Ref<BalloonView> balloon) {
-    BasketAnimator->Play(Animations::BALLOON_BASKET_BURST + std::to_string(Balloons.IndexOf(balloon) + 1));
+    BasketAnimator->Play(Animations::BALLOON_BASKET_BURST + std::to_string(balloon->Card1->BalloonCardIndex + 1));
     co_await Seconds(0.33);
     balloon->Object().SetActive(false);
     // Not before the card is on the waste pile, by which it counts as earned.
@@ -147,8 +147,9 @@ Task<> BalloonBasketGameLevelUI::PlayBalloonBurstAnimation(Ref<BalloonView> ball
 
 Task<> BalloonBasketGameLevelUI::CheckIfBasketIsEmpty() {
     while (UndoManager::Instance->Is_Undo_Task_Running) co_await NextFrame();  // which may bring a balloon back
-    const auto isThere = [](const Ref<BalloonView>& balloon) { return balloon->Object().IsActive(); };
-    if (IsAchieved() || std::ranges::any_of(Balloons, isThere)) co_return;
+    if (IsAchieved()) co_return;
+    for (const Ref<BalloonView>& balloon : Balloons)
+        if (balloon->Object().IsActive()) co_return;
     // Before the show, during which the level may be won or put away.
     IsAchieved() = true;
     GameStateManager::UpdateBallonBasketState(BallonBasketState::COMPLETED);

@@ -8,19 +8,25 @@
 
 COMPONENT(TrainLevelMapper);
 
+static List<Ref<SceneObject>> ListOf(const Refs<SceneObject>& objects) {
+    List<Ref<SceneObject>> list;
+    for (const Ref<SceneObject>& object : objects) list.Add(object);
+    return list;
+}
+
 void TrainLevelMapper::BindToControllers() try {
     GameUIManager& screen = *GameUIManager::Instance;
     screen.TrainLevelParent = Object();
     screen.TrainLevelContent = TrainLevelContent;
     screen.TrainLevelAnimator = TrainLevelAnimator;
-    screen.TrainStations = TrainStations;
-    screen.TrainIntermediates = TrainIntermediates;
-    screen.TrainStationTrack = TrainStationTrack;
+    screen.TrainStations = ListOf(TrainStations);
+    screen.TrainIntermediates = ListOf(TrainIntermediates);
+    screen.TrainStationTrack = ListOf(TrainStationTrack);
     screen.LastStretch = LastStretch;
     screen.LastStationCarpet = LastStationCarpet;
     BindDogPositionConstraint(screen);
     if (!GameManager::Instance) return;
-    GameManager::Instance->TrainTrackPiles = TrainTrackPiles;
+    GameManager::Instance->TrainTrackPiles = ListOf(TrainTrackPiles);
     GameManager::Instance->DefaultTrackPieceObjectsParent = DefaultTrackPieceObjectsParent;
 } catch (...) {
     AnalyticsSDK::LogException("TrainLevelMapper.BindToControllers");
