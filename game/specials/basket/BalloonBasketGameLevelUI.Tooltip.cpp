@@ -25,6 +25,12 @@ static void PopulateTooltipRewards(SceneObject& tooltip, const FirebaseData::Pri
     }
 }
 
+// A frame knows of its touch only when the tasks that waited for it have had their turn.
+static Task<> UntilTouched() {
+    do co_await EndOfFrame();
+    while (!Extensions::HasUserInteracted());
+}
+
 void BalloonBasketGameLevelUI::BalloonBasketTooltipSetup() {
     const auto prizes = RewardHelper::GetPrizeBasketRewardsForCurrentLevel(ServerDataConfig::CurrentLevelIndex());
     PopulateTooltipRewards(*BalloonBasketTooltip, prizes, true);
@@ -50,7 +56,7 @@ Task<> BalloonBasketGameLevelUI::BalloonBasketTooltipOpen(Ref<SceneObject> toolt
     tooltip->SetActive(true);
     tooltip->Get<Animator>()->Play("Open");
     co_await Seconds(0.4);
-    co_await Within(Constants::Time::BALLOON_BASKET_TOOLTIP_AUTO_CLOSE_DELAY, Until(Extensions::HasUserInteracted));
+    co_await Within(Constants::Time::BALLOON_BASKET_TOOLTIP_AUTO_CLOSE_DELAY, UntilTouched());
     if (tooltip->IsActive()) co_await BalloonBasketTooltipClose(tooltip, button);
 }
 

@@ -22,7 +22,10 @@ struct LevelCreatorTest : testing::Test {
     void Drag(const char* card, Vector2 place) {
         const Vector2 from(game.Find(card)->WorldPosition()), to = creator.MapCardsParent->ToWorld(place);
         Input::Add({InputEvent::Kind::Press, from});
-        for (const Vector2 at : {from + Vector2{0, 80}, to}) Input::Add({InputEvent::Kind::Move, at});
+        for (const Vector2 at : {from + Vector2{0, 80}, to}) {
+            Input::Add({InputEvent::Kind::Move, at});
+            game.Pass(0.1);
+        }
         Input::Add({InputEvent::Kind::Release, to});
         game.Pass(0.2);
     }
