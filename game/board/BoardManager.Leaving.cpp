@@ -1,5 +1,5 @@
-#include "game/attempt/GameStateHelper.h"
 #include "game/board/BoardManager.h"
+#include "game/attempt/GameStateHelper.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
 #include "game/match/GameManager.h"

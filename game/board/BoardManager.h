@@ -238,7 +238,7 @@ public:
     void FindHighestCardIndex();
 
     // ---- Train levels: specials/train/ ----
-    int CurrentTrainSegment = 0;  // counted from 1
+    int CurrentTrainSegment = 0;     // counted from 1
     bool IsBetweenSegments = false;  // from the last card of one table until the next lies ready
     bool IsCurrentLevelTrainLevel() const;
     bool IsCurrentTrainSegmentLast() const;

@@ -25,7 +25,8 @@ static bool IsAtRest() {
     const Ref<GameManager>& game = GameManager::Instance;
     const Ref<BoardManager>& board = BoardManager::Instance;
     return game && board && game->Current_Game_State == Game_States::PLAY && game->Head_Card && !board->Is_Card_Draw &&
-           !board->IsBetweenSegments && !IsSpecialMoving() && !game->IsMoveBeingApplied() && !game->IsPlusCardAnimating && !ProcessConfig::Instance->IsWaitingToClearDependendCards;
+           !board->IsBetweenSegments && !IsSpecialMoving() && !game->IsMoveBeingApplied() && !game->IsPlusCardAnimating &&
+           !ProcessConfig::Instance->IsWaitingToClearDependendCards;
 }
 
 bool HintPlayer::IsWon() {

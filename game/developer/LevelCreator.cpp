@@ -110,7 +110,9 @@ std::string LevelCreator::Document() const {
     List<std::string> places, turns, covered, plus, locked, doubles, steps, wild, bombs, blockers;
     for (int i = 0; i < Map_Cards.Count(); i++) {
         const LevelCreateCardData& card = *Map_Cards[i];
-        const auto with = [i](const char* key, const auto& value) { return fmt::format(R"({{"index":{},"{}":{}}})", i, key, value); };
+        const auto with = [i](const char* key, const auto& value) {
+            return fmt::format(R"({{"index":{},"{}":{}}})", i, key, value);
+        };
         places.Add(fmt::format("\"({},{})\"", card.Object().Position().x, card.Object().Position().y));
         turns.Add(fmt::format("{}", card.Object().Angles().z));
         if (!card.Depended_On.empty()) covered.Add(with("depend", fmt::format("[{}]", fmt::join(card.Depended_On, ","))));

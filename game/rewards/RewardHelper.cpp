@@ -33,12 +33,18 @@ std::string RewardHelper::GetDisplayCount(const std::string& rewardName, int qua
 }
 
 std::string RewardHelper::IconOf(const std::string& rewardName) {
-    static const std::map<std::string, std::string> icons = {
-        {UNDO, "undo"},         {WILD, "wild"},
-        {FIVE_CARDS, "five_cards"}, {LUCKY_DICE, "lucky_dice"}, {INFINITE_DICE, "lucky_dice"},
-        {SLICER, "slicer"},     {INFINITE_SLICER, "slicer"},
-        {WINDMILL, "windmill"}, {INFINITE_WINDMILL, "windmill"},
-        {INFINITE_LIFE, "heart"}, {NO_ADS, "no_ads"}, {JIGSAW_PUZZLE_PIECE, "puzzle"}};
+    static const std::map<std::string, std::string> icons = {{UNDO, "undo"},
+                                                             {WILD, "wild"},
+                                                             {FIVE_CARDS, "five_cards"},
+                                                             {LUCKY_DICE, "lucky_dice"},
+                                                             {INFINITE_DICE, "lucky_dice"},
+                                                             {SLICER, "slicer"},
+                                                             {INFINITE_SLICER, "slicer"},
+                                                             {WINDMILL, "windmill"},
+                                                             {INFINITE_WINDMILL, "windmill"},
+                                                             {INFINITE_LIFE, "heart"},
+                                                             {NO_ADS, "no_ads"},
+                                                             {JIGSAW_PUZZLE_PIECE, "puzzle"}};
     const auto found = icons.find(rewardName);
     return "icons/" + (found != icons.end() ? found->second : IsRewardTypeCoin(rewardName) ? "coins" : "gift");
 }

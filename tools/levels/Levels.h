@@ -11,7 +11,7 @@
 struct Level {
     std::string Name;
     Shape Cards;
-    Data With = {};  // its special cards and fixed values; the rest of the layout follows from the shape
+    Data With = {};                       // its special cards and fixed values; the rest of the layout follows from the shape
     std::vector<Shape> LaterTables = {};  // of a train level
 };
 

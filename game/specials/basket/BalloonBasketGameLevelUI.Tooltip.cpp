@@ -1,3 +1,4 @@
+#include "game/specials/basket/BalloonBasketGameLevelUI.h"
 #include "engine/content/Templates.h"
 #include "engine/motion/Animator.h"
 #include "engine/ui/Button.h"
@@ -8,11 +9,11 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/remoteconfig/Economy.h"
 #include "game/rewards/RewardHelper.h"
-#include "game/specials/basket/BalloonBasketGameLevelUI.h"
 #include "game/specials/basket/BalloonBasketRewardItem.h"
 
 // In rows of two. An odd one out stands in the first row, or in the last.
-static void PopulateTooltipRewards(SceneObject& tooltip, const FirebaseData::PrizeBasketRewardsPerLevel& prizes, bool singleFirst) {
+static void PopulateTooltipRewards(SceneObject& tooltip, const FirebaseData::PrizeBasketRewardsPerLevel& prizes,
+                                   bool singleFirst) {
     const Ref<SceneObject> rows = tooltip.Find("Rows");
     const int count = std::min(prizes.Reward.Count(), prizes.Quantity.Count());
     const int shift = singleFirst ? count % 2 : 0;

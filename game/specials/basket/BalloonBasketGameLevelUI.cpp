@@ -3,6 +3,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Button.h"
+#include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/GameStateHelper.h"
 #include "game/attempt/GameStateManager.h"
 #include "game/board/BoardManager.h"
@@ -12,17 +13,16 @@
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Animations.h"
-#include "game/analytics/AnalyticsSDK.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/match/LevelManipulator.h"
 #include "game/playerdata/record/UserLevelPlayData.h"
-#include "game/specials/basket/BalloonView.h"
-#include "game/specials/undo/UndoManager.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/basket/BalloonView.h"
+#include "game/specials/undo/UndoManager.h"
 
 COMPONENT(BalloonBasketGameLevelUI);
 
@@ -126,10 +126,9 @@ void BalloonBasketGameLevelUI::OnBalloonCardClicked(Ref<BalloonView> balloon) {
     card->Object().SetActive(isAccepted);
     if (!isAccepted) return;
 
-    LevelEvents::LogMove(Words::VALID, {.phylum = Words::GIFT_BASKET,
-                                        .value = move,
-                                        .value2 = static_cast<float>(streak),
-                                        .value3 = card->GetCardCode()});
+    LevelEvents::LogMove(
+        Words::VALID,
+        {.phylum = Words::GIFT_BASKET, .value = move, .value2 = static_cast<float>(streak), .value3 = card->GetCardCode()});
     balloon->Card1->Object().SetActive(false);
     balloon->Bursting = Run(PlayBalloonBurstAnimation(balloon));
     AudioManager::Instance->PlayPopSound();

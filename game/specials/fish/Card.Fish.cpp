@@ -1,6 +1,6 @@
+#include "game/cards/Card.h"
 #include "engine/content/Templates.h"
 #include "game/attempt/GameStateHelper.h"
-#include "game/cards/Card.h"
 #include "game/device/AudioManager.h"
 #include "game/match/GameManager.h"
 

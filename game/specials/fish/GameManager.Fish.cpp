@@ -1,12 +1,12 @@
+#include "game/match/GameManager.h"
 #include "engine/motion/Tween.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/device/HapticManager.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/match/AIManager.h"
-#include "game/match/GameManager.h"
-#include "game/specials/undo/UndoManager.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/undo/UndoManager.h"
 
 // ---- A key looks for a door, and a door for a key ----
 

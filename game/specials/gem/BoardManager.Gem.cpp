@@ -1,7 +1,7 @@
 #include <algorithm>
 
-#include "game/board/BoardManager.h"
 #include "engine/content/Templates.h"
+#include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
 #include "game/foundation/constants/Pools.h"
@@ -13,7 +13,8 @@ void BoardManager::GemsAndGemBlockerCards() {
     const Data& layout = *LevelMapData::Instance->map.data;
     if (!layout.GemCards.empty() && ObjectPoolManager::Instance)
         ObjectPoolManager::Instance->CreatePool(Constants::PoolKeys::PARTICLE_GEM_COLLECT, Templates::Find("Specials/GemCollect"),
-                                                Constants::PoolSizes::PARTICLE_INITIAL_SIZE, Constants::PoolSizes::PARTICLE_MAX_SIZE);
+                                                Constants::PoolSizes::PARTICLE_INITIAL_SIZE,
+                                                Constants::PoolSizes::PARTICLE_MAX_SIZE);
     for (const GemCards& gem : layout.GemCards) Initial_Map_Cards[gem.index]->SetUpGemCard(gem.Value);
     for (const ShieldCard& shield : layout.GemBlockerCards)
         if (const Ref<Card> card = Initial_Map_Cards[shield.index]; card->Object().IsActive())

@@ -1,7 +1,7 @@
+#include "game/cards/Card.h"
 #include "engine/content/Templates.h"
 #include "engine/ui/Image.h"
 #include "game/attempt/GameStateHelper.h"
-#include "game/cards/Card.h"
 #include "game/specials/gem/GemCard.h"
 
 void Card::SetUpGemCard(int shieldIndex) {

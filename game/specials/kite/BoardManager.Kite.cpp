@@ -8,11 +8,11 @@
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/match/StreakRewardManager.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/specials/kite/CloudPatchObject.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/kite/KiteObject.h"
 #include "game/specials/undo/UndoManager.h"
-#include "game/screens/ProcessConfig.h"
 
 void BoardManager::SetIsCardUnderCloud() {
     for (const CloudPatchData& cloud : LevelMapData::Instance->map.data->CloudPatches)

@@ -1,8 +1,8 @@
+#include "game/cards/Card.h"
 #include "engine/content/Templates.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "game/board/LevelMapData.h"
-#include "game/cards/Card.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/specials/rope/RopeManager.h"
 

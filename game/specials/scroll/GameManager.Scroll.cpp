@@ -20,7 +20,8 @@ static void Arrive(Ref<Card> card) {
     if (!card->CanFlip() || card->IsCardUnderCloud) return;
     if (card->Is_PlusCard && !card->isColorCard) card->Flip_Card(false);
     if (card->isFishCard) GameManager::Instance->CheckFishCard(card, false);
-    if (card->IsRope && !card->ropeManager->IsAnyRopeCardIsColorCard()) card->ropeManager->Run(card->ropeManager->ActiveOrDisactive_CurrentRopeCards(0.05f));
+    if (card->IsRope && !card->ropeManager->IsAnyRopeCardIsColorCard())
+        card->ropeManager->Run(card->ropeManager->ActiveOrDisactive_CurrentRopeCards(0.05f));
 }
 
 // The hint at a side that there is more to come.

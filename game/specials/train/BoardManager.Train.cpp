@@ -1,6 +1,6 @@
+#include "game/board/BoardManager.h"
 #include "engine/data/DateTime.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/board/BoardManager.h"
 #include "game/board/LevelData.h"
 #include "game/board/LevelMapData.h"
 #include "game/foundation/constants/AnalyticsEvents.h"

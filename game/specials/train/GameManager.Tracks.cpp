@@ -1,3 +1,4 @@
+#include "game/match/GameManager.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "game/attempt/GameStateManager.h"
@@ -7,7 +8,6 @@
 #include "game/foundation/constants/Time.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/WorldUnit.h"
-#include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 
 // Each card that leaves the bare table gives a piece of track, which flies onto a pile beside it.
@@ -33,7 +33,8 @@ void GameManager::ShowPile(Ref<SceneObject> pile) {
 
 Ref<SceneObject> GameManager::NextTrackPiece() {
     const Ref<SceneObject> piece = DefaultTrackPieceObjectsParent->Child(CurrentDefaultTrackPieceObjectIndex);
-    CurrentDefaultTrackPieceObjectIndex = (CurrentDefaultTrackPieceObjectIndex + 1) % DefaultTrackPieceObjectsParent->ChildCount();
+    CurrentDefaultTrackPieceObjectIndex =
+        (CurrentDefaultTrackPieceObjectIndex + 1) % DefaultTrackPieceObjectsParent->ChildCount();
     return piece;
 }
 

@@ -119,8 +119,8 @@ Task<> GameUIManager::ShowTrainStationIndicatorProgress() {
 void GameUIManager::LogUIViewedEventForTrainTrackSegment() {
     namespace Words = Constants::AnalyticsConstants::Game;
     ZeroDependancyCardCountInCurrentSegment = BoardManager::Instance->ZeroDependancyCardCount();
-    AnalyticsSDK::LogUIViewedEvent(std::string(Words::LEVEL_STAGE), Words::TRAIN, NameOf(LevelManipulator::Instance->SelectedEase),
-                                   ServerDataConfig::LevelIndexForAnalytics(), ServerDataConfig::LevelAttemptsForAnalytics(),
-                                   GetTotalTrainSegmentInLevel(), static_cast<float>(ZeroDependancyCardCountInCurrentSegment),
-                                   std::to_string(Segment()));
+    AnalyticsSDK::LogUIViewedEvent(std::string(Words::LEVEL_STAGE), Words::TRAIN,
+                                   NameOf(LevelManipulator::Instance->SelectedEase), ServerDataConfig::LevelIndexForAnalytics(),
+                                   ServerDataConfig::LevelAttemptsForAnalytics(), GetTotalTrainSegmentInLevel(),
+                                   static_cast<float>(ZeroDependancyCardCountInCurrentSegment), std::to_string(Segment()));
 }

@@ -16,7 +16,8 @@ TEST(LayoutCheck, SpecialCardsThatDontFitTogetherAreFaults) {
     const std::pair<std::string, const char*> cases[] = {
         {R"("GBC":[{"index":5,"Value":1}],)" + gems + "]", ""},
         {R"("GBC":[{"index":5,"Value":0}],)" + gems + "]", "The shield in slot 5 has 3 gems for 5 places"},
-        {R"("GBC":[{"index":5,"Value":1}],)" + gems + R"(,{"index":3,"Value":5}])", "The shield in slot 5 has 4 gems for 3 places"},
+        {R"("GBC":[{"index":5,"Value":1}],)" + gems + R"(,{"index":3,"Value":5}])",
+         "The shield in slot 5 has 4 gems for 3 places"},
         {gems + "]", "The gem in slot 0 has no shield"},
         {R"("FishCards":[{"index":0,"Value":1},{"index":1,"Value":1},{"index":2,"Value":2}])", "2 keys for 1 doors"},
         {covered + R"("kb":[{"cp":[0,0],"kbc":[0]}])", "Slot 0 lies under a cloud and under a card"},

@@ -31,7 +31,8 @@ struct LevelCreatorTest : testing::Test {
     }
     void FillIn() {
         creator.Number_Of_Cards_In_Deal_IF->SetValue("12");
-        for (const auto& cost : {creator.Level_EntryFee_IF, creator.WildCard_Cost_IF, creator.Plus5_Cost_IF, creator.Undo_Cost_IF})
+        for (const auto& cost :
+             {creator.Level_EntryFee_IF, creator.WildCard_Cost_IF, creator.Plus5_Cost_IF, creator.Undo_Cost_IF})
             cost->SetValue("50");
     }
 };
@@ -43,11 +44,12 @@ TEST_F(LevelCreatorTest, WritesWhatWasLaidOutAndMarked) {
     Drag("Card_2", {-200, -50});
     Tap({"CreateBtn"});
     game.Picture("level_creator.png");
-    EXPECT_EQ(creator.Data,
-              R"json({"en":"MAP","data":{"EntryFee":50,"WildCardCost":50,"Plus5Cost":50,"UndoCost":50,"NumOfCards":3,)json"
-              R"json("CardPosition":["(0,0)","(100,0)","(-200,-50)"],"CardRotation":[0,0,5],"DependedOn":[{"index":0,"depend":[1]}],)json"
-              R"json("PlusCards":[{"index":0,"Value":2}],"DoubleValueCardsV2":[{"index":1,"Value":11}],)json"
-              R"json("BC":[{"index":2,"maxMoves":6}],"NumberOfDeckCards":12}})json");
+    EXPECT_EQ(
+        creator.Data,
+        R"json({"en":"MAP","data":{"EntryFee":50,"WildCardCost":50,"Plus5Cost":50,"UndoCost":50,"NumOfCards":3,)json"
+        R"json("CardPosition":["(0,0)","(100,0)","(-200,-50)"],"CardRotation":[0,0,5],"DependedOn":[{"index":0,"depend":[1]}],)json"
+        R"json("PlusCards":[{"index":0,"Value":2}],"DoubleValueCardsV2":[{"index":1,"Value":11}],)json"
+        R"json("BC":[{"index":2,"maxMoves":6}],"NumberOfDeckCards":12}})json");
     EXPECT_FALSE(game.Sees("Dependency_Error_Txt"));
 }
 

@@ -41,9 +41,8 @@ TEST(KeyAndDoor, TwoPairsAtOnceEmptyTheTableAndWin) {
 }
 
 TEST(KeyAndDoor, WithTheRemoverEachLeavesByItself) {
-    Table table(OnAnAce({7, 7, 2, 9},
-                        R"("DependedOn":[{"index":0,"depend":[2]},{"index":1,"depend":[3]}],)"
-                        R"("FishCards":[{"index":0,"Value":1},{"index":1,"Value":2}])"));
+    Table table(OnAnAce({7, 7, 2, 9}, R"("DependedOn":[{"index":0,"depend":[2]},{"index":1,"depend":[3]}],)"
+                                      R"("FishCards":[{"index":0,"Value":1},{"index":1,"Value":2}])"));
     Preferences::SetInt(StaticData::FishRemoverSelect, 1);
     PlaySlot(table, 2, 2);
     EXPECT_EQ(table.Board().Map_Cards, (List<Ref<Card>>{table.At(1), table.At(3)}));

@@ -14,7 +14,8 @@ std::string Clouds(const List<List<std::string>>& clouds) {
         for (const std::string& kite : clouds[slot])
             kites.Add(fmt::format(R"({{"pos":[0,0],"tp":"{}","val":"{}"}})", kite.substr(0, kite.find(' ')),
                                   kite.substr(kite.find(' ') + 1)));
-        all.Add(fmt::format(R"({{"ct":"_2x2","cp":[{},0],"kbc":[{}],"kbk":[{}]}})", -250 + 120 * slot, slot, fmt::join(kites, ",")));
+        all.Add(
+            fmt::format(R"({{"ct":"_2x2","cp":[{},0],"kbc":[{}],"kbk":[{}]}})", -250 + 120 * slot, slot, fmt::join(kites, ",")));
     }
     return fmt::format(R"("kb":[{}])", fmt::join(all, ","));
 }

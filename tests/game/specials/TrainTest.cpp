@@ -10,8 +10,8 @@
 
 namespace {
 
-const std::string ThreeTables = OnAnAce({2, 3}, R"("DependedOn":[{"index":1,"depend":[0]}],"ExtraSegments":[{)" + Spread({4, 5}) +
-                                                    "},{" + Spread({6}) + "}]");
+const std::string ThreeTables = OnAnAce(
+    {2, 3}, R"("DependedOn":[{"index":1,"depend":[0]}],"ExtraSegments":[{)" + Spread({4, 5}) + "},{" + Spread({6}) + "}]");
 
 bool ArrivesAt(Table& table, int segment) {
     return table.game.Until(
