@@ -10,7 +10,7 @@
 
 void Card::TieTo(Ref<RopeManager> rope) {
     IsRope = true;
-    IsRopeCardOfMove = true;  // until the rope has looked at both
+    IsRopeCardOfMove = !rope->IsAnyRopeCardIsColorCard();  // held until the rope has looked at both
     ropeManager = rope;
     if (PosRect) return;
     PosRect = Templates::Make("Specials/RopeBand", Object())->Find("PosRect");
