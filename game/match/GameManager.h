@@ -197,7 +197,6 @@ public:
     bool IsFishCardAnimation = false, IsKeyAnimaitonRunning = false;  // a pair leaves
     bool IsWaitingForLockAndKey = false;
     int fishPairsLeaving = 0;
-    Ref<SceneObject> DiscardedCardsParent = Maybe("DiscardedCardsParent");
     void CheckFishCard(Ref<Card> card, bool shouldShake);
     Task<> CheckLockKeyUnlock(Ref<Card> card);  // after its cloth has come off
     Task<> FishCardAnimation(Ref<Card> shark, Ref<Card> fish);
