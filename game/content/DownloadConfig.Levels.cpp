@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <filesystem>
 
+#include "engine/data/Cipher.h"
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"
 #include "engine/data/Names.h"
@@ -28,7 +29,9 @@ static constexpr size_t MostBytesUnpacked = 64 << 20;  // more than all levels t
 
 bool DownloadConfig::IsLevelDownloadRequired() try {
     const int level = ServerDataConfig::CurrentLevelIndex();
-    return !ExperimentHelper::GetLevelZipUrlForDownload(level).empty() && !Files::Exists(Levels::GetLevelFilePath(level));
+    return !ExperimentHelper::GetLevelZipUrlForDownload(level).empty() && ExperimentHelper::GetLevelData(level).empty();
+} catch (const CipherError&) {
+    return true;  // its file is damaged
 } catch (...) {
     AnalyticsSDK::LogException("DownloadConfig.CheckIfAnyDownloadRequired.Levels");
     return false;

@@ -20,13 +20,13 @@ using Outcome = RequestOutcome<HarbourTheme>;
 
 AddressablesRequestManager& Manager() { return *AddressablesRequestManager::Instance; }
 
-struct Requests : ContentTest {
+struct AssetRequests : ContentTest {
     Outcome Load(AddressablesLoad<HarbourTheme> load = {}, std::string key = "Harbour") { return Await(Outcome::Of(key, load)); }
 };
 
 }
 
-TEST_F(Requests, ARecordArrivesWithAllThatItNeedsAndLeavesWithItsLastHolder) {
+TEST_F(AssetRequests, ARecordArrivesWithAllThatItNeedsAndLeavesWithItsLastHolder) {
     EXPECT_FALSE(Await(Manager().IsAssetCachedAsync("Harbour")));
     const int64_t size = Addressables::DownloadSize("Seaside").value();
     Http::SlowDown(HarbourBundle, 1);
@@ -55,7 +55,7 @@ TEST_F(Requests, ARecordArrivesWithAllThatItNeedsAndLeavesWithItsLastHolder) {
     EXPECT_EQ(SpriteCache::Count(), 0);
 }
 
-TEST_F(Requests, AThemeSpeaksThePlayersLanguageOrEnglish) {
+TEST_F(AssetRequests, AThemeSpeaksThePlayersLanguageOrEnglish) {
     const LocalizedString title = Load().Asset->Title;
     LocalizationManager languages;
     LocalizationManager::Instance = &languages;
@@ -67,7 +67,7 @@ TEST_F(Requests, AThemeSpeaksThePlayersLanguageOrEnglish) {
     LocalizationManager::Instance = nullptr;
 }
 
-TEST_F(Requests, WhatMayPassIsTriedThreeTimesAndNothingBadStaysOnTheDevice) {
+TEST_F(AssetRequests, WhatMayPassIsTriedThreeTimesAndNothingBadStaysOnTheDevice) {
     Problems::Expect("Addressables_LoadAsset");
     struct Case {
         Server::Trouble Trouble;
@@ -104,7 +104,7 @@ TEST_F(Requests, WhatMayPassIsTriedThreeTimesAndNothingBadStaysOnTheDevice) {
     EXPECT_NEAR(Clock::RealNow() - start, 5 + 1, 0.4);
 }
 
-TEST_F(Requests, EachFailureHasItsCode) {
+TEST_F(AssetRequests, EachFailureHasItsCode) {
     Problems::Expect("Addressables_");
     std::string code;
     const auto note = [&](const AddressablesRequestError& error) { code = error.ErrorCode; };
@@ -117,7 +117,7 @@ TEST_F(Requests, EachFailureHasItsCode) {
     EXPECT_EQ(Load({}, "Harbour/Boat").Error->ErrorCode, "LOAD_ERROR");  // a template, not a record
 }
 
-TEST_F(Requests, TwoForOneAssetShareItsDownloadAndEachIsAnswered) {
+TEST_F(AssetRequests, TwoForOneAssetShareItsDownloadAndEachIsAnswered) {
     Await(Manager().InitializeAsync());
     int fetched = 0, answered = 0;
     Http::AnswerWith([&](const HttpRequest& request) {
@@ -134,14 +134,14 @@ TEST_F(Requests, TwoForOneAssetShareItsDownloadAndEachIsAnswered) {
     EXPECT_EQ(fetched, 1);
 }
 
-TEST_F(Requests, WithAutomaticReleaseAnAssetLastsOneFrame) {
+TEST_F(AssetRequests, WithAutomaticReleaseAnAssetLastsOneFrame) {
     Manager().Config.AutoReleaseHandles = true;
     EXPECT_FALSE(Manager().HandleOf(Load().RequestId).IsValid());
     game.Pass(0.1);
     EXPECT_FALSE(Sprites::Exists("waves/wave"));
 }
 
-TEST_F(Requests, AFailedCatalogIsAskedForAgainButNotTheOthers) {
+TEST_F(AssetRequests, AFailedCatalogIsAskedForAgainButNotTheOthers) {
     Problems::Expect("503");
     EventDownloadManager::Instance->SetLabels({});
     CatalogUrls().back() = " " + TestCatalog + " ";
@@ -157,7 +157,7 @@ TEST_F(Requests, AFailedCatalogIsAskedForAgainButNotTheOthers) {
                             "CatalogLoadSuccess/" + TestCatalog}));
 }
 
-TEST(RequestsAfterARestart, WhatWasDownloadedServesOffline) {
+TEST(AssetRequestsAfterARestart, WhatWasDownloadedServesOffline) {
     for (bool isOnline : {true, false})
         Game::Live([isOnline](Game& game) {
             Downloading content(game);
@@ -199,9 +199,9 @@ TEST(DownloadQueue, TheMostUrgentStartFirstAndAFailureFreesItsPlace) {
 
 // ---- Labels ----
 
-using Labels = ContentTest;
+using EventLabels = ContentTest;
 
-TEST_F(Labels, TheLeaguesArrivesByItselfAndAListenerThatThrowsStopsNoOther) {
+TEST_F(EventLabels, TheLeaguesArrivesByItselfAndAListenerThatThrowsStopsNoOther) {
     Problems::Expect("EventDownloadManager.LabelCallback.DoviDadede");
     EventDownloadManager& labels = *EventDownloadManager::Instance;
     std::string heard;
@@ -222,7 +222,7 @@ TEST_F(Labels, TheLeaguesArrivesByItselfAndAListenerThatThrowsStopsNoOther) {
     EXPECT_EQ(std::ranges::count(Told("dev_event", "splash_timing"), "EventDownloadManager/1/1"), 2);
 }
 
-TEST_F(Labels, WithoutCatalogsTheyFailAndComeLaterOnDemand) {
+TEST_F(EventLabels, WithoutCatalogsTheyFailAndComeLaterOnDemand) {
     Problems::Expect("No catalog has the key");
     EventDownloadManager& labels = *EventDownloadManager::Instance;
     Device::SetInternet(false);

@@ -39,10 +39,10 @@ void AnswerWithFile(std::string file) {
     });
 }
 
-struct Areas : ContentTest {
+struct AreaDownloads : ContentTest {
     std::string heard;
 
-    Areas() {
+    AreaDownloads() {
         Downloads().Action.Add([this] { heard += "ready "; });
         DownloadConfig::OnAreaFailed.Add([this] { heard += "failed "; });
     }
@@ -59,7 +59,7 @@ struct Areas : ContentTest {
 
 // ---- The player's area ----
 
-TEST_F(Areas, TheFirstComesWithTheGame) {
+TEST_F(AreaDownloads, TheFirstComesWithTheGame) {
     Device::SetInternet(false);
     EXPECT_FALSE(Downloads().CheckIfAnyDownloadRequired());
     Downloads().DownloadCurrentArea();
@@ -69,7 +69,7 @@ TEST_F(Areas, TheFirstComesWithTheGame) {
     EXPECT_EQ(Told("download_completed", "area"), Texts{"1/1"});
 }
 
-TEST_F(Areas, OneThatIsMissingWaitsForTheSplashScreenToAsk) {
+TEST_F(AreaDownloads, OneThatIsMissingWaitsForTheSplashScreenToAsk) {
     MoveToOrchard();
     Downloads().DownloadCurrentArea();
     game.Pass(1);
@@ -79,7 +79,7 @@ TEST_F(Areas, OneThatIsMissingWaitsForTheSplashScreenToAsk) {
     EXPECT_EQ(Told("download_started", "area"), Texts{});
 }
 
-TEST_F(Areas, LaterItIsDownloadedAtOnceAndNobodyHearsOfItBeforeItIsThere) {
+TEST_F(AreaDownloads, LaterItIsDownloadedAtOnceAndNobodyHearsOfItBeforeItIsThere) {
     Launch::Current.IsUnderWay = false;
     MoveToOrchard();
     game.Backend().Misbehave({.Path = Orchard, .Status = 503});
@@ -102,7 +102,7 @@ TEST_F(Areas, LaterItIsDownloadedAtOnceAndNobodyHearsOfItBeforeItIsThere) {
     EXPECT_TRUE(Sprites::Exists(ServerConfig::Instance->AreaScriptable[0]->AreaBackground));
 }
 
-TEST_F(Areas, AChestThatWasNeverOpenedIsPaidOnceAndThePlayerMovesOnWhenTheNextIsThere) {
+TEST_F(AreaDownloads, AChestThatWasNeverOpenedIsPaidOnceAndThePlayerMovesOnWhenTheNextIsThere) {
     MoveToOrchard();
     ASSERT_TRUE(DownloadBoth(""));
     OwnArea().IsAreaCompleted = true;
@@ -138,7 +138,7 @@ TEST_F(Areas, AChestThatWasNeverOpenedIsPaidOnceAndThePlayerMovesOnWhenTheNextIs
     EXPECT_FALSE(Sprites::Exists("orchard/apple"));
 }
 
-TEST_F(Areas, AChestFoundAfterTheExperimentsIsPaidAtOnce) {
+TEST_F(AreaDownloads, AChestFoundAfterTheExperimentsIsPaidAtOnce) {
     Launch::Current.isExperimentFetched = true;
     MoveToOrchard();
     ASSERT_TRUE(DownloadBoth(""));
@@ -151,7 +151,7 @@ TEST_F(Areas, AChestFoundAfterTheExperimentsIsPaidAtOnce) {
 
 // ---- Other areas ----
 
-TEST_F(Areas, WhoAsksForOneIsAlwaysAnswered) {
+TEST_F(AreaDownloads, WhoAsksForOneIsAlwaysAnswered) {
     Problems::Expect("holds no castle area");
     const auto download = [&](int place) {
         std::string answer = "nothing";
@@ -178,7 +178,7 @@ TEST_F(Areas, WhoAsksForOneIsAlwaysAnswered) {
     EXPECT_EQ(LoadedAreas(), List<int>{OrchardsId});
 }
 
-TEST_F(Areas, TheBarJoinsADownloadThatIsRunning) {
+TEST_F(AreaDownloads, TheBarJoinsADownloadThatIsRunning) {
     Http::SlowDown(Orchard, 2);
     int cached = 0;
     for (int i = 0; i < 2; ++i)
@@ -193,7 +193,7 @@ TEST_F(Areas, TheBarJoinsADownloadThatIsRunning) {
     EXPECT_FALSE(Downloads().IsAreaCaching);
 }
 
-TEST_F(Areas, TheBarSucceedsOnlyWithBothHalves) {
+TEST_F(AreaDownloads, TheBarSucceedsOnlyWithBothHalves) {
     Device::SetInternet(false);
     EXPECT_FALSE(DownloadBoth(""));
     Device::SetInternet(true);
@@ -213,9 +213,9 @@ TEST_F(Areas, TheBarSucceedsOnlyWithBothHalves) {
 
 // ---- Level packs ----
 
-using LevelPacks = ContentTest;
+using DownloadedLevels = ContentTest;
 
-TEST_F(LevelPacks, EveryFileLandsInTheFolderItselfAndJsonIsEnciphered) {
+TEST_F(DownloadedLevels, EveryFileLandsInTheFolderItselfAndJsonIsEnciphered) {
     AnswerWithFile(
         Zip({{"deep/Level_1.JSON", "{}"}, {"Level_2.dat", "as it is"}, {"../../Level_3.json", "[]"}, {"..\\Level_4", "x"}}));
     std::optional<bool> isThere;
@@ -229,7 +229,7 @@ TEST_F(LevelPacks, EveryFileLandsInTheFolderItselfAndJsonIsEnciphered) {
     EXPECT_EQ(Told("download_completed", "experiment_content").size(), 1u);
 }
 
-TEST_F(LevelPacks, NoneCanFillTheDevice) {
+TEST_F(DownloadedLevels, NoneCanFillTheDevice) {
     std::string huge = Zip({{"Level_1.json", "{}"}});
     huge.replace(huge.find("PK\x01\x02") + 24, 4, std::string("\0\0\0\x10", 4));  // it says that it unpacks to 256 MB
     List<ZipEntry> many;
@@ -243,7 +243,7 @@ TEST_F(LevelPacks, NoneCanFillTheDevice) {
 
 namespace {
 
-struct Pictures : ContentTest {
+struct ProfilePictures : ContentTest {
     static std::string Png(int width) {
         Bitmap(width, 4).WritePng(Files::FullPath("made.png"));
         return *Files::Read("made.png");
@@ -263,7 +263,7 @@ struct Pictures : ContentTest {
 
 }
 
-TEST_F(Pictures, ThePlayersOwnIsKeptForWhenItCantBeHad) {
+TEST_F(ProfilePictures, ThePlayersOwnIsKeptForWhenItCantBeHad) {
     const std::string url = ContentServer + "/avatar/me.png";
     EXPECT_TRUE(Sprites::Exists(DownloadConfig::DefaultSprite));
     EXPECT_EQ(Own(ToBase64(Png(5))), List<int>{5});
@@ -284,7 +284,7 @@ TEST_F(Pictures, ThePlayersOwnIsKeptForWhenItCantBeHad) {
     EXPECT_EQ(Own(url), List<int>({0, 0}));
 }
 
-TEST_F(Pictures, AnotherPlayersIsDroppedAwayFromHome) {
+TEST_F(ProfilePictures, AnotherPlayersIsDroppedAwayFromHome) {
     AnswerWithFile(Png(7));
     Downloads().DownloadUserProfileImage([](std::string) { ADD_FAILURE(); }, ContentServer + "/avatar/you.png");
     game.Pass(1);
@@ -338,5 +338,8 @@ TEST(DownloadsAtTheStart, ComeOnceServeOfflineAndComeAgainWhenTheyRot) {
     Game::Live([](Game& game) {
         Problems::Expect("DownloadConfig.OpenArea");
         EXPECT_TRUE(StartsWithPopup(game));
+        Files::Delete("Levels/Level_701.dat");
+        Files::Write("Levels/Level_701.dat", "rot");
+        EXPECT_TRUE(Downloads().CheckIfAnyDownloadRequired());
     });
 }

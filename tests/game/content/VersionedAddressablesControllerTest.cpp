@@ -12,14 +12,14 @@
 
 namespace {
 
-using Puzzles = ContentTest;
+using PuzzleCatalogs = ContentTest;
 VersionedAddressablesController& Themes() { return *VersionedAddressablesController::Instance; }
 
 const std::string OnServer = "/JigsawPuzzle/Android/Puzzles/Sea_Life/1/", OnDevice = "addr_catalogs/Sea_Life/1/catalog_v1.json";
 
 }
 
-TEST_F(Puzzles, CallersShareOneCatalogAndLearnWhenThePicturesAreThere) {
+TEST_F(PuzzleCatalogs, CallersShareOneCatalogAndLearnWhenThePicturesAreThere) {
     int requests = 0, loaded = 0;
     Http::AnswerWith([&](const HttpRequest& request) {
         requests += request.Url.find(OnServer) != std::string::npos;
@@ -38,7 +38,7 @@ TEST_F(Puzzles, CallersShareOneCatalogAndLearnWhenThePicturesAreThere) {
     EXPECT_TRUE(Await(Themes().IsVersionCachedAsync("Sea Life", "1")));
 }
 
-TEST_F(Puzzles, OnlyTheLatestPinnedPackOutlastsARelease) {
+TEST_F(PuzzleCatalogs, OnlyTheLatestPinnedPackOutlastsARelease) {
     Await(Themes().LoadPuzzleByVersionAsync("Sea Life", "1", true));
     const LoadHandle handle = Await(Themes().LoadPuzzleHandleByVersion("Sea Life", "2"));
     Themes().ReleaseAllAssets();
@@ -49,7 +49,7 @@ TEST_F(Puzzles, OnlyTheLatestPinnedPackOutlastsARelease) {
     EXPECT_FALSE(Sprites::Exists("sealife/piece1"));
 }
 
-TEST_F(Puzzles, EachFailureTellsItsReasonAndTheNextTryGetsOn) {
+TEST_F(PuzzleCatalogs, EachFailureTellsItsReasonAndTheNextTryGetsOn) {
     Problems::Expect("VersionedAddressablesController.");
     const auto reason = [&](std::string name) {
         const std::string failure = FailureOf(Themes().LoadPuzzleByVersionAsync(name, "1", false));
@@ -83,7 +83,7 @@ TEST_F(Puzzles, EachFailureTellsItsReasonAndTheNextTryGetsOn) {
     EXPECT_EQ(reason("Blank"), "Asset 'Blank_1' load failed: result is null");
 }
 
-TEST_F(Puzzles, ClearingDeletesWhatIsNamedAndNothingElse) {
+TEST_F(PuzzleCatalogs, ClearingDeletesWhatIsNamedAndNothingElse) {
     Problems::Expect("This is no puzzle's name");
     for (const char* version : {"1", "2"}) Await(Themes().LoadPuzzleByVersionAsync("Sea Life", version, false));
     for (auto [name, version] : {std::pair{"..", ""}, {"", ""}, {"Sea Life", ".."}, {"Sea Life/1", ""}, {"Sea Life", "7"}})
@@ -119,7 +119,7 @@ TEST(PuzzlesAfterARestart, TheirCatalogsAreKnownOfflineAndBadOnesAreGone) {
     });
 }
 
-TEST_F(Puzzles, DevelopersFindTheVersions) {
+TEST_F(PuzzleCatalogs, DevelopersFindTheVersions) {
     Await(RemoteAddressablesLayer::LoadCatalogAsync(TestCatalog));
     EXPECT_EQ(Await(Themes().GetAvailableVersions("Sea Life")), List<int>({3, 10}));
     EXPECT_EQ(Await(Themes().GetAvailableVersions("Nothing")), List<int>());
