@@ -17,6 +17,7 @@
 //   expect ConstantData.TotolCoins 500   fails when it is anything else
 //   variant no_buy_in_v2 control         of an experiment in backend/experiments, from the next start of the game on
 //   campaign spring     on the first line: an advertisement of that campaign has brought this install
+//   buyin                                likewise: the player lives in the economy with a fee for each level
 namespace Words {
 
 // Changes the record and the preferences only; the game sees it when it starts or opens the next level.
