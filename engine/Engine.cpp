@@ -19,6 +19,8 @@
 #include "engine/input/Input.h"
 #include "engine/motion/Body.h"
 #include "engine/motion/Tween.h"
+#include "engine/outside/LocalNotifications.h"
+#include "engine/outside/NotificationPermission.h"
 #include "engine/outside/Question.h"
 #include "engine/scene/Stage.h"
 #include "engine/sound/Sound.h"
@@ -50,6 +52,12 @@ void OpenAll(const std::string& dataFolder) {
     }
 }
 
+// Once the device's clock is set: what fell due while the game was closed lies in the tray.
+void OpenNotifications(const std::string& dataFolder) {
+    NotificationPermission::Open(dataFolder);
+    LocalNotifications::Open(dataFolder);
+}
+
 void Hear(const InputEvent& event) {
     switch (event.kind) {
         case InputEvent::Kind::Back: return Question::HearBack() ? void() : Engine::Back();
@@ -65,6 +73,7 @@ void Hear(const InputEvent& event) {
 void Engine::Start(const std::string& dataFolder) {
     OpenAll(dataFolder);
     ExitRecords::Open(dataFolder);
+    OpenNotifications(dataFolder);
     Sound::UseDevice();
     Vibrator::UseDevice();
 }
@@ -75,6 +84,7 @@ void Engine::StartHeadless(const std::string& dataFolder) {
     const Life::Legacy& left = Life::Left();
     Device::GoByEngineClock(left.now, left.millisecondsSinceBoot);
     ExitRecords::Open(dataFolder);
+    OpenNotifications(dataFolder);
     Random::Seed(static_cast<uint64_t>(left.now.Ticks()));  // the same story twice goes the same way
 }
 
@@ -85,6 +95,7 @@ void Engine::Step(double seconds) {
         Stage::FixedStep();
         Body::MoveAll();
     }
+    LocalNotifications::DeliverDue(!paused);
     Routine::RunDue();
     Ui::Tap(Hear);
     Stage::Frame();
@@ -137,6 +148,7 @@ bool Engine::IsQuitting() { return quitting; }
 
 void Engine::Pause(bool away) {
     if (std::exchange(paused, away) == away) return;
+    if (!away) LocalNotifications::DeliverDue(false);
     Stage::Pause(away);
     LifecycleController::OnPauseChanged(away);
     Sound::PauseAll(away);
@@ -144,6 +156,8 @@ void Engine::Pause(bool away) {
     Files::Flush();
     Preferences::Save();
 }
+
+bool Engine::IsPaused() { return paused; }
 
 void Engine::BeAway(TimeSpan time) {
     Pause(true);
