@@ -14,6 +14,7 @@
 #include "engine/device/LifecycleController.h"
 #include "engine/device/Vibrator.h"
 #include "engine/draw/DrawList.h"
+#include "engine/draw/DrawnPictures.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Sprites.h"
 #include "engine/input/Input.h"
@@ -75,6 +76,7 @@ void Engine::Start(const std::string& dataFolder) {
     ExitRecords::Open(dataFolder);
     OpenNotifications(dataFolder);
     Sound::UseDevice();
+    DrawnPictures::KeepIn(dataFolder + "/pictures");
     Vibrator::UseDevice();
 }
 
