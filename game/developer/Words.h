@@ -23,6 +23,7 @@ class Server;
 //   notifications tap "castle"           the player is away until the next with this text comes, and comes back by tapping it
 //   variant no_buy_in_v2 control         of an experiment in backend/experiments, from the next start of the game on
 //   buyin                                likewise: the player lives in the economy with a fee for each level
+//   campaign welcome_gift                as the first line: an advertisement of that campaign has brought this install
 //   test-downloads      first in a life: the server has tests/downloads too, and the castle the areas of tests/castle
 //   payload SLUG JSON   a merge patch over what an experiment serves, from the next start on
 //   trouble PATH cut    the next request for this path is cut, refused, damaged, has a wrong-sum, or is `slow 6` seconds
