@@ -11,6 +11,7 @@
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/remoteconfig/Constants.h"
 #include "game/specials/EffectsManager.h"
+#include "game/specials/PowerBadge.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
@@ -57,7 +58,7 @@ void Card::Highlight_WildCard(float WaitTime) {
         .With(this)
         .Begin([] {
             AudioManager::Instance->Play_WildCardHighlightClip();
-            ZovoraziWildCard::Instance->WildCardCount->SetActive(false);
+            ZovoraziWildCard::Instance->Badge->Count->SetActive(false);
         })
         .Each([this] {
             const float y = std::fmod(Object().Angles().y + 360, 360.0f);
@@ -142,7 +143,7 @@ Task<> Card::RepeatGhostAnimation() {
     FirstTimeUserInterface::Instance->DisableFtueHand();
     co_await Seconds(1.5);
     if (IsStillRecommended()) {
-        FirstTimeUserInterface::Instance->Hand->SetActive(true);
+        FirstTimeUserInterface::Instance->GetHand()->SetActive(true);
         _ghostCardRoutine = Run(GhostCardAnimation(1));
     } else {
         StopGhostAnimation();

@@ -11,8 +11,23 @@
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/tutorial/FirstTimeUserInterface.h"
+
+// The name of what a tutorial waits for, where that is no card of the table or the talon
+static const char* TaughtButton() {
+    const Ref<FirstTimeUserInterface>& tutorial = FirstTimeUserInterface::Instance;
+    if (!tutorial || !tutorial->IsTutorialProcessing) return nullptr;
+    if (tutorial->WildCardTip->IsActive()) return "Wild_Card_Parent/Visual";
+    if (tutorial->UndoTip->IsActive()) return "UndoBtn";
+    if (tutorial->ExtraCardTip->IsActive()) return "+5_Btn";
+    if (tutorial->StreakTip->IsActive() || tutorial->TrainRaceTip->IsActive()) return "TipShade";
+    return tutorial->BackgroundButton->IsOn() ? "BackgroundButton" : nullptr;
+}
+
+bool HintPlayer::FollowTutorial() { return TaughtButton() && Journey::TapOn(TaughtButton()).empty(); }
 
 static bool IsAtRest() {
+    if (TaughtButton()) return false;
     const Ref<GameManager>& game = GameManager::Instance;
     const Ref<BoardManager>& board = BoardManager::Instance;
     return game && board && game->Current_Game_State == Game_States::PLAY && game->Head_Card && !board->Is_Card_Draw &&
@@ -51,6 +66,8 @@ Task<> HintPlayer::PlayLevel(int taps) {
             waited = 0;
             --taps;
             co_await Seconds(0.3);
+        } else if (FollowTutorial()) {
+            co_await Seconds(0.3);
         }
         if (IsStuck()) throw std::runtime_error("the level is lost");
         if (waited > patience)
@@ -69,7 +86,7 @@ static Task<> Lose(std::string /*nothing*/) {
     while (!HintPlayer::IsStuck()) {
         if (HintPlayer::IsWon()) throw std::runtime_error("the level is won");
         const Ref<Card> card = talon.empty() ? HintPlayer::NextCard() : talon.back();
-        if (card && IsAtRest()) Input::Tap(card->Object().ToWorld({}));
+        if (!HintPlayer::FollowTutorial() && card && IsAtRest()) Input::Tap(card->Object().ToWorld({}));
         co_await Seconds(0.3);
     }
 }

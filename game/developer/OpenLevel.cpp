@@ -1,3 +1,5 @@
+#include <stdexcept>
+
 #include "engine/Journey.h"
 #include "engine/content/Templates.h"
 #include "engine/time/Wait.h"
@@ -6,13 +8,37 @@
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
+#include "game/tutorial/FTUE.h"
+#include "game/tutorial/FTUEManager.h"
+#include "game/tutorial/FirstTimeUserInterface.h"
+#include "game/tutorial/SeenTutorials.h"
 
-// A word for stories: `level 12` puts the player on that level and waits until it can be played.
-static Task<> OpenLevel(std::string number) {
-    FirebaseConfig::Instance->OnSplashSceneLoaded();
-    ServerConfig::Instance->ServerData->ConstantData->CurrentLevelIndex = std::stoi(number);
+static void Open(int level) {
+    ServerConfig::Instance->ServerData->ConstantData->CurrentLevelIndex = level;
     Templates::MakeScene("Scenes/ZovOrazi");
-    co_await Until([] { return GameManager::Instance->Current_Game_State == Game_States::PLAY; });
 }
 
-static const bool isWordKnown = (Journey::Register("level", OpenLevel), true);
+static bool CanBePlayed() { return GameManager::Instance->Current_Game_State == Game_States::PLAY; }
+
+// A word for stories: `level 12` puts the player on that level, past its tutorials, and waits until it can be played.
+static Task<> OpenLevel(std::string number) {
+    FirebaseConfig::Instance->OnSplashSceneLoaded();
+    SeenTutorials::AddAll();
+    Open(std::stoi(number));
+    co_await Until(CanBePlayed);
+}
+
+// `teach ROPE_CARD`: the player hasn't seen that tutorial. If it has a level, that opens, and the story goes on when the tutorial
+// is there or the level can be played.
+static Task<> Teach(std::string name) {
+    const Shared<FTUE> tutorial = FTUEManager::GetFTUEByName(FTUEManager::GetFTUEName(name));
+    if (!tutorial) throw std::runtime_error("there is no such tutorial");
+    FirebaseConfig::Instance->OnSplashSceneLoaded();
+    SeenTutorials::AddAll();
+    for (Shared<FTUE> step = tutorial; step; step = step->ftue) SeenTutorials::Forget(FTUEManager::GetFTUEName(step->FtueName));
+    if (tutorial->Level < 1) co_return;
+    Open(tutorial->Level);
+    co_await Until([] { return FirstTimeUserInterface::Instance->IsTutorialProcessing || CanBePlayed(); });
+}
+
+static const bool areWordsKnown = (Journey::Register("level", OpenLevel), Journey::Register("teach", Teach), true);

@@ -16,6 +16,7 @@
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/tutorial/SeenTutorials.h"
 
 Table::Table(const std::string& layout) : own(std::make_unique<Game>(Persistent)), game(*own) {
     Begin(12);
@@ -33,6 +34,7 @@ Table::~Table() {
 void Table::Begin(int level) {
     FirebaseConfig::Instance->OnSplashSceneLoaded();
     ServerConfig::Instance->ServerData->ConstantData->CurrentLevelIndex = level;
+    SeenTutorials::AddAll();
 }
 
 void Table::Open() {

@@ -10,6 +10,7 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
+#include "game/tutorial/SeenTutorials.h"
 #include "tests/Game.h"
 #include "tests/game/match/Cards.h"
 
@@ -21,6 +22,7 @@ struct LevelTest : testing::Test {
 
     void Start(int level) {
         ServerDataConfig::Data()->ConstantData->CurrentLevelIndex = level;
+        SeenTutorials::AddAll();
         Templates::MakeScene("Scenes/ZovOrazi");
         auto isReady = [] {
             return GameManager::Instance && GameManager::Instance->Current_Game_State == Game_States::PLAY &&

@@ -1,0 +1,77 @@
+#include "game/tutorial/FirstTimeUserInterface.h"
+#include "game/board/BoardManager.h"
+#include "game/board/LevelMapData.h"
+#include "game/cards/Card.h"
+#include "game/hud/GameUIManager.h"
+#include "game/match/GameManager.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/specials/kite/KiteBlockerManager.h"
+#include "game/tutorial/FTUE.h"
+
+// What a tutorial is about comes out of the shade, with a frame and a hand that points at it.
+
+void FirstTimeUserInterface::HandleCardHighlighting() {
+    cards.clear();
+    for (const Ref<Card>& card : BoardManager::Instance->Map_Cards) {
+        if (!card->Object().IsActive() || !FTUEdata->CardIndex.Contains(card->Card_Index)) continue;
+        cards.Add(card);
+        HighlightCard(card, cards.Count() - 1);
+    }
+    if (cards.Find([](const Ref<Card>& card) { return card->IsRope; })) LiftRopes();
+}
+
+void FirstTimeUserInterface::HighlightCard(Ref<Card> card, int index) {
+    const SceneObject& object = card->Object();
+    const std::string& color = FTUEdata->HighlightType;
+    const Refs<SceneObject>& frames = color == "GREEN" ? GreenHighlights : YellowHighlights;
+    if ((color == "GREEN" || color == "YELLOW") && index < frames.Count()) {
+        frames[index]->SetWorldPosition(object.WorldPosition());
+        frames[index]->SetWorldAngles(object.WorldAngles());
+        frames[index]->SetScale(object.Scale());
+        frames[index]->SetActive(true);
+    }
+    spotlight_.Enlarge(card, 0.1f);
+    spotlight_.LiftWithParts(card, HighlightedCardOrder);
+    if (ShownName() != FTUENames::MATCH_CARD) return;
+
+    // The player is to play it now, on a card that can be seen.
+    spotlight_.Lift(BoardManager::Instance->Current_Card_Parent, HighlightedCardOrder);
+    GameManager::Instance->Current_Game_State = Game_States::PLAY;
+    ProcessConfig::Instance->IsAnimationPlaying = false;
+    card->ShowRecommendedCardUI();
+    SetHandPos();
+}
+
+void FirstTimeUserInterface::HandlePointingHand(Ref<SceneObject> target) {
+    const List<float>& offset = FTUEdata->PointingHandOffset;
+    PointingHand->SetActive(FTUEdata->ShowPointingHand && target && offset.Count() == 3);
+    if (!PointingHand->IsActive()) return;
+    PointingHand->SetWorldPosition(target->WorldPosition());
+    PointingHand->SetLocalPosition(PointingHand->LocalPosition() + Vector3{offset[0], offset[1], offset[2]});
+    PointingHand->SetAngles({0, 0, offset[0] < 0 ? 180.0f : 360.0f});
+}
+
+// Some obstacles aren't cards.
+void FirstTimeUserInterface::HandleObstacleIntroduction() {
+    const Data& layout = *LevelMapData::Instance->map.data;
+    const GameUIManager& screen = *GameUIManager::Instance;
+    switch (ShownName()) {
+        case FTUENames::BALLOON_BASKET:
+            if (!screen.BalloonBasketUI || ServerDataConfig::CurrentLevelAttempts() != 1) return;
+            spotlight_.LiftWithParts(screen.BalloonBasketUI, FTUESortingOrder);
+            return HandlePointingHand(screen.BalloonBasketUI);
+        case FTUENames::KITE_BLOCKER:
+            if (layout.IsKiteBlockerLevel)
+                spotlight_.LiftWithParts(KiteBlockerManager::Instance->KiteBlockersParentInBoard, FTUESortingOrder);
+            return;
+        default: return;
+    }
+}
+
+void FirstTimeUserInterface::LiftRopes() { NotBuiltYet(); }
+
+void FirstTimeUserInterface::ResetCardHighlight() {
+    for (const Refs<SceneObject>* frames : {&GreenHighlights, &YellowHighlights})
+        for (const Ref<SceneObject>& frame : *frames) frame->SetActive(false);
+}

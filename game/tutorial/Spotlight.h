@@ -1,0 +1,21 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/scene/Ref.h"
+
+// Holds things in front of the shade that a tutorial lays over the table, and puts each back as it was. What is gone by then is
+// left out.
+class Spotlight {
+public:
+    void Lift(Ref<SceneObject> object, int order);
+    // With the parts below it that are drawn in an order of their own: they come right in front of it.
+    void LiftWithParts(Ref<SceneObject> object, int order);
+    void Enlarge(Ref<SceneObject> object, float by);
+
+    void PutBack();
+
+private:
+    std::vector<std::function<void()>> waysBack_;
+};
