@@ -10,6 +10,7 @@
 #include "engine/data/Problem.h"
 #include "engine/data/Random.h"
 #include "engine/device/Device.h"
+#include "engine/device/Vibrator.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Sprites.h"
@@ -62,6 +63,7 @@ void Hear(const InputEvent& event) {
 void Engine::Start(const std::string& dataFolder) {
     OpenAll(dataFolder);
     Sound::UseDevice();
+    Vibrator::UseDevice();
 }
 
 void Engine::StartHeadless(const std::string& dataFolder) {

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "engine/content/Content.h"
+#include "engine/content/SceneLoaded.h"
 #include "engine/content/TemplateBuilder.h"
 #include "engine/data/Problem.h"
 #include "engine/scene/Stage.h"
@@ -33,7 +34,9 @@ Ref<SceneObject> Templates::MakeScene(std::string_view path) {
     Ref<SceneObject> original = Find(path);
     if (!original) return nullptr;
     Stage::ClearScene();
-    return SceneObject::Clone(*original);
+    const Ref<SceneObject> scene = SceneObject::Clone(*original);
+    if (scene) SceneLoaded(*scene);
+    return scene;
 }
 
 bool Templates::Exists(std::string_view path) { return Content::Exists("templates/" + std::string(path) + ".xml"); }

@@ -4,34 +4,20 @@
 #include <SDL_mixer.h>
 
 #include <algorithm>
-#include <atomic>
 #include <cmath>
 #include <cstdlib>
-#include <future>
 #include <mutex>
 #include <unordered_map>
+#include <utility>
 
 #include "engine/data/LoadedAsset.h"
 #include "engine/data/Log.h"
 #include "engine/data/Problem.h"
+#include "engine/sound/Recording.h"
 
 namespace fs = std::filesystem;
 
-namespace {
-
-constexpr int rate = 44100;  // frames a second, each of two samples
-
-// A sound's samples. They are read beside the game; until then it waits to begin.
-struct Recording {
-    std::vector<int16_t> samples;
-    std::atomic<bool> isReady = false;
-    std::future<void> reading;
-
-    size_t Frames() const { return samples.size() / 2; }
-    bool IsMissing() const { return isReady && samples.empty(); }
-};
-
-}
+static constexpr int rate = 44100;  // frames a second, each of two samples
 
 struct SoundSource::Voice {
     std::shared_ptr<Recording> clip;
@@ -42,13 +28,24 @@ struct SoundSource::Voice {
 
 // Adds up what all sources play. The sound card asks for it on a thread of its own.
 struct Mixer {
+    using Voice = SoundSource::Voice;
+    // How a voice is to sound during the frames that are being made. Volumes change in small steps: jumps would click.
+    struct Manner {
+        float from, to, pitch;
+        bool loops;
+    };
+
     std::mutex mutex;
     std::vector<SoundSource*> sources;
+    std::vector<std::pair<Voice, Manner>> ending;  // stopped, and heard once more while they fade
     std::vector<float> sum;
-    bool isPaused = false;
+    float headroom = 1;  // below 1 while there is more than the sound card can take
+    bool hasDevice = false, isPaused = false;
 
     void Add(int frames);
-    void Mix(SoundSource& source, SoundSource::Voice& voice, int frames, float volumeStep);
+    void Mix(Voice& voice, Manner manner, int frames);
+    void Write(int16_t* samples);
+    void End(SoundSource& source, bool onlyItsOwn);
 };
 
 namespace {
@@ -57,47 +54,18 @@ Mixer& mixer = *new Mixer;  // never destroyed: the sound card may ask until the
 std::vector<fs::path> roots;
 std::unordered_map<std::string, std::shared_ptr<Recording>> clips;
 std::vector<Sound::Played> played;
-bool hasDevice = false;
 
 void Deliver(void*, Uint8* stream, int bytes) {
     const std::lock_guard lock(mixer.mutex);
-    const int frames = bytes / 4;
-    mixer.Add(frames);
-    auto* samples = reinterpret_cast<int16_t*>(stream);
-    for (int i = 0; i < frames * 2; ++i)
-        samples[i] = int16_t(std::clamp(float(samples[i]) + mixer.sum[size_t(i)], -32768.0f, 32767.0f));
-}
-
-// Files are decoded by the sound library, which wants a device for it: one that plays nothing will do.
-bool OpenLibrary() {
-    static const bool isOpen = [] {
-        if (!hasDevice) SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
-        if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudioDevice(rate, AUDIO_S16SYS, 2, 1024, nullptr, 0) == 0)
-            return true;
-        Log::Warn("There is no sound: {}", Mix_GetError());
-        return false;
-    }();
-    return isOpen;
-}
-
-void Read(Recording& clip, const fs::path& path) {
-    static std::mutex one;
-    {
-        const std::lock_guard lock(one);
-        if (Mix_Chunk* chunk = Mix_LoadWAV(path.c_str())) {
-            const auto* samples = reinterpret_cast<const int16_t*>(chunk->abuf);
-            clip.samples.assign(samples, samples + chunk->alen / 4 * 2);
-            Mix_FreeChunk(chunk);
-        } else {
-            Log::Warn("The sound {} can't be read: {}", path.string(), Mix_GetError());
-        }
-    }
-    clip.isReady = true;
+    mixer.Add(bytes / 4);
+    mixer.Write(reinterpret_cast<int16_t*>(stream));
 }
 
 bool IsIn(const fs::path& folder, const std::string& name) {
     return fs::exists(folder / (name + ".ogg")) || fs::exists(folder / (name + ".wav"));
 }
+
+bool IsMissing(const Recording& clip) { return clip.frames == 0; }
 
 std::shared_ptr<Recording> Find(const std::string& name) {
     std::shared_ptr<Recording>& clip = clips[name];
@@ -107,63 +75,81 @@ std::shared_ptr<Recording> Find(const std::string& name) {
         for (const char* ending : {".ogg", ".wav"}) {
             const fs::path path = *root / (name + ending);
             if (!fs::exists(path)) continue;
-            if (!OpenLibrary()) {
-                clip->isReady = true;
-            } else if (hasDevice) {
-                clip->reading = std::async(std::launch::async, [clip = clip.get(), path] { Read(*clip, path); });
-            } else {
-                Read(*clip, path);
+            try {
+                clip = Recording::Open(path, mixer.hasDevice);
+            } catch (const std::exception& error) {
+                ReportProblem(path.string(), error.what());
             }
             return clip;
         }
     if (!name.empty()) ReportProblem("The sound " + name, "there is no such file");
-    clip->isReady = true;
     return clip;
 }
 
 }
 
 void Mixer::Add(int frames) {
-    sum.assign(size_t(frames) * 2, 0);
+    if (hasDevice) sum.assign(size_t(frames) * 2, 0);
     if (isPaused) return;
+    for (auto& [voice, manner] : ending) Mix(voice, manner, frames);
+    ending.clear();
     for (SoundSource* source : sources) {
-        // From one volume to the next in small steps: jumps would click.
-        const float step = (source->volume - source->heardVolume) / float(frames);
-        if (!source->isPaused)
-            for (auto& voice : source->voices) Mix(*source, *voice, frames, step);
-        source->heardVolume = source->volume;
-        std::erase_if(source->voices, [&](const auto& voice) {
-            const bool loops = voice->isOwn && source->loops && !voice->clip->IsMissing();
-            return !loops && voice->clip->isReady && voice->position >= double(voice->clip->Frames());
-        });
+        const auto loops = [&](const auto& voice) { return voice->isOwn && source->loops; };
+        const float volume = source->isPaused ? 0 : source->volume;
+        if (!source->isPaused || (hasDevice && source->heardVolume > 0))
+            for (auto& voice : source->voices) Mix(*voice, {source->heardVolume, volume, source->pitch, loops(voice)}, frames);
+        source->heardVolume = volume;
+        std::erase_if(source->voices,
+                      [&](const auto& voice) { return !loops(voice) && voice->position >= double(voice->clip->frames); });
     }
 }
 
-void Mixer::Mix(SoundSource& source, SoundSource::Voice& voice, int frames, float volumeStep) {
-    if (!voice.clip->isReady) return;
-    const auto& samples = voice.clip->samples;
-    const size_t length = voice.clip->Frames();
-    const double step = std::max(0.01, double(voice.pitch * source.pitch));
-    const bool loops = voice.isOwn && source.loops && length > 0;
-    float volume = source.heardVolume * voice.volume;
-    for (int i = 0; i < frames; ++i, voice.position += step, volume += volumeStep * voice.volume) {
-        if (voice.position >= double(length)) {
-            if (!loops) break;
-            voice.position = std::fmod(voice.position, double(length));
-        }
-        const size_t at = size_t(voice.position), next = at + 1 < length ? at + 1 : loops ? 0 : at;
-        const float part = float(voice.position - double(at));
-        for (size_t side = 0; side < 2; ++side) {
-            const float a = samples[at * 2 + side], b = samples[next * 2 + side];
-            sum[size_t(i) * 2 + side] += (a + (b - a) * part) * volume;
-        }
+void Mixer::Mix(Voice& voice, Manner manner, int frames) {
+    const Recording& clip = *voice.clip;
+    const double length = double(clip.frames), step = std::max(0.01, double(voice.pitch * manner.pitch)) * clip.rate / rate;
+    if (!hasDevice) {
+        voice.position += step * frames;
+        if (manner.loops) voice.position = std::fmod(voice.position, length);
+        return;
     }
+    const size_t decoded = clip.decoded;
+    if (decoded < clip.frames && voice.position + step * frames + 1 >= double(decoded)) return;  // its turn comes a moment later
+
+    float volume = manner.from * voice.volume;
+    const float volumeStep = (manner.to - manner.from) * voice.volume / float(frames);
+    for (int i = 0; i < frames; ++i, voice.position += step, volume += volumeStep) {
+        if (voice.position >= length) {
+            if (!manner.loops) break;
+            voice.position = std::fmod(voice.position, length);
+        }
+        const size_t at = size_t(voice.position), next = at + 1 < clip.frames ? at + 1 : manner.loops ? 0 : at;
+        const float part = float(voice.position - double(at));
+        for (int side : {0, 1}) sum[size_t(i * 2 + side)] += std::lerp(clip.At(at, side), clip.At(next, side), part) * volume;
+    }
+}
+
+// When many sounds fall together, all are turned down for a moment in place of being clipped.
+void Mixer::Write(int16_t* samples) {
+    constexpr float loudest = 32000, recovery = 1.0f / rate;
+    for (const float sample : sum) {
+        headroom = std::min({headroom + recovery, 1.0f, loudest / std::max(std::abs(sample), 1.0f)});
+        *samples++ = int16_t(sample * headroom);
+    }
+}
+
+void Mixer::End(SoundSource& source, bool onlyItsOwn) {
+    std::erase_if(source.voices, [&](const auto& voice) {
+        if (onlyItsOwn && !voice->isOwn) return false;
+        const bool isHeard = hasDevice && voice->position > 0;
+        if (isHeard) ending.push_back({*voice, {source.heardVolume, 0, source.pitch, voice->isOwn && source.loops}});
+        return true;
+    });
 }
 
 void Sound::AddRoot(const fs::path& folder) {
     RemoveRoot(folder);
     roots.push_back(folder);
-    std::erase_if(clips, [&](const auto& clip) { return clip.second->IsMissing() || IsIn(folder, clip.first); });
+    std::erase_if(clips, [&](const auto& clip) { return IsMissing(*clip.second) || IsIn(folder, clip.first); });
 }
 
 void Sound::RemoveRoot(const fs::path& folder) {
@@ -176,16 +162,15 @@ void Sound::UseDevice() {
         Log::Info("This device has no sound");
         return;
     }
-    hasDevice = true;
-    if (OpenLibrary()) {
-        Mix_SetPostMix(Deliver, nullptr);
-    } else {
-        hasDevice = false;
-    }
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || Mix_OpenAudioDevice(rate, AUDIO_S16SYS, 2, 1024, nullptr, 0) != 0)
+        return Log::Warn("There is no sound: {}", Mix_GetError());
+    clips.clear();  // they have no samples
+    mixer.hasDevice = true;
+    Mix_SetPostMix(Deliver, nullptr);
 }
 
 void Sound::Pass(float seconds) {
-    if (hasDevice) return;
+    if (mixer.hasDevice) return;
     const std::lock_guard lock(mixer.mutex);
     mixer.Add(int(std::lround(seconds * rate)));
 }
@@ -197,17 +182,14 @@ void Sound::PauseAll(bool paused) {
 
 void Sound::Unload(const std::string& name) { clips.erase(name); }
 
-float Sound::Length(const std::string& name) {
-    const auto clip = Find(name);
-    if (clip->reading.valid()) clip->reading.wait();
-    return float(clip->Frames()) / rate;
-}
+float Sound::Length(const std::string& name) { return float(Find(name)->Seconds()); }
 
 std::vector<LoadedAsset> Sound::Loaded() {
     std::vector<LoadedAsset> all;
     for (const auto& [name, clip] : clips)
-        if (clip->isReady && !clip->IsMissing())
-            all.push_back({name, clip->samples.size() * 2, fmt::format("{:.1f}s", double(clip->Frames()) / rate)});
+        if (!IsMissing(*clip))
+            all.push_back(
+                {name, clip->frames * size_t(clip->channels) * sizeof(int16_t), fmt::format("{:.1f}s", clip->Seconds())});
     return all;
 }
 
@@ -222,14 +204,20 @@ SoundSource::SoundSource() {
 
 SoundSource::~SoundSource() {
     const std::lock_guard lock(mixer.mutex);
+    mixer.End(*this, false);
     std::erase(mixer.sources, this);
+}
+
+void SoundSource::SetEnabled(bool on) {
+    isEnabled = on;
+    if (!on) Stop();
 }
 
 void SoundSource::SetClip(const std::string& name) {
     if (name == clip) return;
     const std::lock_guard lock(mixer.mutex);
     clip = name;
-    std::erase_if(voices, [](const auto& voice) { return voice->isOwn; });
+    mixer.End(*this, true);
 }
 
 void SoundSource::SetLoops(bool on) {
@@ -248,27 +236,28 @@ void SoundSource::SetPitch(float newPitch) {
 }
 
 void SoundSource::Play() {
-    if (clip.empty()) return;
+    if (!isEnabled || clip.empty()) return;
     const auto found = Find(clip);
-    if (!hasDevice) played.push_back({clip, volume, pitch, loops});
+    if (!mixer.hasDevice) played.push_back({clip, volume, pitch, loops});
     const std::lock_guard lock(mixer.mutex);
-    std::erase_if(voices, [](const auto& voice) { return voice->isOwn; });
+    mixer.End(*this, true);
     if (voices.empty()) heardVolume = volume;
     isPaused = false;
-    if (!found->IsMissing()) voices.push_back(std::make_unique<Voice>(Voice{found, 0, 1, 1, true}));
+    if (!IsMissing(*found)) voices.push_back(std::make_unique<Voice>(Voice{found, 0, 1, 1, true}));
 }
 
 void SoundSource::PlayOnce(const std::string& name, float ownVolume, float ownPitch) {
+    if (!isEnabled) return;
     const auto found = Find(name);
-    if (!hasDevice) played.push_back({name, volume * ownVolume, pitch * ownPitch, false});
+    if (!mixer.hasDevice) played.push_back({name, volume * ownVolume, pitch * ownPitch, false});
     const std::lock_guard lock(mixer.mutex);
     if (voices.empty()) heardVolume = volume;
-    if (!found->IsMissing()) voices.push_back(std::make_unique<Voice>(Voice{found, 0, ownVolume, ownPitch, false}));
+    if (!IsMissing(*found)) voices.push_back(std::make_unique<Voice>(Voice{found, 0, ownVolume, ownPitch, false}));
 }
 
 void SoundSource::Stop() {
     const std::lock_guard lock(mixer.mutex);
-    voices.clear();
+    mixer.End(*this, false);
     isPaused = false;
 }
 

@@ -14,7 +14,7 @@ void AddRoot(const std::filesystem::path& folder);  // the latest is searched fi
 void RemoveRoot(const std::filesystem::path& folder);
 void UseDevice();  // sounds are heard from now on; without a sound card the game goes on in silence
 
-// The game's clock goes on. Where nothing is heard, sounds get on and end by it.
+// The game's clock goes on. Where nothing is heard, sounds get on and end by it, and none is decoded.
 void Pass(float seconds);
 
 void PauseAll(bool paused);             // while the game is put away
@@ -42,6 +42,8 @@ public:
     SoundSource(const SoundSource&) = delete;
     SoundSource& operator=(const SoundSource&) = delete;
 
+    bool IsEnabled() const { return isEnabled; }
+    void SetEnabled(bool on);  // switched off it stops, and plays nothing whoever asks
     const std::string& Clip() const { return clip; }
     void SetClip(const std::string& name);  // stops the one that plays
     bool Loops() const { return loops; }
@@ -63,7 +65,7 @@ private:
     struct Voice;
 
     std::string clip;
-    bool loops = false, isPaused = false;
+    bool isEnabled = true, loops = false, isPaused = false;
     float volume = 1, pitch = 1;
     float heardVolume = 1;
     std::vector<std::unique_ptr<Voice>> voices;

@@ -2,8 +2,8 @@
 
 #include "engine/data/Preferences.h"
 #include "engine/ui/Button.h"
-#include "game/attempt/LogToggle.h"
 #include "game/device/AudioManager.h"
+#include "game/device/LogToggle.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 
 COMPONENT(HapticsButton, ToggleSprite);

@@ -2,8 +2,8 @@
 
 #include "engine/ui/Button.h"
 #include "game/attempt/HintStatus.h"
-#include "game/attempt/LogToggle.h"
 #include "game/device/AudioManager.h"
+#include "game/device/LogToggle.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/match/GameManager.h"
 #include "game/playerdata/ServerDataConfig.h"

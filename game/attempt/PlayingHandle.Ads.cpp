@@ -11,6 +11,7 @@
 #include "game/device/AudioManager.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/Extends.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
 #include "game/localization/LocalizationData.h"
@@ -178,7 +179,7 @@ void PlayingHandle::GrantExtraCards() {
         LevelManipulator::Instance->SetTableDifficultyMidGame(LevelEase::Easy, "plus_three");
     GameStateManager::SetPlus5CardCount(++level.Plus5CardCount);
 
-    AudioManager::Instance->Background_AS.Play();
+    Extends::PlayIfNotPlaying(AudioManager::Instance->Background_AS);
     PlayingUI::Instance->CloseCoinInStore();
     try {
         if (NoAdsToggle::Instance) NoAdsToggle::Instance->Show();

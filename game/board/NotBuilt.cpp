@@ -1,13 +1,11 @@
 // Lets the level scene name what is not built yet. Whoever builds one of them takes its line along.
 #include "game/ads/w2e/W2EAdCappingBadge.h"
 #include "game/ads/w2e/W2EContinuationHandler.h"
-#include "game/device/AudioManager.h"
 #include "game/match/PersonalisedLevelTuningManager.h"
 #include "game/specials/boosters/BoosterInfo.h"
 #include "game/specials/boosters/BoosterManager.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
 
-COMPONENT(AudioManager);
 COMPONENT(BoosterInfo);
 COMPONENT(BoosterManager);
 COMPONENT(PersonalisedLevelTuningManager);

@@ -19,6 +19,7 @@ void BringChildIntoView(ScrollView& instance, const SceneObject& child, int valu
 }
 
 void PlayIfNotPlaying(SoundSource& source) {
+    source.Resume();
     if (!source.IsPlaying()) source.Play();
 }
 

@@ -158,7 +158,7 @@ void PlayingUI::CloseCoinInStore() {
 
 void PlayingUI::SetupPauseMenu() {
     for (const Ref<SceneObject>& option : {HapticsOption, DaviHapticsOption})
-        if (option) option->SetActive(HapticManager::isHapticsAllowed);
+        if (option) option->SetActive(HapticManager::isHapticsAllowed());
 }
 
 void PlayingUI::OnLeaveButton() {

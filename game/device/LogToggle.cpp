@@ -1,4 +1,4 @@
-#include "game/attempt/LogToggle.h"
+#include "game/device/LogToggle.h"
 
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/foundation/Extensions.h"
