@@ -98,7 +98,7 @@ private:
     bool HasLostItsPartner(const Card& card) const;
     void HoldRopes();
     Task<> RopePairUndo();
-    Task<> PopRope();
+    Task<> PopRope(Ref<Card> follower);
     Task<> GlideWithRope(Ref<Card> card);
     void TieAgain(Ref<Card> card);
     void RaiseAmongRopes(Ref<Card> card);
