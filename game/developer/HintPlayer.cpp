@@ -91,3 +91,19 @@ static Task<> Lose(std::string /*nothing*/) {
     }
 }
 static const bool isLoseKnown = (Journey::Register("lose", Lose), true);
+
+// `match`: plays table cards for as long as one fits. `draw`: one card, whether one fits or not.
+static Task<> Match(std::string /*nothing*/) {
+    co_await Until(IsAtRest);
+    while (!HintPlayer::IsWon() && !AIManager::Instance->Get_Hint_Card(*GameManager::Instance->Head_Card, true).empty()) {
+        HintPlayer::TapNextCard();
+        co_await Seconds(0.7);
+    }
+}
+
+static Task<> Draw(std::string /*nothing*/) {
+    co_await Until(IsAtRest);
+    Input::Tap(BoardManager::Instance->Deck_Cards.back()->Object().ToWorld({}));
+    co_await Seconds(0.5);
+}
+static const bool areStepsKnown = (Journey::Register("match", Match), Journey::Register("draw", Draw), true);
