@@ -3,6 +3,7 @@
 #include "engine/Journey.h"
 #include "engine/content/Templates.h"
 #include "engine/time/Wait.h"
+#include "game/developer/BuiltInPayloads.h"
 #include "game/match/GameManager.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ServerConfig.h"
@@ -13,6 +14,12 @@
 #include "game/tutorial/FirstTimeUserInterface.h"
 #include "game/tutorial/SeenTutorials.h"
 
+static void MakePlayerWhoKnowsAll() {
+    FirebaseConfig::Instance->OnSplashSceneLoaded();
+    UseBuiltInPayloads();
+    SeenTutorials::AddAll();
+}
+
 static void Open(int level) {
     ServerConfig::Instance->ServerData->ConstantData->CurrentLevelIndex = level;
     Templates::MakeScene("Scenes/ZovOrazi");
@@ -22,8 +29,7 @@ static bool CanBePlayed() { return GameManager::Instance->Current_Game_State == 
 
 // A word for stories: `level 12` puts the player on that level, past its tutorials, and waits until it can be played.
 static Task<> OpenLevel(std::string number) {
-    FirebaseConfig::Instance->OnSplashSceneLoaded();
-    SeenTutorials::AddAll();
+    MakePlayerWhoKnowsAll();
     Open(std::stoi(number));
     co_await Until(CanBePlayed);
 }
@@ -33,8 +39,7 @@ static Task<> OpenLevel(std::string number) {
 static Task<> Teach(std::string name) {
     const Shared<FTUE> tutorial = FTUEManager::GetFTUEByName(FTUEManager::GetFTUEName(name));
     if (!tutorial) throw std::runtime_error("there is no such tutorial");
-    FirebaseConfig::Instance->OnSplashSceneLoaded();
-    SeenTutorials::AddAll();
+    MakePlayerWhoKnowsAll();
     for (Shared<FTUE> step = tutorial; step; step = step->ftue) SeenTutorials::Forget(FTUEManager::GetFTUEName(step->FtueName));
     if (tutorial->Level < 1) co_return;
     Open(tutorial->Level);

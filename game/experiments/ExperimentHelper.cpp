@@ -4,6 +4,8 @@
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
 #include "engine/net/Http.h"
+#include "game/experiments/loading/Loader.h"
+#include "game/experiments/loading/State.h"
 #include "game/foundation/FileHandler.h"
 #include "game/foundation/Launch.h"
 #include "game/foundation/constants/Experiments.h"
@@ -17,31 +19,31 @@ using namespace Constants;
 
 namespace ExperimentHelper {
 
-// A server that didn't even take the login isn't waited for again.
-static bool ShouldFetchData() {
-    const bool isStarting = Launch::Current.IsUnderWay;
-    return NetworkData::IsOnline() &&
-           (!isStarting || (Launch::Current.IsDataFetchMandatory && !ServerConfig::Instance->IsLoginFailed()));
-}
-
-static Task<> LoadRemoteData() {
+static Task<> LoadGameConfig() {
     if (!ShouldFetchData()) co_return;
     HttpAnswer answer =
         co_await Http::Send({.Url = API::BASE_URL() + "/game-config", .TimeoutSeconds = double(API::TIMEOUT_IN_SECONDS)});
     if (answer) FirebaseConfig::Instance->SetData(answer.Text);
 }
 
-// A player whom the server remembers from the times of the fee has an experiment of their own.
-static void LoadNoBuyInEconomy() {
-    const bool isBuyInUser = Preferences::GetInt(PlayerPrefsKeys::IS_BUY_IN_USER) == 1;
-    const ABTestVariables::Experiment& economy =
-        isBuyInUser ? ABTestVariables::NoBuyInEconomy : ABTestVariables::NoBuyInEconomyV2;
-    _noBuyInEconomyValue = FromJson<NoBuyInEconomyValue>(FileHandler::ReadFileFromResources(economy.DefaultFilePaths().front()));
+static void LoadBuiltInPayloads() {
+    for (const Loader& loader : Loaders())
+        if (loader.IsWanted()) loader.Take(Json::Parse(FileHandler::ReadFileFromResources(loader.Of.DefaultFilePaths().front())));
+    UpdateDataForNoBuyIn();
 }
 
+void Init() {
+    _baseAppVersion = Preferences::GetText(PlayerPrefsKeys::BASE_APP_VERSION);
+    SetIsBuyInUser(Preferences::GetInt(PlayerPrefsKeys::IS_BUY_IN_USER));
+}
+void SetBaseAppVersion(const std::string& baseAppVersion) { _baseAppVersion = baseAppVersion; }
+void SetIsBuyInUser(int isBuyInUser) { _isBuyInUser = isBuyInUser == 1; }
+Task<> FetchExperimentData() { co_return; }
+Task<> LoadExperimentData() { co_return; }
+
 Task<> Configure(bool /*isAuthSwitching*/, std::function<void()> updateProgress) {
-    co_await LoadRemoteData();
-    LoadNoBuyInEconomy();
+    co_await LoadGameConfig();
+    LoadBuiltInPayloads();
     Preferences::SetText(PlayerPrefsKeys::CURRENT_APP_VERSION, Device::Facts().AppVersion);
     if (updateProgress) updateProgress();
     FirebaseConfig::Instance->SetRemoteConfigValueFromExperiment();

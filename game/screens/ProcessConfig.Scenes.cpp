@@ -70,9 +70,9 @@ Task<> ProcessConfig::RefreshExperiments() {
         }
     } watch;
     const bool isGoingHome = switchingToScreen == "home";
-    if (IsCampaignExperimentFetchPending && NetworkData::IsOnline() && isGoingHome)
+    if (ExperimentHelper::IsCampaignExperimentFetchPending && NetworkData::IsOnline() && isGoingHome)
         co_await ExperimentHelper::FetchExperimentData();
-    if (IsCampaignExperimentLoadPending && !IsCampaignExperimentFetchPending && isGoingHome)
+    if (ExperimentHelper::IsCampaignExperimentLoadPending && !ExperimentHelper::IsCampaignExperimentFetchPending && isGoingHome)
         co_await ExperimentHelper::LoadExperimentData();
     watch.isFinised = true;
 }

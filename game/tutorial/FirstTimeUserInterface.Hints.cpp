@@ -48,7 +48,7 @@ bool FirstTimeUserInterface::ShouldShowHint() {
 }
 
 static bool IsPlayersTurn() {
-    const Ref<SceneObject>& dice = BoosterManager::Instance->Dice_Parent;
+    const Ref<SceneObject>& dice = nullptr;
     return GameManager::Instance->Head_Card && BoardManager::Instance->GetMapCardCount() > 0 &&
            !ProcessConfig::Instance->IsAnimationPlaying && !(dice && dice->IsActiveInScene());
 }

@@ -17,6 +17,7 @@
 #include "game/board/LevelLayout.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
+#include "game/developer/BuiltInPayloads.h"
 #include "game/developer/HintPlayer.h"
 #include "game/match/GameManager.h"
 #include "game/playerdata/FirebaseConfig.h"
@@ -32,6 +33,7 @@ RealGame::RealGame() : folder_(std::filesystem::temp_directory_path() / fmt::for
     Engine::StartHeadless(folder_);
     Templates::MakeScene("Startup/Persistent");
     FirebaseConfig::Instance->OnSplashSceneLoaded();
+    UseBuiltInPayloads();
 }
 
 RealGame::~RealGame() {

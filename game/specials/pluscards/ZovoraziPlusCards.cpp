@@ -12,6 +12,7 @@
 #include "game/dashboard/AnimationData.h"
 #include "game/device/AudioManager.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/experiments/FailOfferExperimentHelper.h"
 #include "game/foundation/Money.h"
 #include "game/foundation/constants/AdEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
@@ -92,14 +93,12 @@ int ZovoraziPlusCards::CurrentCount() { return ServerDataConfig::ExtraCardData()
 
 void ZovoraziPlusCards::OnShow(bool isFtue) {
     if (IsOfferedByPopup()) return;
-    GameUIManager& screen = *GameUIManager::Instance;
     if (!IsBonusLevel()) {
         PlusCards->Find("Picture")->Get<Image>()->SetSprite(ThemeManager::Instance->GetPlusCardBtnSprite());
         if (AdManager::IsEnableExtraCardsWithRewarded() && !isFtue) Show(WatchAdExtraCards);
     }
     AnalyticsSDK::LogUIViewedEvent(*WatchAdExtraCards, {}, {}, std::to_string(ServerDataConfig::CurrentLevelIndex()),
-                                   std::to_string(ServerDataConfig::CurrentLevelAttempts()),
-                                   static_cast<int>(screen.DeterminePlayOnState(true)));
+                                   std::to_string(ServerDataConfig::CurrentLevelAttempts()));
     Show(PlusCards);
     SetCost();
 }

@@ -4,7 +4,6 @@
 #include <gtest/gtest.h>
 
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/experiments/ExperimentHelper.h"
 #include "game/hud/PlayingUI.h"
 #include "game/hud/Wallet.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -12,6 +11,7 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
+#include "tests/Payloads.h"
 #include "tests/game/board/Table.h"
 
 namespace {
@@ -101,7 +101,7 @@ TEST(PlayingHandleTest, TheNextTryCostsTheFeeIfThereIsOne) {
         Game::Live(
             [=](Game& game) {
                 SCOPED_TRACE(fmt::format("level {} with {} coins", one.level, one.coins));
-                ExperimentHelper::_noBuyInEconomyValue.isNoBuyIn = one.isFree;
+                UseNoBuyIn(one.isFree);
                 Table table(game, one.level);
                 ServerDataConfig::Data()->ConstantData->TotolCoins = one.coins;
                 const Ref<PlayingHandle> lost = PlayingHandle::Instance;
@@ -116,6 +116,7 @@ TEST(PlayingHandleTest, TheNextTryCostsTheFeeIfThereIsOne) {
 
 TEST(PlayingHandleTest, WhoCannotPayAndFindsNoStoreIsAskedAgain) {
     Table table(30);
+    UseNoBuyIn(false);
     ServerDataConfig::Data()->ConstantData->TotolCoins = 100;
     Attempt().OnExitButtonClick(false, true);
     table.game.Pass(5);

@@ -10,7 +10,6 @@
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/developer/HintPlayer.h"
-#include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/match/GameManager.h"
 #include "game/playerdata/ServerConfig.h"
@@ -19,6 +18,7 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/screens/ProcessConfig.h"
 #include "tests/Game.h"
+#include "tests/Payloads.h"
 
 namespace {
 
@@ -29,7 +29,7 @@ bool IsReady() {
 
 // The app has started: a new player is taken to this level, one who was here before goes on by themselves.
 void Begin(Game& game, int level = 0) {
-    ExperimentHelper::_noBuyInEconomyValue.isNoBuyIn = true;
+    UseNoBuyIn(true);
     ASSERT_TRUE(game.Until(IsReady, 60)) << game.Seen();
     if (!level) return;
     ServerConfig::Instance->ServerData->ConstantData->CurrentLevelIndex = level;
@@ -178,7 +178,7 @@ TEST(ResumeTest, ALevelComesBackTwice) {
 TEST(ResumeTest, APauseWhileItComesBackLosesNothing) {
     ComeBackTo12([] {}, [] { PutAway(); });
     Game::Live([](Game& game) {
-        ExperimentHelper::_noBuyInEconomyValue.isNoBuyIn = true;
+        UseNoBuyIn(true);
         ASSERT_TRUE(game.Until(
             [] { return GameManager::Instance && GameManager::Instance->Current_Game_State == Game_States::RESTORE; }, 60));
         EXPECT_FALSE(BoardManager::Instance->isLevelLoaded);

@@ -84,11 +84,11 @@ TEST_F(FirebaseConfigTest, ReportsMessagesOfTheGame) {
 TEST_F(FirebaseConfigTest, TheServersConfigIsTheOneInForce) {
     Problems::Expect("FirebaseConfig.SetData");
     auto configure = [] { Finish(::Start(ExperimentHelper::Configure(false))); };
-    Config().ConstantData->InitialCoins = 7;
+    Config().ConstantData->RatingPopupUnlockLevel = 7;
     server.Misbehave({.Path = "/game-config", .Nonsense = true});
     configure();
-    EXPECT_EQ(Constant().TotolCoins, 7);
+    EXPECT_EQ(Config().ConstantData->RatingPopupUnlockLevel, 7);
     configure();
-    EXPECT_GT(Config().ConstantData->InitialCoins, 7);
+    EXPECT_GT(Config().ConstantData->RatingPopupUnlockLevel, 7);
     EXPECT_EQ(Constant().TotolCoins, Config().ConstantData->InitialCoins);
 }
