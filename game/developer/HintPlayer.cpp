@@ -5,6 +5,7 @@
 #include "engine/Journey.h"
 #include "engine/input/Input.h"
 #include "engine/time/Wait.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Taps.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"

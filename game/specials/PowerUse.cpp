@@ -8,7 +8,7 @@
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/startup/ProcessConfig.h"
+#include "game/screens/ProcessConfig.h"
 
 namespace Words = Constants::AnalyticsConstants;
 

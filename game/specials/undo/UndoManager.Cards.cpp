@@ -19,7 +19,7 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/UndoManager.h"
-#include "game/startup/ProcessConfig.h"
+#include "game/screens/ProcessConfig.h"
 
 Task<> UndoManager::UndoCards() {
     switch (Top().Move_Type) {

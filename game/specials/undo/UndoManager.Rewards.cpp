@@ -19,7 +19,7 @@
 #include "game/match/StreakReward.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/specials/undo/UndoManager.h"
-#include "game/startup/InputController.h"
+#include "game/screens/InputController.h"
 
 // The match that filled the streak meter gives its reward back, and the meter offers the same one again.
 

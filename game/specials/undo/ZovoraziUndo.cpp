@@ -15,7 +15,7 @@
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/specials/PowerBadge.h"
 #include "game/specials/undo/UndoManager.h"
-#include "game/startup/ProcessConfig.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
 COMPONENT(ZovoraziUndo, OnUndoButtonClick);

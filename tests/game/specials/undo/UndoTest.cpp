@@ -3,6 +3,7 @@
 
 #include "engine/content/Templates.h"
 #include "engine/data/Problem.h"
+#include "engine/ui/Image.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/hud/Wallet.h"
 #include "game/match/StreakReward.h"
