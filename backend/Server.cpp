@@ -128,6 +128,11 @@ public:
         Backend::Give(store_, account->Id, gift);
     }
 
+    void InStore(const std::function<void(Database&)>& work) {
+        std::lock_guard lock(storeMutex_);
+        work(store_);
+    }
+
 private:
     static Answer Refuse(int status, const std::string& why) {
         return {Json::Object({{"status", "Error"}, {"message", why}}).Text(), status};
@@ -258,4 +263,5 @@ Server::~Server() = default;
 int Server::Start(int port) { return host_->Start(port); }
 void Server::Stop() { host_->Stop(); }
 void Server::Misbehave(Trouble trouble) { host_->Misbehave(std::move(trouble)); }
+void Server::InStore(const std::function<void(Database&)>& work) { host_->InStore(work); }
 void Server::Give(const std::string& device, const Json& gift) { host_->Give(device, gift); }

@@ -10,6 +10,7 @@
 #include "engine/data/Problem.h"
 #include "engine/data/Random.h"
 #include "engine/device/Device.h"
+#include "engine/device/LifecycleController.h"
 #include "engine/device/Vibrator.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Screen.h"
@@ -123,6 +124,7 @@ void Engine::Run() {
     while (!quitting) Frame();
     Pause(true);
     Stage::Quit();
+    LifecycleController::OnQuit();
     Files::Flush();
     Preferences::Save();
 }
@@ -133,6 +135,7 @@ bool Engine::IsQuitting() { return quitting; }
 void Engine::Pause(bool away) {
     if (std::exchange(paused, away) == away) return;
     Stage::Pause(away);
+    LifecycleController::OnPauseChanged(away);
     Sound::PauseAll(away);
     if (!away) return;
     Files::Flush();

@@ -17,6 +17,7 @@
 //   wander 7 120        with this seed, taps at random for so many seconds, then `home`; fails when the player can't get on
 //   set ConstantData.TotolCoins 500      a member of the player's record, as JSON; a list's item goes by its number
 //   expect ConstantData.TotolCoins 500   fails when it is anything else
+//   variant no_buy_in_v2 control         of an experiment in backend/experiments, from the next start of the game on
 namespace Words {
 
 // Changes the record and the preferences only; the game sees it when it starts or opens the next level.

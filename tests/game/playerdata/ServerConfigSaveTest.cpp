@@ -256,7 +256,8 @@ TEST(EveryMoment, NothingIsEverLost) {
         return status;
     };
     constexpr int lives = 60;
-    for (int life = 0; life < lives; ++life) {
+    // A busy machine saves less in each life, and takes more of them.
+    for (int life = 0; life < lives || (witness.saved <= 100 && life < 10 * lives); ++life) {
         const auto seed = chance();
         const pid_t game = live([&](Life& player) { player.Play(witness, std::mt19937(seed)); });
         // One in four ends during the start, the others while playing.
