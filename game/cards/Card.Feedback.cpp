@@ -140,7 +140,7 @@ Task<> Card::GhostCardAnimation(float delay) {
 
 Task<> Card::RepeatGhostAnimation() {
     co_await Seconds(0.7);
-    FirstTimeUserInterface::Instance->DisableFtueHand();
+    FirstTimeUserInterface::Instance->GetHand()->SetActive(false);  // it only rests: the next hint comes no sooner
     co_await Seconds(1.5);
     if (IsStillRecommended()) {
         FirstTimeUserInterface::Instance->GetHand()->SetActive(true);

@@ -54,7 +54,8 @@ bool ShouldShowCreditFTUE(int level) {
 }
 
 bool CheckPointCredits(int level) {
-    return ExperimentHelper::GetLevelCheckPointCreditsHelper(level) && ServerDataConfig::Data()->CurrentData->CheckPointClearIndex == 0 &&
+    return ExperimentHelper::GetLevelCheckPointCreditsHelper(level) &&
+           ServerDataConfig::Data()->CurrentData->CheckPointClearIndex == 0 &&
            Preferences::GetInt("IsCheckPointBonusCollected" + std::to_string(level)) == 0;
 }
 

@@ -48,7 +48,9 @@ void LetPlay() {
 bool IsBadMoment() { return ProcessConfig::Instance->InProcess(false) || PlayingUI::Instance->PauseGame->IsActive(); }
 
 // These two tips come a while after they were asked for.
-bool IsLevelOver() { return BoardManager::Instance->IsLevelComplete() || GameManager::Instance->Current_Game_State > Game_States::PLAY; }
+bool IsLevelOver() {
+    return BoardManager::Instance->IsLevelComplete() || GameManager::Instance->Current_Game_State > Game_States::PLAY;
+}
 
 void CloseCharacter(const SceneObject& tip) { tip.Get<SkeletonHandles>()->Stop(); }
 
@@ -134,7 +136,8 @@ void FirstTimeUserInterface::HideTip4() {
     PutTipAway(WildCardTip);
     Player().IsWildCardActivated = true;
     Preferences::SetInt(StaticData::WildCardTutorial, 1);
-    if (!FTUERules::HasTalonCard(ServerDataConfig::CurrentLevelIndex())) BoardManager::Instance->Wild_Card_Parent->SetActive(false);
+    if (!FTUERules::HasTalonCard(ServerDataConfig::CurrentLevelIndex()))
+        BoardManager::Instance->Wild_Card_Parent->SetActive(false);
     HandBack();
 }
 
@@ -166,8 +169,9 @@ void FirstTimeUserInterface::HideTip5() {
 Task<> FirstTimeUserInterface::SetExtraCardTip() {
     const std::string text = FTUEdata->FtueText;
     const auto isMoving = [] { return ProcessConfig::Instance->IsAnimationPlaying; };
-    co_await LevelEvents::WaitWhile(
-        isMoving, 8, [](const std::string& waited) { LevelEvents::LogTrouble("SetExtraCardTip", "animation running", waited, 1); });
+    co_await LevelEvents::WaitWhile(isMoving, 8, [](const std::string& waited) {
+        LevelEvents::LogTrouble("SetExtraCardTip", "animation running", waited, 1);
+    });
 
     ZovoraziPlusCards& button = *ZovoraziPlusCards::Instance;
     if (IsBadMoment()) {
@@ -194,9 +198,7 @@ void FirstTimeUserInterface::HideExtraCardTips() {
 
 // ---- The streak meter, and the train race's tickets on it ----
 
-void FirstTimeUserInterface::ShowTrainRaceTip() try {
-    ShowMeterTip(TrainRaceTip);
-} catch (...) {
+void FirstTimeUserInterface::ShowTrainRaceTip() try { ShowMeterTip(TrainRaceTip); } catch (...) {
     AnalyticsSDK::LogException("ShowTrainRaceTip");
     PutTipAway(TrainRaceTip);
     HandBack();

@@ -20,7 +20,7 @@ Task<> SkeletonHandles::ComeIn() {
 }
 
 void SkeletonHandles::TapToContinue() {
-    const Ref<SceneObject> label = TapToContinueText;
+    const Ref<SceneObject> label = Object().Find("TapToContinueText");  // only where a tap anywhere goes on
     if (!label || IsMoving(label)) return;
     PunchScale(label, {-0.1f, -0.1f, 1}, 0.25, 2, 1, Ease::Linear).RealTime().Then([label] { label->SetScale(1); });
 }

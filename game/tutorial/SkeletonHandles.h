@@ -19,5 +19,4 @@ private:
     Task<> ComeIn();
 
     Ref<Animator> CharacterSkeleton = InScene("King");
-    Ref<SceneObject> TapToContinueText = Maybe("TapToContinueText");
 };

@@ -27,10 +27,10 @@
 #include "game/playerdata/record/UserLevelPlayData.h"
 #include "game/playerdata/remoteconfig/Economy.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
-#include "game/specials/PowerBadge.h"
-#include "game/specials/PowerUse.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/PowerBadge.h"
+#include "game/specials/PowerUse.h"
 #include "game/store/FailOfferAnalytics.h"
 #include "game/store/StoreUI.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
@@ -94,7 +94,7 @@ int ZovoraziPlusCards::CurrentCount() { return ServerDataConfig::ExtraCardData()
 void ZovoraziPlusCards::OnShow(bool isFtue) {
     if (IsOfferedByPopup()) return;
     if (!IsBonusLevel()) {
-        PlusCards->Find("Picture")->Get<Image>()->SetSprite(ThemeManager::Instance->GetPlusCardBtnSprite());
+        Picture->SetSprite(ThemeManager::Instance->GetPlusCardBtnSprite());
         if (AdManager::IsEnableExtraCardsWithRewarded() && !isFtue) Show(WatchAdExtraCards);
     }
     AnalyticsSDK::LogUIViewedEvent(*WatchAdExtraCards, {}, {}, std::to_string(ServerDataConfig::CurrentLevelIndex()),

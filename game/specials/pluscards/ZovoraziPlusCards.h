@@ -2,6 +2,7 @@
 
 #include "engine/scene/Component.h"
 
+class Image;
 class PowerBadge;
 class ToastAppear;
 
@@ -41,5 +42,6 @@ private:
     Task<> ShowAgainSoon();
 
     Ref<SceneObject> BonusLevelPlusCards = InScene("BonusLevelPlusCards");
+    Ref<Image> Picture = InScene("+5_Btn/Picture");
     Ref<ToastAppear> NoAdsAvailableToast = InScene("NoAdsAvailableToast");
 };

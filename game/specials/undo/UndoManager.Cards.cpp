@@ -17,9 +17,9 @@
 #include "game/match/GameManager.h"
 #include "game/match/PlayingScore.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/UndoManager.h"
-#include "game/screens/ProcessConfig.h"
 
 Task<> UndoManager::UndoCards() {
     switch (Top().Move_Type) {
@@ -60,7 +60,8 @@ Task<> UndoManager::Draw_Undo() {
     const Ref<Card> card = Top().Card;
     Set_Coins_And_Streak();
     board.ProcessHeadCard(card, true);
-    if (GameManager::Instance->IsTalonValuesDefined()) LevelMapData::Instance->map.data->TalonSequence.Add(card->Card_Number() - 1);
+    if (GameManager::Instance->IsTalonValuesDefined())
+        LevelMapData::Instance->map.data->TalonSequence.Add(card->Card_Number() - 1);
     card->Shadow->SetEnabled(true);
     board.Deck_Cards.Add(card);
     GameUIManager::Instance->Set_Remaing_Cards_In_Deck(board.Deck_Cards.Count());

@@ -18,8 +18,8 @@
 #include "game/match/GameManager.h"
 #include "game/match/StreakReward.h"
 #include "game/match/StreakRewardManager.h"
-#include "game/specials/undo/UndoManager.h"
 #include "game/screens/InputController.h"
+#include "game/specials/undo/UndoManager.h"
 
 // The match that filled the streak meter gives its reward back, and the meter offers the same one again.
 
@@ -38,9 +38,7 @@ void PutOnMeter(StreakReward::Kind kind, int value) {
     ScaleTo(meter.Current_Reward, 1.2f, 0.25).From(0);
 }
 
-void TellTrainRace(int ordinal) try {
-    TrainRaceLogic::OnStreakReverted(ordinal);
-} catch (...) {
+void TellTrainRace(int ordinal) try { TrainRaceLogic::OnStreakReverted(ordinal); } catch (...) {
     AnalyticsSDK::LogException("UndoManager.PopReward.TrainRaceRevert");
 }
 

@@ -32,7 +32,8 @@
 
 COMPONENT(UndoManager);
 
-ENLIST(ProcessConfig::BusyReasons, [] { return GameManager::Instance && UndoManager::Instance && UndoManager::Instance->IsUndoing(); });
+ENLIST(ProcessConfig::BusyReasons,
+       [] { return GameManager::Instance && UndoManager::Instance && UndoManager::Instance->IsUndoing(); });
 
 namespace {
 
@@ -193,7 +194,8 @@ void UndoManager::Charge() {
 
 // When the undo has left the talon empty. Tells whether it has.
 bool UndoManager::OfferExtraCards() {
-    if (!BoardManager::Instance->Deck_Cards.empty() || !ServerDataConfig::Data()->ConstantData->IsExtraCardsActivated) return false;
+    if (!BoardManager::Instance->Deck_Cards.empty() || !ServerDataConfig::Data()->ConstantData->IsExtraCardsActivated)
+        return false;
     ZovoraziPlusCards::Instance->OnShow(false);
     return true;
 }

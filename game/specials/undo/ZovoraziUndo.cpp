@@ -13,9 +13,9 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/Economy.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/specials/PowerBadge.h"
 #include "game/specials/undo/UndoManager.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
 COMPONENT(ZovoraziUndo, OnUndoButtonClick);

@@ -23,8 +23,8 @@ TEST(TutorialCatalogue, BuiltInOpensTheGameStepByStep) {
 
     std::string opened;
     for (int level = 1; level <= 5; level++)
-        opened += std::string(FTUERules::HasFTUEInLevel(level) ? "T" : "") + (FTUERules::CheckStreakIsUnlocked(level) ? "S" : "") +
-                  (FTUERules::IsWildCardEnabled(level) ? "W," : ",");
+        opened += std::string(FTUERules::HasFTUEInLevel(level) ? "T" : "") +
+                  (FTUERules::CheckStreakIsUnlocked(level) ? "S" : "") + (FTUERules::IsWildCardEnabled(level) ? "W," : ",");
     EXPECT_EQ(opened, "T,,TS,TSW,SW,");
 
     for (const FTUENames name : ValuesOf<FTUENames>())

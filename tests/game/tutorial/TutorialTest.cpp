@@ -71,7 +71,7 @@ TEST(Tutorial, RequestsWaitForEachOtherAndASecondStepFollowsItsFirst) {
     Table table(Row(7, 5));
     for (const FTUENames name : {TRAIN_TRACKS, TRAIN_STATIONS, LOCK_AND_KEY_CARD}) SeenTutorials::Forget(name);
     for (const FTUENames name : {TRAIN_TRACKS, PLUS_CARD, PIRATE_CARD, LOCK_AND_KEY_CARD}) Tutorial().ShowFTUE(name);
-    const Ref<SceneObject> box = Tutorial().Object().Find("TipBox");
+    const Ref<SceneObject> box = Tutorial().Object().Find("FTUEParentV2/TipBox");
     const float wide = box->Size().x;
 
     for (const auto [name, width] : {std::pair{TRAIN_TRACKS, wide}, {TRAIN_STATIONS, wide}, {LOCK_AND_KEY_CARD, wide - 100}}) {

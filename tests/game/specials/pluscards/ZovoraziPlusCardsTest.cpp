@@ -6,6 +6,7 @@
 #include "game/hud/GameUIManager.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/remoteconfig/Economy.h"
+#include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/screens/InputController.h"
 #include "tests/Payloads.h"
 #include "tests/game/specials/Powers.h"
@@ -19,7 +20,8 @@ static void SpendTalon(Table& table) {
 TEST(PlusFive, ComesFromStockThenAtARisingPrice) {
     Table table(Row(7, 1));
     UseNoBuyIn(false);
-    const int first = FirebaseData::GetLevelCostData(12).FirstPlusFiveCardCost, second = first + first * 3 / 2;
+    const int first = FirebaseData::GetLevelCostData(12).FirstPlusFiveCardCost;
+    const int second = first + int(first * FirebaseData::StaticRemoteData::GetEconomyData()->xNextPlusCards);
     Fives() = 1;
     Coins() = first + second;
     EXPECT_FALSE(table.game.Sees("+5_Btn"));

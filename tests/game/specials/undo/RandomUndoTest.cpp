@@ -21,6 +21,9 @@ using namespace Powers;
 
 namespace {
 
+// Many slots lie on half a unit, where the least drift would round the other way.
+long Rounded(float value) { return std::lround(value + 0.13f); }
+
 // What an undo must give back. A card that is turned for the first time gets its value only then, so the values of hidden cards
 // are left out; cards that a reward or a plus card takes back need not be those that it gave, so the talon is counted.
 std::string Position(Table& table) {
@@ -31,21 +34,22 @@ std::string Position(Table& table) {
     std::string seen;
     for (const Ref<Card>& card : cards) {
         const SceneObject& object = card->Object();
-        seen += fmt::format("{} {} at {} {} turn {} size {:.2f}{}{}\n", card->Is_Folded ? std::to_string(card->Card_Index) : card->GetCardCode(),
-                            card->Card_Img->Sprite(), std::lround(object.Position().x), std::lround(object.Position().y),
-                            (std::lround(object.Angles().z) + 720) % 360, object.Scale().x, card->IsOnTable() ? "" : " astray",
-                            card->IsOutsideOfViewArea ? " outside" : "");
+        seen += fmt::format("{} {} at {} {} turn {} size {:.2f}{}{}\n",
+                            card->Is_Folded ? std::to_string(card->Card_Index) : card->GetCardCode(), card->Card_Img->Sprite(),
+                            Rounded(object.Position().x), Rounded(object.Position().y), (Rounded(object.Angles().z) + 720) % 360,
+                            object.Scale().x, card->IsOnTable() ? "" : " astray", card->IsOutsideOfViewArea ? " outside" : "");
         if (!card->Is_Folded) seen += card->GetObstacleName().value_or("plain") + "\n";
         if (!card->Is_Folded && card->IsBombCard) seen += fmt::format("fuse {}\n", card->CurrentTextValue);
     }
     const StreakReward& reward = *StreakRewardManager::Instance->Current_Reward->Get<StreakReward>();
-    return seen + fmt::format("talon {} with {} wild, {} lying there\nwaste {} of {}\nstreak {} of {}, {} full\nreward {} x{}\n"
-                              "wallet {}\nscore {}\nwild cards {}",
-                              board.Deck_Cards.Count(),
-                              std::ranges::count_if(board.Deck_Cards, [](const Ref<Card>& card) { return card->Is_WildCard; }),
-                              board.Deck_Parent->ChildCount(), table.Waste().GetCardCode(), board.Current_Cards.Count(),
-                              game.Streak, PlayingScore::StreakCount(), game.Streak_Total, reward.ID.Get(), reward.Value.Get(),
-                              Wallet::Instance->walletValue, game.Score, Wilds());
+    return seen + fmt::format(
+                      "talon {} with {} wild, {} lying there\nwaste {} of {}\nstreak {} of {}, {} full\nreward {} x{}\n"
+                      "wallet {}\nscore {}\nwild cards {}",
+                      board.Deck_Cards.Count(),
+                      std::ranges::count_if(board.Deck_Cards, [](const Ref<Card>& card) { return card->Is_WildCard; }),
+                      board.Deck_Parent->ChildCount(), table.Waste().GetCardCode(), board.Current_Cards.Count(), game.Streak,
+                      PlayingScore::StreakCount(), game.Streak_Total, reward.ID.Get(), reward.Value.Get(),
+                      Wallet::Instance->walletValue, game.Score, Wilds());
 }
 
 // Plays at random, and often takes moves back, several in a row. Answers how many it took back.
@@ -67,7 +71,9 @@ int PlayAndUndo(int level, int seed, int steps) {
     int undone = 0;
 
     // It stops short of a win, of an empty talon and of a blast, where the game itself takes over.
-    const auto isAboutToBlow = [](const Ref<Card>& card) { return card->IsBombCard && card->HasBombStarted && card->CurrentTextValue <= 2; };
+    const auto isAboutToBlow = [](const Ref<Card>& card) {
+        return card->IsBombCard && card->HasBombStarted && card->CurrentTextValue <= 2;
+    };
     for (int step = 0; step < steps && !testing::Test::HasFailure(); step++) {
         const bool isNearTheEnd = table.Board().GetMapCardCount() <= 6 || table.Board().Deck_Cards.Count() <= 1 ||
                                   std::ranges::any_of(table.Board().Map_Cards, isAboutToBlow);

@@ -76,7 +76,8 @@ TEST(Undo, QuickTapsTakeBackOneMove) {
     EXPECT_EQ(table.Board().GetMapCardCount(), 6);
     EXPECT_EQ(Undos(), owned - 1);
     const EventProperties done = AnalyticsSDK::Reported("game_action").back().Properties;
-    EXPECT_EQ(fmt::format("{} {} {}", *done.kingdom, *done.phylum, *done.value3), "power_move undo " + table.At(1)->GetCardCode());
+    EXPECT_EQ(fmt::format("{} {} {}", *done.kingdom, *done.phylum, *done.value3),
+              "power_move undo " + table.At(1)->GetCardCode());
 }
 
 TEST(Undo, TheFullMetersRewardGoesBackAndIsOfferedAgain) {
