@@ -119,6 +119,17 @@ public:
     Task<> ArrangeDeckCards();
     Task<> MoveLayerOfTalonCards();
     void HideCurrentCardAndShadow();
+    // It leaves the talon without being drawn, and lies with the discarded cards.
+    Ref<Card> TakeFromTalon(int place);
+
+    // ---- The waste card is used up: BoardManager.Spend.cpp ----
+
+    Task<> WasteCardAtRest();  // it may still be on its way to the pile
+    void HideShadowOfLastWasteCard();
+    // Takes it off the pile; what becomes of its object is up to the caller. True when the card below takes over, false when the
+    // talon turns one up, which lets the player go on by itself. With neither, a blank card is left and the player is out of
+    // moves.
+    bool ConsumeWasteCard();
 
     // ---- The end: BoardManager.Teardown.cpp ----
 
@@ -166,6 +177,7 @@ public:
     Ref<SceneObject> LockUnlockParticleTemplate = Maybe("LockUnlockParticleTemplate");
     bool IsBlockerLockCardAnimating = false;
     Task<> LockCards();
+    Task<> BlockerLockCards();
 
     // ---- Bombs: specials/bomb/ ----
     bool IsBombCardActiveInMap = false;
@@ -182,6 +194,7 @@ public:
     bool IsFireCardAnimRunning = false;
     int FireCardIndex = 0;
     void FreezeCards();
+    void AwaitFire(Ref<Card> card);  // it freezes now
     Task<> FreezeCarAnimStart(float WaitForTime);
     void SetFireCard(int NumberOfCards);
     bool isAllCardFire() const;
@@ -189,7 +202,8 @@ public:
     void FreezeCardUndo();
 
     // ---- Pirates: specials/pirate/ ----
-    Task<> PirateCards();
+    void PirateCards();
+    int PlaceOfPirateLoot() const;  // in the talon; -1 when there is nothing to steal
     void ActivatPirateCardsActionInvoke();
     void CheckAndStartPirateCards();
 
@@ -210,6 +224,7 @@ public:
     void ColorCards();
     void TintCards();
     bool isCardIsColorCard(int index) const;
+    void SetUpWhatLiesUnderCloth(Card& card);
 
     // ---- Gems and shields: specials/gem/ ----
     void GemsAndGemBlockerCards();
@@ -295,7 +310,6 @@ private:
     void ResumeLevel(const GameStateData& saved);
     void ResumeStreak(StreakInfo saved);
 
-    void ShowWhatLiesUnderCloth(Ref<Card> card);
     Task<> FlipUncoveredCards(Shared<GameStateData> saved);
     void ReleasePictures();
     Task<> WaitForLocks();
@@ -309,6 +323,11 @@ private:
     static float TalonPlace(int index, int count) { return -10.0f * (count - 1 - index); }
 
     Task<> RemoveCards();
+
+    Task<> BringFire(List<Ref<Card>> frozen);
+    Task<> AddFireCard(Ref<Card> card, int index);
+    Task<> BurnOut();
+    Task<> ChangeMirrorcardSprite();
 
     Task<> Move_Plus_Card_Anim(Ref<Card> card);
     Task<> Extra_5_Cards_Anim(int Counts);

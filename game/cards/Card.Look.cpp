@@ -60,4 +60,5 @@ void Card::ChangeColor(Color color) {
     const auto square = [](float x) { return x * x; };
     if (square(now.r - color.r) + square(now.g - color.g) + square(now.b - color.b) + square(now.a - color.a) < 1e-10f) return;
     ColorTo(Card_Img, color.WithAlpha(1), 0.25);
+    if (BombImage) ColorTo(BombImage, color.WithAlpha(1), 0.25);
 }

@@ -32,7 +32,9 @@ static bool IsAtRest() {
     const Ref<GameManager>& game = GameManager::Instance;
     const Ref<BoardManager>& board = BoardManager::Instance;
     return game && board && game->Current_Game_State == Game_States::PLAY && game->Head_Card && !board->Is_Card_Draw &&
-           !game->IsMoveBeingApplied() && !game->IsPlusCardAnimating && !ProcessConfig::Instance->IsWaitingToClearDependendCards;
+           !game->IsMoveBeingApplied() && !board->isFreezrCardAnimCallonce && !game->IsTrapCardAnimRunning &&
+           !game->IsColorCardAnimationRunning && !game->IsPlusCardAnimating &&
+           !ProcessConfig::Instance->IsWaitingToClearDependendCards;
 }
 
 bool HintPlayer::IsWon() {
@@ -48,6 +50,7 @@ Ref<Card> HintPlayer::NextCard() {
 }
 
 bool HintPlayer::IsStuck() {
+    if (GameManager::Instance && GameManager::Instance->isEligibleForRevive) return true;  // a bomb has gone off
     return IsAtRest() && !IsWon() && BoardManager::Instance->Deck_Cards.empty() &&
            AIManager::Instance->Get_Hint_Card(*GameManager::Instance->Head_Card, true).empty();
 }

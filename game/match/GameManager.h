@@ -14,8 +14,10 @@
 class Card;
 class CloudPatchObject;
 class KiteObject;
+class Particles;
 class PersonalisedLevelTuningManager;
 class RopeManager;
+class Trail;
 struct PirateHandles;
 
 ENUM(Game_States, PAUSE, RESTORE, PLAY, WIN, OVER)
@@ -148,6 +150,8 @@ public:
 
     // ---- Special cards, each in its own folder under specials/ ----
 
+    Ref<SceneObject> DiscardedCardsParent = Maybe("DiscardedCardsParent");  // of cards that have left the game
+
     // Wide levels
     bool IsLevelScrolling = false;
     Task<> ScrollAnim(float distance);
@@ -156,7 +160,9 @@ public:
     // Locks and blocker locks
     bool IsTrapCardAnimRunning = false;
     bool IsOtherCardLocking = false;
+    Ref<Particles> BlueSparkles_PS = Maybe("BlueSparkles_PS"), Leaf_PS = Maybe("Leaf_PS");
     Task<> CardUnlockAnim_WithHeadCard(Ref<Card> card);
+    static bool IsItNormalCard(Card& card);  // one that a leaf may lock
     void CheckBlockerLockCard();
     void BlockOtherCard(Ref<Card> blockCard);
     Task<> LockOtherCard(List<Ref<Card>> cards, Ref<Card> blockCard);
@@ -167,7 +173,10 @@ public:
     bool IsBombAnimationRunning = false;
     bool IsBombCardMatchAnimRunning = false;
     void MoveNumberForTurnBasedBombCardUpdated(bool IsUndoMove);
+    void BombCountTextChangeAnim(bool IsUndoMove);
+    Ref<Card> BombAtZero() const;
     void CheckForBlast(Ref<Card> bomb, int ValueChange);
+    Task<> BombBlastAnimRoutine(Ref<Card> card);
     Task<> BombCardDiffuseAndMatchAnim(Ref<Card> cardMatched, int Streak, Ref<Card> matchingCard);
     Task<> OnReviveCancel(Ref<Card> card);
     void ReviveBombCard();
@@ -180,6 +189,7 @@ public:
     // Mirrors, and cards that climb or fall
     void ShakeActiveMirrorCards();
     void CheckIncrementalCards(int influencer);  // 1 after a move, -1 after an undo
+    void LogUpDownCardValueChanged(const Card& card, int changeValue) const;
 
     // Keys and doors
     bool IsFishCardAnimation = false;
@@ -189,7 +199,15 @@ public:
 
     // Cloths
     bool IsColorCardAnimationRunning = false;
+    Ref<Trail> ColorCardTrail = Maybe("ColorCardTrail");
+    Setting<std::string> RedSuitGradient{"RedSuitGradient"}, BlackSuitGradient{"BlackSuitGradient"};
+    Setting<float> slope{"slope", -5.0f / 11}, yIntercept{"yIntercept"};
+    Vector3 targetPosition;  // where the waste card flies to, in world units
     Task<> ColorCardClickAnim_WithHeadCard(Ref<Card> card);
+    Task<> GoByTheRoute(Ref<Card> card);
+    float CalculateX(float distance) const { return slope * distance + yIntercept; }  // how far the route bends
+    void PlaySuitExplosion(const Card& card);
+    void CountClothMove(Ref<Card> card);
     void SetObstacleAfterRemoveColorCard(Ref<Card> card);
 
     // Ropes

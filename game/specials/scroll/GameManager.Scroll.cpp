@@ -17,6 +17,7 @@ static void Arrive(Ref<Card> card) {
     card->ChangeColor(Color::White);
     if (card->BombParticle) card->BombParticle->SetActive(true);
     if (card->Bomb && card->Bomb->IsActive()) card->StartBombCard();
+    if (card->PirateCard && card->PirateCard->IsActive()) card->StartPirate();
     if (!card->CanFlip()) return;
     if (card->Is_PlusCard && !card->isColorCard) card->Flip_Card(false);
     if (card->isFishCard) GameManager::Instance->CheckFishCard(card, false);
