@@ -1,14 +1,11 @@
-#include <algorithm>
 #include <ranges>
 
 #include "engine/content/Templates.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/attempt/GameStateHelper.h"
 #include "game/attempt/GameStateManager.h"
 #include "game/board/BoardManager.h"
-#include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
 #include "game/cards/CardsManager.h"
 #include "game/device/AudioManager.h"
@@ -133,14 +130,7 @@ Ref<Card> UndoManager::GetDeckCardForUndoStreakPlusCard() { return BoardManager:
 
 void UndoManager::TakeFromTalon(Ref<Card> card) {
     BoardManager& board = *BoardManager::Instance;
-    if (const int place = board.Deck_Cards.IndexOf(card); place >= 0) {
-        // What the level says of the values counts from the top.
-        List<int>& values = LevelMapData::Instance->map.data->TalonSequence;
-        if (const int value = place + values.Count() - board.Deck_Cards.Count(); values.Has(value)) values.RemoveAt(value);
-        board.Deck_Cards.RemoveAt(place);
-        GameStateHelper::RemoveTalonCard(*card);
-    }
+    if (const int place = board.Deck_Cards.IndexOf(card); place >= 0) board.TakeFromTalon(place);
     Stop(card);
-    card->DisableCard();
     board.Set_Card_Parent(card, board.Animation_Parent);
 }

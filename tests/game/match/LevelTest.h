@@ -5,6 +5,7 @@
 #include "engine/content/Templates.h"
 #include "engine/data/Problem.h"
 #include "game/board/BoardManager.h"
+#include "game/developer/BuiltInPayloads.h"
 #include "game/match/GameManager.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -18,7 +19,10 @@
 struct LevelTest : testing::Test {
     Game game{"Startup/Persistent"};
 
-    LevelTest() { FirebaseConfig::Instance->OnSplashSceneLoaded(); }
+    LevelTest() {
+        FirebaseConfig::Instance->OnSplashSceneLoaded();
+        UseBuiltInPayloads();
+    }
 
     void Start(int level) {
         ServerDataConfig::Data()->ConstantData->CurrentLevelIndex = level;
