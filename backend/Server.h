@@ -39,6 +39,9 @@ public:
     // Sends a gift to the guest of a device: {Id, IsRewardCollected, Header, Description, Rewards}.
     void Give(const std::string& device, const Json& gift);
 
+    // From their next login, all players count as ones from the times when a level cost a fee. It outlasts the server.
+    void SetBuyIn(bool isOn);
+
     // ---- The experiment service. Changes hold for all players, from their next fetch, and outlast the server. ----
     // All throw for a slug or a name that the catalogue doesn't have.
     void ForceVariant(const std::string& slug, const std::string& name);

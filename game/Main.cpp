@@ -27,6 +27,7 @@ constexpr auto Help = R"(./play [options]
   --data DIR       where the player's data is kept
   --level N        as a player who has come to that level; the data is thrown away unless --data is given
   --variant A=B    gives the experiment A its variant B (see backend/experiments); may be given several times
+  --buy-in         as a player from the times when each level cost a fee
   --server URL     the online services; otherwise they run inside the game
   --headless       without a window and without sound
   --journey FILE   plays a story from tests/journeys and ends; its data is thrown away unless --data is given
@@ -41,7 +42,7 @@ struct Misuse : std::runtime_error {
 };
 
 struct Options {
-    bool headless = false;
+    bool headless = false, buyIn = false;
     bool isPreparing = false;  // the life before the one that the player sees
     std::string data, level, server, journey, shownTemplate, picture;
     std::vector<std::string> variants;
@@ -51,8 +52,8 @@ Options Read(int count, char** arguments) {
     Options options;
     for (int i = 1; i < count; ++i) {
         const std::string option = arguments[i];
-        if (option == "--headless") {
-            options.headless = true;
+        if (option == "--headless" || option == "--buy-in") {
+            (option == "--headless" ? options.headless : options.buyIn) = true;
             continue;
         }
         std::string* value = option == "--data"       ? &options.data
@@ -69,6 +70,7 @@ Options Read(int count, char** arguments) {
     }
     if (!options.picture.empty() && options.shownTemplate.empty()) throw Misuse("--picture needs a --template");
     if (!options.variants.empty() && !options.server.empty()) throw Misuse("--variant needs the services inside the game");
+    if (options.buyIn && !options.server.empty()) throw Misuse("--buy-in needs the services inside the game");
     if (!options.level.empty() && std::atoi(options.level.c_str()) < 1) throw Misuse("--level needs a number from 1");
     if (!options.journey.empty() && !std::filesystem::is_regular_file(options.journey))
         throw Misuse("there is no journey " + options.journey);
@@ -112,14 +114,17 @@ void ChooseVariant(Server& server, const std::string& choice, char between) {
 }
 
 Task<> VariantWord(Server* server, std::string rest) { co_return ChooseVariant(*server, rest, ' '); }
+Task<> BuyInWord(Server* server) { co_return server->SetBuyIn(true); }
 
 // What a story chooses holds through all its lives; what the player chooses, for this run.
 void ChooseVariants(Server& server, const Options& options) {
     if (Life::Left().line == 0) {
         server.RestoreExperiments();
+        server.SetBuyIn(options.buyIn);
         for (const std::string& choice : options.variants) ChooseVariant(server, choice, '=');
     }
     Journey::Register("variant", [&server](std::string rest) { return VariantWord(&server, std::move(rest)); });
+    Journey::Register("buyin", [&server](std::string) { return BuyInWord(&server); });
 }
 
 int Play(const Options& options) {

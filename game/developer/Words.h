@@ -18,6 +18,7 @@
 //   set ConstantData.TotolCoins 500      a member of the player's record, as JSON; a list's item goes by its number
 //   expect ConstantData.TotolCoins 500   fails when it is anything else
 //   variant no_buy_in_v2 control         of an experiment in backend/experiments, from the next start of the game on
+//   buyin                                likewise: the player lives in the economy with a fee for each level
 namespace Words {
 
 // Changes the record and the preferences only; the game sees it when it starts or opens the next level.

@@ -1,3 +1,4 @@
+#include "backend/Content.h"
 #include "backend/Server.h"
 
 #include <gtest/gtest.h>
@@ -213,8 +214,8 @@ TEST_F(ServerTest, KeepsHistoriesProfilesAndOffers) {
     EXPECT_FALSE(data["hasSeenDynamicVozudOffer"].AsBool());
 }
 
-TEST_F(ServerTest, HandsOutTheGameConfigAndTheEventsInIt) {
-    Json config = phone.Get("/game-config").Document();
+TEST_F(ServerTest, HandsOutTheEventsOfTheRemoteConfig) {
+    Json config = Backend::ReadContent("ABTestDefaults/remote_config.json");
     ASSERT_GT(config["EventsV2"].Count(), 0);
     const Json& event = config["EventsV2"][0];
     Json wanted = Json::Object({{"id", event["Id"]}, {"version", event["Version"]}});

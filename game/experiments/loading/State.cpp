@@ -2,6 +2,7 @@
 
 #include "engine/data/DateTime.h"
 #include "engine/device/Device.h"
+#include "game/abtest/VariableDetails.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/experiments/ABTestHelper.h"
 #include "game/experiments/ExperimentHelper.h"
@@ -50,6 +51,15 @@ bool IsServiceMandatory() {
 
 std::string CachePathOf(const ABTestVariables::Experiment& experiment) {
     return File::GetFilePath(std::string("/") + ABTestVariables::FolderName + "/" + experiment.FileName());
+}
+
+// What the batch has just refreshed isn't asked for again in forty single requests.
+Task<Shared<ABTestSDK::VariableDetails>> GetLatest(const ABTestVariables::Experiment& experiment, bool shouldRefresh) {
+    return ABTestHelper::GetVariable(experiment.Slug, shouldRefresh && !isClientRefreshed, experiment.LatestVersion());
+}
+
+bool IsOtherAssignment(const ExperimentVariableDetails& cached, const ABTestSDK::VariableDetails& latest) {
+    return cached.Version != latest.Version || cached.VariantId != latest.VariantId.value_or(0);
 }
 
 int64_t Now() { return DateTime::UtcNow().ToUnixMilliseconds(); }
