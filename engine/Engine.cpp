@@ -18,6 +18,8 @@
 #include "engine/input/Input.h"
 #include "engine/motion/Body.h"
 #include "engine/motion/Tween.h"
+#include "engine/outside/LocalNotifications.h"
+#include "engine/outside/NotificationPermission.h"
 #include "engine/outside/Question.h"
 #include "engine/scene/Stage.h"
 #include "engine/sound/Sound.h"
@@ -49,6 +51,12 @@ void OpenAll(const std::string& dataFolder) {
     }
 }
 
+// Once the device's clock is set: what fell due while the game was closed lies in the tray.
+void OpenNotifications(const std::string& dataFolder) {
+    NotificationPermission::Open(dataFolder);
+    LocalNotifications::Open(dataFolder);
+}
+
 void Hear(const InputEvent& event) {
     switch (event.kind) {
         case InputEvent::Kind::Back: return Question::HearBack() ? void() : Engine::Back();
@@ -63,6 +71,7 @@ void Hear(const InputEvent& event) {
 
 void Engine::Start(const std::string& dataFolder) {
     OpenAll(dataFolder);
+    OpenNotifications(dataFolder);
     Sound::UseDevice();
     Vibrator::UseDevice();
 }
@@ -72,6 +81,7 @@ void Engine::StartHeadless(const std::string& dataFolder) {
     OpenAll(dataFolder);
     const Life::Legacy& left = Life::Left();
     Device::GoByEngineClock(left.now, left.millisecondsSinceBoot);
+    OpenNotifications(dataFolder);
     Random::Seed(static_cast<uint64_t>(left.now.Ticks()));  // the same story twice goes the same way
 }
 
@@ -82,6 +92,7 @@ void Engine::Step(double seconds) {
         Stage::FixedStep();
         Body::MoveAll();
     }
+    LocalNotifications::DeliverDue(!paused);
     Routine::RunDue();
     Ui::Tap(Hear);
     Stage::Frame();
@@ -134,6 +145,7 @@ bool Engine::IsQuitting() { return quitting; }
 
 void Engine::Pause(bool away) {
     if (std::exchange(paused, away) == away) return;
+    if (!away) LocalNotifications::DeliverDue(false);
     Stage::Pause(away);
     LifecycleController::OnPauseChanged(away);
     Sound::PauseAll(away);
@@ -141,6 +153,8 @@ void Engine::Pause(bool away) {
     Files::Flush();
     Preferences::Save();
 }
+
+bool Engine::IsPaused() { return paused; }
 
 void Engine::BeAway(TimeSpan time) {
     Pause(true);

@@ -17,6 +17,9 @@
 //   wander 7 120        with this seed, taps at random for so many seconds, then `home`; fails when the player can't get on
 //   set ConstantData.TotolCoins 500      a member of the player's record, as JSON; a list's item goes by its number
 //   expect ConstantData.TotolCoins 500   fails when it is anything else
+//   notifications list                   prints the planned ones; `notifications have "castle"` fails when none says that
+//   notifications on                     or off: the player changes it in the device's settings
+//   notifications tap "castle"           the player is away until the next with this text comes, and comes back by tapping it
 //   variant no_buy_in_v2 control         of an experiment in backend/experiments, from the next start of the game on
 //   buyin                                likewise: the player lives in the economy with a fee for each level
 namespace Words {

@@ -69,8 +69,10 @@ TEST(SplashScreen, ANewPlayerStartsInTheFirstLevel) {
     EXPECT_EQ(API::TIMEOUT_IN_SECONDS, 30);
     EXPECT_EQ(AnalyticsSDK::Reported("dev_exception_event").size(), 0u);
     EXPECT_EQ(AnalyticsSDK::Reported("first_open").size(), 1u);
-    ASSERT_EQ(AnalyticsSDK::Reported("notif").size(), 1u);
-    EXPECT_EQ(AnalyticsSDK::Reported("notif")[0].Properties.value3, "False");
+    auto permissions = AnalyticsSDK::Reported("notif");
+    std::erase_if(permissions, [](const auto& event) { return event.Properties.kingdom != "permission"; });
+    ASSERT_EQ(permissions.size(), 1u);
+    EXPECT_EQ(permissions[0].Properties.value3, "False");
 }
 
 TEST(SplashScreen, TheFirstLaunchAsksForTheNetwork) {
