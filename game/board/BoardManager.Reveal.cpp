@@ -193,6 +193,7 @@ Task<> BoardManager::Flip_Front_Cards() {
     isLevelLoaded = true;
     GameStateManager::SetIsLevelLoaded(1);
     GameStateManager::SetIsSegmentLoaded(1);
+    IsBetweenSegments = false;
     ReleasePictures();
     co_await WaitForLocks();
 
@@ -212,8 +213,8 @@ Task<> BoardManager::FlipUncoveredCards(Shared<GameStateData> saved) {
     const bool usesSaved = isResuming && !SkipRestore(*saved);
     unusedMapCardCount = 0;
     int position = 0;
-    for (int slot = 0; slot < Map_Cards.Count(); slot++) {
-        Ref<Card> card = Map_Cards[slot];
+    for (int slot = 0; slot < Initial_Map_Cards.Count(); slot++) {
+        Ref<Card> card = Initial_Map_Cards[slot];
         const BoardCard* record = RecordOf(*saved, position);
         if (usesSaved && (!record || record->CardIndex != slot)) {
             unusedMapCardCount++;
@@ -221,19 +222,20 @@ Task<> BoardManager::FlipUncoveredCards(Shared<GameStateData> saved) {
         }
         position++;
         AddCardForLevelPlayData(card);
-        if (isResuming && card->Is_PlusCard && card->Depended_On.empty()) card->Run(card->AddPlusCardsIn());
+        // Also under other cards: a shield has no back to show, and its gems must find it.
+        if (card->IsGemBlocker()) card->EnableGemsBlockerCard();
         if (card->Is_Folded) continue;
+        if (isResuming && card->Is_PlusCard && card->Depended_On.empty() && !card->IsOutsideOfViewArea)
+            card->Run(card->AddPlusCardsIn());
 
         if (card->Manipulation == 1 && !card->Is_Revealed) Check_Initial_Sequence(card);
-        if (card->IsGemBlocker()) {
-            card->EnableGemsBlockerCard();
-        } else {
+        if (!card->IsGemBlocker()) {
             if (!isResuming) AudioManager::Instance->Play_CardOpenClip();
             card->Run(Flip_Card_Anim(card, false));
         }
         if (!isResuming) co_await Seconds(0.1);
-        if (isResuming && isBoardChanged && !Layout().GemBlockerCards.empty()) RestoreShields(*saved);
     }
+    if (isResuming && isBoardChanged) RestoreShields();
 }
 
 void BoardManager::ReleasePictures() try {

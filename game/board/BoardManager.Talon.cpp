@@ -19,12 +19,6 @@
 #include "game/specials/wildcard/ZovoraziWildCard.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
-namespace {
-
-constexpr int ShownWasteCards = 5;
-
-}
-
 // ---- The waste pile grows and shrinks ----
 
 void BoardManager::ProcessHeadCard(Ref<Card> card, bool shouldRemove) {

@@ -106,8 +106,18 @@ public:
     const char* MatchLetter(const Card& card) const;  // "M" when some open card matches it, else "N"
     std::string lastRevealedCards;                    // by the last move: "3_H7_M,"
 
+    // ---- A card leaves the table without being played: BoardManager.Leaving.cpp ----
+
+    // Out of play, out of the snapshot, and worth its piece of track. It covers others until it has another parent and
+    // Card::Check_Depended_Cards is called.
+    void TakeOffTable(Ref<Card> card, Ref<SceneObject> parent);
+    // Once such cards are gone and what they covered has turned: kites leave a table without open cards, a wide table moves on,
+    // and an empty one is won.
+    void SettleTable();
+
     // ---- Talon and waste pile: BoardManager.Talon.cpp ----
 
+    static constexpr int ShownWasteCards = 5;
     void ProcessHeadCard(Ref<Card> card, bool shouldRemove);
     Task<> Card_Draw_Anim();
     Task<> Draw_Wild_Card_Anim(Ref<Card> card);
@@ -229,7 +239,8 @@ public:
     // ---- Gems and shields: specials/gem/ ----
     void GemsAndGemBlockerCards();
     // What a resumed level had already collected
-    void RestoreShields(const GameStateData& saved);
+    void RestoreShields();
+    Task<> SettleTableOnceItIsPlayed();
 
     // ---- Clouds and kites: specials/kite/ ----
     void SetIsCardUnderCloud();
@@ -238,16 +249,17 @@ public:
 
     // ---- Ropes: specials/rope/ ----
     std::map<int, int> cardIndexSortingOrderMapping;  // by the id of the card's object
-    int IndexofRope_Depend = 0, IndeOfCard = 0;
     void RopeGenerateData();
     void FindHighestCardIndex();
 
     // ---- Train levels: specials/train/ ----
-    int CurrentTrainSegment = 0;  // counted from 1
+    int CurrentTrainSegment = 0;     // counted from 1
+    bool IsBetweenSegments = false;  // from the last card of one table until the next lies ready
     bool IsCurrentLevelTrainLevel() const;
     bool IsCurrentTrainSegmentLast() const;
     int GetCurrentTrainSegment() const { return CurrentTrainSegment; }
     void StartNextTrainLevelSegment();
+    Task<> DealNextSegment();
     void LogLevelPrepForTrainTracks();
 
     // ---- The dog's path: specials/davi/ ----

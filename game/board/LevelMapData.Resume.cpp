@@ -83,7 +83,10 @@ void LevelMapData::LoadCommonMapData(const Shared<GameStateData>& saved) {
     keepStill(data.ColorCards, ObstacleType::COLOR_CARD);
 
     if (!data.DataOfRope.empty()) {
-        keep(data.DataOfRope);
+        // A card whose partner has gone is tied no more.
+        data.DataOfRope.RemoveWhere([&](const Json_Rope_Data& rope) {
+            return !ShouldProcessCard(rope.FirstIndex) || !ShouldProcessCard(rope.SecondIndex);
+        });
         data.IsRopeLevel = true;
         GameStateManager::AddLevelBlocker(LevelBlocker::ROPE_LEVEL);
     }

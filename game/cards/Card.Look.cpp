@@ -14,11 +14,7 @@ void Card::SetCardSprite(bool setCardFormirror) {
         }
         if (isMirrorCard && !setCardFormirror) return theme.GetplainCardForMirror();
         if (isMirrorCard && IsAnyWildCard()) return theme.GetWildCardForMirror();
-        if (isFishCard) {
-            const bool isKey = fishCardType == FishCardType::SharkCard;
-            if (Ref<SceneObject> picture = isKey ? SharkImage : FishImage) picture->SetActive(true);
-            return theme.GetFishCardSprite(fishCardType);
-        }
+        if (isFishCard) return theme.GetFishCardSprite(fishCardType);
         if (IsColorWildCard) return theme.Get_Wild_Card(wildCardType);
         if (isFireCard) return theme.GetCardSprite(5, cardNumber);
         if (isWindMillCard) return theme.GetWindMillSprite(false);

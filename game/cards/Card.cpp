@@ -16,6 +16,7 @@
 #include "game/foundation/constants/LevelFile.h"
 #include "game/match/LevelEvents.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/specials/rope/RopeManager.h"
 
 COMPONENT(Card);
 
@@ -165,12 +166,8 @@ void Card::Reset() {
     IsTintCard = isFishCard = isColorCard = isPirateCard = isMirrorCard = isMirrorCardActivated = isMirrorFixed = false;
     while (const Ref<SceneObject> overlay = ColorCardParent->Child(0)) SceneObject::Destroy(overlay);
     if (isGemCard || isGemBlockerCard) ResetGemCard();
-    if (IsRope) {
-        IsRope = IsSecondCardMove = IsRopeCardOfMove = isRopeButJointcardisColorCard = false;
-        ropeManager = nullptr;
-        IndexOfCardLayer = 1;
-    }
-    isWindMillCard = isFireCardAnimation = Is_BlankCard = false;
+    if (ropeManager) ropeManager->DestoryRop();
+    IsRope = isWindMillCard = isFireCardAnimation = Is_BlankCard = false;
     GameStateHelper::UpdateCardInBoard(*this);
 }
 

@@ -288,8 +288,7 @@ public:
     bool isFishCard = false;
     bool isFishAnimationRunning = false;
     FishCardType fishCardType{};
-    Ref<SceneObject> SharkImage = Maybe("SharkImage"), FishImage = Maybe("FishImage");
-    Ref<SceneObject> BlockerKeyObject = Maybe("BlockerKeyObject");
+    Ref<SceneObject> BlockerKeyObject;  // the key without its card
     void SetUpFishCard(FishCardType type);
     void ResetFishCard();
     void SpawnUnlockedFishCard();
@@ -320,6 +319,8 @@ public:
     bool isGemBlockerCard = false;
     ShielType shieldType = ShielType::FiveGemShield;
     Ref<GemCard> gemCard;
+    void SetUpGemCard(int shieldIndex);
+    void SetUpShield(ShielType type);
     void EnableGemsCard();
     void EnableGemsBlockerCard();
     void DisableGemsCard();
@@ -339,8 +340,11 @@ public:
     bool isRopeButJointcardisColorCard = false;
     int IndexOfCardLayer = 1;
     Ref<RopeManager> ropeManager;
-    Ref<SceneObject> PosRect = Maybe("PosRect");  // where the rope is tied
-    Event<Ref<SceneObject>> OnCardFlipped;
+    Ref<SceneObject> PosRect;               // the knot
+    Event<Ref<SceneObject>> OnCardFlipped;  // it has landed on the waste pile
+    void TieTo(Ref<RopeManager> rope);
+    void Untie();
+    void ShowRope(bool isShown);
     void SetRedAndGreenDot();
     void AddCanvasInCard();
     void Set_IndexOf_Card(std::optional<int> sortingOrder = {});

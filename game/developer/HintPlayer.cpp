@@ -9,6 +9,7 @@
 #include "engine/ui/Taps.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
+#include "game/hud/GameUIManager.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/screens/ProcessConfig.h"
@@ -27,18 +28,30 @@ static const char* TaughtButton() {
 
 bool HintPlayer::FollowTutorial() { return TaughtButton() && Journey::TapOn(TaughtButton()).empty(); }
 
+// Keys, ropes, gems and kites go on by themselves after a move, and may uncover the next one.
+static bool IsSpecialMoving() {
+    const GameManager& game = *GameManager::Instance;
+    const GameUIManager& screen = *GameUIManager::Instance;
+    return game.IsWaitingForLockAndKey || game.IsFishCardAnimation || game.IsRopeAnimationWork ||
+           screen.IsGemOrShieldAnimationRunning() || screen.IsAnyKiteBlockerAnimationRunning();
+}
+
 static bool IsAtRest() {
     if (TaughtButton()) return false;
     const Ref<GameManager>& game = GameManager::Instance;
     const Ref<BoardManager>& board = BoardManager::Instance;
     return game && board && game->Current_Game_State == Game_States::PLAY && game->Head_Card && !board->Is_Card_Draw &&
            !game->IsMoveBeingApplied() && !board->isFreezrCardAnimCallonce && !game->IsTrapCardAnimRunning &&
-           !game->IsColorCardAnimationRunning && !game->IsPlusCardAnimating &&
+           !game->IsColorCardAnimationRunning && !game->IsPlusCardAnimating && !board->IsBetweenSegments && !IsSpecialMoving() &&
            !ProcessConfig::Instance->IsWaitingToClearDependendCards;
 }
 
 bool HintPlayer::IsWon() {
-    return BoardManager::Instance && BoardManager::Instance->isLevelLoaded && BoardManager::Instance->IsLevelComplete();
+    const Ref<BoardManager>& board = BoardManager::Instance;
+    if (!board || !board->isLevelLoaded || !board->IsLevelComplete()) return false;
+    return !board->IsCurrentLevelTrainLevel() ||
+           (board->IsCurrentTrainSegmentLast() && GameManager::Instance->IsTrainStationAnimationRunning) ||
+           GameUIManager::Instance->isOnLevelCompleteCalled;
 }
 
 Ref<Card> HintPlayer::NextCard() {
@@ -63,7 +76,7 @@ bool HintPlayer::TapNextCard() {
 }
 
 Task<> HintPlayer::PlayLevel(int taps) {
-    constexpr int patience = 600;  // frames
+    constexpr int patience = 1200;  // frames
     for (int waited = 0; !IsWon() && taps > 0; ++waited) {
         Ref<Card> card = NextCard();
         if (TapNextCard()) {

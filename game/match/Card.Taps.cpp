@@ -63,6 +63,7 @@ std::string Card::GetTrueFunctionName() const {
         {IsGemBlocker(), "IsBlocker"},
         {board.IsBombExplodeAnimationRunning, "IsBombExplodeAnimationRunning"},
         {game.IsTrapCardAnimRunning, "IsTrapCardAnimRunning"},
+        {board.IsBetweenSegments, "IsBetweenSegments"},
     };
     for (const auto& [isHeld, name] : holds)
         if (isHeld) return name;

@@ -13,12 +13,14 @@
 
 class Card;
 class CloudPatchObject;
+class GemCard;
 class KiteObject;
 class Particles;
 class PersonalisedLevelTuningManager;
 class RopeManager;
 class Trail;
 struct PirateHandles;
+struct ShieldCard;
 
 ENUM(Game_States, PAUSE, RESTORE, PLAY, WIN, OVER)
 
@@ -192,9 +194,13 @@ public:
     void LogUpDownCardValueChanged(const Card& card, int changeValue) const;
 
     // Keys and doors
-    bool IsFishCardAnimation = false;
+    bool IsFishCardAnimation = false, IsKeyAnimaitonRunning = false;  // a pair leaves
     bool IsWaitingForLockAndKey = false;
+    int fishPairsLeaving = 0;
     void CheckFishCard(Ref<Card> card, bool shouldShake);
+    Task<> CheckLockKeyUnlock(Ref<Card> card);  // after its cloth has come off
+    Task<> FishCardAnimation(Ref<Card> shark, Ref<Card> fish);
+    Task<> FishCardAnimationComplete(Ref<Card> shark, Ref<Card> fish);
     Task<> RemoveFishCard(Ref<Card> card);
 
     // Cloths
@@ -211,6 +217,7 @@ public:
     void SetObstacleAfterRemoveColorCard(Ref<Card> card);
 
     // Ropes
+    Setting<std::string> RopeTemplate{"RopeTemplate", "Specials/Rope"};
     List<Ref<RopeManager>> RopeDateList;
     bool IsRopeAnimationWork = false;  // a pair moves to the waste pile
     bool IsOtherCardMoveWithRopeMovement = false;
@@ -219,8 +226,20 @@ public:
 
     // Gems
     bool isGemCollectAnimationStart = false, isShieldAnimationRunning = false;
+    int shieldsBreaking = 0;
     void CollectGem(Ref<Card> GemCard);
+    int GetGemPosOnBlocker(Ref<Card> BlockerCard) const;  // the first slot that is neither filled nor awaited, or -1
+    Task<> FlyGem(Ref<GemCard> view, Ref<Card> shield, int index);
+    Task<> SetGemInShape(Ref<GemCard> view, int index);
+    void CollectGemsWithoutAnimation(const ShieldCard& shieldCard, int BlockrCardSlot);
     bool isAnyGemCollectInProcess();
+    bool IsGemCollectInProgress() const;
+    void AddCanvasGem(Ref<SceneObject> gem);
+    void RemoveCanvasGem(Ref<SceneObject> gem);
+    Task<> CheckAndUnlockShield(float delay, Ref<Card> shield);
+    void CheckAndUnlockBlockerCard(Ref<Card> shield);
+    Task<> DisableRemoveCardandFlipCard(Ref<Card> BlockerCard);
+    void ReleaseShieldCard(Ref<Card> card);
 
     // Kites
     Ref<KiteObject> CurrentSelectedKite;  // flies off with this move
@@ -230,10 +249,22 @@ public:
     // Trains
     bool IsTrainStationAnimationRunning = false;
     int NumberOfTracksCollectedForCurrentSegment = 0;
+    List<Ref<SceneObject>> TrainTrackPiles;  // each taller than the last
     int CurrentTrainTrackPileIndex = 0;
     Ref<SceneObject> CurrentPile;
+    Ref<SceneObject> DefaultTrackPieceObjectsParent;  // the pieces that fly, in turn
+    int CurrentDefaultTrackPieceObjectIndex = 0;
     Task<> OnTrainSegmentComplete(Ref<Card> card);
     void CollectTrainTrack(Ref<Card> card);
+    void TrainTracksUndoSequence(Vector3 cardPosition, float duration);
+    void RestoreCollectedTrainTracks(int count);
+    void SetTracksCollected(int count);
+    void CurrentTrainTrackPileIndexSetter();
+    void ShowPile(Ref<SceneObject> pile);
+    Ref<SceneObject> NextTrackPiece();
+    Task<> TrainTrackMovementBezierAnim(Ref<SceneObject> piece, Vector3 CardPosition, int pileIndex);
+    Task<> TrainTrackMovementForUndo(Ref<SceneObject> piece, Vector3 targetPosition, float duration);
+    void LogGameActionUserCollectedSingleTrack();
     void LogGameActionUserCollectedAllTracks();
     void NotifyTrainRaceLevelWin();
     std::string TrainStationForLog(std::string text) const;  // "3_H7; t_2" on a train level

@@ -79,11 +79,11 @@ RealGame::Result RealGame::Play(int level, int deal) {
     return result;
 }
 
-int PlayRealGame(int deals, int first, int last) {
+int PlayRealGame(int deals, const std::vector<int>& levels) {
     RealGame game;
     int faults = 0;
     fmt::print("level  talon   won  left  moves  seconds\n");
-    for (int level = first; level <= last; ++level) {
+    for (int level : levels) {
         int won = 0, left = 0, moves = 0;
         double seconds = 0;
         for (int deal = 1; deal <= deals; ++deal) {

@@ -173,8 +173,10 @@ def plate(name, colors, picture):
 
 
 for count in range(1, 6):
-    digit = shape(DIGITS[str(count)], '100 88' if count == 1 else '86 88', 1.25, rim=GO['edge'])
-    plate(f'plus_{count}', GO, shape(CROSS, '42 88', .8, rim=GO['edge']) + digit)
+    digit = shape(DIGITS[str(count)], '102 48' if count == 1 else '88 48', 1.2, rim=GO['edge'])
+    # The number stands at the top, where it is seen while the card is still covered.
+    backs = ''.join(icon('cards/back', 42 + 11 * i - 5.5 * (count - 1), 92, 46) for i in range(count))
+    plate(f'plus_{count}', GO, shape(CROSS, '42 48', .76, rim=GO['edge']) + digit + backs)
 plate('dice', MAGIC, icon('icons/lucky_dice', 20, 43, 90))
 plate('dice_bonus', BERRY, icon('icons/lucky_dice', 20, 43, 90))
 plate('key', PAPER, icon('icons/key', 22, 45, 86))

@@ -105,7 +105,7 @@ void GameManager::SetObstacleAfterRemoveColorCard(Ref<Card> card) {
         card->ValidateCardNumber("SetObstacleAfterRemoveColorCard");
         if (!card->IsColorWildCard) card->ValidateCardSuit("SetObstacleAfterRemoveColorCard");
     }
-    if (card->isFishCard) CheckFishCard(card, false);
+    Run(CheckLockKeyUnlock(card));
     if (!card->isColorCard) board.SetUpWhatLiesUnderCloth(*card);
     if (card->isFreezeCard) board.AwaitFire(card);
     if (card->Is_PlusCard) card->Run(card->AddPlusCardsIn());
