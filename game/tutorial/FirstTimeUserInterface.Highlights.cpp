@@ -1,13 +1,13 @@
 #include "game/tutorial/FirstTimeUserInterface.h"
-#include "engine/data/NotBuiltYet.h"
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
-#include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/basket/BalloonBasketGameLevelUI.h"
 #include "game/specials/kite/KiteBlockerManager.h"
+#include "game/specials/rope/RopeManager.h"
 #include "game/tutorial/FTUE.h"
 
 // What a tutorial is about comes out of the shade, with a frame and a hand that points at it.
@@ -56,12 +56,17 @@ void FirstTimeUserInterface::HandlePointingHand(Ref<SceneObject> target) {
 // Some obstacles aren't cards.
 void FirstTimeUserInterface::HandleObstacleIntroduction() {
     const Data& layout = *LevelMapData::Instance->map.data;
-    const GameUIManager& screen = *GameUIManager::Instance;
     switch (ShownName()) {
         case FTUENames::BALLOON_BASKET:
-            if (!screen.BalloonBasketUI || ServerDataConfig::CurrentLevelAttempts() != 1) return;
-            spotlight_.LiftWithParts(screen.BalloonBasketUI, FTUESortingOrder);
-            return HandlePointingHand(screen.BalloonBasketUI);
+            if (const auto basket = BalloonBasketGameLevelUI::Instance; basket && basket->isActive) {
+                spotlight_.LiftWithParts(basket->BalloonBasketObject, FTUESortingOrder);
+                HandlePointingHand(basket->BalloonBasketObject);
+            }
+            return;
+        case FTUENames::TRAIN_STATIONS:
+            if (const auto stations = GameUIManager::Instance->TrainStationNumberIndicatorParent)
+                spotlight_.LiftWithParts(stations, FTUESortingOrder);
+            return;
         case FTUENames::KITE_BLOCKER:
             if (layout.IsKiteBlockerLevel)
                 spotlight_.LiftWithParts(KiteBlockerManager::Instance->KiteBlockersParentInBoard, FTUESortingOrder);
@@ -70,7 +75,13 @@ void FirstTimeUserInterface::HandleObstacleIntroduction() {
     }
 }
 
-void FirstTimeUserInterface::LiftRopes() { NotBuiltYet(); }
+// Each runs over its cards and below their knots.
+void FirstTimeUserInterface::LiftRopes() {
+    for (const Ref<RopeManager>& rope : GameManager::Instance->RopeDateList)
+        spotlight_.LiftLine(rope->lineRenderer, FTUESortingOrder);
+    for (const Ref<Card>& card : cards)
+        if (card->IsRope) spotlight_.Lift(card->PosRect, FTUESortingOrder + 1);
+}
 
 void FirstTimeUserInterface::ResetCardHighlight() {
     for (const Refs<SceneObject>* frames : {&GreenHighlights, &YellowHighlights})

@@ -2,6 +2,7 @@
 
 #include <ranges>
 
+#include "engine/motion/Line.h"
 #include "engine/ui/Canvas.h"
 #include "game/foundation/constants/Layers.h"
 
@@ -29,6 +30,16 @@ void Spotlight::LiftWithParts(Ref<SceneObject> object, int order) {
     for (const Ref<Canvas>& part : object->GetAllBelow<Canvas>())
         if (Ref<SceneObject>(part) != object) Lift(part, order + 1);
     Lift(object, order);
+}
+
+void Spotlight::LiftLine(Ref<Line> line, int order) {
+    waysBack_.push_back([line, layer = line->layer.Get(), before = line->order.Get()] {
+        if (!line) return;
+        line->layer = layer;
+        line->order = before;
+    });
+    line->layer = std::string(Constants::Layers::DEFAULT);
+    line->order = order;
 }
 
 void Spotlight::Enlarge(Ref<SceneObject> object, float by) {

@@ -96,7 +96,7 @@ bool UndoManager::CanPop() const {
     // A full meter must have given its reward, and moved the next one up, before it can have it back.
     if (game.isStreakIconAnimationRunning || StreakRewardManager::Instance->isStreakAnimRunning()) return false;
     return !game.IsRopeAnimationWork && !game.isGemCollectAnimationStart && !game.IsWaitingForLockAndKey &&
-           !game.IsFishCardAnimation && !GameUIManager::Instance->IsAnyKiteBlockerAnimationRunning();
+           !game.IsKeyAnimaitonRunning && !GameUIManager::Instance->IsAnyKiteBlockerAnimationRunning();
 }
 
 bool UndoManager::Pop(bool IsButtonClick) try {

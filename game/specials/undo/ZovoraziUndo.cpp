@@ -44,9 +44,10 @@ bool IsCardOnItsWay() {
 
 bool IsSpecialAtWork() {
     GameManager& game = *GameManager::Instance;
-    return game.isAnyGemCollectInProcess() || game.IsFishCardAnimation || game.IsRopeAnimationWork ||
-           game.IsRopeMatchCardAnimRunning || game.IsPlusCardAnimating || game.IsBombAnimationRunning ||
-           BoardManager::Instance->IsFireCardAnimRunning || StreakRewardManager::Instance->isStreakAnimRunning();
+    return game.isAnyGemCollectInProcess() || game.IsKeyAnimaitonRunning || game.IsFishCardAnimation ||
+           game.IsRopeAnimationWork || game.IsRopeMatchCardAnimRunning || game.IsPlusCardAnimating ||
+           game.IsBombAnimationRunning || BoardManager::Instance->IsFireCardAnimRunning ||
+           StreakRewardManager::Instance->isStreakAnimRunning();
 }
 
 }

@@ -112,7 +112,7 @@ int PlayAndUndo(int level, int seed, int steps) {
 }
 
 // Plain, and then with the specials that these levels introduce
-const auto Levels = testing::Values(12, 13, 21, 31, 41, 51);
+const auto Levels = testing::Values(12, 6, 13, 21, 31, 41, 51, 71, 131, 201, 601, 1001);
 
 struct RandomUndo : testing::TestWithParam<int> {};
 struct LongRandomUndo : RandomUndo {};
