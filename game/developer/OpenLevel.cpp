@@ -8,6 +8,7 @@
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/tutorial/FTUE.h"
 #include "game/tutorial/FTUEManager.h"
@@ -42,8 +43,17 @@ static Task<> Teach(std::string name) {
     MakePlayerWhoKnowsAll();
     for (Shared<FTUE> step = tutorial; step; step = step->ftue) SeenTutorials::Forget(FTUEManager::GetFTUEName(step->FtueName));
     if (tutorial->Level < 1) co_return;
+    ServerConfig::Instance->ServerData->CurrentData->AttemptNumber = 0;
     Open(tutorial->Level);
     co_await Until([] { return FirstTimeUserInterface::Instance->IsTutorialProcessing || CanBePlayed(); });
 }
 
-static const bool areWordsKnown = (Journey::Register("level", OpenLevel), Journey::Register("teach", Teach), true);
+// `moves 7` fails unless that many have been made in this level, also before it was resumed.
+static Task<> ExpectMoves(std::string number) {
+    const int moves = GameManager::Instance->moveNumber - 1;
+    if (moves != std::stoi(number)) throw std::runtime_error("there were " + std::to_string(moves));
+    co_return;
+}
+
+static const bool areWordsKnown =
+    (Journey::Register("level", OpenLevel), Journey::Register("teach", Teach), Journey::Register("moves", ExpectMoves), true);

@@ -11,6 +11,7 @@
 //   teach ROPE_CARD     the player has seen every tutorial but this one; opens its level, if it has one
 //   play, play 4        plays the level by the game's own hints, to its end or for so many taps
 //   match, draw         plays table cards for as long as one fits; draws one card
+//   moves 4             fails unless that many have been made in this level
 //   lose                draws the whole talon and plays on until nothing fits
 //   home                claims and closes whatever opens, by taps, until the game is at rest
 //   win 3               by taps from wherever the player is: plays until that many more levels are won, then `home`

@@ -83,6 +83,32 @@ void FirstTimeUserInterface::LiftRopes() {
         if (card->IsRope) spotlight_.Lift(card->PosRect, FTUESortingOrder + 1);
 }
 
+// The catalogue doesn't know the layouts. Where the box or the king would hide what they talk of, they move up or down, no
+// further than they must.
+void FirstTimeUserInterface::KeepTipOffHighlights() {
+    constexpr float lowest = -290, highest = 250, step = 5;
+    const SceneObject& panel = FTUEParentV2->Object();
+    const auto placeOf = [&](const SceneObject& object) { return panel.FromWorld(object.ToWorld({})); };
+    List<Rect> shown;
+    for (const Ref<Card>& card : cards)
+        shown.Add(Rect::Around(placeOf(card->Object()), Vector2{124, 160} * card->Object().Scale().x));
+    if (PointingHand->IsActive()) shown.Add(Rect::Around(placeOf(*PointingHand), {130, 80}));
+    if (ShownName() == FTUENames::TRAIN_STATIONS)
+        shown.Add(Rect::Around(placeOf(*GameUIManager::Instance->TrainStationNumberIndicatorParent), {260, 50}));
+    if (ShownName() == FTUENames::MATCH_CARD)
+        shown.Add(Rect::Around(placeOf(*BoardManager::Instance->Current_Card_Parent), {124, 160}));
+
+    const Vector3 at = Tip->LocalPosition();
+    const Vector2 size = Tip->Size();
+    const auto isFree = [&](float y) {
+        const Rect box{at.x, y - size.y / 2, size.x, size.y}, king{at.x + size.x - 20, y - 80, 135, 205};
+        return !shown.Find([&](const Rect& one) { return one.Overlaps(box) || one.Overlaps(king); });
+    };
+    for (float by = 0; by < highest - lowest; by += step)
+        for (const float y : {at.y - by, at.y + by})
+            if (lowest <= y && y <= highest && isFree(y)) return Tip->SetLocalPosition({at.x, y, at.z});
+}
+
 void FirstTimeUserInterface::ResetCardHighlight() {
     for (const Refs<SceneObject>* frames : {&GreenHighlights, &YellowHighlights})
         for (const Ref<SceneObject>& frame : *frames) frame->SetActive(false);

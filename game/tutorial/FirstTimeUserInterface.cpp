@@ -114,6 +114,7 @@ void FirstTimeUserInterface::ShowPanel() {
     Tip->SetActive(!tutorial.FtueText.empty());
     if (Tip->IsActive()) TipTextAnim->Say(tutorial.FtueText);
     HandleObstacleIntroduction();
+    KeepTipOffHighlights();
     FadeTo(FTUEParentV2, 1, FadeDuration);
 
     // Matching is learned by doing it; all others end with a tap anywhere.

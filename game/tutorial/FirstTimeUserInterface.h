@@ -106,6 +106,7 @@ private:
     void HandlePointingHand(Ref<SceneObject> target);
     void HandleObstacleIntroduction();
     void LiftRopes();
+    void KeepTipOffHighlights();
     void ResetCardHighlight();
 
     Refs<SceneObject> GreenHighlights = InScene("GreenHighlights/*"), YellowHighlights = InScene("YellowHighlights/*");

@@ -6,6 +6,8 @@
 #include "engine/ui/Canvas.h"
 #include "game/foundation/constants/Layers.h"
 
+static constexpr auto Scenery = "tableLayer";  // behind the cards
+
 void Spotlight::Lift(Ref<SceneObject> object, int order) {
     Ref<Canvas> canvas = object->Get<Canvas>();
     if (canvas) {
@@ -28,7 +30,7 @@ void Spotlight::Lift(Ref<SceneObject> object, int order) {
 
 void Spotlight::LiftWithParts(Ref<SceneObject> object, int order) {
     for (const Ref<Canvas>& part : object->GetAllBelow<Canvas>())
-        if (Ref<SceneObject>(part) != object) Lift(part, order + 1);
+        if (Ref<SceneObject>(part) != object && part->Layer() != Scenery) Lift(part, order + 1);
     Lift(object, order);
 }
 
