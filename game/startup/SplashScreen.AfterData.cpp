@@ -177,12 +177,16 @@ void SplashScreen::OnGameStart() {
     AutoEventCatch.Clear();
 }
 
+void SplashScreen::PlayLevelMusic() {
+    if (AudioManager::Instance)
+        AudioManager::Instance->Set_BackgroundClip(DaviDailyPuzzleController::IsDaviPuzzleLevel() ? 3 : 1, true);
+}
+
 // A new player sees the home screen later.
 void SplashScreen::StartFirstLevel() {
     GrantStart();
     InputController::Instance->DisableInput();
-    if (AudioManager::Instance)
-        AudioManager::Instance->Set_BackgroundClip(DaviDailyPuzzleController::IsDaviPuzzleLevel() ? 3 : 1, true);
+    PlayLevelMusic();
     RewardController::GrantPendingReward();
     VezavOrerezAnalytics::LogActivityWithEocFallback(
         AnalyticsEvents::LEVEL_START,
