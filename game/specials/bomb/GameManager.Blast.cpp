@@ -13,6 +13,7 @@
 #include "game/match/StreakRewardManager.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/bomb/BombReviveManager.h"
 #include "game/store/NoAdsToggle.h"
 
 Ref<Card> GameManager::BombAtZero() const {
@@ -55,6 +56,7 @@ Task<> GameManager::BombBlastAnimRoutine(Ref<Card> card) {
     ProcessConfig::Instance->IsAnimationPlaying = IsBombAnimationRunning = true;
     board.IsBombExplodeAnimationRunning = board.Is_Card_Draw = true;
     InputController::Instance->DisableInput();
+    AddCanvasInWildCard(card->BombObject, 1);  // it swells over the cards beside its own
     card->BombScaleAnimator->Play("Bomb_scaling");
     HapticManager::PlayBuildUpBuzz(1, 5, 255);
     co_await Seconds(1);
@@ -64,11 +66,14 @@ Task<> GameManager::BombBlastAnimRoutine(Ref<Card> card) {
     CloseNoAdsPopups();
     while (IsMoveStillPlaying()) co_await NextFrame();
 
-    NotBuiltYet();
-    Run(OnReviveCancel(card));
+    const auto blast = [this, card] { Run(OnReviveCancel(card)); };
+    PlayingUI::Instance->bombReviveManager->Setup([blast] { GameUIManager::Instance->ShowWantToContinuePopup(true, blast); });
 }
 
-void GameManager::ReviveBombCard() { NotBuiltYet(); }
+void GameManager::ReviveBombCard() {
+    isEligibleForRevive = false;
+    Run(PlayingUI::Instance->bombReviveManager->OnRevive());  // its popup is switched off
+}
 
 // Nobody stopped the bomb: it goes off, and the attempt is over.
 Task<> GameManager::OnReviveCancel(Ref<Card> card) {

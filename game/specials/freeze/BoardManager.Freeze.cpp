@@ -7,6 +7,7 @@
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
+#include "game/cards/CardsManager.h"
 #include "game/device/AudioManager.h"
 #include "game/foundation/StaticData.h"
 #include "game/hud/GameUIManager.h"
@@ -141,7 +142,9 @@ Task<> BoardManager::AddFireCard(Ref<Card> card, int index) {
     ZovoraziPlusCards::HideIfShown();
     co_await Seconds(0.5);
 
-    const Ref<Card> fire = NewTalonCard(Animation_Parent, GenerateCardIndexValue());
+    // A new one, since it will be destroyed: a used card may still stand for its slot on the table.
+    const Ref<Card> fire = CardsManager::Instance->GetCard(Animation_Parent);
+    fire->SetCardData(0, 0, 0, 0, 0, 0);
     fire->Set_Fire_Card();
     fire->Object().SetWorldPosition(card->Object().WorldPosition());
     fire->Object().SetScale(0);

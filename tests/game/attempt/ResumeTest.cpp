@@ -53,7 +53,14 @@ void Play(Game& game, int moves) {
 // The home button. The system may end the app at any time after it.
 void PutAway() { Engine::Pause(true); }
 
-std::string Face(const Card& card) { return Card::GetType(card.Card_Type) + Card::GetName(card.Card_Number()); }
+std::string Face(const Card& card) {
+    return card.isFireCard ? "fire" : Card::GetType(card.Card_Type) + Card::GetName(card.Card_Number());
+}
+
+std::string Special(const Card& card) {
+    if (card.isMirrorCard && !card.isMirrorFixed) return "mirror";
+    return card.GetObstacleName().value_or("") + (card.IsBombCard ? std::to_string(card.CurrentTextValue) : "");
+}
 
 // What the player sees of a level: every card with its place, and the counters.
 std::string Seen() {
@@ -61,7 +68,7 @@ std::string Seen() {
     const GameManager& level = *GameManager::Instance;
     std::string seen = "table";
     for (const Ref<Card>& card : board.Map_Cards)
-        if (card && card->Object().IsActive()) seen += " " + card->GetCardCode() + (card->Is_Folded ? "-" : "+");
+        if (card && card->Object().IsActive()) seen += " " + card->GetCardCode() + (card->Is_Folded ? "-" : "+") + Special(*card);
     seen += "\ntalon";
     for (const Ref<Card>& card : board.Deck_Cards) seen += " " + Face(*card);
     seen += "\nwaste";  // its last five cards are kept
@@ -74,22 +81,30 @@ std::string Seen() {
 
 }
 
+static void ExpectToGoOnWhereItWas(int level, int moves) {
+    SCOPED_TRACE(level);
+    Game::Live([=](Game& game) {
+        Random::Seed(level);
+        Begin(game, level);
+        Play(game, moves);
+        game.Pass(4);
+        Files::Write("seen", Seen());
+        PutAway();
+    });
+    Game::Live([=](Game& game) {
+        Begin(game);
+        game.Pass(3);
+        EXPECT_EQ(Seen(), Files::Read("seen").value()) << level;
+    });
+}
+
 TEST(ResumeTest, ALevelGoesOnWhereItWas) {
-    for (int level = 12; level <= 60; level += 7) {
-        SCOPED_TRACE(level);
-        Game::Live([=](Game& game) {
-            Random::Seed(level);
-            Begin(game, level);
-            Play(game, 3 + level % 7);
-            game.Pass(4);
-            Files::Write("seen", Seen());
-            PutAway();
-        });
-        Game::Live([=](Game& game) {
-            Begin(game);
-            EXPECT_EQ(Seen(), Files::Read("seen").value()) << level;
-        });
-    }
+    for (int level = 12; level <= 60; level += 7) ExpectToGoOnWhereItWas(level, 3 + level % 7);
+}
+
+TEST(ResumeTest, BlockersAreAsTheyWere) {
+    const std::pair<int, int> movesInLevel[] = {{61, 14}, {81, 3}, {101, 8}, {161, 6}, {251, 2}, {251, 22}, {301, 6}, {401, 3}};
+    for (const auto& [level, moves] : movesInLevel) ExpectToGoOnWhereItWas(level, moves);
 }
 
 // Whatever moves when the app is put away: the last move counts whole or not at all.
