@@ -148,6 +148,12 @@ void GameUIManager::OnAnimationComplete() {
     ShowPlayOnPopup("game");
 }
 
+PlayOnState GameUIManager::DeterminePlayOnState(bool /*IsWatchAdButtonShown*/) { return NotBuiltYet(); }
+void GameUIManager::ShowWantToContinuePopup(bool /*isBombReviveConfirmer*/, std::function<void()> onCancel) {
+    NotBuiltYet();
+    if (onCancel) onCancel();
+}
+
 // Until there are offers, the player can only end the level.
 void GameUIManager::ShowPlayOnPopup(const std::string& /*previousScreen*/) {
     NotBuiltYet();
