@@ -1,12 +1,10 @@
 #include "backend/Accounts.h"
 
-#include <openssl/rand.h>
-
 #include <stdexcept>
 
 #include "backend/Calls.h"
 #include "backend/Database.h"
-#include "engine/data/Cipher.h"
+#include "backend/Secrets.h"
 
 namespace Backend {
 
@@ -24,19 +22,9 @@ static const Calls tables({}, R"(
     CREATE INDEX IF NOT EXISTS sessions_of_account ON sessions(account);
 )");
 
-static std::string Random(int length, std::string_view letters) {
-    std::string text(length, ' ');
-    if (RAND_bytes(reinterpret_cast<unsigned char*>(text.data()), length) != 1) throw std::runtime_error("no random bytes");
-    for (char& letter : text) letter = letters[static_cast<unsigned char>(letter) % letters.size()];
-    return text;
-}
-
-// Whoever reads the store can't log in with what it holds.
-static std::string Fingerprint(const std::string& token) { return ToHex(Cipher::Sha256(token)); }
-
 Account NewAccount(Database& store, int64_t now) {
     Account account;
-    account.UniqueId = Random(10, "23456789ABCDEFGHJKLMNPQRSTUVWXYZ");
+    account.UniqueId = RandomText(10, "23456789ABCDEFGHJKLMNPQRSTUVWXYZ");
     account.SignedUp = now;
     store.Ask("INSERT INTO accounts VALUES(NULL, ?, '', ?, '', '', 0, '', 0, 0)", {account.UniqueId, now});
     account.Id = store.LastId();
@@ -76,7 +64,7 @@ bool HasDoor(Database& store, int64_t account, const std::string& kind) {
 void DeleteAccount(Database& store, int64_t account) { store.Ask("DELETE FROM accounts WHERE id = ?", {account}); }
 
 std::string OpenSession(Database& store, int64_t account, const std::string& device, const std::string& cameWith) {
-    std::string token = Random(40, "0123456789abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ-_");
+    std::string token = NewToken();
     store.Ask("DELETE FROM sessions WHERE device = ? AND token != ?", {device, Fingerprint(cameWith)});
     store.Ask("INSERT INTO sessions VALUES(?, ?, ?)", {Fingerprint(token), account, device});
     return token;

@@ -9,17 +9,23 @@
 
 namespace Backend {
 
-Json ReadContent(const std::string& path) {
-    std::ifstream file("content/" + path);
-    if (!file) throw std::runtime_error("content/" + path + " is missing");
+Json ReadDocument(const std::string& path) {
+    std::ifstream file(path);
+    if (!file) throw std::runtime_error(path + " is missing");
     std::ostringstream text;
     text << file.rdbuf();
     return Json::Parse(text.str());
 }
 
-std::string Enciphered(const std::string& text) {
+Json ReadContent(const std::string& path) { return ReadDocument("content/" + path); }
+
+std::string Setting(const char* name) {
     static const Json settings = ReadContent("settings.json");
-    return ToBase64(Cipher::Encrypt(text, settings["save_key"].TextView(), FromBase64(settings["save_iv"].TextView())));
+    return settings[name].AsText();
+}
+
+std::string Enciphered(const std::string& text) {
+    return ToBase64(Cipher::Encrypt(text, Setting("save_key"), FromBase64(Setting("save_iv"))));
 }
 
 }

@@ -4,10 +4,14 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/data/DateTime.h"
 
 class Json;
+namespace Backend {
+class Database;
+}
 
 // The online services in small: accounts, saved games and all else that the game asks of its servers.
 class Server {
@@ -35,7 +39,24 @@ public:
     // Sends a gift to the guest of a device: {Id, IsRewardCollected, Header, Description, Rewards}.
     void Give(const std::string& device, const Json& gift);
 
+    // From their next login, all players count as ones from the times when a level cost a fee. It outlasts the server.
+    void SetBuyIn(bool isOn);
+
+    // ---- The experiment service. Changes hold for all players, from their next fetch, and outlast the server. ----
+    // All throw for a slug or a name that the catalogue doesn't have.
+    void ForceVariant(const std::string& slug, const std::string& name);
+    void ReplacePayload(const std::string& slug, const std::string& payload);
+    void PatchPayload(const std::string& slug, const Json& patch);        // a merge patch over what is served now
+    void AddExperiment(const std::string& slug, const Json& definition);  // or replaces one; see Catalogue.h
+    void RestoreExperiments();                                            // takes all of that back
+
+    // ---- The analytics service ----
+    // As they arrived, each with the "iid" of its installation; all of them when no name is given.
+    std::vector<Json> Events(const std::string& eventName = "");
+
 private:
+    void InStore(const std::function<void(Backend::Database&)>& work);
+
     class Host;
     std::unique_ptr<Host> host_;
 };

@@ -10,6 +10,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/scene/Stage.h"
 #include "game/board/BoardManager.h"
+#include "game/developer/BuiltInPayloads.h"
 #include "game/match/GameManager.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ServerConfig.h"
@@ -31,6 +32,7 @@ void FrameOfADeal(benchmark::State& state) {
     Engine::StartHeadless(folder);
     Templates::MakeScene("Startup/Persistent");
     FirebaseConfig::Instance->OnSplashSceneLoaded();
+    UseBuiltInPayloads();
     ServerConfig::Instance->ServerData->ConstantData->CurrentLevelIndex = 60;
 
     DrawList list;

@@ -10,13 +10,17 @@
 #include "engine/data/Problem.h"
 #include "engine/data/Random.h"
 #include "engine/device/Device.h"
+#include "engine/device/LifecycleController.h"
 #include "engine/device/Vibrator.h"
 #include "engine/draw/DrawList.h"
+#include "engine/draw/DrawnPictures.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Sprites.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Body.h"
 #include "engine/motion/Tween.h"
+#include "engine/outside/LocalNotifications.h"
+#include "engine/outside/NotificationPermission.h"
 #include "engine/outside/Question.h"
 #include "engine/scene/Stage.h"
 #include "engine/sound/Sound.h"
@@ -48,6 +52,12 @@ void OpenAll(const std::string& dataFolder) {
     }
 }
 
+// Once the device's clock is set: what fell due while the game was closed lies in the tray.
+void OpenNotifications(const std::string& dataFolder) {
+    NotificationPermission::Open(dataFolder);
+    LocalNotifications::Open(dataFolder);
+}
+
 void Hear(const InputEvent& event) {
     switch (event.kind) {
         case InputEvent::Kind::Back: return Question::HearBack() ? void() : Engine::Back();
@@ -62,7 +72,9 @@ void Hear(const InputEvent& event) {
 
 void Engine::Start(const std::string& dataFolder) {
     OpenAll(dataFolder);
+    OpenNotifications(dataFolder);
     Sound::UseDevice();
+    DrawnPictures::KeepIn(dataFolder + "/pictures");
     Vibrator::UseDevice();
 }
 
@@ -71,6 +83,7 @@ void Engine::StartHeadless(const std::string& dataFolder) {
     OpenAll(dataFolder);
     const Life::Legacy& left = Life::Left();
     Device::GoByEngineClock(left.now, left.millisecondsSinceBoot);
+    OpenNotifications(dataFolder);
     Random::Seed(static_cast<uint64_t>(left.now.Ticks()));  // the same story twice goes the same way
 }
 
@@ -81,6 +94,7 @@ void Engine::Step(double seconds) {
         Stage::FixedStep();
         Body::MoveAll();
     }
+    LocalNotifications::DeliverDue(!paused);
     Routine::RunDue();
     Ui::Tap(Hear);
     Stage::Frame();
@@ -123,6 +137,7 @@ void Engine::Run() {
     while (!quitting) Frame();
     Pause(true);
     Stage::Quit();
+    LifecycleController::OnQuit();
     Files::Flush();
     Preferences::Save();
 }
@@ -132,12 +147,16 @@ bool Engine::IsQuitting() { return quitting; }
 
 void Engine::Pause(bool away) {
     if (std::exchange(paused, away) == away) return;
+    if (!away) LocalNotifications::DeliverDue(false);
     Stage::Pause(away);
+    LifecycleController::OnPauseChanged(away);
     Sound::PauseAll(away);
     if (!away) return;
     Files::Flush();
     Preferences::Save();
 }
+
+bool Engine::IsPaused() { return paused; }
 
 void Engine::BeAway(TimeSpan time) {
     Pause(true);

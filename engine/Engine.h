@@ -30,6 +30,7 @@ bool IsQuitting();
 
 // Puts the game away, or takes it up again. What must last is on disk when this returns.
 void Pause(bool paused);
+bool IsPaused();
 // The player puts it away for so long. For a clock that is moved by hand.
 void BeAway(TimeSpan time);
 

@@ -26,6 +26,8 @@ namespace {
 constexpr auto Help = R"(./play [options]
   --data DIR       where the player's data is kept
   --level N        as a player who has come to that level; the data is thrown away unless --data is given
+  --variant A=B    gives the experiment A its variant B (see backend/experiments); may be given several times
+  --buy-in         as a player from the times when each level cost a fee
   --server URL     the online services; otherwise they run inside the game
   --headless       without a window and without sound
   --journey FILE   plays a story from tests/journeys and ends; its data is thrown away unless --data is given
@@ -40,21 +42,23 @@ struct Misuse : std::runtime_error {
 };
 
 struct Options {
-    bool headless = false;
+    bool headless = false, buyIn = false;
     bool isPreparing = false;  // the life before the one that the player sees
     std::string data, level, server, journey, shownTemplate, picture;
+    std::vector<std::string> variants;
 };
 
 Options Read(int count, char** arguments) {
     Options options;
     for (int i = 1; i < count; ++i) {
         const std::string option = arguments[i];
-        if (option == "--headless") {
-            options.headless = true;
+        if (option == "--headless" || option == "--buy-in") {
+            (option == "--headless" ? options.headless : options.buyIn) = true;
             continue;
         }
         std::string* value = option == "--data"       ? &options.data
                              : option == "--level"    ? &options.level
+                             : option == "--variant"  ? &options.variants.emplace_back()
                              : option == "--server"   ? &options.server
                              : option == "--journey"  ? &options.journey
                              : option == "--template" ? &options.shownTemplate
@@ -65,6 +69,8 @@ Options Read(int count, char** arguments) {
         *value = arguments[i];
     }
     if (!options.picture.empty() && options.shownTemplate.empty()) throw Misuse("--picture needs a --template");
+    if (!options.variants.empty() && !options.server.empty()) throw Misuse("--variant needs the services inside the game");
+    if (options.buyIn && !options.server.empty()) throw Misuse("--buy-in needs the services inside the game");
     if (!options.level.empty() && std::atoi(options.level.c_str()) < 1) throw Misuse("--level needs a number from 1");
     if (!options.journey.empty() && !std::filesystem::is_regular_file(options.journey))
         throw Misuse("there is no journey " + options.journey);
@@ -100,6 +106,27 @@ struct Passing {
     }
 };
 
+// The slug of an experiment and the name of a variant, with that letter between them.
+void ChooseVariant(Server& server, const std::string& choice, char between) {
+    const size_t at = choice.find(between);
+    if (at == std::string::npos) throw Misuse("\"" + choice + "\" names no experiment and variant");
+    server.ForceVariant(choice.substr(0, at), choice.substr(at + 1));
+}
+
+Task<> VariantWord(Server* server, std::string rest) { co_return ChooseVariant(*server, rest, ' '); }
+Task<> BuyInWord(Server* server) { co_return server->SetBuyIn(true); }
+
+// What a story chooses holds through all its lives; what the player chooses, for this run.
+void ChooseVariants(Server& server, const Options& options) {
+    if (Life::Left().line == 0) {
+        server.RestoreExperiments();
+        server.SetBuyIn(options.buyIn);
+        for (const std::string& choice : options.variants) ChooseVariant(server, choice, '=');
+    }
+    Journey::Register("variant", [&server](std::string rest) { return VariantWord(&server, std::move(rest)); });
+    Journey::Register("buyin", [&server](std::string) { return BuyInWord(&server); });
+}
+
 int Play(const Options& options) {
     const bool isByHand = options.headless && !(options.journey.empty() && options.picture.empty());
     if (options.journey.empty() || options.isPreparing) Log::KeepIn(options.data + "/game.log");
@@ -117,6 +144,7 @@ int Play(const Options& options) {
     if (options.server.empty()) {
         server.emplace(options.data + "/server", Device::UtcNow);
         Settings::Set("game_server", fmt::format("http://127.0.0.1:{}", server->Start()));
+        ChooseVariants(*server, options);
     } else {
         Settings::Set("game_server", options.server);
     }

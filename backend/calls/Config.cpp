@@ -7,9 +7,6 @@ namespace Backend {
 
 constexpr auto Document = "ABTestDefaults/remote_config.json";
 
-// The economy, the difficulty of levels and all else that is tuned without a new version of the game.
-static Answer GameConfig(Call&) { return {ReadContent(Document).Text()}; }
-
 // The definitions of the live events that the game names, each in the version it names.
 static Answer Events(Call& call) {
     Json body = call.Document();
@@ -27,7 +24,6 @@ static Answer Events(Call& call) {
 }
 
 static const Route routes[] = {
-    {"GET", "/game-config", GameConfig, For::Anyone},
     {"GET", "/event", Events, For::Anyone},
 };
 static const Calls calls(routes);

@@ -5,6 +5,7 @@
 #include "backend/Database.h"
 #include "backend/Gifts.h"
 #include "backend/SavedGame.h"
+#include "backend/Server.h"
 #include "engine/data/JsonDocument.h"
 
 namespace Backend {
@@ -40,6 +41,10 @@ static std::optional<Account> GuestToKeep(Call& call, const Door& door, const st
     return guest;
 }
 
+constexpr auto LastVersionWithFee = "1.60";
+
+static bool IsBuyInSwitchedOn(Database& store) { return !store.Ask("SELECT 1 FROM switches WHERE name = 'buy-in'").empty(); }
+
 // The server always gives the saved game it has; the game decides whether to go on from it or from its own.
 static Answer Login(Call& call) {
     auto form = call.Form();
@@ -67,12 +72,14 @@ static Answer Login(Call& call) {
     }
     Save(call.Store, account);
 
+    const bool isBuyInUser = IsBuyInSwitchedOn(call.Store);
+    if (isBuyInUser) account.AppVersion = LastVersionWithFee;
     Json data = Json::Object({
         {"token", OpenSession(call.Store, account.Id, device, call.Token)},
         {"isUserDeleted", false},
         {"uniqueId", account.UniqueId},
         {"signupDate", DateTime::FromUnixMilliseconds(account.SignedUp).ToText("yyyy-MM-dd'T'HH:mm:ss'+00:00'")},
-        {"isBuyInUser", 0},
+        {"isBuyInUser", isBuyInUser ? 1 : 0},
         {"rewardGrant", GiftsFor(call.Store, account.Id)},
         {"hasSeenNoAdsOffer", account.SawNoAdsOffer},
         {"hasSeenDynamicVozudOffer", account.SawDynamicOffer},
@@ -101,6 +108,12 @@ static const Route routes[] = {
     {"POST", "/auth/v2/login", Login, For::Anyone},
     {"POST", "/users/v2/signoutAndSwitch", SignOut, For::Anyone},
 };
-static const Calls calls(routes);
+static const Calls calls(routes, "CREATE TABLE IF NOT EXISTS switches(name TEXT PRIMARY KEY) WITHOUT ROWID;");
 
+}
+
+void Server::SetBuyIn(bool isOn) {
+    InStore([&](Backend::Database& store) {
+        store.Ask(isOn ? "INSERT OR IGNORE INTO switches VALUES('buy-in')" : "DELETE FROM switches WHERE name = 'buy-in'");
+    });
 }

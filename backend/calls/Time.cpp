@@ -4,7 +4,7 @@
 
 namespace Backend {
 
-// The bare address: the game looks every ten seconds whether the server is there.
+// The bare address of each service: whether it is there, and its time. The game looks every ten seconds.
 static Answer Probe(Call& call) {
     return {
         Json::Object({{"success", true}, {"code", 200}, {"message", nullptr}, {"serverTimestamp", call.Now.ToUnixMilliseconds()}})
@@ -15,6 +15,8 @@ static Answer CurrentTime(Call& call) { return Success(call.Now.ToText("yyyy-MM-
 
 static const Route routes[] = {
     {"GET", "/", Probe, For::Anyone},
+    {"GET", "/analytics", Probe, For::Anyone},
+    {"GET", "/experiments", Probe, For::Anyone},
     {"GET", "/event/get-current-time", CurrentTime, For::Anyone},
 };
 static const Calls calls(routes);

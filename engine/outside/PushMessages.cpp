@@ -1,5 +1,6 @@
 #include "engine/outside/PushMessages.h"
 
+#include "engine/Engine.h"
 #include "engine/device/Device.h"
 #include "engine/time/Wait.h"
 
@@ -30,6 +31,22 @@ void SetConsent(bool granted) {
 void SetUserId(const std::string& id) { TheDevice().UserId = id; }
 void SetCrashReportUserId(const std::string& id) { TheDevice().CrashReportUserId = id; }
 
-void Deliver(const Message& message) { MessageReceived(message); }
+static Message tapped;
+
+std::optional<std::string> LaunchExtra(const std::string& key) {
+    const auto found = tapped.Data.find(key);
+    return found == tapped.Data.end() ? std::nullopt : std::optional(found->second);
+}
+
+static Task<> HandOverWhenBack(Message message) {
+    co_await Until([] { return !Engine::IsPaused(); });
+    MessageReceived(message);
+}
+
+void Deliver(const Message& message) {
+    if (!Engine::IsPaused()) return MessageReceived(message);
+    tapped = message;
+    Start(HandOverWhenBack(message));
+}
 
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
 
 #include "engine/scene/Event.h"
@@ -29,6 +30,8 @@ struct Message {
 };
 inline Event<const Message&> MessageReceived;
 inline Event<const std::string&> TokenReceived;
+// Of the message by which the player last opened the game; none when there was none, or it had no such key.
+std::optional<std::string> LaunchExtra(const std::string& key);
 // The address of this device, for whoever sends it a message
 Task<std::string> GetTokenAsync();
 
@@ -39,6 +42,7 @@ void SetUserId(const std::string& id);
 void SetCrashReportUserId(const std::string& id);
 
 // ---- For tests ----
+// One that comes while the game is put away counts as tapped: the game finds it when it is taken up again.
 void Deliver(const Message& message);
 struct State {
     Status Dependencies = Status::Available;

@@ -15,6 +15,8 @@ public:
     static inline Event<> OnAdClosedEvent;
 
     static void TryInitializeAdsIfConsentAvailable() { NotBuiltYet(); }
+    static bool IsInitalized() { return NotBuiltYet(); }
+    static bool IsRewardedAdExhausted() { return NotBuiltYet(); }
     static bool IsRewardedEnable() { return NotBuiltYet(); }  // one is ready
     static void LoadRewarded(const std::string& /*calledFrom*/) { NotBuiltYet(); }
     static void ShowRewarded(AdPlacement /*placement*/) { NotBuiltYet(); }

@@ -38,6 +38,10 @@ int GetCardType(const Card& card) {
         type = CardType::COLOR_WILD;
     else if (card.isWindMillCard)
         type = CardType::WINDMILL_CARD;
+    else if (card.isFireCard)
+        type = CardType::FIRE_CARD;
+    else if (card.Is_BlankCard)
+        type = CardType::BLANK_CARD;
     return static_cast<int>(type);
 }
 
@@ -53,7 +57,8 @@ static ObstacleType TypeOf(const Card& card) {
     if (card.Has_DoubleValue) return ObstacleType::DOUBLE_VALUE_CARD;
     if (card.isFishCard) return ObstacleType::LOCK_AND_KEY_CARD;
     if (card.isColorCard) return ObstacleType::COLOR_CARD;
-    if (card.isMirrorCardActivated) return ObstacleType::MIRROR_CARD;
+    if (card.isMirrorCardActivated || (card.isMirrorCard && !card.isMirrorFixed)) return ObstacleType::MIRROR_CARD;
+    if (card.isFreezeCard) return ObstacleType::FROZEN_CARD;
     if (card.IsTintCard) return ObstacleType::TINT_CARD;
     if (card.IsColorWildCard) return ObstacleType::COLOR_WILD;
     if (card.IsBombCard) return ObstacleType::BOMB_CARD;
@@ -163,8 +168,11 @@ void UpdateCardState(Card& card, int state, int value) {
         case CardType::COLOR_WILD:
             card.wildCardType = static_cast<WildCardType>(value);
             card.IsColorWildCard = true;
+            card.SetCard_Number(14);
             break;
         case CardType::WINDMILL_CARD: card.SetWindMill(); break;
+        case CardType::FIRE_CARD: card.Set_Fire_Card(); break;
+        case CardType::BLANK_CARD: card.Set_Blank_Card(); break;
         case CardType::NORMAL_CARD: break;
     }
 }

@@ -58,6 +58,7 @@ static bool IsRestoring() { return GameManager::Instance && GameManager::Instanc
 void Initialize() try {
     gameState = {};
     gameStateClone = {};
+    cloneType.clear();
     GameStateHelper::Initialize();
 } catch (...) {
     AnalyticsSDK::LogException("Initialize");
@@ -111,7 +112,12 @@ void SaveData() try {
 
     shouldReadFromFile = true;
     gameState.SaveStateTime = GameClock::Now().ToBinary();
-    if (!gameStateClone.BoardCards.empty()) {
+    if (gameState.TrainLevelSegmentIndex > 0 && gameState.IsSegmentLoaded == 0) {
+        // A train's table that is half dealt comes back whole.
+        GameStateData between = gameState;
+        between.BoardCards.clear();
+        GameStateFileHandler::WriteToBinaryFile(filePath, between);
+    } else if (!gameStateClone.BoardCards.empty()) {
         BringCloneUpToDate();
         GameStateFileHandler::WriteToBinaryFile(filePath, gameStateClone);
     } else {

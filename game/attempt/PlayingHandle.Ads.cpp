@@ -11,6 +11,7 @@
 #include "game/device/AudioManager.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/experiments/FailOfferExperimentHelper.h"
 #include "game/foundation/Extends.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"

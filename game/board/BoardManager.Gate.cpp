@@ -39,7 +39,7 @@ bool BoardManager::IsLevelComplete() const {
 }
 
 void BoardManager::CheckIfAllMapCardsCompleted() {
-    if (!IsLevelComplete()) return;
+    if (!IsLevelComplete() || IsBetweenSegments) return;
     if (!IsCurrentLevelTrainLevel() || IsCurrentTrainSegmentLast()) GameUIManager::Instance->UpdateGameState();
     GameManager::Instance->Run(GameManager::Instance->OnBoardComplete(nullptr));
 }
@@ -99,7 +99,7 @@ bool BoardManager::IsThereAnyCardOutside_ViewArea() const {
 Ref<Card> BoardManager::CardOnLeft() const {
     Ref<Card> left = FirstActive(Map_Cards);
     try {
-        for (int i = Map_Cards.IndexOf(left) + 1; i < GetMapCardCount(); i++)
+        for (int i = Map_Cards.IndexOf(left) + 1; i < Map_Cards.Count(); i++)
             if (Map_Cards[i]->Object().IsActive() && IsFurtherLeft(*Map_Cards[i], *left)) left = Map_Cards[i];
         return left;
     } catch (...) {
@@ -111,8 +111,10 @@ Ref<Card> BoardManager::CardOnLeft() const {
 Ref<Card> BoardManager::CardOnLeftForUndo(bool ignoreRopeCard) const {
     Ref<Card> left = FirstActive(Map_Cards);
     try {
-        for (int i = Map_Cards.IndexOf(left) + 1; i < GetMapCardCount() - 1; i++)
-            if (!(ignoreRopeCard && Map_Cards[i]->IsRope) && IsFurtherLeft(*Map_Cards[i], *left)) left = Map_Cards[i];
+        for (int i = Map_Cards.IndexOf(left) + 1; i < Map_Cards.Count() - 1; i++) {
+            const Ref<Card>& card = Map_Cards[i];
+            if (card->Object().IsActive() && !(ignoreRopeCard && card->IsRope) && IsFurtherLeft(*card, *left)) left = card;
+        }
         return left;
     } catch (...) {
         AnalyticsSDK::LogException("CardOnLeftForUndo");

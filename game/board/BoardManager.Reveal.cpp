@@ -100,7 +100,10 @@ Task<> BoardManager::Flip_Card_Anim(Ref<Card> card, bool IsCardUnderCloudFlipAni
     card->Is_Folded = false;
     if (IsCardUnderCloudFlipAnim) co_await Seconds(0.6);
     card->Card_Img->SetTakesTaps(false);
-    if (card->isColorCard) ShowWhatLiesUnderCloth(card);
+    if (card->isColorCard) {
+        SetUpWhatLiesUnderCloth(*card);
+        card->EnableColorCard();
+    }
 
     if (card->IsAnyWildCard() || card->Is_PlusCard) {
         card->Card_Img->SetTakesTaps(true);
@@ -116,12 +119,7 @@ Task<> BoardManager::Flip_Card_Anim(Ref<Card> card, bool IsCardUnderCloudFlipAni
         }
         // Seen edge on: the face comes up on the other side.
         visual->SetAngles({0, 90, z});
-        if (!card->isColorCard) {
-            if (card->IsIncrementalCard) card->ShowArrow();
-            if (card->IsBombCard) card->BombAnim();
-            if (card->isPirateCard) card->UndoPirate();
-            if (card->isMirrorCard) card->EnableMirrorCard();
-        }
+        if (!card->isColorCard) card->WakeSpecial();
         if (card->isGemCard) card->EnableGemsCard();
         const bool freezes = card->isFreezeCard && !card->isFireCardAnimation && !card->isColorCard;
         if (freezes) InputController::Instance->DisableInput();
@@ -129,11 +127,7 @@ Task<> BoardManager::Flip_Card_Anim(Ref<Card> card, bool IsCardUnderCloudFlipAni
         card->SetCardSprite(IsCardUnderCloudFlipAnim);
         RotateTo(visual, Vector3{0, 0, z}, half, Ease::InOutQuad).With(this).Then([=, this] {
             card->Card_Img->SetTakesTaps(true);
-            if (!card->isFreezeCard || card->isFireCardAnimation || card->isColorCard) return;
-            card->isFireCardAnimation = true;
-            card->FreezeCurrentCard();
-            FlipFreezeCardList.Add(card);
-            Is_Card_Draw = true;
+            if (card->isFreezeCard && !card->isFireCardAnimation && !card->isColorCard) AwaitFire(card);
         });
         co_await Seconds(0.1);
     }
@@ -145,15 +139,6 @@ Task<> BoardManager::Flip_Card_Anim(Ref<Card> card, bool IsCardUnderCloudFlipAni
         GameManager::Instance->CheckFishCard(card, false);
     }
     SpeedHandles::CardRevealTime = SpeedHandles::NormalCardRevealTime;
-}
-
-void BoardManager::ShowWhatLiesUnderCloth(Ref<Card> card) {
-    const Data& layout = Layout();
-    if (const int plus = Plus_Card_Index.IndexOf(card->Card_Index); plus >= 0) card->Set_Card_As_Plus_Card(Plus_Card_Value[plus]);
-    if (layout.WildCards.Contains(card->Card_Index)) card->Set_Wild_Card();
-    if (const auto* wild = layout.ColorWildCards.Find([&](const auto& one) { return one.index == card->Card_Index; }))
-        card->SetUpColorWildCard(wild->Value);
-    card->EnableColorCard();
 }
 
 // ---- The whole table for the first time, up to the moment when the player may play ----
@@ -172,7 +157,7 @@ Task<> BoardManager::Flip_Front_Cards() {
     Run(FishCards());
     ColorCards();
     TintCards();
-    Run(PirateCards());
+    PirateCards();
     FreezeCards();
     MirrorCards();
     GemsAndGemBlockerCards();
@@ -208,6 +193,7 @@ Task<> BoardManager::Flip_Front_Cards() {
     isLevelLoaded = true;
     GameStateManager::SetIsLevelLoaded(1);
     GameStateManager::SetIsSegmentLoaded(1);
+    IsBetweenSegments = false;
     ReleasePictures();
     co_await WaitForLocks();
 
@@ -227,8 +213,8 @@ Task<> BoardManager::FlipUncoveredCards(Shared<GameStateData> saved) {
     const bool usesSaved = isResuming && !SkipRestore(*saved);
     unusedMapCardCount = 0;
     int position = 0;
-    for (int slot = 0; slot < Map_Cards.Count(); slot++) {
-        Ref<Card> card = Map_Cards[slot];
+    for (int slot = 0; slot < Initial_Map_Cards.Count(); slot++) {
+        Ref<Card> card = Initial_Map_Cards[slot];
         const BoardCard* record = RecordOf(*saved, position);
         if (usesSaved && (!record || record->CardIndex != slot)) {
             unusedMapCardCount++;
@@ -236,19 +222,20 @@ Task<> BoardManager::FlipUncoveredCards(Shared<GameStateData> saved) {
         }
         position++;
         AddCardForLevelPlayData(card);
-        if (isResuming && card->Is_PlusCard && card->Depended_On.empty()) card->Run(card->AddPlusCardsIn());
+        // Also under other cards: a shield has no back to show, and its gems must find it.
+        if (card->IsGemBlocker()) card->EnableGemsBlockerCard();
         if (card->Is_Folded) continue;
+        if (isResuming && card->Is_PlusCard && card->Depended_On.empty() && !card->IsOutsideOfViewArea)
+            card->Run(card->AddPlusCardsIn());
 
         if (card->Manipulation == 1 && !card->Is_Revealed) Check_Initial_Sequence(card);
-        if (card->IsGemBlocker()) {
-            card->EnableGemsBlockerCard();
-        } else {
+        if (!card->IsGemBlocker()) {
             if (!isResuming) AudioManager::Instance->Play_CardOpenClip();
             card->Run(Flip_Card_Anim(card, false));
         }
         if (!isResuming) co_await Seconds(0.1);
-        if (isResuming && isBoardChanged && !Layout().GemBlockerCards.empty()) RestoreShields(*saved);
     }
+    if (isResuming && isBoardChanged) RestoreShields();
 }
 
 void BoardManager::ReleasePictures() try {

@@ -20,12 +20,6 @@
 #include "game/specials/wildcard/ZovoraziWildCard.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
-namespace {
-
-constexpr int ShownWasteCards = 5;
-
-}
-
 // ---- The waste pile grows and shrinks ----
 
 void BoardManager::ProcessHeadCard(Ref<Card> card, bool shouldRemove) {
@@ -85,6 +79,7 @@ Task<> BoardManager::Card_Draw_Anim() {
     GameUIManager::Instance->Set_Remaing_Cards_In_Deck(Deck_Cards.Count());
     card->Card_Img->SetTakesTaps(false);
     game.Head_Card = card;
+    if (card->isFireCard) ProcessConfig::Instance->IsViewing = true;  // nothing may be played on it
     game.Calculate_Posible_Streak();
     Set_Card_Parent(card, Current_Card_Parent);
     if (!isResuming) co_await NextFrame();
@@ -121,9 +116,12 @@ void BoardManager::FollowDraw() {
 }
 
 void BoardManager::EndDraw(Ref<Card> card) {
-    if (!card->isFireCard) EnablePlaying();
+    if (card->isFireCard)
+        Run(CheckAndUnlockFreezeCard());
+    else
+        EnablePlaying();
     GameManager::Instance->isDeckCardClick = false;
-    CurrentCardShadow->SetActive(true);
+    CurrentCardShadow->SetActive(!card->Is_BlankCard);
     if (Current_Cards.Count() == 1) PunchScale(card, {0.1f, 0.1f, 0}, 0.25, 5, 0.2f);
 }
 
@@ -178,6 +176,17 @@ void BoardManager::InsertIntoTalon(Ref<Card> card, int place) {
         values.Insert(std::min(place, values.Count()), Constants::LevelJson::MANIPULATE_INDEX);
     }
     GameStateHelper::InsertCardInTalon(place, *card, false);
+}
+
+Ref<Card> BoardManager::TakeFromTalon(int place) {
+    const Ref<Card> card = Deck_Cards[place];
+    Deck_Cards.RemoveAt(place);
+    GameStateHelper::RemoveTalonCardFromIndex(place);
+    if (List<int>& values = LevelMapData::Instance->map.data->TalonSequence; values.Has(place)) values.RemoveAt(place);
+    card->Object().SetParent(GameManager::Instance->DiscardedCardsParent);
+    card->DisableCard();
+    GameUIManager::Instance->Set_Remaing_Cards_In_Deck(Deck_Cards.Count());
+    return card;
 }
 
 // ---- The talon lies in a fan: each card a little further left than the one above it ----

@@ -85,11 +85,10 @@ void BoardManager::Set_Card_Parent(Ref<Card> card, Ref<SceneObject> parent) {
 }
 
 void BoardManager::MoveCardsToInitialMap() {
-    constexpr int Kept = 5;
     for (int i = Current_Cards.Count() - 1, place = 0; i >= 0; i--, place++) {
         Ref<Card> card = Current_Cards[i];
         if (!card) return;
-        if (place < Kept) {
+        if (place < ShownWasteCards) {
             card->Object().SetActive(true);
         } else {
             card->Object().SetParent(CardsManager::Instance->Initial_Card_Parent);

@@ -106,8 +106,18 @@ public:
     const char* MatchLetter(const Card& card) const;  // "M" when some open card matches it, else "N"
     std::string lastRevealedCards;                    // by the last move: "3_H7_M,"
 
+    // ---- A card leaves the table without being played: BoardManager.Leaving.cpp ----
+
+    // Out of play, out of the snapshot, and worth its piece of track. It covers others until it has another parent and
+    // Card::Check_Depended_Cards is called.
+    void TakeOffTable(Ref<Card> card, Ref<SceneObject> parent);
+    // Once such cards are gone and what they covered has turned: kites leave a table without open cards, a wide table moves on,
+    // and an empty one is won.
+    void SettleTable();
+
     // ---- Talon and waste pile: BoardManager.Talon.cpp ----
 
+    static constexpr int ShownWasteCards = 5;
     void ProcessHeadCard(Ref<Card> card, bool shouldRemove);
     Task<> Card_Draw_Anim();
     Task<> Draw_Wild_Card_Anim(Ref<Card> card);
@@ -122,6 +132,17 @@ public:
     Task<> ArrangeDeckCards();
     Task<> MoveLayerOfTalonCards();
     void HideCurrentCardAndShadow();
+    // It leaves the talon without being drawn, and lies with the discarded cards.
+    Ref<Card> TakeFromTalon(int place);
+
+    // ---- The waste card is used up: BoardManager.Spend.cpp ----
+
+    Task<> WasteCardAtRest();  // it may still be on its way to the pile
+    void HideShadowOfLastWasteCard();
+    // Takes it off the pile; what becomes of its object is up to the caller. True when the card below takes over, false when the
+    // talon turns one up, which lets the player go on by itself. With neither, a blank card is left and the player is out of
+    // moves.
+    bool ConsumeWasteCard();
 
     // ---- The end: BoardManager.Teardown.cpp ----
 
@@ -169,6 +190,7 @@ public:
     Ref<SceneObject> LockUnlockParticleTemplate = Maybe("LockUnlockParticleTemplate");
     bool IsBlockerLockCardAnimating = false;
     Task<> LockCards();
+    Task<> BlockerLockCards();
 
     // ---- Bombs: specials/bomb/ ----
     bool IsBombCardActiveInMap = false;
@@ -185,6 +207,7 @@ public:
     bool IsFireCardAnimRunning = false;
     int FireCardIndex = 0;
     void FreezeCards();
+    void AwaitFire(Ref<Card> card);  // it freezes now
     Task<> FreezeCarAnimStart(float WaitForTime);
     void SetFireCard(int NumberOfCards);
     bool isAllCardFire() const;
@@ -192,7 +215,8 @@ public:
     void FreezeCardUndo();
 
     // ---- Pirates: specials/pirate/ ----
-    Task<> PirateCards();
+    void PirateCards();
+    int PlaceOfPirateLoot() const;  // in the talon; -1 when there is nothing to steal
     void ActivatPirateCardsActionInvoke();
     void CheckAndStartPirateCards();
 
@@ -213,11 +237,13 @@ public:
     void ColorCards();
     void TintCards();
     bool isCardIsColorCard(int index) const;
+    void SetUpWhatLiesUnderCloth(Card& card);
 
     // ---- Gems and shields: specials/gem/ ----
     void GemsAndGemBlockerCards();
     // What a resumed level had already collected
-    void RestoreShields(const GameStateData& saved);
+    void RestoreShields();
+    Task<> SettleTableOnceItIsPlayed();
 
     // ---- Clouds and kites: specials/kite/ ----
     void SetIsCardUnderCloud();
@@ -226,16 +252,17 @@ public:
 
     // ---- Ropes: specials/rope/ ----
     std::map<int, int> cardIndexSortingOrderMapping;  // by the id of the card's object
-    int IndexofRope_Depend = 0, IndeOfCard = 0;
     void RopeGenerateData();
     void FindHighestCardIndex();
 
     // ---- Train levels: specials/train/ ----
-    int CurrentTrainSegment = 0;  // counted from 1
+    int CurrentTrainSegment = 0;     // counted from 1
+    bool IsBetweenSegments = false;  // from the last card of one table until the next lies ready
     bool IsCurrentLevelTrainLevel() const;
     bool IsCurrentTrainSegmentLast() const;
     int GetCurrentTrainSegment() const { return CurrentTrainSegment; }
     void StartNextTrainLevelSegment();
+    Task<> DealNextSegment();
     void LogLevelPrepForTrainTracks();
 
     // ---- The dog's path: specials/davi/ ----
@@ -304,7 +331,6 @@ private:
     void ResumeLevel(const GameStateData& saved);
     void ResumeStreak(StreakInfo saved);
 
-    void ShowWhatLiesUnderCloth(Ref<Card> card);
     Task<> FlipUncoveredCards(Shared<GameStateData> saved);
     void ReleasePictures();
     Task<> WaitForLocks();
@@ -317,6 +343,11 @@ private:
     void EndDraw(Ref<Card> card);
 
     Task<> RemoveCards();
+
+    Task<> BringFire(List<Ref<Card>> frozen);
+    Task<> AddFireCard(Ref<Card> card, int index);
+    Task<> BurnOut();
+    Task<> ChangeMirrorcardSprite();
 
     Task<> Move_Plus_Card_Anim(Ref<Card> card);
     Task<> Extra_5_Cards_Anim(int Counts);

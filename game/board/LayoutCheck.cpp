@@ -5,23 +5,28 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
+#include <map>
 
 #include "game/board/LevelLayout.h"
 #include "game/cards/FishCardType.h"
-#include "game/cards/ShielType.h"
 #include "game/foundation/constants/LevelFile.h"
+#include "game/specials/basket/BalloonBasketGameLevelUI.h"
+#include "game/specials/gem/GemCard.h"
 
 namespace {
 
-constexpr int CardValues = 52, MostTalonCards = 99, MostPlusCards = 5;
+constexpr int CardValues = 52, MostTalonCards = 99, MostPlusCards = 5, MostExtraSegments = 4;
 constexpr float HalfTableWidth = 685, HalfTableHeight = 335;  // a card further out can't be tapped
 
-// Takes the cards off as a player would. What covers itself in a circle, a key without its door, and a shield without enough gems
-// stay, with all below them.
+int GemsFor(const ShieldCard& shield) { return GemCard::SlotCount(static_cast<ShielType>(shield.Value)); }
+
+// Takes the cards off as a player would. What covers itself in a circle, a key without its door, a shield without enough gems and
+// a card that is tied to one below it stay, with all below them.
 int FirstThatNeverLeaves(const Data& layout) {
     enum Way { Played, AsKey, AsDoor, ByGems };
     List<Way> way(layout.NumOfCards);
     List<int> covers(layout.NumOfCards), shieldOf(layout.NumOfCards, -1), gemsNeeded(layout.NumOfCards);
+    List<int> tiedTo(layout.NumOfCards, -1);
     List<List<int>> below(layout.NumOfCards);
     for (const auto& covered : layout.DependedOn)
         for (int above : covered.depend) {
@@ -32,13 +37,19 @@ int FirstThatNeverLeaves(const Data& layout) {
         way[card.index] = card.Value == static_cast<int>(FishCardType::SharkCard) ? AsKey : AsDoor;
     for (const auto& shield : layout.GemBlockerCards) {
         way[shield.index] = ByGems;
-        gemsNeeded[shield.index] = shield.Value == static_cast<int>(ShielType::ThreeGemShield) ? 3 : 5;
+        gemsNeeded[shield.index] = GemsFor(shield);
     }
     for (const auto& gem : layout.GemCards) shieldOf[gem.index] = gem.Value;
+    for (const auto& rope : layout.DataOfRope) {
+        tiedTo[rope.FirstIndex] = rope.SecondIndex;
+        tiedTo[rope.SecondIndex] = rope.FirstIndex;
+    }
 
     List<int> gone, keys, doors;
     const auto open = [&](int slot) {
-        if (way[slot] == Played) gone.Add(slot);
+        const int partner = tiedTo[slot];
+        if (way[slot] == Played && partner < 0) gone.Add(slot);
+        if (partner >= 0 && covers[partner] == 0 && !gone.Contains(slot)) gone.AddAll(List<int>{slot, partner});
         if (way[slot] == AsKey) keys.Add(slot);
         if (way[slot] == AsDoor) doors.Add(slot);
         if (keys.empty() || doors.empty()) return;
@@ -66,6 +77,35 @@ int LargestTalon(const Data& layout) {
     const auto& limited = layout.newNoMatchLimitConfig;
     return std::max({layout.NumberOfDeckCards, sizeOf(layout.hardDifficultyConfig), sizeOf(limited),
                      limited ? sizeOf(limited->hardDifficultyConfig) : 0});
+}
+
+bool IsCovered(const Data& layout, int slot) {
+    return std::ranges::any_of(layout.DependedOn, [=](const auto& card) { return card.index == slot && !card.depend.empty(); });
+}
+
+// Special cards that don't fit together.
+std::string FaultOfSpecials(const Data& layout) {
+    for (const auto& plus : layout.PlusCards)
+        if (plus.Value < 1 || plus.Value > MostPlusCards) return fmt::format("A card adds {} to the talon", plus.Value);
+    const auto keys = std::ranges::count(layout.FishCards, static_cast<int>(FishCardType::SharkCard), &FishCard::Value);
+    const auto doors = std::ranges::count(layout.FishCards, static_cast<int>(FishCardType::FishCard), &FishCard::Value);
+    if (keys != doors || keys + doors != layout.FishCards.Count()) return fmt::format("{} keys for {} doors", keys, doors);
+    for (const auto& gem : layout.GemCards)
+        if (std::ranges::count(layout.GemBlockerCards, gem.Value, &ShieldCard::index) != 1)
+            return fmt::format("The gem in slot {} has no shield", gem.index);
+    for (const auto& shield : layout.GemBlockerCards)
+        if (const auto gems = std::ranges::count(layout.GemCards, shield.index, &GemCards::Value); gems != GemsFor(shield))
+            return fmt::format("The shield in slot {} has {} gems for {} places", shield.index, gems, GemsFor(shield));
+    for (const auto& cloud : layout.CloudPatches)
+        for (int slot : cloud.CardIndexes)
+            if (IsCovered(layout, slot)) return fmt::format("Slot {} lies under a cloud and under a card", slot);
+    if (layout.NumberOfBalloonBasketCards > BalloonBasketGameLevelUI::MostBalloons)
+        return fmt::format("The basket has {} balloons", layout.NumberOfBalloonBasketCards);
+    if (layout.pavedPathDetails && layout.pavedPathDetails->mainPath)
+        for (const auto& plus : layout.PlusCards)
+            if (layout.pavedPathDetails->mainPath->pathDependencies.Contains(plus.index))
+                return fmt::format("The plus card in slot {} lies on the dog's path", plus.index);
+    return "";
 }
 
 // The table of one layout, whether it opens the level or comes later on a train.
@@ -130,12 +170,57 @@ std::string FaultOfTable(const Data& layout) {
     }
     if (layout.pavedPathDetails && layout.pavedPathDetails->mainPath)
         allInRange(layout.pavedPathDetails->mainPath->pathDependencies, "PSP");
+    if (fault.empty()) fault = FaultOfSpecials(layout);
     if (!fault.empty()) return fault;
-    for (const auto& plus : layout.PlusCards)
-        if (plus.Value < 1 || plus.Value > MostPlusCards) return fmt::format("A card adds {} to the talon", plus.Value);
 
     const int stuck = FirstThatNeverLeaves(layout);
     return stuck < 0 ? "" : fmt::format("Slot {} can never be cleared", stuck);
+}
+
+// An interrupted level remembers one kind for each card. A tint may go with two values, and a cloth may hide a plus or wild card.
+std::string CardOfTwoKinds(const Data& layout) {
+    std::map<int, List<std::string>> kinds;
+    const auto note = [&](const auto& specials, const char* kind) {
+        for (const auto& special : specials) kinds[SlotOf(special)].Add(kind);
+    };
+    note(layout.ColorCards, "cloth");
+    note(layout.TintCards, "tint");
+    note(layout.DoubleValueCards, "double");
+    note(layout.DoubleValueCardsV2, "double");
+    note(layout.PlusCards, "plus");
+    note(layout.WildCards, "wild");
+    note(layout.ColorWildCards, "wild");
+    note(layout.IncrementalCards, "up/down");
+    note(layout.LockedCards, "lock");
+    note(layout.BlockerLockedCards, "lock");
+    note(layout.BC, "bomb");
+    note(layout.FishCards, "key or door");
+    note(layout.FreezeCards, "ice");
+    note(layout.PirateCard, "pirate");
+    note(layout.MirrorCards, "mirror");
+    note(layout.GemCards, "gem");
+    note(layout.GemBlockerCards, "shield");
+    note(layout.DataOfRope, "rope");
+    for (const auto& rope : layout.DataOfRope) kinds[rope.SecondIndex].Add("rope");
+
+    const List<List<std::string>> allowed = {{"tint", "double"}, {"cloth", "plus"}, {"cloth", "wild"}};
+    for (const auto& [slot, all] : kinds)
+        if (all.Count() > 1 && !allowed.Contains(all)) return fmt::format("Slot {} is {}", slot, fmt::join(all, " and "));
+    return "";
+}
+
+std::string FlawOfTable(const Data& layout) {
+    if (!layout.BombCards.empty()) return "A bomb has no countdown: bombs belong in \"BC\"";
+    if (!layout.PirateCard.empty() && !layout.FreezeCards.empty()) return "A pirate and frozen cards share a table";
+    return CardOfTwoKinds(layout);
+}
+
+std::string FirstOfAllTables(const Data& layout, std::string (*complaint)(const Data&)) {
+    std::string found = complaint(layout);
+    for (int i = 0; i < layout.ExtraSegments.Count() && found.empty(); i++)
+        if (const std::string later = complaint(*layout.ExtraSegments[i]); !later.empty())
+            found = fmt::format("Segment {}: {}", i + 2, later);
+    return found;
 }
 
 }
@@ -150,9 +235,14 @@ std::optional<Vec2> ReadPlace(const std::string& text) {
 std::string FaultOf(const Data& layout) {
     if (layout.NumberOfDeckCards < 1) return "There is no first waste card";
     if (const int talon = LargestTalon(layout); talon > MostTalonCards) return fmt::format("The talon has {} cards", talon);
-    std::string fault = FaultOfTable(layout);
-    for (int i = 0; i < layout.ExtraSegments.Count() && fault.empty(); i++)
-        if (const std::string later = FaultOfTable(*layout.ExtraSegments[i]); !later.empty())
-            fault = fmt::format("Segment {}: {}", i + 2, later);
-    return fault;
+    if (layout.ExtraSegments.Count() > MostExtraSegments)
+        return fmt::format("The train has {} stations", layout.ExtraSegments.Count() + 1);
+    return FirstOfAllTables(layout, FaultOfTable);
 }
+
+std::string FaultOfDogPuzzle(const Data& layout) {
+    const Shared<PavedPathDetails>& path = layout.pavedPathDetails;
+    return path && path->mainPath && !path->mainPath->pathDependencies.empty() ? FaultOf(layout) : "The dog has no path";
+}
+
+std::string FlawOf(const Data& layout) { return FirstOfAllTables(layout, FlawOfTable); }

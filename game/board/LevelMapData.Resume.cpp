@@ -78,14 +78,23 @@ void LevelMapData::LoadCommonMapData(const Shared<GameStateData>& saved) {
     keep(data.FishCards);
     keep(data.TintCards);
     keep(data.ColorWildCards);
-    keep(data.FreezeCards);
+    keepStill(data.FreezeCards, ObstacleType::FROZEN_CARD);
     for (ColorCard& cloth : data.ColorCards) cloth.Value++;
     keepStill(data.ColorCards, ObstacleType::COLOR_CARD);
 
     if (!data.DataOfRope.empty()) {
-        keep(data.DataOfRope);
+        // A card whose partner has gone is tied no more.
+        data.DataOfRope.RemoveWhere([&](const Json_Rope_Data& rope) {
+            return !ShouldProcessCard(rope.FirstIndex) || !ShouldProcessCard(rope.SecondIndex);
+        });
         data.IsRopeLevel = true;
         GameStateManager::AddLevelBlocker(LevelBlocker::ROPE_LEVEL);
+    }
+    // A mirror that was tapped just as a wild card was played has become one.
+    for (int slot : data.MirrorCards) {
+        if (!left.contains(slot)) continue;
+        if (isStill(slot, ObstacleType::WILD_CARD)) data.WildCards.Add(slot);
+        if (isStill(slot, ObstacleType::COLOR_WILD)) data.ColorWildCards.Add({slot, left.at(slot).CardSuitType % 3 == 0 ? 2 : 1});
     }
     keepStill(data.MirrorCards, ObstacleType::MIRROR_CARD);
     keep(data.PirateCard);

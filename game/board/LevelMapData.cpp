@@ -138,11 +138,7 @@ void LevelMapData::Prepare(const Shared<GameStateData>& saved) {
         saved->BallonBasketInfo.State == static_cast<int>(BallonBasketState::COMPLETED)) {
         data.NumberOfBalloonBasketCards = 0;
         if (BoardManager::Instance) BoardManager::Instance->LevelPlayData->HasUserAchievedBalloonBasketReward = true;
-        if (GameUIManager::Instance) {
-            GameUIManager::Instance->BalloonBasketCenterObject->SetActive(false);
-            GameUIManager::Instance->BalloonBasketHUDIcon->SetActive(true);
-            GameUIManager::Instance->BalloonBasketUI->SetActive(true);
-        }
+        if (GameUIManager::Instance) GameUIManager::Instance->ShowBalloonBasketAsAchieved();
         GameStateManager::AddLevelBlocker(LevelBlocker::BALLOON_BASKET);
         GameStateManager::UpdateBallonBasketState(BallonBasketState::COMPLETED);
     }

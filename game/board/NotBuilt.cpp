@@ -1,7 +1,6 @@
 // Lets the level scene name what is not built yet. Whoever builds one of them takes its line along.
 #include "game/ads/w2e/W2EAdCappingBadge.h"
 #include "game/ads/w2e/W2EContinuationHandler.h"
-#include "game/match/PersonalisedLevelTuningManager.h"
 #include "game/specials/boosters/BoosterInfo.h"
 #include "game/specials/boosters/BoosterManager.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
@@ -13,7 +12,6 @@
 COMPONENT(BoosterInfo);
 COMPONENT(BoosterManager);
 COMPONENT(FirstTimeUserInterface);
-COMPONENT(PersonalisedLevelTuningManager);
 COMPONENT(UndoManager);
 COMPONENT(ZovoraziPlusCards);
 COMPONENT(ZovoraziBoosters);

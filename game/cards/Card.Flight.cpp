@@ -22,16 +22,6 @@ namespace {
 
 constexpr Vector3 ShadowAtRest{2, -1, 0}, ShadowInFlight{50, 50, 50};
 
-// From one place to the other along the great circle, as seen from the middle of the parent.
-Vector2 OnGreatCircle(Vector2 from, Vector2 to, float part) {
-    const float a = from.Length(), b = to.Length();
-    if (a < 0.01f || b < 0.01f) return Lerp(from, to, part);
-    const float start = std::atan2(from.y, from.x);
-    const float turn = std::remainder(std::atan2(to.y, to.x) - start, 6.2831853f);
-    const float angle = start + turn * part;
-    return Vector2(std::cos(angle), std::sin(angle)) * Lerp(a, b, part);
-}
-
 // While a tutorial hides the talon, it comes back as soon as nothing on the table can be played.
 void ShowHiddenTalon() {
     if (!GameManager::Instance->IsFTUI || ServerDataConfig::CurrentLevelIndex() != 3 || !BoardManager::Instance) return;
@@ -111,9 +101,9 @@ Task<> Card::Move_Card_Anim(Action action, bool IsCanvasNeeded) {
             if (!IsCardKiteClearingCard)
                 Object().SetPosition(Flight::OnCurve(start, control, {}, way.part));
             else if (way.part < 0.5f)
-                Object().SetPosition(OnGreatCircle(start, kite, way.part * 2));
+                Object().SetPosition(Flight::OnGreatCircle(start, kite, way.part * 2));
             else
-                Object().SetPosition(OnGreatCircle(kite, {}, way.part * 2 - 1));
+                Object().SetPosition(Flight::OnGreatCircle(kite, {}, way.part * 2 - 1));
             co_await EndOfFrame();
         }
         IsCardKiteClearingCard = false;
@@ -170,6 +160,7 @@ Task<> Card::Move_Last_Card_Anim(Action action) {
     Card_Img->Object().SetAngles({});
     Shadow->Object().SetAngles({});
     GameManager::Instance->RemoveCanvasFromCard(Object());
+    if (IsRope) Run(FlipAnimationDone_CheckIsRopeCard());
     co_await NextFrame();
 
     Run(Scale_Last_Card_Animation(Card_Img, speed));

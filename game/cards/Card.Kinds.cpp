@@ -1,4 +1,5 @@
 #include "game/cards/Card.h"
+#include "engine/content/Templates.h"
 #include "engine/ui/Image.h"
 #include "game/attempt/GameStateHelper.h"
 #include "game/cards/ThemeManager.h"
@@ -40,6 +41,22 @@ void Card::RemoveCardAsPlusCard() {
 void Card::Set_Card_As_Dice_Card() {
     Is_DiceCard = true;
     Card_Img->SetSprite(ThemeManager::Instance->Get_Dice_Card());
+}
+
+void Card::Set_Blank_Card() {
+    Is_BlankCard = true;
+    Card_Type = 4;  // of no colour
+    SetCard_Number(1);
+    HideCard();
+}
+
+Ref<SceneObject> Card::Wear(std::string_view overlay) { return Templates::Make(overlay, ColorCardParent); }
+
+void Card::WakeSpecial() {
+    if (IsIncrementalCard) ShowArrow();
+    if (IsBombCard) BombAnim();
+    if (isPirateCard) UndoPirate();
+    if (isMirrorCard) EnableMirrorCard();
 }
 
 bool Card::IsGemBlocker() const { return gemCard && gemCard->IsBlocker; }

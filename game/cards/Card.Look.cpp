@@ -14,11 +14,7 @@ void Card::SetCardSprite(bool setCardFormirror) {
         }
         if (isMirrorCard && !setCardFormirror) return theme.GetplainCardForMirror();
         if (isMirrorCard && IsAnyWildCard()) return theme.GetWildCardForMirror();
-        if (isFishCard) {
-            const bool isKey = fishCardType == FishCardType::SharkCard;
-            if (Ref<SceneObject> picture = isKey ? SharkImage : FishImage) picture->SetActive(true);
-            return theme.GetFishCardSprite(fishCardType);
-        }
+        if (isFishCard) return theme.GetFishCardSprite(fishCardType);
         if (IsColorWildCard) return theme.Get_Wild_Card(wildCardType);
         if (isFireCard) return theme.GetCardSprite(5, cardNumber);
         if (isWindMillCard) return theme.GetWindMillSprite(false);
@@ -60,4 +56,5 @@ void Card::ChangeColor(Color color) {
     const auto square = [](float x) { return x * x; };
     if (square(now.r - color.r) + square(now.g - color.g) + square(now.b - color.b) + square(now.a - color.a) < 1e-10f) return;
     ColorTo(Card_Img, color.WithAlpha(1), 0.25);
+    if (BombImage) ColorTo(BombImage, color.WithAlpha(1), 0.25);
 }

@@ -16,6 +16,7 @@
 #include "game/foundation/constants/LevelFile.h"
 #include "game/match/LevelEvents.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/specials/rope/RopeManager.h"
 
 COMPONENT(Card);
 
@@ -151,10 +152,7 @@ void Card::Reset() {
     if (Is_WildCard) RemoveCardAsWildCard();
     if (IsColorWildCard) RemoveCardAsColorWildCard();
     if (IsBombCard) ResetBombCard();
-    if (IsIncrementalCard) {
-        IsIncrementalCard = false;
-        IncrementValue = -1;
-    }
+    if (IsIncrementalCard) ResetIncrementalCardData();
     // On the waste pile it had no shadow and took no taps.
     EnableCardMaskAndShadow();
     EnableCard();
@@ -165,15 +163,11 @@ void Card::Reset() {
     Determine_To.clear();
     ShowBack();
 
-    IsTintCard = isFishCard = isColorCard = isPirateCard = isMirrorCard = isMirrorCardActivated = false;
-    SceneObject::Destroy(MirrorCard);
+    IsTintCard = isFishCard = isColorCard = isPirateCard = isMirrorCard = isMirrorCardActivated = isMirrorFixed = false;
+    while (const Ref<SceneObject> overlay = ColorCardParent->Child(0)) SceneObject::Destroy(overlay);
     if (isGemCard || isGemBlockerCard) ResetGemCard();
-    if (IsRope) {
-        IsRope = IsSecondCardMove = IsRopeCardOfMove = isRopeButJointcardisColorCard = false;
-        ropeManager = nullptr;
-        IndexOfCardLayer = 1;
-    }
-    isWindMillCard = false;
+    if (ropeManager) ropeManager->DestoryRop();
+    IsRope = isWindMillCard = isFireCardAnimation = Is_BlankCard = false;
     GameStateHelper::UpdateCardInBoard(*this);
 }
 

@@ -79,6 +79,7 @@ public:
     bool Is_PlusCard = false;   // turned face up it adds cards to the talon
     int Plus_Card_Value = 0;
     bool Is_DiceCard = false;
+    bool Is_BlankCard = false;  // unseen, it stands for an empty waste pile: only a wild card can be played on it
     WildCardType wildCardType = WildCardType::Regular;
 
     void Set_Wild_Card();
@@ -86,6 +87,7 @@ public:
     void Set_Card_As_Plus_Card(int value);
     void RemoveCardAsPlusCard();
     void Set_Card_As_Dice_Card();
+    void Set_Blank_Card();
 
     Obstacle GetObstacle() const;
     std::optional<std::string> GetObstacleName() const;  // none for a plain card
@@ -191,19 +193,20 @@ public:
 
     // ================ Special cards: each lies in its own folder under specials/ ================
 
+    // What lies on a card is made only when it is needed, from a template of its own; until then its references are empty.
+    Ref<SceneObject> ColorCardParent = Maybe("ColorCardParent");
+    Ref<SceneObject> Wear(std::string_view overlay);
+    // The card is face up and nothing hides it any more: its arrow, bomb, pirate or mirror begins.
+    void WakeSpecial();
+
     // ---- Locks and blocker locks: specials/lock/ ----
     bool Is_CardLocked = false;
-    Ref<SceneObject> Lock = Maybe("Lock");
-    Ref<Image> LockImage = Maybe("LockImage");
-    Ref<Image> Lock_1 = Maybe("Lock_1"), Lock_2 = Maybe("Lock_2");
-    Ref<SceneObject> LockedParent = Maybe("LockedParent");
-    Ref<SceneObject> LockedParticleUnlock = Maybe("LockedParticleUnlock");
+    Ref<SceneObject> Lock;
+    Ref<Image> LockImage;
     bool Is_BlockerCardLocked = false;
-    Ref<SceneObject> BlockerLock = Maybe("BlockerLock");
-    Ref<Image> BlockerLock_1 = Maybe("BlockerLock_1"), BlockerLock_2 = Maybe("BlockerLock_2");
-    Ref<SceneObject> BlockerLockCounterDisplay = Maybe("BlockerLockCounterDisplay");
-    Ref<Text> BlockerLockCounter_Txt = Maybe("BlockerLockCounter_Txt");
-    Refs<SceneObject> Leaves = Maybe("Leaves/*");
+    Ref<SceneObject> BlockerLock, BlockerLockCounterDisplay;
+    Ref<Image> BlockerLock_1, BlockerLock_2;  // the halves of its border
+    List<Ref<SceneObject>> Leaves;
     int LeafIndex = 0;
     bool IsLockAnimRunning = false;
     void Lock_Card();
@@ -223,14 +226,10 @@ public:
     int TurnBasedBombCardCountdownMaxMoves = 0;
     int CurrentTextValue = 0;  // moves until it goes off
     Action ActivateBombCard;   // waits for the first waste card
-    Ref<SceneObject> Bomb = Maybe("Bomb");
-    Ref<SceneObject> NewBomb = Maybe("NewBomb"), BombObject = Maybe("BombObject");
-    Ref<SceneObject> BombParticle = Maybe("BombParticle");
-    Ref<Image> BombImage = Maybe("BombImage");
-    Ref<Text> TurnBasedBombCardCountdownText = Maybe("TurnBasedBombCardCountdownText");
-    Ref<SceneObject> TurnBasedBombRedGlowObject = Maybe("TurnBasedBombRedGlowObject");
-    Ref<Animator> BombCardTextAnimator = Maybe("BombCardTextAnimator");
-    Ref<Animator> BombScaleAnimator = Maybe("BombScaleAnimator");
+    Ref<SceneObject> Bomb, NewBomb, BombObject, BombParticle, TurnBasedBombRedGlowObject;
+    Ref<Image> BombImage;
+    Ref<Text> TurnBasedBombCardCountdownText;
+    Ref<Animator> BombCardTextAnimator, BombScaleAnimator;
     void Set_BombCard();
     void Set_BombCard2(int maxMoves);
     void ResetBombCard();
@@ -245,6 +244,7 @@ public:
     bool isFireCard = false;
     bool isFireCardAnimation = false;
     Ref<SceneObject> CloneFreezeCard;  // the ice on this card
+    void Set_Fire_Card();
     Task<> StartFreezeAnimation();
     void FreezeCurrentCard();
     void UnFreezeCard(Action action);
@@ -254,10 +254,10 @@ public:
     bool isPirateCard = false;
     bool IsPirateCardDisable = false;
     Action ActivatePirateCard;  // waits for the first waste card
-    Ref<SceneObject> PirateCard = Maybe("PirateCard");
-    Ref<Image> PirateCardImage = Maybe("PirateCardImage");  // the circle that runs out
+    Ref<SceneObject> PirateCard;
+    Ref<Image> PirateCardImage;  // the ring that fills
     Ref<::PirateCardHandle> PirateCardHandle;
-    Running PirateRoutine, TimeTweener;
+    Running PirateRoutine;
     void UndoPirate();
     Task<> PirateCardActivate(Ref<SceneObject> pirate);
     void ActivePirateCard();
@@ -268,15 +268,17 @@ public:
     // ---- Mirrors: specials/mirror/ ----
     bool isMirrorCard = false;
     bool isMirrorCardActivated = false;  // shows the waste card
+    bool isMirrorFixed = false;          // was tapped, and stays what it showed
     Ref<SceneObject> MirrorCard;
     Ref<Animator> MirrorCardAnimator;
     void EnableMirrorCard();
+    void CopyWasteCard();  // its value, not yet its face
     void DisableMirrorCard();
 
     // ---- Cards that climb or fall with every move: specials/updown/ ----
     bool IsIncrementalCard = false;
     int IncrementValue = 0;
-    Ref<Image> ArrowBorder = Maybe("ArrowBorder"), Arrow = Maybe("Arrow");
+    Ref<Image> ArrowBorder, Arrow;
     void SetIncrementalCardData(int value);
     void ResetIncrementalCardData();
     void ShowArrow();
@@ -286,8 +288,7 @@ public:
     bool isFishCard = false;
     bool isFishAnimationRunning = false;
     FishCardType fishCardType{};
-    Ref<SceneObject> SharkImage = Maybe("SharkImage"), FishImage = Maybe("FishImage");
-    Ref<SceneObject> BlockerKeyObject = Maybe("BlockerKeyObject");
+    Ref<SceneObject> BlockerKeyObject;  // the key without its card
     void SetUpFishCard(FishCardType type);
     void ResetFishCard();
     void SpawnUnlockedFishCard();
@@ -297,8 +298,6 @@ public:
     bool isColorCard = false;
     ColorCardTypes colorCardType = ColorCardTypes::NONE;
     Ref<ColorCardHandler> colorcard;  // the cloth while it lies there
-    Ref<SceneObject> ColorCardParent = Maybe("ColorCardParent");
-    Ref<Particles> ColorCardParticle = Maybe("ColorCardParticle");
     bool IsColorWildCard = false;
     bool IsTintCard = false;
     TintCardType tintCardType{};
@@ -306,9 +305,11 @@ public:
     void EnableColorCard();
     Task<> DisableColorCard(Action action);
     void RemoveColorCard();
+    void ResetColorCard();
     void SetUpColorWildCard(int wildType);
     void RemoveCardAsColorWildCard();
     void SetUpTintCard(int tintType);
+    void ResetTintCard();
     void Set_DoubleCard(int value, int cardType);
     void ResetDoubleCard();
     void LogColorWildCardRevealed();
@@ -318,6 +319,8 @@ public:
     bool isGemBlockerCard = false;
     ShielType shieldType = ShielType::FiveGemShield;
     Ref<GemCard> gemCard;
+    void SetUpGemCard(int shieldIndex);
+    void SetUpShield(ShielType type);
     void EnableGemsCard();
     void EnableGemsBlockerCard();
     void DisableGemsCard();
@@ -337,8 +340,11 @@ public:
     bool isRopeButJointcardisColorCard = false;
     int IndexOfCardLayer = 1;
     Ref<RopeManager> ropeManager;
-    Ref<SceneObject> PosRect = Maybe("PosRect");  // where the rope is tied
-    Event<Ref<SceneObject>> OnCardFlipped;
+    Ref<SceneObject> PosRect;               // the knot
+    Event<Ref<SceneObject>> OnCardFlipped;  // it has landed on the waste pile
+    void TieTo(Ref<RopeManager> rope);
+    void Untie();
+    void ShowRope(bool isShown);
     void SetRedAndGreenDot();
     void AddCanvasInCard();
     void Set_IndexOf_Card(std::optional<int> sortingOrder = {});

@@ -23,4 +23,14 @@ struct Flight {
     static Vector2 OnCurve(Vector2 from, Vector2 control, Vector2 to, float part) {
         return Lerp(Lerp(from, control, part), Lerp(control, to, part), part);
     }
+
+    // From one place to the other along the great circle, as seen from the middle of the parent.
+    static Vector2 OnGreatCircle(Vector2 from, Vector2 to, float part) {
+        const float a = from.Length(), b = to.Length();
+        if (a < 0.01f || b < 0.01f) return Lerp(from, to, part);
+        const float start = std::atan2(from.y, from.x);
+        const float turn = std::remainder(std::atan2(to.y, to.x) - start, 6.2831853f);
+        const float angle = start + turn * part;
+        return Vector2(std::cos(angle), std::sin(angle)) * Lerp(a, b, part);
+    }
 };

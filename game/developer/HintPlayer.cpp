@@ -8,19 +8,34 @@
 #include "engine/ui/Taps.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
+#include "game/hud/GameUIManager.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/screens/ProcessConfig.h"
+
+// Keys, ropes, gems and kites go on by themselves after a move, and may uncover the next one.
+static bool IsSpecialMoving() {
+    const GameManager& game = *GameManager::Instance;
+    const GameUIManager& screen = *GameUIManager::Instance;
+    return game.IsWaitingForLockAndKey || game.IsFishCardAnimation || game.IsRopeAnimationWork ||
+           screen.IsGemOrShieldAnimationRunning() || screen.IsAnyKiteBlockerAnimationRunning();
+}
 
 static bool IsAtRest() {
     const Ref<GameManager>& game = GameManager::Instance;
     const Ref<BoardManager>& board = BoardManager::Instance;
     return game && board && game->Current_Game_State == Game_States::PLAY && game->Head_Card && !board->Is_Card_Draw &&
-           !game->IsMoveBeingApplied() && !game->IsPlusCardAnimating && !ProcessConfig::Instance->IsWaitingToClearDependendCards;
+           !game->IsMoveBeingApplied() && !board->isFreezrCardAnimCallonce && !game->IsTrapCardAnimRunning &&
+           !game->IsColorCardAnimationRunning && !game->IsPlusCardAnimating && !board->IsBetweenSegments && !IsSpecialMoving() &&
+           !ProcessConfig::Instance->IsWaitingToClearDependendCards;
 }
 
 bool HintPlayer::IsWon() {
-    return BoardManager::Instance && BoardManager::Instance->isLevelLoaded && BoardManager::Instance->IsLevelComplete();
+    const Ref<BoardManager>& board = BoardManager::Instance;
+    if (!board || !board->isLevelLoaded || !board->IsLevelComplete()) return false;
+    return !board->IsCurrentLevelTrainLevel() ||
+           (board->IsCurrentTrainSegmentLast() && GameManager::Instance->IsTrainStationAnimationRunning) ||
+           GameUIManager::Instance->isOnLevelCompleteCalled;
 }
 
 Ref<Card> HintPlayer::NextCard() {
@@ -32,6 +47,7 @@ Ref<Card> HintPlayer::NextCard() {
 }
 
 bool HintPlayer::IsStuck() {
+    if (GameManager::Instance && GameManager::Instance->isEligibleForRevive) return true;  // a bomb has gone off
     return IsAtRest() && !IsWon() && BoardManager::Instance->Deck_Cards.empty() &&
            AIManager::Instance->Get_Hint_Card(*GameManager::Instance->Head_Card, true).empty();
 }
@@ -44,7 +60,7 @@ bool HintPlayer::TapNextCard() {
 }
 
 Task<> HintPlayer::PlayLevel(int taps) {
-    constexpr int patience = 600;  // frames
+    constexpr int patience = 1200;  // frames
     for (int waited = 0; !IsWon() && taps > 0; ++waited) {
         Ref<Card> card = NextCard();
         if (TapNextCard()) {

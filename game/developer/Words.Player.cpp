@@ -14,6 +14,7 @@
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/screens/ProcessConfig.h"
 
@@ -25,6 +26,7 @@ static int BelievableCoins(int level) { return std::min(2000 + 120 * (level - 1)
 void Words::BringPlayerTo(int level) {
     ServerDataConfig::ConstantUpdatedData& player = *ServerDataConfig::Data()->ConstantData;
     player.CurrentLevelIndex = level;
+    ServerDataConfig::Data()->CurrentData->AttemptNumber = 0;
     player.TotolCoins = BelievableCoins(level);
     Preferences::SetInt(StaticData::TotalCoins, player.TotolCoins);
     player.TotolStars = level - 1;

@@ -23,7 +23,15 @@ constexpr double Patience = 60, Reaction = 0.3;  // seconds
 
 // The buttons that lead on without costing anything, the most welcome first. A popup with another one adds it here.
 constexpr const char* WaysOn[] = {
-    "ClaimBtn", "NextBtn", "AcceptBtn", "StayBtn", "pauseKeepPlayingBtn", "TryAgainButton", "LevelFailPlayButton", "CloseBtn",
+    "notifPermissionPopup/cancelButton",
+    "ClaimBtn",
+    "NextBtn",
+    "AcceptBtn",
+    "StayBtn",
+    "pauseKeepPlayingBtn",
+    "TryAgainButton",
+    "LevelFailPlayButton",
+    "CloseBtn",
 };
 // The buttons by which a player leaves the game for good
 constexpr const char* WaysOut[] = {"LeaveBtn"};

@@ -9,12 +9,18 @@
 //   player 120          makes the player one who came honestly to that level, and starts the game again
 //   level 12            puts the player on that level as they are, and waits until it can be played
 //   play, play 4        plays the level by the game's own hints, to its end or for so many taps
+//   moves 4             fails unless that many have been made in this level
 //   lose                draws the whole talon and plays on until nothing fits
 //   home                claims and closes whatever opens, by taps, until the game is at rest
 //   win 3               by taps from wherever the player is: plays until that many more levels are won, then `home`
 //   wander 7 120        with this seed, taps at random for so many seconds, then `home`; fails when the player can't get on
 //   set ConstantData.TotolCoins 500      a member of the player's record, as JSON; a list's item goes by its number
 //   expect ConstantData.TotolCoins 500   fails when it is anything else
+//   notifications list                   prints the planned ones; `notifications have "castle"` fails when none says that
+//   notifications on                     or off: the player changes it in the device's settings
+//   notifications tap "castle"           the player is away until the next with this text comes, and comes back by tapping it
+//   variant no_buy_in_v2 control         of an experiment in backend/experiments, from the next start of the game on
+//   buyin                                likewise: the player lives in the economy with a fee for each level
 namespace Words {
 
 // Changes the record and the preferences only; the game sees it when it starts or opens the next level.

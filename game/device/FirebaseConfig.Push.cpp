@@ -137,9 +137,5 @@ void FirebaseConfig::OnMessageReceived(const PushMessages::Message& message) {
     }
     if (push.title.empty()) push.title = message.Title;
     if (push.body.empty()) push.body = message.Body;
-    if (NotificationManager::Instance && NotificationManager::Instance->LastProcessedPushId == push.id) return;
-    AnalyticsSDK::LogActivityEvent(
-        AnalyticsEvents::NOTIF,
-        AnalyticsSDK::GetProperties("received", "push", {}, push.id, {}, {},
-                                    static_cast<float>(DateTime::UtcNow().ToUnixSeconds()), push.title + ";" + push.body + ";;"));
+    if (NotificationManager::LastProcessedPushId != push.id) NotificationManager::LogPush("received", push);
 }

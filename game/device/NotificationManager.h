@@ -2,16 +2,26 @@
 
 #include <string>
 
-#include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
 
-// The notices that the game shows while it is closed.
+struct PushNotificationData;
+
+// The reminders that belong to no feature, and the push messages by which a player comes back. It lives as long as the app.
 class NotificationManager : public Component {
 public:
     static inline Ref<NotificationManager> Instance;
 
-    static void ScheduleLocalNotifications() { NotBuiltYet(); }  // the daily ones
-    static void ScheduleFirstOpenNotif() { NotBuiltYet(); }
+    static void ScheduleLocalNotifications();  // those of the coming days, in place of the earlier plan
+    static void ScheduleFirstOpenNotif();
+    static void ClearFirstOpenNotif();
 
-    std::string LastProcessedPushId;  // the push message that opened the app
+    static inline std::string LastProcessedPushId;  // the push message that has just opened the app
+    static void LogPush(const char* kingdom, const PushNotificationData& push);
+
+private:
+    void OnCreate() override;
+    void OnPause(bool paused) override;
+    void CheckIntentDataDirectly();
+
+    std::optional<std::string> previousPushNotifId;
 };

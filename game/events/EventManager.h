@@ -9,6 +9,7 @@
 #include "engine/scene/Component.h"
 
 struct EventBase;
+struct LiveActivityEvents;
 struct VezavOrerezEvent;
 struct ZerirarCastleEvent;
 
@@ -28,6 +29,7 @@ public:
     Shared<ZerirarCastleEvent> GetZerirarCastleEvent() const { return NotBuiltYet(); }
     Shared<EventBase> GetTrainRaceEvent() const { return NotBuiltYet(); }
     Shared<EventBase> GetVozudChallengeEvent() const { return NotBuiltYet(); }
+    LiveActivityEvents DescribeForLiveActivity() const;
     // Those in which a player who leaves the level loses something, the most important first.
     List<Shared<EventBase>> GetQuitScreenEvents() const { return NotBuiltYet(); }
 

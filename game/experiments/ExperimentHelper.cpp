@@ -1,51 +1,146 @@
 #include "game/experiments/ExperimentHelper.h"
 
-#include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
-#include "engine/net/Http.h"
-#include "game/foundation/FileHandler.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/experiments/ABTestHelper.h"
+#include "game/experiments/GameStoreValue.h"
+#include "game/experiments/LevelPacks.h"
+#include "game/experiments/LiveEvents.h"
+#include "game/experiments/loading/AppVersion.h"
+#include "game/experiments/loading/ExperimentAnalyticsTracker.h"
+#include "game/experiments/loading/State.h"
 #include "game/foundation/Launch.h"
-#include "game/foundation/constants/Experiments.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/PreferenceKeys.h"
-#include "game/foundation/constants/Server.h"
 #include "game/playerdata/FirebaseConfig.h"
-#include "game/playerdata/NetworkData.h"
-#include "game/playerdata/ServerConfig.h"
-
-using namespace Constants;
 
 namespace ExperimentHelper {
 
-// A server that didn't even take the login isn't waited for again.
-static bool ShouldFetchData() {
-    const bool isStarting = Launch::Current.IsUnderWay;
-    return NetworkData::IsOnline() &&
-           (!isStarting || (Launch::Current.IsDataFetchMandatory && !ServerConfig::Instance->IsLoginFailed()));
+namespace Keys = Constants::PlayerPrefsKeys;
+
+static bool _isUserInSignInProcess = false;
+static bool isFetchedAllVariable = false, isLoadedVariableValues = false, isLoadedEventsRemoteData = false;
+
+// ---- Who is playing ----
+
+static UserType EconomyOfPlayer() { return _isBuyInUser ? UserType::BUY_IN : UserType::NO_BUY_IN; }
+
+void Init() {
+    _currentAppVersion = Preferences::GetText(Keys::CURRENT_APP_VERSION);
+    _baseAppVersion = Preferences::GetText(Keys::BASE_APP_VERSION);
+    if (!_baseAppVersion.empty()) SetBaseAppVersion(_baseAppVersion);
+    SetIsBuyInUser(Preferences::GetInt(Keys::IS_BUY_IN_USER));
+    _isUserInSignInProcess = Preferences::GetInt(Keys::IS_USER_IN_SIGN_IN_PROCESS) == 1;
+    _isLifeExperimentFetched = Preferences::Has(Keys::IS_LIFE_APPLICABLE);
+    _isLifeEnabled = Preferences::GetInt(Keys::IS_LIFE_APPLICABLE) == 1;
+    CurrentUserType = EconomyOfPlayer();
+    ExperimentAnalyticsTracker::Instance();
 }
 
-static Task<> LoadRemoteData() {
-    if (!ShouldFetchData()) co_return;
-    HttpAnswer answer =
-        co_await Http::Send({.Url = API::BASE_URL() + "/game-config", .TimeoutSeconds = double(API::TIMEOUT_IN_SECONDS)});
-    if (answer) FirebaseConfig::Instance->SetData(answer.Text);
+void SetBaseAppVersion(const std::string& baseAppVersion) {
+    _baseAppVersion = AppVersion::Parse(baseAppVersion) ? baseAppVersion : Device::Facts().AppVersion;
 }
 
-// A player whom the server remembers from the times of the fee has an experiment of their own.
-static void LoadNoBuyInEconomy() {
-    const bool isBuyInUser = Preferences::GetInt(PlayerPrefsKeys::IS_BUY_IN_USER) == 1;
-    const ABTestVariables::Experiment& economy =
-        isBuyInUser ? ABTestVariables::NoBuyInEconomy : ABTestVariables::NoBuyInEconomyV2;
-    _noBuyInEconomyValue = FromJson<NoBuyInEconomyValue>(FileHandler::ReadFileFromResources(economy.DefaultFilePaths().front()));
+void SetIsBuyInUser(int isBuyInUser) {
+    if (_isBuyInUser == (isBuyInUser == 1)) return;
+    _isBuyInUser = isBuyInUser == 1;
+    CurrentUserType = EconomyOfPlayer();
 }
 
-Task<> Configure(bool /*isAuthSwitching*/, std::function<void()> updateProgress) {
-    co_await LoadRemoteData();
-    LoadNoBuyInEconomy();
-    Preferences::SetText(PlayerPrefsKeys::CURRENT_APP_VERSION, Device::Facts().AppVersion);
-    if (updateProgress) updateProgress();
+void SetCurrentAppVersion(const std::string& version) { _currentAppVersion = version; }
+void SetIsUserInSignInProcess(bool status) { _isUserInSignInProcess = status; }
+
+// ---- Loading ----
+
+static bool ShouldLoadData() {
+    return Launch::Current.IsUnderWay || ABTestHelper::isValidatingCampaign || _isUserInSignInProcess;
+}
+
+namespace {
+
+// Tells analytics how long each step took, and the caller that another one is over.
+struct Steps {
+    std::function<void()> UpdateProgress;
+    int64_t StartTime = Now();
+
+    void Fetched() { Finish("Fetch all completed", isFetchedAllVariable); }
+    void ValuesLoaded() { Finish("Fetch load variable completed", isLoadedVariableValues); }
+    void EventsLoaded() { Finish("Fetch load zuziruz uzazu completed", isLoadedEventsRemoteData); }
+
+    void Finish(const char* step, bool& hasRun) {
+        hasRun = true;
+        AnalyticsSDK::LogActivityEvent(
+            Constants::AnalyticsEvents::DEV_EVENT,
+            AnalyticsSDK::GetProperties("Configure", step, std::to_string(StartTime), std::to_string(Now())));
+        Advance();
+        StartTime = Now();
+    }
+    void Advance() const {
+        if (UpdateProgress) UpdateProgress();
+    }
+};
+
+}
+
+void SetExperimentData() {
+    if (IsLivesApplicable()) CurrentUserType = UserType::NO_BUY_IN_WITH_LIVES;
     FirebaseConfig::Instance->SetRemoteConfigValueFromExperiment();
+    if (const auto store = GetGameStoreValue()) store->SetStorePackForUser(CurrentUserType);
     FirebaseConfig::Instance->RestoreData();
+}
+
+static void BringIntoForce(const Steps& steps) {
+    UpdateDataForNoBuyIn();
+    SetExperimentData();
+    steps.Advance();
+    DownloadAndUpdateVariableValues();
+    steps.Advance();
+}
+
+Task<> Configure(bool isSwitching, std::function<void()> updateProgress) {
+    Steps steps{std::move(updateProgress)};
+    isAuthSwitching = isSwitching;
+    if (isAuthSwitching) ExperimentAnalyticsTracker::Reload();
+    try {
+        isUpdateMode = IsNewAppVersion();
+        if (ShouldLoadData() || !isFetchedAllVariable) co_await FetchAllVariables();
+        steps.Fetched();
+        if (ShouldLoadData() || !isLoadedVariableValues) co_await LoadVariableValues();
+        steps.ValuesLoaded();
+        if (ShouldLoadData() || !isLoadedEventsRemoteData) {
+            const auto events = co_await LoadEventsRemoteData(ShouldFetchData());
+            GetEndlessTreasuresEventValue(events);
+            GetJigsawPuzzleEventValue(events);
+            SetKingsLeaderEventValue(events);
+        }
+        ExperimentAnalyticsTracker::Instance().Save();
+        steps.EventsLoaded();
+        BringIntoForce(steps);
+    } catch (...) {
+        OnConfigureFailed();
+        throw;
+    }
+    isAuthSwitching = false;
+}
+
+Task<> FetchExperimentData() try {
+    if (co_await FetchAllVariables()) IsCampaignExperimentFetchPending = false;
+} catch (...) {
+    AnalyticsSDK::LogException("FetchExperimentData");
+}
+
+Task<> LoadExperimentData() try {
+    Steps steps;
+    co_await LoadVariableValues();
+    steps.ValuesLoaded();
+    co_await LoadEventsRemoteData(true);
+    steps.EventsLoaded();
+    ExperimentAnalyticsTracker::Instance().Save();
+    BringIntoForce(steps);
+    IsCampaignExperimentLoadPending = false;
+} catch (...) {
+    AnalyticsSDK::LogException("LoadExperimentData");
 }
 
 }

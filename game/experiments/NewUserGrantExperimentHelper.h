@@ -1,12 +1,12 @@
 #pragma once
 
-#include "engine/data/NotBuiltYet.h"
 #include "engine/data/Shared.h"
 #include "game/experiments/NewUserGrantVariableValue.h"
 
+// What a new player starts with, in place of what the remote config says.
 namespace NewUserGrantExperimentHelper {
 
-inline bool IsNewUserGrantEnabled() { return NotBuiltYet(); }
-inline Shared<NewUserGrantVariableValue> GetNewUserGrantValue() { return NotBuiltYet(); }
+bool IsNewUserGrantEnabled();
+Shared<NewUserGrantVariableValue> GetNewUserGrantValue();
 
 }

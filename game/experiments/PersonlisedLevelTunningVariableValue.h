@@ -1,12 +1,15 @@
 #pragma once
 
 #include "engine/data/Fields.h"
+#include "game/match/ActionValue.h"
 #include "game/match/PersonalizerDetails.h"
+#include "game/match/ZoneValue.h"
 
 // How levels are tuned to the player, when an experiment says so.
 struct PersonlisedLevelTunningVariableValue {
     bool IsEnabled = false;
     int MinimumLevelsForPersonalizedTuning = 0;
+    ::PersonalizerLevelLoseConfiguration PersonalizerLevelLoseConfiguration;
     bool ShouldRestoreTalonOnRetry = false;
     int MaxTalonLimit = 0;
     int MinTalonLimit = 0;
@@ -16,8 +19,11 @@ struct PersonlisedLevelTunningVariableValue {
     PersonalizerDetails InflowPersonalizerDetails;
     PersonalizerDetails AnxietyPersonalizerDetails;
     PersonalizerDetails BoredomPersonalizerDetails;
+    ::ZoneValue ZoneValue;
+    ::ActionValue ActionValue;
 
-    FIELDS(IsEnabled, MinimumLevelsForPersonalizedTuning, (ShouldRestoreTalonOnRetry, Key("rtr")), (MaxTalonLimit, Key("mat")),
-           (MinTalonLimit, Key("mit")), AnxietyLsiThreshold, BoredomLsiThreshold, LsiWindow, InflowPersonalizerDetails,
-           AnxietyPersonalizerDetails, BoredomPersonalizerDetails)
+    FIELDS(IsEnabled, MinimumLevelsForPersonalizedTuning, (PersonalizerLevelLoseConfiguration, Key("pllc")),
+           (ShouldRestoreTalonOnRetry, Key("rtr")), (MaxTalonLimit, Key("mat")), (MinTalonLimit, Key("mit")), AnxietyLsiThreshold,
+           BoredomLsiThreshold, LsiWindow, InflowPersonalizerDetails, AnxietyPersonalizerDetails, BoredomPersonalizerDetails,
+           (ZoneValue, Key("zv")), (ActionValue, Key("av")))
 };

@@ -54,7 +54,8 @@ bool GameUIManager::IsAnyGamePlayAnimationRunning() const {
     return process.IsAnimationPlaying || StreakRewardManager::Instance->IsStreakAnimRunning || game.IsFishCardAnimation ||
            game.IsWaitingForLockAndKey || !process.MovingCards.empty() || game.IsTrapCardAnimRunning ||
            game.IsPlusCardAnimating || UndoManager::Instance->Is_Undo_Task_Running || game.IsBombCardMatchAnimRunning ||
-           IsAnyKiteBlockerAnimationRunning() || IsGemOrShieldAnimationRunning();
+           IsAnyKiteBlockerAnimationRunning() || IsGemOrShieldAnimationRunning() || game.IsColorCardAnimationRunning ||
+           process.IsViewing || BoardManager::Instance->isFreezrCardAnimCallonce;
 }
 
 bool GameUIManager::IsAnyKiteBlockerAnimationRunning() const {
@@ -113,7 +114,7 @@ Task<> GameUIManager::CheckForTalonAndMapCards() {
         }
         co_await EndOfFrame();
     }
-    if (CanGoOn() || GrantsLostReward()) co_return;
+    if (GameManager::Instance->BombAtZero() || CanGoOn() || GrantsLostReward()) co_return;
 
     InputController::Instance->DisableInput();  // until the offer is there
     if (const Ref<SceneObject> pause = PlayingUI::Instance->PauseGame; pause && pause->IsActive())

@@ -23,8 +23,10 @@ class FadeGroup;
 class GameManager;
 class Image;
 class Particles;
+class ProgressBar;
 class Text;
 class TextCallout;
+class TrainStationNumberIndicator;
 class Wallet;
 enum class PlayOnState;
 
@@ -255,28 +257,27 @@ public:
 
     // ================ Levels of a special kind: each lies in its own folder under specials/ ================
 
-    // ---- Trains ----
-    Task<> StartTrainLevelAnimation() {
-        NotBuiltYet();
-        co_return;
-    }
-    void LogUIViewedEventForTrainTrackSegment() { NotBuiltYet(); }
-
     // ---- Train levels ----
-    void FadeLayer(bool /*isOut*/) { NotBuiltYet(); }
-    void ShowTrackAlignmentAnimation() { NotBuiltYet(); }
-    Task<> ShowTrainToNextStationAnimation() {
-        NotBuiltYet();
-        co_return;
-    }
-    Task<> ShowTrainToLastStationAnimation() {
-        NotBuiltYet();
-        co_return;
-    }
-    Task<> ShowTrainStationIndicatorProgress() {
-        NotBuiltYet();
-        co_return;
-    }
+    // The railway's pieces, once it is loaded
+    Ref<SceneObject> TrainLevelParent, TrainLevelContent, LastStretch, LastStationCarpet;
+    Ref<Animator> TrainLevelAnimator;
+    List<Ref<SceneObject>> TrainStations, TrainIntermediates, TrainStationTrack;
+    Ref<SceneObject> DogObject = Maybe("DogObject"), TrainDogAnim = Maybe("TrainDogAnim"), DogConfetti = Maybe("DogConfetti");
+    Ref<SceneObject> TrainStationNumberIndicatorParent = Maybe("TrainStationNumberIndicatorParent");
+    Ref<ProgressBar> TrainStationNumberIndicatorSlider = Maybe("TrainStationNumberIndicatorSlider");
+    Refs<TrainStationNumberIndicator> TrainStationNumberIndicators = Maybe("TrainStationNumberIndicators/*");
+    int ZeroDependancyCardCountInCurrentSegment = 0;  // how many pieces of track this table gives
+
+    int GetTotalTrainSegmentInLevel() const;
+    Task<> StartTrainLevelAnimation();  // in place of GameStartAnim
+    void SetupTrainLevel();
+    void ResumeTrainLevel();
+    void LogUIViewedEventForTrainTrackSegment();
+    void FadeLayer(bool isOut);
+    void ShowTrackAlignmentAnimation();
+    Task<> ShowTrainToNextStationAnimation();
+    Task<> ShowTrainToLastStationAnimation();
+    Task<> ShowTrainStationIndicatorProgress();
 
     // ---- Wide levels ----
     Ref<SceneObject> LeftBorder = Maybe("LeftBorder"), RightBorder = Maybe("RightBorder");
@@ -286,8 +287,12 @@ public:
 
     // ---- Balloon baskets ----
     Ref<SceneObject> BalloonBasketCenterObject = Maybe("BalloonBasketCenterObject");
+    Ref<SceneObject> BalloonBasketCenterDuplicateObject = Maybe("BalloonBasketCenterDuplicateObject");
     Ref<SceneObject> BalloonBasketHUDIcon = Maybe("BalloonBasketHUDIcon");
-    Ref<SceneObject> BalloonBasketUI = Maybe("BalloonBasketUI");
+    Ref<Animator> BalloonBasketHUDIconAnimator = Maybe("BalloonBasketHUDIcon");
+    Ref<SceneObject> BalloonBasketUI;
+    Task<> ShowBalloonBasketAchievedAnimation();
+    void ShowBalloonBasketAsAchieved();  // on a resumed level
     Ref<BalloonBasketGameLevelUI> GetOrCreateBalloonBasketUI();
     void DestroyBalloonBasketUI();
 

@@ -10,13 +10,13 @@ List<Ref<Card>> AIManager::GetOpenCardsListAndObstacle(const Card& waste, List<R
     obstacleCards.clear();
     List<Ref<Card>> open;
     Ref<Card> mirror;
-    bool mayUseMirror = !waste.IsAnyWildCard() && (IsMatchAvailableInBoard() || GetOpenCardsCount() == 1);
+    bool mayUseMirror = !waste.IsAnyWildCard() && !waste.Is_BlankCard && (IsMatchAvailableInBoard() || GetOpenCardsCount() == 1);
     for (const Ref<Card>& card : BoardManager::Instance->Map_Cards) {
         if (!IsOpen(*card)) continue;
         if (card->GetObstacle() != Obstacle::NONE) {
-            bool isMatch = waste.Has_DoubleValue || card->Has_DoubleValue ? DoesDoubleCardMatch(waste, *card)
-                           : card->isColorCard ? Does_Color_Card_Match(waste.Card_Type, card->colorCardType)
-                                               : Does_Card_Match(waste, *card);
+            bool isMatch = card->isColorCard                                ? LiftsCloth(waste, card->colorCardType)
+                           : waste.Has_DoubleValue || card->Has_DoubleValue ? DoesDoubleCardMatch(waste, *card)
+                                                                            : Does_Card_Match(waste, *card);
             if (isMatch && !mirror) obstacleCards.Add(card);
         } else if (!card->isMirrorCardActivated && !card->Is_PlusCard && !card->isFreezeCard && !card->isGemBlockerCard &&
                    !card->IsRopeCardOfMove && !card->IsSecondCardMove && !card->Is_BlockerCardLocked && !card->isFishCard) {
@@ -87,7 +87,7 @@ List<Ref<Card>> AIManager::Get_Hint_Card(const Card& waste, bool shouldFindBestM
 
     List<List<CardInfo>> others;
     List<List<CardInfo>> runs = GameManager::GetPossibleStreaks(waste, open, others);
-    if (runs.empty()) {
+    if (runs.empty() || waste.Is_BlankCard) {
         hints.AddAll(WildHints(waste, open));
         return hints;
     }

@@ -32,11 +32,11 @@ static List<Ref<Card>> TableCards(Test test) {
 // ---- What can be played on the waste card ----
 
 static bool CanBePlayedOn(const Card& waste, const Card& card, bool mayHaveCloth) {
+    if (mayHaveCloth && card.isColorCard) return AIManager::LiftsCloth(waste, card.colorCardType);
     if (waste.Has_DoubleValue)
         return AIManager::DoesDoubleCardMatch(waste, card) ||
                (card.Has_DoubleValue && AIManager::DoesDoubleCardMatch(card, waste));
     if (card.Has_DoubleValue) return AIManager::DoesDoubleCardMatch(card, waste);
-    if (mayHaveCloth && card.isColorCard) return AIManager::Does_Color_Card_Match(waste.Card_Type, card.colorCardType);
     return AIManager::Does_Card_Match(waste, card);
 }
 
@@ -48,7 +48,9 @@ static void KeepMatching(List<Ref<Card>>& cards, const Card& waste, bool mayHave
 }
 
 List<Ref<Card>> AIManager::Get_Matching_Cards(const Card& waste) const {
-    List<Ref<Card>> cards = TableCards([](const Card& card) { return IsOpen(card) && !IsHeldByObstacle(card); });
+    // A mirror is never played on the card that it shows, not even on a wild one.
+    List<Ref<Card>> cards =
+        TableCards([](const Card& card) { return IsOpen(card) && !IsHeldByObstacle(card) && !card.isMirrorCardActivated; });
     KeepMatching(cards, waste, true);
     return cards;
 }
@@ -72,7 +74,8 @@ bool AIManager::is_head_card_Match_with_map_card(const Card& waste) const { retu
 
 bool AIManager::IsWildCardAvailableInBoard() const {
     return !TableCards([](const Card& card) {
-                return IsOpen(card) && !IsHeldByObstacle(card) && !card.isColorCard && card.Is_WildCard;
+                return IsOpen(card) && !IsHeldByObstacle(card) && !card.isColorCard && !card.isMirrorCardActivated &&
+                       card.Is_WildCard;
             }).empty();
 }
 

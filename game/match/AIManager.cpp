@@ -17,6 +17,7 @@ bool AIManager::Does_Card_Match(int rank, int rankToMatchWith) {
 
 bool AIManager::Does_Card_Match(const Card& card, const Card& cardToMatchWith) {
     if (card.Is_WildCard || cardToMatchWith.Is_WildCard) return true;
+    if (card.Is_BlankCard || cardToMatchWith.Is_BlankCard) return false;
     if (card.IsColorWildCard) return DoesColorWildCardMatch(card, cardToMatchWith);
     if (cardToMatchWith.IsColorWildCard) return DoesColorWildCardMatch(cardToMatchWith, card);
     if (card.IsTintCard) return DoesTintCardMatch(card, cardToMatchWith);
@@ -50,6 +51,7 @@ bool AIManager::DoesDoubleValueTintCardMatch(const Card& tintCard, const Card& o
 
 bool AIManager::DoesDoubleCardMatch(const Card& card, const Card& card2) {
     if (card.Is_WildCard || card2.Is_WildCard) return true;
+    if (card.Is_BlankCard || card2.Is_BlankCard) return false;
     if (card.IsColorWildCard) return DoesColorWildCardMatch(card, card2);
     if (card2.IsColorWildCard) return DoesColorWildCardMatch(card2, card);
     if (card.IsTintCard) return DoesDoubleValueTintCardMatch(card, card2);
@@ -72,6 +74,20 @@ bool AIManager::Does_Color_Card_Match(int suit, ColorCardTypes drape) {
         case 3: return drape == ColorCardTypes::Clubs || drape == ColorCardTypes::ClubsandSpades;
         default: return false;
     }
+}
+
+// Whether the waste card lifts the cloth over a card. Of a card with two values, of a colour wild and of a tinted card, the
+// colour counts, and both suits of it do.
+bool AIManager::LiftsCloth(const Card& waste, ColorCardTypes drape) {
+    auto liftsWith = [&](bool isBlack) {
+        return isBlack ? Does_Color_Card_Match(0, drape) || Does_Color_Card_Match(3, drape)
+                       : Does_Color_Card_Match(1, drape) || Does_Color_Card_Match(2, drape);
+    };
+    if (waste.Is_WildCard) return true;
+    if (waste.Has_DoubleValue) return liftsWith(!waste.IsRed());
+    if (waste.IsColorWildCard) return liftsWith(waste.wildCardType == WildCardType::Black);
+    if (waste.IsTintCard) return liftsWith(waste.tintCardType == TintCardType::Black);
+    return Does_Color_Card_Match(waste.Card_Type, drape);
 }
 
 bool AIManager::DoesCardTypeMatch(int type1, int type2) {

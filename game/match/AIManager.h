@@ -26,7 +26,8 @@ public:
     static bool DoesDoubleValueTintCardMatch(const Card& tintCard, const Card& other);
     static bool DoesDoubleCardNumberMatch(const Card& card, const Card& card2);
     static bool Does_Color_Card_Match(int suit, ColorCardTypes drape);  // a suit lifts this cloth
-    static bool DoesCardTypeMatch(int type1, int type2);                // both red or both black
+    static bool LiftsCloth(const Card& waste, ColorCardTypes drape);
+    static bool DoesCardTypeMatch(int type1, int type2);  // both red or both black
 
     // ---- What can be played on the waste card: AIManager.Search.cpp ----
 

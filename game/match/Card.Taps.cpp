@@ -6,7 +6,6 @@
 #include "engine/ui/Image.h"
 #include "game/ads/AdEventTracker.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/attempt/GameStateHelper.h"
 #include "game/attempt/GameStateManager.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
@@ -63,6 +62,7 @@ std::string Card::GetTrueFunctionName() const {
         {IsGemBlocker(), "IsBlocker"},
         {board.IsBombExplodeAnimationRunning, "IsBombExplodeAnimationRunning"},
         {game.IsTrapCardAnimRunning, "IsTrapCardAnimRunning"},
+        {board.IsBetweenSegments, "IsBetweenSegments"},
     };
     for (const auto& [isHeld, name] : holds)
         if (isHeld) return name;
@@ -113,27 +113,23 @@ static void BecomeWasteCard(Card& mirror) {
     GameManager& game = *GameManager::Instance;
     GameManager::HideHints();
     PushUndo(MoveType::Mirror, mirror, PlayingScore::GetCardMatchCoinCount(1));
+    mirror.isMirrorFixed = true;
     mirror.DisableMirrorCard();
     game.MoveUsed();
     game.MoveNumberForTurnBasedBombCardUpdated(false);
+    game.CheckIncrementalCards(1);
     mirror.LogObstacleMoveEvent(Words::Obstacle::MIRROR_CARD, true, false, game.moveNumber);
-    const Card& waste = *game.Head_Card;
-    mirror.Card_Type = waste.Card_Type;
-    mirror.Is_WildCard = waste.Is_WildCard;
-    mirror.IsColorWildCard = waste.IsColorWildCard;
-    mirror.wildCardType = waste.wildCardType;
-    mirror.SetCard_Number(waste.Card_Number());
+    mirror.CopyWasteCard();
     mirror.SetCardSprite(true);
-    GameStateHelper::UpdateCardInBoard(mirror);
 }
 
 void Card::Map_Card_Clicked() {
     GameManager& game = *GameManager::Instance;
     if (isMirrorCardActivated) {
-        if (IsAnyWildCard()) {
+        if (IsAnyWildCard() || game.Head_Card->Is_BlankCard) {
             game.LogInvalidMove(this);
             Shake(false, true, true);
-        } else if (!game.IsRopeAnimationWork) {
+        } else if (!game.IsRopeAnimationWork && !game.IsMoveBeingApplied()) {
             BecomeWasteCard(*this);
         }
     } else if (isFishCard && !isColorCard) {

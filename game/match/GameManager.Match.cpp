@@ -63,15 +63,16 @@ Task<> GameManager::On_Card_Match(Ref<Card> card) {
     bool wasWasteWild = Head_Card->IsAnyWildCard();
     if (card->IsBombCard && IsBombCardMatchAnimRunning) co_return;
 
+    if (!MayMoveBesideRopes(*card, *Head_Card)) {
+        card->Shake(false, true, true);
+        co_return;
+    }
+
     CurrentSelectedKite = nullptr;
     CurrentSelectedCloudPatch = nullptr;
     if (Layout().IsKiteBlockerLevel && !card->Is_CardLocked && !KiteBlockerManager::Instance->KiteBlockersInGame.empty())
         KiteAndCloudFlyOffManager(card);
 
-    if (!MayMoveBesideRopes(*card, *Head_Card)) {
-        card->Shake(false, true, true);
-        co_return;
-    }
     if (card->IsShaking()) {
         Stop(card);
         Stop(card->Visual());

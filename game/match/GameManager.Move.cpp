@@ -8,20 +8,6 @@
 #include "game/specials/rope/RopeManager.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
-// Whether the waste card lifts the cloth over a card. Of a card with two values, of a colour wild and of a tinted card, the
-// colour counts, and both suits of it do.
-static bool LiftsCloth(const Card& waste, ColorCardTypes drape) {
-    auto liftsWith = [&](bool isBlack) {
-        return isBlack ? AIManager::Does_Color_Card_Match(0, drape) || AIManager::Does_Color_Card_Match(3, drape)
-                       : AIManager::Does_Color_Card_Match(1, drape) || AIManager::Does_Color_Card_Match(2, drape);
-    };
-    if (waste.Is_WildCard) return true;
-    if (waste.Has_DoubleValue) return liftsWith(!waste.IsRed());
-    if (waste.IsColorWildCard) return liftsWith(waste.wildCardType == WildCardType::Black);
-    if (waste.IsTintCard) return liftsWith(waste.tintCardType == TintCardType::Black);
-    return AIManager::Does_Color_Card_Match(waste.Card_Type, drape);
-}
-
 void GameManager::Check_Card(Ref<Card> card, bool isCardSeconRopeCard) {
     const Card& waste = *Head_Card;
 
@@ -35,7 +21,7 @@ void GameManager::Check_Card(Ref<Card> card, bool isCardSeconRopeCard) {
 
     if (card->isColorCard) {
         if (IsRopeAnimationWork) return;
-        if (!LiftsCloth(waste, card->colorCardType)) return Refuse(card);
+        if (!AIManager::LiftsCloth(waste, card->colorCardType)) return Refuse(card);
         if (IsColorCardAnimationRunning) return;
         IsColorCardAnimationRunning = true;
         Run(On_Color_Card_Match(card));

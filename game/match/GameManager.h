@@ -13,10 +13,14 @@
 
 class Card;
 class CloudPatchObject;
+class GemCard;
 class KiteObject;
+class Particles;
 class PersonalisedLevelTuningManager;
 class RopeManager;
+class Trail;
 struct PirateHandles;
+struct ShieldCard;
 
 ENUM(Game_States, PAUSE, RESTORE, PLAY, WIN, OVER)
 
@@ -148,6 +152,8 @@ public:
 
     // ---- Special cards, each in its own folder under specials/ ----
 
+    Ref<SceneObject> DiscardedCardsParent = Maybe("DiscardedCardsParent");  // of cards that have left the game
+
     // Wide levels
     bool IsLevelScrolling = false;
     Task<> ScrollAnim(float distance);
@@ -156,7 +162,9 @@ public:
     // Locks and blocker locks
     bool IsTrapCardAnimRunning = false;
     bool IsOtherCardLocking = false;
+    Ref<Particles> BlueSparkles_PS = Maybe("BlueSparkles_PS"), Leaf_PS = Maybe("Leaf_PS");
     Task<> CardUnlockAnim_WithHeadCard(Ref<Card> card);
+    static bool IsItNormalCard(Card& card);  // one that a leaf may lock
     void CheckBlockerLockCard();
     void BlockOtherCard(Ref<Card> blockCard);
     Task<> LockOtherCard(List<Ref<Card>> cards, Ref<Card> blockCard);
@@ -167,7 +175,10 @@ public:
     bool IsBombAnimationRunning = false;
     bool IsBombCardMatchAnimRunning = false;
     void MoveNumberForTurnBasedBombCardUpdated(bool IsUndoMove);
+    void BombCountTextChangeAnim(bool IsUndoMove);
+    Ref<Card> BombAtZero() const;
     void CheckForBlast(Ref<Card> bomb, int ValueChange);
+    Task<> BombBlastAnimRoutine(Ref<Card> card);
     Task<> BombCardDiffuseAndMatchAnim(Ref<Card> cardMatched, int Streak, Ref<Card> matchingCard);
     Task<> OnReviveCancel(Ref<Card> card);
     void ReviveBombCard();
@@ -180,19 +191,33 @@ public:
     // Mirrors, and cards that climb or fall
     void ShakeActiveMirrorCards();
     void CheckIncrementalCards(int influencer);  // 1 after a move, -1 after an undo
+    void LogUpDownCardValueChanged(const Card& card, int changeValue) const;
 
     // Keys and doors
-    bool IsFishCardAnimation = false;
+    bool IsFishCardAnimation = false, IsKeyAnimaitonRunning = false;  // a pair leaves
     bool IsWaitingForLockAndKey = false;
+    int fishPairsLeaving = 0;
     void CheckFishCard(Ref<Card> card, bool shouldShake);
+    Task<> CheckLockKeyUnlock(Ref<Card> card);  // after its cloth has come off
+    Task<> FishCardAnimation(Ref<Card> shark, Ref<Card> fish);
+    Task<> FishCardAnimationComplete(Ref<Card> shark, Ref<Card> fish);
     Task<> RemoveFishCard(Ref<Card> card);
 
     // Cloths
     bool IsColorCardAnimationRunning = false;
+    Ref<Trail> ColorCardTrail = Maybe("ColorCardTrail");
+    Setting<std::string> RedSuitGradient{"RedSuitGradient"}, BlackSuitGradient{"BlackSuitGradient"};
+    Setting<float> slope{"slope", -5.0f / 11}, yIntercept{"yIntercept"};
+    Vector3 targetPosition;  // where the waste card flies to, in world units
     Task<> ColorCardClickAnim_WithHeadCard(Ref<Card> card);
+    Task<> GoByTheRoute(Ref<Card> card);
+    float CalculateX(float distance) const { return slope * distance + yIntercept; }  // how far the route bends
+    void PlaySuitExplosion(const Card& card);
+    void CountClothMove(Ref<Card> card);
     void SetObstacleAfterRemoveColorCard(Ref<Card> card);
 
     // Ropes
+    Setting<std::string> RopeTemplate{"RopeTemplate", "Specials/Rope"};
     List<Ref<RopeManager>> RopeDateList;
     bool IsRopeAnimationWork = false;  // a pair moves to the waste pile
     bool IsOtherCardMoveWithRopeMovement = false;
@@ -201,8 +226,20 @@ public:
 
     // Gems
     bool isGemCollectAnimationStart = false, isShieldAnimationRunning = false;
+    int shieldsBreaking = 0;
     void CollectGem(Ref<Card> GemCard);
+    int GetGemPosOnBlocker(Ref<Card> BlockerCard) const;  // the first slot that is neither filled nor awaited, or -1
+    Task<> FlyGem(Ref<GemCard> view, Ref<Card> shield, int index);
+    Task<> SetGemInShape(Ref<GemCard> view, int index);
+    void CollectGemsWithoutAnimation(const ShieldCard& shieldCard, int BlockrCardSlot);
     bool isAnyGemCollectInProcess();
+    bool IsGemCollectInProgress() const;
+    void AddCanvasGem(Ref<SceneObject> gem);
+    void RemoveCanvasGem(Ref<SceneObject> gem);
+    Task<> CheckAndUnlockShield(float delay, Ref<Card> shield);
+    void CheckAndUnlockBlockerCard(Ref<Card> shield);
+    Task<> DisableRemoveCardandFlipCard(Ref<Card> BlockerCard);
+    void ReleaseShieldCard(Ref<Card> card);
 
     // Kites
     Ref<KiteObject> CurrentSelectedKite;  // flies off with this move
@@ -212,10 +249,22 @@ public:
     // Trains
     bool IsTrainStationAnimationRunning = false;
     int NumberOfTracksCollectedForCurrentSegment = 0;
+    List<Ref<SceneObject>> TrainTrackPiles;  // each taller than the last
     int CurrentTrainTrackPileIndex = 0;
     Ref<SceneObject> CurrentPile;
+    Ref<SceneObject> DefaultTrackPieceObjectsParent;  // the pieces that fly, in turn
+    int CurrentDefaultTrackPieceObjectIndex = 0;
     Task<> OnTrainSegmentComplete(Ref<Card> card);
     void CollectTrainTrack(Ref<Card> card);
+    void TrainTracksUndoSequence(Vector3 cardPosition, float duration);
+    void RestoreCollectedTrainTracks(int count);
+    void SetTracksCollected(int count);
+    void CurrentTrainTrackPileIndexSetter();
+    void ShowPile(Ref<SceneObject> pile);
+    Ref<SceneObject> NextTrackPiece();
+    Task<> TrainTrackMovementBezierAnim(Ref<SceneObject> piece, Vector3 CardPosition, int pileIndex);
+    Task<> TrainTrackMovementForUndo(Ref<SceneObject> piece, Vector3 targetPosition, float duration);
+    void LogGameActionUserCollectedSingleTrack();
     void LogGameActionUserCollectedAllTracks();
     void NotifyTrainRaceLevelWin();
     std::string TrainStationForLog(std::string text) const;  // "3_H7; t_2" on a train level

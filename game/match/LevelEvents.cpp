@@ -11,7 +11,7 @@
 
 namespace Events = Constants::AnalyticsEvents;
 
-static void Log(const char* event, const char* kingdom, const LevelEvents::Details& details) {
+void LevelEvents::Log(const char* event, const char* kingdom, const Details& details) {
     VezavOrerezAnalytics::LogActivityWithEocFallback(
         event, AnalyticsSDK::GetProperties(
                    kingdom, details.phylum, details.analyticsClass, ServerDataConfig::LevelIndexForAnalytics(),

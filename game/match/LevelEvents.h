@@ -16,6 +16,7 @@ struct Details {
     std::optional<std::string> value3;
 };
 
+void Log(const char* event, const char* kingdom, const Details& details);
 void LogMove(const char* kingdom, const Details& details);    // the player did it
 void LogAction(const char* kingdom, const Details& details);  // it happened
 

@@ -1,14 +1,20 @@
 #pragma once
 
-#include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
 
-// Knows how regularly the player comes back, for the difficulty of the next levels.
+// Notices a player who is back after a break. Their comeback lasts for two completed levels.
 class PlayerAnalytics : public Component {
 public:
     static inline Ref<PlayerAnalytics> Instance;
 
-    bool IsNewDayNewSessionManipulationEnable() const { return NotBuiltYet(); }
-    int ManipulateLevelCount = 0;
-    void CheckUserSessionData() { NotBuiltYet(); }
+    void CheckUserSessionData();  // at each start
+    bool IsNewDayNewSessionManipulationEnable();
+
+    int UserComebackDays = 0;
+    int ManipulateLevelCount = 0;  // levels completed since they are back
+
+private:
+    void OnCreate() override;
+
+    bool IsNewSessionManipulation = false;
 };

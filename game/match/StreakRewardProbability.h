@@ -9,5 +9,5 @@ struct StreakRewardProbability {
     List<float> PlusCards;  // one card, two cards ...
     float Wild = 0;
 
-    FIELDS(Coins, PlusCards, Wild)
+    FIELDS((Coins, Key("cns")), (PlusCards, Key("pls")), (Wild, Key("wld")))
 };

@@ -10,7 +10,7 @@ namespace FirebaseData {
 struct TalonKarmaData;
 }
 
-// What the player's record and the remote config have to ask the features.
+// What the player's record, the remote config and the experiments have to ask the features.
 namespace Ask {
 
 inline Query<bool> IsLevelBeingRestored;
@@ -22,5 +22,10 @@ inline Query<bool> HasEventManager;
 inline Query<bool, const std::string&> IsEventRunning;
 inline Query<Shared<VezavOrerezEvent>> RunningLeague;
 inline Query<bool> IsJigsawPuzzleDownloaded;
+
+inline Reasons<> AreAdsInitialized;
+inline Reasons<> IsRewardedAdReady;
+inline Reasons<> AreRewardedAdsExhausted;
+inline Reasons<> IsVozudOfferRunning;
 
 }

@@ -22,7 +22,7 @@
 
 using namespace ExperimentHelper;
 
-void FirebaseConfig::SetData(const std::string& remoteConfigData) try {
+bool FirebaseConfig::SetData(const std::string& remoteConfigData) try {
     const Json document = Json::Parse(remoteConfigData);
     auto config = MakeShared<FirebaseData::StaticRemoteData>();
     FromJson(document, *config);
@@ -33,10 +33,12 @@ void FirebaseConfig::SetData(const std::string& remoteConfigData) try {
     Made(config->LevelManipulationData);
     Made(config->DailyBonusData);
     FirebaseStaticData = config;
+    return true;
 } catch (const std::exception& problem) {
     AnalyticsSDK::LogException(problem, "FirebaseConfig.SetData");
     if (!FileHandler::FileExits(StaticData::DefaultData, StaticData::DefaultData))
         FileHandler::SaveToJSON(*FirebaseStaticData, StaticData::DefaultData, StaticData::DefaultData);
+    return false;
 }
 
 // ---- What the experiments say ----

@@ -31,8 +31,8 @@ public:
 
     // ---- The remote config: FirebaseConfig.Remote.cpp ----
 
-    // Takes a new document. One that can't be read changes nothing.
-    void SetData(const std::string& remoteConfigData);
+    // Takes a new document. One that can't be read changes nothing; then the answer is false.
+    bool SetData(const std::string& remoteConfigData);
     // Lays over it what the experiments say for this player ...
     void SetRemoteConfigValueFromExperiment();
     // ... and brings what the player has in line with it.

@@ -4,10 +4,10 @@
 #include "engine/data/Json.h"
 #include "engine/data/Names.h"
 #include "engine/data/Preferences.h"
-#include "engine/device/Device.h"
 #include "engine/time/Clock.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/analytics/AppsFlyerManager.h"
+#include "game/device/DeviceManager.h"
 #include "game/experiments/ABTestHelper.h"
 #include "game/foundation/Launch.h"
 #include "game/foundation/StaticData.h"
@@ -60,7 +60,8 @@ Task<> ServerConfig::SaveFCMToken() {
         AnalyticsSDK::LogException("ServerConfig.SaveFCMToken", "SetUninstallFCMToken");
     }
     if (!token.empty() && token != Preferences::GetText(FCM_TOKEN) && NetworkData::IsInternetConnection()) try {
-            bool isAccepted = co_await IsAccepted(API_SAVE_FCM_TOKEN, ToJson(SaveFCMTokenRequest{Device::Facts().Id, token}));
+            bool isAccepted = co_await IsAccepted(API_SAVE_FCM_TOKEN,
+                                                  ToJson(SaveFCMTokenRequest{DeviceManager::GetDeviceUniqueIdentifier(), token}));
             if (isAccepted) Preferences::SetText(FCM_TOKEN, token);
         } catch (const std::exception&) {
             // The next start tries again.
@@ -116,7 +117,8 @@ Task<bool> ServerConfig::DeleteAccountV2(std::string email) try {
 }
 
 Task<> ServerConfig::AddDeviceIdMigration() try {
-    bool isAccepted = co_await IsAccepted(ADD_DEVICE_ID_MIGRATION, ToJson(AddDeviceIdMigrationRequest{Device::Facts().Id}));
+    bool isAccepted = co_await IsAccepted(ADD_DEVICE_ID_MIGRATION,
+                                          ToJson(AddDeviceIdMigrationRequest{DeviceManager::GetDeviceUniqueIdentifier()}));
     if (isAccepted) Preferences::SetInt(HAS_RUN_DEVICE_ID_MIGRATION, 1);
 } catch (const std::exception&) {
     // The next login tries again.

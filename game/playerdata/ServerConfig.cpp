@@ -2,7 +2,7 @@
 
 #include "engine/data/Cipher.h"
 #include "engine/data/Preferences.h"
-#include "engine/device/Device.h"
+#include "game/device/DeviceManager.h"
 #include "game/foundation/Persist.h"
 #include "game/foundation/Settings.h"
 #include "game/foundation/constants/PreferenceKeys.h"
@@ -17,7 +17,7 @@ using namespace Constants::PlayerPrefsKeys;
 void ServerConfig::OnCreate() {
     if (!Persist(*this)) return SceneObject::Destroy(*this);
     SetAddresses();
-    DeviceID = Device::Facts().Id;
+    DeviceID = DeviceManager::GetDeviceUniqueIdentifier();
     Dozarodev::Sync::SyncSnapshotStore::KEY = Settings::Text("sync_key");
     Dozarodev::Sync::SyncSnapshotStore::IV = FromBase64(Settings::Text("sync_iv"));
     ServerData = SavedRecord::New();

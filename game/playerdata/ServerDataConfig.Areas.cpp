@@ -91,7 +91,7 @@ bool CanMoveToNextArea() {
     int area = Data()->Area->CurrentAreaUnlockedIndex;
     try {
         if (int limit = LeagueAreaLimit(Ask::RunningLeague()); limit != -1) return area < limit;
-        auto assigned = ExperimentHelper::GetVezavOrerezEvent();
+        auto assigned = ExperimentHelper::GetVezavOrerezEventValue();
         if (assigned && assigned->IsEnabled && LeagueAreaLimit(assigned) != -1) return area < LeagueAreaLimit(assigned);
         return Launch::Current.isExperimentFetched && IsNextAreaAvailable(area);
     } catch (...) {

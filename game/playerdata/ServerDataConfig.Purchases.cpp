@@ -1,6 +1,7 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/experiments/FailOfferExperimentHelper.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/constants/Limits.h"
 #include "game/foundation/constants/Store.h"

@@ -60,7 +60,6 @@ public:
     bool IsPirateStopped = false;
     bool IsWaitingToClearDependendCards = false;
     bool ShouldAnimateButton = true;
-    bool IsCampaignExperimentFetchPending = false, IsCampaignExperimentLoadPending = false;
     WinOrLose UpdateScoreForWildRush = WinOrLose::EMPTY;
     bool IsPersistingOnLastWildRushReward = false;
     Setting<int> ScoreOnLevelStart{"ScoreOnLevelStart"};

@@ -77,7 +77,7 @@ Task<> SplashScreen::GoOnWithData() {
     firebase.Init();
     if (IsHeldByPrompt()) co_return;
 
-    NotificationConsole::Initilize();
+    NotificationConsole::Instance->Initilize();
     FBLogin::Init();
     NotificationManager::ScheduleLocalNotifications();
     if ((Launch::Current.isFirstOpen || Launch::Current.isAppUpdate) && ServerDataConfig::CurrentLevelIndex() == 1)

@@ -10,6 +10,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/analytics/AppsFlyerManager.h"
 #include "game/analytics/tessary/Constants.h"
+#include "game/device/NotificationPermissionManager.h"
 #include "game/events/trainrace/TrainRaceEventController.h"
 #include "game/events/zirazascastle/ZerirarCastleEventController.h"
 #include "game/foundation/FileHandler.h"
@@ -191,14 +192,8 @@ void SplashScreen::NoteNotificationPermission() {
     const bool isGranted = (Launch::Current.isFirstOpen && !mustAsk) || NotificationPermission::IsGranted();
     const int known = Preferences::GetInt(NOTIFICATION_PERMISSION, !mustAsk);
     if (!Launch::Current.isFirstOpen && isGranted == (known == 1)) return;
-    LogNotificationPermissionEvent(isGranted);
-    Preferences::SetInt(NOTIFICATION_PERMISSION, isGranted);
+    NotificationPermissionManager::NoteChange(isGranted);
     if (mustAsk && !isGranted) Preferences::SetInt(NOTIF_PERMISSION_DENIAL, Launch::Current.isFirstOpen ? 1 : 2);
-}
-
-void SplashScreen::LogNotificationPermissionEvent(bool isGranted) {
-    AnalyticsSDK::LogActivityEvent(
-        "notif", AnalyticsSDK::GetProperties("permission", {}, {}, {}, {}, {}, {}, isGranted ? "True" : "False"));
 }
 
 // The player is back on the day after the first one.

@@ -31,6 +31,9 @@ void SplashScreen::OnCreate() {
     Instance = this;
     Launch::Current = {.IsUnderWay = true};
     Launch::OnNetworkNeeded.Add(this, &SplashScreen::ShowNewInternetPopup);
+    ExperimentHelper::OnConfigureFailed.Add(this, [this] {
+        if (Launch::Current.isFirstOpen || Launch::Current.isAppUpdate) HoldForNetwork();
+    });
     Launch::OnRestartNeeded.Add(this, &SplashScreen::Restart);
     Launch::OnServerRecordRestored.Add(this, &SplashScreen::HandleAreaMovement);
     Launch::OnDataReady.Add(this, &SplashScreen::LoadGame);

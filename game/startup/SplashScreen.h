@@ -130,7 +130,6 @@ private:
     void NoteFirstLaunch();
     void NoteNotificationPermission();
     void NoteSecondDay();
-    static void LogNotificationPermissionEvent(bool isGranted);
 
     // Login
     Task<> FetchAll(int start);

@@ -13,5 +13,6 @@ public:
     static void UpdateStore() { NotBuiltYet(); }
     static void ResetStoreUI() { NotBuiltYet(); }
 
+    static inline bool CanRemoveStoreListener = true;
     bool IsProcessingPurchaseInUI = false;
 };

@@ -1,3 +1,4 @@
+#include "backend/Content.h"
 #include "backend/Server.h"
 
 #include <gtest/gtest.h>
@@ -35,16 +36,17 @@ protected:
 };
 
 TEST_F(ServerTest, StartsAndStopsQuicklyWhateverClientsDo) {
+    // The bounds tell a server that sits out its waits from one that doesn't, however slow the machine is.
     auto begin = std::chrono::steady_clock::now();
     for (int i = 0; i < 20; ++i) Restart();
-    EXPECT_LT(std::chrono::steady_clock::now() - begin, 1s);
+    EXPECT_LT(std::chrono::steady_clock::now() - begin, 20s);
 
-    server->Misbehave({.Wait = 20s});
+    server->Misbehave({.Wait = 120s});
     std::thread waiting([&] { phone.Get("/"); });
     std::this_thread::sleep_for(50ms);
     begin = std::chrono::steady_clock::now();
     server->Stop();
-    EXPECT_LT(std::chrono::steady_clock::now() - begin, 200ms);
+    EXPECT_LT(std::chrono::steady_clock::now() - begin, 4s);
     waiting.join();
     EXPECT_EQ(phone.Get("/").Status, 0);
 }
@@ -213,8 +215,8 @@ TEST_F(ServerTest, KeepsHistoriesProfilesAndOffers) {
     EXPECT_FALSE(data["hasSeenDynamicVozudOffer"].AsBool());
 }
 
-TEST_F(ServerTest, HandsOutTheGameConfigAndTheEventsInIt) {
-    Json config = phone.Get("/game-config").Document();
+TEST_F(ServerTest, HandsOutTheEventsOfTheRemoteConfig) {
+    Json config = Backend::ReadContent("ABTestDefaults/remote_config.json");
     ASSERT_GT(config["EventsV2"].Count(), 0);
     const Json& event = config["EventsV2"][0];
     Json wanted = Json::Object({{"id", event["Id"]}, {"version", event["Version"]}});

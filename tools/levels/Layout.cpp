@@ -6,6 +6,7 @@
 #include <cmath>
 
 #include "engine/data/Json.h"
+#include "game/foundation/constants/Size.h"
 #include "tools/levels/Covering.h"
 
 namespace {
@@ -22,6 +23,8 @@ Shape Placed(const Level& level) {
     // A wide level begins at the left border and runs out of sight.
     if (level.With.IsScrollableLevel)
         cards = cards.At(TableLeft + CardWidth / 2 + 20 - std::ranges::min_element(cards, {}, &Place::X)->X, 0);
+    // The basket hangs at the left.
+    if (level.With.IsBalloonBasketLevel) cards = cards.At(Constants::Size::BALLOON_BASKET_X_OFFSET, 0);
     // No card stands on its head, where a 6 reads as a 9.
     for (Place& card : cards) card = {Rounded(card.X), Rounded(card.Y), Rounded(std::remainder(card.Turn, 180.f)) + 0.f, 1};
     for (const auto& both : level.With.DoubleValueCardsV2) cards[both.index].Size = 1.35f;
@@ -40,6 +43,13 @@ Data LayOut(const Level& level) {
             if (Hidden(cards[slot], cards[above]) > Touch) covered.depend.Add(above);
         if (!covered.depend.empty()) layout.DependedOn.Add(covered);
     }
+    for (CloudPatchData& cloud : layout.CloudPatches) {
+        const float count = static_cast<float>(cloud.CardIndexes.Count());
+        float x = 0, y = 0;
+        for (int slot : cloud.CardIndexes) x += cards[slot].X / count, y += cards[slot].Y / count;
+        cloud.CloudPosition = {Rounded(x), Rounded(y)};
+    }
+    for (const Shape& table : level.LaterTables) layout.ExtraSegments.Add(MakeShared<Data>(LayOut({level.Name, table})));
     return layout;
 }
 
@@ -65,13 +75,26 @@ std::vector<std::string> Blemishes(const Level& level) {
     for (const PlusCard& plus : level.With.PlusCards)
         if (showing[plus.index] == 1)
             found.push_back(fmt::format("plus card {} is never uncovered, so its cards never come", plus.index));
+    for (const Shape& table : level.LaterTables)
+        for (const std::string& later : Blemishes({level.Name, table})) found.push_back("on a later table, " + later);
     return found;
 }
 
-std::string Document(const Level& level, const Data& layout) {
+static std::string Members(const Data& layout, const std::string& indent) {
     const Json whole = ToDocument(layout), empty = ToDocument(Data());
-    std::string members = fmt::format("    \"Name\": {}", Json(level.Name).Text());
-    for (const JsonMember& member : whole.Members())
-        if (member.Value != empty[member.Name]) members += fmt::format(",\n    \"{}\": {}", member.Name, member.Value.Text());
-    return fmt::format("{{\n  \"en\": \"MAP\",\n  \"data\": {{\n{}\n  }}\n}}\n", members);
+    std::vector<std::string> lines, tables;
+    for (const Shared<Data>& table : layout.ExtraSegments)
+        tables.push_back(fmt::format("{{\n{}\n{}}}", Members(*table, indent + "  "), indent));
+    for (const JsonMember& member : whole.Members()) {
+        if (member.Value == empty[member.Name]) continue;
+        const bool isTables = member.Name == "ExtraSegments";
+        lines.push_back(fmt::format("{}\"{}\": {}", indent, member.Name,
+                                    isTables ? fmt::format("[{}]", fmt::join(tables, ", ")) : member.Value.Text()));
+    }
+    return fmt::format("{}", fmt::join(lines, ",\n"));
+}
+
+std::string Document(const Level& level, const Data& layout) {
+    return fmt::format("{{\n  \"en\": \"MAP\",\n  \"data\": {{\n    \"Name\": {},\n{}\n  }}\n}}\n", Json(level.Name).Text(),
+                       Members(layout, "    "));
 }

@@ -63,7 +63,7 @@ o o)", 60);
 
 }
 
-const std::vector<Level>& AllLevels() {
+const std::vector<Level>& FirstLevels() {
     // clang-format off
     static const std::vector<Level> levels = {
         {"First steps", Drawn(R"(
@@ -355,4 +355,15 @@ const std::vector<Level>& AllLevels() {
     };
     // clang-format on
     return levels;
+}
+
+const std::map<int, Level>& AllLevels() {
+    static const std::map<int, Level> all = [] {
+        std::map<int, Level> levels = VariantIntroductions();
+        levels.merge(BlockerIntroductions());
+        int number = 0;
+        for (const Level& level : FirstLevels()) levels.emplace(++number, level);
+        return levels;
+    }();
+    return all;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -10,8 +11,15 @@
 struct Level {
     std::string Name;
     Shape Cards;
-    Data With = {};  // its special cards and fixed values; the rest of the layout follows from the shape
+    Data With = {};                       // its special cards and fixed values; the rest of the layout follows from the shape
+    std::vector<Shape> LaterTables = {};  // of a train level
 };
 
 // The first entry is level 1.
-const std::vector<Level>& AllLevels();
+const std::vector<Level>& FirstLevels();
+
+// Those further on that bring something new, by their numbers.
+std::map<int, Level> VariantIntroductions();
+std::map<int, Level> BlockerIntroductions();
+
+const std::map<int, Level>& AllLevels();

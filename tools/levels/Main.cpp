@@ -1,6 +1,6 @@
-// The built-in levels: `levels` sizes their talons and writes them into content/levels, `levels check [DEALS]` plays what lies
-// there, `levels play [DEALS] [FIRST LAST]` plays it in the real game, and `levels sheet FILE.svg [FIRST LAST]` draws them. All
-// run from the root of the repository.
+// The built-in levels: `levels write [FIRST LAST] [DEALS]` sizes their talons and writes them into content/levels, `levels check
+// [DEALS]` plays what lies there, `levels play [DEALS] [FIRST LAST]` plays it in the real game, and `levels sheet FILE.svg [FIRST
+// LAST]` draws them. All run from the root of the repository.
 
 #include <fmt/format.h>
 
@@ -47,8 +47,8 @@ float WinsOf(const Player& plays, const Data& layout, int deals) {
 
 // Sizes the talon so that the level is won as often as it should, and a smaller one for days on which it shall be harder. The
 // real game plays it from content/levels, with all that it does for and against the player.
-void SizeTalon(const Level& level, Data& layout, int number, RealGame& game) {
-    constexpr int fewest = 10, most = 24, deals = 300;
+void SizeTalon(const Level& level, Data& layout, int number, RealGame& game, int deals) {
+    constexpr int fewest = 10, most = 24;
     std::map<int, float> wins;
     const auto winsWith = [&](int talon) {
         if (const auto known = wins.find(talon); known != wins.end()) return known->second;
@@ -109,26 +109,26 @@ void ChooseValues(Data& layout, int number) {
     layout.NumberOfDeckCards = Talon;
 }
 
-int Write() {
+int Write(const std::vector<int>& numbers, int deals) {
     std::filesystem::create_directories("content/levels");
     RealGame game;
-    int number = 0;
-    for (const Level& level : AllLevels()) {
+    for (int number : numbers) {
+        const Level& level = AllLevels().at(number);
         Data layout = LayOut(level);
-        if (++number > LastKind)
-            SizeTalon(level, layout, number, game);
+        if (number > LastKind)
+            SizeTalon(level, layout, number, game, deals);
         else if (layout.MapSequence.empty())
             ChooseValues(layout, number);
         std::ofstream(PathOf(number)) << Document(level, layout);
     }
-    fmt::print("Wrote {} levels\n", number);
+    fmt::print("Wrote {} levels\n", numbers.size());
     return 0;
 }
 
 int Check(int deals) {
     int faults = 0;
     fmt::print("level  cards  open  talon   won  name\n");
-    for (int number = 1; std::filesystem::exists(PathOf(number)); number++) {
+    for (const auto& [number, level] : AllLevels()) {
         std::ostringstream text;
         text << std::ifstream(PathOf(number)).rdbuf();
         const Json document = Json::Parse(text.str());
@@ -137,7 +137,8 @@ int Check(int deals) {
                    layout.NumOfCards - layout.DependedOn.Count(), layout.NumberOfDeckCards, WinsOf(player, layout, deals),
                    document["data"]["Name"].AsText());
 
-        std::vector<std::string> found = Blemishes(AllLevels().at(number - 1));
+        std::vector<std::string> found = Blemishes(level);
+        if (const std::string flaw = FlawOf(layout); !flaw.empty()) found.push_back(flaw);
         if (const std::string fault = FaultOf(layout); !fault.empty())
             found.push_back(fault);
         else if (!CanBeFinished(layout))
@@ -152,15 +153,18 @@ int Check(int deals) {
 
 int main(int count, char** arguments) {
     const std::string_view command = count > 1 ? arguments[1] : "";
-    if (command == "play")
-        return PlayRealGame(count > 2 ? std::stoi(arguments[2]) : 100, count > 3 ? std::stoi(arguments[3]) : 1,
-                            count > 4 ? std::stoi(arguments[4]) : int(AllLevels().size()));
-    if (command == "check") return Check(count > 2 ? std::stoi(arguments[2]) : 2000);
+    const auto number = [&](int place, int otherwise) { return count > place ? std::stoi(arguments[place]) : otherwise; };
+    const auto range = [&](int place) {
+        std::vector<int> numbers;
+        for (const auto& [one, level] : AllLevels())
+            if (one >= number(place, one) && one <= number(place + 1, one)) numbers.push_back(one);
+        return numbers;
+    };
+    if (command == "play") return PlayRealGame(number(2, 100), range(3));
+    if (command == "check") return Check(number(2, 2000));
     if (command == "sheet" && count > 2) {
-        const int first = count > 4 ? std::stoi(arguments[3]) : 1,
-                  last = count > 4 ? std::stoi(arguments[4]) : int(AllLevels().size());
-        std::ofstream(arguments[2]) << Sheet(first, last);
+        std::ofstream(arguments[2]) << Sheet(range(3));
         return 0;
     }
-    return Write();
+    return Write(range(2), number(4, 300));
 }

@@ -17,6 +17,7 @@
 #include "game/board/LevelLayout.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
+#include "game/developer/BuiltInPayloads.h"
 #include "game/developer/HintPlayer.h"
 #include "game/match/GameManager.h"
 #include "game/playerdata/FirebaseConfig.h"
@@ -31,6 +32,7 @@ RealGame::RealGame() : folder_(std::filesystem::temp_directory_path() / fmt::for
     Engine::StartHeadless(folder_);
     Templates::MakeScene("Startup/Persistent");
     FirebaseConfig::Instance->OnSplashSceneLoaded();
+    UseBuiltInPayloads();
 }
 
 RealGame::~RealGame() {
@@ -75,11 +77,11 @@ RealGame::Result RealGame::Play(int level, int deal) {
     return result;
 }
 
-int PlayRealGame(int deals, int first, int last) {
+int PlayRealGame(int deals, const std::vector<int>& levels) {
     RealGame game;
     int faults = 0;
     fmt::print("level  talon   won  left  moves  seconds\n");
-    for (int level = first; level <= last; ++level) {
+    for (int level : levels) {
         int won = 0, left = 0, moves = 0;
         double seconds = 0;
         for (int deal = 1; deal <= deals; ++deal) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 // Plays levels in the real game, without a window: by its own hints, with card values as its difficulty chooses them. No
 // boosters, no streak rewards, no help when the talon is empty.
@@ -24,4 +25,4 @@ private:
 };
 
 // Plays every level that many times and prints how often each was won.
-int PlayRealGame(int deals, int first, int last);
+int PlayRealGame(int deals, const std::vector<int>& levels);

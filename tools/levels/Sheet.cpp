@@ -17,24 +17,28 @@ std::map<int, std::string> Specials(const Data& with) {
     for (const auto& card : with.FishCards) names[card.index] = card.Value == 1 ? "key" : "door";
     for (const auto& card : with.IncrementalCards) names[card.index] = card.Value > 0 ? "up" : "down";
     for (const auto& card : with.DoubleValueCardsV2) names[card.index] = "double";
+    for (const auto& card : with.GemCards) names[card.index] = "gem";
+    for (const auto& card : with.GemBlockerCards) names[card.index] = "shield";
+    for (const auto& rope : with.DataOfRope) names[rope.FirstIndex] = names[rope.SecondIndex] = "rope";
+    for (const auto& cloud : with.CloudPatches)
+        for (int slot : cloud.CardIndexes) names[slot] = "cloud";
     return names;
 }
 
 }
 
-std::string Sheet(int first, int last) {
-    const auto& levels = AllLevels();
-    const int rows = (last - first) / PerRow + 1;
+std::string Sheet(const std::vector<int>& numbers) {
+    const int count = int(numbers.size()), rows = (count - 1) / PerRow + 1;
     std::string svg = fmt::format(
         "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 {} {}' width='1900' font-family='sans-serif'>"
         "<rect width='100%' height='100%' fill='#9fd3a0'/>",
         PerRow * Width, rows * Height);
-    for (int number = first; number <= last; number++) {
-        const Level& level = levels[number - 1];
+    for (int place = 0; place < count; place++) {
+        const int number = numbers[place];
+        const Level& level = AllLevels().at(number);
         const Shape cards = Placed(level);
         const Data layout = LayOut(level);
         auto specials = Specials(level.With);
-        const int place = number - first;
         svg += fmt::format(
             "<svg x='{}' y='{}' width='{}' height='{}'><rect x='10' y='80' width='1300' height='452' fill='#8cc'/>"
             "<text x='20' y='60' font-size='48'>{} {} ({})</text><g transform='translate(660 {})'>",

@@ -173,14 +173,23 @@ def plate(name, colors, picture):
 
 
 for count in range(1, 6):
-    digit = shape(DIGITS[str(count)], '100 88' if count == 1 else '86 88', 1.25, rim=GO['edge'])
-    plate(f'plus_{count}', GO, shape(CROSS, '42 88', .8, rim=GO['edge']) + digit)
+    digit = shape(DIGITS[str(count)], '102 48' if count == 1 else '88 48', 1.2, rim=GO['edge'])
+    # The number stands at the top, where it is seen while the card is still covered.
+    backs = ''.join(icon('cards/back', 42 + 11 * i - 5.5 * (count - 1), 92, 46) for i in range(count))
+    plate(f'plus_{count}', GO, shape(CROSS, '42 48', .76, rim=GO['edge']) + digit + backs)
 plate('dice', MAGIC, icon('icons/lucky_dice', 20, 43, 90))
 plate('dice_bonus', BERRY, icon('icons/lucky_dice', 20, 43, 90))
 plate('key', PAPER, icon('icons/key', 22, 45, 86))
 plate('door', PAPER, icon('kit/lock', 28, 40, 74))
-plate('fire', FLAME, shape('M0 44 C-34 44 -38 10 -20 -10 C-20 4 -12 6 -10 0 C-14 -22 2 -40 10 -46 C8 -28 34 -14 32 14 C31 34 18 44 0 44 Z', '65 90', 1, '#fff1b0', FLAME['edge'])
-      + shape('M0 44 C-20 44 -22 22 -8 8 C-4 18 2 12 2 2 C16 12 22 26 16 34 C12 42 6 44 0 44 Z', '65 90', .9, '#ff8a3c'))
+HAMMER = """  <g transform='translate(63 102) rotate(35)' stroke-width='4' stroke-linejoin='round'>
+    <rect x='-7' y='-14' width='14' height='66' rx='7' fill='#b9783f' stroke='#5b3f2b'/>
+    <rect x='-30' y='-34' width='60' height='32' rx='8' fill='#8793b8' stroke='#272d47'/>
+    <rect x='-9' y='-36' width='18' height='36' rx='4' fill='#f6c453' stroke='#8f5a12'/>
+    <path d='M-23 -27 h8 M15 -27 h8' stroke='#eef2fb' stroke-linecap='round'/>
+  </g>
+"""
+plate('fire', FLAME, shape('M0 44 C-34 44 -38 10 -20 -10 C-20 4 -12 6 -10 0 C-14 -22 2 -40 10 -46 C8 -28 34 -14 32 14 C31 34 18 44 0 44 Z', '66 78', 1.35, '#fff1b0', FLAME['edge'])
+      + HAMMER)
 SHINE = "  <path d='M26 120 L90 32 H108 L26 146 Z M48 146 L110 62 V80 L62 146 Z' fill='#ffffff' opacity='.65'/>\n"
 plate('mirror', GLASS, SHINE)
 plate('mirror_wild', GLASS, SHINE + icon('icons/star', 31, 52, 68))

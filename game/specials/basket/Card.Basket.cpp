@@ -1,4 +1,12 @@
-#include "game/cards/Card.h"
-#include "engine/data/NotBuiltYet.h"
+#include <algorithm>
 
-void Card::RestoreBallonBasketCard(const BallonBasketCard& /*saved*/) { NotBuiltYet(); }
+#include "game/attempt/GameStateData.h"
+#include "game/cards/Card.h"
+
+void Card::RestoreBallonBasketCard(const BallonBasketCard& saved) {
+    Card_Type = saved.CardSuitType;
+    SetCard_Number(std::clamp(saved.CardNumber, 1, 13));
+    Is_Revealed = true;
+    ValidateCardNumber("RestoreBallonBasketCard");
+    ValidateCardSuit("RestoreBallonBasketCard");
+}

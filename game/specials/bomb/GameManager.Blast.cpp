@@ -1,5 +1,6 @@
 #include "game/match/GameManager.h"
 #include "engine/motion/Animator.h"
+#include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
@@ -7,7 +8,67 @@
 #include "game/device/HapticManager.h"
 #include "game/foundation/constants/Pools.h"
 #include "game/foundation/pools/ParticlePoolHelper.h"
+#include "game/hud/GameUIManager.h"
+#include "game/hud/PlayingUI.h"
+#include "game/match/StreakRewardManager.h"
+#include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/store/NoAdsToggle.h"
+
+Ref<Card> GameManager::BombAtZero() const {
+    return BombCardsInGame.Find(
+        [](const Ref<Card>& bomb) { return bomb && bomb->HasBombStarted && bomb->CurrentTextValue <= 0 && bomb->IsOnTable(); });
+}
+
+// However many bombs run out with one move, there is one blast and one offer.
+void GameManager::CheckForBlast(Ref<Card> bomb, int ValueChange) {
+    if (isEligibleForRevive) return;
+    if (!BombAtZero()) {
+        BoardManager::Instance->IsBombExplodeAnimationRunning = false;
+    } else if (ValueChange == 0 && BombCardsInGame.Contains(bomb)) {
+        isEligibleForRevive = true;
+        Run(BombBlastAnimRoutine(bomb));
+        PlayingHandle::Instance->LogBombBlast(bomb->GetCardCode());
+    }
+}
+
+// What the fatal move set off comes to its end first.
+static bool IsMoveStillPlaying() {
+    const GameManager& game = *GameManager::Instance;
+    return StreakRewardManager::Instance->isStreakAnimRunning() || ProcessConfig::Instance->IsViewing ||
+           BoardManager::Instance->isFreezrCardAnimCallonce || game.IsPlusCardAnimating || game.IsColorCardAnimationRunning ||
+           game.IsFishCardAnimation;
+}
+
+static void CloseNoAdsPopups() try {
+    if (NoAdsToggle::Instance) NoAdsToggle::Instance->DismissAllNoAdsUI();
+} catch (...) {
+    AnalyticsSDK::LogException("GameManager.BombBlastAnimRoutine.CloseNoAdsPopups");
+}
+
+Task<> GameManager::BombBlastAnimRoutine(Ref<Card> card) {
+    BoardManager& board = *BoardManager::Instance;
+    if (!card->IsOnTable() || board.IsLevelComplete()) {  // the dog is home, whatever lies beside its path
+        isEligibleForRevive = board.IsBombExplodeAnimationRunning = false;
+        co_return;
+    }
+    ProcessConfig::Instance->IsAnimationPlaying = IsBombAnimationRunning = true;
+    board.IsBombExplodeAnimationRunning = board.Is_Card_Draw = true;
+    InputController::Instance->DisableInput();
+    card->BombScaleAnimator->Play("Bomb_scaling");
+    HapticManager::PlayBuildUpBuzz(1, 5, 255);
+    co_await Seconds(1);
+
+    card->BombScaleAnimator->SetSpeed(0);
+    if (!isEligibleForRevive) co_return void(Run(OnReviveCancel(card)));
+    CloseNoAdsPopups();
+    while (IsMoveStillPlaying()) co_await NextFrame();
+
+    NotBuiltYet();
+    Run(OnReviveCancel(card));
+}
+
+void GameManager::ReviveBombCard() { NotBuiltYet(); }
 
 // Nobody stopped the bomb: it goes off, and the attempt is over.
 Task<> GameManager::OnReviveCancel(Ref<Card> card) {

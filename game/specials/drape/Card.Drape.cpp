@@ -1,23 +1,99 @@
 #include "game/cards/Card.h"
-#include "engine/data/NotBuiltYet.h"
+#include "engine/data/Random.h"
+#include "engine/ui/Image.h"
+#include "game/attempt/GameStateHelper.h"
+#include "game/cards/ColorCardHandler.h"
+#include "game/cards/ThemeManager.h"
+#include "game/match/GameManager.h"
+#include "game/match/LevelEvents.h"
+#include "game/match/Ranks.h"
 
-void Card::EnableColorCard() { NotBuiltYet(); }
+// ---- The cloth ----
 
-Task<> Card::DisableColorCard(Action /*action*/) {
-    NotBuiltYet();
-    co_return;
+void Card::EnableColorCard() {
+    RemoveColorCard();
+    colorcard = Wear("Specials/Drape")->Get<ColorCardHandler>();
+    colorcard->cardType = static_cast<int>(colorCardType) - 1;
+    colorcard->Object().SetActive(true);
 }
 
-void Card::RemoveColorCard() { NotBuiltYet(); }
+Task<> Card::DisableColorCard(Action action) {
+    colorcard->DisableColorCard();
+    co_await Seconds(0.1);
+    isColorCard = false;
+    if (action) action();
+    co_await Seconds(0.7);
+    RemoveColorCard();
+    GameManager::Instance->IsColorCardAnimationRunning = false;
+    GameStateHelper::UpdateCardInBoard(*this);
+}
 
-void Card::SetUpColorWildCard(int /*wildType*/) { NotBuiltYet(); }
+void Card::RemoveColorCard() {
+    if (colorcard) SceneObject::Destroy(colorcard->Object());
+}
 
-void Card::RemoveCardAsColorWildCard() { NotBuiltYet(); }
+void Card::ResetColorCard() {
+    isColorCard = false;
+    GameStateHelper::UpdateCardInBoard(*this);
+}
 
-void Card::SetUpTintCard(int /*tintType*/) { NotBuiltYet(); }
+// ---- Cards of one colour ----
 
-void Card::Set_DoubleCard(int /*value*/, int /*cardType*/) { NotBuiltYet(); }
+// An interrupted level brings the suit with it.
+static void TakeSuitOfColor(Card& card, bool isRed) {
+    if (GameManager::IsResuming() && card.Card_Type < 4 && card.IsRed() == isRed) return;
+    card.Card_Type = isRed ? Random::Range(1, 3) : 3 * Random::Range(0, 2);
+}
 
-void Card::ResetDoubleCard() { NotBuiltYet(); }
+void Card::SetUpTintCard(int tintType) {
+    IsTintCard = true;
+    tintCardType = static_cast<TintCardType>(tintType);
+    TakeSuitOfColor(*this, tintCardType == TintCardType::Red);
+    GameStateHelper::UpdateCardInBoard(*this);
+}
 
-void Card::LogColorWildCardRevealed() { NotBuiltYet(); }
+void Card::ResetTintCard() {
+    IsTintCard = false;
+    GameStateHelper::UpdateCardInBoard(*this);
+}
+
+void Card::SetUpColorWildCard(int wildType) {
+    if (static_cast<WildCardType>(wildType) == WildCardType::Regular) return;
+    IsColorWildCard = true;
+    wildCardType = static_cast<WildCardType>(wildType);
+    TakeSuitOfColor(*this, wildCardType == WildCardType::Red);
+    cardNumber = 14;
+    Card_Img->SetSprite(ThemeManager::Instance->Get_Wild_Card(wildCardType));
+    GameStateHelper::UpdateCardInBoard(*this);
+}
+
+void Card::RemoveCardAsColorWildCard() {
+    IsColorWildCard = false;
+    wildCardType = WildCardType::Regular;
+    ShowBack();
+    GameStateHelper::UpdateCardInBoard(*this);
+}
+
+void Card::LogColorWildCardRevealed() {
+    LevelEvents::LogAction(
+        "card_reveal",
+        {.phylum = "color_wild", .value2 = -1.0f, .value3 = GameManager::Instance->TrainStationForLog(GetCardCode())});
+}
+
+// ---- Two values at once ----
+
+void Card::Set_DoubleCard(int value, int cardType) {
+    Has_DoubleValue = true;
+    TargetScale = {1.35f, 1.35f, 1.35f};
+    Card_Type = cardType == -1 ? Random::Range(0, 2) : cardType;
+    SetCard_Number(value + 1);
+    ValidateCardSuit("Set_DoubleCard");
+    ValidateCardNumber("Set_DoubleCard");
+    Object().SetName("Double-" + GetName(Ranks::Above(cardNumber)) + GetName(cardNumber));
+}
+
+void Card::ResetDoubleCard() {
+    Has_DoubleValue = false;
+    TargetScale = {1, 1, 1};
+    GameStateHelper::UpdateCardInBoard(*this);
+}

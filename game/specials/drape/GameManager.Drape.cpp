@@ -1,9 +1,117 @@
 #include "game/match/GameManager.h"
-#include "engine/data/NotBuiltYet.h"
+#include "engine/motion/Curve.h"
+#include "engine/motion/Particles.h"
+#include "engine/motion/Trail.h"
+#include "engine/motion/Tween.h"
+#include "engine/time/Clock.h"
+#include "game/attempt/GameStateHelper.h"
+#include "game/board/BoardManager.h"
+#include "game/cards/Card.h"
+#include "game/device/HapticManager.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Pools.h"
+#include "game/foundation/pools/ParticlePoolHelper.h"
+#include "game/hud/GameUIManager.h"
+#include "game/hud/WorldUnit.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/specials/rope/RopeManager.h"
+#include "game/specials/undo/UndoManager.h"
 
-Task<> GameManager::ColorCardClickAnim_WithHeadCard(Ref<Card> /*card*/) {
-    NotBuiltYet();
-    co_return;
+// The waste card sweeps over the cloth, takes it along, and flies off the screen.
+Task<> GameManager::ColorCardClickAnim_WithHeadCard(Ref<Card> card) {
+    BoardManager& board = *BoardManager::Instance;
+    UndoManager::Instance->Clear_UndoData();
+    co_await board.WasteCardAtRest();
+    ProcessConfig::Instance->IsAnimationPlaying = board.Is_Card_Draw = true;
+    const float x = card->Object().WorldPosition().x / WorldUnit;
+    targetPosition = x >= 5 ? Vector3{-50, 70, 30} : Vector3{50, 90, 30};
+    const Ref<SceneObject> waste = Head_Card->Object();
+    board.HideShadowOfLastWasteCard();
+    AddCanvasInWildCard(waste, 27);
+    co_await NextFrame();
+
+    SceneObject& trail = ColorCardTrail->Object();
+    trail.SetWorldPosition(waste->WorldPosition());
+    trail.SetActive(true);
+    RotateTo(waste, Vector3{0, x <= 0 ? -70.0f : 70.0f, 0}, 0.3);
+    ScaleTo(waste, 0.5f, 1);
+    Run(GoByTheRoute(card));
+    co_await Seconds(0.2);
+
+    PlaySuitExplosion(*card);
+    HapticManager::TriggerHaptic(HapticManager::HapticType::Medium);
+    Run(card->DisableColorCard([this, card] { CountClothMove(card); }));
+    co_await Seconds(0.7);
+
+    trail.SetActive(false);
+    waste->SetActive(false);
+    GameStateHelper::UpdateCardInBoard(*card);  // an interrupted level has both the cloth and the waste card, or neither
+    if (board.ConsumeWasteCard()) board.EnablePlaying();
 }
 
-void GameManager::SetObstacleAfterRemoveColorCard(Ref<Card> /*card*/) { NotBuiltYet(); }
+Task<> GameManager::GoByTheRoute(Ref<Card> card) {
+    constexpr float SpeedModifier = 2;
+    const Ref<SceneObject> waste = Head_Card->Object();
+    const Vector3 start = waste->WorldPosition(), cloth = card->Object().WorldPosition(), end = targetPosition * WorldUnit;
+    float bend = CalculateX((cloth.x - start.x) / WorldUnit);
+    bend += bend > 0 ? 2 : -2;
+    const Vector3 below = cloth + Vector3{-bend, -5, 0} * WorldUnit, above = cloth + Vector3{-bend, 5, 0} * WorldUnit;
+
+    for (float t = 0; t < 1;) {
+        t += Clock::Delta() * SpeedModifier;
+        const float u = 1 - t;
+        const Vector3 place = start * (u * u * u) + below * (3 * u * u * t) + above * (3 * u * t * t) + end * (t * t * t);
+        waste->SetWorldPosition(place);
+        ColorCardTrail->Object().SetWorldPosition(place);
+        co_await EndOfFrame();
+    }
+}
+
+void GameManager::PlaySuitExplosion(const Card& card) {
+    const ColorCardTypes cloth = card.colorCardType;
+    const bool isRed =
+        cloth == ColorCardTypes::Diamonds || cloth == ColorCardTypes::Hearts || cloth == ColorCardTypes::DiamondsandHearts;
+    const std::string& colors = isRed ? RedSuitGradient : BlackSuitGradient;
+    const Vector3 place = card.Object().WorldPosition();
+    const auto play = [&](const char* pool, const Ref<SceneObject>& pattern) {
+        if (ParticlePoolHelper::PlayAndReturn(pool, place, nullptr, 3, colors)) return;
+        const Ref<SceneObject> effect = SceneObject::Clone(*pattern);
+        effect->GetBelow<Particles>()->colors = Curve::Parse(colors).value_or(Curve());
+        effect->SetWorldPosition(place);
+        effect->SetActive(true);
+        ProcessConfig::Instance->SetEvent([effect] { SceneObject::Destroy(effect); }, 3);
+    };
+    play(Constants::PoolKeys::PARTICLE_SUIT_EXPLODE, BoardManager::Instance->SuitExplode);
+    play(Constants::PoolKeys::PARTICLE_SUIT_EXPLODE_1, BoardManager::Instance->SuitExplode1);
+}
+
+void GameManager::CountClothMove(Ref<Card> card) {
+    namespace Names = Constants::AnalyticsConstants::Obstacle;
+    MoveUsed();
+    MoveNumberForTurnBasedBombCardUpdated(false);
+    CheckIncrementalCards(1);
+    SetObstacleAfterRemoveColorCard(card);
+    if (!IsBonusLevel) GameUIManager::Instance->Show_End_Game_UI();
+    const bool hasTwoSuits = card->colorCardType > ColorCardTypes::Clubs;
+    card->LogObstacleMoveEvent(hasTwoSuits ? Names::COLOUR_DRAPE : Names::COLOUR_SUIT_DRAPE, true, false, moveNumber);
+}
+
+void GameManager::SetObstacleAfterRemoveColorCard(Ref<Card> card) {
+    BoardManager& board = *BoardManager::Instance;
+    if (card->Is_CardLocked) card->Lock_Card();
+    card->WakeSpecial();
+    if (card->isMirrorCard) {
+        card->SetCardSprite(true);
+        card->ValidateCardNumber("SetObstacleAfterRemoveColorCard");
+        if (!card->IsColorWildCard) card->ValidateCardSuit("SetObstacleAfterRemoveColorCard");
+    }
+    Run(CheckLockKeyUnlock(card));
+    if (!card->isColorCard) board.SetUpWhatLiesUnderCloth(*card);
+    if (card->isFreezeCard) board.AwaitFire(card);
+    if (card->Is_PlusCard) card->Run(card->AddPlusCardsIn());
+    if (!card->IsRope) return;
+    if (isBothRopeCardInMapCard(card))
+        card->ropeManager->Run(card->ropeManager->ActiveOrDisactive_CurrentRopeCards(0.05f));
+    else
+        card->IsRope = false;
+}

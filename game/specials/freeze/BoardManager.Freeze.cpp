@@ -1,20 +1,204 @@
+#include <algorithm>
+
+#include "engine/data/Preferences.h"
+#include "engine/data/Random.h"
+#include "engine/motion/Tween.h"
+#include "game/attempt/GameStateHelper.h"
 #include "game/board/BoardManager.h"
-#include "engine/data/NotBuiltYet.h"
+#include "game/board/LevelMapData.h"
+#include "game/cards/Card.h"
+#include "game/device/AudioManager.h"
+#include "game/foundation/StaticData.h"
+#include "game/hud/GameUIManager.h"
+#include "game/match/GameManager.h"
+#include "game/match/LevelEvents.h"
+#include "game/match/LevelManipulator.h"
+#include "game/match/StreakRewardManager.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/screens/InputController.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/specials/SpecialTip.h"
+#include "game/specials/pluscards/ZovoraziPlusCards.h"
+#include "game/specials/undo/UndoManager.h"
 
-void BoardManager::FreezeCards() { NotBuiltYet(); }
+namespace {
 
-Task<> BoardManager::FreezeCarAnimStart(float /*WaitForTime*/) {
-    NotBuiltYet();
-    co_return;
+const Data& Layout() { return *LevelMapData::Instance->map.data; }
+
+bool IsFire(const Ref<Card>& card) { return card->isFireCard; }
+
+bool IsInIce(const Ref<Card>& card) {
+    return card->isFreezeCard && card->Object().IsActive() && card->IsOnTable() && !card->Is_Folded && !card->isColorCard;
 }
 
-void BoardManager::SetFireCard(int /*NumberOfCards*/) { NotBuiltYet(); }
+// The boosters that were chosen for the level come first.
+Task<> LetBoostersPlay() {
+    const std::pair<const char*, double> boosters[] = {{StaticData::WindMillSelect, 3.2},
+                                                       {StaticData::DiceSelect, 3.65},
+                                                       {StaticData::CrumpledSelect, 3.5},
+                                                       {StaticData::FishRemoverSelect, 1.4}};
+    for (const auto& [key, seconds] : boosters)
+        if (Preferences::GetInt(key) == 1) co_await Seconds(seconds);
+}
 
-bool BoardManager::isAllCardFire() const { return NotBuiltYet(); }
+Task<> WaitWhile(const char* what, bool (*goesOn)()) {
+    co_await LevelEvents::WaitWhile(
+        goesOn, 8, [what](const std::string& waited) { LevelEvents::LogTrouble("AddFireCard", what, waited, 1); });
+}
+
+Task<> LetTalonRest() {
+    co_await WaitWhile("streak animation running", [] { return StreakRewardManager::Instance->isStreakAnimRunning(); });
+    co_await WaitWhile("IsWindCardAnimRunningrunning", [] { return BoardManager::Instance->IsWindCardAnimRunning; });
+    if (!GameManager::Instance->isAddExtraCardAnimRunning()) co_return;
+    co_await WaitWhile("GameManager.Instance.isAddExtraCardAnimRunning()",
+                       [] { return GameManager::Instance->isAddExtraCardAnimRunning(); });
+    co_await Seconds(0.5);
+}
+
+// Anywhere below the top card, and if it can be helped not beside another fire.
+int PlaceForFire(const BoardManager& board) {
+    const int count = board.Deck_Cards.Count();
+    if (count < 2) return 0;
+    int place = Random::Range(1, count);
+    while (board.Deck_Cards[place]->isFireCard && !board.isAllCardFire()) place = Random::Range(0, count);
+    return place;
+}
+
+}
+
+void BoardManager::FreezeCards() {
+    for (int slot : Layout().FreezeCards) {
+        Initial_Map_Cards[slot]->isFreezeCard = true;
+        GameStateHelper::UpdateCardInBoard(*Initial_Map_Cards[slot]);
+    }
+}
+
+bool BoardManager::isAllCardFire() const { return std::ranges::all_of(Deck_Cards, IsFire); }
+
+void BoardManager::SetFireCard(int NumberOfCards) {
+    if (Layout().FreezeCards.empty()) return;
+    const int half = NumberOfCards / 2, third = NumberOfCards / 3;
+    const LevelEase ease = LevelManipulator::Instance->SelectedEase;
+    if (ServerDataConfig::CurrentLevelIndex() == 251)
+        FireCardIndex = NumberOfCards - 2;
+    else if (ease == LevelEase::Medium || ease == LevelEase::MediumHard)
+        FireCardIndex = Random::Range(third, half);
+    else if (ease <= LevelEase::EasyMedium || (ease <= LevelEase::SuperHard && Layout().IsScrollableLevel))
+        FireCardIndex = Random::Range(half, NumberOfCards - 1);
+    else if (ease <= LevelEase::SuperHard)
+        FireCardIndex = Random::Range(3, third);
+}
+
+// ---- Each card that freezes brings a fire card into the talon ----
+
+void BoardManager::AwaitFire(Ref<Card> card) {
+    card->isFireCardAnimation = true;
+    card->FreezeCurrentCard();
+    FlipFreezeCardList.Add(card);
+    Is_Card_Draw = true;
+    if (isLevelLoaded) Run(FreezeCarAnimStart(0.6f));
+}
+
+Task<> BoardManager::FreezeCarAnimStart(float WaitForTime) {
+    if (isFreezrCardAnimCallonce || Layout().FreezeCards.empty()) co_return;
+    Hold busy(isFreezrCardAnimCallonce);
+    co_await Seconds(WaitForTime);
+    if (FlipFreezeCardList.empty()) co_return;
+
+    const Ref<Card> first = FlipFreezeCardList.Find(IsInIce);
+    {
+        Hold inserting(IsFireCardAnimRunning);
+        // More may freeze meanwhile, as when the slicer uncovers them.
+        while (!FlipFreezeCardList.empty()) co_await BringFire(std::exchange(FlipFreezeCardList, {}));
+    }
+    InputController::Instance->EnableInput();
+    Is_Card_Draw = false;
+    if (first) SpecialTip::ShowOnce("IsFreezeCardIntroduced", "ftue/tutorial_freezecard_info", first);
+    // Without a new fire card the talon may still be empty.
+    Run(CheckDeckCards());
+}
+
+Task<> BoardManager::BringFire(List<Ref<Card>> frozen) {
+    Is_Card_Draw = true;
+    // After an interruption the fire is there already.
+    auto missing = std::ranges::count_if(Map_Cards, IsInIce) - std::ranges::count_if(Deck_Cards, IsFire) -
+                   std::ranges::count_if(Current_Cards, IsFire);
+    std::vector<Task<>> arrivals;
+    for (const Ref<Card>& card : frozen)
+        if (IsInIce(card) && missing-- > 0) arrivals.push_back(AddFireCard(card, static_cast<int>(arrivals.size()) + 1));
+    if (!arrivals.empty()) co_await All(std::move(arrivals));
+    GameManager::Instance->RemoveCanvasFromWildCard(Deck_Parent);
+    for (const Ref<Card>& card : frozen) card->isFireCardAnimation = false;
+}
+
+Task<> BoardManager::AddFireCard(Ref<Card> card, int index) {
+    GameManager& game = *GameManager::Instance;
+    InputController::Instance->DisableInput();
+    co_await LetBoostersPlay();
+    co_await LetTalonRest();
+    if (!card->IsOnTable()) co_return;
+    SetFireCard(Deck_Cards.Count());
+    ZovoraziPlusCards::HideIfShown();
+    co_await Seconds(0.5);
+
+    const Ref<Card> fire = NewTalonCard(Animation_Parent, GenerateCardIndexValue());
+    fire->Set_Fire_Card();
+    fire->Object().SetWorldPosition(card->Object().WorldPosition());
+    fire->Object().SetScale(0);
+    game.AddCanvasInWildCard(fire, 52);
+    game.AddCanvasInWildCard(Deck_Parent, 51);
+    co_await NextFrame();
+
+    AudioManager::Instance->Play_CardDrawClip();
+    ScaleTo(fire, 1, 0.5, Ease::OutBack);
+    co_await Seconds(0.4 + index * 0.5);
+
+    // Chosen only now: the first waste card may have been drawn meanwhile.
+    const int place = PlaceForFire(*this);
+    fire->Object().SetParent(Deck_Parent);
+    Deck_Cards.Insert(place, fire);
+    fire->Object().SetPlace(place);
+    if (game.IsTalonValuesDefined()) LevelMapData::Instance->map.data->TalonSequence.Insert(place, -2);
+    GameStateHelper::InsertCardInTalon(place, *fire, false);
+    fire->isCardBeingAddedToTalon = true;
+    GameUIManager::Instance->Set_Remaing_Cards_In_Deck(Deck_Cards.Count());
+    Run(fire->Splin_Anim({TalonPlace(place, Deck_Cards.Count()), 0}));
+    co_await Seconds(0.6);
+
+    fire->isCardBeingAddedToTalon = false;
+    RearrangeDecks();
+    co_await NextFrame();
+}
+
+void BoardManager::FreezeCardUndo() {
+    const int place = Deck_Cards.IndexWhere(IsFire);
+    if (place < 0) return;
+    TakeFromTalon(place)->Object().SetActive(false);
+    RearrangeDecks();
+    Run(CheckDeckCards());
+}
+
+// ---- A drawn fire card thaws one card, and is gone ----
 
 Task<> BoardManager::CheckAndUnlockFreezeCard() {
-    NotBuiltYet();
-    co_return;
+    ProcessConfig::Instance->IsViewing = true;
+    co_await RealSeconds(0.4);
+    if (const Ref<Card> frozen = Map_Cards.Find(IsInIce))
+        frozen->UnFreezeCard([this, frozen] {
+            GameStateHelper::UpdateCardInBoard(*frozen);
+            Run(BurnOut());
+        });
+    else
+        co_await BurnOut();
 }
 
-void BoardManager::FreezeCardUndo() { NotBuiltYet(); }
+Task<> BoardManager::BurnOut() {
+    UndoManager::Instance->Clear_UndoData();
+    const Ref<Card> fire = GameManager::Instance->Head_Card;
+    const bool hasWasteCard = ConsumeWasteCard();
+    SceneObject::Destroy(fire->Object());
+    RearrangeDecks();
+    co_await Seconds(0.25);
+    if (hasWasteCard) EnablePlaying();
+    ProcessConfig::Instance->IsViewing = GameManager::Instance->Head_Card->isFireCard;  // the next one may have turned up
+}

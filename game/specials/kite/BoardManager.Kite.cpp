@@ -1,11 +1,69 @@
+#include <algorithm>
+
+#include "game/attempt/GameStateHelper.h"
 #include "game/board/BoardManager.h"
-#include "engine/data/NotBuiltYet.h"
+#include "game/board/LevelMapData.h"
+#include "game/cards/Card.h"
+#include "game/match/AIManager.h"
+#include "game/match/GameManager.h"
+#include "game/match/LevelEvents.h"
+#include "game/match/StreakRewardManager.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/specials/kite/CloudPatchObject.h"
+#include "game/specials/kite/KiteBlockerManager.h"
+#include "game/specials/kite/KiteObject.h"
+#include "game/specials/undo/UndoManager.h"
 
-void BoardManager::SetIsCardUnderCloud() { NotBuiltYet(); }
+void BoardManager::SetIsCardUnderCloud() {
+    for (const CloudPatchData& cloud : LevelMapData::Instance->map.data->CloudPatches)
+        for (int slot : cloud.CardIndexes) {
+            Card& card = *Initial_Map_Cards[slot];
+            if (!card.Object().IsActive()) continue;
+            card.IsCardUnderCloud = card.Is_Folded = true;
+            GameStateHelper::UpdateCardInBoard(card);
+        }
+}
 
-void BoardManager::FlipCardOnCloudFadeAndSetVariables(Ref<Card> /*card*/) { NotBuiltYet(); }
+void BoardManager::FlipCardOnCloudFadeAndSetVariables(Ref<Card> card) {
+    card->Flip_Card(true);
+    card->DisableCard();  // until the cloud has faded and the card shows its face
+    card->IsCardUnderCloud = false;
+    GameStateHelper::UpdateCardInBoard(*card);
+}
+
+// ---- When nothing else is left to play, the kites go by themselves ----
+
+static bool HasOpenCard() {
+    return std::ranges::any_of(BoardManager::Instance->Map_Cards, [](const Ref<Card>& card) {
+        return AIManager::IsOpen(*card) && !card->Is_PlusCard && !card->isFreezeCard && !card->isGemBlockerCard &&
+               !card->Is_BlockerCardLocked && !card->isFishCard && !card->IsRopeCardOfMove;
+    });
+}
+
+static List<bool> WhatHoldsTheBoard() {
+    const GameManager& game = *GameManager::Instance;
+    const ProcessConfig& process = *ProcessConfig::Instance;
+    return {process.IsAnimationPlaying, StreakRewardManager::Instance->IsStreakAnimRunning, game.IsFishCardAnimation,
+            !process.MovingCards.empty(), game.IsTrapCardAnimRunning};
+}
 
 Task<> BoardManager::AllKiteBlockersFlyOffWhenBoardIsEmpty() {
-    NotBuiltYet();
-    co_return;
+    KiteBlockerManager& sky = *KiteBlockerManager::Instance;
+    if (sky.IsKiteBlockersFadeOffOnBoardEmptyAnimRunning || sky.KiteBlockersInGame.empty() || HasOpenCard()) co_return;
+    Hold running(sky.IsKiteBlockersFadeOffOnBoardEmptyAnimRunning);
+    const auto isHeld = [] { return WhatHoldsTheBoard().Contains(true); };
+    co_await LevelEvents::WaitWhile(isHeld, 8, [](const std::string& waited) {
+        std::string flags;
+        for (const bool flag : WhatHoldsTheBoard()) flags += flag ? "True" : "False";
+        LevelEvents::LogTrouble("AllKiteBlockersFlyOffWhenBoardIsEmpty", "checking for open cards to do all kite fly off", waited,
+                                {}, flags);
+    });
+    if (HasOpenCard()) co_return;  // what was moving has turned one up
+
+    for (const Ref<CloudPatchObject>& cloud : List(sky.KiteBlockersInGame)) {
+        if (cloud->KiteObjects.empty()) sky.Release(cloud, nullptr);
+        for (const Ref<KiteObject>& kite : List(cloud->KiteObjects))
+            if (!kite->IsKiteOutsideOfViewArea) sky.Release(cloud, kite);
+    }
+    UndoManager::Instance->Clear_UndoData();
 }

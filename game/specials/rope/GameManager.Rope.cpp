@@ -1,4 +1,9 @@
-#include "game/match/GameManager.h"
-#include "engine/data/NotBuiltYet.h"
+#include <algorithm>
 
-bool GameManager::isBothRopeCardInMapCard(Ref<Card> /*card*/) { return NotBuiltYet(); }
+#include "game/cards/Card.h"
+#include "game/match/GameManager.h"
+#include "game/specials/rope/RopeManager.h"
+
+bool GameManager::isBothRopeCardInMapCard(Ref<Card> card) {
+    return card->ropeManager && std::ranges::all_of(card->ropeManager->Cards_script, &Card::IsOnTable);
+}

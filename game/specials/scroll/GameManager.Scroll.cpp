@@ -1,7 +1,7 @@
 #include <cmath>
 
 #include "engine/motion/Tween.h"
-#include "engine/ui/Graphic.h"
+#include "engine/ui/Image.h"
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
@@ -11,16 +11,24 @@
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/rope/RopeManager.h"
 
+static void ShowInView(Card& card, bool isInView) {
+    const Color tint = isInView ? Color::White : BoardManager::Instance->OutsideOfViewAreaCardColor.Get();
+    card.ChangeColor(tint);
+    if (card.BombImage) card.BombImage->SetColor(tint);
+    if (card.BombParticle) card.BombParticle->SetActive(isInView);
+}
+
 // What a card does when it comes into view.
 static void Arrive(Ref<Card> card) {
     card->IsOutsideOfViewArea = false;
-    card->ChangeColor(Color::White);
-    if (card->BombParticle) card->BombParticle->SetActive(true);
+    ShowInView(*card, true);
     if (card->Bomb && card->Bomb->IsActive()) card->StartBombCard();
-    if (!card->CanFlip()) return;
+    if (card->PirateCard && card->PirateCard->IsActive()) card->StartPirate();
+    if (!card->CanFlip() || card->IsCardUnderCloud) return;
     if (card->Is_PlusCard && !card->isColorCard) card->Flip_Card(false);
     if (card->isFishCard) GameManager::Instance->CheckFishCard(card, false);
-    if (card->IsRope) card->ropeManager->Run(card->ropeManager->ActiveOrDisactive_CurrentRopeCards(0.05f));
+    if (card->IsRope && !card->ropeManager->IsAnyRopeCardIsColorCard())
+        card->ropeManager->Run(card->ropeManager->ActiveOrDisactive_CurrentRopeCards(0.05f));
 }
 
 // The hint at a side that there is more to come.
@@ -67,8 +75,7 @@ Task<> GameManager::ScrollAnim(float distance) {
         if (card->Object().Position().x < edge) {
             Arrive(card);
         } else {
-            card->ChangeColor(board.OutsideOfViewAreaCardColor);
-            if (card->BombParticle) card->BombParticle->SetActive(false);
+            ShowInView(*card, false);
         }
     }
     if (!board.IsThereAnyCardOutside_ViewArea())

@@ -1,6 +1,16 @@
 #include "game/board/BoardManager.h"
-#include "engine/data/NotBuiltYet.h"
+#include "engine/data/DateTime.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/board/LevelData.h"
 #include "game/board/LevelMapData.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/hud/GameUIManager.h"
+#include "game/match/GameManager.h"
+#include "game/match/LevelEvents.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/specials/kite/KiteBlockerManager.h"
+#include "game/specials/rope/RopeManager.h"
 
 bool BoardManager::IsCurrentLevelTrainLevel() const { return !LevelMapData::Instance->map.data->ExtraSegments.empty(); }
 
@@ -8,6 +18,47 @@ bool BoardManager::IsCurrentTrainSegmentLast() const {
     return IsCurrentLevelTrainLevel() && CurrentTrainSegment == LevelMapData::Instance->map.data->ExtraSegments.Count() + 1;
 }
 
-void BoardManager::StartNextTrainLevelSegment() { NotBuiltYet(); }
+void BoardManager::StartNextTrainLevelSegment() { Run(DealNextSegment()); }
 
-void BoardManager::LogLevelPrepForTrainTracks() { NotBuiltYet(); }
+Task<> BoardManager::DealNextSegment() {
+    GameManager& game = *GameManager::Instance;
+    const int next = CurrentTrainSegment + 1;
+    const char* stage = "start";
+    try {
+        stage = "c1";
+        game.RemoveCanvasFromWildCard(Deck_Parent);
+        game.RemoveCanvasFromWildCard(Current_Card_Parent);
+        stage = "c2";
+        co_await NextFrame();
+        stage = "c3";
+        MoveCardsToInitialMap();
+        for (const Ref<RopeManager>& rope : List(game.RopeDateList)) rope->DestoryRop();
+        KiteBlockerManager::Instance->Clear();
+
+        stage = "c4";
+        LevelMapData& loader = *LevelMapData::Instance;
+        const List<Shared<Data>> segments = loader.map.data->ExtraSegments;
+        loader.LoadMapData(ServerDataConfig::CurrentLoadLevelIndex(), next);
+        // The table that stands in for an unreadable one is a stretch of this train all the same.
+        loader.map.data->ExtraSegments = segments;
+        LevelData::Instance->map = loader.map;
+        stage = "c5";
+        LevelData::Instance->SetCardPosAndRotationVectors(loader.map.data->CardPosition);
+        stage = "c6";
+        Card_Generate();
+    } catch (const std::exception& problem) {
+        AnalyticsSDK::LogActivityEvent(
+            Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+            AnalyticsSDK::GetProperties("BoardManager.StartNextTrainLevelSegment", "catch", problem.what(), stage,
+                                        std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+        // The player isn't left before an empty table: the train rides through.
+        CurrentTrainSegment = next;
+        game.Run(game.OnBoardComplete(nullptr));
+    }
+}
+
+void BoardManager::LogLevelPrepForTrainTracks() {
+    namespace Words = Constants::AnalyticsConstants::Game;
+    LevelEvents::Log(Constants::AnalyticsEvents::LEVEL_PREP, Words::OBSTACLE_SPAWN,
+                     {.phylum = Words::TRAIN, .value = GameUIManager::Instance->GetTotalTrainSegmentInLevel()});
+}

@@ -1,8 +1,9 @@
 #include "game/match/GameManager.h"
-#include "engine/data/NotBuiltYet.h"
 #include "game/attempt/GameStateManager.h"
+#include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
+#include "game/events/trainrace/TrainRaceLogic.h"
 #include "game/foundation/constants/Time.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/LevelManipulator.h"
@@ -14,17 +15,20 @@
 Task<> GameManager::OnTrainSegmentComplete(Ref<Card> card) {
     BoardManager& board = *BoardManager::Instance;
     GameUIManager& screen = *GameUIManager::Instance;
-    IsTrainStationAnimationRunning = true;
+    IsTrainStationAnimationRunning = board.IsBetweenSegments = true;
+    if (!board.IsCurrentTrainSegmentLast()) {
+        // At once: a player who puts the game away now has reached the next station.
+        GameStateManager::SetTrainSegment(board.CurrentTrainSegment + 1);
+        GameStateManager::SetIsSegmentLoaded(0);
+        GameStateManager::SetNumberOfTracksCollectedForTrainSegment(0);
+    }
     InputController::Instance->DisableInput();
     if (card) Run(card->Move_Card_Anim(nullptr, true));
     UndoManager::Instance->Clear_UndoData();
     co_await Seconds(Constants::Time::TRACK_PIECE_COLLECT_ANIM_DURATION + 0.5);
 
-    NumberOfTracksCollectedForCurrentSegment = 0;
-    GameStateManager::SetNumberOfTracksCollectedForTrainSegment(0);
-    CurrentTrainTrackPileIndex = 0;
-    if (CurrentPile) CurrentPile->SetActive(false);
-    CurrentPile = nullptr;
+    SetTracksCollected(0);
+    ShowPile(nullptr);
     screen.ShowTrackAlignmentAnimation();
     const StreakRewardManager& reward = *StreakRewardManager::Instance;
     if (LevelManipulator::Instance->Is_Streak_Reached || reward.IsStreakAnimRunning || reward.IsStreakCoinAnimRunning)
@@ -35,8 +39,6 @@ Task<> GameManager::OnTrainSegmentComplete(Ref<Card> card) {
         co_await screen.ShowTrainToLastStationAnimation();
         Run(OnGameComplete(card));
     } else {
-        GameStateManager::SetTrainSegment(board.CurrentTrainSegment + 1);
-        GameStateManager::SetIsSegmentLoaded(0);
         screen.FadeLayer(true);
         co_await screen.ShowTrainToNextStationAnimation();
         screen.FadeLayer(false);
@@ -52,6 +54,6 @@ std::string GameManager::TrainStationForLog(std::string text) const {
     return text + "t_" + std::to_string(BoardManager::Instance->CurrentTrainSegment);
 }
 
-void GameManager::CollectTrainTrack(Ref<Card> /*card*/) { NotBuiltYet(); }
-void GameManager::LogGameActionUserCollectedAllTracks() { NotBuiltYet(); }
-void GameManager::NotifyTrainRaceLevelWin() { NotBuiltYet(); }
+void GameManager::NotifyTrainRaceLevelWin() {
+    PlayingHandle::NotifyTrainRace(TrainRaceLogic::OnLevelWin, "GameManager.NotifyTrainRaceLevelWin");
+}

@@ -1,11 +1,10 @@
 #pragma once
 
-#include "engine/data/NotBuiltYet.h"
-
-// The railway above the table of a train level.
+// The railway behind the table of a train level. Few levels have one, so it is made when it is needed.
 namespace TrainLevelLoader {
 
-inline bool Load() { return NotBuiltYet(); }
-inline void Destroy() { NotBuiltYet(); }
+bool Load();  // without it the level is played all the same
+bool IsLoaded();
+void Destroy();
 
 }

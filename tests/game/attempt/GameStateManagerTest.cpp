@@ -5,9 +5,9 @@
 #include "engine/data/Problem.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/GameStateHelper.h"
-#include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/match/GameManager.h"
+#include "tests/Payloads.h"
 #include "tests/game/playerdata/PlayerDataTest.h"
 
 using namespace GameStateManager;
@@ -16,7 +16,7 @@ class GameStateManagerTest : public PlayerDataTest {
 protected:
     GameStateManagerTest() {
         Problems::Expect("SaveData: BoardManager is missing");  // what the events would get can't be told without a table
-        ExperimentHelper::_noBuyInEconomyValue.isNoBuyIn = true;
+        UseNoBuyIn(true);
         Constant().CurrentLevelIndex = 12;
         Initialize();
     }
@@ -45,12 +45,12 @@ TEST_F(GameStateManagerTest, OnlySomeLevelsAreSaved) {
     EXPECT_FALSE(Files::Exists("GameState.bin"));
 
     Constant().CurrentLevelIndex = 12;
-    ExperimentHelper::_noBuyInEconomyValue.isNoBuyIn = false;
+    UseNoBuyIn(false);
     SetMoveNumber(5);
     SaveData();
     EXPECT_FALSE(Files::Exists("GameState.bin"));
 
-    ExperimentHelper::_noBuyInEconomyValue.isNoBuyIn = true;
+    UseNoBuyIn(true);
     SetMoveNumber(6);
     EXPECT_EQ(Saved()->MoveNumber, 6);
     EXPECT_TRUE(ValidateHash());

@@ -4,14 +4,16 @@
 #include <gtest/gtest.h>
 
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/experiments/ExperimentHelper.h"
 #include "game/hud/PlayingUI.h"
 #include "game/hud/Wallet.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
+#include "game/playerdata/remoteconfig/Economy.h"
+#include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
+#include "tests/Payloads.h"
 #include "tests/game/board/Table.h"
 
 namespace {
@@ -101,7 +103,7 @@ TEST(PlayingHandleTest, TheNextTryCostsTheFeeIfThereIsOne) {
         Game::Live(
             [=](Game& game) {
                 SCOPED_TRACE(fmt::format("level {} with {} coins", one.level, one.coins));
-                ExperimentHelper::_noBuyInEconomyValue.isNoBuyIn = one.isFree;
+                UseNoBuyIn(one.isFree);
                 Table table(game, one.level);
                 ServerDataConfig::Data()->ConstantData->TotolCoins = one.coins;
                 const Ref<PlayingHandle> lost = PlayingHandle::Instance;
@@ -110,12 +112,21 @@ TEST(PlayingHandleTest, TheNextTryCostsTheFeeIfThereIsOne) {
                 if (!game.Until(isNextTry, 20)) game.Tap("Try Again");
                 EXPECT_TRUE(game.Until(isNextTry, 20));
                 EXPECT_EQ(ServerDataConfig::TotalCoins(), one.coinsLater);
+                if (one.isFree) EXPECT_TRUE(AnalyticsSDK::Reported("level_buyin").empty());
             },
             Table::Persistent);
 }
 
+TEST(PlayingHandleTest, ExactlyTheFeeIsEnough) {
+    Table table(12, [] { UseNoBuyIn(false); });
+    const auto economy = FirebaseData::StaticRemoteData::GetEconomyData();
+    EXPECT_TRUE(economy->HasEnoughCoinForStartLevel(12, 200));
+    EXPECT_FALSE(economy->HasEnoughCoinForStartLevel(12, 199));
+}
+
 TEST(PlayingHandleTest, WhoCannotPayAndFindsNoStoreIsAskedAgain) {
     Table table(30);
+    UseNoBuyIn(false);
     ServerDataConfig::Data()->ConstantData->TotolCoins = 100;
     Attempt().OnExitButtonClick(false, true);
     table.game.Pass(5);

@@ -10,15 +10,17 @@
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/developer/HintPlayer.h"
-#include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/match/GameManager.h"
+#include "game/match/StreakReward.h"
+#include "game/match/StreakRewardManager.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/screens/ProcessConfig.h"
 #include "tests/Game.h"
+#include "tests/Payloads.h"
 
 namespace {
 
@@ -29,7 +31,7 @@ bool IsReady() {
 
 // The app has started: a new player is taken to this level, one who was here before goes on by themselves.
 void Begin(Game& game, int level = 0) {
-    ExperimentHelper::_noBuyInEconomyValue.isNoBuyIn = true;
+    UseNoBuyIn(true);
     ASSERT_TRUE(game.Until(IsReady, 60)) << game.Seen();
     if (!level) return;
     ServerConfig::Instance->ServerData->ConstantData->CurrentLevelIndex = level;
@@ -65,6 +67,8 @@ std::string Seen() {
     seen += "\nwaste";  // its last five cards are kept
     for (int i = std::max(0, board.Current_Cards.Count() - 5); i < board.Current_Cards.Count(); i++)
         seen += " " + Face(*board.Current_Cards[i]);
+    const StreakReward& reward = *StreakRewardManager::Instance->Current_Reward->Get<StreakReward>();
+    seen += "\nreward " + std::to_string(reward.ID) + " x " + std::to_string(reward.Value);
     return seen + "\nmoves " + std::to_string(level.moveNumber) + ", streak " + std::to_string(level.Streak);
 }
 
@@ -178,7 +182,7 @@ TEST(ResumeTest, ALevelComesBackTwice) {
 TEST(ResumeTest, APauseWhileItComesBackLosesNothing) {
     ComeBackTo12([] {}, [] { PutAway(); });
     Game::Live([](Game& game) {
-        ExperimentHelper::_noBuyInEconomyValue.isNoBuyIn = true;
+        UseNoBuyIn(true);
         ASSERT_TRUE(game.Until(
             [] { return GameManager::Instance && GameManager::Instance->Current_Game_State == Game_States::RESTORE; }, 60));
         EXPECT_FALSE(BoardManager::Instance->isLevelLoaded);

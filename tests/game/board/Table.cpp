@@ -9,6 +9,7 @@
 #include "engine/content/Templates.h"
 #include "engine/data/Files.h"
 #include "engine/input/Input.h"
+#include "game/developer/BuiltInPayloads.h"
 #include "game/developer/HintPlayer.h"
 #include "game/match/AIManager.h"
 #include "game/playerdata/FirebaseConfig.h"
@@ -32,6 +33,7 @@ Table::~Table() {
 
 void Table::Begin(int level) {
     FirebaseConfig::Instance->OnSplashSceneLoaded();
+    UseBuiltInPayloads();
     ServerConfig::Instance->ServerData->ConstantData->CurrentLevelIndex = level;
 }
 

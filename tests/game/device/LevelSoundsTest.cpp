@@ -30,6 +30,16 @@ TEST(LevelSounds, AWonLevelIsHeardAndFeltFromTheDealToTheCoins) {
     EXPECT_GT(Vibrator::TheDevice().Felt.size(), 10u);
 }
 
+TEST(LevelSounds, ALostLevelSaysSoInPlaceOfTheMusic) {
+    Table table(12);
+    while (table.Board().Deck_Cards.Count() > 1) table.Board().Deck_Cards.RemoveAt(0);
+    table.Draw();
+    while (table.game.Until([&] { return table.IsReady(); }, 3) && table.PlayHint()) continue;
+    ASSERT_TRUE(table.game.Until([] { return !AudioManager::Instance->Background_AS.IsPlaying(); }));
+    table.game.Pass(3);
+    EXPECT_EQ(std::ranges::count(Heard(), "GameOverTrimmed_Clip"), 1);
+}
+
 TEST(LevelSounds, WithAllSwitchesOffNothingIsHeardOrFelt) {
     Table table(5);
     OpenPause(table);

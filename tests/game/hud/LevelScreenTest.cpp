@@ -3,11 +3,11 @@
 #include "engine/data/Problem.h"
 #include "engine/data/Random.h"
 #include "engine/input/Input.h"
-#include "game/experiments/ExperimentHelper.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
+#include "tests/Payloads.h"
 #include "tests/game/board/Table.h"
 #include "tests/game/hud/Finger.h"
 
@@ -32,7 +32,7 @@ bool ComeToRest(Table& table) {
 // Nothing that a child does to the screen opens a thing twice, breaks it or locks it: the level can still be won.
 TEST(LevelScreen, SurvivesThousandsOfWildTaps) {
     constexpr int Level = 12;
-    ExperimentHelper::_noBuyInEconomyValue.isNoBuyIn = true;  // as for every player
+    UseNoBuyIn(true);  // as for every player
     Table table(Level);
     Random::Seed(7);
     for (int round = 0; round < 6; round++) {
@@ -61,6 +61,7 @@ TEST(LevelScreen, SurvivesThousandsOfWildTaps) {
 TEST(LevelScreen, ALostLevelIsTriedAgain) {
     Table table(R"json("NumOfCards": 2, "CardPosition": ["(-80,0)", "(80,0)"], "CardRotation": [0, 0], "MapSequence": [0, 1],
         "NumberOfDeckCards": 2, "TalonSequence": [5, 18])json");
+    UseNoBuyIn(false);
     ServerConfig::Instance->ServerData->ConstantData->IsExtraCardsActivated = true;
     const int coins = ServerDataConfig::TotalCoins();
     table.Draw();
@@ -71,17 +72,22 @@ TEST(LevelScreen, ALostLevelIsTriedAgain) {
     ASSERT_TRUE(table.game.Until([&] { return table.game.Sees("LevelFailPlayButton"); }, 10)) << table.game.Seen();
     table.game.Pass(3);
     table.game.Picture("lost-2-failed.png");
+    table.game.Back();
+    table.game.Pass(1);
+    ASSERT_TRUE(table.game.Sees("LevelFailPlayButton")) << "the back key would leave an empty table behind";
+    ServerDataConfig::Data()->ConstantData->LevelWinStreak = 3;
     table.game.Tap("LevelFailPlayButton");
     table.game.Pass(2);
     ASSERT_TRUE(ComeToRest(table)) << table.game.Seen();
     table.game.Picture("lost-3-again.png");
+    EXPECT_EQ(ServerDataConfig::Data()->ConstantData->LevelWinStreak, 0);
     EXPECT_EQ(ServerDataConfig::CurrentLevelIndex(), 12);
     EXPECT_LT(ServerDataConfig::TotalCoins(), coins);  // the entry fee
 }
 
 // Nothing fits and the talon is empty: a bonus level has a way out as well.
 TEST(LevelScreen, ALostBonusLevelCanBeEnded) {
-    ExperimentHelper::_noBuyInEconomyValue.isNoBuyIn = true;  // as for every player
+    UseNoBuyIn(true);  // as for every player
     Table table(R"json("NumOfCards": 2, "CardPosition": ["(-80,0)", "(80,0)"], "CardRotation": [0, 0], "MapSequence": [0, 1],
         "NumberOfDeckCards": 2, "TalonSequence": [5, 18])json");
     table.Rules().IsBonusLevel = true;

@@ -13,6 +13,7 @@
 #include "game/playerdata/remoteconfig/LevelDifficulty.h"
 #include "game/playerdata/remoteconfig/LevelManipulation.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
+#include "tests/Payloads.h"
 #include "tests/game/board/Table.h"
 #include "tests/game/hud/Finger.h"
 
@@ -24,6 +25,7 @@ static void LeaveTalonCards(Table& table, int count) {
 
 TEST(Win, PaysWalletTalonAndLevelTimesItsDifficulty) {
     Table table(12);
+    UseNoBuyIn(false);
     FirebaseData::StaticRemoteData& config = *FirebaseConfig::Instance->FirebaseStaticData;
     config.EconomyData->Levels = {
         {.LevelRange = {1, 100}, .LevelCost = 100, .xLevelReward = 2.35f, .xRemainingCardRewards = {20, 10}}};

@@ -1,5 +1,4 @@
 #include "engine/data/Problem.h"
-#include "game/experiments/ExperimentHelper.h"
 #include "game/playerdata/record/PowersData.h"
 #include "tests/game/playerdata/StartTest.h"
 
@@ -79,16 +78,4 @@ TEST_F(FirebaseConfigTest, ReportsMessagesOfTheGame) {
     ASSERT_EQ(events.size(), 1u);
     EXPECT_EQ(events[0].Properties.order, "7");
     EXPECT_EQ(events[0].Properties.value3, "Hi;Come back;;");
-}
-
-TEST_F(FirebaseConfigTest, TheServersConfigIsTheOneInForce) {
-    Problems::Expect("FirebaseConfig.SetData");
-    auto configure = [] { Finish(::Start(ExperimentHelper::Configure(false))); };
-    Config().ConstantData->InitialCoins = 7;
-    server.Misbehave({.Path = "/game-config", .Nonsense = true});
-    configure();
-    EXPECT_EQ(Constant().TotolCoins, 7);
-    configure();
-    EXPECT_GT(Config().ConstantData->InitialCoins, 7);
-    EXPECT_EQ(Constant().TotolCoins, Config().ConstantData->InitialCoins);
 }

@@ -69,8 +69,10 @@ TEST(SplashScreen, ANewPlayerStartsInTheFirstLevel) {
     EXPECT_EQ(API::TIMEOUT_IN_SECONDS, 30);
     EXPECT_EQ(AnalyticsSDK::Reported("dev_exception_event").size(), 0u);
     EXPECT_EQ(AnalyticsSDK::Reported("first_open").size(), 1u);
-    ASSERT_EQ(AnalyticsSDK::Reported("notif").size(), 1u);
-    EXPECT_EQ(AnalyticsSDK::Reported("notif")[0].Properties.value3, "False");
+    auto permissions = AnalyticsSDK::Reported("notif");
+    std::erase_if(permissions, [](const auto& event) { return event.Properties.kingdom != "permission"; });
+    ASSERT_EQ(permissions.size(), 1u);
+    EXPECT_EQ(permissions[0].Properties.value3, "False");
 }
 
 TEST(SplashScreen, TheFirstLaunchAsksForTheNetwork) {
@@ -154,14 +156,24 @@ TEST(SplashScreen, TheBarShowsHowFarItIs) {
 
 // What the makers of the game have changed in its remote config
 static std::function<void(Game&)> Publish(std::vector<std::pair<const char*, Json>> constants) {
-    return [=](Game&) {
-        Json config = Json::Parse(FileHandler::ReadFileFromResources("ABTestDefaults/remote_config"));
-        for (const auto& [name, value] : constants) config.Find("ConstantData")->Set(name, value);
-        Http::AnswerWith([text = config.Text()](const HttpRequest& request) -> std::optional<Http::Reply> {
-            if (!request.Url.ends_with("/game-config")) return {};
-            return Http::Reply{{.Result = HttpResult::Success, .Status = 200, .Text = text}};
-        });
+    return [=](Game& game) {
+        Json changes;
+        for (const auto& [name, value] : constants) changes.Set(name, value);
+        game.Backend().RestoreExperiments();
+        game.Backend().PatchPayload("remote_config_v3", Json::Object({{"ConstantData", changes}}));
     };
+}
+
+TEST(SplashScreen, AFirstLaunchWaitsForTheExperiments) {
+    StartWith([](Game& game) { game.Backend().Misbehave({.Path = "/experiments/user-experiment/v4/all", .Status = 500}); },
+              [](Game& game) {
+                  Problems::Expect("FetchAllVariables failed");
+                  ASSERT_TRUE(game.Until([&] { return game.Sees("Try Now"); })) << game.Seen();
+                  game.Pass(2);
+                  EXPECT_FALSE(IsInLevel());
+                  game.Tap("Try Now");
+                  ReachLevel(game);
+              });
 }
 
 TEST(SplashScreen, TheTermsAreAcceptedOnce) {

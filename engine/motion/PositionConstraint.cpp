@@ -1,0 +1,7 @@
+#include "engine/motion/PositionConstraint.h"
+
+COMPONENT(PositionConstraint);
+
+void PositionConstraint::OnLateFrame() {
+    if (Source) Object().SetWorldPosition(Source->WorldPosition());
+}

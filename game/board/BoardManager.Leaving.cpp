@@ -1,0 +1,20 @@
+#include "game/board/BoardManager.h"
+#include "game/attempt/GameStateHelper.h"
+#include "game/board/LevelMapData.h"
+#include "game/cards/Card.h"
+#include "game/match/GameManager.h"
+
+void BoardManager::TakeOffTable(Ref<Card> card, Ref<SceneObject> parent) {
+    Map_Cards.Remove(card);
+    GameStateHelper::RemoveBoardCard(*card);
+    if (!card->isFishCard) GameManager::Instance->CollectTrainTrack(card);
+    if (parent) card->Object().SetParent(parent);
+}
+
+void BoardManager::SettleTable() {
+    GameManager& game = *GameManager::Instance;
+    if (LevelMapData::Instance->map.data->IsKiteBlockerLevel) Run(AllKiteBlockersFlyOffWhenBoardIsEmpty());
+    if (!game.IsLevelScrolling) game.ScrollToLeftmostCard();
+    // A plus card on its way to the talon looks for itself when it is there.
+    if (!game.IsPlusCardAnimating) CheckIfAllMapCardsCompleted();
+}

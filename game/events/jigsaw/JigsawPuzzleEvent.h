@@ -1,0 +1,6 @@
+#pragma once
+
+#include "game/events/EventBase.h"
+
+// A week in which won levels give the pieces of puzzles.
+struct JigsawPuzzleEvent : EventBase {};

@@ -1,0 +1,89 @@
+#include "game/experiments/LevelPacks.h"
+
+#include <algorithm>
+#include <map>
+
+#include "engine/data/Json.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/experiments/NoBuyInEconomyValue.h"
+#include "game/experiments/loading/Loader.h"
+#include "game/foundation/FileHandler.h"
+#include "game/foundation/FileSystemManager.h"
+#include "game/playerdata/ServerDataConfig.h"
+
+using namespace Constants::ABTestVariables::LevelDataManipulation;
+
+namespace ExperimentHelper {
+
+static bool ComesWithTheGame(const std::string& address) { return std::ranges::count(latestZipUrls(), address) > 0; }
+
+// ---- Which pack holds a level ----
+
+static std::optional<LevelPack> PackOf(int level) {
+    const auto economy = GetVariableValue();
+    const LevelPack* pack =
+        economy ? economy->levelData.Find([level](const LevelPack& one) { return one.Holds(level); }) : nullptr;
+    return pack ? std::optional(*pack) : std::nullopt;
+}
+
+bool CheckInExperiment(int currentLevel) { return PackOf(currentLevel).has_value(); }
+
+std::string GetLevelZipUrl(int currentLevel) { return PackOf(currentLevel).value_or(LevelPack()).data; }
+
+std::string GetLevelZipUrlForDownload(int currentLevel) {
+    const std::string address = GetLevelZipUrl(currentLevel);
+    return ComesWithTheGame(address) ? "" : address;
+}
+
+std::string GetLevelData(int currentLevel) {
+    const std::string layout = FileSystemManager::DecryptFile(GetLevelFilePath(currentLevel));
+    return layout.empty() ? FileHandler::ReadFile(GetLevelFileName(currentLevel), LevelsFolderName) : layout;
+}
+
+// ---- Downloads ----
+
+// Puts the economy's payload, with its marks of what is downloaded, into the copy on the device.
+static void SaveNoBuyInData() try {
+    const Loader& loader = LoaderOf(_noBuyInEconomyValue);
+    Json record = ParsePayload(FileSystemManager::DecryptFile(loader.CachePath()));
+    if (!record.IsObject()) return;
+    record.Set("variableValue", loader.Payload->Encoded());
+    FileSystemManager::EncryptStringToFile(loader.CachePath(), record.Text());
+} catch (...) {
+    AnalyticsSDK::LogException("ExperimentHelper.SaveNoBuyInData");
+}
+
+// The payload may have been loaded anew meanwhile, so the pack is found by its address.
+static void MarkAsDownloaded(const std::string& address) {
+    if (!_noBuyInEconomyValue.Held) return;
+    for (LevelPack& pack : _noBuyInEconomyValue.Held->levelData)
+        if (pack.data == address) pack.isDownloaded = true;
+    SaveNoBuyInData();
+}
+
+// A pack is on its way until its downloader answers, or is gone and the callback with it.
+static void Download(const std::string& address) {
+    static std::map<std::string, std::weak_ptr<const std::string>> onTheirWay;
+    if (!onTheirWay[address].expired()) return;
+    const auto wanted = std::make_shared<const std::string>(address);
+    onTheirWay[address] = wanted;
+    OnLevelPackWanted(address, [wanted](bool hasArrived) {
+        onTheirWay.erase(*wanted);
+        if (hasArrived) MarkAsDownloaded(*wanted);
+    });
+}
+
+void DownloadAndUpdateVariableValues() try {
+    const auto economy = _noBuyInEconomyValue.Held;
+    if (!economy) return;
+    for (const LevelPack& pack : economy->levelData) {
+        const int level = ServerDataConfig::CurrentLevelIndex();
+        const bool isNear = level <= pack.endLevel && pack.startLevel <= level + DownloadLevelOffset;
+        if (isNear && !pack.isDownloaded && !ComesWithTheGame(pack.data)) Download(pack.data);
+    }
+} catch (...) {
+    AnalyticsSDK::LogException("ExperimentHelper.DownloadAndUpdateVariableValues");
+}
+
+}

@@ -1,0 +1,16 @@
+#include "game/experiments/loading/ExperimentDefaults.h"
+
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/experiments/loading/Batch.h"
+#include "game/experiments/loading/State.h"
+#include "game/foundation/FileHandler.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+
+std::optional<std::string> ExperimentDefaults::GetExperimentDefaults(const std::string& slug) {
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+                                   AnalyticsSDK::GetProperties("GetExperimentDefaults", "Giving control value", slug,
+                                                               std::to_string(ExperimentHelper::Now())));
+    const auto paths = ExperimentHelper::GetDefaultPathsBySlug(slug);
+    if (!paths) return {};
+    return "{\"variableValue\":" + FileHandler::ReadFileFromResources(paths->front()) + "}";
+}

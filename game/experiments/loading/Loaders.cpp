@@ -1,0 +1,149 @@
+#include "game/experiments/loading/Loader.h"
+
+#include "engine/data/Json.h"
+#include "game/board/LevelLayout.h"
+#include "game/events/stamps/StampRewardConfigVariableValue.h"
+#include "game/experiments/D0OptimisationVariableValue.h"
+#include "game/experiments/DailyBonusExperimentValue.h"
+#include "game/experiments/DailyBonusV2VariableValue.h"
+#include "game/experiments/DaviDailyPuzzleVariableValue.h"
+#include "game/experiments/DevoreVariableValue.h"
+#include "game/experiments/DummyExperimentVariableValue.h"
+#include "game/experiments/EventForeshadowVariableValue.h"
+#include "game/experiments/ExploratoryPausesValue.h"
+#include "game/experiments/FailOfferVariableValue.h"
+#include "game/experiments/GameStoreValue.h"
+#include "game/experiments/IosNotifPromptTimingVariableValue.h"
+#include "game/experiments/JigsawPuzzleInstanceVariableValue.h"
+#include "game/experiments/LapserGiftV2VariableValue.h"
+#include "game/experiments/LevelsExperimentVariableValue.h"
+#include "game/experiments/LiveActivityVariableValue.h"
+#include "game/experiments/LivesVariableValue.h"
+#include "game/experiments/NewUserFlowImprovementVariableValue.h"
+#include "game/experiments/NewUserGrantVariableValue.h"
+#include "game/experiments/NoAdsPopupTriggerVariableValue.h"
+#include "game/experiments/NoAdsToggleVariableValue.h"
+#include "game/experiments/NoBuyInEconomyValue.h"
+#include "game/experiments/NudgeToSaveVariableValue.h"
+#include "game/experiments/PersonlisedLevelTunningV3ConfigVariableValue.h"
+#include "game/experiments/PersonlisedLevelTunningVariableValue.h"
+#include "game/experiments/ProjectShildValue.h"
+#include "game/experiments/RetryOptimisationVariableValue.h"
+#include "game/experiments/StampCollectionInstanceVariableValue.h"
+#include "game/experiments/StarterPackVariableValue.h"
+#include "game/experiments/TableAlgoDifficultyVariableValue.h"
+#include "game/experiments/TimedNoAdsOfferVariableValue.h"
+#include "game/experiments/TimedVozudOfferVariableValue.h"
+#include "game/experiments/VozudChallengeConfigVariableValue.h"
+#include "game/experiments/VozudChallengeV3VariableValue.h"
+#include "game/experiments/W2ECappingVariableValue.h"
+#include "game/experiments/W2EContinuationVariableValue.h"
+#include "game/experiments/W2ERecoveryVariableValue.h"
+#include "game/experiments/WildRushVariableValue.h"
+#include "game/experiments/XLEventsConfigVariableValue.h"
+#include "game/experiments/ZuziruzUzazuEarlyLevelVariableValue.h"
+#include "game/experiments/loading/State.h"
+#include "game/playerdata/remoteconfig/AllSections.h"
+
+namespace ExperimentHelper {
+
+namespace {
+
+template <class Payload>
+class PayloadOf : public PayloadAccess {
+public:
+    explicit PayloadOf(Slot<Payload>& slot) : PayloadAccess(slot), held_(slot.Held) {}
+
+    void Check(const Json& payload) const override { Decode(payload); }
+    void Take(const Json& payload) override { held_ = Decode(payload); }
+    bool IsEmpty() const override { return !held_; }
+    Json Encoded() const override { return ToDocument(held_); }
+
+    bool Applies() const override {
+        if constexpr (IsVersionGated)
+            return ShouldApplyExperiment(held_->SupportedAppVersion, held_->AllowSupportForUpdatedApp);
+        else
+            return !held_ || IsSwitchedOn(*held_);
+    }
+
+private:
+    static constexpr bool IsVersionGated = requires(Payload payload) { payload.SupportedAppVersion; };
+
+    // A wrong value would read as 0 and be played with, so it spoils the whole payload.
+    static Shared<Payload> Decode(const Json& document) {
+        Shared<Payload> payload;
+        const auto faults = FromJson(document, payload);
+        if (!faults.empty()) throw BadJson(faults.front());
+        if (!payload && IsVersionGated) throw BadJson("The payload is missing");
+        if constexpr (requires { payload->PopulateThemeDetailsPuzzles(); })
+            if (payload) payload->PopulateThemeDetailsPuzzles();
+        return payload;
+    }
+
+    Shared<Payload>& held_;
+};
+
+template <class Payload>
+std::shared_ptr<PayloadAccess> Into(Slot<Payload>& slot) {
+    return std::make_shared<PayloadOf<Payload>>(slot);
+}
+
+}
+
+const std::vector<Loader>& Loaders() {
+    namespace Of = Constants::ABTestVariables;
+    using enum Loader::Form;
+    static const std::vector<Loader> loaders = {
+        {"LoadProjectShildData", Of::ProjectShild, Into(_projectShildValue), VersionGated, "Project shild failed"},
+        {"LoadDailyBonus", Of::DailyBonus, Into(_dailyBonusValue), VersionGated, "Daily bonus failed"},
+        {"LoadExploratoryPauses", Of::ExploratoryPauses, Into(_exploratoryPausesValue), Basic, "Exploratory pause failed"},
+        {"LoadNoBuyEconomyData", Of::NoBuyInEconomy, Into(_noBuyInEconomyValue), Economy, "LoadNoBuyEconomyData failed"},
+        {"LoadNoBuyEconomyDataV2", Of::NoBuyInEconomyV2, Into(_noBuyInEconomyValue), Economy, "LoadNoBuyEconomyDataV2 failed"},
+        {"LoadGameStoreData", Of::GameStore, Into(_gameStoreValue), Store, "LoadGameStoreData failed"},
+        {"LoadPersonalisedLevelTuningData", Of::PersonalisedLevelTunning, Into(_personlisedLevelTunningValue), Basic,
+         "Peformance level tunning failed"},
+        {"LoadPersonlisedLevelTunningV3ConfigData", Of::PersonlisedLevelTunningV3Config,
+         Into(_personlisedLevelTunningV3ConfigValue), Basic, "Peformance level tunning failed"},
+        {"LoadStampRewardConfigData", Of::StampRewardConfig, Into(_stampRewardConfigValue), Basic, "Stamp reward config failed"},
+        {"LoadEventForeshadowData", Of::EventForeshadow, Into(_eventForeshadowValue), Basic, "Event Foreshadow failed"},
+        {"LoadDummyExperiment", Of::DummyExperiment, Into(_dummyExperimentValue), Basic, "Dummy experiment failed"},
+        {"LoadD0OptimisationData", Of::D0Optimisation, Into(_d0OptimisationValue), VersionGated,
+         "D0 optimisation experiment failed"},
+        {"LoadTimedNoAdsOfferData", Of::TimedNoAdsOffer, Into(_timedNoAdsOfferValue), Basic, "Timed No Ads Offer failed"},
+        {"LoadNoAdsPopupTriggerData", Of::NoAdPopUpTrigger, Into(_noAdsPopupTriggerValue), Basic, "No Ads Popup Trigger failed"},
+        {"LoadTimedVozudOfferData", Of::TimedVozudOffer, Into(_timedVozudOfferValue), Basic, "Timed Vozud Offer failed"},
+        {"LoadDaviDailyPuzzleData", Of::DaviDailyPuzzle, Into(_daviDailyPuzzleValue), Basic, "Davi Daily Puzzle failed"},
+        {"LoadStarterPackData", Of::StarterPack, Into(_starterPackValue), Basic, "Starter Pack failed"},
+        {"LoadWildRushData", Of::WildRush, Into(_wildRushValue), Basic, "Viro Duve failed"},
+        {"LoadRetryOptimisationData", Of::RetryOptimisation, Into(_retryOptimisationValue), Basic, "Retry Optimisation failed"},
+        {"LoadTableAlgoDifficultyData", Of::TableAlgoDifficulty, Into(_tableAlgoDifficultyValue), Basic,
+         "Table Algo Difficulty failed"},
+        {"LoadNewUserFlowImprovementData", Of::NewUserFlowImprovement, Into(_newUserFlowImprovementVariableValue), Basic,
+         "New User Flow Improvement failed"},
+        {"LoadZuziruzUzazuEarlyLevelData", Of::ZuziruzUzazuEarlyLevel, Into(_zuziruzUzazuEarlyLevelVariableValue), Basic,
+         "Zuziruz Uzazu Early Level failed"},
+        {"LoadNudgeToSaveData", Of::NudgeToSave, Into(_nudgeToSaveValue), Basic, "NudgeToSave failed"},
+        {"LoadDailyBonusV2Data", Of::DailyBonusV2, Into(_dailyBonusV2Value), Basic, "Daily Bonus V2 failed"},
+        {"LoadVozudChallengeConfigData", Of::VozudChallengeConfig, Into(_vozudChallengeConfigValue), Basic,
+         "Vozud Challenge Config failed"},
+        {"LoadXLEventsConfigData", Of::XLEventsConfig, Into(_xlEventsConfigValue), Basic, "XL Events Config failed"},
+        {"LoadJigsawPuzzleInstanceData", Of::JigsawPuzzleInstance, Into(_jigsawPuzzleInstanceValue), Raw},
+        {"LoadStampCollectionInstanceData", Of::StampCollectionInstance, Into(_stampCollectionInstanceValue), Raw},
+        {"LoadW2ECappingData", Of::W2ECappingSlugData, Into(_w2eCappingValue), Quiet},
+        {"LoadNoAdsToggleData", Of::NoAdsToggleSlugData, Into(_noAdsToggleValue), Reporting},
+        {"LoadLapserGiftV2Data", Of::LapserGiftV2SlugData, Into(_lapserGiftV2Value), Reporting},
+        {"LoadW2ERecoveryData", Of::W2ERecoverySlugData, Into(_w2eRecoveryValue), Reporting},
+        {"LoadW2EContinuationData", Of::W2EContinuationSlugData, Into(_w2eContinuationValue), Reporting},
+        {"LoadLevelsExperimentData", Of::LevelsExperimentSlugData, Into(_levelsExperimentValue), Reporting},
+        {"LoadDevoreData", Of::DevoreSlugData, Into(_devoreValue), Reporting},
+        {"LoadFailOfferData", Of::FailOffer, Into(_failOfferValue), Reporting},
+        {"LoadVozudChallengeV3Data", Of::VozudChallengeV3SlugData, Into(_vozudChallengeV3Value), Reporting},
+        {"LoadNewUserGrantData", Of::NewUserGrantSlugData, Into(_newUserGrantValue), Reporting},
+        {"LoadLivesData", Of::Lives, Into(_livesValue), Basic, "Lives failed"},
+        {"LoadIosNotifPromptTimingData", Of::IosNotifPromptTimingSlugData, Into(_iosNotifPromptTimingValue), Reporting},
+        {"LoadLiveActivityData", Of::LiveActivitySlugData, Into(_liveActivityValue), Reporting},
+    };
+    return loaders;
+}
+
+}

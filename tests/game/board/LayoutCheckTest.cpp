@@ -1,0 +1,60 @@
+#include "game/board/LayoutCheck.h"
+
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+
+#include "engine/data/Json.h"
+#include "game/board/LevelLayout.h"
+#include "tests/game/specials/Spread.h"
+
+static Data With(const std::string& more) { return FromJson<Data>("{" + OnAnAce({1, 2, 3, 4, 5, 6}, more) + "}"); }
+
+TEST(LayoutCheck, SpecialCardsThatDontFitTogetherAreFaults) {
+    const std::string gems = R"("GC":[{"index":0,"Value":5},{"index":1,"Value":5},{"index":2,"Value":5})";
+    const std::string table = "{" + Spread({1}) + "}", covered = R"("DependedOn":[{"index":0,"depend":[1]}],)";
+    const std::pair<std::string, const char*> cases[] = {
+        {R"("GBC":[{"index":5,"Value":1}],)" + gems + "]", ""},
+        {R"("GBC":[{"index":5,"Value":0}],)" + gems + "]", "The shield in slot 5 has 3 gems for 5 places"},
+        {R"("GBC":[{"index":5,"Value":1}],)" + gems + R"(,{"index":3,"Value":5}])",
+         "The shield in slot 5 has 4 gems for 3 places"},
+        {gems + "]", "The gem in slot 0 has no shield"},
+        {R"("FishCards":[{"index":0,"Value":1},{"index":1,"Value":1},{"index":2,"Value":2}])", "2 keys for 1 doors"},
+        {covered + R"("kb":[{"cp":[0,0],"kbc":[0]}])", "Slot 0 lies under a cloud and under a card"},
+        {covered + R"("RoapCards":[{"FirstIndex":1,"SecondIndex":0}])", "Slot 0 can never be cleared"},
+        {covered + R"("RoapCards":[{"FirstIndex":2,"SecondIndex":0}])", ""},
+        {fmt::format(R"("ExtraSegments":[{0},{0},{0},{0}])", table), ""},
+        {fmt::format(R"("ExtraSegments":[{0},{0},{0},{0},{0}])", table), "The train has 6 stations"},
+        {R"("IBBL":true,"BBCC":6)", "The basket has 6 balloons"},
+        {covered + R"("PlusCards":[{"index":0,"Value":1}],"PSP":{"mainPath":{"pathDependencies":[0]}})",
+         "The plus card in slot 0 lies on the dog's path"},
+    };
+    for (const auto& [more, fault] : cases) EXPECT_EQ(FaultOf(With(more)), fault) << more;
+
+    EXPECT_EQ(FaultOfDogPuzzle(With("")), "The dog has no path");
+    EXPECT_EQ(FaultOfDogPuzzle(With(R"("PSP":{"mainPath":{"pathDependencies":[0]}})")), "");
+}
+
+TEST(LayoutCheck, WhatCanBeDealtMayStillBreakOurRules) {
+    const std::pair<const char*, bool> cases[] = {
+        {R"("BombCards":[1])", true},
+        {R"("PirateCard":[1],"FreezeCard":[2])", true},
+        {R"("LockedCards":[1],"BC":[{"index":1,"maxMoves":5}])", true},
+        {R"("MirrorCards":[1],"RoapCards":[{"FirstIndex":2,"SecondIndex":1}])", true},
+        {R"("TintCards":[{"index":1,"Value":1}],"DoubleValueCardsV2":[{"index":1}])", false},
+        {R"("ColorCards":[{"index":1}],"WildCards":[1])", false},
+    };
+    for (const auto& [more, isFlawed] : cases) {
+        EXPECT_EQ(FaultOf(With(more)), "") << more;
+        EXPECT_EQ(!FlawOf(With(more)).empty(), isFlawed) << more;
+    }
+}
+
+TEST(LayoutCheck, EveryBuiltInLevelKeepsTheRules) {
+    for (const auto& file : std::filesystem::directory_iterator("content/levels")) {
+        std::ostringstream text;
+        text << std::ifstream(file.path()).rdbuf();
+        const Data layout = *FromJson<MAP>(text.str()).data;
+        EXPECT_EQ(FaultOf(layout) + FlawOf(layout), "") << file.path();
+    }
+}

@@ -1,0 +1,70 @@
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "engine/data/Json.h"
+#include "game/developer/BuiltInPayloads.h"
+#include "game/experiments/ConfigOverrides.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/experiments/loading/Batch.h"
+#include "game/experiments/loading/Loader.h"
+#include "game/foundation/FileHandler.h"
+#include "game/playerdata/FirebaseConfig.h"
+#include "game/playerdata/FirebaseData.h"
+#include "game/playerdata/remoteconfig/Constants.h"
+#include "game/startup/SplashScreen.h"
+#include "tests/game/experiments/Configured.h"
+
+using namespace ExperimentHelper;
+
+TEST(ShippedPayloads, TheGameAndTheServiceKnowTheSameVariants) {
+    Game game("");
+    SplashScreen::GetExperimentDataFromFile(Constants::ABTestVariables::slugs);
+    std::set<std::string> slugs;
+    std::set<int> ids;
+    for (const int isBuyIn : {0, 1}) {
+        SetIsBuyInUser(isBuyIn);
+        EXPECT_EQ(GetDefaultPathsBySlug("no_buy_in").has_value(), isBuyIn == 1);
+        for (const auto& known : BuildGetAllVariableRequest().Variables) {
+            SCOPED_TRACE(known.Slug + ": content/ABTestDefaults/save_file.json must list what backend/experiments has");
+            const Json served = Configured::Definition(known.Slug);
+            std::vector<int> variants;
+            for (const Json& variant : served["variants"].Items()) variants.push_back(variant["id"].AsInt());
+            EXPECT_EQ(known.VariantIds, variants);
+            EXPECT_EQ(served["version"], known.LatestVersion);
+            EXPECT_EQ(served["variants"][0]["file"], "content/" + known.DefaultFilePaths[0] + ".json");
+            slugs.insert(known.Slug);
+            ids.insert(served["id"].AsInt());
+        }
+    }
+    EXPECT_EQ(slugs.size(), 52u);
+    EXPECT_EQ(ids.size(), slugs.size());
+}
+
+// A record keeps the keys that it doesn't know after its own, so a misspelt one makes it longer than an empty record.
+TEST(ShippedPayloads, HoldNoKeyThatTheGameDoesNotRead) {
+    Game game("Startup/Persistent");
+    SplashScreen::GetExperimentDataFromFile(Constants::ABTestVariables::slugs);
+    for (const Loader& loader : Loaders()) {
+        if (loader.Of.VariantIds().empty()) continue;
+        loader.Take(Json::Object());
+        const int known = loader.Payload->Encoded().Count();
+        loader.Take(Json::Parse(FileHandler::ReadFileFromResources(loader.Of.DefaultFilePaths().front())));
+        EXPECT_EQ(loader.Payload->Encoded().Count(), known) << loader.Of.Slug;
+    }
+}
+
+// Where both name a level or an amount, the experiment wins. A change of the remote config alone would go unnoticed.
+TEST(ShippedPayloads, AgreeWithTheRemoteConfig) {
+    for (const int isBuyIn : {0, 1})
+        Configured::Live([&](Game&) {
+            SetIsBuyInUser(isBuyIn);
+            FirebaseConfig::Instance->OnSplashSceneLoaded();
+            const Json alone = ToDocument(*FirebaseData::ConstantData());
+            UseBuiltInPayloads();
+            const Json inForce = ToDocument(*FirebaseData::ConstantData());
+            for (const auto& [name, value] : alone.Members())
+                EXPECT_TRUE(value.IsObject() || inForce[name] == value) << name << " is " << inForce[name].Text();
+            EXPECT_LT(SkipDashboardTillLevel().value_or(1), GetTaskBuildFTUELevelIndex());
+        });
+}

@@ -1,0 +1,46 @@
+#include "engine/ui/Text.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "tests/game/specials/Blockers.h"
+
+static std::string Shown(BlockerTable& table, int slot) { return table.At(slot)->TurnBasedBombCardCountdownText->Content(); }
+
+TEST(Bomb, CountsEveryMoveOnceItLiesOpen) {
+    BlockerTable table({12, 12, 6}, {1, 1, 1, 5},
+                       R"("BC":[{"index":0,"maxMoves":5},{"index":1,"maxMoves":5}],"DependedOn":[{"index":1,"depend":[2]}])");
+    table.Play(2);
+    EXPECT_EQ(Shown(table, 0), "4");
+    EXPECT_EQ(Shown(table, 1), "5");
+    table.Turn();
+    EXPECT_TRUE(table.At(0)->TurnBasedBombRedGlowObject->IsActive());
+    EXPECT_FALSE(table.At(1)->TurnBasedBombRedGlowObject->IsActive());
+    EXPECT_EQ(Logged("game_action", "value_change", "counter_bomb_card"), 3);
+}
+
+TEST(Bomb, IsDefusedByTheVeryLastMove) {
+    BlockerTable table({6, 7, 12}, {1, 5}, R"("BC":[{"index":0,"maxMoves":1}])");
+    table.Play(0);
+    table.game.Pass(2);
+    EXPECT_FALSE(table.Rules().isEligibleForRevive);
+    EXPECT_EQ(&table.Waste(), table.At(0).Get());
+    table.Play(1);
+    EXPECT_EQ(table.Board().GetMapCardCount(), 1);
+}
+
+TEST(Bomb, AsTheLastCardWinsTheLevelOnce) {
+    BlockerTable table({6}, {1, 5}, R"("BC":[{"index":0,"maxMoves":3}])");
+    table.Tap(*table.At(0));
+    EXPECT_TRUE(table.game.Until([&] { return table.game.Sees("Win"); }, 20));
+    EXPECT_EQ(ServerDataConfig::CurrentLevelIndex(), 13);
+}
+
+TEST(Bomb, AtZeroNoCardIsPlayedWhateverTheOthersShow) {
+    BlockerTable table({12, 12, 12, 6, 7}, {1, 5},
+                       R"("BC":[{"index":0,"maxMoves":1},{"index":1,"maxMoves":1},{"index":2,"maxMoves":9}])");
+    table.Tap(*table.At(3));
+    for (int i = 0; i < 12; i++) {
+        table.game.Pass(0.1);
+        table.At(4)->Card_Click();
+    }
+    EXPECT_TRUE(table.At(4)->IsOnTable());
+    EXPECT_EQ(Logged("game_action", "explode", "counter_bomb_card"), 1);
+}

@@ -1,0 +1,46 @@
+#include "game/board/LevelMapData.h"
+#include "tests/game/specials/Blockers.h"
+
+static int Fires(BlockerTable& table) {
+    return static_cast<int>(std::ranges::count_if(table.Board().Deck_Cards, [](auto card) { return card->isFireCard; }));
+}
+
+TEST(Freeze, EachCardThatFreezesBringsItsFire) {
+    BlockerTable table({7, 7, 6, 12}, {1, 1, 1, 1, 5},
+                       R"("FreezeCard":[0,1],"DependedOn":[{"index":0,"depend":[2]},{"index":1,"depend":[2]}])");
+    EXPECT_EQ(Fires(table), 0);
+    table.Tap(*table.At(2));
+    table.game.Pass(2);
+    EXPECT_FALSE(InputController::CanInput);
+    table.Settle();
+    EXPECT_EQ(Fires(table), 2);
+    EXPECT_FALSE(table.Board().Deck_Cards.back()->isFireCard);
+    EXPECT_EQ(LevelMapData::Instance->map.data->TalonSequence.Count(), 6);
+    table.Play(0);
+    EXPECT_TRUE(table.At(0)->IsOnTable()) << "it would match, but is frozen";
+
+    while (table.At(0)->isFreezeCard) table.Turn();
+    EXPECT_TRUE(table.At(1)->isFreezeCard);
+    EXPECT_FALSE(table.At(0)->CloneFreezeCard);
+    EXPECT_EQ(Fires(table), 1);
+    EXPECT_FALSE(table.Waste().isFireCard);
+    EXPECT_EQ(Logged("game_action", "remove_obstacle", "frozen_card"), 1);
+}
+
+TEST(Freeze, ATalonOfOneCardGetsItsFireBelow) {
+    BlockerTable table({7, 12}, {6, 1}, R"("FreezeCard":[0])");
+    ASSERT_EQ(table.Talon(), 2);
+    table.Turn();
+    table.Turn();
+    table.Play(0);
+    EXPECT_FALSE(table.At(0)->IsOnTable());
+}
+
+TEST(Freeze, FireWithNothingToThawBurnsOut) {
+    BlockerTable table({7, 2}, {1}, R"("FreezeCard":[0])");
+    table.At(0)->isFreezeCard = false;
+    table.Turn();
+    EXPECT_EQ(table.Waste().Card_Number(), 1);
+    table.Play(1);
+    EXPECT_FALSE(table.At(1)->IsOnTable());
+}

@@ -1,0 +1,54 @@
+#include "engine/ui/Image.h"
+#include "game/hud/GameUIManager.h"
+#include "game/specials/gem/GemCard.h"
+#include "game/specials/gem/GemCardSlot.h"
+#include "tests/Heard.h"
+#include "tests/game/specials/Spread.h"
+
+static const std::string ThreeGems =
+    R"("GBC":[{"index":3,"Value":1}],"GC":[{"index":0,"Value":3},{"index":1,"Value":3},{"index":2,"Value":3}])";
+
+TEST(Gems, ThreeInARowFillTheShieldInOrderAndBreakItOnce) {
+    Table table(OnAnAce({2, 3, 4, 2, 9}, ThreeGems + R"(,"DependedOn":[{"index":4,"depend":[3]}])"));
+    PlaySlot(table, 3, 0.3);
+    EXPECT_TRUE(table.At(3)->IsOnTable()) << "a shield can't be played";
+
+    const List<Ref<GemCardSlot>> slots = table.At(3)->gemCard->GemSlots;
+    for (int slot : {0, 1, 2}) PlaySlot(table, slot, 0.2);
+    EXPECT_TRUE(table.Rules().isAnyGemCollectInProcess());
+    table.game.Pass(1);
+    for (int i : {0, 1, 2}) {
+        EXPECT_EQ(table.At(i)->gemCard->CardGem->Object().Parent(), Ref(slots[i]->Object()));
+        EXPECT_EQ(table.At(i)->gemCard->CardGem->Sprite(), "gems/blue_3_" + std::to_string(i));
+    }
+
+    table.game.Pass(3);
+    EXPECT_EQ(table.Board().Current_Cards.front(), table.At(3));
+    EXPECT_EQ(&table.Waste(), table.At(2).Get());
+    EXPECT_FALSE(table.At(4)->Is_Folded);
+    EXPECT_FALSE(GameUIManager::Instance->IsAnyGamePlayAnimationRunning()) << "or the offer of more cards would never come";
+    const SoundNames heard = Heard();
+    EXPECT_EQ(std::ranges::count(heard, "GemAttachedAudio"), 3);
+    EXPECT_EQ(std::ranges::count(heard, "ShieldUnlockAudio"), 1);
+}
+
+TEST(Gems, AShieldThatIsTheLastCardWinsTheLevel) {
+    Table table(OnAnAce({2, 3, 4, 9}, ThreeGems));
+    for (int slot : {0, 1, 2}) PlaySlot(table, slot, 0.5);
+    EXPECT_TRUE(table.game.Until([&] { return table.Rules().Current_Game_State == Game_States::WIN; }));
+}
+
+TEST(Gems, EachGoesToItsOwnShieldEvenACoveredOne) {
+    Table table(OnAnAce(
+        {2, 9, 9, 9, 9, 9, 9, 9, 9, 9},
+        R"("IsScrollableLevel":1,"DependedOn":[{"index":2,"depend":[3]}],"GBC":[{"index":1,"Value":1},{"index":2,"Value":0}],"GC":[)"
+        R"({"index":0,"Value":2},{"index":3,"Value":2},{"index":4,"Value":2},{"index":5,"Value":2},{"index":6,"Value":2},)"
+        R"({"index":7,"Value":1},{"index":8,"Value":1},{"index":9,"Value":1}])"));
+    EXPECT_EQ(table.At(0)->gemCard->CardGem->Sprite(), "gems/green");
+    EXPECT_EQ(table.At(7)->gemCard->CardGem->Sprite(), "gems/blue");
+    EXPECT_TRUE(table.At(2)->gemCard->GemBlocker->IsActiveInScene());
+    PlaySlot(table, 0, 1.5);
+    EXPECT_EQ(table.At(1)->gemCard->NextGemIndex(), 0);
+    EXPECT_EQ(table.At(2)->gemCard->NextGemIndex(), 1);
+    EXPECT_EQ(table.At(2)->gemCard->GemSlots.Count(), 5);
+}

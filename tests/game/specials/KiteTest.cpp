@@ -1,0 +1,82 @@
+#include "game/specials/kite/CloudPatchObject.h"
+#include "game/specials/kite/KiteBlockerManager.h"
+#include "game/specials/kite/KiteObject.h"
+#include "tests/game/match/Cards.h"
+#include "tests/game/specials/Spread.h"
+
+namespace {
+
+// Clouds over the slots from 0 on, each with its kites: "rank 0", "suit Hearts", "color Red".
+std::string Clouds(const List<List<std::string>>& clouds) {
+    List<std::string> all;
+    for (int slot = 0; slot < clouds.Count(); slot++) {
+        List<std::string> kites;
+        for (const std::string& kite : clouds[slot])
+            kites.Add(fmt::format(R"({{"pos":[0,0],"tp":"{}","val":"{}"}})", kite.substr(0, kite.find(' ')),
+                                  kite.substr(kite.find(' ') + 1)));
+        all.Add(
+            fmt::format(R"({{"ct":"_2x2","cp":[{},0],"kbc":[{}],"kbk":[{}]}})", -250 + 120 * slot, slot, fmt::join(kites, ",")));
+    }
+    return fmt::format(R"("kb":[{}])", fmt::join(all, ","));
+}
+
+KiteBlockerManager& Sky() { return *KiteBlockerManager::Instance; }
+
+}
+
+TEST(Kites, WhichOneACardCuts) {
+    const struct {
+        List<List<std::string>> clouds;
+        const char *card, *cut;  // its cloud and its value
+    } cases[] = {
+        {{{"color Red", "suit Hearts", "rank 4"}}, "5H", "0 4"},
+        {{{"color Red", "suit Hearts", "rank 4"}}, "6H", "0 Hearts"},
+        {{{"color Red", "suit Hearts", "rank 4"}}, "6D", "0 Red"},
+        {{{"color Red", "suit Hearts", "rank 4"}}, "6C", ""},
+        {{{"suit Hearts", "rank 0"}, {"rank 1", "rank 4"}}, "5H", "1 4"},
+        {{{"rank 4", "rank 0", "rank 1"}, {"rank 4", "rank 0"}, {"color Red"}}, "5H", "2 Red"},
+        {{{"rank 4", "rank 0"}, {"color Black"}}, "5H", "0 4"},
+        {{{"rank 0"}}, "KS+", "0 0"},
+        {{{"rank 0"}}, "KS", ""},
+        {{{"suit Clubs"}}, "5Sb", "0 Clubs"},
+        {{{"suit DiamondsandHearts"}}, "5H", ""},
+        {{{"rank 1", "rank 2"}, {"suit Clubs"}}, "W", "1 Clubs"},
+    };
+    for (const auto& one : cases) {
+        Table table(OnAnAce({9, 9, 9, 9}, Clouds(one.clouds)));
+        Become(*table.At(3), one.card);
+        table.Rules().KiteAndCloudFlyOffManager(table.At(3));
+        const Ref<KiteObject> kite = table.Rules().CurrentSelectedKite;
+        EXPECT_EQ(kite ? fmt::format("{} {}", kite->Data.CloudIndex, kite->Data.Value) : "", one.cut) << one.card;
+    }
+}
+
+TEST(Kites, TheLastOneTakesItsCloudAlong) {
+    Table table(OnAnAce({9, 2, 3, 7}, Clouds({{"rank 1", "rank 2"}})));
+    PlaySlot(table, 1, 1.5);
+    EXPECT_EQ(Sky().KiteBlockersInGame[0]->KiteObjects.Count(), 1);
+    EXPECT_TRUE(table.At(0)->Is_Folded);
+    EXPECT_EQ(Vector2(table.At(1)->Object().Position()), Vector2());
+
+    PlaySlot(table, 2, 1.5);
+    EXPECT_TRUE(Sky().KiteBlockersInGame.empty());
+    EXPECT_FALSE(table.At(0)->Is_Folded);
+    EXPECT_FALSE(table.game.Sees("FGCloudImage"));
+}
+
+TEST(Kites, AllFlyOffWhenNothingElseIsLeft) {
+    Table table(OnAnAce({9, 9, 2}, Clouds({{"rank 5", "rank 6"}, {"rank 7"}})));
+    PlaySlot(table, 2, 3);
+    EXPECT_TRUE(Sky().KiteBlockersInGame.empty());
+    EXPECT_FALSE(table.At(0)->Is_Folded || table.At(1)->Is_Folded);
+    EXPECT_FALSE(Sky().IsKiteBlockersFadeOffOnBoardEmptyAnimRunning);
+}
+
+TEST(Kites, ATiedCardThatCutsOneStillPullsItsPartner) {
+    Table table(OnAnAce({9, 2, 7, 8, 5}, Clouds({{"rank 1", "rank 11"}}) + R"(,"RoapCards":[{"FirstIndex":2,"SecondIndex":1}])"));
+    table.game.Pass(1);
+    PlaySlot(table, 1, 2);
+    EXPECT_EQ(&table.Waste(), table.At(2).Get());
+    PlaySlot(table, 3);
+    EXPECT_EQ(&table.Waste(), table.At(3).Get());
+}

@@ -1,0 +1,49 @@
+#include "tests/game/specials/Blockers.h"
+
+static bool Steals(BlockerTable& table, double seconds) {
+    return table.game.Until([&, before = table.Talon()] { return table.Talon() < before; }, seconds);
+}
+
+TEST(Pirate, StealsFromTheBottomUntilHeIsPlayed) {
+    BlockerTable table({6, 12}, {1, 2, 3, 4, 5}, R"("PirateCard":[0])");
+    EXPECT_FALSE(Steals(table, 8));
+    EXPECT_TRUE(Steals(table, 4));
+    EXPECT_EQ(table.Board().Deck_Cards[0]->Card_Number(), 2);
+    EXPECT_FALSE(Steals(table, 10));
+    EXPECT_TRUE(Steals(table, 2));
+
+    table.Play(0);
+    EXPECT_FALSE(table.At(0)->PirateCard->IsActive());
+    EXPECT_TRUE(table.Rules().PirateCardTween.empty());
+    EXPECT_FALSE(Steals(table, 13));
+    EXPECT_FALSE(ProcessConfig::Instance->IsAnimationPlaying);
+}
+
+TEST(Pirate, HisTimeStandsStillUnderAPopup) {
+    BlockerTable table({6, 12}, {1, 2, 5}, R"("PirateCard":[0])");
+    table.game.Pass(4);
+    table.game.Tap("PauseBtn");
+    table.game.Pass(1);
+    const float filled = table.At(0)->PirateCardImage->Amount();
+    EXPECT_GT(filled, 0.4f);
+    EXPECT_FALSE(Steals(table, 12));
+    EXPECT_EQ(table.At(0)->PirateCardImage->Amount(), filled);
+    table.game.Back();
+    EXPECT_TRUE(Steals(table, 10 * (1 - filled) + 2));
+}
+
+TEST(Pirate, LeavesTheWindmillAndTheFire) {
+    BlockerTable table({6, 12}, {1, 2, 3, 5}, R"("PirateCard":[0])");
+    table.Board().Deck_Cards[0]->isWindMillCard = true;
+    table.Board().Deck_Cards[1]->Set_Fire_Card();
+    EXPECT_TRUE(Steals(table, 12));
+    EXPECT_FALSE(Steals(table, 14));
+    EXPECT_TRUE(table.Board().Deck_Cards[0]->isWindMillCard && table.Board().Deck_Cards[1]->isFireCard);
+    EXPECT_LT(table.At(0)->PirateCardImage->Amount(), 0.01f);
+}
+
+TEST(Pirate, TheLastTheftBringsTheOffer) {
+    BlockerTable table({9, 12}, {1, 5}, R"("PirateCard":[0])");
+    EXPECT_TRUE(Steals(table, 12));
+    EXPECT_TRUE(table.game.Until([&] { return table.game.Sees("End_Game_Btn") || table.game.Sees("WantToContinueCanvas"); }));
+}

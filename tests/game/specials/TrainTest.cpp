@@ -1,0 +1,76 @@
+#include <filesystem>
+#include <fstream>
+
+#include "engine/data/Files.h"
+#include "engine/data/Problem.h"
+#include "engine/ui/ProgressBar.h"
+#include "game/hud/GameUIManager.h"
+#include "game/screens/InputController.h"
+#include "tests/game/specials/Spread.h"
+
+namespace {
+
+const std::string ThreeTables = OnAnAce(
+    {2, 3}, R"("DependedOn":[{"index":1,"depend":[0]}],"ExtraSegments":[{)" + Spread({4, 5}) + "},{" + Spread({6}) + "}]");
+
+bool ArrivesAt(Table& table, int segment) {
+    return table.game.Until(
+        [&] {
+            return table.Board().CurrentTrainSegment == segment && !table.Board().IsBetweenSegments &&
+                   InputController::IsInputEnabled();
+        },
+        20);
+}
+
+}
+
+TEST(Train, OneTalonServesAllTablesAndTheLastOneWins) {
+    Table table(ThreeTables);
+    GameUIManager& screen = *GameUIManager::Instance;
+    const List<Ref<Card>> talon = table.Board().Deck_Cards;
+    EXPECT_EQ(screen.TrainStationNumberIndicatorSlider->Max(), 2);
+    PlaySlot(table, 0);
+    EXPECT_EQ(table.Rules().NumberOfTracksCollectedForCurrentSegment, 0) << "it covered another card";
+    PlaySlot(table, 1, 0.9);
+    EXPECT_EQ(table.Rules().CurrentPile, table.Rules().TrainTrackPiles[0]);
+
+    ASSERT_TRUE(ArrivesAt(table, 2));
+    EXPECT_EQ(table.Board().Deck_Cards, talon);
+    EXPECT_EQ(table.Waste().Card_Number(), 3);
+    EXPECT_FALSE(table.Rules().CurrentPile);
+    EXPECT_EQ(screen.TrainStationNumberIndicatorSlider->Value(), 1);
+    PlaySlot(table, 0);
+    PlaySlot(table, 1);
+
+    ASSERT_TRUE(ArrivesAt(table, 3));
+    EXPECT_FALSE(screen.IsLevelComplete());
+    PlaySlot(table, 0);
+    EXPECT_TRUE(table.game.Until([&] { return table.Rules().Current_Game_State == Game_States::WIN; }, 15));
+    EXPECT_EQ(screen.TrainLevelParent->LocalPosition().y, -396);
+    EXPECT_EQ(Logged("game_action", "obstacle_progress").Count(), 4 + 3);  // pieces and stations
+    EXPECT_EQ(Logged("ui_viewed", "level_stage").Count(), 3);
+}
+
+TEST(Train, ThePileGrowsToFiveAndThenTakesTurns) {
+    Table table(ThreeTables);
+    List<int> piles;
+    for (int piece = 0; piece < 9; piece++) {
+        table.Rules().CollectTrainTrack(table.At(1));
+        table.game.Pass(0.9);
+        piles.Add(table.Rules().TrainTrackPiles.IndexOf(table.Rules().CurrentPile));
+    }
+    EXPECT_EQ(piles, (List<int>{0, 1, 2, 3, 4, 2, 3, 4, 2}));
+}
+
+TEST(Train, GoesOnWhenItsNextTableCantBeRead) {
+    Table table(ThreeTables);
+    std::ofstream(Files::Folder() + "/own/levels/Level_12.json") << "{";
+    Problems::Expect("LoadMapData");
+    const int talon = table.Board().Deck_Cards.Count();
+    PlaySlot(table, 0);
+    PlaySlot(table, 1);
+    ASSERT_TRUE(ArrivesAt(table, 2));
+    EXPECT_GT(table.Board().GetMapCardCount(), 0);
+    EXPECT_EQ(table.Board().Deck_Cards.Count(), talon);
+    EXPECT_TRUE(table.Board().IsCurrentLevelTrainLevel());
+}

@@ -1,0 +1,3 @@
+#include "tools/levels/Levels.h"
+
+std::map<int, Level> BlockerIntroductions() { return {}; }
