@@ -12,5 +12,8 @@ public:
     bool ShouldFetchProfileData = false;  // the player's record doesn't tell how they look to others
 
     static int DaysFromPreviousSession() { return NotBuiltYet(); }
+    bool HasSentBalanceAnalyticsForThisSession = false;
+    struct Used { int Dice, Windmill, Slicer, TwoX, Lives; };
+    void SendItemsCurrentBalanceAnalytics(Used) { NotBuiltYet(); }
     void StartNewSession() { NotBuiltYet(); }
 };

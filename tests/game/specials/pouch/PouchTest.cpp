@@ -1,0 +1,84 @@
+#include <algorithm>
+
+#include "engine/data/Preferences.h"
+#include "game/attempt/PlayingHandle.h"
+#include "game/board/LevelMapData.h"
+#include "game/screens/InputController.h"
+#include "tests/Payloads.h"
+#include "tests/game/specials/boosters/Boosted.h"
+
+namespace {
+
+auto WithStreak(int streak, int unlockLevel = 5) {
+    return [=] {
+        UsePayload("wild_rush", fmt::format(R"({{"LevelStart": {}}})", unlockLevel));
+        Player().LevelWinStreak = streak;
+    };
+}
+
+const std::string Layout = InARow({3, 9}, {0, 0, 0, 0, 6});
+
+struct Tier {
+    int streak, cards, wild;
+};
+struct Pouch : testing::TestWithParam<Tier> {};
+
+}
+
+TEST_P(Pouch, PutsTheCardsOfItsTierIntoTheTalon) {
+    const Tier tier = GetParam();
+    Table table(Layout, WithStreak(tier.streak));
+    table.game.Pass(1);
+    const List<Ref<Card>>& talon = table.Board().Deck_Cards;
+    ASSERT_EQ(talon.Count(), 4 + tier.cards);
+    EXPECT_EQ(std::ranges::count_if(talon, [](const Ref<Card>& card) { return card->Is_WildCard; }), tier.wild);
+    EXPECT_EQ(std::ranges::count(LevelMapData::Instance->map.data->TalonSequence, -2), tier.cards);
+    for (int i = 0; i < talon.Count(); i++) {
+        EXPECT_EQ(talon[i]->Object().Place(), i);
+        EXPECT_NEAR(talon[i]->Object().Position().x, BoardManager::TalonPlace(i, talon.Count()), 0.1);
+    }
+    EXPECT_EQ(Reported("wild_rush", "reward_spawn").size(), tier.cards > 0);
+    table.Draw();
+    EXPECT_EQ(talon.Count(), 3 + tier.cards);
+}
+INSTANTIATE_TEST_SUITE_P(Streaks, Pouch, testing::Values(Tier{0, 0, 0}, Tier{1, 1, 0}, Tier{3, 3, 0}, Tier{4, 3, 1}, Tier{6, 3, 3}),
+                         [](const auto& tier) { return std::to_string(tier.param.streak); });
+
+TEST(WinStreak, AResumedLevelGetsNoSecondPouch) {
+    for (const bool isFirst : {true, false})
+        Game::Live(
+            [isFirst](Game& game) {
+                Table table(game, 45, [] {
+                    UseNoBuyIn(true);
+                    WithStreak(5)();
+                });
+                EXPECT_EQ(Reported("wild_rush", "reward_spawn").size(), isFirst);
+                EXPECT_EQ(std::ranges::count_if(table.Board().Deck_Cards, [](const Ref<Card>& card) { return card->Is_WildCard; }), 2);
+                game.BeAway(0);
+                Preferences::SetInt("game_state_save_success", 1);
+            },
+            Table::Persistent);
+}
+
+TEST(WinStreak, RunsOutOnTheLevelFailedPopup) {
+    Table table(Layout, WithStreak(4));
+    Game& game = table.game;
+    PlayingHandle::Instance->OnExitButtonClick(false, false);
+    EXPECT_TRUE(game.Until([&] { return game.Sees("4/6"); }));
+    EXPECT_TRUE(game.Until([&] { return game.Sees("0/6"); }, 2));
+    EXPECT_EQ(Reported("wild_rush", "rank_dec").at(0).value2, 4);
+
+    game.Tap("WildRushInfoButton"), game.Pass(0.6);
+    EXPECT_TRUE(game.Sees("Win levels in 1st try to start levels with additional cards"));
+    game.Tap("OkayBtn"), game.Pass(0.6);
+    game.Tap("LevelFailPlayButton"), game.Pass(0.5);
+    EXPECT_EQ(Player().LevelWinStreak, 0);
+}
+
+TEST(WinStreak, IsOnlyAnnouncedBeforeItsLevel) {
+    Table table(Layout, WithStreak(1, 40));
+    EXPECT_EQ(table.Board().Deck_Cards.Count(), 4);
+    PlayingHandle::Instance->OnExitButtonClick(false, false);
+    EXPECT_TRUE(table.game.Until([&] { return table.game.Sees("Unlocks at level 40!"); }));
+    EXPECT_FALSE(table.game.Sees("1/6"));
+}
