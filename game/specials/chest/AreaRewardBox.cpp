@@ -10,8 +10,10 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/Text.h"
 #include "game/device/AudioManager.h"
+#include "game/foundation/constants/Size.h"
 #include "game/hud/PlayingUI.h"
 #include "game/localization/LocalizationData.h"
+#include "game/match/StreakRewardCoin.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/rewards/RewardHelper.h"
 #include "game/screens/ProcessConfig.h"
@@ -80,12 +82,16 @@ Task<> AreaRewardBox::TapToContinue() {
     AudioManager::Instance->Play_RewardClip();
     TreasureBox->Object().SetActive(false);
     TapOpenButton->Object().SetActive(false);
-    for (SceneObject* cell : RadialLayout->Object().Children())
-        if (cell != coinCell_.Get()) ScaleTo(cell, 0, 0.25);
-    if (!coinCell_) {
-        co_await Seconds(0.25);
-        co_return;
+    for (SceneObject* cell : RadialLayout->Object().Children()) ScaleTo(cell, 0, 0.25);
+    co_await Seconds(0.25);
+    if (!coinCell_) co_return;
+
+    for (int i = 0; i < Constants::Size::NUMBER_OF_COINS_AFTER_EXPLOSTION; i++) {
+        const Ref<SceneObject> coin = Templates::Make("Hud/StreakRewardCoin", Object());
+        coin->SetWorldPosition(coinCell_->WorldPosition());
+        coin->Get<StreakRewardCoin>()->AnimateToWallet(i * 0.125f, PlayingUI::Instance->CoinsTargets, nullptr, true);
     }
-    coinCell_->Find("Count")->SetActive(false);
-    co_await PlayingUI::Instance->AnimateCoinRewardsToHUD(coinCell_, [] { AudioManager::Instance->Play_CoinAddedClip(); });
+    co_await Seconds(1);
+    AudioManager::Instance->Play_CoinAddedClip();
+    co_await Seconds(1);
 }

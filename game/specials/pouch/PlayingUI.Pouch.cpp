@@ -31,12 +31,12 @@ bool IsWild(int position, int streak) { return position >= WildRush::CardCount(s
 List<Ref<SceneObject>> OpenPouch(int streak) {
     const ThemeManager& theme = *ThemeManager::Instance;
     const Ref<SceneObject> pouch = Templates::Make("Pouch/Reward", BoardManager::Instance->Animation_Parent);
-    pouch->Find("Closed")->Get<Image>()->SetSprite(fmt::format("pouch/closed_{}", streak));
-    pouch->Find("Back")->Get<Image>()->SetSprite(fmt::format("pouch/back_{}", streak));
-    pouch->Find("Front")->Get<Image>()->SetSprite(fmt::format("pouch/front_{}", streak));
+    pouch->Find("Bag/Closed")->Get<Image>()->SetSprite(fmt::format("pouch/closed_{}", streak));
+    pouch->Find("Bag/Open/Back")->Get<Image>()->SetSprite(fmt::format("pouch/back_{}", streak));
+    pouch->Find("Bag/Open/Front")->Get<Image>()->SetSprite(fmt::format("pouch/front_{}", streak));
     List<Ref<SceneObject>> pictures;
     for (int i = 0; i < WildRush::CardCount(streak); i++) {
-        pictures.Add(pouch->Find(fmt::format("Card{}", i + 1)));
+        pictures.Add(pouch->Find(fmt::format("Bag/Open/Card{}", i + 1)));
         pictures.back()->Get<Image>()->SetSprite(IsWild(i, streak) ? theme.Get_Wild_Card(WildCardType::Regular)
                                                                    : theme.Get_Card_Back());
     }

@@ -147,14 +147,14 @@ TEST(Offer, StreaksAtStakeTakeTurnsAndAskTwice) {
 }
 
 TEST(Offer, TheShortFormPlaysOnAsWell) {
-    Table table(InARow({3, 9}, {6}), [] { UseNoBuyIn(false); });
+    Table table(InARow({3, 9}, {0, 6}), [] { UseNoBuyIn(false); });
     const Ref<SceneObject> popup = GameUIManager::Instance->PlayOnCanvas;
     Player().hasUserSeenPlayOnPopup = true;
     popup->Get<PlayOnPopup>()->EnableOptions(false);
     Extends::OpenPopup(popup);
     table.game.Pass(0.5);
     table.game.Tap("Plus5Button");
-    EXPECT_TRUE(table.game.Until([&] { return table.Board().Deck_Cards.Count() == 5; }));
+    EXPECT_TRUE(table.game.Until([&] { return table.Board().Deck_Cards.Count() == 6; }));
 }
 
 // ---- The last chance after a bomb ----

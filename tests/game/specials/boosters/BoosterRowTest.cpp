@@ -22,6 +22,12 @@ namespace {
 
 bool IsSelected(Boosters kind) { return Booster::Of(kind).IsSelected(); }
 
+// As after the start of a real game: countdowns run.
+void StartTheClock() {
+    FirebaseConfig::Instance->IsGameActivated = true;
+    GameClock::SetTime(GameClock::UtcNow());
+}
+
 void Lose(Table& table) {
     PlayingHandle::Instance->OnExitButtonClick(false, false);
     ASSERT_TRUE(table.game.Until([&] { return table.game.Sees("BoostersGroup"); }));
@@ -35,7 +41,7 @@ struct BoostersAtHome : testing::Test {
 
     BoostersAtHome() {
         FirebaseConfig::Instance->OnSplashSceneLoaded();
-        GameClock::SetTime(GameClock::UtcNow());
+        StartTheClock();
         std::filesystem::create_directories(content + "/templates");
         std::ofstream(content + "/templates/Home.xml") << R"(<object anchor="fill"> <ZovoraziBoosters/>
             <use template="Boosters/Row" name="BoostersGroup"/> <use template="Boosters/Row" name="DaviBoostersGroup" at="0 300"/>
@@ -84,7 +90,7 @@ TEST(BoosterRow, ShowsEachBoosterAsItStandsAndKeepsTheChoiceForTheNextTry) {
 
 TEST(BoosterRow, AFreeBoosterStaysChosenUntilItsTimeIsOver) {
     Table table(20, [] {
-        GameClock::SetTime(GameClock::UtcNow());
+        StartTheClock();
         StockOf(Boosters::Dice) = 0;
     });
     Game& game = table.game;

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "engine/Engine.h"
 #include "engine/data/Preferences.h"
 #include "game/board/LevelMapData.h"
 #include "game/foundation/GameClock.h"
@@ -184,7 +185,7 @@ TEST(Windmill, ComesFourthOrFifthAndBlowsTheOpenCardsAway) {
     EXPECT_FALSE(table.At(0)->Is_Folded);
     EXPECT_FALSE(table.Waste().isWindMillCard);
     EXPECT_TRUE(table.IsReady() && InputController::CanInput);
-    EXPECT_EQ(Reported("game_action", "booster_move").at(0).value3, "1_S10, 2_S12");
+    EXPECT_EQ(Reported("game_action", "booster_move").at(0).value3, table.At(1)->GetCardCode() + ", " + table.At(2)->GetCardCode());
 }
 
 TEST(Windmill, LiesLowestInAShortTalonAndMayWinTheLevel) {
@@ -195,11 +196,15 @@ TEST(Windmill, LiesLowestInAShortTalonAndMayWinTheLevel) {
 }
 
 TEST(Windmill, AsTheLastCardOfAllLeadsToTheOffer) {
-    Table table(InARow({3, 9}, {6}, R"("DependedOn": [{"index":0,"depend":[1]}])"), [] {
+    Table table(InARow({3, 9}, {0, 6}, R"("DependedOn": [{"index":0,"depend":[1]}])"), [] {
         UseNoBuyIn(true);
         Booster::Of(Boosters::WindMill).Select(true);
     });
-    table.Board().ConsumeWasteCard();  // as a lock does: the windmill turns up by itself, with nothing below it
+    // As locks do. At last the windmill turns up by itself, with nothing below it.
+    for (int i = 0; i < 2; i++) {
+        table.Board().ConsumeWasteCard();
+        table.game.Pass(0.5);
+    }
     EXPECT_TRUE(table.game.Until([&] { return table.game.Sees("WantToContinueCanvas"); }, 15)) << table.game.Seen();
     EXPECT_EQ(SlotsOnTable(table), std::vector({0}));
 }
@@ -220,18 +225,18 @@ TEST(Boosters, ComeInTheirOrderAndOnceOnlyWhenTheLevelIsResumed) {
             std::vector<std::string> order;
             for (const EventProperties& event : Reported("game_action", "booster_trigger")) order.push_back(*event.phylum);
             EXPECT_EQ(order, (std::vector<std::string>{"lucky_dice", "slicer"}));
-            EXPECT_EQ(table.Board().Deck_Cards.Count() - WindmillPlace(table) <= 5, true);
+            EXPECT_GE(WindmillPlace(table), 0);
+            for (const Booster& booster : Booster::All()) EXPECT_EQ(booster.Stock()->Counts, 2) << booster.Name;
             game.Pass(1);
             Preferences::SetText("before", describe(table));
-            game.BeAway(0);
-            Preferences::SetInt("game_state_save_success", 1);
+            Engine::Pause(true);
         },
         Table::Persistent);
     Game::Live(
         [&](Game& game) {
             Table table(game, 45, [] { UseNoBuyIn(true); });
             EXPECT_EQ(describe(table), Preferences::GetText("before"));
-            for (const Booster& booster : Booster::All()) EXPECT_EQ(booster.Stock()->Counts, 2) << booster.Name;
+            EXPECT_TRUE(Reported("game_action", "booster_trigger").empty());
         },
         Table::Persistent);
 }

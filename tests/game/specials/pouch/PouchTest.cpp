@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "engine/data/Preferences.h"
+#include "engine/Engine.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/LevelMapData.h"
 #include "game/screens/InputController.h"
@@ -18,31 +18,27 @@ auto WithStreak(int streak, int unlockLevel = 5) {
 
 const std::string Layout = InARow({3, 9}, {0, 0, 0, 0, 6});
 
-struct Tier {
-    int streak, cards, wild;
-};
-struct Pouch : testing::TestWithParam<Tier> {};
+struct Pouch : testing::TestWithParam<std::tuple<int, int, int>> {};  // wins, cards, wild ones among them
 
 }
 
 TEST_P(Pouch, PutsTheCardsOfItsTierIntoTheTalon) {
-    const Tier tier = GetParam();
-    Table table(Layout, WithStreak(tier.streak));
+    const auto [streak, cards, wild] = GetParam();
+    Table table(Layout, WithStreak(streak));
     table.game.Pass(1);
     const List<Ref<Card>>& talon = table.Board().Deck_Cards;
-    ASSERT_EQ(talon.Count(), 4 + tier.cards);
-    EXPECT_EQ(std::ranges::count_if(talon, [](const Ref<Card>& card) { return card->Is_WildCard; }), tier.wild);
-    EXPECT_EQ(std::ranges::count(LevelMapData::Instance->map.data->TalonSequence, -2), tier.cards);
+    ASSERT_EQ(talon.Count(), 4 + cards);
+    EXPECT_EQ(std::ranges::count_if(talon, [](const Ref<Card>& card) { return card->Is_WildCard; }), wild);
+    EXPECT_EQ(std::ranges::count(LevelMapData::Instance->map.data->TalonSequence, -2), cards);
     for (int i = 0; i < talon.Count(); i++) {
         EXPECT_EQ(talon[i]->Object().Place(), i);
         EXPECT_NEAR(talon[i]->Object().Position().x, BoardManager::TalonPlace(i, talon.Count()), 0.1);
     }
-    EXPECT_EQ(Reported("wild_rush", "reward_spawn").size(), tier.cards > 0);
+    EXPECT_EQ(Reported("wild_rush", "reward_spawn").size(), cards > 0);
     table.Draw();
-    EXPECT_EQ(talon.Count(), 3 + tier.cards);
+    EXPECT_EQ(talon.Count(), 3 + cards);
 }
-INSTANTIATE_TEST_SUITE_P(Streaks, Pouch, testing::Values(Tier{0, 0, 0}, Tier{1, 1, 0}, Tier{3, 3, 0}, Tier{4, 3, 1}, Tier{6, 3, 3}),
-                         [](const auto& tier) { return std::to_string(tier.param.streak); });
+INSTANTIATE_TEST_SUITE_P(Streaks, Pouch, testing::Values(std::tuple{0, 0, 0}, std::tuple{1, 1, 0}, std::tuple{3, 3, 0}, std::tuple{4, 3, 1}, std::tuple{6, 3, 3}));
 
 TEST(WinStreak, AResumedLevelGetsNoSecondPouch) {
     for (const bool isFirst : {true, false})
@@ -54,8 +50,7 @@ TEST(WinStreak, AResumedLevelGetsNoSecondPouch) {
                 });
                 EXPECT_EQ(Reported("wild_rush", "reward_spawn").size(), isFirst);
                 EXPECT_EQ(std::ranges::count_if(table.Board().Deck_Cards, [](const Ref<Card>& card) { return card->Is_WildCard; }), 2);
-                game.BeAway(0);
-                Preferences::SetInt("game_state_save_success", 1);
+                Engine::Pause(true);
             },
             Table::Persistent);
 }
@@ -77,6 +72,7 @@ TEST(WinStreak, RunsOutOnTheLevelFailedPopup) {
 
 TEST(WinStreak, IsOnlyAnnouncedBeforeItsLevel) {
     Table table(Layout, WithStreak(1, 40));
+    UsePayload("event_foreshadow", R"({"IsEnabled": true})");
     EXPECT_EQ(table.Board().Deck_Cards.Count(), 4);
     PlayingHandle::Instance->OnExitButtonClick(false, false);
     EXPECT_TRUE(table.game.Until([&] { return table.game.Sees("Unlocks at level 40!"); }));
