@@ -283,6 +283,7 @@ public:
     Task<> Crumpled_Anim(bool callPanda);  // `callPanda`: it is one of the boosters before the level
     static bool IsSlicerCompatibleCard(Card& card);
     Ref<Card> GetCardToRemove() const;
+    static bool IsItNormalCard(Card& card);  // open, in view, and without anything special
 
     // ---- The windmill: specials/windmill/ ----
     bool IsWindCardAnimRunning = false;

@@ -20,6 +20,10 @@ bool BoardManager::IsSlicerCompatibleCard(Card& card) {
     return card.GetObstacle() == Obstacle::NONE || SlicerHelper::CanCutObstacle(card.GetObstacle());
 }
 
+bool BoardManager::IsItNormalCard(Card& card) {
+    return !card.Is_Folded && !card.IsOutsideOfViewArea && !card.IsRope && GameManager::IsItNormalCard(card);
+}
+
 static bool IsPlain(const Card& card) {
     const bool movesWithRope = card.IsRopeCardOfMove || card.IsSecondCardMove;
     return card.GetObstacle() == Obstacle::NONE && !IsSpared(card) && !card.Is_PlusCard && !movesWithRope;

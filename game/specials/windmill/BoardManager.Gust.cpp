@@ -17,7 +17,6 @@
 #include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
-#include "game/specials/gem/GemCard.h"
 #include "game/specials/rope/RopeManager.h"
 #include "game/specials/windmill/WindmillHelper.h"
 #include "game/screens/InputController.h"
@@ -50,7 +49,7 @@ bool IsBlownAway(const Card& card) {
 
 // What lies on a card's face, and can't be seen from behind.
 List<Ref<SceneObject>> ObstacleArt(const Card& card) {
-    List<Ref<SceneObject>> art{card.ArrowBorder, card.Arrow, card.PirateCard, card.BonusCardRim, card.gemCard ? card.gemCard->Object() : Ref<SceneObject>()};
+    List<Ref<SceneObject>> art{card.ArrowBorder, card.Arrow, card.PirateCard, card.BonusCardRim};
     art.RemoveWhere([](const Ref<SceneObject>& part) { return !part || !part->IsActive(); });
     return art;
 }
@@ -68,7 +67,6 @@ void CardRotateAnimation(Ref<Card> card) try {
     const SceneObject& landing = *board.card_fall[card->Object().Position().y > 40 ? 6 : 7];
     const Vector3 scatter{float(Random::Range(-250, 250)), float(Random::Range(-250, 250)), 0};
     card->DisableCard();
-    card->SetObstacleLayerForSlicer();
     GameManager::Instance->AddCanvasInWildCard(card, 50);
     card->Get<Canvas>()->SetLayer(Constants::Layers::DEFAULT);
     card->Object().SetParent(board.WindMillRemovedCardPos);
@@ -89,6 +87,7 @@ void CardRotateAnimation(Ref<Card> card) try {
 void Blow(Ref<Card> card) {
     BoardManager& board = *BoardManager::Instance;
     GameManager& game = *GameManager::Instance;
+    card->SetObstacleLayerForSlicer();
     if (card->isGemCard) game.CollectGem(card);
     board.TakeOffTable(card, nullptr);
     if (Layout().IsKiteBlockerLevel) game.KiteAndCloudFlyOffManager(card);

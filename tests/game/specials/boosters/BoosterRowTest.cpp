@@ -16,6 +16,7 @@
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
+#include "tests/Payloads.h"
 #include "tests/game/specials/boosters/Boosted.h"
 
 namespace {
@@ -33,6 +34,8 @@ void Lose(Table& table) {
     ASSERT_TRUE(table.game.Until([&] { return table.game.Sees("BoostersGroup"); }));
     table.game.Pass(0.5);
 }
+
+struct BoosterRowIn : testing::TestWithParam<bool> {};  // whether levels are free
 
 // What the home screen holds of the boosters.
 struct BoostersAtHome : testing::Test {
@@ -69,10 +72,15 @@ struct BoostersAtHome : testing::Test {
 
 }
 
-TEST(BoosterRow, ShowsEachBoosterAsItStandsAndKeepsTheChoiceForTheNextTry) {
-    Table table(20, [] { StockOf(Boosters::Crumpled) = 0; });
+TEST_P(BoosterRowIn, ShowsEachBoosterAsItStandsAndKeepsTheChoiceForTheNextTry) {
+    Table table(20, [] {
+        UseNoBuyIn(GetParam());
+        Player().TotolCoins = 20000;
+        StockOf(Boosters::Crumpled) = 0;
+    });
     Game& game = table.game;
     Lose(table);
+    if (!GetParam()) game.Picture("boosters-with-fee.png");
     EXPECT_TRUE(game.Sees("Dice/NonUI"));
     EXPECT_TRUE(game.Sees("Crumpled/BuyUI"));
     EXPECT_TRUE(game.Sees("WindMill/Locked"));
@@ -87,6 +95,7 @@ TEST(BoosterRow, ShowsEachBoosterAsItStandsAndKeepsTheChoiceForTheNextTry) {
     game.Tap("LevelFailPlayButton");
     EXPECT_TRUE(game.Until([] { return StockOf(Boosters::Dice) == 2; }, 20));
 }
+INSTANTIATE_TEST_SUITE_P(BothEconomies, BoosterRowIn, testing::Bool());
 
 TEST(BoosterRow, AFreeBoosterStaysChosenUntilItsTimeIsOver) {
     Table table(20, [] {
