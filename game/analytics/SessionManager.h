@@ -13,7 +13,9 @@ public:
 
     static int DaysFromPreviousSession() { return NotBuiltYet(); }
     bool HasSentBalanceAnalyticsForThisSession = false;
-    struct Used { int Dice, Windmill, Slicer, TwoX, Lives; };
-    void SendItemsCurrentBalanceAnalytics(Used) { NotBuiltYet(); }
+    struct TimersUsed {
+        int Dice = 0, Windmill = 0, Slicer = 0, DoubleRewards = 0, Lives = 0;
+    };
+    void SendItemsCurrentBalanceAnalytics(const TimersUsed& /*used*/) { NotBuiltYet(); }
     void StartNewSession() { NotBuiltYet(); }
 };

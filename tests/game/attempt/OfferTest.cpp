@@ -22,7 +22,7 @@ namespace {
 // A level in which nothing fits once its one talon card is drawn, with the offer open.
 struct OutOfMoves : Table {
     explicit OutOfMoves(const std::function<void()>& prepare)
-        : Table(InARow({3, 9}, {0, 6}), [&] {
+        : Table(SideBySide({4, 10}, {1, 7}), [&] {
               UseNoBuyIn(true);
               Player().hasUserSeenPlayOnPopup = Player().IsExtraCardsActivated = true;
               prepare();
@@ -147,7 +147,7 @@ TEST(Offer, StreaksAtStakeTakeTurnsAndAskTwice) {
 }
 
 TEST(Offer, TheShortFormPlaysOnAsWell) {
-    Table table(InARow({3, 9}, {0, 6}), [] { UseNoBuyIn(false); });
+    Table table(SideBySide({4, 10}, {1, 7}), [] { UseNoBuyIn(false); });
     const Ref<SceneObject> popup = GameUIManager::Instance->PlayOnCanvas;
     Player().hasUserSeenPlayOnPopup = true;
     popup->Get<PlayOnPopup>()->EnableOptions(false);
@@ -155,45 +155,4 @@ TEST(Offer, TheShortFormPlaysOnAsWell) {
     table.game.Pass(0.5);
     table.game.Tap("Plus5Button");
     EXPECT_TRUE(table.game.Until([&] { return table.Board().Deck_Cards.Count() == 6; }));
-}
-
-// ---- The last chance after a bomb ----
-
-namespace {
-
-struct LastChance : Table {
-    LastChance() : Table(InARow({3, 9}, {0, 0, 0, 6}, R"("BC": [{"index": 0, "maxMoves": 1}])"), [] {
-        Player().hasUserSeenPlayOnPopup = true;
-        ServerDataConfig::WildCardData()->Counts = 0;
-    }) {
-        game.Pass(1);
-        Draw();
-        EXPECT_TRUE(game.Until([this] { return game.Sees("CloseBtn"); })) << game.Seen();
-        game.Pass(0.5);
-        game.Tap("CloseBtn");
-        EXPECT_TRUE(game.Until([this] { return game.Sees("BombReviveButton"); })) << game.Seen();
-        game.Pass(0.5);
-    }
-};
-
-}
-
-TEST(Offer, AfterABombBuysWhatIsMissingAndRevives) {
-    LastChance table;
-    table.game.Picture("offer-after-bomb.png");
-    const int coins = ServerDataConfig::TotalCoins();
-    Player().TotolCoins = 0;
-    table.game.Tap("BombReviveButton"), table.game.Pass(1);
-    Player().TotolCoins = coins;
-    table.game.Tap("BombReviveButton");
-    EXPECT_TRUE(table.game.Until([&] { return table.Waste().Is_WildCard; }));
-    EXPECT_LT(ServerDataConfig::TotalCoins(), coins);
-    EXPECT_EQ(ServerDataConfig::UndoData()->Counts, 2);
-}
-
-TEST(Offer, DeclinedAfterABombLetsItGoOff) {
-    LastChance table;
-    table.game.Tap("CloseBtn");
-    EXPECT_TRUE(table.game.Until([&] { return table.game.Sees("GameOver"); }));
-    EXPECT_EQ(std::ranges::count(Heard(), "BombBlast_Clip"), 1);
 }

@@ -2,7 +2,9 @@
 
 #include "engine/Engine.h"
 #include "engine/data/Preferences.h"
+#include "engine/data/Random.h"
 #include "game/board/LevelMapData.h"
+#include "game/developer/HintPlayer.h"
 #include "game/foundation/GameClock.h"
 #include "game/hud/GameUIManager.h"
 #include "game/playerdata/FirebaseData.h"
@@ -20,7 +22,7 @@
 
 namespace {
 
-const std::vector<int> Talon{0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 6};  // ten Aces under a 7
+const List<int> Talon{1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 7};  // ten Aces under a 7
 
 auto Choose(std::vector<Boosters> kinds) {
     return [kinds] {
@@ -53,7 +55,7 @@ void DrawUntilTheGustIsOver(Table& table) {
 // ---- The dice ----
 
 TEST(Dice, AddsWhatItShowsUnderTheTalon) {
-    Table table(InARow({3, 9}, Talon), [] {
+    Table table(SideBySide({4, 10}, Talon), [] {
         FirebaseData::ConstantData()->CustomDiceOutput = {4, 9};  // no dice has a 9
         Booster::Of(Boosters::Dice).Select(true);
     });
@@ -77,7 +79,7 @@ TEST(Dice, AddsWhatItShowsUnderTheTalon) {
 }
 
 TEST(Dice, IsFairAfterTheFirstRollsAndFreeInItsPeriodEvenBeforeItsLevel) {
-    Table table(InARow({3, 9}, Talon), [] {
+    Table table(SideBySide({4, 10}, Talon), [] {
         ServerDataConfig::Data()->HarvestData->CustomDiceUsedCount = 3;
         FirebaseData::ConstantData()->DiceUnlockedIndex = 50;
         TimedPeriod::Dice.Grant(600);
@@ -90,7 +92,7 @@ TEST(Dice, IsFairAfterTheFirstRollsAndFreeInItsPeriodEvenBeforeItsLevel) {
 }
 
 TEST(Dice, IsNotTakenFromTheStockWhenItsPeriodEndedOnTheWayToTheLevel) {
-    Table table(InARow({3, 9, 11, 1}, Talon), [] {
+    Table table(SideBySide({4, 10, 12, 2}, Talon), [] {
         TimedPeriod::Dice.Grant(60);
         Choose({Boosters::Dice, Boosters::Crumpled})();
         GameClock::SetTime(GameClock::UtcNow().AddSeconds(60));
@@ -103,7 +105,7 @@ TEST(Dice, IsNotTakenFromTheStockWhenItsPeriodEndedOnTheWayToTheLevel) {
 // ---- The slicer ----
 
 TEST(Slicer, CutsWhatNoRunReachesAndCountsForTheStreak) {
-    Table table(InARow({7, 8, 9, 1, 3, 12}, Talon), Choose({Boosters::Crumpled}));  // 8 9 10 follow the 7
+    Table table(SideBySide({8, 9, 10, 2, 4, 13}, Talon), Choose({Boosters::Crumpled}));  // 8 9 10 follow the 7
     EXPECT_EQ(SlotsOnTable(table), std::vector({0, 1, 2}));
     EXPECT_EQ(table.Rules().Streak, 3);
     EXPECT_EQ(table.Waste().Card_Number(), 7);
@@ -113,7 +115,7 @@ TEST(Slicer, CutsWhatNoRunReachesAndCountsForTheStreak) {
 }
 
 TEST(Slicer, TurnsUpWhatLayBelowAndWinsTheLevelWithTheLastCard) {
-    Table table(InARow({1, 3}, Talon, R"("DependedOn": [{"index":0,"depend":[1]}])"), Choose({Boosters::Crumpled}));
+    Table table(SideBySide({2, 4}, Talon, R"("DependedOn": [{"index":0,"depend":[1]}])"), Choose({Boosters::Crumpled}));
     EXPECT_TRUE(SlotsOnTable(table).empty());
     EXPECT_EQ(Reported("game_action", "booster_fail").at(0).value, 2);
     EXPECT_EQ(StockOf(Boosters::Crumpled), 2);
@@ -122,7 +124,7 @@ TEST(Slicer, TurnsUpWhatLayBelowAndWinsTheLevelWithTheLastCard) {
 }
 
 TEST(Slicer, CostsNothingWhereThereIsNothingToCut) {
-    Table table(InARow({1, 3}, Talon, R"("LockedCards": [0, 1])"), Choose({Boosters::Crumpled}));
+    Table table(SideBySide({2, 4}, Talon, R"("LockedCards": [0, 1])"), Choose({Boosters::Crumpled}));
     EXPECT_EQ(SlotsOnTable(table).size(), 2);
     EXPECT_EQ(StockOf(Boosters::Crumpled), 3);
     EXPECT_FALSE(Booster::Of(Boosters::Crumpled).IsSelected());
@@ -131,10 +133,10 @@ TEST(Slicer, CostsNothingWhereThereIsNothingToCut) {
 
 TEST(Slicer, TakesOnlyTheLockOfACardWhereItMay) {
     SlicerHelper::allowedObstacles.Add(Obstacle::LOCKED);
-    Table table(InARow({7, 8, 1, 3}, Talon, R"("LockedCards": [0])"), Choose({Boosters::Crumpled}));
+    Table table(SideBySide({8, 9, 2, 4}, Talon, R"("LockedCards": [0])"), Choose({Boosters::Crumpled}));
     EXPECT_TRUE(table.At(0)->IsOnTable());
     EXPECT_FALSE(table.At(0)->Is_CardLocked);
-    EXPECT_NEAR(table.At(0)->Object().Position().x, -400, 0.1);
+    EXPECT_NEAR(table.At(0)->Object().Position().x, -210, 0.1);
     EXPECT_EQ(table.Rules().Streak, 2);
     EXPECT_EQ(Reported("game_action", "booster_move").at(0).phylum, "remove_obstacle");
 }
@@ -173,7 +175,7 @@ TEST(Boosters, WhichCardsTheSlicerAndTheWindmillMayTake) {
 // ---- The windmill ----
 
 TEST(Windmill, ComesFourthOrFifthAndBlowsTheOpenCardsAway) {
-    Table table(InARow({3, 9, 11, 4}, Talon, R"("DependedOn": [{"index":0,"depend":[1]}], "LockedCards": [3])"),
+    Table table(SideBySide({4, 10, 12, 5}, Talon, R"("DependedOn": [{"index":0,"depend":[1]}], "LockedCards": [3])"),
                 Choose({Boosters::WindMill}));
     const int place = WindmillPlace(table);
     EXPECT_TRUE(place == 6 || place == 7) << place;
@@ -189,14 +191,14 @@ TEST(Windmill, ComesFourthOrFifthAndBlowsTheOpenCardsAway) {
 }
 
 TEST(Windmill, LiesLowestInAShortTalonAndMayWinTheLevel) {
-    Table table(InARow({3, 9}, {0, 0, 6}), Choose({Boosters::WindMill}));
+    Table table(SideBySide({4, 10}, {1, 1, 7}), Choose({Boosters::WindMill}));
     EXPECT_EQ(WindmillPlace(table), 0);
     DrawUntilTheGustIsOver(table);
     EXPECT_TRUE(table.game.Until([&] { return table.game.Sees("Win"); }, 20));
 }
 
 TEST(Windmill, AsTheLastCardOfAllLeadsToTheOffer) {
-    Table table(InARow({3, 9}, {0, 6}, R"("DependedOn": [{"index":0,"depend":[1]}])"), [] {
+    Table table(SideBySide({4, 10}, {1, 7}, R"("DependedOn": [{"index":0,"depend":[1]}])"), [] {
         UseNoBuyIn(true);
         Booster::Of(Boosters::WindMill).Select(true);
     });
@@ -242,9 +244,39 @@ TEST(Boosters, ComeInTheirOrderAndOnceOnlyWhenTheLevelIsResumed) {
 }
 
 TEST(Boosters, ThunderStrikesEveryOpenCard) {
-    Table table(InARow({3, 9, 11}, Talon, R"("DependedOn": [{"index":0,"depend":[1]}])"));
+    Table table(SideBySide({4, 10, 12}, Talon, R"("DependedOn": [{"index":0,"depend":[1]}])"));
     BoosterManager::Instance->Run(BoosterManager::Instance->ThunderAnim(false));
     table.game.Pass(2);
     EXPECT_EQ(SlotsOnTable(table), std::vector({0}));
     EXPECT_FALSE(table.At(0)->Is_Folded);
 }
+
+// ---- On every kind of level ----
+
+namespace {
+
+struct BoostersOnALevel : testing::TestWithParam<std::tuple<int, int>> {};  // its number, and a seed
+
+}
+
+TEST_P(BoostersOnALevel, LeaveItPlayableToAWinOrAnOffer) {
+    const auto [level, seed] = GetParam();
+    Table table(level, [seed] {
+        Random::Seed(seed);
+        Player().LevelWinStreak = seed % 7;
+        Choose({Boosters::Dice, Boosters::Crumpled, Boosters::WindMill})();
+    });
+    // Every other player hurries to the windmill, so that it meets a full table.
+    const auto isOver = [&] { return table.game.Sees("CloseBtn") || table.Board().IsLevelComplete(); };
+    for (int tries = 0; seed % 2 == 0 && WindmillPlace(table) >= 0 && !isOver() && tries < 40; tries++) {
+        table.Draw();
+        table.game.Pass(0.5);
+    }
+    for (double waited = 0; !table.game.Sees("Win") && !table.game.Sees("CloseBtn") && !table.game.Sees("BonusLevelPlusCards"); waited += 0.2) {
+        if (HintPlayer::TapNextCard()) waited = 0;
+        table.game.Pass(0.2);
+        ASSERT_LT(waited, 30) << table.Waste().GetTrueFunctionName() << table.game.Seen();
+    }
+}
+INSTANTIATE_TEST_SUITE_P(LongRun, BoostersOnALevel,
+                         testing::Combine(testing::Values(6, 13, 21, 31, 41, 51, 71, 131, 201, 601, 1001), testing::Range(1, 5)));

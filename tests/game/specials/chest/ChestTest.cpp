@@ -24,7 +24,7 @@ void WinChest(Table& table) {
 }
 
 TEST(StreakChest, PaysItsCoinsAndItsWildCardAndGivesTheBoardBack) {
-    Table table(InARow({7, 8, 9, 10, 11, 3}, {0, 0, 6}, R"("DependedOn": [{"index":5,"depend":[4]}])"));
+    Table table(SideBySide({8, 9, 10, 11, 12, 4}, {1, 1, 7}, R"("DependedOn": [{"index":5,"depend":[4]}])"));
     Game& game = table.game;
     const int coins = ServerDataConfig::TotalCoins();
     WinChest(table);
@@ -43,7 +43,7 @@ TEST(StreakChest, PaysItsCoinsAndItsWildCardAndGivesTheBoardBack) {
 }
 
 TEST(StreakChest, WonWithTheLastCardPaysWithoutHoldingUpTheWin) {
-    Table table(InARow({7, 8, 9, 10, 11}, {0, 6}));
+    Table table(SideBySide({8, 9, 10, 11, 12}, {1, 7}));
     const int coins = ServerDataConfig::TotalCoins();
     WinChest(table);
     EXPECT_GE(ServerDataConfig::TotalCoins(), coins + 150);
@@ -60,7 +60,7 @@ TEST(StreakChest, MostlyHoldsTheSmallestAmount) {
 
 TEST(AreaRewardBox, OpensAndClosesByTaps) {
     using FirebaseData::SpecialPowers;
-    Table table(InARow({3}, {0, 6}));
+    Table table(SideBySide({4}, {1, 7}));
     Game& game = table.game;
     AreaRewardBox::PurchaseComplete(false, {{SpecialPowers::Coins, false, 500}, {SpecialPowers::Undo, false, 2}, {SpecialPowers::WindMill, false, 1}});
     game.Pass(1);

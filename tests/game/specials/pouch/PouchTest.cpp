@@ -16,7 +16,7 @@ auto WithStreak(int streak, int unlockLevel = 5) {
     };
 }
 
-const std::string Layout = InARow({3, 9}, {0, 0, 0, 0, 6});
+const std::string Layout = SideBySide({4, 10}, {1, 1, 1, 1, 7});
 
 struct Pouch : testing::TestWithParam<std::tuple<int, int, int>> {};  // wins, cards, wild ones among them
 
