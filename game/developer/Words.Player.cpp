@@ -20,6 +20,7 @@
 #include "game/playerdata/remoteconfig/Constants.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/boosters/FreePeriod.h"
+#include "game/tutorial/SeenTutorials.h"
 
 // ---- A player who has come far ----
 
@@ -46,6 +47,7 @@ void Words::BringPlayerTo(int level) {
     player.IsCreditActivated = level > 3;
     // What a feature has shown and given by this level, one call a line:
     PassFreePeriods();
+    if (level > 1) SeenTutorials::AddAll();
 }
 
 static Task<> GameHasStarted() {

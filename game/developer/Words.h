@@ -5,10 +5,14 @@
 
 #include "engine/time/Task.h"
 
+class Server;
+
 // The words of stories that know the game; engine/Journey.h has the others.
 //   player 120          makes the player one who came honestly to that level, and starts the game again
-//   level 12            puts the player on that level as they are, and waits until it can be played
+//   level 12            puts the player on that level, past its tutorials, and waits until it can be played
+//   teach ROPE_CARD     the player has seen every tutorial but this one; opens its level, if it has one
 //   play, play 4        plays the level by the game's own hints, to its end or for so many taps
+//   match, draw         plays table cards for as long as one fits; draws one card
 //   moves 4             fails unless that many have been made in this level
 //   lose                draws the whole talon and plays on until nothing fits
 //   home                claims and closes whatever opens, by taps, until the game is at rest
@@ -21,7 +25,14 @@
 //   notifications tap "castle"           the player is away until the next with this text comes, and comes back by tapping it
 //   variant no_buy_in_v2 control         of an experiment in backend/experiments, from the next start of the game on
 //   buyin                                likewise: the player lives in the economy with a fee for each level
+//   campaign welcome_gift                as the first line: an advertisement of that campaign has brought this install
+//   test-downloads      first in a life: the server has tests/downloads too, and the castle the areas of tests/castle
+//   payload SLUG JSON   a merge patch over what an experiment serves, from the next start on
+//   trouble PATH cut    the next request for this path is cut, refused, damaged, has a wrong-sum, or is `slow 6` seconds
+//   label NAME failed   waits for an event's label, which must end as failed or downloaded
 namespace Words {
+
+void LearnDownloads(Server& server);  // the last four need the server that runs inside the game
 
 // Changes the record and the preferences only; the game sees it when it starts or opens the next level.
 void BringPlayerTo(int level);

@@ -11,7 +11,9 @@ namespace TrainRaceLogic {
 inline bool IsRaceActive() { return NotBuiltYet(); }
 inline void OnLevelWin() { NotBuiltYet(); }
 inline void OnStreakCompleted(int /*count*/, int /*ordinal*/) { NotBuiltYet(); }  // tickets, once for each
+inline void OnStreakReverted(int /*ordinal*/) { NotBuiltYet(); }
 inline void OnAppColdLaunch() { NotBuiltYet(); }  // the time that ran out while the app was closed
+inline void OnAppForeground() { NotBuiltYet(); }  // and while it was away
 inline void OnLevelLose() { NotBuiltYet(); }
 // the tickets of this level
 inline std::optional<LostItem> LostOnQuit() {
