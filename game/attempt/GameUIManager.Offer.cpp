@@ -1,3 +1,4 @@
+#include "game/hud/GameUIManager.h"
 #include "engine/ui/Text.h"
 #include "game/ads/AdManager.h"
 #include "game/ads/w2e/W2EContinuationHandler.h"
@@ -17,7 +18,6 @@
 #include "game/foundation/Extends.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/GameClock.h"
-#include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
 #include "game/hud/Wallet.h"
 #include "game/match/GameManager.h"
@@ -54,7 +54,8 @@ WantToContinuePopup& Offer() { return *GameUIManager::Instance->WantToContinueCa
 
 void LogAction(const std::string& screen, const std::string& phylum, AnalyticsSDK::Text what = {}) {
     AnalyticsSDK::LogActivityEvent(
-        "ui_action", AnalyticsSDK::GetProperties(screen, phylum, std::move(what), LevelIndexForAnalytics(), LevelAttemptsForAnalytics()));
+        "ui_action",
+        AnalyticsSDK::GetProperties(screen, phylum, std::move(what), LevelIndexForAnalytics(), LevelAttemptsForAnalytics()));
 }
 
 void LogPlayOn(const std::string& screen) {
@@ -104,8 +105,9 @@ void GameUIManager::ShowPlayOnPopup(const std::string& previousScreen) {
 
 static const char* WhatIsLost() {
     if (!WildRush::IsUnlocked() || WildRush::Streak() < 1) return "You will lose your rewards!";
-    return DaviDailyPuzzleController::IsDaviPuzzleLevel() ? "You may lose your daily streak\nclear the puzzle before time runs out"
-                                                          : "You will lose your streaks\nand rewards!";
+    return DaviDailyPuzzleController::IsDaviPuzzleLevel()
+               ? "You may lose your daily streak\nclear the puzzle before time runs out"
+               : "You will lose your streaks\nand rewards!";
 }
 
 void GameUIManager::ShowWantToContinuePopup(bool isBombReviveConfirmer, std::function<void()> onCancel) {
@@ -191,7 +193,9 @@ void GameUIManager::WantToContinueWatchAdForPlusCards() try {
     AnalyticsSDK::LogException("GameUIManager.WantToContinueWatchAdForPlusCards");
 }
 
-void GameUIManager::LogAdLoadingIndicatorShown(const std::string& screen) { LogAction(screen, "watch_ad", "ad_loading_indicator"); }
+void GameUIManager::LogAdLoadingIndicatorShown(const std::string& screen) {
+    LogAction(screen, "watch_ad", "ad_loading_indicator");
+}
 void GameUIManager::LogAdNotAvailableEvent(const std::string& screen) { LogAction(screen, "watch_ad", "ad_not_available"); }
 
 // ---- Giving up ----

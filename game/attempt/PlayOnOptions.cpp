@@ -43,7 +43,8 @@ void PlayOnOptions::ShowMainOffer(Localize caption) {
         WildCardBadgeIconText->SetText(std::to_string(ServerDataConfig::WildCardData()->Counts));
         WildCardButton->SetActive(true);
     } else {
-        PlayOnCoinsButtonText->SetText(WithPrice(LocalizationData::GetLocalizedString(caption), ZovoraziPlusCards::CurrentCost()));
+        PlayOnCoinsButtonText->SetText(
+            WithPrice(LocalizationData::GetLocalizedString(caption), ZovoraziPlusCards::CurrentCost()));
         PlayOnCoinsButtonText->Object().SetActive(true);
         Plus5Button->SetActive(true);
     }

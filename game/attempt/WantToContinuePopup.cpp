@@ -92,9 +92,10 @@ void WantToContinuePopup::EnableWatchAdButton() {
     const int level = ServerDataConfig::CurrentLevelIndex();
     if (!ExperimentHelper::ShouldShowPlus3Option(level, ServerDataConfig::CurrentLevelRetries())) return;
     AnalyticsSDK::LogActivityEvent(
-        "retry_optimization", AnalyticsSDK::GetProperties("plus_three", "activated", {}, ServerDataConfig::LevelIndexForAnalytics(),
-                                                          ServerDataConfig::LevelAttemptsForAnalytics(),
-                                                          ExperimentHelper::GetRetryRequiredForOptimisationPlus3Option(level)));
+        "retry_optimization",
+        AnalyticsSDK::GetProperties("plus_three", "activated", {}, ServerDataConfig::LevelIndexForAnalytics(),
+                                    ServerDataConfig::LevelAttemptsForAnalytics(),
+                                    ExperimentHelper::GetRetryRequiredForOptimisationPlus3Option(level)));
 }
 
 Ref<W2EContinuationHandler> WantToContinuePopup::ContinuationHandler() const { return W2EAdCappingBadge->ContinuationHandler; }

@@ -60,6 +60,7 @@ Task<> GiveUpItemCollection::RewardsBubblingAnimation() {
             co_await Seconds(0.05);
         }
     } catch (...) {
-        AnalyticsSDK::LogException(std::runtime_error("failed reward bubbling"), "RewardsBubblingAnimationForWildRush", {}, {}, {}, step);
+        AnalyticsSDK::LogException(std::runtime_error("failed reward bubbling"), "RewardsBubblingAnimationForWildRush", {}, {},
+                                   {}, step);
     }
 }

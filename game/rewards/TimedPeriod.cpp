@@ -29,7 +29,7 @@ ServerDataConfig::Harvest& Record() { return *ServerDataConfig::Data()->HarvestD
 // ---- What else belongs to the start and the end of each ----
 
 // Tells whether it was this booster's first period.
-bool MarkAsPlayed(const char* key, bool Flags::*flag) {
+bool MarkAsPlayed(const char* key, bool Flags::* flag) {
     if (Preferences::GetInt(key) == 1) return false;
     Preferences::SetInt(key, 1);
     (*ServerDataConfig::Data()->ConstantData).*flag = true;
@@ -38,7 +38,8 @@ bool MarkAsPlayed(const char* key, bool Flags::*flag) {
 
 void LogBoosterEnd(const char* booster, int seconds) {
     AnalyticsSDK::LogActivityEvent(
-        "booster_end", AnalyticsSDK::GetProperties(booster, "timed", {}, ServerDataConfig::LevelIndexForAnalytics(), {}, seconds));
+        "booster_end",
+        AnalyticsSDK::GetProperties(booster, "timed", {}, ServerDataConfig::LevelIndexForAnalytics(), {}, seconds));
 }
 
 template <auto Stock>
@@ -88,14 +89,16 @@ const TimedPeriod TimedPeriod::Dice({&Harvest::DiceLostTimes, &Harvest::DiceInfi
                                      MarkAsInfinite<ServerDataConfig::DiceData>});
 const TimedPeriod TimedPeriod::Slicer({&Harvest::SlicerLostTimes, &Harvest::SlicerInfinitePowerTime, "SlicerLoseTimeStamp",
                                        EndSlicer, MarkAsInfinite<ServerDataConfig::CrumpledData>});
-const TimedPeriod TimedPeriod::Windmill({&Harvest::WindmillLostTimes, &Harvest::WindmillInfinitePowerTime, "WindmillLoseTimeStamp",
-                                         EndWindmill, MarkAsInfinite<ServerDataConfig::WindMillCardData>});
+const TimedPeriod TimedPeriod::Windmill({&Harvest::WindmillLostTimes, &Harvest::WindmillInfinitePowerTime,
+                                         "WindmillLoseTimeStamp", EndWindmill,
+                                         MarkAsInfinite<ServerDataConfig::WindMillCardData>});
 const TimedPeriod TimedPeriod::DoubleRewards({&Harvest::TwoxRewardLostTimes, &Harvest::TwoXRewardsInfinitePowerTime,
                                               "TwoXRewardsLoseTimeStamp"});
 const TimedPeriod TimedPeriod::Lives({&Harvest::InfiniteLivesRewardLostTimes, &Harvest::InfiniteLivesPowerTime,
                                       "InfiniteLivesRewardsLoseTimeStamp", EndLives, ResumeLives,
                                       ExperimentHelper::IsLivesApplicable});
-const TimedPeriod TimedPeriod::NoAds({&Harvest::NoAdsLostTimes, &Harvest::NoAdsInfinitePowerTime, "NoAdsLoseTimeStamp", EndNoAds});
+const TimedPeriod TimedPeriod::NoAds({&Harvest::NoAdsLostTimes, &Harvest::NoAdsInfinitePowerTime, "NoAdsLoseTimeStamp",
+                                      EndNoAds});
 
 std::span<const TimedPeriod* const> TimedPeriod::All() {
     static const TimedPeriod* const all[] = {&Dice, &Slicer, &Windmill, &DoubleRewards, &Lives, &NoAds};

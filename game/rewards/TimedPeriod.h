@@ -37,8 +37,8 @@ public:
 private:
     using Harvest = ServerDataConfig::Harvest;
     struct Rules {
-        std::string Harvest::*start;
-        int Harvest::*duration;
+        std::string Harvest::* start;
+        int Harvest::* duration;
         const char* startKey;  // a preference with a copy of the start
         void (*ending)(const TimedPeriod&) = nullptr;
         void (*resuming)(const TimedPeriod&) = nullptr;

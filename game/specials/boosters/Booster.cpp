@@ -14,12 +14,12 @@ const std::array<Booster, 3>& Booster::All() {
     using FirebaseData::SpecialPowers;
     using Config = FirebaseData::Constants;
     static const std::array<Booster, 3> all{{
-        {Boosters::Dice, "lucky_dice", SpecialPowers::DiceCards, ServerDataConfig::DiceData, TimedPeriod::Dice, StaticData::DiceSelect,
-         "IsDiceBoosterInfinite", &Config::DiceUnlockedIndex, &Config::DiceCounts},
-        {Boosters::Crumpled, "slicer", SpecialPowers::CrumpledCards, ServerDataConfig::CrumpledData, TimedPeriod::Slicer, StaticData::CrumpledSelect,
-         "IsCrumpledBoosterInfinite", &Config::CrumpedUnlockedIndex, &Config::CrumpledCounts},
-        {Boosters::WindMill, "windmill", SpecialPowers::WindMill, ServerDataConfig::WindMillCardData, TimedPeriod::Windmill, StaticData::WindMillSelect,
-         "IsWindmillBoosterInfinite", &Config::WindMillUnlockedIndex, &Config::WindMillCardCount},
+        {Boosters::Dice, "lucky_dice", SpecialPowers::DiceCards, ServerDataConfig::DiceData, TimedPeriod::Dice,
+         StaticData::DiceSelect, "IsDiceBoosterInfinite", &Config::DiceUnlockedIndex, &Config::DiceCounts},
+        {Boosters::Crumpled, "slicer", SpecialPowers::CrumpledCards, ServerDataConfig::CrumpledData, TimedPeriod::Slicer,
+         StaticData::CrumpledSelect, "IsCrumpledBoosterInfinite", &Config::CrumpedUnlockedIndex, &Config::CrumpledCounts},
+        {Boosters::WindMill, "windmill", SpecialPowers::WindMill, ServerDataConfig::WindMillCardData, TimedPeriod::Windmill,
+         StaticData::WindMillSelect, "IsWindmillBoosterInfinite", &Config::WindMillUnlockedIndex, &Config::WindMillCardCount},
     }};
     return all;
 }

@@ -28,8 +28,8 @@ struct Booster {
     const TimedPeriod& Period;
     const char* SelectKey;
     const char* InfiniteKey;
-    int FirebaseData::Constants::*UnlockedIndex;
-    int FirebaseData::Constants::*FirstCount;
+    int FirebaseData::Constants::* UnlockedIndex;
+    int FirebaseData::Constants::* FirstCount;
 
     int UnlockLevel() const;
     bool IsUnlockLevel() const;

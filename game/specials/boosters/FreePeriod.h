@@ -12,10 +12,10 @@ struct FreePeriod {
     static const FreePeriod& Of(Boosters kind);
 
     Boosters Kind;
-    int FirebaseData::Constants::*TimerIndex;  // -1: there is no gift
-    int FirebaseData::Constants::*PowerTime;
+    int FirebaseData::Constants::* TimerIndex;  // -1: there is no gift
+    int FirebaseData::Constants::* PowerTime;
     const char* SeenKey;
-    bool ServerDataConfig::ConstantUpdatedData::*SeenFlag;
+    bool ServerDataConfig::ConstantUpdatedData::* SeenFlag;
     const char* PlayedKey;
     PopupName Popup;
 

@@ -46,8 +46,9 @@ Task<> FreePeriodPopup::OnClaim() {
     const Booster& booster = Booster::Of(Kind);
     gift.Claim();
     const int seconds = Kind == Boosters::Dice ? booster.Period.Duration() : gift.Seconds();
-    AnalyticsSDK::LogActivityEvent("booster_start", AnalyticsSDK::GetProperties(booster.Name, "timed", {},
-                                                                                ServerDataConfig::LevelIndexForAnalytics(), {}, seconds));
+    AnalyticsSDK::LogActivityEvent(
+        "booster_start",
+        AnalyticsSDK::GetProperties(booster.Name, "timed", {}, ServerDataConfig::LevelIndexForAnalytics(), {}, seconds));
 
     Get<Animator>()->Play(ClaimAnimation.Get());
     AudioManager::Instance->OnButtonClick();

@@ -11,12 +11,12 @@
 #include "game/match/LevelDifficultyIndicator.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/PowersData.h"
-#include "game/specials/boosters/ZovoraziBoosters.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/boosters/ZovoraziBoosters.h"
 
-// One booster in the row before a level: locked, to be bought, owned, chosen, or free for a while. It keeps nothing itself, so all
-// rows show the same.
+// One booster in the row before a level: locked, to be bought, owned, chosen, or free for a while. It keeps nothing itself, so
+// all rows show the same.
 class PreGameBooster : public Component {
 public:
     Setting<Boosters> Kind{"Boosters"};
@@ -60,7 +60,8 @@ void PreGameBooster::Show() {
     BoosterCounts->SetText(std::to_string(booster.Stock()->Counts));
     InfiniteIcon->SetActive(isFree);
     TimeUI->SetActive(isFree);
-    if (isFree) BoosterUnlimitedTimeText->SetText(Extensions::FormatTimeSpan(TimeSpan::FromSeconds(booster.Period.SecondsLeft())));
+    if (isFree)
+        BoosterUnlimitedTimeText->SetText(Extensions::FormatTimeSpan(TimeSpan::FromSeconds(booster.Period.SecondsLeft())));
     ShowHelp(*ZovoraziBoosters::Instance);
 }
 

@@ -13,10 +13,10 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/PowersData.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
-#include "game/specials/boosters/ZovoraziBoosters.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
+#include "game/specials/boosters/ZovoraziBoosters.h"
 #include "game/store/StoreUI.h"
 
 // ---- What is chosen ----

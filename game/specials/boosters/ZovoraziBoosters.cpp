@@ -81,7 +81,9 @@ Task<> ZovoraziBoosters::ReportBalances() {
     co_await Seconds(1);
     const Ref<SessionManager>& session = SessionManager::Instance;
     if (!session || session->HasSentBalanceAnalyticsForThisSession) co_return;
-    session->SendItemsCurrentBalanceAnalytics({TimedPeriod::Dice.Elapsed(), TimedPeriod::Windmill.Elapsed(), TimedPeriod::Slicer.Elapsed(), TimedPeriod::DoubleRewards.Elapsed(), TimedPeriod::Lives.Elapsed()});
+    session->SendItemsCurrentBalanceAnalytics({TimedPeriod::Dice.Elapsed(), TimedPeriod::Windmill.Elapsed(),
+                                               TimedPeriod::Slicer.Elapsed(), TimedPeriod::DoubleRewards.Elapsed(),
+                                               TimedPeriod::Lives.Elapsed()});
 }
 
 // ---- While they run ----

@@ -55,8 +55,9 @@ Task<> AreaRewardBox::AskForTap(std::string words) {
 }
 
 static std::string NameOfReward(FirebaseData::SpecialPowers id) {
-    static const List<std::string> names{"lucky_dice", "slicer", "undo",   "wild",       "five_cards", "coins", "windmill",      "coins",
-                                         "coins",      "coins",  "slicer", "lucky_dice", "windmill",   "x2",    "infinite_life", "jigsaw_puzzle_piece"};
+    static const List<std::string> names{
+        "lucky_dice", "slicer", "undo",   "wild",       "five_cards", "coins", "windmill",      "coins",
+        "coins",      "coins",  "slicer", "lucky_dice", "windmill",   "x2",    "infinite_life", "jigsaw_puzzle_piece"};
     return names[static_cast<int>(id)];
 }
 

@@ -1,3 +1,4 @@
+#include "game/match/StreakRewardManager.h"
 #include "engine/content/Templates.h"
 #include "engine/data/Random.h"
 #include "game/attempt/GameStateManager.h"
@@ -7,11 +8,10 @@
 #include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/PlayingScore.h"
-#include "game/match/StreakRewardManager.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/specials/chest/StreakChest.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/UndoManager.h"
-#include "game/screens/ProcessConfig.h"
 
 // A chest holds the board from the moment it is won until all that was in it has arrived. It can't be undone.
 Task<> StreakRewardManager::GiveChest() {

@@ -16,9 +16,9 @@
 #include "game/match/LevelEvents.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/specials/boosters/Booster.h"
 #include "game/specials/boosters/BoosterManager.h"
-#include "game/screens/ProcessConfig.h"
 
 namespace {
 
@@ -40,7 +40,8 @@ Roll ChooseResult() {
 }
 
 void LogLuckyDiceTriggered(Roll roll) {
-    LevelEvents::Details details{.phylum = "lucky_dice", .analyticsClass = roll.isCustom ? "custom" : "regular", .value = roll.result};
+    LevelEvents::Details details{
+        .phylum = "lucky_dice", .analyticsClass = roll.isCustom ? "custom" : "regular", .value = roll.result};
     if (roll.isCustom) details.value2 = static_cast<float>(FirebaseData::GetCustomDiceThreshold());
     LevelEvents::LogAction("booster_trigger", details);
 }

@@ -16,10 +16,10 @@
 #include "game/hud/PlayingUI.h"
 #include "game/match/GameManager.h"
 #include "game/match/StreakRewardManager.h"
+#include "game/screens/InputController.h"
 #include "game/specials/pouch/WildRush.h"
 #include "game/specials/pouch/WildRushBanner.h"
 #include "game/specials/undo/UndoManager.h"
-#include "game/screens/InputController.h"
 
 // When a level starts, the pouch of the player's win streak opens, and its cards are shuffled into the talon.
 

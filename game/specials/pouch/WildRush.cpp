@@ -9,7 +9,9 @@
 
 namespace WildRush {
 
-int Streak() { return std::clamp(ServerDataConfig::Data()->ConstantData->LevelWinStreak, 0, Constants::Size::WILD_RUSH_TIER_COUNT); }
+int Streak() {
+    return std::clamp(ServerDataConfig::Data()->ConstantData->LevelWinStreak, 0, Constants::Size::WILD_RUSH_TIER_COUNT);
+}
 
 bool IsUnlocked() {
     return ExperimentHelper::IsWildRushApplicable() &&
@@ -18,7 +20,8 @@ bool IsUnlocked() {
 
 void LogWildRushRankChange(int newRank, int oldRank) {
     VezavOrerezAnalytics::LogActivityWithEocFallback(
-        "wild_rush", AnalyticsSDK::GetProperties(newRank != 0 ? "rank_inc" : "rank_dec", {}, {}, {}, {}, newRank, float(oldRank)));
+        "wild_rush",
+        AnalyticsSDK::GetProperties(newRank != 0 ? "rank_inc" : "rank_dec", {}, {}, {}, {}, newRank, float(oldRank)));
 }
 
 }

@@ -13,9 +13,9 @@
 #include "game/match/LevelDifficultyIndicator.h"
 #include "game/playerdata/ReportToDevelopers.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/screens/InputController.h"
 #include "game/specials/pouch/WildRush.h"
 #include "game/specials/pouch/WildRushBar.h"
-#include "game/screens/InputController.h"
 
 COMPONENT(WildRushBanner, OnInfoButtonClick, OnInfoClose);
 
@@ -25,13 +25,16 @@ void WildRushBanner::WildRushTryAgainPopupDisplay() try {
     if (!ExperimentHelper::IsWildRushApplicable() || WildRush::Streak() < 1 || DaviDailyPuzzleController::IsDaviPuzzleLevel())
         return;
 
-    const bool isAnnounced = ExperimentHelper::IsEventForeshadowApplicable() && level >= ExperimentHelper::EventForeshadowUnlockLevel();
+    const bool isAnnounced =
+        ExperimentHelper::IsEventForeshadowApplicable() && level >= ExperimentHelper::EventForeshadowUnlockLevel();
     StreakObject->SetActive(WildRush::IsUnlocked());
     ForeshadowObject->SetActive(!WildRush::IsUnlocked() && isAnnounced);
-    ForeshadowLevelText->SetText(fmt::format(fmt::runtime(LocalizationData::GetLocalizedString(Localize::WILDRUSH_EFS_UNLOCKS_AT)),
-                                             ExperimentHelper::WildRushUnlockLevel()));
+    ForeshadowLevelText->SetText(
+        fmt::format(fmt::runtime(LocalizationData::GetLocalizedString(Localize::WILDRUSH_EFS_UNLOCKS_AT)),
+                    ExperimentHelper::WildRushUnlockLevel()));
     const int border = static_cast<int>(LevelDifficultyIndicator::GetLevelDifficulty(level)) - 1;
-    for (int i = 0; i < BorderObjects.Count(); i++) BorderObjects[i]->SetActive(i == (border >= 0 && border < BorderObjects.Count() ? border : 0));
+    for (int i = 0; i < BorderObjects.Count(); i++)
+        BorderObjects[i]->SetActive(i == (border >= 0 && border < BorderObjects.Count() ? border : 0));
     Object().SetActive(true);
 } catch (const std::exception& problem) {
     ReportToDevelopers("WildRushTryAgainpPopupDisplay", problem);

@@ -17,9 +17,9 @@
 #include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
+#include "game/screens/InputController.h"
 #include "game/specials/rope/RopeManager.h"
 #include "game/specials/windmill/WindmillHelper.h"
-#include "game/screens/InputController.h"
 
 // The windmill card is drawn: it leaves the waste pile, sweeps over the table and blows the open cards away.
 

@@ -3,10 +3,10 @@
 #include "engine/ui/Text.h"
 #include "game/attempt/PlayOnPopup.h"
 #include "game/attempt/PlayOnState.h"
+#include "game/attempt/WantToContinuePopup.h"
 #include "game/events/skydash/SkyDashEventUserProgress.h"
 #include "game/experiments/SmartEndCardVariableValue.h"
 #include "game/hud/GameUIManager.h"
-#include "game/attempt/WantToContinuePopup.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
@@ -44,7 +44,10 @@ struct OutOfMoves : Table {
 
 int& OwnedCards() { return ServerDataConfig::ExtraCardData()->Counts; }
 
-void OfferWildCards() { FirebaseConfig::Instance->FirebaseStaticData->SmartEndCardData = MakeShared<SmartEndCardVariableValue>(SmartEndCardVariableValue{true, 5}); }
+void OfferWildCards() {
+    FirebaseConfig::Instance->FirebaseStaticData->SmartEndCardData =
+        MakeShared<SmartEndCardVariableValue>(SmartEndCardVariableValue{true, 5});
+}
 
 }
 

@@ -19,7 +19,8 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/tutorial/SeenTutorials.h"
 
-Table::Table(const std::string& layout, const std::function<void()>& prepare) : own(std::make_unique<Game>(Persistent)), game(*own) {
+Table::Table(const std::string& layout, const std::function<void()>& prepare)
+    : own(std::make_unique<Game>(Persistent)), game(*own) {
     Begin(12);
     content = Files::Folder() + "/own";
     std::filesystem::create_directories(content + "/levels");

@@ -80,7 +80,8 @@ TEST_F(TimedPeriodTest, SecondsWithoutAStartBeginNowAndAClockTurnedBackShowsMore
 }
 
 TEST_F(TimedPeriodTest, TheEndIsReportedOnceForTheDiceAlwaysForTheSlicerAndNeverForTheWindmill) {
-    for (const auto& [period, reports] : {std::pair{&TimedPeriod::Dice, 1}, {&TimedPeriod::Slicer, 2}, {&TimedPeriod::Windmill, 0}}) {
+    for (const auto& [period, reports] :
+         {std::pair{&TimedPeriod::Dice, 1}, {&TimedPeriod::Slicer, 2}, {&TimedPeriod::Windmill, 0}}) {
         const size_t before = Count("booster_end");
         for (int i = 0; i < 2; i++) {
             period->Grant(10);

@@ -166,7 +166,7 @@ TEST(Boosters, WhichCardsTheSlicerAndTheWindmillMayTake) {
     };
     for (const auto& one : cases) {
         Card& card = *SceneObject::Create("card")->Add<Card>();
-        for (bool Card::*mark : one.marks) card.*mark = true;
+        for (bool Card::* mark : one.marks) card.*mark = true;
         EXPECT_EQ(BoardManager::IsSlicerCompatibleCard(card), one.isCut) << one.name;
         EXPECT_EQ(WindmillHelper::CanRemoveCard(card), one.isBlown) << one.name;
     }
@@ -187,7 +187,8 @@ TEST(Windmill, ComesFourthOrFifthAndBlowsTheOpenCardsAway) {
     EXPECT_FALSE(table.At(0)->Is_Folded);
     EXPECT_FALSE(table.Waste().isWindMillCard);
     EXPECT_TRUE(table.IsReady() && InputController::CanInput);
-    EXPECT_EQ(Reported("game_action", "booster_move").at(0).value3, table.At(1)->GetCardCode() + ", " + table.At(2)->GetCardCode());
+    EXPECT_EQ(Reported("game_action", "booster_move").at(0).value3,
+              table.At(1)->GetCardCode() + ", " + table.At(2)->GetCardCode());
 }
 
 TEST(Windmill, LiesLowestInAShortTalonAndMayWinTheLevel) {
@@ -272,7 +273,8 @@ TEST_P(BoostersOnALevel, LeaveItPlayableToAWinOrAnOffer) {
         table.Draw();
         table.game.Pass(0.5);
     }
-    for (double waited = 0; !table.game.Sees("Win") && !table.game.Sees("CloseBtn") && !table.game.Sees("BonusLevelPlusCards"); waited += 0.2) {
+    for (double waited = 0; !table.game.Sees("Win") && !table.game.Sees("CloseBtn") && !table.game.Sees("BonusLevelPlusCards");
+         waited += 0.2) {
         if (HintPlayer::TapNextCard()) waited = 0;
         table.game.Pass(0.2);
         ASSERT_LT(waited, 30) << table.Waste().GetTrueFunctionName() << table.game.Seen();

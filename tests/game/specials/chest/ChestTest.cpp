@@ -62,7 +62,8 @@ TEST(AreaRewardBox, OpensAndClosesByTaps) {
     using FirebaseData::SpecialPowers;
     Table table(SideBySide({4}, {1, 7}));
     Game& game = table.game;
-    AreaRewardBox::PurchaseComplete(false, {{SpecialPowers::Coins, false, 500}, {SpecialPowers::Undo, false, 2}, {SpecialPowers::WindMill, false, 1}});
+    AreaRewardBox::PurchaseComplete(
+        false, {{SpecialPowers::Coins, false, 500}, {SpecialPowers::Undo, false, 2}, {SpecialPowers::WindMill, false, 1}});
     game.Pass(1);
     game.Tap("TapOpenButton"), game.Pass(1.5);
     EXPECT_TRUE(game.Sees("500"));

@@ -38,7 +38,9 @@ TEST_P(Pouch, PutsTheCardsOfItsTierIntoTheTalon) {
     table.Draw();
     EXPECT_EQ(talon.Count(), 3 + cards);
 }
-INSTANTIATE_TEST_SUITE_P(Streaks, Pouch, testing::Values(std::tuple{0, 0, 0}, std::tuple{1, 1, 0}, std::tuple{3, 3, 0}, std::tuple{4, 3, 1}, std::tuple{6, 3, 3}));
+INSTANTIATE_TEST_SUITE_P(Streaks, Pouch,
+                         testing::Values(std::tuple{0, 0, 0}, std::tuple{1, 1, 0}, std::tuple{3, 3, 0}, std::tuple{4, 3, 1},
+                                         std::tuple{6, 3, 3}));
 
 TEST(WinStreak, AResumedLevelGetsNoSecondPouch) {
     for (const bool isFirst : {true, false})
@@ -49,7 +51,8 @@ TEST(WinStreak, AResumedLevelGetsNoSecondPouch) {
                     WithStreak(5)();
                 });
                 EXPECT_EQ(Reported("wild_rush", "reward_spawn").size(), isFirst);
-                EXPECT_EQ(std::ranges::count_if(table.Board().Deck_Cards, [](const Ref<Card>& card) { return card->Is_WildCard; }), 2);
+                EXPECT_EQ(
+                    std::ranges::count_if(table.Board().Deck_Cards, [](const Ref<Card>& card) { return card->Is_WildCard; }), 2);
                 Engine::Pause(true);
             },
             Table::Persistent);
