@@ -42,7 +42,6 @@ static std::string InCoins(int price) { return fmt::format("<sprite index=0>{}",
 void BombReviveOffer::OnCreate() {
     continueButtonParent->Get<Button>()->Tap.Add(this, &BombReviveOffer::OnContinueButtonClick);
     playOnButtonParent->Get<Button>()->Tap.Add(this, &BombReviveOffer::OnPlayOnButtonClick);
-    closeButton->Tap.Add(this, &BombReviveOffer::OnDeclineClick);
 }
 
 void BombReviveOffer::ShowButtons(const char* beforePrice) {

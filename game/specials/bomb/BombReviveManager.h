@@ -5,7 +5,6 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
 class GiveUpItemCollection;
 class Text;
 
@@ -16,13 +15,12 @@ public:
 
     Ref<SceneObject> continueButtonParent = InScene("continueButtonParent"), playOnButtonParent = InScene("playOnButtonParent");
     Ref<Text> playOnButtonCoinsText = InScene("playOnButtonParent/Label");
-    Ref<Button> closeButton = InScene("CloseBtn");
     Action onCancelRevive;
 
     virtual void Setup(Action onCancel) = 0;
     void OnContinueButtonClick();
     void OnPlayOnButtonClick();
-    void OnDeclineClick();
+    void OnDeclineClick();  // the close button and the back key
     void OnCloseButtonClick(Action action);
     void LogButtonClickEvent(const std::string& ButtonName) const;
 

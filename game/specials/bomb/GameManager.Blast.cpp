@@ -15,6 +15,7 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/bomb/BombReviveManager.h"
 #include "game/store/NoAdsToggle.h"
+#include "engine/motion/Tween.h"
 
 Ref<Card> GameManager::BombAtZero() const {
     return BombCardsInGame.Find(
@@ -28,7 +29,7 @@ void GameManager::CheckForBlast(Ref<Card> bomb, int ValueChange) {
         BoardManager::Instance->IsBombExplodeAnimationRunning = false;
     } else if (ValueChange == 0 && BombCardsInGame.Contains(bomb)) {
         isEligibleForRevive = true;
-        Run(BombBlastAnimRoutine(bomb));
+        BombBlast(bomb);
         PlayingHandle::Instance->LogBombBlast(bomb->GetCardCode());
     }
 }
@@ -101,4 +102,16 @@ Task<> GameManager::OnReviveCancel(Ref<Card> card) {
             SceneObject::Destroy(blast);
     }
     PlayingHandle::Instance->AfterBombBlast();
+}
+
+Task<> GameManager::DeckCardBombAnim(Ref<SceneObject> card) {
+    ScaleTo(card, 1.4f, 0.9);
+    for (int i = 0; i < 6; i++) {
+        Run(Shake(card));
+        co_await Seconds(0.15);
+    }
+    RotateTo(card, 0, 0.25);
+    co_await Seconds(0.25);
+    card->SetParent(card->Parent()->Parent());
+    card->SetActive(false);
 }

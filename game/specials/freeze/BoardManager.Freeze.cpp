@@ -158,11 +158,7 @@ Task<> BoardManager::AddFireCard(Ref<Card> card, int index) {
 
     // Chosen only now: the first waste card may have been drawn meanwhile.
     const int place = PlaceForFire(*this);
-    fire->Object().SetParent(Deck_Parent);
-    Deck_Cards.Insert(place, fire);
-    fire->Object().SetPlace(place);
-    if (game.IsTalonValuesDefined()) LevelMapData::Instance->map.data->TalonSequence.Insert(place, -2);
-    GameStateHelper::InsertCardInTalon(place, *fire, false);
+    InsertIntoTalon(fire, place);
     fire->isCardBeingAddedToTalon = true;
     GameUIManager::Instance->Set_Remaing_Cards_In_Deck(Deck_Cards.Count());
     Run(fire->Splin_Anim({TalonPlace(place, Deck_Cards.Count()), 0}));

@@ -1,11 +1,11 @@
 #include "engine/ui/Text.h"
-#include "game/developer/Words.h"
-#include "game/playerdata/ServerDataConfig.h"
-#include "game/playerdata/record/PowersData.h"
 #include "game/specials/bomb/BombRevive.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/specials/undo/ZovoraziUndo.h"
 #include "tests/game/specials/Blockers.h"
+#include "tests/game/specials/Powers.h"
+#include "game/hud/PlayingUI.h"
+#include "game/specials/bomb/BombReviveManager.h"
 
 namespace {
 
@@ -16,9 +16,9 @@ struct Revive : testing::Test {
     Game& game = table.game;
 
     void Own(int undos, int wildCards, int coins) {
-        ServerDataConfig::UndoData()->Counts = undos;
-        ServerDataConfig::WildCardData()->Counts = wildCards;
-        Words::Set("ConstantData.TotolCoins", std::to_string(coins));
+        Powers::Undos() = undos;
+        Powers::Wilds() = wildCards;
+        Powers::Coins() = coins;
     }
     void AwaitPopup(const char* name) {
         ASSERT_TRUE(game.Until([&] { return game.Sees(name); })) << game.Seen();
@@ -58,6 +58,7 @@ TEST_F(Revive, BuysOnlyWhatIsMissingAlsoWhenTheMoveCannotBeTakenBack) {
     Own(0, 1, 5000);
     const int price = ZovoraziUndo::CurrentCost();
     SetOff(3);
+    game.Picture("bomb-price.png");
     game.Tap("playOnButtonParent");
     ExpectRevived();
     EXPECT_FALSE(table.At(3)->Is_CardLocked);
@@ -97,4 +98,16 @@ TEST_F(Revive, TheLastChanceRevivesToo) {
     AwaitPopup("BombReviveButton");
     game.Tap("BombReviveButton");
     ExpectRevived();
+}
+
+TEST_F(Revive, TheSecondPopupFollowsTheSameRules) {
+    Own(1, 0, 5000);
+    SetOff(2);
+    PlayingUI::Instance->bombReviveManager->OnCloseButtonClick([] { PlayingUI::Instance->bombReviveConfimationManager->Setup({}); });
+    AwaitPopup("BombReviveConfirmation");
+    const int price = BombRevive::Price();
+    game.Picture("bomb-confirmation.png");
+    game.Tap("BombReviveConfirmation/playOnButtonParent");
+    ExpectRevived();
+    EXPECT_EQ(Powers::Coins(), 5000 - price);
 }
