@@ -75,6 +75,15 @@ TEST(SplashScreen, ANewPlayerStartsInTheFirstLevel) {
     EXPECT_EQ(permissions[0].Properties.value3, "False");
 }
 
+TEST(SplashScreen, WhatItFoundOutOutlastsIt) {
+    Game game;
+    EXPECT_FALSE(ServerDataConfig::CanMoveToNextArea()) << "the experiments may still hold the player back";
+    ReachLevel(game);
+    game.Pass(1);
+    ASSERT_FALSE(SplashScreen::Instance);
+    EXPECT_TRUE(ServerDataConfig::CanMoveToNextArea());
+}
+
 TEST(SplashScreen, TheFirstLaunchAsksForTheNetwork) {
     StartWith([](Game&) { Device::SetInternet(false); },
               [](Game& game) {
