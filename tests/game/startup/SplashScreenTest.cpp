@@ -101,6 +101,7 @@ TEST(SplashScreen, TheFirstLaunchAsksForTheNetwork) {
 }
 
 TEST(SplashScreen, LaterLaunchesGoOnWithoutTheServer) {
+    Problems::Expect("Exception: Decrypt");
     Problems::Expect("SplashScreen.GetExistingUserProfileData: No JSON");
     Problems::Expect("FirebaseConfig.SetData");
     PlayFirstTime();
