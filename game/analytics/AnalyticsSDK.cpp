@@ -92,7 +92,7 @@ EventProperties GetProperties(Text kingdom, Text phylum, Text analyticsClass, Te
 // no fixed meaning, so all of them are told.
 static void NoteFailure(const EventProperties& failure) {
     std::string what = failure.kingdom.value_or("");
-    for (const Text& detail : {failure.analyticsClass, failure.order, failure.family})
+    for (const Text& detail : {failure.analyticsClass, failure.order, failure.family, failure.value3})
         if (detail && !detail->empty()) what += " (" + *detail + ")";
     NoteProblem(failure.phylum.value_or(""), what);
 }
