@@ -119,13 +119,13 @@ struct LongRandomUndo : RandomUndo {};
 
 }
 
-TEST_P(RandomUndo, GivesBackTableTalonAndStreak) { EXPECT_GT(PlayAndUndo(GetParam(), GetParam() / 10, 24), 0); }
+TEST_P(RandomUndo, GivesBackTableTalonAndStreak) { EXPECT_GT(PlayAndUndo(GetParam(), GetParam() / 10, 60), 0); }
 
 TEST_P(LongRandomUndo, GivesBackTableTalonAndStreak) {
     int undone = 0;
-    for (int seed = 1; seed <= 12; seed++) undone += PlayAndUndo(GetParam(), seed, 80);
+    for (int seed = 1; seed <= 40; seed++) undone += PlayAndUndo(GetParam(), seed, 80);
     EXPECT_GT(undone, 50);
-    RecordProperty("undone", undone);
+    fmt::print("level {}: {} undos\n", GetParam(), undone);
 }
 
 INSTANTIATE_TEST_SUITE_P(, RandomUndo, Levels, testing::PrintToStringParamName());
