@@ -125,10 +125,13 @@ void PlayInHaste(int level, int seed) {
     for (int tap = 0; tap < 120 && !IsNearTheEnd(board, 9, 3); tap++) {
         const List<Ref<Card>> playable = AIManager::Instance->Get_Hint_Card(table.Waste(), false);
         const unsigned whim = dice() % 100;
-        const Ref<SceneObject> target = whim < 30                        ? ZovoraziUndo::Instance->Undo
-                                        : whim < 37                      ? board.Wild_Card_Parent
-                                        : whim < 96 && !playable.empty() ? playable[dice() % playable.Count()]
-                                                                         : board.Deck_Parent;
+        Ref<SceneObject> target = board.Deck_Parent;
+        if (whim < 30)
+            target = ZovoraziUndo::Instance->Undo;
+        else if (whim < 37)
+            target = board.Wild_Card_Parent;
+        else if (whim < 96 && !playable.empty())
+            target = playable[dice() % playable.Count()];
         Input::Tap(target->ToWorld({}));
         table.game.Pass((1 + dice() % 45) / 60.0);
     }
