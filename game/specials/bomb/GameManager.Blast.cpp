@@ -1,5 +1,6 @@
 #include "game/match/GameManager.h"
 #include "engine/motion/Animator.h"
+#include "engine/motion/Tween.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
@@ -15,7 +16,6 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/bomb/BombReviveManager.h"
 #include "game/store/NoAdsToggle.h"
-#include "engine/motion/Tween.h"
 
 Ref<Card> GameManager::BombAtZero() const {
     return BombCardsInGame.Find(

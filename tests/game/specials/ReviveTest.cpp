@@ -1,11 +1,11 @@
 #include "engine/ui/Text.h"
+#include "game/hud/PlayingUI.h"
 #include "game/specials/bomb/BombRevive.h"
+#include "game/specials/bomb/BombReviveManager.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/specials/undo/ZovoraziUndo.h"
 #include "tests/game/specials/Blockers.h"
 #include "tests/game/specials/Powers.h"
-#include "game/hud/PlayingUI.h"
-#include "game/specials/bomb/BombReviveManager.h"
 
 namespace {
 
@@ -58,7 +58,6 @@ TEST_F(Revive, BuysOnlyWhatIsMissingAlsoWhenTheMoveCannotBeTakenBack) {
     Own(0, 1, 5000);
     const int price = ZovoraziUndo::CurrentCost();
     SetOff(3);
-    game.Picture("bomb-price.png");
     game.Tap("playOnButtonParent");
     ExpectRevived();
     EXPECT_FALSE(table.At(3)->Is_CardLocked);
@@ -87,7 +86,7 @@ TEST_F(Revive, WithoutCoinsTheOfferStaysAndDecliningTwiceLoses) {
     EXPECT_EQ(ServerDataConfig::TotalCoins(), 1);
     game.Tap("BombRevive/CloseBtn");
     AwaitPopup("BombReviveButton");
-    game.Back();
+    game.Tap("WantToContinueCanvas/CloseBtn");
     AwaitPopup("GameOver");
 }
 
@@ -103,10 +102,10 @@ TEST_F(Revive, TheLastChanceRevivesToo) {
 TEST_F(Revive, TheSecondPopupFollowsTheSameRules) {
     Own(1, 0, 5000);
     SetOff(2);
-    PlayingUI::Instance->bombReviveManager->OnCloseButtonClick([] { PlayingUI::Instance->bombReviveConfimationManager->Setup({}); });
+    PlayingUI::Instance->bombReviveManager->OnCloseButtonClick(
+        [] { PlayingUI::Instance->bombReviveConfimationManager->Setup({}); });
     AwaitPopup("BombReviveConfirmation");
     const int price = BombRevive::Price();
-    game.Picture("bomb-confirmation.png");
     game.Tap("BombReviveConfirmation/playOnButtonParent");
     ExpectRevived();
     EXPECT_EQ(Powers::Coins(), 5000 - price);
