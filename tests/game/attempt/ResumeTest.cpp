@@ -16,7 +16,13 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
+#include "game/playerdata/record/UserLevelPlayData.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/basket/BalloonBasketGameLevelUI.h"
+#include "game/specials/gem/GemCard.h"
+#include "game/specials/kite/CloudPatchObject.h"
+#include "game/specials/kite/KiteBlockerManager.h"
+#include "game/specials/rope/RopeManager.h"
 #include "tests/Game.h"
 #include "tests/Payloads.h"
 
@@ -68,6 +74,24 @@ std::string Seen() {
     return seen + "\nmoves " + std::to_string(level.moveNumber) + ", streak " + std::to_string(level.Streak);
 }
 
+// And of what lies on the cards and around the table.
+std::string SpecialsSeen() {
+    const BoardManager& board = *BoardManager::Instance;
+    std::string seen = "\nstation " + std::to_string(board.CurrentTrainSegment) + ", tracks " +
+                       std::to_string(GameManager::Instance->NumberOfTracksCollectedForCurrentSegment) + ",";
+    for (const Ref<Card>& card : board.Map_Cards) {
+        if (!card || !card->Object().IsActive()) continue;
+        if (card->IsGemBlocker()) seen += " shield " + std::to_string(card->gemCard->NextGemIndex());
+        if (card->isGemCard) seen += " gem";
+        if (card->IsRope) seen += card->ropeManager->IsCardMove ? " loose rope" : " rope";
+    }
+    for (const Ref<CloudPatchObject>& cloud : KiteBlockerManager::Instance->KiteBlockersInGame)
+        if (!cloud->KiteObjects.empty()) seen += " kites " + std::to_string(cloud->KiteObjects.Count());
+    if (const Ref<BalloonBasketGameLevelUI> basket = BalloonBasketGameLevelUI::Instance)
+        for (const Ref<Card>& card : basket->GetActiveBalloonCards()) seen += " balloon " + Face(*card);
+    return seen + (board.LevelPlayData->HasUserAchievedBalloonBasketReward ? " basket earned" : "");
+}
+
 }
 
 TEST(ResumeTest, ALevelGoesOnWhereItWas) {
@@ -84,6 +108,54 @@ TEST(ResumeTest, ALevelGoesOnWhereItWas) {
         Game::Live([=](Game& game) {
             Begin(game);
             EXPECT_EQ(Seen(), Files::Read("seen").value()) << level;
+        });
+    }
+}
+
+class ResumeWithSpecials : public testing::TestWithParam<int> {};
+INSTANTIATE_TEST_SUITE_P(Level, ResumeWithSpecials, testing::Values(31, 71, 131, 201, 601, 1001),
+                         testing::PrintToStringParamName());
+
+TEST_P(ResumeWithSpecials, TheyAreAsTheyWereLeft) {
+    const int level = GetParam();
+    for (const int moves : {5,8,11,14,17,20,23,26}) {
+        SCOPED_TRACE(moves);
+        Game::Live([=](Game& game) {
+            Random::Seed(moves);
+            Begin(game, level);
+            Play(game, moves);
+            game.Pass(12);
+            Files::Write("seen", HintPlayer::IsWon() || HintPlayer::IsStuck() || !IsReady() ? "" : Seen() + SpecialsSeen());
+            PutAway();
+        });
+        Game::Live([=](Game& game) {
+            if (Files::Read("seen") == "") return;
+            Begin(game);
+            game.Pass(3);
+            EXPECT_EQ(Seen() + SpecialsSeen(), Files::Read("seen").value());
+            printf("%d %d %s\n", level, moves, SpecialsSeen().c_str()+1); fflush(stdout);
+        });
+    }
+}
+
+// From the last card of a table to the first move on the next.
+TEST(ResumeTest, ATrainRidesOnWheneverItWasLeft) {
+    for (const double seconds : {0.1, 0.6,1.5, 2.5, 3.5,4.5, 5.5,6.5,7.5}) {
+        SCOPED_TRACE(seconds);
+        Game::Live([=](Game& game) {
+            Random::Seed(1);
+            Begin(game, 601);
+            for (int move = 0; move < 30 && BoardManager::Instance->GetMapCardCount() > 0; move++) Play(game, 1);
+            ASSERT_EQ(BoardManager::Instance->GetMapCardCount(), 0);
+            game.Pass(seconds);
+            PutAway();
+        });
+        Game::Live([=](Game& game) {
+            Begin(game);
+            game.Pass(12);
+            EXPECT_EQ(BoardManager::Instance->CurrentTrainSegment, 2);
+            EXPECT_EQ(BoardManager::Instance->GetMapCardCount(), 9);
+            EXPECT_TRUE(HintPlayer::NextCard());
         });
     }
 }
