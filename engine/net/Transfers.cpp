@@ -88,7 +88,7 @@ private:
         Set(CURLOPT_FOLLOWLOCATION, 1L);
         Set(CURLOPT_MAXREDIRS, 32L);
         Set(CURLOPT_NOPROXY, "localhost,127.0.0.1,::1");
-        Set(CURLOPT_ACCEPT_ENCODING, "");
+        Set(CURLOPT_ACCEPT_ENCODING, "gzip");  // offered brotli, a server takes longer to pack an answer than to make it
         Set(CURLOPT_NOSIGNAL, 1L);
         Set(CURLOPT_TIMEOUT_MS, static_cast<long>(request.TimeoutSeconds * 1000));
         Set(CURLOPT_PRIVATE, this);

@@ -74,7 +74,7 @@ static void Download(const std::string& address) {
     });
 }
 
-void DownloadAndUpdateVariableValues() {
+void DownloadAndUpdateVariableValues() try {
     const auto economy = _noBuyInEconomyValue.Held;
     if (!economy) return;
     for (const LevelPack& pack : economy->levelData) {
@@ -82,6 +82,8 @@ void DownloadAndUpdateVariableValues() {
         const bool isNear = level <= pack.endLevel && pack.startLevel <= level + DownloadLevelOffset;
         if (isNear && !pack.isDownloaded && !ComesWithTheGame(pack.data)) Download(pack.data);
     }
+} catch (...) {
+    AnalyticsSDK::LogException("ExperimentHelper.DownloadAndUpdateVariableValues");
 }
 
 }

@@ -92,11 +92,11 @@ private:
 
     // Only the device's list says which packs are downloaded. Tells whether it still holds.
     bool KeepLevelPacks() const {
-        NoBuyInEconomyValue& economy = *_noBuyInEconomyValue.Held;
         if (MustStartAfresh()) return false;
+        const Shared<NoBuyInEconomyValue>& economy = _noBuyInEconomyValue.Held;
         const Json kept = cached_->Payload();
-        if (kept["levelVersion"] != economy.levelVersion) return false;
-        FromJson(kept["levelData"], economy.levelData);
+        if (kept["levelVersion"] != (economy ? Json(economy->levelVersion) : Json())) return false;
+        FromJson(kept["levelData"], economy->levelData);
         return true;
     }
 

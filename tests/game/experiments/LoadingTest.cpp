@@ -10,6 +10,7 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/StorePack.h"
 #include "game/experiments/loading/Loader.h"
+#include "game/experiments/loading/State.h"
 #include "game/foundation/FileSystemManager.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/UserType.h"
@@ -259,4 +260,22 @@ TEST(Experiments, LivesAreLoadedOnlyForPlayersOfTheirTrial) {
             Start(game);
             EXPECT_EQ(bool(_livesValue.Held), isLoaded) << base;
         });
+}
+
+TEST(Experiments, TheStoresCopyFollowsTheSegmentButNotAnUpdate) {
+    Live([](Game& game) {
+        Start(game);
+        const auto isRenewedBy = [&](const char* member, int value) {
+            Json copy = Copy("game_store");
+            copy.Set("Type", "old");
+            copy.Set(member, value);
+            ReplaceCopy("game_store", copy.Text());
+            Finish(game, LoaderOf(_gameStoreValue).Load(false));
+            return Copy("game_store")["Type"] != "old";
+        };
+        isUpdateMode = true;
+        EXPECT_FALSE(isRenewedBy("SegmentId", 3));
+        EXPECT_TRUE(isRenewedBy("SegmentVersion", 3));
+        EXPECT_TRUE(isRenewedBy("SegmentVariantId", 3));
+    });
 }
