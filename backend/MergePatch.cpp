@@ -7,14 +7,16 @@ void ApplyMergePatch(Json& document, const Json& patch) {
         document = patch;
         return;
     }
-    if (!document.IsObject()) document = Json::Object();
-    for (const JsonMember& member : patch.Members()) {
-        if (member.Value.IsNull()) {
-            document.Remove(member.Name);
-        } else if (Json* old = document.Find(member.Name)) {
-            ApplyMergePatch(*old, member.Value);
-        } else {
-            ApplyMergePatch(document.Set(member.Name, nullptr), member.Value);
-        }
+    // Made anew, since taking members out one by one costs the whole object each time.
+    Json merged = Json::Object();
+    for (const JsonMember& member : document.Members()) {
+        const Json* change = patch.Find(member.Name);
+        if (!change || !change->IsNull()) merged.Set(member.Name, std::move(*document.Find(member.Name)));
     }
+    for (const JsonMember& member : patch.Members()) {
+        if (member.Value.IsNull()) continue;
+        Json* old = merged.Find(member.Name);
+        ApplyMergePatch(old ? *old : merged.Set(member.Name, nullptr), member.Value);
+    }
+    document = std::move(merged);
 }

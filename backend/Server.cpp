@@ -16,11 +16,14 @@
 #include "backend/Gifts.h"
 #include "engine/data/JsonDocument.h"
 #include "engine/data/Log.h"
+#include "engine/data/Packing.h"
 
 using namespace Backend;
 
 constexpr size_t LargestBody = 8 << 20;  // some fifty times a long player's record
-constexpr int PatienceInSeconds = 5;     // for a client that stops in the middle of its request
+constexpr size_t LargestHead = 64 << 10;
+constexpr size_t MostLines = 256;     // that are served at once
+constexpr int PatienceInSeconds = 5;  // for a client that stops in the middle of its request
 
 namespace {
 
@@ -30,15 +33,19 @@ public:
     explicit Connection(socket_t line) : line_(line) {}
 
     void CutAfter(size_t bytes) { left_ = bytes; }
+    // However they come: with a length, in chunks or until the line is closed
+    void HearAtMost(size_t bytes) { mayHear_ = bytes; }
 
     ssize_t read(char* into, size_t size) override {
+        if (mayHear_ == 0) return -1;
         if (from_ == buffered_) {
             ssize_t got = recv(line_, buffer_, sizeof buffer_, 0);
             if (got <= 0) return got;
             from_ = 0;
             buffered_ = got;
         }
-        size_t count = std::min(size, buffered_ - from_);
+        size_t count = std::min({size, buffered_ - from_, mayHear_});
+        mayHear_ -= count;
         memcpy(into, buffer_ + from_, count);
         from_ += count;
         return count;
@@ -67,9 +74,70 @@ private:
     size_t from_ = 0;
     size_t buffered_ = 0;
     size_t left_ = SIZE_MAX;
+    size_t mayHear_ = LargestHead;
 };
 
 thread_local Connection* connection;
+
+// A line never waits for another that is silent: when no thread is free, one more begins.
+class Threads : public httplib::TaskQueue {
+public:
+    void enqueue(std::function<void()> line) override {
+        std::lock_guard lock(mutex_);
+        lines_.push_back(std::move(line));
+        if (lines_.size() > idle_ && threads_.size() < MostLines) threads_.emplace_back([this] { Serve(); });
+        changed_.notify_one();
+    }
+
+    void shutdown() override {
+        {
+            std::lock_guard lock(mutex_);
+            isOver_ = true;
+        }
+        changed_.notify_all();
+        for (std::thread& thread : threads_) thread.join();
+    }
+
+private:
+    void Serve() {
+        std::unique_lock lock(mutex_);
+        while (true) {
+            ++idle_;
+            changed_.wait(lock, [this] { return isOver_ || !lines_.empty(); });
+            --idle_;
+            if (lines_.empty()) return;
+            const std::function<void()> line = std::move(lines_.front());
+            lines_.pop_front();
+            lock.unlock();
+            line();
+            lock.lock();
+        }
+    }
+
+    std::mutex mutex_;
+    std::condition_variable changed_;
+    std::deque<std::function<void()>> lines_;
+    std::vector<std::thread> threads_;
+    size_t idle_ = 0;
+    bool isOver_ = false;
+};
+
+// The library would unpack a body without any limit, so it doesn't get to know that one is packed.
+constexpr auto Packing = "X-Packing";
+
+void HidePacking(httplib::Request& request) {
+    const std::string packing = request.get_header_value("Content-Encoding");
+    for (const char* header : {"Content-Encoding", Packing}) request.headers.erase(header);
+    if (!packing.empty()) request.set_header(Packing, packing);
+}
+
+std::string BodyOf(const httplib::Request& request) try {
+    if (!request.has_header(Packing)) return request.body;
+    if (request.get_header_value(Packing) != "gzip") throw Refusal(415, "only gzip is understood");
+    return Gunzip(request.body, LargestBody);
+} catch (const PackingError& error) {
+    throw Refusal(400, error.what());
+}
 
 }
 
@@ -78,7 +146,7 @@ public:
     Host(const std::filesystem::path& folder, Clock clock) : clock_(std::move(clock)), store_(Open(folder)) {
         Calls::CreateTables(store_);
         Enciphered("settings");  // without the game's content no login could be answered: better to fail here
-        new_task_queue = [] { return new httplib::ThreadPool(4); };
+        new_task_queue = [] { return new Threads; };
         set_payload_max_length(LargestBody);
         // The library's own choice lets two servers share a port.
         set_socket_options([](socket_t line) {
@@ -98,6 +166,7 @@ public:
         else if (!bind_to_port("127.0.0.1", port))
             port = -1;
         if (port <= 0) throw std::runtime_error("the port is in use or not allowed");
+        ::listen(svr_sock_, SOMAXCONN);  // the library lets five callers wait, and the others try again a second later
         listener_ = std::thread([this] { listen_after_bind(); });
         while (!is_running()) std::this_thread::yield();
         return port;
@@ -166,6 +235,8 @@ private:
         connection = &here;
         bool closed = false;
         bool answered = process_request(here, true, closed, [&](httplib::Request& request) {
+            here.HearAtMost(LargestBody + LargestHead);
+            HidePacking(request);
             if (request.method == "GET") ReadBody(here, request);
         });
         {
@@ -221,9 +292,10 @@ private:
         const Route* route = Calls::Find(request.method, request.path);
         if (!route) throw Refusal(404, "no such call");
 
+        const std::string body = BodyOf(request);
         std::lock_guard lock(storeMutex_);
         Database::Step step(store_);
-        Call call{store_, clock_(), request.path, request.body, request.get_header_value("Authorization")};
+        Call call{store_, clock_(), request.path, body, request.get_header_value("Authorization")};
         if (auto session = FindSession(store_, call.Token)) {
             call.Player = session->Player;
             call.Device = session->Device;

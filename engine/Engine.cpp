@@ -13,6 +13,7 @@
 #include "engine/device/LifecycleController.h"
 #include "engine/device/Vibrator.h"
 #include "engine/draw/DrawList.h"
+#include "engine/draw/DrawnPictures.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Sprites.h"
 #include "engine/input/Input.h"
@@ -73,6 +74,7 @@ void Engine::Start(const std::string& dataFolder) {
     OpenAll(dataFolder);
     OpenNotifications(dataFolder);
     Sound::UseDevice();
+    DrawnPictures::KeepIn(dataFolder + "/pictures");
     Vibrator::UseDevice();
 }
 

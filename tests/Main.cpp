@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "tests/Game.h"
+#include "tests/Runner.h"
 
 namespace {
 
@@ -14,5 +15,6 @@ int main(int count, char** arguments) {
     Problems::Expect("OnLevelOverOpen is null");  // until the level-failed popup has its boosters
     testing::InitGoogleTest(&count, arguments);
     testing::UnitTest::GetInstance()->listeners().Append(new NothingFailsInSilence);
+    if (count > 1 && arguments[1] == std::string_view("--each")) return RunEach({arguments + 2, arguments + count});
     return RUN_ALL_TESTS();
 }

@@ -1,52 +1,48 @@
 #include "engine/data/JsonMembers.h"
 
-#include <cstring>
+#include <bit>
 
-namespace {
-
-uint32_t HashOf(std::string_view name) {
-    uint32_t hash = static_cast<uint32_t>(name.size()) * 0x9E3779B1u;
-    size_t at = 0;
-    for (; at + 4 <= name.size(); at += 4) {
-        uint32_t four = 0;
-        std::memcpy(&four, name.data() + at, 4);
-        hash = (hash ^ four) * 0x85EBCA6Bu;
-        hash ^= hash >> 15;
-    }
-    for (; at < name.size(); ++at) hash = (hash ^ static_cast<unsigned char>(name[at])) * 0x01000193u;
-    return hash;
-}
-
-}
+static size_t HashOf(std::string_view name) { return std::hash<std::string_view>()(name); }
 
 int Json::MemberTable::IndexOf(std::string_view name) const {
-    if (hashes_.empty()) {
+    if (places_.empty()) {
         for (size_t i = 0; i < Members.size(); ++i)
             if (Members[i].Name == name) return static_cast<int>(i);
         return -1;
     }
-    uint32_t hash = HashOf(name);
-    for (size_t i = 0; i < hashes_.size(); ++i)
-        if (hashes_[i] == hash && Members[i].Name == name) return static_cast<int>(i);
-    return -1;
+    for (size_t place = HashOf(name);; ++place) {
+        const int index = places_[place & (places_.size() - 1)];
+        if (index < 0 || Members[index].Name == name) return index;
+    }
+}
+
+void Json::MemberTable::Enter(size_t index) {
+    const size_t mask = places_.size() - 1;
+    size_t place = HashOf(Members[index].Name);
+    while (places_[place & mask] >= 0) ++place;
+    places_[place & mask] = static_cast<int>(index);
+}
+
+void Json::MemberTable::EnterAll() {
+    if (Members.size() <= Short) return places_.clear();
+    places_.assign(std::bit_ceil(Members.size() * 4), -1);
+    for (size_t i = 0; i < Members.size(); ++i) Enter(i);
 }
 
 Json& Json::MemberTable::Set(std::string name, Json value) {
-    int index = IndexOf(name);
-    if (index >= 0) return Members[static_cast<size_t>(index)].Value = std::move(value);
-    if (!hashes_.empty()) {
-        hashes_.push_back(HashOf(name));
-    } else if (Members.size() == Short) {
-        for (const JsonMember& member : Members) hashes_.push_back(HashOf(member.Name));
-        hashes_.push_back(HashOf(name));
-    }
-    return Members.emplace_back(std::move(name), std::move(value)).Value;
+    if (const int index = IndexOf(name); index >= 0) return Members[index].Value = std::move(value);
+    Members.emplace_back(std::move(name), std::move(value));
+    if (Members.size() * 2 > places_.size())
+        EnterAll();
+    else
+        Enter(Members.size() - 1);
+    return Members.back().Value;
 }
 
 bool Json::MemberTable::Remove(std::string_view name) {
-    int index = IndexOf(name);
+    const int index = IndexOf(name);
     if (index < 0) return false;
     Members.erase(Members.begin() + index);
-    if (!hashes_.empty()) hashes_.erase(hashes_.begin() + index);
+    EnterAll();
     return true;
 }

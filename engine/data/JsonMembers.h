@@ -2,7 +2,7 @@
 
 #include "engine/data/JsonDocument.h"
 
-// The members of an object in their order. Short ones are searched name by name, long ones by a hash of each name.
+// The members of an object in their order. Short ones are searched name by name, long ones through a table of places.
 struct Json::MemberTable {
     std::vector<JsonMember> Members;
 
@@ -12,5 +12,8 @@ struct Json::MemberTable {
 
 private:
     static constexpr size_t Short = 8;
-    std::vector<uint32_t> hashes_;  // empty while the object is short
+    void Enter(size_t index);
+    void EnterAll();
+
+    std::vector<int> places_;  // by the hash of a name or right after it: an index, or -1. Empty while the object is short.
 };

@@ -89,3 +89,13 @@ void AppendNumber(std::string& to, int64_t value) { AppendDigits(to, value); }
 void AppendNumber(std::string& to, uint64_t value) { AppendDigits(to, value); }
 void AppendNumber(std::string& to, double value) { AppendFraction(to, value); }
 void AppendNumber(std::string& to, float value) { AppendFraction(to, value); }
+
+bool IsSoundText(std::string_view text) {
+    for (size_t at = 0; at < text.size();) {
+        const unsigned char byte = text[at];
+        const size_t length = CharacterAt(text, at);
+        if (length == 0 || (byte < 0x20 && byte != '\t' && byte != '\n' && byte != '\r')) return false;
+        at += length;
+    }
+    return true;
+}

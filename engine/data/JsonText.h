@@ -13,3 +13,7 @@ void AppendNumber(std::string& to, uint64_t value);
 // The shortest digits that read back as the same value, always marked as a fraction: 5.0.
 void AppendNumber(std::string& to, double value);
 void AppendNumber(std::string& to, float value);
+
+// Whether it is UTF-8 without control bytes other than tabs and line ends, as all JSON is. What a cipher makes of a damaged block
+// hardly ever is.
+bool IsSoundText(std::string_view text);

@@ -56,18 +56,20 @@ bool Page::Find(int w, int h, Area& found) {
     return true;
 }
 
+Patch Atlas::ReserveAlone(int width, int height) {
+    Page& page = *pages.emplace_back(std::make_shared<Page>(width + 6, std::max(height + 2, 3)));
+    page.skyline.clear();
+    page.patches = 1;
+    return {&page, 5, 1, width, height};
+}
+
 Patch Atlas::Reserve(int width, int height) {
+    if (width > largest || height > largest) return ReserveAlone(width, height);
     Page::Area area;
     const auto take = [&](Page& page) {
         ++page.patches;
         return Patch{&page, area.x + 1, area.y + 1, width, height};
     };
-    if (width > largest || height > largest) {
-        pages.push_back(std::make_shared<Page>(width + 6, height + 2));
-        area = {4, 0, width + 2, height + 2};
-        pages.back()->skyline.clear();
-        return take(*pages.back());
-    }
     for (const auto& page : pages)
         if (page->Find(width + 2, height + 2, area)) return take(*page);
     pages.push_back(std::make_shared<Page>(pageWidth, pageHeight));

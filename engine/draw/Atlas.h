@@ -55,6 +55,7 @@ struct Patch {
 class Atlas {
 public:
     static Patch Reserve(int width, int height);                   // clear at first
+    static Patch ReserveAlone(int width, int height);              // on a page of its own
     static void Write(const Patch& patch, const Bitmap& picture);  // any thread may write to its own patch
     static void Changed(const Patch& patch);                       // after writing, on the main thread
     static void Release(Patch& patch);

@@ -3,9 +3,11 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cmath>
 #include <memory>
 #include <stdexcept>
+#include <thread>
 #include <unordered_map>
 #include <utility>
 #include <vector>
@@ -32,7 +34,6 @@ Vector2 size{1600, 900};
 std::unordered_map<const Page*, Texture> textures;
 DrawList shown;
 bool isStale = true;
-uint64_t lastFrame = 0;
 
 View ViewOf(Vector2 pixels) {
     const double x = double(pixels.x) / design.x, y = double(pixels.y) / design.y;
@@ -144,6 +145,7 @@ void DrawWithoutCard(const DrawList& list) {
     SDL_Surface* surface = SDL_GetWindowSurface(window);
     if (!surface) return;
     Bitmap picture = Screen::Paint(list);
+    for (const DrawList::Stroke& stroke : list.Strokes()) stroke.page->TakeChanges();
     SDL_Surface* painted = SDL_CreateRGBSurfaceWithFormatFrom(picture.pixels.data(), picture.width, picture.height, 32,
                                                               picture.width * 4, SDL_PIXELFORMAT_RGBA32);
     SDL_SetSurfaceBlendMode(painted, SDL_BLENDMODE_NONE);
@@ -152,11 +154,19 @@ void DrawWithoutCard(const DrawList& list) {
     SDL_UpdateWindowSurface(window);
 }
 
-// Until a sixtieth of a second has passed since the last frame.
+// Sixty frames a second, also on a faster display: some of the game's movements count frames. The beat goes on by itself, so that
+// waiting for a display of that rate and waiting here don't add up.
 void WaitForNextFrame() {
-    const uint64_t frame = SDL_GetPerformanceFrequency() / 60, now = SDL_GetPerformanceCounter();
-    if (now < lastFrame + frame) SDL_Delay(uint32_t((lastFrame + frame - now) * 1000 / SDL_GetPerformanceFrequency()));
-    lastFrame = SDL_GetPerformanceCounter();
+    using Time = std::chrono::steady_clock;
+    constexpr std::chrono::nanoseconds frame(1'000'000'000 / 60);
+    static Time::time_point beat;
+    beat = std::max(beat + frame, Time::now() - frame / 4);
+    std::this_thread::sleep_until(beat);
+}
+
+// Only pages that are drawn from: what is new on the others can wait.
+bool HasNewPixels(const DrawList& list) {
+    return std::ranges::any_of(list.Strokes(), [](const DrawList::Stroke& stroke) { return stroke.page->HasChanges(); });
 }
 
 }
@@ -225,18 +235,11 @@ Vector2 Screen::FromDesign(Vector2 place) {
 void Screen::Show(const DrawList& list) {
     if (!window) return;
     Sprites::Finish();
-    const bool hasNewPixels =
-        std::any_of(Atlas::Pages().begin(), Atlas::Pages().end(), [](const auto& page) { return page->HasChanges(); });
-    if (!isStale && !hasNewPixels && list == shown) return WaitForNextFrame();
-    isStale = false;
-    if (renderer) {
-        DrawWithCard(list);
-        lastFrame = SDL_GetPerformanceCounter();
-    } else {
-        DrawWithoutCard(list);
-        WaitForNextFrame();
+    if (std::exchange(isStale, false) || HasNewPixels(list) || list != shown) {
+        renderer ? DrawWithCard(list) : DrawWithoutCard(list);
+        shown = list;
     }
-    shown = list;
+    WaitForNextFrame();
 }
 
 Bitmap Screen::Paint(const DrawList& list) {

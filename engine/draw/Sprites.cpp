@@ -18,6 +18,8 @@
 #include "engine/data/Problem.h"
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/DrawList.h"
+#include "engine/draw/DrawnPictures.h"
+#include "engine/time/Workers.h"
 
 namespace fs = std::filesystem;
 
@@ -34,6 +36,7 @@ struct SpriteStore {
     std::vector<fs::path> roots;
     std::vector<Job> jobs;
     int frame = 0;
+    int orders = 0, openOrders = 0;
 
     Sprite& Find(const std::string& name);
     void Free(Sprite& sprite);
@@ -49,6 +52,8 @@ SpriteStore store;
 constexpr float tooSmall = 0.9f, tooLarge = 2;  // a picture of 100 pixels serves for sizes from 50 to 111
 constexpr int settled = 12;                     // frames after which a zoomed picture is worth drawing anew
 constexpr int longestSide = 4096;
+constexpr float manyPixels = 120000;  // about what is drawn in a few milliseconds
+constexpr float fewPixels = 20000;
 
 std::string ReadFile(const fs::path& path) {
     std::ifstream file(path, std::ios::binary);
@@ -145,19 +150,20 @@ bool SpriteStore::Draw(const Job& job) {
         return true;
     }
     if (!sprite.missing) try {
-            const float unit = sprite.size.y / float(job.patch.height);  // of the drawing, in a pixel
-            const size_t root = sprite.drawing.find("<svg") + 4;
-            const std::string sized =
-                fmt::format("<svg width='{}' height='{}' viewBox='{} {} {} {}' preserveAspectRatio='none'{}", strip.width,
-                            strip.height, sprite.corner.x, sprite.corner.y + float(job.top) * unit, sprite.size.x,
-                            float(job.rows) * unit, sprite.drawing.substr(root));
-            Atlas::Write(strip, Bitmap::DrawSvg(Bytes(sized), strip.width, strip.height));
+            Atlas::Write(strip, Bitmap::DrawSvg(Bytes(sprite.Sized(job.patch, job.top, job.rows)), strip.width, strip.height));
             return true;
         } catch (const std::exception&) {
             // Shown as missing.
         }
     Atlas::Write(strip, Chequered(strip.width, strip.height));
     return sprite.missing;
+}
+
+std::string Sprite::Sized(const Patch& whole, int top, int rows) const {
+    const float unit = size.y / float(whole.height);  // of the drawing, in a pixel
+    return fmt::format("<svg width='{}' height='{}' viewBox='{} {} {} {}' preserveAspectRatio='none'{}", whole.width, rows,
+                       corner.x, corner.y + float(top) * unit, size.x, float(rows) * unit,
+                       std::string_view(drawing).substr(drawing.find("<svg") + 4));
 }
 
 void Sprite::ReadDrawing(const std::string& file) {
@@ -231,58 +237,110 @@ const Sprite::Borders& Sprite::Slices() {
     return slices;
 }
 
+static bool Serves(float made, float wanted) { return made >= wanted * tooSmall && made <= wanted * tooLarge; }
+
+static float ScaleFor(const View& view, Vector2 shown, Vector2 size) {
+    return std::max({shown.x / size.x, shown.y / size.y, 0.001f}) * view.density;
+}
+
+Sprite::Raster* Sprite::Best(float scale) {
+    Raster* best = nullptr;
+    for (Raster& raster : rasters) {
+        if (raster.order) continue;
+        const bool better =
+            !best || (best->scale < scale * tooSmall ? raster.scale > best->scale
+                                                     : raster.scale < best->scale && raster.scale >= scale * tooSmall);
+        if (better) best = &raster;
+    }
+    return best;
+}
+
 Patch Sprite::At(const View& view, Vector2 shown, float zoom) {
     Load();
-    const float resting = std::max({shown.x / size.x, shown.y / size.y, 0.001f}) * view.density, wanted = resting * zoom;
-    const auto serves = [](const Raster& raster, float scale) {
-        return raster.scale >= scale * tooSmall && raster.scale <= scale * tooLarge;
-    };
-    Raster* best = nullptr;  // the smallest that is large enough, or else the largest
-    bool rests = false;
-    for (Raster& raster : rasters) {
-        const bool better =
-            !best || (best->scale < wanted * tooSmall ? raster.scale > best->scale
-                                                      : raster.scale < best->scale && raster.scale >= wanted * tooSmall);
-        if (better) best = &raster;
-        rests |= serves(raster, resting);
-    }
-    if (best && serves(*best, wanted)) {
-        best->lastUse = store.frame;
-        return best->patch;
-    }
+    const float resting = ScaleFor(view, shown, size), wanted = resting * zoom;
+    Raster* best = Best(wanted);
+    if (best) best->lastUse = store.frame;
+    if (best && Serves(best->scale, wanted)) return best->patch;
     if (view.still) return Make(wanted);
     // A picture that grows goes by large steps, and one that is only zoomed for a moment stays as it is.
+    const bool rests = std::ranges::any_of(rasters, [&](const Raster& one) { return !one.order && Serves(one.scale, resting); });
+    if (!rests && IsLarge(resting)) return MakeSoon(resting);
     if (!rests) return Make(best && best->scale < resting ? resting * 1.4f : resting);
     if (unsharpSince != store.frame) {
         unsharpFrames = unsharpSince == store.frame - 1 ? unsharpFrames + 1 : 1;
         unsharpSince = store.frame;
     }
-    if (unsharpFrames > settled) return unsharpFrames = 0, Make(wanted);
-    best->lastUse = store.frame;
+    if (unsharpFrames > settled) return unsharpFrames = 0, MakeSoon(wanted);
     return best->patch;
 }
 
-Patch Sprite::Make(float scale) {
-    if (pixels) scale = std::min(scale, 1.0f);
-    scale = std::min(scale, longestSide / std::max(size.x, size.y));
-    for (Raster& raster : rasters)
-        if (raster.scale == scale) return raster.patch;
+void Sprite::Prepare(const View& view, Vector2 shown) {
+    Load();
+    if (const float scale = ScaleFor(view, shown, size); IsLarge(scale)) Order(scale);
+}
 
+bool Sprite::IsLarge(float scale) const { return !pixels && !missing && size.x * size.y * scale * scale > manyPixels; }
+
+Sprite::Raster& Sprite::AddRaster(float scale, Patch (*reserve)(int, int)) {
     constexpr size_t enough = 5;
     if (rasters.size() >= enough) {
-        const auto oldest =
-            std::min_element(rasters.begin(), rasters.end(), [](auto& a, auto& b) { return a.lastUse < b.lastUse; });
+        const auto oldest = std::ranges::min_element(rasters, {}, &Raster::lastUse);
         if (oldest->lastUse < store.frame) {
             Atlas::Release(oldest->patch);
             rasters.erase(oldest);
         }
     }
     const auto pixelsOf = [&](float side) { return std::max(1, int(std::lround(side * scale))); };
-    const Patch patch = Atlas::Reserve(pixelsOf(size.x), pixelsOf(size.y));
+    return rasters.emplace_back(reserve(pixelsOf(size.x), pixelsOf(size.y)), scale, store.frame);
+}
+
+// By the end of this frame
+Patch Sprite::Make(float scale) {
+    if (pixels) scale = std::min(scale, 1.0f);
+    scale = std::min(scale, longestSide / std::max(size.x, size.y));
+    for (Raster& raster : rasters)
+        if (raster.scale == scale && !raster.order) return raster.patch;
+    const Patch patch = AddRaster(scale, Atlas::Reserve).patch;
     store.Ask(*this, patch);
-    rasters.push_back({patch, scale, store.frame});
     return patch;
 }
+
+Patch Sprite::MakeSoon(float scale) {
+    if (!IsLarge(scale)) return Make(scale);
+    Order(scale);
+    const Raster* meanwhile = Best(scale);
+    return meanwhile ? meanwhile->patch : Make(std::sqrt(fewPixels / (size.x * size.y)));
+}
+
+// One at a time. It gets a page to itself, which the other thread keeps alive whatever becomes of the picture meanwhile.
+void Sprite::Order(float scale) {
+    scale = std::min(scale, longestSide / std::max(size.x, size.y));
+    for (Raster& raster : rasters)
+        if (raster.order || Serves(raster.scale, scale)) return void(raster.lastUse = store.frame);
+    Raster& raster = AddRaster(scale, Atlas::ReserveAlone);
+    raster.order = ++store.orders;
+    ++store.openOrders;
+    Workers::Do([this, order = raster.order, patch = raster.patch, page = raster.patch.page->shared_from_this(),
+                 svg = Sized(raster.patch, 0, raster.patch.height)] {
+        bool failed = false;
+        try {
+            Atlas::Write(patch, DrawnPictures::Draw(svg, patch.width, patch.height));
+        } catch (const std::exception&) {
+            failed = true;
+            Atlas::Write(patch, Chequered(patch.width, patch.height));
+        }
+        Later([this, order, failed] {
+            --store.openOrders;
+            const auto done = std::ranges::find(rasters, order, &Raster::order);
+            if (done == rasters.end()) return;
+            done->order = 0;
+            Atlas::Changed(done->patch);
+            if (failed && !std::exchange(missing, true)) ReportProblem("The picture " + name, "it can't be drawn");
+        });
+    });
+}
+
+bool Sprites::AreAllDrawn() { return store.openOrders == 0; }
 
 void Sprites::AddRoot(const fs::path& folder) {
     RemoveRoot(folder);

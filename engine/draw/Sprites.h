@@ -26,8 +26,11 @@ public:
     Vector2 Size();           // in design units, as its file says
     const Borders& Slices();  // how much of each side keeps its shape when a panel is stretched (data-slice in its file)
 
-    // Its pixels, for being shown `size` large (design units) and then zoomed.
+    // Its pixels, for being shown `size` large (design units) and then zoomed. No frame waits for a large drawing: another thread
+    // makes that, and a coarser one serves meanwhile.
     Patch At(const View& view, Vector2 size, float zoom);
+    // Has a large drawing made before it is shown.
+    void Prepare(const View& view, Vector2 size);
 
 private:
     friend class Sprites;
@@ -36,11 +39,18 @@ private:
         Patch patch;
         float scale = 0;  // pixels in a unit of the picture
         int lastUse = 0;
+        int order = 0;  // its number while another thread draws it
     };
 
     void Load();
     void ReadDrawing(const std::string& file);
+    std::string Sized(const Patch& whole, int top, int rows) const;  // the drawing, as some rows of that patch
+    Raster* Best(float scale);  // of those that are drawn: the smallest that is large enough, or else the largest
+    bool IsLarge(float scale) const;
     Patch Make(float scale);
+    Patch MakeSoon(float scale);
+    void Order(float scale);
+    Raster& AddRaster(float scale, Patch (*reserve)(int, int));
 
     std::string name;
     bool loaded = false, missing = false, isLookedFor = false;
@@ -73,6 +83,8 @@ public:
     static void UnloadUnused();  // frees the pixels of everything that wasn't in the latest frame
 
     static std::vector<LoadedAsset> Loaded();
+
+    static bool AreAllDrawn();  // that other threads were asked for
 
     // Draws the pictures that the latest frame has asked for, on all cores. Whoever paints a draw list calls it first.
     static void Finish();

@@ -5,9 +5,11 @@
 
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Screen.h"
+#include "engine/draw/Sprites.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sight.h"
 #include "engine/ui/Taps.h"
@@ -57,6 +59,17 @@ void Ui::Tap(void (*other)(const InputEvent&)) {
         if (Taps::Hear(*event)) return;
         if (event->kind >= InputEvent::Kind::Back && !TextField::Hear(*event)) other(*event);
     }
+}
+
+void Ui::Prepare(const SceneObject& root) {
+    if (!Screen::HasWindow()) return;
+    if (const Ref<Image> image = root.Get<Image>(); image && !image->IsEmpty()) {
+        Sprite& sprite = Sprites::Find(image->Sprite());
+        // A panel is stretched from a small picture.
+        if (sprite.Slices() == Sprite::Borders()) sprite.Prepare(Screen::GetView(), root.Size());
+    }
+    for (const SceneObject* child : root.Children())
+        if (child->IsActive()) Prepare(*child);
 }
 
 void Ui::Arrange() {

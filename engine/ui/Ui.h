@@ -18,6 +18,9 @@ void Tap(void (*other)(const InputEvent&));
 // Gathers what is seen, from the back to the front.
 void Draw(DrawList& list);
 
+// Has the large pictures of a template drawn before it is shown: see Sprites::AreAllDrawn.
+void Prepare(const SceneObject& root);
+
 // Lets the scene fill the screen, and places everything that rows, columns, grids and arcs arrange. Drawing does it by itself.
 void Arrange();
 

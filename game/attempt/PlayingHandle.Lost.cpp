@@ -175,8 +175,10 @@ void PlayingHandle::TryAgain() {
     ServerDataConfig::GetLivesData()->IsInfiniteLivesActivated = HasEndlessLives();
     BreakWinStreak();
     if (!SkyDashEventHelper::AreAllMilestonesAchieved()) SkyDashEventHelper::UpdateUserEventProgress(false);
-    LogLevelBuyEconomy(EntryFee());
-    if (!ExperimentHelper::IsNoBuyInEconomyAssigned()) PlayingScore::Instance->DeductCoins(EntryFee());
+    if (!ExperimentHelper::IsNoBuyInEconomyAssigned()) {
+        LogLevelBuyEconomy(EntryFee());
+        PlayingScore::Instance->DeductCoins(EntryFee());
+    }
     AudioManager::Instance->Set_BackgroundClip(DaviDailyPuzzleController::IsDaviPuzzleLevel() ? 3 : 1, true);
     GameUIManager::Instance->HandleSceneChange(!IsLevelFailed, "ZovOrazi", LevelWinIntertitialAdType::LEVEL_RETRY, false);
 }

@@ -17,4 +17,11 @@ static Task<> OpenLevel(std::string number) {
     co_await Until([] { return GameManager::Instance->Current_Game_State == Game_States::PLAY; });
 }
 
-static const bool isWordKnown = (Journey::Register("level", OpenLevel), true);
+// `moves 7` fails unless that many have been made in this level, also before it was resumed.
+static Task<> ExpectMoves(std::string number) {
+    const int moves = GameManager::Instance->moveNumber - 1;
+    if (moves != std::stoi(number)) throw std::runtime_error("there were " + std::to_string(moves));
+    co_return;
+}
+
+static const bool areWordsKnown = (Journey::Register("level", OpenLevel), Journey::Register("moves", ExpectMoves), true);

@@ -9,6 +9,7 @@
 //   player 120          makes the player one who came honestly to that level, and starts the game again
 //   level 12            puts the player on that level as they are, and waits until it can be played
 //   play, play 4        plays the level by the game's own hints, to its end or for so many taps
+//   moves 4             fails unless that many have been made in this level
 //   lose                draws the whole talon and plays on until nothing fits
 //   home                claims and closes whatever opens, by taps, until the game is at rest
 //   win 3               by taps from wherever the player is: plays until that many more levels are won, then `home`

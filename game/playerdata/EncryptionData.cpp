@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "engine/data/Cipher.h"
+#include "engine/data/JsonText.h"
 #include "game/foundation/Settings.h"
 
 namespace EncryptionData {
@@ -30,7 +31,10 @@ std::string AESDecrypt(std::string_view cipherText, std::string_view Key, std::s
     Need(cipherText, "cipherText");
     Need(Key, "Key");
     Need(IV, "Key");
-    return Cipher::Decrypt(FromBase64(cipherText), Key, IV);
+    std::string plainText = Cipher::Decrypt(FromBase64(cipherText), Key, IV);
+    // The cipher has no check sum: one flipped bit garbles sixteen bytes, and what is left may still read as a document.
+    if (!IsSoundText(plainText)) throw CipherError("The text is damaged");
+    return plainText;
 }
 
 }

@@ -5,6 +5,7 @@
 #include "engine/draw/Sprites.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/Ui.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/areas/Area.h"
 #include "game/content/SpriteCache.h"
@@ -108,10 +109,12 @@ Task<> ProcessConfig::LoadYourAsyncScene(std::string LevelIndex) {
     watch.checkpoint = "c6";
     LazyTemplateCacheRegistry::ClearAll();
     const std::string path = "Scenes/" + LevelIndex;
-    const bool isThere = bool(Templates::Find(path));
+    const Ref<SceneObject> next = Templates::Find(path);
+    if (next) Ui::Prepare(*next);
+    if (!Sprites::AreAllDrawn()) co_await Within(3, Until(Sprites::AreAllDrawn));
     watch.checkpoint = "c8";
     CompleteLoading();
-    if (!isThere) {
+    if (!next) {
         Report("NullAsyncLoad", LevelIndex, Now());
         IsSceneUpdating = false;
         CloseLoading();  // the old scene stays

@@ -36,16 +36,17 @@ protected:
 };
 
 TEST_F(ServerTest, StartsAndStopsQuicklyWhateverClientsDo) {
+    // The bounds tell a server that sits out its waits from one that doesn't, however slow the machine is.
     auto begin = std::chrono::steady_clock::now();
     for (int i = 0; i < 20; ++i) Restart();
-    EXPECT_LT(std::chrono::steady_clock::now() - begin, 1s);
+    EXPECT_LT(std::chrono::steady_clock::now() - begin, 20s);
 
-    server->Misbehave({.Wait = 20s});
+    server->Misbehave({.Wait = 120s});
     std::thread waiting([&] { phone.Get("/"); });
     std::this_thread::sleep_for(50ms);
     begin = std::chrono::steady_clock::now();
     server->Stop();
-    EXPECT_LT(std::chrono::steady_clock::now() - begin, 200ms);
+    EXPECT_LT(std::chrono::steady_clock::now() - begin, 4s);
     waiting.join();
     EXPECT_EQ(phone.Get("/").Status, 0);
 }

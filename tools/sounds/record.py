@@ -1,7 +1,7 @@
 #!/usr/bin/python3
 """Records what the real program sends to the sound card while a level is won, and says what is on it: tools/sounds/record.py DIR
 
-Needs a built game and what render.py needs. It takes a few minutes of real time; DIR gets the recordings and a spectrogram.
+Needs a built game and what render.py needs. It takes a few minutes of real time; DIR gets the recordings, logs and a spectrogram.
 """
 import os
 import subprocess
@@ -18,14 +18,15 @@ from render import FOLDER, read
 
 GAME = FOLDER.parents[1] / 'build/game/dozarodev'
 # The recording begins anew with each start of the game.
-PLAYER, SWITCH_OFF = 'player 5\n', 'until ZovOrazi\nwait 6\ntap PauseBtn\ntap MusicToggle\ntap SoundToggle\nclose\n'
+PLAYER, SWITCH_OFF = 'player 5\n', 'until ZovOrazi\nplay 1\nwait 3\ntap PauseBtn\ntap MusicToggle\ntap SoundToggle\nclose\n'
 WIN = 'until ZovOrazi\nwait 6\nplay\nuntil NextBtn\nwait 2\n'
 
 
 def record(story, path):
     path.with_suffix('.journey').write_text(story)
     drivers = {'SDL_VIDEODRIVER': 'dummy', **os.environ, 'SDL_AUDIODRIVER': 'disk', 'SDL_DISKAUDIOFILE': str(path)}
-    subprocess.run([GAME, '--journey', path.with_suffix('.journey')], env=drivers, check=True, capture_output=True)
+    with path.with_suffix('.log').open('w') as log:
+        subprocess.run([GAME, '--journey', path.with_suffix('.journey')], env=drivers, check=True, stdout=log, stderr=log)
     return np.fromfile(path, '<i2').reshape(-1, 2) / 32768
 
 

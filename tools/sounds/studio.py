@@ -42,23 +42,27 @@ def key_of(name):
 # ---- Instruments ----
 
 @functools.cache
-def _synthesizer():
+def _library():
     fluid = ctypes.CDLL('libfluidsynth.so.3')
-    fluid.new_fluid_settings.restype = fluid.new_fluid_synth.restype = ctypes.c_void_p
+    fluid.new_fluid_settings.restype = fluid.new_fluid_synth.restype = fluid.fluid_synth_get_sfont.restype = ctypes.c_void_p
+    fluid.fluid_set_log_function(2, None, None)  # no warnings: it has one for each channel whenever a font is taken back
     settings = ctypes.c_void_p(fluid.new_fluid_settings())
     for switch in (b'synth.reverb.active', b'synth.chorus.active', b'synth.lock-memory'):
         fluid.fluid_settings_setint(settings, switch, 0)
-    synth = ctypes.c_void_p(fluid.new_fluid_synth(settings))
-    return fluid, synth, fluid.fluid_synth_sfload(synth, SOUND_FONT, 1)
+    fluid.fluid_settings_setint(settings, b'synth.polyphony', 16)
+    keeper = ctypes.c_void_p(fluid.new_fluid_synth(settings))
+    fluid.fluid_synth_sfload(keeper, SOUND_FONT, 1)
+    return fluid, settings, ctypes.c_void_p(fluid.fluid_synth_get_sfont(keeper, 0))
 
 
 @functools.cache
 def _recording(instrument, key, seconds):
-    fluid, synth, font = _synthesizer()
+    fluid, settings, sound_font = _library()
+    synth = ctypes.c_void_p(fluid.new_fluid_synth(settings))  # a used one would play a little differently
+    font = fluid.fluid_synth_add_sfont(synth, sound_font)
 
     def listen(length):
-        # Whole blocks of the synthesizer, so that no note depends on the one before.
-        count = -(-frames(length) // 64) * 64
+        count = -(-frames(length) // 64) * 64  # whole blocks of the synthesizer
         sides = np.zeros((2, count), np.float32)
         left, right = (ctypes.c_void_p(side.ctypes.data) for side in sides)
         fluid.fluid_synth_write_float(synth, count, left, 0, 1, right, 0, 1)
@@ -69,12 +73,12 @@ def _recording(instrument, key, seconds):
     held = listen(seconds)
     fluid.fluid_synth_noteoff(synth, 0, key)
     ringing = listen(2)
+    fluid.fluid_synth_remove_sfont(synth, sound_font)
+    fluid.delete_fluid_synth(synth)
     # A harp would ring on into the next chord, and the top of a glockenspiel hurts after a while.
     sound = np.concatenate([held, ringing * np.exp(-np.arange(len(ringing)) / frames(0.4))])
     if instrument == GLOCKENSPIEL:
         sound = band(sound, 300, 3500)
-    fluid.fluid_synth_all_sounds_off(synth, 0)
-    listen(0.01)
     assert sound.any(), f'instrument {instrument} has no key {key}'
     return faded(trimmed(sound / np.abs(sound).max(), -60), 0, 0.02)
 

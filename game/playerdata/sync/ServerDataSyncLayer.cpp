@@ -159,7 +159,14 @@ ServerDataSyncLayer::Form ServerDataSyncLayer::OnAnswer(Form sent, const Json& c
     // A 200 that isn't the server's own, such as a hotel's sign-in page, must not count: the next patch would build on a record
     // that the server doesn't have.
     if (answer.Status == 200 && (body.IsObject() || answer.Body.empty())) {
-        OnSuccessfulSave(current, Whole(body["version"]).value_or(version_ + 1), sent == Form::Patch);
+        if (const std::optional<int> version = Whole(body["version"])) {
+            OnSuccessfulSave(current, *version, sent == Form::Patch);
+        } else {
+            // A patch on a guessed version could land on another record than it was made for: the next push sends all.
+            const int guess = version_ + 1;
+            Reset();
+            version_ = guess;
+        }
         result.Ok = true;
         result.Version = version_;
     } else if (answer.Status == 409 && reason == "IGNORED") {

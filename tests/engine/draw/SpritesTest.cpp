@@ -5,10 +5,13 @@
 #include <fstream>
 
 #include "engine/data/Log.h"
+#include "engine/data/Packing.h"
 #include "engine/data/Problem.h"
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/DrawList.h"
+#include "engine/draw/DrawnPictures.h"
 #include "engine/draw/Screen.h"
+#include "engine/time/Workers.h"
 
 namespace fs = std::filesystem;
 
@@ -123,6 +126,36 @@ TEST_F(SpritesTest, GrowingGoesByLargeSteps) {
     }
     EXPECT_LE(widths.size(), 8u);
     EXPECT_GE(*widths.rbegin(), 360);
+}
+
+TEST_F(SpritesTest, NoFrameWaitsForALargeDrawing) {
+    DrawnPictures::KeepIn(folder / "kept");
+    Sprite& sprite = Sprites::Find("kit/panel");
+    const auto widthShown = [&] { return sprite.At(View(), {2000, 1200}, 1).width; };
+    const auto drawAnew = [&] {
+        Sprites::Unload("kit/panel");
+        EXPECT_LT(widthShown(), 200) << "a coarse one serves meanwhile";
+        EXPECT_FALSE(Sprites::AreAllDrawn());
+        Workers::Finish();
+        EXPECT_TRUE(Sprites::AreAllDrawn());
+        const Patch patch = sprite.At(View(), {2000, 1200}, 1);
+        EXPECT_EQ(patch.width, 2000);
+        return patch.page->Pixels()[(patch.y + 600) * patch.page->width + patch.x + 199];
+    };
+    EXPECT_EQ(drawAnew(), red);
+
+    const fs::path kept = fs::directory_iterator(folder / "kept")->path();
+    std::ofstream(kept) << Gzip(std::string(2000 * 1200 * 4, '\xff'));
+    EXPECT_EQ(drawAnew(), white) << "it comes from the disk";
+    fs::resize_file(kept, 100);
+    EXPECT_EQ(drawAnew(), red) << "unless that is damaged";
+
+    Sprites::Unload("kit/panel");
+    sprite.Prepare(View(), {2000, 1200});
+    Sprites::Unload("kit/panel");  // while it is being drawn
+    sprite.Prepare(View(), {2000, 1200});
+    Workers::Finish();
+    EXPECT_EQ(widthShown(), 2000) << "what was prepared is sharp at once";
 }
 
 TEST_F(SpritesTest, GradientsMayBeGivenAsPartsOfTheShape) {

@@ -9,6 +9,8 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
+#include "game/playerdata/remoteconfig/Economy.h"
+#include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 #include "tests/Payloads.h"
@@ -110,8 +112,16 @@ TEST(PlayingHandleTest, TheNextTryCostsTheFeeIfThereIsOne) {
                 if (!game.Until(isNextTry, 20)) game.Tap("Try Again");
                 EXPECT_TRUE(game.Until(isNextTry, 20));
                 EXPECT_EQ(ServerDataConfig::TotalCoins(), one.coinsLater);
+                if (one.isFree) EXPECT_TRUE(AnalyticsSDK::Reported("level_buyin").empty());
             },
             Table::Persistent);
+}
+
+TEST(PlayingHandleTest, ExactlyTheFeeIsEnough) {
+    Table table(12, [] { UseNoBuyIn(false); });
+    const auto economy = FirebaseData::StaticRemoteData::GetEconomyData();
+    EXPECT_TRUE(economy->HasEnoughCoinForStartLevel(12, 200));
+    EXPECT_FALSE(economy->HasEnoughCoinForStartLevel(12, 199));
 }
 
 TEST(PlayingHandleTest, WhoCannotPayAndFindsNoStoreIsAskedAgain) {

@@ -12,6 +12,8 @@
 #include "game/developer/HintPlayer.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/match/GameManager.h"
+#include "game/match/StreakReward.h"
+#include "game/match/StreakRewardManager.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
@@ -71,6 +73,8 @@ std::string Seen() {
     seen += "\nwaste";  // its last five cards are kept
     for (int i = std::max(0, board.Current_Cards.Count() - 5); i < board.Current_Cards.Count(); i++)
         seen += " " + Face(*board.Current_Cards[i]);
+    const StreakReward& reward = *StreakRewardManager::Instance->Current_Reward->Get<StreakReward>();
+    seen += "\nreward " + std::to_string(reward.ID) + " x " + std::to_string(reward.Value);
     return seen + "\nmoves " + std::to_string(level.moveNumber) + ", streak " + std::to_string(level.Streak);
 }
 

@@ -72,10 +72,15 @@ TEST(LevelScreen, ALostLevelIsTriedAgain) {
     ASSERT_TRUE(table.game.Until([&] { return table.game.Sees("LevelFailPlayButton"); }, 10)) << table.game.Seen();
     table.game.Pass(3);
     table.game.Picture("lost-2-failed.png");
+    table.game.Back();
+    table.game.Pass(1);
+    ASSERT_TRUE(table.game.Sees("LevelFailPlayButton")) << "the back key would leave an empty table behind";
+    ServerDataConfig::Data()->ConstantData->LevelWinStreak = 3;
     table.game.Tap("LevelFailPlayButton");
     table.game.Pass(2);
     ASSERT_TRUE(ComeToRest(table)) << table.game.Seen();
     table.game.Picture("lost-3-again.png");
+    EXPECT_EQ(ServerDataConfig::Data()->ConstantData->LevelWinStreak, 0);
     EXPECT_EQ(ServerDataConfig::CurrentLevelIndex(), 12);
     EXPECT_LT(ServerDataConfig::TotalCoins(), coins);  // the entry fee
 }

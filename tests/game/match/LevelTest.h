@@ -28,8 +28,6 @@ struct LevelTest : testing::Test {
         };
         ASSERT_TRUE(game.Until(isReady, 20)) << game.Seen();
     }
-    ~LevelTest() override {
-    }
 
     GameManager& Match() { return *GameManager::Instance; }
     BoardManager& Board() { return *BoardManager::Instance; }

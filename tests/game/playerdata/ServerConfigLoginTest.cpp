@@ -1,3 +1,4 @@
+#include "engine/data/Cipher.h"
 #include "engine/data/Files.h"
 #include "engine/data/Problem.h"
 #include "game/foundation/Extends.h"
@@ -194,6 +195,16 @@ TEST_F(ServerConfigLoginTest, AServersDamagedRecordDoesntReplaceTheDevices) {
     EXPECT_EQ(Constant().TotolCoins, 888);
     EXPECT_EQ(Player().ServerData->SpinData->FreeSpinLostTimes, "None");
     EXPECT_EQ(Player().ServerData->Area->AreaProgressData->TotalLoadedObjects, 0);
+}
+
+TEST_F(ServerConfigLoginTest, NoFlippedBitReadsAsAnotherRecord) {
+    Begin();
+    const std::string good = FromBase64(*Files::Read(SavePath()));
+    for (size_t at = 0; at < good.size(); ++at) {
+        std::string damaged = good;
+        damaged[at] ^= 1 << at % 8;
+        EXPECT_ANY_THROW(Json::Parse(Extends::Decipher(ToBase64(damaged)))) << "byte " << at;
+    }
 }
 
 TEST_F(ServerConfigLoginTest, ADamagedSaveGivesTheLastGoodOne) {

@@ -154,7 +154,7 @@ namespace {
 struct Witness {
     int started = 0;  // the latest state that a save was asked for
     int saved = 0;    // the latest state whose save had returned
-    std::atomic<int> lives = 0;
+    std::atomic<int> lives = 0, saves = 0;
 };
 
 // One number says how far the player is; all parts of the record follow from it.
@@ -191,7 +191,8 @@ struct Life : StartTest {
     void Play(Witness& witness, std::mt19937 chance) {
         CauseTrouble(chance);
         Begin(chance() % 4 != 0);
-        int state = witness.started == 0 ? 0 : State();
+        // Until the first save has returned, the record may still be a new player's, which is no state of this test.
+        int state = witness.saved == 0 ? std::max(State(), 0) : State();
         if (state != witness.saved && state != witness.started) Fail(witness, state);
         witness.saved = state;
         ++witness.lives;
@@ -205,6 +206,7 @@ struct Life : StartTest {
             else
                 Player().SaveGlobalData();
             witness.saved = state;
+            ++witness.saves;
             Pass((chance() % 4) / 60.0);
         }
     }
@@ -262,7 +264,7 @@ TEST(EveryMoment, NothingIsEverLost) {
         const pid_t game = live([&](Life& player) { player.Play(witness, std::mt19937(seed)); });
         // One in four ends during the start, the others while playing.
         if (life % 4 != 3)
-            for (int before = witness.lives; witness.lives == before && waitpid(game, nullptr, WNOHANG) == 0;) usleep(1000);
+            for (int before = witness.saves; witness.saves < before + 3 && waitpid(game, nullptr, WNOHANG) == 0;) usleep(1000);
         usleep(chance() % 50'000);
         kill(game, SIGKILL);
         ASSERT_EQ(end(game), SIGKILL) << "seed " << seed;

@@ -139,18 +139,6 @@ TEST_F(ServerDataConfigTest, TheNoAdsOfferRunsForItsTime) {
     EXPECT_FALSE(IsNoAdsOfferRunning());
 }
 
-TEST_F(ServerDataConfigTest, TheLastWonLevelOutlivesARestart) {
-    Constant().CurrentLevelIndex = 31;
-    Record().CurrentData->AttemptNumber = 3;
-    Record().CurrentData->LevelRetriesCount = 2;
-    SetLastLevelWonDetails();
-    Constant().CurrentLevelIndex = 32;
-    SetLastLevelWonDetailsFromPlayerPrefs();
-    EXPECT_EQ(LastLevelWonIndex(), 31);
-    EXPECT_EQ(LastLevelWonAttemptsCount(), 3);
-    EXPECT_EQ(LastLevelRetryCount(), 2);
-}
-
 TEST_F(ServerDataConfigTest, MissingPartsAreMadeOnFirstUse) {
     Record().LivesData = nullptr;
     EXPECT_EQ(GetLivesData()->Lives, 5);

@@ -97,7 +97,7 @@ TEST_F(ServerDataSyncLayerTest, SendsTheWholeRecordFirstAndPatchesAfterwards) {
     EXPECT_EQ(result.Version, 42);
     EXPECT_EQ(phone.talk.Requests[0], Json::Object({{"userId", "phone"}, {"baseVersion", 0}, {"gameData", RecordAt(3, 10)}}));
 
-    phone.Answer(200, "");
+    phone.Answer(200, R"({"version":43})");
     EXPECT_EQ(phone.Push(RecordAt(3, 20)).Version, 43);
     EXPECT_EQ(phone.talk.Requests[1], Json::Object({{"userId", "phone"}, {"baseVersion", 42}, {"patch", RecordAt(3, 20)}}));
 
@@ -114,8 +114,10 @@ TEST_F(ServerDataSyncLayerTest, SendsTheWholeRecordFirstAndPatchesAfterwards) {
 TEST_F(ServerDataSyncLayerTest, SendsTheWholeRecordAgainAfterFiftyPatches) {
     Phone phone;
     phone.Seed(RecordAt(3));
-    phone.Answer(200, "");
-    for (int coins = 1; coins <= 52; ++coins) phone.Push(RecordAt(3, coins));
+    for (int coins = 1; coins <= 52; ++coins) {
+        phone.Answer(200, Json::Object({{"version", 5 + coins}}).Text());
+        phone.Push(RecordAt(3, coins));
+    }
     for (int i = 0; i < 52; ++i) EXPECT_EQ(phone.talk.Requests[i].Has("gameData"), i == 50) << i;
     EXPECT_EQ(phone.talk.Decisions[50], "Full/periodic/55/pushesSinceFullSave=50;max=50");
 }
@@ -178,6 +180,19 @@ TEST_F(ServerDataSyncLayerTest, HoldsSavesBackWhileTheServerIsAhead) {
     phone.Answer(200, "");
     EXPECT_TRUE(phone.Push(RecordAt(120)).Ok);
     EXPECT_TRUE(phone.Push(RecordAt(90)).Ok) << "an accepted push ends the hold";
+}
+
+TEST_F(ServerDataSyncLayerTest, NoPatchBuildsOnAGuessedVersion) {
+    for (const char* body : {"", "{}", R"({"version":"6"})"}) {
+        Phone phone;
+        phone.Seed(RecordAt(3, 10));
+        phone.Answer(200, body);
+        const PushResult result = phone.Push(RecordAt(3, 20));
+        EXPECT_TRUE(result.Ok) << body;
+        EXPECT_EQ(result.Version, 6);
+        EXPECT_FALSE(Phone().layer.LoadPersistedSnapshot()) << "nor after a restart";
+        EXPECT_EQ(phone.Push(RecordAt(3, 30)).Mode, "full") << body;
+    }
 }
 
 TEST_F(ServerDataSyncLayerTest, StartsAfreshWhenTheServerLostItsNewerVersions) {

@@ -1,0 +1,101 @@
+#include <arpa/inet.h>
+#include <fmt/format.h>
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <ctime>
+#include <list>
+
+#include "backend/MergePatch.h"
+#include "backend/Server.h"
+#include "engine/data/JsonDocument.h"
+#include "engine/data/Packing.h"
+
+namespace {
+
+// A caller who keeps to no rule.
+class Line {
+public:
+    explicit Line(int port) {
+        const sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+        EXPECT_EQ(connect(socket_, reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
+    }
+    ~Line() { close(socket_); }
+
+    bool Say(std::string_view text) { return send(socket_, text.data(), text.size(), MSG_NOSIGNAL) == ssize_t(text.size()); }
+    int Status() {
+        char answer[13] = {};
+        return recv(socket_, answer, 12, MSG_WAITALL) == 12 ? std::atoi(answer + 9) : 0;
+    }
+    bool IsOpen() {
+        char byte;
+        return recv(socket_, &byte, 1, MSG_DONTWAIT) < 0 && errno == EAGAIN;
+    }
+
+private:
+    int socket_ = socket(AF_INET, SOCK_STREAM, 0);
+};
+
+struct ServerLimits : testing::Test {
+    std::filesystem::path folder = std::filesystem::temp_directory_path() / ("limits-test-" + std::to_string(getpid()));
+    Server server{folder};
+    int port = server.Start();
+    ~ServerLimits() override { std::filesystem::remove_all(folder); }
+};
+
+constexpr std::string_view Login = "POST /auth/v2/login HTTP/1.1\r\n";
+
+}
+
+TEST_F(ServerLimits, WhoNeverStopsTalkingIsCutOff) {
+    const std::string megabyte(1 << 20, 'a');
+    const struct {
+        const char* what;
+        std::string beginning, again;
+    } cases[] = {
+        {"one header", "X: ", megabyte},
+        {"a body without a length", "\r\n", megabyte},
+        {"chunks", "Transfer-Encoding: chunked\r\n\r\n", "100000\r\n" + megabyte + "\r\n"},
+    };
+    for (const auto& one : cases) {
+        Line line(port);
+        line.Say(std::string(Login) + one.beginning);
+        int megabytes = 0;
+        while (megabytes < 64 && line.Say(one.again)) ++megabytes;
+        EXPECT_LT(megabytes, 64) << one.what;
+    }
+}
+
+TEST_F(ServerLimits, APackedBodyCountsAsLargeAsItUnpacks) {
+    for (const auto& [blanks, status] : {std::pair(1 << 10, 200), {9 << 20, 400}}) {
+        const std::string body = Gzip(R"({"deviceId":"phone","loginType":"guest")" + std::string(blanks, ' ') + "}");
+        Line line(port);
+        line.Say(fmt::format("{}Content-Encoding: gzip\r\nContent-Length: {}\r\n\r\n{}", Login, body.size(), body));
+        EXPECT_EQ(line.Status(), status);
+    }
+}
+
+TEST_F(ServerLimits, SilentCallersKeepNobodyWaiting) {
+    std::list<Line> silent;
+    for (int i = 0; i < 40; ++i) silent.emplace_back(port);
+    Line line(port);
+    line.Say("GET /nowhere HTTP/1.1\r\n\r\n");
+    EXPECT_EQ(line.Status(), 404);
+    EXPECT_TRUE(silent.front().IsOpen()) << "the answer came only when the server had given up on the first";
+}
+
+// Processor time, of one size against another: the machine's speed takes no part.
+TEST(LargeObjects, CostNoMoreThanTheirSize) {
+    const auto cost = [](int members) {
+        std::string whole = "{", nothing = "{";
+        for (int i = 0; i < members; ++i) whole += fmt::format("\"{}\":1,", i), nothing += fmt::format("\"{}\":null,", i);
+        whole.back() = nothing.back() = '}';
+        const std::clock_t begin = std::clock();
+        Json document = Json::Parse(whole);
+        EXPECT_EQ(document.Count(), members);
+        ApplyMergePatch(document, Json::Parse(nothing));
+        EXPECT_EQ(document.Count(), 0);
+        return std::clock() - begin;
+    };
+    EXPECT_LT(cost(200'000), 2000 * std::max<std::clock_t>(cost(2'000), 100)) << "a hundred times the members";
+}
