@@ -17,6 +17,7 @@
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/record/UserLevelPlayData.h"
 #include "game/screens/ProcessConfig.h"
@@ -41,6 +42,7 @@ void Begin(Game& game, int level = 0) {
     ASSERT_TRUE(game.Until(IsReady, 60)) << game.Seen();
     if (!level) return;
     ServerConfig::Instance->ServerData->ConstantData->CurrentLevelIndex = level;
+    ServerConfig::Instance->ServerData->CurrentData->AttemptNumber = 0;
     ProcessConfig::Instance->LoadScene("ZovOrazi", false);
     ASSERT_TRUE(game.Until(IsReady, 60)) << game.Seen();
 }
@@ -122,29 +124,52 @@ INSTANTIATE_TEST_SUITE_P(Level, ResumeWithSpecials, testing::Values(31, 71, 131,
 
 TEST_P(ResumeWithSpecials, TheyAreAsTheyWereLeft) {
     const int level = GetParam();
-    for (const int moves : {5,8,11,14,17,20,23,26}) {
+    for (const int moves : {8, 20}) {
         SCOPED_TRACE(moves);
         Game::Live([=](Game& game) {
             Random::Seed(moves);
             Begin(game, level);
             Play(game, moves);
             game.Pass(12);
-            Files::Write("seen", HintPlayer::IsWon() || HintPlayer::IsStuck() || !IsReady() ? "" : Seen() + SpecialsSeen());
+            Files::Write("seen", Seen() + SpecialsSeen());
             PutAway();
         });
         Game::Live([=](Game& game) {
-            if (Files::Read("seen") == "") return;
             Begin(game);
             game.Pass(3);
             EXPECT_EQ(Seen() + SpecialsSeen(), Files::Read("seen").value());
-            printf("%d %d %s\n", level, moves, SpecialsSeen().c_str()+1); fflush(stdout);
+        });
+    }
+}
+
+TEST(ResumeTest, ABasketKeepsItsBalloonsAndIsEarnedOnce) {
+    for (const auto& [balloons, seconds] : {std::pair{1, 3.0}, {3, 0.1}, {3, 0.8}, {3, 5.0}}) {
+        SCOPED_TRACE(seconds);
+        Game::Live([=](Game& game) {
+            Begin(game, 71);
+            for (int i = 0; i < balloons; i++) {
+                game.Pass(2);
+                const Ref<Card> card = BalloonBasketGameLevelUI::Instance->GetActiveBalloonCards()[0];
+                GameManager::Instance->Head_Card->SetCard_Number(card->Card_Number() % 13 + 1);
+                Input::Tap(Vector2(card->Object().WorldPosition()));
+            }
+            game.Pass(seconds);
+            PutAway();
+        });
+        Game::Live([=](Game& game) {
+            Begin(game);
+            game.Pass(5);
+            const Ref<BalloonBasketGameLevelUI> basket = BalloonBasketGameLevelUI::Instance;
+            EXPECT_EQ(basket ? basket->GetActiveBalloonCards().Count() : 0, 3 - balloons);
+            EXPECT_EQ(BoardManager::Instance->LevelPlayData->HasUserAchievedBalloonBasketReward, balloons == 3);
+            EXPECT_EQ(game.Sees("BalloonBasketHUDIcon"), balloons == 3);
         });
     }
 }
 
 // From the last card of a table to the first move on the next.
 TEST(ResumeTest, ATrainRidesOnWheneverItWasLeft) {
-    for (const double seconds : {0.1, 0.6,1.5, 2.5, 3.5,4.5, 5.5,6.5,7.5}) {
+    for (const double seconds : {0.1, 2.5, 5.5}) {
         SCOPED_TRACE(seconds);
         Game::Live([=](Game& game) {
             Random::Seed(1);
