@@ -10,6 +10,7 @@
 #include "engine/data/Problem.h"
 #include "engine/data/Random.h"
 #include "engine/device/Device.h"
+#include "engine/device/ExitRecords.h"
 #include "engine/device/LifecycleController.h"
 #include "engine/device/Vibrator.h"
 #include "engine/draw/DrawList.h"
@@ -72,6 +73,7 @@ void Hear(const InputEvent& event) {
 
 void Engine::Start(const std::string& dataFolder) {
     OpenAll(dataFolder);
+    ExitRecords::Open(dataFolder);
     OpenNotifications(dataFolder);
     Sound::UseDevice();
     DrawnPictures::KeepIn(dataFolder + "/pictures");
@@ -83,6 +85,7 @@ void Engine::StartHeadless(const std::string& dataFolder) {
     OpenAll(dataFolder);
     const Life::Legacy& left = Life::Left();
     Device::GoByEngineClock(left.now, left.millisecondsSinceBoot);
+    ExitRecords::Open(dataFolder);
     OpenNotifications(dataFolder);
     Random::Seed(static_cast<uint64_t>(left.now.Ticks()));  // the same story twice goes the same way
 }

@@ -1,5 +1,7 @@
 #include "engine/time/Workers.h"
 
+#include <unistd.h>
+
 #include <algorithm>
 #include <condition_variable>
 #include <mutex>
@@ -22,7 +24,7 @@ struct Threads {
     Threads() {
         for (unsigned i = 0; i < std::clamp(std::thread::hardware_concurrency() / 2, 1u, 4u); ++i) all.emplace_back(Run);
     }
-    ~Threads() {
+    void Close() {
         {
             std::lock_guard lock(mutex);
             closing = true;
@@ -57,7 +59,13 @@ void Later(std::function<void()> action) {
 }
 
 void Workers::Do(std::function<void()> job) {
-    static Threads threads;
+    static Threads& threads = *new Threads;
+    // The main thread's own objects end before any static one: work that is under way at the exit still finds all it uses.
+    thread_local struct Closer {
+        ~Closer() {
+            if (gettid() == getpid()) threads.Close();
+        }
+    } closer;
     Begin();
     {
         std::lock_guard lock(mutex);

@@ -1,19 +1,20 @@
-#include "game/analytics/AnalyticsSDK.h"
-
-#include <fmt/format.h>
-
 #include <array>
+#include <atomic>
 #include <deque>
 #include <mutex>
+#include <thread>
 
 #include "engine/data/DateTime.h"
-#include "engine/data/Log.h"
-#include "engine/data/NotBuiltYet.h"
 #include "engine/data/Problem.h"
+#include "game/analytics/AnalyticsSDK.Extras.h"
 #include "game/analytics/NavigationManager.h"
+#include "game/analytics/sdk/Analytics.h"
 #include "game/foundation/Extensions.h"
+#include "game/foundation/Launch.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/Server.h"
+#include "game/playerdata/Ask.h"
+#include "game/playerdata/ServerDataConfig.h"
 
 namespace AnalyticsSDK {
 
@@ -22,34 +23,56 @@ static constexpr std::array<std::string_view, 5> IgnoredNetworkErrorPatterns = {
     "Network Error"};
 static constexpr size_t EventsKept = 1000;
 
-static std::mutex guard;  // the connectivity probe and other workers report too
+using HM::Tessary::Analytics;
+
+static std::mutex guard;  // other threads report too
 static std::deque<ReportedEvent> reported;
 
-static std::string InOneLine(const ReportedEvent& event) {
-    std::string line = event.Name;
-    auto add = [&](const char* name, const auto& value) {
-        if (value) line += fmt::format(" {}={}", name, *value);
-    };
-    const EventProperties& says = event.Properties;
-    add("kingdom", says.kingdom);
-    add("phylum", says.phylum);
-    add("class", says.analyticsClass);
-    add("order", says.order);
-    add("family", says.family);
-    add("value", says.value);
-    add("value2", says.value2);
-    add("value3", says.value3);
-    add("totalValue", says.totalValue);
-    if (!event.Currency.empty()) line += fmt::format(" currency={} transaction={}", event.Currency, event.Transaction);
-    return line;
-}
-
-static void Report(ReportedEvent event) {
-    Log::Info("event {}", InOneLine(event));
+static void Remember(ReportedEvent event) {
     std::lock_guard lock(guard);
     if (reported.size() == EventsKept) reported.pop_front();
     reported.push_back(std::move(event));
 }
+
+// ---- What the game adds to an event ----
+
+// The game's state belongs to the main thread. Others get what that saw last.
+static const std::thread::id mainThread = std::this_thread::get_id();
+static int AsLastSeen(std::atomic<int>& seen, int (*look)()) {
+    if (std::this_thread::get_id() == mainThread) seen = look();
+    return seen;
+}
+
+int GetLevelNumber() {
+    return ShouldUseCurrentLevel ? ServerDataConfig::CurrentLevelIndex() : ServerDataConfig::LastLevelWonIndex();
+}
+
+int GetAttemptNumber() {
+    return ShouldUseCurrentLevel ? ServerDataConfig::CurrentLevelAttempts() : ServerDataConfig::LastLevelWonAttemptsCount();
+}
+
+// Until the record has come, one on the first level may be a placeholder for that of a player who has installed again.
+static bool IsLevelKnown() {
+    return !Launch::Current.IsUnderWay || Launch::Current.isUserDataFetched || ServerDataConfig::CurrentLevelIndex() >= 2;
+}
+
+static int KnownLevel() {
+    static std::atomic<int> level;
+    return AsLastSeen(level, [] { return IsLevelKnown() ? GetLevelNumber() : 0; });
+}
+
+static int KnownAttempt() {
+    static std::atomic<int> attempt;
+    return AsLastSeen(attempt, [] { return IsLevelKnown() ? GetAttemptNumber() : 0; });
+}
+
+std::string GetDailyPuzzleEventName(std::string_view eventName) {
+    std::string name(eventName);
+    if (name != Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT && Ask::IsDaviPuzzleLevel()) name += "_dp";
+    return name;
+}
+
+// ---- Events ----
 
 EventProperties GetProperties(Text kingdom, Text phylum, Text analyticsClass, Text order, Text family, std::optional<int> value,
                               std::optional<float> value2, Text value3, std::optional<int> totalValue) {
@@ -65,22 +88,36 @@ EventProperties GetProperties(Text kingdom, Text phylum, Text analyticsClass, Te
             {}};
 }
 
-void LogActivityEvent(std::string_view eventName, const EventProperties& properties, bool, bool) {
-    Report({std::string(eventName), properties, "", ""});
+void LogActivityEvent(std::string_view eventName, const EventProperties& properties, bool isPriority, bool shouldFlushEvent) {
+    LogActivityEventWithLevel(eventName, properties, KnownLevel(), KnownAttempt(), isPriority, shouldFlushEvent);
 }
 
-void LogActivityEventWithLevel(std::string_view eventName, const EventProperties& properties, int, int, bool, bool) {
-    Report({std::string(eventName), properties, "", ""});
+void LogActivityEventWithLevel(std::string_view eventName, const EventProperties& properties, int level, int attemptNumber,
+                               bool isPriority, bool shouldFlushEvent) {
+    std::string name = GetDailyPuzzleEventName(eventName);
+    Remember({name, properties});
+    Analytics::Instance().LogActivityEvent(std::move(name), properties, isPriority, level, attemptNumber, shouldFlushEvent);
+}
+
+HM::Tessary::IEventBaseParams RecordActivityEvent(std::string_view eventName, const EventProperties& properties) {
+    std::string name = GetDailyPuzzleEventName(eventName);
+    Remember({name, properties});
+    return Analytics::Instance().RecordActivityEvent(std::move(name), properties, false, KnownLevel(), KnownAttempt());
 }
 
 void LogEconomyEvent(std::string_view eventName, std::string_view currency, std::string_view transaction,
-                     const EventProperties& properties, bool, bool) {
-    Report({std::string(eventName), properties, std::string(currency), std::string(transaction)});
+                     const EventProperties& properties, bool isPriority, bool shouldFlushEvent) {
+    LogEconomyEventWithLevel(eventName, currency, transaction, properties, GetLevelNumber(), GetAttemptNumber(), isPriority,
+                             shouldFlushEvent);
 }
 
 void LogEconomyEventWithLevel(std::string_view eventName, std::string_view currency, std::string_view transaction,
-                              const EventProperties& properties, int, int, bool isPriority, bool shouldFlushEvent) {
-    LogEconomyEvent(eventName, currency, transaction, properties, isPriority, shouldFlushEvent);
+                              const EventProperties& properties, int level, int attemptNumber, bool isPriority,
+                              bool shouldFlushEvent) {
+    HM::Tessary::EconomyEventDetails details{
+        {GetDailyPuzzleEventName(eventName), properties, level, attemptNumber}, std::string(currency), std::string(transaction)};
+    Remember({details.BaseEventDetails.EventName, properties, details.Currency, details.Transaction});
+    Analytics::Instance().LogEconomyEvent(std::move(details), isPriority, shouldFlushEvent);
 }
 
 void LogUIViewedEvent(const SceneObject& currentScreen, Text phylum, Text analyticsClass, Text order, Text family,
@@ -157,20 +194,7 @@ void NoInternetButtonClick(Text kingdom, Text phylum, Text analyticsClass, Text 
                                    std::move(family), value, value2));
 }
 
-void Init() { NotBuiltYet(); }
-// Until there is a service to sign in to, nobody has to wait for it.
-Task<bool> Initialize() {
-    NotBuiltYet();
-    co_return true;
-}
 void LogFirstAppOpen() { LogActivityEvent(Constants::AnalyticsEvents::FIRST_OPEN, {}); }
-
-void SetUId(const std::string&) { NotBuiltYet(); }
-std::string GetInstallationId() { return NotBuiltYet(); }
-void RegisterOnOnlineStatusChanged() { NotBuiltYet(); }
-void DeregisterOnOnlineStatusChanged() { NotBuiltYet(); }
-void SendEventsToServer(bool) { NotBuiltYet(); }
-void Reset() { NotBuiltYet(); }
 
 std::vector<ReportedEvent> Reported() {
     std::lock_guard lock(guard);

@@ -21,6 +21,7 @@
 //   notifications tap "castle"           the player is away until the next with this text comes, and comes back by tapping it
 //   variant no_buy_in_v2 control         of an experiment in backend/experiments, from the next start of the game on
 //   buyin                                likewise: the player lives in the economy with a fee for each level
+//   campaign welcome_gift                as the first line: an advertisement of that campaign has brought this install
 namespace Words {
 
 // Changes the record and the preferences only; the game sees it when it starts or opens the next level.

@@ -20,6 +20,7 @@ public:
     void ChangeLanguage(const std::string& /*code*/, bool /*updatePlayerPrefs*/, std::function<void()> /*onComplete*/) {
         NotBuiltYet();
     }
+    void SetAppsFlyerDeviceLanguage() { NotBuiltYet(); }
 
     // How that language writes numbers and dates; English for a code outside the twelve
     Culture GetCultureInfo() const;

@@ -1,6 +1,7 @@
 #include "game/screens/ProcessConfig.h"
 
 #include "engine/scene/Stage.h"
+#include "game/analytics/SessionManager.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/Areas.h"
 #include "game/playerdata/record/ServerData.h"
@@ -25,6 +26,8 @@ void ProcessConfig::ResetProcess() {
 bool ProcessConfig::IsViewAreaAllow() const {
     return StackExtension::IsZoomable() && !IsDownloading && IsViewing && !ServerDataConfig::Data()->Area->IsAreaCompleted;
 }
+
+ENLIST(SessionManager::OnReturnToHome, [] { ProcessConfig::Instance->SetCurrentTrigger(::TriggerName::FOREGROUND); });
 
 void ProcessConfig::SetCurrentTrigger(::TriggerName triggerName) {
     TriggerName = triggerName;

@@ -9,7 +9,7 @@
 #include "game/abtest/Constants.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/analytics/AppsFlyerManager.h"
-#include "game/analytics/tessary/Constants.h"
+#include "game/analytics/sdk/Constants.h"
 #include "game/device/NotificationPermissionManager.h"
 #include "game/events/trainrace/TrainRaceEventController.h"
 #include "game/events/zirazascastle/ZerirarCastleEventController.h"

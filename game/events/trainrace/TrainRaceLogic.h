@@ -12,6 +12,7 @@ inline bool IsRaceActive() { return NotBuiltYet(); }
 inline void OnLevelWin() { NotBuiltYet(); }
 inline void OnStreakCompleted(int /*count*/, int /*ordinal*/) { NotBuiltYet(); }  // tickets, once for each
 inline void OnAppColdLaunch() { NotBuiltYet(); }  // the time that ran out while the app was closed
+inline void OnAppForeground() { NotBuiltYet(); }  // and while it was away
 inline void OnLevelLose() { NotBuiltYet(); }
 // the tickets of this level
 inline std::optional<LostItem> LostOnQuit() {

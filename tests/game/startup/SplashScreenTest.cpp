@@ -92,6 +92,7 @@ TEST(SplashScreen, TheFirstLaunchAsksForTheNetwork) {
 }
 
 TEST(SplashScreen, LaterLaunchesGoOnWithoutTheServer) {
+    Problems::Expect("SplashScreen.GetExistingUserProfileData: No JSON");
     Problems::Expect("FirebaseConfig.SetData");
     PlayFirstTime();
     const std::pair<int, std::string> answers[] = {{200, ""},
@@ -144,8 +145,10 @@ TEST(SplashScreen, AFirstLaunchWaitsForTheServer) {
 TEST(SplashScreen, TheBarShowsHowFarItIs) {
     StartWith(
         [](Game&) {
-            Http::AnswerWith(
-                [](const HttpRequest&) { return Http::Reply{{.Result = HttpResult::Success, .Status = 200, .Text = "{}"}, 3}; });
+            Http::AnswerWith([](const HttpRequest& request) -> std::optional<Http::Reply> {
+                if (request.Url.find("/analytics/") != std::string::npos) return {};  // they come before the login
+                return Http::Reply{{.Result = HttpResult::Success, .Status = 200, .Text = "{}"}, 3};
+            });
         },
         [](Game& game) {
             game.Pass(1.2);

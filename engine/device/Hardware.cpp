@@ -1,0 +1,65 @@
+#include "engine/device/Hardware.h"
+
+#include <SDL.h>
+#include <fmt/format.h>
+
+#include <cstdlib>
+#include <ctime>
+#include <fstream>
+
+#include "engine/draw/Screen.h"
+
+static std::string WordIn(const std::string& path) {
+    std::string word;
+    std::ifstream(path) >> word;
+    return word;
+}
+
+static long long NumberIn(const std::string& path) { return std::strtoll(WordIn(path).c_str(), nullptr, 0); }
+
+static void ReadGraphics(HardwareFacts& facts) {
+    SDL_version version;
+    SDL_GetVersion(&version);
+    facts.GraphicsVersion = fmt::format("SDL {}.{}.{}", version.major, version.minor, version.patch);
+
+    constexpr Uint32 FirstWindow = 1;
+    SDL_RendererInfo renderer{};
+    if (!Screen::HasWindow() || SDL_GetRendererInfo(SDL_GetRenderer(SDL_GetWindowFromID(FirstWindow)), &renderer) != 0) return;
+    facts.GraphicsInterface = renderer.name;
+    facts.LargestTexture = renderer.max_texture_width;
+
+    const std::string card = "/sys/class/drm/card0/device/";
+    facts.GraphicsId = static_cast<int>(NumberIn(card + "device"));
+    facts.GraphicsVendorId = static_cast<int>(NumberIn(card + "vendor"));
+    facts.GraphicsMemoryInMB = static_cast<int>(NumberIn(card + "mem_info_vram_total") >> 20);
+    facts.GraphicsName = fmt::format("PCI {:04x}:{:04x}", facts.GraphicsVendorId, facts.GraphicsId);
+    facts.GraphicsVendor = fmt::format("PCI {:04x}", facts.GraphicsVendorId);
+}
+
+static HardwareFacts ReadFacts() {
+    HardwareFacts facts;
+    ReadGraphics(facts);
+    const std::string battery = "/sys/class/power_supply/BAT0/";
+    if (std::string status = WordIn(battery + "status"); !status.empty()) {
+        facts.BatteryStatus = status == "Not" ? "NotCharging" : status;
+        facts.BatteryLevel = static_cast<float>(NumberIn(battery + "capacity")) / 100;
+    }
+    facts.HasAudio = SDL_WasInit(SDL_INIT_AUDIO) != 0;
+    facts.ScreenWidth = static_cast<int>(Screen::Size().x);
+    facts.ScreenHeight = static_cast<int>(Screen::Size().y);
+    facts.IsScreenKeptOn = !SDL_IsScreenSaverEnabled();
+    return facts;
+}
+
+static HardwareFacts& OwnFacts() {
+    static HardwareFacts facts = ReadFacts();
+    return facts;
+}
+
+const HardwareFacts& Hardware::Facts() { return OwnFacts(); }
+void Hardware::Change(HardwareFacts facts) { OwnFacts() = std::move(facts); }
+
+std::string Hardware::TimeZoneName() {
+    [[maybe_unused]] static const bool isRead = (tzset(), true);
+    return tzname[0];
+}
