@@ -24,6 +24,7 @@ public:
     static bool WillShowInterstitial(int /*index*/, InterstitialAdPlacement /*placement*/) { return NotBuiltYet(); }
     static void ShowInterstitial(int /*index*/, InterstitialAdPlacement /*placement*/) { NotBuiltYet(); }
     static bool IsEnableRewardCoinsOnGameLose() { return NotBuiltYet(); }
+    static bool IsEnableExtraCardsWithRewarded() { return NotBuiltYet(); }
     static bool IsEnable500CoinsWithRewarded() { return NotBuiltYet(); }
     static std::string GetLastUsedRewardedAdUnit() { return NotBuiltYet(); }
 };

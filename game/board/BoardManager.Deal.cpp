@@ -20,6 +20,7 @@
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/tutorial/FTUENames.h"
 #include "game/tutorial/FTUERules.h"
+#include "game/tutorial/SeenTutorials.h"
 
 namespace {
 
@@ -238,7 +239,7 @@ Task<> BoardManager::Cards_Deck_Anim() {
 
     const int level = ServerDataConfig::CurrentLevelIndex();
     // Its tutorial shows the talon later.
-    const bool isHidden = FTUERules::ShouldShowDrawCardFTUE(level) && (!isResuming || !FTUERules::IsViewed(FTUENames::DRAW_CARD));
+    const bool isHidden = FTUERules::ShouldShowDrawCardFTUE(level) && !SeenTutorials::Has(FTUENames::DRAW_CARD);
 
     for (int i = 0; i < count; i++) {
         Ref<Card> card = CardsManager::Instance->GetReusableCard(Bottom_Deck_Card_Parent);

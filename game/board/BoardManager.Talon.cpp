@@ -67,7 +67,7 @@ Task<> BoardManager::Card_Draw_Anim() {
     const bool isResuming = GameManager::IsResuming();
     game.isDeckCardClick = true;
     Is_Card_Draw = true;
-    if (FirstTimeUserInterface::Instance->isFTUEShown) FirstTimeUserInterface::Instance->HideTip2();
+    FirstTimeUserInterface::Instance->HideTip2();
     BreakStreak();
 
     Ref<Card> card = Deck_Cards.back();

@@ -50,28 +50,24 @@ void BoardManager::CheckTutorial() {
 
 Task<> BoardManager::ShowFTUI() {
     co_await Seconds(0.1);
-    FirstTimeUserInterface& tutorial = *FirstTimeUserInterface::Instance;
+    List<FTUENames> due;
     if (DaviDailyPuzzleController::IsDaviPuzzleLevel()) {
-        bool isShown = false;
         try {
-            if (!Player().DaviDailyPuzzleProgress->HasSeenDaviInGameFTUE) {
-                tutorial.ShowFTUE(FTUENames::DAVI_PUZZLE_LEVEL);
-                isShown = true;
-            }
+            if (!Player().DaviDailyPuzzleProgress->HasSeenDaviInGameFTUE) due.Add(FTUENames::DAVI_PUZZLE_LEVEL);
         } catch (...) {
             AnalyticsSDK::LogException("ShowFTUI+DaviFTUE");
         }
-        if (!isShown) Run(CheckAndTriggerBooster());
-        co_return;
+    } else {
+        const int level = ServerDataConfig::CurrentLevelIndex();
+        if (IsWildCardDue(level)) due.Add(FTUENames::WILD_CARD);
+        if (FTUERules::ShouldShowTrainRaceTicketFTUE()) {
+            due.Add(FTUENames::TRAIN_RACE_TICKET);
+            Player().hasSeenTrainRaceTicketFTUEOnce = true;
+            ServerConfig::Instance->SaveLocalData();
+        }
+        if (const FTUENames own = TutorialOf(level); own != FTUENames::None) due.Add(own);
     }
-    const int level = ServerDataConfig::CurrentLevelIndex();
-    if (IsWildCardDue(level)) tutorial.ShowFTUE(FTUENames::WILD_CARD);
-    if (FTUERules::ShouldShowTrainRaceTicketFTUE()) {
-        tutorial.ShowFTUE(FTUENames::TRAIN_RACE_TICKET);
-        Player().hasSeenTrainRaceTicketFTUEOnce = true;
-        ServerConfig::Instance->SaveLocalData();
-    }
-    if (const FTUENames own = TutorialOf(level); own != FTUENames::None) tutorial.ShowFTUE(own);
+    FirstTimeUserInterface::Instance->ShowAfterTheDeal(due);
 }
 
 // ---- Red cards, which live events collect ----

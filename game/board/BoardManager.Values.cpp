@@ -12,7 +12,6 @@
 #include "game/match/ValueRules.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/tutorial/FTUERules.h"
-#include "game/tutorial/FirstTimeUserInterface.h"
 
 void BoardManager::CheckIndexes(int count) {
     if (Indexes.Count() >= count) return;
@@ -57,9 +56,6 @@ static void FitTalonValues(Data& layout) {
 void BoardManager::GenerateMapSequence() {
     Data& layout = *LevelMapData::Instance->map.data;
     const int level = ServerDataConfig::CurrentLevelIndex();
-    FirstTimeUserInterface& tutorial = *FirstTimeUserInterface::Instance;
-    if (level == 1) tutorial.HandPoses = tutorial.Level_1_HandPoses;
-    if (level == 3) tutorial.HandPoses = tutorial.Level_2_HandPoses;
     GameManager::Instance->IsFTUI = !DaviDailyPuzzleController::IsDaviPuzzleLevel() && FTUERules::HasFTUEInLevel(level);
 
     // Whatever is drawn from here on comes from a whole pack.

@@ -4,17 +4,9 @@
 #include "game/specials/boosters/BoosterInfo.h"
 #include "game/specials/boosters/BoosterManager.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
-#include "game/specials/pluscards/ZovoraziPlusCards.h"
-#include "game/specials/undo/UndoManager.h"
-#include "game/specials/wildcard/ZovoraziWildCard.h"
-#include "game/tutorial/FirstTimeUserInterface.h"
 
 COMPONENT(BoosterInfo);
 COMPONENT(BoosterManager);
-COMPONENT(FirstTimeUserInterface);
-COMPONENT(UndoManager);
-COMPONENT(ZovoraziPlusCards);
 COMPONENT(ZovoraziBoosters);
-COMPONENT(ZovoraziWildCard);
 COMPONENT(W2EAdCappingBadge);
 COMPONENT(W2EContinuationHandler);

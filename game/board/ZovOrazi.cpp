@@ -9,6 +9,9 @@
 #include "game/match/GameManager.h"
 #include "game/match/LevelManipulator.h"
 #include "game/match/StreakRewardManager.h"
+#include "game/specials/pluscards/ZovoraziPlusCards.h"
+#include "game/specials/wildcard/ZovoraziWildCard.h"
+#include "game/tutorial/FirstTimeUserInterface.h"
 
 COMPONENT(ZovOrazi);
 
@@ -20,6 +23,7 @@ static void Start(void (T::*start)()) {
 
 void ZovOrazi::OnStart() {
     ::Start(&LevelData::DecideResume);
+    ::Start(&FirstTimeUserInterface::LevelStart);
     ::Start(&GameManager::LevelStart);
     ::Start(&LevelManipulator::LevelStart);
     ::Start(&StreakRewardManager::LevelStart);
@@ -27,5 +31,7 @@ void ZovOrazi::OnStart() {
     ::Start(&PlayingHandle::LevelStart);
     ::Start(&PlayingUI::LevelStart);
     ::Start(&GameUIManager::LevelStart);
+    ::Start(&ZovoraziWildCard::LevelStart);
+    ::Start(&ZovoraziPlusCards::LevelStart);
     ::Start(&LevelData::SetUp);
 }

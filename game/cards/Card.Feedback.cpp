@@ -11,6 +11,7 @@
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/remoteconfig/Constants.h"
 #include "game/specials/EffectsManager.h"
+#include "game/specials/PowerBadge.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
@@ -57,7 +58,7 @@ void Card::Highlight_WildCard(float WaitTime) {
         .With(this)
         .Begin([] {
             AudioManager::Instance->Play_WildCardHighlightClip();
-            ZovoraziWildCard::Instance->WildCardCount->SetActive(false);
+            ZovoraziWildCard::Instance->Badge->Count->SetActive(false);
         })
         .Each([this] {
             const float y = std::fmod(Object().Angles().y + 360, 360.0f);
@@ -139,10 +140,10 @@ Task<> Card::GhostCardAnimation(float delay) {
 
 Task<> Card::RepeatGhostAnimation() {
     co_await Seconds(0.7);
-    FirstTimeUserInterface::Instance->DisableFtueHand();
+    FirstTimeUserInterface::Instance->GetHand()->SetActive(false);  // it only rests: the next hint comes no sooner
     co_await Seconds(1.5);
     if (IsStillRecommended()) {
-        FirstTimeUserInterface::Instance->Hand->SetActive(true);
+        FirstTimeUserInterface::Instance->GetHand()->SetActive(true);
         _ghostCardRoutine = Run(GhostCardAnimation(1));
     } else {
         StopGhostAnimation();

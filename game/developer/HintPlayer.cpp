@@ -5,6 +5,7 @@
 #include "engine/Journey.h"
 #include "engine/input/Input.h"
 #include "engine/time/Wait.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Taps.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
@@ -12,6 +13,20 @@
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/tutorial/FirstTimeUserInterface.h"
+
+// The name of what a tutorial waits for, where that is no card of the table or the talon
+static const char* TaughtButton() {
+    const Ref<FirstTimeUserInterface>& tutorial = FirstTimeUserInterface::Instance;
+    if (!tutorial || !tutorial->IsTutorialProcessing) return nullptr;
+    if (tutorial->WildCardTip->IsActive()) return "Wild_Card_Parent/Visual";
+    if (tutorial->UndoTip->IsActive()) return "UndoBtn";
+    if (tutorial->ExtraCardTip->IsActive()) return "+5_Btn";
+    if (tutorial->StreakTip->IsActive() || tutorial->TrainRaceTip->IsActive()) return "TipShade";
+    return tutorial->BackgroundButton->IsOn() ? "BackgroundButton" : nullptr;
+}
+
+bool HintPlayer::FollowTutorial() { return TaughtButton() && Journey::TapOn(TaughtButton()).empty(); }
 
 // Keys, ropes, gems and kites go on by themselves after a move, and may uncover the next one.
 static bool IsSpecialMoving() {
@@ -22,6 +37,7 @@ static bool IsSpecialMoving() {
 }
 
 static bool IsAtRest() {
+    if (TaughtButton()) return false;
     const Ref<GameManager>& game = GameManager::Instance;
     const Ref<BoardManager>& board = BoardManager::Instance;
     return game && board && game->Current_Game_State == Game_States::PLAY && game->Head_Card && !board->Is_Card_Draw &&
@@ -67,6 +83,8 @@ Task<> HintPlayer::PlayLevel(int taps) {
             waited = 0;
             --taps;
             co_await Seconds(0.3);
+        } else if (FollowTutorial()) {
+            co_await Seconds(0.3);
         }
         if (IsStuck()) throw std::runtime_error("the level is lost");
         if (waited > patience)
@@ -85,8 +103,24 @@ static Task<> Lose(std::string /*nothing*/) {
     while (!HintPlayer::IsStuck()) {
         if (HintPlayer::IsWon()) throw std::runtime_error("the level is won");
         const Ref<Card> card = talon.empty() ? HintPlayer::NextCard() : talon.back();
-        if (card && IsAtRest()) Input::Tap(card->Object().ToWorld({}));
+        if (!HintPlayer::FollowTutorial() && card && IsAtRest()) Input::Tap(card->Object().ToWorld({}));
         co_await Seconds(0.3);
     }
 }
 static const bool isLoseKnown = (Journey::Register("lose", Lose), true);
+
+// `match`: plays table cards for as long as one fits. `draw`: one card, whether one fits or not.
+static Task<> Match(std::string /*nothing*/) {
+    co_await Until(IsAtRest);
+    while (!HintPlayer::IsWon() && !AIManager::Instance->Get_Hint_Card(*GameManager::Instance->Head_Card, true).empty()) {
+        HintPlayer::TapNextCard();
+        co_await Seconds(0.7);
+    }
+}
+
+static Task<> Draw(std::string /*nothing*/) {
+    co_await Until(IsAtRest);
+    Input::Tap(BoardManager::Instance->Deck_Cards.back()->Object().ToWorld({}));
+    co_await Seconds(0.5);
+}
+static const bool areStepsKnown = (Journey::Register("match", Match), Journey::Register("draw", Draw), true);

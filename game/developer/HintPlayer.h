@@ -14,6 +14,9 @@ namespace HintPlayer {
 Ref<Card> NextCard();
 bool TapNextCard();  // when a finger reaches it
 
+// Does what a tutorial asks for, unless that is to tap the next card. False when none does.
+bool FollowTutorial();
+
 // The table is empty; or nothing can be done any more.
 bool IsWon();
 bool IsStuck();

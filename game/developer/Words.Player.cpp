@@ -17,6 +17,7 @@
 #include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/tutorial/SeenTutorials.h"
 
 // ---- A player who has come far ----
 
@@ -32,6 +33,7 @@ void Words::BringPlayerTo(int level) {
     player.TotolStars = level - 1;
     player.IsCreditActivated = level > 3;
     // What a feature has shown and given by this level, one call a line:
+    if (level > 1) SeenTutorials::AddAll();
 }
 
 static Task<> GameHasStarted() {

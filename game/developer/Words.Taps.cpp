@@ -40,7 +40,7 @@ bool TapIfReachable(const char* name) { return Journey::TapOn(name).empty(); }
 
 // One tap on what stands between the player and the game.
 bool GetOn() {
-    if (std::ranges::any_of(WaysOn, TapIfReachable)) return true;
+    if (std::ranges::any_of(WaysOn, TapIfReachable) || HintPlayer::FollowTutorial()) return true;
     return HintPlayer::IsStuck() && TapIfReachable("End_Game_Btn");
 }
 

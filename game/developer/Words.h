@@ -7,8 +7,10 @@
 
 // The words of stories that know the game; engine/Journey.h has the others.
 //   player 120          makes the player one who came honestly to that level, and starts the game again
-//   level 12            puts the player on that level as they are, and waits until it can be played
+//   level 12            puts the player on that level, past its tutorials, and waits until it can be played
+//   teach ROPE_CARD     the player has seen every tutorial but this one; opens its level, if it has one
 //   play, play 4        plays the level by the game's own hints, to its end or for so many taps
+//   match, draw         plays table cards for as long as one fits; draws one card
 //   moves 4             fails unless that many have been made in this level
 //   lose                draws the whole talon and plays on until nothing fits
 //   home                claims and closes whatever opens, by taps, until the game is at rest

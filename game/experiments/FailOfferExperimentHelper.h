@@ -8,6 +8,7 @@
 namespace FailOfferExperimentHelper {
 
 inline bool IsFailOfferPackId(const std::string& /*productId*/) { return NotBuiltYet(); }
+inline bool IsImpressionLogged() { return NotBuiltYet(); }
 inline void RecordFailOfferRejection() { NotBuiltYet(); }
 
 }

@@ -52,7 +52,7 @@ void Wallet::IncrementCoinsWithAnimation(int value, float seconds) {
 
 void Wallet::ShowWallet() {
     showing_.Stop();
-    showing_ = Run(HideWhenStill());
+    if (Object().IsActiveInScene()) showing_ = Run(HideWhenStill());
 }
 
 Task<> Wallet::HideWhenStill() {

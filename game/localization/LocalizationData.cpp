@@ -116,4 +116,37 @@ std::string GetLocalizedString(Localize text) {
     return Strings::Has(path->second) ? Strings::Find(path->second) : NameOf(text);
 }
 
+std::string GetFTUEText(FTUENames tutorial) {
+    static const std::map<FTUENames, std::string> tutorialKeys = {
+        {FTUENames::MATCH_CARD, "ftue_MatchCardText"},
+        {FTUENames::STREAK_INTRO, "ftue_StreakIntroText"},
+        {FTUENames::WILD_CARD, "ftue_WildCardText"},
+        {FTUENames::INCREMENT_CARD, "ftue_IncrementCardText"},
+        {FTUENames::PLUS_CARD, "ftue_PlusCardText"},
+        {FTUENames::SCROLL_LEVEL, "ftue_ScrollLevelText"},
+        {FTUENames::TRAP_CARD, "ftue_TrapCardText"},
+        {FTUENames::TABLE_WILD_CARD, "ftue_TableWildCardText"},
+        {FTUENames::DOUBLE_VALUE_CARD, "ftue_DoubleValueCardText"},
+        {FTUENames::LOCK_AND_KEY_CARD, "ftue_LockAndKeyCardText"},
+        {FTUENames::COLOR_CARD, "ftue_ColorCardText"},
+        {FTUENames::ROPE_CARD, "ftue_RopeCardText"},
+        {FTUENames::MIRROR_CARD, "ftue_MirrorCardText"},
+        {FTUENames::TINT_CARD, "ftue_TintCardText"},
+        {FTUENames::UNDO_CARD, "ftue_UndoCardText"},
+        {FTUENames::EXTRA_CARD, "ftue_ExtraCardText"},
+        {FTUENames::BALLOON_BASKET, "ftue_BalloonBasketText"},
+        {FTUENames::BOMB_CARD, "ftue_BombCardText"},
+        {FTUENames::GEM_SHIELD, "ftue_GemShildText"},
+        {FTUENames::COLOR_WILD, "ftue_ColorWildText"},
+        {FTUENames::KITE_BLOCKER, "ftue_KiteBlockerText"},
+        {FTUENames::TRAIN_TRACKS, "ftue_TrainTracksFTUEText"},
+        {FTUENames::TRAIN_STATIONS, "ftue_TrainStationFTUEText"},
+        {FTUENames::COLOR_SUIT_CARD, "ftue_ColorSuitFTUEText"},
+        {FTUENames::DAVI_PUZZLE_LEVEL, "ftue_davi_puzzle_level"},
+        {FTUENames::TRAIN_RACE_TICKET, "ftue_TrainRaceTicket"},
+    };
+    const auto key = tutorialKeys.find(tutorial);
+    return key == tutorialKeys.end() ? "" : Strings::Find("ftue/" + key->second);
+}
+
 }

@@ -6,9 +6,7 @@
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
-#include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/foundation/StaticData.h"
-#include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
@@ -16,8 +14,8 @@
 #include "game/match/LevelManipulator.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/match/TalonCardManipulation.h"
-#include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/PowerUse.h"
 #include "game/specials/rope/RopeManager.h"
 
 namespace Words = Constants::AnalyticsConstants;
@@ -154,23 +152,13 @@ void Card::LogPlusCardRevealed() {
                                                       .value3 = GameManager::Instance->TrainStationForLog(GetCardCode())});
 }
 
-static std::string WasteCardForLog() {
-    return GameManager::Instance->TrainStationForLog(GameManager::Instance->Head_Card->GetCardCode());
-}
+static std::string WasteCardCode() { return GameManager::Instance->Head_Card->GetCardCode(); }
 
 void Card::LogWildCardUsed(const std::string& wildCardUsedFrom, std::optional<int> moveNumber) {
-    LevelEvents::LogMove(Words::Game::POWER, {.phylum = Words::Game::WILD,
-                                              .analyticsClass = wildCardUsedFrom,
-                                              .value = moveNumber,
-                                              .value2 = static_cast<float>(GameManager::Instance->Streak),
-                                              .value3 = WasteCardForLog()});
+    PowerUse::Log(Words::Game::WILD, wildCardUsedFrom, moveNumber, WasteCardCode());
 }
 
 void Card::LogWildCardUsedEconomy(const std::string& wildCardUsedFrom, const std::string& transaction, int coinsUsed,
                                   int totalValue) {
-    VezavOrerezAnalytics::LogEconomyWithEocFallback(
-        Constants::AnalyticsEvents::GAME_MOVE, transaction, Words::Economy::SPEND,
-        AnalyticsSDK::GetProperties(Words::Game::POWER, Words::Game::WILD, wildCardUsedFrom,
-                                    ServerDataConfig::LevelIndexForAnalytics(), ServerDataConfig::LevelAttemptsForAnalytics(),
-                                    coinsUsed, static_cast<float>(coinsUsed), WasteCardForLog(), totalValue));
+    PowerUse::LogEconomy(Words::Game::WILD, wildCardUsedFrom, transaction, coinsUsed, totalValue, WasteCardCode());
 }

@@ -30,6 +30,7 @@
 #include "game/playerdata/record/UserLevelPlayData.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/PowerUse.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
 #include "game/store/StoreUI.h"
@@ -216,6 +217,7 @@ void Card::UseWildCard(bool shouldOverrideWild) {
 static void BuyCoinsForWildCard(Ref<Card> card, bool shouldOverrideWild) {
     card->LogWildCardUsed(Words::PowerUp::COIN_PURCHASE_FAIL, {});
     AnimationData::OnMouseDown(ZovoraziWildCard::Instance->WildCardParent, [card, shouldOverrideWild] {
+        if (!StoreUI::Instance) return card->Shake(false, true, true);
         StoreUI& store = *StoreUI::Instance;
         store.StoreEvents.Clear();
         store.StoreEvents.Add(card.Get(),
@@ -249,8 +251,8 @@ Task<> Card::Draw_Wild_Card_Clicked(bool shouldOpenStore, bool shouldOverrideWil
         ++step;
         game.iswildCardClick = true;
         Stop(this);
-        if (const Ref<SceneObject>& tip = FirstTimeUserInterface::Instance->WildCardTip; tip && tip->IsActiveInScene())
-            FirstTimeUserInterface::Instance->HideTip4();
+        SetCardSprite(false);  // it may have been turning to call for attention
+        FirstTimeUserInterface::Instance->HideTip4();
         game.MoveUsed();
         Is_Draw_Wild = true;
 
@@ -272,8 +274,7 @@ Task<> Card::Draw_Wild_Card_Clicked(bool shouldOpenStore, bool shouldOverrideWil
         ++step;
         slot.ResetCard();
         GameStateManager::SetPowerUsedCount(++game.Power_Used_Count);
-        GameStateManager::SetMonthlyPassAutoPopupPowerUpsAndBoostersCount(
-            ++ProcessConfig::Instance->MonthlyPassAutoPopupPowerUpsAndBoostersCount);
+        PowerUse::CountForMonthlyPass();
 
         ++step;
         PushUndo(MoveType::WildCard, this, 0);

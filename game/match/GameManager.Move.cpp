@@ -65,8 +65,7 @@ void GameManager::Refuse(Ref<Card> card) {
 
 void GameManager::OfferHint() const {
     const Ref<FirstTimeUserInterface>& tutorial = FirstTimeUserInterface::Instance;
-    if (tutorial->ShouldShowHint() && !tutorial->IsHoldingPlay() && !(tutorial->Hand && tutorial->Hand->IsActiveInScene()) &&
-        Head_Card)
+    if (tutorial->ShouldShowHint() && !tutorial->IsHoldingPlay() && !tutorial->GetHand()->IsActiveInScene() && Head_Card)
         tutorial->ShowHint();
 }
 

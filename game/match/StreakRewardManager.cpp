@@ -124,6 +124,7 @@ void StreakRewardManager::AddNextRewardInQueue() {
     if (!Current_Reward && LevelMapData::Instance->map.data->IsRopeLevel) SetCurrentReward();
     RewardQueue.Add(Next_Reward);
     MoveTo(Next_Reward, {200, Keep}, 0.25);
+    ScaleTo(Next_Reward, 0, 0.25);
     Next_Reward = Current_Reward;
     if (!Next_Reward) return;
     MoveTo(Next_Reward, InParent({100, 0, 0}), 0.25);

@@ -1,12 +1,21 @@
 #pragma once
 
-#include "engine/data/NotBuiltYet.h"
+#include <string_view>
+
+#include "engine/data/Shared.h"
 #include "game/tutorial/FTUENames.h"
 
-// Knows the tutorials that there are.
+struct FTUE;
+
+// The catalogue of tutorials: that of the remote config, or else the built-in one.
 namespace FTUEManager {
 
-inline FTUENames GetFTUeNameByLevel(int /*level*/) { return NotBuiltYet(); }
-inline bool IsFTUELevel(int /*level*/) { return NotBuiltYet(); }
+// Anew for each level, in the player's language. Whoever asks before that has it built.
+void BuildFTUEs();
+
+Shared<FTUE> GetFTUEByName(FTUENames name);  // none when there is no such tutorial
+FTUENames GetFTUeNameByLevel(int level);     // of the first one on that level
+FTUENames GetFTUEName(std::string_view name);
+bool IsFTUELevel(int level);
 
 }

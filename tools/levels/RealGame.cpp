@@ -26,6 +26,7 @@
 #include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/screens/InputController.h"
+#include "game/tutorial/SeenTutorials.h"
 
 RealGame::RealGame() : folder_(std::filesystem::temp_directory_path() / fmt::format("dozarodev-levels-{}", getpid())) {
     Screen::OpenHidden();
@@ -49,6 +50,7 @@ RealGame::Result RealGame::Play(int level, int deal) {
     Result result;
     ServerDataConfig::Data()->ConstantData->CurrentLevelIndex = level;
     *ServerDataConfig::Data()->CurrentData = {};
+    SeenTutorials::AddAll();
     InputController::Instance->EnableInput();
     Problems::Clear();
     Random::Seed(static_cast<uint64_t>(deal));

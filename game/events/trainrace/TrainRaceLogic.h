@@ -11,6 +11,7 @@ namespace TrainRaceLogic {
 inline bool IsRaceActive() { return NotBuiltYet(); }
 inline void OnLevelWin() { NotBuiltYet(); }
 inline void OnStreakCompleted(int /*count*/, int /*ordinal*/) { NotBuiltYet(); }  // tickets, once for each
+inline void OnStreakReverted(int /*ordinal*/) { NotBuiltYet(); }
 inline void OnAppColdLaunch() { NotBuiltYet(); }  // the time that ran out while the app was closed
 inline void OnAppForeground() { NotBuiltYet(); }  // and while it was away
 inline void OnLevelLose() { NotBuiltYet(); }

@@ -65,7 +65,7 @@ struct StaticRemoteData {
     List<Shared<CrateUnlockReward>> CrateUnlockRewards;
     Shared<FirebaseData::VozudChallengeConfig> VozudChallengeConfig;
     List<Shared<EventBase>> EventsV2;
-    List<Shared<FTUE>> FTUEConfigV2;
+    std::optional<List<Shared<FTUE>>> FTUEConfigV2;  // none: the built-in tutorials
     Shared<DynamicAdValue> DynamicAd;
     Zadivavor::Range MirrorCardHintRange{81, 89};
     std::map<std::string, List<int>> LevelBoosterMap;

@@ -165,12 +165,19 @@ Ref<Card> BoardManager::NewTalonCard(Ref<SceneObject> parent, int value) {
 
 // ---- Cards that the player bought or earned come below all others ----
 
+// Whoever asked for them has held the play.
+static void EndBatch() {
+    GameUIManager::Instance->IsPlusFiveCardsAdding = false;
+    InputController::Instance->EnableInput();
+    BoardManager::Instance->EnablePlaying();
+}
+
 void BoardManager::AddCards(int Counts) {
     try {
         LevelManipulator::Instance->Manipulate_Draw_Card = true;
         GameManager::Instance->IsPlus5Used = true;
         GameStateManager::SetIsPlus5Used(1);
-        if (GameManager::Instance->IsBombAnimationRunning) return;
+        if (GameManager::Instance->IsBombAnimationRunning) return EndBatch();
 
         // The interrupted level knows of them before they have arrived.
         List<Ref<Card>>& pool = CardsManager::Instance->All_Cards;
@@ -186,7 +193,7 @@ void BoardManager::AddCards(int Counts) {
 }
 
 Task<> BoardManager::Extra_5_Cards_Anim(int Counts) {
-    if (GameManager::Instance->IsBombAnimationRunning) co_return;
+    if (GameManager::Instance->IsBombAnimationRunning) co_return EndBatch();
     GameUIManager::Instance->Set_Remaing_Cards_In_Deck(Deck_Cards.Count() + Counts);
     ZovoraziPlusCards::Instance->OnHide();
     GameUIManager::Instance->Hide_End_Game_UI();
@@ -197,10 +204,8 @@ Task<> BoardManager::Extra_5_Cards_Anim(int Counts) {
         co_await AddCardsInDeckOldAnimation(Counts);
     co_await Seconds(0.7);
     LogPlus5AddedToDeck();
-    GameUIManager::Instance->IsPlusFiveCardsAdding = false;
+    EndBatch();
     RearrangeDecks();
-    InputController::Instance->EnableInput();
-    EnablePlaying();
 }
 
 // From a stack with a ribbon beside the talon.

@@ -1,28 +1,35 @@
 #pragma once
 
-#include "engine/data/NotBuiltYet.h"
+#include <string>
+
 #include "engine/scene/Component.h"
 
-class Text;
+class PowerBadge;
 
-// The wild card beside the talon: owned, or bought for coins at a rising price.
+// Keeps a wild card lying beside the waste pile, with the number that the player owns or its price. The card itself knows how it
+// is played and paid for.
 class ZovoraziWildCard : public Component {
 public:
     static inline Ref<ZovoraziWildCard> Instance;
 
-    Ref<SceneObject> WildCardParent = Maybe("WildCardParent");
+    Ref<SceneObject> WildCardParent = InScene("Wild_Card_Parent");  // the slot; its first child is the card
+    Ref<PowerBadge> Badge = InScene("WildCardBadge");
+    Setting<std::string> WildCard{"WildCard", "Cards/Card"};
+    bool IsCardSpawn = false;  // the card has come to rest in the slot
 
-    Ref<SceneObject> WildCardCost = Maybe("WildCardCost"), WildCardCount = Maybe("WildCardCount");
-    Ref<Text> WildCardCountText = Maybe("WildCardCountText");
+    static int CurrentCost();  // the same all through a level
+    static int CurrentCount();
+    static void SetCurrentCount(int count);
 
-    void OnSpawnWildCard() { NotBuiltYet(); }
-    void SetCounter(bool /*isEnough*/) { NotBuiltYet(); }
-    int CurrentCost() const { return NotBuiltYet(); }
-    int CurrentCount() const { return NotBuiltYet(); }
-    void SetCurrentCount(int /*count*/) { NotBuiltYet(); }
-    void ResetCard() { NotBuiltYet(); }
-    void SetCost(bool /*isUsed*/) { NotBuiltYet(); }
+    void LevelStart() { ShowPrice(); }  // the level scene calls it
+    void OnSpawnWildCard() { Run(Spawn()); }
+    void SetData();  // after the player got some
+    void SetCounter(bool IsEnoughCount);
+    void SetCost(bool IsCostUpdate);  // true: one was bought for coins
+    void ResetCard();                 // the card leaves the slot
 
 private:
-    void OnCreate() override { Instance = this; }
+    void OnCreate() override;
+    Task<> Spawn();
+    void ShowPrice();
 };

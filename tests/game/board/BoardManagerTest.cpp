@@ -13,6 +13,7 @@
 #include "game/match/AIManager.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/undo/UndoManager.h"
+#include "game/tutorial/SeenTutorials.h"
 #include "tests/game/board/Table.h"
 
 namespace {
@@ -138,6 +139,7 @@ TEST(BoardManager, AnEmptyTalonWithAMatchLeftAsksForAHint) {
     Table table(
         R"json("NumOfCards": 1, "CardPosition": ["(0,0)"], "CardRotation": [0], "MapSequence": [3], "NumberOfDeckCards": 2,
                    "TalonSequence": [2,9])json");
+    SeenTutorials::Forget(FTUENames::EXTRA_CARD);
     table.Draw();
     table.game.Pass(1);
     EXPECT_TRUE(table.Board().ShouldShowHint);

@@ -17,6 +17,7 @@
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/tutorial/SeenTutorials.h"
 
 Table::Table(const std::string& layout) : own(std::make_unique<Game>(Persistent)), game(*own) {
     Begin(12);
@@ -35,6 +36,7 @@ void Table::Begin(int level) {
     FirebaseConfig::Instance->OnSplashSceneLoaded();
     UseBuiltInPayloads();
     ServerConfig::Instance->ServerData->ConstantData->CurrentLevelIndex = level;
+    SeenTutorials::AddAll();
 }
 
 void Table::Open() {

@@ -7,6 +7,7 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
+#include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "tests/Payloads.h"
 #include "tests/game/board/Table.h"
 #include "tests/game/hud/Finger.h"
@@ -86,14 +87,16 @@ TEST(LevelScreen, ALostLevelIsTriedAgain) {
 }
 
 // Nothing fits and the talon is empty: a bonus level has a way out as well.
-TEST(LevelScreen, ALostBonusLevelCanBeEnded) {
+TEST(LevelScreen, ABonusLevelWithoutMovesGoesOnWithFreeCards) {
     UseNoBuyIn(true);  // as for every player
     Table table(R"json("NumOfCards": 2, "CardPosition": ["(-80,0)", "(80,0)"], "CardRotation": [0, 0], "MapSequence": [0, 1],
         "NumberOfDeckCards": 2, "TalonSequence": [5, 18])json");
     table.Rules().IsBonusLevel = true;
+    ZovoraziPlusCards::Instance->LevelStart();
     table.Draw();
-    ASSERT_TRUE(table.game.Until([&] { return table.game.Sees("End_Game_Btn"); }, 10)) << table.game.Seen();
+    ASSERT_TRUE(table.game.Until([&] { return table.game.Sees("BonusLevelPlusCards"); }, 10)) << table.game.Seen();
     table.game.Pass(1);
-    table.game.Tap("End_Game_Btn");
-    ASSERT_TRUE(table.game.Until([&] { return table.game.Sees("LevelFailPlayButton"); }, 10)) << table.game.Seen();
+    EXPECT_FALSE(table.game.Sees("End_Game_Btn"));
+    table.game.Tap("BonusLevelPlusCards");
+    EXPECT_TRUE(table.game.Until([&] { return table.Board().Deck_Cards.Count() == 5; }, 10));
 }

@@ -81,6 +81,7 @@ TEST(Win, AHurriedPlayerGetsTheSameReward) {
 
 TEST(Win, TheTitleSaysHowItWasWon) {
     Table table(12);
+    ServerDataConfig::SetLastLevelWonDetails();
     const struct {
         int talon, mistakes, cardsBought;
         bool isBonusLevel;

@@ -5,11 +5,13 @@
 #include "game/match/GiveUpItemCollection.h"
 #include "game/match/LevelDifficultyIndicator.h"
 #include "game/playerdata/record/CurrentUpdatedData.h"
+#include "tests/Payloads.h"
 #include "tests/game/match/LevelTest.h"
 
 struct GiveUp : LevelTest {};
 
 TEST_F(GiveUp, ThePopupListsWhatIsLost) {
+    UseNoBuyIn(false);
     Start(15);
     LevelMapData::Instance->map.data->IsBalloonBasketLevel = true;
     ServerDataConfig::Data()->CurrentData->AttemptNumber = 1;

@@ -5,11 +5,13 @@
 #include "engine/content/Templates.h"
 #include "engine/data/Problem.h"
 #include "game/board/BoardManager.h"
+#include "game/developer/BuiltInPayloads.h"
 #include "game/match/GameManager.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
+#include "game/tutorial/SeenTutorials.h"
 #include "tests/Game.h"
 #include "tests/game/match/Cards.h"
 
@@ -17,10 +19,14 @@
 struct LevelTest : testing::Test {
     Game game{"Startup/Persistent"};
 
-    LevelTest() { FirebaseConfig::Instance->OnSplashSceneLoaded(); }
+    LevelTest() {
+        FirebaseConfig::Instance->OnSplashSceneLoaded();
+        UseBuiltInPayloads();
+    }
 
     void Start(int level) {
         ServerDataConfig::Data()->ConstantData->CurrentLevelIndex = level;
+        SeenTutorials::AddAll();
         Templates::MakeScene("Scenes/ZovOrazi");
         auto isReady = [] {
             return GameManager::Instance && GameManager::Instance->Current_Game_State == Game_States::PLAY &&

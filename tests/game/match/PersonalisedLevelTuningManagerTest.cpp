@@ -157,7 +157,7 @@ TEST_F(PersonalTuning, WhatThePlayerOwnsPicksTheConfig) {
 }
 
 TEST(PersonalTuningInALevel, AStrugglingPlayerGetsMoreCardsAndTheirWinIsWeighed) {
-    Table table(52, [] {
+    Table table(54, [] {
         UsePayload("personalised_level_tunning", R"({"pllc": {"fcu": 2, "wcu": 0}})");
         HavePlayed(100, 0);
     });

@@ -1,0 +1,35 @@
+#include "game/specials/PowerUse.h"
+
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/GameStateManager.h"
+#include "game/events/vezavorerez/VezavOrerezAnalytics.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/match/GameManager.h"
+#include "game/match/LevelEvents.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/screens/ProcessConfig.h"
+
+namespace Words = Constants::AnalyticsConstants;
+
+void PowerUse::CountForMonthlyPass() {
+    GameStateManager::SetMonthlyPassAutoPopupPowerUpsAndBoostersCount(
+        ++ProcessConfig::Instance->MonthlyPassAutoPopupPowerUpsAndBoostersCount);
+}
+
+void PowerUse::Log(const char* power, const std::string& from, std::optional<int> moveNumber, const std::string& card) {
+    LevelEvents::LogMove(Words::Game::POWER, {.phylum = power,
+                                              .analyticsClass = from,
+                                              .value = moveNumber,
+                                              .value2 = static_cast<float>(GameManager::Instance->Streak),
+                                              .value3 = GameManager::Instance->TrainStationForLog(card)});
+}
+
+void PowerUse::LogEconomy(const char* power, const std::string& from, const std::string& currency, int coinsUsed, int totalValue,
+                          const std::string& card) {
+    VezavOrerezAnalytics::LogEconomyWithEocFallback(
+        Constants::AnalyticsEvents::GAME_MOVE, currency, Words::Economy::SPEND,
+        AnalyticsSDK::GetProperties(Words::Game::POWER, power, from, ServerDataConfig::LevelIndexForAnalytics(),
+                                    ServerDataConfig::LevelAttemptsForAnalytics(), coinsUsed, static_cast<float>(coinsUsed),
+                                    GameManager::Instance->TrainStationForLog(card), totalValue));
+}

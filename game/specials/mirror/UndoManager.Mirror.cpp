@@ -1,0 +1,11 @@
+#include "game/specials/undo/UndoManager.h"
+#include "game/cards/Card.h"
+#include "game/specials/pluscards/ZovoraziPlusCards.h"
+
+// No card moves, and neither coins nor the streak change: it only shows the waste card again.
+void UndoManager::Mirror_Card_Undo() {
+    Top().Card->EnableMirrorCard();
+    Undo_Data_Record.pop_back();
+    Charge();
+    if (!ZovoraziPlusCards::Instance->PlusCards->IsActive()) OfferExtraCards();
+}

@@ -1,0 +1,76 @@
+#include "game/specials/undo/UndoManager.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/Image.h"
+#include "game/attempt/GameStateHelper.h"
+#include "game/board/BoardManager.h"
+#include "game/cards/Card.h"
+#include "game/cards/ThemeManager.h"
+#include "game/foundation/constants/Time.h"
+#include "game/hud/GameUIManager.h"
+#include "game/match/GameManager.h"
+
+// A plus card takes as many cards out of the talon as it had put in, and lies on the table again.
+Task<> UndoManager::Plus_Card_Undo() {
+    const Ref<Card> card = Top().Card;
+    if (Top().IsTrainTrackCard) ReturnTrainTrack(card, Constants::Time::TRACK_PIECE_COLLECT_PLUS_CARDS_UNDO_ANIM_DURATION);
+    Run(PlayCardUndoSound());
+    Set_Coins_And_Streak();
+    ScrollBackFor(card);
+    BoardManager::Instance->Map_Cards.Add(card);
+    card->Fold_Determined_Card();
+    GameStateHelper::AddCardInBoard(*card);
+
+    co_await Plus_Card_Undo_Anim(card);
+    Pop_Undo_Data(true);
+    OrderAmongRopes(card);
+}
+
+Task<> UndoManager::Plus_Card_Undo_Anim(Ref<Card> card) {
+    BoardManager& board = *BoardManager::Instance;
+    const Ref<SceneObject> object = card->Object();
+    LayOnTable(card);
+    object->SetScale(0);
+    card->Shadow->SetEnabled(true);
+
+    Running last;
+    for (int i = 0; i < card->Plus_Card_Value; i++) {
+        const Ref<Card> taken = GetDeckCard();
+        if (!taken) break;
+        last = Run(Remove_Deck_Card_Added_Using_Plus_Card(taken, card));
+        co_await Seconds(0.15);
+    }
+    co_await last;
+
+    GameUIManager::Instance->Set_Remaing_Cards_In_Deck(board.Deck_Cards.Count());
+    board.Run(board.Rearrange_Deck());
+    object->SetScale(1);
+    card->ShowBack();
+    co_await NextFrame();
+    co_await RotateTo(object, Vector3{0, 270, card->Rotation.z}, 0.15);
+    card->Card_Img->SetSprite(ThemeManager::Instance->Get_Plus_Card(card->Plus_Card_Value - 1));
+    co_await RotateTo(object, card->Rotation, 0.15);
+}
+
+Task<> UndoManager::Remove_Deck_Card_Added_Using_Plus_Card(Ref<Card> taken, Ref<Card> plusCard) {
+    TakeFromTalon(taken);
+    MoveTo(taken, InWorld(plusCard->Object().WorldPosition()), 0.4);
+    RotateTo(taken, plusCard->Rotation, 0.4);
+    co_await Seconds(0.55);
+    SceneObject::Destroy(taken->Object());
+}
+
+// The plus card came by itself, so the move that uncovered it goes back too. Where that can't be, the card stays uncovered, and
+// must not lie there for ever: it goes into the talon again.
+Task<bool> UndoManager::FollowPlusCard(Ref<Card> card) {
+    while (!Undo_Data_Record.empty() && !CanPop()) co_await NextFrame();
+    if (Pop(false)) co_return true;
+    card->Run(card->AddPlusCardsIn());
+    co_return false;
+}
+
+void UndoManager::CheckPlusCardDecks() {
+    if (Undo_Data_Record.empty()) return;
+    if (OfferExtraCards() && !GameManager::Instance->IsBonusLevel) GameUIManager::Instance->Show_End_Game_UI();
+    if (Top().Move_Type == MoveType::PlusCard && BoardManager::Instance->Deck_Cards.Count() < Top().Card->Plus_Card_Value)
+        Clear_UndoData();
+}

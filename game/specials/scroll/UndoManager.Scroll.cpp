@@ -1,0 +1,63 @@
+#include <algorithm>
+
+#include "engine/motion/Tween.h"
+#include "engine/ui/Image.h"
+#include "game/board/BoardManager.h"
+#include "game/board/LevelMapData.h"
+#include "game/cards/Card.h"
+#include "game/hud/GameUIManager.h"
+#include "game/specials/kite/KiteBlockerManager.h"
+#include "game/specials/undo/UndoManager.h"
+
+static const Data& Layout() { return *LevelMapData::Instance->map.data; }
+
+static List<Ref<Card>> LyingCards() {
+    List<Ref<Card>> cards = BoardManager::Instance->Map_Cards;
+    cards.RemoveWhere([](const Ref<Card>& card) { return !card->Object().IsActive() || !card->IsOnTable(); });
+    return cards;
+}
+
+static void ShowWhetherInView(Card& card) {
+    const float edge = card.Has_DoubleValue ? GameUIManager::DoubleValueClamp_x : GameUIManager::Clamp_x;
+    card.IsOutsideOfViewArea = card.Object().Position().x >= edge;
+    const Color tint = card.IsOutsideOfViewArea ? BoardManager::Instance->OutsideOfViewAreaCardColor.Get() : Color::White;
+    card.ChangeColor(tint);
+    if (card.BombImage) card.BombImage->SetColor(tint);
+    if (card.BombParticle) card.BombParticle->SetActive(!card.IsOutsideOfViewArea);
+}
+
+void UndoManager::MeasureTableShift() {
+    const List<Ref<Card>> cards = LyingCards();
+    if (Layout().IsScrollableLevel && !cards.empty()) tableShift_ = cards[0]->Position.x - cards[0]->Object().Position().x;
+}
+
+Vector2 UndoManager::PlaceOnTable(const Card& card) const { return {card.Position.x - tableShift_, card.Position.y}; }
+
+// A card whose slot has scrolled away comes back at the left border, and the table makes room for it.
+void UndoManager::ScrollBackFor(Ref<Card> card) {
+    if (!Layout().IsScrollableLevel) return;
+    card->Scrolled = false;
+    const float distance = std::min(GameUIManager::Instance->LeftBorder->Position().x - PlaceOnTable(*card).x, tableShift_);
+    if (distance < 0.5f) return;
+    tableShift_ -= distance;
+    Run(ScrollUndoAnim(distance));
+}
+
+Task<> UndoManager::ScrollUndoAnim(float distance) {
+    BoardManager& board = *BoardManager::Instance;
+    GameUIManager& screen = *GameUIManager::Instance;
+    for (const Ref<Card>& card : LyingCards()) MoveTo(card, {PlaceOnTable(*card).x, Keep}, 0.5);
+    if (Layout().IsKiteBlockerLevel) MoveBy(KiteBlockerManager::Instance->KiteBlockersParentInBoard, {distance, 0, 0}, 0.5);
+    co_await Seconds(0.5);
+    co_await EndOfFrame();
+
+    board.CardOnLeft()->MovementIn_X = 0;
+    for (const Ref<Card>& card : LyingCards()) ShowWhetherInView(*card);
+    if (Layout().IsKiteBlockerLevel) KiteBlockerManager::Instance->IsKiteOutsideOfViewAreaSetter();
+    if (!board.IsThereAnyCardOutside_ViewArea() || screen.LeftBorder->IsActive()) co_return;
+    for (const Ref<SceneObject>& border : {screen.LeftBorder, screen.RightBorder}) {
+        border->SetActive(true);
+        FadeTo(border->Get<FadeGroup>(), 1, 0.25);
+    }
+    screen.StartArrowsAnimation();
+}

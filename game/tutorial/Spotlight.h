@@ -1,0 +1,24 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/scene/Ref.h"
+
+class Line;
+
+// Holds things in front of the shade that a tutorial lays over the table, and puts each back as it was. What is gone by then is
+// left out.
+class Spotlight {
+public:
+    void Lift(Ref<SceneObject> object, int order);
+    // With the parts below it that are drawn in an order of their own: they come right in front of it, but for scenery.
+    void LiftWithParts(Ref<SceneObject> object, int order);
+    void LiftLine(Ref<Line> line, int order);
+    void Enlarge(Ref<SceneObject> object, float by);
+
+    void PutBack();
+
+private:
+    std::vector<std::function<void()>> waysBack_;
+};

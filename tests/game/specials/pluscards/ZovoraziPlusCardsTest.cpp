@@ -1,0 +1,83 @@
+#include "game/specials/pluscards/ZovoraziPlusCards.h"
+
+#include <gtest/gtest.h>
+
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/hud/GameUIManager.h"
+#include "game/playerdata/FirebaseData.h"
+#include "game/playerdata/remoteconfig/Economy.h"
+#include "game/playerdata/remoteconfig/StaticRemoteData.h"
+#include "game/screens/InputController.h"
+#include "tests/Payloads.h"
+#include "tests/game/specials/Powers.h"
+
+using namespace Powers;
+
+static void SpendTalon(Table& table) {
+    while (!table.Board().Deck_Cards.empty() && !testing::Test::HasFailure()) Draw(table);
+}
+
+TEST(PlusFive, ComesFromStockThenAtARisingPrice) {
+    Table table(Row(7, 1));
+    UseNoBuyIn(false);
+    const int first = FirebaseData::GetLevelCostData(12).FirstPlusFiveCardCost;
+    const int second = first + int(first * FirebaseData::StaticRemoteData::GetEconomyData()->xNextPlusCards);
+    Fives() = 1;
+    Coins() = first + second;
+    EXPECT_FALSE(table.game.Sees("+5_Btn"));
+
+    for (const int coinsLeft : {first + second, second, 0}) {
+        SpendTalon(table);
+        table.game.Picture("plus-five-" + std::to_string(coinsLeft) + ".png");
+        table.game.Tap("+5_Btn");
+        Rest(table);
+        EXPECT_EQ(table.Board().Deck_Cards.Count(), 5);
+        EXPECT_EQ(std::pair(Fives(), Coins()), std::pair(0, coinsLeft));
+        EXPECT_FALSE(table.game.Sees("+5_Btn"));
+    }
+
+    // Who can't pay can still end the level.
+    SpendTalon(table);
+    table.game.Tap("+5_Btn");
+    Rest(table);
+    EXPECT_TRUE(table.Board().Deck_Cards.empty());
+    EXPECT_EQ(AnalyticsSDK::Reported("game_move").back().Properties.analyticsClass, "coin_purchase_fail");
+    table.game.Tap("End_Game_Btn");
+}
+
+TEST(PlusFive, WithoutBuyInOnlyABonusLevelShowsItAndThereItIsFree) {
+    for (const bool isBonus : {false, true}) {
+        Table table(Row(7, 2));
+        UseNoBuyIn(true);
+        table.Rules().IsBonusLevel = isBonus;
+        ZovoraziPlusCards& offer = *ZovoraziPlusCards::Instance;
+        offer.LevelStart();
+        offer.OnShow(false);
+        Rest(table);
+        ASSERT_EQ(offer.PlusCards->IsActiveInScene(), isBonus);
+        if (!isBonus) continue;
+
+        const std::pair before(Fives(), Coins());
+        SpendTalon(table);
+        table.game.Tap("BonusLevelPlusCards");
+        Rest(table);
+        EXPECT_EQ(table.Board().Deck_Cards.Count(), 5);
+        EXPECT_EQ(std::pair(Fives(), Coins()), before);
+    }
+}
+
+TEST(PlusFive, DuringABlastNothingIsPaidAndNothingIsHeld) {
+    Table table(Row(7, 1));
+    const int owned = Fives();
+    table.Rules().IsBombAnimationRunning = true;
+    ZovoraziPlusCards::Instance->OnPlusCardButtonClick();
+    EXPECT_EQ(Fives(), owned);
+
+    // As the ad's three cards are asked for
+    GameUIManager::Instance->IsPlusFiveCardsAdding = true;
+    InputController::Instance->DisableInput();
+    table.Board().AddCards(3);
+    table.Rules().IsBombAnimationRunning = false;
+    Rest(table);
+    EXPECT_EQ(table.Board().Deck_Cards.Count(), 1);
+}
