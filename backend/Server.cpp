@@ -13,6 +13,7 @@
 #include "backend/Calls.h"
 #include "backend/Content.h"
 #include "backend/Database.h"
+#include "backend/Downloads.h"
 #include "backend/Gifts.h"
 #include "engine/data/JsonDocument.h"
 #include "engine/data/Log.h"
@@ -190,6 +191,8 @@ public:
         troubles_.push_back(std::move(trouble));
     }
 
+    Downloads Served;
+
     void Give(const std::string& device, const Json& gift) {
         std::lock_guard lock(storeMutex_);
         auto account = FindAccount(store_, {"guest", device});
@@ -270,10 +273,12 @@ private:
 
         Answer answer = trouble.Status ? Refuse(trouble.Status, "out of order") : Reply(request);
         if (trouble.Nonsense) answer = {"<html><body>Welcome to the hotel! Please log in.</body></html>", 200, "text/html"};
+        if (trouble.Damaged) Downloads::Damage(answer.Body);
+        if (trouble.WrongSum) Downloads::Restamp(answer.Body);
         response.status = answer.Status;
         response.set_content(answer.Body, answer.Type);
 
-        if (trouble.Connection == Cut::During) connection->CutAfter(40);
+        if (trouble.Connection == Cut::During) connection->CutAfter(std::max<size_t>(40, answer.Body.size()));
         if (trouble.Connection == Cut::After) connection->CutAfter(0);
     }
 
@@ -290,6 +295,8 @@ private:
 
     Answer Reply(const httplib::Request& request) try {
         const Route* route = Calls::Find(request.method, request.path);
+        if (!route && request.method == "GET")
+            if (auto file = Served.Read(request.path)) return {std::move(*file), 200, "application/octet-stream"};
         if (!route) throw Refusal(404, "no such call");
 
         const std::string body = BodyOf(request);
@@ -335,5 +342,6 @@ Server::~Server() = default;
 int Server::Start(int port) { return host_->Start(port); }
 void Server::Stop() { host_->Stop(); }
 void Server::Misbehave(Trouble trouble) { host_->Misbehave(std::move(trouble)); }
+void Server::ServeFiles(const std::string& folder) { host_->Served.Add(folder); }
 void Server::InStore(const std::function<void(Database&)>& work) { host_->InStore(work); }
 void Server::Give(const std::string& device, const Json& gift) { host_->Give(device, gift); }

@@ -27,6 +27,8 @@ public:
         int Status = 0;                     // refuses with this HTTP status, without handling the request
         bool Nonsense = false;              // handles the request and answers 200 with what nobody can read
         Cut Connection = Cut::Never;        // drops the line: unheard, in the middle of the answer, or handled but unanswered
+        bool Damaged = false;               // some bytes of the answer are wrong
+        bool WrongSum = false;              // a zip is sound, but not the one whose checksum its catalog has
     };
 
     explicit Server(std::filesystem::path dataFolder, Clock clock = {});
@@ -35,7 +37,8 @@ public:
     int Start(int port = 0);  // on 127.0.0.1; gives the port, 0 takes any free one; throws when it is taken
     void Stop();
 
-    void Misbehave(Trouble trouble);  // troubles queue up; a request meets the first that fits it
+    void Misbehave(Trouble trouble);             // troubles queue up; a request meets the first that fits it
+    void ServeFiles(const std::string& folder);  // more downloads, before those in build/downloads
     // Sends a gift to the guest of a device: {Id, IsRewardCollected, Header, Description, Rewards}.
     void Give(const std::string& device, const Json& gift);
 

@@ -19,6 +19,7 @@
 #include "engine/device/Device.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Screen.h"
+#include "game/developer/Words.h"
 #include "game/foundation/Settings.h"
 
 namespace {
@@ -124,6 +125,7 @@ void ChooseVariants(Server& server, const Options& options) {
         for (const std::string& choice : options.variants) ChooseVariant(server, choice, '=');
     }
     Journey::Register("variant", [&server](std::string rest) { return VariantWord(&server, std::move(rest)); });
+    Words::LearnDownloads(server);
     Journey::Register("buyin", [&server](std::string) { return BuyInWord(&server); });
 }
 

@@ -12,6 +12,7 @@
 namespace {
 
 constexpr int GzipFormat = 16 + MAX_WBITS;
+constexpr zip_uint16_t FirstDay = 1 << 5 | 1;  // that a zip can tell: 1 January 1980
 
 Bytef* Bytes(std::string_view text) { return reinterpret_cast<Bytef*>(const_cast<char*>(text.data())); }
 
@@ -73,6 +74,8 @@ List<ZipEntry> Unzip(std::string_view bytes, size_t most) {
         failure.Throw("The archive can't be read");
     }
 
+    if (zip_get_num_entries(archive.get(), 0) > MostZipEntries)
+        throw PackingError("The archive holds more files than is allowed");
     List<ZipEntry> entries;
     for (zip_int64_t i = 0; i < zip_get_num_entries(archive.get(), 0); ++i) {
         auto index = static_cast<zip_uint64_t>(i);
@@ -106,10 +109,12 @@ std::string Zip(const List<ZipEntry>& entries) {
     if (!archive) failure.Throw("The archive can't be made");
     for (const ZipEntry& entry : entries) {
         zip_source_t* content = zip_source_buffer(archive.get(), entry.Content.data(), entry.Content.size(), 0);
-        if (!content || zip_file_add(archive.get(), entry.Name.c_str(), content, ZIP_FL_ENC_UTF_8) < 0) {
+        const zip_int64_t index = content ? zip_file_add(archive.get(), entry.Name.c_str(), content, ZIP_FL_ENC_UTF_8) : -1;
+        if (index < 0) {
             zip_source_free(content);
             throw PackingError(fmt::format("{} can't be packed", entry.Name));
         }
+        zip_file_set_dostime(archive.get(), static_cast<zip_uint64_t>(index), 0, FirstDay, 0);  // the same files, the same bytes
     }
     if (zip_close(archive.get()) != 0) throw PackingError("The archive can't be made");
     (void)archive.release();

@@ -13,6 +13,7 @@ struct PackingError : std::runtime_error {
 };
 
 inline constexpr size_t MostUnpacked = 512 << 20;
+inline constexpr int MostZipEntries = 20000;  // empty files take room as well
 
 std::string Gzip(std::string_view content);
 std::string Gunzip(std::string_view packed, size_t most = MostUnpacked);

@@ -1,9 +1,12 @@
 #include "engine/net/Http.h"
 
+#include <map>
+
 #include "engine/data/Files.h"
 #include "engine/data/Names.h"
 #include "engine/device/Device.h"
 #include "engine/net/Transfers.h"
+#include "engine/time/Clock.h"
 #include "engine/time/Wait.h"
 #include "engine/time/Workers.h"
 
@@ -13,6 +16,7 @@ struct HttpCall::State {
     Signal Ended;
     HttpAnswer Answer;
     bool Done = false;
+    double SlowSince = 0, SlowSeconds = 0;
 
     ~State() { Abort(); }
 
@@ -32,6 +36,8 @@ struct HttpCall::State {
 namespace {
 
 std::function<std::optional<Http::Reply>(const HttpRequest&)> handler;
+std::string divertedServer, standIn;
+std::map<std::string, double> slowEndings;
 
 HttpAnswer Failed(const char* error) { return {.Result = HttpResult::NoConnection, .Error = error}; }
 
@@ -42,6 +48,24 @@ Task<> Play(std::weak_ptr<HttpCall::State> state, Http::Reply reply, std::string
         co_await NextFrame();
     if (!path.empty() && reply.Answer) Files::Write(path, std::exchange(reply.Answer.Text, {}));
     if (auto call = state.lock()) call->Finish(std::move(reply.Answer));
+}
+
+double TakeSlowness(const std::string& url) {
+    const auto slow = std::ranges::find_if(slowEndings, [&](const auto& one) { return url.ends_with(one.first); });
+    return slow == slowEndings.end() ? 0 : slowEndings.extract(slow).mapped();
+}
+
+Task<> BeginAfter(double seconds, std::shared_ptr<Transfer> transfer) {
+    co_await RealSeconds(seconds);
+    Transfers::Begin(std::move(transfer));
+}
+
+Task<HttpAnswer> Followed(HttpCall call, std::function<void(float)> onProgress) {
+    while (onProgress && !call.IsDone()) {
+        onProgress(call.Progress());
+        co_await NextFrame();
+    }
+    co_return co_await call;
 }
 
 }
@@ -63,6 +87,8 @@ bool HttpCall::IsDone() const { return state_ && state_->Done; }
 
 float HttpCall::Progress() const {
     if (IsDone()) return 1;
+    if (state_ && state_->SlowSeconds > 0)
+        return std::min(1.0f, static_cast<float>((Clock::RealNow() - state_->SlowSince) / state_->SlowSeconds));
     int64_t expected = state_ && state_->OnNetwork ? state_->OnNetwork->Expected.load() : 0;
     return expected > 0 ? std::min(1.0f, static_cast<float>(ReceivedBytes()) / static_cast<float>(expected)) : 0;
 }
@@ -81,6 +107,8 @@ const HttpAnswer& HttpCall::Answer() const {
     return state_->Answer;
 }
 
+Task<HttpAnswer> HttpCall::Follow(std::function<void(float)> onProgress) const { return Followed(*this, std::move(onProgress)); }
+
 bool HttpCall::Awaiter::await_ready() const noexcept { return !state || state->Done; }
 Signal& HttpCall::Awaiter::Done() const { return state->Ended; }
 
@@ -98,6 +126,10 @@ HttpCall Http::Send(HttpRequest request) {
         reply = Reply{Failed("Cannot connect to destination host")};
     else if (handler)
         reply = handler(request);
+    state->SlowSince = Clock::RealNow();
+    state->SlowSeconds = TakeSlowness(request.Url);
+    if (!reply && request.TimeoutSeconds > 0 && state->SlowSeconds >= request.TimeoutSeconds)
+        reply = Reply{{}, state->SlowSeconds};
     if (reply) {
         if (request.TimeoutSeconds > 0 && reply->AfterSeconds >= request.TimeoutSeconds)
             reply = Reply{Failed("Request timeout"), request.TimeoutSeconds};
@@ -105,13 +137,17 @@ HttpCall Http::Send(HttpRequest request) {
         return HttpCall(state);
     }
 
+    if (!standIn.empty() && request.Url.starts_with(divertedServer + "/")) request.Url.replace(0, divertedServer.size(), standIn);
     state->OnNetwork = std::make_shared<Transfer>();
     state->OnNetwork->Request = std::move(request);
     state->OnNetwork->FilePath = std::move(path);
     state->OnNetwork->Done = [waiting = std::weak_ptr(state)](HttpAnswer answer) {
         if (auto call = waiting.lock()) call->Finish(std::move(answer));
     };
-    Transfers::Begin(state->OnNetwork);
+    if (state->SlowSeconds > 0)
+        state->Played = Start(BeginAfter(state->SlowSeconds, state->OnNetwork));
+    else
+        Transfers::Begin(state->OnNetwork);
     return HttpCall(state);
 }
 
@@ -130,5 +166,22 @@ std::string Http::Escape(std::string_view text) {
     }
     return escaped;
 }
+
+std::string Http::Unescape(std::string_view text) {
+    std::string plain;
+    for (size_t i = 0; i < text.size(); ++i) {
+        const bool isEscaped = text[i] == '%' && i + 2 < text.size() && HexDigit(text[i + 1]) >= 0 && HexDigit(text[i + 2]) >= 0;
+        plain += isEscaped ? static_cast<char>(HexDigit(text[i + 1]) * 16 + HexDigit(text[i + 2])) : text[i];
+        if (isEscaped) i += 2;
+    }
+    return plain;
+}
+
+void Http::Divert(std::string server, std::string to) {
+    divertedServer = std::move(server);
+    standIn = std::move(to);
+}
+
+void Http::SlowDown(std::string ending, double seconds) { slowEndings[std::move(ending)] = seconds; }
 
 void Http::AnswerWith(std::function<std::optional<Reply>(const HttpRequest&)> with) { handler = std::move(with); }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <optional>
@@ -8,7 +9,7 @@
 #include <utility>
 #include <vector>
 
-#include "engine/time/Routine.h"
+#include "engine/time/Task.h"
 
 struct HttpField {
     std::string Name;
@@ -22,9 +23,10 @@ struct HttpRequest {
     std::vector<std::pair<std::string, std::string>> Headers;
     std::string Body;
     std::vector<HttpField> Form;
-    double TimeoutSeconds = 0;  // for the whole request; 0 waits as long as it takes
-    std::string ToFile;         // a path for Files: the answer goes there once it is complete, and not into Text
-    std::string Method;         // when neither GET nor POST will do
+    double TimeoutSeconds = 0;    // for the whole request; 0 waits as long as it takes
+    std::string ToFile;           // a path for Files: the answer goes there once it is complete, and not into Text
+    std::string Method;           // when neither GET nor POST will do
+    size_t MostBytes = SIZE_MAX;  // a larger file is BadData
 
     // A POST with this JSON text as its body.
     static HttpRequest Json(std::string url, std::string json, double timeoutSeconds = 0);
@@ -63,6 +65,8 @@ public:
     void Abort();
     // The answer, once it is done.
     const HttpAnswer& Answer() const;
+    // Waits for the answer, and tells the progress in every frame until then.
+    Task<HttpAnswer> Follow(std::function<void(float)> onProgress) const;
 
     struct State;
     struct Awaiter {
@@ -91,6 +95,14 @@ namespace Http {
 
 // Text as a part of an address: "a b&c" is "a%20b%26c".
 std::string Escape(std::string_view text);
+std::string Unescape(std::string_view text);
+
+// What is asked of one server ("https://files.example") goes to another from now on: to its stand-in, while addresses that are
+// stored stay as they are. An empty `to` ends it.
+void Divert(std::string server, std::string to);
+
+// The next request whose address ends like this takes so long by the engine's clock, with even progress: a slow line for stories.
+void SlowDown(std::string ending, double seconds);
 
 // Answers requests in place of the network: tests of what servers rarely do. An answer that comes later than the request's
 // time-out is a time-out. A handler that gives nothing lets the request through; an empty handler ends it.

@@ -151,7 +151,8 @@ private:
             answer_.Text += data;
             return data.size();
         }
-        if (!file_ && !OpenFile()) return 0;
+        stored_ += data.size();
+        if (stored_ > transfer_->Request.MostBytes || (!file_ && !OpenFile())) return 0;
         return std::fwrite(data.data(), 1, data.size(), file_);
     }
 
@@ -177,6 +178,7 @@ private:
     curl_slist* headers_ = nullptr;
     curl_mime* form_ = nullptr;
     std::FILE* file_ = nullptr;
+    size_t stored_ = 0;
     bool closed_ = false;
     std::string statusLine_;
     HttpAnswer answer_;

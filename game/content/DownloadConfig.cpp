@@ -1,18 +1,19 @@
 #include "game/content/DownloadConfig.h"
 
+#include "engine/content/Bundle.h"
 #include "game/foundation/Enlist.h"
 #include "game/foundation/Persist.h"
 #include "game/foundation/constants/AssetBundles.h"
+#include "game/foundation/constants/Experiments.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/remoteconfig/AssetBundleData.h"
 
 COMPONENT(DownloadConfig);
 
-ENLIST(ServerConfig::OnClearDownloads, DownloadConfig::ClearDownloads);
+ENLIST(ServerConfig::OnClearDownloads, Bundle::ForgetAll);
 ENLIST(FirebaseConfig::OnRestored, [] {
-    if (DownloadConfig::Instance && DownloadConfig::Instance->ShouldRestoreAreaRewards)
-        DownloadConfig::Instance->RestoreRewards();
+    if (DownloadConfig::Instance) DownloadConfig::Instance->RestoreRewards();
 });
 
 void DownloadConfig::OnCreate() {
@@ -32,8 +33,38 @@ void DownloadConfig::OnStart() {
     config.SetAssetBundleDataCopy(*config.AssetBundleData);
 }
 
-// Until areas are downloaded, the game doesn't wait for them.
-void DownloadConfig::DownloadCurrentArea() {
-    NotBuiltYet();
-    Action();
+// ---- What the player can't go on without ----
+
+bool DownloadConfig::CheckIfAnyDownloadRequired() { return CheckIfAreaDownloadRequired() || IsLevelDownloadRequired(); }
+
+namespace {
+
+// One of the two downloads behind the bar
+struct Half {
+    float Progress = 0;
+    bool IsThere = false;
+
+    Task<> Await(Task<bool> download) {
+        IsThere = co_await std::move(download);
+        if (IsThere) Progress = 1;
+    }
+};
+
+}
+
+Task<bool> DownloadConfig::DownloadAndTrackProgress(std::string zipFileUrl, int areaIndex, bool shouldSetToCurrentArea,
+                                                    Progress onProgress) {
+    ShownArea shown = AreaOnScreen();
+    if (shown.Number < 1) shown.Number = areaIndex - 1;
+    Half area, levels;
+    const auto tell = [&] {
+        if (onProgress) onProgress(0.8f * area.Progress + 0.2f * levels.Progress);
+    };
+    const Progress ofArea = [&](float progress) { area.Progress = progress, tell(); };
+    const Progress ofLevels = [&](float progress) { levels.Progress = progress, tell(); };
+    co_await All(
+        levels.Await(DownloadPack(zipFileUrl, Constants::ABTestVariables::LevelDataManipulation::LevelsFolderName, ofLevels)),
+        area.Await(CacheNextAreaRoutine(areaIndex, shown, nullptr, ofArea, shouldSetToCurrentArea)));
+    tell();
+    co_return area.IsThere&& levels.IsThere;
 }

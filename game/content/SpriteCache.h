@@ -1,10 +1,13 @@
 #pragma once
 
-#include "engine/data/NotBuiltYet.h"
+#include <string>
 
-// Pictures of downloaded content that screens share.
+// Sprites by their path, for screens whose icons depend on data and may not exist.
 namespace SpriteCache {
 
-inline void ReleaseAll() { NotBuiltYet(); }
+// The sprite, for an Image; empty when there is none at this path
+std::string Load(const std::string& path);
+void ReleaseAll();
+int Count();
 
 }

@@ -16,8 +16,11 @@ public:
     Ref<Image> Overlays;  // dims the screen behind a popup
     Ref<Canvas> OverlayHUD;
     Ref<SceneObject> LeaveGame, SaveProgress, StoreInitFailPopup, ViewAreaScreen, DaviLevelStart;
+    Ref<SceneObject> AreaScreen, NoInternet;
+    Ref<SceneObject> SplashScreen;  // covers it until it has loaded
 
     void OnLeaveButton() { NotBuiltYet(); }
+    void ExceptionRaiseNoInternet(std::function<void()> /*retry*/, std::function<void()> /*close*/) { NotBuiltYet(); }
     void CloseWatch() { NotBuiltYet(); }
     // A look at the events to come; then the action runs.
     Task<> SetEventForeshadow(std::function<void()> action) {

@@ -5,6 +5,8 @@
 
 #include "engine/time/Task.h"
 
+class Server;
+
 // The words of stories that know the game; engine/Journey.h has the others.
 //   player 120          makes the player one who came honestly to that level, and starts the game again
 //   level 12            puts the player on that level, past its tutorials, and waits until it can be played
@@ -24,7 +26,13 @@
 //   variant no_buy_in_v2 control         of an experiment in backend/experiments, from the next start of the game on
 //   buyin                                likewise: the player lives in the economy with a fee for each level
 //   campaign welcome_gift                as the first line: an advertisement of that campaign has brought this install
+//   test-downloads      first in a life: the server has tests/downloads too, and the castle the areas of tests/castle
+//   payload SLUG JSON   a merge patch over what an experiment serves, from the next start on
+//   trouble PATH cut    the next request for this path is cut, refused, damaged, has a wrong-sum, or is `slow 6` seconds
+//   label NAME failed   waits for an event's label, which must end as failed or downloaded
 namespace Words {
+
+void LearnDownloads(Server& server);  // the last four need the server that runs inside the game
 
 // Changes the record and the preferences only; the game sees it when it starts or opens the next level.
 void BringPlayerTo(int level);

@@ -7,20 +7,22 @@
 
 #include "engine/data/Json.h"
 #include "engine/data/Log.h"
+#include "engine/net/Http.h"
 
 namespace Settings {
 
-static constexpr std::string_view Server = "game_server", InServer = "{game_server}";
-
-// The values as they are written, and with the server's address filled in
+// The values as they are written, and with the servers' addresses filled in
 static std::map<std::string, std::string, std::less<>> written, filled;
 
 static void Fill() {
     for (const auto& [name, value] : written) {
         std::string& text = filled[name] = value;
-        const size_t at = text.find(InServer);
-        if (at != std::string::npos) text.replace(at, InServer.size(), written[std::string(Server)]);
+        for (const std::string server : {"game_server", "content_server"})
+            if (const size_t at = text.find("{" + server + "}"); at != std::string::npos)
+                text.replace(at, server.size() + 2, written[server]);
     }
+    // Players' records and the device's cache go by the addresses of content, so these must last, wherever the server listens.
+    Http::Divert(filled["content_server"], filled["content_stand_in"]);
 }
 
 static void Load() {

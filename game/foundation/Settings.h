@@ -9,7 +9,7 @@ namespace Settings {
 // Empty, with a report in the log, when there is no setting of that name
 const std::string& Text(std::string_view name);
 
-// Another value for this run. Settings that contain "{game_server}" follow a server that listens somewhere else.
+// Another value for this run. Settings that contain "{game_server}" or "{content_server}" follow a server that moves.
 void Set(std::string_view name, std::string_view value);
 
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
 
 // Signs the player in to an account of another maker.
@@ -8,4 +9,6 @@ public:
     static inline Ref<LoginConfig> Instance;
 
     static inline bool isLoginTriedFromProfile = false;
+
+    void SignInSceneExceptionRaise() { NotBuiltYet(); }
 };

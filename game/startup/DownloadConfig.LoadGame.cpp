@@ -1,15 +1,12 @@
-#include <algorithm>
-
+#include "game/content/DownloadConfig.h"
 #include "engine/content/Templates.h"
 #include "engine/data/Preferences.h"
 #include "engine/time/Workers.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/areas/Area.h"
 #include "game/areas/RewardController.h"
 #include "game/attempt/GameStateHelper.h"
 #include "game/attempt/GameStateManager.h"
-#include "game/content/DownloadConfig.h"
 #include "game/dashboard/DashboardConfig.h"
 #include "game/events/EventManager.h"
 #include "game/events/davi/CoinHarvestTimeHandle.h"
@@ -23,6 +20,7 @@
 #include "game/foundation/constants/Size.h"
 #include "game/match/GameManager.h"
 #include "game/meta/SpinWheelTimeHandle.h"
+#include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/ProcessConfig.h"
@@ -38,18 +36,21 @@ namespace Words = Constants::AnalyticsConstants::Game;
 
 // ---- The castle area ----
 
-static bool IsAreaLoaded() {
-    return std::ranges::any_of(ServerConfig::Instance->AreaScriptable,
-                               [](const auto& area) { return area->AreaID == ServerDataConfig::CurrentAreaId(); });
+static void OnAreaReady() {
+    if (const Ref<SplashScreen>& splash = SplashScreen::Instance) {
+        splash->UpdateLoadingText(100);
+        // The area was all that the start still waited for: its prompts are answered, and nothing else is missing.
+        const bool isPastPrompts = Launch::Current.isExperimentFetched && FirebaseConfig::Instance->IsDataFound;
+        if (isPastPrompts && Launch::Current.CanStartPlay && !DownloadConfig::Instance->CheckIfAnyDownloadRequired())
+            splash->IsUserPermissionCatch = true;
+    }
+    DownloadConfig::LoadGame();
 }
 
 void DownloadConfig::DownloadBundles() {
-    if (IsAreaLoaded()) return LoadGame();
+    if (IsCurrentAreaLoaded()) return LoadGame();
     Action.Clear();
-    Action.Add(this, [] {
-        if (SplashScreen::Instance) SplashScreen::Instance->UpdateLoadingText(100);
-        LoadGame();
-    });
+    Action.Add(this, OnAreaReady);
     ServerConfig& player = *ServerConfig::Instance;
     if (player.LoginData.LoginMedium == ServerDataConfig::LoginType::Guest) player.LoginData.PhotoURL = player.RandomURL();
     player.UpdateProfile();

@@ -103,7 +103,7 @@ Task<> SplashScreen::GoOnWithData() {
     if (const auto& profile = player.ServerData->UserProfileData)
         profile->DeviceLanguage = LocalizationManager::GetDeviceLanguageCode();
 
-    Run(CheckAndShowDownloadPopupIfNeeded());
+    CheckAndShowDownloadPopupIfNeeded();
     Preferences::SetInt(IS_FIRST_OPEN, 1);
 }
 
@@ -137,11 +137,10 @@ Task<> SplashScreen::ForceLoadJigsaw() {
 
 // ---- Into the game ----
 
-Task<> SplashScreen::CheckAndShowDownloadPopupIfNeeded() {
+void SplashScreen::CheckAndShowDownloadPopupIfNeeded() {
     DownloadConfig& content = *DownloadConfig::Instance;
     content.StartBackgroundEventDownloads();
-    const bool isDownloadRequired = co_await content.CheckIfAnyDownloadRequired();
-    if (isDownloadRequired)
+    if (content.CheckIfAnyDownloadRequired())
         ShowNewContentPopup([this] { OnCompleteDownload([this] { Run(DeferredLoadGameStart()); }); }, true, true);
     else if (content.shouldAreaDownloadRequired)
         content.LoadData();

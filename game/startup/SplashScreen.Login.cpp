@@ -90,7 +90,7 @@ Task<> SplashScreen::FetchAll(int start) {
         AdManager::TryInitializeAdsIfConsentAvailable();
     if (W2EAdCappingManager::Instance) W2EAdCappingManager::Instance->InitializeWithDependencies();
     W2ERecoveryManager::InitializeWithDependencies();
-    ::Start(AddressablesRequestManager::InitializeAsync());
+    ::Start(AddressablesRequestManager::Instance->InitializeAsync());
 
     Stopwatch frames;
     co_await InitializeFrameProgressForCompletedPuzzles();

@@ -141,7 +141,7 @@ private:
     Task<> GoOnWithData();
     bool IsHeldByPrompt();
     Task<> ForceLoadJigsaw();
-    Task<> CheckAndShowDownloadPopupIfNeeded();
+    void CheckAndShowDownloadPopupIfNeeded();
     Task<> DeferredLoadGameStart();
     bool GrantStart();
     void StartFirstLevel();

@@ -76,3 +76,24 @@ TEST_F(BundleTest, WhatIsWrongIsReportedAndLeftOut) {
     EXPECT_FALSE(Opened("no.zip"));
     EXPECT_FALSE(Opened("missing.zip"));
 }
+
+TEST_F(BundleTest, ANewVersionTakesTheOldOnesPlaceAndNoneIsLargerThanItsCatalogSays) {
+    const std::string address = "https://content.hollowmint.example/content/bundles/league.zip";
+    const auto download = [&](Bundle::Source source) {
+        HttpResult result{};
+        const auto keep = [](Bundle::Source source, HttpResult* to) -> Task<> {
+            *to = (co_await Bundle::Download(source, {})).Result;
+        };
+        Running running = Start(keep(source, &result));
+        EXPECT_TRUE(game.Until([&] { return !running; }));
+        return result;
+    };
+    EXPECT_EQ(download({address, 1}), HttpResult::Success);
+    EXPECT_EQ(download({address, 2, 100}), HttpResult::BadData);
+    EXPECT_TRUE(Bundle::IsCached(address, 1));
+    EXPECT_EQ(download({address, 2}), HttpResult::Success);
+    game.Pass(0.1);
+    EXPECT_TRUE(Bundle::IsCached(address, 2));
+    EXPECT_EQ(Files::FilesIn(Bundle::CacheFolder).Count(), 1);
+    EXPECT_EQ(Files::FoldersIn(Bundle::CacheFolder).Count(), 1);
+}

@@ -9,13 +9,14 @@
 
 using namespace Constants;
 
-TEST(ConstantsTest, EverythingFollowsAnotherGameServer) {
+TEST(ConstantsTest, EverythingFollowsItsServer) {
     Settings::Set("game_server", "https://other.example");
+    Settings::Set("content_server", "https://files.example");
     EXPECT_EQ(API::PUZZLE_HISTORY_GET_URL(), "https://other.example/puzzle-history/get");
-    EXPECT_EQ(AssetBundles::assetBundleData().at(46).BundleUrl, "https://other.example/content/v27/minijunction");
-    EXPECT_EQ(AssetBundles::areaNumberBundleMapping().at(8).bundleUrl, "https://other.example/content/v14/clubarea");
+    EXPECT_EQ(AssetBundles::assetBundleData().at(46).BundleUrl, "https://files.example/content/v27/minijunction");
+    EXPECT_EQ(AssetBundles::areaNumberBundleMapping().at(8).bundleUrl, "https://files.example/content/v14/clubarea");
     EXPECT_EQ(ABTestVariables::LevelDataManipulation::latestZipUrls().at(0),
-              "https://other.example/levels/release-1.39/HMX-1.39_1-50_v5.zip");
+              "https://files.example/levels/release-1.39/HMX-1.39_1-50_v5.zip");
 }
 
 TEST(ConstantsTest, ASettingThatIsMissingIsEmpty) { EXPECT_EQ(Settings::Text("no_such_setting"), ""); }

@@ -1,0 +1,50 @@
+#include "game/developer/Words.h"
+
+#include <map>
+#include <stdexcept>
+
+#include "backend/Server.h"
+#include "engine/Journey.h"
+#include "engine/content/Content.h"
+#include "engine/data/JsonDocument.h"
+#include "engine/net/Http.h"
+#include "game/content/EventDownloadManager.h"
+
+static Task<> TestDownloads(Server* server) {
+    server->ServeFiles("build/test-downloads");
+    Content::AddRoot("tests/castle");
+    co_return;
+}
+
+static Task<> Payload(Server* server, std::string line) {
+    const std::string slug = Journey::TakeWord(line);
+    co_return server->PatchPayload(slug, Json::Parse(line));
+}
+
+static Task<> Trouble(Server* server, std::string line) {
+    static const std::map<std::string, Server::Trouble> troubles = {{"cut", {.Connection = Server::Cut::During}},
+                                                                    {"refused", {.Status = 503}},
+                                                                    {"damaged", {.Damaged = true}},
+                                                                    {"wrong-sum", {.WrongSum = true}}};
+    const std::string path = Journey::TakeWord(line), kind = Journey::TakeWord(line);
+    if (kind == "slow") co_return Http::SlowDown(path, std::stod(line));
+    if (!troubles.contains(kind)) throw std::runtime_error("there is no such trouble");
+    Server::Trouble trouble = troubles.at(kind);
+    trouble.Path = path;
+    server->Misbehave(trouble);
+}
+
+static Task<> Label(std::string line) {
+    const std::string label = Journey::TakeWord(line);
+    const auto& labels = EventDownloadManager::Instance;
+    if (!co_await Within(60, Until([&] { return labels->HasLabelResolved(label); }))) throw std::runtime_error("it never ends");
+    const std::string end = labels->IsLabelDownloaded(label) ? "downloaded" : "failed";
+    if (end != line) throw std::runtime_error("it has " + end);
+}
+
+void Words::LearnDownloads(Server& server) {
+    Journey::Register("test-downloads", [&server](std::string) { return TestDownloads(&server); });
+    Journey::Register("payload", [&server](std::string line) { return Payload(&server, std::move(line)); });
+    Journey::Register("trouble", [&server](std::string line) { return Trouble(&server, std::move(line)); });
+    Journey::Register("label", Label);
+}

@@ -1,0 +1,88 @@
+#include "game/content/DownloadConfig.h"
+
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/dashboard/DashboardUI.h"
+#include "game/device/AudioManager.h"
+#include "game/foundation/Enlist.h"
+#include "game/foundation/Launch.h"
+#include "game/playerdata/FirebaseConfig.h"
+#include "game/playerdata/NetworkData.h"
+#include "game/screens/InputController.h"
+#include "game/screens/Popups.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/screens/StackManager.h"
+#include "game/social/LoginConfig.h"
+#include "game/social/SignInSceneManager.h"
+#include "game/startup/SplashScreen.h"
+
+// What the player sees when the castle area can't be had.
+
+// ---- On the splash screen ----
+
+static void AskForArea() {
+    if (!SplashScreen::Instance) return DownloadConfig::Instance->DownloadCurrentArea();
+    // The terms and a due update come first; after them the start looks for what is missing.
+    if (!Launch::Current.isExperimentFetched || !FirebaseConfig::Instance->IsDataFound) {
+        DownloadConfig::Instance->shouldAreaDownloadRequired = true;
+        return;
+    }
+    const auto goOn = [] { SplashScreen::Instance->OnCompleteDownload([] { DownloadConfig::Instance->Action(); }); };
+    SplashScreen::Instance->ShowNewContentPopup(goOn, true, true);
+}
+
+static void WhenStartIsGranted(const std::function<void()>& prompt) {
+    if (SplashScreen::Instance->IsUserPermissionCatch)
+        prompt();
+    else
+        SplashScreen::Instance->AutoEventCatch.Add(prompt);
+}
+
+static void OfferAreaAgain() {
+    if (DownloadConfig::IsCurrentAreaLoaded()) return;
+    Launch::Current.CanStartPlay = false;
+    const auto goOn = [] {
+        Launch::Current.CanStartPlay = true;
+        SplashScreen::Instance->OnCompleteDownload(DownloadConfig::LoadGame);
+    };
+    SplashScreen::Instance->ShowNewContentPopup(goOn, true, false);
+}
+
+// ---- At home ----
+
+static void DownloadBehindLeaves() {
+    ProcessConfig::Instance->OpenLoading([] {
+        InputController::Instance->DisableInput();
+        DashboardUI::Instance->SplashScreen->SetActive(false);
+        DownloadConfig::Instance->DownloadBundles();  // offline again, it fails and asks anew
+    });
+}
+
+static void RetryAtHome() {
+    AnalyticsSDK::NoInternetButtonClick("no_internet", "try_again");
+    if (!NetworkData::IsInternetConnection()) return;
+    if (AudioManager::Instance) {
+        AudioManager::Instance->OnButtonClick();
+        AudioManager::Instance->OnPopupCloseSound(0.15f);
+    }
+    Extends::ClosePopup(DashboardUI::Instance->NoInternet, false, DownloadBehindLeaves);
+    StackManager::Instance->TryPopScreen(DashboardUI::Instance->NoInternet);
+}
+
+static void TellOfFailure() {
+    if (SplashScreen::Instance) return WhenStartIsGranted(OfferAreaAgain);
+    if (!DashboardUI::Instance) return;
+    InputController::Instance->EnableInput();
+    DashboardUI::Instance->SplashScreen->SetActive(true);
+    ProcessConfig::Instance->CloseLoading([] { DashboardUI::Instance->ExceptionRaiseNoInternet(RetryAtHome, [] {}); });
+}
+
+ENLIST(DownloadConfig::OnAreaNeeded, AskForArea);
+ENLIST(DownloadConfig::OnAreaFailed, TellOfFailure);
+
+void DownloadConfig::RaiseException() {
+    StopTasks();
+    if (SignInSceneManager::Instance)
+        LoginConfig::Instance->SignInSceneExceptionRaise();
+    else if (SplashScreen::Instance)
+        WhenStartIsGranted([] { SplashScreen::Instance->ShowNewInternetPopup(); });
+}
