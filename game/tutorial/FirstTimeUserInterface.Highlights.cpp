@@ -1,4 +1,5 @@
 #include "game/tutorial/FirstTimeUserInterface.h"
+#include "engine/ui/Graphic.h"
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
