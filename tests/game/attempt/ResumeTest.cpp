@@ -142,6 +142,36 @@ TEST_P(ResumeWithSpecials, TheyAreAsTheyWereLeft) {
     }
 }
 
+struct LongResumeWithSpecials : testing::TestWithParam<int> {};
+INSTANTIATE_TEST_SUITE_P(Level, LongResumeWithSpecials, testing::Values(6, 31, 131, 201, 601, 1001),
+                         testing::PrintToStringParamName());
+
+// A key, a gem or a kite may be in the air. Whenever nothing fits, the waste card is made to.
+TEST_P(LongResumeWithSpecials, ALevelLeftInTheMiddleOfAMoveCanBeWon) {
+    const int level = GetParam();
+    for (int seed = 0; seed < 36; seed++) {
+        SCOPED_TRACE(seed);
+        Game::Live([=](Game& game) {
+            Random::Seed(seed);
+            Begin(game, level);
+            Play(game, 1 + seed % 12);
+            game.Pass(Random::Between(0, 1.5));
+            PutAway();
+        });
+        Game::Live([](Game& game) {
+            Begin(game);
+            for (int step = 0; step < 1000 && !HintPlayer::IsWon(); step++) {
+                if (const Ref<Card> card = HintPlayer::NextCard(); card && card->IsOnTable())
+                    Input::Tap(Vector2(card->Object().WorldPosition()));
+                else if (const Ref<Card> waste = GameManager::Instance->Head_Card; card && waste)
+                    waste->SetCard_Number(waste->Card_Number() % 13 + 1);
+                game.Pass(0.1);
+            }
+            EXPECT_TRUE(HintPlayer::IsWon()) << Seen() << SpecialsSeen();
+        });
+    }
+}
+
 TEST(ResumeTest, ABasketKeepsItsBalloonsAndIsEarnedOnce) {
     for (const auto& [balloons, seconds] : {std::pair{1, 3.0}, {3, 0.1}, {3, 0.8}, {3, 5.0}}) {
         SCOPED_TRACE(seconds);
