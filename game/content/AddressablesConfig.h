@@ -9,6 +9,7 @@ struct AddressablesConfig {
     int MaxConcurrentDownloads = 3;  // read once, when the manager is created
     int RequestTimeoutSeconds = 120;
     int MaxRetryAttempts = 2;
+    bool EnableDebugLogs = true;
     bool EnableAnalytics = true;
     bool LogAnalyticsForCachedLoads = false;
     bool CheckCacheBeforeDownload = true;

@@ -1,6 +1,7 @@
 #include "game/content/AddressablesRequestManager.h"
 
 #include "engine/content/Addressables.h"
+#include "engine/data/Log.h"
 #include "engine/data/Names.h"
 #include "engine/data/Problem.h"
 #include "engine/net/Http.h"
@@ -8,6 +9,7 @@
 #include "game/content/DownloadReports.h"
 #include "game/foundation/Persist.h"
 #include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Events.h"
 #include "game/foundation/constants/Server.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/remoteconfig/AddressableUrlsConfig.h"
@@ -49,12 +51,24 @@ static void InitializeAddressables() try {
     throw std::runtime_error("Addressables initialization failed: " + MessageOf());
 }
 
+// For whoever wonders why the league doesn't turn up
+static void LogCatalogDiagnostics(const char* phase) {
+    const auto catalogs = Addressables::Locators();
+    Log::Info("{} catalogs {}", catalogs.size(), phase);
+    for (const Addressables::Locator& catalog : catalogs) {
+        const bool hasLeague = std::ranges::count(catalog.Keys, Constants::Event::VezavOrerez::AddressableLabel) > 0;
+        Log::Info("  {}{}", catalog.Id, hasLeague ? ", with the league's label" : "");
+    }
+}
+
 Task<> AddressablesRequestManager::TryToInitialize(Shared<Attempt> attempt) {
     const int64_t start = Now();
     try {
         co_await NextFrame();
         InitializeAddressables();
+        if (Config.EnableDebugLogs) LogCatalogDiagnostics("after InitializeAsync");
         co_await LoadRemoteCatalogs();
+        if (Config.EnableDebugLogs) LogCatalogDiagnostics("after remote catalogs loaded");
         isInitialized_ = true;
     } catch (...) {
         AddressablesAnalyticsHelper::LogException("Initialize", {}, "Initialization");

@@ -211,6 +211,17 @@ TEST_F(AreaDownloads, TheBarSucceedsOnlyWithBothHalves) {
     EXPECT_TRUE(DownloadBoth(""));
 }
 
+TEST_F(AreaDownloads, GivingUpEndsThemAndAsksForTheNetwork) {
+    Http::SlowDown(Orchard, 2);
+    Downloads().DownloadSpecificArea(nullptr, OrchardsPlace);
+    SplashScreen::Instance->IsUserPermissionCatch = true;
+    Downloads().RaiseException();
+    game.Pass(3);
+    EXPECT_FALSE(Downloads().IsDownloading());
+    EXPECT_TRUE(LoadedAreas().empty());
+    EXPECT_TRUE(game.Sees("Try Now"));
+}
+
 // ---- Level packs ----
 
 using DownloadedLevels = ContentTest;
