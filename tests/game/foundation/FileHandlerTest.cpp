@@ -8,6 +8,8 @@
 #include "engine/data/Fields.h"
 #include "engine/data/Files.h"
 #include "engine/data/Problem.h"
+#include "engine/time/Running.h"
+#include "engine/time/Workers.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/foundation/EncryptionandDecryption.h"
 #include "game/foundation/Extends.h"
@@ -88,7 +90,9 @@ TEST_F(FileHandlerTest, DataFilesHoldTheBareCipher) {
         EXPECT_EQ(FileSystemManager::DecryptFile(path), text);
     }
 
-    FileSystemManager::WriteObjectsToBinaryFile(path, std::vector<Purse>{{"Jo", 3}});
+    for (int coins = 100; coins >= 3; coins--)
+        Start(FileSystemManager::WriteObjectsToBinaryFileAsync(path, std::vector<Purse>{{"Jo", coins}}));
+    Workers::Finish();
     EXPECT_EQ(FileSystemManager::DecryptFile(path), R"([{"Owner":"Jo","Coins":3}])");
     Damage(path);
     EXPECT_ANY_THROW(FileSystemManager::DecryptFile(path));
