@@ -25,6 +25,9 @@ constexpr double Patience = 60, Reaction = 0.3;  // seconds
 constexpr const char* WaysOn[] = {
     "notifPermissionPopup/cancelButton",
     "ClaimBtn",
+    "OkayBtn",
+    "TapToOpenBtn",
+    "TapToContinueBtn",
     "NextBtn",
     "AcceptBtn",
     "StayBtn",

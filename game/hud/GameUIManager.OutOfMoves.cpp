@@ -148,11 +148,3 @@ void GameUIManager::OnAnimationComplete() {
     currentRunningAnimator = nullptr;
     ShowPlayOnPopup("game");
 }
-
-// Until there are offers, the player can only end the level.
-void GameUIManager::ShowPlayOnPopup(const std::string& /*previousScreen*/) {
-    NotBuiltYet();
-    InputController::Instance->EnableInput();
-    End_Game_Btn->Get<FadeGroup>()->SetTakesTaps(true);
-    AnimationData::OnScale(End_Game_Btn);
-}

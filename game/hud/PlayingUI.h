@@ -18,6 +18,7 @@ class Text;
 class W2EAdCappingBadge;
 class W2EContinuationHandler;
 class Wallet;
+class WildRushBanner;
 
 // The counters and buttons around the table, and the popups of a level.
 class PlayingUI : public Component {
@@ -102,7 +103,8 @@ public:
     Ref<BombReviveManager> bombReviveManager;
     void OpenWatch();
     void CloseWatch();
-    void WildRushTryAgainPopupDisplay() { NotBuiltYet(); }
+    Ref<WildRushBanner> WildRushTryAgainPopupObject = Maybe("WildRushTryAgainPopupObject");
+    void WildRushTryAgainPopupDisplay();
 
     // ---- Something went wrong; the two actions are for the popup's buttons ----
 
@@ -114,11 +116,8 @@ public:
 
     Ref<SceneObject> NoAdsToggleObject = Maybe("NoAdsToggleObject");
 
-    // The coins of won levels in a row give cards for this one.
-    Task<> WildRushPouchRewardAnim() {
-        NotBuiltYet();
-        co_return;
-    }
+    // Levels won in a row give cards for this one: specials/pouch/
+    Task<> WildRushPouchRewardAnim();
 
 private:
     void OnCreate() override;

@@ -19,12 +19,14 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/tutorial/SeenTutorials.h"
 
-Table::Table(const std::string& layout) : own(std::make_unique<Game>(Persistent)), game(*own) {
+Table::Table(const std::string& layout, const std::function<void()>& prepare)
+    : own(std::make_unique<Game>(Persistent)), game(*own) {
     Begin(12);
     content = Files::Folder() + "/own";
     std::filesystem::create_directories(content + "/levels");
     std::ofstream(content + "/levels/Level_12.json") << R"({"en":"MAP","data":{)" << layout << "}}";
     Content::AddRoot(content);
+    if (prepare) prepare();
     Open();
 }
 
