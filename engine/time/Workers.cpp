@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <condition_variable>
+#include <deque>
 #include <mutex>
 #include <thread>
 #include <vector>
@@ -16,6 +17,7 @@ std::mutex mutex;
 std::condition_variable changed;
 std::vector<std::function<void()>> queued;
 std::vector<std::function<void()>> work;
+std::deque<std::function<void()>> inOrder;  // the first is being done
 int underWay = 0;
 bool closing = false;
 
@@ -72,6 +74,26 @@ void Workers::Do(std::function<void()> job) {
         work.push_back(std::move(job));
     }
     changed.notify_all();
+}
+
+static void WorkOffInOrder() {
+    std::unique_lock lock(mutex);
+    for (; !inOrder.empty(); inOrder.pop_front()) {
+        std::function<void()> next = std::move(inOrder.front());
+        lock.unlock();
+        next();
+        next = nullptr;
+        lock.lock();
+    }
+}
+
+void Workers::DoInOrder(std::function<void()> job) {
+    {
+        std::lock_guard lock(mutex);
+        inOrder.push_back(std::move(job));
+        if (inOrder.size() > 1) return;
+    }
+    Do(WorkOffInOrder);
 }
 
 void Workers::Begin() {

@@ -14,6 +14,8 @@ void Later(std::function<void()> action);
 namespace Workers {
 
 void Do(std::function<void()> work);
+// The same for work on files that others use too: each begins when the one asked for before it is over.
+void DoInOrder(std::function<void()> work);
 
 // The frame loop: runs what Later queued.
 void RunQueued();
@@ -28,7 +30,7 @@ void Finish();
 
 // Gives heavy work to another thread: `auto map = co_await OnWorker([path] { return ReadMap(path); });`
 template <class Work>
-Task<std::invoke_result_t<Work>> OnWorker(Work work) {
+Task<std::invoke_result_t<Work>> OnWorker(Work work, void (*hand)(std::function<void()>) = Workers::Do) {
     using Result = std::invoke_result_t<Work>;
     struct Shared {
         Signal done;
@@ -36,7 +38,7 @@ Task<std::invoke_result_t<Work>> OnWorker(Work work) {
         std::conditional_t<std::is_void_v<Result>, int, std::optional<Result>> result;
     };
     auto shared = std::make_shared<Shared>();
-    Workers::Do([shared, work = std::move(work)]() mutable {
+    hand([shared, work = std::move(work)]() mutable {
         try {
             if constexpr (std::is_void_v<Result>)
                 work();

@@ -11,11 +11,11 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/Areas.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
-#include "game/playerdata/record/Harvest.h"
 #include "game/playerdata/record/PowersData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/AreaDataV2.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
+#include "game/rewards/TimedPeriod.h"
 
 using namespace ServerDataConfig;
 
@@ -34,7 +34,7 @@ static void Grant(const std::string& reward, int quantity) {
     else if (reward.starts_with("coin"))  // its names differ by the size of the heap that is shown
         Data()->ConstantData->TotolCoins += quantity;
     else if (reward == "infinite_life")
-        Data()->HarvestData->InfiniteLivesPowerTime += quantity;
+        TimedPeriod::Lives.Grant(quantity);
     else if (reward == "jigsaw_puzzle_piece")
         RewardController::AddRewardToUserAccount(reward, quantity);
 }

@@ -78,10 +78,10 @@ List<Shared<IEvent>> ReadEventsFromFile(const std::string& filePath) try {
     return {};
 }
 
-void WriteEventsToFile(const std::string& filePath, const List<Shared<IEvent>>& events) try {
+Task<> WriteEventsToFile(std::string filePath, List<Shared<IEvent>> events) try {
     Json objects = Json::List();
     for (const Shared<IEvent>& event : events) objects.Add(KindWithId(event->Id).Write(event));
-    FileSystemManager::WriteObjectsToBinaryFile(filePath, objects);
+    co_await FileSystemManager::WriteObjectsToBinaryFileAsync(filePath, objects);
 } catch (...) {
     AnalyticsSDK::LogException("EventHelper.WriteEventsToFile");
 }

@@ -4,6 +4,7 @@
 
 #include "engine/data/List.h"
 #include "engine/data/Shared.h"
+#include "engine/time/Task.h"
 
 class Json;
 struct EventBase;
@@ -18,7 +19,7 @@ Shared<IEvent> DeserilizeEventBySlug(const std::string& json, const std::string&
 List<Shared<IEvent>> ConvertObjectsToEventBaseParams(const Json& objects);
 // The device's copy of all definitions. It reads as empty when anything is wrong with it.
 List<Shared<IEvent>> ReadEventsFromFile(const std::string& filePath);
-void WriteEventsToFile(const std::string& filePath, const List<Shared<IEvent>>& events);
+Task<> WriteEventsToFile(std::string filePath, List<Shared<IEvent>> events);
 
 List<Shared<EventBase>> ConvertObjectsToEventBaseParamsV2(const Json& objects);
 // From the server's answer. Empty when it holds none that can be read.

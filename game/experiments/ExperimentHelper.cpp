@@ -2,6 +2,7 @@
 
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
+#include "engine/time/Running.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/experiments/ABTestHelper.h"
 #include "game/experiments/GameStoreValue.h"
@@ -35,7 +36,7 @@ void Init() {
     _isLifeExperimentFetched = Preferences::Has(Keys::IS_LIFE_APPLICABLE);
     _isLifeEnabled = Preferences::GetInt(Keys::IS_LIFE_APPLICABLE) == 1;
     CurrentUserType = EconomyOfPlayer();
-    ExperimentAnalyticsTracker::Instance();
+    Start(ExperimentAnalyticsTracker::Load());
 }
 
 void SetBaseAppVersion(const std::string& baseAppVersion) {
@@ -101,7 +102,7 @@ static void BringIntoForce(const Steps& steps) {
 Task<> Configure(bool isSwitching, std::function<void()> updateProgress) {
     Steps steps{std::move(updateProgress)};
     isAuthSwitching = isSwitching;
-    if (isAuthSwitching) ExperimentAnalyticsTracker::Reload();
+    if (isAuthSwitching) co_await ExperimentAnalyticsTracker::Reload();
     try {
         isUpdateMode = IsNewAppVersion();
         if (ShouldLoadData() || !isFetchedAllVariable) co_await FetchAllVariables();
@@ -114,7 +115,7 @@ Task<> Configure(bool isSwitching, std::function<void()> updateProgress) {
             GetJigsawPuzzleEventValue(events);
             SetKingsLeaderEventValue(events);
         }
-        ExperimentAnalyticsTracker::Instance().Save();
+        co_await ExperimentAnalyticsTracker::Instance().Save();
         steps.EventsLoaded();
         BringIntoForce(steps);
     } catch (...) {
@@ -136,7 +137,7 @@ Task<> LoadExperimentData() try {
     steps.ValuesLoaded();
     co_await LoadEventsRemoteData(true);
     steps.EventsLoaded();
-    ExperimentAnalyticsTracker::Instance().Save();
+    co_await ExperimentAnalyticsTracker::Instance().Save();
     BringIntoForce(steps);
     IsCampaignExperimentLoadPending = false;
 } catch (...) {

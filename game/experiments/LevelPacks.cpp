@@ -4,6 +4,8 @@
 #include <map>
 
 #include "engine/data/Json.h"
+#include "engine/time/Running.h"
+#include "engine/time/Workers.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/NoBuyInEconomyValue.h"
@@ -44,12 +46,15 @@ std::string GetLevelData(int currentLevel) {
 // ---- Downloads ----
 
 // Puts the economy's payload, with its marks of what is downloaded, into the copy on the device.
-static void SaveNoBuyInData() try {
+static Task<> SaveNoBuyInData() try {
     const Loader& loader = LoaderOf(_noBuyInEconomyValue);
-    Json record = ParsePayload(FileSystemManager::DecryptFile(loader.CachePath()));
-    if (!record.IsObject()) return;
-    record.Set("variableValue", loader.Payload->Encoded());
-    FileSystemManager::EncryptStringToFile(loader.CachePath(), record.Text());
+    const auto save = [path = loader.CachePath(), payload = loader.Payload->Encoded()] {
+        Json record = ParsePayload(FileSystemManager::DecryptFile(path));
+        if (!record.IsObject()) return;
+        record.Set("variableValue", payload);
+        FileSystemManager::EncryptStringToFile(path, record.Text());
+    };
+    co_await OnWorker(save, Workers::DoInOrder);
 } catch (...) {
     AnalyticsSDK::LogException("ExperimentHelper.SaveNoBuyInData");
 }
@@ -59,7 +64,7 @@ static void MarkAsDownloaded(const std::string& address) {
     if (!_noBuyInEconomyValue.Held) return;
     for (LevelPack& pack : _noBuyInEconomyValue.Held->levelData)
         if (pack.data == address) pack.isDownloaded = true;
-    SaveNoBuyInData();
+    Start(SaveNoBuyInData());
 }
 
 // A pack is on its way until its downloader answers, or is gone and the callback with it.

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/time/Running.h"
+#include "engine/time/Workers.h"
 #include "game/abtest/Experiment.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/events/EventBase.h"
@@ -68,7 +70,8 @@ Task<Events> LoadEventsRemoteData(bool shouldLogEvent) {
     static constexpr auto step = "LoadEventsRemoteData";
     const int64_t startTime = Now();
     const std::string file = Constants::File::GetFilePath(Constants::File::EventsPath);
-    const Events local = shouldLogEvent ? EventHelper::ReadEventsFromFile(file) : Events();
+    Events local;
+    if (shouldLogEvent) local = co_await OnWorker([file] { return EventHelper::ReadEventsFromFile(file); }, Workers::DoInOrder);
 
     Events events;
     for (const char* slug : Constants::Event::Slugs) try {
@@ -87,7 +90,7 @@ Task<Events> LoadEventsRemoteData(bool shouldLogEvent) {
         if (IsServiceMandatory()) throw std::runtime_error("LoadEventsRemoteData failed");
         co_return events;
     }
-    if (shouldLogEvent && local.empty()) EventHelper::WriteEventsToFile(file, events);
+    if (shouldLogEvent && local.empty()) Start(EventHelper::WriteEventsToFile(file, events));
     co_return events;
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/data/Cipher.h"
 #include "engine/data/Files.h"
+#include "engine/time/Workers.h"
 #include "game/foundation/constants/Server.h"
 
 namespace FileSystemManager {
@@ -26,6 +27,14 @@ std::string DecryptFile(const std::string& filepath) {
     });
     if (content && !isGood) plain = Cipher::Decrypt(*content, Key(), Start());
     return plain;
+}
+
+Task<> EncryptStringToFileAsync(std::string filepath, std::string text) {
+    return OnWorker([filepath, text = std::move(text)] { EncryptStringToFile(filepath, text); }, Workers::DoInOrder);
+}
+
+Task<std::string> DecryptFileAsync(std::string filepath) {
+    return OnWorker([filepath] { return DecryptFile(filepath); }, Workers::DoInOrder);
 }
 
 }

@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "engine/data/Json.h"
+#include "engine/time/Task.h"
 
 // Enciphered files that are written and read as a whole: experiments, the definitions of live events, downloaded levels.
 // Failures go to the caller; a file that was cut short gives its last good content.
@@ -13,9 +14,13 @@ void EncryptStringToFile(const std::string& filepath, std::string_view text);
 // Empty when there is no file
 std::string DecryptFile(const std::string& filepath);
 
+// The same on another thread, one after the other as they were asked for.
+Task<> EncryptStringToFileAsync(std::string filepath, std::string text);
+Task<std::string> DecryptFileAsync(std::string filepath);
+
 template <class List>
-void WriteObjectsToBinaryFile(const std::string& filePath, const List& objects) {
-    EncryptStringToFile(filePath, ToJson(objects));
+Task<> WriteObjectsToBinaryFileAsync(const std::string& filePath, const List& objects) {
+    return EncryptStringToFileAsync(filePath, ToJson(objects));
 }
 
 }

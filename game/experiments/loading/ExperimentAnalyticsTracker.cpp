@@ -10,33 +10,37 @@
 using namespace Constants;
 
 ExperimentAnalyticsTracker& ExperimentAnalyticsTracker::Instance() {
-    static ExperimentAnalyticsTracker tracker = Load();
+    static ExperimentAnalyticsTracker tracker;
     return tracker;
 }
 
 std::string ExperimentAnalyticsTracker::GetFilePath() { return ExperimentHelper::CachePathOf({"experiment_analytics_tracker"}); }
 
-ExperimentAnalyticsTracker ExperimentAnalyticsTracker::Load() {
+static bool isLoaded = false;
+
+Task<> ExperimentAnalyticsTracker::Load() {
+    if (std::exchange(isLoaded, true)) co_return;
     const int64_t startTime = ExperimentHelper::Now();
     try {
-        const std::string text = FileSystemManager::DecryptFile(GetFilePath());
-        if (!text.empty()) return FromJson<ExperimentAnalyticsTracker>(text);
+        const std::string text = co_await FileSystemManager::DecryptFileAsync(GetFilePath());
+        if (!text.empty()) Instance() = FromJson<ExperimentAnalyticsTracker>(text);
     } catch (const std::exception& problem) {
         ExperimentHelper::LogFailure("ExperimentAnalyticsTracker.Load", problem, startTime);
     }
-    return {};
 }
 
-void ExperimentAnalyticsTracker::Save() const try {
-    FileSystemManager::EncryptStringToFile(GetFilePath(), ToJson(*this));
+Task<> ExperimentAnalyticsTracker::Save() const try {
+    co_await FileSystemManager::EncryptStringToFileAsync(GetFilePath(), ToJson(*this));
 } catch (const std::exception& problem) {
     AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EVENT,
                                    AnalyticsSDK::GetProperties("ExperimentAnalyticsTracker.Save", "Fail", problem.what()));
 }
 
-void ExperimentAnalyticsTracker::Reload() {
-    Instance() = {};
-    Instance().Save();
+// Emptied last, since a load may still be under way.
+Task<> ExperimentAnalyticsTracker::Reload() {
+    const ExperimentAnalyticsTracker empty;
+    co_await empty.Save();
+    Instance() = empty;
 }
 
 ExperimentEventState ExperimentAnalyticsTracker::GetPreviousAssignment(int expId) const {

@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "engine/data/Fields.h"
+#include "engine/time/Task.h"
 #include "game/experiments/loading/ExperimentVariableDetails.h"
 
 namespace ABTestSDK {
@@ -24,9 +25,9 @@ struct ExperimentAnalyticsTracker {
     std::map<int, ExperimentEventState> Experiments;  // by the experiment's id
 
     static ExperimentAnalyticsTracker& Instance();
-    static ExperimentAnalyticsTracker Load();
-    void Save() const;
-    static void Reload();  // for another account: all is news again
+    static Task<> Load();  // once a run; its file is read before those of the loaders, so they needn't wait for this
+    Task<> Save() const;
+    static Task<> Reload();  // for another account: all is news again
     static std::string GetFilePath();
 
     bool ShouldFireAssigned(int expId) const { return !Experiments.contains(expId); }

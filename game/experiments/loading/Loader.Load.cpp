@@ -1,6 +1,7 @@
 #include "game/experiments/loading/Loader.h"
 
 #include "engine/data/Json.h"
+#include "engine/time/Workers.h"
 #include "game/abtest/VariableDetails.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/experiments/NoBuyInEconomyValue.h"
@@ -27,12 +28,12 @@ public:
     Loading(const Loader& loader, bool shouldRefresh) : loader_(loader), shouldRefresh_(shouldRefresh) {}
 
     Task<> Run() {
-        ReadCache();
+        co_await ReadCache();
         if (cached_ && !ShouldFetchData()) co_return loader_.TakeCached(*cached_);
         try {
             latest_ = co_await GetLatest(loader_.Of, shouldRefresh_);
             if (MayGoWithoutAnswer()) co_return GoWithoutAnswer();
-            TakeLatest();
+            co_await TakeLatest();
         } catch (const std::exception& problem) {
             Report(problem);
             if (loader_.FailureMessage && IsServiceMandatory()) throw std::runtime_error(loader_.FailureMessage);
@@ -49,7 +50,9 @@ private:
     }
 
     // A damaged copy counts as none, so that the next answer replaces it.
-    void ReadCache() try { cached_ = loader_.ReadCache(); } catch (const std::exception& problem) {
+    Task<> ReadCache() try {
+        cached_ = co_await OnWorker([loader = &loader_] { return loader->ReadCache(); }, Workers::DoInOrder);
+    } catch (const std::exception& problem) {
         Report(problem);
     }
 
@@ -71,14 +74,14 @@ private:
             loader_.Take(ExperimentVariableDetails::Parse(*shipped).Payload());
     }
 
-    void TakeLatest() const {
+    Task<> TakeLatest() const {
         if (!latest_) throw std::runtime_error("The experiment has no variable");
         const bool isReportedLast = Is(VersionGated) || Is(Economy) || Is(Store);
         if (!isReportedLast) ReportAssignment();
         if (!latest_->Value) throw std::runtime_error("The variable has no value");
         loader_.Take(ParsePayload(*latest_->Value));
         const bool hasOtherLevels = Is(Economy) && !KeepLevelPacks();
-        if (hasOtherLevels || IsCacheStale()) WriteCache();
+        if (hasOtherLevels || IsCacheStale()) co_await WriteCache();
         if (isReportedLast) ReportAssignment();
     }
 
@@ -109,8 +112,8 @@ private:
     }
 
     // A full disk is no reason to play with an older payload.
-    void WriteCache() const try {
-        FileSystemManager::EncryptStringToFile(loader_.CachePath(), Is(Raw) ? ToJson(*latest_) : Record().Text());
+    Task<> WriteCache() const try {
+        co_await FileSystemManager::EncryptStringToFileAsync(loader_.CachePath(), Is(Raw) ? ToJson(*latest_) : Record().Text());
     } catch (const std::exception& problem) {
         Report(problem);
     }

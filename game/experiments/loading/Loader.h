@@ -52,7 +52,7 @@ struct Loader {
     Task<> Load(bool shouldRefresh) const;
     bool IsWanted() const;  // for this player
     std::string CachePath() const;
-    // Nothing when there is no copy. Throws when it, or the payload in it, can't be read.
+    // Nothing when there is no copy. Throws when it, or the payload in it, can't be read. Any thread may ask.
     std::optional<ExperimentVariableDetails> ReadCache() const;
     void Take(const Json& payload) const;
     void TakeCached(const ExperimentVariableDetails& cached) const;

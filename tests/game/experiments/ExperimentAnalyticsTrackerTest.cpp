@@ -40,9 +40,10 @@ TEST(ExperimentAnalyticsTracker, StartsEmptyWhenItsFileIsDamaged) {
     Game game("");
     const std::string path = ExperimentAnalyticsTracker::GetFilePath();
     FileSystemManager::EncryptStringToFile(path, "{\"Exper");
+    Await(game, ExperimentAnalyticsTracker::Load());
     ExperimentAnalyticsTracker::Instance().MarkAsSent(5, 3, 12);
     EXPECT_TRUE(Configured::Reported("dev_event", "ExperimentAnalyticsTracker.Load", "Fail"));
-    ExperimentAnalyticsTracker::Instance().Save();
+    Await(game, ExperimentAnalyticsTracker::Instance().Save());
     EXPECT_EQ(Configured::Copy("experiment_analytics_tracker").Text(),
               R"({"Experiments":{"5":{"LastAssignedVersion":3,"LastAssignedVariantId":12}}})");
 }

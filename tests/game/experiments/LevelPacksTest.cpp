@@ -64,6 +64,7 @@ TEST(LevelPacks, EachIsDownloadedOnceWhenThePlayerComesNear) {
         downloader.answer.erase("B");  // its downloader is gone
         EXPECT_EQ(downloader.AskedAt(100), "AB");
         downloader.answer["A"](true);
+        game.Pass(0.1);
     });
     for (const auto& [levelVersion, missing] : {std::pair{1, "B"}, {2, "AB"}})
         Live([&](Game& game) {

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <fstream>
+
 #include "backend/Server.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
@@ -66,6 +68,24 @@ TEST(Experiments, AFirstLaunchGetsAllAndLaterOnesNeedNoNetwork) {
         expectServed();
         EXPECT_TRUE(AnalyticsSDK::Reported("experiment").empty());
     });
+}
+
+// How often this thread has asked the system to read ("syscr:") or to write ("syscw:").
+static int CallsOfThisThread(const std::string& kind) {
+    std::ifstream counts("/proc/thread-self/io");
+    for (std::string name, count; counts >> name >> count;)
+        if (name == kind) return std::stoi(count);
+    return 0;
+}
+
+TEST(Experiments, NoFrameWaitsForTheirFiles) {
+    for (const char* kind : {"syscw:", "syscr:"})  // a first launch writes them, a later one reads them
+        Live([&](Game& game) {
+            Prepare(game);
+            const int before = CallsOfThisThread(kind);
+            EXPECT_EQ(Finish(game, Configure(false)), "");
+            EXPECT_LT(CallsOfThisThread(kind) - before, 10) << kind << " a few preferences, and none of the forty copies";
+        });
 }
 
 TEST(Experiments, TheCopiesHaveTheFormThatOtherVersionsRead) {
@@ -157,6 +177,7 @@ TEST(Experiments, AFirstLaunchOrUpdateThatFailsIsDoneAgain) {
 }
 
 TEST(Experiments, SomeHoldNoLaunchUp) {
+    Problems::Expect("Giving control value");
     Live([](Game& game) {
         Problems::Expect("LoadFailOfferData");
         game.Backend().ReplacePayload("fail_offer", R"({"attemptCooldown": "often"})");
@@ -209,7 +230,17 @@ TEST(Experiments, ADamagedCopyCountsAsNone) {
         });
 }
 
+TEST(Experiments, ADamagedRemoteConfigIsRenewedThoughItsVersionIsTheSame) {
+    FirstLife();
+    Live([](Game& game) {
+        FileSystemManager::EncryptStringToFile("DefaultData/DefaultData", "{\"Const");
+        EXPECT_EQ(Start(game), "");
+        EXPECT_EQ(FileSystemManager::DecryptFile("DefaultData/DefaultData"), Copy("remote_config_v3")["Value"].AsText());
+    });
+}
+
 TEST(Experiments, WithNothingOnTheDeviceTheBuiltInPayloadsServe) {
+    Problems::Expect("Giving control value");
     FirstLife();
     Live([](Game& game) {
         Problems::Expect("GetVariable returned null or has null Value");

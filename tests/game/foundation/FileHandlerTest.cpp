@@ -8,6 +8,8 @@
 #include "engine/data/Fields.h"
 #include "engine/data/Files.h"
 #include "engine/data/Problem.h"
+#include "engine/time/Running.h"
+#include "engine/time/Workers.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/foundation/EncryptionandDecryption.h"
 #include "game/foundation/Extends.h"
@@ -51,6 +53,7 @@ TEST_F(FileHandlerTest, ASaveThatWasCutShortCostsOnlyItself) {
 }
 
 TEST_F(FileHandlerTest, WhatCantBeDecipheredIsReportedWithoutItsContent) {
+    Problems::Expect("Exception: Decrypt");
     const std::string secret = Extends::Encrypt("{\"Coins\":5}");
     const std::string cut = secret.substr(0, secret.size() - 8);
     const size_t before = Failures();
@@ -65,6 +68,7 @@ TEST_F(FileHandlerTest, WhatCantBeDecipheredIsReportedWithoutItsContent) {
 }
 
 TEST_F(FileHandlerTest, ASaveThatFailsIsReportedAndLeavesTheFileAlone) {
+    Problems::Expect("SaveToJSON");
     std::filesystem::create_directories(folder + "/Taken/ServerData");
     const size_t before = Failures();
     FileHandler::SaveToJSON(Purse{"Jo", 1}, "ServerData", "Taken");
@@ -88,7 +92,9 @@ TEST_F(FileHandlerTest, DataFilesHoldTheBareCipher) {
         EXPECT_EQ(FileSystemManager::DecryptFile(path), text);
     }
 
-    FileSystemManager::WriteObjectsToBinaryFile(path, std::vector<Purse>{{"Jo", 3}});
+    for (int coins = 100; coins >= 3; coins--)
+        Start(FileSystemManager::WriteObjectsToBinaryFileAsync(path, std::vector<Purse>{{"Jo", coins}}));
+    Workers::Finish();
     EXPECT_EQ(FileSystemManager::DecryptFile(path), R"([{"Owner":"Jo","Coins":3}])");
     Damage(path);
     EXPECT_ANY_THROW(FileSystemManager::DecryptFile(path));
