@@ -80,6 +80,11 @@ TEST(SessionLaunches, AFirstLaunchReachesTheServiceByItself) {
     EXPECT_EQ(service.Events("first_open").at(0)["iid"], AnalyticsSDK::GetInstallationId());
 
     ASSERT_TRUE(game.Until([] { return BoardManager::Instance && BoardManager::Instance->isLevelLoaded; }));
+    game.Pass(1.1);
+    const std::vector<Json> balances = Delivered(game, "session_start");
+    ASSERT_EQ(balances.size(), 13u);
+    EXPECT_EQ(balances[0]["properties"]["totalValue"], ServerDataConfig::TotalCoins());
+
     game.BeAway(0.1);
     const Json away = Delivered(game, "bg_priority").at(0);
     EXPECT_EQ(away["level"], 1);
