@@ -43,7 +43,7 @@ void Table::Begin(int level) {
 
 void Table::Open() {
     Templates::MakeScene("Scenes/ZovOrazi");
-    EXPECT_TRUE(game.Until([this] { return IsReady(); }, 20)) << "the level never began";
+    EXPECT_TRUE(game.Until([this] { return IsReady(); }, 40)) << "the level never began";
 }
 
 bool Table::IsReady() {

@@ -281,4 +281,4 @@ TEST_P(BoostersOnALevel, LeaveItPlayableToAWinOrAnOffer) {
     }
 }
 INSTANTIATE_TEST_SUITE_P(LongRun, BoostersOnALevel,
-                         testing::Combine(testing::Values(6, 13, 21, 31, 41, 51, 71, 131, 201, 601, 1001), testing::Range(1, 5)));
+                         testing::Combine(testing::Values(6, 13, 21, 31, 41, 51, 71, 131, 201, 601, 1001), testing::Range(1, 9)));
