@@ -88,7 +88,17 @@ EventProperties GetProperties(Text kingdom, Text phylum, Text analyticsClass, Te
             {}};
 }
 
+// Whether it comes through LogException or a routine writes it by hand, a failure reaches the log and the tests. Its texts have
+// no fixed meaning, so all of them are told.
+static void NoteFailure(const EventProperties& failure) {
+    std::string what = failure.kingdom.value_or("");
+    for (const Text& detail : {failure.analyticsClass, failure.order, failure.family, failure.value3})
+        if (detail && !detail->empty()) what += " (" + *detail + ")";
+    NoteProblem(failure.phylum.value_or(""), what);
+}
+
 void LogActivityEvent(std::string_view eventName, const EventProperties& properties, bool isPriority, bool shouldFlushEvent) {
+    if (eventName == Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT) NoteFailure(properties);
     LogActivityEventWithLevel(eventName, properties, KnownLevel(), KnownAttempt(), isPriority, shouldFlushEvent);
 }
 
@@ -152,7 +162,6 @@ void LogUIClosedEvent(const std::string& currentScreen, Text phylum, Text analyt
 static void LogFailure(std::string message, std::string_view phylum, Text analyticsClass, Text order, Text family,
                        std::optional<int> value, std::optional<float> value2) {
     if (ShouldIgnoreExceptionForLogging(message)) return;
-    NoteProblem(phylum, analyticsClass ? message + " (" + *analyticsClass + ")" : message);
     LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
                      GetProperties(std::move(message), std::string(phylum), std::move(analyticsClass), std::move(order),
                                    std::move(family), value, value2));

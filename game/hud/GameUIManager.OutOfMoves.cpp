@@ -107,7 +107,7 @@ Task<> GameUIManager::CheckForTalonAndMapCards() {
     float waited = 0;
     bool isReported = false;
     while (IsAnyGamePlayAnimationRunning()) {
-        waited += Clock::Delta();
+        if (!BoardManager::Instance->IsLevelComplete()) waited += Clock::Delta();  // a win is celebrated for longer
         if (waited > 8 && !isReported) {
             isReported = true;
             ReportStuckAnimation(waited, IsAnyKiteBlockerAnimationRunning());

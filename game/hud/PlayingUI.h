@@ -8,6 +8,7 @@
 #include "engine/scene/Component.h"
 
 class Animator;
+class BombReviveConfimationManager;
 class BombReviveManager;
 class Button;
 class Canvas;
@@ -100,7 +101,8 @@ public:
     Ref<SceneObject> WTEGameOverAdButton = Maybe("WTEGameOverAdButton");  // coins for an ad
     Ref<W2EAdCappingBadge> WTEGameOverCoinLabel = Maybe("WTEGameOverAdButton");
     Ref<SceneObject> BoosterInfo = Maybe("BoosterInfo");
-    Ref<BombReviveManager> bombReviveManager;
+    Ref<BombReviveManager> bombReviveManager = Maybe("BombRevive");
+    Ref<BombReviveConfimationManager> bombReviveConfimationManager = Maybe("BombReviveConfirmation");
     void OpenWatch();
     void CloseWatch();
     Ref<WildRushBanner> WildRushTryAgainPopupObject = Maybe("WildRushTryAgainPopupObject");

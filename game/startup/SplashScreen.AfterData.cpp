@@ -8,7 +8,6 @@
 #include "game/device/AudioManager.h"
 #include "game/device/NotificationConsole.h"
 #include "game/device/NotificationManager.h"
-#include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
 #include "game/events/jigsaw/JigsawPuzzleInstance.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
@@ -181,8 +180,7 @@ void SplashScreen::OnGameStart() {
 void SplashScreen::StartFirstLevel() {
     GrantStart();
     InputController::Instance->DisableInput();
-    if (AudioManager::Instance)
-        AudioManager::Instance->Set_BackgroundClip(DaviDailyPuzzleController::IsDaviPuzzleLevel() ? 3 : 1, true);
+    if (AudioManager::Instance) AudioManager::Instance->Set_BackgroundClip(AudioManager::LevelMusic(), true);
     RewardController::GrantPendingReward();
     VezavOrerezAnalytics::LogActivityWithEocFallback(
         AnalyticsEvents::LEVEL_START,

@@ -6,7 +6,6 @@
 #include "game/content/DownloadConfig.h"
 #include "game/content/NewContentUI.h"
 #include "game/device/AudioManager.h"
-#include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/Screens.h"
@@ -66,8 +65,7 @@ Task<> SplashScreen::DownloadNewContent(std::function<void()> onSuccess, bool sh
 void SplashScreen::OnCompleteDownload(std::function<void()> next) {
     IsUserPermissionCatch = true;
     if (ServerDataConfig::CurrentLevelIndex() == 1) {
-        if (AudioManager::Instance)
-            AudioManager::Instance->Set_BackgroundClip(DaviDailyPuzzleController::IsDaviPuzzleLevel() ? 3 : 1, true);
+        if (AudioManager::Instance) AudioManager::Instance->Set_BackgroundClip(AudioManager::LevelMusic(), true);
         ProcessConfig::Instance->LoadScene(Scenes::ZOVORAZI, true);
     } else if (next) {
         next();

@@ -275,6 +275,7 @@ struct ProfilePictures : ContentTest {
 }
 
 TEST_F(ProfilePictures, ThePlayersOwnIsKeptForWhenItCantBeHad) {
+    Problems::Expect("Unsupported image format");
     const std::string url = ContentServer + "/avatar/me.png";
     EXPECT_TRUE(Sprites::Exists(DownloadConfig::DefaultSprite));
     EXPECT_EQ(Own(ToBase64(Png(5))), List<int>{5});
