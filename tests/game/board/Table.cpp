@@ -43,7 +43,8 @@ void Table::Begin(int level) {
 
 void Table::Open() {
     Templates::MakeScene("Scenes/ZovOrazi");
-    EXPECT_TRUE(game.Until([this] { return IsReady(); }, 40)) << "the level never began";
+    // A train, the pouch and three boosters take 22 seconds to come.
+    EXPECT_TRUE(game.Until([this] { return IsReady(); }, 30)) << "the level never began";
 }
 
 bool Table::IsReady() {
