@@ -4,6 +4,8 @@
 #include "game/specials/bomb/BombReviveManager.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/specials/undo/ZovoraziUndo.h"
+#include "game/store/StoreUI.h"
+#include "tests/Heard.h"
 #include "tests/game/specials/Blockers.h"
 #include "tests/game/specials/Powers.h"
 
@@ -88,15 +90,21 @@ TEST_F(Revive, WithoutCoinsTheOfferStaysAndDecliningTwiceLoses) {
     AwaitPopup("BombReviveButton");
     game.Tap("WantToContinueCanvas/CloseBtn");
     AwaitPopup("GameOver");
+    EXPECT_EQ(std::ranges::count(Heard(), "BombBlast_Clip"), 1);
 }
 
-TEST_F(Revive, TheLastChanceRevivesToo) {
-    Own(1, 1, 0);
+TEST_F(Revive, TheLastChanceBuysWhatIsMissingAndStaysWithoutCoins) {
+    Own(3, 0, 0);
     SetOff(2);
     game.Back();
     AwaitPopup("BombReviveButton");
     game.Tap("BombReviveButton");
+    game.Pass(1.5);
+    Powers::Coins() = BombRevive::Price() + 7;
+    game.Tap("BombReviveButton");
     ExpectRevived();
+    EXPECT_EQ(Powers::Coins(), 7);
+    EXPECT_EQ(BombRevive::OwnedUndos(), 2);
 }
 
 TEST_F(Revive, TheSecondPopupFollowsTheSameRules) {
@@ -109,4 +117,23 @@ TEST_F(Revive, TheSecondPopupFollowsTheSameRules) {
     game.Tap("BombReviveConfirmation/playOnButtonParent");
     ExpectRevived();
     EXPECT_EQ(Powers::Coins(), 5000 - price);
+}
+
+TEST_F(Revive, GoesOnByItselfOnceCoinsWereBought) {
+    Own(0, 0, 1);
+    SetOff(2);
+    const Ref<StoreUI> store = StoreUI::Instance = SceneObject::Create("Store")->Add<StoreUI>();
+    const int price = BombRevive::Price();
+    game.Tap("playOnButtonParent");
+    game.Pass(1);
+    EXPECT_FALSE(game.Sees("BombRevive"));
+    store->StoreEvents();
+    AwaitPopup("BombRevive");  // nothing was bought
+
+    game.Tap("playOnButtonParent");
+    game.Pass(1);
+    Powers::Coins() = price + 7;
+    store->StoreEvents();
+    ExpectRevived();
+    EXPECT_EQ(Powers::Coins(), 7);
 }
