@@ -68,10 +68,17 @@ DateTime Time(const std::string& text) {
     return {year, month, day, hour, minute, 0, DateTime::Kind::Utc};
 }
 
+std::string UnexpectedProblems() {
+    std::string all;
+    for (const std::string& problem : Problems::Unexpected()) all += "\nUnexpected problem: " + problem;
+    return all;
+}
+
 [[noreturn]] void EndLife() {
+    if (!Problems::Unexpected().empty()) throw std::runtime_error("something went wrong before the end");
     Life::LeaveClocks();
     Life::Left().line = currentLine;
-    Life::End(Problems::Unexpected().empty() ? Journey::Killed : 1);
+    Life::End(Journey::Killed);
 }
 
 // What these say holds for the lives that follow as well.
@@ -187,6 +194,10 @@ void Journey::StartAgain() {
 int Journey::Play(const std::filesystem::path& path, const std::filesystem::path& pictures) {
     std::ifstream file(path);
     std::string line;
+    const auto fail = [&](const std::string& faults) {
+        fmt::print(stderr, "{}:{}: {}: {}\nOn the screen:\n{}", path.string(), currentLine, line, faults, Seen());
+        return 1;
+    };
     for (currentLine = 1; std::getline(file, line); ++currentLine) {
         line.erase(line.find_last_not_of(" \t\r") + 1);
         const bool isPast = currentLine <= Life::Left().line;
@@ -197,11 +208,9 @@ int Journey::Play(const std::filesystem::path& path, const std::filesystem::path
         } catch (const std::exception& error) {
             faults = error.what();
         }
-        if (!Lasts(line))
-            for (const std::string& problem : Problems::Unexpected()) faults += "\nUnexpected problem: " + problem;
-        if (faults.empty()) continue;
-        fmt::print(stderr, "{}:{}: {}: {}\nOn the screen:\n{}", path.string(), currentLine, line, faults, Seen());
-        return 1;
+        if (!Lasts(line)) faults += UnexpectedProblems();  // a later line may still allow what the start has reported
+        if (!faults.empty()) return fail(faults);
     }
-    return 0;
+    const std::string problems = UnexpectedProblems();
+    return problems.empty() ? 0 : fail(problems);
 }

@@ -54,6 +54,9 @@ Game::Game(std::string_view scene) {
 
 Game::~Game() {
     Life::LeaveClocks();
+    // Routines that are cut off here tell of it, which is no fault of the game.
+    FailOnUnexpectedProblems();
+    Problems::Expect("Finally: ");
     Stage::ClearAll();
     Routine::StopAll();
 }

@@ -12,7 +12,6 @@ struct NothingFailsInSilence : testing::EmptyTestEventListener {
 }
 
 int main(int count, char** arguments) {
-    Problems::Expect("OnLevelOverOpen is null");  // until the level-failed popup has its boosters
     testing::InitGoogleTest(&count, arguments);
     testing::UnitTest::GetInstance()->listeners().Append(new NothingFailsInSilence);
     if (count > 1 && arguments[1] == std::string_view("--each")) return RunEach({arguments + 2, arguments + count});

@@ -115,6 +115,8 @@ void Mixer::Mix(Voice& voice, Manner manner, int frames) {
     const size_t decoded = clip.decoded;
     if (decoded < clip.frames && voice.position + step * frames + 1 >= double(decoded)) return;  // its turn comes a moment later
 
+    // A loop has its own end ringing into its beginning, which would click after silence.
+    if (manner.loops && voice.position == 0) manner.from = 0;
     float volume = manner.from * voice.volume;
     const float volumeStep = (manner.to - manner.from) * voice.volume / float(frames);
     for (int i = 0; i < frames; ++i, voice.position += step, volume += volumeStep) {

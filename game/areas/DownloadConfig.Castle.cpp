@@ -11,12 +11,12 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/Areas.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
-#include "game/playerdata/record/Harvest.h"
 #include "game/playerdata/record/PowersData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/AreaDataV2.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/rewards/RewardHelper.h"
+#include "game/rewards/TimedPeriod.h"
 
 using namespace ServerDataConfig;
 
@@ -35,7 +35,7 @@ static void Grant(const std::string& reward, int quantity) {
     else if (RewardHelper::IsRewardTypeCoin(reward))
         Data()->ConstantData->TotolCoins += quantity;
     else if (reward == "infinite_life")
-        Data()->HarvestData->InfiniteLivesPowerTime += quantity;
+        TimedPeriod::Lives.Grant(quantity);
     else if (reward == "jigsaw_puzzle_piece")
         RewardController::AddRewardToUserAccount(reward, quantity);
 }

@@ -21,6 +21,7 @@ public:
 
     // The coins of the level's wallet fly to the counter.
     static void ShowWalletRewards(std::function<void()> action, bool isForShieldAnimation);
+    static void LevelButtonBlastEfxAnimation() { NotBuiltYet(); }  // something has landed in the play button
     static void AddRewardToUserAccount(const std::string& /*RewardName*/, int /*RewardQuantity*/) { NotBuiltYet(); }
     static void LogLevelLoseEconomy(int /*coins*/) { NotBuiltYet(); }
     static void OnLevelLoseAdWatchReward(bool /*IsAutoCollectEnable*/, const List<FirebaseData::AreaRewards>& /*RewardData*/,

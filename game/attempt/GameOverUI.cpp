@@ -46,21 +46,15 @@ void GameOverUI::OnCreate() {
     Instance = this;
 }
 
-static bool HasBoosters() {
-    const Ref<ZovoraziBoosters>& boosters = ZovoraziBoosters::Instance;
-    return boosters && boosters->BoostersGroup && boosters->BoostersGroup->ChildCount() > 0;
-}
-
 // ---- The first showing ----
 
 void GameOverUI::OnStart() {
-    if (!HasBoosters()) Panel->SetSize({Panel->Size().x, HeightWithoutBoosters});
     const char* step = "";
     try {
         step = "LevelDifficultyIndicator";
         if (LevelDifficultyIndicator::Instance) LevelDifficultyIndicator::Instance->UpdateGameOverDifficulyIndicator();
         step = "FirebaseConfig.DiceUnlockedIndex";
-        if (!HasBoosters() || ServerDataConfig::CurrentLevelIndex() < FirebaseData::ConstantData()->DiceUnlockedIndex)
+        if (ServerDataConfig::CurrentLevelIndex() < FirebaseData::ConstantData()->DiceUnlockedIndex)
             infoText->SetText(LocalizationData::GetLocalizedString(Localize::POPUP_LEVEL_FAILED_INFO_BEFORE_BOOSTER_UNLOCK));
         step = "WalletCanvas.sortingLayer";
         if (const Ref<Canvas>& wallet = GameUIManager::Instance->WalletCanvas) {
@@ -136,7 +130,6 @@ void GameOverUI::onAddCoinsFromWalletComplete() try {
     if (PlayingHandle::IsMysteryRewardDue()) return PlayingHandle::Instance->OnRestartButtonClick(true);
     Wallet::Instance->Object().SetActive(false);
     OfferAd();
-    if (!HasBoosters()) return;
     SelectBoostersTextObject->SetActive(true);
     BoosterUI->SetActive(true);
     Run(RecommendLater());
@@ -168,10 +161,9 @@ Task<> GameOverUI::RecommendLater() {
 }
 
 void GameOverUI::OnTimerComplete() {
-    const ZovoraziBoosters& boosters = *ZovoraziBoosters::Instance;
-    const bool dice = Preferences::GetInt("DiceUnlocked") == 1 && !boosters.isDiceTimerOn;
-    const bool slicer = Preferences::GetInt("Remove3CardsUnlocked") == 1 && !boosters.isSlicerTimerOn;
-    const bool windmill = Preferences::GetInt("WindMillUnlocked") == 1 && !boosters.isWindmillTimerOn;
+    const bool dice = Preferences::GetInt("DiceUnlocked") == 1 && !TimedPeriod::Dice.IsOn();
+    const bool slicer = Preferences::GetInt("Remove3CardsUnlocked") == 1 && !TimedPeriod::Slicer.IsOn();
+    const bool windmill = Preferences::GetInt("WindMillUnlocked") == 1 && !TimedPeriod::Windmill.IsOn();
 
     enum { Dice, Slicer, Windmill, None } tip = dice ? Dice : slicer ? Slicer : windmill ? Windmill : None;
     if (dice && slicer) {

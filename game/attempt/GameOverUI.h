@@ -12,8 +12,6 @@ class GameOverUI : public Component {
 public:
     static inline Ref<GameOverUI> Instance;
 
-    Ref<SceneObject> Panel = InScene("Panel");
-    Setting<float> HeightWithoutBoosters{"HeightWithoutBoosters"};
     Ref<SceneObject> SelectBoostersTextObject = InScene("SelectBoostersTextObject");
     Ref<SceneObject> BoosterUI = InScene("BoosterUI");
     Ref<SceneObject> LeftBoosterTip = InScene("LeftBoosterTip");    // over the lucky dice

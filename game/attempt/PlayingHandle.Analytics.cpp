@@ -82,7 +82,9 @@ void PlayingHandle::LogSpecialSpawn(int extraCardCount) {
 
 void PlayingHandle::LogLevelPrepEvent() try {
     const Data& layout = *LevelMapData::Instance->map.data;
-    const auto card = [](const auto& special) -> const Card& { return *BoardManager::Instance->Map_Cards[SlotOf(special)]; };
+    const auto card = [](const auto& special) -> const Card& {
+        return *BoardManager::Instance->Initial_Map_Cards[SlotOf(special)];
+    };
     const auto log = [&](const auto& specials, const char* name, OptionalText extraInfo = {}) {
         for (const auto& special : specials) LogLevelObstacle(name, card(special).GetCardCode(), extraInfo);
     };

@@ -158,7 +158,7 @@ void PlayingHandle::HandleExitButtonClick(bool IsDirectClose, bool shouldPlayBut
         LogGiveUpEvent();
         NotifyTrainRace(TrainRaceLogic::OnLevelQuit, "PlayingHandle.NotifyTrainRaceLevelQuit");
         isDogPuzzle ? LogDaviLevelLoseEvent() : LogLevelLostEvent();
-        AudioManager::Instance->Set_BackgroundClip(0, true);
+        AudioManager::Instance->Set_BackgroundClip(AudioManager::DashboardMusic, true);
         GameUIManager::Instance->HandleSceneChange(false, "Dashboard", LevelWinIntertitialAdType::LEVEL_FAILED, false);
         AnalyticsSDK::SendEventsToServer(false);
         return;

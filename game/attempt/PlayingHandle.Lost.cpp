@@ -179,7 +179,7 @@ void PlayingHandle::TryAgain() {
         LogLevelBuyEconomy(EntryFee());
         PlayingScore::Instance->DeductCoins(EntryFee());
     }
-    AudioManager::Instance->Set_BackgroundClip(DaviDailyPuzzleController::IsDaviPuzzleLevel() ? 3 : 1, true);
+    AudioManager::Instance->Set_BackgroundClip(AudioManager::LevelMusic(), true);
     GameUIManager::Instance->HandleSceneChange(!IsLevelFailed, "ZovOrazi", LevelWinIntertitialAdType::LEVEL_RETRY, false);
 }
 

@@ -45,6 +45,9 @@ public:
     void OnExitButtonClick(bool IsDirectClose, bool shouldPlayButtonSound);
     void HandleExitButtonClick(bool IsDirectClose, bool shouldPlayButtonSound);
     void UpdateLevelRetriesCount();
+    // Takes part in the climb of Ziraza's castle, which a lost level ends.
+    static bool IsClimbingCastle();
+    static void DismissNoAdsUI(const char* tag);
     // Tells the train race how the level ended, if there is one. `tag`: for a failure.
     static void NotifyTrainRace(void (*notify)(), const char* tag);
 
@@ -107,9 +110,6 @@ private:
     void OnDestroy() override;
 
     static void HideHints();
-    // Takes part in the climb of Ziraza's castle, which a lost level ends.
-    static bool IsClimbingCastle();
-    static void DismissNoAdsUI(const char* tag);
 
     void Abandon(const Action& action, bool isConfirmed);
     void Lose();

@@ -11,6 +11,7 @@
 #include "game/cards/Card.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/foundation/constants/Layers.h"
+#include "game/foundation/constants/LevelFile.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelManipulator.h"
@@ -161,6 +162,21 @@ Task<> BoardManager::Draw_Wild_Card_Anim(Ref<Card> card) {
 }
 
 bool BoardManager::IsLastCardIsWild() const { return !Current_Cards.empty() && Current_Cards.back()->Is_WildCard; }
+
+// ---- A new card for the talon ----
+
+void BoardManager::InsertIntoTalon(Ref<Card> card, int place) {
+    place = std::clamp(place, 0, Deck_Cards.Count());
+    Deck_Cards.Insert(place, card);
+    card->Object().SetParent(Deck_Parent);
+    card->Object().SetPlace(place);
+    if (GameManager::Instance->IsTalonValuesDefined()) {
+        // The level's own values stay with their cards.
+        List<int>& values = LevelMapData::Instance->map.data->TalonSequence;
+        values.Insert(std::min(place, values.Count()), Constants::LevelJson::MANIPULATE_INDEX);
+    }
+    GameStateHelper::InsertCardInTalon(place, *card, false);
+}
 
 Ref<Card> BoardManager::TakeFromTalon(int place) {
     const Ref<Card> card = Deck_Cards[place];

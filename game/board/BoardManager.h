@@ -122,6 +122,9 @@ public:
     Task<> Card_Draw_Anim();
     Task<> Draw_Wild_Card_Anim(Ref<Card> card);
     bool IsLastCardIsWild() const;
+    // Makes a new card part of the talon, counted from the bottom, but leaves it where it is seen. It must have its kind by now.
+    void InsertIntoTalon(Ref<Card> card, int place);
+    static float TalonPlace(int index, int count) { return -10.0f * (count - 1 - index); }
     bool IsRearranging = false;
     void RearrangeDecks() { Run(Rearrange_Deck_Anim()); }
     Task<> Rearrange_Deck_Anim();
@@ -277,14 +280,19 @@ public:
     Ref<SceneObject> ScissorCard_Parent = Maybe("ScissorCard_Parent");
     int scissorMovetime = 0;
     void CrumpledPaper_Booster();
-    Task<> Crumpled_Anim(bool callPanda);
+    Task<> Crumpled_Anim(bool callPanda);  // `callPanda`: it is one of the boosters before the level
+    static bool IsSlicerCompatibleCard(Card& card);
+    Ref<Card> GetCardToRemove() const;
+    static bool IsItNormalCard(Card& card);  // open, in view, and without anything special
 
     // ---- The windmill: specials/windmill/ ----
     bool IsWindCardAnimRunning = false;
     bool HasDelayForWindMill = false;
     Ref<SceneObject> WindMillCardPos = Maybe("WindMillCardPos"), WindMillRemovedCardPos = Maybe("WindMillRemovedCardPos");
     void AddWindMillBooster();
+    Task<> WindMillAddAnimation();
     void ActivateWindCard();
+    Task<> WindCardAnimation();
 
     // ---- Boosters chosen before the level: specials/boosters/ ----
     bool IsWildRushRewardGiven = false;
@@ -293,7 +301,9 @@ public:
     bool IsWindmillRewardGiven = false;
     Task<> CheckAndTriggerBooster();
     Task<> TriggerBooster();
+    void ContinueBoosters();  // one of them has ended
     Task<> OnBoosterAnimationComplete();
+    static bool AreKitesInView();  // then a booster lets them come in first
     void NoteSelectedBoosters();
 
     // ---- Wide levels: specials/scroll/ ----
@@ -332,7 +342,6 @@ private:
     void BreakStreak();
     void FollowDraw();
     void EndDraw(Ref<Card> card);
-    static float TalonPlace(int index, int count) { return -10.0f * (count - 1 - index); }
 
     Task<> RemoveCards();
 

@@ -365,10 +365,9 @@ public:
     // ---- Boosters: specials/slicer/, specials/windmill/ ----
     bool IsOnlyObstacleBeingCut = false;  // the card itself comes back, and covers others meanwhile
     void SetIsOnlyObstacleBeingCut(bool isBeingCut) { IsOnlyObstacleBeingCut = isBeingCut; }
-    Task<> SetObstacleLayerForSlicer();
-    Task<> RemoveObstacleLayerAfterSlicer();
+    void SetObstacleLayerForSlicer();
+    void RemoveObstacleLayerAfterSlicer();
     bool isWindMillCard = false;
-    Ref<Particles> WindParticles = Maybe("WindParticles");
     void SetWindMill();
 
 private:

@@ -19,6 +19,7 @@ public:
     };
     Shared<Candidate> CurrentEvent;  // the one whose popup is open; may be absent
 
+    static float GetPopupScore(PopupName /*popup*/) { return NotBuiltYet(); }
     void OnTriggerChange(TriggerName /*trigger*/) { NotBuiltYet(); }
     // The popup that the queue opened has closed: the next one may come.
     void OnEventComplete() { NotBuiltYet(); }

@@ -4,11 +4,13 @@
 
 #include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Event.h"
 
 // What the buttons of the home screen do.
 class DashboardConfig : public Component {
 public:
     static inline Ref<DashboardConfig> Instance;
+    static inline Event<> OnLevelDataOpen;  // the popup before a level
 
     bool isAreaScreenCloseButtonclick = false;
     int stars = 0;  // chosen in the rating popup

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
 
 // The tutorials of the home screen.
@@ -8,4 +9,7 @@ public:
     static inline Ref<DashboardTutorial> Instance;
 
     bool IsTutorialEnable = false;
+    Ref<SceneObject> PlayButton;
+
+    void ResetLevelStartFTUE() { NotBuiltYet(); }  // hides the hand at the play button
 };

@@ -15,7 +15,7 @@ public:
 
     Ref<Image> Overlays;  // dims the screen behind a popup
     Ref<Canvas> OverlayHUD;
-    Ref<SceneObject> LeaveGame, SaveProgress, StoreInitFailPopup, ViewAreaScreen, DaviLevelStart;
+    Ref<SceneObject> LeaveGame, SaveProgress, StoreInitFailPopup, ViewAreaScreen, LevelStart, DaviLevelStart;
     Ref<SceneObject> AreaScreen, NoInternet;
     Ref<SceneObject> SplashScreen;  // covers it until it has loaded
 

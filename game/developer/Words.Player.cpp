@@ -11,18 +11,31 @@
 #include "game/attempt/GameStateManager.h"
 #include "game/foundation/Launch.h"
 #include "game/foundation/StaticData.h"
+#include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
+#include "game/playerdata/remoteconfig/Constants.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/boosters/FreePeriod.h"
 #include "game/tutorial/SeenTutorials.h"
 
 // ---- A player who has come far ----
 
 // Whoever has played for a while has put something by, but never much.
 static int BelievableCoins(int level) { return std::min(2000 + 120 * (level - 1), 15000); }
+
+// The gifts of earlier levels were claimed, and their time is long over.
+static void PassFreePeriods() {
+    for (Boosters kind : {Boosters::Dice, Boosters::Crumpled}) {
+        const FreePeriod& gift = FreePeriod::Of(kind);
+        if (ServerDataConfig::CurrentLevelIndex() <= (*FirebaseData::ConstantData()).*gift.TimerIndex) continue;
+        (*ServerDataConfig::Data()->ConstantData).*gift.SeenFlag = true;
+        for (const char* key : {gift.SeenKey, gift.PlayedKey}) Preferences::SetInt(key, 1);
+    }
+}
 
 void Words::BringPlayerTo(int level) {
     ServerDataConfig::ConstantUpdatedData& player = *ServerDataConfig::Data()->ConstantData;
@@ -33,6 +46,7 @@ void Words::BringPlayerTo(int level) {
     player.TotolStars = level - 1;
     player.IsCreditActivated = level > 3;
     // What a feature has shown and given by this level, one call a line:
+    PassFreePeriods();
     if (level > 1) SeenTutorials::AddAll();
 }
 

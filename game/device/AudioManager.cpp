@@ -12,6 +12,7 @@
 #include "game/foundation/StaticData.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/Screens.h"
+#include "game/playerdata/Ask.h"
 #include "game/screens/ProcessConfig.h"
 
 COMPONENT(AudioManager, Play_TalonOverClip);
@@ -97,7 +98,7 @@ void AudioManager::UnloadAudioClips(const std::vector<Clip>& clips) {
 
 // ---- Music ----
 
-AudioManager::MusicId AudioManager::LevelMusic() { return IsDaviPuzzleLevel() ? DaviMusic : GamePlayMusic; }
+AudioManager::MusicId AudioManager::LevelMusic() { return Ask::IsDaviPuzzleLevel() ? DaviMusic : GamePlayMusic; }
 
 static Clip ClipOf(int music) {
     switch (music) {

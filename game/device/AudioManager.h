@@ -2,7 +2,6 @@
 
 #include "engine/scene/Component.h"
 #include "engine/sound/Sound.h"
-#include "game/foundation/Enlist.h"
 
 enum class Clip;  // game/device/Clips.h
 
@@ -25,9 +24,8 @@ public:
     void Set_BackgroundClip(int Music, bool isSceneChange);
     void Play_BackgroundClip();
     void Stop_BackgroundClip();
-    static MusicId LevelMusic();
-    static inline Query<bool> IsDaviPuzzleLevel;  // it has a piece of its own
-    void ApplySoundSetting();                     // silences effects that are playing, or lets them be heard again
+    static MusicId LevelMusic();  // the dog's puzzle has a piece of its own
+    void ApplySoundSetting();     // silences effects that are playing, or lets them be heard again
 
     // ---- Buttons and popups ----
     void OnButtonClick();  // is felt as well

@@ -78,7 +78,7 @@ void GameUIManager::EndGame() {
 
 // ---- Quit, try again, and back to the home screen ----
 
-static void PlayHomeMusic() { AudioManager::Instance->Set_BackgroundClip(0, true); }
+static void PlayHomeMusic() { AudioManager::Instance->Set_BackgroundClip(AudioManager::DashboardMusic, true); }
 static bool IsWon() { return !PlayingHandle::Instance->IsLevelFailed; }
 
 void GameUIManager::QuitBtn() {

@@ -107,7 +107,7 @@ Task<> GameUIManager::CheckForTalonAndMapCards() {
     float waited = 0;
     bool isReported = false;
     while (IsAnyGamePlayAnimationRunning()) {
-        waited += Clock::Delta();
+        if (!BoardManager::Instance->IsLevelComplete()) waited += Clock::Delta();  // a win is celebrated for longer
         if (waited > 8 && !isReported) {
             isReported = true;
             ReportStuckAnimation(waited, IsAnyKiteBlockerAnimationRunning());
@@ -147,12 +147,4 @@ void GameUIManager::OnAnimationComplete() {
     currentRunningAnimation.clear();
     currentRunningAnimator = nullptr;
     ShowPlayOnPopup("game");
-}
-
-// Until there are offers, the player can only end the level.
-void GameUIManager::ShowPlayOnPopup(const std::string& /*previousScreen*/) {
-    NotBuiltYet();
-    InputController::Instance->EnableInput();
-    End_Game_Btn->Get<FadeGroup>()->SetTakesTaps(true);
-    AnimationData::OnScale(End_Game_Btn);
 }

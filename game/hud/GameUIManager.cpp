@@ -28,7 +28,9 @@
 #include "game/tutorial/FTUERules.h"
 
 COMPONENT(GameUIManager, ShowGameMenu, CloseGameMenuClick, giveUpGameMenuClick, OnGiveUp, EndGame, QuitBtn, Retry_Btn,
-          GameoverCloseBtn, CloseMonthlyPassVIPPassPopup, OnTapToContinueClick);
+          GameoverCloseBtn, CloseMonthlyPassVIPPassPopup, OnTapToContinueClick, OnWantToContinuePlayOnButtonClicked,
+          WantToContinueWatchAdForPlusCards, OnWantToContinueCloseButtonClick, OnPlayOnButtonClicked, WatchAdForPlusCards,
+          OnPlayOnPopupDismiss);
 
 void GameUIManager::OnCreate() {
     Instance = this;

@@ -28,6 +28,7 @@ class Text;
 class TextCallout;
 class TrainStationNumberIndicator;
 class Wallet;
+enum class PlayOnState;
 
 // The level screen: lets the table come in, shows streaks and coins while the player plays, offers the ways out, and celebrates a
 // won level up to the popup with its reward.
@@ -163,8 +164,27 @@ public:
     bool IsAnyKiteBlockerAnimationRunning() const;
     bool IsGemOrShieldAnimationRunning() const;
 
+    // ---- The offer to play on: attempt/GameUIManager.Offer.cpp ----
+
     Ref<SceneObject> PlayOnCanvas = Maybe("PlayOnCanvas"), WantToContinueCanvas = Maybe("WantToContinueCanvas");
+    Ref<SceneObject> OverlaysforDaviRetry = Maybe("OverlaysforDaviRetry");
+    std::function<void()> onCancelWantToContinueCallback;  // lets the bomb go off
+
+    static bool ShouldEnableWatchAdButton();
+    static PlayOnState DeterminePlayOnState(bool IsWatchAdButtonShown);
     void ShowPlayOnPopup(const std::string& previousScreen);
+    void ShowWantToContinuePopup(bool isBombReviveConfirmer, std::function<void()> onCancel);
+    void OnWantToContinuePlayOnButtonClicked();
+    void WantToContinueWatchAdForPlusCards();
+    void OnWantToContinueCloseButtonClick();
+    void OnLevelCloseClick(bool shouldPlayButtonSound);
+    static bool IsDaviDailyPuzzleTimeUp();
+    static void LogAdLoadingIndicatorShown(const std::string& screen);
+    static void LogAdNotAvailableEvent(const std::string& screen);
+    // The buttons of the short popup
+    void OnPlayOnButtonClicked();
+    void WatchAdForPlusCards();
+    void OnPlayOnPopupDismiss();
 
     // ---- The level is won: GameUIManager.Won.cpp ----
 

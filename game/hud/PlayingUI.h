@@ -8,6 +8,7 @@
 #include "engine/scene/Component.h"
 
 class Animator;
+class BombReviveConfimationManager;
 class BombReviveManager;
 class Button;
 class Canvas;
@@ -18,6 +19,7 @@ class Text;
 class W2EAdCappingBadge;
 class W2EContinuationHandler;
 class Wallet;
+class WildRushBanner;
 
 // The counters and buttons around the table, and the popups of a level.
 class PlayingUI : public Component {
@@ -99,10 +101,12 @@ public:
     Ref<SceneObject> WTEGameOverAdButton = Maybe("WTEGameOverAdButton");  // coins for an ad
     Ref<W2EAdCappingBadge> WTEGameOverCoinLabel = Maybe("WTEGameOverAdButton");
     Ref<SceneObject> BoosterInfo = Maybe("BoosterInfo");
-    Ref<BombReviveManager> bombReviveManager;
+    Ref<BombReviveManager> bombReviveManager = Maybe("BombRevive");
+    Ref<BombReviveConfimationManager> bombReviveConfimationManager = Maybe("BombReviveConfirmation");
     void OpenWatch();
     void CloseWatch();
-    void WildRushTryAgainPopupDisplay() { NotBuiltYet(); }
+    Ref<WildRushBanner> WildRushTryAgainPopupObject = Maybe("WildRushTryAgainPopupObject");
+    void WildRushTryAgainPopupDisplay();
 
     // ---- Something went wrong; the two actions are for the popup's buttons ----
 
@@ -114,11 +118,8 @@ public:
 
     Ref<SceneObject> NoAdsToggleObject = Maybe("NoAdsToggleObject");
 
-    // The coins of won levels in a row give cards for this one.
-    Task<> WildRushPouchRewardAnim() {
-        NotBuiltYet();
-        co_return;
-    }
+    // Levels won in a row give cards for this one: specials/pouch/
+    Task<> WildRushPouchRewardAnim();
 
 private:
     void OnCreate() override;

@@ -22,7 +22,7 @@ List<Ref<Card>> AIManager::GetOpenCardsListAndObstacle(const Card& waste, List<R
                    !card->IsRopeCardOfMove && !card->IsSecondCardMove && !card->Is_BlockerCardLocked && !card->isFishCard) {
             open.Add(card);
         }
-        if (mayUseMirror && card->isMirrorCardActivated) {
+        if (mayUseMirror && card->isMirrorCardActivated && !card->IsAnyWildCard()) {
             obstacleCards.Add(card);
             mirror = card;
         }

@@ -136,9 +136,11 @@ void GameManager::TakeAsWasteCard(Ref<Card> card) {
     bool isTrainTrackCard = board.IsCurrentLevelTrainLevel() && card->Determine_To.empty();
     std::optional<KiteBlockerUndoData> kite;
     if (!card->isGemCard) kite = {CurrentSelectedKite, CurrentSelectedCloudPatch};
+    const bool isCountedLater = isStreakIconAnimationRunning || Streak == 5;  // and so pays as the card before it
     UndoManager::Instance->Push(card->isGemCard ? MoveType::GemMatch : MoveType::Match, card,
-                                PlayingScore::GetCardMatchCoinCount(1), GetCurrentStreak(), PlayingScore::StreakCount(),
-                                PlayingScore::CurrentMistake(), LevelManipulator::Instance->SelectedEase, kite, isTrainTrackCard);
+                                PlayingScore::GetCardMatchCoinCount(isCountedLater ? 0 : 1), GetCurrentStreak(),
+                                PlayingScore::StreakCount(), PlayingScore::CurrentMistake(),
+                                LevelManipulator::Instance->SelectedEase, kite, isTrainTrackCard);
     if (card->isPirateCard) card->DisablePirateCard();
     if (card->isGemCard) CollectGem(card);
     if (Streak == 4) {

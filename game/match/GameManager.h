@@ -178,7 +178,9 @@ public:
     void BombCountTextChangeAnim(bool IsUndoMove);
     Ref<Card> BombAtZero() const;
     void CheckForBlast(Ref<Card> bomb, int ValueChange);
+    void BombBlast(Ref<Card> card) { Run(BombBlastAnimRoutine(card)); }
     Task<> BombBlastAnimRoutine(Ref<Card> card);
+    Task<> DeckCardBombAnim(Ref<SceneObject> card);  // a talon card goes off
     Task<> BombCardDiffuseAndMatchAnim(Ref<Card> cardMatched, int Streak, Ref<Card> matchingCard);
     Task<> OnReviveCancel(Ref<Card> card);
     void ReviveBombCard();

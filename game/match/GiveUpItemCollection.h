@@ -25,7 +25,10 @@ public:
 
     void Clear();
     void Add(const LostItem& item);
+    // They pop up one after the other, but for those that have just had a panel of their own.
+    void Bubble();
 
 private:
     void OnEnable() override;
+    Task<> RewardsBubblingAnimation();
 };

@@ -14,7 +14,8 @@ void LevelDifficultyIndicator::Show() {
 
 static void RefreshBoosters() {
     if (!ZovoraziBoosters::Instance) return;
-    ZovoraziBoosters::Instance->RefreshPanel();
+    ZovoraziBoosters::Instance->CheckFreePeriods();
+    ZovoraziBoosters::Instance->SetData();
     LevelDifficultyIndicator::SortBoostersInPreLevelPopup();
 }
 

@@ -175,7 +175,8 @@ Task<> StreakRewardManager::Grant(Ref<StreakReward> reward) {
         case StreakReward::Chest:
             LogStreakCompleteRewardGranted("chest", 1);
             NotifyTrainRaceStreakCompleted();
-            OpenChest();
+            IsStreakAnimRunning = true;
+            Run(Deliver(GiveChest()));
             break;
     }
     GameUIManager::Instance->ClearStreakCard();

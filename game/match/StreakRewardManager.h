@@ -5,11 +5,11 @@
 #include <string>
 
 #include "engine/data/List.h"
-#include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
 
 class Card;
 class Particles;
+class StreakChest;
 class StreakReward;
 struct StreakRewardProbability;
 
@@ -34,6 +34,7 @@ public:
     Setting<List<std::string>> Rewards{"Reward",
                                        {"Hud/StreakReward/Coins", "Hud/StreakReward/ExtraCards", "Hud/StreakReward/WildCard"}};
     Setting<std::string> ChestBox{"ChestBox", "Hud/StreakReward/Chest"};
+    Setting<std::string> ChestScreen{"ChestScreen", "Hud/StreakChest"};
     Setting<List<std::string>> ExtraCardSprites{"ExtraCardSprite",
                                                 {"level/reward_cards_1", "level/reward_cards_2", "level/reward_cards_3"}};
     Setting<bool> SpawnChestBoxReward{"SpawnChestBoxReward"};  // the next new one is a chest
@@ -79,10 +80,6 @@ private:
     Task<bool> HasRunningRewardEnded();
     Task<> Deliver(Task<> reward);
     void FinishMove();
-    void OpenChest() {
-        NotBuiltYet();
-        FinishMove();
-    }
     void Coins_Reward(int coins);
     void Card_Rewards(int value);
 
@@ -95,6 +92,11 @@ private:
     Task<> ReleaseTalon();
     Task<> CoinReward_Anim(int coins);
     Task<> AddStreakRewardToWallet(int amountOfCoins, int coinVlaue, std::function<void()> OnAnimationComplete);
+
+    // specials/chest/
+    Task<> GiveChest();
+    Task<> ChestBoxReward(Ref<StreakChest> chest, int coinValue);
+    Task<> Chest_WildCardReward(Vector3 from);
 
     std::function<void()> StoreRewardAction;  // the rest of the move that filled the meter
 };

@@ -16,6 +16,10 @@ public:
     Ref<SceneObject> LivesHUD = Maybe("LivesHUD"), LivesHUDInfiniteIcon = Maybe("LivesHUDInfiniteIcon");  // the counter
     Ref<Text> LivesHUDLivesText = Maybe("LivesHUDLivesText"), LivesHUDTimerText = Maybe("LivesHUDTimerText");
 
+    Ref<SceneObject> AddLivesIconObject = Maybe("AddLivesIconObject");
+
+    void DecrementLives() { NotBuiltYet(); }
+    void SubscribeTimeUpdateForLives() { NotBuiltYet(); }  // they grow back from now on, unless they do already
     TimeSpan TimeTillRegenTimeForLives() { return NotBuiltYet(); }
     Ref<NoLivesPopup> GetOrCreateNoLivesPopup() { return NotBuiltYet(); }
     void LogNoLivesPopupViewed() { NotBuiltYet(); }

@@ -106,15 +106,16 @@ Task<> ProcessConfig::LoadYourAsyncScene(std::string LevelIndex) {
     }
     watch.checkpoint = "c4";
     co_await RealSeconds(0.2);
+    // Before anything is cleared away: the old scene runs on meanwhile, and needs its sounds.
+    const std::string path = "Scenes/" + LevelIndex;
+    const Ref<SceneObject> next = Templates::Find(path);
+    if (next) Ui::Prepare(*next);
+    if (!Sprites::AreAllDrawn()) co_await Within(3, Until(Sprites::AreAllDrawn));
 
     watch.checkpoint = "c5";
     if (AudioManager::Instance) AudioManager::Instance->Cleanup();
     watch.checkpoint = "c6";
     LazyTemplateCacheRegistry::ClearAll();
-    const std::string path = "Scenes/" + LevelIndex;
-    const Ref<SceneObject> next = Templates::Find(path);
-    if (next) Ui::Prepare(*next);
-    if (!Sprites::AreAllDrawn()) co_await Within(3, Until(Sprites::AreAllDrawn));
     watch.checkpoint = "c8";
     CompleteLoading();
     if (!next) {

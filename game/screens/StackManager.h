@@ -31,6 +31,7 @@ public:
     void OnBackBtn();  // for buttons that work even while the game is busy
     bool CanClose() const;
     void OpenLeavePanel() { OnLeaveAsked(); }
+    void CloseStoreLocalPurchase(Ref<SceneObject> localPurchase);  // for its buy button too; it lies with the store
 
     static inline Reasons<> BackKeyHolds;  // something else comes first
     static inline Event<> OnLeaveAsked;    // the scene asks whether to leave, or takes the question back

@@ -8,6 +8,7 @@
 #include "game/attempt/GameStateHelper.h"
 #include "game/attempt/GameStateManager.h"
 #include "game/dashboard/DashboardConfig.h"
+#include "game/device/AudioManager.h"
 #include "game/events/EventManager.h"
 #include "game/events/davi/CoinHarvestTimeHandle.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
@@ -146,7 +147,7 @@ static void OpenHome() {
 // For a player who changes to a new account at home. The start opens the first level by itself.
 static void OpenFirstLevel() {
     if (!DashboardConfig::Instance) return;
-    SplashScreen::PlayLevelMusic();
+    if (AudioManager::Instance) AudioManager::Instance->Set_BackgroundClip(AudioManager::LevelMusic(), true);
     ProcessConfig::Instance->LoadScene(Scenes::ZOVORAZI, true);
 }
 

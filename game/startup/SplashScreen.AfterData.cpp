@@ -8,7 +8,6 @@
 #include "game/device/AudioManager.h"
 #include "game/device/NotificationConsole.h"
 #include "game/device/NotificationManager.h"
-#include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
 #include "game/events/jigsaw/JigsawPuzzleInstance.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
@@ -177,16 +176,11 @@ void SplashScreen::OnGameStart() {
     AutoEventCatch.Clear();
 }
 
-void SplashScreen::PlayLevelMusic() {
-    if (AudioManager::Instance)
-        AudioManager::Instance->Set_BackgroundClip(DaviDailyPuzzleController::IsDaviPuzzleLevel() ? 3 : 1, true);
-}
-
 // A new player sees the home screen later.
 void SplashScreen::StartFirstLevel() {
     GrantStart();
     InputController::Instance->DisableInput();
-    PlayLevelMusic();
+    if (AudioManager::Instance) AudioManager::Instance->Set_BackgroundClip(AudioManager::LevelMusic(), true);
     RewardController::GrantPendingReward();
     VezavOrerezAnalytics::LogActivityWithEocFallback(
         AnalyticsEvents::LEVEL_START,

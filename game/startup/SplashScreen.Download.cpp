@@ -65,7 +65,7 @@ Task<> SplashScreen::DownloadNewContent(std::function<void()> onSuccess, bool sh
 void SplashScreen::OnCompleteDownload(std::function<void()> next) {
     IsUserPermissionCatch = true;
     if (ServerDataConfig::CurrentLevelIndex() == 1) {
-        PlayLevelMusic();
+        if (AudioManager::Instance) AudioManager::Instance->Set_BackgroundClip(AudioManager::LevelMusic(), true);
         ProcessConfig::Instance->LoadScene(Scenes::ZOVORAZI, true);
     } else if (next) {
         next();

@@ -98,7 +98,6 @@ public:
     void ShowNewContentPopup(std::function<void()> primary, bool shouldAutoTrigger);
     void ShowNewContentPopup(std::function<void()> onSuccessDownload, bool shouldSetToCurrentArea, bool shouldAutoTrigger);
     void OnCompleteDownload(std::function<void()> next);  // into the first level, or on with `next`
-    static void PlayLevelMusic();                         // on the way straight into a level
 
     // ---- The way out: SplashScreen.Leave.cpp ----
 

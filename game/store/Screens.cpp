@@ -51,11 +51,7 @@ void CloseStoreInitFailed(const Ref<SceneObject>&) {
     }
 }
 
-void CloseBoosterStore(const Ref<SceneObject>& screen) {
-    ClickAndCloseSound();
-    StoreUI::Instance->ResetCurrentBooster();
-    Extends::CloseStacks(screen);
-}
+void CloseBoosterStore(const Ref<SceneObject>& screen) { StackManager::Instance->CloseStoreLocalPurchase(screen); }
 
 // What the player paid for is never closed away before it is granted.
 void CloseStoreState(const Ref<SceneObject>&) {
@@ -67,6 +63,13 @@ void CloseStoreState(const Ref<SceneObject>&) {
     StoreUI::Instance->OnCloseStoreState([] { Pop(StoreUI::Instance->StoreState); });
 }
 
+}
+
+void StackManager::CloseStoreLocalPurchase(Ref<SceneObject> localPurchase) {
+    if (!localPurchase->IsActiveInScene()) return;
+    ClickAndCloseSound();
+    StoreUI::Instance->ResetCurrentBooster();
+    Extends::CloseStacks(localPurchase);
 }
 
 ENLIST(Ways, {"LifetimeNoAds", WhenShown, By<&NoAdsToggle::CloseLifetimePopup>});

@@ -5,6 +5,7 @@
 #include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Event.h"
+#include "game/playerdata/remoteconfig/SpecialPowers.h"
 
 // The store screen, and all that the player sees around a purchase.
 class StoreUI : public Component {
@@ -18,6 +19,7 @@ public:
     void CloseStore(bool /*shouldInvokeStoreEvents*/) { NotBuiltYet(); }
     void ShowStore(bool /*isButtonClick*/) { NotBuiltYet(); }
     void OnPurchaseButtonClick() { NotBuiltYet(); }
+    void OnLocalStoreOpen(FirebaseData::SpecialPowers /*booster*/, bool /*isFromDavi*/) { NotBuiltYet(); }
     void ResetCurrentBooster() { NotBuiltYet(); }
     void OnCloseStoreState(std::function<void()> /*action*/) { NotBuiltYet(); }
 };

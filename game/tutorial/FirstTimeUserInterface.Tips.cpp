@@ -47,12 +47,17 @@ void LetPlay() {
 
 bool IsBadMoment() { return ProcessConfig::Instance->InProcess(false) || PlayingUI::Instance->PauseGame->IsActive(); }
 
-// These two tips come a while after they were asked for.
+// Some tips come a while after they were asked for.
 bool IsLevelOver() {
     return BoardManager::Instance->IsLevelComplete() || GameManager::Instance->Current_Game_State > Game_States::PLAY;
 }
 
 void CloseCharacter(const SceneObject& tip) { tip.Get<SkeletonHandles>()->Stop(); }
+
+// A step that fails doesn't keep the level from beginning.
+void Attempt(const char* tag, const std::function<void()>& step) try { step(); } catch (...) {
+    AnalyticsSDK::LogException(tag);
+}
 
 }
 
@@ -169,10 +174,13 @@ void FirstTimeUserInterface::HideTip5() {
 Task<> FirstTimeUserInterface::SetExtraCardTip() {
     const std::string text = FTUEdata->FtueText;
     const auto isMoving = [] { return ProcessConfig::Instance->IsAnimationPlaying; };
+    co_await NextFrame();
     co_await LevelEvents::WaitWhile(isMoving, 8, [](const std::string& waited) {
         LevelEvents::LogTrouble("SetExtraCardTip", "animation running", waited, 1);
     });
 
+    // It may have waited behind the undo tip, and that undo has put a card back.
+    if (!BoardManager::Instance->Deck_Cards.empty()) co_return;
     ZovoraziPlusCards& button = *ZovoraziPlusCards::Instance;
     if (IsBadMoment()) {
         button.OnHide();
@@ -224,15 +232,14 @@ Task<> FirstTimeUserInterface::HideMeterTip(Ref<SceneObject> tip) {
     const Ref<FadeGroup> group = tip->Get<FadeGroup>();
     if (!tip->IsActive() || !group->IsInteractable()) co_return;
     group->SetInteractable(false);
-    try {
+    Attempt("HideTrainRaceTip+FadeOutTip", [&] {
         CloseCharacter(*tip);
-    } catch (...) {
-        AnalyticsSDK::LogException("HideTrainRaceTip+FadeOutTip");
-    }
-    Stop(group);
-    co_await FadeTo(group, 0, FadeDuration);
+        Stop(group);
+        FadeTo(group, 0, FadeDuration);
+    });
+    co_await Seconds(FadeDuration);
     _introTimerRoutine.Stop();
     group->SetInteractable(true);
-    PutTipAway(tip);
-    HandBack();
+    Attempt("HideTrainRaceTip+TeardownTip", [&] { PutTipAway(tip); });
+    Attempt("HideTrainRaceTip+CheckAndTriggerBooster", [this] { HandBack(); });
 }

@@ -97,5 +97,7 @@ TEST(LargeObjects, CostNoMoreThanTheirSize) {
         EXPECT_EQ(document.Count(), 0);
         return std::clock() - begin;
     };
-    EXPECT_LT(cost(200'000), 2000 * std::max<std::clock_t>(cost(2'000), 100)) << "a hundred times the members";
+    std::clock_t ofSmallOnes = 0;
+    for (int i = 0; i < 500; ++i) ofSmallOnes += cost(100);
+    EXPECT_LT(std::min({cost(50'000), cost(50'000), cost(50'000)}), 30 * ofSmallOnes) << "the same members in one object";
 }

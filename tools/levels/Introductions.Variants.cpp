@@ -35,10 +35,9 @@ std::map<int, Level> VariantIntroductions() {
             {.GemBlockerCards = {{21, ThreeGems}}, .GemCards = {{8, 21}, {17, 21}, {14, 21}}}}},
 
         {601, {"Mountain railway", Peak(2).Doubled(640).At(0, 30) + Peak(2).At(0, 90) + Row(1).At(0, -110), {}, {Drawn(R"(
-             o o o o
-            o o o o o)").Bent(520), Drawn(R"(
-              o     o
-             o o   o o
+             o   o   o
+            o o o o o o)").Bent(620), Drawn(R"(
+             o       o
             o o o o o o)")}}},
 
         {1001, {"Kite weather", square.Doubled(940) + Drawn(R"(

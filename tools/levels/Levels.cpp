@@ -8,7 +8,7 @@ namespace {
 
 constexpr int Key = 1, Door = 2;
 constexpr int Up = 1, Down = -1;
-constexpr int Queen = 11;
+constexpr int Jack = 10, Queen = 11, King = 12;
 
 const Shape Hand = Fan(5, 230, 80).Gathered();
 const Shape Flower = Wheel(8, 135).Woven() + Shape{{0, 0}};
@@ -155,11 +155,11 @@ const std::vector<Level>& FirstLevels() {
             4 4 4 4 4 4 4
              3 3 3 3 3 3)"), {.PlusCards = {{0, 1}}}},
 
-        {"Gate", Drawn(R"(
-             o o o o o o o o
-            o o o o o o o o o
-             o o         o o
-            o o o       o o o)"), {.PlusCards = {{1, 1}, {3, 2}, {4, 2}, {6, 1}}, .IncrementalCards = {{11, Up}, {13, Down}}}},
+        {"Two hills", Drawn(R"(
+              o o
+             o o o
+            o o o o
+             o o o)").Doubled(780) + Peak(2).At(0, -60), {.PlusCards = {{3, 2}, {15, 2}, {24, 2}}, .IncrementalCards = {{11, Up}, {23, Down}}}},
 
         {"Sails", Drawn(R"(
             1
@@ -255,7 +255,7 @@ const std::vector<Level>& FirstLevels() {
               o o o o o o o o
             o o o o o o o o o o)")},
 
-        {"Hourglasses", Hourglass.Doubled(640), {.WildCards = {6, 13}}},
+        {"Hourglass", (Wheel(6, 112).Woven() + Shape{{0, 0}}).Doubled(900) + Hourglass, {.WildCards = {6, 13}}},
 
         {"Dominoes", Domino.Turned(8).Doubled(840) + Domino.Turned(-8).Doubled(280)},
 
@@ -300,15 +300,15 @@ const std::vector<Level>& FirstLevels() {
             3 3 3 3 3 3 3 3 3 3 3
              2 2 2 2 2 2 2 2 2 2)")},
 
-        {"Crown jewels", Peak(4).Doubled(760) + Shape{{0, -40}, {-60, 130}, {60, 130}}, {.DoubleValueCardsV2 = {{20, Queen}}}},
+        {"Crown jewels", Peak(4).Doubled(760) + Shape{{0, 110}, {-60, -70}, {60, -70}}, {.DoubleValueCardsV2 = {{20, Queen}}}},
 
-        {"Peacock", Fan(11, 320, 165).Woven() + Fan(7, 185, 150).At(0, -35).Woven() + Shape{{0, -90}}},
+        {"Peacock", Fan(11, 320, 165).Woven() + Fan(7, 185, 150).At(0, -35).Woven() + Shape{{0, -90}}, {.DoubleValueCardsV2 = {{18, King}}}},
 
         {"River", Drawn(R"(
              o o o o o
             o o o o o)").Bent(620).At(-268, 45) + Drawn(R"(
              o o o o o
-            o o o o o o)").Bent(-620).At(268, -45)},
+            o o o o o o)").Bent(-620).At(268, -45), {.IncrementalCards = {{7, Up}, {18, Down}}}},
 
         {"Cup", Drawn(R"(
             2 2 2 2 2 2 2
@@ -324,7 +324,7 @@ const std::vector<Level>& FirstLevels() {
              2     2     2     2
             1 1   1 1   1 1   1 1)"), {.WildCards = {4}}},
 
-        {"Lantern festival", Lantern.Doubled(972) + Lantern.Doubled(324)},
+        {"Lantern festival", Lantern.Doubled(972) + Lantern.Doubled(324), {.IncrementalCards = {{7, Up}, {16, Down}}, .WildCards = {18}}},
 
         {"Pyramid", Drawn(R"(
                 o
@@ -338,7 +338,7 @@ const std::vector<Level>& FirstLevels() {
              2 2 2 2
             3 3 3 3 3
              2 2 2 2
-            1 1 1 1 1)")},
+            1 1 1 1 1)"), {.DoubleValueCardsV2 = {{0, Jack}, {6, King}}}},
 
         {"Fortress", Drawn(R"(
             1   1 1   1 1   1 1   1

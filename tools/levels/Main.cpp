@@ -48,7 +48,7 @@ float WinsOf(const Player& plays, const Data& layout, int deals) {
 // Sizes the talon so that the level is won as often as it should, and a smaller one for days on which it shall be harder. The
 // real game plays it from content/levels, with all that it does for and against the player.
 void SizeTalon(const Level& level, Data& layout, int number, RealGame& game, int deals) {
-    constexpr int fewest = 10, most = 24;
+    const int fewest = 10, most = layout.ExtraSegments.empty() ? 24 : 32;  // a train's talon must last for all its tables
     std::map<int, float> wins;
     const auto winsWith = [&](int talon) {
         if (const auto known = wins.find(talon); known != wins.end()) return known->second;

@@ -180,7 +180,18 @@ for count in range(1, 6):
 plate('dice', MAGIC, icon('icons/lucky_dice', 20, 43, 90))
 plate('dice_bonus', BERRY, icon('icons/lucky_dice', 20, 43, 90))
 plate('key', PAPER, icon('icons/key', 22, 45, 86))
-plate('door', PAPER, icon('kit/lock', 28, 40, 74))
+DOOR = """  <path d='M16 160 V66 a49 49 0 0 1 98 0 V160 Z' fill='#c3cbe2' stroke='#5d6788' stroke-width='3' stroke-linejoin='round'/>
+  <path d='M16 128 H114 M16 97 H114 M16 66 H114 M65 66 L25 38 M65 66 L51 19 M65 66 L79 19 M65 66 L105 38' stroke='#5d6788' stroke-width='2'/>
+  <path d='M28 160 V67 a37 37 0 0 1 74 0 V160 Z' fill='#b9783f' stroke='#5b3f2b' stroke-width='4' stroke-linejoin='round'/>
+  <path d='M46 36 V160 M65 30 V160 M84 36 V160' stroke='#8a5a3a' stroke-width='2.5'/>
+  <path d='M35 62 A30 30 0 0 1 52 40' fill='none' stroke='#ffffff' stroke-width='4' stroke-linecap='round' opacity='.4'/>
+  <path d='M29 70 H101 M29 138 H101' stroke='#3a4270' stroke-width='9'/>
+  <path d='M37 70 h0 M93 70 h0 M37 138 h0 M65 138 h0 M93 138 h0' stroke='#ffe08a' stroke-width='4.5' stroke-linecap='round'/>
+  <rect x='45' y='63' width='40' height='52' rx='17' fill='#f6c453' stroke='#8f5a12' stroke-width='3.5'/>
+  <path d='M52 78 a11 11 0 0 1 9 -9' fill='none' stroke='#ffffff' stroke-width='3' stroke-linecap='round' opacity='.7'/>
+  <path d='M61 90 a8 8 0 1 1 8 0 l3 15 h-14 Z' fill='#4a2c0c'/>
+"""
+plate('door', PAPER, DOOR)
 HAMMER = """  <g transform='translate(63 102) rotate(35)' stroke-width='4' stroke-linejoin='round'>
     <rect x='-7' y='-14' width='14' height='66' rx='7' fill='#b9783f' stroke='#5b3f2b'/>
     <rect x='-30' y='-34' width='60' height='32' rx='8' fill='#8793b8' stroke='#272d47'/>

@@ -6,6 +6,7 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/PowersData.h"
 #include "game/screens/StackManager.h"
+#include "game/specials/undo/ZovoraziUndo.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
 #include "game/store/StoreConfig.h"
 #include "game/store/StoreUI.h"
@@ -16,7 +17,9 @@ int OwnedUndos() { return ServerDataConfig::UndoData()->Counts; }
 int OwnedWildCards() { return ServerDataConfig::WildCardData()->Counts; }
 bool IsOwned() { return OwnedUndos() >= 1 && OwnedWildCards() >= 1; }
 
-int Price() { return NotBuiltYet(); }
+int Price() {
+    return (OwnedUndos() < 1 ? ZovoraziUndo::CurrentCost() : 0) + (OwnedWildCards() < 1 ? ZovoraziWildCard::CurrentCost() : 0);
+}
 
 static void TryAgain(const Offer& offer) {
     if (IsOwned())

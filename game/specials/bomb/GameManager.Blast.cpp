@@ -1,5 +1,6 @@
 #include "game/match/GameManager.h"
 #include "engine/motion/Animator.h"
+#include "engine/motion/Tween.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
@@ -13,6 +14,7 @@
 #include "game/match/StreakRewardManager.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/bomb/BombReviveManager.h"
 #include "game/store/NoAdsToggle.h"
 
 Ref<Card> GameManager::BombAtZero() const {
@@ -27,7 +29,7 @@ void GameManager::CheckForBlast(Ref<Card> bomb, int ValueChange) {
         BoardManager::Instance->IsBombExplodeAnimationRunning = false;
     } else if (ValueChange == 0 && BombCardsInGame.Contains(bomb)) {
         isEligibleForRevive = true;
-        Run(BombBlastAnimRoutine(bomb));
+        BombBlast(bomb);
         PlayingHandle::Instance->LogBombBlast(bomb->GetCardCode());
     }
 }
@@ -55,6 +57,7 @@ Task<> GameManager::BombBlastAnimRoutine(Ref<Card> card) {
     ProcessConfig::Instance->IsAnimationPlaying = IsBombAnimationRunning = true;
     board.IsBombExplodeAnimationRunning = board.Is_Card_Draw = true;
     InputController::Instance->DisableInput();
+    AddCanvasInWildCard(card->BombObject, 1);  // it swells over the cards beside its own
     card->BombScaleAnimator->Play("Bomb_scaling");
     HapticManager::PlayBuildUpBuzz(1, 5, 255);
     co_await Seconds(1);
@@ -64,11 +67,14 @@ Task<> GameManager::BombBlastAnimRoutine(Ref<Card> card) {
     CloseNoAdsPopups();
     while (IsMoveStillPlaying()) co_await NextFrame();
 
-    NotBuiltYet();
-    Run(OnReviveCancel(card));
+    const auto blast = [this, card] { Run(OnReviveCancel(card)); };
+    PlayingUI::Instance->bombReviveManager->Setup([blast] { GameUIManager::Instance->ShowWantToContinuePopup(true, blast); });
 }
 
-void GameManager::ReviveBombCard() { NotBuiltYet(); }
+void GameManager::ReviveBombCard() {
+    isEligibleForRevive = false;
+    Run(PlayingUI::Instance->bombReviveManager->OnRevive());  // its popup is switched off
+}
 
 // Nobody stopped the bomb: it goes off, and the attempt is over.
 Task<> GameManager::OnReviveCancel(Ref<Card> card) {
@@ -96,4 +102,16 @@ Task<> GameManager::OnReviveCancel(Ref<Card> card) {
             SceneObject::Destroy(blast);
     }
     PlayingHandle::Instance->AfterBombBlast();
+}
+
+Task<> GameManager::DeckCardBombAnim(Ref<SceneObject> card) {
+    ScaleTo(card, 1.4f, 0.9);
+    for (int i = 0; i < 6; i++) {
+        Run(Shake(card));
+        co_await Seconds(0.15);
+    }
+    RotateTo(card, 0, 0.25);
+    co_await Seconds(0.25);
+    card->SetParent(card->Parent()->Parent());
+    card->SetActive(false);
 }

@@ -1,5 +1,4 @@
 #include "game/match/GameManager.h"
-#include "game/attempt/GameStateHelper.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/device/AudioManager.h"
@@ -26,7 +25,7 @@ Task<> GameManager::BombCardDiffuseAndMatchAnim(Ref<Card> cardMatched, int Strea
     BoardManager& board = *BoardManager::Instance;
     if (cardMatched->CheckForDependedPlusCards(false)) ProcessConfig::Instance->IsWaitingToClearDependendCards = true;
     // Before the streak turns up what it covered, and before a wide table looks for its leftmost card.
-    board.Map_Cards.Remove(cardMatched);
+    board.TakeOffTable(cardMatched, nullptr);
 
     AudioManager::Instance->Play_CardMatchClip(Streak % 5);
     OnCardMatchStreakUpdate(matchingCard);
@@ -37,8 +36,6 @@ Task<> GameManager::BombCardDiffuseAndMatchAnim(Ref<Card> cardMatched, int Strea
     co_await Seconds(0.05);
 
     cardMatched->Bomb->SetActive(false);
-    GameStateHelper::RemoveBoardCard(*cardMatched);
-    CollectTrainTrack(cardMatched);
     cardMatched->Set_Moving_CardIndex();
     board.ProcessHeadCard(cardMatched, false);
     Head_Card = cardMatched;

@@ -4,9 +4,6 @@
 #include "game/board/LevelMapData.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
-#include "game/experiments/ExperimentHelper.h"
-#include "game/foundation/GameClock.h"
-#include "game/foundation/StaticData.h"
 #include "game/hud/PlayingUI.h"
 #include "game/match/GameManager.h"
 #include "game/playerdata/FirebaseData.h"
@@ -14,65 +11,52 @@
 #include "game/playerdata/record/PowersData.h"
 #include "game/playerdata/record/UserLevelPlayData.h"
 #include "game/playerdata/remoteconfig/Constants.h"
+#include "game/rewards/TimedPeriod.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/boosters/Booster.h"
 #include "game/specials/boosters/BoosterManager.h"
+#include "game/specials/kite/CloudPatchObject.h"
+#include "game/specials/kite/KiteBlockerManager.h"
+#include "game/specials/kite/KiteObject.h"
+#include "game/specials/pouch/WildRush.h"
 
 // The boosters that the player chose before the level come one after the other: the end of each starts the next.
 
-namespace {
+// What is left of the dice's timed period as analytics count it: against the length of the gift.
+static int DiceSecondsLeft() { return FirebaseData::ConstantData()->DiceInfinitePowerTime - TimedPeriod::Dice.Elapsed(); }
 
-bool IsSelected(const char* booster) { return Preferences::GetInt(booster) == 1; }
+static bool IsSelected(Boosters kind) { return Booster::Of(kind).IsSelected(); }
+static bool IsThunderSelected() { return Preferences::GetInt("IsThunderBoosterSelected") == 1; }
 
-struct SelectedBooster {
-    const char* key;
-    const char* name;
-    Shared<ServerDataConfig::PowersData> owned;
-    int givenAtUnlock, unlockLevel;
-    bool& isActivated;
-    bool& isTimedActivated;
-};
-
-// What is left of the dice's timed period, in seconds.
-int DiceSecondsLeft() {
-    const DateTime start = ServerDataConfig::ReadTimestamp(ServerDataConfig::GetDiceLostTime(), GameClock::Now());
-    return FirebaseData::ConstantData()->DiceInfinitePowerTime - static_cast<int>((GameClock::Now() - start).TotalSeconds());
-}
-
+static bool& ActivatedFlag(BoosterData& used, Boosters kind, bool isTimed) {
+    if (kind == Boosters::Dice) return isTimed ? used.IsTimedDiceBoosterActivated : used.IsDiceBoosterActivated;
+    if (kind == Boosters::Crumpled) return isTimed ? used.IsTimedSlicerBoosterActivated : used.IsSlicerBoosterActivated;
+    return isTimed ? used.IsTimedWindmillBoosterActivated : used.IsWindmillBoosterActivated;
 }
 
 // When the level starts: what was chosen is reported, and counts for the attempt.
 void BoardManager::NoteSelectedBoosters() {
-    const FirebaseData::Constants& constants = *FirebaseData::ConstantData();
-    BoosterData& used = LevelPlayData->BoosterData;
-    const SelectedBooster all[] = {
-        {StaticData::DiceSelect, "lucky_dice", ServerDataConfig::DiceData(), constants.DiceCounts, constants.DiceUnlockedIndex,
-         used.IsDiceBoosterActivated, used.IsTimedDiceBoosterActivated},
-        {StaticData::CrumpledSelect, "slicer", ServerDataConfig::CrumpledData(), constants.CrumpledCounts,
-         constants.CrumpedUnlockedIndex, used.IsSlicerBoosterActivated, used.IsTimedSlicerBoosterActivated},
-        {StaticData::WindMillSelect, "windmill", ServerDataConfig::WindMillCardData(), constants.WindMillCardCount,
-         constants.WindMillUnlockedIndex, used.IsWindmillBoosterActivated, used.IsTimedWindmillBoosterActivated}};
-
-    for (const SelectedBooster& booster : all) {
-        if (!IsSelected(booster.key)) continue;
-        const bool isTimed = booster.owned->IsInfinite;
+    for (const Booster& booster : Booster::All()) {
+        if (!booster.IsSelected()) continue;
+        const bool isTimed = booster.Stock()->IsInfinite;
         const bool isFirst =
-            booster.owned->Counts == booster.givenAtUnlock && ServerDataConfig::CurrentLevelIndex() == booster.unlockLevel;
+            booster.Stock()->Counts == (*FirebaseData::ConstantData()).*booster.FirstCount && booster.IsUnlockLevel();
         const std::string source = isTimed ? "timed" : isFirst ? "ftue" : "user";
         const std::string level = ServerDataConfig::LevelIndexForAnalytics();
         const std::string attempts = ServerDataConfig::LevelAttemptsForPreBoardAnalytics();
         std::optional<int> secondsLeft;
-        if (isTimed && booster.key == StaticData::DiceSelect) secondsLeft = DiceSecondsLeft();
+        if (isTimed && booster.Kind == Boosters::Dice) secondsLeft = DiceSecondsLeft();
         VezavOrerezAnalytics::LogActivityWithEocFallback(
             "level_prep",
-            AnalyticsSDK::GetProperties("booster_selected", booster.name, {}, level, attempts, secondsLeft, {}, source));
+            AnalyticsSDK::GetProperties("booster_selected", booster.Name, {}, level, attempts, secondsLeft, {}, source));
         VezavOrerezAnalytics::LogEconomyWithEocFallback(
-            "level_prep", booster.name, "spend",
-            AnalyticsSDK::GetProperties("booster_selected", booster.name, source, level, attempts, 1, 0, {},
-                                        booster.owned->Counts - 1));
+            "level_prep", booster.Name, "spend",
+            AnalyticsSDK::GetProperties("booster_selected", booster.Name, source, level, attempts, 1, 0, {},
+                                        booster.Stock()->Counts - 1));
         if (!isTimed)
             GameStateManager::SetMonthlyPassAutoPopupPowerUpsAndBoostersCount(
                 ++ProcessConfig::Instance->MonthlyPassAutoPopupPowerUpsAndBoostersCount);
-        if (!isRestoring) (isTimed ? booster.isTimedActivated : booster.isActivated) = true;
+        if (!isRestoring) ActivatedFlag(LevelPlayData->BoosterData, booster.Kind, isTimed) = true;
     }
 }
 
@@ -82,32 +66,47 @@ Task<> BoardManager::CheckAndTriggerBooster() {
 }
 
 Task<> BoardManager::TriggerBooster() {
-    if (!IsWildRushRewardGiven && !DaviDailyPuzzleController::IsDaviPuzzleLevel() &&
-        ServerDataConfig::CurrentLevelIndex() > ExperimentHelper::WildRushUnlockLevel() &&
-        ExperimentHelper::IsWildRushApplicable()) {
+    if (!IsWildRushRewardGiven && !DaviDailyPuzzleController::IsDaviPuzzleLevel() && WildRush::IsUnlocked()) {
         co_await PlayingUI::Instance->WildRushPouchRewardAnim();
         IsWildRushRewardGiven = true;
         co_await Seconds(0.4);
-    } else if (!IsWindmillRewardGiven && IsSelected(StaticData::WindMillSelect)) {
+    } else if (!IsWindmillRewardGiven && IsSelected(Boosters::WindMill)) {
         AddWindMillBooster();
         IsWindmillRewardGiven = true;
-    } else if (!IsDiceRewardGiven && IsSelected(StaticData::DiceSelect)) {
+    } else if (!IsDiceRewardGiven && IsSelected(Boosters::Dice)) {
         BoosterManager::Instance->DiceBooster();
         IsDiceRewardGiven = true;
-    } else if (!IsSlicerRewardGiven && IsSelected(StaticData::CrumpledSelect)) {
+    } else if (!IsSlicerRewardGiven && IsSelected(Boosters::Crumpled)) {
         if (!LevelMapData::Instance->map.data->DataOfRope.empty()) co_await Seconds(0.5);
         CrumpledPaper_Booster();
         IsSlicerRewardGiven = true;
-    } else if (IsSelected("IsThunderBoosterSelected")) {
+    } else if (IsThunderSelected()) {
         BoosterManager::Instance->Thunder_Booster();
     } else {
         Run(OnBoosterAnimationComplete());
     }
 }
 
+void BoardManager::ContinueBoosters() {
+    if (IsThunderSelected())
+        BoosterManager::Instance->Thunder_Booster();
+    else
+        Run(CheckAndTriggerBooster());
+}
+
+bool BoardManager::AreKitesInView() {
+    if (!LevelMapData::Instance->map.data->IsKiteBlockerLevel) return false;
+    for (const Ref<CloudPatchObject>& cloud : KiteBlockerManager::Instance->KiteBlockersInGame)
+        for (const Ref<KiteObject>& kite : cloud->KiteObjects)
+            if (!kite->IsKiteOutsideOfViewArea) return true;
+    return false;
+}
+
 Task<> BoardManager::OnBoosterAnimationComplete() {
     co_await Seconds(0.1);
+    isRestoring = false;
+    // The slicer may have won the level.
+    if (GameManager::Instance->Current_Game_State >= Game_States::WIN) co_return;
     GameManager::Instance->Current_Game_State = Game_States::PLAY;
     ProcessConfig::Instance->IsAnimationPlaying = false;
-    isRestoring = false;
 }

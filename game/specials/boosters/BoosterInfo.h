@@ -1,10 +1,14 @@
 #pragma once
 
-#include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
 
-// Tells what the boosters do.
+// Tells what the boosters do, in the order in which they unlock. Of a locked one it tells only when it comes.
 class BoosterInfo : public Component {
 public:
-    void UpdateBoosterInfo() { NotBuiltYet(); }
+    Refs<SceneObject> Columns = InScene("Columns/*");  // dice, slicer, windmill
+
+    void UpdateBoosterInfo();
+
+private:
+    void SortBoostersInBoosterInfo();
 };

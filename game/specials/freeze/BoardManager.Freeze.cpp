@@ -7,6 +7,7 @@
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
+#include "game/cards/CardsManager.h"
 #include "game/device/AudioManager.h"
 #include "game/foundation/StaticData.h"
 #include "game/hud/GameUIManager.h"
@@ -141,7 +142,9 @@ Task<> BoardManager::AddFireCard(Ref<Card> card, int index) {
     ZovoraziPlusCards::HideIfShown();
     co_await Seconds(0.5);
 
-    const Ref<Card> fire = NewTalonCard(Animation_Parent, GenerateCardIndexValue());
+    // A new one, since it will be destroyed: a used card may still stand for its slot on the table.
+    const Ref<Card> fire = CardsManager::Instance->GetCard(Animation_Parent);
+    fire->SetCardData(0, 0, 0, 0, 0, 0);
     fire->Set_Fire_Card();
     fire->Object().SetWorldPosition(card->Object().WorldPosition());
     fire->Object().SetScale(0);
@@ -155,11 +158,7 @@ Task<> BoardManager::AddFireCard(Ref<Card> card, int index) {
 
     // Chosen only now: the first waste card may have been drawn meanwhile.
     const int place = PlaceForFire(*this);
-    fire->Object().SetParent(Deck_Parent);
-    Deck_Cards.Insert(place, fire);
-    fire->Object().SetPlace(place);
-    if (game.IsTalonValuesDefined()) LevelMapData::Instance->map.data->TalonSequence.Insert(place, -2);
-    GameStateHelper::InsertCardInTalon(place, *fire, false);
+    InsertIntoTalon(fire, place);
     fire->isCardBeingAddedToTalon = true;
     GameUIManager::Instance->Set_Remaing_Cards_In_Deck(Deck_Cards.Count());
     Run(fire->Splin_Anim({TalonPlace(place, Deck_Cards.Count()), 0}));

@@ -32,6 +32,7 @@ void Card::Lock_Card() {
 
 static void StandStill(Card& card) {
     Stop(&card);
+    card.Shadow->SetEnabled(false);
     if (!card.Has_DoubleValue) card.Object().SetScale(1);
 }
 
@@ -40,7 +41,6 @@ void Card::CardUnlock() {
     game.LogValidMoveEconomy(this, 0);
     Is_CardLocked = false;
     StandStill(*this);
-    Shadow->SetEnabled(false);
     BoardManager::Instance->HideShadowOfLastWasteCard();
     if (Lock) Lock->SetActive(false);
     GameStateHelper::UpdateCardInBoard(*this);

@@ -135,7 +135,7 @@ Task<> Card::OnPirateLoopComplete() {
     if (const int place = board.PlaceOfPirateLoot(); place >= 0) {
         ProcessConfig::Instance->IsAnimationPlaying = true;
         const Ref<Card> loot = board.TakeFromTalon(place);
-        NotBuiltYet();
+        UndoManager::Instance->CheckPlusCardDecks();
         board.Run(FlyOff(loot));
         if (board.Deck_Cards.empty()) {
             ZovoraziPlusCards::Instance->OnShow(false);

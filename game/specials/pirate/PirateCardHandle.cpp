@@ -1,6 +1,7 @@
 #include "game/specials/pirate/PirateCardHandle.h"
 
 #include "engine/motion/Animator.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 
 COMPONENT(PirateCardHandle);
@@ -10,6 +11,7 @@ bool PirateCardHandle::Shows(std::string_view pose) const { return Skeleton->Cur
 void PirateCardHandle::Play(std::string_view pose) {
     playing_.Stop();
     calming_.Stop();
+    Get<Canvas>()->SetLifts(pose == Attack);  // he leans over the cards beside his own
     Skeleton->SetSpeed(1);
     Skeleton->Play(pose, 0);
 }

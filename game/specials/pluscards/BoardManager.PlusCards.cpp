@@ -20,7 +20,6 @@
 #include "game/device/HapticManager.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/constants/Layers.h"
-#include "game/foundation/constants/LevelFile.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
@@ -112,14 +111,7 @@ Task<> BoardManager::Move_Plus_Card_Anim(Ref<Card> card) {
         Set_Card_Parent(one, Deck_Parent);
         co_await NextFrame();
 
-        const int place = Random::Range(0, Deck_Cards.Count());
-        Deck_Cards.Insert(place, one);
-        one->Object().SetPlace(place);
-        if (game.IsTalonValuesDefined()) {
-            List<int>& values = LevelMapData::Instance->map.data->TalonSequence;
-            values.Insert(std::min(place, values.Count()), Constants::LevelJson::MANIPULATE_INDEX);
-        }
-        GameStateHelper::InsertCardInTalon(place, *one, false);
+        InsertIntoTalon(one, Random::Range(0, Deck_Cards.Count()));
         added.Add(one);
     }
     GameStateManager::CleanupGameStateClone("");

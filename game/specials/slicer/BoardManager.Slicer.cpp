@@ -1,9 +1,224 @@
+#include <algorithm>
+
+#include "engine/content/Templates.h"
+#include "engine/data/Preferences.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/Particles.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "game/ads/AdEventTracker.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/GameStateHelper.h"
+#include "game/attempt/GameStateManager.h"
 #include "game/board/BoardManager.h"
-#include "engine/data/NotBuiltYet.h"
+#include "game/board/LevelMapData.h"
+#include "game/cards/Card.h"
+#include "game/cards/CardCut.h"
+#include "game/device/AudioManager.h"
+#include "game/device/HapticManager.h"
+#include "game/foundation/constants/AdEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Layers.h"
+#include "game/foundation/constants/Size.h"
+#include "game/hud/GameUIManager.h"
+#include "game/match/GameManager.h"
+#include "game/match/LevelEvents.h"
+#include "game/match/PlayingScore.h"
+#include "game/specials/boosters/Booster.h"
+#include "game/specials/rope/RopeManager.h"
+#include "game/specials/slicer/CardObjectInfo.h"
+#include "game/specials/undo/UndoManager.h"
 
-void BoardManager::CrumpledPaper_Booster() { NotBuiltYet(); }
+// The slicer: up to three open cards fly to the middle of the table and are cut there. Each counts for the streak.
 
-Task<> BoardManager::Crumpled_Anim(bool /*callPanda*/) {
-    NotBuiltYet();
-    co_return;
+namespace {
+
+constexpr int Cuts = 3;
+
+const Data& Layout() { return *LevelMapData::Instance->map.data; }
+
+// Of a lock or a cloth the scissors take only that, and the card comes back.
+bool HasNonStreakObstacle(const Card& card) {
+    const Obstacle obstacle = card.GetObstacle();
+    return obstacle == Obstacle::LOCKED || obstacle == Obstacle::COLOR_SUIT || obstacle == Obstacle::COLOR;
+}
+
+void LogRemove3CardsTriggered() { LevelEvents::LogAction("booster_trigger", {.phylum = "slicer"}); }
+
+void LogRemove3CardsCompleted(const std::string& cardCode, bool didCutObstacleOnly) {
+    LevelEvents::LogAction("booster_move", {.phylum = didCutObstacleOnly ? "remove_obstacle" : "remove_card",
+                                            .analyticsClass = "slicer",
+                                            .value3 = GameManager::Instance->TrainStationForLog(cardCode)});
+}
+
+void LogSlicerFailEvent(int cardsRemoved) { LevelEvents::LogAction("booster_fail", {.phylum = "slicer", .value = cardsRemoved}); }
+
+// ---- To the scissors, and back ----
+
+Task<> MoveCardToCut(Ref<Card> card, bool isNonStreakObstacle) try {
+    BoardManager& board = *BoardManager::Instance;
+    board.TakeOffTable(card, board.Map_Parent->Parent());
+    card->SetObstacleLayerForSlicer();
+    GameManager::Instance->AddCanvasInWildCard(card, 50);
+    card->Get<Canvas>()->SetLayer(Constants::Layers::DEFAULT);
+    co_await NextFrame();
+
+    MoveTo(card, {0, 0, 0}, 0.4);
+    RotateTo(card, Vector3{}, 0.4);
+    ScaleTo(card, card->Object().Scale() * 1.5f, 0.4);
+    if (isNonStreakObstacle)
+        card->SetIsOnlyObstacleBeingCut(true);
+    else
+        card->Check_Depended_Cards(true);
+    if (!card->IsRope) co_return;
+    card->ropeManager->MarkCardAsSecondMove(card);
+    co_await Seconds(0.25);
+    co_await card->FlipAnimationDone_CheckIsRopeCard();
+} catch (...) {
+    AnalyticsSDK::LogException("MoveCardToCut", card ? card->Name() : "null");
+}
+
+Task<> MoveCardBack(Ref<Card> card, CardObjectInfo before) {
+    BoardManager& board = *BoardManager::Instance;
+    card->Object().SetParent(board.Map_Parent);
+    board.Map_Cards.Add(card);
+    GameStateHelper::AddCardInBoard(*card);
+    card->SetIsOnlyObstacleBeingCut(false);
+    GameManager::Instance->RemoveCanvasFromWildCard(card);
+    co_await NextFrame();
+    card->RemoveObstacleLayerAfterSlicer();
+    card->Object().SetWorldAngles(before.Rotation);
+    MoveTo(card, InParent(before.Position), 0.4);
+    ScaleTo(card, before.Scale, 0.4);
+}
+
+// ---- The cut ----
+
+Task<> TrapCutAnimation(Ref<Card> card, CardObjectInfo before) {
+    card->LockUnlockParticle(BoardManager::Instance->Map_Parent);
+    card->CardUnlock();
+    card->LogObstacleMoveEvent("trap_card", true, false);
+    co_await Seconds(0.25);
+    co_await MoveCardBack(card, before);
+}
+
+void CutTheDrapAnimation(Ref<Card> card, CardObjectInfo before) {
+    GameManager::Instance->PlaySuitExplosion(*card);
+    BoardManager::Instance->Run(card->DisableColorCard([card, before] {
+        GameManager::Instance->SetObstacleAfterRemoveColorCard(card);
+        card->LogObstacleMoveEvent("colour_drape", true, false);
+        BoardManager::Instance->Run(MoveCardBack(card, before));
+    }));
+}
+
+void UpdateScissorsStreak(Ref<Card> cardToRemove) {
+    GameManager& game = *GameManager::Instance;
+    GameUIManager& screen = *GameUIManager::Instance;
+    // Only a played card fills the meter, for only that brings its reward.
+    if (game.Streak + 1 >= game.Streak_Reward_At) return;
+    screen.AddToStreakIconIndex(Constants::Size::SCISSORS_CARD_TYPE);
+    screen.AddToStreakCards(cardToRemove);
+    ++game.Streak;
+    ++PlayingScore::Instance->TotalStreak;
+    screen.Update_Streak(StreakEvent::Match);
+}
+
+void CutInHalves(Ref<Card> card, int cutIndex) {
+    BoardManager& board = *BoardManager::Instance;
+    if (const std::optional<std::string> obstacle = card->GetObstacleName()) card->LogObstacleMoveEvent(*obstacle, true, true);
+
+    const Ref<SceneObject> glow = Templates::Make("Boosters/StreakGlow", board.ScissorCard_Parent);
+    const Refs<Image>& dots = GameUIManager::Instance->StreakDots;
+    MoveTo(glow, InWorld(dots[std::min(cutIndex, dots.Count() - 1)]->Object().WorldPosition()), 0.35).Then([glow, card] {
+        UpdateScissorsStreak(card);
+        SceneObject::Destroy(glow);
+    });
+
+    CardCut& halves = *Templates::Make("Cards/CardCut", board.ScissorCard_Parent)->Get<CardCut>();
+    halves.Object().SetScale(card->Object().Scale());
+    if (card->IsRope) card->ropeManager->ChangeRopeCard(card, halves.Card2);
+    halves.ShowObstacle(card->GetObstacle(), card->IncrementValue);
+    if (GameManager::Instance->IsBonusLevel) halves.ShowBonusRim();
+    halves.Direction = cutIndex % 2 == 1 ? -1 : 1;
+    halves.Card1->SetSprite(card->Card_Img->Sprite());
+    halves.Card2->SetSprite(card->Card_Img->Sprite());
+    card->Object().SetActive(false);
+    HapticManager::TriggerHaptic(HapticManager::HapticType::Medium);
+    board.scissorMovetime++;
+}
+
+void Cut(Ref<Card> card, int cutIndex, CardObjectInfo before) {
+    if (card->isColorCard)
+        CutTheDrapAnimation(card, before);
+    else if (card->Is_CardLocked)
+        BoardManager::Instance->Run(TrapCutAnimation(card, before));
+    else
+        CutInHalves(card, cutIndex);
+}
+
+Task<> CutCards() {
+    BoardManager& board = *BoardManager::Instance;
+    GameManager& game = *GameManager::Instance;
+    int cutIndex = 0;
+    for (int count = 0; count < Cuts; count++) {
+        const Ref<Card> card = board.GetCardToRemove();
+        if (!card) co_return LogSlicerFailEvent(count);
+        const bool isObstacleOnly = HasNonStreakObstacle(*card);
+        const CardObjectInfo before(card->Object());
+        board.Run(MoveCardToCut(card, isObstacleOnly));
+        if (card->isGemCard) game.CollectGem(card);
+        board.Scissor->Get<Animator>()->Play("Cut", 0);
+        co_await Seconds(count == 0 ? 0.6 : 0.58);
+
+        AudioManager::Instance->Play_ScissorClip();
+        board.Scissor_PS->Play();
+        Cut(card, cutIndex, before);
+        if (Layout().IsKiteBlockerLevel) game.KiteAndCloudFlyOffManager(card);
+        cutIndex += !isObstacleOnly + card->IsRope;
+        LogRemove3CardsCompleted(card->GetCardCode(), isObstacleOnly);
+    }
+    board.Scissor->Get<Animator>()->Play("Leave");
+}
+
+}
+
+// ---- One run ----
+
+void BoardManager::CrumpledPaper_Booster() {
+    if (std::ranges::any_of(Map_Cards, [](const Ref<Card>& card) { return IsSlicerCompatibleCard(*card); })) {
+        Run(Crumpled_Anim(true));
+        return;
+    }
+    LogSlicerFailEvent(0);
+    Booster::Of(Boosters::Crumpled).Select(false);
+    ContinueBoosters();
+}
+
+Task<> BoardManager::Crumpled_Anim(bool callPanda) {
+    GameManager& game = *GameManager::Instance;
+    if (AreKitesInView() && !HasDelayForWindMill) co_await Seconds(0.8);
+    if (GameManager::IsResuming()) co_await Seconds(0.8);
+    GameStateManager::Clone("");
+    scissorMovetime = 0;
+    Scissor->SetActive(true);
+    AdEventTracker::TrackUseProp(Constants::AdEvents::PropNames::SLICER);
+    LogRemove3CardsTriggered();
+    co_await CutCards();
+
+    GameUIManager::Instance->ShowCrumpledTextCallout();
+    co_await Seconds(0.4);
+    Scissor->SetActive(false);
+    co_await Seconds(0.35);
+    SettleTable();
+    if (game.IsLevelScrolling) co_await Seconds(0.75);
+
+    const Booster& slicer = Booster::Of(Boosters::Crumpled);
+    if (slicer.UseUp() && slicer.IsUnlockLevel()) Preferences::SetInt("Remove3CardsUnlocked", 1);
+    GameStateManager::CleanupGameStateClone("");
+    if (callPanda)
+        ContinueBoosters();
+    else
+        UndoManager::Instance->Clear_UndoData();
+    DrawChangeMirrorCards();
 }

@@ -1,12 +1,15 @@
 #include "game/cards/Card.h"
-#include "engine/data/NotBuiltYet.h"
+#include "engine/ui/Canvas.h"
+#include "game/board/LevelMapData.h"
+#include "game/foundation/constants/Layers.h"
 
-Task<> Card::SetObstacleLayerForSlicer() {
-    NotBuiltYet();
-    co_return;
+// What lies on a card goes with it, above everything else on the table.
+void Card::SetObstacleLayerForSlicer() {
+    for (const Ref<Canvas>& part : Object().GetAllBelow<Canvas>())
+        if (&part->Object() != &Object()) part->SetLifts(false);
 }
 
-Task<> Card::RemoveObstacleLayerAfterSlicer() {
-    NotBuiltYet();
-    co_return;
+void Card::RemoveObstacleLayerAfterSlicer() {
+    for (const Ref<Canvas>& part : Object().GetAllBelow<Canvas>()) part->SetLifts(true);
+    if (LevelMapData::Instance->map.data->IsRopeLevel) Set_IndexOf_Card();
 }

@@ -70,6 +70,7 @@ TEST_F(Attributing, EachSpanOfRetentionIsToldOnce) {
 }
 
 TEST_F(Attributing, AMilestoneCountsOnlyForANewPlayerWhoIsQuick) {
+    Problems::Expect("AppsFlyerManager.OnLevelsCompleted");
     attribution.Setup();
     const struct {
         int level, hours;

@@ -17,8 +17,15 @@
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
+#include "game/playerdata/record/UserLevelPlayData.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/basket/BalloonBasketGameLevelUI.h"
+#include "game/specials/gem/GemCard.h"
+#include "game/specials/kite/CloudPatchObject.h"
+#include "game/specials/kite/KiteBlockerManager.h"
+#include "game/specials/rope/RopeManager.h"
 #include "tests/Game.h"
 #include "tests/Payloads.h"
 
@@ -35,6 +42,7 @@ void Begin(Game& game, int level = 0) {
     ASSERT_TRUE(game.Until(IsReady, 60)) << game.Seen();
     if (!level) return;
     ServerConfig::Instance->ServerData->ConstantData->CurrentLevelIndex = level;
+    ServerConfig::Instance->ServerData->CurrentData->AttemptNumber = 0;
     ProcessConfig::Instance->LoadScene("ZovOrazi", false);
     ASSERT_TRUE(game.Until(IsReady, 60)) << game.Seen();
 }
@@ -53,7 +61,14 @@ void Play(Game& game, int moves) {
 // The home button. The system may end the app at any time after it.
 void PutAway() { Engine::Pause(true); }
 
-std::string Face(const Card& card) { return Card::GetType(card.Card_Type) + Card::GetName(card.Card_Number()); }
+std::string Face(const Card& card) {
+    return card.isFireCard ? "fire" : Card::GetType(card.Card_Type) + Card::GetName(card.Card_Number());
+}
+
+std::string Special(const Card& card) {
+    if (card.isMirrorCard && !card.isMirrorFixed) return "mirror";
+    return card.GetObstacleName().value_or("") + (card.IsBombCard ? std::to_string(card.CurrentTextValue) : "");
+}
 
 // What the player sees of a level: every card with its place, and the counters.
 std::string Seen() {
@@ -61,7 +76,7 @@ std::string Seen() {
     const GameManager& level = *GameManager::Instance;
     std::string seen = "table";
     for (const Ref<Card>& card : board.Map_Cards)
-        if (card && card->Object().IsActive()) seen += " " + card->GetCardCode() + (card->Is_Folded ? "-" : "+");
+        if (card && card->Object().IsActive()) seen += " " + card->GetCardCode() + (card->Is_Folded ? "-" : "+") + Special(*card);
     seen += "\ntalon";
     for (const Ref<Card>& card : board.Deck_Cards) seen += " " + Face(*card);
     seen += "\nwaste";  // its last five cards are kept
@@ -72,22 +87,149 @@ std::string Seen() {
     return seen + "\nmoves " + std::to_string(level.moveNumber) + ", streak " + std::to_string(level.Streak);
 }
 
+// And of what lies on the cards and around the table.
+std::string SpecialsSeen() {
+    const BoardManager& board = *BoardManager::Instance;
+    std::string seen = "\nstation " + std::to_string(board.CurrentTrainSegment) + ", tracks " +
+                       std::to_string(GameManager::Instance->NumberOfTracksCollectedForCurrentSegment) + ",";
+    for (const Ref<Card>& card : board.Map_Cards) {
+        if (!card || !card->Object().IsActive()) continue;
+        if (card->IsGemBlocker()) seen += " shield " + std::to_string(card->gemCard->NextGemIndex());
+        if (card->isGemCard) seen += " gem";
+        if (card->IsRope) seen += card->ropeManager->IsCardMove ? " loose rope" : " rope";
+    }
+    for (const Ref<CloudPatchObject>& cloud : KiteBlockerManager::Instance->KiteBlockersInGame)
+        if (!cloud->KiteObjects.empty()) seen += " kites " + std::to_string(cloud->KiteObjects.Count());
+    if (const Ref<BalloonBasketGameLevelUI> basket = BalloonBasketGameLevelUI::Instance)
+        for (const Ref<Card>& card : basket->GetActiveBalloonCards()) seen += " balloon " + Face(*card);
+    return seen + (board.LevelPlayData->HasUserAchievedBalloonBasketReward ? " basket earned" : "");
+}
+
+}
+
+static void ExpectToGoOnWhereItWas(int level, int moves) {
+    SCOPED_TRACE(level);
+    Game::Live([=](Game& game) {
+        Random::Seed(level);
+        Begin(game, level);
+        Play(game, moves);
+        game.Pass(4);
+        Files::Write("seen", Seen());
+        PutAway();
+    });
+    Game::Live([=](Game& game) {
+        Begin(game);
+        game.Pass(3);
+        EXPECT_EQ(Seen(), Files::Read("seen").value()) << level;
+    });
 }
 
 TEST(ResumeTest, ALevelGoesOnWhereItWas) {
-    for (int level = 12; level <= 60; level += 7) {
-        SCOPED_TRACE(level);
+    for (int level = 12; level <= 60; level += 7) ExpectToGoOnWhereItWas(level, 3 + level % 7);
+}
+
+TEST(ResumeTest, BlockersAreAsTheyWere) {
+    const std::pair<int, int> movesInLevel[] = {{61, 14}, {81, 3}, {101, 8}, {161, 6}, {251, 2}, {251, 22}, {301, 6}, {401, 3}};
+    for (const auto& [level, moves] : movesInLevel) ExpectToGoOnWhereItWas(level, moves);
+}
+
+class ResumeWithSpecials : public testing::TestWithParam<int> {};
+INSTANTIATE_TEST_SUITE_P(Level, ResumeWithSpecials, testing::Values(31, 71, 131, 201, 601, 1001),
+                         testing::PrintToStringParamName());
+
+TEST_P(ResumeWithSpecials, TheyAreAsTheyWereLeft) {
+    const int level = GetParam();
+    for (const int moves : {8, 20}) {
+        SCOPED_TRACE(moves);
         Game::Live([=](Game& game) {
-            Random::Seed(level);
+            Random::Seed(moves);
             Begin(game, level);
-            Play(game, 3 + level % 7);
-            game.Pass(4);
-            Files::Write("seen", Seen());
+            Play(game, moves);
+            game.Pass(12);
+            Files::Write("seen", Seen() + SpecialsSeen());
             PutAway();
         });
         Game::Live([=](Game& game) {
             Begin(game);
-            EXPECT_EQ(Seen(), Files::Read("seen").value()) << level;
+            game.Pass(3);
+            EXPECT_EQ(Seen() + SpecialsSeen(), Files::Read("seen").value());
+        });
+    }
+}
+
+struct LongResumeWithSpecials : testing::TestWithParam<int> {};
+INSTANTIATE_TEST_SUITE_P(Level, LongResumeWithSpecials, testing::Values(6, 31, 131, 201, 601, 1001),
+                         testing::PrintToStringParamName());
+
+// A key, a gem or a kite may be in the air. Whenever nothing fits, the waste card is made to.
+TEST_P(LongResumeWithSpecials, ALevelLeftInTheMiddleOfAMoveCanBeWon) {
+    const int level = GetParam();
+    for (int seed = 0; seed < 36; seed++) {
+        SCOPED_TRACE(seed);
+        Game::Live([=](Game& game) {
+            Random::Seed(seed);
+            Begin(game, level);
+            Play(game, 1 + seed % 12);
+            game.Pass(Random::Between(0, 1.5));
+            PutAway();
+        });
+        Game::Live([](Game& game) {
+            Begin(game);
+            for (int step = 0; step < 1000 && !HintPlayer::IsWon(); step++) {
+                if (const Ref<Card> card = HintPlayer::NextCard(); card && card->IsOnTable())
+                    Input::Tap(Vector2(card->Object().WorldPosition()));
+                else if (const Ref<Card> waste = GameManager::Instance->Head_Card; card && waste)
+                    waste->SetCard_Number(waste->Card_Number() % 13 + 1);
+                game.Pass(0.1);
+            }
+            EXPECT_TRUE(HintPlayer::IsWon()) << Seen() << SpecialsSeen();
+        });
+    }
+}
+
+TEST(ResumeTest, ABasketKeepsItsBalloonsAndIsEarnedOnce) {
+    for (const auto& [balloons, seconds] : {std::pair{1, 3.0}, {3, 0.1}, {3, 0.8}, {3, 5.0}}) {
+        SCOPED_TRACE(seconds);
+        Game::Live([=](Game& game) {
+            Begin(game, 71);
+            for (int i = 0; i < balloons; i++) {
+                game.Pass(2);
+                const Ref<Card> card = BalloonBasketGameLevelUI::Instance->GetActiveBalloonCards()[0];
+                GameManager::Instance->Head_Card->SetCard_Number(card->Card_Number() % 13 + 1);
+                Input::Tap(Vector2(card->Object().WorldPosition()));
+            }
+            game.Pass(seconds);
+            PutAway();
+        });
+        Game::Live([=](Game& game) {
+            Begin(game);
+            game.Pass(5);
+            const Ref<BalloonBasketGameLevelUI> basket = BalloonBasketGameLevelUI::Instance;
+            EXPECT_EQ(basket ? basket->GetActiveBalloonCards().Count() : 0, 3 - balloons);
+            EXPECT_EQ(BoardManager::Instance->LevelPlayData->HasUserAchievedBalloonBasketReward, balloons == 3);
+            EXPECT_EQ(game.Sees("BalloonBasketHUDIcon"), balloons == 3);
+        });
+    }
+}
+
+// From the last card of a table to the first move on the next.
+TEST(ResumeTest, ATrainRidesOnWheneverItWasLeft) {
+    for (const double seconds : {0.1, 2.5, 5.5}) {
+        SCOPED_TRACE(seconds);
+        Game::Live([=](Game& game) {
+            Random::Seed(1);
+            Begin(game, 601);
+            for (int move = 0; move < 30 && BoardManager::Instance->GetMapCardCount() > 0; move++) Play(game, 1);
+            ASSERT_EQ(BoardManager::Instance->GetMapCardCount(), 0);
+            game.Pass(seconds);
+            PutAway();
+        });
+        Game::Live([=](Game& game) {
+            Begin(game);
+            game.Pass(12);
+            EXPECT_EQ(BoardManager::Instance->CurrentTrainSegment, 2);
+            EXPECT_EQ(BoardManager::Instance->GetMapCardCount(), 9);
+            EXPECT_TRUE(HintPlayer::NextCard());
         });
     }
 }

@@ -86,6 +86,14 @@ TEST_F(LevelMapDataTest, TutorialsFindTheCardsThatTheyPointAt) {
     EXPECT_TRUE(load(31).IsScrollableLevel);
     EXPECT_EQ(load(41).WildCards, (List<int>{6, 13}));
     EXPECT_EQ(slots(load(51).DoubleValueCardsV2), List<int>{20});
+    EXPECT_TRUE(load(71).IsBalloonBasketLevel);
+    EXPECT_EQ(ToJson(load(131).DataOfRope[0]), ToJson(Json_Rope_Data{13, 12}));
+    EXPECT_FALSE(covered(12) || covered(13));
+    EXPECT_EQ(slots(load(201).GemBlockerCards), List<int>{21});
+    EXPECT_FALSE(covered(21));
+    EXPECT_EQ(load(601).NumOfCards, 10);
+    EXPECT_FALSE(covered(9));
+    EXPECT_FALSE(load(1001).CloudPatches.empty() || covered(25));
 }
 
 TEST_F(LevelMapDataTest, ALayoutThatCantBePlayedGivesWayToTheDefaultOne) {

@@ -19,12 +19,14 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/tutorial/SeenTutorials.h"
 
-Table::Table(const std::string& layout) : own(std::make_unique<Game>(Persistent)), game(*own) {
+Table::Table(const std::string& layout, const std::function<void()>& prepare)
+    : own(std::make_unique<Game>(Persistent)), game(*own) {
     Begin(12);
     content = Files::Folder() + "/own";
     std::filesystem::create_directories(content + "/levels");
     std::ofstream(content + "/levels/Level_12.json") << R"({"en":"MAP","data":{)" << layout << "}}";
     Content::AddRoot(content);
+    if (prepare) prepare();
     Open();
 }
 
@@ -41,7 +43,8 @@ void Table::Begin(int level) {
 
 void Table::Open() {
     Templates::MakeScene("Scenes/ZovOrazi");
-    EXPECT_TRUE(game.Until([this] { return IsReady(); }, 20)) << "the level never began";
+    // A train, the pouch and three boosters take 22 seconds to come.
+    EXPECT_TRUE(game.Until([this] { return IsReady(); }, 30)) << "the level never began";
 }
 
 bool Table::IsReady() {

@@ -22,11 +22,12 @@ struct Table {
         Open();
     }
     // A layout of the test's own, as level 12: the inside of its "data". Suits are those of the card values there.
-    explicit Table(const std::string& layout);
+    explicit Table(const std::string& layout, const std::function<void()>& prepare = nullptr);
     // In one of several lives: Game::Live([](Game& game) { Table table(game, 12); ... }, Table::Persistent);
     static constexpr auto Persistent = "Startup/Persistent";
-    Table(Game& running, int level) : game(running) {
+    Table(Game& running, int level, const std::function<void()>& prepare = nullptr) : game(running) {
         Begin(level);
+        if (prepare) prepare();
         Open();
     }
     ~Table();

@@ -32,6 +32,7 @@ TEST_F(CardTest, BecomesTheCardOfItsValue) {
 }
 
 TEST_F(CardTest, KeepsItsRankWhenGivenAnImpossibleOne) {
+    Problems::Expect("negative Card_Number");
     card.SetCardData(27, 0, 0, 0, 0, 0);
     card.SetCard_Number(-1);
     EXPECT_EQ(card.Card_Number(), 2);

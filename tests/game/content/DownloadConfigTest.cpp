@@ -18,6 +18,7 @@
 #include "game/playerdata/record/PowersData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/AreaDataV2.h"
+#include "game/rewards/TimedPeriod.h"
 #include "game/screens/ProcessConfig.h"
 #include "tests/game/content/ContentTest.h"
 
@@ -145,9 +146,13 @@ TEST_F(AreaDownloads, AChestFoundAfterTheExperimentsIsPaidAtOnce) {
     MoveToOrchard();
     ASSERT_TRUE(DownloadBoth(""));
     OwnArea().IsAreaCompleted = true;
+    auto& chest = FirebaseConfig::Instance->FirebaseStaticData->AreaDataV2->Areas[OrchardsPlace];
+    chest.NestedRewards.Add("infinite_life");
+    chest.NestedRewardsQuantity.Add(900);
     const int before = ServerDataConfig::Data()->ConstantData->TotolCoins;
     Downloads().DownloadCurrentArea();
     EXPECT_GT(ServerDataConfig::Data()->ConstantData->TotolCoins, before);
+    EXPECT_GE(TimedPeriod::Lives.Duration(), 900);
     EXPECT_TRUE(OwnArea().IsAreaCompleteRewardsCollected);
 }
 
@@ -310,6 +315,7 @@ struct ProfilePictures : ContentTest {
 }
 
 TEST_F(ProfilePictures, ThePlayersOwnIsKeptForWhenItCantBeHad) {
+    Problems::Expect("Unsupported image format");
     const std::string url = ContentServer + "/avatar/me.png";
     EXPECT_TRUE(Sprites::Exists(DownloadConfig::DefaultSprite));
     EXPECT_EQ(Own(ToBase64(Png(5))), List<int>{5});

@@ -84,6 +84,7 @@ TEST_F(PuzzleCatalogs, EachFailureTellsItsReasonAndTheNextTryGetsOn) {
 }
 
 TEST_F(PuzzleCatalogs, ClearingDeletesWhatIsNamedAndNothingElse) {
+    Problems::Expect("ClearPuzzleDependencyCacheAsync");
     Problems::Expect("This is no puzzle's name");
     for (const char* version : {"1", "2"}) Await(Themes().LoadPuzzleByVersionAsync("Sea Life", version, false));
     for (auto [name, version] : {std::pair{"..", ""}, {"", ""}, {"Sea Life", ".."}, {"Sea Life/1", ""}, {"Sea Life", "7"}})

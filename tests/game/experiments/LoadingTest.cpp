@@ -177,6 +177,7 @@ TEST(Experiments, AFirstLaunchOrUpdateThatFailsIsDoneAgain) {
 }
 
 TEST(Experiments, SomeHoldNoLaunchUp) {
+    Problems::Expect("Giving control value");
     Live([](Game& game) {
         Problems::Expect("LoadFailOfferData");
         game.Backend().ReplacePayload("fail_offer", R"({"attemptCooldown": "often"})");
@@ -239,6 +240,7 @@ TEST(Experiments, ADamagedRemoteConfigIsRenewedThoughItsVersionIsTheSame) {
 }
 
 TEST(Experiments, WithNothingOnTheDeviceTheBuiltInPayloadsServe) {
+    Problems::Expect("Giving control value");
     FirstLife();
     Live([](Game& game) {
         Problems::Expect("GetVariable returned null or has null Value");

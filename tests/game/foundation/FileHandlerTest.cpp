@@ -53,6 +53,7 @@ TEST_F(FileHandlerTest, ASaveThatWasCutShortCostsOnlyItself) {
 }
 
 TEST_F(FileHandlerTest, WhatCantBeDecipheredIsReportedWithoutItsContent) {
+    Problems::Expect("Exception: Decrypt");
     const std::string secret = Extends::Encrypt("{\"Coins\":5}");
     const std::string cut = secret.substr(0, secret.size() - 8);
     const size_t before = Failures();
@@ -67,6 +68,7 @@ TEST_F(FileHandlerTest, WhatCantBeDecipheredIsReportedWithoutItsContent) {
 }
 
 TEST_F(FileHandlerTest, ASaveThatFailsIsReportedAndLeavesTheFileAlone) {
+    Problems::Expect("SaveToJSON");
     std::filesystem::create_directories(folder + "/Taken/ServerData");
     const size_t before = Failures();
     FileHandler::SaveToJSON(Purse{"Jo", 1}, "ServerData", "Taken");

@@ -32,6 +32,8 @@ TEST_F(UnbiasedTimeTest, BeatsOnceASecondWhileAScreenShowsTimes) {
 }
 
 TEST_F(UnbiasedTimeTest, ADeviceWithABrokenClockServiceIsReported) {
+    Problems::Expect("UsingSystemTimeAndroid");
+    Problems::Expect("UpdateTimeOffsetAndroid");
     int ended = 0;
     int64_t offset = 1'722'403'865;
     UnbiasedTime::Plugin = {.vtcOnSessionStart = [] {},

@@ -45,9 +45,13 @@ TEST(LevelScreen, SurvivesThousandsOfWildTaps) {
 
         const int level = ServerDataConfig::CurrentLevelIndex();
         for (int attempts = 0; attempts < 20 && !table.PlayToTheEnd(); attempts++) {
-            ASSERT_TRUE(table.game.Until([&] { return table.game.Sees("End_Game_Btn"); }, 20)) << table.game.Seen();
+            ASSERT_TRUE(table.game.Until([&] { return table.game.Sees("WantToContinueCanvas"); }, 20)) << table.game.Seen();
             table.game.Pass(1);
-            table.game.Tap("End_Game_Btn");
+            // A win streak at stake asks twice.
+            while (table.game.Sees("WantToContinueCanvas")) {
+                table.game.Tap("CloseBtn");
+                table.game.Pass(0.5);
+            }
             ASSERT_TRUE(table.game.Until([&] { return table.game.Sees("LevelFailPlayButton"); }, 20)) << table.game.Seen();
             ASSERT_TRUE(ComeToRest(table)) << table.game.Seen();
         }

@@ -9,6 +9,7 @@ struct Completion : LevelTest {
 };
 
 TEST_F(Completion, TheWinWaitsForExtraCards) {
+    Problems::Expect("plus card animation running");
     const auto faults = [] { return AnalyticsSDK::Reported("dev_exception_event").size(); };
     const size_t before = faults();
     Match().IsPlusCardAnimating = true;

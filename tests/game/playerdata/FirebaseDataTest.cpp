@@ -27,6 +27,7 @@ TEST_F(FirebaseDataTest, AConfigWithoutASectionKeepsTheDefaultsOfTheGame) {
 }
 
 TEST_F(FirebaseDataTest, ALevelOutsideAllRowsCostsWhatTheLastRowSays) {
+    Problems::Expect("GetLevelCostData");
     FromJson(R"({"l":[{"lrange":[5],"lc":1},{"lrange":[1,10],"lc":100},{"lrange":[11,50],"lc":200,"xlr":2.35}]})",
              *Config().EconomyData);
     for (auto [level, cost] : {std::pair(1, 100), {10, 100}, {30, 200}, {70, 200}, {0, 200}})
@@ -68,6 +69,7 @@ TEST_F(FirebaseDataTest, ABonusLevelHasItsOwnEconomy) {
 }
 
 TEST_F(FirebaseDataTest, EasesComeFromTheBandElseFromThePattern) {
+    Problems::Expect("GetEaseLevel");
     List<EasesV3> bands;
     FromJson(R"([{"startLevel":100,"endLevel":199,"Eases":[[1,3,5]]}])", bands);
     for (auto [level, ease, failures] :

@@ -140,6 +140,7 @@ TEST_F(ServerConfigLoginTest, WithoutTheServerTheGameGoesOnFromTheDevice) {
 }
 
 TEST_F(ServerConfigLoginTest, WhateverAnswersTheGameGoesOnFromTheDevice) {
+    Problems::Expect("Exception: Decrypt");
     Problems::Expect("ServerConfig.ReadAnswer");
     const std::string refusal = Backend::Enciphered(R"({"status":"Error"})");
     const std::pair<int, std::string> answers[] = {
@@ -248,6 +249,7 @@ TEST_F(ServerConfigLoginTest, ALostPreferenceCostsNoSave) {
 }
 
 TEST_F(ServerConfigLoginTest, ADeletedAccountLeavesNothingBehind) {
+    Problems::Expect("Finally: ProcessConfig");
     Problems::Expect("A task of SplashScreen");
     Begin();
     Constant().CurrentLevelIndex = 30;

@@ -73,6 +73,7 @@ TEST_F(ServerConfigSaveTest, NothingIsWrittenBeforeTheRecordIsThePlayers) {
 }
 
 TEST_F(ServerConfigSaveTest, ARequestThatNeverEndedDoesntBlockTheOthers) {
+    Problems::Expect("StuckFlagRecovered");
     Begin();
     Constants::API::TIMEOUT_IN_SECONDS = 30;
     Http::AnswerWith([&](const HttpRequest&) { return Http::Reply{{}, 1000}; });

@@ -11,6 +11,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
+#include "engine/data/Problem.h"
 #include "engine/device/Device.h"
 #include "engine/net/Http.h"
 #include "engine/scene/Stage.h"
@@ -49,6 +50,7 @@ protected:
 
     explicit StartTest(std::string place = std::filesystem::temp_directory_path() / ("start-" + std::to_string(getpid())))
         : folder(std::move(place)) {
+        Problems::Expect("HandleAreaMovement: FBLogin");  // no castle areas are loaded here
         Device::Open(folder);
         Device::GoByEngineClock(TrueTime());
         Settings::Set("game_server", "http://127.0.0.1:" + std::to_string(server.Start()));

@@ -84,6 +84,7 @@ TEST_F(Popups, AFullScreenOneIsThereAtOnce) {
 }
 
 TEST_F(Popups, ABrokenOneDoesNotBlockTheGame) {
+    Problems::Expect("Extends.ClosePopup.Main");
     Problems::Expect("Extends.OpenPopup");
     const Ref<SceneObject> broken = SceneObject::Create("Broken");
     Extends::OpenPopup(broken, count);

@@ -4,6 +4,7 @@
 #include "game/screens/InputController.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
 #include "game/specials/basket/BalloonView.h"
+#include "tests/game/specials/Powers.h"
 #include "tests/game/specials/Spread.h"
 
 struct Basket : testing::Test {
@@ -66,4 +67,16 @@ TEST_F(Basket, TellsWhatItHoldsForThreeSecondsOrUntilATouch) {
     table.Tap(*table.At(3));
     table.game.Pass(0.4);
     EXPECT_FALSE(table.game.Sees("BalloonBasketTooltip"));
+}
+
+TEST_F(Basket, AnUndoBlowsABalloonUpAgain) {
+    Powers::Undos() = 5;
+    for (int time = 0; time < 2; time++) {
+        Tap(0, 2);
+        Powers::Rest(table);
+        EXPECT_EQ(&table.Waste(), basket.Balloons[0]->Card2.Get());
+        Powers::Undo(table);
+        EXPECT_EQ(basket.GetActiveBalloonCards().Count(), 2);
+        EXPECT_EQ(table.Waste().Card_Number(), 1);
+    }
 }

@@ -14,7 +14,7 @@
 #include "tests/game/match/Cards.h"
 
 // A layout with these ranks side by side, a talon whose last rank is the first waste card, and more members of the document.
-inline std::string SideBySide(const List<int>& ranks, const List<int>& talon, const std::string& more) {
+inline std::string SideBySide(const List<int>& ranks, const List<int>& talon, const std::string& more = "") {
     List<std::string> places;
     for (int i = 0; i < ranks.Count(); i++) places.Add(fmt::format("\"({},60)\"", 140 * i - 70 * (ranks.Count() - 1)));
     const auto values = [](List<int> all) {
@@ -22,9 +22,9 @@ inline std::string SideBySide(const List<int>& ranks, const List<int>& talon, co
         return fmt::format("{}", fmt::join(all, ","));
     };
     return fmt::format(R"("NumOfCards":{},"CardPosition":[{}],"CardRotation":[{}],"MapSequence":[{}],)"
-                       R"("NumberOfDeckCards":{},"TalonSequence":[{}],{})",
+                       R"("NumberOfDeckCards":{},"TalonSequence":[{}]{}{})",
                        ranks.Count(), fmt::join(places, ","), fmt::join(List<int>(ranks.size(), 0), ","), values(ranks),
-                       talon.Count(), values(talon), more);
+                       talon.Count(), values(talon), more.empty() ? "" : ",", more);
 }
 
 // Such a layout, dealt and at rest.

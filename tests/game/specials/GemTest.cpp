@@ -3,6 +3,7 @@
 #include "game/specials/gem/GemCard.h"
 #include "game/specials/gem/GemCardSlot.h"
 #include "tests/Heard.h"
+#include "tests/game/specials/Powers.h"
 #include "tests/game/specials/Spread.h"
 
 static const std::string ThreeGems =
@@ -51,4 +52,22 @@ TEST(Gems, EachGoesToItsOwnShieldEvenACoveredOne) {
     EXPECT_EQ(table.At(1)->gemCard->NextGemIndex(), 0);
     EXPECT_EQ(table.At(2)->gemCard->NextGemIndex(), 1);
     EXPECT_EQ(table.At(2)->gemCard->GemSlots.Count(), 5);
+}
+
+TEST(Gems, AnUndoTakesOneOutOfItsShieldUntilThatBreaks) {
+    Table table(OnAnAce({2, 3, 4, 2, 9}, ThreeGems));
+    Powers::Undos() = 5;
+    Powers::Play(table, 0);
+    const Ref<Image> gem = table.At(1)->gemCard->CardGem;
+    const Vector2 onItsCard(gem->Object().WorldPosition());
+    Powers::Play(table, 1);
+    Powers::Undo(table);
+    EXPECT_EQ(table.At(3)->gemCard->NextGemIndex(), 1);
+    EXPECT_EQ(gem->Sprite(), "gems/blue");
+    EXPECT_NEAR(gem->Object().WorldPosition().x, onItsCard.x, 0.5);
+    EXPECT_NEAR(gem->Object().WorldPosition().y, onItsCard.y, 0.5);
+
+    for (int slot : {1, 2}) Powers::Play(table, slot);
+    EXPECT_EQ(table.Board().GetMapCardCount(), 1);
+    EXPECT_FALSE(table.game.Sees("UndoBtn"));
 }

@@ -2,6 +2,7 @@
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/kite/KiteObject.h"
 #include "tests/game/match/Cards.h"
+#include "tests/game/specials/Powers.h"
 #include "tests/game/specials/Spread.h"
 
 namespace {
@@ -79,4 +80,23 @@ TEST(Kites, ATiedCardThatCutsOneStillPullsItsPartner) {
     EXPECT_EQ(&table.Waste(), table.At(2).Get());
     PlaySlot(table, 3);
     EXPECT_EQ(&table.Waste(), table.At(3).Get());
+}
+
+TEST(Kites, AnUndoBringsKiteAndCloudBack) {
+    Table table(OnAnAce({3, 2, 7}, Clouds({{"rank 1"}})));
+    Powers::Undos() = 5;
+    table.game.Pass(2);
+    const Ref<CloudPatchObject> cloud = Sky().KiteBlockersInGame[0];
+    const Ref<KiteObject> kite = cloud->KiteObjects[0];
+    const Vector2 place(kite->Object().WorldPosition());
+    Powers::Play(table, 1);
+    Powers::Undo(table);
+    EXPECT_TRUE(table.At(0)->Is_Folded);
+    EXPECT_TRUE(cloud->Object().IsActiveInScene() && kite->Object().IsActiveInScene());
+    EXPECT_NEAR(kite->Object().WorldPosition().x, place.x, 0.5);
+    EXPECT_NEAR(kite->Object().WorldPosition().y, place.y, 0.5);
+
+    for (int slot : {1, 0}) Powers::Play(table, slot);
+    EXPECT_EQ(&table.Waste(), table.At(0).Get());
+    EXPECT_TRUE(Sky().KiteBlockersInGame.empty());
 }

@@ -1,6 +1,7 @@
 #include "engine/motion/Line.h"
 #include "engine/ui/Image.h"
 #include "game/specials/rope/RopeManager.h"
+#include "tests/game/specials/Powers.h"
 #include "tests/game/specials/Spread.h"
 
 static const std::string Tied = R"("RoapCards":[{"FirstIndex":1,"SecondIndex":0}])";
@@ -54,4 +55,21 @@ TEST(Rope, TheLastPairWinsAndTakesItsRopeAlong) {
     PlaySlot(table, 0);
     EXPECT_TRUE(table.game.Until([&] { return table.Rules().Current_Game_State == Game_States::WIN; }));
     EXPECT_FALSE(table.At(0)->ropeManager->lineRenderer->IsEnabled());
+}
+
+TEST(Rope, OneUndoTakesThePairBackAndItCanBePlayedAgain) {
+    Table table(OnAnAce({2, 9, 3, 10}, Tied));
+    Powers::Undos() = 5;
+    table.game.Pass(1);
+    Powers::Play(table, 0);
+    Powers::Undo(table);
+    EXPECT_EQ(Powers::Undos(), 4);
+    EXPECT_EQ(table.Board().GetMapCardCount(), 4);
+    const Line& rope = *table.At(0)->ropeManager->lineRenderer;
+    EXPECT_TRUE(rope.IsEnabled());
+    EXPECT_EQ(rope.Points.back(), Vector2(table.At(0)->PosRect->WorldPosition()));
+
+    Powers::Play(table, 0);
+    EXPECT_EQ(&table.Waste(), table.At(1).Get());
+    EXPECT_FALSE(rope.IsEnabled());
 }

@@ -6,6 +6,7 @@
 #include "engine/ui/ProgressBar.h"
 #include "game/hud/GameUIManager.h"
 #include "game/screens/InputController.h"
+#include "tests/game/specials/Powers.h"
 #include "tests/game/specials/Spread.h"
 
 namespace {
@@ -73,4 +74,18 @@ TEST(Train, GoesOnWhenItsNextTableCantBeRead) {
     EXPECT_GT(table.Board().GetMapCardCount(), 0);
     EXPECT_EQ(table.Board().Deck_Cards.Count(), talon);
     EXPECT_TRUE(table.Board().IsCurrentLevelTrainLevel());
+}
+
+TEST(Train, AnUndoTakesAPieceOffThePileButNotBackToTheLastStation) {
+    Table table(ThreeTables);
+    Powers::Undos() = 5;
+    for (int slot : {0, 1}) PlaySlot(table, slot);
+    ASSERT_TRUE(ArrivesAt(table, 2));
+    EXPECT_FALSE(table.game.Sees("UndoBtn"));
+    Powers::Play(table, 0);
+    EXPECT_EQ(table.Rules().NumberOfTracksCollectedForCurrentSegment, 1);
+    Powers::Undo(table);
+    EXPECT_EQ(table.Rules().NumberOfTracksCollectedForCurrentSegment, 0);
+    for (int slot : {0, 1}) PlaySlot(table, slot);
+    EXPECT_TRUE(ArrivesAt(table, 3));
 }

@@ -37,6 +37,7 @@ TEST_F(SceneChange, HappensBehindTheLeaves) {
 }
 
 TEST_F(SceneChange, AMissingSceneGivesTheOldOneBack) {
+    Problems::Expect("NullAsyncLoad");
     Problems::Expect("Template Scenes/Nowhere");
     const Ref<SceneObject> old = Stage::Scene().Child(0);
     process.LoadScene("Nowhere", false);
@@ -63,6 +64,7 @@ TEST_F(SceneChange, OnlyTheLatestActionRuns) {
 }
 
 TEST_F(SceneChange, ARestartClearsWhatIsKept) {
+    Problems::Expect("Finally: ProcessConfig");
     const Ref<SceneObject> account = process.Object(), helper = SceneManagerHelper::Instance->Object();
     const Ref<SceneObject> input = InputController::Instance->Object();
     SceneManagerHelper::Instance->RemoveUnwantedObjectsForSignIn();

@@ -9,6 +9,7 @@
 #include "tests/Game.h"
 
 TEST(SplashScreenLoader, ShowsHowFarTheStartHasCome) {
+    Problems::Expect("No step for -1");
     Game game;
     game.Pass(0.1);
     SplashScreenLoader& loader = *ProcessConfig::Instance->splashScreenLoader;

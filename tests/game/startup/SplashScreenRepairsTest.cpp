@@ -1,3 +1,4 @@
+#include "engine/data/Problem.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
 #include "game/events/jigsaw/JigsawPuzzleInstance.h"
@@ -39,6 +40,7 @@ protected:
 };
 
 TEST_F(SplashScreenRepairsTest, ThePlayersAreaStaysWhereverItIsOfferedNow) {
+    Problems::Expect("BundleNotFound");
     Move({Area(10, 1, "castle", 1), Area(40, 4, "old/poker", 2)});
     EXPECT_EQ(LastReport(), "");
     EXPECT_EQ(Offered()[1].BundleURL, "old/poker");
@@ -65,6 +67,7 @@ TEST_F(SplashScreenRepairsTest, ThePlayersAreaStaysWhereverItIsOfferedNow) {
 }
 
 TEST_F(SplashScreenRepairsTest, AnOldSaveLearnsItsAreasId) {
+    Problems::Expect("BundleMappingNotFound");
     Record().Area->AreaId = 0;
     const auto& known = Constants::AssetBundles::areaNumberBundleMapping().at(4);
     Move({Area(known.areaId, 4, known.bundleUrl, known.bundleVersion)});

@@ -75,6 +75,15 @@ TEST(SplashScreen, ANewPlayerStartsInTheFirstLevel) {
     EXPECT_EQ(permissions[0].Properties.value3, "False");
 }
 
+TEST(SplashScreen, WhatItFoundOutOutlastsIt) {
+    Game game;
+    ReachLevel(game);
+    game.Pass(1);
+    ASSERT_FALSE(SplashScreen::Instance);
+    FirebaseConfig::Instance->AssetBundleData->Areas.push_back({.BundleData = {.AreaId = 2, .BundleIndex = 2}});
+    EXPECT_TRUE(ServerDataConfig::CanMoveToNextArea());
+}
+
 TEST(SplashScreen, TheFirstLaunchAsksForTheNetwork) {
     StartWith([](Game&) { Device::SetInternet(false); },
               [](Game& game) {
@@ -92,6 +101,7 @@ TEST(SplashScreen, TheFirstLaunchAsksForTheNetwork) {
 }
 
 TEST(SplashScreen, LaterLaunchesGoOnWithoutTheServer) {
+    Problems::Expect("Exception: Decrypt");
     Problems::Expect("SplashScreen.GetExistingUserProfileData: No JSON");
     Problems::Expect("FirebaseConfig.SetData");
     PlayFirstTime();

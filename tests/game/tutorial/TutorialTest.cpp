@@ -9,6 +9,7 @@
 #include "game/tutorial/FirstTimeUserInterface.h"
 #include "game/tutorial/SeenTutorials.h"
 #include "tests/Payloads.h"
+#include "tests/game/match/Cards.h"
 #include "tests/game/specials/Powers.h"
 
 using namespace Powers;
@@ -150,4 +151,15 @@ TEST(Tutorial, WithBuyInTheFirstEmptyTalonTeachesPlusFive) {
     EXPECT_EQ(table.Board().Deck_Cards.Count(), 5);
     EXPECT_TRUE(Player().IsExtraCardsActivated);
     EXPECT_FALSE(Tutorial().IsTutorialProcessing);
+}
+
+TEST(Tutorial, PlusFiveIsNotTaughtOnATalonThatTheTaughtUndoFillsAgain) {
+    Table table(Row(1, 1, R"("TalonSequence": [8, 0])"));
+    UseNoBuyIn(false);
+    Become(*table.Rules().Head_Card, "3H");
+    for (const FTUENames name : {UNDO_CARD, EXTRA_CARD}) SeenTutorials::Forget(name);
+    Draw(table);
+    Undo(table);
+    EXPECT_FALSE(Tutorial().IsTutorialProcessing);
+    EXPECT_TRUE(CanReach(*table.At(0)));
 }

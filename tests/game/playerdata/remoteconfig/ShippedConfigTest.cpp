@@ -53,6 +53,16 @@ TEST_F(ShippedConfig, NoLevelIsOfTwoKinds) {
     EXPECT_EQ(all.size(), count);
 }
 
+TEST_F(ShippedConfig, ALevelThatIntroducesSomethingIsNoBonusLevel) {
+    for (const int level : {6, 13, 21, 31, 41, 51, 71, 131, 201, 251, 601, 1001})
+        EXPECT_FALSE(config.LevelManipulationData->LevelDifficulty->BonusLevels.Contains(level)) << level;
+}
+
+TEST_F(ShippedConfig, BasketsBeginWithTheirIntroduction) {
+    const PrizeBasketLevels& baskets = config.LevelManipulationData->PrizeBasketLevels;
+    for (int level = 1; level <= 71; level++) EXPECT_EQ(baskets.GetLevelType(level) != "D", level == 71) << level;
+}
+
 TEST_F(ShippedConfig, EaseBandsAreFilledToTheirEnd) {
     for (const EasesV3& band : *config.LevelManipulationData->EasesV3) {
         int filled = 0;

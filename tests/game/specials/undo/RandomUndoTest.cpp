@@ -6,14 +6,15 @@
 #include <random>
 
 #include "engine/data/Random.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Taps.h"
 #include "game/hud/Wallet.h"
 #include "game/match/AIManager.h"
 #include "game/match/PlayingScore.h"
 #include "game/match/StreakReward.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/specials/undo/UndoManager.h"
+#include "game/specials/undo/ZovoraziUndo.h"
 #include "tests/Payloads.h"
 #include "tests/game/specials/Powers.h"
 
@@ -52,14 +53,23 @@ std::string Position(Table& table) {
                       Wallet::Instance->walletValue, game.Score, Wilds());
 }
 
+void Prepare(int seed) {
+    Random::Seed(seed);
+    UseNoBuyIn(seed % 2 == 0);
+    Undos() = Wilds() = 500;
+}
+
+// At a win, an empty talon or a blast the game itself takes over.
+bool IsNearTheEnd(const BoardManager& board, int tableCards, int talonCards) {
+    const auto isAboutToBlow = [](const Ref<Card>& card) { return card->HasBombStarted && card->CurrentTextValue <= 3; };
+    return board.GetMapCardCount() <= tableCards || board.Deck_Cards.Count() <= talonCards ||
+           std::ranges::any_of(board.Map_Cards, isAboutToBlow);
+}
+
 // Plays at random, and often takes moves back, several in a row. Answers how many it took back.
 int PlayAndUndo(int level, int seed, int steps) {
     SCOPED_TRACE(fmt::format("level {}, seed {}", level, seed));
-    Table table(level, [seed] {
-        Random::Seed(seed);
-        UseNoBuyIn(seed % 2 == 0);
-        Undos() = Wilds() = 500;
-    });
+    Table table(level, [seed] { Prepare(seed); });
     Rest(table);
     std::mt19937 dice(seed);
     const List<Undo_Data>& moves = UndoManager::Instance->Undo_Data_Record;
@@ -70,13 +80,8 @@ int PlayAndUndo(int level, int seed, int steps) {
     List<Before> history;
     int undone = 0;
 
-    // It stops short of a win, of an empty talon and of a blast, where the game itself takes over.
-    const auto isAboutToBlow = [](const Ref<Card>& card) {
-        return card->IsBombCard && card->HasBombStarted && card->CurrentTextValue <= 2;
-    };
     for (int step = 0; step < steps && !testing::Test::HasFailure(); step++) {
-        const bool isNearTheEnd = table.Board().GetMapCardCount() <= 6 || table.Board().Deck_Cards.Count() <= 1 ||
-                                  std::ranges::any_of(table.Board().Map_Cards, isAboutToBlow);
+        const bool isNearTheEnd = IsNearTheEnd(table.Board(), 6, 1);
         const unsigned whim = dice() % 100;
         if (!history.empty() && (whim < 35 || isNearTheEnd)) {
             const MoveType type = moves.back().Move_Type;
@@ -111,21 +116,53 @@ int PlayAndUndo(int level, int seed, int steps) {
     return undone;
 }
 
+// Taps cards, the talon, the wild card and undo without waiting for any of them. Afterwards all must lie where it is counted.
+void PlayInHaste(int level, int seed) {
+    SCOPED_TRACE(fmt::format("level {}, seed {}", level, seed));
+    Table table(level, [seed] { Prepare(seed); });
+    const BoardManager& board = table.Board();
+    std::mt19937 dice(seed);
+    for (int tap = 0; tap < 120 && !IsNearTheEnd(board, 9, 3); tap++) {
+        const List<Ref<Card>> playable = AIManager::Instance->Get_Hint_Card(table.Waste(), false);
+        const unsigned whim = dice() % 100;
+        Ref<SceneObject> target = board.Deck_Parent;
+        if (whim < 30)
+            target = ZovoraziUndo::Instance->Undo;
+        else if (whim < 37)
+            target = board.Wild_Card_Parent;
+        else if (whim < 96 && !playable.empty())
+            target = playable[dice() % playable.Count()];
+        Input::Tap(target->ToWorld({}));
+        table.game.Pass((1 + dice() % 45) / 60.0);
+    }
+    Rest(table);
+    for (const Ref<Card>& card : board.Map_Cards)
+        EXPECT_TRUE(card->IsOnTable() && std::abs(card->Object().Position().y - card->Position.y) < 1) << card->GetCardCode();
+    EXPECT_EQ(table.Rules().Head_Card, board.Current_Cards.back());
+    EXPECT_EQ(board.Wild_Card_Parent->ChildCount(), 1);
+    ASSERT_EQ(board.Deck_Parent->ChildCount(), board.Deck_Cards.Count());
+    for (int i = 0; i < board.Deck_Cards.Count(); i++) EXPECT_EQ(board.Deck_Cards[i]->Object().Place(), i);
+}
+
 // Plain, and then with the specials that these levels introduce
-const auto Levels = testing::Values(12, 6, 13, 21, 31, 41, 51, 71, 131, 201, 601, 1001);
+const auto Levels = testing::Values(12, 6, 13, 21, 31, 41, 51, 61, 71, 81, 101, 131, 161, 201, 251, 301, 401, 601, 801, 1001);
 
 struct RandomUndo : testing::TestWithParam<int> {};
 struct LongRandomUndo : RandomUndo {};
 
 }
 
-TEST_P(RandomUndo, GivesBackTableTalonAndStreak) { EXPECT_GT(PlayAndUndo(GetParam(), GetParam() / 10, 24), 0); }
+TEST_P(RandomUndo, GivesBackTableTalonAndStreak) { EXPECT_GT(PlayAndUndo(GetParam(), GetParam() / 10, 60), 0); }
 
 TEST_P(LongRandomUndo, GivesBackTableTalonAndStreak) {
     int undone = 0;
-    for (int seed = 1; seed <= 12; seed++) undone += PlayAndUndo(GetParam(), seed, 80);
+    for (int seed = 1; seed <= 40; seed++) undone += PlayAndUndo(GetParam(), seed, 80);
     EXPECT_GT(undone, 50);
-    RecordProperty("undone", undone);
+    fmt::print("level {}: {} undos\n", GetParam(), undone);
+}
+
+TEST_P(LongRandomUndo, AHastyPlayerLeavesNoCardAstray) {
+    for (int seed = 1; seed <= 30 && !HasFailure(); seed++) PlayInHaste(GetParam(), seed);
 }
 
 INSTANTIATE_TEST_SUITE_P(, RandomUndo, Levels, testing::PrintToStringParamName());

@@ -1,0 +1,65 @@
+#include "game/attempt/PlayOnOptions.h"
+
+#include <fmt/format.h>
+
+#include "engine/motion/Tween.h"
+#include "engine/ui/Text.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/hud/PlayingUI.h"
+#include "game/localization/LocalizationData.h"
+#include "game/match/GameManager.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/PowersData.h"
+#include "game/specials/EffectsManager.h"
+#include "game/specials/pluscards/ZovoraziPlusCards.h"
+
+COMPONENT(PlayOnOptions);
+
+void PlayOnOptions::ResetUI() {
+    const Ref<SceneObject> parts[] = {Plus5Button, WildCardButton,    WatchAdButton, PlayOnCoinsButtonText, PlayOnCardsButtonText,
+                                      BadgeIcon,   WildCardBadgeIcon, FTUEPLayTip,   FTUEHandOnly};
+    for (const Ref<SceneObject>& part : parts) part->SetActive(false);
+}
+
+void PlayOnOptions::OnDisable() {
+    for (const Ref<SceneObject>& hint : {FTUEPLayTip, FTUEHandOnly})
+        if (hint) hint->SetActive(false);
+}
+
+static std::string WithPrice(std::string caption, int coins) {
+    const std::string price = fmt::format("<sprite index=0>{}", coins);
+    const size_t gap = caption.find("{0}");
+    return gap == std::string::npos ? caption + " " + price : caption.replace(gap, 3, price);
+}
+
+void PlayOnOptions::ShowMainOffer(Localize caption) {
+    if (const int owned = ServerDataConfig::ExtraCardData()->Counts; owned >= 1) {
+        PlayOnCardsButtonText->Object().SetActive(true);
+        BadgeIcon->SetActive(true);
+        BadgeIconText->SetText(std::to_string(owned));
+        Plus5Button->SetActive(true);
+    } else if (GameManager::Instance->ShouldShowWildCardOption()) {
+        WildCardBadgeIcon->SetActive(true);
+        WildCardBadgeIconText->SetText(std::to_string(ServerDataConfig::WildCardData()->Counts));
+        WildCardButton->SetActive(true);
+    } else {
+        PlayOnCoinsButtonText->SetText(
+            WithPrice(LocalizationData::GetLocalizedString(caption), ZovoraziPlusCards::CurrentCost()));
+        PlayOnCoinsButtonText->Object().SetActive(true);
+        Plus5Button->SetActive(true);
+    }
+}
+
+void PlayOnOptions::ShowHint(bool withWords) {
+    FTUEPLayTip->SetActive(withWords);
+    FTUEHandOnly->SetActive(!withWords);
+    AnalyticsSDK::LogActivityEvent(
+        "ftue", AnalyticsSDK::GetProperties("game", "power", "play_on", ServerDataConfig::LevelIndexForAnalytics(),
+                                            ServerDataConfig::LevelAttemptsForAnalytics(), GameManager::Instance->moveNumber));
+}
+
+void PlayOnOptions::RefuseForLackOfCoins() {
+    EffectsManager::PlayWrongMoveEffects();
+    for (const Ref<SceneObject>& part : {Plus5Button, PlayingUI::Instance->Coins})
+        if (!IsMoving(part)) PunchRotate(part, {0, 0, 6}, 0.4);
+}

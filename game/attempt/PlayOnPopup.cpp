@@ -1,0 +1,23 @@
+#include "game/attempt/PlayOnPopup.h"
+
+#include "engine/motion/Animator.h"
+#include "game/attempt/PlayOnOptions.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/PowersData.h"
+#include "game/tutorial/FTUERules.h"
+
+COMPONENT(PlayOnPopup, PlayTextAnimation);
+
+void PlayOnPopup::EnableOptions(bool isAdAvailable) {
+    Options->ResetUI();
+    FTUETextAnimator->Play("TextPrompt_Idle");
+    Options->ShowMainOffer(Localize::POPUP_PLAYONCOINSBUTTON_PLAY_ON);
+    if (FTUERules::ShouldShowPlayOnPopupFTUE()) return Options->ShowHint(true);
+    const bool isAdAllowed = ServerDataConfig::ExtraCardData()->Counts < 1 || ExperimentHelper::ShouldShowPlusCardsWithAdOption();
+    Options->WatchAdButton->SetActive(isAdAvailable && isAdAllowed);
+}
+
+void PlayOnPopup::PlayTextAnimation() {
+    if (FTUERules::ShouldShowPlayOnPopupFTUE()) FTUETextAnimator->Play("TextPrompt");
+}

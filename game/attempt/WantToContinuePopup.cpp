@@ -1,0 +1,198 @@
+#include "game/attempt/WantToContinuePopup.h"
+
+#include <fmt/format.h>
+
+#include "engine/data/Random.h"
+#include "engine/ui/Choice.h"
+#include "engine/ui/Text.h"
+#include "game/ads/w2e/W2EAdCappingBadge.h"
+#include "game/ads/w2e/W2EContinuationHandler.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/PlayOnOptions.h"
+#include "game/attempt/PlayingHandle.h"
+#include "game/device/AudioManager.h"
+#include "game/events/davi/DaviDailyPuzzleController.h"
+#include "game/events/davi/DaviTimer.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/experiments/NewUserGrantExperimentHelper.h"
+#include "game/experiments/NewUserGrantVariableValue.h"
+#include "game/hud/GameUIManager.h"
+#include "game/hud/PlayingUI.h"
+#include "game/localization/LocalizationData.h"
+#include "game/match/GameManager.h"
+#include "game/match/GiveUpItemCollection.h"
+#include "game/match/LevelDifficultyIndicator.h"
+#include "game/match/PersonalisedLevelTuningManager.h"
+#include "game/match/PersonalizerConfigValue.h"
+#include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/screens/Popups.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/screens/StackManager.h"
+#include "game/specials/bomb/BombRevive.h"
+#include "game/store/FailOfferLoader.h"
+#include "game/tutorial/FTUERules.h"
+
+COMPONENT(WantToContinuePopup, OnBombReviveClick);
+
+// ---- What is offered ----
+
+// None unless this player's first gifts come from the experiment.
+static Shared<NewUserGrantVariableValue> NewUserGrant(const char* tag) try {
+    return NewUserGrantExperimentHelper::IsNewUserGrantEnabled() ? NewUserGrantExperimentHelper::GetNewUserGrantValue() : nullptr;
+} catch (...) {
+    AnalyticsSDK::LogException(tag);
+    return nullptr;
+}
+
+static Localize CoinCaption() {
+    const Shared<NewUserGrantVariableValue> grant = NewUserGrant("WantToContinuePopup.EnableOptions.plus5_copy");
+    return grant && grant->Plus5Copy ? Localize::POPUP_PLAYONCOINSBUTTON_PLUS5_CARDS : Localize::POPUP_PLAYONCOINSBUTTON_PLAY_ON;
+}
+
+// On a first attempt, the player's own tuning may leave the ad to chance.
+static bool IsAdDrawn() {
+    const Ref<PersonalisedLevelTuningManager>& tuning = PersonalisedLevelTuningManager::Instance;
+    if (ServerDataConfig::CurrentLevelAttempts() != 1 || !tuning) return true;
+    const Shared<PersonalizerConfigValue> change = tuning->GetNextLevelConfigChange();
+    return !change || Random::Between(0, 100) <= change->Plus3ProbablityOnFirstAttempt;
+}
+
+void WantToContinuePopup::EnableOptions(bool isAdAvailable, bool isBombReviveConfirmer, Action onCancel) {
+    Options->ResetUI();
+    onCancel_ = std::move(onCancel);
+    this->isBombReviveConfirmer = isBombReviveConfirmer;
+
+    BombReviveButton->SetActive(isBombReviveConfirmer);
+    if (isBombReviveConfirmer)
+        SetupBombConfirmationOption();
+    else
+        Options->ShowMainOffer(CoinCaption());
+    Picture->Show(isBombReviveConfirmer ? "Revive" : Options->WildCardButton->IsActive() ? "Wild" : "Cards");
+
+    const bool mayOfferAd = !ShowFirstTimeHint() && isAdAvailable && !isBombReviveConfirmer;
+    if (mayOfferAd && GameUIManager::ShouldEnableWatchAdButton() && IsAdDrawn()) EnableWatchAdButton();
+    LevelDifficultyIndicator::PrepareGiveUpItemsLost(*GiveUpItemsCollection);
+}
+
+// A player who was given no cards to try out is only pointed to the button.
+bool WantToContinuePopup::ShowFirstTimeHint() {
+    _softGatedFTUEActive = false;
+    if (!FTUERules::ShouldShowPlayOnPopupFTUE()) return false;
+    const Shared<NewUserGrantVariableValue> grant = NewUserGrant("WantToContinuePopup.EnableOptions.variantPlus5Zero");
+    _softGatedFTUEActive = grant && grant->Plus5CardCounts == 0;
+    Options->ShowHint(!_softGatedFTUEActive);
+    return true;
+}
+
+void WantToContinuePopup::EnableWatchAdButton() {
+    Options->WatchAdButton->SetActive(true);
+    const int level = ServerDataConfig::CurrentLevelIndex();
+    if (!ExperimentHelper::ShouldShowPlus3Option(level, ServerDataConfig::CurrentLevelRetries())) return;
+    AnalyticsSDK::LogActivityEvent(
+        "retry_optimization",
+        AnalyticsSDK::GetProperties("plus_three", "activated", {}, ServerDataConfig::LevelIndexForAnalytics(),
+                                    ServerDataConfig::LevelAttemptsForAnalytics(),
+                                    ExperimentHelper::GetRetryRequiredForOptimisationPlus3Option(level)));
+}
+
+Ref<W2EContinuationHandler> WantToContinuePopup::ContinuationHandler() const { return W2EAdCappingBadge->ContinuationHandler; }
+
+// ---- After a bomb ----
+
+void WantToContinuePopup::SetupBombConfirmationOption() {
+    const bool isOwned = BombRevive::IsOwned();
+    BombReviveInventoryOption->SetActive(isOwned);
+    BombReviveButtonText->Object().SetActive(!isOwned);
+    BombReviveButtonText->SetText(fmt::format("{}\n<sprite index=0>{}",
+                                              LocalizationData::GetLocalizedString(Localize::POPUP_BOMBREVIVEBUTTON_PLAY_ON),
+                                              BombRevive::Price()));
+}
+
+void WantToContinuePopup::OnBombReviveClick() {
+    if (ProcessConfig::Instance->InProcess(true)) return;
+    BombReviveInventoryOption->IsActive() ? OnContinueButtonClick() : OnPlayOnButtonClick();
+}
+
+void WantToContinuePopup::OnContinueButtonClick() {
+    LogButtonClickEvent("play_on");
+    OnCloseButtonClick([] { GameManager::Instance->ReviveBombCard(); });
+}
+
+void WantToContinuePopup::OnPlayOnButtonClick() {
+    LogButtonClickEvent("play_on_coins");
+    BombRevive::PayAndRevive({.Close = [this](Action closed) { OnCloseButtonClick(std::move(closed)); },
+                              .Continue = [this] { OnContinueButtonClick(); },
+                              .PlayOn = [this] { OnPlayOnButtonClick(); },
+                              .Reopen = [] { GameUIManager::Instance->ShowWantToContinuePopup(true, nullptr); }});
+}
+
+void WantToContinuePopup::OnCloseButtonClick(Action action) {
+    if (!Object().IsActive()) {
+        if (action) action();
+        return;
+    }
+    AudioManager::Instance->OnPopupCloseSound(0.15f);
+    AudioManager::Instance->Sounds_AS.Stop();
+    Extends::ClosePopup(Object(), false, [this, action] {
+        StackManager::Instance->TryPopScreen(Object());
+        PlayingUI::Instance->CloseCoinInStore();
+        if (action) action();
+    });
+}
+
+void WantToContinuePopup::OnCancel() {
+    try {
+        if (_softGatedFTUEActive) {
+            ServerDataConfig::Data()->ConstantData->hasUserSeenPlayOnPopup = true;
+            ServerConfig::Instance->SaveLocalData();
+            _softGatedFTUEActive = false;
+        }
+    } catch (...) {
+        AnalyticsSDK::LogException("WantToContinuePopup.OnCancel.softGatedFlagConsume");
+    }
+    if (onCancel_) onCancel_();
+}
+
+void WantToContinuePopup::LogButtonClickEvent(const std::string& ButtonName) {
+    PlayingHandle::Instance->LogButtonClickEvent(Object(), ButtonName);
+}
+
+// ---- While it is shown ----
+
+void WantToContinuePopup::OnEnable() try {
+    if (ContinuationHandler()) ContinuationHandler()->Subscribe();
+    DaviCountdown->SetActive(DaviDailyPuzzleController::IsDaviPuzzleLevel());
+    if (DaviCountdown->IsActive()) {
+        DaviTimer::OnTimerExpired.Add(this, &WantToContinuePopup::UpdateDaviTimerText);
+        DaviTimer::StartListening();
+        Run(DaviTimerTickRoutine());
+    }
+    if (failOfferParent && !isBombReviveConfirmer) Run(FailOfferLoader::LoadAsync(this, failOfferParent));
+} catch (...) {
+    AnalyticsSDK::LogException("WantToContinuePopup.OnEnable");
+}
+
+void WantToContinuePopup::OnDisable() try {
+    if (W2EAdCappingBadge && ContinuationHandler()) ContinuationHandler()->Unsubscribe();
+    if (!DaviCountdown || !DaviCountdown->IsActive()) return;
+    DaviTimer::OnTimerExpired.RemoveOf(this);
+    DaviTimer::StopListening();
+} catch (...) {
+    AnalyticsSDK::LogException("WantToContinuePopup.OnDisable");
+}
+
+void WantToContinuePopup::UpdateDaviTimerText() try {
+    const bool isOver = DaviTimer::IsExpired();
+    TimerText->SetText(isOver ? "Over" : DaviTimer::GetRemainingTimeText());
+    TimerOverText->SetActive(isOver);
+    NormalText->SetActive(!isOver);
+} catch (...) {
+    AnalyticsSDK::LogException("WantToContinuePopup.UpdateDaviTimerText");
+}
+
+Task<> WantToContinuePopup::DaviTimerTickRoutine() {
+    for (UpdateDaviTimerText(); !TimerOverText->IsActive(); UpdateDaviTimerText()) co_await RealSeconds(1);
+}

@@ -1,4 +1,0 @@
-#include "game/device/AudioManager.h"
-#include "game/events/davi/DaviDailyPuzzleController.h"
-
-ENLIST(AudioManager::IsDaviPuzzleLevel, [] { return DaviDailyPuzzleController::IsDaviPuzzleLevel(); });

@@ -1,0 +1,42 @@
+#include "game/specials/boosters/Booster.h"
+
+#include <algorithm>
+
+#include "engine/data/Preferences.h"
+#include "game/foundation/StaticData.h"
+#include "game/playerdata/FirebaseData.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/PowersData.h"
+#include "game/playerdata/remoteconfig/Constants.h"
+#include "game/rewards/TimedPeriod.h"
+
+const std::array<Booster, 3>& Booster::All() {
+    using FirebaseData::SpecialPowers;
+    using Config = FirebaseData::Constants;
+    static const std::array<Booster, 3> all{{
+        {Boosters::Dice, "lucky_dice", SpecialPowers::DiceCards, ServerDataConfig::DiceData, TimedPeriod::Dice,
+         StaticData::DiceSelect, "IsDiceBoosterInfinite", &Config::DiceUnlockedIndex, &Config::DiceCounts},
+        {Boosters::Crumpled, "slicer", SpecialPowers::CrumpledCards, ServerDataConfig::CrumpledData, TimedPeriod::Slicer,
+         StaticData::CrumpledSelect, "IsCrumpledBoosterInfinite", &Config::CrumpedUnlockedIndex, &Config::CrumpledCounts},
+        {Boosters::WindMill, "windmill", SpecialPowers::WindMill, ServerDataConfig::WindMillCardData, TimedPeriod::Windmill,
+         StaticData::WindMillSelect, "IsWindmillBoosterInfinite", &Config::WindMillUnlockedIndex, &Config::WindMillCardCount},
+    }};
+    return all;
+}
+
+int Booster::UnlockLevel() const { return (*FirebaseData::ConstantData()).*UnlockedIndex; }
+bool Booster::IsUnlockLevel() const { return ServerDataConfig::CurrentLevelIndex() == UnlockLevel(); }
+bool Booster::IsUnlocked() const { return ServerDataConfig::CurrentLevelIndex() >= UnlockLevel(); }
+bool Booster::IsLocked() const { return !IsUnlocked() && !(Kind == Boosters::Dice && Period.IsOn()); }
+bool Booster::IsUsable() const { return Stock()->Counts > 0 || Period.IsOn(); }
+
+bool Booster::IsSelected() const { return Preferences::GetInt(SelectKey) == 1; }
+void Booster::Select(bool isSelected) const { Preferences::SetInt(SelectKey, isSelected); }
+
+bool Booster::UseUp() const {
+    Select(false);
+    if (Preferences::GetInt(InfiniteKey) == 1) return false;
+    int& count = Stock()->Counts;
+    count = std::max(count - 1, 0);
+    return true;
+}

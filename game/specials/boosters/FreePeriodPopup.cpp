@@ -1,0 +1,62 @@
+#include "engine/motion/Animator.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/Text.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/areas/RewardController.h"
+#include "game/dashboard/DashboardAutoOpen.h"
+#include "game/dashboard/DashboardTutorial.h"
+#include "game/device/AudioManager.h"
+#include "game/foundation/Extensions.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/rewards/TimedPeriod.h"
+#include "game/specials/boosters/FreePeriod.h"
+
+// Gives the first timed period of a booster. A tap anywhere claims it, and the booster flies into the play button.
+class FreePeriodPopup : public Component {
+public:
+    Setting<Boosters> Kind{"Boosters"};
+    Setting<std::string> ClaimAnimation{"ClaimAnimation"};
+    Ref<SceneObject> UnlockRewardObject = InScene("UnlockRewardObject");
+    Ref<Text> CongratsPopupTimerUIText = InScene("CongratsPopupTimerUIText");
+
+    Task<> OnClaim();
+
+private:
+    void OnEnable() override;
+    // However it goes, the home screen's queue gets its turn back.
+    void OnDestroy() override {
+        if (DashboardAutoOpen::Instance) DashboardAutoOpen::Instance->OnEventComplete();
+    }
+
+    bool isClaimed_ = false;
+};
+COMPONENT(FreePeriodPopup, OnClaim);
+
+void FreePeriodPopup::OnEnable() {
+    const FreePeriod& gift = FreePeriod::Of(Kind);
+    CongratsPopupTimerUIText->SetText(Extensions::FormatTimeSpan(TimeSpan::FromSeconds(gift.Seconds())));
+    AnalyticsSDK::LogUIViewedEvent(CongratsPopupTimerUIText->Object(), Booster::Of(Kind).Name, "auto",
+                                   std::to_string(ServerDataConfig::CurrentLevelIndex()), {}, {},
+                                   DashboardAutoOpen::GetPopupScore(gift.Popup));
+}
+
+Task<> FreePeriodPopup::OnClaim() {
+    if (std::exchange(isClaimed_, true)) co_return;
+    const FreePeriod& gift = FreePeriod::Of(Kind);
+    const Booster& booster = Booster::Of(Kind);
+    gift.Claim();
+    const int seconds = Kind == Boosters::Dice ? booster.Period.Duration() : gift.Seconds();
+    AnalyticsSDK::LogActivityEvent(
+        "booster_start",
+        AnalyticsSDK::GetProperties(booster.Name, "timed", {}, ServerDataConfig::LevelIndexForAnalytics(), {}, seconds));
+
+    Get<Animator>()->Play(ClaimAnimation.Get());
+    AudioManager::Instance->OnButtonClick();
+    const Ref<DashboardTutorial>& home = DashboardTutorial::Instance;
+    const Ref<SceneObject> target = home && home->PlayButton ? home->PlayButton : UnlockRewardObject;
+    ScaleTo(UnlockRewardObject, 0, 0.15).After(0.5);
+    co_await MoveTo(UnlockRewardObject, InWorld(target->WorldPosition()), 0.6, Ease::InBack);
+    AudioManager::Instance->Play_ScoreItemSetUpClip();
+    RewardController::LevelButtonBlastEfxAnimation();
+    SceneObject::Destroy(Object());
+}

@@ -1,0 +1,180 @@
+#include "game/specials/boosters/ZovoraziBoosters.h"
+
+#include <algorithm>
+
+#include "engine/content/Templates.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/analytics/SessionManager.h"
+#include "game/attempt/PlayingHandle.h"
+#include "game/dashboard/DashboardConfig.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/Extensions.h"
+#include "game/foundation/UnbiasedTime.h"
+#include "game/match/GameManager.h"
+#include "game/meta/LivesFeature.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/LivesData.h"
+#include "game/specials/boosters/FreePeriod.h"
+
+COMPONENT(ZovoraziBoosters);
+
+void ZovoraziBoosters::OnCreate() {
+    if (Instance) return SceneObject::Destroy(*this);
+    Instance = this;
+    UnbiasedTime::Instance();  // its heartbeat begins with it
+}
+
+void ZovoraziBoosters::OnEnable() {
+    TimedPeriod::Resumed.Add(this, &ZovoraziBoosters::OnResumed);
+    TimedPeriod::Ended.Add(this, &ZovoraziBoosters::OnEnded);
+    UnbiasedTime::OnTimeUpdate.Add(this, &ZovoraziBoosters::TimeHandle);
+    DashboardConfig::OnLevelDataOpen.Add(this, &ZovoraziBoosters::CheckData);
+    PlayingHandle::OnLevelOverOpen.Add(this, &ZovoraziBoosters::CheckData);
+}
+
+void ZovoraziBoosters::OnDisable() {
+    TimedPeriod::Resumed.RemoveOf(this);
+    TimedPeriod::Ended.RemoveOf(this);
+    UnbiasedTime::OnTimeUpdate.RemoveOf(this);
+    DashboardConfig::OnLevelDataOpen.RemoveOf(this);
+    PlayingHandle::OnLevelOverOpen.RemoveOf(this);
+}
+
+// A level takes up the periods by itself, at its own step. At home the choice begins anew.
+void ZovoraziBoosters::OnStart() {
+    if (!DashboardConfig::Instance) return;
+    CheckTimerEvents();
+    DeselectNonInfiniteBoosters();
+}
+
+// ---- A scene starts ----
+
+void ZovoraziBoosters::CheckTimerEvents() {
+    // What was chosen only because it was free must not come from the stock now.
+    for (const Booster& booster : Booster::All())
+        if (booster.Period.IsOver()) booster.Select(false);
+    CheckFreePeriods();
+    TimedPeriod::DoubleRewards.Resume();
+    StartInfiniteLivesRewardTimer();
+    StartNoAdsTimer();
+    CheckInfiniteTime();
+    Run(ReportBalances());
+}
+
+void ZovoraziBoosters::CheckFreePeriods() {
+    FreePeriod::Of(Boosters::Dice).Check();
+    FreePeriod::Of(Boosters::Crumpled).Check();
+    TimedPeriod::Windmill.Resume();
+}
+
+void ZovoraziBoosters::StartInfiniteLivesRewardTimer() try {
+    if (!ExperimentHelper::IsLivesApplicable()) return;
+    TimedPeriod::Lives.Resume();
+    if (TimedPeriod::Lives.Duration() < 1) ServerDataConfig::GetLivesData()->IsInfiniteLivesActivated = false;
+} catch (...) {
+    AnalyticsSDK::LogException("StartInfiniteLivesRewardTimer");
+}
+
+Task<> ZovoraziBoosters::ReportBalances() {
+    co_await Seconds(1);
+    const Ref<SessionManager>& session = SessionManager::Instance;
+    if (!session || session->HasSentBalanceAnalyticsForThisSession) co_return;
+    session->SendItemsCurrentBalanceAnalytics({TimedPeriod::Dice.Elapsed(), TimedPeriod::Windmill.Elapsed(),
+                                               TimedPeriod::Slicer.Elapsed(), TimedPeriod::DoubleRewards.Elapsed(),
+                                               TimedPeriod::Lives.Elapsed()});
+}
+
+// ---- While they run ----
+
+bool ZovoraziBoosters::IsAnyBoosterTimerOn() {
+    return TimedPeriod::DoubleRewards.IsOn() ||
+           std::ranges::any_of(Booster::All(), [](const Booster& booster) { return booster.Period.IsOn(); });
+}
+
+bool ZovoraziBoosters::IsAnyInfiniteRewardTimerOn() { return std::ranges::any_of(TimedPeriod::All(), &TimedPeriod::IsOn); }
+
+void ZovoraziBoosters::OnResumed(const TimedPeriod& period) {
+    CheckInfiniteTime();
+    Changed();
+    CheckTimerOnPlayButton();
+    if (period == TimedPeriod::DoubleRewards) Enable2xEffects();
+    if (period == TimedPeriod::Lives) ShowLivesTimerUI();
+}
+
+void ZovoraziBoosters::TimeHandle() {
+    if (!ServerDataConfig::IsGameActive() || !IsAnyInfiniteRewardTimerOn()) return;
+    // Double rewards end at the play button only: a level that began with them keeps them.
+    for (const TimedPeriod* period : TimedPeriod::All())
+        if (*period != TimedPeriod::DoubleRewards) period->EndIfOver();
+    ShowLivesTimerUI();
+    Changed();
+    CheckTimerOnPlayButton();
+}
+
+static void LetLivesGrowBack() {
+    const Ref<LivesFeature>& lives = LivesFeature::Instance;
+    if (!lives) return;
+    lives->SubscribeTimeUpdateForLives();
+    if (DashboardConfig::Instance) lives->LivesHUD->Get<Button>()->SetInteractable(true);
+}
+
+void ZovoraziBoosters::OnEnded(const TimedPeriod& period) {
+    if (period == TimedPeriod::DoubleRewards) Disable2xEffects();
+    if (period == TimedPeriod::Lives) LetLivesGrowBack();
+    // A running level has its boosters: nothing may be chosen for it a second time.
+    const bool isInLevel = GameManager::Instance && GameManager::Instance->Current_Game_State != Game_States::OVER;
+    if (isInLevel)
+        CheckInfiniteTime();
+    else if (period != TimedPeriod::NoAds)
+        CheckData();
+    if (InfiniteBoosterTimerUI && !IsAnyBoosterTimerOn()) InfiniteBoosterTimerUI->SetActive(false);
+}
+
+static std::string Countdown(int seconds) { return Extensions::FormatTimeSpan(TimeSpan::FromSeconds(seconds)); }
+
+// Double rewards go first; otherwise the booster that is free for longest.
+void ZovoraziBoosters::CheckTimerOnPlayButton() {
+    if (!InfiniteBoosterTimerUI) return;
+    TimedPeriod::DoubleRewards.EndIfOver();
+    if (!IsAnyBoosterTimerOn()) return;
+    int seconds = 0;
+    for (const Booster& booster : Booster::All())
+        if (booster.Period.IsOn()) seconds = std::max(seconds, booster.Period.SecondsLeft());
+    if (TimedPeriod::DoubleRewards.IsOn()) seconds = TimedPeriod::DoubleRewards.SecondsLeft();
+    InfiniteBoosterTimerUIText->SetText(Countdown(seconds));
+    InfiniteBoosterTimerUI->SetActive(true);
+}
+
+void ZovoraziBoosters::ShowLivesTimerUI() try {
+    const TimedPeriod& period = TimedPeriod::Lives;
+    if (!LivesFeature::Instance || !period.IsOn() || period.Elapsed() < 0) return;
+    LivesFeature& lives = *LivesFeature::Instance;
+    if (DashboardConfig::Instance) {
+        lives.AddLivesIconObject->SetActive(false);
+        lives.LivesHUD->Get<Button>()->SetInteractable(false);
+    }
+    lives.LivesHUDLivesText->Object().SetActive(false);
+    lives.LivesHUDInfiniteIcon->SetActive(true);
+    lives.LivesHUDTimerText->SetText(Countdown(period.SecondsLeft()));
+} catch (...) {
+    AnalyticsSDK::LogException("ShowLivesTimerUI");
+}
+
+void ZovoraziBoosters::Enable2xEffects() {
+    if (!TwoXRewardsTimerEffects || !TimedPeriod::DoubleRewards.IsOn()) return;
+    TwoXRewardsTimerEffects->SetActive(true);
+    TwoXRewardsIndicator->SetActive(true);
+}
+
+void ZovoraziBoosters::Disable2xEffects() {
+    if (!TwoXRewardsTimerEffects) return;
+    TwoXRewardsTimerEffects->SetActive(false);
+    TwoXRewardsIndicator->SetActive(false);
+}
+
+// ---- The gifts ----
+
+void ZovoraziBoosters::OpenDiceUnlockRewardPopup() { Templates::Make("Popups/Boosters/FreeDice"); }
+void ZovoraziBoosters::OpenSlicerUnlockRewardPopup() { Templates::Make("Popups/Boosters/FreeSlicer"); }

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <algorithm>
+
+// Viro Duve: levels won in a row fill a pouch, whose cards go into the talon of the next level.
+namespace WildRush {
+
+int Streak();  // 0 to 6
+bool IsUnlocked();
+
+// The first three wins each add a card, the next three each make one of them wild.
+constexpr int CardCount(int streak) { return std::min(streak, 3); }
+constexpr int WildCardCount(int streak) { return std::max(streak - 3, 0); }
+
+void LogWildRushRankChange(int newRank, int oldRank);
+
+}

@@ -1,0 +1,56 @@
+#include <algorithm>
+
+#include "game/board/BoardManager.h"
+#include "game/cards/Card.h"
+#include "game/match/GameManager.h"
+#include "game/specials/slicer/SlicerHelper.h"
+
+// Which card the slicer takes. Chance has no part in it.
+
+static bool IsInSight(const Card& card) { return card.Object().IsActive() && !card.Is_Folded && !card.IsOutsideOfViewArea; }
+
+// Cards that keep their own way of leaving the table.
+static bool IsSpared(const Card& card) {
+    return card.isMirrorCard || card.IsAnyWildCard() || card.isFreezeCard || card.isGemBlockerCard || card.Is_BlockerCardLocked ||
+           card.isFishCard;
+}
+
+bool BoardManager::IsSlicerCompatibleCard(Card& card) {
+    if (!IsInSight(card) || IsSpared(card) || card.IsRope || card.CheckForDependedPlusCards(false)) return false;
+    return card.GetObstacle() == Obstacle::NONE || SlicerHelper::CanCutObstacle(card.GetObstacle());
+}
+
+bool BoardManager::IsItNormalCard(Card& card) {
+    return !card.Is_Folded && !card.IsOutsideOfViewArea && !card.IsRope && GameManager::IsItNormalCard(card);
+}
+
+static bool IsPlain(const Card& card) {
+    const bool movesWithRope = card.IsRopeCardOfMove || card.IsSecondCardMove;
+    return card.GetObstacle() == Obstacle::NONE && !IsSpared(card) && !card.Is_PlusCard && !movesWithRope;
+}
+
+// The card that is of least use: the last of the shortest group that no run reaches, else of the shortest run.
+static Ref<Card> LeastUseful(const List<Ref<Card>>& plain) {
+    List<List<CardInfo>> unreached;
+    const List<List<CardInfo>> runs = GameManager::GetPossibleStreaks(*GameManager::Instance->Head_Card, plain, unreached);
+    List<List<CardInfo>> groups = unreached.empty() ? runs : unreached;
+    groups.RemoveWhere([](const List<CardInfo>& group) { return group.empty(); });
+    if (groups.empty()) return plain.front();
+    const int slot = std::ranges::min_element(groups, {}, &List<CardInfo>::Count)->back().Id;
+    return plain.Find([slot](const Ref<Card>& card) { return card->Card_Index == slot; });
+}
+
+Ref<Card> BoardManager::GetCardToRemove() const {
+    List<Ref<Card>> plain;
+    Ref<Card> obstacleCard;
+    Obstacle lowest = Obstacle::UNKNOWN;
+    for (const Ref<Card>& card : Map_Cards) {
+        if (!IsInSight(*card)) continue;
+        if (IsPlain(*card)) plain.Add(card);
+        if (const Obstacle obstacle = card->GetObstacle(); obstacle < lowest && SlicerHelper::CanCutObstacle(obstacle)) {
+            lowest = obstacle;
+            obstacleCard = card;
+        }
+    }
+    return lowest <= Obstacle::GEM || plain.empty() ? obstacleCard : LeastUseful(plain);
+}

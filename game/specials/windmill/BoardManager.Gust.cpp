@@ -1,0 +1,203 @@
+#include <cmath>
+
+#include "engine/content/Templates.h"
+#include "engine/data/Random.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "game/ads/AdEventTracker.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/GameStateManager.h"
+#include "game/board/BoardManager.h"
+#include "game/board/LevelMapData.h"
+#include "game/cards/Card.h"
+#include "game/cards/ThemeManager.h"
+#include "game/foundation/constants/AdEvents.h"
+#include "game/foundation/constants/Layers.h"
+#include "game/hud/GameUIManager.h"
+#include "game/match/GameManager.h"
+#include "game/match/LevelEvents.h"
+#include "game/screens/InputController.h"
+#include "game/specials/rope/RopeManager.h"
+#include "game/specials/windmill/WindmillHelper.h"
+
+// The windmill card is drawn: it leaves the waste pile, sweeps over the table and blows the open cards away.
+
+namespace {
+
+const Data& Layout() { return *LevelMapData::Instance->map.data; }
+
+void LogWindmillTriggered() {
+    LevelEvents::Details details{.phylum = "windmill"};
+    if (BoardManager::Instance->IsCurrentLevelTrainLevel()) details.value3 = GameManager::Instance->TrainStationForLog("");
+    LevelEvents::LogAction("booster_trigger", details);
+}
+
+void LogWindmillCompleted(const std::string& cardCode) {
+    LevelEvents::LogAction(
+        "booster_move",
+        {.phylum = "remove_card", .analyticsClass = "windmill", .value3 = GameManager::Instance->TrainStationForLog(cardCode)});
+}
+
+bool IsBlownAway(const Card& card) {
+    if (!card.Object().IsActive()) return false;
+    if (card.Is_Folded) return card.Is_Revealed && card.isGemBlockerCard;
+    return !card.IsOutsideOfViewArea && WindmillHelper::CanRemoveCard(card);
+}
+
+// ---- One card in the wind ----
+
+// What lies on a card's face, and can't be seen from behind.
+List<Ref<SceneObject>> ObstacleArt(const Card& card) {
+    List<Ref<SceneObject>> art{card.ArrowBorder, card.Arrow, card.PirateCard, card.BonusCardRim};
+    art.RemoveWhere([](const Ref<SceneObject>& part) { return !part || !part->IsActive(); });
+    return art;
+}
+
+void ShowSide(Card& card, const std::string& face, const List<Ref<SceneObject>>& art) {
+    const float turn = std::fmod(std::abs(card.Object().Angles().y), 360.0f);
+    const bool isBack = turn > 90 && turn < 270;
+    card.Card_Img->SetSprite(isBack ? ThemeManager::Instance->Get_Card_Back() : face);
+    for (const Ref<SceneObject>& part : art)
+        if (part) part->SetActive(!isBack);
+}
+
+void CardRotateAnimation(Ref<Card> card) try {
+    const BoardManager& board = *BoardManager::Instance;
+    const SceneObject& landing = *board.card_fall[card->Object().Position().y > 40 ? 6 : 7];
+    const Vector3 scatter{float(Random::Range(-250, 250)), float(Random::Range(-250, 250)), 0};
+    card->DisableCard();
+    GameManager::Instance->AddCanvasInWildCard(card, 50);
+    card->Get<Canvas>()->SetLayer(Constants::Layers::DEFAULT);
+    card->Object().SetParent(board.WindMillRemovedCardPos);
+
+    const auto any = [] { return Random::Between(180, 540); };
+    Tween spin = RotateBy(card, Vector3{any(), any(), any()}, 2, Ease::OutSine).Loops();
+    spin.Each([card, face = card->Card_Img->Sprite(), art = ObstacleArt(*card)] { ShowSide(*card, face, art); });
+    MoveTo(card->Shadow, InParent({25, -25, -25}), 1.5, Ease::InOutSine);
+    MoveTo(card, InWorld(landing.WorldPosition() + scatter), 2, Ease::InOutSine).Then([card, spin]() mutable {
+        spin.Stop();
+        card->Shadow->SetEnabled(false);
+        card->Object().SetActive(false);
+    });
+} catch (...) {
+    AnalyticsSDK::LogException("CardRotateAnimation");
+}
+
+void Blow(Ref<Card> card) {
+    BoardManager& board = *BoardManager::Instance;
+    GameManager& game = *GameManager::Instance;
+    card->SetObstacleLayerForSlicer();
+    if (card->isGemCard) game.CollectGem(card);
+    board.TakeOffTable(card, nullptr);
+    if (Layout().IsKiteBlockerLevel) game.KiteAndCloudFlyOffManager(card);
+    if (card->isPirateCard) card->DisablePirateCard();
+    if (card->IsRope) card->ropeManager->DestoryRop();
+    CardRotateAnimation(card);
+}
+
+// ---- The gust, stage by stage ----
+
+struct Gust {
+    std::string stage;  // for the report of a failure
+    Ref<Card> windmill;
+    List<Ref<Card>> blown;
+    std::string removedCodes;
+
+    Task<> LeaveWastePile();
+    Task<> SwingOut();
+    Task<> BlowCards();
+    Task<> Uncover();
+    Task<> Sweep();
+};
+
+Task<> Gust::LeaveWastePile() {
+    BoardManager& board = *BoardManager::Instance;
+    stage = "HeadCardProcessing";
+    windmill = GameManager::Instance->Head_Card;
+    board.ConsumeWasteCard();
+    GameManager::Instance->AddCanvasInWildCard(windmill, 50);
+    windmill->Object().SetParent(board.WindMillRemovedCardPos);
+    co_await NextFrame();
+}
+
+Task<> Gust::SwingOut() {
+    stage = "Animations";
+    windmill->Object().Add<FadeGroup>();
+    RotateTo(windmill, Vector3{0, -45, -10}, 0.8);
+    ScaleTo(windmill, 1.15f, 0.8);
+    co_await MoveTo(windmill, InParent({Layout().IsScrollableLevel ? -550.0f : -450.0f, 60, Keep}), 0.8, Ease::InOutSine);
+    Jump(windmill, InParent({400, 50, 0}), -60, 1, 0.9, Ease::InOutSine);
+    Templates::Make("Boosters/Gust", BoardManager::Instance->WindMillRemovedCardPos);
+}
+
+Task<> Gust::BlowCards() {
+    stage = "CardProcessing";
+    blown = BoardManager::Instance->Map_Cards;
+    blown.RemoveWhere([](const Ref<Card>& card) { return !IsBlownAway(*card); });
+    for (const Ref<Card>& card : blown) {
+        removedCodes += (removedCodes.empty() ? "" : ", ") + card->GetCardCode();
+        Blow(card);
+    }
+    co_await Seconds(0.65);
+
+    stage = "Fade";
+    FadeTo(windmill->Get<FadeGroup>(), 0, 0.1).Then([card = windmill] { card->Object().SetActive(false); });
+    co_await Seconds(0.5);
+}
+
+Task<> Gust::Uncover() {
+    BoardManager& board = *BoardManager::Instance;
+    GameUIManager& screen = *GameUIManager::Instance;
+    stage = "DependencyCheck";
+    for (const Ref<Card>& card : blown) {
+        try {
+            card->Check_Depended_Cards(false);
+        } catch (...) {
+            AnalyticsSDK::LogException("WindCardAnimation.Check_Depended_Cards", card ? card->Name() : "null");
+        }
+    }
+    board.DrawChangeMirrorCards();
+    screen.ShowWindmillTextCallout();
+    if (screen.OnlyWildCardsOnTable()) screen.Run(screen.AutoPlayWildCards());
+    if (board.GetMapCardCount() != 0) co_await Seconds(2);
+}
+
+Task<> Gust::Sweep() try {
+    stage = "Init";
+    GameManager::Instance->PirateCardStop();
+    GameStateManager::Clone("");
+    co_await Seconds(0.6);
+    co_await LeaveWastePile();
+    co_await SwingOut();
+    co_await BlowCards();
+    co_await Uncover();
+} catch (...) {
+    AnalyticsSDK::LogException("WindCardAnimation." + stage);
+}
+
+}
+
+void BoardManager::ActivateWindCard() {
+    if (IsBombExplodeAnimationRunning) return;
+    InputController::Instance->DisableInput();
+    IsWindCardAnimRunning = true;
+    LogWindmillTriggered();
+    AdEventTracker::TrackUseProp(Constants::AdEvents::PropNames::WINDMILL);
+    Run(WindCardAnimation());
+}
+
+Task<> BoardManager::WindCardAnimation() {
+    RearrangeDecks();
+    Gust gust;
+    co_await gust.Sweep();
+
+    GameStateManager::CleanupGameStateClone("");
+    LogWindmillCompleted(gust.removedCodes);
+    IsWindCardAnimRunning = false;
+    // Wild and plus cards that were left alone on the table have gone by themselves, and have seen to the win.
+    if (GameUIManager::Instance->IsLevelComplete() || IsBetweenSegments) co_return;
+    InputController::Instance->EnableInput();
+    SettleTable();
+    if (!IsLevelComplete()) Run(CheckDeckCards());
+}

@@ -1,0 +1,3 @@
+#include "game/tutorial/IntroducationConfig.h"
+
+COMPONENT(IntroducationConfig);

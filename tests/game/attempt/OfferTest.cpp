@@ -1,0 +1,161 @@
+#include <algorithm>
+
+#include "engine/ui/Text.h"
+#include "game/attempt/PlayOnPopup.h"
+#include "game/attempt/PlayOnState.h"
+#include "game/attempt/WantToContinuePopup.h"
+#include "game/events/skydash/SkyDashEventUserProgress.h"
+#include "game/experiments/SmartEndCardVariableValue.h"
+#include "game/hud/GameUIManager.h"
+#include "game/playerdata/FirebaseConfig.h"
+#include "game/playerdata/record/EventUserProgressCollection.h"
+#include "game/playerdata/remoteconfig/StaticRemoteData.h"
+#include "game/screens/Popups.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/specials/pluscards/ZovoraziPlusCards.h"
+#include "tests/Heard.h"
+#include "tests/Payloads.h"
+#include "tests/game/specials/boosters/Boosted.h"
+
+namespace {
+
+// A level in which nothing fits once its one talon card is drawn, with the offer open.
+struct OutOfMoves : Table {
+    explicit OutOfMoves(const std::function<void()>& prepare)
+        : Table(SideBySide({4, 10}, {1, 7}), [&] {
+              UseNoBuyIn(true);
+              Player().hasUserSeenPlayOnPopup = Player().IsExtraCardsActivated = true;
+              prepare();
+          }) {
+        for (int tries = 0; tries < 20 && !Board().Deck_Cards.empty(); tries++) {
+            Draw();
+            game.Pass(0.5);
+        }
+        EXPECT_TRUE(game.Until([this] { return game.Sees("WantToContinueCanvas"); })) << game.Seen();
+        game.Pass(0.5);
+    }
+
+    bool GetsFiveCards() {
+        return game.Until([this] { return Board().Deck_Cards.Count() == 5 && !ProcessConfig::Instance->InProcess(false); });
+    }
+    static PlayOnState State() { return PlayOnState(*Reported("ui_viewed", "play_on").at(0).value); }
+    static WantToContinuePopup& Popup() { return *GameUIManager::Instance->WantToContinueCanvas->Get<WantToContinuePopup>(); }
+};
+
+int& OwnedCards() { return ServerDataConfig::ExtraCardData()->Counts; }
+
+void OfferWildCards() {
+    FirebaseConfig::Instance->FirebaseStaticData->SmartEndCardData =
+        MakeShared<SmartEndCardVariableValue>(SmartEndCardVariableValue{true, 5});
+}
+
+}
+
+TEST(Offer, OwnedCardsComeFirst) {
+    OutOfMoves table([] {
+        OfferWildCards();
+        OwnedCards() = 1;
+    });
+    EXPECT_EQ(table.State(), PlayOnState::INVENTORY);
+    EXPECT_FALSE(table.game.Sees("WildCardButton"));
+    const int coins = ServerDataConfig::TotalCoins();
+    table.game.Tap("Plus5Button");
+    EXPECT_TRUE(table.GetsFiveCards());
+    EXPECT_EQ(OwnedCards(), 0);
+    EXPECT_EQ(ServerDataConfig::TotalCoins(), coins);
+}
+
+TEST(Offer, TheWildCardIsPlayedAlsoWhenTheBoardRefusesItAtFirst) {
+    OutOfMoves table([] {
+        OfferWildCards();
+        OwnedCards() = 0;
+    });
+    EXPECT_EQ(table.State(), PlayOnState::WILD);
+    table.Rules().IsFishCardAnimation = true;
+    table.game.Tap("WildCardButton"), table.game.Pass(1);
+    EXPECT_FALSE(table.Waste().Is_WildCard);
+    table.Rules().IsFishCardAnimation = false;
+    table.game.Pass(2);
+    EXPECT_TRUE(table.Waste().Is_WildCard);
+    EXPECT_EQ(ServerDataConfig::WildCardData()->Counts, 2);
+    EXPECT_TRUE(table.PlayHint());
+}
+
+TEST(Offer, CardsForCoinsNeedEnoughOfThem) {
+    OutOfMoves table([] { OwnedCards() = ServerDataConfig::WildCardData()->Counts = 0; });
+    const int price = ZovoraziPlusCards::CurrentCost();
+    EXPECT_EQ(table.State(), PlayOnState::COIN_PURCHASE);
+    EXPECT_EQ(table.game.Find("PlayOnCoinsButtonText")->Get<Text>()->Content(), fmt::format("Play On <sprite index=0>{}", price));
+
+    Player().TotolCoins = price - 1;
+    table.game.Tap("Plus5Button"), table.game.Pass(1);
+    EXPECT_EQ(ServerDataConfig::TotalCoins(), price - 1);
+    Player().TotolCoins = price;
+    table.game.Tap("Plus5Button");
+    EXPECT_TRUE(table.GetsFiveCards());
+    EXPECT_EQ(ServerDataConfig::TotalCoins(), 0);
+}
+
+TEST(Offer, TheFirstOneIsExplainedAndHasNoAd) {
+    OutOfMoves table([] { Player().hasUserSeenPlayOnPopup = false; });
+    table.Popup().EnableOptions(true, false, nullptr);
+    EXPECT_TRUE(table.game.Sees("FTUEPLayTip"));
+    EXPECT_FALSE(table.game.Sees("WatchAdButton"));
+    table.game.Tap("Plus5Button");
+    EXPECT_TRUE(Player().hasUserSeenPlayOnPopup);
+}
+
+TEST(Offer, AnAdThatIsNotReadyLeavesItOpen) {
+    OutOfMoves table([] { OwnedCards() = 0; });
+    EXPECT_FALSE(table.game.Sees("WatchAdButton"));
+    table.Popup().EnableOptions(true, false, nullptr);
+    table.game.Pass(0.1);
+    table.game.Picture("offer-with-ad.png");
+    table.game.Tap("WatchAdButton"), table.game.Pass(1);
+    EXPECT_EQ(Reported("ui_action", "quit").back().phylum, "watch_ad");
+    table.game.Tap("CloseBtn");
+}
+
+TEST(Offer, OneTapGivesUpWhereNoStreakIsAtStake) {
+    OutOfMoves table([] {});
+    EXPECT_TRUE(table.game.Sees("You will lose your rewards!"));
+    table.game.Tap("CloseBtn");
+    EXPECT_TRUE(table.game.Until([&] { return table.game.Sees("GameOver"); }));
+    EXPECT_EQ(ProcessConfig::Instance->UpdateScoreForWildRush, WinOrLose::LOSE);
+}
+
+TEST(Offer, StreaksAtStakeTakeTurnsAndAskTwice) {
+    OutOfMoves table([] {
+        UsePayload("wild_rush", R"({"LevelStart": 20})");  // so that no pouch adds cards
+        Player().LevelWinStreak = 6;
+        Player().UserEventProgressList->SkyDash = MakeShared<SkyDashEventUserProgress>();
+        Player().UserEventProgressList->SkyDash->CurrentMilestoneRequirementAchieved = 2;
+    });
+    Game& game = table.game;
+    EXPECT_FALSE(game.Sees("GiveUpItemsCollection"));
+    Heard();
+    EXPECT_TRUE(game.Sees("6/6"));
+    EXPECT_TRUE(game.Until([&] { return game.Sees("0/6"); }, 2));
+    EXPECT_EQ(std::ranges::count(Heard(), "WildrushFill"), 6);
+    EXPECT_TRUE(game.Until([&] { return game.Sees("SkyDashDogSkeleton"); }, 2));
+    game.Pass(0.9);
+    game.Picture("offer-sky-dash.png");
+    EXPECT_TRUE(game.Until([&] { return game.Sees("6/6"); }, 3));
+
+    game.Tap("CloseBtn"), game.Pass(1);
+    EXPECT_TRUE(game.Sees("GiveUpItemsCollection"));
+    EXPECT_FALSE(game.Sees("Bar") || GameUIManager::Instance->isUserLost);
+    game.Tap("CloseBtn");
+    EXPECT_TRUE(game.Until([&] { return game.Sees("GameOver"); }));
+}
+
+TEST(Offer, TheShortFormPlaysOnAsWell) {
+    Table table(SideBySide({4, 10}, {1, 7}), [] { UseNoBuyIn(false); });
+    const Ref<SceneObject> popup = GameUIManager::Instance->PlayOnCanvas;
+    Player().hasUserSeenPlayOnPopup = true;
+    popup->Get<PlayOnPopup>()->EnableOptions(false);
+    Extends::OpenPopup(popup);
+    table.game.Pass(0.5);
+    table.game.Tap("Plus5Button");
+    EXPECT_TRUE(table.game.Until([&] { return table.Board().Deck_Cards.Count() == 6; }));
+}

@@ -1,0 +1,191 @@
+#include <filesystem>
+#include <fstream>
+
+#include "engine/content/Content.h"
+#include "engine/content/Templates.h"
+#include "engine/data/Files.h"
+#include "engine/data/Preferences.h"
+#include "engine/ui/Text.h"
+#include "game/attempt/PlayingHandle.h"
+#include "game/dashboard/DashboardConfig.h"
+#include "game/dashboard/DashboardTutorial.h"
+#include "game/dashboard/DashboardUI.h"
+#include "game/foundation/GameClock.h"
+#include "game/playerdata/FirebaseConfig.h"
+#include "game/playerdata/FirebaseData.h"
+#include "game/playerdata/remoteconfig/Constants.h"
+#include "game/playerdata/remoteconfig/StaticRemoteData.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/specials/boosters/ZovoraziBoosters.h"
+#include "tests/Payloads.h"
+#include "tests/game/specials/boosters/Boosted.h"
+
+namespace {
+
+bool IsSelected(Boosters kind) { return Booster::Of(kind).IsSelected(); }
+
+// As after the start of a real game: countdowns run.
+void StartTheClock() {
+    FirebaseConfig::Instance->IsGameActivated = true;
+    GameClock::SetTime(GameClock::UtcNow());
+}
+
+void Lose(Table& table) {
+    PlayingHandle::Instance->OnExitButtonClick(false, false);
+    ASSERT_TRUE(table.game.Until([&] { return table.game.Sees("BoostersGroup"); }));
+    table.game.Pass(0.5);
+}
+
+struct BoosterRowIn : testing::TestWithParam<bool> {};  // whether levels are free
+
+// What the home screen holds of the boosters.
+struct BoostersAtHome : testing::Test {
+    Game game{"Startup/Persistent"};
+    std::string content = Files::Folder() + "/own";
+
+    BoostersAtHome() {
+        FirebaseConfig::Instance->OnSplashSceneLoaded();
+        StartTheClock();
+        std::filesystem::create_directories(content + "/templates");
+        std::ofstream(content + "/templates/Home.xml") << R"(<object anchor="fill"> <ZovoraziBoosters/>
+            <use template="Boosters/Row" name="BoostersGroup"/> <use template="Boosters/Row" name="DaviBoostersGroup" at="0 300"/>
+            <use template="Boosters/PlayButtonTimer" at="0 -350"/> </object>)";
+        Content::AddRoot(content);
+        const Ref<SceneObject> home = Templates::MakeScene("Home");
+        DashboardConfig::Instance = home->Add<DashboardConfig>();
+        DashboardTutorial::Instance = home->Add<DashboardTutorial>();
+        DashboardUI::Instance = home->Add<DashboardUI>();
+        DashboardUI::Instance->LevelStart = home;
+        game.Pass(0.1);
+    }
+    ~BoostersAtHome() override { Content::RemoveRoot(content); }
+
+    void OpenLevelStart(int level) {
+        Player().CurrentLevelIndex = level;
+        DashboardConfig::OnLevelDataOpen();
+        game.Pass(0.6);
+    }
+    std::string OnPlayButton() {
+        const Ref<SceneObject> time = game.Find("InfiniteBoosterTimerUI/Time");
+        return time ? time->Get<Text>()->Content() : "";
+    }
+};
+
+}
+
+TEST_P(BoosterRowIn, ShowsEachBoosterAsItStandsAndKeepsTheChoiceForTheNextTry) {
+    Table table(20, [] {
+        UseNoBuyIn(GetParam());
+        Player().TotolCoins = 20000;
+        StockOf(Boosters::Crumpled) = 0;
+    });
+    Game& game = table.game;
+    Lose(table);
+    if (!GetParam()) game.Picture("boosters-with-fee.png");
+    EXPECT_TRUE(game.Sees("Dice/NonUI"));
+    EXPECT_TRUE(game.Sees("Crumpled/BuyUI"));
+    EXPECT_TRUE(game.Sees("WindMill/Locked"));
+
+    for (const char* slot : {"Dice", "Crumpled", "WindMill"}) game.Tap(slot), game.Pass(0.4);
+    EXPECT_TRUE(game.Sees("Dice/SelectedUI"));
+    EXPECT_FALSE(IsSelected(Boosters::Crumpled) || IsSelected(Boosters::WindMill));
+    game.Tap("Dice"), game.Pass(0.4);
+    EXPECT_FALSE(IsSelected(Boosters::Dice));
+    game.Tap("Dice"), game.Pass(0.4);
+
+    game.Tap("LevelFailPlayButton");
+    EXPECT_TRUE(game.Until([] { return StockOf(Boosters::Dice) == 2; }, 20));
+}
+INSTANTIATE_TEST_SUITE_P(BothEconomies, BoosterRowIn, testing::Bool());
+
+TEST(BoosterRow, AFreeBoosterStaysChosenUntilItsTimeIsOver) {
+    Table table(20, [] {
+        StartTheClock();
+        StockOf(Boosters::Dice) = 0;
+    });
+    Game& game = table.game;
+    TimedPeriod::Dice.Grant(6);
+    Lose(table);
+    game.Tap("Dice"), game.Pass(0.4);
+    EXPECT_TRUE(IsSelected(Boosters::Dice));
+    EXPECT_TRUE(game.Sees("Dice/TimeUI"));
+    EXPECT_FALSE(game.Sees("Dice/SelectedUI"));
+
+    EXPECT_TRUE(game.Until([&] { return game.Sees("Dice/BuyUI"); }, 8));
+    EXPECT_FALSE(IsSelected(Boosters::Dice));
+}
+
+TEST(BoosterRow, TheInfoStandsInTheOrderOfUnlocking) {
+    Table table(20, [] { FirebaseData::ConstantData()->CrumpedUnlockedIndex = 5; });
+    Game& game = table.game;
+    Lose(table);
+    game.Tap("BoosterInfoButton"), game.Pass(0.5);
+    const auto x = [&](const char* column) { return game.Find(column)->WorldPosition().x; };
+    EXPECT_LT(x("SlicerInfo"), x("DiceInfo"));
+    EXPECT_LT(x("DiceInfo"), x("WindmillInfo"));
+    EXPECT_TRUE(game.Sees("More boosts await you at higher levels!"));
+    game.Tap("OkayBtn"), game.Pass(0.5);
+    game.Tap("LevelFailPlayButton");
+}
+
+TEST(BoosterRow, WhoPutsTheUntriedSlicerBackIsToldWhatItDoes) {
+    Table table(16);
+    Game& game = table.game;
+    Lose(table);
+    for (int taps = 0; taps < 2; taps++) game.Tap("Crumpled"), game.Pass(0.6);
+    EXPECT_TRUE(game.Sees("TutorialUI"));
+    game.Picture("boosters-slicer-hint.png");
+    game.Tap("Crumpled/Background"), game.Pass(0.4);
+    game.Tap("LevelFailPlayButton");
+    EXPECT_TRUE(game.Until([] { return Preferences::GetInt("Remove3CardsUnlocked") == 1; }, 20));
+}
+
+TEST_F(BoostersAtHome, TheSlicerIsTaughtOnItsLevel) {
+    OpenLevelStart(16);
+    EXPECT_TRUE(game.Sees("TutorialUI"));
+    EXPECT_TRUE(DashboardTutorial::Instance->IsTutorialEnable);
+    EXPECT_EQ(Reported("ftue", "home").at(0).analyticsClass, "remove_3");
+    game.Tap("DaviBoostersGroup/Crumpled/Background"), game.Pass(0.4);
+    EXPECT_FALSE(game.Sees("TutorialUI") || DashboardTutorial::Instance->IsTutorialEnable);
+    EXPECT_TRUE(game.Sees("BoostersGroup/Crumpled/SelectedUI")) << "both rows show the same";
+}
+
+TEST_F(BoostersAtHome, AListedLevelSuggestsAnOwnedBoosterWhileNoneIsChosen) {
+    FirebaseConfig::Instance->FirebaseStaticData->LevelBoosterMap = {{"windmill", {50}}, {"slicer", {50}}};
+    StockOf(Boosters::Crumpled) = 0;
+    OpenLevelStart(50);
+    EXPECT_TRUE(game.Sees("WindMill/Tip"));
+    EXPECT_FALSE(game.Sees("Crumpled/Tip") || game.Sees("Dice/Tip"));
+    game.Tap("BoostersGroup/Dice"), game.Pass(0.4);
+    OpenLevelStart(50);
+    EXPECT_FALSE(game.Sees("WindMill/Tip"));
+}
+
+TEST_F(BoostersAtHome, ThePlayButtonCountsDownDoubleRewardsElseTheLongestBooster) {
+    TimedPeriod::Dice.Grant(20);
+    TimedPeriod::Windmill.Grant(40);
+    EXPECT_EQ(OnPlayButton(), "40s");
+    TimedPeriod::DoubleRewards.Grant(3);
+    EXPECT_EQ(OnPlayButton(), "3s");
+    EXPECT_TRUE(game.Sees("TwoXRewardsIndicator"));
+    game.Picture("boosters-at-home.png");
+    game.Pass(5);
+    EXPECT_FALSE(game.Sees("TwoXRewardsIndicator"));
+    EXPECT_TRUE(OnPlayButton().starts_with("3") && OnPlayButton().size() == 3) << OnPlayButton();
+    GameClock::SetTime(GameClock::UtcNow().AddSeconds(40));
+    game.Pass(2);
+    EXPECT_EQ(OnPlayButton(), "");
+}
+
+TEST_F(BoostersAtHome, TheGiftIsInTheRecordWithTheFirstTap) {
+    TimedPeriod::Dice.Grant(100);
+    ZovoraziBoosters::Instance->OpenDiceUnlockRewardPopup();
+    game.Pass(0.6);
+    game.Picture("boosters-gift.png");
+    for (int taps = 0; taps < 2; taps++) game.Tap("DiceUnlockRewardPopup");
+    EXPECT_EQ(TimedPeriod::Dice.Duration(), 700);
+    EXPECT_TRUE(Player().hasUserSeenDiceBoosterPopup);
+    game.Pass(1);
+    EXPECT_FALSE(game.Sees("DiceUnlockRewardPopup"));
+    EXPECT_EQ(Reported("booster_start", "lucky_dice").at(0).value, 700);
+}

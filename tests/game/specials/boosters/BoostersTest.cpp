@@ -1,0 +1,286 @@
+#include <algorithm>
+
+#include "engine/Engine.h"
+#include "engine/data/Preferences.h"
+#include "engine/data/Random.h"
+#include "game/board/LevelMapData.h"
+#include "game/developer/HintPlayer.h"
+#include "game/foundation/GameClock.h"
+#include "game/hud/GameUIManager.h"
+#include "game/playerdata/FirebaseData.h"
+#include "game/playerdata/record/Harvest.h"
+#include "game/playerdata/remoteconfig/Constants.h"
+#include "game/rewards/TimedPeriod.h"
+#include "game/screens/InputController.h"
+#include "game/specials/boosters/BoosterManager.h"
+#include "game/specials/slicer/SlicerHelper.h"
+#include "game/specials/windmill/WindmillHelper.h"
+#include "tests/Heard.h"
+#include "tests/Payloads.h"
+#include "tests/game/match/Cards.h"
+#include "tests/game/specials/boosters/Boosted.h"
+
+namespace {
+
+const List<int> Talon{1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 7};  // ten Aces under a 7
+
+auto Choose(std::vector<Boosters> kinds) {
+    return [kinds] {
+        for (Boosters kind : kinds) Booster::Of(kind).Select(true);
+    };
+}
+
+std::vector<int> SlotsOnTable(Table& table) {
+    std::vector<int> slots;
+    for (const Ref<Card>& card : table.Board().Map_Cards)
+        if (card->Object().IsActive()) slots.push_back(card->Card_Index);
+    return slots;
+}
+
+int WindmillPlace(Table& table) {
+    return table.Board().Deck_Cards.IndexWhere([](const Ref<Card>& card) { return card->isWindMillCard; });
+}
+
+void DrawUntilTheGustIsOver(Table& table) {
+    while (WindmillPlace(table) >= 0) {
+        table.Draw();
+        table.game.Pass(0.5);
+    }
+    ASSERT_TRUE(table.Board().IsWindCardAnimRunning);
+    ASSERT_TRUE(table.game.Until([&] { return !table.Board().IsWindCardAnimRunning; }));
+}
+
+}
+
+// ---- The dice ----
+
+TEST(Dice, AddsWhatItShowsUnderTheTalon) {
+    Table table(SideBySide({4, 10}, Talon), [] {
+        FirebaseData::ConstantData()->CustomDiceOutput = {4, 9};  // no dice has a 9
+        Booster::Of(Boosters::Dice).Select(true);
+    });
+    table.game.Pass(0.5);
+    const List<Ref<Card>>& talon = table.Board().Deck_Cards;
+    ASSERT_EQ(talon.Count(), 14);
+    for (int i = 0; i < 14; i++) {
+        EXPECT_EQ(talon[i]->Is_DiceCard, i < 4);
+        EXPECT_EQ(talon[i]->Object().Place(), i);
+        EXPECT_NEAR(talon[i]->Object().Position().x, BoardManager::TalonPlace(i, 14), 0.1);
+        EXPECT_EQ(LevelMapData::Instance->map.data->TalonSequence[i], i < 4 ? -2 : 0);
+    }
+    EXPECT_EQ(StockOf(Boosters::Dice), 2);
+    EXPECT_FALSE(Booster::Of(Boosters::Dice).IsSelected());
+    EXPECT_EQ(ServerDataConfig::GetCustomDiceUsedCount(), 1);
+    const EventProperties roll = Reported("game_action", "booster_trigger").at(0);
+    EXPECT_EQ(roll.analyticsClass, "custom");
+    EXPECT_EQ(roll.value, 4);
+    EXPECT_EQ(roll.value2, 3);
+    EXPECT_EQ(std::ranges::count(Heard(), "Dice_Clip"), 1);
+}
+
+TEST(Dice, IsFairAfterTheFirstRollsAndFreeInItsPeriodEvenBeforeItsLevel) {
+    Table table(SideBySide({4, 10}, Talon), [] {
+        ServerDataConfig::Data()->HarvestData->CustomDiceUsedCount = 3;
+        FirebaseData::ConstantData()->DiceUnlockedIndex = 50;
+        TimedPeriod::Dice.Grant(600);
+        Booster::Of(Boosters::Dice).Select(true);
+    });
+    const EventProperties roll = Reported("game_action", "booster_trigger").at(0);
+    EXPECT_EQ(roll.analyticsClass, "regular");
+    EXPECT_EQ(table.Board().Deck_Cards.Count(), 10 + *roll.value);
+    EXPECT_EQ(StockOf(Boosters::Dice), 3);
+}
+
+TEST(Dice, IsNotTakenFromTheStockWhenItsPeriodEndedOnTheWayToTheLevel) {
+    Table table(SideBySide({4, 10, 12, 2}, Talon), [] {
+        TimedPeriod::Dice.Grant(60);
+        Choose({Boosters::Dice, Boosters::Crumpled})();
+        GameClock::SetTime(GameClock::UtcNow().AddSeconds(60));
+    });
+    EXPECT_EQ(table.Board().Deck_Cards.Count(), 10);
+    EXPECT_EQ(StockOf(Boosters::Dice), 3);
+    EXPECT_EQ(StockOf(Boosters::Crumpled), 2) << "what the player chose stays chosen";
+}
+
+// ---- The slicer ----
+
+TEST(Slicer, CutsWhatNoRunReachesAndCountsForTheStreak) {
+    Table table(SideBySide({8, 9, 10, 2, 4, 13}, Talon), Choose({Boosters::Crumpled}));  // 8 9 10 follow the 7
+    EXPECT_EQ(SlotsOnTable(table), std::vector({0, 1, 2}));
+    EXPECT_EQ(table.Rules().Streak, 3);
+    EXPECT_EQ(table.Waste().Card_Number(), 7);
+    EXPECT_EQ(StockOf(Boosters::Crumpled), 2);
+    EXPECT_EQ(Reported("game_action", "booster_move").size(), 3);
+    EXPECT_TRUE(table.PlayToTheEnd());
+}
+
+TEST(Slicer, TurnsUpWhatLayBelowAndWinsTheLevelWithTheLastCard) {
+    Table table(SideBySide({2, 4}, Talon, R"("DependedOn": [{"index":0,"depend":[1]}])"), Choose({Boosters::Crumpled}));
+    EXPECT_TRUE(SlotsOnTable(table).empty());
+    EXPECT_EQ(Reported("game_action", "booster_fail").at(0).value, 2);
+    EXPECT_EQ(StockOf(Boosters::Crumpled), 2);
+    EXPECT_TRUE(table.game.Until([&] { return table.game.Sees("Win"); }, 20));
+    EXPECT_EQ(ServerDataConfig::CurrentLevelIndex(), 13);
+}
+
+TEST(Slicer, CostsNothingWhereThereIsNothingToCut) {
+    Table table(SideBySide({2, 4}, Talon, R"("LockedCards": [0, 1])"), Choose({Boosters::Crumpled}));
+    EXPECT_EQ(SlotsOnTable(table).size(), 2);
+    EXPECT_EQ(StockOf(Boosters::Crumpled), 3);
+    EXPECT_FALSE(Booster::Of(Boosters::Crumpled).IsSelected());
+    EXPECT_EQ(Reported("game_action", "booster_fail").at(0).value, 0);
+}
+
+TEST(Slicer, TakesOnlyTheLockOfACardWhereItMay) {
+    SlicerHelper::allowedObstacles.Add(Obstacle::LOCKED);
+    Table table(SideBySide({8, 9, 2, 4}, Talon, R"("LockedCards": [0])"), Choose({Boosters::Crumpled}));
+    EXPECT_TRUE(table.At(0)->IsOnTable());
+    EXPECT_FALSE(table.At(0)->Is_CardLocked);
+    EXPECT_NEAR(table.At(0)->Object().Position().x, -210, 0.1);
+    EXPECT_EQ(table.Rules().Streak, 2);
+    EXPECT_EQ(Reported("game_action", "booster_move").at(0).phylum, "remove_obstacle");
+}
+
+TEST(Boosters, WhichCardsTheSlicerAndTheWindmillMayTake) {
+    Game game("");
+    const struct {
+        const char* name;
+        std::vector<bool Card::*> marks;
+        bool isCut, isBlown;
+    } cases[] = {
+        {"plain", {}, true, true},
+        {"gem", {&Card::isGemCard}, true, true},
+        {"pirate", {&Card::isPirateCard}, false, true},
+        {"up and down", {&Card::IsIncrementalCard}, false, true},
+        {"double", {&Card::Has_DoubleValue}, false, true},
+        {"rope", {&Card::IsRope}, false, true},
+        {"rope that moves", {&Card::IsRope, &Card::IsSecondCardMove}, false, false},
+        {"mirror", {&Card::isMirrorCard}, false, true},
+        {"mirror at work", {&Card::isMirrorCard, &Card::isMirrorCardActivated}, false, false},
+        {"bomb", {&Card::IsBombCard}, false, false},
+        {"lock", {&Card::Is_CardLocked}, false, false},
+        {"tint", {&Card::IsTintCard}, false, false},
+        {"key", {&Card::isFishCard}, false, false},
+        {"ice", {&Card::isFreezeCard}, false, false},
+        {"wild", {&Card::Is_WildCard}, false, false},
+    };
+    for (const auto& one : cases) {
+        Card& card = *SceneObject::Create("card")->Add<Card>();
+        for (bool Card::* mark : one.marks) card.*mark = true;
+        EXPECT_EQ(BoardManager::IsSlicerCompatibleCard(card), one.isCut) << one.name;
+        EXPECT_EQ(WindmillHelper::CanRemoveCard(card), one.isBlown) << one.name;
+    }
+}
+
+// ---- The windmill ----
+
+TEST(Windmill, ComesFourthOrFifthAndBlowsTheOpenCardsAway) {
+    Table table(SideBySide({4, 10, 12, 5}, Talon, R"("DependedOn": [{"index":0,"depend":[1]}], "LockedCards": [3])"),
+                Choose({Boosters::WindMill}));
+    const int place = WindmillPlace(table);
+    EXPECT_TRUE(place == 6 || place == 7) << place;
+    EXPECT_EQ(LevelMapData::Instance->map.data->TalonSequence.Count(), 11);
+    EXPECT_EQ(StockOf(Boosters::WindMill), 2);
+
+    DrawUntilTheGustIsOver(table);
+    EXPECT_EQ(SlotsOnTable(table), std::vector({0, 3}));
+    EXPECT_FALSE(table.At(0)->Is_Folded);
+    EXPECT_FALSE(table.Waste().isWindMillCard);
+    EXPECT_TRUE(table.IsReady() && InputController::CanInput);
+    EXPECT_EQ(Reported("game_action", "booster_move").at(0).value3,
+              table.At(1)->GetCardCode() + ", " + table.At(2)->GetCardCode());
+}
+
+TEST(Windmill, LiesLowestInAShortTalonAndMayWinTheLevel) {
+    Table table(SideBySide({4, 10}, {1, 1, 7}), Choose({Boosters::WindMill}));
+    EXPECT_EQ(WindmillPlace(table), 0);
+    DrawUntilTheGustIsOver(table);
+    EXPECT_TRUE(table.game.Until([&] { return table.game.Sees("Win"); }, 20));
+}
+
+TEST(Windmill, AsTheLastCardOfAllLeadsToTheOffer) {
+    Table table(SideBySide({4, 10}, {1, 7}, R"("DependedOn": [{"index":0,"depend":[1]}])"), [] {
+        UseNoBuyIn(true);
+        Booster::Of(Boosters::WindMill).Select(true);
+    });
+    // As locks do. At last the windmill turns up by itself, with nothing below it.
+    for (int i = 0; i < 2; i++) {
+        table.Board().ConsumeWasteCard();
+        table.game.Pass(0.5);
+    }
+    EXPECT_TRUE(table.game.Until([&] { return table.game.Sees("WantToContinueCanvas"); }, 15)) << table.game.Seen();
+    EXPECT_EQ(SlotsOnTable(table), std::vector({0}));
+}
+
+// ---- All of them ----
+
+TEST(Boosters, ComeInTheirOrderAndOnceOnlyWhenTheLevelIsResumed) {
+    const auto describe = [](Table& table) {
+        return fmt::format("{} {} {} {}", SlotsOnTable(table), table.Board().Deck_Cards.Count(), WindmillPlace(table),
+                           table.Rules().Streak);
+    };
+    Game::Live(
+        [&](Game& game) {
+            Table table(game, 45, [] {
+                UseNoBuyIn(true);
+                Choose({Boosters::Dice, Boosters::Crumpled, Boosters::WindMill})();
+            });
+            std::vector<std::string> order;
+            for (const EventProperties& event : Reported("game_action", "booster_trigger")) order.push_back(*event.phylum);
+            EXPECT_EQ(order, (std::vector<std::string>{"lucky_dice", "slicer"}));
+            EXPECT_GE(WindmillPlace(table), 0);
+            for (const Booster& booster : Booster::All()) EXPECT_EQ(booster.Stock()->Counts, 2) << booster.Name;
+            game.Pass(1);
+            Preferences::SetText("before", describe(table));
+            Engine::Pause(true);
+        },
+        Table::Persistent);
+    Game::Live(
+        [&](Game& game) {
+            Table table(game, 45, [] { UseNoBuyIn(true); });
+            EXPECT_EQ(describe(table), Preferences::GetText("before"));
+            EXPECT_TRUE(Reported("game_action", "booster_trigger").empty());
+        },
+        Table::Persistent);
+}
+
+TEST(Boosters, ThunderStrikesEveryOpenCard) {
+    Table table(SideBySide({4, 10, 12}, Talon, R"("DependedOn": [{"index":0,"depend":[1]}])"));
+    BoosterManager::Instance->Run(BoosterManager::Instance->ThunderAnim(false));
+    table.game.Pass(2);
+    EXPECT_EQ(SlotsOnTable(table), std::vector({0}));
+    EXPECT_FALSE(table.At(0)->Is_Folded);
+}
+
+// ---- On every kind of level ----
+
+namespace {
+
+struct BoostersOnALevel : testing::TestWithParam<std::tuple<int, int>> {};  // its number, and a seed
+
+}
+
+TEST_P(BoostersOnALevel, LeaveItPlayableToAWinOrAnOffer) {
+    const auto [level, seed] = GetParam();
+    Table table(level, [seed] {
+        Random::Seed(seed);
+        Player().LevelWinStreak = seed % 7;
+        Choose({Boosters::Dice, Boosters::Crumpled, Boosters::WindMill})();
+    });
+    // Every other player hurries to the windmill, so that it meets a full table.
+    const auto isOver = [&] { return table.game.Sees("CloseBtn") || table.Board().IsLevelComplete(); };
+    for (int tries = 0; seed % 2 == 0 && WindmillPlace(table) >= 0 && !isOver() && tries < 40; tries++) {
+        table.Draw();
+        table.game.Pass(0.5);
+    }
+    for (double waited = 0; !table.game.Sees("Win") && !table.game.Sees("CloseBtn") && !table.game.Sees("BonusLevelPlusCards");
+         waited += 0.2) {
+        if (HintPlayer::TapNextCard()) waited = 0;
+        table.game.Pass(0.2);
+        ASSERT_LT(waited, 30) << table.Waste().GetTrueFunctionName() << table.game.Seen();
+    }
+}
+INSTANTIATE_TEST_SUITE_P(LongRun, BoostersOnALevel,
+                         testing::Combine(testing::Values(6, 13, 21, 31, 41, 51, 61, 71, 81, 101, 131, 161, 201, 251, 301, 401,
+                                                          501, 601, 801, 1001),
+                                          testing::Range(1, 9)));
