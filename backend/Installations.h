@@ -14,7 +14,8 @@ struct Installation {
     std::string UId;  // the player's id, once the game has told it
 };
 
-// Checks the app's keys and gives {"token", "iId", "message"}. An installation keeps its id when this service gave it that one.
+// Checks the app's keys and gives {"token", "iId", "message"}. An installation keeps its id when it says that this service gave
+// it that one: nobody can guess such an id, and so it outlasts a store that was lost.
 Json SignIn(Call& call, Service service);
 // Whose bearer token came along; refuses with 401 when it is nobody's.
 Installation Caller(Call& call, Service service);

@@ -35,9 +35,12 @@ std::string ParentOf(const std::string& path) { return fs::path(path).parent_pat
     throw FileError(fmt::format("{} {}: {}", what, path, std::strerror(errno)));
 }
 
+// As on a phone, no other user gets at the app's files: the preferences hold the tokens of its logins.
+constexpr mode_t OwnerOnly = 0600;
+
 class OpenFile {
 public:
-    OpenFile(const std::string& path, int flags) : path_(path), file_(open(path.c_str(), flags | O_CLOEXEC, 0644)) {}
+    OpenFile(const std::string& path, int flags) : path_(path), file_(open(path.c_str(), flags | O_CLOEXEC, OwnerOnly)) {}
     OpenFile(const OpenFile&) = delete;
     ~OpenFile() {
         if (file_ >= 0) close(file_);

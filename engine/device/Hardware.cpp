@@ -1,6 +1,7 @@
 #include "engine/device/Hardware.h"
 
 #include <SDL.h>
+#include <SDL_opengl.h>
 #include <fmt/format.h>
 
 #include <cstdlib>
@@ -17,6 +18,18 @@ static std::string WordIn(const std::string& path) {
 
 static long long NumberIn(const std::string& path) { return std::strtoll(WordIn(path).c_str(), nullptr, 0); }
 
+// The driver's own words, where the window is drawn through OpenGL.
+static void AskDriver(HardwareFacts& facts) {
+    if (!SDL_GL_GetCurrentContext()) return;
+    const auto getString = reinterpret_cast<decltype(&glGetString)>(SDL_GL_GetProcAddress("glGetString"));
+    const auto ask = [&](GLenum question, std::string& fact) {
+        if (const GLubyte* answer = getString ? getString(question) : nullptr) fact = reinterpret_cast<const char*>(answer);
+    };
+    ask(GL_RENDERER, facts.GraphicsName);
+    ask(GL_VENDOR, facts.GraphicsVendor);
+    ask(GL_VERSION, facts.GraphicsVersion);
+}
+
 static void ReadGraphics(HardwareFacts& facts) {
     SDL_version version;
     SDL_GetVersion(&version);
@@ -32,8 +45,7 @@ static void ReadGraphics(HardwareFacts& facts) {
     facts.GraphicsId = static_cast<int>(NumberIn(card + "device"));
     facts.GraphicsVendorId = static_cast<int>(NumberIn(card + "vendor"));
     facts.GraphicsMemoryInMB = static_cast<int>(NumberIn(card + "mem_info_vram_total") >> 20);
-    facts.GraphicsName = fmt::format("PCI {:04x}:{:04x}", facts.GraphicsVendorId, facts.GraphicsId);
-    facts.GraphicsVendor = fmt::format("PCI {:04x}", facts.GraphicsVendorId);
+    AskDriver(facts);
 }
 
 static HardwareFacts ReadFacts() {

@@ -62,7 +62,10 @@ Task<> ExperimentFileManager::Load() {
     }
 }
 
-Task<> ExperimentFileManager::Read() { variables_ = co_await OnWorker(ReadVariablesFromFile); }
+Task<> ExperimentFileManager::Read() {
+    co_await writing_;  // or this would bring back what is being replaced
+    variables_ = co_await OnWorker(ReadVariablesFromFile);
+}
 
 void ExperimentFileManager::ReadAgain() {
     variables_.reset();

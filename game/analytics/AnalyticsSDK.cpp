@@ -38,37 +38,38 @@ static void Remember(ReportedEvent event) {
 
 // The game's state belongs to the main thread. Others get what that saw last.
 static const std::thread::id mainThread = std::this_thread::get_id();
-static int AsLastSeen(std::atomic<int>& seen, int (*look)()) {
+template <std::invocable Look>
+static auto AsLastSeen(Look look) {
+    static std::atomic<decltype(look())> seen;  // one for each lambda
     if (std::this_thread::get_id() == mainThread) seen = look();
-    return seen;
+    return seen.load();
 }
 
 int GetLevelNumber() {
-    return ShouldUseCurrentLevel ? ServerDataConfig::CurrentLevelIndex() : ServerDataConfig::LastLevelWonIndex();
+    return AsLastSeen(
+        [] { return ShouldUseCurrentLevel ? ServerDataConfig::CurrentLevelIndex() : ServerDataConfig::LastLevelWonIndex(); });
 }
 
 int GetAttemptNumber() {
-    return ShouldUseCurrentLevel ? ServerDataConfig::CurrentLevelAttempts() : ServerDataConfig::LastLevelWonAttemptsCount();
+    return AsLastSeen([] {
+        return ShouldUseCurrentLevel ? ServerDataConfig::CurrentLevelAttempts() : ServerDataConfig::LastLevelWonAttemptsCount();
+    });
 }
 
 // Until the record has come, one on the first level may be a placeholder for that of a player who has installed again.
 static bool IsLevelKnown() {
-    return !Launch::Current.IsUnderWay || Launch::Current.isUserDataFetched || ServerDataConfig::CurrentLevelIndex() >= 2;
+    return AsLastSeen([] {
+        return !Launch::Current.IsUnderWay || Launch::Current.isUserDataFetched || ServerDataConfig::CurrentLevelIndex() >= 2;
+    });
 }
 
-static int KnownLevel() {
-    static std::atomic<int> level;
-    return AsLastSeen(level, [] { return IsLevelKnown() ? GetLevelNumber() : 0; });
-}
-
-static int KnownAttempt() {
-    static std::atomic<int> attempt;
-    return AsLastSeen(attempt, [] { return IsLevelKnown() ? GetAttemptNumber() : 0; });
-}
+static int KnownLevel() { return IsLevelKnown() ? GetLevelNumber() : 0; }
+static int KnownAttempt() { return IsLevelKnown() ? GetAttemptNumber() : 0; }
 
 std::string GetDailyPuzzleEventName(std::string_view eventName) {
+    const bool isDailyPuzzle = AsLastSeen([] { return Ask::IsDaviPuzzleLevel(); });
     std::string name(eventName);
-    if (name != Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT && Ask::IsDaviPuzzleLevel()) name += "_dp";
+    if (isDailyPuzzle && name != Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT) name += "_dp";
     return name;
 }
 

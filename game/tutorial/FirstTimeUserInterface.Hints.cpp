@@ -48,9 +48,8 @@ bool FirstTimeUserInterface::ShouldShowHint() {
 }
 
 static bool IsPlayersTurn() {
-    const Ref<SceneObject>& dice = nullptr;
     return GameManager::Instance->Head_Card && BoardManager::Instance->GetMapCardCount() > 0 &&
-           !ProcessConfig::Instance->IsAnimationPlaying && !(dice && dice->IsActiveInScene());
+           !ProcessConfig::Instance->IsAnimationPlaying && !BoosterManager::Instance->Dice_Parent->IsActiveInScene();
 }
 
 void FirstTimeUserInterface::OnFrame() {

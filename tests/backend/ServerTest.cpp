@@ -252,3 +252,32 @@ TEST_F(ServerTest, MisbehavesAsTold) {
     EXPECT_EQ(phone.Get("/event/get-current-time").Status, 0);
     EXPECT_EQ(phone.Get("/event/get-current-time").Status, 200);
 }
+
+TEST_F(ServerTest, TheServicesTakeOnlyTheAppsKeysAndTheirOwnLatestTokens) {
+    const struct {
+        const char *signIn, *under, *call, *body;
+    } services[] = {{"/analytics/user/initialize", "data", "/analytics/event/add-v2", R"({"batchId": "b", "events": []})"},
+                    {"/experiments/auth/signIn", "authData", "/experiments/user/setUId", R"({"uId": "ANNA"})"}};
+    phone.Login();
+    std::vector<std::string> foreign = {"", "Bearer ", "Bearer guess", "Bearer " + phone.Token};
+    for (const auto& [signIn, under, call, body] : services) {
+        Json request = Json::Object({{"clientAppId", Backend::Setting("ab_test_app_id")}, {"iid", "made up"}});
+        EXPECT_EQ(phone.Post(signIn, request).Status, 403) << signIn;
+        request.Set("clientId", Backend::Setting("ab_test_client_id"));
+        const Json first = phone.Post(signIn, request).Document()[under];
+        EXPECT_NE(first["iId"], "made up");
+        request.Set("iid", first["iId"]);
+        request.Set("hasServerSetIId", true);
+        const Json second = phone.Post(signIn, request).Document()[under];
+        EXPECT_EQ(second["iId"], first["iId"]);
+
+        foreign.push_back("Bearer " + first["token"].AsText());
+        for (const std::string& token : foreign) {
+            phone.Token = token;
+            EXPECT_EQ(phone.Post(call, body).Status, 401) << call << " " << token;
+        }
+        phone.Token = "Bearer " + second["token"].AsText();
+        EXPECT_EQ(phone.Post(call, body).Status, 200) << call;
+        foreign.push_back(phone.Token);
+    }
+}

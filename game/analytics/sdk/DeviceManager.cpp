@@ -22,7 +22,8 @@ static constexpr Watched System{"OperatingSystem", Stored::OperatingSystem},
 static constexpr Watched AllWatched[] = {System, AdvertisingId, AdTrackingLimit};
 
 void DeviceManager::Initialize() {
-    deviceUniqueIdentifier_ = Device::Facts().Id;
+    // Only the first time: by a later one other threads may be stamping events with it.
+    if (deviceUniqueIdentifier_.empty()) deviceUniqueIdentifier_ = Device::Facts().Id;
     hasServerSetIId_ = Stored::HasServerSetIId.Get();
     uniqueInstanceId_ = Stored::UniqueInstanceId.Get();
     buildDeviceDetails();

@@ -49,42 +49,40 @@ static void EncryptStringToFile(const std::string& path, std::string_view text) 
     Files::Write(path, Cipher::Encrypt(text, FromBase64(Constants::File::Key()), FromBase64(Constants::File::Iv())));
 }
 
-// The list in the file; nothing when it holds none.
-static std::optional<std::string> DecryptFile(const std::string& path) {
-    std::optional<std::string> list;
+// The list in the file; nothing when it holds none. Damage in the middle of a file leaves both its ends as they should be, so
+// only reading all of it tells.
+static std::optional<Json> DecryptFile(const std::string& path) {
+    std::optional<Json> list;
     Files::Read(path, [&](const std::string& bytes) {
         try {
-            std::string text = Cipher::Decrypt(bytes, FromBase64(Constants::File::Key()), FromBase64(Constants::File::Iv()));
-            if (text.starts_with("\xEF\xBB\xBF")) text.erase(0, 3);
-            if (text.starts_with('[') && text.ends_with(']')) list = std::move(text);
+            Json read =
+                Json::Parse(Cipher::Decrypt(bytes, FromBase64(Constants::File::Key()), FromBase64(Constants::File::Iv())));
+            if (read.IsList()) list = std::move(read);
         } catch (const CipherError&) {
+        } catch (const BadJson&) {
         }
         return list.has_value();
     });
     return list;
 }
 
-static std::string StoredForm(const EventBaseParams& event) {
-    if (event.type != NameOf(EventType::ECONOMY_EVENT)) return ToJson(event);
-    return ToJson(
+static Json StoredForm(const EventBaseParams& event) {
+    if (event.type != NameOf(EventType::ECONOMY_EVENT)) return ToDocument(event);
+    return ToDocument(
         EconomyEventParams{event, event.transaction, event.currency, event.level, event.attemptNumber, event.properties});
 }
 
-static std::optional<std::string> ListToAddTo(const std::string& path) try {
-    return Files::Exists(path) ? DecryptFile(path) : "[]";
+static std::optional<Json> ListToAddTo(const std::string& path) try {
+    return Files::Exists(path) ? DecryptFile(path) : Json::List();
 } catch (const FileError&) {
     return {};
 }
 
 bool AppendObjectsToBinaryFile(const std::string& filePath, const std::vector<EventBaseParams>& events) {
-    std::optional<std::string> list = ListToAddTo(filePath);
+    std::optional<Json> list = ListToAddTo(filePath);
     if (!list) return false;
-    list->pop_back();
-    for (const EventBaseParams& event : events) {
-        if (list->size() > 1) *list += ',';
-        *list += StoredForm(event);
-    }
-    EncryptStringToFile(filePath, *list + ']');
+    for (const EventBaseParams& event : events) list->Add(StoredForm(event));
+    EncryptStringToFile(filePath, list->Text());
     return true;
 }
 
@@ -112,7 +110,7 @@ static Json AsItsKind(const Json& object) {
 
 std::vector<Json> ReadObjectsFromBinaryFile(const std::string& filePath) try {
     const bool isPlain = IsPlain(filePath);
-    const Json list = Json::Parse((isPlain ? Files::Read(filePath) : DecryptFile(filePath)).value_or("[]"));
+    const Json list = isPlain ? Json::Parse(Files::Read(filePath).value_or("[]")) : DecryptFile(filePath).value_or(Json::List());
     std::vector<Json> events;
     for (const Json& object : list.Items()) {
         if (!object.IsObject()) continue;

@@ -104,7 +104,10 @@ Task<CallResult> NetworkService::SendEvents(std::string body) try {
 
 Task<bool> NetworkService::CheckInternetConnection() { co_return (co_await Probe()).has_value(); }
 
-Task<CallResult> NetworkService::LogoutUser() { co_return ReadCallResult(co_await PostJsonAsync(Path::LogoutUser, "{}")); }
+Task<CallResult> NetworkService::LogoutUser() {
+    const std::string answer = co_await PostJsonAsync(Path::LogoutUser, "{}");
+    co_return FromJson<Wire::Response>(answer).Data ? ReadCallResult(answer) : CallResult{};
+}
 
 Task<AuthResult> NetworkService::AuthenticateAsync(std::string key, std::string appId, std::string instanceId,
                                                    std::string bundleId) {

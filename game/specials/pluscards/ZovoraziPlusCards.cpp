@@ -98,7 +98,8 @@ void ZovoraziPlusCards::OnShow(bool isFtue) {
         if (AdManager::IsEnableExtraCardsWithRewarded() && !isFtue) Show(WatchAdExtraCards);
     }
     AnalyticsSDK::LogUIViewedEvent(*WatchAdExtraCards, {}, {}, std::to_string(ServerDataConfig::CurrentLevelIndex()),
-                                   std::to_string(ServerDataConfig::CurrentLevelAttempts()));
+                                   std::to_string(ServerDataConfig::CurrentLevelAttempts()),
+                                   static_cast<int>(GameUIManager::DeterminePlayOnState(true)));
     Show(PlusCards);
     SetCost();
 }

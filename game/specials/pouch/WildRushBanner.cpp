@@ -9,6 +9,7 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/constants/Animations.h"
+#include "game/hud/PlayingUI.h"
 #include "game/localization/LocalizationData.h"
 #include "game/match/LevelDifficultyIndicator.h"
 #include "game/playerdata/ReportToDevelopers.h"
@@ -21,6 +22,7 @@ COMPONENT(WildRushBanner, OnInfoButtonClick, OnInfoClose);
 
 void WildRushBanner::WildRushTryAgainPopupDisplay() try {
     const int level = ServerDataConfig::CurrentLevelIndex();
+    draining_.Stop();
     Object().SetActive(false);
     if (!ExperimentHelper::IsWildRushApplicable() || WildRush::Streak() < 1 || DaviDailyPuzzleController::IsDaviPuzzleLevel())
         return;
@@ -36,19 +38,16 @@ void WildRushBanner::WildRushTryAgainPopupDisplay() try {
     for (int i = 0; i < BorderObjects.Count(); i++)
         BorderObjects[i]->SetActive(i == (border >= 0 && border < BorderObjects.Count() ? border : 0));
     Object().SetActive(true);
+    // The popup isn't open yet, and may be closed before the bar is empty.
+    if (WildRush::IsUnlocked()) draining_ = PlayingUI::Instance->Run(WildRushTryAgainPopupLoseAnim());
 } catch (const std::exception& problem) {
     ReportToDevelopers("WildRushTryAgainpPopupDisplay", problem);
 }
 
-void WildRushBanner::OnEnable() {
-    if (StreakObject->IsActive()) Run(WildRushTryAgainPopupLoseAnim());
-}
-
 Task<> WildRushBanner::WildRushTryAgainPopupLoseAnim() {
     const int streak = WildRush::Streak();
-    // Told at once: the streak is lost also for a player who doesn't watch it run out.
-    WildRush::LogWildRushRankChange(0, streak);
     co_await Bar->Drain(streak, 0.1, false);
+    WildRush::LogWildRushRankChange(0, streak);
 }
 
 Task<> WildRushBanner::OnInfoButtonClick() {

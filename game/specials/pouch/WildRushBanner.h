@@ -20,6 +20,7 @@ public:
     Task<> OnInfoClose();
 
 private:
-    void OnEnable() override;
     Task<> WildRushTryAgainPopupLoseAnim();
+
+    Running draining_;
 };

@@ -2,6 +2,7 @@
 
 #include <numeric>
 #include <random>
+#include <set>
 #include <thread>
 
 #include "engine/Engine.h"
@@ -9,6 +10,8 @@
 #include "engine/device/Device.h"
 #include "engine/device/Hardware.h"
 #include "engine/time/Workers.h"
+#include "game/analytics/sdk/DeviceManager.h"
+#include "game/analytics/sdk/NetworkService.h"
 #include "game/foundation/constants/Server.h"
 #include "tests/game/analytics/Reporting.h"
 
@@ -270,6 +273,78 @@ TEST_F(EventDelivery, OnlyWhatIsBeyondRepairIsThrownAway) {
     EXPECT_EQ(events[1]["properties"]["osVersion"], "9");
     EXPECT_EQ(events[2]["eventName"], "new");
     EXPECT_EQ(sdk.EventFiles(), (List<std::string>{"4.json", "5.dat", "notes.txt"}));
+}
+
+TEST_F(EventDelivery, AFileThatIsDamagedInTheMiddleSwallowsNoLaterEvents) {
+    Reporting::Log("lost");
+    sdk.Drain();
+    const std::string path = "Events/" + sdk.EventFiles()[0];
+    std::string bytes = *Files::Read(path);
+    bytes.replace(64, 64, 64, 'x');  // it still deciphers, to a text between brackets
+    Files::Write(path, bytes);
+
+    Reporting::Log("later");
+    sdk.Send();
+    EXPECT_EQ(sdk.Arrived("later").size(), 1u);
+    EXPECT_TRUE(sdk.EventFiles().empty());
+}
+
+TEST_F(EventDelivery, OddValuesSpoilNoFile) {
+    AnalyticsSDK::LogActivityEvent("step", {.kingdom = "half a \xC3", .value = 1});
+    AnalyticsSDK::LogActivityEvent("step", {.value = 2, .value2 = std::numeric_limits<float>::quiet_NaN()});
+    sdk.Drain();
+    Reporting::Log("step", 3);
+    sdk.Send();
+    EXPECT_EQ(Numbers(sdk.Arrived()), (std::vector{1, 2, 3}));
+}
+
+TEST_F(EventDelivery, ThreadsLogWhileFilesAreWrittenAndSent) {
+    constexpr int Threads = 3, EventsEach = 100;
+    {
+        std::vector<std::jthread> others;
+        for (int other = 0; other < Threads; ++other)
+            others.emplace_back([] {
+                for (int i = 0; i < EventsEach; ++i) AnalyticsSDK::LogActivityEvent("step", {}, i % 40 == 0, i % 25 == 0);
+                AnalyticsSDK::WriteEventsNow();
+            });
+        AnalyticsSDK::Init();  // as each return to the first screen does
+        sdk.Send();
+    }
+    game.Pass(1);
+    sdk.Send();
+    std::set<int> places;
+    for (const Json& event : sdk.Arrived()) places.insert(event["clientOrder"].AsInt());
+    EXPECT_EQ(std::ssize(places), Threads * EventsEach);
+    EXPECT_EQ(sdk.Arrived().size(), places.size());
+}
+
+TEST_F(EventDelivery, TheCallsThatTheGameDoesNotMakeSpeakAsTheOthersDo) {
+    HM::Tessary::DeviceManager device;
+    HM::Tessary::NetworkService network(device);
+    const std::string bearer = "Bearer " + AnalyticsSDK::GetAllPlayerPrefs().Token;
+    const auto authenticate = [&](const char* answer) {
+        sdk.wire.AnswerNext("/analytics/auth", answer);
+        return Await(game, network.AuthenticateAsync("K", "A", "I", "B"));
+    };
+
+    const auto accepted = authenticate(R"({"success": true, "data": {"token": "T", "iId": null, "message": "welcome"}})");
+    EXPECT_TRUE(accepted.IsSuccess && accepted.Token == "T" && !accepted.IId && accepted.Error.empty());
+    const auto refused = authenticate(R"({"Data": {"token": "T", "iId": "J", "message": "no"}})");
+    EXPECT_TRUE(!refused.IsSuccess && refused.Token == "T" && refused.IId == "J" && refused.Error == "no");
+    EXPECT_ANY_THROW(authenticate("<html>"));
+    const HttpRequest post = sdk.wire.Requests("/analytics/auth").at(0);
+    EXPECT_EQ(post.Body, R"({"key":"K","appId":"A","instanceId":"I","bundleId":"B"})");
+    EXPECT_EQ(Wire::Header(post, "Authorization"), bearer);
+
+    EXPECT_TRUE(
+        Json::Parse(Await(game, network.GetAsync("", "", {.headers = {{"authorization", "mine"}}}))).Has("serverTimestamp"));
+    const HttpRequest get = sdk.wire.Requests("/analytics").at(0);
+    EXPECT_EQ(get.Headers, (decltype(get.Headers){{"authorization", "mine"}}));
+    EXPECT_THROW(Await(game, network.GetAsync("/nothing")), ServiceError);
+
+    EXPECT_TRUE(Await(game, network.LogoutUser()).IsSuccess);
+    sdk.wire.AnswerNext("/user/logout", R"({"success": true})");
+    EXPECT_FALSE(Await(game, network.LogoutUser()).IsSuccess);
 }
 
 TEST_F(EventDelivery, AnEventSentAtOnceLeavesNoFile) {

@@ -3,10 +3,13 @@
 #include <fmt/format.h>
 
 #include <csignal>
+#include <filesystem>
+#include <mutex>
 #include <thread>
 
 #include "engine/Engine.h"
 #include "engine/Life.h"
+#include "engine/data/Log.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
 #include "engine/device/ExitRecords.h"
@@ -77,11 +80,41 @@ TEST(SessionLaunches, AFirstLaunchReachesTheServiceByItself) {
     EXPECT_EQ(service.Events("first_open").at(0)["iid"], AnalyticsSDK::GetInstallationId());
 
     ASSERT_TRUE(game.Until([] { return BoardManager::Instance && BoardManager::Instance->isLevelLoaded; }));
+    game.Pass(1.1);
+    const std::vector<Json> balances = Delivered(game, "session_start");
+    ASSERT_EQ(balances.size(), 13u);
+    EXPECT_EQ(balances[0]["properties"]["totalValue"], ServerDataConfig::TotalCoins());
+
     game.BeAway(0.1);
     const Json away = Delivered(game, "bg_priority").at(0);
     EXPECT_EQ(away["level"], 1);
     EXPECT_EQ(away["properties"]["class"],
               fmt::format("{}_{}_0", BoardManager::Instance->GetMapCardCount(), BoardManager::Instance->Deck_Cards.Count()));
+}
+
+TEST(SessionLaunches, NoTokenOrKeyIsLoggedReportedOrLeftForOthersToRead) {
+    static std::mutex guard;
+    static std::string told;
+    Log::Listen([](Log::Level, std::string_view line) {
+        std::lock_guard lock(guard);
+        told += line;
+    });
+    Game game;
+    for (const char* path : {Reporting::Upload, "/experiments/user-experiment/v4/all"})
+        game.Backend().Misbehave({.Path = path, .Status = 401});
+    Start(game);
+    game.Pass(2.1);
+    const std::vector<Json> events = Delivered(game, "");
+    ASSERT_FALSE(events.empty());
+    Log::Listen({});
+    for (const Json& event : events) told += event.Text();
+
+    for (const char* token : {"TOKEN", "EXPERIMENT_TOKEN", "token"})
+        EXPECT_EQ(told.find(Preferences::GetText(token)), told.npos) << token;
+    for (const char* key : {"ab_test_app_id", "ab_test_client_id", "ab_test_payload_key", "event_file_key", "appsflyer_dev_key"})
+        EXPECT_EQ(told.find(Settings::Text(key)), told.npos) << key;
+    using std::filesystem::perms;
+    EXPECT_EQ(std::filesystem::status(Files::FullPath("../preferences")).permissions(), perms::owner_read | perms::owner_write);
 }
 
 TEST(SessionLaunches, AQuitIsWrittenBeforeTheEnd) {
@@ -212,6 +245,10 @@ TEST_F(Sessions, EventsCarryTheLevelOnceItIsKnownAndTheMarkOfTheDailyPuzzle) {
     Ask::IsDaviPuzzleLevel.Add([] { return true; });
     Reporting::Log("step");
     AnalyticsSDK::LogEconomyEvent("step", "coins", "earn", {});
-    EXPECT_EQ(Delivered(game, "step_dp").size(), 2u);
+    std::jthread([] {
+        Ask::IsDaviPuzzleLevel.Add([] { return false; });  // which only the main thread may ask
+        Reporting::Log("step");
+    }).join();
+    EXPECT_EQ(Delivered(game, "step_dp").size(), 3u);
     EXPECT_EQ(AnalyticsSDK::GetDailyPuzzleEventName("dev_exception_event"), "dev_exception_event");
 }

@@ -4,6 +4,7 @@
 #include "engine/content/Content.h"
 #include "engine/content/Templates.h"
 #include "engine/data/Files.h"
+#include "engine/data/Preferences.h"
 #include "engine/ui/Text.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/dashboard/DashboardConfig.h"
@@ -125,6 +126,18 @@ TEST(BoosterRow, TheInfoStandsInTheOrderOfUnlocking) {
     EXPECT_TRUE(game.Sees("More boosts await you at higher levels!"));
     game.Tap("OkayBtn"), game.Pass(0.5);
     game.Tap("LevelFailPlayButton");
+}
+
+TEST(BoosterRow, WhoPutsTheUntriedSlicerBackIsToldWhatItDoes) {
+    Table table(16);
+    Game& game = table.game;
+    Lose(table);
+    for (int taps = 0; taps < 2; taps++) game.Tap("Crumpled"), game.Pass(0.6);
+    EXPECT_TRUE(game.Sees("TutorialUI"));
+    game.Picture("boosters-slicer-hint.png");
+    game.Tap("Crumpled/Background"), game.Pass(0.4);
+    game.Tap("LevelFailPlayButton");
+    EXPECT_TRUE(game.Until([] { return Preferences::GetInt("Remove3CardsUnlocked") == 1; }, 20));
 }
 
 TEST_F(BoostersAtHome, TheSlicerIsTaughtOnItsLevel) {

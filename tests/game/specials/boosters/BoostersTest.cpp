@@ -281,4 +281,6 @@ TEST_P(BoostersOnALevel, LeaveItPlayableToAWinOrAnOffer) {
     }
 }
 INSTANTIATE_TEST_SUITE_P(LongRun, BoostersOnALevel,
-                         testing::Combine(testing::Values(6, 13, 21, 31, 41, 51, 71, 131, 201, 601, 1001), testing::Range(1, 5)));
+                         testing::Combine(testing::Values(6, 13, 21, 31, 41, 51, 61, 71, 81, 101, 131, 161, 201, 251, 301, 401,
+                                                          501, 601, 801, 1001),
+                                          testing::Range(1, 9)));

@@ -145,7 +145,7 @@ void PlayInHaste(int level, int seed) {
 }
 
 // Plain, and then with the specials that these levels introduce
-const auto Levels = testing::Values(12, 6, 13, 21, 31, 41, 51, 71, 131, 201, 601, 1001);
+const auto Levels = testing::Values(12, 6, 13, 21, 31, 41, 51, 61, 71, 81, 101, 131, 161, 201, 251, 301, 401, 601, 801, 1001);
 
 struct RandomUndo : testing::TestWithParam<int> {};
 struct LongRandomUndo : RandomUndo {};
