@@ -115,8 +115,8 @@ Task<> GameManager::On_Card_Match(Ref<Card> card) {
         co_await Until([this, card, defusing] { return Head_Card == card || !defusing; });
     } else {
         TakeAsWasteCard(card);
-        applying.reset();
         co_await NextFrame();
+        applying.reset();
         MoveOntoWastePile(card);
         FinishMove(card, wasWasteWild);
     }

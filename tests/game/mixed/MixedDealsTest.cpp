@@ -14,6 +14,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/data/Random.h"
 #include "game/foundation/constants/PreferenceKeys.h"
+#include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/specials/boosters/Booster.h"
 #include "tests/Payloads.h"
 #include "tests/game/attempt/Seen.h"
@@ -74,6 +75,7 @@ private:
         Coins() = 5'000'000;
         for (int* stock : {&Undos(), &Wilds(), &Fives()}) *stock = dice_() % 3 * 2;
         Player().hasUserSeenPlayOnPopup = Player().IsExtraCardsActivated = true;
+        ServerDataConfig::Data()->CurrentData->AttemptNumber = life > 0;
         if (life == 0) {
             Player().LevelWinStreak = dice_() % 2 * (dice_() % 7);
             for (const Booster& booster : Booster::All()) booster.Select(dice_() % 3 == 0);

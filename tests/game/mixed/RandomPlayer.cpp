@@ -9,6 +9,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/time/Clock.h"
+#include "engine/ui/Graphic.h"
 #include "engine/ui/Taps.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
@@ -150,8 +151,10 @@ void RandomPlayer::Tap(Ref<SceneObject> target) {
     if (!target || !target->IsActiveInScene()) return;
     const Vector2 place = target->ToWorld({});
     // Cards out of view lie under the buttons at the edge of the screen, and popups come up under the finger.
-    if (const Ref<SceneObject> hit = Taps::At(place); hit && !hit->Get<Card>() && !Taps::WouldReach(*target, place)) return;
+    const Ref<SceneObject> hit = Taps::At(place);
     const Ref<Card> card = target->Get<Card>();
+    const bool isBalloon = card && card->IsBalloonCard;
+    if (hit && !hit->Get<Card>() && !isBalloon && !Taps::WouldReach(*target, place)) return;
     const std::string name = !card ? target->Name() : target->Parent() == Board().Deck_Parent ? "talon" : card->GetCardCode();
     taps_.push_back(fmt::format("{:.2f} move {}: {} [{}]", Clock::Now(), Rules().moveNumber, name, Holds()));
     Input::Tap(place);
@@ -162,6 +165,8 @@ bool RandomPlayer::Answer(Ref<SceneObject> offer) {
     if (playOns_-- == 0) return false;
     taps_.push_back(fmt::format("{:.2f} plays on at {}", Clock::Now(), offer->Name()));
     if (offer == ZovoraziPlusCards::Instance->PlusCards) {
+        // It takes no taps while it fades in.
+        game_.Until([&] { return offer->Get<FadeGroup>()->IsInteractable(); });
         Tap(offer);
     } else if (game_.Sees("BombRevive") && Chance(30)) {
         game_.Tap("BombRevive/CloseBtn");  // for the last chance
