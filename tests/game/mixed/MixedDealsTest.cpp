@@ -39,6 +39,8 @@ Figures& Counted() {
     return shared;
 }
 
+int& Attempts() { return ServerDataConfig::Data()->CurrentData->AttemptNumber; }
+
 // What a move that is cut short must leave whole.
 std::string CardsLeft() {
     List<int> slots;
@@ -75,7 +77,8 @@ private:
         Coins() = 5'000'000;
         for (int* stock : {&Undos(), &Wilds(), &Fives()}) *stock = dice_() % 3 * 2;
         Player().hasUserSeenPlayOnPopup = Player().IsExtraCardsActivated = true;
-        ServerDataConfig::Data()->CurrentData->AttemptNumber = life > 0;
+        // Of the player's record, only this matters to the next life: the basket comes with the first attempt.
+        Attempts() = std::stoi(Files::Read("attempts").value_or("0"));
         if (life == 0) {
             Player().LevelWinStreak = dice_() % 2 * (dice_() % 7);
             for (const Booster& booster : Booster::All()) booster.Select(dice_() % 3 == 0);
@@ -90,7 +93,7 @@ private:
         if (std::exchange(Counted().isClosed, false) && IsResumable()) ExpectItAsItWas(player);
 
         const bool closes = life == 0 || (life == 1 && dice_() % 4 == 0);
-        RandomPlayer::End end = player.Play(closes ? dice_() % 16 : 5000);
+        RandomPlayer::End end = player.Play(closes ? dice_() % 24 : 5000);
         if (closes && end == RandomPlayer::End::NotYet && !testing::Test::HasFailure()) {
             Counted().isClosed = Close(game, player);
             if (!Counted().isClosed) end = player.Play();
@@ -117,6 +120,7 @@ private:
             game.Pass(dice_() % 90 / 60.0);
         }
         Engine::Pause(true);
+        Files::Write("attempts", std::to_string(Attempts()));
         Files::Write("story", player.Story());
         if (!IsResumable()) return true;
         const bool isSaved = Preferences::GetInt(Constants::PlayerPrefsKeys::GAME_STATE_SAVE_SUCCESS) == 1;

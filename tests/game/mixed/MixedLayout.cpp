@@ -120,7 +120,7 @@ Data OneTable(std::mt19937& dice, const List<std::string>& kinds, bool isFirst) 
     Designer d{dice};
     const bool hasBasket = kinds.Contains("basket");
     const int columns = kinds.Contains("wide") ? d.Between(13, 15) : kinds.Contains("train") ? d.Between(4, 5) : d.Between(5, 7);
-    const float left = hasBasket ? -400 : -570;
+    const float left = hasBasket ? -300 : -570;
     d.LayWall(left, columns);
     if (kinds.Contains("kites")) d.LayCloud(left + Column * (columns + 1));
     d.Cover();
@@ -133,7 +133,16 @@ Data OneTable(std::mt19937& dice, const List<std::string>& kinds, bool isFirst) 
     }
     for (const std::string& kind : kinds)
         for (int count = d.Between(1, 2); count > 0 && Specials.at(kind); count--) Specials.at(kind)(d);
-    return d.table;
+    // The pairs that may share a card
+    Data& table = d.table;
+    if (!table.TintCards.empty() && !table.DoubleValueCardsV2.empty() && dice() % 2)
+        table.TintCards[0].index = table.DoubleValueCardsV2[0].index;
+    if (!table.ColorCards.empty() && dice() % 2) {
+        for (const PlusCard& plus : table.PlusCards) table.ColorCards[0].index = plus.index;
+        for (const ColorWildCard& wild : table.ColorWildCards) table.ColorCards[0].index = wild.index;
+        for (const int wild : table.WildCards) table.ColorCards[0].index = wild;
+    }
+    return table;
 }
 
 }

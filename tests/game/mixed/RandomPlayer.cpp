@@ -100,7 +100,7 @@ std::string Disorder() {
 }
 
 RandomPlayer::RandomPlayer(Game& game, unsigned seed)
-    : game_(game), dice_(seed), haste_(dice_() % 100), whims_(dice_() % 50), playOns_(dice_() % 4) {}
+    : game_(game), dice_(seed), haste_(dice_() % 100), whims_(dice_() % 40), playOns_(dice_() % 4) {}
 
 RandomPlayer::End RandomPlayer::Play(int taps) {
     double movedAt = Clock::Now();
@@ -120,7 +120,7 @@ RandomPlayer::End RandomPlayer::Play(int taps) {
         if (Clock::Now() - movedAt > Patience) ADD_FAILURE() << "the level is locked up:" << Holds();
 
         // Whims run out, so that no undo or wild card helps the player over an offer that fails to come.
-        const bool isWhim = whims_ > 0 && Chance(35);
+        const bool isWhim = whims_ > 0 && Chance(30);
         if (Holds().empty()) {
             whims_ -= isWhim;
             taps--;
@@ -141,6 +141,7 @@ Ref<SceneObject> RandomPlayer::SoundMove() {
 
 Ref<SceneObject> RandomPlayer::Whim() {
     const List<Ref<Card>>& cards = Board().Map_Cards;
+    if (const Ref<SceneObject> five = ZovoraziPlusCards::Instance->PlusCards; five->IsActive() && Chance(30)) return five;
     if (Chance(40)) return ZovoraziUndo::Instance->Undo;
     if (Chance(25)) return Board().Wild_Card_Parent;
     if (Chance(35) || cards.empty()) return Board().Deck_Parent;
@@ -183,11 +184,11 @@ bool RandomPlayer::Answer(Ref<SceneObject> offer) {
 
 void RandomPlayer::Wait() {
     if (Chance(haste_))
-        game_.Pass((1 + dice_() % 20) / 60.0);
+        game_.Pass((1 + dice_() % (Chance(50) ? 4 : 20)) / 60.0);
     else if (Chance(85))
         game_.Pass((20 + dice_() % 40) / 60.0);
-    else
-        Rest();
+    else if (Rest() && Chance(10))
+        game_.Pass(dice_() % 900 / 60.0);  // long enough for a hint or a pirate
 }
 
 bool RandomPlayer::Rest() {
