@@ -34,7 +34,8 @@ std::string Seen() {
     const BoardManager& board = *BoardManager::Instance;
     const GameManager& level = *GameManager::Instance;
     std::string seen = "table";
-    for (const Ref<Card>& card : OnTheTable()) seen += " " + card->GetCardCode() + (card->Is_Folded && !card->IsGemBlocker() ? "-" : "+") + Special(*card);
+    for (const Ref<Card>& card : OnTheTable())
+        seen += " " + card->GetCardCode() + (card->Is_Folded && !card->IsGemBlocker() ? "-" : "+") + Special(*card);
     seen += "\ntalon";
     for (const Ref<Card>& card : board.Deck_Cards) seen += " " + Face(*card);
     seen += "\nwaste";  // its last five cards are kept

@@ -22,8 +22,8 @@
 #include "tests/game/mixed/RandomPlayer.h"
 #include "tests/game/specials/Powers.h"
 
-// Levels that mix the specials, played at random with boosters, undos and offers, and closed in the middle. Each deal follows from
-// its number alone: DEAL=1234 build/game/tests --gtest_filter='MixedDeals.*/0' plays that one.
+// Levels that mix the specials, played at random with boosters, undos and offers, and closed in the middle. Each deal follows
+// from its number alone: DEAL=1234 build/game/tests --gtest_filter='MixedDeals.*/0' plays that one.
 
 using namespace Powers;
 
@@ -35,7 +35,8 @@ struct Figures {
     bool isClosed;  // the present deal waits for its next life
 };
 Figures& Counted() {
-    static Figures& shared = *new (mmap(nullptr, sizeof(Figures), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) Figures{};
+    static Figures& shared =
+        *new (mmap(nullptr, sizeof(Figures), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) Figures{};
     return shared;
 }
 
@@ -71,7 +72,8 @@ private:
         Table::Begin(Level());
         UseNoBuyIn(IsResumable());
         std::filesystem::create_directories(Files::Folder() + "/own/levels");
-        Files::Write(fmt::format("own/levels/Level_{}.json", Level()), ToDocument(MAP{"MAP", MakeShared<Data>(mix_.Layout)}).Text());
+        Files::Write(fmt::format("own/levels/Level_{}.json", Level()),
+                     ToDocument(MAP{"MAP", MakeShared<Data>(mix_.Layout)}).Text());
         Content::AddRoot(Files::Folder() + "/own");
         Random::Seed(dice_());
         Coins() = 5'000'000;
@@ -103,7 +105,8 @@ private:
         FailOnUnexpectedProblems();
         if (!testing::Test::HasFailure()) EXPECT_TRUE(Counted().isClosed || end != RandomPlayer::End::NotYet) << "it never ends";
         if (!testing::Test::HasFailure()) return;
-        fmt::print("Deal {}, life {}, level {} with {}\n{}\n", number_, life + 1, Level(), fmt::join(mix_.Kinds, ", "), player.Story());
+        fmt::print("Deal {}, life {}, level {} with {}\n{}\n", number_, life + 1, Level(), fmt::join(mix_.Kinds, ", "),
+                   player.Story());
         if (std::getenv("DEAL")) game.Picture("mixed-deal.png");
     }
 

@@ -53,7 +53,8 @@ struct Designer {
         for (int slot = 0; slot < places.Count(); slot++) {
             Depended_On covered{slot};
             for (int above = slot + 1; above < places.Count(); above++)
-                if (std::abs(places[above].x - places[slot].x) < CardWidth && std::abs(places[above].y - places[slot].y) < CardHeight)
+                if (std::abs(places[above].x - places[slot].x) < CardWidth &&
+                    std::abs(places[above].y - places[slot].y) < CardHeight)
                     covered.depend.Add(above);
             if (!covered.depend.empty()) table.DependedOn.Add(covered);
         }
