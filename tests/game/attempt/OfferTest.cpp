@@ -3,6 +3,7 @@
 #include "engine/ui/Text.h"
 #include "game/attempt/PlayOnPopup.h"
 #include "game/attempt/PlayOnState.h"
+#include "game/attempt/PlayingHandle.h"
 #include "game/attempt/WantToContinuePopup.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/events/davi/DaviTimer.h"
@@ -134,6 +135,7 @@ TEST(Offer, StreaksAtStakeTakeTurnsAndAskTwice) {
         Player().LevelWinStreak = 6;
         Player().UserEventProgressList->SkyDash = MakeShared<SkyDashEventUserProgress>();
         Player().UserEventProgressList->SkyDash->CurrentMilestoneRequirementAchieved = 2;
+        Player().UserEventProgressList->SkyDash->IsXLVersionRunning = true;
     });
     Game& game = table.game;
     EXPECT_FALSE(game.Sees("GiveUpItemsCollection"));
@@ -143,6 +145,7 @@ TEST(Offer, StreaksAtStakeTakeTurnsAndAskTwice) {
     EXPECT_EQ(std::ranges::count(Heard(), "WildrushFill"), 6);
     EXPECT_TRUE(game.Until([&] { return game.Sees("SkyDashDogSkeleton"); }, 2));
     game.Pass(0.9);
+    EXPECT_TRUE(game.Sees("SkydashXLBG"));
     game.Picture("offer-sky-dash.png");
     EXPECT_TRUE(game.Until([&] { return game.Sees("6/6"); }, 3));
 
@@ -191,8 +194,9 @@ TEST(Offer, GivenUpAfterTheDogsLastDayLeavesTheLevelAtOnce) {
     OfferInTheDogsPuzzle(table.game, 0);
     const Ref<BoardManager> board = BoardManager::Instance;
     table.game.Tap("CloseBtn");
-    EXPECT_TRUE(table.game.Until([&] { return !board || table.game.Sees("GameOver"); }));
-    EXPECT_FALSE(board);
+    EXPECT_TRUE(table.game.Until([] { return PlayingHandle::Instance->IsLevelFailed; }));
+    DaviDailyPuzzleController::SetIsDaviPuzzleLevel(false);  // what comes next is no puzzle
+    EXPECT_TRUE(table.game.Until([&] { return !board && !ProcessConfig::Instance->IsSceneUpdating; }));
 }
 
 TEST(Offer, TheShortFormPlaysOnAsWell) {

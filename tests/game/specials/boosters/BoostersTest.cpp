@@ -167,7 +167,6 @@ TEST(Slicer, TakesOnlyTheClothOfACardWhereItMay) {
     EXPECT_NEAR(card->Object().Scale().x, 1, 0.01);
     EXPECT_EQ(Reported("game_action", "booster_move").at(0).phylum, "remove_obstacle");
     EXPECT_EQ(SlotsOnTable(table).size(), 2);
-    table.game.Picture("boosters-cloth-cut.png");
     EXPECT_TRUE(table.PlayHint());
 }
 
@@ -309,7 +308,8 @@ struct InterruptedAfter : testing::TestWithParam<int> {
         table.game.Pass(1);
         EXPECT_FALSE(table.Waste().isWindMillCard);
         for (const Ref<Card>& card : table.Board().Map_Cards) {
-            const bool isCovered = std::ranges::any_of(card->Depended_On, [&](int above) { return table.At(above)->IsOnTable(); });
+            const bool isCovered =
+                std::ranges::any_of(card->Depended_On, [&](int above) { return table.At(above)->IsOnTable(); });
             EXPECT_EQ(card->Is_Folded, isCovered) << card->Card_Index;
         }
         const int moves = table.Rules().moveNumber;
