@@ -47,6 +47,7 @@ void BoardManager::Check_Card_Dependencies(const List<int>& slots, bool shouldCh
     bool isFirst = true;
     for (int slot : slots) {
         Ref<Card> card = Initial_Map_Cards[slot];
+        if (!card->IsOnTable()) continue;  // a shield breaks also under other cards
         if (card->IsGemBlocker()) {
             card->Is_Folded = false;
             card->Is_Revealed = true;
@@ -54,7 +55,8 @@ void BoardManager::Check_Card_Dependencies(const List<int>& slots, bool shouldCh
             GameStateHelper::UpdateCardInBoard(*card);
             continue;
         }
-        if (isCovered(*card)) continue;
+        // A shield can break and leave while it is still covered.
+        if (!card->IsOnTable() || isCovered(*card)) continue;
         if (std::exchange(isFirst, false) && !GameManager::IsResuming()) AudioManager::Instance->Play_CardOpenClip();
         card->Flip_Card(false);
         if (!card->GetObstacleName() && !card->Is_PlusCard && !card->IsAnyWildCard())
@@ -194,6 +196,7 @@ Task<> BoardManager::Flip_Front_Cards() {
     GameStateManager::SetIsLevelLoaded(1);
     GameStateManager::SetIsSegmentLoaded(1);
     IsBetweenSegments = false;
+    if (isLaterSegment) EnablePlaying();  // whatever cleared the last table held the talon to its end
     ReleasePictures();
     co_await WaitForLocks();
 

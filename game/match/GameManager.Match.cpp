@@ -115,8 +115,8 @@ Task<> GameManager::On_Card_Match(Ref<Card> card) {
         co_await Until([this, card, defusing] { return Head_Card == card || !defusing; });
     } else {
         TakeAsWasteCard(card);
-        applying.reset();
         co_await NextFrame();
+        applying.reset();
         MoveOntoWastePile(card);
         FinishMove(card, wasWasteWild);
     }
@@ -192,7 +192,11 @@ void GameManager::FinishMove(Ref<Card> card, bool wasWasteWild) {
 
 void GameManager::PostCardMatchAction(Ref<Card> cardMatched) {
     BoardManager::Instance->Is_Card_Draw = true;
-    AddStreakIcon(cardMatched);
+    // An opened lock is no step of the streak, and an icon for it would push the run's own off their dots.
+    if (cardMatched->IsOnTable())
+        GameUIManager::Instance->AddToStreakCards(cardMatched);
+    else
+        AddStreakIcon(cardMatched);
     AudioManager::Instance->Play_CardUnlockClip();
     CheckBlockerLockCard();
 }
@@ -201,7 +205,6 @@ Task<> GameManager::On_Color_Card_Match(Ref<Card> card) {
     RemoveCanvasFromCard(card);
     co_await NextFrame();
     BoardManager::Instance->Is_Card_Draw = true;
-    GameUIManager::Instance->AddToStreakIconIndex(card->Card_Type);
     AudioManager::Instance->Play_CardUnlockClip();
     HideHints();
     Run(ColorCardClickAnim_WithHeadCard(card));
