@@ -46,7 +46,7 @@ int& Attempts() { return ServerDataConfig::Data()->CurrentData->AttemptNumber; }
 std::string CardsLeft() {
     List<int> slots;
     for (const Ref<Card>& card : OnTheTable()) slots.Add(card->Card_Index);
-    return fmt::format("station {}, slots {}", BoardManager::Instance->CurrentTrainSegment, fmt::join(slots, " "));
+    return fmt::format("station {}, slots {}, talon {}", BoardManager::Instance->CurrentTrainSegment, fmt::join(slots, " "), BoardManager::Instance->Deck_Cards.Count());
 }
 
 class Deal {
@@ -100,6 +100,13 @@ private:
             Counted().isClosed = Close(game, player);
             if (!Counted().isClosed) end = player.Play();
         }
+        // Whoever leaves an offer unanswered must meet it again.
+        if (end == RandomPlayer::End::Offer && life < 2 && IsResumable() && dice_() % 2 == 0) {
+            Expect("", "");
+            PutAway(player);
+            Counted().isClosed = true;
+            end = RandomPlayer::End::NotYet;
+        }
         Counted().wins += end == RandomPlayer::End::Win;
         Counted().offers += end == RandomPlayer::End::Offer;
         FailOnUnexpectedProblems();
@@ -112,32 +119,41 @@ private:
 
     // At rest, in the middle of one move, or in the middle of everything. False when the level has ended first.
     bool Close(Game& game, RandomPlayer& player) {
-        Files::Write("seen", "");
-        Files::Write("either", "");
+        Expect("", "");
         const unsigned moment = dice_() % 4;
         if (moment > 0 && !player.Rest()) return false;
-        if (moment > 1) Files::Write("seen", Seen() + SpecialsSeen());
+        if (moment > 1) Expect(Seen() + SpecialsSeen(), "");
         const std::string before = CardsLeft();
         if (moment < 2) {
             player.TapOnce();
             game.Pass(dice_() % 90 / 60.0);
         }
-        Engine::Pause(true);
-        Files::Write("attempts", std::to_string(Attempts()));
-        Files::Write("story", player.Story());
+        PutAway(player);
         if (!IsResumable()) return true;
         const bool isSaved = Preferences::GetInt(Constants::PlayerPrefsKeys::GAME_STATE_SAVE_SUCCESS) == 1;
         if (moment > 1) EXPECT_TRUE(isSaved);
         if (moment != 1 || !isSaved) return true;
 
         // What would have become of the move is seen by playing on.
-        const std::string snapshot = Files::Read("GameState.bin").value(), atPause = CardsLeft();
+        const std::string snapshot = Files::Read("GameState.bin").value();
         Engine::Pause(false);
         if (!player.Rest()) return false;
-        Files::Write("either", fmt::format("{}\n{}\n{}\n", before, atPause, CardsLeft()));
+        Expect("", fmt::format("{}\n{}\n", before, CardsLeft()));
         Files::Write("GameState.bin", snapshot);
         Preferences::SetInt(Constants::PlayerPrefsKeys::GAME_STATE_SAVE_SUCCESS, 1);
         return true;
+    }
+
+    static void PutAway(const RandomPlayer& player) {
+        Engine::Pause(true);
+        Files::Write("attempts", std::to_string(Attempts()));
+        Files::Write("story", player.Story());
+    }
+
+    // For the next life: all that it must see, or the lines of which it must see one.
+    static void Expect(const std::string& seen, const std::string& either) {
+        Files::Write("seen", seen);
+        Files::Write("either", either);
     }
 
     static void ExpectItAsItWas(RandomPlayer& player) {

@@ -121,7 +121,7 @@ Data OneTable(std::mt19937& dice, const List<std::string>& kinds, bool isFirst) 
     Designer d{dice};
     const bool hasBasket = kinds.Contains("basket");
     const int columns = kinds.Contains("wide") ? d.Between(13, 15) : kinds.Contains("train") ? d.Between(4, 5) : d.Between(5, 7);
-    const float left = hasBasket ? -300 : -570;
+    const float left = hasBasket ? -300 : -580;
     d.LayWall(left, columns);
     if (kinds.Contains("kites")) d.LayCloud(left + Column * (columns + 1));
     d.Cover();
