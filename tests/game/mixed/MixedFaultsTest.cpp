@@ -1,4 +1,6 @@
 #include "engine/Engine.h"
+#include "game/hud/GameUIManager.h"
+#include "game/screens/InputController.h"
 #include "tests/Payloads.h"
 #include "tests/game/specials/Powers.h"
 #include "tests/game/specials/Spread.h"
@@ -37,6 +39,16 @@ TEST(MixedFaults, NothingOfTheNextTableIsPlayedInPlaceOfTheLastWildCard) {
     EXPECT_EQ(table.Board().GetMapCardCount(), 2);
 }
 
+TEST(MixedFaults, NoTapCountsWhileTheOfferComesAtALaterStation) {
+    Table table(Spread({2}, R"("NumberOfDeckCards":1,"DeckFirstCard":0)" + ThenATableOf(Spread({9}))),
+                [] { Player().IsExtraCardsActivated = true; });
+    PlaySlot(table, 0);
+    const std::string& banner = GameUIManager::Instance->currentRunningAnimation;
+    ASSERT_TRUE(table.game.Until([&] { return !banner.empty(); }, 20));
+    table.game.Until([&] { return InputController::CanInput; });
+    EXPECT_TRUE(table.game.Sees("WantToContinueCanvas"));
+}
+
 TEST(MixedFaults, UndoLeavesAShieldAloneThatBrokeUnderTheCard) {
     Table table(OnAnAce({2, 3, 4, 9, 5, 9}, R"("GBC":[{"index":3,"Value":1}],"DependedOn":[{"index":3,"depend":[4]}],)"
                                             R"("GC":[{"index":0,"Value":3},{"index":1,"Value":3},{"index":2,"Value":3}])"));
@@ -66,6 +78,15 @@ TEST(MixedFaults, ADrawRightAfterAMatchLiesOnTop) {
     Rest(table);
     EXPECT_EQ(table.Board().Current_Cards[1], table.At(0));
     EXPECT_EQ(&table.Waste(), table.Board().Current_Cards[2].Get());
+}
+
+TEST(MixedFaults, AWildCardDoesntSlipOntoThePileThatOpensALock) {
+    Table table(OnAnAce({2, 9}, R"("LockedCards":[0])"), [] { Wilds() = 1; });
+    Rest(table);
+    table.Tap(*table.At(0));
+    PlayWild(table);
+    EXPECT_FALSE(table.At(0)->Is_CardLocked);
+    EXPECT_EQ(Wilds(), 1);
 }
 
 TEST(MixedFaults, AWildCardThatLandsDoesntFreeTheRopeBehindIt) {

@@ -113,11 +113,16 @@ RandomPlayer::End RandomPlayer::Play(int taps) {
         if (const Ref<SceneObject> offer = OpenOffer()) {
             game_.Pass(1);
             if (OpenOffer() != offer) continue;
+            if (!Rules().isEligibleForRevive && !AIManager::Instance->Get_Hint_Card(*Rules().Head_Card, true).empty())
+                ADD_FAILURE() << "disorder: an offer though a card fits";
+            if (!Rules().isEligibleForRevive && !Board().Deck_Cards.empty()) ADD_FAILURE() << "disorder: an offer though the talon has cards";
             if (!Answer(offer)) return End::Offer;
             movedAt = Clock::Now();
         }
         if (std::exchange(move, Rules().moveNumber) != Rules().moveNumber) movedAt = Clock::Now();
         if (Clock::Now() - movedAt > Patience) ADD_FAILURE() << "the level is locked up:" << Holds();
+        if (!GameUIManager::Instance->currentRunningAnimation.empty() && InputController::CanInput)
+            ADD_FAILURE() << "disorder: taps count while the offer comes";
 
         // Whims run out, so that no undo or wild card helps the player over an offer that fails to come.
         const bool isWhim = whims_ > 0 && Chance(30);

@@ -6,7 +6,6 @@
 #include <random>
 
 #include "engine/data/Random.h"
-#include "engine/input/Input.h"
 #include "engine/ui/Image.h"
 #include "game/hud/Wallet.h"
 #include "game/match/AIManager.h"
@@ -14,8 +13,8 @@
 #include "game/match/StreakReward.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/specials/undo/UndoManager.h"
-#include "game/specials/undo/ZovoraziUndo.h"
 #include "tests/Payloads.h"
+#include "tests/game/mixed/RandomPlayer.h"
 #include "tests/game/specials/Powers.h"
 
 using namespace Powers;
@@ -60,9 +59,9 @@ void Prepare(int seed) {
 }
 
 // At a win, an empty talon or a blast the game itself takes over.
-bool IsNearTheEnd(const BoardManager& board, int tableCards, int talonCards) {
+bool IsNearTheEnd(const BoardManager& board) {
     const auto isAboutToBlow = [](const Ref<Card>& card) { return card->HasBombStarted && card->CurrentTextValue <= 3; };
-    return board.GetMapCardCount() <= tableCards || board.Deck_Cards.Count() <= talonCards ||
+    return board.GetMapCardCount() <= 6 || board.Deck_Cards.Count() <= 1 ||
            std::ranges::any_of(board.Map_Cards, isAboutToBlow);
 }
 
@@ -81,7 +80,7 @@ int PlayAndUndo(int level, int seed, int steps) {
     int undone = 0;
 
     for (int step = 0; step < steps && !testing::Test::HasFailure(); step++) {
-        const bool isNearTheEnd = IsNearTheEnd(table.Board(), 6, 1);
+        const bool isNearTheEnd = IsNearTheEnd(table.Board());
         const unsigned whim = dice() % 100;
         if (!history.empty() && (whim < 35 || isNearTheEnd)) {
             const MoveType type = moves.back().Move_Type;
@@ -116,34 +115,6 @@ int PlayAndUndo(int level, int seed, int steps) {
     return undone;
 }
 
-// Taps cards, the talon, the wild card and undo without waiting for any of them. Afterwards all must lie where it is counted.
-void PlayInHaste(int level, int seed) {
-    SCOPED_TRACE(fmt::format("level {}, seed {}", level, seed));
-    Table table(level, [seed] { Prepare(seed); });
-    const BoardManager& board = table.Board();
-    std::mt19937 dice(seed);
-    for (int tap = 0; tap < 120 && !IsNearTheEnd(board, 9, 3); tap++) {
-        const List<Ref<Card>> playable = AIManager::Instance->Get_Hint_Card(table.Waste(), false);
-        const unsigned whim = dice() % 100;
-        Ref<SceneObject> target = board.Deck_Parent;
-        if (whim < 30)
-            target = ZovoraziUndo::Instance->Undo;
-        else if (whim < 37)
-            target = board.Wild_Card_Parent;
-        else if (whim < 96 && !playable.empty())
-            target = playable[dice() % playable.Count()];
-        Input::Tap(target->ToWorld({}));
-        table.game.Pass((1 + dice() % 45) / 60.0);
-    }
-    Rest(table);
-    for (const Ref<Card>& card : board.Map_Cards)
-        EXPECT_TRUE(card->IsOnTable() && std::abs(card->Object().Position().y - card->Position.y) < 1) << card->GetCardCode();
-    EXPECT_EQ(table.Rules().Head_Card, board.Current_Cards.back());
-    EXPECT_EQ(board.Wild_Card_Parent->ChildCount(), 1);
-    ASSERT_EQ(board.Deck_Parent->ChildCount(), board.Deck_Cards.Count());
-    for (int i = 0; i < board.Deck_Cards.Count(); i++) EXPECT_EQ(board.Deck_Cards[i]->Object().Place(), i);
-}
-
 // Plain, and then with the specials that these levels introduce
 const auto Levels = testing::Values(12, 6, 13, 21, 31, 41, 51, 61, 71, 81, 101, 131, 161, 201, 251, 301, 401, 601, 801, 1001);
 
@@ -162,7 +133,14 @@ TEST_P(LongRandomUndo, GivesBackTableTalonAndStreak) {
 }
 
 TEST_P(LongRandomUndo, AHastyPlayerLeavesNoCardAstray) {
-    for (int seed = 1; seed <= 30 && !HasFailure(); seed++) PlayInHaste(GetParam(), seed);
+    for (int seed = 1; seed <= 30 && !HasFailure(); seed++) {
+        Table table(GetParam(), [seed] { Prepare(seed); });
+        Coins() = 1'000'000;  // for the offers
+        RandomPlayer player(table.game, seed);
+        player.Play(40);
+        player.Rest();
+        EXPECT_FALSE(HasFailure()) << "seed " << seed << "\n" << player.Story();
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(, RandomUndo, Levels, testing::PrintToStringParamName());
