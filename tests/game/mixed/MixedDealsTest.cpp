@@ -46,7 +46,8 @@ int& Attempts() { return ServerDataConfig::Data()->CurrentData->AttemptNumber; }
 std::string CardsLeft() {
     List<int> slots;
     for (const Ref<Card>& card : OnTheTable()) slots.Add(card->Card_Index);
-    return fmt::format("station {}, slots {}, talon {}", BoardManager::Instance->CurrentTrainSegment, fmt::join(slots, " "), BoardManager::Instance->Deck_Cards.Count());
+    return fmt::format("station {}, slots {}, talon {}", BoardManager::Instance->CurrentTrainSegment, fmt::join(slots, " "),
+                       BoardManager::Instance->Deck_Cards.Count());
 }
 
 class Deal {
@@ -76,7 +77,7 @@ private:
                      ToDocument(MAP{"MAP", MakeShared<Data>(mix_.Layout)}).Text());
         Content::AddRoot(Files::Folder() + "/own");
         Random::Seed(dice_());
-        Coins() = 5'000'000;
+        Coins() = dice_() % 6 == 0 ? 0 : 5'000'000;
         for (int* stock : {&Undos(), &Wilds(), &Fives()}) *stock = dice_() % 3 * 2;
         Player().hasUserSeenPlayOnPopup = Player().IsExtraCardsActivated = true;
         // Of the player's record, only this matters to the next life: the basket comes with the first attempt.

@@ -18,6 +18,7 @@
 #include "game/hud/PlayingUI.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
+#include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/bomb/BombReviveManager.h"
@@ -28,6 +29,7 @@
 namespace {
 
 constexpr double Patience = 40;  // seconds: a train, the pouch and three boosters take 22 to come
+constexpr int EnoughForAnyOffer = 100'000;
 
 BoardManager& Board() { return *BoardManager::Instance; }
 GameManager& Rules() { return *GameManager::Instance; }
@@ -115,7 +117,8 @@ RandomPlayer::End RandomPlayer::Play(int taps) {
             if (OpenOffer() != offer) continue;
             if (!Rules().isEligibleForRevive && !AIManager::Instance->Get_Hint_Card(*Rules().Head_Card, true).empty())
                 ADD_FAILURE() << "disorder: an offer though a card fits";
-            if (!Rules().isEligibleForRevive && !Board().Deck_Cards.empty()) ADD_FAILURE() << "disorder: an offer though the talon has cards";
+            if (!Rules().isEligibleForRevive && !Board().Deck_Cards.empty())
+                ADD_FAILURE() << "disorder: an offer though the talon has cards";
             if (!Answer(offer)) return End::Offer;
             movedAt = Clock::Now();
         }
@@ -168,7 +171,7 @@ void RandomPlayer::Tap(Ref<SceneObject> target) {
 
 // False when the player has had enough.
 bool RandomPlayer::Answer(Ref<SceneObject> offer) {
-    if (playOns_-- == 0) return false;
+    if (playOns_-- == 0 || ServerDataConfig::TotalCoins() < EnoughForAnyOffer) return false;
     taps_.push_back(fmt::format("{:.2f} plays on at {}", Clock::Now(), offer->Name()));
     if (offer == ZovoraziPlusCards::Instance->PlusCards) {
         // It takes no taps while it fades in.

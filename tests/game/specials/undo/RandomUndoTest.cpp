@@ -61,8 +61,7 @@ void Prepare(int seed) {
 // At a win, an empty talon or a blast the game itself takes over.
 bool IsNearTheEnd(const BoardManager& board) {
     const auto isAboutToBlow = [](const Ref<Card>& card) { return card->HasBombStarted && card->CurrentTextValue <= 3; };
-    return board.GetMapCardCount() <= 6 || board.Deck_Cards.Count() <= 1 ||
-           std::ranges::any_of(board.Map_Cards, isAboutToBlow);
+    return board.GetMapCardCount() <= 6 || board.Deck_Cards.Count() <= 1 || std::ranges::any_of(board.Map_Cards, isAboutToBlow);
 }
 
 // Plays at random, and often takes moves back, several in a row. Answers how many it took back.
@@ -135,7 +134,6 @@ TEST_P(LongRandomUndo, GivesBackTableTalonAndStreak) {
 TEST_P(LongRandomUndo, AHastyPlayerLeavesNoCardAstray) {
     for (int seed = 1; seed <= 30 && !HasFailure(); seed++) {
         Table table(GetParam(), [seed] { Prepare(seed); });
-        Coins() = 1'000'000;  // for the offers
         RandomPlayer player(table.game, seed);
         player.Play(40);
         player.Rest();
