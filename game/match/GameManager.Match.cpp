@@ -100,6 +100,7 @@ Task<> GameManager::On_Card_Match(Ref<Card> card) {
         RemoveCanvasFromCard(card);
         co_await NextFrame();
         PostCardMatchAction(card);
+        GameUIManager::Instance->RemoveLastStreakIcon();  // it fills no dot, and undo refills the dots from the icons
         Run(CardUnlockAnim_WithHeadCard(card));
         FinishMove(card, wasWasteWild);
     } else if (card->IsBombCard) {
@@ -201,7 +202,6 @@ Task<> GameManager::On_Color_Card_Match(Ref<Card> card) {
     RemoveCanvasFromCard(card);
     co_await NextFrame();
     BoardManager::Instance->Is_Card_Draw = true;
-    GameUIManager::Instance->AddToStreakIconIndex(card->Card_Type);
     AudioManager::Instance->Play_CardUnlockClip();
     HideHints();
     Run(ColorCardClickAnim_WithHeadCard(card));
