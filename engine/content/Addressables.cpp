@@ -175,14 +175,23 @@ Task<Result> FetchAllOf(std::string key, LoadHandle::Progress onProgress) {
 
 // ---- Assets ----
 
-Result Make(const std::string& name, const AssetType& type, const Bundle& bundle) {
+// None when its file has rotted on the device: the build packs only what can be read.
+Result Make(const std::string& name, const AssetType& type, const Bundle& bundle) try {
     Result asset = type.Make(name);
-    if (type.Kind == AssetKind::Template && !Templates::Find(name)) throw std::runtime_error("The template is broken");
+    if (type.Kind == AssetKind::Template && !Templates::Find(name)) return nullptr;
     if (type.Kind != AssetKind::Record) return asset;
-    const Json document = Json::Parse(bundle.Record(name).value_or("null"));
+    const Json document = Json::Parse(bundle.Record(name).value_or(""));
     if (document.Count() == 0) throw std::runtime_error("result is null");
     JsonReader().Whole(*type.Fields, asset.get(), document);
     return asset;
+} catch (const BadJson&) {
+    return nullptr;
+}
+
+// The next load fetches it anew.
+[[noreturn]] void FailAsDamaged(const Bundle::Source& source) {
+    Bundle::Forget(source.Address, source.Version);
+    throw std::runtime_error("The bundle on the device is damaged");
 }
 
 Task<Result> Load(std::string key, AssetType type, LoadHandle::Progress onProgress) {
@@ -199,12 +208,12 @@ Task<Result> Load(std::string key, AssetType type, LoadHandle::Progress onProgre
     const auto held = std::make_shared<Held>();
     for (const Bundle::Source& source : sources) {
         held->Bundles.Add(co_await Bundle::Open(Bundle::FileOf(source.Address, source.Version)));
-        if (held->Bundles.back()) continue;
-        Bundle::Forget(source.Address, source.Version);  // the next load fetches it anew
-        throw std::runtime_error("The bundle on the device is damaged");
+        if (!held->Bundles.back()) FailAsDamaged(source);
     }
     held->Asset = Make(found->Name, type, *held->Bundles.back());
-    co_return Result(held, held->Asset.get());
+    if (held->Asset) co_return Result(held, held->Asset.get());
+    held->Bundles.clear();
+    FailAsDamaged(sources.back());
 }
 
 }

@@ -2,10 +2,12 @@
 
 #include <fmt/format.h>
 
+#include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <map>
 #include <mutex>
+#include <set>
 #include <stdexcept>
 
 #include "engine/content/Content.h"
@@ -33,35 +35,50 @@ std::string Whole(const std::string& file) {
     return std::move(*archive);
 }
 
-// Unpacks beside the folder first, so that it is there whole or not at all. Answers what doesn't belong into a bundle.
+// Where a file of this name lies in the bundle's folder; nowhere when it doesn't belong into a bundle.
+std::string PlaceOf(const std::string& name, const std::string& folder) try {
+    const std::string path = Files::Inside(folder, name);
+    return Bundle::MayHold(std::string_view(path).substr(folder.size() + 1)) ? path : "";
+} catch (const FileError&) {
+    return "";
+}
+
+// Answers what doesn't belong into a bundle.
+Names WriteInto(const std::string& folder, const List<ZipEntry>& entries) {
+    Names strangers;
+    fs::create_directories(folder);
+    std::set<fs::path> folders{folder};
+    for (const auto& [name, content] : entries) {
+        const fs::path path = PlaceOf(name, folder);
+        if (path.empty()) {
+            strangers.push_back(name);
+            continue;
+        }
+        for (fs::path above = path.parent_path(); folders.insert(above).second;) above = above.parent_path();
+        if (folders.size() > Bundle::MostFolders) throw std::runtime_error("it holds more folders than is allowed");
+        fs::create_directories(path.parent_path());
+        std::ofstream to(path, std::ios::binary);
+        if (!(to << content).flush()) throw std::runtime_error("there is no room for " + name);
+    }
+    return strangers;
+}
+
+// Unpacks beside the folder first, so that it is there whole or not at all.
 Names Unpack(std::string_view archive, const std::string& folder) {
     const List<ZipEntry> entries = Unzip(archive, Bundle::MostBytesUnpacked);
     static std::mutex oneAtATime;  // two may want the same
     std::lock_guard lock(oneAtATime);
     if (fs::exists(folder)) return {};
-    Names strangers;
     const std::string part = folder + ".part";
-    fs::remove_all(part);
-    fs::create_directories(part);
-    for (const auto& [name, content] : entries) {
-        std::string path;
-        if (std::ranges::any_of(Bundle::Folders, [&](std::string_view known) { return name.starts_with(known); })) try {
-                path = Files::Inside(part, name);
-            } catch (const FileError&) {
-            }
-        if (path.empty()) {
-            strangers.push_back(name);
-            continue;
-        }
-        fs::create_directories(fs::path(path).parent_path());
-        std::ofstream to(path, std::ios::binary);
-        to << content;
-        if (to.flush()) continue;
+    try {
         fs::remove_all(part);
-        throw std::runtime_error("there is no room for " + name);
+        Names strangers = WriteInto(part, entries);
+        fs::rename(part, folder);
+        return strangers;
+    } catch (...) {
+        fs::remove_all(part);
+        throw;
     }
-    fs::rename(part, folder);
-    return strangers;
 }
 
 void Report(const std::string& bundle, const Names& strangers) {
@@ -85,16 +102,22 @@ bool IsInUse(const std::string& file) {
     return known != inUse.end() && !known->second.expired();
 }
 
-// The files leave their place at once; deleting them takes longer than a frame may.
+// They leave their places at once; deleting them takes longer than a frame may.
+void Discard(const std::vector<fs::path>& paths) {
+    std::string bin = Files::FullPath(Bundle::CacheFolder) + "/dropped-XXXXXX";
+    const bool hasBin = mkdtemp(bin.data()) != nullptr;  // a full disk has no room for one
+    std::error_code none;
+    for (const fs::path& path : paths)
+        if (hasBin)
+            fs::rename(path, bin / path.filename(), none);
+        else
+            fs::remove_all(path, none);
+    if (hasBin) Workers::Do([bin, none]() mutable { fs::remove_all(bin, none); });
+}
+
 bool Drop(const std::string& file) {
     if (IsInUse(file)) return false;
-    static int dropped = 0;
-    const std::string path = Files::FullPath(file), bin = fmt::format("{}.{}.dropped", path, ++dropped);
-    std::error_code none;
-    fs::create_directory(bin, none);
-    fs::rename(path, bin + "/file", none);
-    fs::rename(path + Unpacked, bin + "/folder", none);
-    Workers::Do([bin, none]() mutable { fs::remove_all(bin, none); });
+    Discard({Files::FullPath(file), Files::FullPath(file) + Unpacked});
     return !Files::Exists(file);
 }
 
@@ -109,6 +132,10 @@ std::string StemOf(std::string_view address) {
     return fmt::format("{}/{}-", Bundle::CacheFolder, ToHex(Cipher::Sha256(address)).substr(0, 32));
 }
 
+}
+
+bool Bundle::MayHold(std::string_view path) {
+    return std::ranges::any_of(Folders, [&](std::string_view known) { return path.starts_with(known); });
 }
 
 // ---- In use ----
@@ -206,4 +233,14 @@ void Bundle::ForgetAll() {
         Files::Delete(file);
         Files::DeleteFolder(file + Unpacked);
     }
+}
+
+void Bundle::DropLeftovers() {
+    std::set<fs::path> cached;
+    for (const std::string& file : CachedFiles()) cached.insert({Files::FullPath(file), Files::FullPath(file) + Unpacked});
+    std::vector<fs::path> leftovers;
+    std::error_code none;
+    for (const auto& entry : fs::directory_iterator(Files::FullPath(CacheFolder), none))
+        if (!cached.contains(entry.path())) leftovers.push_back(entry.path());
+    if (!leftovers.empty()) Discard(leftovers);
 }

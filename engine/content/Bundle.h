@@ -43,11 +43,13 @@ public:
     static bool IsCached(std::string_view address, int version);
     static bool Forget(std::string_view address, int version);  // not while it is in use; tells whether it is gone
     static void ForgetAll();                                    // that aren't in use
+    static void DropLeftovers();  // of downloads in whose middle the game ended; before the first new one begins
 
     static constexpr auto CacheFolder = "bundles";
     static constexpr std::string_view Folders[] = {"records/", "templates/", "sprites/", "strings/", "sounds/", "levels/"};
+    static bool MayHold(std::string_view path);  // whether it lies in one of these
     // No bundle is larger, so that no server can fill the device.
-    static constexpr size_t MostBytes = 128 << 20, MostBytesUnpacked = 256 << 20;
+    static constexpr size_t MostBytes = 128 << 20, MostBytesUnpacked = 256 << 20, MostFolders = 1000;
 
 private:
     explicit Bundle(std::string folder);

@@ -7,8 +7,6 @@
 #include <algorithm>
 #include <memory>
 
-#include "engine/data/Files.h"
-
 namespace {
 
 constexpr int GzipFormat = 16 + MAX_WBITS;
@@ -126,11 +124,4 @@ std::string Zip(const List<ZipEntry>& entries) {
     zip_source_close(source);
     if (count != static_cast<zip_int64_t>(bytes.size())) throw PackingError("The archive can't be made");
     return bytes;
-}
-
-void UnzipTo(std::string_view folder, std::string_view archive, size_t most) {
-    List<ZipEntry> entries = Unzip(archive, most);
-    List<std::string> paths;
-    for (const ZipEntry& entry : entries) paths.Add(Files::Inside(folder, entry.Name));
-    for (int i = 0; i < entries.Count(); ++i) Files::Write(paths[i], entries[i].Content);
 }

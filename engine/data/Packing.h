@@ -27,5 +27,3 @@ struct ZipEntry {
 // Files::Inside.
 List<ZipEntry> Unzip(std::string_view archive, size_t most = MostUnpacked);
 std::string Zip(const List<ZipEntry>& entries);
-// Writes all files below `folder`. Nothing is written when a name would lead out of it.
-void UnzipTo(std::string_view folder, std::string_view archive, size_t most = MostUnpacked);

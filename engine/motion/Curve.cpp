@@ -89,6 +89,7 @@ std::optional<Curve> Curve::Parse(std::string_view text) {
             ++count;
         } else if (word == "yes" || word == "no") {
             value[count++] = word == "yes";
+            curve.steps = true;  // nothing lies between the two
         } else if (const std::optional<Color> color = Color::Parse(word); color && count == 0) {
             value = {color->r, color->g, color->b, color->a};
             count = 4;

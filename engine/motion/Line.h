@@ -10,6 +10,9 @@
 class Line : public Effect {
 public:
     std::vector<Vector2> Points;
+    Ref<SceneObject> Start, End;  // if given, its ends hold on to these, however late in a frame they move
+
+    std::vector<Vector2> Shape() const;  // as it is drawn
 
     Range Width() const { return width_; }
     void SetWidth(Range width) { width_ = width; }

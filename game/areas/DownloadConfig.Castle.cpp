@@ -15,6 +15,7 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/AreaDataV2.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
+#include "game/rewards/RewardHelper.h"
 #include "game/rewards/TimedPeriod.h"
 
 using namespace ServerDataConfig;
@@ -31,7 +32,7 @@ static void Grant(const std::string& reward, int quantity) {
         {"wild", WildCardData},   {"five_cards", ExtraCardData}, {"windmill", WindMillCardData}};
     if (const auto booster = boosters.find(reward); booster != boosters.end())
         booster->second()->Counts += quantity;
-    else if (reward.starts_with("coin"))  // its names differ by the size of the heap that is shown
+    else if (RewardHelper::IsRewardTypeCoin(reward))
         Data()->ConstantData->TotolCoins += quantity;
     else if (reward == "infinite_life")
         TimedPeriod::Lives.Grant(quantity);

@@ -18,6 +18,7 @@
 #include "game/match/GameManager.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/specials/kite/KiteBlockerManager.h"
+#include "game/specials/scroll/ViewArea.h"
 #include "game/tutorial/FTUENames.h"
 #include "game/tutorial/FTUERules.h"
 #include "game/tutorial/SeenTutorials.h"
@@ -119,7 +120,7 @@ Task<> BoardManager::Cards_Map_Anim() {
         GameStateHelper::AddCardInBoard(*card);
         SetUpSpecials(card, slot, record, ropes);
 
-        if (isWide && place.x > (card->Has_DoubleValue ? screen.DoubleValueClamp_x : screen.Clamp_x)) {
+        if (isWide && place.x > ViewArea::EdgeFor(*card)) {
             LevelData::Instance->map.data->ScrollableCards.Add(slot);
             card->IsOutsideOfViewArea = true;
         } else {

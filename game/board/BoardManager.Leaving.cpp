@@ -11,10 +11,15 @@ void BoardManager::TakeOffTable(Ref<Card> card, Ref<SceneObject> parent) {
     if (parent) card->Object().SetParent(parent);
 }
 
+static Task<> ScrollOnceTheTableStands() {
+    while (GameManager::Instance->IsLevelScrolling) co_await NextFrame();
+    GameManager::Instance->ScrollToLeftmostCard();
+}
+
 void BoardManager::SettleTable() {
     GameManager& game = *GameManager::Instance;
     if (LevelMapData::Instance->map.data->IsKiteBlockerLevel) Run(AllKiteBlockersFlyOffWhenBoardIsEmpty());
-    if (!game.IsLevelScrolling) game.ScrollToLeftmostCard();
+    Run(ScrollOnceTheTableStands());
     // A plus card on its way to the talon looks for itself when it is there.
     if (!game.IsPlusCardAnimating) CheckIfAllMapCardsCompleted();
 }

@@ -54,7 +54,8 @@ void BoardManager::Check_Card_Dependencies(const List<int>& slots, bool shouldCh
             GameStateHelper::UpdateCardInBoard(*card);
             continue;
         }
-        if (isCovered(*card)) continue;
+        // A shield can break and leave while it is still covered.
+        if (!card->IsOnTable() || isCovered(*card)) continue;
         if (std::exchange(isFirst, false) && !GameManager::IsResuming()) AudioManager::Instance->Play_CardOpenClip();
         card->Flip_Card(false);
         if (!card->GetObstacleName() && !card->Is_PlusCard && !card->IsAnyWildCard())

@@ -52,7 +52,8 @@ void DownloadConfig::DownloadAndExtract_Davi_Levels(std::string zipFileUrl, Done
 }
 
 ENLIST(ExperimentHelper::OnLevelPackWanted, [](std::string address, DownloadConfig::Done done) {
-    if (DownloadConfig::Instance) DownloadConfig::Instance->DownloadAndExtractLevels(std::move(address), std::move(done));
+    if (!DownloadConfig::Instance) return done(false);
+    DownloadConfig::Instance->DownloadAndExtractLevels(std::move(address), std::move(done));
 });
 
 // The start may need the very pack that the economy has just asked for: both wait for one download.

@@ -18,6 +18,7 @@ ENLIST(FirebaseConfig::OnRestored, [] {
 
 void DownloadConfig::OnCreate() {
     if (!Persist(*this)) return SceneObject::Destroy(Object());
+    Bundle::DropLeftovers();
     ServerConfig::Instance->OnDownloadAvailable();
 }
 
@@ -66,5 +67,6 @@ Task<bool> DownloadConfig::DownloadAndTrackProgress(std::string zipFileUrl, int 
         levels.Await(DownloadPack(zipFileUrl, Constants::ABTestVariables::LevelDataManipulation::LevelsFolderName, ofLevels)),
         area.Await(CacheNextAreaRoutine(areaIndex, shown, nullptr, ofArea, shouldSetToCurrentArea)));
     tell();
-    co_return area.IsThere&& levels.IsThere;
+    const bool areBothThere = area.IsThere && levels.IsThere;
+    co_return areBothThere;
 }

@@ -12,7 +12,7 @@ class IDownloadManager;
 struct AreaSource;
 
 // Brings the content that the game finds by its address: castle areas, level packs and pictures of players. When the player's
-// castle area is there, it opens the game. Each callback is called once, however the download ends.
+// castle area is there, it opens the game. Who waits for a download is told once how it ended.
 class DownloadConfig : public Component {
 public:
     static inline Ref<DownloadConfig> Instance;

@@ -8,7 +8,7 @@
 class IDownloadManager {
 public:
     virtual Task<bool> CheckIfDownloadRequiredAsync() = 0;
-    // Tells whether the theme is there. The progress, from 0 to 1, ends with 1 either way.
+    // Tells whether the theme is there. The progress of a download, from 0 to 1, ends with 1 either way.
     virtual Task<bool> DownloadWithProgress(std::function<void(float)> onProgress) = 0;
 
 protected:

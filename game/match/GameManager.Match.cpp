@@ -193,7 +193,11 @@ void GameManager::FinishMove(Ref<Card> card, bool wasWasteWild) {
 
 void GameManager::PostCardMatchAction(Ref<Card> cardMatched) {
     BoardManager::Instance->Is_Card_Draw = true;
-    AddStreakIcon(cardMatched);
+    // An opened lock is no step of the streak, and an icon for it would push the run's own off their dots.
+    if (cardMatched->IsOnTable())
+        GameUIManager::Instance->AddToStreakCards(cardMatched);
+    else
+        AddStreakIcon(cardMatched);
     AudioManager::Instance->Play_CardUnlockClip();
     CheckBlockerLockCard();
 }

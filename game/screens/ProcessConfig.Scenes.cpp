@@ -8,7 +8,10 @@
 #include "engine/ui/Ui.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/areas/Area.h"
+#include "game/content/AddressablesRequestManager.h"
+#include "game/content/DownloadConfig.h"
 #include "game/content/SpriteCache.h"
+#include "game/content/VersionedAddressablesController.h"
 #include "game/device/AudioManager.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Enlist.h"
@@ -132,6 +135,20 @@ Task<> ProcessConfig::LoadYourAsyncScene(std::string LevelIndex) {
     watch.checkpoint = "c7";
     Sprites::UnloadUnused();
     watch.hasFinished = true;
+}
+
+void ProcessConfig::RestartLoginGame() { DownloadConfig::Instance->ResetLoginData(); }
+
+template <class Holder>
+static void ReleaseAssetsOf(const char* tag) try {
+    if (Holder::Instance) Holder::Instance->ReleaseAllAssets();
+} catch (...) {
+    AnalyticsSDK::LogException(tag);
+}
+
+void ProcessConfig::ReleaseAddressablesOnSceneTransition() {
+    ReleaseAssetsOf<AddressablesRequestManager>("ProcessConfig.ReleaseAddressables.RequestManager");
+    ReleaseAssetsOf<VersionedAddressablesController>("ProcessConfig.ReleaseAddressables.VersionedController");
 }
 
 ENLIST(ServerConfig::OnAccountDeleted, [] { ProcessConfig::Instance->LoadScene(Scenes::SIGN_IN, false); });

@@ -80,6 +80,9 @@ public:
     static bool IsDashboardSceneActive();
     static bool IsGameSceneActive();
     const std::string& GetCurrentScreen() const { return switchingToScreen; }
+    static void RestartLoginGame();  // the first scene anew, for the account that has just signed in
+    // Lets go of all downloaded assets that aren't pinned. LoadScene doesn't: the themes of events outlast their screens.
+    static void ReleaseAddressablesOnSceneTransition();
 
     // ---- The loading overlay: ProcessConfig.Loading.cpp ----
 

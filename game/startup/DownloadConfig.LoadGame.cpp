@@ -8,6 +8,7 @@
 #include "game/attempt/GameStateHelper.h"
 #include "game/attempt/GameStateManager.h"
 #include "game/dashboard/DashboardConfig.h"
+#include "game/device/AudioManager.h"
 #include "game/events/EventManager.h"
 #include "game/events/davi/CoinHarvestTimeHandle.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
@@ -72,15 +73,16 @@ void DownloadConfig::ResetLoginData() {
 
 // ---- The first scene of the game ----
 
-// Goes on in any case: without live events there is still a game.
-static void PrepareEvents(std::function<void()> next) try {
+// Goes on whether they can be had or not: without live events there is still a game. False when it can't even ask for them.
+static bool PrepareEvents(std::function<void()> next) try {
     if (EventManager::Instance)
         EventManager::Instance->FetchAndPrepareEvents([next](bool /*isSuccessful*/) { Later(next); });
     else
         Later(next);
+    return true;
 } catch (...) {
     AnalyticsSDK::LogException("DwonloadConfig.LoadGame");
-    Later(next);
+    return false;
 }
 
 static bool IsDaviLevelSaved() { return Preferences::GetInt(DAVI_LEVEL_SAVE_STATE) == 1; }
@@ -111,29 +113,42 @@ static void ResumeLevel(const GameStateData& saved) {
         splash->LoadingText->Object().SetActive(true);
     }
     ProcessConfig::Instance->EnableLeafLoader();
-    PrepareEvents([] {
+    const bool isPreparing = PrepareEvents([] {
         DaviDailyPuzzleController::SetIsDaviPuzzleLevel(IsDaviLevelSaved());
         StoreConfig::ResetStoreUI();
         ProcessConfig::Instance->LoadScene(Scenes::ZOVORAZI, false);
         ::Start(MonthlyPassThemeManager::Init());
     });
+    if (!isPreparing) ProcessConfig::Instance->LoadScene(Scenes::DASHBOARD, true);
 }
 
 static void ShowProgress(int progress) {
     if (SplashScreen::Instance) SplashScreen::Instance->splashScreenLoader->UpdateProgress(progress);
 }
 
+static void LoadHome() {
+    ShowProgress(Size::EVENT_MANAGER_PROGRESS_COMPLETE);
+    if (Templates::Exists("Scenes/Dashboard")) return ProcessConfig::Instance->LoadScene(Scenes::DASHBOARD, false);
+    // Until there is a home screen, the player goes on with the next level.
+    Preferences::SetInt(GAME_STATE_SAVE_SUCCESS, 0);
+    RewardController::GrantPendingReward();
+    ProcessConfig::Instance->LoadScene(Scenes::ZOVORAZI, false);
+}
+
 static void OpenHome() {
     ShowProgress(Size::EVENT_MANAGER_PROGRESS);
-    PrepareEvents([] {
+    const bool isPreparing = PrepareEvents([] {
         StoreConfig::ResetStoreUI();
-        ShowProgress(Size::EVENT_MANAGER_PROGRESS_COMPLETE);
-        if (Templates::Exists("Scenes/Dashboard")) return ProcessConfig::Instance->LoadScene(Scenes::DASHBOARD, false);
-        // Until there is a home screen, the player goes on with the next level.
-        Preferences::SetInt(GAME_STATE_SAVE_SUCCESS, 0);
-        RewardController::GrantPendingReward();
-        ProcessConfig::Instance->LoadScene(Scenes::ZOVORAZI, false);
+        LoadHome();
     });
+    if (!isPreparing) LoadHome();
+}
+
+// For a player who changes to a new account at home. The start opens the first level by itself.
+static void OpenFirstLevel() {
+    if (!DashboardConfig::Instance) return;
+    if (AudioManager::Instance) AudioManager::Instance->Set_BackgroundClip(AudioManager::LevelMusic(), true);
+    ProcessConfig::Instance->LoadScene(Scenes::ZOVORAZI, true);
 }
 
 // The start may hold the player back. What it has to wait for opens the game later.
@@ -148,16 +163,17 @@ static bool IsGateOpen() {
 }
 
 static Task<> OpenGame() {
-    if (SignInSceneManager::Instance) co_return SignInSceneManager::Instance->OnLoginComplete();
     if (!IsGateOpen()) co_return;
     co_await NextFrame();
-    if (DashboardConfig::Instance || GameManager::Instance || ProcessConfig::Instance->IsSceneUpdating) co_return;  // it is open
+    // Another call has come first. The home screen is loaded anew: its area or its player is another one now.
+    if (GameManager::Instance || (ProcessConfig::Instance->IsSceneUpdating && !SignInSceneManager::Instance)) co_return;
 
     const bool isLevelSaved = Preferences::GetInt(GAME_STATE_SAVE_SUCCESS) == 1;
     const auto saved = GameStateManager::GetData();
     const char* fault = isLevelSaved ? FaultOf(*saved) : nullptr;
     if (isLevelSaved && !fault) co_return ResumeLevel(*saved);
-    if (ServerDataConfig::CurrentLevelIndex() < 2) co_return;  // the start opens the first level by itself
+    if (SignInSceneManager::Instance) co_return SignInSceneManager::Instance->OnLoginComplete();
+    if (ServerDataConfig::CurrentLevelIndex() < 2) co_return OpenFirstLevel();
     if (fault)
         AnalyticsSDK::LogActivityEvent(AnalyticsEvents::SAVE_STATE,
                                        AnalyticsSDK::GetProperties(Words::LOAD_DATA, {}, {}, {}, {}, 0, {}, fault));

@@ -103,10 +103,6 @@ private:
     std::map<std::string, std::pair<fs::path, std::string>> owners_;
 };
 
-bool BelongsIntoBundle(const std::string& file) {
-    return std::ranges::any_of(Bundle::Folders, [&](std::string_view known) { return file.starts_with(known); });
-}
-
 class Packing {
 public:
     explicit Packing(const Packer& packer) : packer_(packer), stampsFile_(packer.Target.string() + ".stamps") {
@@ -156,7 +152,7 @@ private:
             Paths files = source.Files;
             if (source.Is == Source::Kind::Bundle) files.Remove(Description);
             for (const std::string& file : files)
-                if (!BelongsIntoBundle(file)) Refuse(folder / file, "it doesn't belong into a bundle");
+                if (!Bundle::MayHold(file)) Refuse(folder / file, "it doesn't belong into a bundle");
             owners.Add(folder, files, source.Is == Source::Kind::Puzzle ? folder.parent_path() : folder);
             CheckMainRecord(folder, source);
         }

@@ -21,11 +21,12 @@ std::map<int, Level> VariantIntroductions() {
     const Shape square = Row(2).At(0, 70) + Row(2).At(0, -70);
     // clang-format off
     return {
+        // At this ease the balloons keep the values that they are dealt. Kinder ones give them all the same.
         {71, {"Balloon ride", Drawn(R"(
                o       o
               o o     o o
              o o o o o o o
-            o o o o o o o o)"), {.IsBalloonBasketLevel = true, .BalloonCardsEase = LevelEase::Easy, .NumberOfBalloonBasketCards = 3}}},
+            o o o o o o o o)"), {.IsBalloonBasketLevel = true, .BalloonCardsEase = LevelEase::MediumHard, .NumberOfBalloonBasketCards = 3}}},
 
         {131, {"Rope bridge", Peak(3).Doubled(860).At(0, 30) + Row(2, 270).At(0, -110) + Drawn(R"(
             o o o

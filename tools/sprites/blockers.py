@@ -71,15 +71,19 @@ def chain(x, y, turn, links):
     return at(x, y, *(at(26 * i, 0, LINK) for i in range(links)), *(at(26 * i + 13, 0, JOINT) for i in range(links - 1)), turn=turn)
 
 
+def padlock(shackle):
+    return (line(shackle, '#39415f', 14) + line(shackle, '#dfe5f5', 7) +
+            box(-30, -17, 60, 49, 13, 'iron', '#272d47', 4) + box(-21, -11, 42, 5, 2.5, '#ffffff', opacity=.45) +
+            disc(0, 9, 15, 'gold', '#8f5a12') + disc(0, 5, 5, '#4a2f10') + path('M-2.5 6 h5 l2.5 12 h-10 Z', '#4a2f10') +
+            ''.join(disc(x, 24, 2.4, '#c9d2ea') for x in (-21, 21)))
+
+
 draw('lock', CARD,
      box(3, 3, 124, 170, 16, 'none', '#39415f', 9), box(3, 3, 124, 170, 16, 'none', '#9aa6c8', 4),
      chain(8, 160, -42, 7), chain(6, 100, 27, 6),
-     at(70, 128,
-        box(-29, -12, 62, 50, 14, '#16224d', opacity=.3),
-        line('M-17 -14 V-26 a17 17 0 0 1 34 0 V-14', '#39415f', 14), line('M-17 -14 V-26 a17 17 0 0 1 34 0 V-14', '#dfe5f5', 7),
-        box(-30, -17, 60, 49, 13, 'iron', '#272d47', 4), box(-21, -11, 42, 5, 2.5, '#ffffff', opacity=.45),
-        disc(0, 9, 15, 'gold', '#8f5a12'), disc(0, 5, 5, '#4a2f10'), path('M-2.5 6 h5 l2.5 12 h-10 Z', '#4a2f10'),
-        *(disc(x, 24, 2.4, '#c9d2ea') for x in (-21, 21))))
+     at(70, 128, box(-29, -12, 62, 50, 14, '#16224d', opacity=.3), padlock('M-17 -14 V-26 a17 17 0 0 1 34 0 V-14')))
+draw('lock_open', '-50 -65 115 115', padlock('M17 -14 V-36 a17 17 0 0 1 34 0 V-28'))
+draw('chain_link', '-16 -16 32 32', LINK)
 
 LEAF = path('M0 15 C-17 6 -13 -11 0 -18 C13 -11 17 6 0 15 Z', 'green', '#22662b') + line('M0 19 V-8 M0 6 L-6 0 M0 1 L6 -5', '#22662b', 2)
 draw('leaf', '-20 -21 40 42', LEAF)
@@ -98,9 +102,14 @@ draw('bomb', '-52 -66 110 116',
      at(19, -35, box(-12, -9, 24, 18, 5, 'gold', '#8f5a12'), turn=28),
      disc(0, 0, 42, 'night', '#12122a', 4), line('M-31 -12 A33 33 0 0 1 -10 -31', '#ffffff', 6, .5),
      line('M33 12 A35 35 0 0 1 14 32', '#8a8ad0', 4, .4))
+draw('bomb_frame', CARD, box(3, 3, 124, 170, 16, 'none', '#12122a', 10), box(3, 3, 124, 170, 16, 'none', '#ffd23c', 5.5),
+     *(line(f'M{x - 2} {y + 3} l4 -6', '#12122a', 5) for x in (3, 127) for y in range(26, 160, 18)),
+     *(line(f'M{x - 3} {y + 2} l6 -4', '#12122a', 5) for y in (3, 173) for x in range(29, 110, 18)))
 draw('alarm', CARD, box(-3, -3, 136, 182, 22, 'none', '#ff3b4e', 12, .35), box(3, 3, 124, 170, 16, '#ff3b4e', opacity=.16),
      box(3, 3, 124, 170, 16, 'none', '#f0263c', 7))
-draw('smoke', '-32 -30 64 60', path('M-16 22 C-34 20 -32 -4 -20 -6 C-22 -26 4 -32 12 -16 C32 -18 36 10 22 14 C18 28 -6 30 -16 22 Z', '#ffffff'))
+draw('smoke', '-34 -32 68 64',
+     path('M-16 22 C-34 20 -32 -4 -20 -6 C-22 -26 4 -32 12 -16 C32 -18 36 10 22 14 C18 28 -6 30 -16 22 Z', '#ffffff', '#b4b4c8', 2.5),
+     line('M-12 16 Q2 24 14 12 M18 8 Q26 2 22 -6', '#d6d6e4', 3.5))
 
 # ---- Ice ----
 
@@ -131,9 +140,11 @@ draw('mirror_frame', '-14 -18 158 212',
 
 # ---- Cards that climb or fall: a frame with a window, behind which a strip of arrows runs ----
 
+ARROW = 'M0 -42 L33 -8 H20 V34 Q20 40 14 40 H-14 Q-20 40 -20 34 V-8 H-33 Z'
 for way, color, light, edge, turn in (('up', 'green', '#7fd65a', '#22662b', 0), ('down', 'berry', '#f0647c', '#7d1a30', 180)):
     draw(f'{way}_frame', CARD, box(3, 3, 124, 170, 16, 'none', edge, 10), box(3, 3, 124, 170, 16, 'none', light, 5.5),
-         at(97, 38, path('M0 -42 L33 -8 H20 V34 Q20 40 14 40 H-14 Q-20 40 -20 34 V-8 H-33 Z', color, edge, 4.5), turn=turn))
+         at(97, 38, path(ARROW, color, edge, 4.5), turn=turn),
+         at(24, 144, path(ARROW, color, edge, 9), turn=turn, size=.46))  # for a card whose right half is covered
     draw(f'{way}_arrows', '-18 -52 36 104', *(at(0, y, line('M-11 5 L0 -5 L11 5', '#ffffff', 6.5), turn=turn) for y in (-39, -13, 13, 39)))
 
 # ---- Cloths: a curtain with the suits that lift it ----
@@ -161,9 +172,12 @@ for color, cloth, edge, ink, suits in (('red', 'berry', '#7d1a30', '#d83a52', ('
 # ---- The pirate: his parts are joined in Specials/Pirate.xml ----
 
 SKIN, NAVY = '#b5714a', '#16162f'
-draw('pirate_porthole', '-54 -54 108 108', disc(0, 2, 51, '#16224d', opacity=.3), disc(0, 0, 50, '#4a2f22', '#2e1c12'),
+draw('pirate_frame', CARD, box(3, 3, 124, 170, 16, 'none', '#2e1c12', 11), box(3, 3, 124, 170, 16, 'none', '#a8693a', 6.5),
+     *(line(f'M{x - 2.5} {y + 2} l5 -4', '#e8cf9a', 3) for x in (3, 127) for y in (52, 58, 64, 112, 118, 124)),
+     *(disc(x, y, 5, 'gold', '#8f5a12', 2) for x in (7, 123) for y in (7, 169)))
+draw('pirate_porthole', '-54 -54 108 108', disc(0, 2, 51, '#16224d', opacity=.3), disc(0, 0, 52, '#fffaf0', '#2e1c12'),
      disc(0, 0, 39, 'sea', '#2e1c12', 2), line('M-36 10 q6 -6 12 0 t12 0 t12 0 t12 0 t12 0 t12 0', '#ffffff', 2.5, .6))
-draw('pirate_ring', '-54 -54 108 108', disc(0, 0, 44.5, 'none', '#ff9d2e', 9), disc(0, 0, 45.5, 'none', '#ffe08a', 3))
+draw('pirate_ring', '-54 -54 108 108', disc(0, 0, 45.3, 'none', '#f0263c', 11), disc(0, 0, 47, 'none', '#ff8a8a', 2.5))
 draw('pirate_body', '-32 -18 64 40', path('M-28 8 C-28 -20 28 -20 28 8 Q0 30 -28 8 Z', 'berry', '#7d1a30'),
      path('M-10 -12 H10 L8 18 H-8 Z', '#ffffff'), line('M-8 -2 H8 M-7 6 H7 M-7 14 H7', '#3378c9', 3), disc(-16, 4, 2.4, '#f6c453'), disc(16, 4, 2.4, '#f6c453'))
 draw('pirate_head', '-34 -28 68 64',

@@ -56,7 +56,7 @@ Task<> LetTalonRest() {
     co_await Seconds(0.5);
 }
 
-// Anywhere below the top card, and if it can be helped not beside another fire.
+// Anywhere below the top card, and if it can be helped not where another fire lies.
 int PlaceForFire(const BoardManager& board) {
     const int count = board.Deck_Cards.Count();
     if (count < 2) return 0;
@@ -114,7 +114,7 @@ Task<> BoardManager::FreezeCarAnimStart(float WaitForTime) {
     }
     InputController::Instance->EnableInput();
     Is_Card_Draw = false;
-    if (first) SpecialTip::ShowOnce("IsFreezeCardIntroduced", "ftue/tutorial_freezecard_info", first);
+    if (first) SpecialTip::ShowOnce("IsFreezeCardIntroduced", "Specials/FreezeTip", first);
     // Without a new fire card the talon may still be empty.
     Run(CheckDeckCards());
 }
@@ -146,7 +146,9 @@ Task<> BoardManager::AddFireCard(Ref<Card> card, int index) {
     const Ref<Card> fire = CardsManager::Instance->GetCard(Animation_Parent);
     fire->SetCardData(0, 0, 0, 0, 0, 0);
     fire->Set_Fire_Card();
-    fire->Object().SetWorldPosition(card->Object().WorldPosition());
+    // They wait side by side above the talon.
+    fire->Object().SetWorldPosition(Deck_Parent->WorldPosition());
+    fire->Object().SetPosition(fire->Object().Position() + Vector3{-112.0f * (index - 1), 165, 0});
     fire->Object().SetScale(0);
     game.AddCanvasInWildCard(fire, 52);
     game.AddCanvasInWildCard(Deck_Parent, 51);

@@ -131,6 +131,7 @@ void GameManager::CheckAndUnlockBlockerCard(Ref<Card> shield) {
     AudioManager::Instance->PlayShieldUnlockkSound();
     for (int i = 0; i < view->GemSlots.Count() - 1; i++) view->GemSlots[i]->Key->Object().SetActive(false);
 
+    shield->EnableCardMaskAndShadow();  // the card shows as the wood shrinks
     view->GemBlockCardUnlockParticle->SetActive(true);
     ScaleTo(view->MaskForAnimation, popScaleMultiplier, duration, Ease::OutQuad).After(0.1).BackAndForth(2).Then([view] {
         view->GemBlockCardUnlockParticle->SetActive(false);

@@ -10,18 +10,21 @@
 #include "game/match/StreakRewardManager.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/kite/CloudPatchObject.h"
+#include "game/specials/kite/CloudType.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/kite/KiteObject.h"
 #include "game/specials/undo/UndoManager.h"
 
 void BoardManager::SetIsCardUnderCloud() {
-    for (const CloudPatchData& cloud : LevelMapData::Instance->map.data->CloudPatches)
+    for (const CloudPatchData& cloud : LevelMapData::Instance->map.data->CloudPatches) {
+        if (!ByName<CloudType>(cloud.CloudForm)) continue;  // it never appears, and nothing would ever free its cards
         for (int slot : cloud.CardIndexes) {
             Card& card = *Initial_Map_Cards[slot];
             if (!card.Object().IsActive()) continue;
             card.IsCardUnderCloud = card.Is_Folded = true;
             GameStateHelper::UpdateCardInBoard(card);
         }
+    }
 }
 
 void BoardManager::FlipCardOnCloudFadeAndSetVariables(Ref<Card> card) {

@@ -102,7 +102,7 @@ void Card::ActivePirateCard() {
         // The slicer and the windmill take cards without playing them.
         if (!IsOnTable() || !Object().IsActive()) return DisablePirateCard();
         if (MustWait()) return GameManager::Instance->PirateCardStop();
-        SpecialTip::ShowOnce("IsPirateCardIntroduced", "ftue/tutorial_piratecard_info", this);
+        SpecialTip::ShowOnce("IsPirateCardIntroduced", "Specials/PirateTip", this);
         const double elapsed = pirate.TimeTweener.Elapsed();
         if (elapsed <= seconds / 2.0) return pirate.IdleStop();
         pirate.IdleAnimation();

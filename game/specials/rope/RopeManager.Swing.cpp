@@ -26,13 +26,12 @@ void RopeManager::RopeBridge_Start() {
 
 void RopeManager::OnFrame() {
     if (!IsCardUp || !lineRenderer->IsEnabled() || !RopePos[0] || !RopePos[1]) return;
-    const Vector2 first = PlaceOf(*RopePos[0]), last = PlaceOf(*RopePos[1]);
     lineRenderer->Points.clear();
     for (const RopeSegment& segment : ropeSegments) lineRenderer->Points.push_back(segment.posNow);
     // The cards move with every frame, the rope only with every step.
-    lineRenderer->Points.front() = first;
-    lineRenderer->Points.back() = last;
-    ropeSegLen = (last - first).Length() / SegmenthLenthDistance * RopeUnit;
+    lineRenderer->Start = RopePos[0];
+    lineRenderer->End = RopePos[1];
+    ropeSegLen = (PlaceOf(*RopePos[1]) - PlaceOf(*RopePos[0])).Length() / SegmenthLenthDistance * RopeUnit;
 }
 
 void RopeManager::OnFixedStep() {

@@ -1,7 +1,7 @@
 #include <cmath>
 
 #include "engine/motion/Tween.h"
-#include "engine/ui/Image.h"
+#include "engine/ui/Graphic.h"
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
@@ -9,26 +9,17 @@
 #include "game/match/GameManager.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/kite/KiteBlockerManager.h"
-#include "game/specials/rope/RopeManager.h"
+#include "game/specials/scroll/ViewArea.h"
 
-static void ShowInView(Card& card, bool isInView) {
-    const Color tint = isInView ? Color::White : BoardManager::Instance->OutsideOfViewAreaCardColor.Get();
-    card.ChangeColor(tint);
-    if (card.BombImage) card.BombImage->SetColor(tint);
-    if (card.BombParticle) card.BombParticle->SetActive(isInView);
-}
+static int scrollsBegun = 0;  // a quick player begins the next before the last has ended
 
 // What a card does when it comes into view.
 static void Arrive(Ref<Card> card) {
-    card->IsOutsideOfViewArea = false;
-    ShowInView(*card, true);
     if (card->Bomb && card->Bomb->IsActive()) card->StartBombCard();
     if (card->PirateCard && card->PirateCard->IsActive()) card->StartPirate();
     if (!card->CanFlip() || card->IsCardUnderCloud) return;
     if (card->Is_PlusCard && !card->isColorCard) card->Flip_Card(false);
     if (card->isFishCard) GameManager::Instance->CheckFishCard(card, false);
-    if (card->IsRope && !card->ropeManager->IsAnyRopeCardIsColorCard())
-        card->ropeManager->Run(card->ropeManager->ActiveOrDisactive_CurrentRopeCards(0.05f));
 }
 
 // The hint at a side that there is more to come.
@@ -46,7 +37,7 @@ void GameManager::ScrollToLeftmostCard(Ref<Card> played) {
     if (!LevelMapData::Instance->map.data->IsScrollableLevel || !board.IsThereAnyCardOutside_ViewArea()) return;
     Ref<Card> leftmost = board.CardOnLeft();
     float distance = std::abs(GameUIManager::Instance->LeftBorder->Position().x - leftmost->Object().Position().x);
-    if (distance == 0) return;
+    if (distance < 0.01f) return;
     if (played) played->Scrolled = true;
     leftmost->MovementIn_X = distance;
     Run(ScrollAnim(distance));
@@ -57,30 +48,23 @@ Task<> GameManager::ScrollAnim(float distance) {
     GameUIManager& screen = *GameUIManager::Instance;
     ProcessConfig::Instance->IsAnimationPlaying = true;
     IsLevelScrolling = true;
+    const int thisScroll = ++scrollsBegun;
     board.Is_Card_Draw = true;
 
     double seconds = IsResuming() ? 0 : 0.5;
     List<Ref<Card>> cards = board.Map_Cards;
     cards.RemoveWhere([](const Ref<Card>& card) { return !card->Object().IsActive(); });
     for (const Ref<Card>& card : cards) MoveTo(card, {card->Object().Position().x - distance, Keep}, seconds);
-    bool isKiteLevel = LevelMapData::Instance->map.data->IsKiteBlockerLevel;
-    if (isKiteLevel && KiteBlockerManager::Instance->KiteBlockersParentInBoard)
-        MoveBy(KiteBlockerManager::Instance->KiteBlockersParentInBoard, {-distance, 0, 0}, seconds);
+    ViewArea::MoveClouds(-distance, seconds);
     co_await Seconds(seconds);
-    if (isKiteLevel) KiteBlockerManager::Instance->IsKiteOutsideOfViewAreaSetter();
+    KiteBlockerManager::Instance->IsKiteOutsideOfViewAreaSetter();
 
-    for (const Ref<Card>& card : cards) {
-        if (!card || !card->IsOutsideOfViewArea) continue;
-        float edge = card->Has_DoubleValue ? screen.DoubleValueClamp_x : screen.Clamp_x;
-        if (card->Object().Position().x < edge) {
-            Arrive(card);
-        } else {
-            ShowInView(*card, false);
-        }
-    }
+    for (const Ref<Card>& card : cards)
+        if (card && card->IsOutsideOfViewArea && ViewArea::Update(*card)) Arrive(card);
     if (!board.IsThereAnyCardOutside_ViewArea())
         for (const Ref<SceneObject>& border : {screen.LeftBorder, screen.RightBorder}) HideBorder(border);
     co_await Seconds(0.25);
+    if (thisScroll != scrollsBegun) co_return;  // the table moves still
     IsLevelScrolling = false;
     board.EnablePlaying();
 }

@@ -1,12 +1,13 @@
 #include <algorithm>
 
 #include "engine/motion/Tween.h"
-#include "engine/ui/Image.h"
+#include "engine/ui/Graphic.h"
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
 #include "game/hud/GameUIManager.h"
 #include "game/specials/kite/KiteBlockerManager.h"
+#include "game/specials/scroll/ViewArea.h"
 #include "game/specials/undo/UndoManager.h"
 
 static const Data& Layout() { return *LevelMapData::Instance->map.data; }
@@ -15,15 +16,6 @@ static List<Ref<Card>> LyingCards() {
     List<Ref<Card>> cards = BoardManager::Instance->Map_Cards;
     cards.RemoveWhere([](const Ref<Card>& card) { return !card->Object().IsActive() || !card->IsOnTable(); });
     return cards;
-}
-
-static void ShowWhetherInView(Card& card) {
-    const float edge = card.Has_DoubleValue ? GameUIManager::DoubleValueClamp_x : GameUIManager::Clamp_x;
-    card.IsOutsideOfViewArea = card.Object().Position().x >= edge;
-    const Color tint = card.IsOutsideOfViewArea ? BoardManager::Instance->OutsideOfViewAreaCardColor.Get() : Color::White;
-    card.ChangeColor(tint);
-    if (card.BombImage) card.BombImage->SetColor(tint);
-    if (card.BombParticle) card.BombParticle->SetActive(!card.IsOutsideOfViewArea);
 }
 
 void UndoManager::MeasureTableShift() {
@@ -47,13 +39,13 @@ Task<> UndoManager::ScrollUndoAnim(float distance) {
     BoardManager& board = *BoardManager::Instance;
     GameUIManager& screen = *GameUIManager::Instance;
     for (const Ref<Card>& card : LyingCards()) MoveTo(card, {PlaceOnTable(*card).x, Keep}, 0.5);
-    if (Layout().IsKiteBlockerLevel) MoveBy(KiteBlockerManager::Instance->KiteBlockersParentInBoard, {distance, 0, 0}, 0.5);
+    ViewArea::MoveClouds(distance, 0.5);
     co_await Seconds(0.5);
     co_await EndOfFrame();
 
     board.CardOnLeft()->MovementIn_X = 0;
-    for (const Ref<Card>& card : LyingCards()) ShowWhetherInView(*card);
-    if (Layout().IsKiteBlockerLevel) KiteBlockerManager::Instance->IsKiteOutsideOfViewAreaSetter();
+    for (const Ref<Card>& card : LyingCards()) ViewArea::Update(*card);
+    KiteBlockerManager::Instance->IsKiteOutsideOfViewAreaSetter();
     if (!board.IsThereAnyCardOutside_ViewArea() || screen.LeftBorder->IsActive()) co_return;
     for (const Ref<SceneObject>& border : {screen.LeftBorder, screen.RightBorder}) {
         border->SetActive(true);

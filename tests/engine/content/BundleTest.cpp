@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/content/Content.h"
 #include "engine/content/Strings.h"
 #include "engine/content/Templates.h"
 #include "engine/data/Files.h"
@@ -64,10 +65,12 @@ TEST_F(BundleTest, WhatIsWrongIsReportedAndLeftOut) {
     Pack("odd.zip", {{"templates/A.xml", "<object/>"},
                      {"templates/Broken.xml", "<object"},
                      {"templates/../../../escaped.xml", "<object/>"},
+                     {"sprites/../defaults/odd.json", "{}"},
                      {"code/run.so", "x"}});
     std::shared_ptr<Bundle> bundle = Opened("odd.zip");
     ASSERT_TRUE(bundle);
-    EXPECT_EQ(Problems::All().size(), 2u);
+    EXPECT_EQ(Problems::All().size(), 3u);
+    EXPECT_FALSE(Content::Exists("defaults/odd.json"));
     EXPECT_TRUE(Templates::Find("A"));
     EXPECT_FALSE(Templates::Find("Broken"));
     EXPECT_FALSE(Files::Exists("../escaped.xml"));
@@ -75,6 +78,17 @@ TEST_F(BundleTest, WhatIsWrongIsReportedAndLeftOut) {
     Files::Write("no.zip", "this is no zip");
     EXPECT_FALSE(Opened("no.zip"));
     EXPECT_FALSE(Opened("missing.zip"));
+}
+
+TEST_F(BundleTest, OneThatCantBeUnpackedLeavesNothingBehind) {
+    Problems::Expect("Bundle ");
+    std::string deep;  // folders take room, although they count no byte
+    for (size_t i = 0; i < Bundle::MostFolders; ++i) deep += "a/";
+    for (const std::string& second : {"sprites/" + deep + "x.svg", std::string("sprites/a.svg/b.svg")}) {
+        Pack("bundles/odd.zip", {{"sprites/a.svg", ""}, {second, ""}});
+        EXPECT_FALSE(Opened("bundles/odd.zip"));
+        EXPECT_TRUE(Files::FoldersIn("bundles").empty());
+    }
 }
 
 TEST_F(BundleTest, ANewVersionTakesTheOldOnesPlaceAndNoneIsLargerThanItsCatalogSays) {

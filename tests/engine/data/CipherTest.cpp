@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/data/Files.h"
 #include "engine/data/Packing.h"
 
 // The values of NIST SP 800-38A (F.2.1, F.2.5), FIPS 180-4 and RFC 4648.
@@ -48,18 +47,15 @@ TEST(Packing, GzipComesBackOrIsRefused) {
     EXPECT_THROW(Gunzip(packed, 1000), PackingError);
 }
 
-TEST(Packing, AnArchiveStaysInItsFolder) {
-    Files::SetFolder(testing::TempDir() + "packing" + std::to_string(getpid()));
+TEST(Packing, AnArchiveComesBackWholeOrNotAtAll) {
     std::string good = Zip({{"Level_1.json", "{}"}, {"more/Level_2.json", std::string(5000, ' ')}});
-    UnzipTo("Levels", good);
-    EXPECT_EQ(Files::Read("Levels/Level_1.json"), "{}");
-    EXPECT_EQ(Files::Read("Levels/more/Level_2.json")->size(), 5000u);
+    const List<ZipEntry> entries = Unzip(good);
+    EXPECT_EQ(entries[0].Content, "{}");
+    EXPECT_EQ(entries[1].Name, "more/Level_2.json");
+    EXPECT_EQ(entries[1].Content.size(), 5000u);
 
-    EXPECT_THROW(UnzipTo("Other", Zip({{"a", "1"}, {"../../b", "2"}})), FileError);
-    EXPECT_FALSE(Files::FolderExists("Other"));
     EXPECT_THROW(Unzip(good, 4000), PackingError);
     good[good.find("Level_1.json") + 12] ^= 1;
     EXPECT_THROW(Unzip(good), PackingError);
     EXPECT_THROW(Unzip("no archive"), PackingError);
-    Files::DeleteFolder("");
 }

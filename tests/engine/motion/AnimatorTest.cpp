@@ -102,7 +102,9 @@ TEST_F(AnimatorTest, PlaysItsStatesWithTheirEvents) {
     animator->Get<Gift>()->Run(animator->Get<Gift>()->Open());
     EXPECT_EQ(box->Scale().x, 2);  // as it was at first
     EXPECT_FALSE(burst->IsActive());
-    Pass(0.3);
+    Pass(0.2);
+    EXPECT_FALSE(burst->IsActive()) << "not before its time";
+    Pass(0.1);
     EXPECT_TRUE(burst->IsActive());
     EXPECT_NEAR(burst->Angles().z, 54, 0.01);
     EXPECT_EQ(Picture(), "kit/open");

@@ -1,6 +1,7 @@
 #include "game/content/AddressablesRequestManager.h"
 
 #include "engine/content/Addressables.h"
+#include "engine/content/Bundle.h"
 #include "engine/content/Templates.h"
 #include "engine/data/Files.h"
 #include "engine/draw/Sprites.h"
@@ -10,7 +11,9 @@
 #include "game/content/DownloadConfig.h"
 #include "game/content/EventDownloadManager.h"
 #include "game/content/SpriteCache.h"
+#include "game/content/VersionedAddressablesController.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/screens/ProcessConfig.h"
 #include "tests/game/content/ContentTest.h"
 
 namespace {
@@ -132,6 +135,25 @@ TEST_F(AssetRequests, TwoForOneAssetShareItsDownloadAndEachIsAnswered) {
     Http::AnswerWith(nullptr);
     EXPECT_EQ(answered, 2);
     EXPECT_EQ(fetched, 1);
+}
+
+TEST_F(AssetRequests, OneThatHasRottedOnTheDeviceIsFetchedAnew) {
+    Problems::Expect("The bundle on the device is damaged");
+    Load({.LoadIntoMemory = false});
+    const std::string cache = Files::FullPath(Bundle::CacheFolder);
+    Files::Write(cache + "/" + Content::AllBelow(cache, "Harbour.json").at(0) + "Harbour.json", "");
+    EXPECT_EQ(Load().Error.value().ErrorCode, "LOAD_ERROR");
+    EXPECT_TRUE(Load().Asset);
+}
+
+TEST_F(AssetRequests, ASceneMayLetGoOfThemAndOfThePuzzles) {
+    Load();
+    Await(VersionedAddressablesController::Instance->LoadPuzzleByVersionAsync("Sea Life", "1", false));
+    for (bool isHeld : {true, false}) {
+        EXPECT_EQ(Sprites::Exists("waves/wave"), isHeld);
+        EXPECT_EQ(Sprites::Exists("sealife/piece1"), isHeld);
+        ProcessConfig::ReleaseAddressablesOnSceneTransition();
+    }
 }
 
 TEST_F(AssetRequests, WithAutomaticReleaseAnAssetLastsOneFrame) {

@@ -8,6 +8,7 @@
 #include "engine/draw/Sprites.h"
 #include "game/areas/Area.h"
 #include "game/board/LevelMapData.h"
+#include "game/dashboard/DashboardConfig.h"
 #include "game/developer/Words.h"
 #include "game/foundation/FileSystemManager.h"
 #include "game/playerdata/ServerConfig.h"
@@ -17,6 +18,8 @@
 #include "game/playerdata/record/PowersData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/AreaDataV2.h"
+#include "game/rewards/TimedPeriod.h"
+#include "game/screens/ProcessConfig.h"
 #include "tests/game/content/ContentTest.h"
 
 namespace {
@@ -143,9 +146,13 @@ TEST_F(AreaDownloads, AChestFoundAfterTheExperimentsIsPaidAtOnce) {
     MoveToOrchard();
     ASSERT_TRUE(DownloadBoth(""));
     OwnArea().IsAreaCompleted = true;
+    auto& chest = FirebaseConfig::Instance->FirebaseStaticData->AreaDataV2->Areas[OrchardsPlace];
+    chest.NestedRewards.Add("infinite_life");
+    chest.NestedRewardsQuantity.Add(900);
     const int before = ServerDataConfig::Data()->ConstantData->TotolCoins;
     Downloads().DownloadCurrentArea();
     EXPECT_GT(ServerDataConfig::Data()->ConstantData->TotolCoins, before);
+    EXPECT_GE(TimedPeriod::Lives.Duration(), 900);
     EXPECT_TRUE(OwnArea().IsAreaCompleteRewardsCollected);
 }
 
@@ -220,6 +227,39 @@ TEST_F(AreaDownloads, GivingUpEndsThemAndAsksForTheNetwork) {
     EXPECT_FALSE(Downloads().IsDownloading());
     EXPECT_TRUE(LoadedAreas().empty());
     EXPECT_TRUE(game.Sees("Try Now"));
+}
+
+TEST_F(AreaDownloads, AnotherAccountAtHomeGetsItsOwnFirstScene) {
+    DashboardConfig home;
+    DashboardConfig::Instance = &home;
+    SplashScreen::Instance->IsUserPermissionCatch = Launch::Current.CanStartPlay = true;
+    ProcessConfig& process = *ProcessConfig::Instance;
+    for (int level : {1, 5}) {
+        process.IsSceneUpdating = false;
+        ServerDataConfig::Data()->ConstantData->CurrentLevelIndex = level;
+        ProcessConfig::RestartLoginGame();
+        EXPECT_TRUE(game.Until([&] { return process.IsSceneUpdating; }, 0.1)) << level;
+    }
+    DashboardConfig::Instance = nullptr;
+}
+
+TEST(DownloadsAfterAKill, WhatWasHalfDoneIsGoneAndWhatWasWholeStays) {
+    static const std::string whole = Bundle::FileOf(ContentServer + Orchard, 1);
+    Game::Live([](Game& game) {
+        Downloading(game).Await(Downloads().DownloadAndTrackProgress("", OrchardsPlace, false, nullptr));
+        const std::string half = Bundle::FileOf(ContentServer + "/content/test/meadow", 1);
+        for (const char* stage : {".arrived~part", ".arrived", ".unpacked.part/records/a.json", ".unpacked/records/a.json"})
+            Files::Write(half + stage, "half");
+        Files::Write("bundles/dropped-123456/old.zip", "old");
+    });
+    Game::Live([](Game& game) {
+        Downloading content(game);
+        for (const std::string& left : Content::AllBelow(Files::FullPath(Bundle::CacheFolder), ""))
+            EXPECT_TRUE(("bundles/" + left).starts_with(whole)) << left;
+        EXPECT_TRUE(content.Await(Downloads().DownloadAndTrackProgress("", OrchardsPlace + 1, true, nullptr)));
+        Device::SetInternet(false);
+        EXPECT_TRUE(content.Await(Downloads().DownloadAndTrackProgress("", OrchardsPlace, true, nullptr)));
+    });
 }
 
 // ---- Level packs ----

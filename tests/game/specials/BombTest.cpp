@@ -44,3 +44,15 @@ TEST(Bomb, AtZeroNoCardIsPlayedWhateverTheOthersShow) {
     EXPECT_TRUE(table.At(4)->IsOnTable());
     EXPECT_EQ(Logged("game_action", "explode", "counter_bomb_card"), 1);
 }
+
+TEST(Bomb, InTheTalonItSwellsAndIsGone) {
+    BlockerTable table({12}, {1, 1, 5}, "");
+    const Ref<SceneObject> card = table.Board().Deck_Cards.back()->Object();
+    table.Rules().Run(table.Rules().DeckCardBombAnim(card));
+    table.game.Pass(1);
+    EXPECT_TRUE(card->IsActive());
+    EXPECT_FLOAT_EQ(card->Scale().x, 1.4f);
+    table.game.Pass(0.4);
+    EXPECT_FALSE(card->IsActive());
+    EXPECT_EQ(card->Parent(), table.Board().Deck_Parent->Parent());
+}

@@ -32,6 +32,15 @@ TEST(Drape, OfTwoSuitsTakesEitherAndWakesWhatItHid) {
     EXPECT_EQ(Logged("game_move", "remove_obstacle", "colour_drape"), 1);
 }
 
+TEST(Drape, TheVeryLastWasteCardLeavesThePlayerOutOfMoves) {
+    BlockerTable table({9, 12}, {5}, R"("ColorCards":[{"index":0,"Value":4}])");
+    Become(*table.Rules().Head_Card, "5C");
+    table.Tap(*table.At(0));
+    table.game.Pass(1.2);
+    EXPECT_TRUE(table.Waste().Is_BlankCard);
+    EXPECT_TRUE(table.game.Until([&] { return table.game.Sees("End_Game_Btn") || table.game.Sees("WantToContinueCanvas"); }));
+}
+
 // Or a player without moves would get no offer.
 TEST(Drape, TheSearchForMovesAgreesWithTheRule) {
     BlockerTable table({10}, {1, 5}, R"("ColorCards":[{"index":0,"Value":2}])");

@@ -44,3 +44,22 @@ TEST(Freeze, FireWithNothingToThawBurnsOut) {
     table.Play(1);
     EXPECT_FALSE(table.At(1)->IsOnTable());
 }
+
+TEST(Freeze, ACardThatLeavesBeforeItsFireComesGetsNoneAndHoldsNothingUp) {
+    BlockerTable table({7, 7, 6, 12}, {1, 1, 5},
+                       R"("FreezeCard":[0,1],"DependedOn":[{"index":0,"depend":[2]},{"index":1,"depend":[2]}])");
+    table.Tap(*table.At(2));
+    ASSERT_TRUE(table.game.Until([&] { return table.Board().FlipFreezeCardList.Count() == 2; }));
+    table.Board().TakeOffTable(table.At(1), table.Rules().DiscardedCardsParent);
+    table.Settle();
+    EXPECT_EQ(Fires(table), 1);
+}
+
+TEST(Freeze, ItsBubbleComesOnceAndIsInNobodysWay) {
+    BlockerTable table({7, 7, 6, 12}, {1, 1, 5}, R"("FreezeCard":[0,1],"DependedOn":[{"index":1,"depend":[2]}])");
+    ASSERT_TRUE(table.game.Sees("SpecialTip"));
+    table.game.Find("SpecialTip")->SetWorldPosition(table.At(2)->Object().WorldPosition());
+    table.Play(2);
+    EXPECT_EQ(Fires(table), 2);
+    EXPECT_FALSE(table.game.Sees("SpecialTip"));
+}

@@ -71,3 +71,11 @@ TEST(Gems, AnUndoTakesOneOutOfItsShieldUntilThatBreaks) {
     EXPECT_EQ(table.Board().GetMapCardCount(), 1);
     EXPECT_FALSE(table.game.Sees("UndoBtn"));
 }
+
+TEST(Gems, AShieldThatBrokeUnderACardIsNotTurnedUpByIt) {
+    Table table(OnAnAce({2, 3, 4, 9, 5, 9}, ThreeGems + R"(,"DependedOn":[{"index":3,"depend":[4]}])"));
+    for (int slot : {0, 1, 2}) Powers::Play(table, slot);
+    ASSERT_FALSE(table.At(3)->IsOnTable());
+    table.Tap(*table.At(4));
+    EXPECT_FALSE(table.game.Until([&] { return table.At(3)->isFlipAnim; }, 2));
+}

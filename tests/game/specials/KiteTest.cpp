@@ -100,3 +100,9 @@ TEST(Kites, AnUndoBringsKiteAndCloudBack) {
     EXPECT_EQ(&table.Waste(), table.At(0).Get());
     EXPECT_TRUE(Sky().KiteBlockersInGame.empty());
 }
+
+TEST(Kites, ACloudOfUnknownShapeHoldsNoCards) {
+    Table table(OnAnAce({2, 7}, R"("kb":[{"ct":"Whale","cp":[0,0],"kbc":[0],"kbk":[{"pos":[0,0],"tp":"rank","val":"5"}]}])"));
+    PlaySlot(table, 0);
+    EXPECT_EQ(&table.Waste(), table.At(0).Get());
+}

@@ -41,12 +41,16 @@ TEST(Rope, APairIsHeldUntilBothAreOpen) {
 TEST(Rope, ItHangsBetweenItsKnots) {
     Table table(OnAnAce({2, 5, 7, 9}, R"("RoapCards":[{"FirstIndex":3,"SecondIndex":0}])"));
     table.game.Pass(3);
-    const std::vector<Vector2>& points = table.At(0)->ropeManager->lineRenderer->Points;
+    const Line& rope = *table.At(0)->ropeManager->lineRenderer;
+    const std::vector<Vector2> points = rope.Shape();
     ASSERT_EQ(points.size(), 20u);
     EXPECT_EQ(points.front(), Vector2(table.At(3)->PosRect->WorldPosition()));
     EXPECT_EQ(points.back(), Vector2(table.At(0)->PosRect->WorldPosition()));
     EXPECT_LT(points[10].y, points[0].y - 5);
     EXPECT_GT(points[10].y, points[0].y - 100);
+
+    PlaySlot(table, 0, 0.2);
+    EXPECT_EQ(rope.Shape().back(), Vector2(table.At(0)->PosRect->WorldPosition())) << "also in flight";
 }
 
 TEST(Rope, TheLastPairWinsAndTakesItsRopeAlong) {
@@ -67,7 +71,7 @@ TEST(Rope, OneUndoTakesThePairBackAndItCanBePlayedAgain) {
     EXPECT_EQ(table.Board().GetMapCardCount(), 4);
     const Line& rope = *table.At(0)->ropeManager->lineRenderer;
     EXPECT_TRUE(rope.IsEnabled());
-    EXPECT_EQ(rope.Points.back(), Vector2(table.At(0)->PosRect->WorldPosition()));
+    EXPECT_EQ(rope.Shape().back(), Vector2(table.At(0)->PosRect->WorldPosition()));
 
     Powers::Play(table, 0);
     EXPECT_EQ(&table.Waste(), table.At(1).Get());

@@ -1,3 +1,5 @@
+#include "game/cards/ThemeManager.h"
+#include "game/hud/GameUIManager.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/PowersData.h"
 #include "game/specials/undo/UndoManager.h"
@@ -94,4 +96,20 @@ TEST(UndoOfBlockers, AWildCardGoesBackFromAnEmptyWastePile) {
     Undo(table);
     EXPECT_TRUE(table.Waste().Is_BlankCard);
     EXPECT_TRUE(table.At(1)->IsOnTable());
+}
+
+TEST(UndoOfBlockers, TheStreakComesBackWithItsOwnSuitsAfterALockAndACloth) {
+    BlockerTable table({6, 7, 6, 1, 12}, {1, 1, 5}, R"("LockedCards":[1],"ColorCards":[{"index":3,"Value":2}])");
+    for (int slot : {0, 2}) {
+        Become(*table.At(slot), "6H");
+        Become(*table.At(slot + 1), "7C");
+        table.Play(slot);
+        table.Play(slot + 1);
+    }
+    ASSERT_FALSE(table.At(1)->Is_CardLocked || table.At(3)->isColorCard);
+    table.Turn();
+    Undo(table);
+    ASSERT_EQ(table.Rules().Streak, 2);
+    for (int dot : {0, 1})
+        EXPECT_EQ(GameUIManager::Instance->StreakDots[dot]->Sprite(), ThemeManager::Instance->GetStreakCardIcon(2)) << dot;
 }

@@ -54,7 +54,7 @@ TEST_F(ShippedConfig, NoLevelIsOfTwoKinds) {
 }
 
 TEST_F(ShippedConfig, ALevelThatIntroducesSomethingIsNoBonusLevel) {
-    for (const int level : {6, 13, 21, 31, 41, 51, 71, 131, 201, 251, 601, 1001})
+    for (const int level : {6, 13, 21, 31, 41, 51, 61, 71, 81, 101, 131, 161, 201, 251, 301, 401, 501, 601, 801, 1001})
         EXPECT_FALSE(config.LevelManipulationData->LevelDifficulty->BonusLevels.Contains(level)) << level;
 }
 
