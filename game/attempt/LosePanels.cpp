@@ -78,7 +78,7 @@ void LosePanels::SkyDashWantToContinuePopupDisplay(bool KeepLooping) try {
 }
 
 // The panel that waits below is put above the other, and slides down into view.
-Task<> LosePanels::ContinuePopupScrollLoop() {
+Task<> LosePanels::ContinuePopupScrollLoop() try {
     constexpr double ShowTime = 1.5, ScrollTime = 0.5;
     SceneObject& container = *ScrollingContentContainer;
     WildRushWantToContinuePopupDisplay(false);
@@ -91,4 +91,6 @@ Task<> LosePanels::ContinuePopupScrollLoop() {
         co_await MoveTo(container, {Keep, 0}, ScrollTime, Ease::Linear);
         co_await Seconds(ShowTime);
     }
+} catch (const std::exception& problem) {
+    ReportToDevelopers("PlayWantToContinueEventLoseScreenAnimations", problem);
 }

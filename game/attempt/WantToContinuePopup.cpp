@@ -166,9 +166,9 @@ void WantToContinuePopup::OnEnable() try {
     if (ContinuationHandler()) ContinuationHandler()->Subscribe();
     DaviCountdown->SetActive(DaviDailyPuzzleController::IsDaviPuzzleLevel());
     if (DaviCountdown->IsActive()) {
-        DaviTimer::OnTimerExpired.Add(this, &WantToContinuePopup::UpdateDaviTimerText);
+        DaviTimer::OnTimerExpired.Add(this, &WantToContinuePopup::HandleDaviTimerExpired);
         DaviTimer::StartListening();
-        Run(DaviTimerTickRoutine());
+        daviTimerRoutine = Run(DaviTimerTickRoutine());
     }
     if (failOfferParent && !isBombReviveConfirmer) Run(FailOfferLoader::LoadAsync(this, failOfferParent));
 } catch (...) {
@@ -184,15 +184,26 @@ void WantToContinuePopup::OnDisable() try {
     AnalyticsSDK::LogException("WantToContinuePopup.OnDisable");
 }
 
-void WantToContinuePopup::UpdateDaviTimerText() try {
-    const bool isOver = DaviTimer::IsExpired();
+void WantToContinuePopup::UpdateDaviTimerText(bool isOver) {
     TimerText->SetText(isOver ? "Over" : DaviTimer::GetRemainingTimeText());
     TimerOverText->SetActive(isOver);
     NormalText->SetActive(!isOver);
-} catch (...) {
-    AnalyticsSDK::LogException("WantToContinuePopup.UpdateDaviTimerText");
 }
 
 Task<> WantToContinuePopup::DaviTimerTickRoutine() {
-    for (UpdateDaviTimerText(); !TimerOverText->IsActive(); UpdateDaviTimerText()) co_await RealSeconds(1);
+    for (bool isOver = false; !isOver; co_await RealSeconds(1)) {
+        try {
+            isOver = DaviTimer::IsExpired();
+            UpdateDaviTimerText(isOver);
+        } catch (...) {
+            AnalyticsSDK::LogException("WantToContinuePopup.DaviTimerTickRoutine");
+        }
+    }
+}
+
+void WantToContinuePopup::HandleDaviTimerExpired() try {
+    daviTimerRoutine.Stop();
+    UpdateDaviTimerText(true);
+} catch (...) {
+    AnalyticsSDK::LogException("WantToContinuePopup.HandleDaviTimerExpired");
 }

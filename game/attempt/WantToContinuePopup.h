@@ -57,9 +57,11 @@ private:
     void OnPlayOnButtonClick();
     void LogButtonClickEvent(const std::string& ButtonName);
 
-    void UpdateDaviTimerText();
+    void UpdateDaviTimerText(bool isOver);
     Task<> DaviTimerTickRoutine();
+    void HandleDaviTimerExpired();
 
+    Running daviTimerRoutine;
     Action onCancel_;
     bool isBombReviveConfirmer = false;
     bool _softGatedFTUEActive = false;

@@ -47,6 +47,7 @@ void BoardManager::Check_Card_Dependencies(const List<int>& slots, bool shouldCh
     bool isFirst = true;
     for (int slot : slots) {
         Ref<Card> card = Initial_Map_Cards[slot];
+        if (!card->IsOnTable()) continue;  // a shield breaks also under other cards
         if (card->IsGemBlocker()) {
             card->Is_Folded = false;
             card->Is_Revealed = true;
@@ -195,6 +196,7 @@ Task<> BoardManager::Flip_Front_Cards() {
     GameStateManager::SetIsLevelLoaded(1);
     GameStateManager::SetIsSegmentLoaded(1);
     IsBetweenSegments = false;
+    if (isLaterSegment) EnablePlaying();  // whatever cleared the last table held the talon to its end
     ReleasePictures();
     co_await WaitForLocks();
 

@@ -212,6 +212,7 @@ std::string CardOfTwoKinds(const Data& layout) {
 std::string FlawOfTable(const Data& layout) {
     if (!layout.BombCards.empty()) return "A bomb has no countdown: bombs belong in \"BC\"";
     if (!layout.PirateCard.empty() && !layout.FreezeCards.empty()) return "A pirate and frozen cards share a table";
+    if (layout.IsBalloonBasketLevel && layout.IsScrollableLevel) return "A wide table would scroll under the basket";
     return CardOfTwoKinds(layout);
 }
 

@@ -144,10 +144,7 @@ Task<> Card::Land(Action action) {
         co_await NextFrame();
     }
     if (IsRope) co_return;
-    if (game.IsOtherCardMoveWithRopeMovement)
-        game.IsOtherCardMoveWithRopeMovement = false;
-    else
-        game.IsRopeAnimationWork = false;
+    if (!std::exchange(game.IsOtherCardMoveWithRopeMovement, false)) game.ReleaseRopesUnlessAPairMoves();
 }
 
 Task<> Card::Move_Last_Card_Anim(Action action) {

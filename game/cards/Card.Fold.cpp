@@ -8,7 +8,9 @@
 void Card::Fold_Card() { Run(Fold_Card_Anim(this)); }
 
 void Card::Fold_Determined_Card() {
-    for (int slot : Determine_To) BoardManager::Instance->Initial_Map_Cards[slot]->Fold_Card();
+    // A shield may have broken under this card, and lie on the waste pile.
+    for (int slot : Determine_To)
+        if (const Ref<Card> below = BoardManager::Instance->Initial_Map_Cards[slot]; below->IsOnTable()) below->Fold_Card();
 }
 
 Task<> Card::Fold_Card_Anim(Ref<Card> card) {

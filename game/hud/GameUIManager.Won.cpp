@@ -230,9 +230,9 @@ Task<> GameUIManager::AutoPlayWildCards() {
     co_await Seconds(0.45);
     while (IsAnyGamePlayAnimationRunning()) co_await EndOfFrame();
     const BoardManager& board = *BoardManager::Instance;
-    if (board.GetMapCardCount() == 0) co_return;
+    if (!OnlyWildCardsOnTable()) co_return;  // an undo or a train's next table has come between
     const Ref<Card> next = board.Map_Cards.Find([](const Ref<Card>& card) {
-        return card->Object().IsActive() &&
+        return card->Object().IsActive() && !card->Is_Folded &&
                (card->Is_WildCard || AIManager::Does_Card_Match(*card, *GameManager::Instance->Head_Card));
     });
     if (!next) co_return;

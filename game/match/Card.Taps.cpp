@@ -171,7 +171,8 @@ void Card::Deck_Card_Clicked() {
         Ref<Card> card = moving ? moving->Get<Card>() : nullptr;
         return card && card->IsRope;
     });
-    if (isRopeFlying || board.GetMapCardCount() < 1 || game.IsMoveBeingApplied()) return;
+    const bool isPartnerToFollow = game.IsRopeAnimationWork && game.Head_Card->IsRope && !game.Head_Card->IsSecondCardMove;
+    if (isRopeFlying || isPartnerToFollow || board.GetMapCardCount() < 1 || game.IsMoveBeingApplied()) return;
 
     if (isFireCard || isWindMillCard) {
         UndoManager::Instance->Clear_UndoData();

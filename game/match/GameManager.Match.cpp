@@ -100,7 +100,6 @@ Task<> GameManager::On_Card_Match(Ref<Card> card) {
         RemoveCanvasFromCard(card);
         co_await NextFrame();
         PostCardMatchAction(card);
-        GameUIManager::Instance->RemoveLastStreakIcon();  // it fills no dot, and undo refills the dots from the icons
         Run(CardUnlockAnim_WithHeadCard(card));
         FinishMove(card, wasWasteWild);
     } else if (card->IsBombCard) {
@@ -116,8 +115,8 @@ Task<> GameManager::On_Card_Match(Ref<Card> card) {
         co_await Until([this, card, defusing] { return Head_Card == card || !defusing; });
     } else {
         TakeAsWasteCard(card);
-        applying.reset();
         co_await NextFrame();
+        applying.reset();
         MoveOntoWastePile(card);
         FinishMove(card, wasWasteWild);
     }

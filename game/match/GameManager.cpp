@@ -56,6 +56,7 @@ void GameManager::LevelStart() {
         LogPersonalizedV3LevelAnalytics(*tuning);
     }
     GameStateManager::Initialize();
+    GameStateManager::SetMoveNumber(moveNumber);  // the level may be left before its first move
     if (ServerDataConfig::CurrentLevelIndex() == 1 && ServerDataConfig::CurrentLevelAttempts() == 1) SendInitialItemsAnalytics();
     if (ZovoraziBoosters::Instance) ZovoraziBoosters::Instance->CheckTimerEvents();
 }

@@ -225,6 +225,7 @@ public:
     bool IsOtherCardMoveWithRopeMovement = false;
     bool IsRopeMatchCardAnimRunning = false;
     bool isBothRopeCardInMapCard(Ref<Card> card);
+    void ReleaseRopesUnlessAPairMoves();  // which took off behind the card that has landed
 
     // Gems
     bool isGemCollectAnimationStart = false, isShieldAnimationRunning = false;

@@ -8,7 +8,10 @@ class DaviDailyPuzzleController : public Component {
 public:
     static inline Ref<DaviDailyPuzzleController> Instance;
 
-    static bool IsDaviPuzzleLevel() { return NotBuiltYet(); }
-    static void SetIsDaviPuzzleLevel(bool /*isOne*/) { NotBuiltYet(); }
+    static bool IsDaviPuzzleLevel() { return isDaviPuzzleLevel_; }
+    static void SetIsDaviPuzzleLevel(bool isOne) { isDaviPuzzleLevel_ = isOne; }
     void ScheduleDaviDailyPuzzleNotifications() { NotBuiltYet(); }
+
+private:
+    static inline bool isDaviPuzzleLevel_ = false;
 };

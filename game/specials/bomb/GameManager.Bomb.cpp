@@ -43,7 +43,7 @@ Task<> GameManager::BombCardDiffuseAndMatchAnim(Ref<Card> cardMatched, int Strea
     co_await Seconds(Constants::Time::CARD_MATCH_ANIM_TIME);
 
     board.BombDefuseParticle->SetActive(false);
-    IsRopeAnimationWork = false;
+    ReleaseRopesUnlessAPairMoves();
     if (board.IsLevelComplete()) co_return;
     board.DrawChangeMirrorCards();
     board.EnablePlaying();

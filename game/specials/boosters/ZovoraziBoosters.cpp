@@ -69,12 +69,17 @@ void ZovoraziBoosters::CheckFreePeriods() {
     TimedPeriod::Windmill.Resume();
 }
 
-void ZovoraziBoosters::StartInfiniteLivesRewardTimer() try {
-    if (!ExperimentHelper::IsLivesApplicable()) return;
-    TimedPeriod::Lives.Resume();
-    if (TimedPeriod::Lives.Duration() < 1) ServerDataConfig::GetLivesData()->IsInfiniteLivesActivated = false;
-} catch (...) {
-    AnalyticsSDK::LogException("StartInfiniteLivesRewardTimer");
+void ZovoraziBoosters::StartInfiniteLivesRewardTimer() {
+    int step = 1;
+    try {
+        if (!ExperimentHelper::IsLivesApplicable()) return;
+        step = 2;
+        TimedPeriod::Lives.Resume();
+        step = 3;
+        if (TimedPeriod::Lives.Duration() < 1) ServerDataConfig::GetLivesData()->IsInfiniteLivesActivated = false;
+    } catch (...) {
+        AnalyticsSDK::LogException("StartInfiniteLivesRewardTimer", {}, {}, {}, step);
+    }
 }
 
 Task<> ZovoraziBoosters::ReportBalances() {
@@ -123,12 +128,9 @@ static void LetLivesGrowBack() {
 void ZovoraziBoosters::OnEnded(const TimedPeriod& period) {
     if (period == TimedPeriod::DoubleRewards) Disable2xEffects();
     if (period == TimedPeriod::Lives) LetLivesGrowBack();
-    // A running level has its boosters: nothing may be chosen for it a second time.
+    // A running level has its boosters: nothing is chosen for it a second time, and what was free at its start stays free.
     const bool isInLevel = GameManager::Instance && GameManager::Instance->Current_Game_State != Game_States::OVER;
-    if (isInLevel)
-        CheckInfiniteTime();
-    else if (period != TimedPeriod::NoAds)
-        CheckData();
+    if (!isInLevel && period != TimedPeriod::NoAds) CheckData();
     if (InfiniteBoosterTimerUI && !IsAnyBoosterTimerOn()) InfiniteBoosterTimerUI->SetActive(false);
 }
 

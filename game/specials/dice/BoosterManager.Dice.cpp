@@ -39,6 +39,21 @@ Roll ChooseResult() {
     return {Random::Pick(lucky), true};
 }
 
+// All at once, although they are seen to come one by one: a level that is interrupted meanwhile has what was paid for.
+List<Ref<Card>> HideUnderTalon(int numberOfCards) {
+    BoardManager& board = *BoardManager::Instance;
+    board.CheckIndexes(numberOfCards);
+    List<Ref<Card>> cards;
+    for (int value : board.GetIndexes(numberOfCards)) {
+        const Ref<Card> card = board.NewTalonCard(board.Deck_Parent, value);
+        card->Set_Card_As_Dice_Card();
+        board.InsertIntoTalon(card, 0);
+        card->Object().SetActive(false);
+        cards.Add(card);
+    }
+    return cards;
+}
+
 void LogLuckyDiceTriggered(Roll roll) {
     LevelEvents::Details details{
         .phylum = "lucky_dice", .analyticsClass = roll.isCustom ? "custom" : "regular", .value = roll.result};
@@ -106,21 +121,19 @@ Task<> BoosterManager::AddCardsInDeck(int numberOfCards, bool callPanda) {
     GameManager& game = *GameManager::Instance;
     const Ref<SceneObject> face = Dice_Result->Object();
     ProcessConfig::Instance->IsAnimationPlaying = true;
-    board.CheckIndexes(numberOfCards);
-    const List<int> values = board.GetIndexes(numberOfCards);
-    GameUIManager::Instance->Set_Remaing_Cards_In_Deck(board.Deck_Cards.Count() + numberOfCards);
+    const List<Ref<Card>> cards = HideUnderTalon(numberOfCards);
+    GameUIManager::Instance->Set_Remaing_Cards_In_Deck(board.Deck_Cards.Count());
 
     for (int i = 0; i < numberOfCards; i++) {
         DiceresultNumberText->SetText(fmt::format("+{}", numberOfCards - i));
-        const Ref<Card> card = board.NewTalonCard(board.Deck_Parent, values[i]);
-        card->Set_Card_As_Dice_Card();
+        const Ref<Card> card = cards[i];
         card->Object().SetWorldPosition(face->WorldPosition());
+        card->Object().SetActive(true);
         game.AddCanvasInWildCard(card, 50);
         game.AddCanvasInWildCard(board.Deck_Parent, 51);
-        board.InsertIntoTalon(card, 0);
         co_await NextFrame();
         if (!GameManager::IsResuming()) AudioManager::Instance->Play_CardDrawClip();
-        card->Run(card->Splin_Anim({BoardManager::TalonPlace(0, board.Deck_Cards.Count()), 0}));
+        card->Run(card->Splin_Anim({BoardManager::TalonPlace(board.Deck_Cards.IndexOf(card), board.Deck_Cards.Count()), 0}));
         co_await ScaleTo(face, 0.7f, 0.1);
         co_await ScaleTo(face, 0.9f, 0.1);
     }

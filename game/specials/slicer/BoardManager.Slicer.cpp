@@ -178,7 +178,6 @@ Task<> CutCards() {
         cutIndex += !isObstacleOnly + card->IsRope;
         LogRemove3CardsCompleted(card->GetCardCode(), isObstacleOnly);
     }
-    board.Scissor->Get<Animator>()->Play("Leave");
 }
 
 }
@@ -206,6 +205,7 @@ Task<> BoardManager::Crumpled_Anim(bool callPanda) {
     LogRemove3CardsTriggered();
     co_await CutCards();
 
+    Scissor->Get<Animator>()->Play("Leave");
     GameUIManager::Instance->ShowCrumpledTextCallout();
     co_await Seconds(0.4);
     Scissor->SetActive(false);

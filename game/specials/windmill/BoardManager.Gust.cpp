@@ -109,13 +109,13 @@ struct Gust {
     Task<> BlowCards();
     Task<> Uncover();
     Task<> Sweep();
+    void HandBack();
 };
 
 Task<> Gust::LeaveWastePile() {
     BoardManager& board = *BoardManager::Instance;
     stage = "HeadCardProcessing";
     windmill = GameManager::Instance->Head_Card;
-    board.ConsumeWasteCard();
     GameManager::Instance->AddCanvasInWildCard(windmill, 50);
     windmill->Object().SetParent(board.WindMillRemovedCardPos);
     co_await NextFrame();
@@ -133,6 +133,8 @@ Task<> Gust::SwingOut() {
 
 Task<> Gust::BlowCards() {
     stage = "CardProcessing";
+    // Only now: a level that was interrupted before finds the windmill on its waste pile, and has its gust.
+    BoardManager::Instance->ConsumeWasteCard();
     blown = BoardManager::Instance->Map_Cards;
     blown.RemoveWhere([](const Ref<Card>& card) { return !IsBlownAway(*card); });
     for (const Ref<Card>& card : blown) {
@@ -176,6 +178,19 @@ Task<> Gust::Sweep() try {
     AnalyticsSDK::LogException("WindCardAnimation." + stage);
 }
 
+void Gust::HandBack() try {
+    BoardManager& board = *BoardManager::Instance;
+    // Wild and plus cards that were left alone on the table have gone by themselves, and have seen to the win.
+    if (GameUIManager::Instance->IsLevelComplete() || board.IsBetweenSegments) return;
+    InputController::Instance->EnableInput();
+    stage = "ScrollableLevel";
+    board.SettleTable();
+    stage = "CheckDeckCards";
+    if (!board.IsLevelComplete()) board.Run(board.CheckDeckCards());
+} catch (...) {
+    AnalyticsSDK::LogException("WindCardAnimation." + stage);
+}
+
 }
 
 void BoardManager::ActivateWindCard() {
@@ -195,9 +210,5 @@ Task<> BoardManager::WindCardAnimation() {
     GameStateManager::CleanupGameStateClone("");
     LogWindmillCompleted(gust.removedCodes);
     IsWindCardAnimRunning = false;
-    // Wild and plus cards that were left alone on the table have gone by themselves, and have seen to the win.
-    if (GameUIManager::Instance->IsLevelComplete() || IsBetweenSegments) co_return;
-    InputController::Instance->EnableInput();
-    SettleTable();
-    if (!IsLevelComplete()) Run(CheckDeckCards());
+    gust.HandBack();
 }

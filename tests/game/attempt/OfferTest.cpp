@@ -3,11 +3,16 @@
 #include "engine/ui/Text.h"
 #include "game/attempt/PlayOnPopup.h"
 #include "game/attempt/PlayOnState.h"
+#include "game/attempt/PlayingHandle.h"
 #include "game/attempt/WantToContinuePopup.h"
+#include "game/events/davi/DaviDailyPuzzleController.h"
+#include "game/events/davi/DaviTimer.h"
 #include "game/events/skydash/SkyDashEventUserProgress.h"
 #include "game/experiments/SmartEndCardVariableValue.h"
+#include "game/foundation/GameClock.h"
 #include "game/hud/GameUIManager.h"
 #include "game/playerdata/FirebaseConfig.h"
+#include "game/playerdata/record/DaviDailyPuzzleProgress.h"
 #include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/screens/Popups.h"
@@ -130,6 +135,7 @@ TEST(Offer, StreaksAtStakeTakeTurnsAndAskTwice) {
         Player().LevelWinStreak = 6;
         Player().UserEventProgressList->SkyDash = MakeShared<SkyDashEventUserProgress>();
         Player().UserEventProgressList->SkyDash->CurrentMilestoneRequirementAchieved = 2;
+        Player().UserEventProgressList->SkyDash->IsXLVersionRunning = true;
     });
     Game& game = table.game;
     EXPECT_FALSE(game.Sees("GiveUpItemsCollection"));
@@ -139,6 +145,7 @@ TEST(Offer, StreaksAtStakeTakeTurnsAndAskTwice) {
     EXPECT_EQ(std::ranges::count(Heard(), "WildrushFill"), 6);
     EXPECT_TRUE(game.Until([&] { return game.Sees("SkyDashDogSkeleton"); }, 2));
     game.Pass(0.9);
+    EXPECT_TRUE(game.Sees("SkydashXLBG"));
     game.Picture("offer-sky-dash.png");
     EXPECT_TRUE(game.Until([&] { return game.Sees("6/6"); }, 3));
 
@@ -147,6 +154,49 @@ TEST(Offer, StreaksAtStakeTakeTurnsAndAskTwice) {
     EXPECT_FALSE(game.Sees("Bar") || GameUIManager::Instance->isUserLost);
     game.Tap("CloseBtn");
     EXPECT_TRUE(game.Until([&] { return game.Sees("GameOver"); }));
+}
+
+// For a player with a win streak, who can win the puzzle until that many days from today.
+static void OfferInTheDogsPuzzle(Game& game, int daysLeft) {
+    UsePayload("wild_rush", R"({"LevelStart": 5})");
+    Player().LevelWinStreak = 2;
+    Player().shouldShowDaviLostPopup = Player().hasUserSeenPlayOnPopup = true;
+    Player().DaviDailyPuzzleProgress = MakeShared<FirebaseData::DaviDailyPuzzleProgress>();
+    Player().DaviDailyPuzzleProgress->StreakChanceDateLimit = GameClock::Now().AddDays(daysLeft).ToText("yyyy-MM-dd");
+    DaviDailyPuzzleController::SetIsDaviPuzzleLevel(true);
+    GameUIManager::Instance->ShowPlayOnPopup("game");
+    game.Pass(0.6);
+}
+
+TEST(Offer, InTheDogsPuzzleCountsDownAndRisksNoWinStreak) {
+    Table table(SideBySide({4, 10}, {1, 7}));
+    Game& game = table.game;
+    OfferInTheDogsPuzzle(game, 2);
+    EXPECT_TRUE(game.Sees("You may lose your daily streak\nclear the puzzle before time runs out"));
+    EXPECT_TRUE(game.Sees("DaviCountdown/NormalText"));
+    EXPECT_FALSE(game.Sees("Bar"));
+    game.Picture("offer-dog.png");
+    DaviTimer::OnTimerExpired();
+    game.Pass(1.5);
+    EXPECT_TRUE(game.Sees("Over") && game.Sees("TimerOverText"));
+    EXPECT_FALSE(game.Sees("DaviCountdown/NormalText"));
+    game.Picture("offer-dog-over.png");
+
+    game.Tap("CloseBtn");
+    EXPECT_TRUE(game.Until([&] { return game.Sees("GameOver"); }));
+    EXPECT_EQ(table.Rules().Current_Game_State, Game_States::OVER);
+    EXPECT_FALSE(Player().shouldShowDaviLostPopup);
+    EXPECT_NE(ProcessConfig::Instance->UpdateScoreForWildRush, WinOrLose::LOSE);
+}
+
+TEST(Offer, GivenUpAfterTheDogsLastDayLeavesTheLevelAtOnce) {
+    Table table(SideBySide({4, 10}, {1, 7}));
+    OfferInTheDogsPuzzle(table.game, 0);
+    const Ref<BoardManager> board = BoardManager::Instance;
+    table.game.Tap("CloseBtn");
+    EXPECT_TRUE(table.game.Until([] { return PlayingHandle::Instance->IsLevelFailed; }));
+    DaviDailyPuzzleController::SetIsDaviPuzzleLevel(false);  // what comes next is no puzzle
+    EXPECT_TRUE(table.game.Until([&] { return !board && !ProcessConfig::Instance->IsSceneUpdating; }));
 }
 
 TEST(Offer, TheShortFormPlaysOnAsWell) {

@@ -13,8 +13,6 @@
 #include "game/developer/HintPlayer.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/match/GameManager.h"
-#include "game/match/StreakReward.h"
-#include "game/match/StreakRewardManager.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
@@ -23,6 +21,7 @@
 #include "game/playerdata/record/UserLevelPlayData.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
+<<<<<<< HEAD
 #include "game/specials/gem/GemCard.h"
 #include "game/specials/kite/CloudPatchObject.h"
 #include "game/specials/kite/KiteBlockerManager.h"
@@ -34,6 +33,11 @@
 #include "tests/Game.h"
 #include "tests/Payloads.h"
 #include "tests/game/specials/Powers.h"
+=======
+#include "tests/Game.h"
+#include "tests/Payloads.h"
+#include "tests/game/attempt/Seen.h"
+>>>>>>> main
 
 namespace {
 
@@ -66,50 +70,6 @@ void Play(Game& game, int moves) {
 
 // The home button. The system may end the app at any time after it.
 void PutAway() { Engine::Pause(true); }
-
-std::string Face(const Card& card) {
-    return card.isFireCard ? "fire" : Card::GetType(card.Card_Type) + Card::GetName(card.Card_Number());
-}
-
-std::string Special(const Card& card) {
-    if (card.isMirrorCard && !card.isMirrorFixed) return "mirror";
-    return card.GetObstacleName().value_or("") + (card.IsBombCard ? std::to_string(card.CurrentTextValue) : "");
-}
-
-// What the player sees of a level: every card with its place, and the counters.
-std::string Seen() {
-    const BoardManager& board = *BoardManager::Instance;
-    const GameManager& level = *GameManager::Instance;
-    std::string seen = "table";
-    for (const Ref<Card>& card : board.Map_Cards)
-        if (card && card->Object().IsActive()) seen += " " + card->GetCardCode() + (card->Is_Folded ? "-" : "+") + Special(*card);
-    seen += "\ntalon";
-    for (const Ref<Card>& card : board.Deck_Cards) seen += " " + Face(*card);
-    seen += "\nwaste";  // its last five cards are kept
-    for (int i = std::max(0, board.Current_Cards.Count() - 5); i < board.Current_Cards.Count(); i++)
-        seen += " " + Face(*board.Current_Cards[i]);
-    const StreakReward& reward = *StreakRewardManager::Instance->Current_Reward->Get<StreakReward>();
-    seen += "\nreward " + std::to_string(reward.ID) + " x " + std::to_string(reward.Value);
-    return seen + "\nmoves " + std::to_string(level.moveNumber) + ", streak " + std::to_string(level.Streak);
-}
-
-// And of what lies on the cards and around the table.
-std::string SpecialsSeen() {
-    const BoardManager& board = *BoardManager::Instance;
-    std::string seen = "\nstation " + std::to_string(board.CurrentTrainSegment) + ", tracks " +
-                       std::to_string(GameManager::Instance->NumberOfTracksCollectedForCurrentSegment) + ",";
-    for (const Ref<Card>& card : board.Map_Cards) {
-        if (!card || !card->Object().IsActive()) continue;
-        if (card->IsGemBlocker()) seen += " shield " + std::to_string(card->gemCard->NextGemIndex());
-        if (card->isGemCard) seen += " gem";
-        if (card->IsRope) seen += card->ropeManager->IsCardMove ? " loose rope" : " rope";
-    }
-    for (const Ref<CloudPatchObject>& cloud : KiteBlockerManager::Instance->KiteBlockersInGame)
-        if (!cloud->KiteObjects.empty()) seen += " kites " + std::to_string(cloud->KiteObjects.Count());
-    if (const Ref<BalloonBasketGameLevelUI> basket = BalloonBasketGameLevelUI::Instance)
-        for (const Ref<Card>& card : basket->GetActiveBalloonCards()) seen += " balloon " + Face(*card);
-    return seen + (board.LevelPlayData->HasUserAchievedBalloonBasketReward ? " basket earned" : "");
-}
 
 }
 

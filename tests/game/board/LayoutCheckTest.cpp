@@ -39,6 +39,7 @@ TEST(LayoutCheck, WhatCanBeDealtMayStillBreakOurRules) {
     const std::pair<const char*, bool> cases[] = {
         {R"("BombCards":[1])", true},
         {R"("PirateCard":[1],"FreezeCard":[2])", true},
+        {R"("IBBL":true,"IsScrollableLevel":true)", true},
         {R"("LockedCards":[1],"BC":[{"index":1,"maxMoves":5}])", true},
         {R"("MirrorCards":[1],"RoapCards":[{"FirstIndex":2,"SecondIndex":1}])", true},
         {R"("TintCards":[{"index":1,"Value":1}],"DoubleValueCardsV2":[{"index":1}])", false},

@@ -43,8 +43,9 @@ struct Table {
     bool PlayHint();      // one move on the table; false when there is none
     bool PlayToTheEnd();  // by the game's own hints; true when the table is empty at last
 
+    static void Begin(int level);  // all that comes before its scene opens
+
 private:
-    static void Begin(int level);
     void Open();
     std::string content;  // the folder with the test's own layout
 };

@@ -5,14 +5,18 @@
 #include "engine/content/Templates.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardTutorial.h"
 #include "game/dashboard/DashboardUI.h"
+#include "game/experiments/LivesVariableValue.h"
 #include "game/foundation/GameClock.h"
+#include "game/meta/LivesFeature.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/FirebaseData.h"
+#include "game/playerdata/record/LivesData.h"
 #include "game/playerdata/remoteconfig/Constants.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/screens/ProcessConfig.h"
@@ -115,6 +119,17 @@ TEST(BoosterRow, AFreeBoosterStaysChosenUntilItsTimeIsOver) {
     EXPECT_FALSE(IsSelected(Boosters::Dice));
 }
 
+TEST(TimedPeriods, TheFirstLevelOfASessionReportsWhatIsLeftOfAPeriod) {
+    Game game;
+    ASSERT_TRUE(game.Until([&] { return game.Sees("Board"); }, 30));
+    TimedPeriod::Windmill.Grant(600);
+    game.Pass(3);
+    std::vector<AnalyticsSDK::ReportedEvent> balances = AnalyticsSDK::Reported("session_start");
+    std::erase_if(balances, [](const auto& event) { return event.Currency != "infinite_windmill"; });
+    ASSERT_EQ(balances.size(), 1);
+    EXPECT_NEAR(*balances[0].Properties.totalValue, 600, 2);
+}
+
 TEST(BoosterRow, TheInfoStandsInTheOrderOfUnlocking) {
     Table table(20, [] { FirebaseData::ConstantData()->CrumpedUnlockedIndex = 5; });
     Game& game = table.game;
@@ -175,6 +190,34 @@ TEST_F(BoostersAtHome, ThePlayButtonCountsDownDoubleRewardsElseTheLongestBooster
     GameClock::SetTime(GameClock::UtcNow().AddSeconds(40));
     game.Pass(2);
     EXPECT_EQ(OnPlayButton(), "");
+}
+
+TEST_F(BoostersAtHome, EndlessLivesCountDownInPlaceOfTheLives) {
+    FirebaseConfig::Instance->FirebaseStaticData->LivesData = MakeShared<LivesVariableValue>();
+    FirebaseConfig::Instance->FirebaseStaticData->LivesData->IsEnabled = true;
+    std::ofstream(content + "/templates/Lives.xml") << R"(<object name="LivesHUD" size="300 80"> <Button/>
+        <object name="Count"> <Text/> </object> <object name="Time"> <Text/> </object>
+        <object name="Add"/> <object name="Endless" active="no"/> </object>)";
+    const Ref<SceneObject> counter = Templates::Make("Lives");
+    LivesFeature& lives = *(LivesFeature::Instance = SceneObject::Create("Lives")->Add<LivesFeature>());
+    lives.LivesHUD = counter;
+    lives.LivesHUDLivesText = counter->Find("Count")->Get<Text>();
+    lives.LivesHUDTimerText = counter->Find("Time")->Get<Text>();
+    lives.AddLivesIconObject = counter->Find("Add");
+    lives.LivesHUDInfiniteIcon = counter->Find("Endless");
+
+    TimedPeriod::Lives.Grant(5);
+    EXPECT_EQ(lives.LivesHUDTimerText->Content(), "5s");
+    EXPECT_TRUE(lives.LivesHUDInfiniteIcon->IsActive());
+    EXPECT_TRUE(ServerDataConfig::GetLivesData()->IsInfiniteLivesActivated);
+    EXPECT_FALSE(counter->Find("Count")->IsActive() || lives.AddLivesIconObject->IsActive());
+    EXPECT_FALSE(counter->Get<Button>()->IsInteractable());
+    EXPECT_EQ(OnPlayButton(), "");
+    EXPECT_TRUE(game.Until([&] { return lives.LivesHUDTimerText->Content() == "2s"; }, 4));
+    game.Pass(3);
+    EXPECT_FALSE(TimedPeriod::Lives.IsOn() || ServerDataConfig::GetLivesData()->IsInfiniteLivesActivated);
+    EXPECT_TRUE(counter->Get<Button>()->IsInteractable());
+    for (const char* event : {"infinite_life_start", "infinite_life_end"}) EXPECT_EQ(AnalyticsSDK::Reported(event).size(), 1);
 }
 
 TEST_F(BoostersAtHome, TheGiftIsInTheRecordWithTheFirstTap) {

@@ -102,6 +102,21 @@ TEST(Dice, IsNotTakenFromTheStockWhenItsPeriodEndedOnTheWayToTheLevel) {
     EXPECT_EQ(StockOf(Boosters::Crumpled), 2) << "what the player chose stays chosen";
 }
 
+TEST(Dice, StaysFreeWhenItsPeriodEndsWhileItRolls) {
+    Table table(SideBySide({4, 10}, Talon), [] {
+        TimedPeriod::Dice.Grant(60);
+        Booster::Of(Boosters::Dice).Select(true);
+        Start([]() -> Task<> {
+            co_await Until([] { return BoosterManager::Instance && BoosterManager::Instance->Dice_Parent->IsActive(); });
+            GameClock::SetTime(GameClock::UtcNow().AddSeconds(60));
+            TimedPeriod::Dice.EndIfOver();
+        }());
+    });
+    EXPECT_FALSE(TimedPeriod::Dice.IsOn());
+    EXPECT_GT(table.Board().Deck_Cards.Count(), 10);
+    EXPECT_EQ(StockOf(Boosters::Dice), 3);
+}
+
 // ---- The slicer ----
 
 TEST(Slicer, CutsWhatNoRunReachesAndCountsForTheStreak) {
@@ -139,6 +154,29 @@ TEST(Slicer, TakesOnlyTheLockOfACardWhereItMay) {
     EXPECT_NEAR(table.At(0)->Object().Position().x, -210, 0.1);
     EXPECT_EQ(table.Rules().Streak, 2);
     EXPECT_EQ(Reported("game_action", "booster_move").at(0).phylum, "remove_obstacle");
+}
+
+TEST(Slicer, TakesOnlyTheClothOfACardWhereItMay) {
+    SlicerHelper::allowedObstacles.Add(Obstacle::COLOR_SUIT);
+    Table table(SideBySide({8, 9, 2, 4}, Talon, R"("ColorCards": [{"index":0,"Value":2}])"), Choose({Boosters::Crumpled}));
+    table.game.Pass(1);
+    const Ref<Card> card = table.At(0);
+    EXPECT_TRUE(card->IsOnTable());
+    EXPECT_FALSE(card->isColorCard);
+    EXPECT_NEAR(card->Object().Position().x, -210, 0.1);
+    EXPECT_NEAR(card->Object().Scale().x, 1, 0.01);
+    EXPECT_EQ(Reported("game_action", "booster_move").at(0).phylum, "remove_obstacle");
+    EXPECT_EQ(SlotsOnTable(table).size(), 2);
+    EXPECT_TRUE(table.PlayHint());
+}
+
+TEST(Slicer, LeavesTheLastStepOfTheMeterToThePlayer) {
+    Table table(SideBySide({8, 2, 4, 12, 12}, Talon));
+    table.Rules().Streak_Reward_At = 3;
+    table.Board().Run(table.Board().Crumpled_Anim(false));
+    table.game.Pass(3);
+    EXPECT_EQ(SlotsOnTable(table).size(), 2);
+    EXPECT_EQ(table.Rules().Streak, 2);
 }
 
 TEST(Boosters, WhichCardsTheSlicerAndTheWindmillMayTake) {
@@ -212,6 +250,19 @@ TEST(Windmill, AsTheLastCardOfAllLeadsToTheOffer) {
     EXPECT_EQ(SlotsOnTable(table), std::vector({0}));
 }
 
+TEST(Windmill, DrawnWithABombsLastMoveLeavesALevelThatCanBeRevived) {
+    Table table(SideBySide({4, 10, 12}, {1, 7}, R"("BC": [{"index":0,"maxMoves":2}])"), Choose({Boosters::WindMill}));
+    Game& game = table.game;
+    for (int i = 0; i < 2; i++) table.Draw(), game.Pass(1);
+    ASSERT_TRUE(game.Until([&] { return game.Sees("BombRevive"); }, 15)) << game.Seen();
+    game.Pass(1);
+    game.Tap("continueButtonParent");
+    ASSERT_TRUE(game.Until([&] { return table.Waste().Is_WildCard; }, 15)) << game.Seen();
+    game.Pass(2);
+    EXPECT_GT(table.At(0)->CurrentTextValue, 0);
+    EXPECT_TRUE(table.PlayHint());
+}
+
 // ---- All of them ----
 
 TEST(Boosters, ComeInTheirOrderAndOnceOnlyWhenTheLevelIsResumed) {
@@ -243,6 +294,79 @@ TEST(Boosters, ComeInTheirOrderAndOnceOnlyWhenTheLevelIsResumed) {
         },
         Table::Persistent);
 }
+
+namespace {
+
+// The game is put away and ended so many tenths of a second into the boosters or the gust, and started again.
+struct InterruptedAfter : testing::TestWithParam<int> {
+    static void PutAway(Game& game) {
+        game.Pass(GetParam() / 10.0);
+        Engine::Pause(true);
+    }
+    static void ExpectPlayable(Table& table) {
+        EXPECT_TRUE(table.game.Until([&] { return !table.Board().IsWindCardAnimRunning && InputController::CanInput; }));
+        table.game.Pass(1);
+        EXPECT_FALSE(table.Waste().isWindMillCard);
+        for (const Ref<Card>& card : table.Board().Map_Cards) {
+            const bool isCovered =
+                std::ranges::any_of(card->Depended_On, [&](int above) { return table.At(above)->IsOnTable(); });
+            EXPECT_EQ(card->Is_Folded, isCovered) << card->Card_Index;
+        }
+        const int moves = table.Rules().moveNumber;
+        table.Draw();
+        EXPECT_EQ(table.Rules().moveNumber, moves + 1);
+    }
+};
+struct BoostersInterruptedAfter : InterruptedAfter {};
+struct GustInterruptedAfter : InterruptedAfter {};
+
+}
+
+TEST_P(BoostersInterruptedAfter, AreNotLost) {
+    Game::Live(
+        [](Game& game) {
+            Table table(game, 45);
+            Preferences::SetInt("talon", table.Board().Deck_Cards.Count());
+            Preferences::SetInt("table", table.Board().GetMapCardCount());
+            Choose({Boosters::Dice, Boosters::Crumpled, Boosters::WindMill})();
+            table.Board().Run(table.Board().CheckAndTriggerBooster());
+            PutAway(game);
+        },
+        Table::Persistent);
+    Game::Live(
+        [](Game& game) {
+            Table table(game, 45);
+            const List<Ref<Card>>& talon = table.Board().Deck_Cards;
+            EXPECT_EQ(std::ranges::count_if(talon, [](const Ref<Card>& card) { return card->isWindMillCard; }), 1);
+            EXPECT_GE(talon.Count(), Preferences::GetInt("talon") + 1 + 4) << "the first rolls are 4 at least";
+            EXPECT_LE(table.Board().GetMapCardCount(), Preferences::GetInt("table") - 3) << "a slicer begins anew";
+            for (const Booster& booster : Booster::All()) EXPECT_FALSE(booster.IsSelected()) << booster.Name;
+            ExpectPlayable(table);
+        },
+        Table::Persistent);
+}
+INSTANTIATE_TEST_SUITE_P(WhileTheDiceDeals, BoostersInterruptedAfter, testing::Values(55));
+INSTANTIATE_TEST_SUITE_P(LongRun, BoostersInterruptedAfter, testing::Range(1, 120, 3));
+
+TEST_P(GustInterruptedAfter, StillBlowsTheOpenCardsAway) {
+    Game::Live(
+        [](Game& game) {
+            Table table(game, 45, Choose({Boosters::WindMill}));
+            Preferences::SetInt("table", table.Board().GetMapCardCount());
+            for (table.Draw(); WindmillPlace(table) >= 0; table.Draw()) game.Pass(0.5);
+            PutAway(game);
+        },
+        Table::Persistent);
+    Game::Live(
+        [](Game& game) {
+            Table table(game, 45);
+            ExpectPlayable(table);
+            EXPECT_LT(table.Board().GetMapCardCount(), Preferences::GetInt("table"));
+        },
+        Table::Persistent);
+}
+INSTANTIATE_TEST_SUITE_P(WhileTheWindmillSwings, GustInterruptedAfter, testing::Values(12));
+INSTANTIATE_TEST_SUITE_P(LongRun, GustInterruptedAfter, testing::Range(1, 50, 3));
 
 TEST(Boosters, ThunderStrikesEveryOpenCard) {
     Table table(SideBySide({4, 10, 12}, Talon, R"("DependedOn": [{"index":0,"depend":[1]}])"));

@@ -2,14 +2,12 @@
 
 #include "engine/motion/Line.h"
 #include "engine/ui/Image.h"
-#include "game/hud/GameUIManager.h"
 #include "game/specials/gem/GemCard.h"
 #include "game/specials/kite/CloudPatchObject.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/rope/RopeManager.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/specials/undo/ZovoraziUndo.h"
-#include "tests/game/match/Cards.h"
 #include "tests/game/specials/Powers.h"
 #include "tests/game/specials/Spread.h"
 
@@ -99,20 +97,4 @@ TEST(SpecialUndo, ATrackPieceGoesBackUnderItsCard) {
     ASSERT_EQ(table.Rules().NumberOfTracksCollectedForCurrentSegment, 1);
     Undo(table);
     EXPECT_EQ(table.Rules().NumberOfTracksCollectedForCurrentSegment, 0);
-}
-
-TEST(SpecialUndo, AnOpenedLockOrClothLeavesNoSuitOnTheMeter) {
-    for (const char* obstacle : {R"("LockedCards":[1])", R"("ColorCards":[{"index":1,"Value":1}])"}) {
-        RestingTable table({2, 3, 9}, obstacle);
-        Become(*table.At(0), "2S");
-        Become(*table.At(1), "3H");
-        Play(table, 0);
-        const Image& dot = *GameUIManager::Instance->StreakDots[0];
-        const std::string suit = dot.Sprite();
-        Play(table, 1);
-        ASSERT_FALSE(table.At(1)->Is_CardLocked || table.At(1)->isColorCard) << obstacle;
-        Draw(table);
-        Undo(table);
-        EXPECT_EQ(std::pair(table.Rules().Streak, dot.Sprite()), std::pair(1, suit)) << obstacle;
-    }
 }

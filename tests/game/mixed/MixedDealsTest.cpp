@@ -1,0 +1,191 @@
+#include <fmt/format.h>
+#include <fmt/ranges.h>
+#include <gtest/gtest.h>
+#include <sys/mman.h>
+
+#include <filesystem>
+
+#include "engine/Engine.h"
+#include "engine/Life.h"
+#include "engine/content/Content.h"
+#include "engine/content/Templates.h"
+#include "engine/data/Files.h"
+#include "engine/data/Json.h"
+#include "engine/data/Preferences.h"
+#include "engine/data/Random.h"
+#include "game/foundation/constants/PreferenceKeys.h"
+#include "game/playerdata/record/CurrentUpdatedData.h"
+#include "game/specials/boosters/Booster.h"
+#include "tests/Payloads.h"
+#include "tests/game/attempt/Seen.h"
+#include "tests/game/mixed/MixedLayout.h"
+#include "tests/game/mixed/RandomPlayer.h"
+#include "tests/game/specials/Powers.h"
+
+// Levels that mix the specials, played at random with boosters, undos and offers, and closed in the middle. Each deal follows
+// from its number alone: DEAL=1234 build/game/tests --gtest_filter='MixedDeals.*/0' plays that one.
+
+using namespace Powers;
+
+namespace {
+
+// Counted by all processes of one test.
+struct Figures {
+    int deals, wins, offers, resumes, compared;
+    bool isClosed;  // the present deal waits for its next life
+};
+Figures& Counted() {
+    static Figures& shared =
+        *new (mmap(nullptr, sizeof(Figures), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) Figures{};
+    return shared;
+}
+
+int& Attempts() { return ServerDataConfig::Data()->CurrentData->AttemptNumber; }
+
+// What a move that is cut short must leave whole.
+std::string CardsLeft() {
+    List<int> slots;
+    for (const Ref<Card>& card : OnTheTable()) slots.Add(card->Card_Index);
+    return fmt::format("station {}, slots {}", BoardManager::Instance->CurrentTrainSegment, fmt::join(slots, " "));
+}
+
+class Deal {
+public:
+    explicit Deal(unsigned number) : number_(number), mix_(number), dice_(~number) {}
+
+    void Play() {
+        for (int life = 0; life == 0 || (Counted().isClosed && !testing::Test::HasFailure()); life++) {
+            dice_.seed(dice_());
+            Game::Live([&](Game& game) { Live(game, life); }, Table::Persistent);
+        }
+    }
+
+private:
+    // Only a game without a fee is resumed; the other begins its level again.
+    bool IsResumable() const { return number_ % 4 != 0; }
+    int Level() const {
+        constexpr int withBasket[] = {74, 254, 524}, others[] = {45, 62, 132, 260, 520, 1010, 253};  // the last is a bonus level
+        return mix_.Layout.IsBalloonBasketLevel ? withBasket[number_ % 3] : others[number_ % 7];
+    }
+
+    void Open(int life) {
+        Table::Begin(Level());
+        UseNoBuyIn(IsResumable());
+        std::filesystem::create_directories(Files::Folder() + "/own/levels");
+        Files::Write(fmt::format("own/levels/Level_{}.json", Level()),
+                     ToDocument(MAP{"MAP", MakeShared<Data>(mix_.Layout)}).Text());
+        Content::AddRoot(Files::Folder() + "/own");
+        Random::Seed(dice_());
+        Coins() = 5'000'000;
+        for (int* stock : {&Undos(), &Wilds(), &Fives()}) *stock = dice_() % 3 * 2;
+        Player().hasUserSeenPlayOnPopup = Player().IsExtraCardsActivated = true;
+        // Of the player's record, only this matters to the next life: the basket comes with the first attempt.
+        Attempts() = std::stoi(Files::Read("attempts").value_or("0"));
+        if (life == 0) {
+            Player().LevelWinStreak = dice_() % 2 * (dice_() % 7);
+            for (const Booster& booster : Booster::All()) booster.Select(dice_() % 3 == 0);
+        }
+        Templates::MakeScene("Scenes/ZovOrazi");
+    }
+
+    void Live(Game& game, int life) {
+        Open(life);
+        game.Pass(0.1);
+        RandomPlayer player(game, dice_());
+        if (std::exchange(Counted().isClosed, false) && IsResumable()) ExpectItAsItWas(player);
+
+        const bool closes = life == 0 || (life == 1 && dice_() % 4 == 0);
+        RandomPlayer::End end = player.Play(closes ? dice_() % 24 : 5000);
+        if (closes && end == RandomPlayer::End::NotYet && !testing::Test::HasFailure()) {
+            Counted().isClosed = Close(game, player);
+            if (!Counted().isClosed) end = player.Play();
+        }
+        Counted().wins += end == RandomPlayer::End::Win;
+        Counted().offers += end == RandomPlayer::End::Offer;
+        FailOnUnexpectedProblems();
+        if (!testing::Test::HasFailure()) EXPECT_TRUE(Counted().isClosed || end != RandomPlayer::End::NotYet) << "it never ends";
+        if (!testing::Test::HasFailure()) return;
+        fmt::print("Deal {}, life {}, level {} with {}\n{}\n", number_, life + 1, Level(), fmt::join(mix_.Kinds, ", "),
+                   player.Story());
+        if (std::getenv("DEAL")) game.Picture("mixed-deal.png");
+    }
+
+    // At rest, in the middle of one move, or in the middle of everything. False when the level has ended first.
+    bool Close(Game& game, RandomPlayer& player) {
+        Files::Write("seen", "");
+        Files::Write("either", "");
+        const unsigned moment = dice_() % 4;
+        if (moment > 0 && !player.Rest()) return false;
+        if (moment > 1) Files::Write("seen", Seen() + SpecialsSeen());
+        const std::string before = CardsLeft();
+        if (moment < 2) {
+            player.TapOnce();
+            game.Pass(dice_() % 90 / 60.0);
+        }
+        Engine::Pause(true);
+        Files::Write("attempts", std::to_string(Attempts()));
+        Files::Write("story", player.Story());
+        if (!IsResumable()) return true;
+        const bool isSaved = Preferences::GetInt(Constants::PlayerPrefsKeys::GAME_STATE_SAVE_SUCCESS) == 1;
+        if (moment > 1) EXPECT_TRUE(isSaved);
+        if (moment != 1 || !isSaved) return true;
+
+        // What would have become of the move is seen by playing on.
+        const std::string snapshot = Files::Read("GameState.bin").value(), atPause = CardsLeft();
+        Engine::Pause(false);
+        if (!player.Rest()) return false;
+        Files::Write("either", fmt::format("{}\n{}\n{}\n", before, atPause, CardsLeft()));
+        Files::Write("GameState.bin", snapshot);
+        Preferences::SetInt(Constants::PlayerPrefsKeys::GAME_STATE_SAVE_SUCCESS, 1);
+        return true;
+    }
+
+    static void ExpectItAsItWas(RandomPlayer& player) {
+        Counted().resumes += BoardManager::Instance->isRestoring;
+        const std::string seen = Files::Read("seen").value_or(""), either = Files::Read("either").value_or("");
+        if (!seen.empty() || !either.empty()) {
+            player.Rest();
+            Counted().compared++;
+        }
+        if (!seen.empty()) EXPECT_EQ(Seen() + SpecialsSeen(), seen) << "the table differs after the resume";
+        if (!either.empty() && either.find(CardsLeft() + "\n") == std::string::npos)
+            ADD_FAILURE() << "half a move was resumed: " << CardsLeft() << "\n" << either;
+        if (testing::Test::HasFailure()) fmt::print("Before it was closed:\n{}\n", Files::Read("story").value());
+    }
+
+    unsigned number_;
+    MixedLayout mix_;
+    std::mt19937 dice_;
+};
+
+// Each in a process of its own, with fresh data.
+void PlayDeals(int first, int count) {
+    if (const char* wanted = std::getenv("DEAL")) first = std::atoi(wanted), count = 1;
+    List<int> failed;
+    Figures& counted = Counted();
+    for (int number = first; number < first + count; number++) {
+        Life::Left() = {};
+        counted.isClosed = false;
+        counted.deals++;
+        const auto play = [number]() -> int {
+            Deal(number).Play();
+            if (testing::Test::HasFailure()) fmt::print("Deal {} has failed\n", number);
+            std::exit(testing::Test::HasFailure());
+        };
+        if (Life::Live(play) != 0) failed.Add(number);
+    }
+    fmt::print("{} deals: {} wins, {} offers, {} resumes, {} compared, {} failed\n", counted.deals, counted.wins, counted.offers,
+               counted.resumes, counted.compared, failed.Count());
+    EXPECT_TRUE(failed.empty()) << fmt::format("Play again with DEAL={}", fmt::join(failed, ", "));
+}
+
+struct MixedDeals : testing::TestWithParam<int> {};
+struct LongMixedDeals : MixedDeals {};
+
+}
+
+TEST_P(MixedDeals, EndInAWinOrAnOffer) { PlayDeals(4 * GetParam(), 4); }
+TEST_P(LongMixedDeals, EndInAWinOrAnOffer) { PlayDeals(50 * GetParam(), 50); }
+
+INSTANTIATE_TEST_SUITE_P(, MixedDeals, testing::Range(0, 6));
+INSTANTIATE_TEST_SUITE_P(, LongMixedDeals, testing::Range(0, 64));

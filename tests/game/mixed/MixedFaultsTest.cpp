@@ -1,0 +1,92 @@
+#include "engine/Engine.h"
+#include "tests/Payloads.h"
+#include "tests/game/specials/Powers.h"
+#include "tests/game/specials/Spread.h"
+
+// Where two specials, or a special and a hasty player, once got in each other's way.
+
+using namespace Powers;
+
+namespace {
+
+const std::string Tied = R"("RoapCards":[{"FirstIndex":1,"SecondIndex":0}])";
+
+std::string ThenATableOf(const std::string& layout) { return R"(,"ExtraSegments":[{)" + layout + "}]"; }
+
+void RideOn(Table& table) {
+    ASSERT_TRUE(table.game.Until([&] { return table.Board().CurrentTrainSegment == 2 && !table.Board().IsBetweenSegments; }, 20));
+    table.game.Pass(3);
+}
+
+}
+
+TEST(MixedFaults, TheTalonServesOnAfterATrainsTableEndsWithABomb) {
+    Table table(OnAnAce({2}, R"("BC":[{"index":0,"maxMoves":5}])" + ThenATableOf(Spread({9}))));
+    Rest(table);
+    PlaySlot(table, 0);
+    RideOn(table);
+    Draw(table);
+    EXPECT_EQ(table.Board().Deck_Cards.Count(), 4);
+}
+
+TEST(MixedFaults, NothingOfTheNextTableIsPlayedInPlaceOfTheLastWildCard) {
+    Table table(OnAnAce({2, 5}, R"("WildCards":[1])" + ThenATableOf(Spread({9, 4}))));
+    PlaySlot(table, 0, 0.2);
+    PlaySlot(table, 1);
+    RideOn(table);
+    EXPECT_EQ(table.Board().GetMapCardCount(), 2);
+}
+
+TEST(MixedFaults, UndoLeavesAShieldAloneThatBrokeUnderTheCard) {
+    Table table(OnAnAce({2, 3, 4, 9, 5, 9}, R"("GBC":[{"index":3,"Value":1}],"DependedOn":[{"index":3,"depend":[4]}],)"
+                                            R"("GC":[{"index":0,"Value":3},{"index":1,"Value":3},{"index":2,"Value":3}])"));
+    for (int slot : {0, 1, 2, 4}) Play(table, slot);
+    Undos() = 1;
+    Undo(table);
+    EXPECT_TRUE(table.At(4)->IsOnTable());
+    EXPECT_FALSE(table.At(3)->Is_Folded);
+}
+
+TEST(MixedFaults, NoDrawComesBetweenTheCardsOfARope) {
+    Table table(OnAnAce({2, 9, 5}, Tied));
+    Rest(table);
+    table.Tap(*table.At(0));
+    while (table.Board().Deck_Cards.Count() == 5) table.Draw();
+    Rest(table);
+    const List<Ref<Card>>& pile = table.Board().Current_Cards;
+    EXPECT_EQ(pile[1], table.At(0));
+    EXPECT_EQ(pile[2], table.At(1));
+    EXPECT_EQ(&table.Waste(), pile[3].Get());
+}
+
+TEST(MixedFaults, ADrawRightAfterAMatchLiesOnTop) {
+    Table table(OnAnAce({2, 9}, ""));
+    table.Tap(*table.At(0));
+    while (table.Board().Deck_Cards.Count() == 5) table.Draw();
+    Rest(table);
+    EXPECT_EQ(table.Board().Current_Cards[1], table.At(0));
+    EXPECT_EQ(&table.Waste(), table.Board().Current_Cards[2].Get());
+}
+
+TEST(MixedFaults, AWildCardThatLandsDoesntFreeTheRopeBehindIt) {
+    Table table(OnAnAce({5, 6, 9, 9}, Tied), [] { Wilds() = 1; });
+    Rest(table);
+    table.Tap(*table.Board().Wild_Card_Parent->Child(0)->Get<Card>());
+    table.game.Pass(0.3);
+    table.Tap(*table.At(0));
+    for (int frame = 0; frame < 90; frame++) table.Tap(*table.At(1));
+    Rest(table);
+    EXPECT_EQ(table.Board().Current_Cards.Count(), 4);
+    EXPECT_EQ(table.Rules().moveNumber, 4);
+}
+
+TEST(MixedFaults, ALevelThatIsLeftAtOnceGoesOnWithItsFirstMove) {
+    for (const bool isBack : {false, true})
+        Game::Live(
+            [=](Game& game) {
+                Table table(game, 12, [] { UseNoBuyIn(true); });
+                EXPECT_EQ(table.Rules().moveNumber, 1) << isBack;
+                Engine::Pause(true);
+            },
+            Table::Persistent);
+}

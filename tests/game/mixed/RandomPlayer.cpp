@@ -1,0 +1,211 @@
+#include "tests/game/mixed/RandomPlayer.h"
+
+#include <fmt/format.h>
+#include <fmt/ranges.h>
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/input/Input.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Taps.h"
+#include "game/board/BoardManager.h"
+#include "game/cards/Card.h"
+#include "game/developer/HintPlayer.h"
+#include "game/hud/GameUIManager.h"
+#include "game/hud/PlayingUI.h"
+#include "game/match/AIManager.h"
+#include "game/match/GameManager.h"
+#include "game/screens/InputController.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/specials/bomb/BombReviveManager.h"
+#include "game/specials/pluscards/ZovoraziPlusCards.h"
+#include "game/specials/undo/ZovoraziUndo.h"
+#include "tests/game/attempt/Seen.h"
+
+namespace {
+
+constexpr double Patience = 40;  // seconds: a train, the pouch and three boosters take 22 to come
+
+BoardManager& Board() { return *BoardManager::Instance; }
+GameManager& Rules() { return *GameManager::Instance; }
+
+List<Ref<Card>> Playable() {
+    if (!Rules().Head_Card || !Board().isLevelLoaded) return {};
+    List<Ref<Card>> cards = AIManager::Instance->Get_Hint_Card(*Rules().Head_Card, false);
+    cards.AddAll(AIManager::Instance->Get_Matching_Balloon_Cards(*Rules().Head_Card));
+    return cards;
+}
+
+// The popup or the button that offers to play on.
+Ref<SceneObject> OpenOffer() {
+    for (const Ref<SceneObject>& popup :
+         {GameUIManager::Instance->WantToContinueCanvas, Ref(PlayingUI::Instance->bombReviveManager->Object())})
+        if (popup->IsActiveInScene()) return popup;
+    const Ref<SceneObject> button = ZovoraziPlusCards::Instance->PlusCards;
+    return button->IsActiveInScene() && HintPlayer::IsStuck() && !Rules().isEligibleForRevive ? button : nullptr;
+}
+
+bool IsWon() { return GameUIManager::Instance->isOnLevelCompleteCalled || Rules().Current_Game_State == Game_States::WIN; }
+
+// What still moves, or holds taps back.
+std::string Holds() {
+    const GameManager& game = Rules();
+    const ProcessConfig& process = *ProcessConfig::Instance;
+    const GameUIManager& screen = *GameUIManager::Instance;
+    const std::pair<bool, const char*> holds[] = {
+        {game.Current_Game_State != Game_States::PLAY, "state"},
+        {Board().Is_Card_Draw, "draw"},
+        {!InputController::CanInput, "input"},
+        {process.IsAnimationPlaying, "animation"},
+        {!process.MovingCards.empty(), "flight"},
+        {game.IsMoveBeingApplied(), "move"},
+        {game.isStreakIconAnimationRunning, "streak"},
+        {game.IsRopeAnimationWork, "rope"},
+        {game.IsLevelScrolling, "scroll"},
+        {game.IsWaitingForLockAndKey, "key"},
+        {game.IsPlusCardAnimating, "plus"},
+        {screen.IsAnyKiteBlockerAnimationRunning(), "kite"},
+        {screen.IsGemOrShieldAnimationRunning(), "gem"},
+        {screen.IsAnyGamePlayAnimationRunning(), "any"},
+        {!screen.currentRunningAnimation.empty(), "banner"},
+    };
+    std::string names = game.Head_Card ? game.Head_Card->GetTrueFunctionName() : "no waste card";
+    for (const auto& [holdsBack, name] : holds)
+        if (holdsBack) names += std::string(" ") + name;
+    return names;
+}
+
+// What lies otherwise than it is counted.
+std::string Disorder() {
+    const BoardManager& board = Board();
+    for (const Ref<Card>& card : board.Map_Cards) {
+        if (!card->Object().IsActive()) continue;
+        if (!card->IsOnTable() || std::abs(card->Object().Position().y - card->Position.y) > 1)
+            return card->GetCardCode() + " lies astray";
+        if (card->IsGemBlocker() || card->IsCardUnderCloud || card->IsOutsideOfViewArea) continue;
+        if (card->Is_Folded == board.CanFlip(card->Depended_On))
+            return card->GetCardCode() + (card->Is_Folded ? " is uncovered, but face down" : " is covered, but face up");
+    }
+    if (board.Current_Cards.empty() || Rules().Head_Card != board.Current_Cards.back()) return "the waste card isn't on top";
+    if (board.Wild_Card_Parent->ChildCount() != 1) return "the wild slot hasn't one card";
+    if (board.Deck_Parent->ChildCount() != board.Deck_Cards.Count()) return "the talon isn't as large as it is counted";
+    for (int i = 0; i < board.Deck_Cards.Count(); i++)
+        if (board.Deck_Cards[i]->Object().Place() != i) return "the talon is out of order";
+    return "";
+}
+
+}
+
+RandomPlayer::RandomPlayer(Game& game, unsigned seed)
+    : game_(game), dice_(seed), haste_(dice_() % 100), whims_(dice_() % 40), playOns_(dice_() % 4) {}
+
+RandomPlayer::End RandomPlayer::Play(int taps) {
+    double movedAt = Clock::Now();
+    for (int move = 0; taps > 0 && !testing::Test::HasFailure() && Problems::Unexpected().empty();) {
+        if (IsWon()) {
+            for (int second = 0; second < Patience && !game_.Sees("Win"); second++) game_.Pass(1);
+            EXPECT_TRUE(game_.Sees("Win")) << "the win is never shown";
+            return End::Win;
+        }
+        if (const Ref<SceneObject> offer = OpenOffer()) {
+            game_.Pass(1);
+            if (OpenOffer() != offer) continue;
+            if (!Answer(offer)) return End::Offer;
+            movedAt = Clock::Now();
+        }
+        if (std::exchange(move, Rules().moveNumber) != Rules().moveNumber) movedAt = Clock::Now();
+        if (Clock::Now() - movedAt > Patience) ADD_FAILURE() << "the level is locked up:" << Holds();
+
+        // Whims run out, so that no undo or wild card helps the player over an offer that fails to come.
+        const bool isWhim = whims_ > 0 && Chance(30);
+        if (Holds().empty()) {
+            whims_ -= isWhim;
+            taps--;
+        }
+        Tap(isWhim ? Whim() : SoundMove());
+        Wait();
+    }
+    return End::NotYet;
+}
+
+void RandomPlayer::TapOnce() { Tap(Chance(20) ? Whim() : SoundMove()); }
+
+Ref<SceneObject> RandomPlayer::SoundMove() {
+    const List<Ref<Card>> cards = Playable();
+    if (!cards.empty()) return cards[dice_() % cards.size()];
+    return Board().Deck_Cards.empty() ? nullptr : Board().Deck_Cards.back();
+}
+
+Ref<SceneObject> RandomPlayer::Whim() {
+    const List<Ref<Card>>& cards = Board().Map_Cards;
+    if (const Ref<SceneObject> five = ZovoraziPlusCards::Instance->PlusCards; five->IsActive() && Chance(30)) return five;
+    if (Chance(40)) return ZovoraziUndo::Instance->Undo;
+    if (Chance(25)) return Board().Wild_Card_Parent;
+    if (Chance(35) || cards.empty()) return Board().Deck_Parent;
+    return cards[dice_() % cards.size()];
+}
+
+void RandomPlayer::Tap(Ref<SceneObject> target) {
+    if (!target || !target->IsActiveInScene()) return;
+    const Vector2 place = target->ToWorld({});
+    // Cards out of view lie under the buttons at the edge of the screen, and popups come up under the finger.
+    const Ref<SceneObject> hit = Taps::At(place);
+    const Ref<Card> card = target->Get<Card>();
+    const bool isBalloon = card && card->IsBalloonCard;
+    if (hit && !hit->Get<Card>() && !isBalloon && !Taps::WouldReach(*target, place)) return;
+    const std::string name = !card ? target->Name() : target->Parent() == Board().Deck_Parent ? "talon" : card->GetCardCode();
+    taps_.push_back(fmt::format("{:.2f} move {}: {} [{}]", Clock::Now(), Rules().moveNumber, name, Holds()));
+    Input::Tap(place);
+}
+
+// False when the player has had enough.
+bool RandomPlayer::Answer(Ref<SceneObject> offer) {
+    if (playOns_-- == 0) return false;
+    taps_.push_back(fmt::format("{:.2f} plays on at {}", Clock::Now(), offer->Name()));
+    if (offer == ZovoraziPlusCards::Instance->PlusCards) {
+        // It takes no taps while it fades in.
+        game_.Until([&] { return offer->Get<FadeGroup>()->IsInteractable(); });
+        Tap(offer);
+    } else if (game_.Sees("BombRevive") && Chance(30)) {
+        game_.Tap("BombRevive/CloseBtn");  // for the last chance
+        playOns_++;
+    } else {
+        constexpr const char* buttons[] = {"continueButtonParent", "playOnButtonParent", "BombReviveButton", "WildCardButton",
+                                           "Plus5Button"};
+        const auto shown = std::ranges::find_if(buttons, [this](const char* name) { return game_.Sees(name); });
+        game_.Tap(shown == std::end(buttons) ? "a way to play on" : *shown);
+    }
+    EXPECT_TRUE(game_.Until([&] { return OpenOffer() != offer; })) << offer->Name() << " stays";
+    return true;
+}
+
+void RandomPlayer::Wait() {
+    if (Chance(haste_))
+        game_.Pass((1 + dice_() % (Chance(50) ? 4 : 20)) / 60.0);
+    else if (Chance(85))
+        game_.Pass((20 + dice_() % 40) / 60.0);
+    else if (Rest() && Chance(10))
+        game_.Pass(dice_() % 900 / 60.0);  // long enough for a hint or a pirate
+}
+
+bool RandomPlayer::Rest() {
+    int calm = 0;
+    const auto isTakenOver = [] { return IsWon() || OpenOffer(); };
+    const auto hasRested = [&] {
+        calm = Holds().empty() ? calm + 1 : 0;
+        return calm > 60 || isTakenOver();
+    };
+    if (!game_.Until(hasRested, Patience))
+        ADD_FAILURE() << "the board doesn't come to rest:" << Holds();
+    else if (!isTakenOver() && !Disorder().empty())
+        ADD_FAILURE() << "disorder: " << Disorder();
+    return !isTakenOver() && !testing::Test::HasFailure();
+}
+
+std::string RandomPlayer::Story() const {
+    const auto last = taps_.end() - std::min<ptrdiff_t>(std::ssize(taps_), 14);
+    return fmt::format("{}\n{:.2f} now\n{}", fmt::join(last, taps_.end(), "\n"), Clock::Now(), Seen() + SpecialsSeen());
+}
