@@ -21,23 +21,14 @@
 #include "game/playerdata/record/UserLevelPlayData.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
-<<<<<<< HEAD
-#include "game/specials/gem/GemCard.h"
-#include "game/specials/kite/CloudPatchObject.h"
-#include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
-#include "game/specials/rope/RopeManager.h"
 #include "game/specials/undo/ZovoraziUndo.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
 #include "game/tutorial/SeenTutorials.h"
 #include "tests/Game.h"
 #include "tests/Payloads.h"
-#include "tests/game/specials/Powers.h"
-=======
-#include "tests/Game.h"
-#include "tests/Payloads.h"
 #include "tests/game/attempt/Seen.h"
->>>>>>> main
+#include "tests/game/specials/Powers.h"
 
 namespace {
 
