@@ -65,7 +65,6 @@ void BoardManager::Add_Plus_Cards_In_Deck(Ref<Card> card) {
     card->Object().SetParent(Plus_Card_Parent);
     if (Ref<Canvas> canvas = card->Get<Canvas>()) canvas->SetLayer(Constants::Layers::DEFAULT);
     Map_Cards.Remove(card);
-    GameStateHelper::RemoveBoardCard(*card);
     game.CollectTrainTrack(card);
     UndoManager::Instance->Push(MoveType::PlusCard, card, 0, game.GetCurrentStreak(), PlayingScore::StreakCount(),
                                 PlayingScore::CurrentMistake(), LevelManipulator::Instance->SelectedEase, {},
@@ -114,6 +113,7 @@ Task<> BoardManager::Move_Plus_Card_Anim(Ref<Card> card) {
         InsertIntoTalon(one, Random::Range(0, Deck_Cards.Count()));
         added.Add(one);
     }
+    GameStateHelper::RemoveBoardCard(*card);  // only now, or a level that is left meanwhile would lose its cards
     GameStateManager::CleanupGameStateClone("");
     co_await ArrangeDeckCards();
 

@@ -137,9 +137,11 @@ private:
 
         // What would have become of the move is seen by playing on.
         const std::string snapshot = Files::Read("GameState.bin").value();
+        // A rope's second card that hasn't followed yet stays on the table, untied.
+        const std::string halfway = GameManager::Instance->IsRopeMatchCardAnimRunning ? CardsLeft() : before;
         Engine::Pause(false);
         if (!player.Rest()) return false;
-        Expect("", fmt::format("{}\n{}\n", before, CardsLeft()));
+        Expect("", fmt::format("{}\n{}\n{}\n", before, halfway, CardsLeft()));
         Files::Write("GameState.bin", snapshot);
         Preferences::SetInt(Constants::PlayerPrefsKeys::GAME_STATE_SAVE_SUCCESS, 1);
         return true;

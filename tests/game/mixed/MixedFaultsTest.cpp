@@ -1,4 +1,6 @@
 #include "engine/Engine.h"
+#include "game/attempt/GameStateData.h"
+#include "game/attempt/GameStateManager.h"
 #include "game/hud/GameUIManager.h"
 #include "game/screens/InputController.h"
 #include "tests/Payloads.h"
@@ -99,6 +101,47 @@ TEST(MixedFaults, AWildCardThatLandsDoesntFreeTheRopeBehindIt) {
     Rest(table);
     EXPECT_EQ(table.Board().Current_Cards.Count(), 4);
     EXPECT_EQ(table.Rules().moveNumber, 4);
+}
+
+TEST(MixedFaults, NoOfferComesWhileAMoveIsLeftOrOnItsWay) {
+    const auto lastCard = [](const List<int>& ranks, const std::string& more) {
+        return Spread(ranks, more) + R"(,"NumberOfDeckCards":1,"DeckFirstCard":0)";
+    };
+    const std::pair<const char*, std::string> cases[] = {
+        {"a rope's second card", lastCard({2, 9, 10}, Tied)},
+        {"a cloth over a wild card", lastCard({2, 9, 7}, R"("WildCards":[1],"ColorCards":[{"index":1,"Value":0}])")},
+        {"fire on the next table", lastCard({2}, R"("IsRopeLevel":false)" + ThenATableOf(Spread({9, 7}, R"("FreezeCard":[0])")))},
+    };
+    for (const auto& [what, layout] : cases) {
+        Table table(layout, [] { Player().IsExtraCardsActivated = true; });
+        Rest(table);
+        PlaySlot(table, 0, 20);
+        EXPECT_FALSE(table.game.Sees("WantToContinueCanvas")) << what;
+    }
+}
+
+TEST(MixedFaults, APlusCardGivesItsCardsAgainWhenUndoLeavesItOpen) {
+    Table table(OnAnAce({9, 9, 2, 9}, Tied + R"(,"DependedOn":[{"index":3,"depend":[2]}],"PlusCards":[{"index":3,"Value":2}])"));
+    Rest(table);
+    PlaySlot(table, 2, 0.2);
+    Draw(table);  // while the plus card waits
+    Undos() = 1;
+    Undo(table);
+    EXPECT_FALSE(table.At(2)->IsOnTable());
+    EXPECT_FALSE(table.At(3)->IsOnTable());
+    EXPECT_EQ(table.Board().Deck_Cards.Count(), 5 + 2);
+}
+
+TEST(MixedFaults, APlusCardKeepsItsCardsWhenTheLevelIsLeftInItsFlight) {
+    Table table(OnAnAce({2, 9, 9}, R"("DependedOn":[{"index":1,"depend":[0]}],"PlusCards":[{"index":1,"Value":2}])"));
+    PlaySlot(table, 0, 0.3);
+    ASSERT_FALSE(table.At(1)->IsOnTable());
+    Engine::Pause(true);
+    const GameStateData saved = *GameStateManager::GetData();
+    EXPECT_EQ(saved.BoardCards.Count(), 2);
+    EXPECT_EQ(saved.TalonCards.Count(), 5);
+    Engine::Pause(false);
+    Rest(table);
 }
 
 TEST(MixedFaults, ALevelThatIsLeftAtOnceGoesOnWithItsFirstMove) {

@@ -88,14 +88,19 @@ std::string Disorder() {
         if (!card->IsOnTable() || std::abs(card->Object().Position().y - card->Position.y) > 1)
             return card->GetCardCode() + " lies astray";
         if (card->IsGemBlocker() || card->IsCardUnderCloud || card->IsOutsideOfViewArea) continue;
+        if (card->Is_PlusCard && !card->isColorCard && !card->Is_Folded) return card->GetCardCode() + " doesn't give its cards";
         if (card->Is_Folded == board.CanFlip(card->Depended_On))
             return card->GetCardCode() + (card->Is_Folded ? " is uncovered, but face down" : " is covered, but face up");
     }
     if (board.Current_Cards.empty() || Rules().Head_Card != board.Current_Cards.back()) return "the waste card isn't on top";
     if (board.Wild_Card_Parent->ChildCount() != 1) return "the wild slot hasn't one card";
     if (board.Deck_Parent->ChildCount() != board.Deck_Cards.Count()) return "the talon isn't as large as it is counted";
-    for (int i = 0; i < board.Deck_Cards.Count(); i++)
-        if (board.Deck_Cards[i]->Object().Place() != i) return "the talon is out of order";
+    for (int i = 0, count = board.Deck_Cards.Count(); i < count; i++) {
+        const SceneObject& card = board.Deck_Cards[i]->Object();
+        if (card.Place() != i) return "the talon is out of order";
+        if (Vector2 by = Vector2(card.Position()) - Vector2{BoardManager::TalonPlace(i, count), 0}; by.Length() > 1)
+            return fmt::format("talon card {} of {} is off by {} {}", i, count, by.x, by.y);
+    }
     return "";
 }
 

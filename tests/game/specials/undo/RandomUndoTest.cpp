@@ -229,7 +229,7 @@ TEST_P(LongRandomUndo, AHastyPlayerLeavesNoCardAstray) {
         Table table(GetParam(), [seed] { Prepare(seed); });
         RandomPlayer player(table.game, seed);
         player.Play(40);
-        player.Rest();
+        if (player.Rest()) ExpectTalonInOrder(table.Board());
         EXPECT_FALSE(HasFailure()) << "seed " << seed << "\n" << player.Story();
     }
 }
