@@ -201,6 +201,7 @@ Task<> StreakRewardManager::WildCards_Reward() {
 Task<> StreakRewardManager::FinishWildCard(Ref<Card> card) {
     co_await ReleaseTalon();
     card->IsLockAnimRunning = false;
+    BoardManager::Instance->Run(BoardManager::Instance->Rearrange_Deck());  // a plus card may have added more meanwhile
     IsStreakAnimRunning = false;
     ProcessConfig::Instance->IsAnimationPlaying = false;
     BoardManager::Instance->EnablePlaying();

@@ -48,7 +48,7 @@ TEST(MixedFaults, NoTapCountsWhileTheOfferComesAtALaterStation) {
     const std::string& banner = GameUIManager::Instance->currentRunningAnimation;
     ASSERT_TRUE(table.game.Until([&] { return !banner.empty(); }, 20));
     table.game.Until([&] { return InputController::CanInput; });
-    EXPECT_TRUE(table.game.Sees("WantToContinueCanvas"));
+    EXPECT_TRUE(GameUIManager::Instance->WantToContinueCanvas->IsActive());
 }
 
 TEST(MixedFaults, UndoLeavesAShieldAloneThatBrokeUnderTheCard) {
@@ -109,8 +109,8 @@ TEST(MixedFaults, NoOfferComesWhileAMoveIsLeftOrOnItsWay) {
     };
     const std::pair<const char*, std::string> cases[] = {
         {"a rope's second card", lastCard({2, 9, 10}, Tied)},
-        {"a cloth over a wild card", lastCard({2, 9, 7}, R"("WildCards":[1],"ColorCards":[{"index":1,"Value":0}])")},
-        {"fire on the next table", lastCard({2}, R"("IsRopeLevel":false)" + ThenATableOf(Spread({9, 7}, R"("FreezeCard":[0])")))},
+        {"a cloth over a wild card", lastCard({2, 9, 7}, R"("WildCards":[1],"ColorCards":[{"index":1,"Value":2}],"CSM":[{"Index":0,"Suit":2}])")},
+        {"fire on the next table", lastCard({2}, "") + ThenATableOf(Spread({9, 7}, R"("FreezeCard":[0])"))},
     };
     for (const auto& [what, layout] : cases) {
         Table table(layout, [] { Player().IsExtraCardsActivated = true; });

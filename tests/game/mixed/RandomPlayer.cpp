@@ -219,6 +219,6 @@ bool RandomPlayer::Rest() {
 }
 
 std::string RandomPlayer::Story() const {
-    const auto last = taps_.end() - std::min<ptrdiff_t>(std::ssize(taps_), 14);
+    const auto last = taps_.end() - std::min<ptrdiff_t>(std::ssize(taps_), 30);
     return fmt::format("{}\n{:.2f} now\n{}", fmt::join(last, taps_.end(), "\n"), Clock::Now(), Seen() + SpecialsSeen());
 }
