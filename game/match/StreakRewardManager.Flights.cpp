@@ -191,7 +191,8 @@ Task<> StreakRewardManager::WildCards_Reward() {
     Run(LandCard(card, place, [this, card] { Run(FinishWildCard(card)); }));
     co_await Seconds(0.985);
 
-    MoveTo(card, InParent({TalonPlace(place), 0, 0}), Glide);
+    // A plus card may have put others below it meanwhile.
+    MoveTo(card, InParent({TalonPlace(board.Deck_Cards.IndexOf(card)), 0, 0}), Glide);
     DropShadow(card, Glide, [card] { card->ShowStreakGlow(); }, nullptr);
     co_await Seconds(Glide * 0.25);
     InputController::Instance->EnableInput();
@@ -201,7 +202,6 @@ Task<> StreakRewardManager::WildCards_Reward() {
 Task<> StreakRewardManager::FinishWildCard(Ref<Card> card) {
     co_await ReleaseTalon();
     card->IsLockAnimRunning = false;
-    BoardManager::Instance->Run(BoardManager::Instance->Rearrange_Deck());  // a plus card may have added more meanwhile
     IsStreakAnimRunning = false;
     ProcessConfig::Instance->IsAnimationPlaying = false;
     BoardManager::Instance->EnablePlaying();
