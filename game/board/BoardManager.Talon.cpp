@@ -105,9 +105,9 @@ Task<> BoardManager::Card_Draw_Anim() {
         GameUIManager::Instance->Run(GameUIManager::Instance->AutoPlayWildCards());
 }
 
-// The windmill blows at once; any other card leaves a talon to be put in order, or an empty one.
+// The windmill blows at once, unless a bomb goes off; any other card leaves a talon to be put in order, or an empty one.
 void BoardManager::FollowDraw() {
-    if (GameManager::Instance->Head_Card->isWindMillCard) {
+    if (GameManager::Instance->Head_Card->isWindMillCard && !IsBombExplodeAnimationRunning) {
         ActivateWindCard();
     } else {
         Run(Rearrange_Deck_Anim());

@@ -109,7 +109,8 @@ TEST(MixedFaults, NoOfferComesWhileAMoveIsLeftOrOnItsWay) {
     };
     const std::pair<const char*, std::string> cases[] = {
         {"a rope's second card", lastCard({2, 9, 10}, Tied)},
-        {"a cloth over a wild card", lastCard({2, 9, 7}, R"("WildCards":[1],"ColorCards":[{"index":1,"Value":2}],"CSM":[{"Index":0,"Suit":2}])")},
+        {"a cloth over a wild card",
+         lastCard({2, 9, 7}, R"("WildCards":[1],"ColorCards":[{"index":1,"Value":2}],"CSM":[{"Index":0,"Suit":2}])")},
         {"fire on the next table", lastCard({2}, "") + ThenATableOf(Spread({9, 7}, R"("FreezeCard":[0])"))},
     };
     for (const auto& [what, layout] : cases) {
@@ -142,6 +143,15 @@ TEST(MixedFaults, APlusCardKeepsItsCardsWhenTheLevelIsLeftInItsFlight) {
     EXPECT_EQ(saved.TalonCards.Count(), 5);
     Engine::Pause(false);
     Rest(table);
+}
+
+TEST(MixedFaults, TheTalonClosesUpBehindAWindmillThatSetsABombOff) {
+    Table table(OnAnAce({9, 9}, R"("BC":[{"index":0,"maxMoves":1}])"));
+    Rest(table);
+    table.Board().Deck_Cards.back()->SetWindMill();
+    table.Draw();
+    table.game.Pass(1);
+    EXPECT_NEAR(table.Board().Deck_Cards.back()->Object().Position().x, 0, 1);
 }
 
 TEST(MixedFaults, ALevelThatIsLeftAtOnceGoesOnWithItsFirstMove) {
