@@ -43,11 +43,12 @@ Figures& Counted() {
 int& Attempts() { return ServerDataConfig::Data()->CurrentData->AttemptNumber; }
 
 // What a move that is cut short must leave whole.
-std::string CardsLeft() {
+std::string CardsOf(bool withTalon) {
     List<int> slots;
     for (const Ref<Card>& card : OnTheTable()) slots.Add(card->Card_Index);
-    return fmt::format("station {}, slots {}, talon {}", BoardManager::Instance->CurrentTrainSegment, fmt::join(slots, " "),
-                       BoardManager::Instance->Deck_Cards.Count());
+    const BoardManager& board = *BoardManager::Instance;
+    return fmt::format("station {}, slots {}{}", board.CurrentTrainSegment, fmt::join(slots, " "),
+                       withTalon ? fmt::format(", talon {}", board.Deck_Cards.Count()) : "");
 }
 
 class Deal {
@@ -68,6 +69,9 @@ private:
         constexpr int withBasket[] = {74, 254, 524}, others[] = {45, 62, 132, 260, 520, 1010, 253};  // the last is a bonus level
         return mix_.Layout.IsBalloonBasketLevel ? withBasket[number_ % 3] : others[number_ % 7];
     }
+
+    // A pirate steals by the clock, which the two lives don't share.
+    std::string CardsLeft() const { return CardsOf(!mix_.Kinds.Contains("pirate")); }
 
     void Open(int life) {
         Table::Begin(Level());
@@ -137,8 +141,9 @@ private:
 
         // What would have become of the move is seen by playing on.
         const std::string snapshot = Files::Read("GameState.bin").value();
-        // A rope's second card that hasn't followed yet stays on the table, untied.
-        const std::string halfway = GameManager::Instance->IsRopeMatchCardAnimRunning ? CardsLeft() : before;
+        // A rope's second card that hasn't followed yet stays on the table, untied, and a full meter's reward on the meter.
+        const GameManager& rules = *GameManager::Instance;
+        const std::string halfway = rules.IsRopeMatchCardAnimRunning || rules.Streak >= 5 ? CardsLeft() : before;
         Engine::Pause(false);
         if (!player.Rest()) return false;
         Expect("", fmt::format("{}\n{}\n{}\n", before, halfway, CardsLeft()));
@@ -159,7 +164,7 @@ private:
         Files::Write("either", either);
     }
 
-    static void ExpectItAsItWas(RandomPlayer& player) {
+    void ExpectItAsItWas(RandomPlayer& player) const {
         Counted().resumes += BoardManager::Instance->isRestoring;
         const std::string seen = Files::Read("seen").value_or(""), either = Files::Read("either").value_or("");
         if (!seen.empty() || !either.empty()) {

@@ -41,6 +41,9 @@ List<Ref<Card>> Playable() {
     return cards;
 }
 
+// A mirror can always be tapped, but that leads nowhere without a talon.
+bool IsWayOn(const Ref<Card>& card) { return !card->isMirrorCardActivated && !card->IsBalloonCard; }
+
 // The popup or the button that offers to play on.
 Ref<SceneObject> OpenOffer() {
     for (const Ref<SceneObject>& popup :
@@ -120,7 +123,7 @@ RandomPlayer::End RandomPlayer::Play(int taps) {
         if (const Ref<SceneObject> offer = OpenOffer()) {
             game_.Pass(1);
             if (OpenOffer() != offer) continue;
-            if (!Rules().isEligibleForRevive && !AIManager::Instance->Get_Hint_Card(*Rules().Head_Card, true).empty())
+            if (!Rules().isEligibleForRevive && std::ranges::any_of(Playable(), IsWayOn))
                 ADD_FAILURE() << "disorder: an offer though a card fits";
             if (!Rules().isEligibleForRevive && !Board().Deck_Cards.empty())
                 ADD_FAILURE() << "disorder: an offer though the talon has cards";
