@@ -43,8 +43,11 @@ void BoardManager::HandleCardAddedToHead() {
 
 Task<> BoardManager::HideLowestWasteCard() {
     co_await Seconds(0.35);
-    if (Ref<Card> lowest = Current_Cards.Find([](const Ref<Card>& card) { return card->Object().IsActive(); }))
-        lowest->Object().SetActive(false);
+    const auto lowest = [this] { return Current_Cards.Find([](const Ref<Card>& card) { return card->Object().IsActive(); }); };
+    // Switched off in its flight, it would never land, and undo and the offer would wait for it for ever.
+    while (lowest() && std::ranges::count(ProcessConfig::Instance->MovingCards, Ref<SceneObject>(lowest()->Object())) > 0)
+        co_await Seconds(0.1);
+    if (lowest()) lowest()->Object().SetActive(false);
 }
 
 void BoardManager::HandleCardRemovedFromHead() {

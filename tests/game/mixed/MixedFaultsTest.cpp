@@ -154,6 +154,33 @@ TEST(MixedFaults, TheTalonClosesUpBehindAWindmillThatSetsABombOff) {
     EXPECT_NEAR(table.Board().Deck_Cards.back()->Object().Position().x, 0, 1);
 }
 
+TEST(MixedFaults, ACardLandsBeforeThePileAboveHidesIt) {
+    Table table(OnAnAce({2, 3, 4, 5, 6, 7, 8, 1}, ""), [] { Wilds() = 1; });
+    Rest(table);
+    const auto hurry = [&](Ref<Card> card) {
+        for (int frame = 0; frame < 5 && &table.Waste() != card.Get(); frame++) table.Tap(*card);
+    };
+    for (int slot : {0, 1, 2}) hurry(table.At(slot));
+    hurry(table.Board().Wild_Card_Parent->GetBelow<Card>());
+    for (int slot : {3, 4, 5}) hurry(table.At(slot));
+    Rest(table);
+}
+
+TEST(MixedFaults, ABonusLevelComesBackWithAnEmptyTalon) {
+    for (int life = 0; life < 2; life++)
+        Game::Live(
+            [](Game& game) {
+                Table table(game, 53, [] {
+                    Wilds() = 1;
+                    Player().IsExtraCardsActivated = true;
+                    Fives() = 0;
+                });
+                while (!table.Board().Deck_Cards.empty()) Draw(table);
+                Engine::Pause(true);
+            },
+            Table::Persistent);
+}
+
 TEST(MixedFaults, ALevelThatIsLeftAtOnceGoesOnWithItsFirstMove) {
     for (const bool isBack : {false, true})
         Game::Live(
