@@ -75,8 +75,8 @@ void UndoManager::SendOpenPlusCardsBack() {
 }
 
 void UndoManager::CheckPlusCardDecks() {
-    if (Undo_Data_Record.empty()) return;
     if (OfferExtraCards() && !GameManager::Instance->IsBonusLevel) GameUIManager::Instance->Show_End_Game_UI();
+    if (Undo_Data_Record.empty()) return;
     if (Top().Move_Type == MoveType::PlusCard && BoardManager::Instance->Deck_Cards.Count() < Top().Card->Plus_Card_Value)
         Clear_UndoData();
 }

@@ -166,19 +166,36 @@ TEST(MixedFaults, ACardLandsBeforeThePileAboveHidesIt) {
     Rest(table);
 }
 
-TEST(MixedFaults, ABonusLevelComesBackWithAnEmptyTalon) {
-    for (int life = 0; life < 2; life++)
-        Game::Live(
-            [](Game& game) {
-                Table table(game, 53, [] {
-                    Wilds() = 1;
-                    Player().IsExtraCardsActivated = true;
-                    Fives() = 0;
-                });
-                while (!table.Board().Deck_Cards.empty()) Draw(table);
-                Engine::Pause(true);
-            },
-            Table::Persistent);
+TEST(MixedFaults, NoWildCardIsOfferedFromAnEmptySlot) {
+    Table table(OnAnAce({9, 9}, ""), [] { Wilds() = 2, Fives() = 0; });
+    Rest(table);
+    ASSERT_TRUE(table.Rules().ShouldShowWildCardOption());
+    table.Tap(*table.Board().Wild_Card_Parent->GetBelow<Card>());
+    table.game.Pass(0.1);
+    EXPECT_FALSE(table.Rules().ShouldShowWildCardOption());
+}
+
+TEST(MixedFaults, TheOfferComesAgainWhenTheOnlyMoveIsUndone) {
+    Table table(Spread({9, 9}, R"("NumberOfDeckCards":1,"DeckFirstCard":0)"), [] {
+        Player().IsExtraCardsActivated = true;
+        Wilds() = Undos() = 2, Fives() = 0;
+    });
+    ASSERT_TRUE(table.game.Until([&] { return table.game.Sees("WildCardButton"); }));
+    table.game.Pass(1);
+    table.game.Tap("WildCardButton");
+    table.game.Pass(3);
+    table.game.Tap("UndoBtn");
+    EXPECT_TRUE(table.game.Until([&] { return table.game.Sees("WantToContinueCanvas"); }));
+}
+
+TEST(MixedFaults, ALockWaitsForACardThatCutsAKite) {
+    Table table(OnAnAce({2, 3, 9},
+                        R"("LockedCards":[1],"CSM":[{"Index":0,"Suit":2}],)"
+                        R"("kb":[{"ct":"_2x2","cp":[300,0],"kbc":[2],"kbk":[{"pos":[0,0],"tp":"suit","val":"Hearts"}]}])"));
+    Rest(table);
+    PlaySlot(table, 0, 0.05);
+    Play(table, 1);
+    EXPECT_FALSE(table.At(1)->Is_CardLocked);
 }
 
 TEST(MixedFaults, ALevelThatIsLeftAtOnceGoesOnWithItsFirstMove) {
