@@ -74,13 +74,13 @@ void PlayingHandle::OnCoinButtonClick(bool isButtonClick) {
         return;
     }
     if (!StoreUI::Instance || (isButtonClick && level.Current_Game_State == Game_States::OVER)) return;
-    HideHints();
+    GameManager::HideHints();
     StoreUI::Instance->ShowStore(isButtonClick);
 }
 
 void PlayingHandle::OpenCoinPostBombBlast() {
     if (!StoreUI::Instance) return LevelEvents::LogTrouble("OpenCoinPostBombBlast", "StoreUI.Instance is null");
-    HideHints();
+    GameManager::HideHints();
     StoreUI::Instance->OnPurchaseButtonClick();
 }
 

@@ -43,7 +43,7 @@ void PlayingHandle::OnPauseButtonClick() {
         board.GetMapCardCount() == 0 || board.IsWindCardAnimRunning || board.IsFireCardAnimRunning)
         return;
 
-    HideHints();
+    GameManager::HideHints();
     if (DaviZovoraziManager::Instance) DaviZovoraziManager::Instance->SetupPausePanel();
     PlayingUI::Instance->OpenPauseMenu();
 }
@@ -61,7 +61,7 @@ void PlayingHandle::ClosePauseButtonClick() {
         OnExitButtonClick(true, true);
     };
     Extends::CloseStacks(PlayingUI::Instance->PauseGame, [this, leave] {
-        HideHints();
+        GameManager::HideHints();
         PlayingUI::Instance->ShowPauseButton(true);
         OnLeaveButtonClick(leave);
     });

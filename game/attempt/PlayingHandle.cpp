@@ -5,9 +5,7 @@
 #include "game/ads/AdManager.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/GameStateManager.h"
-#include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
-#include "game/cards/Card.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/events/trainrace/TrainRaceLogic.h"
 #include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
@@ -22,7 +20,6 @@
 #include "game/playerdata/remoteconfig/WalletMysteryRewardData.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
-#include "game/tutorial/FirstTimeUserInterface.h"
 
 COMPONENT(PlayingHandle, OnPauseButtonClick, ClosePauseButtonClick, CloseSpecialPauseButtonClick, OnExitButton, OnTapToSkipClick,
           StartJumpingCards, OnRestartButtonClick, OnBoosterInfoClick, CloseBoosterInfoClick, OnCoinButtonClick,
@@ -107,9 +104,4 @@ bool PlayingHandle::IsMysteryRewardDue() {
     const bool isIgnored = reward->IgnoreLevels && reward->IgnoreLevels->Contains(ServerDataConfig::LastLevelWonIndex()) &&
                            ServerDataConfig::CurrentLevelAttempts() == 0;
     return !isIgnored && ServerDataConfig::TotalCoins() <= reward->WalletThreshold;
-}
-
-void PlayingHandle::HideHints() {
-    if (FirstTimeUserInterface::Instance) FirstTimeUserInterface::Instance->DisableFtueHand();
-    if (const Ref<Card>& ghost = BoardManager::Instance->ActiveGhostCard) ghost->HideRecommendedCardUI();
 }

@@ -109,8 +109,6 @@ private:
     void OnCreate() override;
     void OnDestroy() override;
 
-    static void HideHints();
-
     void Abandon(const Action& action, bool isConfirmed);
     void Lose();
     void ShowGameOver(Action opened = nullptr);

@@ -207,7 +207,8 @@ Task<> BoardManager::Flip_Front_Cards() {
     else
         co_await TriggerBooster();
     co_await Seconds(0.2);
-    if (CurrentTrainSegment > 1) InputController::Instance->EnableInput();
+    const bool isOfferComing = !GameUIManager::Instance->currentRunningAnimation.empty();  // it holds the input until it is there
+    if (CurrentTrainSegment > 1 && !isOfferComing) InputController::Instance->EnableInput();
     SpeedHandles::CardRevealTime = SpeedHandles::NormalCardRevealTime;
 }
 

@@ -43,8 +43,11 @@ void BoardManager::HandleCardAddedToHead() {
 
 Task<> BoardManager::HideLowestWasteCard() {
     co_await Seconds(0.35);
-    if (Ref<Card> lowest = Current_Cards.Find([](const Ref<Card>& card) { return card->Object().IsActive(); }))
-        lowest->Object().SetActive(false);
+    const auto lowest = [this] { return Current_Cards.Find([](const Ref<Card>& card) { return card->Object().IsActive(); }); };
+    // Switched off in its flight, it would never land, and undo and the offer would wait for it for ever.
+    while (lowest() && std::ranges::count(ProcessConfig::Instance->MovingCards, Ref<SceneObject>(lowest()->Object())) > 0)
+        co_await Seconds(0.1);
+    if (lowest()) lowest()->Object().SetActive(false);
 }
 
 void BoardManager::HandleCardRemovedFromHead() {
@@ -105,9 +108,9 @@ Task<> BoardManager::Card_Draw_Anim() {
         GameUIManager::Instance->Run(GameUIManager::Instance->AutoPlayWildCards());
 }
 
-// The windmill blows at once; any other card leaves a talon to be put in order, or an empty one.
+// The windmill blows at once, unless a bomb goes off; any other card leaves a talon to be put in order, or an empty one.
 void BoardManager::FollowDraw() {
-    if (GameManager::Instance->Head_Card->isWindMillCard) {
+    if (GameManager::Instance->Head_Card->isWindMillCard && !IsBombExplodeAnimationRunning) {
         ActivateWindCard();
     } else {
         Run(Rearrange_Deck_Anim());

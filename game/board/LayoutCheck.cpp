@@ -213,6 +213,7 @@ std::string FlawOfTable(const Data& layout) {
     if (!layout.BombCards.empty()) return "A bomb has no countdown: bombs belong in \"BC\"";
     if (!layout.PirateCard.empty() && !layout.FreezeCards.empty()) return "A pirate and frozen cards share a table";
     if (layout.IsBalloonBasketLevel && layout.IsScrollableLevel) return "A wide table would scroll under the basket";
+    if (layout.IsBalloonBasketLevel && !layout.ExtraSegments.empty()) return "A train's later tables know of no basket";
     return CardOfTwoKinds(layout);
 }
 

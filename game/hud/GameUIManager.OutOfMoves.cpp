@@ -86,6 +86,14 @@ static void ReportStuckAnimation(float seconds, bool isKiteMoving) {
                                     flags));
 }
 
+// Nothing may move in this frame, but the waste card, the talon or the table is about to change.
+static bool IsMoreToCome() {
+    const GameManager& game = *GameManager::Instance;
+    const BoardManager& board = *BoardManager::Instance;
+    return game.IsMoveBeingApplied() || game.iswildCardClick || game.IsRopeMatchCardAnimRunning || board.IsFireCardAnimRunning ||
+           board.IsBetweenSegments;
+}
+
 static bool CanGoOn() {
     const AIManager& search = *AIManager::Instance;
     const BoardManager& board = *BoardManager::Instance;
@@ -106,8 +114,9 @@ static bool GrantsLostReward() try {
 Task<> GameUIManager::CheckForTalonAndMapCards() {
     float waited = 0;
     bool isReported = false;
-    while (IsAnyGamePlayAnimationRunning()) {
-        if (!BoardManager::Instance->IsLevelComplete()) waited += Clock::Delta();  // a win is celebrated for longer
+    while (IsAnyGamePlayAnimationRunning() || IsMoreToCome()) {
+        // A win and a train's ride take longer.
+        if (!BoardManager::Instance->IsLevelComplete() && !BoardManager::Instance->IsBetweenSegments) waited += Clock::Delta();
         if (waited > 8 && !isReported) {
             isReported = true;
             ReportStuckAnimation(waited, IsAnyKiteBlockerAnimationRunning());

@@ -43,7 +43,8 @@ static bool CanBePlayedOn(const Card& waste, const Card& card, bool mayHaveCloth
 static void KeepMatching(List<Ref<Card>>& cards, const Card& waste, bool mayHaveCloth) {
     if (waste.Is_WildCard) return;
     cards.RemoveWhere([&](const Ref<Card>& card) {
-        return card->Is_WildCard || card->Is_PlusCard || !CanBePlayedOn(waste, *card, mayHaveCloth);
+        const bool isBare = !card->isColorCard;  // a cloth can be lifted whatever it hides
+        return (isBare && (card->Is_WildCard || card->Is_PlusCard)) || !CanBePlayedOn(waste, *card, mayHaveCloth);
     });
 }
 

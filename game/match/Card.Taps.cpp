@@ -97,7 +97,7 @@ void Card::Card_Click() {
         if (board.Is_Card_Draw || (reward.IsStreakAnimRunning && !reward.IsStreakCoinAnimRunning)) return;
         GameManager::HideHints();
         Deck_Card_Clicked();
-    } else if (place == board.Wild_Card_Parent && !board.Is_Card_Draw) {
+    } else if (place == board.Wild_Card_Parent && !board.Is_Card_Draw && !GameManager::Instance->IsMoveBeingApplied()) {
         UseWildCard(false);
     }
 }

@@ -122,7 +122,8 @@ bool GameManager::ShouldShowWildCardOption() {
         Shared<ServerDataConfig::PowersData> extraCards = ServerDataConfig::ExtraCardData();
         if (extraCards->Counts >= 1 || !ExperimentHelper::IsSmartEndCardApplicable()) return false;
         if (ServerDataConfig::WildCardData()->Counts < 1) return false;
-        Ref<Card> wildCard = board->Wild_Card_Parent->Child(0)->Get<Card>();
+        Ref<Card> wildCard = board->Wild_Card_Parent->GetBelow<Card>();
+        if (!wildCard) return false;  // the last one still flies, or the level is only coming back
         Ref<AIManager> search = AIManager::Instance;
         int left = search->GetOpenThreadsCount(*wildCard) + search->GetClosedCardsCount();
         return left < ExperimentHelper::SmartEndCardThreshold();

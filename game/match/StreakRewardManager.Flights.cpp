@@ -140,10 +140,11 @@ Task<> StreakRewardManager::AddCards(int value, List<int> extra_Cards_Indexes) {
     for (int i = 0; i < value; i++) {
         const Ref<Card> card = cards[i];
         *areAllOnTheWay = i == value - 1;
-        Run(LandCard(card, places[i], [=, this] { Run(FinishCards(areAllOnTheWay)); }));
+        const int place = board.Deck_Cards.IndexOf(card);  // a later one may have gone in below it
+        Run(LandCard(card, place, [=, this] { Run(FinishCards(areAllOnTheWay)); }));
         // Until it lies in the talon, nothing else may put it there.
         const auto unlock = [card] { card->IsLockAnimRunning = false; };
-        Run(CompleteSequenceRoutine(Glide * 0.5f + 0.81f, Glide, places[i], card, unlock));
+        Run(CompleteSequenceRoutine(Glide * 0.5f + 0.81f, Glide, place, card, unlock));
         co_await Seconds(Glide * 0.25);
     }
     co_await Seconds(Glide * 0.75);
@@ -190,7 +191,8 @@ Task<> StreakRewardManager::WildCards_Reward() {
     Run(LandCard(card, place, [this, card] { Run(FinishWildCard(card)); }));
     co_await Seconds(0.985);
 
-    MoveTo(card, InParent({TalonPlace(place), 0, 0}), Glide);
+    // A plus card may have put others below it meanwhile.
+    MoveTo(card, InParent({TalonPlace(board.Deck_Cards.IndexOf(card)), 0, 0}), Glide);
     DropShadow(card, Glide, [card] { card->ShowStreakGlow(); }, nullptr);
     co_await Seconds(Glide * 0.25);
     InputController::Instance->EnableInput();

@@ -129,7 +129,7 @@ void FirstTimeUserInterface::SetTip4() {
     slot.WildCardParent->SetActive(true);
     FadeTo(slot.WildCardParent->Get<FadeGroup>(), 1, FadeDuration).From(0);
     slot.Badge->SetCount(slot.CurrentCount());
-    slot.SetCounter(slot.CurrentCount() > 0);
+    slot.SetCounter(true);  // here it can be played also by one who owns none
     slot.OnSpawnWildCard();
     LogShown(Words::Game::POWER, Words::Rewards::WILD_CARD, game.moveNumber, float(game.Streak), game.GetStreakCode());
 }
@@ -218,7 +218,9 @@ void FirstTimeUserInterface::ShowMeterTip(Ref<SceneObject> tip) {
     // Where there are tickets there are boosters, and no card may be played before those are done.
     if (tip == StreakTip) LetPlay();
     LiftTip(tip, board.Map_Parent->Parent(), FTUEdata->FtueText);
-    spotlight_.LiftWithParts(GameUIManager::Instance->Streaks, MeterInFront);
+    const Ref<SceneObject> meter = GameUIManager::Instance->Streaks;
+    tip->SetWorldPosition(meter->WorldPosition());  // it keeps to the top of the window, and the table doesn't
+    spotlight_.LiftWithParts(meter, MeterInFront);
     LogShown("streak", {});
     _introTimerRoutine.Stop();
     _introTimerRoutine = Run(IntroTimeCounter(FTUEdata->FtueText, [this, tip] { Run(HideMeterTip(tip)); }));

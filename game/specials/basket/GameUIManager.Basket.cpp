@@ -38,7 +38,7 @@ Task<> GameUIManager::ShowBalloonBasketAchievedAnimation() {
     BalloonBasketCenterObject->SetActive(false);
     BalloonBasketHUDIcon->SetActive(true);
     ProcessConfig::Instance->IsAnimationPlaying = false;
-    InputController::Instance->EnableInput();
+    if (currentRunningAnimation.empty()) InputController::Instance->EnableInput();  // else the offer does, once it is there
 }
 
 void GameUIManager::ShowBalloonBasketAsAchieved() {

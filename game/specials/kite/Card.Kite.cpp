@@ -7,6 +7,7 @@
 #include "game/cards/Flight.h"
 #include "game/device/AudioManager.h"
 #include "game/match/GameManager.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/specials/kite/KiteObject.h"
 
 Vector2 Card::KitePlace() const {
@@ -20,6 +21,7 @@ Task<> Card::MoveCardMatchingWithKiteAnim() {
     Vector2 cut = KitePlace();
     if (const Ref<KiteObject>& kite = GameManager::Instance->CurrentSelectedKite)
         cut.x += kite->Object().Size().x * (kite->Object().Parent()->Position().x < 0 ? 1 : -1);
+    ProcessConfig::Instance->MovingCards.push_back(Object());  // a lock or a cloth waits for it to land
     CardStartAngelPos = Object().Angles();
     GameManager::Instance->RemoveCanvasFromWildCard(Object());
     Run(FlipAnimationDone_CheckIsRopeCard());

@@ -56,6 +56,17 @@ struct Progress {
     }
 };
 
+// A draw may cut the way short. The card must come down all the same, or it lies over the top card and takes its taps.
+Task<> GlideIntoTalon(Ref<Card> card, double seconds) {
+    BoardManager& board = *BoardManager::Instance;
+    co_await MoveTo(card, {BoardManager::TalonPlace(board.Deck_Cards.IndexOf(card), board.Deck_Cards.Count()), 0}, seconds);
+    if (!card) co_return;
+    card->IsLockAnimRunning = false;
+    HapticManager::TriggerHaptic(HapticManager::HapticType::Light);
+    GameManager::Instance->RemoveCanvasFromWildCard(card);
+    board.Run(board.Rearrange_Deck());
+}
+
 }
 
 void BoardManager::Add_Plus_Cards_In_Deck(Ref<Card> card) {
@@ -65,7 +76,6 @@ void BoardManager::Add_Plus_Cards_In_Deck(Ref<Card> card) {
     card->Object().SetParent(Plus_Card_Parent);
     if (Ref<Canvas> canvas = card->Get<Canvas>()) canvas->SetLayer(Constants::Layers::DEFAULT);
     Map_Cards.Remove(card);
-    GameStateHelper::RemoveBoardCard(*card);
     game.CollectTrainTrack(card);
     UndoManager::Instance->Push(MoveType::PlusCard, card, 0, game.GetCurrentStreak(), PlayingScore::StreakCount(),
                                 PlayingScore::CurrentMistake(), LevelManipulator::Instance->SelectedEase, {},
@@ -114,6 +124,7 @@ Task<> BoardManager::Move_Plus_Card_Anim(Ref<Card> card) {
         InsertIntoTalon(one, Random::Range(0, Deck_Cards.Count()));
         added.Add(one);
     }
+    GameStateHelper::RemoveBoardCard(*card);  // only now, or a level that is left meanwhile would lose its cards
     GameStateManager::CleanupGameStateClone("");
     co_await ArrangeDeckCards();
 
@@ -124,12 +135,7 @@ Task<> BoardManager::Move_Plus_Card_Anim(Ref<Card> card) {
         co_await Seconds(0.175 / speed);
         AudioManager::Instance->Play_CardDrawClip();
         ScaleTo(one, 1, 0.35 / speed);
-        MoveTo(one, {TalonPlace(Deck_Cards.IndexOf(one), Deck_Cards.Count()), 0}, 0.35 / speed).With(this).Then([this, one] {
-            one->IsLockAnimRunning = false;
-            HapticManager::TriggerHaptic(HapticManager::HapticType::Light);
-            GameManager::Instance->RemoveCanvasFromWildCard(one);
-            Run(Rearrange_Deck());
-        });
+        Run(GlideIntoTalon(one, 0.35 / speed));
         co_await Seconds(0.1 / speed);
     }
 

@@ -7,6 +7,7 @@
 #include "game/cards/ThemeManager.h"
 #include "game/foundation/constants/Time.h"
 #include "game/hud/GameUIManager.h"
+#include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 
 // A plus card takes as many cards out of the talon as it had put in, and lies on the table again.
@@ -59,18 +60,23 @@ Task<> UndoManager::Remove_Deck_Card_Added_Using_Plus_Card(Ref<Card> taken, Ref<
     SceneObject::Destroy(taken->Object());
 }
 
-// The plus card came by itself, so the move that uncovered it goes back too. Where that can't be, the card stays uncovered, and
-// must not lie there for ever: it goes into the talon again.
-Task<bool> UndoManager::FollowPlusCard(Ref<Card> card) {
+// The plus card came by itself, so the move that uncovered it goes back too.
+Task<bool> UndoManager::FollowPlusCard() {
     while (!Undo_Data_Record.empty() && !CanPop()) co_await NextFrame();
-    if (Pop(false)) co_return true;
-    card->Run(card->AddPlusCardsIn());
-    co_return false;
+    co_return Pop(false);
+}
+
+// That move may be beyond undo, or a quick player got another in while the card waited. The card must not lie open for ever.
+void UndoManager::SendOpenPlusCardsBack() {
+    if (GameManager::Instance->IsPlusCardAnimating) return;
+    for (const Ref<Card>& card : List(BoardManager::Instance->Map_Cards))
+        if (card->Is_PlusCard && !card->isColorCard && AIManager::IsOpen(*card) && card->IsOnTable())
+            card->Run(card->AddPlusCardsIn());
 }
 
 void UndoManager::CheckPlusCardDecks() {
-    if (Undo_Data_Record.empty()) return;
     if (OfferExtraCards() && !GameManager::Instance->IsBonusLevel) GameUIManager::Instance->Show_End_Game_UI();
+    if (Undo_Data_Record.empty()) return;
     if (Top().Move_Type == MoveType::PlusCard && BoardManager::Instance->Deck_Cards.Count() < Top().Card->Plus_Card_Value)
         Clear_UndoData();
 }

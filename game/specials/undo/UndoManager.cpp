@@ -151,7 +151,8 @@ Task<> UndoManager::TakeBack() {
         const Undo_Data move = Top();
         co_await PopReward();
         co_await UndoCards();
-        if (move.Move_Type == MoveType::PlusCard && co_await FollowPlusCard(move.Card)) co_return;
+        if (move.Move_Type == MoveType::PlusCard && co_await FollowPlusCard()) co_return;
+        SendOpenPlusCardsBack();
     } catch (...) {
         AnalyticsSDK::LogException(FailureTag);
     }

@@ -1,3 +1,4 @@
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 
 #include "engine/Engine.h"
@@ -20,9 +21,14 @@
 #include "game/playerdata/record/UserLevelPlayData.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
+#include "game/specials/pluscards/ZovoraziPlusCards.h"
+#include "game/specials/undo/ZovoraziUndo.h"
+#include "game/specials/wildcard/ZovoraziWildCard.h"
+#include "game/tutorial/SeenTutorials.h"
 #include "tests/Game.h"
 #include "tests/Payloads.h"
 #include "tests/game/attempt/Seen.h"
+#include "tests/game/specials/Powers.h"
 
 namespace {
 
@@ -82,6 +88,38 @@ TEST(ResumeTest, ALevelGoesOnWhereItWas) {
 TEST(ResumeTest, BlockersAreAsTheyWere) {
     const std::pair<int, int> movesInLevel[] = {{61, 14}, {81, 3}, {101, 8}, {161, 6}, {251, 2}, {251, 22}, {301, 6}, {401, 3}};
     for (const auto& [level, moves] : movesInLevel) ExpectToGoOnWhereItWas(level, moves);
+}
+
+TEST(ResumeTest, WhatWasBoughtStaysPaidAndThePricesGoOnRising) {
+    const auto account = [] {
+        return fmt::format("\n{} coins, {} wild; next undo {}, next cards {}", Powers::Coins(), Powers::Wilds(),
+                           ZovoraziUndo::CurrentCost(), ZovoraziPlusCards::CurrentCost());
+    };
+    Game::Live([=](Game& game) {
+        Begin(game, 12);
+        SeenTutorials::AddAll();
+        Powers::Undos() = Powers::Wilds() = Powers::Fives() = 0;
+        Powers::Coins() = 9000;
+        const std::pair first(ZovoraziUndo::CurrentCost(), ZovoraziPlusCards::CurrentCost());
+        for (const char* power : {"Wild_Card_Parent/Visual", "UndoBtn"}) {
+            game.Pass(2);
+            game.Tap(power);
+        }
+        game.Pass(2);
+        ZovoraziPlusCards::Instance->OnPlusCardButtonClick();
+        game.Pass(5);
+        EXPECT_EQ(Powers::Coins(), 9000 - ZovoraziWildCard::CurrentCost() - first.first - first.second);
+        EXPECT_GT(ZovoraziUndo::CurrentCost(), first.first);
+        EXPECT_GT(ZovoraziPlusCards::CurrentCost(), first.second);
+        Files::Write("seen", Seen() + account());
+        PutAway();
+    });
+    Game::Live([=](Game& game) {
+        Begin(game);
+        game.Pass(3);
+        EXPECT_EQ(Seen() + account(), Files::Read("seen").value());
+        EXPECT_FALSE(game.Sees("UndoBtn"));
+    });
 }
 
 class ResumeWithSpecials : public testing::TestWithParam<int> {};

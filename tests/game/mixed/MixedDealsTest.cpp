@@ -43,10 +43,12 @@ Figures& Counted() {
 int& Attempts() { return ServerDataConfig::Data()->CurrentData->AttemptNumber; }
 
 // What a move that is cut short must leave whole.
-std::string CardsLeft() {
+std::string CardsOf(bool withTalon) {
     List<int> slots;
     for (const Ref<Card>& card : OnTheTable()) slots.Add(card->Card_Index);
-    return fmt::format("station {}, slots {}", BoardManager::Instance->CurrentTrainSegment, fmt::join(slots, " "));
+    const BoardManager& board = *BoardManager::Instance;
+    return fmt::format("station {}, slots {}{}", board.CurrentTrainSegment, fmt::join(slots, " "),
+                       withTalon ? fmt::format(", talon {}", board.Deck_Cards.Count()) : "");
 }
 
 class Deal {
@@ -68,6 +70,9 @@ private:
         return mix_.Layout.IsBalloonBasketLevel ? withBasket[number_ % 3] : others[number_ % 7];
     }
 
+    // A pirate steals by the clock, which the two lives don't share.
+    std::string CardsLeft() const { return CardsOf(!mix_.Kinds.Contains("pirate")); }
+
     void Open(int life) {
         Table::Begin(Level());
         UseNoBuyIn(IsResumable());
@@ -76,7 +81,7 @@ private:
                      ToDocument(MAP{"MAP", MakeShared<Data>(mix_.Layout)}).Text());
         Content::AddRoot(Files::Folder() + "/own");
         Random::Seed(dice_());
-        Coins() = 5'000'000;
+        Coins() = dice_() % 6 == 0 ? 0 : 5'000'000;
         for (int* stock : {&Undos(), &Wilds(), &Fives()}) *stock = dice_() % 3 * 2;
         Player().hasUserSeenPlayOnPopup = Player().IsExtraCardsActivated = true;
         // Of the player's record, only this matters to the next life: the basket comes with the first attempt.
@@ -100,6 +105,13 @@ private:
             Counted().isClosed = Close(game, player);
             if (!Counted().isClosed) end = player.Play();
         }
+        // Whoever leaves an offer unanswered must meet it again.
+        if (end == RandomPlayer::End::Offer && life < 2 && IsResumable() && dice_() % 2 == 0) {
+            Expect("", "");
+            PutAway(player);
+            Counted().isClosed = true;
+            end = RandomPlayer::End::NotYet;
+        }
         Counted().wins += end == RandomPlayer::End::Win;
         Counted().offers += end == RandomPlayer::End::Offer;
         FailOnUnexpectedProblems();
@@ -112,35 +124,47 @@ private:
 
     // At rest, in the middle of one move, or in the middle of everything. False when the level has ended first.
     bool Close(Game& game, RandomPlayer& player) {
-        Files::Write("seen", "");
-        Files::Write("either", "");
+        Expect("", "");
         const unsigned moment = dice_() % 4;
         if (moment > 0 && !player.Rest()) return false;
-        if (moment > 1) Files::Write("seen", Seen() + SpecialsSeen());
+        if (moment > 1) Expect(Seen() + SpecialsSeen(), "");
         const std::string before = CardsLeft();
         if (moment < 2) {
             player.TapOnce();
             game.Pass(dice_() % 90 / 60.0);
         }
-        Engine::Pause(true);
-        Files::Write("attempts", std::to_string(Attempts()));
-        Files::Write("story", player.Story());
+        PutAway(player);
         if (!IsResumable()) return true;
         const bool isSaved = Preferences::GetInt(Constants::PlayerPrefsKeys::GAME_STATE_SAVE_SUCCESS) == 1;
         if (moment > 1) EXPECT_TRUE(isSaved);
         if (moment != 1 || !isSaved) return true;
 
         // What would have become of the move is seen by playing on.
-        const std::string snapshot = Files::Read("GameState.bin").value(), atPause = CardsLeft();
+        const std::string snapshot = Files::Read("GameState.bin").value();
+        // A rope's second card that hasn't followed yet stays on the table, untied, and a full meter's reward on the meter.
+        const GameManager& rules = *GameManager::Instance;
+        const std::string halfway = rules.IsRopeMatchCardAnimRunning || rules.Streak >= 5 ? CardsLeft() : before;
         Engine::Pause(false);
         if (!player.Rest()) return false;
-        Files::Write("either", fmt::format("{}\n{}\n{}\n", before, atPause, CardsLeft()));
+        Expect("", fmt::format("{}\n{}\n{}\n", before, halfway, CardsLeft()));
         Files::Write("GameState.bin", snapshot);
         Preferences::SetInt(Constants::PlayerPrefsKeys::GAME_STATE_SAVE_SUCCESS, 1);
         return true;
     }
 
-    static void ExpectItAsItWas(RandomPlayer& player) {
+    static void PutAway(const RandomPlayer& player) {
+        Engine::Pause(true);
+        Files::Write("attempts", std::to_string(Attempts()));
+        Files::Write("story", player.Story());
+    }
+
+    // For the next life: all that it must see, or the lines of which it must see one.
+    static void Expect(const std::string& seen, const std::string& either) {
+        Files::Write("seen", seen);
+        Files::Write("either", either);
+    }
+
+    void ExpectItAsItWas(RandomPlayer& player) const {
         Counted().resumes += BoardManager::Instance->isRestoring;
         const std::string seen = Files::Read("seen").value_or(""), either = Files::Read("either").value_or("");
         if (!seen.empty() || !either.empty()) {

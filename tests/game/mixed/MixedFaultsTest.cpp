@@ -1,4 +1,8 @@
 #include "engine/Engine.h"
+#include "game/attempt/GameStateData.h"
+#include "game/attempt/GameStateManager.h"
+#include "game/hud/GameUIManager.h"
+#include "game/screens/InputController.h"
 #include "tests/Payloads.h"
 #include "tests/game/specials/Powers.h"
 #include "tests/game/specials/Spread.h"
@@ -37,6 +41,16 @@ TEST(MixedFaults, NothingOfTheNextTableIsPlayedInPlaceOfTheLastWildCard) {
     EXPECT_EQ(table.Board().GetMapCardCount(), 2);
 }
 
+TEST(MixedFaults, NoTapCountsWhileTheOfferComesAtALaterStation) {
+    Table table(Spread({2}, R"("NumberOfDeckCards":1,"DeckFirstCard":0)" + ThenATableOf(Spread({9}))),
+                [] { Player().IsExtraCardsActivated = true; });
+    PlaySlot(table, 0);
+    const std::string& banner = GameUIManager::Instance->currentRunningAnimation;
+    ASSERT_TRUE(table.game.Until([&] { return !banner.empty(); }, 20));
+    table.game.Until([&] { return InputController::CanInput; });
+    EXPECT_TRUE(GameUIManager::Instance->WantToContinueCanvas->IsActive());
+}
+
 TEST(MixedFaults, UndoLeavesAShieldAloneThatBrokeUnderTheCard) {
     Table table(OnAnAce({2, 3, 4, 9, 5, 9}, R"("GBC":[{"index":3,"Value":1}],"DependedOn":[{"index":3,"depend":[4]}],)"
                                             R"("GC":[{"index":0,"Value":3},{"index":1,"Value":3},{"index":2,"Value":3}])"));
@@ -68,6 +82,15 @@ TEST(MixedFaults, ADrawRightAfterAMatchLiesOnTop) {
     EXPECT_EQ(&table.Waste(), table.Board().Current_Cards[2].Get());
 }
 
+TEST(MixedFaults, AWildCardDoesntSlipOntoThePileThatOpensALock) {
+    Table table(OnAnAce({2, 9}, R"("LockedCards":[0])"), [] { Wilds() = 1; });
+    Rest(table);
+    table.Tap(*table.At(0));
+    PlayWild(table);
+    EXPECT_FALSE(table.At(0)->Is_CardLocked);
+    EXPECT_EQ(Wilds(), 1);
+}
+
 TEST(MixedFaults, AWildCardThatLandsDoesntFreeTheRopeBehindIt) {
     Table table(OnAnAce({5, 6, 9, 9}, Tied), [] { Wilds() = 1; });
     Rest(table);
@@ -78,6 +101,101 @@ TEST(MixedFaults, AWildCardThatLandsDoesntFreeTheRopeBehindIt) {
     Rest(table);
     EXPECT_EQ(table.Board().Current_Cards.Count(), 4);
     EXPECT_EQ(table.Rules().moveNumber, 4);
+}
+
+TEST(MixedFaults, NoOfferComesWhileAMoveIsLeftOrOnItsWay) {
+    const auto lastCard = [](const List<int>& ranks, const std::string& more) {
+        return Spread(ranks, more) + R"(,"NumberOfDeckCards":1,"DeckFirstCard":0)";
+    };
+    const std::pair<const char*, std::string> cases[] = {
+        {"a rope's second card", lastCard({2, 9, 10}, Tied)},
+        {"a cloth over a wild card",
+         lastCard({2, 9, 7}, R"("WildCards":[1],"ColorCards":[{"index":1,"Value":2}],"CSM":[{"Index":0,"Suit":2}])")},
+        {"fire on the next table", lastCard({2}, "") + ThenATableOf(Spread({9, 7}, R"("FreezeCard":[0])"))},
+    };
+    for (const auto& [what, layout] : cases) {
+        Table table(layout, [] { Player().IsExtraCardsActivated = true; });
+        Rest(table);
+        PlaySlot(table, 0, 20);
+        EXPECT_FALSE(table.game.Sees("WantToContinueCanvas")) << what;
+    }
+}
+
+TEST(MixedFaults, APlusCardGivesItsCardsAgainWhenUndoLeavesItOpen) {
+    Table table(OnAnAce({9, 9, 2, 9}, Tied + R"(,"DependedOn":[{"index":3,"depend":[2]}],"PlusCards":[{"index":3,"Value":2}])"));
+    Rest(table);
+    PlaySlot(table, 2, 0.2);
+    Draw(table);  // while the plus card waits
+    Undos() = 1;
+    Undo(table);
+    EXPECT_FALSE(table.At(2)->IsOnTable());
+    EXPECT_FALSE(table.At(3)->IsOnTable());
+    EXPECT_EQ(table.Board().Deck_Cards.Count(), 5 + 2);
+}
+
+TEST(MixedFaults, APlusCardKeepsItsCardsWhenTheLevelIsLeftInItsFlight) {
+    Table table(OnAnAce({2, 9, 9}, R"("DependedOn":[{"index":1,"depend":[0]}],"PlusCards":[{"index":1,"Value":2}])"));
+    PlaySlot(table, 0, 0.3);
+    ASSERT_FALSE(table.At(1)->IsOnTable());
+    Engine::Pause(true);
+    const GameStateData saved = *GameStateManager::GetData();
+    EXPECT_EQ(saved.BoardCards.Count(), 2);
+    EXPECT_EQ(saved.TalonCards.Count(), 5);
+    Engine::Pause(false);
+    Rest(table);
+}
+
+TEST(MixedFaults, TheTalonClosesUpBehindAWindmillThatSetsABombOff) {
+    Table table(OnAnAce({9, 9}, R"("BC":[{"index":0,"maxMoves":1}])"));
+    Rest(table);
+    table.Board().Deck_Cards.back()->SetWindMill();
+    table.Draw();
+    table.game.Pass(1);
+    EXPECT_NEAR(table.Board().Deck_Cards.back()->Object().Position().x, 0, 1);
+}
+
+TEST(MixedFaults, ACardLandsBeforeThePileAboveHidesIt) {
+    Table table(OnAnAce({2, 3, 4, 5, 6, 7, 8, 1}, ""), [] { Wilds() = 1; });
+    Rest(table);
+    const auto hurry = [&](Ref<Card> card) {
+        for (int frame = 0; frame < 5 && &table.Waste() != card.Get(); frame++) table.Tap(*card);
+    };
+    for (int slot : {0, 1, 2}) hurry(table.At(slot));
+    hurry(table.Board().Wild_Card_Parent->GetBelow<Card>());
+    for (int slot : {3, 4, 5}) hurry(table.At(slot));
+    Rest(table);
+}
+
+TEST(MixedFaults, NoWildCardIsOfferedFromAnEmptySlot) {
+    Table table(OnAnAce({9, 9}, ""), [] { Wilds() = 2, Fives() = 0; });
+    Rest(table);
+    ASSERT_TRUE(table.Rules().ShouldShowWildCardOption());
+    table.Tap(*table.Board().Wild_Card_Parent->GetBelow<Card>());
+    table.game.Pass(0.1);
+    EXPECT_FALSE(table.Rules().ShouldShowWildCardOption());
+}
+
+TEST(MixedFaults, TheOfferComesAgainWhenTheOnlyMoveIsUndone) {
+    Table table(Spread({9, 9}, R"("NumberOfDeckCards":1,"DeckFirstCard":0)"), [] {
+        Player().IsExtraCardsActivated = true;
+        Wilds() = Undos() = 2, Fives() = 0;
+    });
+    ASSERT_TRUE(table.game.Until([&] { return table.game.Sees("WildCardButton"); }));
+    table.game.Pass(1);
+    table.game.Tap("WildCardButton");
+    table.game.Pass(3);
+    table.game.Tap("UndoBtn");
+    EXPECT_TRUE(table.game.Until([&] { return table.game.Sees("WantToContinueCanvas"); }));
+}
+
+TEST(MixedFaults, ALockWaitsForACardThatCutsAKite) {
+    Table table(OnAnAce({2, 3, 9},
+                        R"("LockedCards":[1],"CSM":[{"Index":0,"Suit":2}],)"
+                        R"("kb":[{"ct":"_2x2","cp":[300,0],"kbc":[2],"kbk":[{"pos":[0,0],"tp":"suit","val":"Hearts"}]}])"));
+    Rest(table);
+    PlaySlot(table, 0, 0.05);
+    Play(table, 1);
+    EXPECT_FALSE(table.At(1)->Is_CardLocked);
 }
 
 TEST(MixedFaults, ALevelThatIsLeftAtOnceGoesOnWithItsFirstMove) {

@@ -117,17 +117,17 @@ const std::map<std::string, void (*)(Designer&)> Specials = {
     {"wide", nullptr},
 };
 
-Data OneTable(std::mt19937& dice, const List<std::string>& kinds, bool isFirst) {
+Data OneTable(std::mt19937& dice, const List<std::string>& kinds) {
     Designer d{dice};
     const bool hasBasket = kinds.Contains("basket");
     const int columns = kinds.Contains("wide") ? d.Between(13, 15) : kinds.Contains("train") ? d.Between(4, 5) : d.Between(5, 7);
-    const float left = hasBasket ? -300 : -570;
+    const float left = hasBasket ? -300 : -580;
     d.LayWall(left, columns);
     if (kinds.Contains("kites")) d.LayCloud(left + Column * (columns + 1));
     d.Cover();
     d.table.IsScrollableLevel = kinds.Contains("wide");
     d.table.NumberOfDeckCards = d.Between(4, 24);
-    if (hasBasket && isFirst) {
+    if (hasBasket) {
         d.table.IsBalloonBasketLevel = true;
         d.table.BalloonCardsEase = LevelEase::Easy;
         d.table.NumberOfBalloonBasketCards = 3;
@@ -157,9 +157,9 @@ MixedLayout::MixedLayout(unsigned seed) {
         Kinds.resize(2 + dice() % 4);
         // Several tries for one mix, or those that need many slots would be rare.
         for (int tries = 0; tries < 20; tries++) {
-            Layout = OneTable(dice, Kinds, true);
+            Layout = OneTable(dice, Kinds);
             for (int later = Kinds.Contains("train") ? 1 + dice() % 2 : 0; later > 0; later--)
-                Layout.ExtraSegments.Add(MakeShared<Data>(OneTable(dice, Kinds, false)));
+                Layout.ExtraSegments.Add(MakeShared<Data>(OneTable(dice, Kinds)));
             if (FaultOf(Layout).empty()) break;
         }
     } while (!FaultOf(Layout).empty() || !FlawOf(Layout).empty());

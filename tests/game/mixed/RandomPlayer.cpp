@@ -18,6 +18,7 @@
 #include "game/hud/PlayingUI.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
+#include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/bomb/BombReviveManager.h"
@@ -28,6 +29,7 @@
 namespace {
 
 constexpr double Patience = 40;  // seconds: a train, the pouch and three boosters take 22 to come
+constexpr int EnoughForAnyOffer = 100'000;
 
 BoardManager& Board() { return *BoardManager::Instance; }
 GameManager& Rules() { return *GameManager::Instance; }
@@ -38,6 +40,9 @@ List<Ref<Card>> Playable() {
     cards.AddAll(AIManager::Instance->Get_Matching_Balloon_Cards(*Rules().Head_Card));
     return cards;
 }
+
+// A mirror can always be tapped, but that leads nowhere without a talon.
+bool IsWayOn(const Ref<Card>& card) { return !card->isMirrorCardActivated && !card->IsBalloonCard; }
 
 // The popup or the button that offers to play on.
 Ref<SceneObject> OpenOffer() {
@@ -86,14 +91,19 @@ std::string Disorder() {
         if (!card->IsOnTable() || std::abs(card->Object().Position().y - card->Position.y) > 1)
             return card->GetCardCode() + " lies astray";
         if (card->IsGemBlocker() || card->IsCardUnderCloud || card->IsOutsideOfViewArea) continue;
+        if (card->Is_PlusCard && !card->isColorCard && !card->Is_Folded) return card->GetCardCode() + " doesn't give its cards";
         if (card->Is_Folded == board.CanFlip(card->Depended_On))
             return card->GetCardCode() + (card->Is_Folded ? " is uncovered, but face down" : " is covered, but face up");
     }
     if (board.Current_Cards.empty() || Rules().Head_Card != board.Current_Cards.back()) return "the waste card isn't on top";
     if (board.Wild_Card_Parent->ChildCount() != 1) return "the wild slot hasn't one card";
     if (board.Deck_Parent->ChildCount() != board.Deck_Cards.Count()) return "the talon isn't as large as it is counted";
-    for (int i = 0; i < board.Deck_Cards.Count(); i++)
-        if (board.Deck_Cards[i]->Object().Place() != i) return "the talon is out of order";
+    for (int i = 0, count = board.Deck_Cards.Count(); i < count; i++) {
+        const SceneObject& card = board.Deck_Cards[i]->Object();
+        if (card.Place() != i) return "the talon is out of order";
+        if (Vector2 by = Vector2(card.Position()) - Vector2{BoardManager::TalonPlace(i, count), 0}; by.Length() > 1)
+            return fmt::format("talon card {} of {} is off by {} {}", i, count, by.x, by.y);
+    }
     return "";
 }
 
@@ -113,11 +123,17 @@ RandomPlayer::End RandomPlayer::Play(int taps) {
         if (const Ref<SceneObject> offer = OpenOffer()) {
             game_.Pass(1);
             if (OpenOffer() != offer) continue;
+            if (!Rules().isEligibleForRevive && std::ranges::any_of(Playable(), IsWayOn))
+                ADD_FAILURE() << "disorder: an offer though a card fits";
+            if (!Rules().isEligibleForRevive && !Board().Deck_Cards.empty())
+                ADD_FAILURE() << "disorder: an offer though the talon has cards";
             if (!Answer(offer)) return End::Offer;
             movedAt = Clock::Now();
         }
         if (std::exchange(move, Rules().moveNumber) != Rules().moveNumber) movedAt = Clock::Now();
         if (Clock::Now() - movedAt > Patience) ADD_FAILURE() << "the level is locked up:" << Holds();
+        if (!GameUIManager::Instance->currentRunningAnimation.empty() && InputController::CanInput)
+            ADD_FAILURE() << "disorder: taps count while the offer comes";
 
         // Whims run out, so that no undo or wild card helps the player over an offer that fails to come.
         const bool isWhim = whims_ > 0 && Chance(30);
@@ -163,7 +179,7 @@ void RandomPlayer::Tap(Ref<SceneObject> target) {
 
 // False when the player has had enough.
 bool RandomPlayer::Answer(Ref<SceneObject> offer) {
-    if (playOns_-- == 0) return false;
+    if (playOns_-- == 0 || ServerDataConfig::TotalCoins() < EnoughForAnyOffer) return false;
     taps_.push_back(fmt::format("{:.2f} plays on at {}", Clock::Now(), offer->Name()));
     if (offer == ZovoraziPlusCards::Instance->PlusCards) {
         // It takes no taps while it fades in.
@@ -206,6 +222,6 @@ bool RandomPlayer::Rest() {
 }
 
 std::string RandomPlayer::Story() const {
-    const auto last = taps_.end() - std::min<ptrdiff_t>(std::ssize(taps_), 14);
+    const auto last = taps_.end() - std::min<ptrdiff_t>(std::ssize(taps_), 30);
     return fmt::format("{}\n{:.2f} now\n{}", fmt::join(last, taps_.end(), "\n"), Clock::Now(), Seen() + SpecialsSeen());
 }

@@ -100,12 +100,25 @@ TEST(Tutorial, TheTicketTipKeepsTheLevelWaitingAndNeverHoldsUpOneThatGoesOn) {
         ASSERT_EQ(Tutorial().IsTutorialProcessing, state == Game_States::PAUSE);
         if (state == Game_States::PAUSE) {
             EXPECT_FALSE(IsPlayed(table));
+            table.game.Picture("tip-tickets.png");
             table.game.Tap("TipShade");
             table.game.Pass(1);
         }
         EXPECT_TRUE(IsPlayed(table));
         EXPECT_FALSE(table.Board().isRestoring);
     }
+}
+
+TEST(Tutorial, TheTaughtWildCardIsFreeAlsoForOneWhoHasNothing) {
+    Table table(3);
+    SeenTutorials::Forget(WILD_CARD);
+    Wilds() = Coins() = 0;
+    Tutorial().ShowFTUE(WILD_CARD);
+    table.game.Pass(1);
+    EXPECT_TRUE(table.game.Sees("WildCardBadge/Free"));
+    PlayWild(table);
+    EXPECT_TRUE(table.Waste().Is_WildCard);
+    EXPECT_EQ(std::pair(Wilds(), Coins()), std::pair(0, 0));
 }
 
 TEST(Tutorial, AMissedMatchTeachesUndoOnce) {

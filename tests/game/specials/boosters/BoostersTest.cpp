@@ -4,7 +4,6 @@
 #include "engine/data/Preferences.h"
 #include "engine/data/Random.h"
 #include "game/board/LevelMapData.h"
-#include "game/developer/HintPlayer.h"
 #include "game/foundation/GameClock.h"
 #include "game/hud/GameUIManager.h"
 #include "game/playerdata/FirebaseData.h"
@@ -18,6 +17,7 @@
 #include "tests/Heard.h"
 #include "tests/Payloads.h"
 #include "tests/game/match/Cards.h"
+#include "tests/game/mixed/RandomPlayer.h"
 #include "tests/game/specials/boosters/Boosted.h"
 
 namespace {
@@ -397,12 +397,8 @@ TEST_P(BoostersOnALevel, LeaveItPlayableToAWinOrAnOffer) {
         table.Draw();
         table.game.Pass(0.5);
     }
-    for (double waited = 0; !table.game.Sees("Win") && !table.game.Sees("CloseBtn") && !table.game.Sees("BonusLevelPlusCards");
-         waited += 0.2) {
-        if (HintPlayer::TapNextCard()) waited = 0;
-        table.game.Pass(0.2);
-        ASSERT_LT(waited, 30) << table.Waste().GetTrueFunctionName() << table.game.Seen();
-    }
+    RandomPlayer player(table.game, seed);
+    EXPECT_NE(player.Play(), RandomPlayer::End::NotYet) << player.Story();
 }
 INSTANTIATE_TEST_SUITE_P(LongRun, BoostersOnALevel,
                          testing::Combine(testing::Values(6, 13, 21, 31, 41, 51, 61, 71, 81, 101, 131, 161, 201, 251, 301, 401,

@@ -4,18 +4,24 @@
 #include <algorithm>
 #include <cmath>
 #include <random>
+#include <ranges>
 
+#include "engine/data/Preferences.h"
 #include "engine/data/Random.h"
-#include "engine/input/Input.h"
 #include "engine/ui/Image.h"
+#include "game/attempt/GameStateData.h"
+#include "game/attempt/GameStateManager.h"
+#include "game/cards/ThemeManager.h"
+#include "game/foundation/constants/PreferenceKeys.h"
+#include "game/hud/GameUIManager.h"
 #include "game/hud/Wallet.h"
 #include "game/match/AIManager.h"
 #include "game/match/PlayingScore.h"
 #include "game/match/StreakReward.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/specials/undo/UndoManager.h"
-#include "game/specials/undo/ZovoraziUndo.h"
 #include "tests/Payloads.h"
+#include "tests/game/mixed/RandomPlayer.h"
 #include "tests/game/specials/Powers.h"
 
 using namespace Powers;
@@ -25,8 +31,91 @@ namespace {
 // Many slots lie on half a unit, where the least drift would round the other way.
 long Rounded(float value) { return std::lround(value + 0.13f); }
 
+// The dots of the streak meter that show a suit.
+std::string Dots() {
+    std::string seen;
+    for (const Ref<Image>& dot : GameUIManager::Instance->StreakDots)
+        seen += dot->Object().IsActiveInScene() && dot->Object().Scale().x > 0.5f ? dot->Sprite() + " " : "- ";
+    return seen;
+}
+
+// What a player who is interrupted now would find again.
+std::string Noted(const BoardManager& board) {
+    if (!GameStateManager::IsSaveStateApplicable()) return "";
+    GameStateManager::SaveData();
+    Preferences::SetInt(Constants::PlayerPrefsKeys::GAME_STATE_SAVE_SUCCESS, 0);  // the next game is a new one
+    GameStateData saved = *GameStateManager::GetData();
+    const auto ids = [](const auto& cards, auto id) {
+        return fmt::format("{}", fmt::join(cards | std::views::transform(id), " "));
+    };
+    EXPECT_EQ(ids(saved.TalonCards, &TalonCard::Id),
+              ids(board.Deck_Cards, [](const Ref<Card>& card) { return card->Object().Id(); }));
+
+    std::string seen = "\nnoted: table";
+    std::ranges::sort(saved.BoardCards, {}, &BoardCard::CardIndex);
+    for (const BoardCard& card : saved.BoardCards) {
+        seen += fmt::format(" {}", card.CardIndex);
+        // Ropes are tied anew from the layout.
+        if (const Card& lying = *board.Initial_Map_Cards[card.CardIndex]; lying.Is_Folded || lying.IsRope) continue;
+        seen += fmt::format("={}/{}({} {} {})", card.CardNumber, card.CardSuitType, card.ObstacleType, card.ObstacleValue,
+                            card.ObstacleState);
+    }
+    seen += "\nnoted: waste";
+    for (const HeadCard& card : saved.HeadCards) seen += fmt::format(" {}/{}", card.CardNumber, card.CardSuitType);
+    seen += "\nnoted: run";
+    for (int i = 0; i < saved.Streak.ItemCount; i++) seen += fmt::format(" {}", saved.Streak.GetItem(i));
+    return seen + fmt::format("\nnoted: reward {} x{}, wallet {}", saved.Streak.RewardType, saved.Streak.RewardQuantity,
+                              saved.WalletCoinCount);
+}
+
+// Each card from the bottom: which one it is, and the value that it has kept since it was drawn.
+std::string Talon(const List<Ref<Card>>& cards) {
+    std::string seen;
+    for (const Ref<Card>& card : cards)
+        seen += fmt::format("#{} {}\n", card->Object().Id(), card->Is_Revealed ? card->GetCardCode() : "");
+    return seen;
+}
+
+bool IsPlain(const Card& card) { return !card.IsAnyWildCard() && !card.isFireCard && !card.isWindMillCard; }
+
+// The talon once the moves above `records` are taken back. A drawn card returns to its top. The cards that leave it need not be
+// those that came: a plus card takes the topmost, a reward the lowest, and both take plain cards only.
+List<Ref<Card>> TalonAfterUndo(List<Ref<Card>> talon, int records) {
+    const UndoManager& undo = *UndoManager::Instance;
+    const auto takeFirst = [&talon](int count) {
+        for (int i = 0; i < count; i++) talon.Remove(talon.Find([](const Ref<Card>& card) { return IsPlain(*card); }));
+    };
+    int rewards = undo.Reward_Undo_Data_Record.Count();
+    for (const Undo_Data& move : undo.Undo_Data_Record | std::views::drop(records) | std::views::reverse) {
+        if (move.Move_Type == MoveType::TalonDraw) {
+            talon.Add(move.Card);
+        } else if (move.Move_Type == MoveType::PlusCard) {
+            std::ranges::reverse(talon);
+            takeFirst(move.Card->Plus_Card_Value);
+            std::ranges::reverse(talon);
+        } else if (move.IsMatch() && move.Streak == 4 && rewards > 0) {
+            const Reward_Undo_Data& reward = undo.Reward_Undo_Data_Record[--rewards];
+            takeFirst(reward.PlusCards.Count());
+            if (reward.WildCard) talon.Remove(reward.WildCard);
+        }
+    }
+    return talon;
+}
+
+// In a fan, and plain cards face down.
+void ExpectTalonInOrder(const BoardManager& board) {
+    const int count = board.Deck_Cards.Count();
+    ASSERT_EQ(board.Deck_Parent->ChildCount(), count);
+    for (int i = 0; i < count; i++) {
+        const Card& card = *board.Deck_Cards[i];
+        EXPECT_EQ(card.Object().Place(), i);
+        EXPECT_NEAR(card.Object().Position().x, BoardManager::TalonPlace(i, count), 1) << i << " of " << count;
+        if (IsPlain(card)) EXPECT_EQ(card.Card_Img->Sprite(), ThemeManager::Instance->Get_Card_Back()) << i;
+    }
+}
+
 // What an undo must give back. A card that is turned for the first time gets its value only then, so the values of hidden cards
-// are left out; cards that a reward or a plus card takes back need not be those that it gave, so the talon is counted.
+// are left out. Of the talon only the size is as before; TalonAfterUndo tells which cards it holds.
 std::string Position(Table& table) {
     const BoardManager& board = table.Board();
     const GameManager& game = table.Rules();
@@ -43,14 +132,14 @@ std::string Position(Table& table) {
         if (!card->Is_Folded && card->IsBombCard) seen += fmt::format("fuse {}\n", card->CurrentTextValue);
     }
     const StreakReward& reward = *StreakRewardManager::Instance->Current_Reward->Get<StreakReward>();
-    return seen + fmt::format(
-                      "talon {} with {} wild, {} lying there\nwaste {} of {}\nstreak {} of {}, {} full\nreward {} x{}\n"
-                      "wallet {}\nscore {}\nwild cards {}",
-                      board.Deck_Cards.Count(),
-                      std::ranges::count_if(board.Deck_Cards, [](const Ref<Card>& card) { return card->Is_WildCard; }),
-                      board.Deck_Parent->ChildCount(), table.Waste().GetCardCode(), board.Current_Cards.Count(), game.Streak,
-                      PlayingScore::StreakCount(), game.Streak_Total, reward.ID.Get(), reward.Value.Get(),
-                      Wallet::Instance->walletValue, game.Score, Wilds());
+    const PlayingScore& score = *PlayingScore::Instance;
+    seen += fmt::format("talon {}\nwaste {} of {}\n", board.Deck_Cards.Count(), table.Waste().GetCardCode(),
+                        board.Current_Cards.Count());
+    seen += fmt::format("streak {} of {}, {} full\ndots {}\nreward {} x{}\n", game.Streak, PlayingScore::StreakCount(),
+                        game.Streak_Total, Dots(), reward.ID.Get(), reward.Value.Get());
+    seen += fmt::format("wallet {}, {} for cards\nscore {}\nmistakes {}\nwild cards {}", Wallet::Instance->walletValue,
+                        score.CardBonus, game.Score, score.CurrentLevelMistakeCounts, Wilds());
+    return seen + Noted(board);
 }
 
 void Prepare(int seed) {
@@ -60,10 +149,9 @@ void Prepare(int seed) {
 }
 
 // At a win, an empty talon or a blast the game itself takes over.
-bool IsNearTheEnd(const BoardManager& board, int tableCards, int talonCards) {
+bool IsNearTheEnd(const BoardManager& board) {
     const auto isAboutToBlow = [](const Ref<Card>& card) { return card->HasBombStarted && card->CurrentTextValue <= 3; };
-    return board.GetMapCardCount() <= tableCards || board.Deck_Cards.Count() <= talonCards ||
-           std::ranges::any_of(board.Map_Cards, isAboutToBlow);
+    return board.GetMapCardCount() <= 6 || board.Deck_Cards.Count() <= 1 || std::ranges::any_of(board.Map_Cards, isAboutToBlow);
 }
 
 // Plays at random, and often takes moves back, several in a row. Answers how many it took back.
@@ -81,16 +169,19 @@ int PlayAndUndo(int level, int seed, int steps) {
     int undone = 0;
 
     for (int step = 0; step < steps && !testing::Test::HasFailure(); step++) {
-        const bool isNearTheEnd = IsNearTheEnd(table.Board(), 6, 1);
+        const bool isNearTheEnd = IsNearTheEnd(table.Board());
         const unsigned whim = dice() % 100;
         if (!history.empty() && (whim < 35 || isNearTheEnd)) {
             const MoveType type = moves.back().Move_Type;
+            const std::string talon = Talon(TalonAfterUndo(table.Board().Deck_Cards, history.back().records));
             Undo(table);
             if (moves.empty() && history.back().records > 0) {
                 history.clear();  // the talon is too small for an earlier plus card
                 continue;
             }
             EXPECT_EQ(Position(table), history.back().position) << "step " << step << ", " << NameOf(type);
+            EXPECT_EQ(Talon(table.Board().Deck_Cards), talon) << "step " << step << ", " << NameOf(type);
+            ExpectTalonInOrder(table.Board());
             EXPECT_EQ(Undos(), 500 - ++undone);
             history.pop_back();
             continue;
@@ -116,34 +207,6 @@ int PlayAndUndo(int level, int seed, int steps) {
     return undone;
 }
 
-// Taps cards, the talon, the wild card and undo without waiting for any of them. Afterwards all must lie where it is counted.
-void PlayInHaste(int level, int seed) {
-    SCOPED_TRACE(fmt::format("level {}, seed {}", level, seed));
-    Table table(level, [seed] { Prepare(seed); });
-    const BoardManager& board = table.Board();
-    std::mt19937 dice(seed);
-    for (int tap = 0; tap < 120 && !IsNearTheEnd(board, 9, 3); tap++) {
-        const List<Ref<Card>> playable = AIManager::Instance->Get_Hint_Card(table.Waste(), false);
-        const unsigned whim = dice() % 100;
-        Ref<SceneObject> target = board.Deck_Parent;
-        if (whim < 30)
-            target = ZovoraziUndo::Instance->Undo;
-        else if (whim < 37)
-            target = board.Wild_Card_Parent;
-        else if (whim < 96 && !playable.empty())
-            target = playable[dice() % playable.Count()];
-        Input::Tap(target->ToWorld({}));
-        table.game.Pass((1 + dice() % 45) / 60.0);
-    }
-    Rest(table);
-    for (const Ref<Card>& card : board.Map_Cards)
-        EXPECT_TRUE(card->IsOnTable() && std::abs(card->Object().Position().y - card->Position.y) < 1) << card->GetCardCode();
-    EXPECT_EQ(table.Rules().Head_Card, board.Current_Cards.back());
-    EXPECT_EQ(board.Wild_Card_Parent->ChildCount(), 1);
-    ASSERT_EQ(board.Deck_Parent->ChildCount(), board.Deck_Cards.Count());
-    for (int i = 0; i < board.Deck_Cards.Count(); i++) EXPECT_EQ(board.Deck_Cards[i]->Object().Place(), i);
-}
-
 // Plain, and then with the specials that these levels introduce
 const auto Levels = testing::Values(12, 6, 13, 21, 31, 41, 51, 61, 71, 81, 101, 131, 161, 201, 251, 301, 401, 601, 801, 1001);
 
@@ -162,7 +225,13 @@ TEST_P(LongRandomUndo, GivesBackTableTalonAndStreak) {
 }
 
 TEST_P(LongRandomUndo, AHastyPlayerLeavesNoCardAstray) {
-    for (int seed = 1; seed <= 30 && !HasFailure(); seed++) PlayInHaste(GetParam(), seed);
+    for (int seed = 1; seed <= 30 && !HasFailure(); seed++) {
+        Table table(GetParam(), [seed] { Prepare(seed); });
+        RandomPlayer player(table.game, seed);
+        player.Play(40);
+        if (player.Rest()) ExpectTalonInOrder(table.Board());
+        EXPECT_FALSE(HasFailure()) << "seed " << seed << "\n" << player.Story();
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(, RandomUndo, Levels, testing::PrintToStringParamName());
