@@ -123,6 +123,10 @@ private:
     bool isOver_ = false;
 };
 
+size_t LengthOf(const httplib::Request& request) {
+    return strtoull(request.get_header_value("Content-Length").c_str(), nullptr, 10);
+}
+
 // The library would unpack a body without any limit, so it doesn't get to know that one is packed.
 constexpr auto Packing = "X-Packing";
 
@@ -238,7 +242,9 @@ private:
         connection = &here;
         bool closed = false;
         bool answered = process_request(here, true, closed, [&](httplib::Request& request) {
-            here.HearAtMost(LargestBody + LargestHead);
+            // A body that says it is too large is passed over, not kept: hearing it out lets the caller get the refusal.
+            const bool isTooLarge = LengthOf(request) > LargestBody && !request.has_header("Transfer-Encoding");
+            here.HearAtMost(isTooLarge ? 2 * LargestBody : LargestBody + LargestHead);
             HidePacking(request);
             if (request.method == "GET") ReadBody(here, request);
         });
@@ -253,7 +259,7 @@ private:
 
     // The library leaves the body of a GET unread; the game sends one when it asks for live events.
     static void ReadBody(Connection& line, httplib::Request& request) {
-        size_t length = strtoull(request.get_header_value("Content-Length").c_str(), nullptr, 10);
+        const size_t length = LengthOf(request);
         if (length > LargestBody) return;
         request.body.resize(length);
         for (size_t got = 0; got < length;) {

@@ -46,6 +46,10 @@ Bitmap Copied(Surface surface) {
 }
 
 Bitmap Bitmap::Read(std::span<const std::byte> file) {
+    // SDL keeps a thread's last error until it is told that the thread ends.
+    static thread_local const struct Leaving {
+        ~Leaving() { SDL_TLSCleanup(); }
+    } leaving;
     return Copied(Surface(IMG_Load_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1)));
 }
 

@@ -79,6 +79,9 @@ static int CallsOfThisThread(const std::string& kind) {
 }
 
 TEST(Experiments, NoFrameWaitsForTheirFiles) {
+#if __has_feature(address_sanitizer)
+    GTEST_SKIP() << "the sanitizers write to a pipe of their own, and that is counted too";
+#endif
     for (const char* kind : {"syscw:", "syscr:"})  // a first launch writes them, a later one reads them
         Live([&](Game& game) {
             Prepare(game);
