@@ -4,5 +4,6 @@
 
 void Reminder::SendAt(DateTime deliveryTime) const {
     const NotificationIntentData intent{.notificationName = Name, .titleLocalizeKey = TitleKey};
-    NotificationConsole::Instance->SendNotificationV2(Title, Message, deliveryTime, {}, false, "", "", LargeIcon, ToJson(intent), true);
+    NotificationConsole::Instance->SendNotificationV2(Title, Message, deliveryTime, {}, false, "", "", LargeIcon, ToJson(intent),
+                                                      true);
 }

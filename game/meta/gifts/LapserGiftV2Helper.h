@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/data/NotBuiltYet.h"
-#include "game/dashboard/PopupName.h"
+#include "game/dashboard/autoopen/PopupName.h"
 
 // Leads a player who was away for long back into the game.
 namespace LapserGiftV2Helper {

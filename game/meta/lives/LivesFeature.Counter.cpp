@@ -5,7 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/dashboard/DashboardAutoOpen.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
@@ -72,7 +72,8 @@ void LivesFeature::ShowLives() {
     LivesHUDInfiniteIcon->SetActive(false);
     LivesHUDLivesText->Object().SetActive(true);
     LivesHUDLivesText->SetText(std::to_string(isFull && IsAtHome() ? MAX_LIVES : Lives()));
-    LivesHUDTimerText->SetText(isFull ? LocalizationData::GetLocalizedString(Localize::LIFE_FULL_TEXT) : Extensions::FormatTimeSpan(wait));
+    LivesHUDTimerText->SetText(isFull ? LocalizationData::GetLocalizedString(Localize::LIFE_FULL_TEXT)
+                                      : Extensions::FormatTimeSpan(wait));
     if (!IsAtHome()) return;
     AddLivesIconObject->SetActive(!isFull);
     LivesHUD->Get<Button>()->SetInteractable(!isFull);
@@ -123,9 +124,11 @@ Task<> LivesFeature::LivesToHUDBezierAnimation(int LifeIncrementValue, std::func
     AudioManager::Instance->PlayLivesAddnAnimSound();
     ScaleTo(heart, 2.75f, 0.25).After(0.15);
     ScaleTo(heart, 1, 0.8625).After(0.35);
-    MoveBy(heart, InWorld(Vector3{-6 * away.x, 0.5f * away.y, 0}), 0.8475, Ease(Ease::InOutBack, 0.45f)).After(0.25).RealTime();
-    MoveTo(shadow, {Keep, 0}, 0.8625, Ease(Ease::InOutBack, 0.35f)).After(0.25).RealTime();
-    co_await MoveBy(heart, InWorld(Vector3{5 * away.x, -1.5f * away.y, 0}), 0.8625, Ease(Ease::InOutBack, 0.35f)).After(0.25).RealTime();
+    MoveBy(heart, InWorld(Vector3{-6 * away.x, 0.5f * away.y, 0}), 0.8475, Ease::InOutBack.With(0.45f)).After(0.25).RealTime();
+    MoveTo(shadow, {Keep, 0}, 0.8625, Ease::InOutBack.With(0.35f)).After(0.25).RealTime();
+    co_await MoveBy(heart, InWorld(Vector3{5 * away.x, -1.5f * away.y, 0}), 0.8625, Ease::InOutBack.With(0.35f))
+        .After(0.25)
+        .RealTime();
 
     StopAllBelow(*heart);
     heart->SetActive(false);
@@ -149,10 +152,12 @@ Task<> LivesFeature::RefillLivesAnim(std::function<void()> OnComplete) {
 // ---- The popup ----
 
 void LivesFeature::OnAddLivesButtonClick() try {
-    if (ProcessConfig::Instance->InProcess(false) || Lives() >= MAX_LIVES || AreLivesEndless()) return;
+    const bool isPopupPending = DashboardAutoOpen::Instance && DashboardAutoOpen::Instance->CheckPendingPopup(false);
+    if (ProcessConfig::Instance->InProcess(false) || isPopupPending || Lives() >= MAX_LIVES || AreLivesEndless()) return;
     AnalyticsSDK::LogActivityEvent(
-        "ui_action", AnalyticsSDK::GetProperties("home", "life_info", {}, std::to_string(ServerDataConfig::CurrentLevelIndex()),
-                                                 std::to_string(ServerDataConfig::CurrentLevelAttempts()), {}, {}, "button_click"));
+        "ui_action",
+        AnalyticsSDK::GetProperties("home", "life_info", {}, std::to_string(ServerDataConfig::CurrentLevelIndex()),
+                                    std::to_string(ServerDataConfig::CurrentLevelAttempts()), {}, {}, "button_click"));
     AudioManager::Instance->OnButtonClick();
     OpenNoLivesPopup();
 } catch (...) {

@@ -31,7 +31,8 @@ static TimeSpan RegenTime() { return TimeSpan::FromMinutes(ExperimentHelper::Liv
 // At home the offer ends by itself when the player can play again, and when there is nothing left to fill.
 static void CloseOfferAtHome() {
     const Ref<LivesFeature>& lives = LivesFeature::Instance;
-    if (ProcessConfig::IsDashboardSceneActive() && lives && lives->NoLivesPopup_) lives->NoLivesPopup_->OnNoLivesPopupCloseAction();
+    if (ProcessConfig::IsDashboardSceneActive() && lives && lives->NoLivesPopup_)
+        lives->NoLivesPopup_->OnNoLivesPopupCloseAction();
 }
 
 TimeSpan LivesFeature::TimeTillRegenTimeForLives() try {

@@ -89,8 +89,9 @@ void NoLivesPopup::OnNoLivesPopupCloseAction(std::function<void()> OnComplete) t
 // ---- For coins ----
 
 static void LogRefill(const char* currency, const char* transaction, int cost, int total) {
-    AnalyticsSDK::LogEconomyEvent("coin_purchase", currency, transaction,
-                                  AnalyticsSDK::GetProperties("life_purchase", {}, "life", Level(), Attempts(), cost, cost, {}, total));
+    AnalyticsSDK::LogEconomyEvent(
+        "coin_purchase", currency, transaction,
+        AnalyticsSDK::GetProperties("life_purchase", {}, "life", Level(), Attempts(), cost, cost, {}, total));
 }
 
 void NoLivesPopup::OnNoLivesPopupReviveClick(bool IsAuto) try {
@@ -117,7 +118,10 @@ void NoLivesPopup::OnNoLivesPopupReviveClick(bool IsAuto) try {
     AnalyticsSDK::LogException("OnNoLivesPopupReviveClick");
 }
 
-void NoLivesPopup::GoForCoins() { NotBuiltYet(); ShowLevelFailedAgain(); }
+void NoLivesPopup::GoForCoins() {
+    NotBuiltYet();
+    ShowLevelFailedAgain();
+}
 
 // ---- For an ad ----
 
