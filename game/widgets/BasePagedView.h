@@ -9,8 +9,8 @@
 class Button;
 class SwipeScrollRect;
 
-// An album that shows one page at a time and slides to the next by arrows or a swipe, round and round. Three objects called "Page"
-// serve any number of pages, which count from 1. Albums derive from BasePagedView below.
+// An album that shows one page at a time and slides to the next by arrows or a swipe, round and round. Three objects called
+// "Page" serve any number of pages, which count from 1. Albums derive from BasePagedView below.
 class PagedView : public Component {
 public:
     static constexpr int TOTAL_LAYOUT_PRESET = 3;

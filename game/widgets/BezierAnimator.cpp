@@ -71,21 +71,23 @@ Running Animate(const std::vector<Vector3>& controlPoints, Ref<SceneObject> obje
                 float animationDuration, float delay, Action onStart, Action onComplete, Vector3 targetScale,
                 bool UseExternalScaleAnimation) {
     return Begin({GetBezierPoints(controlPoints, int(controlPoints.size()) / 3), objectToMove, easeType, animationDuration, delay,
-                  std::move(onStart), std::move(onComplete), UseExternalScaleAnimation ? std::nullopt : std::optional(targetScale)});
+                  std::move(onStart), std::move(onComplete),
+                  UseExternalScaleAnimation ? std::nullopt : std::optional(targetScale)});
 }
 
 Running AnimateOnPath(std::vector<Vector3> path, Ref<SceneObject> objectToMove, InterpolationType easeType,
                       float animationDuration, float delay, Action onStart, Action onComplete) {
-    return Begin({std::move(path), objectToMove, easeType, animationDuration, delay, std::move(onStart), std::move(onComplete), {}});
+    return Begin(
+        {std::move(path), objectToMove, easeType, animationDuration, delay, std::move(onStart), std::move(onComplete), {}});
 }
 
 std::vector<Vector3> GetBezierPoints(const std::vector<Vector3>& controlPoints, int curveCount) {
     std::vector<Vector3> points;
     for (int first = 0; first < 3 * curveCount; first += 3)
         for (int j = 1; j <= SEGMENT_COUNT; j++)
-            points.push_back(Vector2(CalculateCubicBezierPoint(float(j) / SEGMENT_COUNT, controlPoints.at(first),
-                                                               controlPoints.at(first + 1), controlPoints.at(first + 2),
-                                                               controlPoints.at(first + 3))));
+            points.push_back(
+                Vector2(CalculateCubicBezierPoint(float(j) / SEGMENT_COUNT, controlPoints.at(first), controlPoints.at(first + 1),
+                                                  controlPoints.at(first + 2), controlPoints.at(first + 3))));
     return points;
 }
 

@@ -19,7 +19,7 @@ public:
     void SetLabel(std::string keyOrWords);  // in place of the countdown; an empty one hides the pill
     Countdown& ShowTimer();                 // `icon->ShowTimer().RunTo(end);`
 
-    void SetBadge(bool isShown);  // a dot
+    void SetBadge(bool isShown);    // a dot
     void SetBadgeCount(int count);  // none at 0
 
     void SetProgress(float share, float seconds = 0);  // shows the ring, filled from 0 to 1

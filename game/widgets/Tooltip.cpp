@@ -69,6 +69,4 @@ void Tooltip::OnLateFrame() {
 }
 
 // It doesn't come back with the screen on which it stood.
-void Tooltip::OnDisable() {
-    isShown_ = false;
-}
+void Tooltip::OnDisable() { isShown_ = false; }

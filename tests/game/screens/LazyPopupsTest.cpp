@@ -28,11 +28,12 @@ struct LazyPopups : WidgetTest {
         for (const char* id : {"Popups/Rating", "Popups/Settings"}) Write(id, R"(<use template="kit/Popup" tag="LazyTest"/>)");
     }
     void Load(const std::string& path, Ref<SceneObject> fallback) {
-        manager->Run(PopupLazyLoader::LoadAndInstantiateAsync(path, fallback, "Feature",
-                                                              [this](PopupLazyLoader::Result result) { answers.push_back(result); }));
+        manager->Run(PopupLazyLoader::LoadAndInstantiateAsync(
+            path, fallback, "Feature", [this](PopupLazyLoader::Result result) { answers.push_back(result); }));
     }
     void WriteFor(const std::string& parentPath) {
-        Write("Feature", R"(<object anchor="fill" at="5 5" size="-9 -9" scale="2"> <PopupMapper ParentPath=")" + parentPath + "\"/> </object>");
+        Write("Feature", R"(<object anchor="fill" at="5 5" size="-9 -9" scale="2"> <PopupMapper ParentPath=")" + parentPath +
+                             "\"/> </object>");
     }
 };
 
@@ -68,7 +69,8 @@ TEST_F(LazyPopups, ALoadThatFailsAnswersOnceAndIsReported) {
 TEST_F(LazyPopups, ALoadOutlivesAnEmptiedCacheAndAFailingCompletionButNotItsHost) {
     Problems::Expect("Feature.onComplete");
     WriteFor("Home");
-    manager->Run(PopupLazyLoader::LoadAndInstantiateAsync("Feature", nullptr, "Feature", [](auto) { throw std::runtime_error("no"); }));
+    manager->Run(
+        PopupLazyLoader::LoadAndInstantiateAsync("Feature", nullptr, "Feature", [](auto) { throw std::runtime_error("no"); }));
     LazyTemplateCacheRegistry::ClearAll();
     Frames(3);
     EXPECT_EQ(scene->Find("Near")->ChildCount(), 2);

@@ -31,7 +31,8 @@ struct Pager : WidgetTest {
               <object name="Page" size="400 300"> <Text/> </object> <object name="Page" size="400 300"> <Text/> </object>
               <object name="Page" size="400 300"> <Text/> </object> </object> </object>
             <use template="kit/Button" name="ArrowPrevious" at="-700 0"/> <use template="kit/Button" name="ArrowNext" at="700 0"/>
-          </object>)")->Get<TestAlbum>();
+          </object>)")
+                    ->Get<TestAlbum>();
         List<std::string> names;
         for (int page = 1; page <= pages; page++) names.Add(std::to_string(page));
         album->TotalPackCount = pages;
@@ -119,11 +120,18 @@ TEST_F(Widgets, AFlightWaitsFollowsItsCurveAndEndsOnce) {
 
 TEST(BezierAnimator, Easings) {
     using enum InterpolationType;
-    const std::tuple<InterpolationType, float, float> cases[] = {
-        {EaseIn, 0.5f, 0.25f},          {EaseOut, 0.5f, 0.75f},           {EaseInOut, 0.75f, 0.875f},
-        {EaseInOutCirc, 0.3f, 0.1f},    {EaseOutCubic, 0.5f, 0.875f},     {EaseInOutQuart, 0.25f, 0.03125f},
-        {EaseInQuint, 0.5f, 0.03125f},  {EaseInElastic, 0.8f, -0.25f},    {EaseOutElastic, 0.2f, 1.25f},
-        {EaseInOutElastic, 0.4f, -0.125f}, {EaseInOutElastic, 0.6f, 1.125f}, {InterpolationType(40), 0.3f, 0.3f}};
+    const std::tuple<InterpolationType, float, float> cases[] = {{EaseIn, 0.5f, 0.25f},
+                                                                 {EaseOut, 0.5f, 0.75f},
+                                                                 {EaseInOut, 0.75f, 0.875f},
+                                                                 {EaseInOutCirc, 0.3f, 0.1f},
+                                                                 {EaseOutCubic, 0.5f, 0.875f},
+                                                                 {EaseInOutQuart, 0.25f, 0.03125f},
+                                                                 {EaseInQuint, 0.5f, 0.03125f},
+                                                                 {EaseInElastic, 0.8f, -0.25f},
+                                                                 {EaseOutElastic, 0.2f, 1.25f},
+                                                                 {EaseInOutElastic, 0.4f, -0.125f},
+                                                                 {EaseInOutElastic, 0.6f, 1.125f},
+                                                                 {InterpolationType(40), 0.3f, 0.3f}};
     for (const auto& [type, t, value] : cases) EXPECT_NEAR(BezierAnimator::ApplyInterpolation(type, t), value, 1e-4) << int(type);
 }
 
@@ -178,7 +186,8 @@ TEST_F(Widgets, ACountdownEndsOnceAndCatchesUpAfterHiding) {
 }
 
 TEST_F(Widgets, ThingsFlyToAHomeIconAndLeaveNothingBehind) {
-    const Ref<HomeIcon> icon = Make(R"(<use template="kit/HomeIcon" icon="icons/puzzle" at="-600 200" look="purple"/>)")->Get<HomeIcon>();
+    const Ref<HomeIcon> icon =
+        Make(R"(<use template="kit/HomeIcon" icon="icons/puzzle" at="-600 200" look="purple"/>)")->Get<HomeIcon>();
     const int children = icon->Object().ChildCount();
     icon->SetProgress(0.65f);
     icon->SetBadgeCount(3);

@@ -12,7 +12,7 @@
 
 // An empty screen with all that lives as long as the app, and templates that the test writes itself.
 struct WidgetTest : FirstScreenTest {
-    std::filesystem::path content = Files::Folder() / "content";
+    std::filesystem::path content = Files::FullPath("content");
 
     void SetUp() override {
         FirstScreenTest::SetUp();
