@@ -210,8 +210,9 @@ TEST_F(Widgets, ThingsFlyToAHomeIconAndLeaveNothingBehind) {
 }
 
 TEST_F(Widgets, ATooltipKeepsToTheScreenAndLeavesAtATouchOrInTime) {
-    const Ref<SceneObject> button = Make(R"(<use template="kit/IconButton" name="Chest" icon="kit/info" at="880 470">
-        <use template="kit/Tooltip" text="A prize"/> </use>)");
+    const Ref<SceneObject> button =
+        Make(R"(<object name="Chest" at="880 470" size="110 110"> <Button/> <Image sprite="kit/chest"/>
+        <use template="kit/Tooltip" text="A prize"/> </object>)");
     const Ref<Tooltip> tip = button->GetBelow<Tooltip>();
     button->Get<Button>()->Tap.Add([&] { tip->Toggle(); });
     tip->PointAt(*button);
