@@ -26,7 +26,7 @@
 #include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/playerdata/record/LevelEndProgressData.h"
 #include "game/playerdata/record/ServerData.h"
-#include "game/playerdata/remoteconfig/LevelDifficulty.h"
+#include "game/playerdata/remoteconfig/LevelManipulation.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/rewards/Payment.h"
 #include "game/rewards/RewardKind.h"
@@ -146,7 +146,7 @@ int EventManager::GetRewardCurrentCount(const std::string& rewardName) { return 
 void EventManager::CheckAndAddHardLevelEnvelopeReward() {
     if (!IsEventRunning(Kind::StampCollection::Id)) return;
     const int level = ServerDataConfig::LastLevelWonIndex();
-    const auto& levels = FirebaseConfig::Instance->FirebaseStaticData->LevelDifficulty;
+    const auto& levels = FirebaseConfig::Instance->FirebaseStaticData->LevelManipulationData->LevelDifficulty;
     const bool isHard = levels->IsHardLevel(level);
     if (!isHard && !levels->IsSuperHardLevel(level)) return;
 

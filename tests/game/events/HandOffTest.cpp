@@ -6,7 +6,7 @@
 #include "game/foundation/FileHandler.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/record/LevelEndProgressData.h"
-#include "game/playerdata/remoteconfig/LevelDifficulty.h"
+#include "game/playerdata/remoteconfig/LevelManipulation.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "tests/Payloads.h"
 #include "tests/game/events/EventsTest.h"
@@ -83,7 +83,8 @@ TEST_F(AfterAWin, AHardLevelHasOneDrawForAnEnvelope) {
     album->IsEventStarted = album->HasSeenEventStartPopup = Player().hasSeenStampFTUI = true;
     Define<StampCollectionEvent>("010")->SetExistingUserProgress();
     RunningNow();
-    FirebaseConfig::Instance->FirebaseStaticData->LevelDifficulty->HardLevels = {ServerDataConfig::LastLevelWonIndex()};
+    FirebaseConfig::Instance->FirebaseStaticData->LevelManipulationData->LevelDifficulty->HardLevels = {
+        ServerDataConfig::LastLevelWonIndex()};
     bool& isDrawn = Player().LevelEndProgressData->LevelPlayData->HasGivenEnvelopeRewardOnLevelWin;
 
     for (const int chance : {0, 1}) {
