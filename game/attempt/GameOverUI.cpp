@@ -11,7 +11,7 @@
 #include "engine/ui/Text.h"
 #include "game/ads/AdManager.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/areas/RewardController.h"
+#include "game/rewards/RewardController.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/dashboard/AnimationData.h"
 #include "game/device/AudioManager.h"
@@ -113,7 +113,7 @@ void GameOverUI::onWalletTransitionComplete() {
     if (HasNothingToAdd())
         Run(WaitForPopup());
     else
-        RewardController::ShowWalletRewards([this] { onAddCoinsFromWalletComplete(); }, false);
+        RewardController::ShowWalletRewards([this] { onAddCoinsFromWalletComplete(); });
 }
 
 Task<> GameOverUI::WaitForPopup() {

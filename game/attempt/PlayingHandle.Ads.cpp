@@ -5,7 +5,7 @@
 #include "game/ads/w2e/W2EContinuationHandler.h"
 #include "game/ads/w2e/W2ERecoveryManager.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/areas/RewardController.h"
+#include "game/rewards/RewardController.h"
 #include "game/attempt/GameStateManager.h"
 #include "game/board/BoardManager.h"
 #include "game/device/AudioManager.h"
@@ -234,7 +234,7 @@ void PlayingHandle::GrantCoins() {
         HasWatchedRewardedAd = true;
         Run(ShowGameOverAgain());
     });
-    SetEvent([rewards] { RewardController::OnLevelLoseAdWatchReward(true, rewards, false); }, 0.75f);
+    SetEvent([rewards] { RewardController::OnLevelLoseAdWatchReward(true, rewards); }, 0.75f);
 }
 
 Task<> PlayingHandle::ShowGameOverAgain() {

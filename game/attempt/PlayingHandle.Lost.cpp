@@ -7,7 +7,7 @@
 #include "game/ads/AdManager.h"
 #include "game/ads/w2e/W2EAdCappingBadge.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/areas/RewardController.h"
+#include "game/rewards/RewardController.h"
 #include "game/attempt/GameOverUI.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"

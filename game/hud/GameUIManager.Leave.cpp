@@ -5,7 +5,7 @@
 #include "game/ads/AdManager.h"
 #include "game/ads/AdSceneManager.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/areas/RewardController.h"
+#include "game/rewards/RewardController.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/events/EventManager.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"

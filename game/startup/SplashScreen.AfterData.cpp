@@ -2,7 +2,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/areas/RewardController.h"
+#include "game/rewards/RewardController.h"
 #include "game/content/DownloadConfig.h"
 #include "game/content/VersionedAddressablesController.h"
 #include "game/device/AudioManager.h"

@@ -2,7 +2,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/areas/RewardController.h"
+#include "game/rewards/RewardController.h"
 #include "game/dashboard/DashboardAutoOpen.h"
 #include "game/dashboard/DashboardTutorial.h"
 #include "game/device/AudioManager.h"
