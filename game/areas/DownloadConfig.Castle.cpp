@@ -3,7 +3,6 @@
 #include <map>
 
 #include "game/areas/AreaManager.h"
-#include "game/rewards/Payment.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/foundation/Extensions.h"
 #include "game/playerdata/FirebaseConfig.h"
@@ -15,6 +14,7 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/AreaDataV2.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
+#include "game/rewards/Payment.h"
 
 using namespace ServerDataConfig;
 
@@ -35,5 +35,6 @@ void DownloadConfig::RestoreRewards() {
 
     FirebaseData::AreaRewardData chest = *entry;
     chest.AddOptionalRewards(false);
-    Pay(Reward::AllOf(chest.NestedRewards, chest.NestedRewardsQuantity), [] { GetAreaData()->IsAreaCompleteRewardsCollected = true; });
+    Pay(Reward::AllOf(chest.NestedRewards, chest.NestedRewardsQuantity),
+        [] { GetAreaData()->IsAreaCompleteRewardsCollected = true; });
 }

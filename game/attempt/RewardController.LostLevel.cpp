@@ -1,3 +1,4 @@
+#include "game/rewards/RewardController.h"
 #include "engine/motion/Animator.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
@@ -6,13 +7,13 @@
 #include "game/foundation/constants/Rewards.h"
 #include "game/hud/Wallet.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/rewards/RewardController.h"
 #include "game/rewards/Shows.h"
 
 static Task<> EmptyWallet(Payment paid, Ref<Wallet> wallet, std::function<void()> action) {
     co_await Seconds(0.07);
     const auto log = [coins = paid.Coins()] { RewardController::LogLevelLoseEconomy(coins); };
-    ShowCoins({}, {.From = wallet->WalletAnimator, .Count = RewardController::CoinsOfAWallet, .Explodes = false, .AllLanded = log});
+    ShowCoins({},
+              {.From = wallet->WalletAnimator, .Count = RewardController::CoinsOfAWallet, .Explodes = false, .AllLanded = log});
     wallet->WalletAnimator->Play(Constants::ANIMATIONS::WALLET_FULL_TO_EMPTY);
     co_await Seconds(1.15);
     paid.LandAll();

@@ -8,7 +8,6 @@
 #include "game/ads/AdManager.h"
 #include "game/ads/w2e/W2EAdCappingManager.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/rewards/RewardController.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
 #include "game/device/AudioManager.h"
@@ -28,6 +27,7 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/remoteconfig/Constants.h"
 #include "game/playerdata/remoteconfig/Economy.h"
+#include "game/rewards/RewardController.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 

@@ -32,6 +32,7 @@
 #include "game/match/PlayingScore.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/NetworkData.h"
+#include "game/playerdata/OneSave.h"
 #include "game/playerdata/ReportToDevelopers.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
@@ -40,10 +41,9 @@
 #include "game/playerdata/record/LevelEndProgressData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/Economy.h"
+#include "game/rewards/RewardController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
-#include "game/playerdata/OneSave.h"
-#include "game/rewards/RewardController.h"
 
 namespace Keys = Constants::PlayerPrefsKeys;
 

@@ -1,5 +1,5 @@
-#include "game/foundation/Enlist.h"
 #include "game/hud/PlayingUI.h"
+#include "game/foundation/Enlist.h"
 #include "game/match/PlayingScore.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/rewards/RewardKind.h"

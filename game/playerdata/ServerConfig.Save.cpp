@@ -1,5 +1,5 @@
-#include "game/playerdata/OneSave.h"
 #include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/OneSave.h"
 
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"

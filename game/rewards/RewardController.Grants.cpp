@@ -1,3 +1,5 @@
+#include "game/rewards/RewardController.h"
+#include "engine/data/Preferences.h"
 #include "game/ads/AdEventTracker.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/events/Milestone.h"
@@ -10,11 +12,9 @@
 #include "game/playerdata/record/InAppPurchasingData.h"
 #include "game/playerdata/record/PowersData.h"
 #include "game/playerdata/record/ServerData.h"
-#include "game/rewards/RewardController.h"
 #include "game/rewards/RewardHelper.h"
 #include "game/rewards/RewardKind.h"
 #include "game/rewards/TimedPeriod.h"
-#include "engine/data/Preferences.h"
 
 static ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
 
@@ -75,7 +75,8 @@ void RewardController::AddRewardToUserAccount(const Milestone& milestone) {
 }
 
 void RewardController::AddRewardToUserAccount(const List<Milestone>& milestones) {
-    for (const Milestone& milestone : milestones) AddRewardToUserAccount(milestone.MilestoneReward, milestone.MilestoneRewardQuantity);
+    for (const Milestone& milestone : milestones)
+        AddRewardToUserAccount(milestone.MilestoneReward, milestone.MilestoneRewardQuantity);
 }
 
 Payment RewardController::AddRewards(const List<FirebaseData::AreaRewards>& rewards) {

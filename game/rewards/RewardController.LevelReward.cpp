@@ -1,3 +1,4 @@
+#include "game/rewards/RewardController.h"
 #include "engine/data/Preferences.h"
 #include "game/foundation/Enlist.h"
 #include "game/foundation/constants/PreferenceKeys.h"
@@ -7,7 +8,6 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
-#include "game/rewards/RewardController.h"
 #include "game/rewards/RewardKind.h"
 
 using namespace Constants::PlayerPrefsKeys;

@@ -1,3 +1,4 @@
+#include "game/rewards/RewardController.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
@@ -6,7 +7,6 @@
 #include "game/playerdata/record/Areas.h"
 #include "game/playerdata/remoteconfig/AreaDataV2.h"
 #include "game/playerdata/remoteconfig/CrateUnlockReward.h"
-#include "game/rewards/RewardController.h"
 #include "game/rewards/RewardKind.h"
 #include "game/rewards/Shows.h"
 #include "game/screens/InputController.h"
@@ -78,7 +78,8 @@ Running RewardController::PurchaseComplete(bool IsAutoCollectEnable, const List<
     return OfScene()->Run(ShowBox(AddRewards(RewardData), {.OpensByItself = IsAutoCollectEnable}));
 }
 
-Running RewardController::ShowCrateRewards(const List<FirebaseData::CrateUnlockReward>& rewards, const std::function<void()>& mark) {
+Running RewardController::ShowCrateRewards(const List<FirebaseData::CrateUnlockReward>& rewards,
+                                           const std::function<void()>& mark) {
     List<Reward> inCrate;
     for (const FirebaseData::CrateUnlockReward& reward : rewards) inCrate.Add({reward.RewardName, reward.RewardsQuantity});
     const Payment paid = Pay(inCrate, mark);

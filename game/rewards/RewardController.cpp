@@ -13,7 +13,10 @@ Ref<RewardController> RewardController::OfScene() {
 }
 
 static void Punch(const Ref<SceneObject>& counter, Vector3 rest) {
-    Sequence().Append(ScaleTo(counter, rest * 0.9f, 0.1)).Append(ScaleTo(counter, rest * 1.1f, 0.2)).Append(ScaleTo(counter, rest, 0.15));
+    Sequence()
+        .Append(ScaleTo(counter, rest * 0.9f, 0.1))
+        .Append(ScaleTo(counter, rest * 1.1f, 0.2))
+        .Append(ScaleTo(counter, rest, 0.15));
 }
 
 void RewardController::PunchScaleAnimForRewardCollect(Ref<SceneObject> counter) {
@@ -44,4 +47,6 @@ static Task<> After(float seconds, std::function<void()> action) {
     action();
 }
 
-void RewardController::SetEvent(std::function<void()> action, float seconds) { OfScene()->Run(After(seconds, std::move(action))); }
+void RewardController::SetEvent(std::function<void()> action, float seconds) {
+    OfScene()->Run(After(seconds, std::move(action)));
+}

@@ -50,7 +50,7 @@ public:
     // ---- The treasure box: RewardController.TreasureBox.cpp. Each pays at once and then shows the box. ----
 
     static Running PlayAreaComplete(bool IsAutoCollectEnable, FirebaseData::AreaRewardData area);
-    static inline bool IsAreaCompleteAnimation = false;  // no popup opens by itself meanwhile
+    static inline bool IsAreaCompleteAnimation = false;         // no popup opens by itself meanwhile
     static inline Event<> OnAreaChestOpens, OnAreaChestClosed;  // the latter also when it was paid before
     static Running OnLevelLoseAdWatchReward(bool IsAutoCollectEnable, const List<FirebaseData::AreaRewards>& RewardData);
     static Running PurchaseComplete(bool IsAutoCollectEnable, const List<FirebaseData::AreaRewards>& RewardData);
@@ -69,7 +69,7 @@ public:
     static void SetStarWaiting();
     static bool IsStarWaiting();
     static Payment PayLevelReward();
-    static void GrantPendingReward();  // without a show, where no home screen is on the way
+    static void GrantPendingReward();         // without a show, where no home screen is on the way
     static constexpr int CoinsOfAWallet = 6;  // that fly out of it
     // The star, or the league's shields, and the coins of the wallet fly to the header; `action` runs when the former lands.
     static Running CollectStar(std::function<void()> action);

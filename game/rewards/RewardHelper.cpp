@@ -6,13 +6,13 @@
 
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/foundation/Money.h"
+#include "game/foundation/TimeFormatHelper.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/foundation/constants/Time.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/remoteconfig/Economy.h"
 #include "game/playerdata/remoteconfig/LevelManipulation.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
-#include "game/foundation/TimeFormatHelper.h"
 #include "game/rewards/RewardKind.h"
 
 using namespace Constants::Rewards;
@@ -21,7 +21,9 @@ static bool Is(const std::string& rewardName, RewardKind::Sort sort) { return Re
 
 bool RewardHelper::IsRewardTypeCoin(const std::string& rewardName) { return Is(rewardName, RewardKind::Coins); }
 bool RewardHelper::IsRewardTypeInfiniteLife(const std::string& rewardName) { return rewardName == INFINITE_LIFE; }
-bool RewardHelper::IsRewardTypeJigsawPuzzlePiece(const std::string& rewardName) { return Is(rewardName, RewardKind::PuzzlePiece); }
+bool RewardHelper::IsRewardTypeJigsawPuzzlePiece(const std::string& rewardName) {
+    return Is(rewardName, RewardKind::PuzzlePiece);
+}
 bool RewardHelper::IsRewardTypeStampEnvelope(const std::string& rewardName) { return Is(rewardName, RewardKind::Envelope); }
 bool RewardHelper::IsRewardTypeChest(const std::string& rewardName) { return Is(rewardName, RewardKind::Chest); }
 bool RewardHelper::IsRewardTypeBundle(const std::string& rewardName) { return Is(rewardName, RewardKind::Bundle); }
@@ -36,10 +38,11 @@ FirebaseData::SpecialPowers RewardHelper::GetSpecialPower(const std::string& rew
 }
 
 std::string RewardHelper::GetDisplayCount(const std::string& rewardName, int quantity, Label label) {
-    if (IsRewardTypeCoin(rewardName)) return Money::ToMoney(quantity, label != Label::AllCoins);
+    if (IsRewardTypeCoin(rewardName)) return Money::ToMoney(quantity, true);
     if (!IsTimedReward(rewardName)) return fmt::format("{}{}", label == Label::Chest ? "<size=40>x</size>" : "x", quantity);
-    if (label == Label::OneUnit || label == Label::AllCoins) return TimeFormatHelper::ToTimeText(quantity);
-    return fmt::format("{}{}", quantity / Constants::Time::SECONDS_IN_A_MINUTE, label == Label::Chest ? "<size=35>m</size>" : "m");
+    if (label == Label::OneUnit) return TimeFormatHelper::ToTimeText(quantity);
+    return fmt::format("{}{}", quantity / Constants::Time::SECONDS_IN_A_MINUTE,
+                       label == Label::Chest ? "<size=35>m</size>" : "m");
 }
 
 static std::string ThemedIcon(const RewardKind& kind) {

@@ -24,10 +24,9 @@ FirebaseData::SpecialPowers GetSpecialPower(const std::string& rewardName);
 
 // How a quantity is written. A count is "x3" in all of them.
 enum class Label {
-    Minutes,   // "90m", "2.5K"
-    OneUnit,   // "2h", "2.5K"
-    AllCoins,  // "2h", "2,500"
-    Chest      // as Minutes, with a smaller "m" and "x"
+    Minutes,  // "90m", "2.5K"
+    OneUnit,  // "2h", "2.5K"
+    Chest     // as Minutes, with a smaller "m" and "x"
 };
 std::string GetDisplayCount(const std::string& rewardName, int quantity, Label label = Label::Minutes);
 // Coins look alike under all their names; ImageHelper has their heaps of six sizes.

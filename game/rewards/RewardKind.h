@@ -48,6 +48,6 @@ struct RewardKind {
     int Balance() const;  // how many, or how many seconds, the record holds
 
     // ---- For the events whose things these are ----
-    static inline Reasons<const Reward&> Takers;             // true: the running event has taken the pieces or envelopes itself
+    static inline Reasons<const Reward&> Takers;  // true: the running event has taken the pieces or envelopes itself
     static inline Event<const RewardKind&, std::string&> Themes;  // may name another icon
 };

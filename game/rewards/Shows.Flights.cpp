@@ -1,3 +1,4 @@
+#include "game/rewards/Shows.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "game/analytics/AnalyticsSDK.h"
@@ -9,7 +10,6 @@
 #include "game/rewards/RewardController.h"
 #include "game/rewards/RewardKind.h"
 #include "game/rewards/RewardTargets.h"
-#include "game/rewards/Shows.h"
 #include "game/rewards/VirevUzir_RewardCoins.h"
 
 static constexpr float CoinsApart = 0.125f;
@@ -68,7 +68,9 @@ static Task<> Shower(Payment paid, CoinShower shower, Vector3 from, float wait) 
     AnalyticsSDK::LogException(std::runtime_error("Animate coins to HUD failed"), "AnimateCoinsToHUDForRewards");
 }
 
-static Vector3 PlaceOf(const Ref<SceneObject>& object) { return MiddleOf(object ? *object : RewardController::OfScene()->Object()); }
+static Vector3 PlaceOf(const Ref<SceneObject>& object) {
+    return MiddleOf(object ? *object : RewardController::OfScene()->Object());
+}
 
 Running ShowCoins(Payment paid, CoinShower shower) { return InTheSky(Shower(paid, shower, PlaceOf(shower.From), 0)); }
 

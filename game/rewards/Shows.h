@@ -18,8 +18,8 @@ struct CoinShower {
     Ref<SceneObject> From;  // otherwise the middle of the screen
     int Count = 8;
     float DelayAfterExplosion = 0;
-    bool Explodes = true;                   // otherwise they pour out one by one
-    std::function<void()> FirstLanded;      // the counter begins to run then
+    bool Explodes = true;               // otherwise they pour out one by one
+    std::function<void()> FirstLanded;  // the counter begins to run then
     std::function<void()> AllLanded;
 };
 // Coins burst and fly to the counter, where the payment's next coin reward lands with the first of them. Takes 1.8 seconds.

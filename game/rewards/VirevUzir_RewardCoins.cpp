@@ -54,7 +54,7 @@ Task<> VirevUzir_RewardCoins::Fly(float delay, Vector3 target, bool shouldExplod
     if (shouldExplode) {
         const float angle = Random::Between(0.0f, 2 * std::numbers::pi_v<float>);
         const float far = BurstScale * Random::Between(30.0f, 50.0f);
-        MoveBy(this, {far * std::cos(angle), far * std::sin(angle), 0}, 0.85, Ease(Ease::OutBack, 5)).RealTime();
+        MoveBy(this, {far * std::cos(angle), far * std::sin(angle), 0}, 0.85, Ease::OutBack.With(5)).RealTime();
     } else {
         ScaleTo(this, 1, 0.15).From(0.0f).After(0.15 + delay).RealTime();
     }

@@ -29,7 +29,8 @@ struct CurrentUpdatedData {
     std::optional<ServerDataConfig::PendingLevelReward> PendingLevelReward;
 
     FIELDS(AttemptNumber, AttemptSinceAdShown, LevelRetriesCount, HasUserStartedLevel, LifeDecrementedOnLevelLose,
-           ResetSkyDashCurrentMilestoneOnLevelLose, LastBalanceMode, LastManipulateBalanceMode, CheckPointClearIndex, PendingLevelReward)
+           ResetSkyDashCurrentMilestoneOnLevelLose, LastBalanceMode, LastManipulateBalanceMode, CheckPointClearIndex,
+           PendingLevelReward)
 };
 
 }

@@ -16,8 +16,8 @@
 #include "game/match/StreakRewardCoin.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/rewards/RewardHelper.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/rewards/RewardKind.h"
+#include "game/screens/ProcessConfig.h"
 
 COMPONENT(AreaRewardBox);
 

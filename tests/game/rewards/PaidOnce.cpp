@@ -9,8 +9,8 @@
 #include "engine/data/Files.h"
 #include "game/playerdata/OneSave.h"
 #include "game/playerdata/ServerConfig.h"
-#include "game/playerdata/ServerDataConfig.h"
 #include "game/rewards/RewardKind.h"
+#include "game/screens/ProcessConfig.h"
 
 namespace {
 
@@ -21,9 +21,11 @@ struct Notes {
     bool wasCutShort;
 };
 
+bool HasArrived() { return ProcessConfig::IsGameSceneActive() || ProcessConfig::IsDashboardSceneActive(); }
+
 void Begin(const Claim& claim, Game& game) {
     if (claim.Start) return claim.Start(game);
-    EXPECT_TRUE(game.Until([] { return ServerConfig::Instance && ServerDataConfig::IsGameActive(); }, 30));
+    EXPECT_TRUE(game.Until([] { return HasArrived() && !ProcessConfig::Instance->IsSceneUpdating; }, 30)) << game.Seen();
 }
 
 void TakeUntil(int moment, const Claim& claim, Game& game, Notes& notes) {
@@ -64,8 +66,10 @@ void ExpectPaidOnce(const Claim& claim) {
                         << claim.Pays[i].Name;
             },
             claim.Scene);
-        if (!notes.folder[0]) break;
-        for (const auto& entry : std::filesystem::directory_iterator(notes.folder)) std::filesystem::remove_all(entry);
+        // The next round begins on a new device with a new server.
+        const std::filesystem::path data = std::filesystem::path(notes.folder).parent_path();
+        if (!data.filename().string().starts_with("dozarodev-test-")) break;
+        for (const auto& entry : std::filesystem::directory_iterator(data)) std::filesystem::remove_all(entry);
         moment++;
     } while (notes.wasCutShort && !testing::Test::HasFailure());
     EXPECT_GT(moment, 1) << "Taking it saved nothing";
