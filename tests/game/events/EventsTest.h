@@ -9,6 +9,7 @@
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/playerdata/record/ServerData.h"
+#include "tests/Payloads.h"
 #include "tests/game/startup/FirstScreenTest.h"
 
 // The catalogue on a trusted clock, with only the events that a test gives it. 9 March 2026 is a Monday.
@@ -17,6 +18,7 @@ struct EventsTest : FirstScreenTest {
 
     void SetUp() override {
         FirstScreenTest::SetUp();
+        UseBuiltInRemoteConfig();
         TimeManager::Instance->SetTestingMode(true);
         SetClock(9, 12);
     }

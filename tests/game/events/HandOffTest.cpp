@@ -3,7 +3,6 @@
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/events/stamps/StampCollectionEvent.h"
 #include "game/events/stamps/StampCollectionEventUserProgress.h"
-#include "game/foundation/FileHandler.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/record/LevelEndProgressData.h"
 #include "game/playerdata/remoteconfig/LevelManipulation.h"
@@ -29,7 +28,6 @@ HandOff::Part PartOf(const char* id) {
 struct AfterAWin : EventsTest {
     void SetUp() override {
         EventsTest::SetUp();
-        FirebaseConfig::Instance->SetData(FileHandler::ReadFileFromResources("ABTestDefaults/remote_config"));
         HandOff::Events = {};
         Player().LevelEndProgressData = MakeShared<ServerDataConfig::LevelEndProgressData>();
         Player().LevelEndProgressData->LevelPlayData = MakeShared<UserLevelPlayData>();
