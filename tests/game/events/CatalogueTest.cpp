@@ -49,12 +49,12 @@ void JoinFirstVersion() {
         Start(game);
         PrepareTopBar(game)->JoinEvent();
         ServerConfig::Instance->SaveLocalData();
-        Publish(game, Slug, 102, Needing(20));
         Json definition = Definition(Slug);
         const Json first = Json::Object({{"id", definition["variants"][0]["id"]}, {"value", Json::Parse(Needing(10))}});
         definition.Set("older", Json::List({Json::Object({{"version", 101}, {"variants", Json::List({first})}})}));
         definition.Set("version", 102);
         game.Backend().AddExperiment(Slug, definition);
+        game.Backend().PatchPayload(Slug, Json::Parse(Needing(20)));
     });
 }
 
