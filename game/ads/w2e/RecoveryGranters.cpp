@@ -1,0 +1,5 @@
+#include "game/ads/w2e/RecoveryGranters.h"
+
+#include "engine/data/NotBuiltYet.h"
+
+Task<> RecoveryGranters::GrantReward(const W2ERecoveryRewardItem&) { co_return NotBuiltYet(); }
