@@ -7,16 +7,16 @@
 
 // What real networks do now and then
 ENUM(AdMishap, None,
-     StartFails,         // only the second network
-     NoFill,             // there is nothing to load, as without a connection
-     LoadUnanswered,     //
-     DisplayFails,       //
-     ShowUnanswered,     // no advert comes, and no word
-     CloseUnreported,    // the advert has gone and has paid, but is never said to be hidden
-     EndUnreported,      // nor is its reward told
-     RewardEarly,        // when the countdown ends, with the advert still on the screen
-     RewardAfterClose,   //
-     ReportsTwice)       // the reward and the end
+     StartFails,        // only the second network
+     NoFill,            // there is nothing to load, as without a connection
+     LoadUnanswered,    //
+     DisplayFails,      //
+     ShowUnanswered,    // no advert comes, and no word
+     CloseUnreported,   // the advert has gone and has paid, but is never said to be hidden
+     EndUnreported,     // nor is its reward told
+     RewardEarly,       // when the countdown ends, with the advert still on the screen
+     RewardAfterClose,  //
+     ReportsTwice)      // the reward and the end
 
 // A network with a few invented adverts (see Advert). It needs the device's internet connection to load them.
 class LocalAds : public Ads {

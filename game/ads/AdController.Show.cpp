@@ -242,9 +242,10 @@ Task<> AdController::CleanupAfterAd(AdKind kind) {
 
 void AdController::LogStoreClick(AdKind kind, const Ads::Ad& ad, const std::string& source) const try {
     if (!IsStoreAnalyticsUp()) return;
-    StoreAnalytics::LogEvent(
-        "ad_click",
-        {{"ad_platform", naming_.Platform}, {"ad_source", source}, {"ad_unit_name", Unit(kind)}, {"ad_format", FormatOf(kind, ad)}});
+    StoreAnalytics::LogEvent("ad_click", {{"ad_platform", naming_.Platform},
+                                          {"ad_source", source},
+                                          {"ad_unit_name", Unit(kind)},
+                                          {"ad_format", FormatOf(kind, ad)}});
 } catch (...) {
     LogException(naming_.Tag + "LogFirebaseAdClick");
 }

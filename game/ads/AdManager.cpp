@@ -150,10 +150,14 @@ bool AdManager::IsEnableExtraCardsWithRewarded() {
     return ExperimentHelper::ShouldShowRewardedAdOption() && IsRewardedAdProbability(InterfaceData::ExtraCards);
 }
 
-bool AdManager::IsEnable500CoinsWithRewarded() { return ExperimentHelper::ShouldShowRewardedAdOption() && IsAdForSpinAvailable(); }
+bool AdManager::IsEnable500CoinsWithRewarded() {
+    return ExperimentHelper::ShouldShowRewardedAdOption() && IsAdForSpinAvailable();
+}
 
 bool AdManager::IsAdForSpinAvailable() {
     return Instance && IsRewardedAdProbability(InterfaceData::LevelWonAndSpin) && InterfaceData::CanWatchAd();
 }
 
-bool AdManager::IsEnableRewardCoinsOnGameLose() { return IsRewardedEnable() && IsRewardedAdProbability(InterfaceData::LevelLost); }
+bool AdManager::IsEnableRewardCoinsOnGameLose() {
+    return IsRewardedEnable() && IsRewardedAdProbability(InterfaceData::LevelLost);
+}

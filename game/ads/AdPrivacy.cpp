@@ -18,7 +18,8 @@ bool HasUserConsent() {
 
 bool ResolveDoNotSell(bool forceRefresh) {
     if (Consent::PrivacyOptions() != PrivacyOptionsRequirement::Required) return false;
-    if (!forceRefresh && Preferences::Has(MaxDoNotSellPlayerPrefsKey)) return Preferences::GetInt(MaxDoNotSellPlayerPrefsKey) == 1;
+    if (!forceRefresh && Preferences::Has(MaxDoNotSellPlayerPrefsKey))
+        return Preferences::GetInt(MaxDoNotSellPlayerPrefsKey) == 1;
     const bool isOptOut = Consent::IsSaleOrShareOptOut();
     Preferences::SetInt(MaxDoNotSellPlayerPrefsKey, isOptOut);
     return isOptOut;

@@ -89,7 +89,8 @@ void XMediatorController::TrackOpportunity(AdKind kind, const std::string& adSpa
 
 void XMediatorController::LogLoadFailed(AdKind kind, const Ads::Error& error) const {
     const std::string& cause = error.Message.empty() ? error.Name : error.Message;
-    analyticsLogger.LogAdCacheFailedEvent(Unit(kind), error.AdapterCode.value_or(error.Code), cause.empty() ? "Load failed" : cause);
+    analyticsLogger.LogAdCacheFailedEvent(Unit(kind), error.AdapterCode.value_or(error.Code),
+                                          cause.empty() ? "Load failed" : cause);
 }
 
 // Three services hear of it, each whatever became of the others.

@@ -6,7 +6,9 @@ class RewardedAdButtonAnimation : public Component {
 public:
     void Animate() {
         Finish(&Object());
-        PunchScale(Object(), initScale * -0.1f, 0.25, 2, 1, Ease::Linear).RealTime().Then([this] { Object().SetScale(initScale); });
+        PunchScale(Object(), initScale * -0.1f, 0.25, 2, 1, Ease::Linear).RealTime().Then([this] {
+            Object().SetScale(initScale);
+        });
     }
 
 private:

@@ -50,7 +50,8 @@ static std::string GetRewardDescription(const W2ERecoveryRecord& record) {
     const W2ERecoveryRewardItem& reward = record.Rewards[0];
     switch (reward.Type) {
         case Type::Coins: return fmt::format(REWARD_COINS_FORMAT, reward.Amount);
-        case Type::Lives: return fmt::format(fmt::runtime(reward.Amount == 1 ? REWARD_LIFE_FORMAT : REWARD_LIVES_FORMAT), reward.Amount);
+        case Type::Lives:
+            return fmt::format(fmt::runtime(reward.Amount == 1 ? REWARD_LIFE_FORMAT : REWARD_LIVES_FORMAT), reward.Amount);
         case Type::Spin: return REWARD_SPINNER_RESULT;
         case Type::PlusThreeCards: return REWARD_PLUS_THREE_CARDS;
         case Type::MovieNight: return REWARD_MOVIE_NIGHT;
@@ -129,7 +130,8 @@ static std::vector<Task<>> Grant() {
     std::vector<Task<>> shows;
     for (const W2ERecoveryRewardItem& reward : record->Rewards) shows.push_back(RecoveryGranters::GrantReward(reward));
     if (W2EAdCappingManager::Instance && !record->Holds(Type::MovieNight))
-        W2EAdCappingManager::Instance->OnAdWatched(ByName<AdPlacement>(record->PlacementName).value_or(AdPlacement::OnLevelStart));
+        W2EAdCappingManager::Instance->OnAdWatched(
+            ByName<AdPlacement>(record->PlacementName).value_or(AdPlacement::OnLevelStart));
     return shows;
 }
 
