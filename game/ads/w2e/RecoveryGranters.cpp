@@ -2,4 +2,7 @@
 
 #include "engine/data/NotBuiltYet.h"
 
-Task<> RecoveryGranters::GrantReward(const W2ERecoveryRewardItem&) { co_return NotBuiltYet(); }
+Task<> RecoveryGranters::GrantReward(const W2ERecoveryRewardItem&) {
+    NotBuiltYet();
+    co_return;
+}
