@@ -6,7 +6,7 @@
 #include "game/ads/AdEventTracker.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/analytics/AppsFlyerManager.h"
-#include "game/areas/CreditController.h"
+#include "game/dashboard/rewards/CreditController.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
