@@ -49,9 +49,9 @@ public:
 
     // ---- The treasure box: RewardController.TreasureBox.cpp. Each pays at once and then shows the box. ----
 
+    // Over at once when the area was paid before. What follows is the castle's.
     static Running PlayAreaComplete(bool IsAutoCollectEnable, FirebaseData::AreaRewardData area);
     static inline bool IsAreaCompleteAnimation = false;         // no popup opens by itself meanwhile
-    static inline Event<> OnAreaChestOpens, OnAreaChestClosed;  // the latter also when it was paid before
     static Running OnLevelLoseAdWatchReward(bool IsAutoCollectEnable, const List<FirebaseData::AreaRewards>& RewardData);
     static Running PurchaseComplete(bool IsAutoCollectEnable, const List<FirebaseData::AreaRewards>& RewardData);
     static inline Event<> SavedEvents;         // once, when a box other than an area's has closed
@@ -75,6 +75,7 @@ public:
     // game/dashboard/rewards/RewardController.Star.cpp
     static Running CollectStar(std::function<void()> action);
     static Running CollectShield(std::function<void()> action, int count);
+    static void SkipLevelRewardAnimation();  // the home screen is left
     static int StarsOnTheirWay();            // for the counter: in the record, but not landed
 
     // After a lost level the coins of its wallet fly to the counter: game/attempt/RewardController.LostLevel.cpp

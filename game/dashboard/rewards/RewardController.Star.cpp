@@ -76,7 +76,6 @@ class LevelRewardView : public Component {
 public:
     Task<> CollectStar(Payment paid, std::function<void()> action);
     Task<> CollectShield(Payment paid, std::function<void()> action, int count);
-    bool IsCollecting = false;
 
 private:
     Task<> Present(Payment paid, Ref<SceneObject> prize);
@@ -174,7 +173,6 @@ Task<> LevelRewardView::FlyStar(Vector3 target) {
 }
 
 Task<> LevelRewardView::CollectStar(Payment paid, std::function<void()> action) {
-    Hold collecting(IsCollecting);
     co_await Present(paid, LevelStar);
     RewardController::OfScene()->Run(EmptyWallet(paid, false));
     AudioManager::Instance->Play_CoinOutFromTreasureBoxClip();
@@ -203,7 +201,6 @@ Task<> LevelRewardView::FlyShield(Vector3 target) {
 }
 
 Task<> LevelRewardView::CollectShield(Payment paid, std::function<void()> action, int count) {
-    Hold collecting(IsCollecting);
     LogShields(count);
     const bool isDoubled = Preferences::GetInt(Constants::PlayerPrefsKeys::IS_2X_INFINITE) == 1;
     LevelShield->SetRewardCount(isDoubled ? count / 2 : count);
@@ -226,14 +223,10 @@ Task<> LevelRewardView::CollectShield(Payment paid, std::function<void()> action
 
 // ---- The show and the home screen ----
 
-static Ref<LevelRewardView> View() {
-    return DashboardUI::Instance ? DashboardUI::Instance->LevelWalletStarPopup->Get<LevelRewardView>() : nullptr;
-}
-
 static LevelRewardView& Shown() {
     DashboardUI::Instance->OverlayHUD->Object().SetActive(true);
     DashboardUI::Instance->LevelWalletStarPopup->SetActive(true);
-    return *View();
+    return *DashboardUI::Instance->LevelWalletStarPopup->Get<LevelRewardView>();
 }
 
 Running RewardController::CollectStar(std::function<void()> action) {
@@ -244,9 +237,8 @@ Running RewardController::CollectShield(std::function<void()> action, int count)
     return OfScene()->Run(Shown().CollectShield(PayLevelReward(), std::move(action), count));
 }
 
-ENLIST(DashboardAutoOpen::TurnGoesOn, [] { return View() && View()->IsCollecting; });
-
 // The player has left before the show began; the next win would take the reward's place.
-ENLIST(DashboardAutoOpen::OnVisitEnds, [] {
-    if (ServerConfig::Instance) RewardController::GrantPendingReward();
-});
+void RewardController::SkipLevelRewardAnimation() {
+    if (ServerConfig::Instance) GrantPendingReward();
+}
+ENLIST(DashboardAutoOpen::OnVisitEnds, RewardController::SkipLevelRewardAnimation);
