@@ -122,7 +122,6 @@ private:
 
     Ref<SceneObject> LevelNumberTextUI = InScene("LevelNumberTextUI"), LevelComingSoonTextUI = InScene("LevelComingSoonTextUI");
     Ref<TextField> LoadingLevelText = InScene("LoadingLevelText");
-    Running coinsCount_, starsCount_;
 
     Ref<Text> LevelCountPopupText = InScene("LevelCountPopupText"), LevelPlayText = InScene("LevelStart/PlayBtn/Label");
     Ref<Text> LevelRequireCoinText = InScene("LevelStart/LevelRequireCoinText");
