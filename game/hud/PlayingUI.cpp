@@ -24,7 +24,7 @@
 #include "game/match/GameManager.h"
 #include "game/match/LevelDifficultyIndicator.h"
 #include "game/match/PlayingScore.h"
-#include "game/meta/LivesFeature.h"
+#include "game/meta/lives/LivesFeature.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"

@@ -20,7 +20,7 @@
 #include "game/foundation/constants/Screens.h"
 #include "game/foundation/constants/Size.h"
 #include "game/match/GameManager.h"
-#include "game/meta/SpinWheelTimeHandle.h"
+#include "game/meta/spin/SpinWheelTimeHandle.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"

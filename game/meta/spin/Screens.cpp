@@ -1,11 +1,8 @@
 #include "engine/ui/Canvas.h"
-#include "game/attempt/PlayingHandle.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/foundation/constants/Layers.h"
-#include "game/hud/PlayingUI.h"
-#include "game/meta/LivesFeature.h"
-#include "game/meta/SpinWheelConfig.h"
-#include "game/meta/SpinWheelUI.h"
+#include "game/meta/spin/SpinWheelConfig.h"
+#include "game/meta/spin/SpinWheelUI.h"
 #include "game/screens/Closing.h"
 
 // How these screens close when the player goes back.
@@ -13,15 +10,6 @@
 using namespace Closing;
 
 namespace {
-
-void CloseNoLives(const Ref<SceneObject>&) {
-    const Ref<LivesFeature>& lives = LivesFeature::Instance;
-    if (!lives || !lives->NoLivesPopup_ || !lives->NoLivesPopup_->NoLivesPopupObject->IsActiveInScene()) return;
-    if (PlayingUI::Instance)
-        lives->NoLivesPopup_->OnNoLivesPopupCloseAction([] { Call<&PlayingHandle::OnGameOver>(); });
-    else if (DashboardUI::Instance)
-        lives->NoLivesPopup_->OnNoLivesPopupCloseAction(nullptr);
-}
 
 void CloseOdds(const Ref<SceneObject>&) {
     const Ref<SpinWheelConfig>& wheel = SpinWheelConfig::Instance;
@@ -41,6 +29,5 @@ void CloseSpinWheel(const Ref<SceneObject>&) {
 
 }
 
-ENLIST(Ways, {"MoreLives", Always, CloseNoLives});
 ENLIST(Ways, {"PossibilityScreen", Always, CloseOdds});
 ENLIST(Ways, {"SpinWheelScreen", Always, CloseSpinWheel});

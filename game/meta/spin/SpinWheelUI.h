@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
 
 // The spin wheel's popup.
@@ -8,5 +9,9 @@ public:
     static inline Ref<SpinWheelUI> Instance;
 
     Ref<SceneObject> SpinWheel_;
+    Ref<SceneObject> SpinWheelCircle;
     Ref<SceneObject> InfoScreen;  // the odds
+
+    void ShowLazyPopup() { NotBuiltYet(); }
+    void HideLazyPopup() { NotBuiltYet(); }
 };

@@ -14,6 +14,7 @@ public:
     bool IsSpinOn = false;                   // the popup is open
     bool IsSpinning = false;
 
+    void OnSpinButtonClick(bool /*isButtonClick*/) { NotBuiltYet(); }
     void OnSpinClosed(bool /*IsNeedSound*/, bool /*isButtonClick*/) { NotBuiltYet(); }
     void CloseInfoButtonClick(bool /*IsNeedSound*/) { NotBuiltYet(); }
 };

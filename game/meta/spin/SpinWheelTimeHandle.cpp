@@ -1,4 +1,4 @@
-#include "game/meta/SpinWheelTimeHandle.h"
+#include "game/meta/spin/SpinWheelTimeHandle.h"
 #include "game/foundation/Enlist.h"
 #include "game/playerdata/ServerConfig.h"
 

@@ -2,7 +2,7 @@
 #include "engine/data/Names.h"
 #include "engine/data/Random.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/meta/SpinWheelConfig.h"
+#include "game/meta/spin/SpinWheelConfig.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/remoteconfig/SpinRewardData.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
