@@ -94,12 +94,11 @@ private:
 
     bool IsHeldByLeagueOrLastLevel(bool isButtonClick);
     void HandOverToLeague(bool isButtonClick);
-    void OpenLevelStart(bool isAutoOpen, std::function<void()> opened);
+    void OpenLevelStart(std::function<void()> opened);
     void OfferCoinsForAd();
     Task<> DownloadNewContent(std::function<void()> onSuccessDownload, bool shouldSetToCurrentArea);
     void ShowBoosterInfo();
-    Task<> CloseBoosterInfoPopupAnimation(std::function<void()> onClose);
-    Task<> PlayPanelPopUpCloseSound();
+    Task<> CloseBoosterInfoPopupAnimation();
 
     Running levelWinRewardRoutine, downloadContentRoutine;
     bool isLeagueToastShowing = false, isBoosterInfoClicked = false;

@@ -49,7 +49,7 @@ void DashboardUI::OnStart() {
     ProcessConfig::Instance->DisalbeLoadingText();
     AdManager::RecoverAdStateIfNeeded();
     LevelDifficultyIndicator::Instance->UpdateDashboardDifficultyIndicator();
-    AnalyticsSDK::LogUIViewedEvent(Object(), CurrentAreaForAnalytics());
+    AnalyticsSDK::LogUIViewedEvent(Object(), std::to_string(CurrentArea()));
     NavigationManager::ClearStackExceptTop();
     if (const auto& session = GlobalLeaderboardSessionManager::Instance) session->FetchAndCacheFromApiAsync();
     ShowPendingLevelReward();
@@ -68,8 +68,8 @@ void DashboardUI::OnStart() {
     if (const auto& leaderboard = GlobalLeaderboardController::Instance) leaderboard->SetEventUI();
 }
 
-std::string DashboardUI::CurrentAreaForAnalytics() {
-    return std::to_string(AreaManager::Instance ? AreaManager::Instance->CurrentArea : ServerDataConfig::CurrentAreaUnlockedIndex());
+int DashboardUI::CurrentArea() {
+    return AreaManager::Instance ? AreaManager::Instance->CurrentArea : ServerDataConfig::CurrentAreaUnlockedIndex();
 }
 
 // The castle is drawn as a tablet sees it; a phone's narrower view brings it closer.

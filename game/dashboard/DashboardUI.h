@@ -31,6 +31,7 @@ public:
 
     Ref<SceneObject> CameraObject = InScene("Camera");  // the castle stands in it
     void SetFOVForDeviceType();
+    static int CurrentArea();  // the one that is shown
 
     Ref<SceneObject> LeaveGame = InScene("LeaveGame");
     void OnLeaveButton();  // asks whether to leave, or takes the question back
@@ -83,7 +84,8 @@ public:
 
     // ---- Popups: notices, settings, rating ----
 
-    Ref<SceneObject> NoInternet, SaveProgress;
+    Ref<SceneObject> NoInternet, NewContent, SaveProgress;
+    void ShowNewContentPopup(std::function<void()> /*action*/, std::function<void()> /*closeaction*/, bool /*isFailure*/, bool /*startAutoDownload*/) { NotBuiltYet(); }
     void ExceptionRaiseNoInternet(std::function<void()> /*retry*/, std::function<void()> /*close*/) { NotBuiltYet(); }
 
     // ---- The castle: areas, tasks and stars ----
@@ -117,6 +119,8 @@ private:
     void OnStart() override;
     void OnDisable() override;
     void ShowPendingLevelReward();
+    static void ResetStaleEvents();
+    void FetchEvents();
     void OnEventsLoaded(bool success);
     void ShowTotals();
 

@@ -42,13 +42,15 @@ static const char* Written(bool flag) { return flag ? "True" : "False"; }
 
 // ---- The popup comes by itself, as the last of those that are due ----
 
+static bool IsPreLevelTrigger() {
+    return DashboardAutoOpen::IsAfterLevelOrLaunch() || DashboardAutoOpen::IsTrigger({TriggerName::DAVI_LEVEL_WIN});
+}
+
 static bool IsPreLevelPopupDue() {
     const int level = CurrentLevelIndex();
     if (level <= 3 && !FirebaseData::ConstantData()->ShowAutoPopupAfterTaskFTUE) return false;
     if (const auto settings = ExperimentHelper::GetAutoPopupVariableValue(); settings && !settings->IsEnabled) return false;
-    return DashboardAutoOpen::IsAfterLevelOrLaunch() || DashboardAutoOpen::IsTrigger({TriggerName::DAVI_LEVEL_WIN})
-               ? !FTUERules::ShouldShowCreditFTUE(level) && !ServerDataConfig::DidLastPlayedLevelFail
-               : false;
+    return IsPreLevelTrigger() && !FTUERules::ShouldShowCreditFTUE(level) && !ServerDataConfig::DidLastPlayedLevelFail;
 }
 
 static void OpenPreLevelPopup() {

@@ -102,7 +102,7 @@ static void NotifyTrainRaceLevelStart() try {
 static void LogLevelBuyEconomy(int levelCost) {
     VezavOrerezAnalytics::LogEconomyWithEocFallback(
         "level_buyin", "coins", "spend",
-        AnalyticsSDK::GetProperties({}, {}, DashboardUI::CurrentAreaForAnalytics(), NextLevel::Number(), NextLevel::Attempt(),
+        AnalyticsSDK::GetProperties({}, {}, std::to_string(DashboardUI::CurrentArea()), NextLevel::Number(), NextLevel::Attempt(),
                                     levelCost, float(levelCost), {}, TotalCoins() - levelCost));
 }
 

@@ -5,6 +5,9 @@
 #include "engine/scene/Component.h"
 
 class EventTeaser;
+namespace ServerDataConfig {
+struct ConstantUpdatedData;
+}
 
 // Decides which places of the home screen show the teaser of their event, and which are there at all.
 class EventTeasers : public Component {
@@ -20,9 +23,11 @@ public:
     Running previousToastRoutine;  // of the last tap on a teaser
 
 private:
+    using SeenFlag = bool ServerDataConfig::ConstantUpdatedData::*;
+
     Task<> RevealFirstEvents();
     Task<bool> Tease(Ref<EventTeaser> teaser, std::string eventId, double pause);
-    Task<> TeaseLater(Ref<EventTeaser> teaser, std::string eventId, int fromLevel, bool* hasSeen);
+    Task<> TeaseLater(Ref<EventTeaser> teaser, std::string eventId, int fromLevel, SeenFlag hasSeen);
     void ShowZerirarCastleIfPlayed();
 
     Ref<EventTeaser> zuziruzUzazuEFS = InScene("zuziruzUzazuEFS"), leaderboardEFS = InScene("leaderboardEFS");
