@@ -27,4 +27,6 @@ public:
     static bool IsEnableExtraCardsWithRewarded() { return NotBuiltYet(); }
     static bool IsEnable500CoinsWithRewarded() { return NotBuiltYet(); }
     static std::string GetLastUsedRewardedAdUnit() { return NotBuiltYet(); }
+    static void InitializeGoogleMobileAdsConsent() { NotBuiltYet(); }
+    static void RecoverAdStateIfNeeded() { NotBuiltYet(); }
 };

@@ -1,6 +1,8 @@
 #include "game/areas/RewardController.h"
 
 #include "engine/data/Preferences.h"
+#include "game/dashboard/DashboardScore.h"
+#include "game/dashboard/DashboardUI.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/hud/Wallet.h"
 #include "game/match/PlayingScore.h"
@@ -24,6 +26,15 @@ void RewardController::GrantPendingReward() {
     Preferences::SetInt(LEVEL_REWARD_COINS, 0);
     Preferences::SetInt(IS_START_COLLECTED, 0);
     ServerConfig::Instance->SaveLocalData();
+}
+
+Running RewardController::CollectStar(std::function<void()> action) {
+    NotBuiltYet();  // it is there at once, without the flight
+    GrantPendingReward();
+    DashboardUI::Instance->LevelWalletStarPopup->SetActive(false);
+    DashboardScore::Instance->RefreshCoinsAndStarsValuesUI();
+    action();
+    return {};
 }
 
 void RewardController::ShowWalletRewards(std::function<void()> action, bool /*isForShieldAnimation*/) {

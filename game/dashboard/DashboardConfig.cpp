@@ -15,7 +15,7 @@
 #include "game/foundation/UnbiasedTime.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/hud/GameUIManager.h"
-#include "game/meta/LivesFeature.h"
+#include "game/meta/lives/LivesFeature.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/NetworkData.h"
@@ -46,7 +46,8 @@ static void CatchUpWithServices() {
     if (NetworkData::IsInternetConnection()) ExperimentHelper::DownloadAndUpdateVariableValues();
     if (!AdManager::IsInitalized() && ServerDataConfig::CurrentLevelIndex() >= FirebaseConfig::AD()->AdInitLevel)
         AdManager::InitializeGoogleMobileAdsConsent();
-    if (NetworkData::IsOnline() && StoreConfig::ShouldReInitializeStore()) StoreConfig::InitializePurchase();
+    const Ref<StoreConfig>& store = StoreConfig::Instance;
+    if (NetworkData::IsOnline() && store && store->ShouldReInitializeStore()) StoreConfig::InitializePurchase();
 }
 
 // A level that was begun and not won is lost, also when the game ended in the middle of it.
@@ -56,7 +57,7 @@ static void SettleLastLevel() {
         ProcessConfig::Instance->UpdateScoreForWildRush = WinOrLose::LOSE;
         attempt.ResetSkyDashCurrentMilestoneOnLevelLose = true;
     }
-    if (!attempt.LifeDecrementedOnLevelLose && LivesFeature::Instance) LivesFeature::Instance->DecrementLives();
+    if (!attempt.LifeDecrementedOnLevelLose) LivesFeature::DecrementLives();
     Preferences::SetInt(GAME_STATE_SAVE_SUCCESS, 0);
     Preferences::SetInt(DAVI_LEVEL_SAVE_STATE, 0);
 }
@@ -147,9 +148,9 @@ void DashboardConfig::GetLevelCompleteReward() {
     if (IsVezavOrerezRunning()) {
         const int shields =
             GameUIManager::GetVezavOrerezShieldCountForWin(CurrentVezavOrerezRoundIndex() - 1, CurrentVezavOrerezlevelIndex() - 1);
-        levelWinRewardRoutine = Run(RewardController::CollectShield(shields, landed));
+        levelWinRewardRoutine = RewardController::CollectShield(landed, shields);
     } else {
-        levelWinRewardRoutine = Run(RewardController::CollectStar(landed));
+        levelWinRewardRoutine = RewardController::CollectStar(landed);
     }
 }
 

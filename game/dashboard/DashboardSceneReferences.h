@@ -7,13 +7,6 @@ class DashboardSceneReferences : public Component {
 public:
     static inline Ref<DashboardSceneReferences> Instance;  // none while the player isn't at home
 
-    // For the settings popup
-    Ref<class SocialHandle> SocialHandle = Maybe("SocialHandle");
-    Ref<class LanguageButton> LanguageButton = Maybe("LanguageButton");
-    Ref<class MusicButton> MusicButton = Maybe("MusicButton");
-    Ref<class SoundButton> SoundButton = Maybe("SoundButton");
-    Ref<class HintButton> HintButton = Maybe("HintButton");
-    Ref<class HapticsButton> HapticsButton = Maybe("HapticsButton");
     Ref<class TestingControls> TestingControls = Maybe("TestingControls");
 
     // Where popups are put
@@ -23,8 +16,8 @@ public:
     Ref<SceneObject> AreaCompleteParent = Maybe("AreaCompleteParent");
 
     // Popups that stand in the scene
-    Ref<class EditProfile> EditProfile = Maybe("EditProfile");
-    Ref<class GlobalLeaderboardPopup> GlobalLeaderboardPopup = Maybe("GlobalLeaderboardPopup");
+    Ref<SceneObject> EditProfile = Maybe("EditProfile");
+    Ref<SceneObject> GlobalLeaderboardPopup = Maybe("GlobalLeaderboardPopup");
 
 private:
     void OnCreate() override;

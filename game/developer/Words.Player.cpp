@@ -9,6 +9,7 @@
 #include "engine/scene/Stage.h"
 #include "engine/time/Wait.h"
 #include "game/attempt/GameStateManager.h"
+#include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Launch.h"
 #include "game/foundation/StaticData.h"
 #include "game/playerdata/FirebaseData.h"
@@ -47,6 +48,8 @@ void Words::BringPlayerTo(int level) {
     player.IsCreditActivated = level > 3;
     // What a feature has shown and given by this level, one call a line:
     PassFreePeriods();
+    player.hasUserSeenEFS = level > ExperimentHelper::EventForeshadowUnlockLevel();
+    player.HasSeenWildRushFTUI = level > ExperimentHelper::WildRushUnlockLevel();
     if (level > 1) SeenTutorials::AddAll();
 }
 

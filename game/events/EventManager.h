@@ -39,4 +39,13 @@ public:
     void VerifyRunningEvents() { NotBuiltYet(); }        // starts those that can run now and ends the others
     void HideRunningEvents() { NotBuiltYet(); }
     void Reset() { NotBuiltYet(); }
+
+    // For the teasers of the home screen. A level is -1 where there is no such event.
+    int GetEventUnlockLevel(const std::string& /*id*/) const { return NotBuiltYet(), -1; }
+    int GetJigsawEventForeshadowUnlockLevel() const { return NotBuiltYet(), -1; }
+    int GetStampCollectionEventForeshadowUnlockLevel() const { return NotBuiltYet(), -1; }
+    bool IsEventActiveAsPerTimer(const std::string& /*id*/) const { return NotBuiltYet(); }
+    std::string GetEventName(const std::string& id) const { return NotBuiltYet(), id; }
+    Shared<EventBase> GetSkyDashEvent() const { return NotBuiltYet(); }
+    void UpdatePreviousRunningEvents() { NotBuiltYet(); }  // before a level
 };

@@ -21,7 +21,7 @@
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Screens.h"
 #include "game/match/PersonalisedLevelTuningManager.h"
-#include "game/meta/LivesFeature.h"
+#include "game/meta/lives/LivesFeature.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -82,7 +82,7 @@ void DashboardConfig::ShowVezavOrerezNoInternetPopup() try {
 static void IncrementDaviPreLevelPopupCounter() try {
     const auto& dog = ServerDataConfig::Data()->ConstantData->DaviDailyPuzzleProgress;
     if (!dog) return;
-    if (const std::string today = GameClock::Now().ToString("yyyy-MM-dd"); today != dog->PreLevelPopupLastDate) {
+    if (const std::string today = GameClock::Now().ToText("yyyy-MM-dd"); today != dog->PreLevelPopupLastDate) {
         dog->PreLevelPopupLastDate = today;
         dog->PreLevelPopupLevelsToday = 0;
         Preferences::SetInt(Constants::PlayerPrefsKeys::DAVI_PRE_LEVEL_POPUP_LAST_SHOWN_LEVEL, 0);

@@ -3,7 +3,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/playerdata/remoteconfig/LevelManipulationData.h"
+#include "game/playerdata/remoteconfig/LevelManipulation.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
 
 namespace NextLevel {

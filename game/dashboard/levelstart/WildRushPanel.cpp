@@ -6,6 +6,7 @@
 
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Text.h"
@@ -160,6 +161,7 @@ Task<> WildRushPanel::WildRushFTUIDisplay() {
     if (Player().HasSeenWildRushFTUI || !Object().IsActiveInScene()) co_return;
     ShowTutorialHand(false);
     WildRushFTUIObject->Object().SetActive(true);
+    StreakObject->Get<Canvas>()->SetLifts(true);
     WildRushFTUIObject->Object().GetBelow<TextAnim>()->Say(GetLocalizedString(Localize::WILDRUSH_INFO));
     AnalyticsSDK::LogActivityEvent("ftue",
                                    AnalyticsSDK::GetProperties("level_prep", "wild_rush", {}, NextLevel::Number(), NextLevel::Attempt()));
@@ -175,6 +177,7 @@ Task<> WildRushPanel::WildRushFTUIDisplay() {
         co_await WithoutInput(0.2);
     }
     WildRushFTUIObject->Object().SetActive(false);
+    StreakObject->Get<Canvas>()->SetLifts(false);
     ShowTutorialHand(true);
 }
 

@@ -28,6 +28,7 @@
 #include "tests/Game.h"
 #include "tests/Payloads.h"
 #include "tests/game/attempt/Seen.h"
+#include "tests/game/dashboard/AtHome.h"
 #include "tests/game/specials/Powers.h"
 
 namespace {
@@ -40,6 +41,8 @@ bool IsReady() {
 // The app has started: a new player is taken to this level, one who was here before goes on by themselves.
 void Begin(Game& game, int level = 0) {
     UseNoBuyIn(true);
+    ASSERT_TRUE(game.Until([] { return IsReady() || ProcessConfig::IsDashboardSceneActive(); }, 60)) << game.Seen();
+    if (!IsReady()) LeaveHome(game);
     ASSERT_TRUE(game.Until(IsReady, 60)) << game.Seen();
     if (!level) return;
     ServerConfig::Instance->ServerData->ConstantData->CurrentLevelIndex = level;
