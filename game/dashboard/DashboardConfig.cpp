@@ -2,7 +2,7 @@
 
 #include "engine/data/Preferences.h"
 #include "game/ads/AdManager.h"
-#include "game/areas/RewardController.h"
+#include "game/rewards/RewardController.h"
 #include "game/content/SpriteCache.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/Login.h"
@@ -39,8 +39,6 @@ COMPONENT(DashboardConfig, OnSettingButtonClick, OnShopButtonClick, OnAddCoinBut
 ENLIST(UnbiasedTime::TimersShown, [] { return bool(DashboardConfig::Instance); });
 
 // ---- The player arrives ----
-
-static bool IsLevelRewardPending() { return Preferences::GetInt(IS_START_COLLECTED) == 1; }
 
 static void CatchUpWithServices() {
     if (NetworkData::IsInternetConnection()) ExperimentHelper::DownloadAndUpdateVariableValues();
@@ -80,7 +78,7 @@ void DashboardConfig::OnStart() {
     InputController::Instance->DisableInput();
     if (StoreConfig::Instance) StoreConfig::Instance->RestorePurchase();
     // The star of a won level counts once it has landed.
-    DashboardUI::Instance->CheckYouHaveEnoughStars(ServerDataConfig::TotalStars() - IsLevelRewardPending());
+    DashboardUI::Instance->CheckYouHaveEnoughStars(ServerDataConfig::TotalStars() - RewardController::IsStarWaiting());
     Run(CloseLoadingScreen());
     CatchUpWithServices();
     SettleLastLevel();
@@ -89,6 +87,7 @@ void DashboardConfig::OnStart() {
 }
 
 void DashboardConfig::OnDestroy() {
+    SkipLevelRewardAnimation();
     AdManager::OnUserEarnedRewardEvent.Clear();
     AdManager::OnAdClosedEvent.Clear();
 }
@@ -121,13 +120,10 @@ Task<> DashboardConfig::InvokeEvents(std::function<void()> action, float Secound
 
 // ---- The reward of a won level ----
 
-ENLIST(PopupCatalogue, {PopupName::LEVEL_COMPLETE_REWARD, IsLevelRewardPending,
+ENLIST(PopupCatalogue, {PopupName::LEVEL_COMPLETE_REWARD, RewardController::IsStarWaiting,
                         [] { DashboardConfig::Instance->GetLevelCompleteReward(); }});
 ENLIST(DashboardAutoOpen::TurnGoesOn,
        [] { return DashboardConfig::Instance && DashboardConfig::Instance->isLevelWinRewardAnimationInProcess; });
-ENLIST(DashboardAutoOpen::OnVisitEnds, [] {
-    if (DashboardConfig::Instance) DashboardConfig::Instance->SkipLevelRewardAnimation();
-});
 
 void DashboardConfig::GetLevelCompleteReward() {
     using namespace ServerDataConfig;
@@ -148,14 +144,13 @@ void DashboardConfig::GetLevelCompleteReward() {
     if (IsVezavOrerezRunning()) {
         const int shields =
             GameUIManager::GetVezavOrerezShieldCountForWin(CurrentVezavOrerezRoundIndex() - 1, CurrentVezavOrerezlevelIndex() - 1);
-        levelWinRewardRoutine = RewardController::CollectShield(landed, shields);
+        RewardController::CollectShield(landed, shields);
     } else {
-        levelWinRewardRoutine = RewardController::CollectStar(landed);
+        RewardController::CollectStar(landed);
     }
 }
 
 void DashboardConfig::SkipLevelRewardAnimation() {
     if (!isLevelWinRewardAnimationStarted || !isLevelWinRewardAnimationInProcess) return;
-    levelWinRewardRoutine.Stop();
-    RewardController::GrantPendingReward();
+    RewardController::SkipLevelRewardAnimation();
 }

@@ -100,6 +100,6 @@ private:
     void ShowBoosterInfo();
     Task<> CloseBoosterInfoPopupAnimation();
 
-    Running levelWinRewardRoutine, downloadContentRoutine;
+    Running downloadContentRoutine;
     bool isLeagueToastShowing = false, isBoosterInfoClicked = false;
 };

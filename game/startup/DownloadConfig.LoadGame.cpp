@@ -22,6 +22,7 @@
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/rewards/RewardController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/SplashScreenLoader.h"
 #include "game/social/SignInSceneManager.h"

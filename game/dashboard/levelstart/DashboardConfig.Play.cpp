@@ -1,7 +1,7 @@
 #include "engine/data/Preferences.h"
 #include "game/analytics/AnalyticsSDK.Extras.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/areas/RewardController.h"
+#include "game/rewards/RewardController.h"
 #include "game/board/LevelMapData.h"
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardScore.h"

@@ -34,15 +34,13 @@
 namespace {
 
 bool IsReady() {
-    return GameManager::Instance && GameManager::Instance->Current_Game_State == Game_States::PLAY &&
+    return PassHome() && GameManager::Instance->Current_Game_State == Game_States::PLAY &&
            !BoardManager::Instance->Is_Card_Draw && !ProcessConfig::Instance->IsSceneUpdating;
 }
 
 // The app has started: a new player is taken to this level, one who was here before goes on by themselves.
 void Begin(Game& game, int level = 0) {
     UseNoBuyIn(true);
-    ASSERT_TRUE(game.Until([] { return IsReady() || ProcessConfig::IsDashboardSceneActive(); }, 60)) << game.Seen();
-    if (!IsReady()) LeaveHome(game);
     ASSERT_TRUE(game.Until(IsReady, 60)) << game.Seen();
     if (!level) return;
     ServerConfig::Instance->ServerData->ConstantData->CurrentLevelIndex = level;

@@ -8,6 +8,7 @@
 #include "game/developer/BuiltInPayloads.h"
 #include "game/developer/Words.h"
 #include "game/playerdata/FirebaseConfig.h"
+#include "game/rewards/RewardController.h"
 #include "game/screens/ProcessConfig.h"
 
 static bool isQueueHeld = false;
@@ -41,11 +42,16 @@ void AtHome::Arrive(Arrival arrival) {
     DashboardAutoOpen::Instance->DequeEvent();
 }
 
-static void Walk(Game& game, Task<> way) {
-    const Running walk = Start(std::move(way));
+void AtHome::Rest() {
+    const Running walk = Start(Words::Home());
     EXPECT_TRUE(game.Until([&] { return !walk; }, 120)) << game.Seen();
 }
 
-void AtHome::Rest() { Walk(game, Words::Home()); }
-
-void LeaveHome(Game& game) { Walk(game, Words::Begin()); }
+bool PassHome() {
+    isQueueHeld = ProcessConfig::IsDashboardSceneActive();
+    if (isQueueHeld && !ProcessConfig::Instance->IsSceneUpdating) {
+        RewardController::GrantPendingReward();
+        ProcessConfig::Instance->LoadScene("ZovOrazi", false);
+    }
+    return ProcessConfig::IsGameSceneActive();
+}

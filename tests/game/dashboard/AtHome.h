@@ -28,5 +28,6 @@ private:
     void Begin(int level, const Prepare& prepare, Arrival arrival);
 };
 
-// From the home screen, or on the way there, by taps until the next level is seen.
-void LeaveHome(Game& game);
+// For tests of levels, to be asked again and again: a player who gets home takes the last level's reward and goes straight on to
+// the next level, past all popups and without a fee. Tells whether they are in a level.
+bool PassHome();
