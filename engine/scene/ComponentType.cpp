@@ -1,9 +1,9 @@
 #include "engine/scene/ComponentType.h"
 
-#include <utility>
 #include <algorithm>
 #include <new>
 #include <unordered_map>
+#include <utility>
 
 #include "engine/data/Names.h"
 #include "engine/data/Problem.h"

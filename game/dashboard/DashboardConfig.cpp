@@ -2,7 +2,6 @@
 
 #include "engine/data/Preferences.h"
 #include "game/ads/AdManager.h"
-#include "game/rewards/RewardController.h"
 #include "game/content/SpriteCache.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/Login.h"
@@ -26,6 +25,7 @@
 #include "game/playerdata/record/DaviDailyPuzzleProgress.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/GoogleAD.h"
+#include "game/rewards/RewardController.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/store/StoreConfig.h"
@@ -142,8 +142,8 @@ void DashboardConfig::GetLevelCompleteReward() {
         done();
     };
     if (IsVezavOrerezRunning()) {
-        const int shields =
-            GameUIManager::GetVezavOrerezShieldCountForWin(CurrentVezavOrerezRoundIndex() - 1, CurrentVezavOrerezlevelIndex() - 1);
+        const int shields = GameUIManager::GetVezavOrerezShieldCountForWin(CurrentVezavOrerezRoundIndex() - 1,
+                                                                           CurrentVezavOrerezlevelIndex() - 1);
         RewardController::CollectShield(landed, shields);
     } else {
         RewardController::CollectStar(landed);

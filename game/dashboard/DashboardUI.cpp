@@ -109,8 +109,8 @@ void DashboardUI::OnLeaveButton() {
     AudioManager::Instance->OnPopupOpenSound(0);
     AudioManager::Instance->OnButtonClick();
     Extends::OpenPopup(LeaveGame, [popup = LeaveGame] {
-        AnalyticsSDK::LogUIViewedEvent(*popup, std::to_string(CurrentAreaUnlockedIndex()), {}, std::to_string(CurrentLevelIndex()),
-                                       std::to_string(CurrentLevelAttempts() + 1));
+        AnalyticsSDK::LogUIViewedEvent(*popup, std::to_string(CurrentAreaUnlockedIndex()), {},
+                                       std::to_string(CurrentLevelIndex()), std::to_string(CurrentLevelAttempts() + 1));
     });
 }
 

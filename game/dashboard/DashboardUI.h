@@ -25,8 +25,8 @@ public:
 
     // ---- The screen and its start: DashboardUI.cpp ----
 
-    bool AreDashboardEventsLoaded = false;           // their icons are set up, or they can't be had
-    Ref<Image> Overlays = InScene("Overlays");       // dims the screen behind a popup
+    bool AreDashboardEventsLoaded = false;             // their icons are set up, or they can't be had
+    Ref<Image> Overlays = InScene("Overlays");         // dims the screen behind a popup
     Ref<SceneObject> SplashScreen = InScene("Cover");  // hides the screen while its castle can't be had
 
     Ref<SceneObject> CameraObject = InScene("Camera");  // the castle stands in it
@@ -85,7 +85,10 @@ public:
     // ---- Popups: notices, settings, rating ----
 
     Ref<SceneObject> NoInternet, NewContent, SaveProgress;
-    void ShowNewContentPopup(std::function<void()> /*action*/, std::function<void()> /*closeaction*/, bool /*isFailure*/, bool /*startAutoDownload*/) { NotBuiltYet(); }
+    void ShowNewContentPopup(std::function<void()> /*action*/, std::function<void()> /*closeaction*/, bool /*isFailure*/,
+                             bool /*startAutoDownload*/) {
+        NotBuiltYet();
+    }
     void ExceptionRaiseNoInternet(std::function<void()> /*retry*/, std::function<void()> /*close*/) { NotBuiltYet(); }
 
     // ---- The castle: areas, tasks and stars ----

@@ -41,7 +41,10 @@ static void PassFreePeriods() {
 void Words::BringPlayerTo(int level) {
     ServerDataConfig::ConstantUpdatedData& player = *ServerDataConfig::Data()->ConstantData;
     player.CurrentLevelIndex = level;
-    ServerDataConfig::Data()->CurrentData->AttemptNumber = 0;
+    ServerDataConfig::CurrentUpdatedData& attempt = *ServerDataConfig::Data()->CurrentData;
+    attempt.AttemptNumber = 0;
+    attempt.HasUserStartedLevel = false;
+    attempt.LifeDecrementedOnLevelLose = true;
     player.TotolCoins = BelievableCoins(level);
     Preferences::SetInt(StaticData::TotalCoins, player.TotolCoins);
     player.TotolStars = level - 1;

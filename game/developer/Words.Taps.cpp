@@ -23,13 +23,22 @@
 namespace {
 
 constexpr double Patience = 60, Reaction = 0.3;  // seconds
-constexpr int LongEnough = 4;  // looks, for the next popup to have come
+constexpr int LongEnough = 4;                    // looks, for the next popup to have come
 
 // The buttons that lead on without costing anything, the most welcome first. A screen that has none of them is left by the back
 // key, or else by trying what can be tapped.
 constexpr const char* WaysOn[] = {
-    "notifPermissionPopup/cancelButton", "BombRevive/CloseBtn", "ClaimBtn", "OkayBtn", "TapToOpenBtn", "TapToContinueBtn",
-    "NextBtn", "AcceptBtn", "StayBtn", "pauseKeepPlayingBtn", "TryAgainButton",
+    "notifPermissionPopup/cancelButton",
+    "BombRevive/CloseBtn",
+    "ClaimBtn",
+    "OkayBtn",
+    "TapToOpenBtn",
+    "TapToContinueBtn",
+    "NextBtn",
+    "AcceptBtn",
+    "StayBtn",
+    "pauseKeepPlayingBtn",
+    "TryAgainButton",
 };
 constexpr const char* WaysIntoLevel[] = {"LevelStart/PlayBtn", "LevelFailPlayButton"};
 // The buttons by which a player leaves the game for good
@@ -100,7 +109,8 @@ private:
         if (std::ranges::any_of(WaysOn, TapIfReachable)) return true;
         if (goal_ == Table && (std::ranges::any_of(WaysIntoLevel, TapIfReachable) || (IsAtHome() && TapIfReachable("LevelBtn"))))
             return true;
-        return TapIfReachable("CloseBtn") || HintPlayer::FollowTutorial() || (HintPlayer::IsStuck() && TapIfReachable("End_Game_Btn"));
+        return TapIfReachable("CloseBtn") || HintPlayer::FollowTutorial() ||
+               (HintPlayer::IsStuck() && TapIfReachable("End_Game_Btn"));
     }
 
     // First waits for a show to end by itself, then goes back, then taps one thing after the other, from the front.
@@ -184,6 +194,6 @@ static Task<> Wander(std::string line) {
 
 static const bool areWordsKnown = (Journey::Register("home", [](std::string) { return Words::Home(); }),
                                    Journey::Register("begin", [](std::string) { return Words::Begin(); }),
-   Journey::Register("enter", [](std::string) { return Words::Enter(); }),
+                                   Journey::Register("enter", [](std::string) { return Words::Enter(); }),
                                    Journey::Register("win", [](std::string levels) { return Words::Win(std::stoi(levels)); }),
                                    Journey::Register("wander", Wander), true);

@@ -43,8 +43,7 @@ Task<> GameUIManager::LeaveLevel(std::string screenName, AdType type, bool shoul
         const Ref<ZerirarCastleGameManager>& castle = ZerirarCastleGameManager::Instance;
         if (castle && castle->ShouldShowZerirarCastleProgress())
             co_await ShowCastle(screenName, type, shouldShowRetryPopup);
-        else if (IsUserWon &&
-                 ServerDataConfig::CurrentLevelIndex() <= ExperimentHelper::SkipDashboardTillLevel().value_or(1))
+        else if (IsUserWon && ServerDataConfig::CurrentLevelIndex() <= ExperimentHelper::SkipDashboardTillLevel().value_or(1))
             GoToNextLevel(type);
         else
             ShowInterstitialAndLoadScene(type, IsUserWon, screenName);

@@ -7,6 +7,9 @@
 // Tells whoever shows the player's look that it has changed.
 namespace EventDelegatesManager {
 
-inline void PublishProfileUpdate(const std::string& /*avatar*/, const std::string& /*frame*/, const std::string& /*badge*/, const std::string& /*name*/) { NotBuiltYet(); }
+inline void PublishProfileUpdate(const std::string& /*avatar*/, const std::string& /*frame*/, const std::string& /*badge*/,
+                                 const std::string& /*name*/) {
+    NotBuiltYet();
+}
 
 }

@@ -1,6 +1,6 @@
+#include "game/dashboard/DashboardConfig.h"
 #include "engine/motion/Animator.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/levelstart/NextLevel.h"
 #include "game/device/AudioManager.h"
@@ -76,6 +76,6 @@ void DashboardConfig::OnPreLevelPopupClick() {
 void DashboardConfig::LogBoosterAdEconomy(int coins) {
     VezavOrerezAnalytics::LogEconomyWithEocFallback(
         "ad_reward_granted", "coins", "earn",
-        AnalyticsSDK::GetProperties("booster_selected", {}, {}, NextLevel::Number(), NextLevel::Attempt(), coins, float(coins), {},
-                                    ServerDataConfig::TotalCoins() + coins));
+        AnalyticsSDK::GetProperties("booster_selected", {}, {}, NextLevel::Number(), NextLevel::Attempt(), coins, float(coins),
+                                    {}, ServerDataConfig::TotalCoins() + coins));
 }

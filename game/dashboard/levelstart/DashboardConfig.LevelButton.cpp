@@ -74,8 +74,8 @@ static void ReportLeagueGuardFailure(bool isButtonClick) {
     const auto presence = [](bool isThere) { return isThere ? "present" : "null"; };
     const bool hasEvent = EventManager::Instance && EventManager::Instance->GetVezavOrerezEvent();
     AnalyticsSDK::LogException("DashboardConfig.OnLevelButtonClick.VezavOrerezPendingGuard",
-                               fmt::format("klController={},klEvent={},dashboardUI={}", presence(bool(league)), presence(hasEvent),
-                                           presence(bool(DashboardUI::Instance))),
+                               fmt::format("klController={},klEvent={},dashboardUI={}", presence(bool(league)),
+                                           presence(hasEvent), presence(bool(DashboardUI::Instance))),
                                fmt::format("isButtonClick={},klRunning={},currentLevel={}", Written(isButtonClick),
                                            Written(ServerDataConfig::IsVezavOrerezRunning()), CurrentLevelIndex()),
                                std::to_string(DateTime::UtcNow().ToUnixMilliseconds()), CurrentLevelIndex());
@@ -105,8 +105,8 @@ static bool IsHeldByQueue() {
         return false;
     }
     if (status == EventStatus::STOPPED && !queue.GetIsEventProcessing()) return false;
-    AnalyticsSDK::LogActivityEvent(
-        "dev_event", GetProperties(status == EventStatus::RUNNING ? "RUNNING" : "STOPPED", Written(queue.GetIsEventProcessing())));
+    AnalyticsSDK::LogActivityEvent("dev_event", GetProperties(status == EventStatus::RUNNING ? "RUNNING" : "STOPPED",
+                                                              Written(queue.GetIsEventProcessing())));
     return true;
 }
 
@@ -149,9 +149,9 @@ void DashboardConfig::OnMoreLevelButton() {
 static std::string BusyFlags() {
     const ProcessConfig& game = *ProcessConfig::Instance;
     const std::pair<bool, const char*> flags[] = {
-        {!InputController::CanInput, "I"}, {game.IsRebooting, "R"},    {game.IsLogging, "L"},
-        {game.IsPopupProcessing, "P"},     {game.IsSceneUpdating, "S"}, {game.IsDownloading, "D"},
-        {game.IsViewing, "V"},             {game.IsAdDisplaying, "A"},  {game.IsAnimationPlaying, "N"}};
+        {!InputController::CanInput, "I"}, {game.IsRebooting, "R"},   {game.IsLogging, "L"}, {game.IsPopupProcessing, "P"},
+        {game.IsSceneUpdating, "S"},       {game.IsDownloading, "D"}, {game.IsViewing, "V"}, {game.IsAdDisplaying, "A"},
+        {game.IsAnimationPlaying, "N"}};
     std::string text;
     for (const auto& [isSet, letter] : flags)
         if (isSet) text += (text.empty() ? "" : ",") + std::string(letter);
@@ -163,9 +163,9 @@ static bool IsHeldByBusyGame() {
     const DashboardAutoOpen& queue = *DashboardAutoOpen::Instance;
     if (!IsBusy() || (queue.CurrentEvent && queue.IsPopupSkipable(queue.CurrentEvent->popupName))) return false;
     if (!EndPreLevelTurn())
-        AnalyticsSDK::LogActivityEvent("dev_event", GetProperties("start_level", Written(!queue.CurrentEvent), {}, {}, BusyFlags(),
-                                                                  int(queue.CheckAnyEventPending()), {},
-                                                                  Written(queue.GetIsEventProcessing())));
+        AnalyticsSDK::LogActivityEvent(
+            "dev_event", GetProperties("start_level", Written(!queue.CurrentEvent), {}, {}, BusyFlags(),
+                                       int(queue.CheckAnyEventPending()), {}, Written(queue.GetIsEventProcessing())));
     return true;
 }
 
@@ -185,8 +185,8 @@ void DashboardConfig::OnLevelButtonClick(bool isButtonClick) {
     if (const auto& tutorial = DashboardTutorial::Instance; tutorial && tutorial->IsLevelPlayButtonTutorial)
         tutorial->CloseLevelPlayButtonTutorial();
     if (isButtonClick)
-        AnalyticsSDK::LogActivityEvent("ui_action", GetProperties(Extensions::GetCurrentScreenName(Object()), "start_level", {}, {},
-                                                                  {}, CurrentLevelIndex(), {}, "button_click"));
+        AnalyticsSDK::LogActivityEvent("ui_action", GetProperties(Extensions::GetCurrentScreenName(Object()), "start_level", {},
+                                                                  {}, {}, CurrentLevelIndex(), {}, "button_click"));
     if (!CheckIsLevelDownloaded()) {
         DashboardAutoOpen::GoOn();
         return ShowExceptionRaisePopup([this] { OnLevelButtonClick(false); }, false, false);

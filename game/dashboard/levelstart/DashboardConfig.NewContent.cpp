@@ -49,9 +49,9 @@ void DashboardConfig::ShowExceptionRaisePopup(std::function<void()> onSuccessDow
         };
     DashboardUI::Instance->ShowNewContentPopup(download, close, false, startAutoDownload);
 } catch (...) {
-    AnalyticsSDK::LogActivityEvent("dev_exception_event",
-                                   AnalyticsSDK::GetProperties("DashboardConfig.ShowExceptionRaisePopup", "catch", MessageOf(), "c9",
-                                                               std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+    AnalyticsSDK::LogActivityEvent(
+        "dev_exception_event", AnalyticsSDK::GetProperties("DashboardConfig.ShowExceptionRaisePopup", "catch", MessageOf(), "c9",
+                                                           std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
 }
 
 Task<> DashboardConfig::DownloadNewContent(std::function<void()> onSuccessDownload, bool shouldSetToCurrentArea) {

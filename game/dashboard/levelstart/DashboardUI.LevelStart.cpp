@@ -28,8 +28,8 @@ void DashboardUI::SetLevelData() {
         LevelSelectBoosterText->SetText(GetLocalizedString(Localize::POPUP_LEVEL_START_BOOSTER_TEXT));
         if (ExperimentHelper::IsNoBuyInEconomyAssigned()) {
             LevelRequireCoinText->Object().SetActive(false);
-            LevelAvailablePlusFiveText->SetText(
-                fmt::format(fmt::runtime(Strings::Find("screen_text/extra_cards_left")), ServerDataConfig::ExtraCardData()->Counts));
+            LevelAvailablePlusFiveText->SetText(fmt::format(fmt::runtime(Strings::Find("screen_text/extra_cards_left")),
+                                                            ServerDataConfig::ExtraCardData()->Counts));
         } else {
             if (!FirebaseData::HasRequireCoinToPlayLevels())
                 LevelPlayText->SetText(GetLocalizedString(Localize::BUY_COINS_BTN) + " <sprite index=0>");

@@ -41,7 +41,8 @@ using WildRush::Streak;
 COMPONENT(WildRushPanel, OnClickOfWildRushFTUICloseBGButton, OnClickWildRushPreLevelPopupPouchTooltipOpenButton,
           OnWildRushPreLevelPopupInfoButtonClick, OnInfoClose);
 
-ENLIST(Closing::Ways, {"WildRushInfo", Closing::WhenShown, [](const Ref<SceneObject>&) { DashboardUI::Instance->WildRush->OnInfoClose(); }});
+ENLIST(Closing::Ways,
+       {"WildRushInfo", Closing::WhenShown, [](const Ref<SceneObject>&) { DashboardUI::Instance->WildRush->OnInfoClose(); }});
 
 static constexpr auto Open = "PouchOpenIdle", Closed = "PouchCloseIdle";
 
@@ -163,8 +164,8 @@ Task<> WildRushPanel::WildRushFTUIDisplay() {
     WildRushFTUIObject->Object().SetActive(true);
     StreakObject->Get<Canvas>()->SetLifts(true);
     WildRushFTUIObject->Object().GetBelow<TextAnim>()->Say(GetLocalizedString(Localize::WILDRUSH_INFO));
-    AnalyticsSDK::LogActivityEvent("ftue",
-                                   AnalyticsSDK::GetProperties("level_prep", "wild_rush", {}, NextLevel::Number(), NextLevel::Attempt()));
+    AnalyticsSDK::LogActivityEvent(
+        "ftue", AnalyticsSDK::GetProperties("level_prep", "wild_rush", {}, NextLevel::Number(), NextLevel::Attempt()));
     FadeTo(WildRushFTUIObject, 1, 0.1).From(0);
     co_await WithoutInput(0.1);
 
@@ -192,7 +193,8 @@ Task<> WildRushPanel::WildRushPreLevelPopupPouchTooltipAction() {
     if (tier == 0) co_return;
     const Ref<Animator> tooltip = PouchTooltipObjects[tier - 1];
     if (tooltip->Object().IsActive()) co_return;  // this tap closes it
-    AnalyticsSDK::LogActivityEvent("ui_action", AnalyticsSDK::GetProperties("wild_rush_reward", "reward_pouch", {}, {}, {}, tier));
+    AnalyticsSDK::LogActivityEvent("ui_action",
+                                   AnalyticsSDK::GetProperties("wild_rush_reward", "reward_pouch", {}, {}, {}, tier));
     tooltip->Object().SetActive(true);
     AudioManager::Instance->OnPopupOpenSound(0);
     co_await WithoutInput(0.5);

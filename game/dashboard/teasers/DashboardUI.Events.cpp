@@ -1,5 +1,5 @@
-#include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/DashboardUI.h"
+#include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/teasers/EventTeasers.h"
 #include "game/events/EventManager.h"
 #include "game/events/jigsaw/JigsawEventController.h"

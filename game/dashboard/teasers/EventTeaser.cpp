@@ -54,7 +54,8 @@ void EventTeaser::OnEFSIconClick() {
         toast.Stop();
         DashboardToast::Instance->Hide();
     }
-    toast = view.Run(DashboardToast::Instance->Show(fmt::format(fmt::runtime(GetLocalizedString(Localize::LOCK_EVENT_TOAST)), level)));
+    toast = view.Run(
+        DashboardToast::Instance->Show(fmt::format(fmt::runtime(GetLocalizedString(Localize::LOCK_EVENT_TOAST)), level)));
 }
 
 bool EventTeaser::IsEventIconShown() const {

@@ -98,7 +98,8 @@ void EventTeasers::EnableEventIconParentsIfApplicable() {
     if (TakesPartIn("006") && skyDashEFS->IsEventIconShown()) skyDashEFS->ShowPlace(true);
     if (TakesPartIn("008") && jigsawPuzzleEFS->IsEventIconShown()) jigsawPuzzleEFS->ShowPlace(true);
     if (stampCollectionEFS->IsEventIconShown() || stampCollectionEFS->IsShown()) stampCollectionEFS->ShowPlace(true);
-    if (const auto& league = VezavOrerezEventController::Instance; league && league->HasButton()) league->ShowButtonParticle(true);
+    if (const auto& league = VezavOrerezEventController::Instance; league && league->HasButton())
+        league->ShowButtonParticle(true);
 }
 
 void EventTeasers::HideEventIconParents() {

@@ -1,3 +1,4 @@
+#include "game/specials/boosters/FreePeriod.h"
 #include "engine/data/Preferences.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
@@ -5,7 +6,6 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/remoteconfig/Constants.h"
 #include "game/screens/InputController.h"
-#include "game/specials/boosters/FreePeriod.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
 
 // The first periods of the dice and the slicer, as the home screen's queue brings them.
@@ -16,7 +16,8 @@ static bool IsDue(Boosters kind) {
     return from != -1 && ServerDataConfig::CurrentLevelIndex() >= from && Preferences::GetInt(gift.SeenKey) != 1;
 }
 
-static void LogLevelWinRewards(const std::string& rewardName, const char* rewardType, int coins, int rewardCount, int totalCount) try {
+static void LogLevelWinRewards(const std::string& rewardName, const char* rewardType, int coins, int rewardCount,
+                               int totalCount) try {
     AnalyticsSDK::LogEconomyEvent(
         "reward_granted", rewardName, "earn",
         AnalyticsSDK::GetProperties("level_win", {}, rewardType, std::to_string(ServerDataConfig::CurrentLevelIndex()),
