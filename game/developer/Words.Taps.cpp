@@ -28,6 +28,8 @@ constexpr int LongEnough = 4;                    // looks, for the next popup to
 // The buttons that lead on without costing anything, the most welcome first. A screen that has none of them is left by the back
 // key, or else by trying what can be tapped.
 constexpr const char* WaysOn[] = {
+    "CloseAdBtn",
+    "Consent",
     "notifPermissionPopup/cancelButton",
     "BombRevive/CloseBtn",
     "ClaimBtn",
