@@ -7,9 +7,9 @@
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/levelstart/NextLevel.h"
 #include "game/device/AudioManager.h"
-#include "game/events/EventBase.h"
 #include "game/events/EventManager.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
+#include "game/events/trainrace/TrainRaceEvent.h"
 #include "game/events/trainrace/TrainRaceLogic.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/events/vezavorerez/VezavOrerezEventController.h"
@@ -93,7 +93,7 @@ static void IncrementDaviPreLevelPopupCounter() try {
 }
 
 static void NotifyTrainRaceLevelStart() try {
-    const Shared<EventBase> race = EventManager::Instance ? EventManager::Instance->GetTrainRaceEvent() : nullptr;
+    const auto race = EventManager::Instance ? EventManager::Instance->GetTrainRaceEvent() : nullptr;
     if (race && race->IsEnabled) TrainRaceLogic::OnLevelStart();
 } catch (...) {
     AnalyticsSDK::LogException("DashboardConfig.NotifyTrainRaceLevelStart");
