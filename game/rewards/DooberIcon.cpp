@@ -14,9 +14,9 @@ COMPONENT(DooberIcon, OnSingleDooberAnimationComplete, OnMidpointOfDoober1Anim, 
 using enum DooberAnimationType;
 
 static void Report(const char* handler, const std::exception& problem) {
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-        AnalyticsSDK::GetProperties(handler, "Exception", problem.what(), std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+                                   AnalyticsSDK::GetProperties(handler, "Exception", problem.what(),
+                                                               std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
 }
 
 // ---- They land ----

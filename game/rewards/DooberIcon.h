@@ -21,9 +21,9 @@ public:
     int CountDoober = 0;  // trophies count up from 0, all others down to 0
     bool IsXLVersionRunning = false;
 
-    Event<> OnFeedback;     // one has landed; jigsaw and train race answer that themselves
-    Event<> OnLastTicket;   // the train race's icon grows
-    Event<int> OnDoubled;   // the label shall say this number
+    Event<> OnFeedback;    // one has landed; jigsaw and train race answer that themselves
+    Event<> OnLastTicket;  // the train race's icon grows
+    Event<int> OnDoubled;  // the label shall say this number
 
     Ref<SceneObject> DooberParent = InScene("DooberParent");
     Ref<Animator> IconAnimator = Maybe("IconAnimator");

@@ -51,7 +51,7 @@ public:
 
     // Over at once when the area was paid before. What follows is the castle's.
     static Running PlayAreaComplete(bool IsAutoCollectEnable, FirebaseData::AreaRewardData area);
-    static inline bool IsAreaCompleteAnimation = false;         // no popup opens by itself meanwhile
+    static inline bool IsAreaCompleteAnimation = false;  // no popup opens by itself meanwhile
     static Running OnLevelLoseAdWatchReward(bool IsAutoCollectEnable, const List<FirebaseData::AreaRewards>& RewardData);
     static Running PurchaseComplete(bool IsAutoCollectEnable, const List<FirebaseData::AreaRewards>& RewardData);
     static inline Event<> SavedEvents;         // once, when a box other than an area's has closed

@@ -82,8 +82,8 @@ void CreditController::OnCheckPointPass(int Score) {
 static void LogWalletMysteryRewardViewedEvent(int rewardGiven, float popupScore) {
     namespace Events = Constants::AnalyticsEvents;
     AnalyticsSDK::LogActivityEvent(
-        Events::UI_VIEWED, AnalyticsSDK::GetProperties("game_reward", "low_wallet_reward", "auto", Level(), Attempt(), rewardGiven,
-                                                       popupScore, std::to_string(TotalCoins() - rewardGiven)));
+        Events::UI_VIEWED, AnalyticsSDK::GetProperties("game_reward", "low_wallet_reward", "auto", Level(), Attempt(),
+                                                       rewardGiven, popupScore, std::to_string(TotalCoins() - rewardGiven)));
     AnalyticsSDK::LogEconomyEvent(Events::REWARD_GRANTED, COINS, "earn",
                                   AnalyticsSDK::GetProperties("low_wallet_reward", {}, {}, Level(), Attempt(), rewardGiven,
                                                               float(rewardGiven), {}, TotalCoins()));

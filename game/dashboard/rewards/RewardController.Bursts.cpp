@@ -1,8 +1,8 @@
+#include "game/rewards/RewardController.h"
 #include "engine/data/Random.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/playerdata/remoteconfig/CoinHarvestData.h"
-#include "game/rewards/RewardController.h"
 #include "game/rewards/Shows.h"
 #include "game/screens/ProcessConfig.h"
 

@@ -1,3 +1,4 @@
+#include "game/rewards/RewardController.h"
 #include "engine/data/Preferences.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Sequence.h"
@@ -26,7 +27,6 @@
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/playerdata/record/ServerData.h"
-#include "game/rewards/RewardController.h"
 #include "game/rewards/RewardKind.h"
 #include "game/rewards/RewardTargets.h"
 #include "game/rewards/Shows.h"
@@ -105,7 +105,8 @@ Task<> LevelRewardView::Present(Payment paid, Ref<SceneObject> prize) {
     for (const Ref<SceneObject>& one : {LevelStar, StarsShadow, Ref<SceneObject>(LevelShield)}) one->SetActive(false);
     Wallet->walletValue = paid.Coins();
     Wallet->Wallet_Coin_Txt->SetText(std::to_string(paid.Coins()));
-    for (const Ref<SceneObject>& one : {Ref<SceneObject>(Wallet->Wallet_Coin_Txt), Ref<SceneObject>(Wallet), Shine}) one->SetActive(true);
+    for (const Ref<SceneObject>& one : {Ref<SceneObject>(Wallet->Wallet_Coin_Txt), Ref<SceneObject>(Wallet), Shine})
+        one->SetActive(true);
     Rest(*prize);
     PunchScale(prize, {0.3f, 0.3f, 0.3f}, 0.25);
     if (prize == LevelStar) {
@@ -120,7 +121,8 @@ Task<> LevelRewardView::Present(Payment paid, Ref<SceneObject> prize) {
 
 static bool PaysAFullWallet(int level) {
     const LevelDifficulty difficulty = LevelDifficultyIndicator::GetLevelDifficulty(level);
-    return difficulty == LevelDifficulty::HARD || difficulty == LevelDifficulty::SUPER_HARD || difficulty == LevelDifficulty::BONUS;
+    return difficulty == LevelDifficulty::HARD || difficulty == LevelDifficulty::SUPER_HARD ||
+           difficulty == LevelDifficulty::BONUS;
 }
 
 Task<> LevelRewardView::EmptyWallet(Payment paid, bool isForShieldAnimation) {
@@ -196,7 +198,8 @@ Task<> LevelRewardView::FlyShield(Vector3 target) {
     co_await Sequence()
         .Append(MoveTo(LevelShield, InWorld(target), ShieldAnimationDuration, Ease::InBack))
         .Insert(ShieldScaleAnimationAnticipation, ScaleTo(LevelShield, ShieldMidScale, ShieldMidScaleDuration, ShieldScaleCurve))
-        .Insert(ShieldScaleAnimationAnticipation + shrinks, ScaleTo(LevelShield, ShieldEndScale, ShieldEndScaleDuration, ShieldScaleCurve))
+        .Insert(ShieldScaleAnimationAnticipation + shrinks,
+                ScaleTo(LevelShield, ShieldEndScale, ShieldEndScaleDuration, ShieldScaleCurve))
         .RealTime();
 }
 

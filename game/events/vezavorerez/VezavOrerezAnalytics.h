@@ -2,8 +2,8 @@
 
 #include <string_view>
 
-#include "game/analytics/AnalyticsSDK.h"
 #include "engine/data/NotBuiltYet.h"
+#include "game/analytics/AnalyticsSDK.h"
 
 struct VezavOrerezEventUserProgress;
 

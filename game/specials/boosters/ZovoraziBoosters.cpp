@@ -16,9 +16,9 @@
 #include "game/meta/lives/LivesFeature.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/LivesData.h"
-#include "game/specials/boosters/FreePeriod.h"
 #include "game/rewards/Payment.h"
 #include "game/rewards/RewardKind.h"
+#include "game/specials/boosters/FreePeriod.h"
 
 COMPONENT(ZovoraziBoosters);
 

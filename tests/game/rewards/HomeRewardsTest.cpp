@@ -107,8 +107,8 @@ TEST(Credits, TheMysteryGiftIsForANearlyEmptyWalletWhereLevelsCostAFee) {
     home.game.Pass(1);
     home.game.Picture("rewards-mystery-gift.png");
     EXPECT_GT(TotalCoins(), threshold);
-    EXPECT_EQ(AnalyticsSDK::Reported("ui_viewed").back().Properties.Value3, std::to_string(threshold - 20));
-    EXPECT_EQ(AnalyticsSDK::Reported("reward_granted").back().Properties.TotalValue, TotalCoins());
+    EXPECT_EQ(AnalyticsSDK::Reported("ui_viewed").back().Properties.value3, std::to_string(threshold - 20));
+    EXPECT_EQ(AnalyticsSDK::Reported("reward_granted").back().Properties.totalValue, TotalCoins());
 }
 
 TEST(Credits, ALooseCoinEndsOnItsTarget) {
@@ -193,8 +193,8 @@ TEST(TreasureBox, AnAreaPaysEveryNameOnce) {
     const auto heard = AnalyticsSDK::Reported("reward_granted");
     ASSERT_EQ(heard.size(), 4u);
     EXPECT_EQ(heard[0].Currency, "coins");
-    EXPECT_EQ(heard[0].Properties.TotalValue, coins + 600);
-    EXPECT_EQ(heard[1].Properties.TotalValue, windmills + 2);
+    EXPECT_EQ(heard[0].Properties.totalValue, coins + 600);
+    EXPECT_EQ(heard[1].Properties.totalValue, windmills + 2);
 }
 
 TEST(TreasureBox, OtherBoxesLeaveTheAreaUnpaidAndCallWhoWaitsOnce) {
@@ -211,13 +211,13 @@ TEST(TreasureBox, OtherBoxesLeaveTheAreaUnpaidAndCallWhoWaitsOnce) {
     EXPECT_TRUE(purchases.SaveRewards.empty());
     EXPECT_FALSE(purchases.IsRewardDisplayedButNotAdded);
     ASSERT_EQ(AnalyticsSDK::Reported("ad_reward_granted").size(), 1u);
-    EXPECT_EQ(AnalyticsSDK::Reported("ad_reward_granted")[0].Properties.TotalValue, before);
+    EXPECT_EQ(AnalyticsSDK::Reported("ad_reward_granted")[0].Properties.totalValue, before);
 
     const Running crate = RewardController::ShowCrateRewards({{"coin2", 50}, {"wild", 1}}, nullptr);
     home.game.Pass(2);
     RewardController::TapToContinue();
     ASSERT_TRUE(home.game.Until([&] { return !crate && IsFree(); }, 6));
-    EXPECT_EQ(AnalyticsSDK::Reported("reward_granted").back().Properties.Kingdom, "crate_unlock");
+    EXPECT_EQ(AnalyticsSDK::Reported("reward_granted").back().Properties.kingdom, "crate_unlock");
     EXPECT_EQ(ShownCoins(), before + 250);
     EXPECT_EQ(closed, 1);
     EXPECT_FALSE(GetAreaData()->IsAreaCompleteRewardsCollected);
@@ -227,9 +227,14 @@ TEST(TreasureBox, OtherBoxesLeaveTheAreaUnpaidAndCallWhoWaitsOnce) {
 
 TEST(RewardShows, SeveralRewardsFlyFromOneScreen) {
     AtHome home(45);
-    const Running show = ShowRewards(
-        Pay({{"coin3", 12500}, {"wild", 2}, {"undo", 3}, {"five_cards", 1}, {"infinite_life", 7200}, {"x2", 1800}, {"slicer", 1}}),
-        "Well done!", "These rewards were waiting for you.");
+    const Running show = ShowRewards(Pay({{"coin3", 12500},
+                                          {"wild", 2},
+                                          {"undo", 3},
+                                          {"five_cards", 1},
+                                          {"infinite_life", 7200},
+                                          {"x2", 1800},
+                                          {"slicer", 1}}),
+                                     "Well done!", "These rewards were waiting for you.");
     home.game.Pass(2);
     home.game.Picture("rewards-several.png");
     Collect(home.game, show);

@@ -55,8 +55,8 @@ TEST(LevelReward, TheCountersWaitForTheStarAndTheCoins) {
 
     std::vector<std::string> heard;
     for (const auto& event : AnalyticsSDK::Reported("level_win"))
-        heard.push_back(fmt::format("{} {} {} {} {}", event.Currency, event.Transaction, *event.Properties.Order,
-                                    *event.Properties.Value, *event.Properties.TotalValue));
+        heard.push_back(fmt::format("{} {} {} {} {}", event.Currency, event.Transaction, *event.Properties.order,
+                                    *event.Properties.value, *event.Properties.totalValue));
     EXPECT_EQ(heard, (std::vector<std::string>{fmt::format("coins earn 6 340 {}", coins), "clutch spend 6 340 0",
                                                fmt::format("stars earn 6 1 {}", stars)}));
 }
@@ -141,6 +141,6 @@ TEST(LevelReward, TheWalletOfALostLevelIsPaidBeforeItPours) {
     EXPECT_EQ(Payment::CoinsOnTheirWay(), 0);
     const auto heard = AnalyticsSDK::Reported("level_lose");
     ASSERT_EQ(heard.size(), 2u);
-    EXPECT_EQ(heard[0].Properties.TotalValue, before + 75);
+    EXPECT_EQ(heard[0].Properties.totalValue, before + 75);
     EXPECT_EQ(heard[1].Currency, "clutch");
 }
