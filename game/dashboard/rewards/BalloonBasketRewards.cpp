@@ -1,3 +1,5 @@
+#include "game/dashboard/rewards/BalloonBasketRewards.h"
+
 #include "engine/content/Templates.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
@@ -37,6 +39,11 @@ static Shared<UserLevelPlayData> LevelPlayData() {
 
 static bool IsBasketEarned() { return LevelPlayData() && LevelPlayData()->HasUserAchievedBalloonBasketReward; }
 
+static List<Reward> RewardsOfWonLevel() {
+    const auto basket = RewardHelper::GetPrizeBasketRewardsForCurrentLevel(ServerDataConfig::CurrentLevelIndex() - 1);
+    return Reward::AllOf(basket.Reward, basket.Quantity);
+}
+
 static Payment AddPrizeBasketRewardsToUserAccount(const List<Reward>& rewards) {
     const Payment paid = Pay(rewards, [] {
         if (LevelPlayData()) LevelPlayData()->HasUserAchievedBalloonBasketReward = false;
@@ -44,6 +51,10 @@ static Payment AddPrizeBasketRewardsToUserAccount(const List<Reward>& rewards) {
     for (const Reward& reward : rewards)
         RewardController::LogEarnEvent(reward.Name, reward.Quantity, "gift_basket", Constants::AnalyticsEvents::REWARD_GRANTED);
     return paid;
+}
+
+void PayUnclaimedBasket() {
+    if (IsBasketEarned()) AddPrizeBasketRewardsToUserAccount(RewardsOfWonLevel());
 }
 
 Task<> BalloonBasketRewards::ShowBalloonBasketEndRewardsIntroAnim() {
@@ -55,8 +66,7 @@ Task<> BalloonBasketRewards::ShowBalloonBasketEndRewardsIntroAnim() {
 }
 
 Task<> BalloonBasketRewards::ShowBalloonBasketRewards() {
-    const auto basket = RewardHelper::GetPrizeBasketRewardsForCurrentLevel(ServerDataConfig::CurrentLevelIndex() - 1);
-    const List<Reward> rewards = Reward::AllOf(basket.Reward, basket.Quantity);
+    const List<Reward> rewards = RewardsOfWonLevel();
     RewardCell::Fill(BalloonBasketRewardParentLayoutGroup, rewards, RewardCell::Label::Minutes, CellSide);
     {
         const RewardShowTime time;

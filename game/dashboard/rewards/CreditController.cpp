@@ -109,7 +109,7 @@ void CreditController::Open(const std::string& header, const std::string& info, 
     StopAllBelow(Credits->Object());
     Shine->SetActive(true);
     Credits->Object().SetActive(true);
-    MoveTo(Panel, {0, 0}, SlideSeconds).From({0, -Slide, 0});
+    MoveTo(Panel, {0, 0}, SlideSeconds).From(Vector3{0, -Slide, 0});
     FadeTo(Credits, 1, SlideSeconds).From(0.0f);
 }
 

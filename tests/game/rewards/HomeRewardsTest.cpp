@@ -157,6 +157,16 @@ TEST(BasketRewards, ATapAtAnyTimePaysThemOnceAndLetsTheQueueGoOn) {
     }
 }
 
+TEST(BasketRewards, AreNotLostWhenThePlayerLeavesWithoutATap) {
+    AtHome home(72, EarnBasket, AtHome::WithPopups);
+    const auto basket = RewardHelper::GetPrizeBasketRewardsForCurrentLevel(71);
+    const int before = Balance(basket.Reward[0]);
+    ASSERT_TRUE(Comes(home.game, "BalloonBasketRewardsObject"));
+    home.Arrive();
+    EXPECT_EQ(Balance(basket.Reward[0]), before + basket.Quantity[0]);
+    EXPECT_FALSE(Comes(home.game, "BalloonBasketRewardsObject", 2));
+}
+
 // ---- Treasure boxes ----
 
 static void Collect(Game& game, Running show) {
