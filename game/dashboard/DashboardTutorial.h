@@ -11,5 +11,9 @@ public:
     bool IsTutorialEnable = false;
     Ref<SceneObject> PlayButton;
 
+    void OnShowCreditTutorial() { NotBuiltYet(); }
     void ResetLevelStartFTUE() { NotBuiltYet(); }  // hides the hand at the play button
+    Ref<SceneObject> HandTutorial;
+    bool IsLevelPlayButtonTutorial = false;
+    void CloseLevelPlayButtonTutorial() { NotBuiltYet(); }
 };
