@@ -11,6 +11,7 @@
 #include "game/events/topbar/Popups.h"
 #include "game/events/topbar/ZuziruzUzazuEvent.h"
 #include "game/foundation/Extensions.h"
+#include "game/foundation/GameClock.h"
 #include "game/foundation/UnbiasedTime.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/localization/LocalizationData.h"
@@ -80,18 +81,20 @@ void TopBarEvent::StartTimer() {
     }
     isEventTimerOn = true;
     isShownAsFinished_ = false;
-    SetTimerText(Extensions::FormatTimeSpan(progressBarEvent->RemainingPlayableEventTime()));
+    SetTimerText(Extensions::FormatTimeSpan(TimeLeft()));
 }
 
-// The schedule alone can't tell: when one run ends, the next may have begun.
-bool TopBarEvent::IsEventTimerCompleted() const {
-    return !progressBarEvent || progressBarEvent->UserProgress->IsEventTimeOver() ||
-           progressBarEvent->RemainingPlayableEventTime() == TimeSpan();
+// The schedule alone can't tell: in the second in which one run ends, the next may begin.
+TimeSpan TopBarEvent::TimeLeft() const {
+    return std::clamp(progressBarEvent->UserProgress->EndTime() - GameClock::UtcNow(), TimeSpan(),
+                      progressBarEvent->RemainingPlayableEventTime());
 }
+
+bool TopBarEvent::IsEventTimerCompleted() const { return !progressBarEvent || TimeLeft() == TimeSpan(); }
 
 void TopBarEvent::TimeHandle() {
     if (!isEventTimerOn || !FirebaseConfig::Instance->IsGameActivated) return;
-    if (!IsEventTimerCompleted()) return SetTimerText(Extensions::FormatTimeSpan(progressBarEvent->RemainingPlayableEventTime()));
+    if (!IsEventTimerCompleted()) return SetTimerText(Extensions::FormatTimeSpan(TimeLeft()));
     if (std::exchange(isShownAsFinished_, true)) return DisableEvent();
     SetTimerText(LocalizationData::GetLocalizedString(Localize::FINISHED_TEXT));
     EventAnalytics::LogEventEndWithoutLevel(*progressBarEvent, Constants::AnalyticsConstants::Home::TIME_COMPLETE,

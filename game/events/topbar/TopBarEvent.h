@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 
+#include "engine/data/DateTime.h"
 #include "engine/data/Shared.h"
 #include "engine/scene/Component.h"
 
@@ -52,6 +53,7 @@ private:
     void OnCreate() override;
     void UpdateEventUI(MilestoneBar& bar) const;
     void StartTimer();
+    TimeSpan TimeLeft() const;
     void TimeHandle();
     void SetTimerText(const std::string& text);
     int CurrentMilestoneOrder() const;

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "engine/data/Preferences.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/developer/Words.h"
@@ -8,13 +7,14 @@
 #include "game/events/topbar/TopBarEvent.h"
 #include "game/events/topbar/ZuziruzUzazuEvent.h"
 #include "game/foundation/GameClock.h"
+#include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/EventUserProgress.h"
 #include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/playerdata/record/LevelEndProgressData.h"
 #include "game/playerdata/record/ServerData.h"
-#include "game/screens/InputController.h"
+#include "game/screens/ProcessConfig.h"
 #include "tests/game/dashboard/AtHome.h"
 #include "tests/game/events/WithEvents.h"
 #include "tests/game/rewards/PaidOnce.h"
@@ -23,13 +23,13 @@
 
 namespace {
 
-FirebaseData::EventUserProgress& Run() { return *EventManager::AllProgress().ZuziruzUzazu; }
+FirebaseData::EventUserProgress& Ladder() { return *EventManager::AllProgress().ZuziruzUzazu; }
 int Has(const char* reward) { return EventManager::GetRewardCurrentCount(reward); }
 
 void Win(int redCards, bool isDoubled = false) {
     const auto result = MakeShared<ServerDataConfig::LevelEndProgressData>();
     result->ActiveEventIdsAtLevelEnd = {"011"};
-    result->TopBarEventEndTimeAtLevelEnd = Run().EventEndTimeInUTCString;
+    result->TopBarEventEndTimeAtLevelEnd = Ladder().EventEndTimeInUTCString;
     result->LevelPlayData = MakeShared<UserLevelPlayData>(
         UserLevelPlayData{.BoardData = {.NumberOfHeartCards = redCards}, .Is2xPowerActivated = isDoubled});
     ServerDataConfig::Data()->ConstantData->LevelEndProgressData = result;
@@ -39,8 +39,13 @@ struct TopBar : testing::Test {
     AtHome home{24};
     Game& game = home.game;
 
-    void SetUp() override { WithEvents(home); }
-    void StandAt(int order, int achieved) { Run().CurrentMilestoneOrder = order, Run().MilestoneRequirementAchieved = achieved; }
+    void SetUp() override {
+        CurrentUserType = UserType::NO_BUY_IN_WITH_LIVES;
+        WithEvents(home);
+    }
+    void StandAt(int order, int achieved) {
+        Ladder().CurrentMilestoneOrder = order, Ladder().MilestoneRequirementAchieved = achieved;
+    }
     void ComeHomeWith(int redCards, bool isDoubled = false) {
         Win(redCards, isDoubled);
         ArriveAgain();
@@ -54,7 +59,7 @@ struct TopBar : testing::Test {
         DashboardAutoOpen::OnConfiguring.Remove(listener);
     }
     void Collect(const std::string& picture) {
-        ASSERT_TRUE(game.Until([&] { return game.Sees("Tap to Collect"); }, 20)) << game.Seen();
+        ASSERT_TRUE(game.Until([&] { return game.Sees("Tap to collect") && game.Sees("TapOpenButton"); }, 20)) << game.Seen();
         game.Pass(0.4);
         game.Picture("topbar-" + picture + ".png");
         game.Tap("TapOpenButton");
@@ -90,7 +95,6 @@ TEST_F(TopBar, OneMilestoneIsHandedOverAndTheNextRewardTakesItsPlace) {
 }
 
 TEST_F(TopBar, ManyMilestonesPayAllTheirRewardsAndTheirChest) {
-    CurrentUserType = UserType::NO_BUY_IN_WITH_LIVES;
     const int coins = Has("coins"), undos = Has("undo"), dice = Has("lucky_dice");
     ComeHomeWith(105);
     Collect("several");
@@ -123,8 +127,8 @@ TEST_F(TopBar, TheLastMilestoneEndsItUntilNextWeek) {
 TEST_F(TopBar, WhenItsTimeIsOverItSaysSoAndGoesAndLateCardsCountForNothing) {
     StandAt(3, 4);
     Win(50);
-    GameClock::SetTime(
-        DateTime::Parse(Run().EventEndTimeInUTCString, "yyyy-MM-dd HH:mm:ss", DateTime::Kind::Utc)->AddSeconds(-2));
+    FirebaseConfig::Instance->IsGameActivated = true;
+    GameClock::SetTime(Ladder().EndTime().As(DateTime::Kind::Utc).AddSeconds(-2));
     ASSERT_TRUE(game.Until([&] { return game.Sees("Finished"); }));
     game.Pass(1.1);
     EXPECT_FALSE(game.Sees("BarButton"));
@@ -137,11 +141,11 @@ TEST_F(TopBar, WhenItsTimeIsOverItSaysSoAndGoesAndLateCardsCountForNothing) {
 TEST_F(TopBar, LeavingCountsTheCardsOnceWhetherTheyWereShownOrNot) {
     Win(4);
     home.Arrive(AtHome::Quiet);
-    EXPECT_EQ(Run().MilestoneRequirementAchieved, 4);
+    EXPECT_EQ(Ladder().MilestoneRequirementAchieved, 4);
     ComeHomeWith(4);
     ASSERT_TRUE(game.Until([&] { return game.Sees("Shine"); }));
     home.Arrive(AtHome::Quiet);
-    EXPECT_EQ(Run().MilestoneRequirementAchieved, 8);
+    EXPECT_EQ(Ladder().MilestoneRequirementAchieved, 8);
 }
 
 TEST_F(TopBar, TheIntroductionComesFirstThenTheLadderAtTheCurrentStep) {
@@ -173,23 +177,17 @@ TEST_F(TopBar, TheIntroductionComesFirstThenTheLadderAtTheCurrentStep) {
 }
 
 TEST(TopBarRewards, ArePaidOnceWheneverTheGameEnds) {
-    ExpectPaidOnce({.Prepare =
-                        [](Game& game) {
-                            Words::BringPlayerTo(14);
-                            EventManager::Instance->VerifyRunningEvents();
-                            EventManager::Instance->GetProgressBarEvent()->JoinEvent();
-                            Run().CurrentMilestoneOrder = 4;
-                            game.Pass(5);
-                            Win(60);
-                        },
-                    .Take =
-                        [](Game& game) {
-                            if (!DashboardAutoOpen::Instance->GetIsEventProcessing())
-                                DashboardAutoOpen::Instance->ForceNondelayableEventOpen(PopupName::CHECK_EVENT_PROGRESS);
-                            for (int second = 0; second < 20; second++) {
-                                game.Pass(1);
-                                if (game.Sees("TapOpenButton") && InputController::CanInput) game.Tap("TapOpenButton");
-                            }
-                        },
-                    .Pays = {{"lucky_dice", 1}, {"undo", 1}, {"coins", 400}}});
+    const auto prepare = [](Game& game) {
+        Words::BringPlayerTo(14);
+        ProcessConfig::Instance->LoadScene("Dashboard", false);
+        ASSERT_TRUE(game.Until([&] { return game.Sees("BarButton") && !ProcessConfig::Instance->IsSceneUpdating; }));
+        Ladder().CurrentMilestoneOrder = 4;
+        Win(60);
+    };
+    const auto take = [](Game& game) {
+        DashboardAutoOpen::Instance->AddNondelayableEvent(PopupName::CHECK_EVENT_PROGRESS);
+        const Running walk = Start(Words::Home());
+        EXPECT_TRUE(game.Until([&] { return !walk; }, 120));
+    };
+    ExpectPaidOnce({.Prepare = prepare, .Take = take, .Pays = {{"lucky_dice", 1}, {"undo", 1}, {"coins", 400}}});
 }
