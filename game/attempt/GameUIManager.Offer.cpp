@@ -22,7 +22,7 @@
 #include "game/hud/Wallet.h"
 #include "game/match/GameManager.h"
 #include "game/match/GiveUpItemCollection.h"
-#include "game/meta/LivesFeature.h"
+#include "game/meta/lives/LivesFeature.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"

@@ -7,7 +7,6 @@
 #include "game/ads/AdManager.h"
 #include "game/ads/w2e/W2EAdCappingBadge.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/areas/RewardController.h"
 #include "game/attempt/GameOverUI.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
@@ -25,7 +24,7 @@
 #include "game/match/GameManager.h"
 #include "game/match/PersonalisedLevelTuningManager.h"
 #include "game/match/PlayingScore.h"
-#include "game/meta/LivesFeature.h"
+#include "game/meta/lives/LivesFeature.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
@@ -33,6 +32,7 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/Economy.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
+#include "game/rewards/RewardController.h"
 #include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
@@ -125,18 +125,6 @@ void PlayingHandle::OnGameOver() {
 
 // ---- Try again, or leave ----
 
-static void OpenNoLives() {
-    LivesFeature& lives = *LivesFeature::Instance;
-    const Ref<NoLivesPopup> popup = lives.GetOrCreateNoLivesPopup();
-    if (!popup) return;
-    popup->NoLivesPopupTimerText->SetText(Extensions::FormatTimeSpan(lives.TimeTillRegenTimeForLives()));
-    popup->NoLivesPopupRefillCoinCostText->SetText(std::to_string(ExperimentHelper::LivesRefillCoinCost()));
-    popup->SetWatchAdsActive(ExperimentHelper::ShouldShowRewardedAdOption());
-    popup->SetWatchAdsText(std::to_string(ExperimentHelper::GetLivesRewardedOnAdWatch()));
-    if (!AdManager::IsRewardedEnable()) AdManager::LoadRewarded("");
-    Extends::OpenPopup(popup->NoLivesPopupObject, [] { LivesFeature::Instance->LogNoLivesPopupViewed(); });
-}
-
 // Outside the dog's puzzles, a lost level ends the row of won ones.
 static void BreakWinStreak() {
     if (DaviDailyPuzzleController::IsDaviPuzzleLevel()) return;
@@ -150,10 +138,7 @@ void PlayingHandle::OnRestartButtonClick(bool IsClose) {
     if (!IsClose && ExperimentHelper::IsLivesApplicable() && ServerDataConfig::GetLivesData()->Lives < 1 && !HasEndlessLives()) {
         audio.OnButtonClick();
         audio.OnPopupCloseSound(0.1f);
-        Extends::CloseStacks(PlayingUI::Instance->GameOver, [] {
-            AudioManager::Instance->OnPopupOpenSound(0.1f);
-            OpenNoLives();
-        });
+        Extends::CloseStacks(PlayingUI::Instance->GameOver, [] { LivesFeature::Instance->OpenNoLivesPopup(); });
         return;
     }
 

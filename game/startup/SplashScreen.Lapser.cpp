@@ -7,7 +7,7 @@
 #include "game/experiments/LapserGiftVariableValue.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/constants/PreferenceKeys.h"
-#include "game/meta/LapserGiftV2Helper.h"
+#include "game/meta/gifts/LapserGiftV2Helper.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"

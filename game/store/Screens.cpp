@@ -1,5 +1,5 @@
-#include "game/dashboard/DashboardAutoOpen.h"
 #include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/hud/GameUIManager.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/InAppPurchasingData.h"

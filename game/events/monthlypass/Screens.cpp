@@ -1,4 +1,4 @@
-#include "game/dashboard/DashboardAutoOpen.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/events/monthlypass/MovieNightEventController.h"
 #include "game/screens/Closing.h"
 #include "game/screens/Popups.h"

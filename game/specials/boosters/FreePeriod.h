@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/dashboard/PopupName.h"
+#include "game/dashboard/autoopen/PopupName.h"
 #include "game/specials/boosters/Booster.h"
 
 namespace ServerDataConfig {

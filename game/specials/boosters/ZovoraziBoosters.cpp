@@ -13,7 +13,7 @@
 #include "game/foundation/Extensions.h"
 #include "game/foundation/UnbiasedTime.h"
 #include "game/match/GameManager.h"
-#include "game/meta/LivesFeature.h"
+#include "game/meta/lives/LivesFeature.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/LivesData.h"
 #include "game/specials/boosters/FreePeriod.h"

@@ -13,7 +13,7 @@
 #include "game/dashboard/DashboardUI.h"
 #include "game/experiments/LivesVariableValue.h"
 #include "game/foundation/GameClock.h"
-#include "game/meta/LivesFeature.h"
+#include "game/meta/lives/LivesFeature.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/record/LivesData.h"
@@ -195,22 +195,14 @@ TEST_F(BoostersAtHome, ThePlayButtonCountsDownDoubleRewardsElseTheLongestBooster
 TEST_F(BoostersAtHome, EndlessLivesCountDownInPlaceOfTheLives) {
     FirebaseConfig::Instance->FirebaseStaticData->LivesData = MakeShared<LivesVariableValue>();
     FirebaseConfig::Instance->FirebaseStaticData->LivesData->IsEnabled = true;
-    std::ofstream(content + "/templates/Lives.xml") << R"(<object name="LivesHUD" size="300 80"> <Button/>
-        <object name="Count"> <Text/> </object> <object name="Time"> <Text/> </object>
-        <object name="Add"/> <object name="Endless" active="no"/> </object>)";
-    const Ref<SceneObject> counter = Templates::Make("Lives");
-    LivesFeature& lives = *(LivesFeature::Instance = SceneObject::Create("Lives")->Add<LivesFeature>());
-    lives.LivesHUD = counter;
-    lives.LivesHUDLivesText = counter->Find("Count")->Get<Text>();
-    lives.LivesHUDTimerText = counter->Find("Time")->Get<Text>();
-    lives.AddLivesIconObject = counter->Find("Add");
-    lives.LivesHUDInfiniteIcon = counter->Find("Endless");
+    LivesFeature& lives = *Templates::Make("Lives/Home")->Get<LivesFeature>();
+    const Ref<SceneObject> counter = lives.LivesHUD;
 
     TimedPeriod::Lives.Grant(5);
     EXPECT_EQ(lives.LivesHUDTimerText->Content(), "5s");
     EXPECT_TRUE(lives.LivesHUDInfiniteIcon->IsActive());
     EXPECT_TRUE(ServerDataConfig::GetLivesData()->IsInfiniteLivesActivated);
-    EXPECT_FALSE(counter->Find("Count")->IsActive() || lives.AddLivesIconObject->IsActive());
+    EXPECT_FALSE(lives.LivesHUDLivesText->Object().IsActive() || lives.AddLivesIconObject->IsActive());
     EXPECT_FALSE(counter->Get<Button>()->IsInteractable());
     EXPECT_EQ(OnPlayButton(), "");
     EXPECT_TRUE(game.Until([&] { return lives.LivesHUDTimerText->Content() == "2s"; }, 4));

@@ -1,7 +1,0 @@
-#include "game/meta/SpinWheelTimeHandle.h"
-#include "game/foundation/Enlist.h"
-#include "game/playerdata/ServerConfig.h"
-
-ENLIST(ServerConfig::OnDataRestored, [] {
-    if (SpinWheelTimeHandle::Instance) SpinWheelTimeHandle::Instance->RestoreData();
-});
