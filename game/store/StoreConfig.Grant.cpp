@@ -4,6 +4,7 @@
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/AudioManager.h"
 #include "game/events/EventManager.h"
+#include "game/events/zirazascastle/EndlessTreasuresEvent.h"
 #include "game/events/zirazascastle/EndlessTreasuresEventController.h"
 #include "game/events/zirazascastle/EndlessTreasuresEventUserProgress.h"
 #include "game/experiments/FailOfferExperimentHelper.h"
@@ -157,14 +158,11 @@ bool StoreConfig::IsInvalidTreasureTrailPurchase(const std::string& productID) {
     try {
         if (!IsTreasure(productID)) return false;
         step = "c2";
-        const auto event = EventManager::Instance ? EventManager::Instance->GetEndlessTreasuresEvent() : nullptr;
-        if (!event) return true;
+        if (!EventManager::Instance || !EventManager::Instance->GetEndlessTreasuresEvent()) return true;
         step = "c4";
         const int order = TreasureProgress()->CurrentRewardOrder;
         step = "c5";
-        const std::optional<EndlessPack> pack = event->GetNthEndlessTreasureReward(order);
-        step = pack ? "c7" : "c6";
-        return pack.value().PackId != productID;
+        return EndlessTreasuresEventController::GetNthEndlessTreasureReward(order).PackId != productID;
     } catch (...) {
         PurchaseEvents::LogTrouble("StoreConfig.IsInvalidTreasureTrailPurchase", "Exception", MessageOf(), step,
                                    PurchaseEvents::Now());
@@ -179,11 +177,11 @@ Task<> StoreConfig::GrantTreasure() {
     if (!trail || !event) co_return;
     const bool isTimeOver = trail->IsEventTimerCompleted();
     const int order = TreasureProgress()->CurrentRewardOrder;
-    List<EndlessPack> packs{event->GetNthEndlessTreasureReward(order).value()};
+    List<EndlessPack> packs{trail->GetNthEndlessTreasureReward(order)};
     while (isTimeOver && packs[0].IsPaid() && packs.Count() < event->EndlessPacks.Count()) {
-        const std::optional<EndlessPack> next = event->GetNthEndlessTreasureReward(order + packs.Count());
-        if (!next || next->IsPaid()) break;
-        packs.Add(*next);
+        const EndlessPack next = trail->GetNthEndlessTreasureReward(order + packs.Count());
+        if (next.IsPaid()) break;
+        packs.Add(next);
     }
     OneSave::Of([&] {
         for (int i = 0; i < packs.Count(); ++i) trail->AddRewardsToUserAccount(packs[i], i > 0);

@@ -12,6 +12,8 @@
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/remoteconfig/LocalPurchases.h"
+#include "game/foundation/Enlist.h"
+#include "game/rewards/RewardController.h"
 #include "game/rewards/RewardKind.h"
 #include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
@@ -112,3 +114,5 @@ void StoreUI::RedirectToStart() {
     _isFromDaviPopup = false;
     ShowLevelStart();
 }
+
+ENLIST(RewardController::OnStoreMustRestart, [] { StoreUI::Instance->RedirectToStart(); });

@@ -25,6 +25,7 @@
 #include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/GoogleAD.h"
+#include "game/rewards/RewardController.h"
 #include "game/screens/Closing.h"
 #include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
@@ -219,6 +220,7 @@ void StoreUI::ReturnToLostLevel() {
 void StoreUI::RunStoreEvents() {
     Event<> listeners = std::exchange(StoreEvents, {});
     const int count = std::exchange(StoreEventListenerCounts, 0);
+    RewardController::IsSavedEvents = false;  // no later treasure box has anything to do with the store
     StoreConfig::CanRemoveStoreListener = true;
     listeners();
     if (std::exchange(StoreConfig::CanRemoveStoreListener, true)) return;
