@@ -122,8 +122,6 @@ void StoreUI::CloseOverlay() {
         DashboardUI::Instance->ShowRewardsView(GrantPack());
         return;
     }
-    // Those who have waited for the coins spend them at once, which a busy game would refuse.
-    InputController::Instance->EnableInput();
     AddRewardsToUserAccount();
     FailOfferExperimentHelper::ConsumePlusCardIfPending();
     ReturnToLostLevel();
@@ -154,6 +152,8 @@ void StoreUI::AddRewardsToUserAccount() {
         if (std::ranges::none_of(store.CurrentPurchasingProduct->items, RewardHelper::IsRewardTypeStampEnvelope, &PackItem::name))
             DashboardAutoOpen::GoOn();
     }
+    // Those who have waited for the coins spend them at once, which a busy game would refuse.
+    InputController::Instance->EnableInput();
     RunStoreEvents();
     RunStoreClosedEvent();
     store.EndPurchase();

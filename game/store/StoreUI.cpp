@@ -1,7 +1,6 @@
 #include "game/store/StoreUI.h"
 
 #include "engine/ui/Button.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
@@ -101,10 +100,10 @@ void StoreUI::OnMoreButtonClick() {
 
 // ---- When the service isn't ready ----
 
-void StoreUI::InitializeStore(std::function<void()> successAction, Ref<Image> overlay) {
+void StoreUI::InitializeStore(std::function<void()> successAction) {
     InputController::Instance->EnableInput();
     if (!NetworkData::IsInternetConnection()) {
-        Run(RetryOrGiveUp(ShowNoInternet(overlay), successAction, overlay));
+        Run(RetryOrGiveUp(ShowNoInternet(), successAction));
         return;
     }
     ShowProcessingView(true);
@@ -116,10 +115,10 @@ void StoreUI::InitializeStore(std::function<void()> successAction, Ref<Image> ov
         ShowStore(true);
     };
     // A set-up that succeeds after the player was told of its failure opens nothing.
-    const auto onFailure = [this, successAction, overlay] {
+    const auto onFailure = [this, successAction] {
         StoreConfig::Instance->RegisterInitAction(nullptr, nullptr);
         ShowProcessingView(false);
-        Run(RetryOrGiveUp(ShowRetryInitPopup(), successAction, overlay));
+        Run(RetryOrGiveUp(ShowRetryInitPopup(), successAction));
     };
     StoreConfig::Instance->RegisterInitAction(onReady, onFailure);
     StoreConfig::InitializePurchase();
@@ -127,7 +126,7 @@ void StoreUI::InitializeStore(std::function<void()> successAction, Ref<Image> ov
     initializeRoutine = Run(StoreConfig::Instance->CheckForInitialize());
 }
 
-Ref<SceneObject> StoreUI::ShowNoInternet(Ref<Image> overlay) {
+Ref<SceneObject> StoreUI::ShowNoInternet() {
     const auto close = [] {
         Closing::CloseSound(0.15f);
         Extends::CloseStacks(DashboardUI::Instance ? DashboardUI::Instance->NoInternet : PlayingUI::Instance->NoInternet);
@@ -139,7 +138,7 @@ Ref<SceneObject> StoreUI::ShowNoInternet(Ref<Image> overlay) {
         close();
     };
     if (DashboardUI::Instance) {
-        DashboardUI::Instance->ExceptionRaiseNoInternet(retry, close, overlay);
+        DashboardUI::Instance->ExceptionRaiseNoInternet(retry, close);
         return DashboardUI::Instance->NoInternet;
     }
     if (!PlayingUI::Instance) return nullptr;
@@ -166,12 +165,12 @@ Ref<SceneObject> StoreUI::ShowRetryInitPopup() {
 }
 
 // For those who sent the player here, a store that stays shut is one that was closed: they go on.
-Task<> StoreUI::RetryOrGiveUp(Ref<SceneObject> notice, std::function<void()> successAction, Ref<Image> overlay) {
+Task<> StoreUI::RetryOrGiveUp(Ref<SceneObject> notice, std::function<void()> successAction) {
     isRetryAsked_ = false;
     co_await Until([notice] { return !notice || !notice->IsActiveInScene(); });
     StoreInitFailPopupLoader::Destroy();
     if (isRetryAsked_)
-        InitializeStore(successAction, overlay);
+        InitializeStore(successAction);
     else
         OnStoreClosed(true);
 }

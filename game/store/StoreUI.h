@@ -27,7 +27,7 @@ public:
     void ShowStore(bool isButtonClick);
     // Sets up the service behind the processing view, and asks to try again when that fails. The action runs once it is ready,
     // with the view still up; without one the store opens.
-    void InitializeStore(std::function<void()> successAction = nullptr, Ref<Image> overlay = nullptr);
+    void InitializeStore(std::function<void()> successAction = nullptr);
     void CloseStore(bool shouldInvokeStoreEvents);
     void OnCloseStoreClicked();
     void OnMoreButtonClick();
@@ -77,9 +77,9 @@ private:
     void UpdateShopHeaderAndFooter();
     void OnStoreClosed(bool shouldInvokeStoreEvents);
     void ReturnToLostLevel();
-    Ref<SceneObject> ShowNoInternet(Ref<Image> overlay);
+    Ref<SceneObject> ShowNoInternet();
     Ref<SceneObject> ShowRetryInitPopup();
-    Task<> RetryOrGiveUp(Ref<SceneObject> notice, std::function<void()> successAction, Ref<Image> overlay);
+    Task<> RetryOrGiveUp(Ref<SceneObject> notice, std::function<void()> successAction);
 
     void InitializeStoreRewardPool();
     void CloseOverlay();

@@ -10,6 +10,7 @@ public:
     static inline Ref<EndlessTreasuresEventController> Instance;
 
     void OnCloseButtonClick() { NotBuiltYet(); }
+    void SetEventUI() { NotBuiltYet(); }
 
     // ---- For the store, when a pack was paid ----
 

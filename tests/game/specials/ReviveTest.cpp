@@ -122,7 +122,7 @@ TEST_F(Revive, TheSecondPopupFollowsTheSameRules) {
 TEST_F(Revive, GoesOnByItselfOnceCoinsWereBought) {
     Own(0, 0, 1);
     SetOff(2);
-    const Ref<StoreUI> store = StoreUI::Instance = SceneObject::Create("Store")->Add<StoreUI>();
+    const Ref<StoreUI> store = StoreUI::Instance;
     const int price = BombRevive::Price();
     game.Tap("playOnButtonParent");
     game.Pass(1);
