@@ -8,6 +8,7 @@
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Store.h"
 #include "game/meta/gifts/LapserGiftV2Helper.h"
+#include "game/playerdata/Made.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/AdvertismentData.h"
@@ -26,6 +27,7 @@ COMPONENT(NoAdsOfferManager);
 static constexpr auto DidSeeInterstitialAd = "DidSeeInterstitialAd";
 
 static ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
+static ServerDataConfig::AdvertismentData& Ads() { return *Made(Player().AdData); }
 
 const TimedOffer::Terms NoAdsOfferManager::terms{
     .start = &Harvest::NoAdsOfferLostTimes,
@@ -53,7 +55,7 @@ static bool IsTriggered() {
     if (!IsNoAdsOfferApplicable()) return false;
     if (!IsConfigurableAdTriggerApplicable())
         return !ServerConfig::Instance->HasSeenNoAdsOffer && Preferences::GetInt(DidSeeInterstitialAd) == 1;
-    const ServerDataConfig::AdvertismentData& ads = *Player().AdData;
+    const ServerDataConfig::AdvertismentData& ads = Ads();
     return CanShowNoAdsPopupTrigger(ads.LastNoAdsPopupLevel, ads.LastNoAdsPopupAdCount, ServerDataConfig::CurrentLevelIndex(),
                                     ads.TotalAutomaticAdViewedCount);
 }
@@ -85,8 +87,8 @@ ENLIST(PopupCatalogue, {PopupName::TIMED_NO_ADS_OFFER, IsDue, [] { NoAdsOfferMan
 ENLIST(UnbiasedTime::TimersShown, [] { return NoAdsOfferManager::Instance && ServerDataConfig::Data()->HarvestData->NoAdsOfferInfinitePowerTime > 0; });
 
 void NoAdsOfferManager::OnAutoOpen() {
-    Player().AdData->LastNoAdsPopupLevel = ServerDataConfig::CurrentLevelIndex();
-    Player().AdData->LastNoAdsPopupAdCount = Player().AdData->TotalAutomaticAdViewedCount;
+    Ads().LastNoAdsPopupLevel = ServerDataConfig::CurrentLevelIndex();
+    Ads().LastNoAdsPopupAdCount = Ads().TotalAutomaticAdViewedCount;
     Begin(GetNoAdsOfferDuration(), Player().noAdsPackCount > 0);
     if (!IsConfigurableAdTriggerApplicable()) Preferences::SetInt(DidSeeInterstitialAd, 0);
     LogGameAction("price_updated", "no_ads_offer");

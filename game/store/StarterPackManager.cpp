@@ -11,6 +11,7 @@
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Store.h"
 #include "game/meta/gifts/LapserGiftV2Helper.h"
+#include "game/playerdata/Made.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
@@ -25,11 +26,7 @@ COMPONENT(StarterPackManager);
 
 static std::string Today() { return GameClock::Now().ToText("yyyy-MM-dd"); }
 
-static ServerDataConfig::StarterPackData& Counters() {
-    Shared<ServerDataConfig::StarterPackData>& counters = ServerDataConfig::Data()->StarterPackData;
-    if (!counters) counters = MakeShared<ServerDataConfig::StarterPackData>();
-    return *counters;
-}
+static ServerDataConfig::StarterPackData& Counters() { return *Made(ServerDataConfig::Data()->StarterPackData); }
 
 StarterPackManager::StarterPackManager()
     : Offer({"StarterPackManager", "Popups/StarterPack/OfferPopup", "StarterPack.SetRewards", PopupName::STARTER_PACK}) {}

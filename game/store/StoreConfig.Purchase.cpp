@@ -74,7 +74,10 @@ void StoreConfig::BuyConsumable(Shared<StorePack> storePack) {
 void StoreConfig::LogPurchaseInit(const std::string& productId) { PurchaseEvents::LogPurchaseInit(productId); }
 
 void StoreConfig::BuyProductID(const std::string& productId) {
-    if (!IsInitialized()) return Run(EndWithoutPurchase(Notice::NoConnection));
+    if (!IsInitialized()) {
+        Run(EndWithoutPurchase(Notice::NoConnection));
+        return;
+    }
     InputController::Instance->DisableInput();
     ProcessConfig::Instance->IsPurchasing = true;
     askedFor_ = productId;

@@ -82,7 +82,7 @@ TEST_F(StoreInLevel, TheFailOfferStaysAwayAfterAPurchaseOrARefusal) {
     for (const auto& one : cases) {
         *Player().FailOfferUserState = one.state;
         Player().CurrentLevelIndex = one.level;
-        ServerDataConfig::Data()->CurrentData->LevelAttempts = one.attempt;
+        ServerDataConfig::Data()->CurrentData->AttemptNumber = one.attempt;
         EXPECT_EQ(GetSuppressionReason(), one.reason) << one.level << " " << one.attempt;
         RecordFailOfferRejection();
         EXPECT_EQ(Player().FailOfferUserState->LastRejectionAttemptNumber == one.attempt, one.reason == Reason::None);

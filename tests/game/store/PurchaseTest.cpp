@@ -148,7 +148,7 @@ TEST_F(Purchase, AnOrderForAnotherPackWaitsUntilThePurchaseIsOver) {
     EXPECT_EQ(service.PendingOrders().Count(), 1);
     PayAndCollect(game);
     EXPECT_EQ(Player().TotolCoins, coins + 10500);
-    EXPECT_TRUE(service.PendingOrders().empty());
+    EXPECT_TRUE(game.Until([&] { return service.PendingOrders().empty(); }));
     EXPECT_EQ(StoreConfig::GetPendingPurchaseFromUserData()->id, Coins1);
 }
 

@@ -1,6 +1,7 @@
 #include "engine/content/Templates.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/playerdata/record/PowersData.h"
@@ -128,7 +129,7 @@ TEST_F(StoreScreen, WithTooFewCoinsTheBoosterComesOnceTheyAreBought) {
     Player().TotolCoins = 1199;
     AskForSlicer();
     TapWhenReady(game, "LocalBuyButton");
-    TapWhenReady(game, "StoreCloseBtn");
+    TapWhenReady(game, "Stall/CloseBtn");
     game.Pass(1);
     EXPECT_EQ(ServerDataConfig::CrumpledData()->Counts, 0);
 
