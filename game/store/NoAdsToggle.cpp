@@ -30,7 +30,7 @@ ENLIST(UnbiasedTime::TimersShown, [] { return NoAdsToggle::Instance && NoAdsTogg
 
 NoAdsBenefitType NoAdsBenefitService::GetBenefitType() {
     if (ServerDataConfig::Data()->ConstantData->hasPurchasedNoAdsPack) return NoAdsBenefitType::Lifetime;
-    return TimedPeriod::NoAds.IsOn() ? NoAdsBenefitType::Timed : NoAdsBenefitType::None;
+    return TimedPeriod::NoAds.IsOn() && !TimedPeriod::NoAds.IsOver() ? NoAdsBenefitType::Timed : NoAdsBenefitType::None;
 }
 
 TimeSpan NoAdsBenefitService::GetTimedBenefitRemainingTime() {

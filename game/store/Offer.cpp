@@ -12,6 +12,7 @@
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
+#include "game/screens/ZovoraziPopup.h"
 #include "game/store/PackTexts.h"
 #include "game/store/PurchaseEvents.h"
 #include "game/store/StoreConfig.h"
@@ -100,7 +101,7 @@ static void SetRewards(const OfferPopupMapper& mapper, const StorePack& pack) {
 
 void Offer::Fill(const OfferPopupMapper& mapper) {
     mapper.PurchaseButton->Tap.Add(this, &Offer::BuyPack);
-    mapper.CloseButton->Tap.Add(this, &Offer::OnCloseButtonClick);
+    mapper.Get<ZovoraziPopup>()->SetButton([this] { OnCloseButtonClick(); });
     if (mapper.PopupTimerText) mapper.PopupTimerText->Follow([this] { return TimeLeft(); });
 
     const std::string id = GetOfferId();

@@ -14,7 +14,7 @@ class Text;
 
 // On the popup of an offer. One that has no countdown, discount or list of rewards leaves those out.
 struct OfferPopupMapper : PopupMapper {
-    Ref<Button> PurchaseButton = InScene("PurchaseButton"), CloseButton = InScene("CloseBtn");
+    Ref<Button> PurchaseButton = InScene("PurchaseButton");
     Ref<Text> ActualPriceText = InScene("PurchaseButton/Label"), DiscountedPriceText = Maybe("OldPriceText");
     Ref<Text> DiscountText = Maybe("DiscountText"), CoinsRewardText = Maybe("CoinsRewardText");
     Ref<Countdown> PopupTimerText = Maybe("PopupTimer/Time");

@@ -9,7 +9,7 @@ struct ConstantUpdatedData;
 struct Harvest;
 }
 
-// An offer that runs for a while from its first showing, by the device's clock, and reminds of itself once before it ends. Its
+// An offer that runs for a while from its first showing, and reminds of itself once before it ends. Its
 // start and its length stand in the player's record, so it runs on over scene changes and restarts.
 class TimedOffer : public Offer {
 public:

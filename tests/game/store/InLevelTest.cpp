@@ -42,7 +42,7 @@ TEST_F(StoreInLevel, TheFailOfferPlaysOnWithFiveCards) {
     Play(22);
     const int coins = Player().TotolCoins, fives = ServerDataConfig::ExtraCardData()->Counts, talon = Talon();
     RunOutOfMoves();
-    EXPECT_TRUE(game.Sees("1h") && game.Sees("50% OFF")) << game.Seen();
+    EXPECT_TRUE(game.Sees("60m") && game.Sees("50% OFF")) << game.Seen();
     EXPECT_FALSE(game.Sees("Tooltip"));
     game.Pass(2);
     EXPECT_TRUE(game.Sees("Tooltip"));

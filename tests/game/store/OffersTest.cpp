@@ -1,5 +1,4 @@
 #include "engine/data/Preferences.h"
-#include "engine/device/Device.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/foundation/GameClock.h"
 #include "game/playerdata/ServerConfig.h"
@@ -27,6 +26,9 @@ struct Offers : testing::Test {
     // Whether the queue has this popup now. It is the only one that opens.
     bool Opens(PopupName popup) {
         home.Arrive(AtHome::Quiet);
+        return OpensInThisVisit(popup);
+    }
+    bool OpensInThisVisit(PopupName popup) {
         const auto events = PopupCatalogue.Build([](PopupName) { return 0; });
         if (!std::ranges::find(events, popup, &AutoOpenPopupEvent::popupName)->rule()) return false;
         DashboardAutoOpen::Instance->ForceNondelayableEventOpen(popup);
@@ -34,7 +36,8 @@ struct Offers : testing::Test {
     }
     void Close() {
         AwaitRest(game);
-        game.Back();
+        static int closings = 0;
+        ++closings % 2 ? game.Back() : game.Tap("CloseBtn");
         ExpectTurnGivenBack();
     }
     void ExpectTurnGivenBack() {
@@ -42,7 +45,7 @@ struct Offers : testing::Test {
         EXPECT_TRUE(StackExtension::IsNullable());
     }
     void Wait(int seconds) {
-        Device::PassBy(TimeSpan::FromSeconds(seconds));
+        GameClock::SetTime(GameClock::UtcNow().AddSeconds(seconds));
         game.Pass(2);
     }
     void SignedUpDaysAgo(double days) { Preferences::SetText("SignupDate", GameClock::UtcNow().AddDays(-days).ToIso()); }
@@ -171,7 +174,7 @@ TEST_F(Offers, NoAdsIsOfferedOnceAfterTheFirstAd) {
     ASSERT_TRUE(Opens(popup));
     Close();
     Wait(600);
-    ASSERT_TRUE(Opens(popup)) << "the reminder";
+    ASSERT_TRUE(OpensInThisVisit(popup)) << "the reminder";
     Wait(300);
     ExpectTurnGivenBack();
     Preferences::SetInt("DidSeeInterstitialAd", 1);

@@ -13,8 +13,9 @@ namespace {
 
 // Through the real start of the game, where the service delivers what is paid and not confirmed
 void Begin(Game& game) {
-    const Running becoming = Start(Words::BecomePlayer(5));
-    EXPECT_TRUE(game.Until([&] { return !becoming && StoreConfig::IsInitialized(); }, 30));
+    EXPECT_TRUE(game.Until(StoreConfig::IsInitialized, 30));
+    const Running becoming = Player().CurrentLevelIndex < 5 ? Start(Words::BecomePlayer(5)) : Running();
+    EXPECT_TRUE(game.Until([&] { return !becoming; }, 30));
     game.Pass(0.1);
     ProcessConfig::Instance->LoadScene("Dashboard", false);
     EXPECT_TRUE(game.Until([] { return ProcessConfig::IsDashboardSceneActive() && !ProcessConfig::Instance->IsSceneUpdating; }));

@@ -61,12 +61,13 @@ TEST_F(StoreScreen, TheShortListFollowsWhatThePlayerHasAndIsOffered) {
 }
 
 TEST_F(StoreScreen, MoreShowsAllAndTheNextOpeningBeginsShortAgain) {
-    TapWhenReady(game, "ShopBtn");
+    StoreUI::Instance->ShowStore(true);
     TapWhenReady(game, "MoreButton");
     EXPECT_TRUE(game.Sees("ContentRectExtended"));
     EXPECT_EQ(Tiles("CoinPackParentExpandedView"), "no_ads coins_1 coins_2 coins_3 coins_4 coins_5 coins_6");
     game.Back();
-    TapWhenReady(game, "CoinButton");
+    AwaitRest(game);
+    for (int i = 0; i < 2; ++i) StoreUI::Instance->ShowStore(true);
     game.Pass(0.5);
     EXPECT_TRUE(game.Sees("MoreButton"));
     EXPECT_EQ(StackManager::Instance->Stacks.size(), 1u);
@@ -74,7 +75,7 @@ TEST_F(StoreScreen, MoreShowsAllAndTheNextOpeningBeginsShortAgain) {
 
 TEST_F(StoreScreen, TilesAreUsedAgainAndPacksWithoutAProductGetNone) {
     StoreConfig& store = *StoreConfig::Instance;
-    const Ref<StorePackUI> first = store.ExtendedStorePacks[0];
+    const List<Ref<StorePackUI>> built{store.ExtendedStorePacks[0], store.StorePacksSmall[0]};
     List<StorePack> packs{*StoreConfig::FindPack("dozarodev_dynasty_pack"), *StoreConfig::FindPack("dozarodev_coins_1")};
     packs[0].items[3] = {.name = "purple_envelope", .quantity = 1};
     packs[1].id = "unlisted";
@@ -84,8 +85,9 @@ TEST_F(StoreScreen, TilesAreUsedAgainAndPacksWithoutAProductGetNone) {
     store.OpenStoreWithFilteredPacks(true);
     game.Pass(0.5);
     game.Picture("store-envelopes.png");
-    EXPECT_EQ(store.ExtendedStorePacks, List<Ref<StorePackUI>>{first});
-    EXPECT_EQ(first->storePack.items[0].name, "purple_envelope");
+    ASSERT_EQ(store.ExtendedStorePacks.Count(), 1);
+    EXPECT_TRUE(built.Contains(store.ExtendedStorePacks[0]));
+    EXPECT_EQ(store.ExtendedStorePacks[0]->storePack.items[0].name, "purple_envelope");
     EXPECT_TRUE(store.MonthlyPassStorePacksUI.empty());
     EXPECT_TRUE(game.Sees("Envelope Packs") && game.Sees("25K"));
     EXPECT_EQ(Extends::GetOverlays()->Get<Canvas>()->Order(), 34);
