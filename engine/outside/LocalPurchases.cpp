@@ -27,8 +27,8 @@ struct Currency {
     const char* Point;  // none: only whole ones
 };
 constexpr Currency Currencies[] = {
-    {"", "USD", "$", "", 1, "."},       {"de es fr it nl", "EUR", "", " €", 1, ","}, {"pt", "BRL", "R$ ", "", 5, ","},
-    {"pl", "PLN", "", " zł", 4, ","},   {"ja", "JPY", "¥", "", 150, nullptr},
+    {"", "USD", "$", "", 1, "."},     {"de es fr it nl", "EUR", "", " €", 1, ","}, {"pt", "BRL", "R$ ", "", 5, ","},
+    {"pl", "PLN", "", " zł", 4, ","}, {"ja", "JPY", "¥", "", 150, nullptr},
 };
 
 const Currency& LocalCurrency() {
@@ -42,9 +42,11 @@ Purchases::Product ReadProduct(const Json& from) {
     const Currency& currency = LocalCurrency();
     const std::string id = from["id"].AsText(), title = from["title"].AsText();
     const long hundredths = std::lround(from["price"].AsDouble() * currency.ForADollar * 100), whole = hundredths / 100;
-    const std::string amount = currency.Point ? fmt::format("{}{}{:02}", whole, currency.Point, hundredths % 100) : std::to_string(whole);
+    const std::string amount =
+        currency.Point ? fmt::format("{}{}{:02}", whole, currency.Point, hundredths % 100) : std::to_string(whole);
     const double price = currency.Point ? double(hundredths) / 100 : double(whole);
-    return {id, id, title, title, fmt::format("{}{}{}", currency.Before, amount, currency.After), price, std::string(currency.Code)};
+    return {
+        id, id, title, title, fmt::format("{}{}{}", currency.Before, amount, currency.After), price, std::string(currency.Code)};
 }
 
 const List<Purchases::Product>& Catalogue() {
@@ -88,7 +90,8 @@ LocalPurchases::LocalPurchases() {
 void LocalPurchases::Save() const {
     Json memory = Json::List();
     for (const List<Order>* orders : {&pending_, &deferred_})
-        for (const Order& order : *orders) memory.Add(Json::Object({{"transaction", order.TransactionId}, {"product", order.Cart[0].Id}}));
+        for (const Order& order : *orders)
+            memory.Add(Json::Object({{"transaction", order.TransactionId}, {"product", order.Cart[0].Id}}));
     Files::Write(Memory(), memory.Text());
 }
 
@@ -136,7 +139,8 @@ Task<> LocalPurchases::Sell(std::string id) {
     const int answer = co_await Question::Ask("Purchase", offer, {"Pay", "More", "Cancel"});
     if (answer == 0) co_return Deliver(order);
     if (answer == 1) {
-        const int mishap = co_await Question::Ask("Purchase", "What shall become of the payment?", {"Decline", "Defer", "Cancel"});
+        const int mishap =
+            co_await Question::Ask("Purchase", "What shall become of the payment?", {"Decline", "Defer", "Cancel"});
         if (mishap == 0) co_return fail(PurchaseFailure::PaymentDeclined);
         if (mishap == 1) co_return co_await PayLater(order);
     }

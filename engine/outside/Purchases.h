@@ -10,7 +10,8 @@
 #include "engine/time/Task.h"
 
 // Why nothing was bought.
-ENUM(PurchaseFailure, PurchasingUnavailable, ExistingPurchasePending, ProductUnavailable, SignatureInvalid, UserCancelled, PaymentDeclined, DuplicateTransaction, ValidationFailure, StoreNotConnected, PurchaseMissing, Unknown)
+ENUM(PurchaseFailure, PurchasingUnavailable, ExistingPurchasePending, ProductUnavailable, SignatureInvalid, UserCancelled,
+     PaymentDeclined, DuplicateTransaction, ValidationFailure, StoreNotConnected, PurchaseMissing, Unknown)
 
 // The service through which players buy with real money: the store of the device's maker. A paid order is delivered, again and
 // again, until the game confirms it.

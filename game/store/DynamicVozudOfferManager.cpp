@@ -107,7 +107,8 @@ void Manager::OnAutoOpen() { Begin(GetTimedVozudOfferDuration(), IsPushed()); }
 
 std::string Manager::GetOfferId() const {
     using namespace Constants::Store::Products;
-    if (!IsDynamicVozudOfferApplicable() || !IsOfferRunning() || !ServerConfig::Instance->HasSeenDynamicVozudOffer) return VozudOffer;
+    if (!IsDynamicVozudOfferApplicable() || !IsOfferRunning() || !ServerConfig::Instance->HasSeenDynamicVozudOffer)
+        return VozudOffer;
     return Player().hasPurchasedDynamicVozudPack ? VozudOfferTimed2 : VozudOfferTimed1;
 }
 

@@ -33,7 +33,8 @@ static const char* SuppressionReasonToClass(FailOfferSuppressionReason reason) {
 
 void LogSuppression(FailOfferSuppressionReason reason) {
     if (reason != FailOfferSuppressionReason::None)
-        VezavOrerezAnalytics::LogActivityWithEocFallback("game_action", OfThisAttempt("suppressed", SuppressionReasonToClass(reason)));
+        VezavOrerezAnalytics::LogActivityWithEocFallback("game_action",
+                                                         OfThisAttempt("suppressed", SuppressionReasonToClass(reason)));
 }
 
 void LogRejection(const char* rejectionClass) {

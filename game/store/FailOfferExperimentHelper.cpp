@@ -45,7 +45,8 @@ Reason GetSuppressionReason() try {
 
     const FirebaseData::FailOfferUserState& state = *Player().FailOfferUserState;
     const int level = GetCurrentLevelForCooldown();
-    if (state.LastPurchaseLevel >= 1 && level - state.LastPurchaseLevel <= offer->PurchaseLevelCooldown) return Reason::PurchaseCooldown;
+    if (state.LastPurchaseLevel >= 1 && level - state.LastPurchaseLevel <= offer->PurchaseLevelCooldown)
+        return Reason::PurchaseCooldown;
     const bool wasRejectedHere = state.LastRejectionLevel >= 1 && level == state.LastRejectionLevel;
     const int attemptsSince = ServerDataConfig::CurrentLevelAttempts() - state.LastRejectionAttemptNumber;
     return wasRejectedHere && attemptsSince <= offer->AttemptCooldown ? Reason::RejectionCooldown : Reason::None;
@@ -83,7 +84,8 @@ bool IsPayerWithinLookback(int days) {
 std::string GetFailOfferPackIdForCurrentTier() {
     const Shared<FailOfferVariableValue> offer = GetFailOfferValue();
     if (!offer) return "";
-    const List<std::string>& ids = IsPayerWithinLookback(offer->PayerLookbackDays) ? offer->PayerOfferIds : offer->NonPayerOfferIds;
+    const List<std::string>& ids =
+        IsPayerWithinLookback(offer->PayerLookbackDays) ? offer->PayerOfferIds : offer->NonPayerOfferIds;
     return ids.empty() ? "" : ids[0];
 }
 

@@ -29,7 +29,8 @@ Task<> LoadAsync(Ref<SceneObject> parent) {
     if (view) view->SetActive(false);
     const FailOfferSuppressionReason reason = FailOfferExperimentHelper::GetSuppressionReason();
     if (reason != FailOfferSuppressionReason::None) co_return FailOfferAnalytics::LogSuppression(reason);
-    if (!view) view = (co_await PopupLazyLoader::LoadAndInstantiateAsync("Popups/Fail_Offer_Parent", parent, "FailOfferLoader")).Content;
+    if (!view)
+        view = (co_await PopupLazyLoader::LoadAndInstantiateAsync("Popups/Fail_Offer_Parent", parent, "FailOfferLoader")).Content;
     if (view) ConfigurePackUI(*view);
 }
 

@@ -14,12 +14,14 @@ LifetimeNoAdsPopup::LifetimeNoAdsPopup()
 std::string LifetimeNoAdsPopup::GetOfferId() const { return Constants::Store::Products::NoAdsID; }
 
 void LifetimeNoAdsPopup::OnPopupViewed(const SceneObject&) {
-    AnalyticsSDK::LogActivityEvent("ui_viewed", AnalyticsSDK::GetProperties("lifetime_no_ads", "popup", {}, {}, {}, {}, {}, "no_ads_toggle"));
+    AnalyticsSDK::LogActivityEvent("ui_viewed",
+                                   AnalyticsSDK::GetProperties("lifetime_no_ads", "popup", {}, {}, {}, {}, {}, "no_ads_toggle"));
 }
 
 void LifetimeNoAdsPopup::BuyPack() {
     if (ProcessConfig::Instance->InProcess(false)) return;
-    if (!StoreConfig::FindPack(GetOfferId())) return PurchaseEvents::LogTrouble(Tag("OnBuyButtonClick") + " | Store Pack Not Found");
+    if (!StoreConfig::FindPack(GetOfferId()))
+        return PurchaseEvents::LogTrouble(Tag("OnBuyButtonClick") + " | Store Pack Not Found");
     CloseOfferPopup();
     Offer::BuyPack();
 }

@@ -84,7 +84,8 @@ void NoAdsOfferManager::OpenByQueue() {
 }
 
 ENLIST(PopupCatalogue, {PopupName::TIMED_NO_ADS_OFFER, IsDue, [] { NoAdsOfferManager::Instance->OpenByQueue(); }});
-ENLIST(UnbiasedTime::TimersShown, [] { return NoAdsOfferManager::Instance && ServerDataConfig::Data()->HarvestData->NoAdsOfferInfinitePowerTime > 0; });
+ENLIST(UnbiasedTime::TimersShown,
+       [] { return NoAdsOfferManager::Instance && ServerDataConfig::Data()->HarvestData->NoAdsOfferInfinitePowerTime > 0; });
 
 void NoAdsOfferManager::OnAutoOpen() {
     Ads().LastNoAdsPopupLevel = ServerDataConfig::CurrentLevelIndex();

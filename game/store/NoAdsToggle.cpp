@@ -96,7 +96,8 @@ void NoAdsToggle::WriteTooltip() {
 // ---- A tap ----
 
 static void LogToggleTap(const char* adsAre, const char* detail) {
-    AnalyticsSDK::LogActivityEvent("ui_action", AnalyticsSDK::GetProperties("no_ads_toggle", "tap", adsAre, {}, {}, {}, {}, detail));
+    AnalyticsSDK::LogActivityEvent("ui_action",
+                                   AnalyticsSDK::GetProperties("no_ads_toggle", "tap", adsAre, {}, {}, {}, {}, detail));
 }
 
 static void LogTooltipViewed(bool isLifetime) {

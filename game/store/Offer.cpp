@@ -90,7 +90,8 @@ static void SetRewards(const OfferPopupMapper& mapper, const StorePack& pack) {
     int used = 0;
     for (const PackItem& item : pack.items) {
         if (RewardHelper::IsRewardTypeCoin(item.name)) {
-            if (mapper.CoinsRewardText) mapper.CoinsRewardText->SetText(Money::ToMoney(item.quantity, MoneyFormatSeperator::Space));
+            if (mapper.CoinsRewardText)
+                mapper.CoinsRewardText->SetText(Money::ToMoney(item.quantity, MoneyFormatSeperator::Space));
         } else if (used < mapper.RewardsDetails.Count()) {
             const Ref<RewardCell> cell = mapper.RewardsDetails[used++];
             cell->Init(item.name, RewardHelper::IsTimedReward(item.name) ? item.duration : item.quantity);
@@ -101,7 +102,7 @@ static void SetRewards(const OfferPopupMapper& mapper, const StorePack& pack) {
 
 void Offer::Fill(const OfferPopupMapper& mapper) {
     mapper.PurchaseButton->Tap.Add(this, &Offer::BuyPack);
-    mapper.Get<ZovoraziPopup>()->SetButton([this] { OnCloseButtonClick(); });
+    mapper.Get<ZovoraziPopup>()->SetButton([this] { CloseOfferPopup(); });
     if (mapper.PopupTimerText) mapper.PopupTimerText->Follow([this] { return TimeLeft(); });
 
     const std::string id = GetOfferId();
@@ -134,11 +135,6 @@ bool Offer::IsPurchaseUnderWay() { return StoreConfig::Instance && StoreConfig::
 void Offer::OnBought() {
     Close(false);
     ShowIcon(false);
-}
-
-void Offer::OnCloseButtonClick() {
-    AudioManager::Instance->OnButtonClick();
-    CloseOfferPopup();
 }
 
 void Offer::CloseOfferPopup() { Close(true); }

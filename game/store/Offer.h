@@ -28,7 +28,6 @@ public:
     void OpenOfferPopup(bool isAutoOpen);  // by the home screen's queue: that counts as a new showing
     void OnOfferIconClicked();
     virtual void BuyPack();
-    void OnCloseButtonClick();
     void CloseOfferPopup();  // if it is open
 
     virtual std::string GetOfferId() const = 0;

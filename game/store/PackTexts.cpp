@@ -48,7 +48,9 @@ std::string Discount(const StorePack& pack) {
     return fmt::format(fmt::runtime(GetLocalizedString(Localize::TEXT_TAG_OFF)), pack.discount);
 }
 
-std::string Price(const Purchases::Product* product, const std::string& fallback) { return Styled(PlainPrice(product, fallback)); }
+std::string Price(const Purchases::Product* product, const std::string& fallback) {
+    return Styled(PlainPrice(product, fallback));
+}
 
 std::string OldPrice(const Purchases::Product* product, const StorePack& pack) {
     const std::string price = PlainPrice(product, pack.price);

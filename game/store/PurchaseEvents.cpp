@@ -2,6 +2,7 @@
 
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/analytics/AppsFlyerManager.h"
+#include "game/events/stamps/StampCollectionEventUserProgress.h"
 #include "game/experiments/FailOfferExperimentHelper.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/playerdata/FirebaseData.h"
@@ -11,7 +12,6 @@
 #include "game/playerdata/record/PowersData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/CoinStore.h"
-#include "game/events/stamps/StampCollectionEventUserProgress.h"
 #include "game/rewards/Reward.h"
 #include "game/rewards/RewardHelper.h"
 #include "game/rewards/RewardKind.h"
@@ -78,9 +78,10 @@ void LogShopPurchaseRewardsEconomy(const std::string& packId, const Reward& rewa
     }
     if (reward.Name == Constants::Rewards::NO_ADS)
         LogActivityEvent("no_ads", GetProperties("start", packId, {}, {}, {}, reward.Quantity));
-    AnalyticsSDK::LogEconomyEvent("purchase", currency, "earn",
-                                  GetProperties("successful", packId, "shop", {}, {}, reward.Quantity,
-                                                isCoins ? float(reward.Quantity) : 0, RewardHelper::RewardType(reward.Name), total));
+    AnalyticsSDK::LogEconomyEvent(
+        "purchase", currency, "earn",
+        GetProperties("successful", packId, "shop", {}, {}, reward.Quantity, isCoins ? float(reward.Quantity) : 0,
+                      RewardHelper::RewardType(reward.Name), total));
 }
 
 void LogTrouble(const std::string& where, AnalyticsSDK::Text phylum, AnalyticsSDK::Text what, AnalyticsSDK::Text order,

@@ -28,8 +28,9 @@ void CloseStoreInitFailed(const Ref<SceneObject>& popup) {
     using enum PopupName;
     ClickAndCloseSound();
     const bool isAlone = StackManager::Instance->Stacks.size() == 1;
-    Extends::CloseStacks(popup, isAlone ? DashboardAutoOpen::GoOnIfCurrent({TIMED_NO_ADS_OFFER, TIMED_DYNAMIC_VOZUD_OFFER, STARTER_PACK})
-                                        : nullptr);
+    Extends::CloseStacks(
+        popup,
+        isAlone ? DashboardAutoOpen::GoOnIfCurrent({TIMED_NO_ADS_OFFER, TIMED_DYNAMIC_VOZUD_OFFER, STARTER_PACK}) : nullptr);
 }
 
 template <class Manager>

@@ -53,7 +53,8 @@ static TimeSpan RestOfWindow() {
 TimeSpan StarterPackManager::TimeLeft() const { return RestOfWindow(); }
 
 bool StarterPackManager::IsOfferWindowActive() {
-    return IsStarterPackApplicable() && GetStarterPackConfig()->MinLevelToUnlock < CurrentLevelIndex() && RestOfWindow() > TimeSpan();
+    return IsStarterPackApplicable() && GetStarterPackConfig()->MinLevelToUnlock < CurrentLevelIndex() &&
+           RestOfWindow() > TimeSpan();
 }
 
 void StarterPackManager::OnStart() {
@@ -83,7 +84,8 @@ bool StarterPackManager::ShouldShowOfferPopup() try {
     const StarterPackVariableValue& config = *GetStarterPackConfig();
     const ServerDataConfig::StarterPackData& day = Counters();
     const int wonToday = day.StarterPackLevelCountDate == Today() ? day.StarterPackDailyLevelsPlayed : 0;
-    const int needed = SessionManager::GetDayCountFromFirstAppOpen() == 0 ? config.InstallDayTriggerLevel : config.DailyTriggerLevel;
+    const int needed =
+        SessionManager::GetDayCountFromFirstAppOpen() == 0 ? config.InstallDayTriggerLevel : config.DailyTriggerLevel;
     const bool wasShownLately = day.StarterPackDailyPopupCount > 0 && day.StarterPackLastPopupShownLevel >= 0 &&
                                 CurrentLevelIndex() - day.StarterPackLastPopupShownLevel < config.PopupCooldownLevels;
     return wonToday >= needed && day.StarterPackDailyPopupCount < config.MaxDailyPopups && !wasShownLately;

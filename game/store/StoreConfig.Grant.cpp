@@ -1,3 +1,4 @@
+#include "game/store/StoreConfig.h"
 #include "engine/content/Strings.h"
 #include "engine/data/Problem.h"
 #include "game/analytics/AnalyticsSDK.h"
@@ -31,7 +32,6 @@
 #include "game/store/NoAdsToggle.h"
 #include "game/store/PurchaseEvents.h"
 #include "game/store/StarterPackManager.h"
-#include "game/store/StoreConfig.h"
 #include "game/store/StoreUI.h"
 
 // What the player sees when the service has answered, and how each kind of product is handed over.
@@ -224,7 +224,8 @@ static bool IsPurchaseWaiting() {
     return pack && !DashboardAutoOpen::IsTrigger({TriggerName::FOREGROUND});
 }
 
-ENLIST(PopupCatalogue, {PopupName::PROCESS_PURCHASE, IsPurchaseWaiting, [] { StoreConfig::Instance->ShowPurchaseOnDashboardStart(); }});
+ENLIST(PopupCatalogue,
+       {PopupName::PROCESS_PURCHASE, IsPurchaseWaiting, [] { StoreConfig::Instance->ShowPurchaseOnDashboardStart(); }});
 
 void StoreConfig::ShowPurchaseOnDashboardStart() {
     const Shared<StorePack> pack = GetPendingPurchaseFromUserData();
@@ -237,7 +238,8 @@ void StoreConfig::ShowPurchaseOnDashboardStart() {
 Task<> StoreConfig::SpinAtHome() {
     if (CanDrawSpin()) {
         SpinWheelConfig::Instance->OnSpinButtonClick(false);
-        co_await Within(2, Until([] { return SpinWheelConfig::Instance->IsSpinOn && !ProcessConfig::Instance->InProcess(false); }));
+        co_await Within(2,
+                        Until([] { return SpinWheelConfig::Instance->IsSpinOn && !ProcessConfig::Instance->InProcess(false); }));
     }
     if (CanDrawSpin() && SpinWheelConfig::Instance->IsSpinOn) {
         InputController::Instance->DisableInput();

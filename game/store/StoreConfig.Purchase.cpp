@@ -38,7 +38,9 @@ static List<ServerDataConfig::IapTransaction>& Transactions() {
 
 // ---- Kinds of products ----
 
-bool StoreConfig::IsVozudOffer(const std::string& id) { return id == VozudOffer || id == VozudOfferTimed1 || id == VozudOfferTimed2; }
+bool StoreConfig::IsVozudOffer(const std::string& id) {
+    return id == VozudOffer || id == VozudOfferTimed1 || id == VozudOfferTimed2;
+}
 bool StoreConfig::IsStarterPack(const std::string& id) { return id == StarterPackID; }
 bool StoreConfig::IsNoAdsOffer(const std::string& id) { return id == NoAdsOfferID || id == NoAdsID; }
 bool StoreConfig::IsPass(const std::string& id) { return id == MonthlyPassID || id == XLMonthlyPassID; }
@@ -219,7 +221,8 @@ void StoreConfig::OnPurchaseDeferred(const Purchases::Order& order) {
 
 void StoreConfig::RemovePendingPurchaseFromUserData() {
     if (!CurrentPurchasingProduct) return;
-    const int index = PendingPacks().IndexWhere([this](const auto& pack) { return pack && pack->id == CurrentPurchasingProduct->id; });
+    const int index =
+        PendingPacks().IndexWhere([this](const auto& pack) { return pack && pack->id == CurrentPurchasingProduct->id; });
     OneSave::Of([&] {
         if (index >= 0) PendingPacks().RemoveAt(index);
     });

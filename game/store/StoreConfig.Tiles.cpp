@@ -1,3 +1,4 @@
+#include "game/store/StoreConfig.h"
 #include "engine/content/Templates.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Canvas.h"
@@ -20,7 +21,6 @@
 #include "game/rewards/RewardHelper.h"
 #include "game/screens/Popups.h"
 #include "game/store/StarterPackManager.h"
-#include "game/store/StoreConfig.h"
 #include "game/store/StoreManager.h"
 #include "game/store/StorePackUI.h"
 #include "game/store/StoreUI.h"
@@ -51,7 +51,8 @@ void StoreConfig::ResetStoreUI() try {
 }
 
 static void FormatStorePackByIntend(List<StorePack>& storePacks, OpenIndent openIndent) {
-    const auto isWanted = openIndent == OpenIndent::Stamp ? RewardHelper::IsRewardTypeStampEnvelope : RewardHelper::IsRewardTypeCoin;
+    const auto isWanted =
+        openIndent == OpenIndent::Stamp ? RewardHelper::IsRewardTypeStampEnvelope : RewardHelper::IsRewardTypeCoin;
     for (StorePack& pack : storePacks)
         if (const auto item = std::ranges::find_if(pack.items, isWanted, &PackItem::name); item != pack.items.end())
             std::rotate(pack.items.begin(), item, item + 1);
@@ -124,7 +125,8 @@ List<Ref<StorePackUI>> StoreConfig::SmallTilesOfNoOffer() const {
 Ref<SceneObject> StoreConfig::GetFromPool(const std::string& productId, const std::string& look, Ref<SceneObject> parent) {
     const std::string name = productId.empty() ? "MoreButton" : productId;
     const auto spares = SpareTiles->Children();
-    const auto spare = std::ranges::find_if(spares, [&](SceneObject* tile) { return tile->Name() == name && tile->Tag() == look; });
+    const auto spare =
+        std::ranges::find_if(spares, [&](SceneObject* tile) { return tile->Name() == name && tile->Tag() == look; });
     const Ref<SceneObject> tile = spare == spares.end() ? Templates::Make(look, SpareTiles) : *spare;
     tile->SetName(name);
     tile->SetTag(look);
@@ -191,8 +193,8 @@ void StoreConfig::UpdateNoAdsTiles() {
 
 void StoreConfig::UpdateOfferTiles() {
     const bool isTimed = ExperimentHelper::IsDynamicVozudOfferApplicable();
-    const bool isRunning =
-        isTimed && Data()->HarvestData->DynamicVozudOfferInfinitePowerTime > 0 && ServerConfig::Instance->HasSeenDynamicVozudOffer;
+    const bool isRunning = isTimed && Data()->HarvestData->DynamicVozudOfferInfinitePowerTime > 0 &&
+                           ServerConfig::Instance->HasSeenDynamicVozudOffer;
     const bool hasBoughtOne = Data()->ConstantData->hasPurchasedDynamicVozudPack;
     ShowStorePackUI(VozudOffer, !isTimed);
     ShowStorePackUI(VozudOfferTimed1, isRunning && !hasBoughtOne);

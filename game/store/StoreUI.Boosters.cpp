@@ -9,10 +9,10 @@
 #include "game/dashboard/DashboardConfig.h"
 #include "game/device/AudioManager.h"
 #include "game/events/davi/DaviDashboardManager.h"
+#include "game/foundation/Enlist.h"
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/remoteconfig/LocalPurchases.h"
-#include "game/foundation/Enlist.h"
 #include "game/rewards/RewardController.h"
 #include "game/rewards/RewardKind.h"
 #include "game/screens/InputController.h"
@@ -56,7 +56,8 @@ void StoreUI::OnLocalStoreOpen(SpecialPowers powers, bool isFromDaviPopup) {
 
     AudioManager::Instance->OnPopupOpenSound(0);
     Extends::OpenPopup(LocalStore, [this] {
-        AnalyticsSDK::LogUIViewedEvent(*LocalStore, {}, GetCurrentBoosterName(), std::to_string(ServerDataConfig::CurrentLevelIndex()),
+        AnalyticsSDK::LogUIViewedEvent(*LocalStore, {}, GetCurrentBoosterName(),
+                                       std::to_string(ServerDataConfig::CurrentLevelIndex()),
                                        std::to_string(ServerDataConfig::CurrentLevelAttempts() + 1));
     });
 }

@@ -1,3 +1,4 @@
+#include "game/store/StoreUI.h"
 #include "engine/content/Templates.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Text.h"
@@ -21,7 +22,6 @@
 #include "game/store/PurchaseEvents.h"
 #include "game/store/StoreConfig.h"
 #include "game/store/StoreReward.h"
-#include "game/store/StoreUI.h"
 
 using Constants::PoolKeys::STORE_REWARD;
 

@@ -49,7 +49,8 @@ bool StoreUI::IsProcessingViewShown() const { return StoreProcessingView->Object
 // ---- Opening ----
 
 static void LogStoreViewed(const SceneObject& store) {
-    if (!StoreConfig::Instance->isFromStampCollection) return AnalyticsSDK::LogUIViewedEvent(store, {}, {}, {}, {}, STORE_SCREEN_1);
+    if (!StoreConfig::Instance->isFromStampCollection)
+        return AnalyticsSDK::LogUIViewedEvent(store, {}, {}, {}, {}, STORE_SCREEN_1);
     const auto& events = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
     const bool isGrandCollection = events && events->StampCollection && events->StampCollection->IsGrandCollectionRunning;
     AnalyticsSDK::LogUIViewedEvent(store, Constants::Event::StampCollection::Id, {}, isGrandCollection ? "gc" : "bc", {},
@@ -93,7 +94,8 @@ void StoreUI::ShowList(bool isExtended) {
 
 void StoreUI::OnMoreButtonClick() {
     AudioManager::Instance->OnButtonClick();
-    AnalyticsSDK::LogActivityEvent("ui_action", AnalyticsSDK::GetProperties("shop", "more_offers", {}, {}, {}, {}, {}, "button_click"));
+    AnalyticsSDK::LogActivityEvent("ui_action",
+                                   AnalyticsSDK::GetProperties("shop", "more_offers", {}, {}, {}, {}, {}, "button_click"));
     AnalyticsSDK::LogUIViewedEvent(*Store, {}, {}, {}, {}, STORE_SCREEN_2);
     ShowList(true);
 }
@@ -147,7 +149,7 @@ Ref<SceneObject> StoreUI::ShowNoInternet() {
 }
 
 Ref<SceneObject> StoreUI::ShowRetryInitPopup() {
-    const Ref<SceneObject> popup = DashboardUI::Instance           ? DashboardUI::Instance->StoreInitFailPopup
+    const Ref<SceneObject> popup = DashboardUI::Instance              ? DashboardUI::Instance->StoreInitFailPopup
                                    : StoreInitFailPopupLoader::Load() ? GameUIManager::Instance->StoreInitFailPopup
                                                                       : nullptr;
     if (!popup) return nullptr;
@@ -178,9 +180,7 @@ Task<> StoreUI::RetryOrGiveUp(Ref<SceneObject> notice, std::function<void()> suc
 // ---- Closing ----
 
 void StoreUI::OnCloseStoreClicked() {
-    if (ProcessConfig::Instance->InProcess(false)) return;
-    AudioManager::Instance->OnButtonClick();
-    StackManager::Instance->OnBackButtonPressed();
+    if (!ProcessConfig::Instance->InProcess(false)) StackManager::Instance->OnBackButtonPressed();
 }
 
 void StoreUI::CloseStore(bool shouldInvokeStoreEvents) {

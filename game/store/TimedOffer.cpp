@@ -42,7 +42,8 @@ bool TimedOffer::IsReminderDue(int secondsBeforeEnd) const {
 }
 
 void TimedOffer::OnStart() {
-    if (Timers().*terms_.duration >= 1 && Timers().*terms_.start == "None") Timers().*terms_.start = std::to_string(Now().ToBinary());
+    if (Timers().*terms_.duration >= 1 && Timers().*terms_.start == "None")
+        Timers().*terms_.start = std::to_string(Now().ToBinary());
     ShowIcon(IsOfferRunning());
     UnbiasedTime::OnTimeUpdate.Add(this, &TimedOffer::OnTimeUpdate);
 }
@@ -94,11 +95,13 @@ void TimedOffer::Clear(const Terms& terms) {
 // ---- Analytics ----
 
 void TimedOffer::LogGameAction(const char* kingdom, const char* phylum, std::optional<std::string> analyticsClass) {
-    VezavOrerezAnalytics::LogActivityWithEocFallback("game_action", GetProperties(kingdom, phylum, analyticsClass, Level(), Attempts()));
+    VezavOrerezAnalytics::LogActivityWithEocFallback("game_action",
+                                                     GetProperties(kingdom, phylum, analyticsClass, Level(), Attempts()));
 }
 
 void TimedOffer::LogOffer(const char* event) const {
-    AnalyticsSDK::LogActivityEvent(event, GetProperties(terms_.analyticsName, {}, {}, Level(), Attempts(), Player().*terms_.count));
+    AnalyticsSDK::LogActivityEvent(event,
+                                   GetProperties(terms_.analyticsName, {}, {}, Level(), Attempts(), Player().*terms_.count));
 }
 
 void TimedOffer::LogOfferEnded() const { LogOffer("timed_offer_end"); }

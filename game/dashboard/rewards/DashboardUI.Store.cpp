@@ -1,7 +1,7 @@
 #include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/rewards/Payment.h"
 #include "game/store/StoreUI.h"
-#include "game/dashboard/autoopen/DashboardAutoOpen.h"
 
 void DashboardUI::ShowRewardsView(Payment) {
     NotBuiltYet();

@@ -75,8 +75,10 @@ TEST_F(StoreInLevel, TheFailOfferStaysAwayAfterAPurchaseOrARefusal) {
         int level, attempt;
         Reason reason;
     } cases[] = {
-        {{100, 0, 0}, 105, 1, Reason::PurchaseCooldown}, {{100, 0, 0}, 106, 1, Reason::None},
-        {{0, 50, 3}, 50, 5, Reason::RejectionCooldown},  {{0, 50, 3}, 50, 6, Reason::None},
+        {{100, 0, 0}, 105, 1, Reason::PurchaseCooldown},
+        {{100, 0, 0}, 106, 1, Reason::None},
+        {{0, 50, 3}, 50, 5, Reason::RejectionCooldown},
+        {{0, 50, 3}, 50, 6, Reason::None},
         {{0, 50, 3}, 51, 1, Reason::None},
     };
     for (const auto& one : cases) {

@@ -54,7 +54,8 @@ struct Offers : testing::Test {
 struct VozudOffer : Offers {
     static constexpr PopupName Popup = PopupName::TIMED_DYNAMIC_VOZUD_OFFER;
     VozudOffer() {
-        UsePayload("timed_vozud_offer", R"({"IsEnabled": true, "NWT": 600, "ROD": 3600, "ROR": 300, "NRCP": 7200, "PRCP": 1000})");
+        UsePayload("timed_vozud_offer",
+                   R"({"IsEnabled": true, "NWT": 600, "ROD": 3600, "ROR": 300, "NRCP": 7200, "PRCP": 1000})");
         Player().TotolCoins = 600;
     }
 };

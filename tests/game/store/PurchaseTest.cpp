@@ -75,11 +75,11 @@ TEST_F(Purchase, AnalyticsHearOfEachStepOnce) {
     PayAndCollect(game);
     const std::string pack = "successful dozarodev_adventurer_pack shop";
     EXPECT_EQ(Events("purchase"),
-              (Words{"initiated dozarodev_adventurer_pack shop", pack, pack + ": spend USD", pack + ": earn undo", pack + ": earn wild",
-                     pack + ": earn coins", pack + ": earn lucky_dice", pack + ": earn lucky_dice"}));
+              (Words{"initiated dozarodev_adventurer_pack shop", pack, pack + ": spend USD", pack + ": earn undo",
+                     pack + ": earn wild", pack + ": earn coins", pack + ": earn lucky_dice", pack + ": earn lucky_dice"}));
     const EventProperties earned = AnalyticsSDK::Reported("purchase")[5].Properties;
-    EXPECT_EQ(earned, AnalyticsSDK::GetProperties("successful", "dozarodev_adventurer_pack", "shop", {}, {}, 16000, 16000, "inventory",
-                                                  coins + 16000));
+    EXPECT_EQ(earned, AnalyticsSDK::GetProperties("successful", "dozarodev_adventurer_pack", "shop", {}, {}, 16000, 16000,
+                                                  "inventory", coins + 16000));
     EXPECT_EQ(Count("ui_action", "home purchase_successful"), 1);
 }
 
