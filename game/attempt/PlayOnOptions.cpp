@@ -57,9 +57,3 @@ void PlayOnOptions::ShowHint(bool withWords) {
         "ftue", AnalyticsSDK::GetProperties("game", "power", "play_on", ServerDataConfig::LevelIndexForAnalytics(),
                                             ServerDataConfig::LevelAttemptsForAnalytics(), GameManager::Instance->moveNumber));
 }
-
-void PlayOnOptions::RefuseForLackOfCoins() {
-    EffectsManager::PlayWrongMoveEffects();
-    for (const Ref<SceneObject>& part : {Plus5Button, PlayingUI::Instance->Coins})
-        if (!IsMoving(part)) PunchRotate(part, {0, 0, 6}, 0.4);
-}

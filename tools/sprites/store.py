@@ -3,7 +3,7 @@
 import math
 from pathlib import Path
 
-SPRITES = Path(__file__).resolve().parents[2] / 'content/sprites/store'
+SPRITES = Path(__file__).resolve().parents[2] / 'content/sprites/shop'
 ROUND = "stroke-linejoin='round' stroke-linecap='round'"
 GOLD = ('#ffe08a', '#f0a92e')
 BERRY = ('#e85b74', '#c52f4c')

@@ -22,6 +22,11 @@ void AwaitRest(Game& game) {
     EXPECT_TRUE(game.Until([] { return !ProcessConfig::Instance->InProcess(false); })) << game.Seen();
 }
 
+void LeaveStore(Game& game) {
+    TapWhenReady(game, "Stall/CloseBtn");
+    game.Pass(0.3);
+}
+
 void Ask(Game& game, const std::string& productId) {
     StoreConfig::Instance->Buy(StoreConfig::FindPack(productId));
     game.Pass(0.1);

@@ -20,6 +20,7 @@ inline ServerDataConfig::Harvest& Timers() { return *ServerDataConfig::Data()->H
 void SetUpStore(Game& game);  // as the start of the game does
 void TapWhenReady(Game& game, std::string_view nameOrText);
 void AwaitRest(Game& game);
+void LeaveStore(Game& game);  // which must be opening, without buying anything
 
 void Ask(Game& game, const std::string& productId);  // up to the question of the service
 void PayAndCollect(Game& game);                      // from there until the purchase is over
