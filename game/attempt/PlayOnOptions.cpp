@@ -2,15 +2,12 @@
 
 #include <fmt/format.h>
 
-#include "engine/motion/Tween.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/hud/PlayingUI.h"
 #include "game/localization/LocalizationData.h"
 #include "game/match/GameManager.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/PowersData.h"
-#include "game/specials/EffectsManager.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 
 COMPONENT(PlayOnOptions);

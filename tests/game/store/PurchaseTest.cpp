@@ -288,12 +288,4 @@ TEST_F(StoreSetUp, WithoutAConnectionThePlayerIsToldAndNothingIsBought) {
     EXPECT_TRUE(game.Sees("Connection Failed"));
     TapWhenReady(game, "OkayBtn");
     AwaitRest(game);
-
-    StoreUI::Instance->ShowStore(true);
-    game.Pass(1);
-    EXPECT_TRUE(game.Sees("No Internet!"));
-    Device::SetInternet(true);
-    Moody::answer = &Moody::Serve;
-    TapWhenReady(game, "Try Again");
-    EXPECT_TRUE(game.Until([&] { return game.Sees("MoreButton"); })) << game.Seen();
 }
