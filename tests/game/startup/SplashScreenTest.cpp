@@ -20,6 +20,7 @@
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/JigsawThemeProgress.h"
 #include "game/playerdata/record/PowersData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/AllSections.h"
@@ -225,6 +226,48 @@ TEST(SplashScreen, ANewerVersionIsOfferedOrRequired) {
         game.Tap("AppUpdated/CloseBtn");
         ReachLevel(game);
     });
+}
+
+TEST(SplashScreen, AnUpdateThatWasPutOffCanStillBeForced) {
+    StartWith(Publish({{"AppUpdateVersion", 9.5}, {"IsForceUpdate", 1}}), [](Game& game) {
+        Preferences::SetInt("user_close_update", 1);
+        EXPECT_TRUE(game.Until([&] { return game.Sees("BtnAppUpdate"); })) << game.Seen();
+    });
+}
+
+TEST(SplashScreen, ThePuzzleHistoryHoldsNobodyUpAndIsAskedForOnce) {
+    Problems::Expect("SplashScreen.FetchCompletedBundleNamesAsync");
+    StartWith(
+        [](Game& game) {
+            game.Backend().PatchPayload(
+                "jigsaw_puzzle_instance",
+                Json::Parse(R"({"ThemeDetails": [{"Identifier": "Sea", "Puzzles": [{"BundleIdentifier": "Reef"}]}]})"));
+        },
+        [](Game& game) {
+            ReachLevel(game);
+            Player().hasSeenJigsawFTUIOnce = true;
+            Player().CurrentLevelIndex = 7;
+            ServerConfig::Instance->SaveLocalData();
+        });
+    const auto loseTheLine = [](Game& game) {
+        game.Backend().Misbehave({.Path = "/puzzle-history/get", .Connection = Server::Cut::Before});
+    };
+    const auto expectFailures = [](size_t failures) {
+        return [=](Game& game) {
+            bool wasAsked = false;
+            EXPECT_TRUE(game.Until([&] { return wasAsked |= game.Sees("Try Now"), !SplashScreen::Instance; }, 60));
+            EXPECT_FALSE(wasAsked);
+            EXPECT_EQ(AnalyticsSDK::Reported("dev_exception_event").size(), failures);
+        };
+    };
+    StartWith([](Game&) { Device::SetInternet(false); }, expectFailures(0));
+    StartWith([](Game& game) { game.Backend().Misbehave({.Path = "/puzzle-history/get", .Status = 500}); }, expectFailures(1));
+    StartWith(loseTheLine, [&](Game& game) {
+        expectFailures(0)(game);
+        EXPECT_TRUE(Player().JigsawThemeProgress->FrameProgress.empty());
+    });
+    Game::Live(expectFailures(0));
+    StartWith([](Game& game) { game.Backend().Misbehave({.Path = "/puzzle-history/get", .Status = 500}); }, expectFailures(0));
 }
 
 TEST(SplashScreen, AnAccountDeletedElsewhereGivesANewPlayer) {
