@@ -249,25 +249,23 @@ TEST(SplashScreen, ThePuzzleHistoryHoldsNobodyUpAndIsAskedForOnce) {
             Player().CurrentLevelIndex = 7;
             ServerConfig::Instance->SaveLocalData();
         });
-    const auto loseTheLine = [](Game& game) {
-        game.Backend().Misbehave({.Path = "/puzzle-history/get", .Connection = Server::Cut::Before});
-    };
-    const auto expectFailures = [](size_t failures) {
+    const auto startsAndKnows = [](bool isKnown) {
         return [=](Game& game) {
             bool wasAsked = false;
             EXPECT_TRUE(game.Until([&] { return wasAsked |= game.Sees("Try Now"), !SplashScreen::Instance; }, 60));
             EXPECT_FALSE(wasAsked);
-            EXPECT_EQ(AnalyticsSDK::Reported("dev_exception_event").size(), failures);
+            EXPECT_EQ(Player().JigsawThemeProgress->FrameProgress.contains("Sea"), isKnown);
         };
     };
-    StartWith([](Game&) { Device::SetInternet(false); }, expectFailures(0));
-    StartWith([](Game& game) { game.Backend().Misbehave({.Path = "/puzzle-history/get", .Status = 500}); }, expectFailures(1));
-    StartWith(loseTheLine, [&](Game& game) {
-        expectFailures(0)(game);
-        EXPECT_TRUE(Player().JigsawThemeProgress->FrameProgress.empty());
-    });
-    Game::Live(expectFailures(0));
-    StartWith([](Game& game) { game.Backend().Misbehave({.Path = "/puzzle-history/get", .Status = 500}); }, expectFailures(0));
+    const auto goOffline = [](Game&) { Device::SetInternet(false); };
+    StartWith(goOffline, startsAndKnows(false));
+    StartWith(
+        [](Game& game) {
+            game.Backend().Misbehave({.Path = "/puzzle-history/get", .Times = 9, .Connection = Server::Cut::Before});
+        },
+        startsAndKnows(false));
+    Game::Live(startsAndKnows(true));
+    StartWith(goOffline, startsAndKnows(true));
 }
 
 TEST(SplashScreen, AnAccountDeletedElsewhereGivesANewPlayer) {

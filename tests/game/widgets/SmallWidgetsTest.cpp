@@ -255,7 +255,7 @@ TEST_F(SmallWidgets, DecorationsMoveByThemselves) {
 
 TEST_F(SmallWidgets, SurfacesAreShadedAndScroll) {
     const Ref<SceneObject> shaded =
-        Make(R"(<object size="100 100"> <Image sprite="kit/white" color="#f00"/> <Gradients Offset="0.5"/> </object>)");
+        Make(R"(<object size="100 100"> <Image sprite="icons/gem" color="#f00"/> <Gradients Offset="0.5"/> </object>)");
     const auto corners = DrawnNear({}, 100);
     ASSERT_EQ(corners.size(), 4u);
     const float gray = 127 / 255.0f;
