@@ -241,7 +241,8 @@ TEST(SplashScreen, ThePuzzleHistoryHoldsNobodyUpAndIsAskedForOnce) {
         [](Game& game) {
             game.Backend().PatchPayload(
                 "jigsaw_puzzle_instance",
-                Json::Parse(R"({"ThemeDetails": [{"Identifier": "Sea", "Puzzles": [{"BundleIdentifier": "Reef"}]}]})"));
+                Json::Parse(
+                    R"({"Instances": [{"BundleIdentifier": "Reef"}], "ThemeDetails": [{"Identifier": "Sea", "Puzzles": [{"BundleIdentifier": "Reef"}]}]})"));
         },
         [](Game& game) {
             ReachLevel(game);
