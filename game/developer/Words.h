@@ -15,7 +15,8 @@ class Server;
 //   match, draw         plays table cards for as long as one fits; draws one card
 //   moves 4             fails unless that many have been made in this level
 //   lose                draws the whole talon and plays on until nothing fits
-//   home                claims and closes whatever opens, by taps, until the game is at rest
+//   home                by taps to the bare home screen: plays a running level to its end, claims and closes whatever opens
+//   begin, enter        by taps into the next level, or the running one: until it is seen; until it can be played
 //   win 3               by taps from wherever the player is: plays until that many more levels are won, then `home`
 //   wander 7 120        with this seed, taps at random for so many seconds, then `home`; fails when the player can't get on
 //   set ConstantData.TotolCoins 500      a member of the player's record, as JSON; a list's item goes by its number
@@ -23,6 +24,9 @@ class Server;
 //   notifications list                   prints the planned ones; `notifications have "castle"` fails when none says that
 //   notifications on                     or off: the player changes it in the device's settings
 //   notifications tap "castle"           the player is away until the next with this text comes, and comes back by tapping it
+//   ads NoFill                           from now on both ad networks have this AdMishap (engine/outside/LocalAds.h), or None
+//   ads ready                            waits until an ad for a reward is loaded; `ads watch` sits through the one that comes
+//   consent DoNotSell                    the device moves to this PrivacyRegion, where the player hasn't been asked yet
 //   variant no_buy_in_v2 control         of an experiment in backend/experiments, from the next start of the game on
 //   buyin                                likewise: the player lives in the economy with a fee for each level
 //   campaign welcome_gift                as the first line: an advertisement of that campaign has brought this install
@@ -39,6 +43,8 @@ void BringPlayerTo(int level);
 Task<> BecomePlayer(int level);  // the same once the game has started, and saved here and on the server
 
 Task<> Home();
+Task<> Begin();
+Task<> Enter();
 Task<> Win(int levels);
 Task<> Wander(int seed, double seconds);
 

@@ -21,6 +21,7 @@ The stage has its origin in the middle and y upwards. Most windows show 1920 by 
 cover |x| > 640, the header y > 420 and the footer y < -330, so what a task brings belongs in between.
 
 `shapes.py` has outlines (`rect`, `ellipse`, `arch`, `turned`, SVG's capitals), paints that derive rim and light from one colour
-(`solid`, `curved`, `rod`, `flat`, `line`), bodies (`box`, `block`, `drum`, `ball`, `puff`) and `Drawing`, which takes any nesting of
-them and is placed with `at`, `flip` and `mirrored` and cut with `inside`. `stock/` has the things that several areas use. Unless its
-text says otherwise, a thing stands on its origin, and is seen from the front and a little from above (`TILT`)."""
+(`solid`, `curved`, `rod`, `flat`, `line`), bodies (`box`, `block`, `drum`, `ball`, `puff`) and `Drawing`, which takes any
+nesting of them and is placed with `at`, `flip` and `mirrored` and cut with `inside`. `stock/` has the things that several areas
+use. Unless its text says otherwise, a thing stands on its origin, and is seen from the front and a little from above
+(`TILT`)."""

@@ -24,7 +24,8 @@ options = parser.parse_args()
 
 files = {int(file.stem[1:3]): file.stem for file in sorted((Path(__file__).parent / 'places').glob('a*.py'))}
 chosen = options.numbers or list(files)
-areas = {number: importlib.import_module(f'.places.{files[number]}', __package__).area for number in (chosen if options.look else files)}
+areas = {number: importlib.import_module(f'.places.{files[number]}', __package__).area
+         for number in (chosen if options.look else files)}
 for number in chosen:
     if options.look:
         options.look.mkdir(parents=True, exist_ok=True)

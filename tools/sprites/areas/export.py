@@ -36,7 +36,8 @@ def _frame(piece):
     frame = math.floor(left - 1), math.floor(bottom - 1), math.ceil(right + 1), math.ceil(top + 1)
     if piece.idle:
         return frame
-    return tuple(limit(own, stage - at) for limit, own, stage, at in zip((max, max, min, min), frame, STAGE, (piece.x, piece.y) * 2))
+    return tuple(limit(own, stage - at)
+                 for limit, own, stage, at in zip((max, max, min, min), frame, STAGE, (piece.x, piece.y) * 2))
 
 
 def _scene(area, folder, bundle):
@@ -52,7 +53,8 @@ def _scene(area, folder, bundle):
         settings = dict(sprite=f'areas/{bundle}/{name}', order=order, at=f'{piece.x:g} {piece.y:g}',
                         pivot=f'{-left / (right - left):.4g} {-bottom / (top - bottom):.4g}', **settings,
                         idle=piece.idle, pace=piece.idle and f'{.8 + order * 7 % 9 * .05:.2f}')
-        return f'<use template="Areas/{kind}" ' + ' '.join(f'{key}="{value}"' for key, value in settings.items() if value is not None) + '/>'
+        return f'<use template="Areas/{kind}" ' + ' '.join(f'{key}="{value}"'
+                                                           for key, value in settings.items() if value is not None) + '/>'
 
     lines = [use('Fixed', piece) for piece in area.pieces if not piece.task]
     lines += [use('Ruin', piece, task=area.tasks.index(piece.task) + 1, goes='Covered' if piece.is_covered else None)
@@ -62,7 +64,8 @@ def _scene(area, folder, bundle):
         left, bottom, right, top = pieces[0].placed().bounds()
         lines.append(f'<use template="Areas/Task" spot="{(left + right) / 2:.0f} {min(330, max(-260, (bottom + top) / 2)):.0f}">')
         step = min(.15, .6 / len(pieces))
-        lines += ['  ' + use('Piece', piece, comes=piece.comes, after=f'{i * step:.2f}' if i else None) for i, piece in enumerate(pieces)]
+        lines += ['  ' + use('Piece', piece, comes=piece.comes, after=f'{i * step:.2f}' if i else None)
+                  for i, piece in enumerate(pieces)]
         lines.append('</use>')
     for text, name in sprites.items():
         _save(folder / f'{name}.svg', text)
@@ -83,7 +86,8 @@ def write_area(area):
         _save(sprites / f'task_{number}.svg', written(task_icon(task), (-ICON / 2, -ICON / 2, ICON / 2, ICON / 2)))
         rows.append({'RequireStar': stars, 'Icon': f'areas/{bundle}/task_{number}'})
     record = {'AreaID': area.number, 'AreaName': entry.name, 'StaticParts': f'Areas/{bundle}',
-              'AreaBackground': f'areas/{bundle}/{"fixed_a" if (sprites / "fixed_a.svg").exists() else "piece_1_a"}', 'Animations': rows}
+              'AreaBackground': f'areas/{bundle}/{"fixed_a" if (sprites / "fixed_a.svg").exists() else "piece_1_a"}',
+              'Animations': rows}
     _save(folder / f'records/{bundle}.json', json.dumps(record, indent=2) + '\n')
 
     for state, picture in (('disable', area.picture(0).recolour(lambda colour: dusty(colour, 1))),

@@ -12,7 +12,7 @@ TILT = .3  # how high a circle that lies on the floor looks, for its width
 STEPS = {'M': 1, 'L': 1, 'Q': 2, 'C': 3, 'Z': 0}
 
 
-# Outlines. Each is a list of strokes (letters, points), so that + joins two; a text in SVG's capitals M L H V Q C Z serves too.
+# Outlines. Each is a list of strokes (letters, points), so that + joins two. A text in SVG's M L H V Q C Z serves too.
 
 def outline(text):
     if not isinstance(text, str):
@@ -329,7 +329,8 @@ def drum(x, y, wide, high, colour, top=None, above=None):
     """A cylinder whose foot has its middle at (x, y); `above` is another width for its top."""
     r, s, up = wide / 2, (above or wide) / 2, y + high
     bulge = r * TILT * 1.33
-    return Drawing(curved(f'M{x - s} {up} L{x - r} {y} C{x - r} {y - bulge} {x + r} {y - bulge} {x + r} {y} L{x + s} {up} Z', colour),
+    return Drawing(curved(f'M{x - s} {up} L{x - r} {y} C{x - r} {y - bulge} {x + r} {y - bulge} {x + r} {y} L{x + s} {up} Z',
+                          colour),
                    solid(ellipse(x, up, s, s * TILT), top or light(colour, .25)))
 
 

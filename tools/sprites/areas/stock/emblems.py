@@ -25,7 +25,8 @@ def badge(edge, colour, x=0, y=0, across=100):
 
 
 def crown():
-    return Drawing(solid(CROWN, GOLD, 4), box(0, -40, 88, 16, GOLD), [ball(x, y, 8, GOLD) for x, y in ((-50, 30), (0, 44), (50, 30))],
+    return Drawing(solid(CROWN, GOLD, 4), box(0, -40, 88, 16, GOLD),
+                   [ball(x, y, 8, GOLD) for x, y in ((-50, 30), (0, 44), (50, 30))],
                    oval(0, -4, 8, 11, BERRY), ball(-24, -10, 5, SKY), ball(24, -10, 5, SKY))
 
 

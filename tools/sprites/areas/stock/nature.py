@@ -65,19 +65,22 @@ def fan(long=110, colour=LEAF, count=7, angle=68, wide=.24):
 
 
 def tufts(points, colour=PINE, opacity=.55):
-    return line(' '.join(f'M{x - 10} {y + 12} L{x - 5} {y} M{x} {y + 18} V{y} M{x + 10} {y + 12} L{x + 5} {y}' for x, y in points),
+    return line(' '.join(f'M{x - 10} {y + 12} L{x - 5} {y} M{x} {y + 18} V{y} M{x + 10} {y + 12} L{x + 5} {y}'
+                         for x, y in points),
                 colour, 3.5, opacity)
 
 
 def bloom(x, y, radius=14, colour=PINK, heart=GOLD):
     petals = Drawing(dots([(x + u, y + v) for u, v in around(5, radius * .58, first=90)], radius * .46, colour))
-    return Drawing(dot(x, y - 1.5, radius * .95, dark(colour, .3), .55), petals, dot(x, y, radius * .3, heart))
+    return Drawing(dot(x, y - 1.5, radius * .95, dark(colour, .3), .55), petals,
+                   dot(x, y, radius * .3, CLAY if colour == heart else heart))
 
 
 def rose(x, y, radius=14, colour=BERRY):
     r = radius
     return Drawing(oval(x, y, r, r * .92, colour),
-                   line(f'M{x - r * .5} {y} Q{x} {y - r * .8} {x + r * .5} {y} Q{x + r * .2} {y + r * .7} {x - r * .15} {y + r * .15}',
+                   line(f'M{x - r * .5} {y} Q{x} {y - r * .8} {x + r * .5} {y} '
+                        f'Q{x + r * .2} {y + r * .7} {x - r * .15} {y + r * .15}',
                         dark(colour, .28), 2.2))
 
 
@@ -88,9 +91,11 @@ def tulip(colour=BERRY, high=56):
 
 def spike(colour=LILAC, high=90):
     """Lavender and lupins; wisteria when turned over."""
-    florets = [(side * high * (.075 - i * .011), high * (.38 + i * .095), high * (.062 - i * .004)) for i in range(7) for side in ((-1, 0, 1) if i < 4 else (-1, 1))]
+    florets = [(side * high * (.075 - i * .011), high * (.38 + i * .095), high * (.062 - i * .004)) for i in range(7)
+               for side in ((-1, 0, 1) if i < 4 else (-1, 1))]
     return Drawing(line(f'M0 0 V{high * .5}', PINE, 3.5),
-                   puff(florets, colour, False), dots([(x - r * .15, y + r * .25) for x, y, r in florets[::2]], high * .026, light(colour, .55)))
+                   puff(florets, colour, False),
+                   dots([(x - r * .15, y + r * .25) for x, y, r in florets[::2]], high * .026, light(colour, .55)))
 
 
 def bush(colour=LEAF, flowers=None, flower=bloom):
@@ -103,7 +108,8 @@ def foliage(rx, ry, colour=LEAF, seed=0):
     random, r = Random(seed), min(rx, ry) * .42
     rim = [(x, y, r * random.uniform(.85, 1.12)) for x, y in around(int(2.3 * (rx + ry - 2 * r) / r), rx - r, ry - r, 10)]
     marks = scatter(seed, int(rx * ry / 2200) + 2, -rx * .66, -ry * .6, rx * .66, ry * .3)
-    return Drawing(puff(rim + [(x, 0, min(rx, ry) * .74) for x in spread(-max(0, rx - ry), max(0, rx - ry), 1 + int(2 * rx / ry))], colour, False),
+    return Drawing(puff(rim + [(x, 0, min(rx, ry) * .74)
+                               for x in spread(-max(0, rx - ry), max(0, rx - ry), 1 + int(2 * rx / ry))], colour, False),
                    flat([ellipse(x * .86 - 3, y * .86 + 3, s * .74, s * .6)[0] for x, y, s in rim if y - x * .5 > ry * .15],
                         light(colour, .55), .33),
                    line(' '.join(f'M{x - 11} {y} Q{x} {y - 13} {x + 11} {y}' for x, y in marks), dark(colour, .3), 3, .55))
@@ -111,7 +117,8 @@ def foliage(rx, ry, colour=LEAF, seed=0):
 
 def tree(colour=LEAF, fruit=None, seed=0):
     """330 high."""
-    return Drawing(shadow(190), curved('M-30 0 Q-13 24 -15 100 L-52 170 H-30 L0 128 L30 175 H50 L16 100 Q14 24 32 0 Q0 -8 -30 0 Z', WOOD),
+    return Drawing(shadow(190),
+                   curved('M-30 0 Q-13 24 -15 100 L-52 170 H-30 L0 128 L30 175 H50 L16 100 Q14 24 32 0 Q0 -8 -30 0 Z', WOOD),
                    foliage(128, 105, colour, seed).at(0, 232),
                    fruit and [ball(x, y, 10, fruit) for x, y in scatter(seed, 8, -88, 170, 88, 292)])
 
@@ -119,7 +126,8 @@ def tree(colour=LEAF, fruit=None, seed=0):
 def blossom_tree(seed=0):
     trunk_and_crown = tree('#f9aec6', seed=seed).shapes[:-1]
     return Drawing(trunk_and_crown, [bloom(x, y, 9 + i % 3 * 2.5, (WHITE, '#ffdbe6')[i % 2], PINK) for i, (x, y) in
-                                     enumerate(scatter(seed, 30, -110, 145, 110, 320)) if math.hypot(x / 112, (y - 232) / 90) < 1])
+                                     enumerate(scatter(seed, 30, -110, 145, 110, 320)) if math.hypot(x / 112,
+                                                                                                     (y - 232) / 90) < 1])
 
 
 def pine(colour=PINE):
@@ -130,12 +138,14 @@ def pine(colour=PINE):
 
 def cypress(colour=PINE):
     return Drawing(shadow(80), box(0, 0, 14, 30, WALNUT), curved(turned('M0 18 C60 18 40 170 0 280'), colour),
-                   line('M-18 80 Q-10 68 -2 80 M6 130 Q13 118 20 130 M-14 176 Q-8 166 -2 176 M8 54 Q16 42 24 54', dark(colour, .3), 3, .6))
+                   line('M-18 80 Q-10 68 -2 80 M6 130 Q13 118 20 130 M-14 176 Q-8 166 -2 176 M8 54 Q16 42 24 54',
+                        dark(colour, .3), 3, .6))
 
 
 def frond(long=200, colour=LEAF):
     """Arches away to the right."""
-    return Drawing(solid('M0 0 C36 84 160 84 200 -30 L170 -18 L166 8 L152 -12 L124 -5 L122 22 L106 -3 L76 -1 L74 24 L58 -1 Q30 -2 0 0 Z', colour),
+    return Drawing(solid('M0 0 C36 84 160 84 200 -30 L170 -18 L166 8 L152 -12 L124 -5 L122 22 L106 -3 L76 -1 L74 24 L58 -1 '
+                         'Q30 -2 0 0 Z', colour),
                    line('M8 6 C56 56 140 58 186 -4', light(colour, .45), 3)).at(size=long / 200)
 
 
@@ -144,7 +154,8 @@ def palm(high=430, lean=70):
         return lean * t * t, high * t
 
     return Drawing(shadow(170), [curved(taper(0, 0, 40 - i * 1.6, 50 - i * 1.8, high / 8 + 8, 8), '#c8935a')
-                                 .at(*point(i / 8), turn=-math.degrees(math.atan(2 * lean * (i + .5) / 8 / high))) for i in range(8)],
+                                 .at(*point(i / 8), turn=-math.degrees(math.atan(2 * lean * (i + .5) / 8 / high)))
+                                 for i in range(8)],
                    Drawing([frond(long, colour).at(turn=turn).mirrored()
                             for long, colour, turn in ((170, PINE, -32), (160, LEAF, 48), (215, LEAF, 6))],
                            [ball(x, y, 17, WALNUT) for x, y in ((-18, -8), (18, -8), (0, -24))]).at(*point(1)))
@@ -152,7 +163,8 @@ def palm(high=430, lean=70):
 
 def hedge(wide, high=110, colour=LEAF, seed=0):
     marks = scatter(seed, int(wide * high / 3800), -wide / 2 + 22, 20, wide / 2 - 22, high - 30)
-    return Drawing(solid(rect(0, 0, wide, high, 26), dark(colour, .08)), flat(rect(0, high - 25, wide - 14, 20, 12), light(colour, .3), .8),
+    return Drawing(solid(rect(0, 0, wide, high, 26), dark(colour, .08)),
+                   flat(rect(0, high - 25, wide - 14, 20, 12), light(colour, .3), .8),
                    line(' '.join(f'M{x - 10} {y} Q{x} {y - 12} {x + 10} {y}' for x, y in marks), dark(colour, .32), 3, .6))
 
 
@@ -172,7 +184,8 @@ def pot(colour=CLAY):
 def urn(colour=STONE):
     """Its soil is 100 high."""
     return Drawing(shadow(90), curved(turned('M0 10 H22 Q8 20 10 32 C48 38 46 66 42 92 H0'), colour), box(0, 0, 62, 14, colour),
-                   line('M-22 50 Q-28 64 -26 80 M0 46 V80 M22 50 Q28 64 26 80', dark(colour, .18), 3), box(0, 88, 104, 15, colour))
+                   line('M-22 50 Q-28 64 -26 80 M0 46 V80 M22 50 Q28 64 26 80', dark(colour, .18), 3),
+                   box(0, 88, 104, 15, colour))
 
 
 def potted(colour=CLAY, leaves=LEAF, long=150):
@@ -181,7 +194,8 @@ def potted(colour=CLAY, leaves=LEAF, long=150):
 
 def potted_palm(colour=CLAY):
     return Drawing([Drawing(line(f'M0 60 Q0 {y * .8} {x} {y}', PINE, 5), frond(long, shade).at(x, y, turn=turn)).mirrored()
-                    for x, y, long, turn, shade in ((4, 190, 110, 52, PINE), (10, 160, 125, 20, LEAF), (10, 115, 105, 0, LEAF))], pot(colour))
+                    for x, y, long, turn,
+                    shade in ((4, 190, 110, 52, PINE), (10, 160, 125, 20, LEAF), (10, 115, 105, 0, LEAF))], pot(colour))
 
 
 def flower_urn(flowers=PINK, colour=STONE):
@@ -190,9 +204,11 @@ def flower_urn(flowers=PINK, colour=STONE):
 
 def flower_bed(wide, colours=(BERRY, GOLD, PINK), kerb=STONE, flower=tulip):
     count = int(wide / 30)
-    return Drawing(shadow(wide + 40), drum(0, 6, wide, 12, kerb), flat(ellipse(0, 19, wide / 2 - 12, wide * TILT / 2 - 8), WALNUT),
+    return Drawing(shadow(wide + 40), drum(0, 6, wide, 12, kerb),
+                   flat(ellipse(0, 19, wide / 2 - 12, wide * TILT / 2 - 8), WALNUT),
                    [flower(colours[(i + row) % len(colours)]).at(x, 18 + y, turn=-x / wide * 16)
-                    for row, (y, reach, n) in enumerate(((wide * .07, .32, count - 2), (0, .41, count), (-wide * .08, .29, count - 3)))
+                    for row, (y, reach,
+                              n) in enumerate(((wide * .07, .32, count - 2), (0, .41, count), (-wide * .08, .29, count - 3)))
                     for i, x in enumerate(spread(-wide * reach, wide * reach, n))])
 
 

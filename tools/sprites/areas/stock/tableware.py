@@ -12,7 +12,8 @@ def plate(wide=60, colour=WHITE):
 
 
 def cup(colour=WHITE):
-    return Drawing(plate(44, colour), rod('M12 20 C28 22 24 6 10 9', colour, 2), solid(turned('M0 3 Q15 3 15 25 H0'), colour, 2.2),
+    return Drawing(plate(44, colour), rod('M12 20 C28 22 24 6 10 9', colour, 2),
+                   solid(turned('M0 3 Q15 3 15 25 H0'), colour, 2.2),
                    flat(ellipse(0, 24, 12, 3), WALNUT))
 
 
@@ -38,8 +39,10 @@ def drink(colour=ORANGE):
 
 def vase(colour=SKY, flowers=PINK):
     heads = (-26, 84), (26, 86), (0, 104), (0, 76)
-    return Drawing([leaf(46, LEAF).at(0, 44, turn=turn) for turn in (-62, 62)], line(' '.join(f'M0 40 L{x} {y}' for x, y in heads), PINE, 3),
-                   [bloom(x, y, 17, flowers) for x, y in heads], curved(turned('M0 0 H12 C32 20 20 36 9 44 L14 54 H0'), colour, 2.4))
+    return Drawing([leaf(46, LEAF).at(0, 44, turn=turn) for turn in (-62, 62)],
+                   line(' '.join(f'M0 40 L{x} {y}' for x, y in heads), PINE, 3),
+                   [bloom(x, y, 17, flowers) for x, y in heads],
+                   curved(turned('M0 0 H12 C32 20 20 36 9 44 L14 54 H0'), colour, 2.4))
 
 
 def fruit_bowl(colour=WHITE):
@@ -64,5 +67,6 @@ def book_pile(colours=(ROYAL, BERRY, PINE)):
 
 
 def trophy(colour=GOLD):
-    return Drawing(rod('M20 70 C48 76 42 44 16 42', colour, 3).mirrored(), curved(turned('M0 12 H14 Q3 20 5 32 Q28 40 26 80 H0'), colour, 2.4),
+    return Drawing(rod('M20 70 C48 76 42 44 16 42', colour, 3).mirrored(),
+                   curved(turned('M0 12 H14 Q3 20 5 32 Q28 40 26 80 H0'), colour, 2.4),
                    box(0, 0, 44, 15, WALNUT, 3))
