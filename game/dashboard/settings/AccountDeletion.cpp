@@ -1,3 +1,4 @@
+#include "engine/ui/Text.h"
 #include "engine/ui/TextField.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/DashboardConfig.h"
