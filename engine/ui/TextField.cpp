@@ -91,7 +91,7 @@ void TextField::OnDisable() { StopTyping(); }
 void TextField::OnFrame() {
     if (!IsTyping()) return;
     // A finger that comes down elsewhere ends it.
-    if (Taps::IsDown() && !Object().Area().Contains(Object().FromWorld(Taps::Place()))) return StopTyping();
+    if (Taps::HasComeDown() && !Object().Area().Contains(Object().FromWorld(Taps::Place()))) return StopTyping();
     Show();
 }
 

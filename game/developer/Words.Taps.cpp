@@ -28,18 +28,10 @@ constexpr int LongEnough = 4;                    // looks, for the next popup to
 // The buttons that lead on without costing anything, the most welcome first. A screen that has none of them is left by the back
 // key, or else by trying what can be tapped.
 constexpr const char* WaysOn[] = {
-    "CloseAdBtn",
-    "Consent",
-    "notifPermissionPopup/cancelButton",
-    "BombRevive/CloseBtn",
-    "ClaimBtn",
-    "OkayBtn",
-    "TapToOpenBtn",
-    "TapToContinueBtn",
-    "NextBtn",
-    "AcceptBtn",
-    "StayBtn",
-    "pauseKeepPlayingBtn",
+    "CloseAdBtn",          "Consent",          "notifPermissionPopup/cancelButton",
+    "BombRevive/CloseBtn", "ClaimBtn",         "OkayBtn",
+    "TapToOpenBtn",        "TapToContinueBtn", "NextBtn",
+    "AcceptBtn",           "StayBtn",          "pauseKeepPlayingBtn",
     "TryAgainButton",
 };
 constexpr const char* WaysIntoLevel[] = {"LevelStart/PlayBtn", "LevelFailPlayButton"};
@@ -189,6 +181,16 @@ Task<> Words::Wander(int seed, double seconds) {
     co_await Home();
 }
 
+// The player stops at it; what is still opening is let be.
+static Task<> Meet(std::string line) {
+    const std::string name = Journey::TakeWord(line);
+    Walker player(Walker::Home);
+    for (Watch watch; !Ui::Find(name); watch.Check("it never comes", 5 * Patience)) {
+        if (!ProcessConfig::Instance->IsPopupProcessing) player.Step();
+        co_await RealSeconds(Reaction);
+    }
+}
+
 static Task<> Wander(std::string line) {
     const int seed = std::stoi(Journey::TakeWord(line));
     return Words::Wander(seed, std::stod(line));
@@ -198,4 +200,4 @@ static const bool areWordsKnown = (Journey::Register("home", [](std::string) { r
                                    Journey::Register("begin", [](std::string) { return Words::Begin(); }),
                                    Journey::Register("enter", [](std::string) { return Words::Enter(); }),
                                    Journey::Register("win", [](std::string levels) { return Words::Win(std::stoi(levels)); }),
-                                   Journey::Register("wander", Wander), true);
+                                   Journey::Register("meet", Meet), Journey::Register("wander", Wander), true);

@@ -84,6 +84,7 @@ TEST_F(HomePopups, ANoticeKeepsItsFirstCallerAndAnswersOnce) {
         view.ExceptionRaiseNoAds(nullptr, nullptr, "", title);
         game.Pass(0.4);
         EXPECT_TRUE(game.Sees("No Ads!") && game.Sees("Sold out"));
+        game.Picture("no-ads.png");
         game.Back();
         game.Pass(0.4);
         EXPECT_TRUE(IsBare());
@@ -107,8 +108,9 @@ TEST_F(HomePopups, NewContentCanBeClosedOnlyWhereTheCallerAllowsIt) {
 TEST_F(HomePopups, TheSwitchesWorkAndAreRemembered) {
     Tap({"SettingsBtn"});
     EXPECT_TRUE(game.Sees(Device::Facts().AppVersion));
-    EXPECT_FALSE(game.Sees("LanguageContainer") || game.Sees("HapticsOption") || game.Sees("Sign Out"));
-    Tap({"MusicToggleButton", "SoundToggleButton", "HintToggleButton"});
+    EXPECT_FALSE(game.Sees("LanguageContainer") || game.Sees("Sign Out"));
+    Tap({"MusicToggleButton", "SoundToggleButton", "HapticsToggleButton"});
+    EXPECT_EQ(Preferences::GetInt("is_haptics_on", 1), 0);
     EXPECT_FALSE(AudioManager::IsMusicOn() || AudioManager::IsSoundOn());
     EXPECT_EQ(Actions(3)[0], "settings/bg_music/off");
 
@@ -228,7 +230,9 @@ TEST_F(HomePopups, TheFirstStarDecidesWhereARatingLeads) {
         ASSERT_TRUE(game.Until([&] { return game.Sees("Thank You!"); }, 2)) << game.Seen();
         EXPECT_EQ(view.RateUsThankYou->Find("Confetti")->IsActive(), stars == 5);
         EXPECT_EQ(Browser::LastOpened(), stars == 5 ? Constants::URL::APP_STORE() : "");
-        game.Pass(3.5);
+        game.Pass(1);
+        game.Picture("thank-you.png");
+        game.Pass(2.5);
         EXPECT_TRUE(IsQueueWaiting());
         game.Pass(1);
         EXPECT_FALSE(IsQueueWaiting() || view.RateUsThankYou);
