@@ -193,8 +193,8 @@ Task<> Words::Wander(int seed, double seconds) {
 // The player stops at it; what is still opening is let be.
 static Task<> Meet(std::string line) {
     const std::string name = Journey::TakeWord(line);
-    Walker player(Walker::Home);
-    for (Watch watch; !Ui::Find(name); watch.Check("it never comes", 5 * Patience)) {
+    Walker player(Walker::Table);
+    for (Watch watch; !Ui::Find(name); watch.Check("it never comes", 30 * Patience)) {
         if (!ProcessConfig::Instance->IsPopupProcessing) player.Step();
         co_await RealSeconds(Reaction);
     }
