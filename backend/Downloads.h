@@ -19,7 +19,7 @@ public:
     static void Restamp(std::string& zip);  // it stays sound and as long, but its checksum is another
 
 private:
-    std::vector<std::string> folders_{"build/downloads"};
+    std::vector<std::string> folders_{"build/downloads", "build/level-packs"};
 };
 
 }

@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include "tools/levels/RealGame.h"
+#include "tools/levels/workshop/RealGame.h"
 
 // Plays whole levels without a window. "faster" is how much faster than a player's time; it should stay above 300.
 static void PlayLevels(benchmark::State& state) {

@@ -217,11 +217,24 @@ bool BeginsAtLeftBorder(const Data& layout) {
     return leftmost == WideTableStart;
 }
 
+bool KeepsPartnersInView(const Data& layout) {
+    const auto xOf = [&](int slot) { return ReadPlace(layout.CardPosition[slot]).value_or(Vec2()).x; };
+    const auto areNear = [&](int one, int other) { return std::abs(xOf(one) - xOf(other)) <= FarthestPartner; };
+    const auto hasItsOther = [&](const FishCard& card) {
+        return std::ranges::any_of(layout.FishCards,
+                                   [&](auto& other) { return other.Value != card.Value && areNear(card.index, other.index); });
+    };
+    return std::ranges::all_of(layout.FishCards, hasItsOther) &&
+           std::ranges::all_of(layout.GemCards, [&](auto& gem) { return areNear(gem.index, gem.Value); }) &&
+           std::ranges::all_of(layout.DataOfRope, [&](auto& rope) { return areNear(rope.FirstIndex, rope.SecondIndex); });
+}
+
 std::string FlawOfTable(const Data& layout) {
     if (!layout.BombCards.empty()) return "A bomb has no countdown: bombs belong in \"BC\"";
     if (!layout.PirateCard.empty() && !layout.FreezeCards.empty()) return "A pirate and frozen cards share a table";
     if (layout.IsBalloonBasketLevel && layout.IsScrollableLevel) return "A wide table would scroll under the basket";
     if (layout.IsScrollableLevel && !BeginsAtLeftBorder(layout)) return "A wide table doesn't begin at the left border";
+    if (layout.IsScrollableLevel && !KeepsPartnersInView(layout)) return "Cards that need each other are never in view together";
     if (layout.IsBalloonBasketLevel && !layout.ExtraSegments.empty()) return "A train's later tables know of no basket";
     return CardOfTwoKinds(layout);
 }

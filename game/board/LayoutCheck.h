@@ -16,5 +16,8 @@ std::string FlawOf(const Data& layout);
 // Where the first column of a wide table lies, from the deal on: the table scrolls its leftmost card here.
 inline constexpr float WideTableStart = -580;
 
+// Cards that need each other lie no further apart on a wide table, or one would hold it back while the other is out of sight.
+inline constexpr float FarthestPartner = 800;
+
 // Where a slot lies, from a text such as "(120.5,-340)". Nothing for any other text.
 std::optional<Vec2> ReadPlace(const std::string& text);

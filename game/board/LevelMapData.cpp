@@ -2,6 +2,7 @@
 
 #include "engine/data/Json.h"
 #include "engine/data/Log.h"
+#include "engine/data/Problem.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Stage.h"
 #include "game/analytics/AnalyticsSDK.h"
@@ -12,6 +13,7 @@
 #include "game/experiments/LevelOverrideConfig.h"
 #include "game/foundation/FileHandler.h"
 #include "game/foundation/constants/LevelFile.h"
+#include "game/foundation/constants/Limits.h"
 #include "game/foundation/constants/Resources.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/LevelManipulator.h"
@@ -77,7 +79,8 @@ std::string LevelMapData::GetLevelData(int level) try {
     try {
         return FileHandler::ReadFileFromResources(path);
     } catch (const MissingReference&) {
-        Log::Error("Level not found at path: {}", path);
+        const std::string missing = "Level not found at path: " + path;
+        level > Constants::Limit::MaxLevels ? Log::Write(Log::Level::Error, missing) : ReportProblem("GetLevelData", missing);
         return std::string(defaultLevel);
     }
 } catch (...) {

@@ -3,11 +3,10 @@
 // The first level with a basket, a rope, gems, a train and kites. A card that a tutorial points at keeps its slot: 12 and 13 in
 // level 131, 21 in level 201, 9 in level 601, and 25 in level 1001.
 
-namespace {
-
 constexpr int ThreeGems = 1, Hearts = 2;
 
-// A cloud over four cards from a slot on, with a kite at either side. It finds its place by its cards.
+Shape UnderCloud() { return Row(2).At(0, 70) + Row(2).At(0, -70); }
+
 CloudPatchData Cloud(int first, std::pair<const char*, const char*> left, std::pair<const char*, const char*> right) {
     return {.CloudForm = "_2x2",
             .CardIndexes = {first, first + 1, first + 2, first + 3},
@@ -15,10 +14,7 @@ CloudPatchData Cloud(int first, std::pair<const char*, const char*> left, std::p
                           {.Position = {60, -15}, .Rotation = -10, .Type = right.first, .Value = right.second}}};
 }
 
-}
-
 std::map<int, Level> VariantIntroductions() {
-    const Shape square = Row(2).At(0, 70) + Row(2).At(0, -70);
     // clang-format off
     return {
         // At this ease the balloons keep the values that they are dealt. Kinder ones give them all the same.
@@ -41,7 +37,7 @@ std::map<int, Level> VariantIntroductions() {
              o       o
             o o o o o o)")}}},
 
-        {1001, {"Kite weather", square.Doubled(940) + Drawn(R"(
+        {1001, {"Kite weather", UnderCloud().Doubled(940) + Drawn(R"(
              o o o o
             o o o o o
              o o o o

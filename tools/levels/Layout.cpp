@@ -12,8 +12,8 @@
 
 namespace {
 
-// Cards that touch by less than this lie side by side.
-constexpr float Touch = 0.02f, Cover = 0.05f;
+// A card that hides less of another one doesn't look as if it held it down.
+constexpr float Cover = 0.05f;
 
 float Rounded(float value) { return std::round(value * 10) / 10; }
 
@@ -27,7 +27,7 @@ Shape Placed(const Level& level) {
     if (level.With.IsBalloonBasketLevel) cards = cards.At(Constants::Size::BALLOON_BASKET_X_OFFSET, 0);
     // No card stands on its head, where a 6 reads as a 9.
     for (Place& card : cards) card = {Rounded(card.X), Rounded(card.Y), Rounded(std::remainder(card.Turn, 180.f)) + 0.f, 1};
-    for (const auto& both : level.With.DoubleValueCardsV2) cards[both.index].Size = 1.35f;
+    for (const auto& both : level.With.DoubleValueCardsV2) cards[both.index].Size = DoubleCardSize;
     return cards;
 }
 
@@ -40,7 +40,7 @@ Data LayOut(const Level& level) {
         layout.CardRotation.Add(cards[slot].Turn);
         Depended_On covered{slot};
         for (int above = slot + 1; above < layout.NumOfCards; above++)
-            if (Hidden(cards[slot], cards[above]) > Touch) covered.depend.Add(above);
+            if (Covers(cards[above], cards[slot])) covered.depend.Add(above);
         if (!covered.depend.empty()) layout.DependedOn.Add(covered);
     }
     for (CloudPatchData& cloud : layout.CloudPatches) {
@@ -57,10 +57,11 @@ std::vector<std::string> Blemishes(const Level& level) {
     std::vector<std::string> found;
     const Shape cards = Placed(level);
     const std::vector<float> showing = Showing(cards);
-    const auto lies = [&](size_t below, size_t above) { return Hidden(cards[below], cards[above]) > Touch; };
+    const auto lies = [&](size_t below, size_t above) { return Covers(cards[above], cards[below]); };
     for (size_t i = 0; i < cards.size(); i++) {
-        const Bounds bounds = BoundsOf(cards[i]);
-        if (bounds.Top > TableTop || bounds.Bottom < TableBottom || bounds.Left < TableLeft ||
+        const Bounds bounds = BoundsOf({cards[i]});
+        const float left = level.With.IsBalloonBasketLevel ? BasketRight : TableLeft;
+        if (bounds.Top > TableTop || bounds.Bottom < TableBottom || bounds.Left < left ||
             (bounds.Right > TableRight && !level.With.IsScrollableLevel))
             found.push_back(fmt::format("slot {} leaves the table", i));
         if (showing[i] < 0.2f) found.push_back(fmt::format("only {:.0f} % of slot {} shows", showing[i] * 100, i));
@@ -81,7 +82,8 @@ std::vector<std::string> Blemishes(const Level& level) {
 }
 
 static std::string Members(const Data& layout, const std::string& indent) {
-    const Json whole = ToDocument(layout), empty = ToDocument(Data());
+    static const Json empty = ToDocument(Data());
+    const Json whole = ToDocument(layout);
     std::vector<std::string> lines, tables;
     for (const Shared<Data>& table : layout.ExtraSegments)
         tables.push_back(fmt::format("{{\n{}\n{}}}", Members(*table, indent + "  "), indent));

@@ -6,6 +6,8 @@
 
 // The table between the top bar and the talon, in the table's own units.
 constexpr float TableLeft = -650, TableRight = 650, TableBottom = -190, TableTop = 262;
+constexpr float BasketRight = -320;  // a balloon basket hangs left of this
+constexpr float DoubleCardSize = 1.35f;
 
 // The middle of the table, and its cards with their final places and sizes.
 Shape Placed(const Level& level);

@@ -1,8 +1,8 @@
 #include "tools/levels/Levels.h"
 
-// A new level is one entry in the list below. The sheet that `levels sheet` draws shows it with the numbers of its slots, by
-// which special cards are placed. A card that a tutorial points at keeps its slot: 12 in level 1, 4 in level 6, 8 and 11 in level
-// 13, 11 in level 21, 0 in level 31, 6 and 13 in level 41, and 20 in level 51.
+// A new hand-made level is one entry in the list below. The sheet that `levels sheet` draws shows it with the numbers of its
+// slots, by which special cards are placed. A card that a tutorial points at keeps its slot: 12 in level 1, 4 in level 6, 8 and
+// 11 in level 13, 11 in level 21, 0 in level 31, 6 and 13 in level 41, and 20 in level 51.
 
 namespace {
 
@@ -357,7 +357,7 @@ const std::vector<Level>& FirstLevels() {
     return levels;
 }
 
-const std::map<int, Level>& AllLevels() {
+const std::map<int, Level>& HandMadeLevels() {
     static const std::map<int, Level> all = [] {
         std::map<int, Level> levels = VariantIntroductions();
         levels.merge(BlockerIntroductions());

@@ -7,13 +7,17 @@
 #include "game/board/LevelLayout.h"
 #include "tools/levels/Shapes.h"
 
-// A built-in level as its designer writes it down.
+// A level as its designer or the composer writes it down.
 struct Level {
     std::string Name;
     Shape Cards;
     Data With = {};                       // its special cards and fixed values; the rest of the layout follows from the shape
     std::vector<Shape> LaterTables = {};  // of a train level
 };
+
+// Four cards, and the cloud over them from their first slot on, with a kite at either side. It finds its place by its cards.
+Shape UnderCloud();
+CloudPatchData Cloud(int first, std::pair<const char*, const char*> left, std::pair<const char*, const char*> right);
 
 // The first entry is level 1.
 const std::vector<Level>& FirstLevels();
@@ -22,4 +26,4 @@ const std::vector<Level>& FirstLevels();
 std::map<int, Level> VariantIntroductions();
 std::map<int, Level> BlockerIntroductions();
 
-const std::map<int, Level>& AllLevels();
+const std::map<int, Level>& HandMadeLevels();

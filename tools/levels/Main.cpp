@@ -1,43 +1,36 @@
-// The built-in levels: `levels write [FIRST LAST] [DEALS]` sizes their talons and writes them into content/levels, `levels check
-// [DEALS]` plays what lies there, `levels play [DEALS] [FIRST LAST]` plays it in the real game, and `levels sheet FILE.svg [FIRST
-// LAST]` draws them. All run from the root of the repository.
+// The levels' workshop. It runs in the root of the repository:
+//   levels write FIRST LAST [DEALS]  sizes the talons of hand-made levels, and writes them into content/levels
+//   levels fit FIRST LAST [DEALS]    fits the composed levels that have no sound row in fits.txt, and writes the built-in ones;
+//                                    run one for each processor, and once more over all for the seams between their ranges
+//   levels play FIRST LAST [DEALS]   plays them in the real game, and tells how often each was won
+//   levels rates FIRST LAST [DEALS]  the same by hundreds
+//   levels sheet FIRST LAST FILE.svg draws them
 
 #include <fmt/format.h>
 
 #include <algorithm>
 #include <cmath>
-#include <filesystem>
 #include <fstream>
 #include <map>
 #include <numeric>
 #include <random>
-#include <sstream>
 #include <string_view>
 
-#include "engine/data/Json.h"
-#include "game/board/LayoutCheck.h"
+#include "engine/data/Log.h"
 #include "tools/levels/Layout.h"
-#include "tools/levels/Player.h"
-#include "tools/levels/RealGame.h"
-#include "tools/levels/Sheet.h"
+#include "tools/levels/workshop/Fitting.h"
+#include "tools/levels/workshop/Player.h"
+#include "tools/levels/workshop/RealGame.h"
+#include "tools/levels/workshop/Sheet.h"
 
 namespace {
 
 // Who plays the levels.
 const Player player = PlayPlainDeal;
 
-std::string PathOf(int number) { return fmt::format("content/levels/Level_{}.json", number); }
-
 // The levels up to this one are dealt with values of our choice and a talon that is more than large enough, for players who are
 // still learning.
 constexpr int LastKind = 5;
-
-// How many of a hundred deals should be won: newcomers nearly all, and later each ten levels breathe between easy and hard.
-float Aim(int number) {
-    constexpr float first[10] = {99, 97, 95, 93, 92, 90, 86, 88, 84, 75};
-    constexpr float ten[] = {45, 85, 75, 80, 68, 55, 82, 72, 78, 60};
-    return number <= 10 ? first[number - 1] : ten[number % 10];
-}
 
 float WinsOf(const Player& plays, const Data& layout, int deals) {
     int won = 0;
@@ -46,14 +39,14 @@ float WinsOf(const Player& plays, const Data& layout, int deals) {
 }
 
 // Sizes the talon so that the level is won as often as it should, and a smaller one for days on which it shall be harder. The
-// real game plays it from content/levels, with all that it does for and against the player.
+// real game plays it, with all that it does for and against the player.
 void SizeTalon(const Level& level, Data& layout, int number, RealGame& game, int deals) {
     const int fewest = 10, most = layout.ExtraSegments.empty() ? 24 : 32;  // a train's talon must last for all its tables
     std::map<int, float> wins;
     const auto winsWith = [&](int talon) {
         if (const auto known = wins.find(talon); known != wins.end()) return known->second;
         layout.NumberOfDeckCards = talon;
-        std::ofstream(PathOf(number)) << Document(level, layout);
+        game.Use(number, Document(level, layout));
         int won = 0;
         for (int deal = 1; deal <= deals; deal++) won += game.Play(number, deal).isWon;
         return wins[talon] = won * 100.f / deals;
@@ -110,61 +103,98 @@ void ChooseValues(Data& layout, int number) {
 }
 
 int Write(const std::vector<int>& numbers, int deals) {
-    std::filesystem::create_directories("content/levels");
     RealGame game;
     for (int number : numbers) {
-        const Level& level = AllLevels().at(number);
+        if (!HandMadeLevels().contains(number)) continue;
+        const Level& level = HandMadeLevels().at(number);
         Data layout = LayOut(level);
         if (number > LastKind)
             SizeTalon(level, layout, number, game, deals);
         else if (layout.MapSequence.empty())
             ChooseValues(layout, number);
-        std::ofstream(PathOf(number)) << Document(level, layout);
+        std::ofstream(BuiltInPath(number)) << Document(level, layout);
     }
-    fmt::print("Wrote {} levels\n", numbers.size());
     return 0;
 }
 
-int Check(int deals) {
-    int faults = 0;
-    fmt::print("level  cards  open  talon   won  name\n");
-    for (const auto& [number, level] : AllLevels()) {
-        std::ostringstream text;
-        text << std::ifstream(PathOf(number)).rdbuf();
-        const Json document = Json::Parse(text.str());
-        const Data layout = *FromJson<MAP>(document).data;
-        fmt::print("{:5}  {:5}  {:4}  {:5}  {:3.0f}%  {}\n", number, layout.NumOfCards,
-                   layout.NumOfCards - layout.DependedOn.Count(), layout.NumberOfDeckCards, WinsOf(player, layout, deals),
-                   document["data"]["Name"].AsText());
+int FitAndWrite(const std::vector<int>& numbers, int deals) {
+    const int troubles = FitLevels(numbers, deals);
+    const Fits fits = ReadFits();
+    for (int number : numbers)
+        if (number <= LastBuiltIn && fits.contains(number)) std::ofstream(BuiltInPath(number)) << DocumentAt(number, fits);
+    return troubles > 0;
+}
 
-        std::vector<std::string> found = Blemishes(level);
-        if (const std::string flaw = FlawOf(layout); !flaw.empty()) found.push_back(flaw);
-        if (const std::string fault = FaultOf(layout); !fault.empty())
-            found.push_back(fault);
-        else if (!CanBeFinished(layout))
-            found.push_back("can't be finished");
-        for (const std::string& fault : found) fmt::print("       {}\n", fault);
-        faults += int(found.size());
+struct Tally {
+    int Deals = 0, Won = 0, Left = 0, Moves = 0, Troubles = 0;
+    double Seconds = 0;
+
+    void Play(RealGame& game, int number, int deals) {
+        for (int deal = 1; deal <= deals; deal++) {
+            const RealGame::Result result = game.Play(number, RealGame::DealOf(number, deal));
+            Deals++, Won += result.isWon, Left += result.left, Moves += result.moves, Seconds += result.seconds;
+            if (result.trouble.empty()) continue;
+            Troubles++;
+            fmt::print("Level {}, deal {}: {}\n", number, deal, result.trouble);
+        }
     }
-    return faults > 0;
+    double Each(double sum) const { return Deals > 0 ? sum / Deals : 0; }
+    double Rate() const { return 100 * Each(Won); }
+};
+
+int Play(const std::vector<int>& numbers, int deals) {
+    const Fits fits = ReadFits();
+    RealGame game;
+    int troubles = 0;
+    fmt::print("level   aim   won  left  moves  seconds\n");
+    for (int number : numbers) {
+        Tally tally;
+        game.Use(number, DocumentAt(number, fits));
+        tally.Play(game, number, deals);
+        troubles += tally.Troubles;
+        fmt::print("{:5}  {:3.0f}%  {:3.0f}%  {:4.1f}  {:5.1f}  {:7.1f}\n", number, Aim(number), tally.Rate(),
+                   tally.Each(tally.Left), tally.Each(tally.Moves), tally.Each(tally.Seconds));
+    }
+    return troubles > 0;
+}
+
+int Rates(const std::vector<int>& numbers, int deals) {
+    const Fits fits = ReadFits();
+    RealGame game;
+    int troubles = 0;
+    std::map<RealGame::Grade, Tally> grades;
+    fmt::print("up to   all  plain  hard  super  bonus\n");
+    for (int number : numbers) {
+        game.Use(number, DocumentAt(number, fits));
+        grades[RealGame::GradeOf(number)].Play(game, number, deals);
+        if (number % 100 != 0 && number != numbers.back()) continue;
+        Tally all;
+        for (const auto& [grade, tally] : grades) all.Deals += tally.Deals, all.Won += tally.Won, troubles += tally.Troubles;
+        using enum RealGame::Grade;
+        fmt::print("{:5}  {:3.0f}%  {:4.0f}%  {:3.0f}%  {:4.0f}%  {:4.0f}%\n", number, all.Rate(), grades[Plain].Rate(),
+                   grades[Hard].Rate(), grades[SuperHard].Rate(), grades[Bonus].Rate());
+        grades.clear();
+    }
+    return troubles > 0;
 }
 
 }
 
-int main(int count, char** arguments) {
-    const std::string_view command = count > 1 ? arguments[1] : "";
-    const auto number = [&](int place, int otherwise) { return count > place ? std::stoi(arguments[place]) : otherwise; };
-    const auto range = [&](int place) {
-        std::vector<int> numbers;
-        for (const auto& [one, level] : AllLevels())
-            if (one >= number(place, one) && one <= number(place + 1, one)) numbers.push_back(one);
-        return numbers;
-    };
-    if (command == "play") return PlayRealGame(number(2, 100), range(3));
-    if (command == "check") return Check(number(2, 2000));
-    if (command == "sheet" && count > 2) {
-        std::ofstream(arguments[2]) << Sheet(range(3));
-        return 0;
-    }
-    return Write(range(2), number(4, 300));
+int main(int count, char** arguments) try {
+    if (count < 4) throw std::runtime_error("tools/levels/Main.cpp tells how to call it");
+    Log::KeepIn("build/levels.log");
+    const std::string_view command = arguments[1];
+    const auto deals = [&](int otherwise) { return count > 4 ? std::stoi(arguments[4]) : otherwise; };
+    std::vector<int> numbers;
+    for (int number = std::stoi(arguments[2]); number <= std::stoi(arguments[3]); number++) numbers.push_back(number);
+
+    if (command == "write") return Write(numbers, deals(300));
+    if (command == "fit") return FitAndWrite(numbers, deals(24));
+    if (command == "play") return Play(numbers, deals(100));
+    if (command == "rates") return Rates(numbers, deals(4));
+    if (command != "sheet" || count < 5) throw std::runtime_error("there is no such command");
+    std::ofstream(arguments[4]) << Sheet(numbers, ReadFits());
+    return 0;
+} catch (const std::exception& error) {
+    return fmt::print(stderr, "levels: {}\n", error.what()), 1;
 }

@@ -62,6 +62,12 @@ Shape Shape::Gathered() const {
     return sorted;
 }
 
+Shape Shape::Ridged(float y) const {
+    Shape sorted = *this;
+    std::ranges::stable_sort(sorted, std::greater(), [=](const Place& card) { return std::round(std::abs(card.Y - y)); });
+    return sorted;
+}
+
 Shape operator+(Shape below, const Shape& above) {
     below.insert(below.end(), above.begin(), above.end());
     return below;

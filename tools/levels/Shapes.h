@@ -20,8 +20,9 @@ struct Shape : std::vector<Place> {
     Shape Centred() const;
 
     // Who lies on top can be told anew:
-    Shape Woven() const;     // every other card
-    Shape Gathered() const;  // the cards nearest to the middle line
+    Shape Woven() const;          // every other card
+    Shape Gathered() const;       // the cards nearest to the middle line
+    Shape Ridged(float y) const;  // the cards nearest to this height
 };
 Shape operator+(Shape below, const Shape& above);
 

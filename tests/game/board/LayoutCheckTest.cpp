@@ -53,6 +53,19 @@ TEST(LayoutCheck, WhatCanBeDealtMayStillBreakOurRules) {
     }
 }
 
+TEST(LayoutCheck, OnAWideTableCardsThatNeedEachOtherAreInViewTogether) {
+    const char* partners[] = {R"("FishCards":[{"index":0,"Value":1},{"index":5,"Value":2}])",
+                              R"("RoapCards":[{"FirstIndex":5,"SecondIndex":0}])",
+                              R"("GBC":[{"index":0,"Value":1}],"GC":[{"index":1},{"index":2},{"index":5}])"};
+    for (const char* more : partners)
+        for (const int far : {200, 700}) {
+            Data layout = With(more);
+            layout.IsScrollableLevel = true;
+            layout.CardPosition = {"(-580,0)", "(-400,0)", "(-300,0)", "(-200,0)", "(0,0)", "(" + std::to_string(far) + ",0)"};
+            EXPECT_EQ(FlawOf(layout).empty(), far == 200) << more;
+        }
+}
+
 TEST(LayoutCheck, EveryBuiltInLevelKeepsTheRules) {
     for (const auto& file : std::filesystem::directory_iterator("content/levels")) {
         std::ostringstream text;

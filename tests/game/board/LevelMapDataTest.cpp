@@ -58,7 +58,7 @@ TEST_F(LevelMapDataTest, EveryBuiltInLevelCanBePlayed) {
         loader->LoadMapData(level);
         ASSERT_EQ(Failures(), 0u) << level;
     }
-    EXPECT_GT(level, 60);
+    EXPECT_GT(level, 550);
 }
 
 TEST_F(LevelMapDataTest, TutorialsFindTheCardsThatTheyPointAt) {
@@ -139,17 +139,17 @@ TEST_F(LevelMapDataTest, ALayoutThatCantBePlayedGivesWayToTheDefaultOne) {
     EXPECT_EQ(Load(7, Layout()).NumOfCards, 3);
 }
 
-TEST_F(LevelMapDataTest, LevelsPastTheLastOnePlayTheDefaultLayout) {
+TEST_F(LevelMapDataTest, AMissingLevelPlaysTheDefaultLayoutAndIsReportedUnlessAllArePlayed) {
+    Problems::Expect("Level not found at path: levels/Level_2");
     BuiltIn(1, Layout());
-    Constant().CurrentLevelIndex = 2;
-    std::string log;
-    Log::Listen([&](Log::Level, std::string_view line) { log += line; });
-    loader->LoadMapData(2);
-    Log::Listen({});
-    EXPECT_EQ(loader->map.data->NumOfCards, DefaultCards);
-    EXPECT_EQ(loader->map.data->CardPosition[20], "(380.7998,37.5)");
-    EXPECT_NE(log.find("Level not found at path: "), std::string::npos);
-    EXPECT_EQ(Failures(), 0u);
+    for (const int level : {2, 13501}) {
+        Problems::Clear();
+        Constant().CurrentLevelIndex = level;
+        loader->LoadMapData(level);
+        EXPECT_EQ(loader->map.data->NumOfCards, DefaultCards);
+        EXPECT_EQ(loader->map.data->CardPosition[20], "(380.7998,37.5)");
+        EXPECT_EQ(Problems::All().size(), level == 2 ? 1u : 0u);
+    }
 }
 
 TEST_F(LevelMapDataTest, ATrainGoesOnInTheSegmentThatIsPlayed) {

@@ -1,11 +1,13 @@
-#include "tools/levels/RealGame.h"
+#include "tools/levels/workshop/RealGame.h"
 
 #include <fmt/format.h>
 #include <unistd.h>
 
 #include <filesystem>
+#include <fstream>
 
 #include "engine/Engine.h"
+#include "engine/content/Content.h"
 #include "engine/content/Templates.h"
 #include "engine/data/Problem.h"
 #include "engine/data/Random.h"
@@ -14,19 +16,32 @@
 #include "engine/time/Clock.h"
 #include "engine/time/Routine.h"
 #include "game/board/BoardManager.h"
-#include "game/board/LevelLayout.h"
-#include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
 #include "game/developer/BuiltInPayloads.h"
 #include "game/developer/HintPlayer.h"
 #include "game/match/GameManager.h"
 #include "game/playerdata/FirebaseConfig.h"
+#include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
+#include "game/playerdata/remoteconfig/LevelManipulation.h"
+#include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/screens/InputController.h"
 #include "game/tutorial/SeenTutorials.h"
+
+static const FirebaseData::LevelManipulation& Config() {
+    return *FirebaseConfig::Instance->FirebaseStaticData->LevelManipulationData;
+}
+
+RealGame::Grade RealGame::GradeOf(int level) {
+    const FirebaseData::LevelDifficulty& grades = *Config().LevelDifficulty;
+    if (grades.IsBonusLevel(level)) return Grade::Bonus;
+    return grades.IsSuperHardLevel(level) ? Grade::SuperHard : grades.IsHardLevel(level) ? Grade::Hard : Grade::Plain;
+}
+
+int RealGame::EaseOf(int level) { return static_cast<int>(FirebaseData::GetEaseLevel(level, *Config().EasesV3)); }
 
 RealGame::RealGame() : folder_(std::filesystem::temp_directory_path() / fmt::format("dozarodev-levels-{}", getpid())) {
     Screen::OpenHidden();
@@ -34,13 +49,20 @@ RealGame::RealGame() : folder_(std::filesystem::temp_directory_path() / fmt::for
     Templates::MakeScene("Startup/Persistent");
     FirebaseConfig::Instance->OnSplashSceneLoaded();
     UseBuiltInPayloads();
+    std::filesystem::create_directories(folder_ + "/own/levels");
+    Content::AddRoot(folder_ + "/own");
 }
 
 RealGame::~RealGame() {
     Stage::ClearAll();
     Routine::StopAll();
+    Content::RemoveRoot(folder_ + "/own");
     std::error_code none;
     std::filesystem::remove_all(folder_, none);
+}
+
+void RealGame::Use(int level, const std::string& document) {
+    std::ofstream(fmt::format("{}/own/levels/Level_{}.json", folder_, level)) << document;
 }
 
 // Nobody taps faster.
@@ -76,30 +98,7 @@ RealGame::Result RealGame::Play(int level, int deal) {
         if (Clock::Now() - lastTap > 30) result.trouble = "The board hangs";
     }
     result.left = BoardManager::Instance->GetMapCardCount();
+    // Plus cards that still fly would miss their table when the next deal replaces it.
+    while (GameManager::Instance->IsPlusCardAnimating && Clock::Now() - lastTap < 30) Engine::Step();
     return result;
-}
-
-int PlayRealGame(int deals, const std::vector<int>& levels) {
-    RealGame game;
-    int faults = 0;
-    fmt::print("level  talon   won  left  moves  seconds\n");
-    for (int level : levels) {
-        int won = 0, left = 0, moves = 0;
-        double seconds = 0;
-        for (int deal = 1; deal <= deals; ++deal) {
-            RealGame::Result result = game.Play(level, deal);
-            won += result.isWon;
-            left += result.left;
-            moves += result.moves;
-            seconds += result.seconds;
-            if (result.trouble.empty()) continue;
-            ++faults;
-            fmt::print("       deal {}: {}\n", deal, result.trouble);
-        }
-        fmt::print("{:5}  {:5}  {:3.0f}%  {:4.1f}  {:5.1f}  {:7.1f}\n", level,
-                   LevelMapData::Instance->map.data->NumberOfDeckCards, won * 100.0 / deals, double(left) / deals,
-                   double(moves) / deals, seconds / deals);
-        std::fflush(stdout);
-    }
-    return faults > 0;
 }

@@ -12,6 +12,3 @@ bool PlayPlainDeal(const Data& level, int deal);
 
 // Plays the same deals as someone new to the game: any card that matches.
 bool PlayCarelessly(const Data& level, int deal);
-
-// Whether the level can be cleared at all, if only every card matched.
-bool CanBeFinished(const Data& level);

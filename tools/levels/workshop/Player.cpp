@@ -1,4 +1,4 @@
-#include "tools/levels/Player.h"
+#include "tools/levels/workshop/Player.h"
 
 #include <array>
 #include <numeric>
@@ -124,11 +124,6 @@ public:
         return matches.empty() ? std::nullopt : std::optional(matches[pool.Below(matches.Count())]);
     }
 
-    std::optional<int> AnyOpen() const {
-        const int slot = table.IndexWhere([](const Card& card) { return IsOpen(card); });
-        return slot < 0 ? std::nullopt : std::optional(slot);
-    }
-
 private:
     static bool IsOpen(const Card& card) { return card.IsOnTable && card.Covers == 0 && card.Fish == 0; }
 
@@ -191,10 +186,4 @@ bool PlayPlainDeal(const Data& level, int deal) {
 
 bool PlayCarelessly(const Data& level, int deal) {
     return Play(level, deal, [](Game& game) { return game.AnyMatch(); });
-}
-
-bool CanBeFinished(const Data& level) {
-    Game game(level, 1);
-    while (const auto open = game.AnyOpen()) game.Play(*open);
-    return game.IsWon();
 }

@@ -1,4 +1,4 @@
-#include "tools/levels/Sheet.h"
+#include "tools/levels/workshop/Sheet.h"
 
 #include <fmt/format.h>
 
@@ -13,6 +13,14 @@ constexpr int PerRow = 4, Width = 1340, Height = 600;
 std::map<int, std::string> Specials(const Data& with) {
     std::map<int, std::string> names;
     for (int slot : with.WildCards) names[slot] = "wild";
+    for (int slot : with.LockedCards) names[slot] = "lock";
+    for (int slot : with.MirrorCards) names[slot] = "mirror";
+    for (int slot : with.FreezeCards) names[slot] = "ice";
+    for (int slot : with.PirateCard) names[slot] = "pirate";
+    for (const auto& card : with.ColorCards) names[card.index] = "cloth";
+    for (const auto& card : with.TintCards) names[card.index] = "tint";
+    for (const auto& card : with.ColorWildCards) names[card.index] = "c.wild";
+    for (const auto& card : with.BC) names[card.index] = "bomb";
     for (const auto& card : with.PlusCards) names[card.index] = fmt::format("+{}", card.Value);
     for (const auto& card : with.FishCards) names[card.index] = card.Value == 1 ? "key" : "door";
     for (const auto& card : with.IncrementalCards) names[card.index] = card.Value > 0 ? "up" : "down";
@@ -27,7 +35,7 @@ std::map<int, std::string> Specials(const Data& with) {
 
 }
 
-std::string Sheet(const std::vector<int>& numbers) {
+std::string Sheet(const std::vector<int>& numbers, const Fits& fits) {
     const int count = int(numbers.size()), rows = (count - 1) / PerRow + 1;
     std::string svg = fmt::format(
         "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 {} {}' width='1900' font-family='sans-serif'>"
@@ -35,10 +43,10 @@ std::string Sheet(const std::vector<int>& numbers) {
         PerRow * Width, rows * Height);
     for (int place = 0; place < count; place++) {
         const int number = numbers[place];
-        const Level& level = AllLevels().at(number);
+        const Level level = LevelAt(number, fits);
         const Shape cards = Placed(level);
         const Data layout = LayOut(level);
-        auto specials = Specials(level.With);
+        const auto specials = Specials(level.With);
         svg += fmt::format(
             "<svg x='{}' y='{}' width='{}' height='{}'><rect x='10' y='80' width='1300' height='452' fill='#8cc'/>"
             "<text x='20' y='60' font-size='48'>{} {} ({})</text><g transform='translate(660 {})'>",
@@ -50,8 +58,11 @@ std::string Sheet(const std::vector<int>& numbers) {
                 "stroke='#223' "
                 "stroke-width='4' fill='{}'/><g fill='{}'><text x='-42' y='-30' font-size='34'>{}</text><text x='-42' y='50' "
                 "font-size='32'>{}</text></g></g>",
-                cards[slot].X, -cards[slot].Y, -cards[slot].Turn, cards[slot].Size, covered ? "#4c67c9" : "#fff",
-                covered ? "#fff" : "#223", slot, specials[slot]);
+                cards[slot].X, -cards[slot].Y, -cards[slot].Turn, cards[slot].Size,
+                specials.contains(slot) ? "#f0a030"
+                : covered               ? "#4c67c9"
+                                        : "#fff",
+                covered ? "#fff" : "#223", slot, specials.contains(slot) ? specials.at(slot) : "");
         }
         svg += "</g></svg>";
     }
