@@ -116,7 +116,9 @@ static bool GrantsLostReward() try {
 Task<> GameUIManager::CheckForTalonAndMapCards() {
     float waited = 0;
     bool isReported = false;
-    while (IsAnyGamePlayAnimationRunning() || IsMoreToCome()) {
+    for (int moves = GameManager::Instance->moveNumber; IsAnyGamePlayAnimationRunning() || IsMoreToCome();) {
+        // A quick player keeps the table moving for long.
+        if (std::exchange(moves, GameManager::Instance->moveNumber) != GameManager::Instance->moveNumber) waited = 0;
         // A win and a train's ride take longer.
         if (!BoardManager::Instance->IsLevelComplete() && !BoardManager::Instance->IsBetweenSegments) waited += Clock::Delta();
         if (waited > 8 && !isReported) {

@@ -32,6 +32,7 @@ void GameManager::Check_Card(Ref<Card> card, bool isCardSeconRopeCard) {
     bool isMatch = AIManager::Does_Card_Match(*card, waste);
     if (card->IsRope) {
         RopeManager& rope = *card->ropeManager;
+        isMatch |= waste.Has_DoubleValue && AIManager::DoesDoubleCardMatch(waste, *card);
         if (rope.IsAnyRopeCardIsColorCard() && isMatch) {
             card->isRopeButJointcardisColorCard = true;
             for (const Ref<Card>& tied : rope.Cards_script) tied->IsRope = false;

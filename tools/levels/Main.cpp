@@ -189,7 +189,7 @@ int main(int count, char** arguments) try {
     for (int number = std::stoi(arguments[2]); number <= std::stoi(arguments[3]); number++) numbers.push_back(number);
 
     if (command == "write") return Write(numbers, deals(300));
-    if (command == "fit") return FitAndWrite(numbers, deals(24));
+    if (command == "fit") return FitAndWrite(numbers, deals(16));
     if (command == "play") return Play(numbers, deals(100));
     if (command == "rates") return Rates(numbers, deals(4));
     if (command != "sheet" || count < 5) throw std::runtime_error("there is no such command");

@@ -19,8 +19,15 @@ void PlayFromStart(const SceneObject& effect) {
 }
 
 static Task<> ReturnToPoolAfterDelay(std::string poolKey, Ref<SceneObject> effect, float delay) {
+    // An effect doesn't hang below its level, and would stay for good if that ended first.
+    struct Borrowed {
+        Ref<SceneObject> Effect;
+        ~Borrowed() {
+            if (Effect) SceneObject::Destroy(Effect);
+        }
+    } borrowed{effect};
     co_await Seconds(delay);
-    StopAndReturn(poolKey, effect);
+    StopAndReturn(poolKey, std::exchange(borrowed.Effect, nullptr));
 }
 
 Ref<SceneObject> PlayAndReturnParented(const std::string& poolKey, Ref<SceneObject> parent, float returnDelay,

@@ -21,6 +21,16 @@ TEST(Rope, TheSecondCardFollowsThoughItDoesntMatch) {
     EXPECT_EQ(&table.Waste(), table.At(3).Get());
 }
 
+TEST(Rope, ATiedCardMatchesBothValuesOfADoubleCard) {
+    // Jack and Queen on a Ten, then the King.
+    Table table(Spread({13, 5, 11, 3}, Tied) +
+                R"(,"DoubleValueCardsV2":[{"index":2,"Value":10}],"NumberOfDeckCards":6,"DeckFirstCard":9)");
+    table.game.Pass(1);
+    PlaySlot(table, 2);
+    PlaySlot(table, 0, 2);
+    EXPECT_EQ(table.Board().Map_Cards, (List<Ref<Card>>{table.At(3)}));
+}
+
 TEST(Rope, APairIsHeldUntilBothAreOpen) {
     Table table(OnAnAce({9, 2, 13, 5, 1}, Tied + R"(,"DependedOn":[{"index":0,"depend":[2]}])"));
     table.game.Pass(1);

@@ -52,7 +52,7 @@ int TalonFor(float aim, float even) { return static_cast<int>(std::lround(even +
 class Belief {
 public:
     explicit Belief(float guess) {
-        constexpr float Doubt = 3;  // cards
+        constexpr float Doubt = 2.5f;  // cards
         for (size_t i = 0; i < cases_.size(); i++) {
             const float off = (i - (cases_.size() - 1) / 2.f) / 2;
             cases_[i] = {guess + off, std::exp(-off * off / (2 * Doubt * Doubt))};
@@ -102,7 +102,7 @@ public:
     void Learn(const Traits& traits, float even) {
         float size = 0;
         for (const auto& [name, amount] : traits) size += amount * amount;
-        const float step = std::max(0.2f, 20.f / (20 + lessons_++)) * (even - Guess(traits)) / size;
+        const float step = std::max(0.15f, 20.f / (20 + lessons_++)) * (even - Guess(traits)) / size;
         for (const auto& [name, amount] : traits) weights_[name] += step * amount;
     }
 
@@ -122,17 +122,29 @@ public:
         return level && IsSound(number, *level);
     }
 
+    // The first variation whose talon doesn't look odd. Some mixes of specials allow none; then it is the nearest of several.
     Fit Find(int number) {
-        for (int variation = 0; variation < 100'000; variation++) {
+        constexpr int Tries = 10;
+        std::optional<std::pair<int, Fit>> best;  // with the cards by which it misses
+        for (int variation = 0, tries = 0; !best || (best->first > 0 && tries < Tries); variation++) {
+            if (variation > 100'000) throw std::runtime_error(fmt::format("No variation of level {} will do", number));
             const std::optional<Level> level = Compose(number, variation);
             if (!level || !IsSound(number, *level)) continue;
+
+            // Guesses may be wrong, too: the longer the search, the more get their chance.
+            const int doubt = variation / 40 - 3, fewest = FewestCards, most = MostCards(*level);
+            const int guess = TalonFor(Aim(number), experience_.Guess(Experience::TraitsOf(number, *level)));
+            if (guess < fewest - doubt || guess > most + doubt) continue;
+
+            tries++;
             const std::optional<float> even = Measure(number, variation, *level);
             if (!even) continue;
-            outlines_[number] = OutlineOf(*level);
-            const int talon = TalonFor(Aim(number), *even);
-            return {variation, talon, std::min(TalonFor(Aim(number) * 0.8f, *even), talon - 1)};
+            const int wanted = TalonFor(Aim(number), *even), talon = std::clamp(wanted, fewest, most);
+            const int harder = talon - std::max(wanted - TalonFor(Aim(number) * 0.8f, *even), 1);
+            if (!best || std::abs(wanted - talon) < best->first) best = {std::abs(wanted - talon), {variation, talon, harder}};
         }
-        throw std::runtime_error(fmt::format("No variation of level {} will do", number));
+        outlines_[number] = OutlineOf(*Compose(number, best->second.Variation));
+        return best->second;
     }
 
     int Troubles = 0;
@@ -153,36 +165,31 @@ private:
         return ComplaintsAbout(level).empty();
     }
 
-    // The even talon; nothing when the level would need a talon that looks odd, or was never won with the one that it gets.
-    std::optional<float> Measure(int number, int variation, const Level& level) {
-        const bool isLong = level.With.IsScrollableLevel || !level.LaterTables.empty();
-        const int fewest = 12, most = isLong ? 32 : 26;
-        const auto isNear = [&](int talon, int slack) { return talon >= fewest - slack && talon <= most + slack; };
+    static constexpr int FewestCards = 10;
+    static int MostCards(const Level& level) { return level.With.IsScrollableLevel || !level.LaterTables.empty() ? 32 : 28; }
 
+    // The even talon; nothing when the level wasn't won in earnest.
+    std::optional<float> Measure(int number, int variation, const Level& level) {
         const Experience::Traits traits = Experience::TraitsOf(number, level);
         Belief belief(experience_.Guess(traits));
-        const auto talonNow = [&] { return TalonFor(Aim(number), belief.Even()); };
-        // Guesses may be wrong, too: the longer the search, the more get their chance.
-        if (!isNear(talonNow(), variation / 300 - 1)) return {};
-
-        std::optional<int> smallestWinner;
+        int wins = 0;
         for (int played = 1; played <= deals_; played++) {
             const int deal = -RealGame::DealOf(number, played);  // those who check the result play others
             // Deals that are won as often as lost tell most.
-            const int talon = std::max(TalonFor((Aim(number) + 50) / 2, belief.Even()), 5);
+            const int talon = std::clamp(TalonFor((Aim(number) + 50) / 2, belief.Even()), FewestCards - 4, MostCards(level));
             game_.Use(number, DocumentOf(level, talon, talon));
             const RealGame::Result result = game_.Play(number, deal);
             if (!result.trouble.empty()) {
                 fmt::print("Level {}, variation {}, talon {}, deal {}: {}\n", number, variation, talon, deal, result.trouble);
+                std::fflush(stdout);
                 return Troubles++, std::nullopt;
             }
             belief.Learn(talon, result.isWon);
-            if (result.isWon) smallestWinner = std::min(talon, smallestWinner.value_or(talon));
-            if (played > deals_ / 3 && !isNear(talonNow(), 2)) break;
+            wins += result.isWon;
         }
+        if (wins < deals_ / 4) return {};
         experience_.Learn(traits, belief.Even());
-        return isNear(talonNow(), 0) && smallestWinner && *smallestWinner <= talonNow() ? std::optional(belief.Even())
-                                                                                        : std::nullopt;
+        return belief.Even();
     }
 
     const int deals_;

@@ -171,6 +171,18 @@ TEST_F(Effects, ALoopIsHeldAsLongAsItsPlaceIsShown) {
     EXPECT_EQ(pools.SpareCount("Sparks"), 0);
 }
 
+TEST_F(Effects, OneThatStillPlaysGoesWithItsLevel) {
+    static Ref<Component> level;
+    level = SceneObject::Create("Level")->Add<Particles>();
+    ParticlePoolHelper::Level.Add([] { return level; });
+    const Ref<SceneObject> effect = ParticlePoolHelper::PlayAndReturn("Sparks", {}, nullptr, 2);
+    game.Pass(0.5);
+    ASSERT_TRUE(effect);
+    SceneObject::Destroy(level->Object());
+    game.Pass(0.1);
+    EXPECT_FALSE(effect);
+}
+
 TEST_F(Effects, OutsideALevelNobodyReturnsThem) {
     const Ref<SceneObject> effect = ParticlePoolHelper::PlayAndReturn("Sparks", {50, 0, 0}, nullptr, 0.1f);
     EXPECT_EQ(effect->WorldPosition(), Vector3(50, 0, 0));
