@@ -1,0 +1,7 @@
+// A recovered reward is the first thing that the home screen shows.
+#include "game/ads/w2e/W2ERecoveryManager.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
+
+ENLIST(PopupCatalogue, {PopupName::W2E_RECOVERY, W2ERecoveryManager::HasValidPendingRecovery,
+                        [] { W2ERecoveryManager::ExecuteRecovery(DashboardAutoOpen::GoOn); }});
+ENLIST(DashboardAutoOpen::TurnGoesOn, W2ERecoveryManager::IsShowingReward);
