@@ -93,6 +93,8 @@ TEST(AdConsentForm, WaitsForTheConnectionAndForThePlayer) {
 TEST(AdConsentForm, HoldsForThirteenMonths) {
     Game game;
     Arrive(game);
+    Consent::MoveTo(PrivacyRegion::ConsentRequired);
+    Consent::Answer(true);
     const auto daysAgo = [](double days) { return std::to_string(Device::UtcNow().ToUnixSeconds() - int64_t(days * 86400)); };
     for (const auto& [stamp, isExpired] : {std::pair{daysAgo(394.9), false}, {"12 months", false}, {daysAgo(395), true}}) {
         Preferences::SetText("UMP_ConsentTimestamp", stamp);

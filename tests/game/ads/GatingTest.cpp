@@ -12,35 +12,39 @@ using namespace WithAds;
 using enum InterstitialAdPlacement;
 
 TEST(AdGating, DecidesByTheRangeOfTheLevel) {
-    struct Case {
-        const char* range;  // from level 10, with ads, unless it says otherwise
-        int level;
-        bool shows;
-        std::string reasons = "";
+    struct Before {
         InterstitialAdPlacement placement = OnLevelSuccess;
-        int sinceAd = 0, sinceAdAfter = 0;
-        bool suppressed = false, suppressedAfter = false, isFirstOfDay = false;
-        int secondsSinceAd = 1000;
+        int sinceAd = 0, secondsSinceAd = 1000;
+        bool suppressed = false, isFirstOfDay = false;
+    };
+    struct Case {
+        const char* range;  // from level 10 on
+        int level;
+        Before before;
+        bool shows;
+        int sinceAd;
+        std::string reasons = "";
+        bool suppressed = false;
     };
     const Case cases[] = {
-        {R"("LF": 3)", 12, true},
-        {R"("LF": 3)", 13, false, "exploratory_pause_skip", .sinceAdAfter = 1},
-        {R"("LF": -3)", 15, true},
-        {R"("LF": -1)", 13, true},
-        {R"("LF": 0)", 12, false, "exploratory_pause_skip", .sinceAdAfter = 1},
-        {R"("LF": -1)", 9, false},
-        {R"("LF": -1, "TCD": 120)", 12, false, .secondsSinceAd = 120},
-        {R"("LF": -1, "TCD": 120)", 12, true, .secondsSinceAd = 121},
-        {R"("LF": -1)", 12, false, "level_lose_ad_disabled", OnLevelQuit, .sinceAdAfter = 1},
-        {R"("LF": -1, "SSAOLL": true)", 12, true, "", OnLevelFailed},
-        {R"("LF": 3, "SSAOLL": true)", 13, false, "", OnLevelFailed, .sinceAdAfter = 1},
-        {R"("TYP": "attempt_since_ad", "MNAS": 2)", 12, false, "ASAS_threashold_not_reached2", .sinceAd = 1, .sinceAdAfter = 2},
-        {R"("TYP": "attempt_since_ad", "MNAS": 2)", 12, true, .sinceAd = 2, .sinceAdAfter = 2},
-        {R"("TYP": "other")", 11, false, .sinceAdAfter = 1},
-        {R"("LF": -1)", 12, false, "first_level_of_the_day", .sinceAdAfter = 1, .suppressedAfter = true, .isFirstOfDay = true},
-        {R"("LF": -1, "SSAFFAOTD": true)", 12, true, .isFirstOfDay = true},
-        {R"("LF": 0, "IASE": true)", 12, true, "level_lose_ad_disabled", OnLevelFailed, .suppressed = true, .suppressedAfter = true},
-        {R"("LF": 0)", 12, false, "exploratory_pause_skip", .sinceAdAfter = 1, .suppressed = true, .suppressedAfter = true},
+        {R"("LF": 3)", 12, {}, true, 0},
+        {R"("LF": 3)", 13, {}, false, 1, "exploratory_pause_skip"},
+        {R"("LF": -3)", 15, {}, true, 0},
+        {R"("LF": -1)", 13, {}, true, 0},
+        {R"("LF": 0)", 12, {}, false, 1, "exploratory_pause_skip"},
+        {R"("LF": -1)", 9, {}, false, 0},
+        {R"("LF": -1, "TCD": 120)", 12, {.secondsSinceAd = 120}, false, 0},
+        {R"("LF": -1, "TCD": 120)", 12, {.secondsSinceAd = 121}, true, 0},
+        {R"("LF": -1)", 12, {OnLevelQuit}, false, 1, "level_lose_ad_disabled"},
+        {R"("LF": -1, "SSAOLL": true)", 12, {OnLevelFailed}, true, 0},
+        {R"("LF": 3, "SSAOLL": true)", 13, {OnLevelFailed}, false, 1},
+        {R"("TYP": "attempt_since_ad", "MNAS": 2)", 12, {.sinceAd = 1}, false, 2, "ASAS_threashold_not_reached2"},
+        {R"("TYP": "attempt_since_ad", "MNAS": 2)", 12, {.sinceAd = 2}, true, 2},
+        {R"("TYP": "other")", 11, {}, false, 1},
+        {R"("LF": -1)", 12, {.isFirstOfDay = true}, false, 1, "first_level_of_the_day", true},
+        {R"("LF": -1, "SSAFFAOTD": true)", 12, {.isFirstOfDay = true}, true, 0},
+        {R"("LF": 0, "IASE": true)", 12, {.placement = OnLevelFailed, .suppressed = true}, true, 0, "level_lose_ad_disabled", true},
+        {R"("LF": 0)", 12, {.suppressed = true}, false, 1, "exploratory_pause_skip", true},
     };
     Game game;
     Arrive(game);
@@ -50,22 +54,22 @@ TEST(AdGating, DecidesByTheRangeOfTheLevel) {
         const auto pauses = MakeShared<ExploratoryPausesValue>(FromJson<ExploratoryPausesValue>(
             std::string(R"({"IsEnabled": true, "LevelRanges": [{"SR": 1, "ER": 9}, {"SR": 1, "ER": 9, "DA": true, "LF": -1},
                             {"SR": 10, "ER": -1, "DA": true, )") + one.range + "}]}"));
-        const bool isWin = one.placement == OnLevelSuccess;
+        const bool isWin = one.before.placement == OnLevelSuccess;
         Player().CurrentLevelIndex = one.level + isWin;
         attempt.AttemptNumber = !isWin;
-        attempt.AttemptSinceAdShown = one.sinceAd;
-        Player().WasPreviousAdSuppressed = one.suppressed;
-        Player().IsFirstAttemptOfTheDay = one.isFirstOfDay;
-        Preferences::SetInt("LastAdSeenTimeStamp", int(Device::UtcNow().ToUnixSeconds()) - one.secondsSinceAd);
+        attempt.AttemptSinceAdShown = one.before.sinceAd;
+        Player().WasPreviousAdSuppressed = one.before.suppressed;
+        Player().IsFirstAttemptOfTheDay = one.before.isFirstOfDay;
+        Preferences::SetInt("LastAdSeenTimeStamp", int(Device::UtcNow().ToUnixSeconds()) - one.before.secondsSinceAd);
         const size_t before = Events("ad_suppress_max").size();
 
-        EXPECT_EQ(InterfaceData::ShouldShowInterstitialAd(pauses, one.placement), one.shows);
+        EXPECT_EQ(InterfaceData::ShouldShowInterstitialAd(pauses, one.before.placement), one.shows);
         std::string reasons;
         const std::vector<EventProperties> skips = Events("ad_suppress_max");
         for (size_t i = before; i < skips.size(); ++i) reasons += *skips[i].phylum + *skips[i].analyticsClass;
         EXPECT_EQ(reasons, one.reasons);
-        EXPECT_EQ(attempt.AttemptSinceAdShown, one.sinceAdAfter);
-        EXPECT_EQ(Player().WasPreviousAdSuppressed, one.suppressedAfter);
+        EXPECT_EQ(attempt.AttemptSinceAdShown, one.sinceAd);
+        EXPECT_EQ(Player().WasPreviousAdSuppressed, one.suppressed);
         EXPECT_FALSE(Player().IsFirstAttemptOfTheDay);
     }
 }
