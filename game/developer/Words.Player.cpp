@@ -10,6 +10,7 @@
 #include "engine/scene/Stage.h"
 #include "engine/time/Wait.h"
 #include "game/attempt/GameStateManager.h"
+#include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Launch.h"
 #include "game/foundation/StaticData.h"
 #include "game/playerdata/FirebaseConfig.h"
@@ -43,13 +44,18 @@ static void PassFreePeriods() {
 void Words::BringPlayerTo(int level) {
     ServerDataConfig::ConstantUpdatedData& player = *ServerDataConfig::Data()->ConstantData;
     player.CurrentLevelIndex = level;
-    ServerDataConfig::Data()->CurrentData->AttemptNumber = 0;
+    ServerDataConfig::CurrentUpdatedData& attempt = *ServerDataConfig::Data()->CurrentData;
+    attempt.AttemptNumber = 0;
+    attempt.HasUserStartedLevel = false;
+    attempt.LifeDecrementedOnLevelLose = true;
     player.TotolCoins = BelievableCoins(level);
     Preferences::SetInt(StaticData::TotalCoins, player.TotolCoins);
     player.TotolStars = level - 1;
     player.IsCreditActivated = level > 3;
     // What a feature has shown and given by this level, one call a line:
     PassFreePeriods();
+    player.hasUserSeenEFS = level > ExperimentHelper::EventForeshadowUnlockLevel();
+    player.HasSeenWildRushFTUI = level > ExperimentHelper::WildRushUnlockLevel();
     if (level >= FirebaseConfig::AD()->AdInitLevel) Consent::Answer(true);
     if (level > 1) SeenTutorials::AddAll();
 }

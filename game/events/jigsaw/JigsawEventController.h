@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
 #include "game/events/jigsaw/JigsawEventPopup.h"
 
@@ -9,4 +10,5 @@ public:
     static inline Ref<JigsawEventController> Instance;
 
     Ref<JigsawEventPopup> jigsawEventPopup;
+    void SetEventUI() { NotBuiltYet(); }
 };

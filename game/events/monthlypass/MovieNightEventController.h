@@ -15,4 +15,5 @@ public:
     bool ShowRecoveredPack(const MovieNightPack& /*pack*/, const Payment& /*paid*/) { return NotBuiltYet(); }
     void OnCloseButtonClick() { NotBuiltYet(); }
     void OnCloseMovienNightEventEndedPopup() { NotBuiltYet(); }
+    void SetEventUI() { NotBuiltYet(); }
 };

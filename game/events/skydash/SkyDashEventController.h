@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
 #include "game/events/skydash/SkyDashEventPopup.h"
 
@@ -9,4 +10,6 @@ public:
     static inline Ref<SkyDashEventController> Instance;
 
     Ref<SkyDashEventPopup> SkyDashEventPopup_;
+    void SetEventUI() { NotBuiltYet(); }
+    bool AreAllRewardsClaimed() const { return NotBuiltYet(); }
 };

@@ -10,4 +10,5 @@ public:
 
     void CloseStampCollectionLobbyPopup() { NotBuiltYet(); }
     void CloseStampPackDetailsPopup() { NotBuiltYet(); }
+    void SetEventUI() { NotBuiltYet(); }
 };
