@@ -43,6 +43,13 @@ inline void Begin(Game& game, AdNetworkType network = AdNetworkType::AppLovin, i
     game.Pass(0.3);
 }
 
+// The same on the bare home screen
+inline void ComeHome(Game& game, AdNetworkType network = AdNetworkType::AppLovin, int level = 20) {
+    Begin(game, network, level);
+    ProcessConfig::Instance->LoadScene("Dashboard", true);
+    Await(game, Words::Home());
+}
+
 inline bool Appears(Game& game, const char* name, double seconds = 10) {
     // Looking at the screen takes longer than a frame does.
     for (double waited = 0; waited < seconds && !game.Sees(name); waited += 0.1) game.Pass(0.1);
