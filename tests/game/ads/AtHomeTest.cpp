@@ -54,7 +54,7 @@ TEST_P(AdsAtHome, ALife) {
     ComeHome(game, GetParam());
     ServerDataConfig::LivesData& stock = *ServerDataConfig::GetLivesData();
     stock.Lives = 0;
-    stock.LastTimeLivesDecreasedFromMaxTimeStamp = GameClock::Now().ToText("yyyy-MM-ddTHH:mm:ss");
+    stock.LastTimeLivesDecreasedFromMaxTimeStamp = GameClock::Now();
     Tap("LevelBtn");
     Tap("LevelStart/PlayBtn", 1.5);
     SkipThenWatch("WatchAdsButton", [&] { return stock.Lives; }, "extra_lives");

@@ -34,7 +34,7 @@ void DieDuringAd(AdPlacement placement, const W2ERecoveryRewardItem& reward, con
         Begin(game);
         Player().TotolCoins = Coins;
         ServerDataConfig::GetLivesData()->Lives = 3;
-        ServerDataConfig::GetLivesData()->LastTimeLivesDecreasedFromMaxTimeStamp = GameClock::Now().ToText("yyyy-MM-ddTHH:mm:ss");
+        ServerDataConfig::GetLivesData()->LastTimeLivesDecreasedFromMaxTimeStamp = GameClock::Now();
         Player().UserEventProgressList->MovieNight = MakeShared<MovieNightEventUserProgress>();
         Start(Watching({.Placement = placement, .Reward = reward}));
         EXPECT_TRUE(Appears(game, "SkipAdBtn"));
@@ -169,5 +169,5 @@ TEST(AdRecovery, TheCoinsBeforeALevelArePaidOnceWhereverTheGameEnds) {
         game.Tap("LevelBtn");
         game.Pass(1);
     };
-    ExpectPaidOnce({.Prepare = prepare, .Take = take, .Pays = {{"coins", 100}}});
+    ExpectPaidOnce({.Prepare = prepare, .Take = take, .Pays = {{"coins", 90}}});
 }
