@@ -169,5 +169,6 @@ TEST(AdRecovery, TheCoinsBeforeALevelArePaidOnceWhereverTheGameEnds) {
         game.Tap("LevelBtn");
         game.Pass(1);
     };
-    ExpectPaidOnce({.Prepare = prepare, .Take = take, .Pays = {{"coins", 90}}});
+    const auto start = [](Game& game) { game.Backend().ForceVariant("devore_ad", "control"); };
+    ExpectPaidOnce({.Start = start, .Prepare = prepare, .Take = take, .Pays = {{"coins", 90}}});
 }
