@@ -165,6 +165,16 @@ Task<> Words::Win(int levels) {
     co_await Home();
 }
 
+static Task<> Reach(std::string line) {
+    const std::string name = Journey::TakeWord(line);
+    Walker player(Walker::Table);
+    for (Watch watch; !Ui::Find(name);) {
+        player.Step();
+        co_await RealSeconds(Reaction);
+        watch.Check("it never comes", 30 * Patience);
+    }
+}
+
 Task<> Words::Wander(int seed, double seconds) {
     std::mt19937 dice(seed);  // its own, so that the game's luck stays what it is
     Watch change, tap, hold;
@@ -199,4 +209,4 @@ static const bool areWordsKnown = (Journey::Register("home", [](std::string) { r
                                    Journey::Register("begin", [](std::string) { return Words::Begin(); }),
                                    Journey::Register("enter", [](std::string) { return Words::Enter(); }),
                                    Journey::Register("win", [](std::string levels) { return Words::Win(std::stoi(levels)); }),
-                                   Journey::Register("wander", Wander), true);
+                                   Journey::Register("reach", Reach), Journey::Register("wander", Wander), true);
