@@ -30,8 +30,9 @@ COMPONENT(DashboardConfig, OnShopButtonClick, OnAddCoinButtonClick, OnRewardedCo
 static bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
 
 static void LogClick(const SceneObject& screen, const char* button) {
-    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
-                                   {.kingdom = Extensions::GetCurrentScreenName(screen), .phylum = button, .value3 = "button_click"});
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::UI_ACTION,
+        {.kingdom = Extensions::GetCurrentScreenName(screen), .phylum = button, .value3 = "button_click"});
 }
 
 static void CloseTopScreen() { StackManager::Instance->OnBackBtn(); }
@@ -49,9 +50,7 @@ void DashboardConfig::OnAddCoinButtonClick() {
 }
 
 void DashboardConfig::OnCoinButtonClick() {
-    const Ref<DashboardTutorial> tutorial = DashboardTutorial::Instance;
-    const bool isTeaching = tutorial && tutorial->CreditTutorial && tutorial->CreditTutorial->IsActiveInScene();
-    if (!StoreUI::Instance || IsBusy() || isTeaching || DashboardAutoOpen::Instance->CheckAnyEventPending()) return;
+    if (!StoreUI::Instance || IsBusy() || DashboardAutoOpen::Instance->CheckAnyEventPending()) return;
     LogClick(Object(), "coin");
     StoreUI::Instance->OnPurchaseButtonClick();
 }
@@ -67,7 +66,8 @@ void DashboardConfig::OnRewardedCoinButton() {
     AudioManager::Instance->OnButtonClick();
     if (RewardedAd::IsCapped(AdPlacement::OnLevelStart)) return;
     if (!AdManager::IsRewardedEnable() && !ExperimentHelper::IsW2EContinuationEnabled())
-        return StackManager::Instance->SetBackButtonCompleteAction(CloseTopScreen, [home = Ref(*this)] { home->OpenNoAdPopup(); });
+        return StackManager::Instance->SetBackButtonCompleteAction(CloseTopScreen,
+                                                                   [home = Ref(*this)] { home->OpenNoAdPopup(); });
     if (RewardedAd::IsReadyOrLoad(DashboardUI::Instance->RewardKeychain)) Run(OpenAddOnRewardedCoinButton());
 }
 
@@ -124,7 +124,8 @@ void DashboardConfig::OpenNoAdPopup() {
         closeAnd([](DashboardConfig& home) { home.Run(home.OpenRewardedCoinPopup()); });
     };
     const auto close = [closeAnd] { closeAnd([](DashboardConfig& home) { home.OnLevelButtonClick(false); }); };
-    DashboardUI::Instance->ExceptionRaiseNoAds(tryAgain, close, LocalizationData::GetLocalizedString(Localize::POPUP_NETWORK_NO_ADS), "",
+    DashboardUI::Instance->ExceptionRaiseNoAds(tryAgain, close,
+                                               LocalizationData::GetLocalizedString(Localize::POPUP_NETWORK_NO_ADS), "",
                                                LocalizationData::GetLocalizedString(Localize::POPUP_NETWORK_NO_ADS_INFO));
 }
 

@@ -78,7 +78,6 @@ static Task<Shown> GrantSpin(const W2ERecoveryRewardItem& reward) {
         Pay({Reward::Of(prize.ID, prize.Amount)});
         return Nothing();
     }
-    SpinWheel::KeepPending(prize);
     return TurnWheel(prize);
 }
 
@@ -121,12 +120,11 @@ static Task<Shown> GrantPack(const Shared<MovieNightPack>& pack) {
 // ---- Any of them ----
 
 static std::string TagOf(W2ERecoveryRewardType type) {
-    return (type == W2ERecoveryRewardType::Coins ? "W2ERecoveryCoinGranterView" : NameOf(type) + "RecoveryGranter") + ".GrantReward";
+    return (type == W2ERecoveryRewardType::Coins ? "W2ERecoveryCoinGranterView" : NameOf(type) + "RecoveryGranter") +
+           ".GrantReward";
 }
 
-static Task<Shown> Guarded(Task<Shown> show, W2ERecoveryRewardType type) try {
-    co_return co_await std::move(show);
-} catch (...) {
+static Task<Shown> Guarded(Task<Shown> show, W2ERecoveryRewardType type) try { co_return co_await std::move(show); } catch (...) {
     AnalyticsSDK::LogException(TagOf(type));
     co_return Shown::ToItsEnd;
 }

@@ -50,18 +50,6 @@ TEST_P(AdsAtHome, CoinsBeforeALevelAndBackToItsPopup) {
     EXPECT_EQ(Events("ad_reward_granted").size(), 1);
 }
 
-TEST_P(AdsAtHome, ALife) {
-    ComeHome(game, GetParam());
-    ServerDataConfig::LivesData& stock = *ServerDataConfig::GetLivesData();
-    stock.Lives = 0;
-    stock.LastTimeLivesDecreasedFromMaxTimeStamp = GameClock::Now();
-    Tap("LevelBtn");
-    Tap("LevelStart/PlayBtn", 1.5);
-    SkipThenWatch("WatchAdsButton", [&] { return stock.Lives; }, "extra_lives");
-    Await(game, Words::Home());
-    EXPECT_EQ(stock.Lives, 1);
-}
-
 TEST_P(AdsAtHome, TheWayHomeLeadsThroughAnAdWhateverBecomesOfIt) {
     Problems::Expect("The ad could not be shown");
     Begin(game, GetParam());

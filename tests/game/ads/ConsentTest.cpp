@@ -40,7 +40,8 @@ TEST_P(AdConsent, NoAdsStartBeforeTheAnswerWhichCanBeChanged) {
     EXPECT_FALSE(AdManager::IsInitalized());
     Answer("Decline");
     ExpectNetworkKnows(false, false);
-    EXPECT_EQ(Events("ui_action", "admob_consent").at(0), AnalyticsSDK::GetProperties("admob_consent", "admob_consent", "Obtained", {}, "False"));
+    EXPECT_EQ(Events("ui_action", "admob_consent").at(0),
+              AnalyticsSDK::GetProperties("admob_consent", "admob_consent", "Obtained", {}, "False"));
 
     AdManager::ConsentController()->EnsureConsentInfoUpdatedThenShowPrivacyForm();
     Answer("Consent");
@@ -114,7 +115,8 @@ TEST(AdConsentForm, OneThatIsStillLoadingIsTriedSixTimes) {
     Arrive(game);
     Consent::FormsStillLoading = 7;
     std::vector<Consent::Error> results;
-    AdManager::ConsentController()->EnsureConsentInfoUpdatedThenShowPrivacyForm([&](Consent::Error error) { results.push_back(error); });
+    AdManager::ConsentController()->EnsureConsentInfoUpdatedThenShowPrivacyForm(
+        [&](Consent::Error error) { results.push_back(error); });
     game.Pass(8);
     EXPECT_EQ(results, std::vector<Consent::Error>{"ShowPrivacyOptionsForm: The form is being loaded"});
     EXPECT_EQ(Consent::FormsStillLoading, 1);

@@ -43,7 +43,13 @@ TEST(AdGating, DecidesByTheRangeOfTheLevel) {
         {R"("TYP": "other")", 11, {}, false, 1},
         {R"("LF": -1)", 12, {.isFirstOfDay = true}, false, 1, "first_level_of_the_day", true},
         {R"("LF": -1, "SSAFFAOTD": true)", 12, {.isFirstOfDay = true}, true, 0},
-        {R"("LF": 0, "IASE": true)", 12, {.placement = OnLevelFailed, .suppressed = true}, true, 0, "level_lose_ad_disabled", true},
+        {R"("LF": 0, "IASE": true)",
+         12,
+         {.placement = OnLevelFailed, .suppressed = true},
+         true,
+         0,
+         "level_lose_ad_disabled",
+         true},
         {R"("LF": 0)", 12, {.suppressed = true}, false, 1, "exploratory_pause_skip", true},
     };
     Game game;
@@ -53,7 +59,8 @@ TEST(AdGating, DecidesByTheRangeOfTheLevel) {
         SCOPED_TRACE(testing::Message() << one.range << " on level " << one.level);
         const auto pauses = MakeShared<ExploratoryPausesValue>(FromJson<ExploratoryPausesValue>(
             std::string(R"({"IsEnabled": true, "LevelRanges": [{"SR": 1, "ER": 9}, {"SR": 1, "ER": 9, "DA": true, "LF": -1},
-                            {"SR": 10, "ER": -1, "DA": true, )") + one.range + "}]}"));
+                            {"SR": 10, "ER": -1, "DA": true, )") +
+            one.range + "}]}"));
         const bool isWin = one.before.placement == OnLevelSuccess;
         Player().CurrentLevelIndex = one.level + isWin;
         attempt.AttemptNumber = !isWin;

@@ -27,10 +27,10 @@ struct AdNetworks : testing::TestWithParam<AdNetworkType> {
     bool IsFirst() const { return GetParam() == AdNetworkType::AppLovin; }
 
     static Task<> Watching(AdNetworks* test, AdPlacement placement) {
-        const RewardedAd::Offer offer{.Placement = placement,
-                                      .Reward = {{W2ERecoveryRewardType::Coins, 100}},
-                                      .Tag = "Test",
-                                      .OnEarned = [test] { test->paid++; }};
+        const RewardedAd::Offer offer{
+            .Placement = placement, .Reward = {{W2ERecoveryRewardType::Coins, 100}}, .Tag = "Test", .OnEarned = [test] {
+                test->paid++;
+            }};
         test->answers.push_back(co_await RewardedAd::Watch(offer));
     }
     void Watch(AdPlacement placement = AdPlacement::MovieNight) { Start(Watching(this, placement)); }
@@ -45,7 +45,8 @@ struct AdNetworks : testing::TestWithParam<AdNetworkType> {
         EXPECT_TRUE(game.Until([] { return AdManager::IsRewardedEnable() && AdManager::IsInterstitialAvailable(); }));
     }
     static void AdAfterEveryLevel() {
-        UsePayload("exploratory_pauses", R"({"LevelRanges": [{"SR": 1, "ER": -1, "DA": true, "LF": -1, "TCD": -1, "SSAFFAOTD": true}]})");
+        UsePayload("exploratory_pauses",
+                   R"({"LevelRanges": [{"SR": 1, "ER": -1, "DA": true, "LF": -1, "TCD": -1, "SSAFFAOTD": true}]})");
     }
 };
 INSTANTIATE_TEST_SUITE_P(Both, AdNetworks, testing::ValuesIn(Networks), NetworkName);
@@ -74,7 +75,8 @@ TEST_P(AdNetworks, AWatchedAdPaysOnceHoweverItIsReported) {
 TEST_P(AdNetworks, ASkippedOrFailedAdPaysNothingAndHoldsNobodyUp) {
     Problems::Expect("The ad could not be shown");
     Begin(game, GetParam());
-    for (const AdMishap mishap : {None, RewardEarly, RewardAfterClose, EndUnreported, ReportsTwice, DisplayFails, ShowUnanswered}) {
+    for (const AdMishap mishap :
+         {None, RewardEarly, RewardAfterClose, EndUnreported, ReportsTwice, DisplayFails, ShowUnanswered}) {
         SCOPED_TRACE(NameOf(mishap));
         answers = {};
         LocalAds::Mishap = mishap;
@@ -121,11 +123,14 @@ TEST_P(AdNetworks, AnAdsLifeIsReported) {
     const std::string unit = AdManager::GetLastUsedRewardedAdUnit(), platform = IsFirst() ? "AppLovin" : "Devore";
     EXPECT_EQ(unit, IsFirst() ? "83b0d9852ed0c019" : "O3YVHQN61W59JDIJ");
     std::vector<std::string> steps;
-    for (const EventProperties& step : Events("dev_event", IsFirst() ? "CacheInitialAdsSequentially" : "XMediator.CacheInitialAdsSequentially"))
+    for (const EventProperties& step :
+         Events("dev_event", IsFirst() ? "CacheInitialAdsSequentially" : "XMediator.CacheInitialAdsSequentially"))
         steps.push_back(*step.phylum + " " + *step.analyticsClass);
-    EXPECT_EQ(steps, (std::vector<std::string>{"sequence_start all", "cache_start rewarded", "cache_settled rewarded",
-                                               "cache_start interstitial", "cache_settled interstitial", "sequence_complete all"}));
-    EXPECT_EQ(Events("ad_cache_requested_max", unit).at(0), AnalyticsSDK::GetProperties(unit, "Required", "Obtained", "SdkInitialized"));
+    EXPECT_EQ(steps,
+              (std::vector<std::string>{"sequence_start all", "cache_start rewarded", "cache_settled rewarded",
+                                        "cache_start interstitial", "cache_settled interstitial", "sequence_complete all"}));
+    EXPECT_EQ(Events("ad_cache_requested_max", unit).at(0),
+              AnalyticsSDK::GetProperties(unit, "Required", "Obtained", "SdkInitialized"));
     EXPECT_EQ(Service().UserId, AnalyticsSDK::GetInstallationId());
 
     Watch();
@@ -143,9 +148,14 @@ TEST_P(AdNetworks, AnAdsLifeIsReported) {
     EXPECT_EQ(Events("ad_click_max", unit).size(), 1);
     EXPECT_EQ(Events("ad_cache_requested_max", unit).back().order, IsFirst() ? "PostCleanup" : "AutoReloadAfterDismiss");
     EXPECT_EQ(StoreAnalytics::Logged("ad_impression").at(0),
-              (StoreAnalytics::Parameters{{"ad_platform", platform}, {"ad_source", "Town Crier"}, {"ad_unit_name", unit},
-                                          {"ad_format", IsFirst() ? "REWARDED" : "rewarded"}, {"value", 0.0125}, {"currency", "USD"}}));
-    EXPECT_EQ(Attribution::TheDevice().AdRevenues.at(0).Details, (Attribution::Values{{"ad_unit", unit}, {"ad_type", "rewarded_ad"}}));
+              (StoreAnalytics::Parameters{{"ad_platform", platform},
+                                          {"ad_source", "Town Crier"},
+                                          {"ad_unit_name", unit},
+                                          {"ad_format", IsFirst() ? "REWARDED" : "rewarded"},
+                                          {"value", 0.0125},
+                                          {"currency", "USD"}}));
+    EXPECT_EQ(Attribution::TheDevice().AdRevenues.at(0).Details,
+              (Attribution::Values{{"ad_unit", unit}, {"ad_type", "rewarded_ad"}}));
 }
 
 TEST_P(AdNetworks, HearOfTheGameOnceTheyHaveStarted) {

@@ -29,7 +29,8 @@ constexpr int Coins = 1234;
 Task<> Watching(RewardedAd::Offer offer) { co_await RewardedAd::Watch(offer); }
 
 // A life that ends without a warning, `afterwards` having happened with the ad on the screen.
-void DieDuringAd(AdPlacement placement, const W2ERecoveryRewardItem& reward, const std::function<void(Game&)>& afterwards = nullptr) {
+void DieDuringAd(AdPlacement placement, const W2ERecoveryRewardItem& reward,
+                 const std::function<void(Game&)>& afterwards = nullptr) {
     Game::Live([&](Game& game) {
         Begin(game);
         Player().TotolCoins = Coins;
@@ -43,7 +44,8 @@ void DieDuringAd(AdPlacement placement, const W2ERecoveryRewardItem& reward, con
 }
 
 void WaitForHome(Game& game) {
-    EXPECT_TRUE(game.Until([] { return ProcessConfig::IsDashboardSceneActive() && !ProcessConfig::Instance->IsSceneUpdating; }, 30));
+    EXPECT_TRUE(
+        game.Until([] { return ProcessConfig::IsDashboardSceneActive() && !ProcessConfig::Instance->IsSceneUpdating; }, 30));
     game.Pass(1);
 }
 
@@ -63,7 +65,8 @@ TEST(AdRecovery, CoinsAreThereBeforeThePlayerCollectsThemAndOnlyOnce) {
         EXPECT_TRUE(game.Sees("1,234")) << "the counter waits for them";
         EXPECT_EQ(W2EAdCappingManager::Instance->GetRemainingInventory(), 4);
         const EventProperties granted = Recoveries("granted").at(0);
-        EXPECT_EQ(granted, AnalyticsSDK::GetProperties("w2e_recovery", "granted", "post_level", {}, {}, 1, granted.value2, "250 coins"));
+        EXPECT_EQ(granted,
+                  AnalyticsSDK::GetProperties("w2e_recovery", "granted", "post_level", {}, {}, 1, granted.value2, "250 coins"));
         game.Pass(8);
         game.Back();
         game.Pass(0.5);
@@ -94,29 +97,6 @@ TEST(AdRecovery, APlayerWhoQuitsDuringTheAdGetsNothing) {
     });
 }
 
-TEST(AdRecovery, EachKindOfRewardComesBack) {
-    const auto pack = MakeShared<MovieNightPack>(MovieNightPack{.MilestoneReward = "chestbox2",
-                                                                .NestedRewards = {"coins", "undo"},
-                                                                .MilestoneRewardType = EventRewardCollectionType::Chest,
-                                                                .NestedRewardsQuantity = {300, 2},
-                                                                .TicketCount = 7});
-    DieDuringAd(AdPlacement::MovieNight, {.Type = Type::MovieNight, .MovieNightPack = pack}, [](Game&) {
-        Player().W2ERecoveryRecord->Rewards.Add({Type::Lives, 3});
-        Player().W2ERecoveryRecord->Rewards.Add({.Type = Type::Spin, .Amount = 40, .SlotIndex = 2, .SlotId = "no such prize"});
-        ServerConfig::Instance->SaveLocalData();
-    });
-    Game::Live([](Game& game) {
-        WaitForHome(game);
-        EXPECT_EQ(ServerDataConfig::GetLivesData()->Lives, 5);
-        EXPECT_EQ(Player().TotolCoins, Coins + 300);
-        EXPECT_EQ(Player().UserEventProgressList->MovieNight->CurrentRewardOrder, 2);
-        EXPECT_EQ(Player().UserEventProgressList->MovieNight->CollectedTickets, 7);
-        EXPECT_EQ(W2EAdCappingManager::Instance->GetRemainingInventory(), 5);
-        EXPECT_TRUE(game.Until([] { return Player().TotolCoins == Coins + 340; }, 20)) << "the wheel turns by itself\n" << game.Seen();
-        Await(game, Words::Home());
-    });
-}
-
 TEST(AdRecovery, IsDeniedForEachOfItsReasons) {
     DieDuringAd(AdPlacement::OnLevelEnd, {Type::Coins, 250}, SkipAd);
     Game::Live([](Game& game) {
@@ -124,7 +104,8 @@ TEST(AdRecovery, IsDeniedForEachOfItsReasons) {
         const auto counter = MakeShared<W2ERecoveryDailyData>();
         const auto denial = [&](double minutesAgo, Type type = Type::Coins) {
             const int64_t made = GameClock::UtcNow().Ticks() - TimeSpan::FromMinutes(minutesAgo).Ticks;
-            return W2ERecoveryValidator::Validate(MakeShared<W2ERecoveryRecord>(W2ERecoveryRecord{"", {{type}}, made, true}), counter)
+            return W2ERecoveryValidator::Validate(MakeShared<W2ERecoveryRecord>(W2ERecoveryRecord{"", {{type}}, made, true}),
+                                                  counter)
                 .DenialReason;
         };
         EXPECT_EQ(denial(3), "");

@@ -27,7 +27,8 @@ struct WatchButton : testing::Test {
         badge = Templates::Make("Popups/Level/PlayOnOptions")->GetBelow<W2EAdCappingBadge>();
         badge->Object().SetActive(true);
         badge->Get<Button>()->SetOperation("");
-        badge->Get<Button>()->Tap.Add([this] { adsBegun += !RewardedAd::IsCapped(OnExtraCards) && RewardedAd::IsReadyOrLoad(badge); });
+        badge->Get<Button>()->Tap.Add(
+            [this] { adsBegun += !RewardedAd::IsCapped(OnExtraCards) && RewardedAd::IsReadyOrLoad(badge); });
     }
     void Tap() {
         game.Tap("WatchAdButton");
