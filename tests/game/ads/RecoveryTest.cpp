@@ -132,7 +132,7 @@ TEST(AdRecovery, IsDeniedForEachOfItsReasons) {
 }
 
 // Whichever way the coins come, by the ad, by the recovery or by the store's restore: once.
-TEST(AdRecovery, TheCoinsBeforeALevelArePaidOnceWhereverTheGameEnds) {
+TEST(LongAdRecovery, TheCoinsBeforeALevelArePaidOnceWhereverTheGameEnds) {
     static bool isFirstLife = false;
     const auto take = [](Game& game) {
         if (!isFirstLife) Await(game, Words::Home());
