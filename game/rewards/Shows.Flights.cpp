@@ -1,5 +1,5 @@
 #include "game/rewards/Shows.h"
-#include "engine/motion/Animator.h"
+#include "engine/data/DateTime.h"
 #include "engine/motion/Tween.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/device/AudioManager.h"
@@ -11,6 +11,7 @@
 #include "game/rewards/RewardKind.h"
 #include "game/rewards/RewardTargets.h"
 #include "game/rewards/VirevUzir_RewardCoins.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
 
 static constexpr float CoinsApart = 0.125f;
 
@@ -117,7 +118,9 @@ static Task<> FlyHome(Payment paid, Ref<SceneObject> picture, std::string name, 
             RewardController::LevelButtonBlastEfxAnimation();
         }
     } catch (...) {
-        AnalyticsSDK::LogException("DashboardUI.AnimateInventoryRewardsToHUD", {}, name);
+        AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+            AnalyticsSDK::GetProperties("DashboardUI.AnimateInventoryRewardsToHUD", "Finally", "", (picture ? "c8-" : "c1-") + name,
+                                        std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
     }
     SceneObject::Destroy(picture);
     paid.Land(name);

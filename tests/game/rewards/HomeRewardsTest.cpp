@@ -31,6 +31,7 @@
 #include "tests/Payloads.h"
 #include "tests/game/dashboard/AtHome.h"
 #include "tests/game/rewards/PaidOnce.h"
+#include "engine/data/Problem.h"
 
 using namespace ServerDataConfig;
 using FirebaseData::SpecialPowers;
@@ -265,6 +266,10 @@ TEST(RewardShows, AFlightOutlivesItsCellButNotItsScene) {
     home.game.Pass(0.3);
     EXPECT_FALSE(undo);
     EXPECT_EQ(Payment::OnItsWay("undo"), 0);
+
+    Problems::Expect("c1-wild");
+    EXPECT_FALSE(AnimateRewardToHUD(Pay({{"wild", 1}}), SceneObject::Create("Empty"), "wild"));
+    EXPECT_EQ(Payment::OnItsWay("wild"), 0);
 
     fly({"coins", 400});
     ShowChest(Pay({{"coins", 30}}));
