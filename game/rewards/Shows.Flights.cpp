@@ -4,6 +4,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/foundation/constants/Time.h"
 #include "game/rewards/RewardCell.h"
@@ -11,7 +12,6 @@
 #include "game/rewards/RewardKind.h"
 #include "game/rewards/RewardTargets.h"
 #include "game/rewards/VirevUzir_RewardCoins.h"
-#include "game/foundation/constants/AnalyticsEvents.h"
 
 static constexpr float CoinsApart = 0.125f;
 
@@ -119,8 +119,9 @@ static Task<> FlyHome(Payment paid, Ref<SceneObject> picture, std::string name, 
         }
     } catch (...) {
         AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-            AnalyticsSDK::GetProperties("DashboardUI.AnimateInventoryRewardsToHUD", "Finally", "", (picture ? "c8-" : "c1-") + name,
-                                        std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+                                       AnalyticsSDK::GetProperties("DashboardUI.AnimateInventoryRewardsToHUD", "Finally", "",
+                                                                   (picture ? "c8-" : "c1-") + name,
+                                                                   std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
     }
     SceneObject::Destroy(picture);
     paid.Land(name);

@@ -10,5 +10,6 @@ class StampCollectionRewardController : public Component {
 public:
     static inline Ref<StampCollectionRewardController> Instance;
 
+    bool ShouldShowRewards() const { return NotBuiltYet(); }  // envelopes are waiting
     void ShowReward(std::function<void()> /*action*/ = nullptr) { NotBuiltYet(); }
 };

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/data/Preferences.h"
+#include "engine/data/Problem.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
 #include "game/analytics/AnalyticsSDK.h"
@@ -31,7 +32,6 @@
 #include "tests/Payloads.h"
 #include "tests/game/dashboard/AtHome.h"
 #include "tests/game/rewards/PaidOnce.h"
-#include "engine/data/Problem.h"
 
 using namespace ServerDataConfig;
 using FirebaseData::SpecialPowers;
