@@ -148,14 +148,17 @@ Task<> StoreRewards::AnimateStoreRewards(Payment paid) {
             report();
         }
         try {
+            // From here on the input belongs to whoever waited for the purchase.
+            InputController::Instance->EnableInput();
             Clear();
             StoreUI::Instance->AddRewardsToUserAccount();
         } catch (...) {
             report();
         }
+        if (hasEnvelopes) InputController::Instance->DisableInput();
         co_await Seconds(isFromAlbum ? 0 : 1.3);
     }
-    InputController::Instance->EnableInput();
+    if (hasEnvelopes) InputController::Instance->EnableInput();
 
     if (isFromAlbum)
         BackToAlbum(hasEnvelopes);

@@ -33,7 +33,7 @@ struct StoreRewards : testing::Test {
 }
 
 TEST_F(StoreRewards, APackIsPaidThenFliesItemByItem) {
-    game.Tap("ShopBtn");
+    StoreUI::Instance->ShowStore(true);
     game.Pass(1);
     game.Picture("rewards-store-1-counter.png");
     const int before = Player().TotolCoins;
@@ -48,9 +48,9 @@ TEST_F(StoreRewards, APackIsPaidThenFliesItemByItem) {
     game.Picture("rewards-store-3-flying.png");
     EXPECT_FALSE(InputController::CanInput);
     EXPECT_TRUE(StoreConfig::Instance->CurrentPurchasingProduct);
-    ASSERT_TRUE(game.Until([] { return InputController::CanInput; }, 3));
-    EXPECT_FALSE(StoreConfig::Instance->CurrentPurchasingProduct);
-    game.Pass(1);
+    ASSERT_TRUE(game.Until([] { return !StoreConfig::Instance->CurrentPurchasingProduct; }, 1));
+    EXPECT_TRUE(InputController::CanInput);
+    game.Pass(1.3);
     EXPECT_EQ(view.TotalCoins, Player().TotolCoins);
     EXPECT_FALSE(game.Sees("StoreRewardsView"));
 }
