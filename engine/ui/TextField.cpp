@@ -1,7 +1,10 @@
 #include "engine/ui/TextField.h"
 
+#include <unicode/utf8.h>
+
 #include <algorithm>
 
+#include "engine/draw/Markup.h"
 #include "engine/input/Input.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Taps.h"
@@ -12,6 +15,17 @@ namespace {
 
 bool IsFirstByte(char c) { return (c & 0xc0) != 0x80; }
 int CountLetters(std::string_view text) { return int(std::count_if(text.begin(), text.end(), IsFirstByte)); }
+
+std::string Only(const std::function<bool(char32_t)>& takes, std::string_view text) {
+    std::string taken;
+    for (size_t next = 0; next < text.size();) {
+        const size_t first = next;
+        UChar32 letter;
+        U8_NEXT(text.data(), next, text.size(), letter);
+        if (letter >= 0 && takes(char32_t(letter))) taken += text.substr(first, next - first);
+    }
+    return taken;
+}
 
 }
 
@@ -60,7 +74,7 @@ bool TextField::Hear(const InputEvent& event) {
     } else {
         std::string typed = event.text;
         std::erase_if(typed, [&](char c) { return (unsigned char)c < ' ' || (field->digits_ && (c < '0' || c > '9')); });
-        value += typed;
+        value += field->Takes ? Only(field->Takes, typed) : typed;
         while (field->longest_ > 0 && CountLetters(value) > field->longest_) {
             while (!IsFirstByte(value.back())) value.pop_back();
             value.pop_back();
@@ -84,6 +98,7 @@ void TextField::OnFrame() {
 void TextField::Show() {
     const Ref<SceneObject> words = Object().Find("Text"), hint = Object().Find("Hint");
     const bool hasCaret = IsTyping() && std::fmod(Clock::RealNow(), 1.0) < 0.5;
-    if (const Ref<Text> text = words ? words->Get<Text>() : nullptr) text->SetText(value_.Get() + (hasCaret ? "|" : ""));
+    if (const Ref<Text> text = words ? words->Get<Text>() : nullptr)
+        text->SetText(Markup::Escape(value_.Get()) + (hasCaret ? "|" : ""));
     if (hint) hint->SetActive(value_->empty() && !IsTyping());
 }
