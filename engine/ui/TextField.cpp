@@ -4,7 +4,6 @@
 
 #include <algorithm>
 
-#include "engine/draw/Markup.h"
 #include "engine/input/Input.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Taps.h"
@@ -25,6 +24,11 @@ std::string Only(const std::function<bool(char32_t)>& takes, std::string_view te
         if (letter >= 0 && takes(char32_t(letter))) taken += text.substr(first, next - first);
     }
     return taken;
+}
+
+void EraseLetter(std::string& text) {
+    while (!text.empty() && !IsFirstByte(text.back())) text.pop_back();
+    if (!text.empty()) text.pop_back();
 }
 
 }
@@ -61,7 +65,8 @@ bool TextField::Hear(const InputEvent& event) {
     using Kind = InputEvent::Kind;
     if (!typing_ || (event.kind != Kind::Text && event.kind != Kind::Erase && event.kind != Kind::Accept)) return false;
     const Ref<TextField> field = typing_;
-    if (event.kind == Kind::Accept) {
+    const bool hasLines = field->lines_ > 1;
+    if (event.kind == Kind::Accept && !hasLines) {
         field->StopTyping();
         if (!field->accepts_->empty()) CallOperation(field->Object(), field->accepts_.Get());
         if (field) field->Accepted(field->value_);
@@ -69,19 +74,27 @@ bool TextField::Hear(const InputEvent& event) {
     }
     std::string value = field->value_;
     if (event.kind == Kind::Erase) {
-        while (!value.empty() && !IsFirstByte(value.back())) value.pop_back();
-        if (!value.empty()) value.pop_back();
+        EraseLetter(value);
     } else {
-        std::string typed = event.text;
-        std::erase_if(typed, [&](char c) { return (unsigned char)c < ' ' || (field->digits_ && (c < '0' || c > '9')); });
+        std::string typed = event.kind == Kind::Accept ? "\n" : event.text;
+        std::erase_if(typed, [&](char c) {
+            return field->digits_ ? c < '0' || c > '9' : (unsigned char)c < ' ' && !(hasLines && c == '\n');
+        });
         value += field->Takes ? Only(field->Takes, typed) : typed;
-        while (field->longest_ > 0 && CountLetters(value) > field->longest_) {
-            while (!IsFirstByte(value.back())) value.pop_back();
-            value.pop_back();
-        }
+        while (!value.empty() && !field->HasRoomFor(value)) EraseLetter(value);
+        field->Show();
     }
     field->SetValue(std::move(value));
     return true;
+}
+
+// Lines are counted as they are shown, with the caret; Show puts the text right again.
+bool TextField::HasRoomFor(const std::string& value) const {
+    if (longest_ > 0 && CountLetters(value) > longest_) return false;
+    if (lines_ <= 1) return true;
+    const Ref<Text> text = Object().Find("Text")->Get<Text>();
+    text->SetText(value + "|");
+    return text->LineCount() <= lines_;
 }
 
 void TextField::OnCreate() { Show(); }
@@ -91,7 +104,7 @@ void TextField::OnDisable() { StopTyping(); }
 void TextField::OnFrame() {
     if (!IsTyping()) return;
     // A finger that comes down elsewhere ends it.
-    if (Taps::IsDown() && !Object().Area().Contains(Object().FromWorld(Taps::Place()))) return StopTyping();
+    if (Taps::HasComeDown() && !Object().Area().Contains(Object().FromWorld(Taps::Place()))) return StopTyping();
     Show();
 }
 
@@ -99,6 +112,6 @@ void TextField::Show() {
     const Ref<SceneObject> words = Object().Find("Text"), hint = Object().Find("Hint");
     const bool hasCaret = IsTyping() && std::fmod(Clock::RealNow(), 1.0) < 0.5;
     if (const Ref<Text> text = words ? words->Get<Text>() : nullptr)
-        text->SetText(Markup::Escape(value_.Get()) + (hasCaret ? "|" : ""));
+        text->SetText(value_.Get() + (hasCaret ? "|" : ""));
     if (hint) hint->SetActive(value_->empty() && !IsTyping());
 }
