@@ -100,6 +100,7 @@ void AreaProgress::OpenAreaScreenCompleted() try {
     screen_->AreaCompleteText->SetText(LocalizationData::GetLocalizedString(Localize::AREACOMPLETED_TEXT_01) + "\n" +
                                        LocalizationData::GetLocalizedString(Localize::AREACOMPLETED_TEXT_02));
     popup->SetActive(true);
+    DashboardUI::Instance->FadeOut(true);
     DashboardUI::PlayAreaCompleteCharacterAnimation(*screen_);
     screen_->Rolls->Play("animtion0");
     fanfare_ = Run(PlayFanfare());
