@@ -35,6 +35,7 @@ constexpr const char* WaysOn[] = {
     "ClaimBtn",
     "OkayBtn",
     "TapToOpenBtn",
+    "TapOpenButton",
     "TapToContinueBtn",
     "NextBtn",
     "AcceptBtn",
