@@ -14,10 +14,10 @@
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/AudioManager.h"
 #include "game/foundation/ScriptableDataExtension.h"
-#include "game/playerdata/LogData.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/localization/AreaTexts.h"
 #include "game/playerdata/FirebaseData.h"
+#include "game/playerdata/LogData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/Areas.h"
 #include "game/playerdata/remoteconfig/AreaDataV2.h"
@@ -135,7 +135,8 @@ void DashboardConfig::TaskButtonClickAction(bool IsAuto, bool IsFromAreaPopup) {
         Closing::Click();
         AudioManager::Instance->OnPopupOpenSound(0.1f);
     }
-    if (!castle.ActiveArea || TaskController::Progress().TotalObjects == std::numeric_limits<int>::max()) {
+    if (!castle.ActiveArea) return DoWithoutWindow();
+    if (TaskController::Progress().TotalObjects == std::numeric_limits<int>::max()) {
         DoWithoutWindow();
         return OnMoreLevelButton();
     }

@@ -83,9 +83,7 @@ static int AffordableTasks(int stars) {
 
 bool DashboardUI::CheckAllPosibleTaskCompleted() { return AffordableTasks(ServerDataConfig::TotalStars()) == 0; }
 
-bool DashboardUI::HasStarToCompleteAtleastOneTask(int StarAmount) try {
-    return AffordableTasks(StarAmount) > 0;
-} catch (...) {
+bool DashboardUI::HasStarToCompleteAtleastOneTask(int StarAmount) try { return AffordableTasks(StarAmount) > 0; } catch (...) {
     AnalyticsSDK::LogActivityEvent(
         "dev_event", AnalyticsSDK::GetProperties("HasStarToCompleteAtleastOneTask", "fail", DownloadReports::NowText()));
     return false;

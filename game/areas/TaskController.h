@@ -32,7 +32,7 @@ public:
     void LoadTask();
     void ClearTasks();
     void OnTaskClosed();
-    void ExitCheck();  // a row that was done has gone
+    void ExitCheck();    // a row that was done has gone
     void EndBuilding();  // the game isn't busy with a bought task any more
 
     // ---- Buying: TaskController.Buy.cpp ----

@@ -6,7 +6,6 @@
 #include "engine/scene/Component.h"
 #include "game/playerdata/remoteconfig/AssetBundleData.h"
 
-
 class Choice;
 class Image;
 class ProgressBar;

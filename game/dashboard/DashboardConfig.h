@@ -88,7 +88,7 @@ public:
     void OnAreaButtonClick(bool IsButtonClick);
     void OnAreaButtonClickWithAction(std::function<void()> action);  // only when the next area must be downloaded
     void OnAreaCompleteViewStart();
-    void CloseAreaScreenButtonSoundPlay();  // the gallery's close button
+    void CloseAreaScreenButtonSoundPlay();                      // the gallery's close button
     void OnAreaCloseButtonClick(std::function<void()> action);  // without an action, the task window may come back
     bool IsFromTaskPopup = false, isAreaScreenCloseButtonclick = false;
 

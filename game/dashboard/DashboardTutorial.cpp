@@ -148,7 +148,7 @@ void DashboardTutorial::GiveUpTaskTutorial() {
 // ---- Coins, and the entry fee ----
 
 void DashboardTutorial::OnShowCreditTutorial() {
-    if (std::exchange(IsTutorialEnable, true)) return;
+    if (std::exchange(IsTutorialEnable, true)) return DashboardAutoOpen::GoOn();
     DashboardUI& view = *DashboardUI::Instance;
     Lift(*view.CoinCanvas, CoinsLift);
     view.CoinPurchaseIcon->SetActive(false);
@@ -177,13 +177,14 @@ void DashboardTutorial::OnCloseCreditTutorial() {
 
 Task<> DashboardTutorial::ExplainEntryFee() {
     const auto hasOpened = [] { return !DashboardConfig::Instance->isPrelevelPopupProcessing; };
-    constexpr int patience = 8;  // seconds
+    constexpr int patience = 8;                 // seconds
     InputController::Instance->DisableInput();  // nothing else may open first
     const bool isInTime = co_await Within(patience, Until(hasOpened));
     InputController::Instance->EnableInput();
     if (!isInTime) {
-        DownloadReports::DevException(AnalyticsSDK::GetProperties("OnCloseCreditTutorial", "Exception", "isPrelevelPopupProcessing",
-                                                                  DownloadReports::NowText(), std::to_string(patience), 1));
+        DownloadReports::DevException(AnalyticsSDK::GetProperties("OnCloseCreditTutorial", "Exception",
+                                                                  "isPrelevelPopupProcessing", DownloadReports::NowText(),
+                                                                  std::to_string(patience), 1));
         co_await Until(hasOpened);
     }
     Highlight(*entryFee_, Constants::Layers::UI, EntryFeeOrder);
@@ -198,6 +199,7 @@ void DashboardTutorial::OnCreditCostTutorial() {
     HandTutorial->SetActive(true);
     Closing::Click();
     CreditCostTutorial->SetActive(false);
+    DashboardAutoOpen::GoOn();  // the credits had the turn
     Extends::GetBackgroundButton()->Tap.Add(this, [this] {
         Extends::GetBackgroundButton()->Tap.Clear();
         HandTutorial->SetActive(false);
@@ -212,9 +214,10 @@ void DashboardTutorial::ShowHarvestTutorial() {
     if (ExperimentHelper::IsDaviDailyPuzzleEnabled()) return DashboardAutoOpen::GoOn();
     IsTutorialEnable = true;
     const int minutes = FirebaseConfig::Instance->FirebaseStaticData->CoinHarvestData->HarvestTime / 60;
-    HarvestEventTutorialText->SetText(fmt::format(
-        "{}\n{} {}{}", LocalizationData::GetLocalizedString(Localize::TUTORIAL_DOG_FEED_INFO_01),
-        LocalizationData::GetLocalizedString(Localize::TUTORIAL_DOG_FEED_INFO_02), minutes, Strings::Find("screen_text/time_mins")));
+    HarvestEventTutorialText->SetText(fmt::format("{}\n{} {}{}",
+                                                  LocalizationData::GetLocalizedString(Localize::TUTORIAL_DOG_FEED_INFO_01),
+                                                  LocalizationData::GetLocalizedString(Localize::TUTORIAL_DOG_FEED_INFO_02),
+                                                  minutes, Strings::Find("screen_text/time_mins")));
     FadeIn(*HarvestEventTutorial);
     if (HarvestIcon) Highlight(*HarvestIcon, Constants::Layers::DEFAULT);
 }

@@ -26,8 +26,8 @@ public:
     // ---- Coins, and the entry fee ----
 
     void OnShowCreditTutorial();
-    void OnCloseCreditTutorial();  // the entry fee comes next
-    void OnCreditCostTutorial();   // ends that step
+    void OnCloseCreditTutorial();                             // the entry fee comes next
+    void OnCreditCostTutorial();                              // ends that step
     Ref<SceneObject> HandTutorial = InScene("HandTutorial");  // then points at the play button
 
     // ---- The dog ----
@@ -47,6 +47,7 @@ public:
     // ---- The idle hand: DashboardTutorial.Idle.cpp ----
 
     Ref<SceneObject> PlayButton = InScene("LevelBtn");
+    Ref<SceneObject> LevelStartPlayButtonHandTutorial = InScene("LevelStartPlayButtonHandTutorial");
     bool IsLevelPlayButtonTutorial = false;
     void StartTrackingIdleTime();
     void CloseLevelPlayButtonTutorial();
@@ -78,7 +79,6 @@ private:
     Ref<SceneObject> HowToPlayPopup = InScene("HowToPlayPopup");
     Refs<SceneObject> HowToPlayPopupObjects = InScene("HowToPlaySteps/*");
     Ref<SceneObject> PlayTipFTUE = InScene("PlayTipFTUE"), PlayTipFTUEHand = InScene("PlayTipFTUEHand");
-    Ref<SceneObject> LevelStartPlayButtonHandTutorial = InScene("LevelStartPlayButtonHandTutorial");
 
     bool isUserActive = true, isPopupPlayButtonFTUEShown = false, isPlayButtonFTUEShown = false;
     Running idleRoutine;

@@ -1,6 +1,5 @@
 #include "game/dashboard/DashboardUI.h"
 
-
 #include "engine/data/Preferences.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"

@@ -34,7 +34,8 @@ std::optional<Area> Words::SourceOfArea(int number) {
     if (!areas.Has(number - 1)) return std::nullopt;
     const std::string &name = areas[number - 1].BundleData.BundleName, &address = areas[number - 1].BundleURL;
     const std::string& server = Settings::Text("content_address");
-    const std::string folder = address.starts_with(server) ? "downloads/areas/" + address.substr(server.size()) : "built-in/" + name;
+    const std::string folder =
+        address.starts_with(server) ? "downloads/areas/" + address.substr(server.size()) : "built-in/" + name;
     const auto record = Content::Read(folder + "/records/" + name + ".json");
     if (!record) return std::nullopt;
     Area area;
@@ -45,6 +46,8 @@ std::optional<Area> Words::SourceOfArea(int number) {
 void Words::SpendStars() {
     int& stars = Data()->ConstantData->TotolStars;
     Areas& castle = *Data()->Area;
+    // A story may have put the player into an area of its own.
+    if (const auto own = SourceOfArea(castle.CurrentAreaUnlockedIndex); !own || own->AreaID != castle.AreaId) return;
     castle = {};
     for (DownloadConfig::NextAreaUnlocked(); const auto area = SourceOfArea(castle.CurrentAreaUnlockedIndex);) {
         AreaData& progress = *castle.AreaProgressData;
@@ -76,7 +79,8 @@ static Task<> Tap(std::string name) {
 // The stars are a present. It ends when the task stands.
 static Task<> BuildNextTask() {
     const int task = TaskController::TotalPlacedObjects();
-    DashboardScore::Instance->AddStars(std::max(0, AreaManager::Instance->ActiveArea->Animations[task].RequireStar - TotalStars()));
+    DashboardScore::Instance->AddStars(
+        std::max(0, AreaManager::Instance->ActiveArea->Animations[task].RequireStar - TotalStars()));
     if (!TaskController::Instance->taskContainer->IsActiveInScene()) co_await Tap("TaskBtn");
     co_await Tap(fmt::format("Task{}/DoItBtn", task));
     co_await WaitFor([task] { return TaskController::TotalPlacedObjects() > task; }, "the task isn't bought");
@@ -111,4 +115,5 @@ static Task<> BuildEveryArea(std::string) {
     }
 }
 
-static const bool areWordsKnown = (Journey::Register("build", Build), Journey::Register("build-every-area", BuildEveryArea), true);
+static const bool areWordsKnown =
+    (Journey::Register("build", Build), Journey::Register("build-every-area", BuildEveryArea), true);

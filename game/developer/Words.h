@@ -44,9 +44,9 @@ void LearnDownloads(Server& server);  // the last four need the server that runs
 
 // Changes the record and the preferences only; the game sees it when it starts or opens the next level.
 void BringPlayerTo(int level);
-void SpendStars();                          // on the castle, from its first task on
+void SpendStars();                             // on the castle, from its first task on
 std::optional<Area> SourceOfArea(int number);  // its record, read from the content without a download
-Task<> BecomePlayer(int level);  // the same once the game has started, and saved here and on the server
+Task<> BecomePlayer(int level);                // the same once the game has started, and saved here and on the server
 
 Task<> Home();
 Task<> Begin();

@@ -54,7 +54,8 @@ TEST(AreaContent, ListRecordSceneAndTextsOfEveryAreaAgree) {
         EXPECT_EQ(scene->Get<AreaObjectDetails>()->AnimationsTasks.Count(), listed.TotalTasks);
         for (const auto& ruin : scene->Get<AreaObjectDetails>()->DisableTaskObject)
             EXPECT_TRUE(ruin->task >= 1 && ruin->task <= listed.TotalTasks) << ruin->task;
-        for (const Ref<Image>& image : scene->GetAllBelow<Image>()) EXPECT_TRUE(Sprites::Exists(image->Sprite())) << image->Sprite();
+        for (const Ref<Image>& image : scene->GetAllBelow<Image>())
+            EXPECT_TRUE(Sprites::Exists(image->Sprite())) << image->Sprite();
         SceneObject::Destroy(scene);
     }
     EXPECT_GE(number, 15);

@@ -105,7 +105,9 @@ TEST(CastleTasks, ABoughtTaskReplacesItsRuinAndTheWindowReturnsWhileStarsLast) {
     AtHome home(5, Castle(0, 2));
     Game& game = home.game;
     const auto& ruins = AreaManager::Instance->ActiveAreaDetails->DisableTaskObject;
-    const auto ruinsOf = [&](int task) { return std::ranges::count_if(ruins, [&](auto& one) { return one->task == task && one->IsOn(); }); };
+    const auto ruinsOf = [&](int task) {
+        return std::ranges::count_if(ruins, [&](auto& one) { return one->task == task && one->IsOn(); });
+    };
     ASSERT_GT(ruinsOf(2), 0);
     EXPECT_FALSE(Stands(1));
 
@@ -290,9 +292,7 @@ TEST(CastleAreas, TheChestIsPaidOnceWhereverTheGameEnds) {
     const auto start = [](Game& game) {
         game.Until([] { return !Launch::Current.IsUnderWay && !ProcessConfig::Instance->IsSceneUpdating; }, 30);
     };
-    const auto prepare = [](Game& game) {
-        AtHome home(game, 5, Castle(BeforeLastTaskOfFirstArea, 2));
-    };
+    const auto prepare = [](Game& game) { AtHome home(game, 5, Castle(BeforeLastTaskOfFirstArea, 2)); };
     ExpectPaidOnce({.Start = start, .Prepare = prepare, .Take = take, .Pays = {{"coins", 500}, {"undo", 2}}});
 }
 
@@ -409,7 +409,8 @@ TEST(CastleCamera, ZoomsByTheWheelAndNeverShowsAnEdge) {
             const SceneObject& grounds = *game.Find("Grounds");
             const Rect seen = Screen::GetView().area;
             const Vector2 corner = grounds.ToWorld(grounds.Size() * 0.5f), opposite = grounds.ToWorld(grounds.Size() * -0.5f);
-            EXPECT_TRUE(std::min(corner.x, -opposite.x) >= seen.width / 2 - 0.5f && std::min(corner.y, -opposite.y) >= seen.height / 2 - 0.5f)
+            EXPECT_TRUE(std::min(corner.x, -opposite.x) >= seen.width / 2 - 0.5f &&
+                        std::min(corner.y, -opposite.y) >= seen.height / 2 - 0.5f)
                 << width << " " << notches;
         }
     }
