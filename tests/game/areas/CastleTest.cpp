@@ -406,7 +406,7 @@ TEST(CastleCamera, ZoomsByTheWheelAndNeverShowsAnEdge) {
         Screen::Resize(width, height);
         for (const float notches : {0.0f, -3.0f, -50.0f, 50.0f}) {
             wheel(notches);
-            const SceneObject& grounds = *game.Find("Grounds");
+            const SceneObject& grounds = *AreaManager::Instance->ActiveAreaDetails->Object().Parent();
             const Rect seen = Screen::GetView().area;
             const Vector2 corner = grounds.ToWorld(grounds.Size() * 0.5f), opposite = grounds.ToWorld(grounds.Size() * -0.5f);
             EXPECT_TRUE(std::min(corner.x, -opposite.x) >= seen.width / 2 - 0.5f &&
