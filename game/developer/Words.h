@@ -18,6 +18,7 @@ struct Area;
 //   moves 4             fails unless that many have been made in this level
 //   lose                draws the whole talon and plays on until nothing fits
 //   home                by taps to the bare home screen: plays a running level to its end, claims and closes whatever opens
+//   meet Rating         plays on, level after level, until something of this name or text is seen
 //   begin, enter        by taps into the next level, or the running one: until it is seen; until it can be played
 //   win 3               by taps from wherever the player is: plays until that many more levels are won, then `home`
 //   build 3             builds so many tasks of the castle by taps, with stars as a present
