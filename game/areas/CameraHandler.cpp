@@ -4,6 +4,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "engine/draw/Screen.h"
 #include "engine/motion/Tween.h"
 #include "engine/time/Clock.h"
 #include "game/dashboard/DashboardTutorial.h"
@@ -87,7 +88,8 @@ void CameraHandler::Clamp() {
 
 // Whatever the window's shape, no edge of the scenery comes into sight.
 void CameraHandler::PlaceGrounds() {
-    const Vector2 screen = Object().Size(), scenery = grounds_->Size();
+    const Rect seen = Screen::GetView().area;
+    const Vector2 screen{seen.width, seen.height}, scenery = grounds_->Size();
     const float scale = std::max({Magnification(fieldOfView_), screen.x / scenery.x, screen.y / scenery.y});
     const Vector2 shift = Within(position_ * (-DesignUnitsInACameraUnit * scale), (scenery * scale - screen) * 0.5f);
     if (scale == grounds_->Scale().x && shift == Vector2(grounds_->Position())) return;

@@ -9,6 +9,7 @@
 #include "engine/data/Problem.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/areas/AreaManager.h"
 #include "game/areas/AreaObjectDetails.h"
@@ -61,6 +62,7 @@ Task<> ZovoraziAreaContent::UpdatePosition() try {
     co_await EndOfFrame();  // the gallery is open by then, and not yet drawn
     if (AreaData.empty()) co_return;
     const int place = CurrentAreaUnlockedIndex() - (ProcessConfig::Instance->IsDownloading ? 0 : 1);
+    Ui::Arrange();
     AreaRect->SetPosition(AreaRect->PositionOf(AreaData[std::clamp(place, 0, AreaData.Count() - 1)]->Object()));
 } catch (...) {
     const char* isDownloading = ProcessConfig::Instance->IsDownloading ? "True" : "False";

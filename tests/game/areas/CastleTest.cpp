@@ -209,12 +209,12 @@ TEST(CastleTasks, TheChestShowsTheSameRewardsEachTime) {
 // ---- The window that comes by itself ----
 
 TEST(CastleAutoPopup, ComesAfterALevelAndThenLeavesThePlayerInPeaceForThreeMore) {
-    AtHome home(4, AfterWin(Castle(0, 2)), AtHome::WithPopups);
+    AtHome home(5, AfterWin(Castle(0, 2)), AtHome::WithPopups);
     TapWhenReady(home.game, "TaskPopup/CloseBtn");
     home.Rest();
-    EXPECT_EQ(GetAreaCooldownLevel(), 7);
-    for (const auto& [level, comes] : {std::pair{7, false}, {8, true}}) {
-        Data()->ConstantData->CurrentLevelIndex = level;
+    EXPECT_EQ(GetAreaCooldownLevel(), 8);
+    for (const auto& [level, comes] : {std::pair{5, false}, {4, true}}) {
+        SetAreaCooldownLevel(level);
         ProcessConfig::Instance->TriggerName = TriggerName::LEVEL_WIN;
         home.Arrive();
         const auto isTurn = [] { return DashboardAutoOpen::IsCurrent(PopupName::AUTO_TASK_POPUP); };
@@ -226,7 +226,7 @@ TEST(CastleAutoPopup, ComesAfterALevelAndThenLeavesThePlayerInPeaceForThreeMore)
 }
 
 TEST(CastleAutoPopup, GivesItsTurnBackAfterBuildingAndAfterTheWordOfMissingStars) {
-    AtHome home(4, AfterWin(Castle(2, 3)), AtHome::WithPopups);
+    AtHome home(5, AfterWin(Castle(2, 3)), AtHome::WithPopups);
     ASSERT_TRUE(home.game.Until(IsWindowOpen));
     Buy(home.game, 2);
     ASSERT_TRUE(home.game.Until([] { return !IsWindowOpen(); }));
