@@ -187,6 +187,7 @@ Task<> DashboardTutorial::ExplainEntryFee() {
                                                                   std::to_string(patience), 1));
         co_await Until(hasOpened);
     }
+    if (!entryFee_->IsActiveInScene()) co_return OnCreditCostTutorial();  // this player pays none
     Highlight(*entryFee_, Constants::Layers::UI, EntryFeeOrder);
     CreditCostTutorial->SetActive(true);
     LogCreditStep("entry_fee");
@@ -197,7 +198,7 @@ void DashboardTutorial::OnCreditCostTutorial() {
     RemoveHighlight(entryFee_);
     IsTutorialEnable = false;
     HandTutorial->SetActive(true);
-    Closing::Click();
+    if (CreditCostTutorial->IsActive()) Closing::Click();
     CreditCostTutorial->SetActive(false);
     DashboardAutoOpen::GoOn();  // the credits had the turn
     Extends::GetBackgroundButton()->Tap.Add(this, [this] {

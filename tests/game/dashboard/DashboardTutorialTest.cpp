@@ -119,7 +119,7 @@ TEST(IdleHand, LeavesAnOldHandAlone) {
 }
 
 TEST(CreditTutorial, ShowsTheCoinsAndThenTheEntryFee) {
-    AtHome home(4, PastTaskTutorial);
+    AtHome home(4, [] { PastTaskTutorial(), UseNoBuyIn(false); });
     Game& game = home.game;
     DashboardTutorial::Instance->OnShowCreditTutorial();
     for (const char* step : {"CreditTutorial", "CreditCostTutorial"}) {
@@ -133,6 +133,14 @@ TEST(CreditTutorial, ShowsTheCoinsAndThenTheEntryFee) {
     game.Pass(0.5);
     EXPECT_FALSE(game.Sees("LevelStart"));
     EXPECT_TRUE(IsOver());
+}
+
+TEST(CreditTutorial, SpeaksOfNoFeeWhereThereIsNone) {
+    AtHome home(4, [] { PastTaskTutorial(), UseNoBuyIn(true); });
+    DashboardTutorial::Instance->OnShowCreditTutorial();
+    home.game.Tap("CreditTutorial/TapToContinueBtn");
+    EXPECT_TRUE(Comes(home.game, "HandTutorial"));
+    EXPECT_FALSE(DashboardTutorial::Instance->IsTutorialEnable);
 }
 
 TEST(HarvestTutorial, TellsTheMinutesUnlessTheDailyPuzzleIntroducesTheDog) {
