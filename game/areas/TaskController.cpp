@@ -95,7 +95,7 @@ void TaskController::OnAreaFinished() {
 void TaskController::ExitCheck() { emptyCheck_ = Run(After(0.1, &TaskController::CheckForLastTask)); }
 
 void TaskController::CheckForLastTask() {
-    if (IsStarAnimate) return;
+    if (TaskBuildingStart || StackManager::Instance->PeekScreen() != window_) return;  // the player was quicker than the row
     if (taskContainer->ChildCount() == 0)
         LoadFreshTasks(true);
     else

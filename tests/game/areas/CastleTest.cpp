@@ -16,6 +16,7 @@
 #include "game/areas/AreaProgress.h"
 #include "game/areas/CameraHandler.h"
 #include "game/areas/TaskController.h"
+#include "game/content/DownloadConfig.h"
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
@@ -151,6 +152,23 @@ TEST(CastleTasks, TheWholePriceIsSavedWithTheTaskWhileTheCounterRunsDown) {
     });
 }
 
+TEST(CastleTasks, ARowThatLeavesDuringTheNextPurchaseDoesNotEndItsBuilding) {
+    AtHome home(5, Castle(0, 0));
+    for (const double hesitation : {0.24, 0.3, 0.36}) {
+        Castle(36, 4)();  // in the third area, with one of a pair bought and not yet ticked off
+        TaskController::Progress().TaskData.back().IsTaskShownCompleted = false;
+        TaskController::Progress().TaskData.Add({.TaskNo = 5, .IsTaskLoaded = true});
+        DownloadConfig::Instance->DownloadCurrentArea();
+        ASSERT_TRUE(home.game.Until(DownloadConfig::IsCurrentAreaLoaded));
+        home.Arrive(AtHome::Quiet);
+        TapWhenReady(home.game, "TaskBtn");
+        home.game.Pass(hesitation);
+        home.game.Tap("Task5/DoItBtn");
+        ASSERT_TRUE(home.game.Until(IsIdle));
+        EXPECT_TRUE(Stands(5)) << hesitation;
+    }
+}
+
 TEST(CastleTasks, OneStarTooFewBuysNothingAndLeadsToTheNextLevel) {
     AtHome home(5, Castle(4, 1));
     Buy(home.game, 4);
@@ -203,6 +221,18 @@ TEST(CastleTasks, TheChestShowsTheSameRewardsEachTime) {
         EXPECT_TRUE(home.game.Sees("500"));
         TapWhenReady(home.game, "AreaCompleteRewardToolTipCloseButton");
         EXPECT_FALSE(home.game.Sees("500"));
+    }
+}
+
+TEST(CastleTasks, TheDogSitsBesideTheWindowOnceHeIsFed) {
+    AtHome home(5, Castle(0, 0));
+    for (const bool isFed : {false, true}) {
+        Preferences::SetInt("unlockedHarvest", isFed);
+        TapWhenReady(home.game, "TaskBtn");
+        home.game.Pass(1);
+        EXPECT_EQ(home.game.Sees("TaskPopUpDog/Head"), isFed);
+        if (isFed) home.game.Picture("castle-dog.png");
+        home.game.Back();
     }
 }
 
