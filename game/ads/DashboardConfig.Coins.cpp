@@ -50,7 +50,8 @@ void DashboardConfig::OnAddCoinButtonClick() {
 }
 
 void DashboardConfig::OnCoinButtonClick() {
-    if (!StoreUI::Instance || IsBusy() || DashboardAutoOpen::Instance->CheckAnyEventPending()) return;
+    const bool isTeaching = DashboardTutorial::Instance && DashboardTutorial::Instance->IsCreditTutorialShown();
+    if (!StoreUI::Instance || IsBusy() || isTeaching || DashboardAutoOpen::Instance->CheckAnyEventPending()) return;
     LogClick(Object(), "coin");
     StoreUI::Instance->OnPurchaseButtonClick();
 }
