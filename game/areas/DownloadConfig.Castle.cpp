@@ -3,7 +3,6 @@
 #include <map>
 
 #include "game/areas/AreaManager.h"
-#include "game/areas/RewardController.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/foundation/Extensions.h"
 #include "game/playerdata/FirebaseConfig.h"
@@ -15,8 +14,7 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/AreaDataV2.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
-#include "game/rewards/RewardHelper.h"
-#include "game/rewards/TimedPeriod.h"
+#include "game/rewards/Payment.h"
 
 using namespace ServerDataConfig;
 
@@ -24,20 +22,6 @@ DownloadConfig::ShownArea DownloadConfig::AreaOnScreen() {
     const Ref<SceneObject> screen = DashboardUI::Instance ? DashboardUI::Instance->AreaScreen : nullptr;
     return {AreaManager::Instance ? AreaManager::Instance->CurrentArea : 0,
             screen ? Extensions::GetCurrentScreenName(*screen) : ""};
-}
-
-static void Grant(const std::string& reward, int quantity) {
-    static const std::map<std::string, Shared<PowersData> (*)()> boosters = {
-        {"lucky_dice", DiceData}, {"slicer", CrumpledData},      {"undo", UndoData},
-        {"wild", WildCardData},   {"five_cards", ExtraCardData}, {"windmill", WindMillCardData}};
-    if (const auto booster = boosters.find(reward); booster != boosters.end())
-        booster->second()->Counts += quantity;
-    else if (RewardHelper::IsRewardTypeCoin(reward))
-        Data()->ConstantData->TotolCoins += quantity;
-    else if (reward == "infinite_life")
-        TimedPeriod::Lives.Grant(quantity);
-    else if (reward == "jigsaw_puzzle_piece")
-        RewardController::AddRewardToUserAccount(reward, quantity);
 }
 
 void DownloadConfig::RestoreRewards() {
@@ -51,8 +35,6 @@ void DownloadConfig::RestoreRewards() {
 
     FirebaseData::AreaRewardData chest = *entry;
     chest.AddOptionalRewards(false);
-    for (int i = 0; i < std::min(chest.NestedRewards.Count(), chest.NestedRewardsQuantity.Count()); ++i)
-        Grant(chest.NestedRewards[i], chest.NestedRewardsQuantity[i]);
-    GetAreaData()->IsAreaCompleteRewardsCollected = true;
-    ServerConfig::Instance->SaveLocalData();
+    Pay(Reward::AllOf(chest.NestedRewards, chest.NestedRewardsQuantity),
+        [] { GetAreaData()->IsAreaCompleteRewardsCollected = true; });
 }

@@ -11,7 +11,6 @@
 #include "engine/ui/Text.h"
 #include "game/ads/AdManager.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/areas/RewardController.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/dashboard/AnimationData.h"
 #include "game/device/AudioManager.h"
@@ -31,6 +30,7 @@
 #include "game/playerdata/UserType.h"
 #include "game/playerdata/record/LivesData.h"
 #include "game/playerdata/remoteconfig/Constants.h"
+#include "game/rewards/RewardController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
 
@@ -113,7 +113,7 @@ void GameOverUI::onWalletTransitionComplete() {
     if (HasNothingToAdd())
         Run(WaitForPopup());
     else
-        RewardController::ShowWalletRewards([this] { onAddCoinsFromWalletComplete(); }, false);
+        RewardController::ShowWalletRewards([this] { onAddCoinsFromWalletComplete(); });
 }
 
 Task<> GameOverUI::WaitForPopup() {

@@ -5,7 +5,6 @@
 #include "game/ads/w2e/W2EContinuationHandler.h"
 #include "game/ads/w2e/W2ERecoveryManager.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/areas/RewardController.h"
 #include "game/attempt/GameStateManager.h"
 #include "game/board/BoardManager.h"
 #include "game/device/AudioManager.h"
@@ -27,6 +26,7 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/record/UserLevelPlayData.h"
 #include "game/playerdata/remoteconfig/Economy.h"
+#include "game/rewards/RewardController.h"
 #include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
@@ -234,7 +234,7 @@ void PlayingHandle::GrantCoins() {
         HasWatchedRewardedAd = true;
         Run(ShowGameOverAgain());
     });
-    SetEvent([rewards] { RewardController::OnLevelLoseAdWatchReward(true, rewards, false); }, 0.75f);
+    SetEvent([rewards] { RewardController::OnLevelLoseAdWatchReward(true, rewards); }, 0.75f);
 }
 
 Task<> PlayingHandle::ShowGameOverAgain() {

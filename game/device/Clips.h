@@ -20,6 +20,7 @@ ENUM(Clip,
      StarSparkleAudio, StartToReward_Clip, RightTickSignInTastPopUp_Clip, TaskCheckAudio, LivesAdditionAnim, MilestoneAchive,
      RankUp, SpinWheel_Clip, EnvelopeSwish, EnvelopeSwoosh, EnvelopeOpen, MagicSwoosh, MagicSwoosh2, MagicWoosh,
      HarpRevealAudio, DramaticPianoAudio, ObjectBuild_Clip, IslandUnlock_Clip, Trumpet_Clip, KingTrumpet, PlayerJump,
+     AmbienceGarden, AmbienceHearth, AmbienceShore, AmbienceNight,
      PlayerDiveWater, ZerirarGasp, TrainChooClip, TrainMoving, TrainLevelStart, TrainLastStop, DogBarkAudio, DaviBark,
      DogWalkClip, DaviSnoring, DaviEating, SkyDashDogIdle, SkyDashDogIdleToForward, SkyDashDogHalfPaddle, SkyDashDogFullPaddle,
      SkyDashDogForwardToStop, SkyDashDogCelebrate, SkyDashDogFall)

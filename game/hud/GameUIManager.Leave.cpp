@@ -5,7 +5,6 @@
 #include "game/ads/AdManager.h"
 #include "game/ads/AdSceneManager.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/areas/RewardController.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/events/EventManager.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
@@ -20,6 +19,7 @@
 #include "game/match/GameManager.h"
 #include "game/playerdata/ReportToDevelopers.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/rewards/RewardController.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 

@@ -8,7 +8,6 @@
 #include "game/ads/AdManager.h"
 #include "game/ads/w2e/W2EAdCappingManager.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/areas/RewardController.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
 #include "game/device/AudioManager.h"
@@ -28,6 +27,7 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/remoteconfig/Constants.h"
 #include "game/playerdata/remoteconfig/Economy.h"
+#include "game/rewards/RewardController.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 
@@ -38,12 +38,6 @@ static bool IsSkipped() { return ProcessConfig::Instance->IsTapToSkipClicked; }
 static void NoteStep(LevelWinAnimationSequence step) { GameManager::Instance->SetLevelWinAnimationSequence(step); }
 static bool IsKingShown() { return FirebaseData::ConstantData()->ShouldShowKingInWinAnimation; }
 static std::string Grouped(int coins) { return Money::ToMoney(coins, MoneyFormatSeperator::Comma); }
-
-// What the home screen will hand out
-static void SetReward(int coins) {
-    Preferences::SetInt(Constants::PlayerPrefsKeys::LEVEL_REWARD_COINS, coins);
-    RewardController::rewardCoins = coins;
-}
 
 // ---- The coins are counted up, first by the level's reward and then by its difficulty ----
 
@@ -119,7 +113,7 @@ Task<> GameUIManager::CountUp() {
         co_await counting_;
     }
     WinPopupWallet->SetWalletValue(*coins);
-    SetReward(*coins);
+    RewardController::SetRewardCoins(*coins);
     OnUpdateCoinWalletAnimComplete();
 }
 
@@ -164,7 +158,7 @@ void GameUIManager::ShowFinalPopup() {
     const int coins = Wallet->walletValue + levelReward;
     LogLevelRewardEconomy(levelReward, coins);
     const int total = lastWonLevelDifficultyRewardMultiplier * coins;
-    SetReward(total);
+    RewardController::SetRewardCoins(total);
     WinPopupWallet->Wallet_Coin_Txt->SetText(std::to_string(total));
     WinPopupWallet->Wallet_Coin_Txt->Object().SetActive(true);
     WinPopupWallet->SetWalletValue(total);
@@ -211,7 +205,7 @@ void GameUIManager::FinishCoinsFromAd(int coins) {
     }
     WinPopupAnimator->Play(States::OPEN_WALLET_IDLE);
     WinPopupWallet->IncrementCoins(coins);
-    SetReward(WinPopupWallet->walletValue);
+    RewardController::SetRewardCoins(WinPopupWallet->walletValue);
 }
 
 int GameUIManager::GetWalletCoins() const {

@@ -32,8 +32,8 @@
 #include "game/match/PlayingScore.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/NetworkData.h"
+#include "game/playerdata/OneSave.h"
 #include "game/playerdata/ReportToDevelopers.h"
-#include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/CurrentUpdatedData.h"
@@ -41,6 +41,7 @@
 #include "game/playerdata/record/LevelEndProgressData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/Economy.h"
+#include "game/rewards/RewardController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
@@ -69,9 +70,10 @@ void GameUIManager::UpdateGameState() try {
     if (isOnLevelCompleteCalled || Preferences::GetInt(Keys::LEVEL_REWARD_COINS) >= 1) return;
     const int level = ServerDataConfig::CurrentLoadLevelIndex();
     const int coins = Wallet->walletValue + GetTalonCoins() + int(FirebaseData::GetLevelRewards(level));
-    Preferences::SetInt(Keys::LEVEL_REWARD_COINS,
-                        LevelDifficultyIndicator::GetLevelDifficultyMultyRewardMultiplier(level) * coins);
-    OnLevelComplete();
+    OneSave::Of([&] {
+        RewardController::SetRewardCoins(LevelDifficultyIndicator::GetLevelDifficultyMultyRewardMultiplier(level) * coins);
+        OnLevelComplete();
+    });
 } catch (const std::exception& problem) {
     ReportToDevelopers("UpdateGameState", problem);
 }
@@ -82,7 +84,7 @@ void GameUIManager::OnLevelComplete() {
     if (isOnLevelCompleteCalled) return;
     isOnLevelCompleteCalled = true;
     try {
-        RecordWin();
+        OneSave::Of([this] { RecordWin(); });
     } catch (const std::exception& problem) {
         ReportToDevelopers("OnLevelComplete", problem);
     }
@@ -100,7 +102,7 @@ void GameUIManager::RecordWin() {
         if (CreditController::Instance) CreditController::Instance->IsCreditAvailable = true;
     }
     if (!isDogPuzzle) {
-        Preferences::SetInt(Keys::IS_START_COLLECTED, 1);
+        RewardController::SetStarWaiting();
         ServerDataConfig::UpdateWeeklyWins();
         CountWildRushStreak();
     }
@@ -126,7 +128,6 @@ void GameUIManager::RecordWin() {
         TakeChallengeTrophies();
         AdvanceLevel();
     }
-    ServerConfig::Instance->SaveGlobalData(0);
     if (const Ref<PlayerAnalytics>& habits = PlayerAnalytics::Instance;
         !isDogPuzzle && habits && habits->IsNewDayNewSessionManipulationEnable())
         habits->ManipulateLevelCount++;

@@ -7,7 +7,6 @@
 #include "game/ads/InterfaceData.h"
 #include "game/ads/w2e/W2EContinuationHandler.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/areas/VirevUzir_RewardCoins.h"
 #include "game/attempt/GameStateManager.h"
 #include "game/board/BoardManager.h"
 #include "game/device/AudioManager.h"
@@ -17,9 +16,7 @@
 #include "game/foundation/Enlist.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/Money.h"
-#include "game/foundation/constants/Pools.h"
 #include "game/foundation/constants/Size.h"
-#include "game/foundation/pools/ObjectPoolManager.h"
 #include "game/localization/LocalizationData.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelDifficultyIndicator.h"
@@ -29,6 +26,7 @@
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/LivesData.h"
+#include "game/rewards/Payment.h"
 #include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
@@ -89,7 +87,7 @@ void PlayingUI::ScoreUpdated(int CoinCount, int StarCount, int /*TrophiCount*/) 
     ScoreTween.Stop();
     StarTween.Stop();
     ScoreTween = CountTo(
-        this, TotalCoins, CoinCount, 1.25,
+        this, TotalCoins, CoinCount - Payment::CoinsOnTheirWay(), 1.25,
         [this](double coins) {
             TotalCoins = int(coins);
             CoinText->SetText(Money::ToMoney(TotalCoins, MoneyFormatSeperator::Comma));
@@ -224,27 +222,6 @@ void PlayingUI::ExceptionRaise(std::function<void()> action, std::function<void(
     ZovoraziPopup& frame = *NoInternet->Get<ZovoraziPopup>();
     frame.RemoveButton();
     frame.SetButton(std::move(closeaction));
-}
-
-// ---- Coins that fly to the counter ----
-
-Task<> PlayingUI::AnimateCoinRewardsToHUD(Ref<SceneObject> CoinRewardItem, std::function<void()> onComplete) {
-    co_await Seconds(0.125);
-    TreasureBoxParent->SetLocalPosition({});
-    const Ref<SceneObject> start = CoinRewardItem ? CoinRewardItem : TreasureBoxParent;
-    const Ref<SceneObject> art = CoinRewardItem ? CoinRewardItem->Child(0) : nullptr;
-    if (art) ScaleTo(art, 0, 0.25);
-
-    const Ref<SceneObject> container = SceneObject::Create("CoinExplosionContainer", start);
-    AudioManager::Instance->Play_CoinOutFromTreasureBoxClip();
-    for (int i = 0; i < Constants::Size::NUMBER_OF_COINS_AFTER_EXPLOSTION; i++)
-        if (const Ref<SceneObject> coin =
-                ObjectPoolManager::Instance->GetFromPool(Constants::PoolKeys::COINS, container, Vector3{}))
-            coin->Get<VirevUzir_RewardCoins>()->AddCoins(i * 0.125f, CoinsTargets, CoinsParticle, true);
-    co_await Seconds(1.8);
-    SceneObject::Destroy(container);
-    if (art) SceneObject::Destroy(art);
-    if (onComplete) onComplete();
 }
 
 // The way out of a level. It stays shut while a bomb goes off and while the first level is being explained.

@@ -1,4 +1,5 @@
 #include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/OneSave.h"
 
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
@@ -27,14 +28,19 @@ static int64_t Now() { return DateTime::UtcNow().ToUnixMilliseconds(); }
 static bool CanReachServer() { return NetworkData::IsInternetConnection() && NetworkData::IsOnline(); }
 
 void ServerConfig::SaveLocalData() {
+    if (OneSave::IsUnderWay()) return;
     auto save = [this] { return FileHandler::SaveToJSON(*ServerData, StaticData::ServerData, StaticData::ServerData); };
-    if (save()) return;
-    // On a full disk the record takes the place of what only makes the saves on the server smaller.
-    Dozarodev::Sync::SyncSnapshotStore::Delete();
-    save();
+    OneSave::AroundWriting();
+    if (!save()) {
+        // On a full disk the record takes the place of what only makes the saves on the server smaller.
+        Dozarodev::Sync::SyncSnapshotStore::Delete();
+        save();
+    }
+    OneSave::AroundWriting();
 }
 
 void ServerConfig::SaveGlobalData(int timeout) {
+    if (OneSave::IsUnderWay()) return;
     if (timeout == 0) timeout = API::TIMEOUT_IN_SECONDS;
     RecoverStuckFlag();
     if (!ServerDataConfig::IsGameActive()) return;  // the record isn't the player's yet

@@ -2,51 +2,61 @@
 
 #include <fmt/format.h>
 
-#include <map>
-#include <set>
 #include <stdexcept>
 
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/foundation/Money.h"
+#include "game/foundation/TimeFormatHelper.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/foundation/constants/Time.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/remoteconfig/Economy.h"
 #include "game/playerdata/remoteconfig/LevelManipulation.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
+#include "game/rewards/RewardKind.h"
 
 using namespace Constants::Rewards;
 
-bool RewardHelper::IsRewardTypeCoin(const std::string& rewardName) {
-    static const std::set<std::string> names = {COINS, COIN_1, COIN_2, COIN_3, COIN_4, COIN_5, COIN_6};
-    return names.contains(rewardName);
+static bool Is(const std::string& rewardName, RewardKind::Sort sort) { return RewardKind::Of(rewardName).Is == sort; }
+
+bool RewardHelper::IsRewardTypeCoin(const std::string& rewardName) { return Is(rewardName, RewardKind::Coins); }
+bool RewardHelper::IsRewardTypeInfiniteLife(const std::string& rewardName) { return rewardName == INFINITE_LIFE; }
+bool RewardHelper::IsRewardTypeJigsawPuzzlePiece(const std::string& rewardName) {
+    return Is(rewardName, RewardKind::PuzzlePiece);
+}
+bool RewardHelper::IsRewardTypeStampEnvelope(const std::string& rewardName) { return Is(rewardName, RewardKind::Envelope); }
+bool RewardHelper::IsRewardTypeChest(const std::string& rewardName) { return Is(rewardName, RewardKind::Chest); }
+bool RewardHelper::IsRewardTypeBundle(const std::string& rewardName) { return Is(rewardName, RewardKind::Bundle); }
+bool RewardHelper::IsTimedReward(const std::string& rewardName) { return Is(rewardName, RewardKind::Timed); }
+std::string RewardHelper::RewardType(const std::string& rewardName) { return IsTimedReward(rewardName) ? "timed" : "inventory"; }
+
+FirebaseData::SpecialPowers RewardHelper::GetSpecialPower(const std::string& rewardName) {
+    if (rewardName == COIN_1) return FirebaseData::SpecialPowers::Coins;
+    const RewardKind& kind = RewardKind::Of(rewardName);
+    const bool hasNumber = kind.Is == RewardKind::Stock || kind.Is == RewardKind::PuzzlePiece || rewardName == INFINITE_LIFE;
+    return hasNumber ? kind.Id : FirebaseData::SpecialPowers::None;
 }
 
-bool RewardHelper::IsTimedReward(const std::string& rewardName) {
-    static const std::set<std::string> names = {INFINITE_DICE, INFINITE_SLICER, INFINITE_WINDMILL, X2, NO_ADS, INFINITE_LIFE};
-    return names.contains(rewardName);
+std::string RewardHelper::GetDisplayCount(const std::string& rewardName, int quantity, Label label) {
+    if (IsRewardTypeCoin(rewardName)) return Money::ToMoney(quantity, true);
+    if (!IsTimedReward(rewardName)) return fmt::format("{}{}", label == Label::Chest ? "<size=40>x</size>" : "x", quantity);
+    if (label == Label::OneUnit) return TimeFormatHelper::ToTimeText(quantity);
+    return fmt::format("{}{}", quantity / Constants::Time::SECONDS_IN_A_MINUTE,
+                       label == Label::Chest ? "<size=35>m</size>" : "m");
 }
 
-std::string RewardHelper::GetDisplayCount(const std::string& rewardName, int quantity) {
-    if (IsTimedReward(rewardName)) return fmt::format("{}m", quantity / Constants::Time::SECONDS_IN_A_MINUTE);
-    return IsRewardTypeCoin(rewardName) ? Money::ToMoney(quantity, true) : fmt::format("x{}", quantity);
+static std::string ThemedIcon(const RewardKind& kind) {
+    std::string icon = kind.Icon;
+    RewardKind::Themes(kind, icon);
+    return icon;
 }
 
 std::string RewardHelper::IconOf(const std::string& rewardName) {
-    static const std::map<std::string, std::string> icons = {{UNDO, "undo"},
-                                                             {WILD, "wild"},
-                                                             {FIVE_CARDS, "five_cards"},
-                                                             {LUCKY_DICE, "lucky_dice"},
-                                                             {INFINITE_DICE, "lucky_dice"},
-                                                             {SLICER, "slicer"},
-                                                             {INFINITE_SLICER, "slicer"},
-                                                             {WINDMILL, "windmill"},
-                                                             {INFINITE_WINDMILL, "windmill"},
-                                                             {INFINITE_LIFE, "heart"},
-                                                             {NO_ADS, "no_ads"},
-                                                             {JIGSAW_PUZZLE_PIECE, "puzzle"}};
-    const auto found = icons.find(rewardName);
-    return "icons/" + (found != icons.end() ? found->second : IsRewardTypeCoin(rewardName) ? "coins" : "gift");
+    return ThemedIcon(RewardKind::Of(IsRewardTypeCoin(rewardName) ? COINS : rewardName));
+}
+
+std::string ImageHelper::GetImageForStoreReward(const std::string& rewardName) {
+    return Is(rewardName, RewardKind::Unknown) ? "" : ThemedIcon(RewardKind::Of(rewardName));
 }
 
 FirebaseData::PrizeBasketRewardsPerLevel RewardHelper::GetPrizeBasketRewardsForCurrentLevel(int level) {

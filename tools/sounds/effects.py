@@ -229,6 +229,35 @@ effect('PlayerDiveWater', PLAIN - 2, lambda: room(mix(
 effect('ZerirarGasp', SOFT, lambda: room(mix(*((i * 0.025, throat(0.42, (hertz, hertz * 1.5, hertz * 1.6), [(550, 850), (1000, 1400), (2700, 2900)], 0.55, 0.35, i * 2))
                                               for i, hertz in enumerate((150, 205, 260))))))
 
+# ---- What is heard in a castle area, for as long as the player is at home ----
+
+
+def air(seconds, *centres, gusts=3):
+    """Gusts that overlap, so that a loop of this length has no lull at its seam."""
+    return mix(*((i * seconds / gusts, whoosh(2 * seconds / gusts, *centres, width=1.3, seed=i)) for i in range(gusts)))
+
+
+def bird(chance):
+    hertz, step = chance.uniform(2400, 3600), chance.uniform(0.09, 0.16)
+    return unit(mix(*((i * step, blip(0.11, hertz, hertz * chance.uniform(1.1, 1.35), hertz * 0.95), -i) for i in range(chance.randint(2, 6)))))
+
+
+def cricket(hertz):
+    return unit(mix(*((i * 0.045, blip(0.04, hertz, hertz)) for i in range(4))))
+
+
+def crackle(chance):
+    return hiss(chance.uniform(0.01, 0.04), 900, chance.uniform(2500, 5000), chance.randint(999)) * chance.uniform(0.2, 1)
+
+
+AMBIENT = FAINT - 9
+effect('AmbienceGarden', AMBIENT, lambda: mix((0, air(18, 420, 650, 380), -13), (0.6, room(scatter(17, 8, bird, 3, ebb=0)))), played_at=0.7, loop=18)
+effect('AmbienceHearth', AMBIENT - 5, lambda: mix((0, air(12, 130, 180, 120, gusts=4), -9), (0.1, scatter(11.8, 46, crackle, 5, ebb=0))), played_at=0.7, loop=12)
+effect('AmbienceShore', AMBIENT, lambda: mix((0, air(18, 260, 330, 240), -7), *((i * 6 + 0.5, whoosh(6, 450, 1300, 1900, top=0.3, width=1.5, seed=7 + i), -i)
+                                                                              for i in range(3))), played_at=0.7, loop=18)
+effect('AmbienceNight', AMBIENT - 3, lambda: mix((0, air(12, 250, 380, 230), -10), *((0.2 + i * 0.75, cricket(3950), -2 * (i % 3)) for i in range(16) if i % 8 < 6),
+                                                 *((0.5 + i * 1.2, cricket(4400), -9) for i in range(10))), played_at=0.7, loop=12)
+
 # ---- Trains ----
 
 effect('TrainChooClip', PLAIN, lambda: room(mix((0, whistle(0.2)), (0.32, whistle(0.55))), 1.2))

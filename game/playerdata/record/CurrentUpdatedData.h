@@ -1,9 +1,19 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/data/Fields.h"
 #include "game/match/LevelEase.h"
 
 namespace ServerDataConfig {
+
+// What the last won level pays, until the player has it
+struct PendingLevelReward {
+    int Coins = 0;
+    bool IsStarWaiting = false;
+
+    FIELDS(Coins, IsStarWaiting)
+};
 
 // The level the player is busy with: how often it was tried and how hard it was dealt. Winning it starts the counts anew.
 struct CurrentUpdatedData {
@@ -16,9 +26,11 @@ struct CurrentUpdatedData {
     LevelEase LastBalanceMode = LevelEase::None;
     LevelEase LastManipulateBalanceMode = LevelEase::None;
     int CheckPointClearIndex = 0;
+    std::optional<ServerDataConfig::PendingLevelReward> PendingLevelReward;
 
     FIELDS(AttemptNumber, AttemptSinceAdShown, LevelRetriesCount, HasUserStartedLevel, LifeDecrementedOnLevelLose,
-           ResetSkyDashCurrentMilestoneOnLevelLose, LastBalanceMode, LastManipulateBalanceMode, CheckPointClearIndex)
+           ResetSkyDashCurrentMilestoneOnLevelLose, LastBalanceMode, LastManipulateBalanceMode, CheckPointClearIndex,
+           PendingLevelReward)
 };
 
 }

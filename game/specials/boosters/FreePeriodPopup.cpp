@@ -2,12 +2,12 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/areas/RewardController.h"
 #include "game/dashboard/DashboardTutorial.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/AudioManager.h"
 #include "game/foundation/Extensions.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/rewards/RewardController.h"
 #include "game/rewards/TimedPeriod.h"
 #include "game/specials/boosters/FreePeriod.h"
 

@@ -16,6 +16,7 @@
 #include "game/match/StreakRewardCoin.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/rewards/RewardHelper.h"
+#include "game/rewards/RewardKind.h"
 #include "game/screens/ProcessConfig.h"
 
 COMPONENT(AreaRewardBox);
@@ -54,20 +55,13 @@ Task<> AreaRewardBox::AskForTap(std::string words) {
     ScaleTo(TapText->Object(), 0, 0.1);
 }
 
-static std::string NameOfReward(FirebaseData::SpecialPowers id) {
-    static const List<std::string> names{
-        "lucky_dice", "slicer", "undo",   "wild",       "five_cards", "coins", "windmill",      "coins",
-        "coins",      "coins",  "slicer", "lucky_dice", "windmill",   "x2",    "infinite_life", "jigsaw_puzzle_piece"};
-    return names[static_cast<int>(id)];
-}
-
 Task<> AreaRewardBox::TapToOpen(Rewards rewards) {
     TreasureBox->Play("Chest Opening");
     co_await Seconds(0.35);
     std::ranges::stable_sort(rewards, {}, &FirebaseData::AreaRewards::SpecialID);
     for (const FirebaseData::AreaRewards& reward : rewards) {
         const Ref<SceneObject> cell = Templates::Make("kit/RewardIcon", RadialLayout->Object());
-        cell->Find("Icon")->Get<Image>()->SetSprite(RewardHelper::IconOf(NameOfReward(reward.SpecialID)));
+        cell->Find("Icon")->Get<Image>()->SetSprite(RewardHelper::IconOf(RewardKind::Of(reward.SpecialID).Name));
         cell->Find("Count")->Get<Text>()->SetText(std::to_string(reward.RewardsValues));
         if (reward.SpecialID == FirebaseData::SpecialPowers::Coins) coinCell_ = cell;
         ScaleTo(cell, 1.25f, 0.3, Ease::OutBack).From(0.0f);

@@ -106,6 +106,7 @@ TEST_F(AreaDownloads, LaterItIsDownloadedAtOnceAndNobodyHearsOfItBeforeItIsThere
 }
 
 TEST_F(AreaDownloads, AChestThatWasNeverOpenedIsPaidOnceAndThePlayerMovesOnWhenTheNextIsThere) {
+    Problems::Expect("No such reward: unheard_of");
     MoveToOrchard();
     ASSERT_TRUE(DownloadBoth(""));
     OwnArea().IsAreaCompleted = true;

@@ -1,0 +1,39 @@
+#include "game/rewards/RewardController.h"
+#include "engine/motion/Animator.h"
+#include "engine/ui/Text.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/events/vezavorerez/VezavOrerezAnalytics.h"
+#include "game/foundation/constants/Animations.h"
+#include "game/foundation/constants/Rewards.h"
+#include "game/hud/Wallet.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/rewards/Shows.h"
+
+static Task<> EmptyWallet(Payment paid, Ref<Wallet> wallet, std::function<void()> action) {
+    co_await Seconds(0.07);
+    const auto log = [coins = paid.Coins()] { RewardController::LogLevelLoseEconomy(coins); };
+    ShowCoins({},
+              {.From = wallet->WalletAnimator, .Count = RewardController::CoinsOfAWallet, .Explodes = false, .AllLanded = log});
+    wallet->WalletAnimator->Play(Constants::ANIMATIONS::WALLET_FULL_TO_EMPTY);
+    co_await Seconds(1.15);
+    paid.LandAll();
+    co_await Seconds(0.5);
+    if (wallet->Wallet_Coin_Txt) wallet->Wallet_Coin_Txt->Object().SetActive(false);
+    co_await Seconds(1.3);
+    if (action) action();
+}
+
+void RewardController::ShowWalletRewards(std::function<void()> action) {
+    const Ref<Wallet> wallet = Wallet::Instance;
+    const Payment paid = Pay({{Constants::Rewards::COINS, wallet->walletValue}}, [&] { wallet->SetWalletValue(0); });
+    OfScene()->Run(EmptyWallet(paid, wallet, std::move(action)));
+}
+
+void RewardController::LogLevelLoseEconomy(int coins) {
+    const auto properties = [&](int total) {
+        return AnalyticsSDK::GetProperties("main", {}, {}, ServerDataConfig::LevelIndexForAnalytics(),
+                                           ServerDataConfig::LevelAttemptsForAnalytics(), coins, float(coins), {}, total);
+    };
+    VezavOrerezAnalytics::LogEconomyWithEocFallback("level_lose", "coins", "earn", properties(ServerDataConfig::TotalCoins()));
+    VezavOrerezAnalytics::LogEconomyWithEocFallback("level_lose", "clutch", "spend", properties(0));
+}

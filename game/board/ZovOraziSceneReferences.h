@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+class ZerirarCastleEventController;
+class ZerirarCastleEventScreens;
+class ZerirarCastleGameManager;
+
+// What stands in a level for code that runs on the home screen as well. There is an Instance only while a level is loaded.
+class ZovOraziSceneReferences : public Component {
+public:
+    static inline Ref<ZovOraziSceneReferences> Instance;
+
+    Ref<::ZerirarCastleEventScreens> ZerirarCastleEventScreens;
+    Ref<::ZerirarCastleEventController> ZerirarCastleEventController;
+    Ref<::ZerirarCastleGameManager> ZerirarCastleGameManager;
+    Ref<SceneObject> PopupParent = InScene("LoadedPopups");
+
+private:
+    void OnCreate() override;
+};

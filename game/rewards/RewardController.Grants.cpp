@@ -1,0 +1,144 @@
+#include "game/rewards/RewardController.h"
+#include "engine/data/Preferences.h"
+#include "game/ads/AdEventTracker.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/events/Milestone.h"
+#include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
+#include "game/events/stamps/StampCollectionEventUserProgress.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/EventUserProgressCollection.h"
+#include "game/playerdata/record/InAppPurchasingData.h"
+#include "game/playerdata/record/PowersData.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/rewards/RewardHelper.h"
+#include "game/rewards/RewardKind.h"
+#include "game/rewards/TimedPeriod.h"
+
+static ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
+
+// ---- Into the record ----
+
+static void GrantPeriod(const RewardKind& kind, int seconds) {
+    kind.Period->Grant(seconds);
+    if (!kind.Powers) return;
+    kind.Powers()->IsInfinite = true;
+    kind.Powers()->TotalSecound = seconds;
+}
+
+static void GrantPuzzlePieces(int count) {
+    if (const auto& events = Player().UserEventProgressList; events && events->JigsawPuzzle)
+        events->JigsawPuzzle->AvailablePuzzleTokens += count;
+    else
+        AnalyticsSDK::LogException(std::runtime_error("JigsawEventController and Server.UserProgress not found"),
+                                   "Puzzle pieces lost: " + std::to_string(count));
+}
+
+static void GrantEnvelope(const std::string& name) {
+    if (const auto& events = Player().UserEventProgressList; events && events->StampCollection)
+        events->StampCollection->RewardEnvelopeDetailsList.Add({name});
+    else
+        AnalyticsSDK::LogException(std::runtime_error("StampCollectionRewardController and Server.UserProgress not found"),
+                                   "Envelope lost: " + name);
+}
+
+void RewardController::Grant(const Reward& reward) {
+    const RewardKind& kind = RewardKind::Of(reward.Name);
+    if ((kind.IsLocked() && !reward.IsForLockedToo) || RewardKind::Takers.Any(reward)) return;
+    switch (kind.Is) {
+        case RewardKind::Coins: return AddCoinsToUserAccount(reward.Quantity);
+        case RewardKind::Stock: kind.Powers()->Counts += reward.Quantity; return;
+        case RewardKind::Timed: return GrantPeriod(kind, reward.Quantity);
+        case RewardKind::PuzzlePiece: return GrantPuzzlePieces(reward.Quantity);
+        case RewardKind::Envelope:
+            for (int i = 0; i < reward.Quantity; i++) GrantEnvelope(reward.Name);
+            return;
+        default: return;
+    }
+}
+
+void RewardController::AddCoinsToUserAccount(int quantity) {
+    Player().TotolCoins += quantity;
+    AdEventTracker::TrackVirtualResourceTransaction(quantity, true);
+}
+
+void RewardController::AddRewardToUserAccount(const std::string& RewardName, int RewardQuantity) {
+    Grant({RewardName, RewardQuantity});
+    Payment::Changed(1);
+    Payment::Landed({RewardName, RewardQuantity});
+}
+
+void RewardController::AddRewardToUserAccount(const Milestone& milestone) {
+    if (RewardHelper::IsRewardTypeBundle(milestone.MilestoneReward)) return;  // who has bundles opens them
+    for (const Reward& reward : Reward::AllOf(milestone)) AddRewardToUserAccount(reward.Name, reward.Quantity);
+}
+
+void RewardController::AddRewardToUserAccount(const List<Milestone>& milestones) {
+    for (const Milestone& milestone : milestones)
+        AddRewardToUserAccount(milestone.MilestoneReward, milestone.MilestoneRewardQuantity);
+}
+
+Payment RewardController::AddRewards(const List<FirebaseData::AreaRewards>& rewards) {
+    return Pay(Reward::AllOf(rewards), [] {
+        ServerDataConfig::InAppPurchasingData& purchases = *ServerDataConfig::Data()->InAppPurchaseData;
+        if (std::exchange(purchases.IsRewardDisplayedButNotAdded, false)) purchases.SaveRewards.clear();
+        if (purchases.IsPurchaseCompletedButNotAdded) ServerDataConfig::ClearPurchase();
+    });
+}
+
+// ---- What analytics hear ----
+
+RewardController::RewardClaimedEventLogValues RewardController::GetTransactionDetails(const std::string& RewardName,
+                                                                                      int RewardQuantity) {
+    const RewardKind& kind = RewardKind::Of(RewardName);
+    switch (kind.Is) {
+        case RewardKind::Coins: return {"coin", RewardQuantity, RewardQuantity, kind.Balance()};
+        case RewardKind::Stock:
+        case RewardKind::Timed:
+        case RewardKind::PuzzlePiece:
+        case RewardKind::Envelope:
+            if (!kind.IsLocked()) return {RewardName, RewardQuantity, 0, kind.Balance()};
+            [[fallthrough]];
+        default: return {"", RewardQuantity};
+    }
+}
+
+void RewardController::LogEarnEvent(const std::string& RewardName, int RewardQuantity, const std::string& EventKingdom,
+                                    const std::string& EventName) {
+    const RewardClaimedEventLogValues earned = GetTransactionDetails(RewardName, RewardQuantity);
+    if (earned.currency_name.empty()) return;
+    AnalyticsSDK::LogEconomyEvent(EventName, earned.currency_name, "earn",
+                                  AnalyticsSDK::GetProperties(EventKingdom, {}, {}, std::to_string(GetLastLevelWonIndex()),
+                                                              std::to_string(GetLastLevelWonAttemptCount()), RewardQuantity,
+                                                              float(earned.coin_value_of_txn), {}, earned.totalAmount));
+}
+
+void RewardController::LogEconomyRewardGrant(int MilestoneOrder, EventRewardCollectionType MilestoneRewardType,
+                                             const std::string& Phylum, const std::string& Name, int Quantity,
+                                             const std::string& EventStartTimeInUTCString, bool IsAutoGrant) try {
+    const RewardClaimedEventLogValues earned = GetTransactionDetails(Name, Quantity);
+    if (earned.currency_name.empty()) return;
+    AnalyticsSDK::LogEconomyEvent(
+        Constants::AnalyticsEvents::REWARD_GRANTED, Name, "earn",
+        AnalyticsSDK::GetProperties("event", Phylum, EventStartTimeInUTCString, std::to_string(MilestoneOrder),
+                                    IsAutoGrant ? AnalyticsSDK::Text("auto_grant") : std::nullopt, Quantity,
+                                    IsAutoGrant ? 1.0f : 0.0f, GetMilestoneRewardType(MilestoneRewardType), earned.totalAmount));
+} catch (...) {
+    AnalyticsSDK::LogException("RewardController.LogEconomyRewardGrant");
+}
+
+std::string RewardController::GetMilestoneRewardType(EventRewardCollectionType type) {
+    static const List<std::string> words{"adhoc", "chest", "bonus_bank", "bundle"};
+    return words.Has(int(type)) ? words[int(type)] : "";
+}
+
+int RewardController::GetLastLevelWonIndex() {
+    const int level = ServerDataConfig::LastLevelWonIndex();
+    return level != 0 ? level : Preferences::GetInt("lastLevelWonIndex");
+}
+
+int RewardController::GetLastLevelWonAttemptCount() {
+    const int attempts = ServerDataConfig::LastLevelWonAttemptsCount();
+    return attempts != 0 ? attempts : Preferences::GetInt("lastLevelWonRetries");
+}

@@ -1,0 +1,88 @@
+#include "game/rewards/RewardController.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/events/vezavorerez/VezavOrerezAnalytics.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/Rewards.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/Areas.h"
+#include "game/playerdata/remoteconfig/AreaDataV2.h"
+#include "game/playerdata/remoteconfig/CrateUnlockReward.h"
+#include "game/rewards/RewardKind.h"
+#include "game/rewards/Shows.h"
+#include "game/screens/InputController.h"
+
+namespace Events = Constants::AnalyticsEvents;
+
+static int CoinsOf(const Reward& reward) { return RewardKind::Of(reward.Name).Is == RewardKind::Coins ? reward.Quantity : 0; }
+
+static void LogGranted(const List<Reward>& rewards, const char* kingdom, const std::string& phylum) {
+    for (const Reward& reward : rewards) {
+        const RewardKind& kind = RewardKind::Of(reward.Name);
+        AnalyticsSDK::LogEconomyEvent(
+            Events::REWARD_GRANTED, kind.Is == RewardKind::Coins ? Constants::Rewards::COINS : kind.Name, "earn",
+            AnalyticsSDK::GetProperties(kingdom, phylum, {}, {}, {}, reward.Quantity, float(CoinsOf(reward)), {},
+                                        kind.Is == RewardKind::PuzzlePiece ? reward.Quantity : kind.Balance()));
+    }
+}
+
+// ---- A finished area ----
+
+static Task<> ShowAreaChest(Payment paid, bool opensByItself) {
+    {
+        Hold showing(RewardController::IsAreaCompleteAnimation);
+        RewardController::OnAreaChestOpens();
+        const auto log = [rewards = paid.Rewards(), area = ServerDataConfig::CurrentAreaUnlockedIndex() - 1] {
+            LogGranted(rewards, "area_complete", std::to_string(area));
+        };
+        co_await ShowChest(paid, {.OpensByItself = opensByItself, .Opened = log});
+    }
+    RewardController::OnAreaChestClosed();
+}
+
+Running RewardController::PlayAreaComplete(bool IsAutoCollectEnable, FirebaseData::AreaRewardData area) {
+    if (IsAreaCompleteAnimation) return {};
+    area.AddOptionalRewards(true);
+    bool& isCollected = ServerDataConfig::GetAreaData()->IsAreaCompleteRewardsCollected;
+    if (isCollected) {
+        OnAreaChestClosed();
+        return {};
+    }
+    const Payment paid = Pay(Reward::AllOf(area.NestedRewards, area.NestedRewardsQuantity), [&] { isCollected = true; });
+    return OfScene()->Run(ShowAreaChest(paid, IsAutoCollectEnable));
+}
+
+// ---- All other boxes ----
+
+static Task<> ShowBox(Payment paid, ChestShow show) {
+    co_await ShowChest(paid, show);
+    InputController::Instance->DisableInput();
+    RewardController::SetEvent([] { InputController::Instance->EnableInput(); }, 1);
+    if (std::exchange(RewardController::IsSavedEvents, false))
+        RewardController::SetEvent([] { RewardController::OnStoreMustRestart(); }, 0.5f);
+    std::exchange(RewardController::SavedEvents, {})();
+}
+
+Running RewardController::OnLevelLoseAdWatchReward(bool IsAutoCollectEnable, const List<FirebaseData::AreaRewards>& RewardData) {
+    const int before = ServerDataConfig::TotalCoins();
+    const Payment paid = AddRewards(RewardData);
+    const auto log = [rewards = paid.Rewards(), before] {
+        for (const Reward& reward : rewards)
+            VezavOrerezAnalytics::LogEconomyWithEocFallback(
+                Events::AD_REWARD_GRANTED, Constants::Rewards::COINS, "earn",
+                AnalyticsSDK::GetProperties("level_lose", {}, {}, {}, {}, CoinsOf(reward), float(CoinsOf(reward)), {}, before));
+    };
+    return OfScene()->Run(ShowBox(paid, {.OpensByItself = IsAutoCollectEnable, .Opened = log}));
+}
+
+Running RewardController::PurchaseComplete(bool IsAutoCollectEnable, const List<FirebaseData::AreaRewards>& RewardData) {
+    return OfScene()->Run(ShowBox(AddRewards(RewardData), {.OpensByItself = IsAutoCollectEnable}));
+}
+
+Running RewardController::ShowCrateRewards(const List<FirebaseData::CrateUnlockReward>& rewards,
+                                           const std::function<void()>& mark) {
+    List<Reward> inCrate;
+    for (const FirebaseData::CrateUnlockReward& reward : rewards) inCrate.Add({reward.RewardName, reward.RewardsQuantity});
+    const Payment paid = Pay(inCrate, mark);
+    const auto log = [rewards = paid.Rewards()] { LogGranted(rewards, "crate_unlock", "game_rewards"); };
+    return OfScene()->Run(ShowBox(paid, {.OpensByItself = true, .Opened = log, .IsOverPopup = true}));
+}

@@ -1,0 +1,45 @@
+#include "game/rewards/TapPrompt.h"
+
+#include "engine/motion/Tween.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "game/device/AudioManager.h"
+#include "game/screens/InputController.h"
+#include "game/screens/ProcessConfig.h"
+
+COMPONENT(TapPrompt, Answer);
+
+static void SwitchInput(bool isOn) {
+    if (InputController::Instance) InputController::Instance->SwitchInputs(isOn);
+}
+
+Task<> TapPrompt::Ask(std::string words) {
+    TapText->SetText(std::move(words));
+    Stop(&TapText->Object());
+    ScaleTo(TapText, 1, 0.35, Ease::OutBack).From(0.0f);
+    TapOpenButton->Object().SetActive(true);
+    SwitchInput(true);
+    isAsking_ = true;
+    co_await Until([this] { return !isAsking_; });
+    Stop(&TapText->Object());
+    ScaleTo(TapText, 0, 0.1);
+    TapOpenButton->Object().SetActive(false);
+}
+
+void TapPrompt::Answer() {
+    if (std::exchange(isAsking_, false)) AudioManager::Instance->OnButtonClick();
+}
+
+static void SetBusy(bool isBusy) {
+    if (ProcessConfig::Instance) ProcessConfig::Instance->IsAnimationPlaying = isBusy;
+}
+
+RewardShowTime::RewardShowTime() { SetBusy(true); }
+
+RewardShowTime::~RewardShowTime() {
+    SetBusy(false);
+    // The next scene turns it on when it is ready.
+    if (!ProcessConfig::Instance || !ProcessConfig::Instance->IsSceneUpdating) SwitchInput(true);
+}
+
+void RewardShowTime::LockInput() const { SwitchInput(false); }

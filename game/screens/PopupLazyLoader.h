@@ -1,0 +1,50 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+
+#include "engine/scene/Component.h"
+
+// Stands on the root of a popup that is loaded when it is needed, and tells where in the scene it belongs. A feature's mapper
+// derives from it and adds its InScene lines, no more:
+//   struct BoardMapper : PopupMapper { Ref<Button> ClaimBtn = InScene("ClaimBtn"); };    <BoardMapper ParentPath="Dashboard"/>
+class PopupMapper : public Component {
+public:
+    Setting<std::string> ParentPath{"ParentPath"};  // see PopupParentRegistry
+};
+
+// Loads a feature's popup when it is needed, and always answers:
+//   const auto loaded = co_await PopupLazyLoader::LoadAndInstantiateAsync("Popups/League/Board", Object(), "LeagueController");
+//   if (!loaded.Success) co_return;   // it is reported already
+//   Extends::OpenPopup(loaded.Content);
+// Templates are kept here for all features until the scene changes.
+namespace PopupLazyLoader {
+
+struct Result {
+    bool Success = false;
+    Ref<SceneObject> ParentObject, Content;
+    std::int64_t ResourceLoadMs = 0;  // 0 for a template that was at hand
+    std::int64_t InstantiateMs = 0;
+};
+using Completion = std::function<void(Result)>;
+
+// The popup comes a frame after its pictures are ready, active or not as its template says, as the first child of the parent that
+// its mapper names, or else of `fallbackParent`. Failures are reported under `context`.
+Task<Result> LoadAndInstantiateAsync(std::string resourcePath, Ref<SceneObject> fallbackParent, std::string context);
+// The same for `Run(...)`. Only the end of the component that runs it leaves `onComplete` uncalled.
+Task<> LoadAndInstantiateAsync(std::string resourcePath, Ref<SceneObject> fallbackParent, std::string context,
+                               Completion onComplete);
+void SafeInvoke(const Completion& onComplete, const Result& result, const std::string& context);
+
+// The registered parent with the longest start of the mapper's path; none without a mapper or a match.
+Ref<SceneObject> MapperParentResolver(const SceneObject& popupTemplate);
+
+void LogPopupLoadPerf(const std::string& feature, std::int64_t totalMs, std::int64_t resourceLoadMs, std::int64_t instantiateMs,
+                      const std::string& breakdown, const std::string& context);
+
+// At once, without waiting for its pictures; none when there is no such template.
+Ref<SceneObject> GetOrLoadTemplate(const std::string& resourcePath);
+void ClearTemplateCache();
+
+}

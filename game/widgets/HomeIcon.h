@@ -1,0 +1,38 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/scene/Component.h"
+
+class Countdown;
+class Image;
+class Text;
+
+// A way into a feature at the edge of the home screen: a picture in a frame, a ring of progress around it, a word or a countdown
+// below and a badge at its corner. It stands on kit/HomeIcon.
+class HomeIcon : public Component {
+public:
+    Ref<Image> Icon = InScene("Face/Icon");
+    Ref<Countdown> Timer = InScene("Pill/Text");
+
+    void SetLabel(std::string keyOrWords);  // in place of the countdown; an empty one hides the pill
+    Countdown& ShowTimer();                 // `icon->ShowTimer().RunTo(end);`
+
+    void SetBadge(bool isShown);    // a dot
+    void SetBadgeCount(int count);  // none at 0
+
+    void SetProgress(float share, float seconds = 0);  // shows the ring, filled from 0 to 1
+    void HideProgress();
+
+    // So many pictures (eight at most) fly to it from a place in the world, one after the other; it jumps as each lands.
+    Task<> Receive(std::string sprite, Vector3 from, int count = 1, std::function<void()> onEachLanded = nullptr);
+    void Bump();
+
+private:
+    Task<> ReceiveOne(std::string sprite, Vector3 from, int number, std::function<void()> onLanded);
+
+    Ref<SceneObject> Pill = InScene("Pill"), Badge = InScene("Badge"), Ring = InScene("Ring");
+    Ref<Text> BadgeCount = InScene("Badge/Count");
+    Ref<Image> RingFill = InScene("Ring/Fill");
+};

@@ -1,0 +1,15 @@
+"""Everything that an area's file draws with."""
+
+from random import Random
+
+from ..colours import *
+from ..shapes import *
+from ..stage import HIGH, WIDE, Area
+from .animals import *
+from .building import *
+from .emblems import *
+from .furniture import *
+from .lights import *
+from .nature import *
+from .ruin import *
+from .tableware import *
