@@ -1,7 +1,11 @@
 #pragma once
 
+#include "engine/data/NotBuiltYet.h"
+#include "engine/data/Shared.h"
 #include "engine/scene/Component.h"
 #include "game/events/jigsaw/JigsawEventPopup.h"
+
+struct JigsawPuzzleEventUserProgress;
 
 // The jigsaw event on the home screen.
 class JigsawEventController : public Component {
@@ -9,4 +13,6 @@ public:
     static inline Ref<JigsawEventController> Instance;
 
     Ref<JigsawEventPopup> jigsawEventPopup;
+
+    Shared<JigsawPuzzleEventUserProgress> GetUserEventProgress() const { return NotBuiltYet(); }
 };

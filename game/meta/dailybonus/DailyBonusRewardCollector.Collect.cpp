@@ -182,7 +182,7 @@ Task<> DailyBonusRewardCollector::AddRewardsFromChest(Payment paid) {
     co_await Seconds(0.35);
 
     HapticManager::TriggerHaptic(HapticManager::HapticType::Medium);
-    RewardCell::Fill(RadialLayout, rewards, RewardHelper::Label::Chest, 170);
+    RewardCell::Fill(RadialLayout, rewards, RewardHelper::Label::Chest);
     RadialLayout->SetAngles(0, 25 * count, count < 2 ? 90 : 90 - 12.3f * count);
     RadialLayout->Arrange();
     const auto cells = RadialLayout->Object().GetAllBelow<RewardCell>();

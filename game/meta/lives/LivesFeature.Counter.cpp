@@ -5,6 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/dashboard/DashboardSceneReferences.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
@@ -17,10 +18,14 @@
 #include "game/meta/lives/NoLivesPopup.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/LivesData.h"
+#include "game/rewards/Payment.h"
+#include "game/rewards/RewardController.h"
+#include "game/rewards/RewardHelper.h"
 #include "game/rewards/TimedPeriod.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
+#include "game/specials/boosters/ZovoraziBoosters.h"
 
 using Constants::Size::MAX_LIVES;
 
@@ -88,6 +93,12 @@ void LivesFeature::UpdatePopup() {
 
 // ---- Lives arrive ----
 
+ENLIST(Payment::Landed, [](const Reward& reward) {
+    if (!RewardHelper::IsRewardTypeInfiniteLife(reward.Name) || !LivesFeature::Instance || !LivesFeature::Instance->IsOn()) return;
+    LivesFeature::Instance->PlayLivesHUDIconEffect();
+    if (ZovoraziBoosters::Instance) ZovoraziBoosters::Instance->ShowLivesTimerUI();
+});
+
 void LivesFeature::PlayLivesHUDIconEffect() { Run(LivesHUDIconEffectCoroutine()); }
 
 Task<> LivesFeature::LivesHUDIconEffectCoroutine() {
@@ -103,7 +114,7 @@ void LivesFeature::LivesHUDPunchScaleAnimation() {
 void LivesFeature::OnLivesArrived() {
     AreLivesOnTheirWay = false;
     if (!AreLivesEndless()) ShowLives();
-    LivesHUDPunchScaleAnimation();
+    RewardController::PunchScaleAnimForRewardCollect(LivesHUD);
     HapticManager::TriggerHaptic(HapticManager::HapticType::Light);
 }
 
@@ -171,8 +182,9 @@ void LivesFeature::OpenNoLivesPopup() {
 
 Ref<NoLivesPopup> LivesFeature::GetOrCreateNoLivesPopup() try {
     if (NoLivesPopup_) return NoLivesPopup_;
-    const std::string path = IsAtHome() ? "Popups/NoLivesPopup" : "Popups/NoLivesPopupZovOrazi";
-    const Ref<SceneObject> popup = Templates::Make(path);
+    const Ref<DashboardSceneReferences>& home = DashboardSceneReferences::Instance;
+    const std::string path = home ? "Popups/NoLivesPopup" : "Popups/NoLivesPopupZovOrazi";
+    const Ref<SceneObject> popup = Templates::Make(path, home ? home->PopupDataParent : nullptr);
     if (!popup) throw std::runtime_error("Template not found at " + path);
     NoLivesPopup_ = popup->Get<NoLivesPopup>();
     SubscribeTimeUpdateForLives();

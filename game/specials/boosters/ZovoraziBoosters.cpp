@@ -16,6 +16,7 @@
 #include "game/meta/lives/LivesFeature.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/LivesData.h"
+#include "game/rewards/Payment.h"
 #include "game/specials/boosters/FreePeriod.h"
 
 COMPONENT(ZovoraziBoosters);
@@ -152,6 +153,7 @@ void ZovoraziBoosters::CheckTimerOnPlayButton() {
 void ZovoraziBoosters::ShowLivesTimerUI() try {
     const TimedPeriod& period = TimedPeriod::Lives;
     if (!LivesFeature::Instance || !period.IsOn() || period.Elapsed() < 0) return;
+    if (Payment::OnItsWay("infinite_life") > 0) return;
     LivesFeature& lives = *LivesFeature::Instance;
     if (DashboardConfig::Instance) {
         lives.AddLivesIconObject->SetActive(false);
