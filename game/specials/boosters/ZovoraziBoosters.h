@@ -49,6 +49,7 @@ public:
     Ref<SceneObject> TwoXRewardsIndicator = Maybe("TwoXRewardsIndicator");
     void Enable2xEffects();
     void Disable2xEffects();
+    void ShowLivesTimerUI();  // on the counter of lives, while they are endless
 
     // The first period of the dice and of the slicer is a gift, which the home screen's queue brings.
     void OpenDiceUnlockRewardPopup();
@@ -64,7 +65,6 @@ private:
     void OnEnded(const TimedPeriod& period);
     void TimeHandle();
     void CheckTimerOnPlayButton();
-    void ShowLivesTimerUI();
     Task<> ReportBalances();
 
     void CheckData();
