@@ -20,6 +20,7 @@
 #include "engine/input/Input.h"
 #include "engine/motion/Body.h"
 #include "engine/motion/Tween.h"
+#include "engine/outside/Advert.h"
 #include "engine/outside/LocalNotifications.h"
 #include "engine/outside/NotificationPermission.h"
 #include "engine/outside/Question.h"
@@ -61,7 +62,7 @@ void OpenNotifications(const std::string& dataFolder) {
 
 void Hear(const InputEvent& event) {
     switch (event.kind) {
-        case InputEvent::Kind::Back: return Question::HearBack() ? void() : Engine::Back();
+        case InputEvent::Kind::Back: return Question::HearBack() || Advert::HearBack() ? void() : Engine::Back();
         case InputEvent::Kind::Pause: return Engine::Pause(true);
         case InputEvent::Kind::Resume: return Engine::Pause(false);
         case InputEvent::Kind::Quit: return Engine::Quit();

@@ -15,6 +15,7 @@
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Screen.h"
 #include "engine/input/Input.h"
+#include "engine/outside/Consent.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/Ui.h"
 #include "game/foundation/Settings.h"
@@ -47,6 +48,8 @@ void FailOnUnexpectedProblems() {
 Game::Game(std::string_view scene) {
     Screen::OpenHidden();
     Engine::StartHeadless(DataFolder());
+    // Only the tests of the consent form want to meet it.
+    if (Consent::Status() == ConsentStatus::Unknown) Consent::MoveTo(PrivacyRegion::NotRequired);
     server_ = std::make_unique<Server>(DataFolder() + "/server", Device::UtcNow);
     Settings::Set("game_server", fmt::format("http://127.0.0.1:{}", server_->Start()));
     if (!scene.empty()) EXPECT_TRUE(Templates::MakeScene(scene)) << scene;

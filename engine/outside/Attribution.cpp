@@ -36,6 +36,7 @@ void StartMeasuring() { Start(Measure()); }
 void SetCustomerUserId(const std::string& id) { TheDevice().CustomerUserId = id; }
 void SetUninstallToken(const std::string& pushToken) { TheDevice().UninstallTokens.push_back(pushToken); }
 void SendEvent(const std::string& name, const Values& values) { TheDevice().Events.push_back({name, values}); }
+void LogAdRevenue(const AdRevenue& revenue) { TheDevice().AdRevenues.push_back(revenue); }
 std::string DeviceId() { return "attribution:" + Device::Facts().Id; }
 void WriteLog(const std::string& what, const std::string& text) { Log::Info("Attribution: {} {}", what, text); }
 

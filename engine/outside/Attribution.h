@@ -22,6 +22,13 @@ inline Event<const std::string&> OnAppOpenAttribution, OnAppOpenAttributionFailu
 void SetCustomerUserId(const std::string& id);
 void SetUninstallToken(const std::string& pushToken);  // by silent messages it learns when the app is gone
 void SendEvent(const std::string& name, const Values& values);
+struct AdRevenue {
+    std::string MonetizationNetwork, MediationNetwork, Currency;
+    double Revenue = 0;
+    Values Details;
+    bool operator==(const AdRevenue&) const = default;
+};
+void LogAdRevenue(const AdRevenue& revenue);
 std::string DeviceId();  // its own name for this device
 void WriteLog(const std::string& what, const std::string& text);
 
@@ -38,6 +45,7 @@ struct State {
     std::string CustomerUserId;
     std::vector<std::string> UninstallTokens;
     std::vector<SentEvent> Events;
+    std::vector<AdRevenue> AdRevenues;
 };
 State& TheDevice();
 

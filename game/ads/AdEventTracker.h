@@ -1,15 +1,19 @@
 #pragma once
 
-#include "engine/data/NotBuiltYet.h"
+#include <string>
+
+#include "game/ads/AdPlacement.h"
 
 // Tells the ad network what the player does in the game.
 namespace AdEventTracker {
 
-inline void TrackUseProp(const char* /*propName*/) { NotBuiltYet(); }
-inline void TrackLevelStart(int /*level*/) { NotBuiltYet(); }
-inline void TrackLevelComplete(int /*level*/, bool /*isWin*/) { NotBuiltYet(); }
-inline void TrackEnergyDepleted() { NotBuiltYet(); }
-inline void TrackTutorialComplete() { NotBuiltYet(); }
-inline void TrackVirtualResourceTransaction(int /*amount*/, bool /*isEarned*/) { NotBuiltYet(); }
+void TrackRewardedAdOpportunity(AdPlacement placement);
+void TrackLevelStart(int levelNumber);
+void TrackLevelComplete(int levelNumber, bool isWin);
+void TrackVirtualResourceTransaction(int amount, bool isEarn);  // of coins
+void TrackTutorialComplete();
+void TrackEnergyDepleted();
+void TrackUseProp(const std::string& propName);
+void TrackGameShopEnter();
 
 }

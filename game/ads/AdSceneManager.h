@@ -2,12 +2,20 @@
 
 #include <string>
 
+#include "engine/scene/Component.h"
 #include "game/ads/InterstitialAdPlacement.h"
 
-// The scene "AdScene" shows an ad and then goes on to another scene.
-namespace AdSceneManager {
+// The scene "AdScene", between a level and the home screen: with the level gone, the ad has the device's memory to itself.
+class AdSceneManager : public Component {
+public:
+    // Set by whoever loads the scene
+    static inline std::string Destination = "Dashboard";
+    static inline InterstitialAdPlacement Placement = InterstitialAdPlacement::OnLevelSuccess;
 
-inline std::string Destination;
-inline InterstitialAdPlacement Placement = InterstitialAdPlacement::OnLevelSuccess;
+private:
+    void OnStart() override { Run(PrepareAndShowAd()); }
+    Task<> PrepareAndShowAd();
+    void Proceed();
 
-}
+    bool _completed = false;
+};

@@ -1,10 +1,38 @@
 #pragma once
 
-#include "engine/data/NotBuiltYet.h"
+#include <functional>
+#include <string>
+
+#include "engine/data/Shared.h"
+#include "engine/scene/Ref.h"
+#include "game/ads/InterstitialAdPlacement.h"
+
+class Button;
+class SceneObject;
+class Text;
+struct ExploratoryPausesValue;
 
 namespace InterfaceData {
 
-// Ads are on, and the player has come far enough for them.
-inline bool CanWatchAd() { return NotBuiltYet(); }
+// ---- When there are ads ----
+
+bool CanWatchAd();  // ads are on, and the player has come far enough for them
+bool IsAdEnable();  // likewise, and the network has started, and the player hasn't bought them off
+
+// The decision for one end of a level. It counts: ask only once.
+bool ShouldShowInterstitialAd(const Shared<ExploratoryPausesValue>& exploratoryPausesValue, InterstitialAdPlacement adPlacement);
+
+// The luck of a row in the remote tables: between levels where there are no exploratory pauses, and for rewards.
+bool IsAdProbability(int index);
+enum RewardedRow { ExtraCards, LevelWonAndSpin, LevelStart, LevelLost };
+bool IsRewardedAdProbability(int index);
+bool IsAdProbabilityPositive(float percentage);  // rounded up to tenths
+
+// ---- For any screen ----
+
+void SetTexts(const Ref<Text>& ORG, const std::string& str);
+void SetTexts(const Ref<Text>& ORG, int str);
+void SetEvents(const Ref<Button>& ORG, std::function<void()> action);  // in place of all that code gave it before
+void SetSortingLayer(const Ref<SceneObject>& ORG, int Increment);      // of every canvas that is shown, here and below
 
 }

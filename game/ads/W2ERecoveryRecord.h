@@ -28,5 +28,9 @@ struct W2ERecoveryRecord {
     int64_t CreatedAtMs = 0;  // in ticks of 100 ns, whatever its name says
     bool IsActive = false;
 
+    bool Holds(W2ERecoveryRewardType type) const {
+        return Rewards.Find([type](const W2ERecoveryRewardItem& reward) { return reward.Type == type; });
+    }
+
     FIELDS(PlacementName, Rewards, CreatedAtMs, IsActive)
 };

@@ -1,7 +1,7 @@
 #include "game/hud/GameUIManager.h"
 #include "engine/ui/Text.h"
 #include "game/ads/AdManager.h"
-#include "game/ads/w2e/W2EContinuationHandler.h"
+#include "game/ads/RewardedAd.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/LosePanels.h"
 #include "game/attempt/PlayOnOptions.h"
@@ -183,12 +183,7 @@ void GameUIManager::WantToContinueWatchAdForPlusCards() try {
     if (IsBusy()) return;
     LogAction("quit", "watch_ad");
     AudioManager::Instance->OnButtonClick();
-    if (AdManager::IsRewardedEnable()) return PlayingHandle::Instance->OnRewardedAdWatchButton();
-    AdManager::LoadRewarded("");
-    const Ref<W2EContinuationHandler> handler = Offer().ContinuationHandler();
-    if (!handler) return;
-    handler->OnAdLoadingStateChanged(true);
-    if (!NetworkData::IsOnline()) handler->ShowNoInternetToast();
+    if (RewardedAd::IsReadyOrLoad(Offer().W2EAdCappingBadge)) PlayingHandle::Instance->OnRewardedAdWatchButton();
 } catch (...) {
     AnalyticsSDK::LogException("GameUIManager.WantToContinueWatchAdForPlusCards");
 }

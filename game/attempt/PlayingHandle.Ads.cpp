@@ -1,9 +1,7 @@
 #include "game/attempt/PlayingHandle.h"
 #include "game/ads/AdManager.h"
+#include "game/ads/RewardedAd.h"
 #include "game/ads/w2e/W2EAdCappingBadge.h"
-#include "game/ads/w2e/W2EAdCappingManager.h"
-#include "game/ads/w2e/W2EContinuationHandler.h"
-#include "game/ads/w2e/W2ERecoveryManager.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/GameStateManager.h"
 #include "game/board/BoardManager.h"
@@ -19,7 +17,6 @@
 #include "game/match/LevelEvents.h"
 #include "game/match/LevelManipulator.h"
 #include "game/playerdata/FirebaseData.h"
-#include "game/playerdata/NetworkData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/InAppPurchasingData.h"
@@ -37,26 +34,6 @@
 #include "game/store/StoreUI.h"
 
 int PlayingHandle::CoinsForAd() { return FirebaseData::GetLevelCostData(ServerDataConfig::CurrentLoadLevelIndex()).RewardAds; }
-
-static bool IsCapped(AdPlacement placement) {
-    return W2EAdCappingManager::Instance && !W2EAdCappingManager::Instance->TryWatchCappedAd(placement);
-}
-
-// If the app is ended during the ad, the next start gives the reward. Without this record the ad is shown all the same.
-static void CreateRecoveryRecord(AdPlacement placement, W2ERecoveryRewardItem reward, const char* tag) try {
-    W2ERecoveryManager::CreateRecord(placement, {std::move(reward)});
-} catch (...) {
-    AnalyticsSDK::LogException(tag);
-}
-
-// Only who showed the last ad hears what became of it.
-void PlayingHandle::ShowRewarded(AdPlacement placement, Action earned, Action closed) {
-    AdManager::OnUserEarnedRewardEvent.Clear();
-    AdManager::OnAdClosedEvent.Clear();
-    AdManager::OnUserEarnedRewardEvent.Add(this, std::move(earned));
-    AdManager::OnAdClosedEvent.Add(this, std::move(closed));
-    AdManager::ShowRewarded(placement);
-}
 
 // ---- The coin store ----
 
@@ -87,29 +64,24 @@ void PlayingHandle::OpenCoinPostBombBlast() {
 // ---- Coins on the win popup ----
 
 void PlayingHandle::OnRewardedAd500CoinsButton() {
-    if (IsCapped(AdPlacement::OnExtraCoinAtLevelWin)) return;
+    if (RewardedAd::IsCapped(AdPlacement::OnExtraCoinAtLevelWin)) return;
     LogLevelCompleteExtraRewardClicked();
     if (!AdManager::IsRewardedEnable()) {
         AdManager::LoadRewarded("");
         return PlayingUI::Instance->ShowNoAdsRetryToastForLevelWin();
     }
     AudioManager::Instance->OnButtonClick();
-    CreateRecoveryRecord(AdPlacement::OnExtraCoinAtLevelWin, {W2ERecoveryRewardType::Coins, CoinsForAd()},
-                         "OnRewardedAd500CoinsButton.W2ERecoveryCreateRecord");
+    Run(WatchForWinCoins());
+}
 
-    // The network reports the reward and the end of the ad in either order; the coins come after both.
-    IsRewardCollect = WasAdClosed = false;
-    const auto addCoins = [] { GameUIManager::Instance->AddRewardCoinsFromAd(CoinsForAd()); };
-    ShowRewarded(
-        AdPlacement::OnExtraCoinAtLevelWin,
-        [this, addCoins] {
-            IsRewardCollect = HasWatchedRewardedAd = true;
-            if (WasAdClosed) addCoins();
-        },
-        [this, addCoins] {
-            WasAdClosed = true;
-            if (IsRewardCollect) addCoins();
-        });
+Task<> PlayingHandle::WatchForWinCoins() {
+    const int coins = CoinsForAd();
+    const RewardedAd::Offer offer{.Placement = AdPlacement::OnExtraCoinAtLevelWin,
+                                  .Reward = {{W2ERecoveryRewardType::Coins, coins}},
+                                  .Tag = "OnRewardedAd500CoinsButton",
+                                  .Delay = 0,
+                                  .OnEarned = [this] { HasWatchedRewardedAd = true; }};
+    if (co_await RewardedAd::Watch(offer)) GameUIManager::Instance->AddRewardCoinsFromAd(coins);
 }
 
 // ---- Three more cards ----
@@ -117,7 +89,7 @@ void PlayingHandle::OnRewardedAd500CoinsButton() {
 void PlayingHandle::OnRewardedAdWatchButton() {
     LogThreeCardsAdButtonClickEvent();
     if (ProcessConfig::Instance->InProcess(false)) return;
-    if (IsCapped(AdPlacement::OnExtraCards)) {
+    if (RewardedAd::IsCapped(AdPlacement::OnExtraCards)) {
         if (ZovoraziPlusCards::Instance) ZovoraziPlusCards::Instance->ShowNoAdsAvailableToastForExtraCards();
         return;
     }
@@ -127,10 +99,11 @@ void PlayingHandle::OnRewardedAdWatchButton() {
 }
 
 Task<> PlayingHandle::OpenRewardAd() {
-    co_await Seconds(0.15);
-    CreateRecoveryRecord(AdPlacement::OnExtraCards, {W2ERecoveryRewardType::PlusThreeCards},
-                         "OpenRewardAd.W2ERecoveryCreateRecord");
-    ShowRewarded(AdPlacement::OnExtraCards, [this] { AddExtraCards(); }, [this] { Run(OfferExtraCardsAgain()); });
+    const RewardedAd::Offer offer{.Placement = AdPlacement::OnExtraCards,
+                                  .Reward = {{W2ERecoveryRewardType::PlusThreeCards}},
+                                  .Tag = "OpenRewardAd",
+                                  .OnEarned = [this] { AddExtraCards(); }};
+    if (!co_await RewardedAd::Watch(offer)) co_await OfferExtraCardsAgain();
 }
 
 // For a player who closed the ad too early.
@@ -192,16 +165,10 @@ void PlayingHandle::GrantExtraCards() {
 // ---- Coins on the level-failed popup ----
 
 void PlayingHandle::OnRewardedCoinButton() {
-    if (ProcessConfig::Instance->InProcess(false) || IsCapped(AdPlacement::OnLevelEnd)) return;
+    if (ProcessConfig::Instance->InProcess(false) || RewardedAd::IsCapped(AdPlacement::OnLevelEnd)) return;
     PlayingUI& screen = *PlayingUI::Instance;
-    if (!AdManager::IsRewardedEnable()) {
-        if (!ExperimentHelper::IsW2EContinuationEnabled()) return OnRewardedAdNotAvailable();
-        AdManager::LoadRewarded("");
-        if (!screen.WTEGameOverCoinLabel) return;
-        W2EContinuationHandler& button = *screen.WTEGameOverCoinLabel->ContinuationHandler;
-        if (!NetworkData::IsOnline()) button.ShowNoInternetToast();
-        return button.OnAdLoadingStateChanged(true);
-    }
+    if (!AdManager::IsRewardedEnable() && !ExperimentHelper::IsW2EContinuationEnabled()) return OnRewardedAdNotAvailable();
+    if (!RewardedAd::IsReadyOrLoad(screen.WTEGameOverCoinLabel)) return;
     AudioManager::Instance->Sounds_AS.Stop();
     AudioManager::Instance->OnButtonClick();
     screen.WTEGameOverAdButton->SetActive(false);
@@ -210,11 +177,11 @@ void PlayingHandle::OnRewardedCoinButton() {
 
 Task<> PlayingHandle::OpenRewardedCoins() {
     if (ProcessConfig::Instance->InProcess(false)) co_return;
-    InputController::Instance->DisableInput();
-    co_await Seconds(0.15);
-    CreateRecoveryRecord(AdPlacement::OnLevelEnd, {W2ERecoveryRewardType::Coins, CoinsForAd()},
-                         "OpenRewardedCoins.W2ERecoveryCreateRecord");
-    ShowRewarded(AdPlacement::OnLevelEnd, [this] { GrantCoins(); }, [] { InputController::Instance->EnableInput(); });
+    const RewardedAd::Offer offer{.Placement = AdPlacement::OnLevelEnd,
+                                  .Reward = {{W2ERecoveryRewardType::Coins, CoinsForAd()}},
+                                  .Tag = "OpenRewardedCoins",
+                                  .OnEarned = [this] { GrantCoins(); }};
+    co_await RewardedAd::Watch(offer);
 }
 
 void PlayingHandle::GrantCoins() {

@@ -119,7 +119,7 @@ private:
     void SkipDogPuzzle(bool wasShown);
     Task<> KeepJumping();
 
-    void ShowRewarded(AdPlacement placement, Action earned, Action closed);
+    Task<> WatchForWinCoins();
     Task<> OpenRewardAd();
     Task<> OfferExtraCardsAgain();
     void GrantExtraCards();
@@ -128,6 +128,5 @@ private:
     Task<> ShowGameOverAgain();
 
     bool _levelAbandonTriggered = false;
-    bool IsRewardCollect = false, WasAdClosed = false;  // of the ad on the win popup
     Running jumpingCards_;
 };

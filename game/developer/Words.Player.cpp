@@ -6,11 +6,13 @@
 #include "engine/Journey.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
+#include "engine/outside/Consent.h"
 #include "engine/scene/Stage.h"
 #include "engine/time/Wait.h"
 #include "game/attempt/GameStateManager.h"
 #include "game/foundation/Launch.h"
 #include "game/foundation/StaticData.h"
+#include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -18,6 +20,7 @@
 #include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/Constants.h"
+#include "game/playerdata/remoteconfig/GoogleAD.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/boosters/FreePeriod.h"
 #include "game/tutorial/SeenTutorials.h"
@@ -47,6 +50,7 @@ void Words::BringPlayerTo(int level) {
     player.IsCreditActivated = level > 3;
     // What a feature has shown and given by this level, one call a line:
     PassFreePeriods();
+    if (level >= FirebaseConfig::AD()->AdInitLevel) Consent::Answer(true);
     if (level > 1) SeenTutorials::AddAll();
 }
 

@@ -23,6 +23,8 @@ constexpr double Patience = 60, Reaction = 0.3;  // seconds
 
 // The buttons that lead on without costing anything, the most welcome first. A popup with another one adds it here.
 constexpr const char* WaysOn[] = {
+    "CloseAdBtn",
+    "Consent",
     "notifPermissionPopup/cancelButton",
     "BombRevive/CloseBtn",
     "ClaimBtn",

@@ -23,6 +23,9 @@ class Server;
 //   notifications list                   prints the planned ones; `notifications have "castle"` fails when none says that
 //   notifications on                     or off: the player changes it in the device's settings
 //   notifications tap "castle"           the player is away until the next with this text comes, and comes back by tapping it
+//   ads NoFill                           from now on both ad networks have this AdMishap (engine/outside/LocalAds.h), or None
+//   ads ready                            waits until an ad for a reward is loaded; `ads watch` sits through the one that comes
+//   consent DoNotSell                    the device moves to this PrivacyRegion, where the player hasn't been asked yet
 //   variant no_buy_in_v2 control         of an experiment in backend/experiments, from the next start of the game on
 //   buyin                                likewise: the player lives in the economy with a fee for each level
 //   campaign welcome_gift                as the first line: an advertisement of that campaign has brought this install

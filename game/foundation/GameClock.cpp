@@ -25,7 +25,7 @@ void GameClock::SetTime(DateTime utc) {
 }
 
 void GameClock::OnFrame() {
-    elapsedTime_ += Clock::Delta();
+    elapsedTime_ += Clock::RealDelta();  // also while the game stands still behind an ad
     if (elapsedTime_ < 1 || !isSet_) return;
     currentTime_ += TimeSpan(0, 0, 1);
     elapsedTime_ -= 1;

@@ -3,17 +3,24 @@
 #include <functional>
 
 #include "engine/data/List.h"
-#include "engine/data/NotBuiltYet.h"
 #include "game/ads/AdPlacement.h"
 #include "game/ads/W2ERecoveryRecord.h"
 
-// Sees to it that a player gets the reward of an ad during which the app was ended.
+// Sees to it that a player gets the reward of an ad during which the system ended the game. A record of the reward stands in the
+// player's own for as long as the ad plays; one that the next start finds there is paid, if W2ERecoveryValidator agrees.
 namespace W2ERecoveryManager {
 
-// Three more cards, earned just before the app was ended
-inline bool HasValidPlusThreeRecovery() { return NotBuiltYet(); }
-inline void ExecutePlusThreeRecovery(std::function<void()> /*done*/) { NotBuiltYet(); }
-inline void InitializeWithDependencies() { NotBuiltYet(); }
-inline void CreateRecord(AdPlacement /*placement*/, const List<W2ERecoveryRewardItem>& /*rewards*/) { NotBuiltYet(); }
+void InitializeWithDependencies();  // before that, nothing is recorded or recovered
+
+// ---- Around an ad ----
+void CreateRecord(AdPlacement placement, const List<W2ERecoveryRewardItem>& rewards);
+void MarkPaid();  // without saving: the save that holds the reward takes this along
+void ClearRecord();
+
+// ---- After a start. `onComplete` is called once, when the player has seen the reward or there is none. ----
+bool HasValidPendingRecovery();  // for the home screen
+void ExecuteRecovery(std::function<void()> onComplete);
+bool HasValidPlusThreeRecovery();  // for the level that was resumed
+void ExecutePlusThreeRecovery(std::function<void()> onComplete);
 
 }

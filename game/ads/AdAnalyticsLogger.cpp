@@ -1,0 +1,102 @@
+#include "game/ads/AdAnalyticsLogger.h"
+
+#include "engine/data/DateTime.h"
+#include "engine/outside/Attribution.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/analytics/GameAnalyticsConfig.h"
+#include "game/analytics/NavigationManager.h"
+#include "game/events/vezavorerez/VezavOrerezAnalytics.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/Size.h"
+#include "game/playerdata/ServerDataConfig.h"
+
+using namespace Constants::AnalyticsEvents;
+using AnalyticsSDK::GetProperties, AnalyticsSDK::LogActivityEvent;
+
+static int64_t NowMs() { return DateTime::UtcNow().ToUnixMilliseconds(); }
+static std::string Level() { return std::to_string(ServerDataConfig::CurrentLevelIndex()); }
+static std::string Attempts() { return std::to_string(ServerDataConfig::CurrentLevelAttempts()); }
+
+static EventProperties Of(const std::string& adUnit, const AdAnalyticsLogger::Origin& origin) {
+    return GetProperties(adUnit, origin.sourceId, origin.instanceId, origin.mediationGroupName);
+}
+
+void AdAnalyticsLogger::LogUserAdRequestedEvent(Words adUnit) {
+    LogActivityEvent(AD_USER_REQUESTED_MAX, GetProperties(adUnit, {}, {}, {}, NavigationManager::PeekScreen()));
+}
+
+void AdAnalyticsLogger::LogUserAdUnfilledEvent(Words adUnit) { LogActivityEvent(AD_UNFILLED_MAX, GetProperties(adUnit)); }
+
+void AdAnalyticsLogger::LogAdSkippedEvent(Words adUnit, Words reason) {
+    LogActivityEvent(AD_SUPPRESS_MAX, GetProperties(adUnit, reason, {}, Level(), Attempts()));
+}
+
+void AdAnalyticsLogger::LogAdSkippedEventV2(Words adUnit, Words reason, Words configType, std::optional<int> classValue) {
+    const std::string number = classValue ? std::to_string(*classValue) : "";
+    LogActivityEvent(AD_SUPPRESS_MAX, GetProperties(adUnit, reason, number, Level(), Attempts(), {}, {}, configType));
+}
+
+void AdAnalyticsLogger::LogAdCacheRequestedEvent(Words adUnit, Words privacyOptionsRequirementStatus, Words consentStatus,
+                                                 Words calledFrom) {
+    LogActivityEvent(AD_CACHE_REQUESTED_MAX, GetProperties(adUnit, privacyOptionsRequirementStatus, consentStatus, calledFrom));
+}
+
+void AdAnalyticsLogger::LogAdCacheCompletedEvent(Words adUnit, const Origin& origin) {
+    LogActivityEvent(AD_CACHE_COMPLETED_MAX, Of(adUnit, origin));
+}
+
+void AdAnalyticsLogger::LogAdCacheFailedEvent(Words adUnit, int errorCode, Words errorCause) {
+    LogActivityEvent(AD_CACHE_FAILED_MAX, GetProperties(adUnit, {}, {}, {}, {}, errorCode, {}, errorCause));
+}
+
+void AdAnalyticsLogger::LogAdCacheFailedEvent(Words adUnit, int errorCode, Words instanceName, Words sourceId, Words networkName,
+                                              Words mediationGroupName) {
+    LogActivityEvent(AD_CACHE_FAILED_MAX,
+                     GetProperties(adUnit, instanceName, networkName, sourceId, {}, errorCode, {}, mediationGroupName));
+}
+
+void AdAnalyticsLogger::SetAdStartTime() { adStartTime = NowMs(); }
+
+void AdAnalyticsLogger::LogAdWatchedEvent(Words adUnit, const Origin& origin, Words precision, std::optional<int64_t> value,
+                                          Words currencyCode) {
+    EventProperties properties = Of(adUnit, origin);
+    properties.family = NavigationManager::PeekScreen();
+    properties.value2 = value ? float(*value) : float(1 / Constants::Size::APPSFLYER_AD_REVENUE_DIVISOR);
+    properties.value3 = currencyCode + "_" + precision;
+    LogActivityEvent(AD_VIEW_MAX, properties);
+}
+
+void AdAnalyticsLogger::LogAppsFlyerAdRevenue(Words adSourceName, Words mediationNetworkType, const AdValue& adValue,
+                                              Words adUnitID, Words adType) {
+    Attribution::LogAdRevenue(
+        {adSourceName, mediationNetworkType, adValue.CurrencyCode, adValue.Value, {{"ad_unit", adUnitID}, {"ad_type", adType}}});
+}
+
+void AdAnalyticsLogger::LogAdClickedEvent(Words adUnit, const Origin& origin, double duration) {
+    EventProperties properties = Of(adUnit, origin);
+    properties.value2 = float(duration);
+    LogActivityEvent(AD_CLICK_MAX, properties);
+}
+
+void AdAnalyticsLogger::LogAdClosedEvent(Words adUnit, const Origin& origin, double revenue) const {
+    EventProperties properties = Of(adUnit, origin);
+    properties.value2 = float(revenue);
+    properties.value3 = std::to_string(NowMs() - adStartTime);
+    LogActivityEvent(AD_CLOSE_MAX, properties, false, true);
+}
+
+void AdAnalyticsLogger::LogNoAdsThresholdReached() {
+    const char* player = ServerDataConfig::IsAPaidUser() ? "payer" : "non_payer";
+    VezavOrerezAnalytics::LogActivityWithEocFallback(
+        GAME_ACTION, GetProperties("threshold_reached", "timed_no_ads_offer", player, Level(), Attempts()));
+}
+
+void AdAnalyticsLogger::LogAvialableRamInDevice(int availableRam) {
+    const EventProperties properties = GetProperties("available_ram", {}, {}, {}, {}, availableRam);
+    LogActivityEvent(DEV_EVENT, properties);
+    GameAnalyticsConfig::LogActivityEvent(DEV_EVENT, properties);
+}
+
+void AdAnalyticsLogger::LogAdMemorySnapshot(int availableRam, Words phase, Words adType) {
+    LogActivityEvent(DEV_EVENT, GetProperties("ad_memory_snapshot", phase, adType, {}, {}, availableRam));
+}

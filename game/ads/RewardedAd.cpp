@@ -1,0 +1,91 @@
+#include "game/ads/RewardedAd.h"
+
+#include "game/ads/AdManager.h"
+#include "game/ads/w2e/W2EAdCappingBadge.h"
+#include "game/ads/w2e/W2EAdCappingManager.h"
+#include "game/ads/w2e/W2EContinuationHandler.h"
+#include "game/ads/w2e/W2ERecoveryManager.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/playerdata/NetworkData.h"
+#include "game/screens/InputController.h"
+
+namespace RewardedAd {
+
+namespace {
+
+// A network may tell of the reward only after it has closed the ad: so many seconds are waited for that.
+constexpr double LateReward = 0.5;
+
+// One showing: holds the input lock and listens to the ad manager for as long as it lives.
+class Showing : public Referable {
+public:
+    static inline bool IsUnderWay = false;
+    bool IsEarned = false, IsClosed = false, HasFailed = false;
+
+    explicit Showing(const Offer& offer) : offer_(offer) { InputController::Instance->DisableInput(); }
+    ~Showing() override { Unlock(); }
+
+    void Begin() {
+        if (offer_.Reward) CreateRecord();
+        AdManager::OnUserEarnedRewardEvent.Add(this, &Showing::Earn);
+        AdManager::OnAdClosedEvent.Add(this, [this] { IsClosed = true; });
+        AdManager::OnRewardedAdFailed.Add(this, [this] { HasFailed = true; });
+        AdManager::ShowRewarded(offer_.Placement);
+    }
+
+private:
+    // Without the record, the ad is shown all the same.
+    void CreateRecord() const try { W2ERecoveryManager::CreateRecord(offer_.Placement, {*offer_.Reward}); } catch (...) {
+        AnalyticsSDK::LogException(offer_.Tag + ".W2ERecoveryCreateRecord");
+    }
+
+    void Earn() try {
+        IsEarned = true;
+        Unlock();  // first, so that the feature can lock it for its own show
+        W2ERecoveryManager::MarkPaid();
+        if (offer_.OnEarned) offer_.OnEarned();
+    } catch (...) {
+        AnalyticsSDK::LogException(offer_.Tag + ".OnEarned");
+    }
+
+    void Unlock() {
+        if (std::exchange(isLocking_, false) && InputController::Instance) InputController::Instance->EnableInput();
+    }
+
+    const Offer& offer_;
+    const Hold underWay_{IsUnderWay};
+    bool isLocking_ = true;
+};
+
+}
+
+bool IsCapped(AdPlacement placement) {
+    return W2EAdCappingManager::Instance && !W2EAdCappingManager::Instance->TryWatchCappedAd(placement);
+}
+
+bool IsReadyOrLoad(const Ref<W2EAdCappingBadge>& button) {
+    if (AdManager::IsRewardedEnable()) return true;
+    AdManager::LoadRewarded("");
+    if (!button) return false;
+    button->ContinuationHandler->OnAdLoadingStateChanged(true);
+    if (!NetworkData::IsOnline()) button->ContinuationHandler->ShowNoInternetToast();
+    return false;
+}
+
+void LogUnfilled() {
+    const std::string unit = AdManager::GetLastUsedRewardedAdUnit();
+    AdAnalyticsLogger::LogUserAdRequestedEvent(unit);
+    AdAnalyticsLogger::LogUserAdUnfilledEvent(unit);
+}
+
+Task<bool> Watch(Offer offer) {
+    if (Showing::IsUnderWay) co_return false;
+    Showing showing(offer);
+    if (offer.Delay > 0) co_await Seconds(offer.Delay);
+    showing.Begin();
+    co_await Until([&] { return showing.IsClosed || showing.HasFailed; });
+    if (!showing.IsEarned && !showing.HasFailed) co_await Within(LateReward, Until([&] { return showing.IsEarned; }));
+    co_return showing.IsEarned;
+}
+
+}
