@@ -13,6 +13,7 @@
 #include "game/meta/dailybonus/DailyBonusUI.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/NetworkData.h"
+#include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/DailyBonus.h"
 #include "game/playerdata/record/ServerData.h"
@@ -120,6 +121,7 @@ void DailyBonusSystem::ShowReviveStreakBreakOption() {
 void DailyBonusSystem::Revive() {
     Preferences::SetInt(ManualDaysAdd, 0);
     StoreData(GameClock::Now().AddDays(-1));
+    ServerConfig::Instance->SaveLocalData();
 }
 
 void DailyBonusSystem::OnReviveAdWatched() {

@@ -199,6 +199,7 @@ void NoLivesPopup::OnRewardedAdForLivesWatchButtonInZovorazi() try {
 
 static void AddRewardedLives(int count) {
     LivesFeature::IncrementLives(count);
+    ServerConfig::Instance->SaveGlobalData();
     if (Lives() >= 1) NotificationConsole::Instance->CancelNotificationsByName(NotificationName::MIN_LIVES);
     if (Lives() == MAX_LIVES) NotificationConsole::Instance->CancelNotificationsByName(NotificationName::MAX_LIVES);
     VezavOrerezAnalytics::LogEconomyWithEocFallback(
