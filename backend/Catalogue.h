@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "backend/Calendar.h"
 #include "engine/data/Fields.h"
 #include "engine/data/JsonDocument.h"
 
@@ -53,7 +54,8 @@ struct Experiment : ExperimentVersion {
     int id = 0;
     std::vector<Segment> segments;
     std::vector<ExperimentVersion> older;
-    FIELDS_AFTER(ExperimentVersion, id, segments, older)
+    std::optional<Calendar> calendar;  // adds dates to every variant's payload; the version rises with them
+    FIELDS_AFTER(ExperimentVersion, id, segments, older, calendar)
 
     const ExperimentVersion* FindVersion(int number) const;
 };

@@ -23,3 +23,7 @@ void UsePayload(std::string_view slug, std::string_view patch) {
 }
 
 void UseNoBuyIn(bool isNoBuyIn) { UsePayload(isNoBuyIn ? "no_buy_in_v2" : "no_buy_in"); }
+
+void UseBuiltInRemoteConfig() {
+    FirebaseConfig::Instance->SetData(FileHandler::ReadFileFromResources("ABTestDefaults/remote_config"));
+}

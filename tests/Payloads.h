@@ -9,3 +9,6 @@ void UsePayload(std::string_view slug, std::string_view patch = "{}");
 
 // The economy of every new player, or the one with a fee for each level.
 void UseNoBuyIn(bool isNoBuyIn);
+
+// For a test that stays on the first screen, where none is loaded yet.
+void UseBuiltInRemoteConfig();

@@ -49,7 +49,7 @@ const Variant& Drawn(const Experiment& experiment, const std::string& owner) {
 class Assigner {
 public:
     Assigner(Call& call, const Json& body)
-        : store_(call.Store), owner_(OwnerOf(Caller(call, Service::Experiments), body)), catalogue_(call.Store) {
+        : store_(call.Store), now_(call.Now), owner_(OwnerOf(Caller(call, Service::Experiments), body)), catalogue_(call.Store) {
         const auto rows = store_.Ask("SELECT campaign FROM campaigns WHERE owner = ?", {owner_});
         if (!rows.empty()) campaign_ = rows.front().Text(0);
     }
@@ -90,8 +90,12 @@ public:
 
 private:
     Json Latest(const Experiment& experiment, const Variant& variant) const {
-        std::optional<std::string> replaced = catalogue_.ReplacedPayload(experiment);
-        return Describe(experiment, experiment.version, variant, replaced ? std::move(*replaced) : variant.Payload());
+        if (std::optional<std::string> replaced = catalogue_.ReplacedPayload(experiment))
+            return Describe(experiment, experiment.version, variant, std::move(*replaced));
+        if (!experiment.calendar) return Describe(experiment, experiment.version, variant, variant.Payload());
+        Json payload = Json::Parse(variant.Payload());
+        const int runs = experiment.calendar->FillIn(payload, now_);
+        return Describe(experiment, experiment.version + runs, variant, payload.Text());
     }
 
     // A variant sticks for as long as it has a share of the players. One that the device got before its player was known goes
@@ -106,6 +110,7 @@ private:
     }
 
     Database& store_;
+    const DateTime now_;
     const std::string owner_;
     const Catalogue catalogue_;
     std::string campaign_;

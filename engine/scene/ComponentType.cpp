@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <new>
 #include <unordered_map>
+#include <utility>
 
 #include "engine/data/Names.h"
 #include "engine/data/Problem.h"
@@ -55,8 +56,9 @@ Component* ComponentType::Make() {
 }
 
 void ComponentType::Register(std::string_view className, std::vector<Operation> itsOperations) {
-    name = className;
-    operations = std::move(itsOperations);
+    // A class that is written in several files may name its operations in each of them.
+    operations.insert(operations.end(), itsOperations.begin(), itsOperations.end());
+    if (std::exchange(name, className) == className) return;
     Known().push_back(this);
     ByName()[name] = this;
     ByKey()[key] = this;

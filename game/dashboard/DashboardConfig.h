@@ -1,24 +1,105 @@
 #pragma once
 
 #include <functional>
+#include <string>
 
 #include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Event.h"
 
-// What the buttons of the home screen do.
+// What the home screen does when the player arrives, and what its buttons do. Each section has a .cpp of its own, which names
+// the operations that its templates call: COMPONENT(DashboardConfig, OnThis, OnThat);
 class DashboardConfig : public Component {
 public:
     static inline Ref<DashboardConfig> Instance;
+
+    // ---- The player arrives: DashboardConfig.cpp ----
+
+    Task<> CloseLoadingScreen();  // then the popups that are due begin
+    static bool IsProfileUnlocked();
+
+    void GetLevelCompleteReward();  // the star and the coins of a won level fly to the header
+    void SkipLevelRewardAnimation();
+    bool isLevelWinRewardAnimationStarted = false, isLevelWinRewardAnimationInProcess = false;
+
+    void CheckLogin();  // gives the buttons of the save-progress popup their work
+
+    // Runs the action after this many seconds of real time, unless the player has left by then.
+    void SetEvent(std::function<void()> action, float Secounds) { Run(InvokeEvents(std::move(action), Secounds)); }
+    Task<> InvokeEvents(std::function<void()> action, float Secounds);
+
+    // ---- The way into a level: levelstart/DashboardConfig.*.cpp ----
+
     static inline Event<> OnLevelDataOpen;  // the popup before a level
+    static void RaiseOnLevelDataOpen() { OnLevelDataOpen(); }
+
+    // The level button. Whoever sends the player back to it passes false.
+    void OnLevelButtonClick(bool isButtonClick);
+    void OnLevelButtonClickWithAction(std::function<void()> Action);  // which runs when the popup has opened
+    Task<> AutoLevelOn();
+    void StartPrelevelPopupAfterDelay(int delay);  // milliseconds
+    void OnMoreLevelButton();
+    bool isPrelevelPopupProcessing = false;  // the popup is still opening
+
+    void OnPlayButtonClick();
+    void ShowVezavOrerezNoInternetPopup();
+    void PlayButtonSound();
+    static void StartNewSession();
+
+    static bool CheckIsLevelDownloaded();
+    // Offers to download what is missing: the level's pack, and the castle area.
+    void ShowExceptionRaisePopup(std::function<void()> onSuccessDownload, bool shouldSetToCurrentArea, bool startAutoDownload);
+
+    void OnBoosterInfoClick();
+    void OnDaviBoosterInfoClick();
+    void CloseBoosterInfoClick();
+    void OnPreLevelPopupClick();
+    static void LogBoosterAdEconomy(int coins);
+
+    // ---- Settings, saving progress and leaving ----
+
+    void OnSettingButtonClick(bool /*isButtonClick*/) { NotBuiltYet(); }
+    void OnSaveButtonClick() { NotBuiltYet(); }
+    void OnNudgeToSavePopupCloseClick(bool /*isDirect*/) { NotBuiltYet(); }
+    void GameExit() { NotBuiltYet(); }
+    void GameExitCancel() { NotBuiltYet(); }
+    void LogProfileScreenButtonClickEvent(const std::string& /*buttonName*/, const std::string& /*extraInfo*/) { NotBuiltYet(); }
+
+    // ---- Rating ----
+
+    int stars = 0;  // chosen in the rating popup
+    void ShowRateUsThankYou() { NotBuiltYet(); }
+
+    // ---- The castle: areas, tasks and stars ----
 
     bool isAreaScreenCloseButtonclick = false;
-    int stars = 0;  // chosen in the rating popup
-
-    void OnNudgeToSavePopupCloseClick(bool /*isDirect*/) { NotBuiltYet(); }
+    void OnTaskButtonClick() { NotBuiltYet(); }
     void OnAreaCloseButtonClick(std::function<void()> /*action*/) { NotBuiltYet(); }
-    void CloseBoosterInfoClick() { NotBuiltYet(); }
-    void ShowRateUsThankYou() { NotBuiltYet(); }
     void CloseTasksPopup(std::function<void()> /*action*/) { NotBuiltYet(); }
-    void OnSaveButtonClick() { NotBuiltYet(); }
+
+    // ---- Coins: the store, and ads that pay ----
+
+    void OnShopButtonClick() { NotBuiltYet(); }
+    void OnAddCoinButtonClick() { NotBuiltYet(); }
+    void OpenCoinStore() { NotBuiltYet(); }
+    void OnRewardedCoinButton() { NotBuiltYet(); }
+
+    // ---- Private to the first two sections ----
+
+private:
+    void OnCreate() override { Instance = this; }
+    void OnStart() override;
+    void OnDestroy() override;
+    void OnLoadingScreenGone();
+
+    bool IsHeldByLeagueOrLastLevel(bool isButtonClick);
+    void HandOverToLeague(bool isButtonClick);
+    void OpenLevelStart(std::function<void()> opened);
+    void OfferCoinsForAd();
+    Task<> DownloadNewContent(std::function<void()> onSuccessDownload, bool shouldSetToCurrentArea);
+    void ShowBoosterInfo();
+    Task<> CloseBoosterInfoPopupAnimation();
+
+    Running downloadContentRoutine;
+    bool isLeagueToastShowing = false, isBoosterInfoClicked = false;
 };

@@ -12,4 +12,7 @@ public:
     Ref<SceneObject> PlayButton;
 
     void ResetLevelStartFTUE() { NotBuiltYet(); }  // hides the hand at the play button
+    Ref<SceneObject> HandTutorial;
+    bool IsLevelPlayButtonTutorial = false;
+    void CloseLevelPlayButtonTutorial() { NotBuiltYet(); }
 };

@@ -1,18 +1,121 @@
 #include "game/dashboard/DashboardUI.h"
-#include "game/foundation/Enlist.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "engine/data/Preferences.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/TextField.h"
+#include "game/ads/AdManager.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/analytics/NavigationManager.h"
+#include "game/areas/AreaManager.h"
+#include "game/content/DownloadConfig.h"
+#include "game/dashboard/DashboardConfig.h"
+#include "game/dashboard/DashboardScore.h"
+#include "game/dashboard/Login.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/device/AudioManager.h"
+#include "game/foundation/DeviceTypeChecker.h"
+#include "game/foundation/constants/Layers.h"
+#include "game/foundation/constants/PreferenceKeys.h"
+#include "game/hud/Wallet.h"
+#include "game/match/LevelDifficultyIndicator.h"
+#include "game/playerdata/LogData.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
+#include "game/social/GlobalLeaderboardController.h"
+#include "game/social/GlobalLeaderboardSessionManager.h"
 
-// Once, a player gets a look at the events to come before the home screen is theirs.
-ENLIST(ProcessConfig::Interludes, [](std::function<void()> done) {
-    if (!DashboardUI::Instance || ServerDataConfig::HasUserSeenEFS()) return false;
-    DashboardUI::Instance->Run(DashboardUI::Instance->SetEventForeshadow(std::move(done)));
-    return true;
-});
+COMPONENT(DashboardUI, OnStayButton);
+
+void DashboardUI::OnCreate() {
+    if (Instance) return SceneObject::Destroy(Object());
+    Instance = this;
+    Extends::SetOverlays(Overlays);
+}
+
+void DashboardUI::OnEnable() { DashboardScore::OnScoreUpdate.Add(this, &DashboardUI::ScoreUpdated); }
+void DashboardUI::OnDisable() { DashboardScore::OnScoreUpdate.RemoveOf(this); }
+
+void DashboardUI::OnStart() {
+    SetFOVForDeviceType();
+    ShowTotals();
+    ProcessConfig::Instance->DisalbeLoadingText();
+    AdManager::RecoverAdStateIfNeeded();
+    LevelDifficultyIndicator::Instance->UpdateDashboardDifficultyIndicator();
+    AnalyticsSDK::LogUIViewedEvent(Object(), std::to_string(CurrentArea()));
+    NavigationManager::ClearStackExceptTop();
+    if (const auto& session = GlobalLeaderboardSessionManager::Instance) session->FetchAndCacheFromApiAsync();
+    ShowPendingLevelReward();
+
+    ResetStaleEvents();
+    if (DashboardAutoOpen::IsTrigger({TriggerName::DAVI_LEVEL_WIN}))
+        DashboardAutoOpen::Instance->ForceNondelayableEventOpen(PopupName::PET_ACTIVITY);
+    FetchEvents();
+
+    RefreshLevelHeaderUI();
+    LoadingLevelText->SetValue(std::to_string(ServerDataConfig::CurrentLevelIndex()));
+    LoadingLevelText->Object().SetActive(LogData::IsInternalUser());
+    FadeIn(true);
+    Login::SignInSilently();
+    DownloadConfig::UnloadPreviousAssetBundle();
+    if (const auto& leaderboard = GlobalLeaderboardController::Instance) leaderboard->SetEventUI();
+}
+
+int DashboardUI::CurrentArea() {
+    return AreaManager::Instance ? AreaManager::Instance->CurrentArea : ServerDataConfig::CurrentAreaUnlockedIndex();
+}
+
+// The castle is drawn as a tablet sees it; a phone's narrower view brings it closer.
+void DashboardUI::SetFOVForDeviceType() {
+    namespace Views = Constants::FieldOfViewValues::Dashboard;
+    const auto reach = [](float degrees) { return std::tan(degrees / 360 * std::numbers::pi_v<float>); };
+    const bool isTablet = DeviceTypeChecker::GetDeviceType() == DeviceType::Tablet;
+    CameraObject->SetScale(reach(Views::Tablet) / reach(isTablet ? Views::Tablet : Views::Phone));
+}
+
+void DashboardUI::ShowPendingLevelReward() {
+    using namespace Constants::PlayerPrefsKeys;
+    if (Preferences::GetInt(IS_START_COLLECTED) == 1) {
+        const Ref<Text>& coins = Wallet->Get<::Wallet>()->Wallet_Coin_Txt;
+        coins->SetText(std::to_string(Preferences::GetInt(LEVEL_REWARD_COINS)));
+        coins->Object().SetActive(true);
+    } else {
+        OverlayHUD->Object().SetActive(false);
+        LevelWalletStarPopup->SetActive(false);
+    }
+}
+
+// ---- The back key on the bare screen ----
+
 ENLIST(StackManager::OnLeaveAsked, [] {
     if (!DashboardUI::Instance) return;
     ServerConfig::Instance->SaveGlobalData(0);
     DashboardUI::Instance->OnLeaveButton();
 });
+
+void DashboardUI::OnLeaveButton() {
+    using namespace ServerDataConfig;
+    if (LeaveGame->IsActiveInScene()) {
+        Extends::ClosePopup(LeaveGame, true);
+        return;
+    }
+    AudioManager::Instance->OnPopupOpenSound(0);
+    AudioManager::Instance->OnButtonClick();
+    Extends::OpenPopup(LeaveGame, [popup = LeaveGame] {
+        AnalyticsSDK::LogUIViewedEvent(*popup, std::to_string(CurrentAreaUnlockedIndex()), {},
+                                       std::to_string(CurrentLevelIndex()), std::to_string(CurrentLevelAttempts() + 1));
+    });
+}
+
+void DashboardUI::OnStayButton() {
+    if (ProcessConfig::Instance->InProcess(false)) return;
+    DashboardConfig::Instance->GameExitCancel();
+    StackManager::Instance->OnBackBtn();
+}

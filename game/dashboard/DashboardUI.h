@@ -1,31 +1,139 @@
 #pragma once
 
 #include <functional>
+#include <string>
 
 #include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
 
+class Animator;
+class Button;
 class Canvas;
+class EventTeasers;
 class Image;
+class ProgressBar;
+class Text;
+class TextField;
+class W2EAdCappingBadge;
+class WildRushPanel;
 
-// The home screen as the player sees it.
+// The home screen as the player sees it: Scenes/Dashboard. Each section has a .cpp of its own, which names the operations that
+// its templates call: COMPONENT(DashboardUI, OnThis, OnThat);
 class DashboardUI : public Component {
 public:
     static inline Ref<DashboardUI> Instance;
 
-    Ref<Image> Overlays;  // dims the screen behind a popup
-    Ref<Canvas> OverlayHUD;
-    Ref<SceneObject> LeaveGame, SaveProgress, StoreInitFailPopup, ViewAreaScreen, LevelStart, DaviLevelStart;
-    Ref<SceneObject> AreaScreen, NoInternet;
-    Ref<SceneObject> SplashScreen;  // covers it until it has loaded
+    // ---- The screen and its start: DashboardUI.cpp ----
 
-    void OnLeaveButton() { NotBuiltYet(); }
-    void ExceptionRaiseNoInternet(std::function<void()> /*retry*/, std::function<void()> /*close*/) { NotBuiltYet(); }
-    void CloseWatch() { NotBuiltYet(); }
+    bool AreDashboardEventsLoaded = false;             // their icons are set up, or they can't be had
+    Ref<Image> Overlays = InScene("Overlays");         // dims the screen behind a popup
+    Ref<SceneObject> SplashScreen = InScene("Cover");  // hides the screen while its castle can't be had
+
+    Ref<SceneObject> CameraObject = InScene("Camera");  // the castle stands in it
+    void SetFOVForDeviceType();
+    static int CurrentArea();  // the one that is shown
+
+    Ref<SceneObject> LeaveGame = InScene("LeaveGame");
+    void OnLeaveButton();  // asks whether to leave, or takes the question back
+    void OnStayButton();
+
+    // ---- Header and footer: DashboardUI.Bars.cpp ----
+
+    Ref<SceneObject> Headers = InScene("Headers"), Footers = InScene("Footers");
+    // With `HasCoins` false the coin counter stays while the rest fades.
+    void FadeIn(bool HasCoins);
+    void FadeOut(bool HasCoins);
+
+    Ref<SceneObject> Coins = InScene("Coins"), CoinPurchaseIcon = InScene("CoinButton/Plus"), Stars = InScene("Stars");
+    Ref<Canvas> CoinCanvas = InScene("Coins");
+    Ref<Button> CoinButton = InScene("CoinButton");
+    Ref<Text> CoinText = InScene("CoinButton/Value"), StarText = InScene("Stars/Value");
+    int TotalCoins = 0, TotalStars = 0, TotalTrophies = 0;  // what the counters show
+    void ScoreUpdated(int CoinCount, int StarCount, int TroffeCount, float coinDuration);
+
+    Ref<SceneObject> LevelButtonObject = InScene("LevelBtn");
+    Ref<Text> LevelCountText = InScene("LevelCountText");
+    static std::string GetLevelHeaderText();  // "Level 12", or the league's round
+    void RefreshLevelHeaderUI();
+    void UpdateLevelButtonTextUI();
+    void UpdateCurrentLevel();  // to the one that a developer has typed
+
+    // ---- The events' icons and teasers: teasers/DashboardUI.Events.cpp ----
+
+    Ref<EventTeasers> Teasers = InScene("Hud");
     // A look at the events to come; then the action runs.
-    Task<> SetEventForeshadow(std::function<void()> action) {
+    Task<> SetEventForeshadow(std::function<void()> action);
+
+    // ---- The popup before a level: levelstart/DashboardUI.LevelStart.cpp ----
+
+    Ref<SceneObject> LevelStart = InScene("LevelStart"), LevelStartPlayButton = InScene("LevelStart/PlayBtn");
+    Ref<SceneObject> BoosterInfo = InScene("BoosterInfo"), DaviLevelStart = Maybe("DaviLevelStart");
+    Ref<W2EAdCappingBadge> RewardKeychain = InScene("LevelStart/RewardKeychain");
+    Ref<WildRushPanel> WildRush = InScene("LevelStart/WildRush");
+    void SetLevelData();
+    void OpenWatch();  // the offer of coins for an ad
+    void CloseWatch();
+
+    // ---- The buttons of the save-progress popup, while that is loaded: Login.cpp ----
+
+    Ref<Button> GoogleLoginBtn, GoogleLogoutBtn, FBLoginBtn, FBLogoutBtn, AppleLoginBtn, AppleLogoutBtn, SaveProgressButton;
+    void SetupLoginButtons();
+    static void SetGoogleButton(std::function<void()> action);
+    static void SetAppleButton(std::function<void()> action);
+    static void SetFBButton(std::function<void()> action);
+
+    // ---- Popups: notices, settings, rating ----
+
+    Ref<SceneObject> NoInternet, NewContent, SaveProgress;
+    void ShowNewContentPopup(std::function<void()> /*action*/, std::function<void()> /*closeaction*/, bool /*isFailure*/,
+                             bool /*startAutoDownload*/) {
         NotBuiltYet();
-        action();
-        co_return;
     }
+    void ExceptionRaiseNoInternet(std::function<void()> /*retry*/, std::function<void()> /*close*/) { NotBuiltYet(); }
+
+    // ---- The castle: areas, tasks and stars ----
+
+    Ref<SceneObject> AreaScreen, ViewAreaScreen;
+    Ref<ProgressBar> TaskButtonProgressBar = InScene("TaskButtonProgressBar");
+    Ref<Text> TaskButtonProgressTxt = InScene("TaskButtonProgressBar/Label"), AreaCountText = InScene("AreaCountText");
+    void CheckYouHaveEnoughStars(int /*StarAmount*/) { NotBuiltYet(); }
+    void ShowTaskUnlockText() { NotBuiltYet(); }
+
+    // ---- Rewards: where they start and land, and their flights ----
+
+    // What a won level pays, in the middle of the dimmed screen
+    Ref<Canvas> OverlayHUD = InScene("OverlayHUD");
+    Ref<SceneObject> LevelWalletStarPopup = InScene("LevelWalletStarPopup"), LevelStar = InScene("LevelStar");
+    Ref<SceneObject> Wallet = InScene("LevelWalletStarPopup/Wallet");
+    Ref<Animator> WalletAnimator = InScene("LevelWalletStarPopup/WalletAnimator");
+
+    Ref<SceneObject> CoinsTargets = InScene("CoinButton/Icon"), LevelTargets = InScene("LevelBtn");
+    Ref<SceneObject> StarParent = InScene("Stars/Icon");
+
+    // ---- The store ----
+
+    Ref<SceneObject> StoreInitFailPopup;
+
+    // ---- Private to the first five sections ----
+
+private:
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnStart() override;
+    void OnDisable() override;
+    void ShowPendingLevelReward();
+    static void ResetStaleEvents();
+    void FetchEvents();
+    void OnEventsLoaded(bool success);
+    void ShowTotals();
+
+    Ref<SceneObject> LevelNumberTextUI = InScene("LevelNumberTextUI"), LevelComingSoonTextUI = InScene("LevelComingSoonTextUI");
+    Ref<TextField> LoadingLevelText = InScene("LoadingLevelText");
+
+    Ref<Text> LevelCountPopupText = InScene("LevelCountPopupText"), LevelPlayText = InScene("LevelStart/PlayBtn/Label");
+    Ref<Text> LevelRequireCoinText = InScene("LevelStart/LevelRequireCoinText");
+    Ref<Text> LevelSelectBoosterText = InScene("LevelSelectBoosterText");
+    Ref<Text> LevelAvailablePlusFiveText = InScene("LevelAvailablePlusFiveText");
+    Ref<SceneObject> BalloonBasketPrelevelPopupObject = InScene("BalloonBasketPrelevelPopupObject");
+    Refs<SceneObject> BalloonPrelevelPopupObjects = InScene("BalloonPrelevelPopupObjects/*");
 };

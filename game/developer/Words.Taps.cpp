@@ -12,22 +12,34 @@
 #include "engine/ui/Sight.h"
 #include "engine/ui/Taps.h"
 #include "engine/ui/Ui.h"
+#include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/dashboard/teasers/EventTeasers.h"
 #include "game/developer/HintPlayer.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/constants/Size.h"
+#include "game/meta/lives/LivesFeature.h"
+#include "game/meta/lives/NoLivesPopup.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/LivesData.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 
 namespace {
 
 constexpr double Patience = 60, Reaction = 0.3;  // seconds
+constexpr int LongEnough = 4;                    // looks, for the next popup to have come
 
-// The buttons that lead on without costing anything, the most welcome first. A popup with another one adds it here.
+// The buttons that lead on without costing anything, the most welcome first. A screen that has none of them is left by the back
+// key, or else by trying what can be tapped.
 constexpr const char* WaysOn[] = {
     "CloseAdBtn",
     "Consent",
     "notifPermissionPopup/cancelButton",
     "BombRevive/CloseBtn",
     "ClaimBtn",
+    "CollectButton",
+    "OkButton",
     "OkayBtn",
     "TapToOpenBtn",
     "TapToContinueBtn",
@@ -36,25 +48,23 @@ constexpr const char* WaysOn[] = {
     "StayBtn",
     "pauseKeepPlayingBtn",
     "TryAgainButton",
-    "LevelFailPlayButton",
-    "CloseBtn",
 };
+constexpr const char* WaysIntoLevel[] = {"LevelStart/PlayBtn", "LevelFailPlayButton"};
 // The buttons by which a player leaves the game for good
 constexpr const char* WaysOut[] = {"LeaveBtn"};
 
 bool TapIfReachable(const char* name) { return Journey::TapOn(name).empty(); }
 
-// One tap on what stands between the player and the game.
-bool GetOn() {
-    if (std::ranges::any_of(WaysOn, TapIfReachable) || HintPlayer::FollowTutorial()) return true;
-    return HintPlayer::IsStuck() && TapIfReachable("End_Game_Btn");
+bool IsFree() { return ProcessConfig::Instance && !ProcessConfig::Instance->InProcess(false) && StackExtension::IsNullable(); }
+
+// Nothing is open or due, and a finger reaches the level button.
+bool IsAtHome() {
+    if (!IsFree() || !DashboardUI::Instance || DashboardAutoOpen::Instance->CheckAnyEventPending()) return false;
+    const SceneObject& button = *DashboardUI::Instance->LevelButtonObject;
+    return Taps::WouldReach(button, button.ToWorld({}));
 }
 
-// Until there is a home screen, the game rests in a level that waits for a move.
-bool IsAtRest() {
-    if (!ProcessConfig::Instance || ProcessConfig::Instance->InProcess(false) || !StackExtension::IsNullable()) return false;
-    return ProcessConfig::IsDashboardSceneActive() || HintPlayer::NextCard();
-}
+bool IsAtTable() { return IsFree() && HintPlayer::NextCard(); }
 
 // Fails a routine that waits for too long.
 class Watch {
@@ -86,25 +96,83 @@ std::vector<Vector2> Tappable() {
     return places;
 }
 
+// Who is told that there are no lives comes back when they have grown.
+bool WaitForLives() {
+    const Ref<NoLivesPopup> offer = LivesFeature::Instance ? LivesFeature::Instance->NoLivesPopup_ : nullptr;
+    if (!offer || !offer->IsOpen() || ServerDataConfig::GetLivesData()->Lives > 0) return false;
+    Engine::BeAway(TimeSpan::FromMinutes(Constants::Size::MAX_LIVES * ExperimentHelper::LivesRegenTime()));
+    return TapIfReachable("NoLivesPopup/CloseBtn");
 }
 
-Task<> Words::Home() {
-    constexpr int longEnough = 4;  // for the next popup to have come
+// A player on the way to the home screen or into a level, who knows no feature but the level.
+class Walker {
+public:
+    enum Goal { Home, Table };
+    explicit Walker(Goal goal) : goal_(goal) {}
+
+    // One tap on what stands in the way.
+    void Step() {
+        if (HintPlayer::TapNextCard() || TakeKnownWay()) {
+            puzzled_ = 0;
+        } else if (DashboardUI::Instance) {
+            TryOut();
+        } else {
+            Input::Tap({0, 500});  // what shows no button goes on with a tap anywhere
+        }
+    }
+
+private:
+    bool TakeKnownWay() const {
+        if (WaitForLives()) return true;
+        if (std::ranges::any_of(WaysOn, TapIfReachable)) return true;
+        if (goal_ == Table && (std::ranges::any_of(WaysIntoLevel, TapIfReachable) || (IsAtHome() && TapIfReachable("LevelBtn"))))
+            return true;
+        return TapIfReachable("CloseBtn") || HintPlayer::FollowTutorial() ||
+               (HintPlayer::IsStuck() && TapIfReachable("End_Game_Btn"));
+    }
+
+    // First waits for a show to end by itself, then goes back, then taps one thing after the other, from the front.
+    void TryOut() {
+        constexpr int waits = 3;
+        if (!Taps::AreHeard() || ++puzzled_ <= waits) return;
+        if (puzzled_ % 2 == 0 && !StackExtension::IsNullable()) return Input::Add({InputEvent::Kind::Back});
+        std::vector<Vector2> places = Tappable();
+        // The bare screen's own buttons lead nowhere while the queue has the word.
+        const SceneObject& bars = DashboardUI::Instance->Teasers->Object();
+        const auto isOnBars = [&](Vector2 place) { return Taps::At(place)->IsBelow(bars); };
+        if (std::ranges::count_if(places, isOnBars) > 1) std::erase_if(places, isOnBars);
+        Input::Tap(places.empty() ? Vector2(0, 200) : places[places.size() - 1 - tried_++ % places.size()]);
+    }
+
+    Goal goal_;
+    int puzzled_ = 0;
+    size_t tried_ = 0;
+};
+
+// Until the player has been there for so many looks.
+Task<> WalkTo(Walker::Goal goal, bool (*isThere)(), int looks) {
+    Walker player(goal);
     Watch watch;
-    for (int rested = 0; rested < longEnough;) {
-        rested = IsAtRest() ? rested + 1 : 0;
-        // What shows no button goes on with a tap anywhere.
-        if (rested == 0 && !GetOn()) Input::Tap({0, 500});
-        watch.Check("the game doesn't come to rest", 3 * Patience);
+    for (int rested = 0; rested < looks;) {
+        rested = isThere() ? rested + 1 : 0;
+        if (rested == 0) player.Step();
+        watch.Check("the game doesn't come to rest", 5 * Patience);
         co_await RealSeconds(Reaction);
     }
 }
 
+}
+
+Task<> Words::Home() { return WalkTo(Walker::Home, IsAtHome, LongEnough); }
+Task<> Words::Enter() { return WalkTo(Walker::Table, IsAtTable, LongEnough); }
+Task<> Words::Begin() { return WalkTo(Walker::Table, ProcessConfig::IsGameSceneActive, 1); }
+
 Task<> Words::Win(int levels) {
-    co_await Home();
+    co_await Enter();
+    Walker player(Walker::Table);
     Watch watch;
     for (int level = ServerDataConfig::CurrentLevelIndex(), goal = level + levels; level < goal;) {
-        if (!HintPlayer::TapNextCard() && !GetOn() && !TapIfReachable("PlayBtn")) Input::Tap({0, 500});
+        player.Step();
         co_await RealSeconds(Reaction);
         if (const int now = ServerDataConfig::CurrentLevelIndex(); std::exchange(level, now) != now) watch.Restart();
         watch.Check("the level is never won", 30 * Patience);
@@ -114,12 +182,14 @@ Task<> Words::Win(int levels) {
 
 Task<> Words::Wander(int seed, double seconds) {
     std::mt19937 dice(seed);  // its own, so that the game's luck stays what it is
-    Watch change, tap;
+    Watch change, tap, hold;
     std::string seen;
     for (const double end = Clock::RealNow() + seconds; Clock::RealNow() < end;) {
         const std::vector<Vector2> places = Tappable();
         if (!places.empty()) tap.Restart();
         if (std::string now = Journey::Seen(); now != seen) seen = std::move(now), change.Restart();
+        if (!DashboardUI::Instance || !StackExtension::IsNullable() || IsAtHome()) hold.Restart();
+        hold.Check("the home screen shows no popup and yet isn't the player's");
         tap.Check("nothing can be tapped");
         change.Check("nothing changes");
 
@@ -141,5 +211,7 @@ static Task<> Wander(std::string line) {
 }
 
 static const bool areWordsKnown = (Journey::Register("home", [](std::string) { return Words::Home(); }),
+                                   Journey::Register("begin", [](std::string) { return Words::Begin(); }),
+                                   Journey::Register("enter", [](std::string) { return Words::Enter(); }),
                                    Journey::Register("win", [](std::string levels) { return Words::Win(std::stoi(levels)); }),
                                    Journey::Register("wander", Wander), true);

@@ -15,7 +15,8 @@ class Server;
 //   match, draw         plays table cards for as long as one fits; draws one card
 //   moves 4             fails unless that many have been made in this level
 //   lose                draws the whole talon and plays on until nothing fits
-//   home                claims and closes whatever opens, by taps, until the game is at rest
+//   home                by taps to the bare home screen: plays a running level to its end, claims and closes whatever opens
+//   begin, enter        by taps into the next level, or the running one: until it is seen; until it can be played
 //   win 3               by taps from wherever the player is: plays until that many more levels are won, then `home`
 //   wander 7 120        with this seed, taps at random for so many seconds, then `home`; fails when the player can't get on
 //   set ConstantData.TotolCoins 500      a member of the player's record, as JSON; a list's item goes by its number
@@ -43,6 +44,8 @@ void BringPlayerTo(int level);
 Task<> BecomePlayer(int level);  // the same once the game has started, and saved here and on the server
 
 Task<> Home();
+Task<> Begin();
+Task<> Enter();
 Task<> Win(int levels);
 Task<> Wander(int seed, double seconds);
 

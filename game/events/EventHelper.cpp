@@ -1,11 +1,19 @@
 #include "game/events/EventHelper.h"
 
 #include <algorithm>
+#include <filesystem>
 
 #include "engine/data/Json.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/events/EventBase.h"
 #include "game/events/jigsaw/JigsawPuzzleEvent.h"
+#include "game/events/monthlypass/MonthlyPassEvent.h"
+#include "game/events/monthlypass/MovieNightEvent.h"
+#include "game/events/royalchallenge/VozudChallengeEvent.h"
+#include "game/events/skydash/SkyDashEvent.h"
+#include "game/events/stamps/StampCollectionEvent.h"
+#include "game/events/topbar/ZuziruzUzazuEvent.h"
+#include "game/events/trainrace/TrainRaceEvent.h"
 #include "game/events/vezavorerez/VezavOrerezEvent.h"
 #include "game/events/zirazascastle/EndlessTreasuresEvent.h"
 #include "game/events/zirazascastle/ZerirarCastleEvent.h"
@@ -19,14 +27,13 @@ namespace {
 struct Kind {
     const char* Id;
     const char* Slug;
-    Shared<IEvent> (*Read)(const Json& object);
+    Shared<EventBase> (*Read)(const Json& object);
     Json (*Write)(const Shared<IEvent>& event);
 };
 
-// An event without a class of its own keeps its further members as they came.
-template <class Class = EventBase>
+template <class Class>
 constexpr Kind KindOf(const char* id, const char* slug) {
-    return {id, slug, [](const Json& object) -> Shared<IEvent> { return MakeShared<Class>(FromJson<Class>(object)); },
+    return {id, slug, [](const Json& object) -> Shared<EventBase> { return MakeShared<Class>(FromJson<Class>(object)); },
             [](const Shared<IEvent>& event) {
                 return event.As<Class>() ? ToDocument(event.As<Class>()) : ToDocument(event.As<EventBase>());
             }};
@@ -34,26 +41,27 @@ constexpr Kind KindOf(const char* id, const char* slug) {
 
 namespace Of = Constants::Event;
 constexpr Kind Kinds[] = {
-    KindOf(Of::ZuziruzUzazu::Id, "zuziruz_uzazu"),
-    KindOf(Of::VozudChallenge::Id, "vozud_challenge"),
-    KindOf(Of::MonthlyPass::Id, "monthly_pass_v2"),
+    KindOf<Zadivavor::Event>(Of::ZuziruzUzazu::Id, "zuziruz_uzazu"),
+    KindOf<VozudChallengeEvent>(Of::VozudChallenge::Id, "vozud_challenge"),
+    KindOf<MonthlyPassEvent>(Of::MonthlyPass::Id, "monthly_pass_v2"),
     KindOf<ZerirarCastleEvent>(Of::ZerirarCastle::Id, "zerirar_castle"),
-    KindOf(Of::VozudChallengeV2::Id, "vozud_challenge_v2"),
-    KindOf(Of::SkyDash::Id, "sky_dash"),
+    KindOf<VozudChallengeEvent>(Of::VozudChallengeV2::Id, "vozud_challenge_v2"),
+    KindOf<SkyDashEvent>(Of::SkyDash::Id, "sky_dash"),
     KindOf<EndlessTreasuresEvent>(Of::EndlessTreasures::Id, "endless_treasures"),
     KindOf<JigsawPuzzleEvent>(Of::JigsawPuzzle::Id, "jigsaw_puzzle"),
-    KindOf(Of::MovieNight::Id, "movie_night"),
-    KindOf(Of::StampCollection::Id, "stamp_collection"),
-    KindOf(Of::ZuziruzUzazuV3::Id, "zuziruz_uzazu_v3"),
+    KindOf<MovieNightEvent>(Of::MovieNight::Id, "movie_night"),
+    KindOf<StampCollectionEvent>(Of::StampCollection::Id, "stamp_collection"),
+    KindOf<ZuziruzUzazuEvent>(Of::ZuziruzUzazuV3::Id, "zuziruz_uzazu_v3"),
     KindOf<VezavOrerezEvent>(Of::VezavOrerez::Id, "vezav_orerez"),
-    KindOf(Of::TrainRace::Id, "train_race"),
+    KindOf<TrainRaceEvent>(Of::TrainRace::Id, "train_race"),
 };
 
-const Kind& KindWithId(const std::string& id) {
+const Kind* KindWithId(const std::string& id) {
     const Kind* kind = std::ranges::find(Kinds, id, &Kind::Id);
-    if (kind == std::end(Kinds)) throw BadJson("No event has the id " + id);
-    return *kind;
+    return kind == std::end(Kinds) ? nullptr : kind;
 }
+
+const Kind* KindOf(const Json& object) { return object["Id"].IsText() ? KindWithId(object["Id"].AsText()) : nullptr; }
 
 }
 
@@ -66,7 +74,8 @@ Shared<IEvent> DeserilizeEventBySlug(const std::string& json, const std::string&
 
 List<Shared<IEvent>> ConvertObjectsToEventBaseParams(const Json& objects) {
     List<Shared<IEvent>> events;
-    for (const Json& object : objects.Items()) events.Add(KindWithId(object["Id"].AsText()).Read(object));
+    for (const Json& object : objects.Items())
+        if (const Kind* kind = KindOf(object)) events.Add(kind->Read(object));
     return events;
 }
 
@@ -80,25 +89,31 @@ List<Shared<IEvent>> ReadEventsFromFile(const std::string& filePath) try {
 
 Task<> WriteEventsToFile(std::string filePath, List<Shared<IEvent>> events) try {
     Json objects = Json::List();
-    for (const Shared<IEvent>& event : events) objects.Add(KindWithId(event->Id).Write(event));
+    for (const Shared<IEvent>& event : events)
+        if (const Kind* kind = KindWithId(event->Id)) objects.Add(kind->Write(event));
     co_await FileSystemManager::WriteObjectsToBinaryFileAsync(filePath, objects);
 } catch (...) {
     AnalyticsSDK::LogException("EventHelper.WriteEventsToFile");
+}
+
+void DeleteEventsFile(const std::string& filePath) {
+    std::error_code ignored;
+    std::filesystem::remove(filePath, ignored);
 }
 
 List<Shared<EventBase>> ConvertObjectsToEventBaseParamsV2(const Json& objects) {
     List<Shared<EventBase>> events;
     for (const Json& object : objects.Items()) {
         if (!object.IsObject()) continue;
-        auto event = MakeShared<EventBase>();
-        FromJson(object, *event);
-        events.Add(event);
+        const Kind* kind = KindOf(object);
+        const bool isPlain = !kind || kind == KindWithId(Of::ZuziruzUzazu::Id) || kind == KindWithId(Of::ZuziruzUzazuV3::Id);
+        events.Add(isPlain ? MakeShared<EventBase>(FromJson<EventBase>(object)) : kind->Read(object));
     }
     return events;
 }
 
-List<Shared<EventBase>> DeserilizeEventsFromResponse(const std::string& jsonData) try {
-    return ConvertObjectsToEventBaseParamsV2(Json::Parse(jsonData)["data"]);
+List<Shared<IEvent>> DeserilizeEventsFromResponse(const std::string& jsonData) try {
+    return ConvertObjectsToEventBaseParams(Json::Parse(jsonData)["data"]);
 } catch (const BadJson&) {
     return {};
 }

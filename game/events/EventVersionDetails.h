@@ -19,6 +19,23 @@ struct EventVersionDetails {
     int segmentVariantId = 0;
     int segmentVersion = 0;
 
+    // Of a definition or a progress record.
+    bool IsVersionOf(const auto& other) const {
+        return experimentId == other.ExperimentId && variantId == other.Variant && version == other.Version &&
+               segmentId == other.SegmentId && segmentVariantId == other.SegmentVariantId &&
+               segmentVersion == other.SegmentVersion;
+    }
+    static EventVersionDetails Of(const auto& event) {
+        return {.id = event.Id,
+                .instanceId = event.EventInstanceId,
+                .experimentId = event.ExperimentId,
+                .variantId = event.Variant,
+                .version = event.Version,
+                .segmentId = event.SegmentId,
+                .segmentVariantId = event.SegmentVariantId,
+                .segmentVersion = event.SegmentVersion};
+    }
+
     FIELDS((id, Style(EmptyAsNull)), instanceId, experimentId, variantId, version, (variantStatus, Style(EmptyAsNull)),
            (variantName, Style(EmptyAsNull)), segmentId, segmentVariantId, segmentVersion)
 };

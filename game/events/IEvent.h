@@ -3,9 +3,14 @@
 #include <optional>
 #include <string>
 
+#include "engine/data/DateTime.h"
 #include "engine/data/Enum.h"
 #include "engine/data/Fields.h"
+#include "engine/data/Shared.h"
 #include "game/match/LostItem.h"
+#include "game/playerdata/UserType.h"
+
+struct IEventUserProgress;
 
 ENUM(ParticipationType, Solo, Team, TeamCompetition, SimulatedCompetition)
 ENUM(StartDay, Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday)
@@ -63,6 +68,31 @@ struct IEvent {
     int ParticipationRewardRank = 0;
 
     virtual ~IEvent() = default;
+
+    // ---- The player's part in it ----
+
+    Shared<IEventUserProgress> UserProgress;  // the very record that the player record holds; may be absent
+    virtual void SetUserProgress();           // the stored one, or a new one for this version
+    void SetExistingUserProgress();           // the stored one, or none
+    virtual void JoinEvent() {}
+
+    // ---- When it runs, on the clock that StartTz names ----
+
+    DateTime Now() const;
+    TimeSpan Length() const;
+    DateTime LastWeeklyStart(DateTime moment) const;      // throws when StartTime is no time of day
+    void ReportUnreadableStart(const char* where) const;  // for those who catch that
+    virtual DateTime GetEventStartTime() const { return LastWeeklyStart(Now()); }
+    virtual DateTime GetEventEndTime() const { return GetEventStartTime() + Length(); }
+    bool IsWholeEventDurationPlayable() const;  // else a player's time counts from joining
+    virtual TimeSpan RemainingPlayableEventTime() const;
+
+    // ---- How the catalogue prepares it, in this order; any number of times with the same result ----
+
+    virtual void SetRewardsForUser(UserType /*userType*/) {}
+    virtual void SetInstanceDetails() {}  // chooses this week's schedule or theme
+    virtual bool CheckEntryCondition() const { return true; }
+    virtual void UpdateDataForEvent() {}  // adds the rewards that depend on other running events
 
     // What the event takes back from a player who gives up the level.
     virtual std::optional<LostItem> LostOnQuit() const { return {}; }

@@ -20,6 +20,14 @@ struct Milestone {
     std::optional<Zadivavor::RewardByUserType> RewardByUserType;
     bool IsOptional = false;
 
+    bool IsRewardTypeCoin() const;
+    bool IsRewardTypeChest() const;
+    bool IsRewardTypeEnvelope() const;
+    bool IsRewardTypeOfCollection() const;  // a chest or a bundle
+    bool IsTimedReward() const;
+    std::string GetDisplayCount() const;
+    std::string GetNestedRewardDisplayCount(int index) const;  // empty when there is no such reward
+
     FIELDS(MilestoneOrder, MilestoneRequirement, (MilestoneRequirementCurrency, Style(EmptyAsNull)),
            (MilestoneReward, Style(EmptyAsNull)), (NestedRewards, Style(EmptyAsNull)), MilestoneRewardType,
            MilestoneRewardQuantity, (NestedRewardsQuantity, Style(EmptyAsNull)), RewardByUserType, IsOptional)

@@ -18,7 +18,8 @@ static Task<> RunAll(std::vector<Task<>> routines, float delay, std::function<vo
     if (onComplete) onComplete();
 }
 
-void RoutineSet::Start(float delayBetweenRoutines, std::function<void()> onComplete) {
+Running RoutineSet::Start(float delayBetweenRoutines, std::function<void()> onComplete) {
     if (!_routines.empty()) _running = _owner->Run(RunAll(std::move(_routines), delayBetweenRoutines, std::move(onComplete)));
     _routines.clear();
+    return _running;
 }

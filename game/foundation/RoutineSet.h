@@ -11,11 +11,15 @@ class RoutineSet {
 public:
     explicit RoutineSet(Ref<Component> owner) : _owner(std::move(owner)) {}
 
+    RoutineSet(const RoutineSet&) = delete;
+    ~RoutineSet() { Stop(); }
+
     int Count() const { return static_cast<int>(_routines.size()); }
     void Add(Task<> routine) { _routines.push_back(std::move(routine)); }
 
-    // The first begins at once, all others together after the delay. Without any, `onComplete` is never called.
-    void Start(float delayBetweenRoutines, std::function<void()> onComplete = nullptr);
+    // The first begins at once, all others together after the delay. Without any, `onComplete` is never called. It can be
+    // awaited.
+    Running Start(float delayBetweenRoutines, std::function<void()> onComplete = nullptr);
     // Ends what still runs; `onComplete` isn't called any more.
     void Stop() { _running.Stop(); }
 

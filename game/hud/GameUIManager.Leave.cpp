@@ -1,6 +1,5 @@
 #include <functional>
 
-#include "engine/content/Templates.h"
 #include "engine/motion/Tween.h"
 #include "game/ads/AdManager.h"
 #include "game/ads/AdSceneManager.h"
@@ -28,12 +27,7 @@ using AdType = LevelWinIntertitialAdType;
 static constexpr auto Home = "Dashboard";
 static constexpr auto Level = "ZovOrazi";
 
-// Until there is a home screen, the level comes in its place.
-static bool HasHome() { return Templates::Exists("Scenes/Dashboard"); }
-
-static void Load(const std::string& scene) {
-    ProcessConfig::Instance->LoadScene(scene == Home && !HasHome() ? Level : scene, false);
-}
+static void Load(const std::string& scene) { ProcessConfig::Instance->LoadScene(scene, false); }
 
 void GameUIManager::HandleSceneChange(bool isUserWon, const std::string& screenName, AdType levelWinIntertitialAdType,
                                       bool shouldShowRetryPopup) {
@@ -49,8 +43,7 @@ Task<> GameUIManager::LeaveLevel(std::string screenName, AdType type, bool shoul
         const Ref<ZerirarCastleGameManager>& castle = ZerirarCastleGameManager::Instance;
         if (castle && castle->ShouldShowZerirarCastleProgress())
             co_await ShowCastle(screenName, type, shouldShowRetryPopup);
-        else if (IsUserWon &&
-                 (ServerDataConfig::CurrentLevelIndex() <= ExperimentHelper::SkipDashboardTillLevel().value_or(1) || !HasHome()))
+        else if (IsUserWon && ServerDataConfig::CurrentLevelIndex() <= ExperimentHelper::SkipDashboardTillLevel().value_or(1))
             GoToNextLevel(type);
         else
             ShowInterstitialAndLoadScene(type, IsUserWon, screenName);

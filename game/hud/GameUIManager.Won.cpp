@@ -10,10 +10,10 @@
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
-#include "game/events/EventBase.h"
 #include "game/events/EventManager.h"
 #include "game/events/IEventUserProgress.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
+#include "game/events/royalchallenge/VozudChallengeEvent.h"
 #include "game/events/trainrace/TrainRaceLogic.h"
 #include "game/events/vezavorerez/VezavOrerezEventController.h"
 #include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
@@ -150,7 +150,7 @@ static bool IsDoubled() { return Preferences::GetInt(Keys::IS_2X_INFINITE) == 1;
 
 // The home screen's challenge takes them from here.
 void GameUIManager::TakeChallengeTrophies() {
-    const Shared<EventBase> challenge = EventManager::Instance ? EventManager::Instance->GetVozudChallengeEvent() : nullptr;
+    const auto challenge = EventManager::Instance ? EventManager::Instance->GetVozudChallengeEvent() : nullptr;
     if (!challenge) return;
     const auto& events = Player().UserEventProgressList;
     const Shared<IEventUserProgress> progress = events ? events->GetDetailsForEvent(challenge->Id) : nullptr;
@@ -209,7 +209,7 @@ void GameUIManager::CommitTrainRaceLevelWin() {
 
 void GameUIManager::LogLeaderboardFailedToStartEvent() {
     AnalyticsSDK::Text id, start;
-    if (const Shared<EventBase> challenge = EventManager::Instance->GetVozudChallengeEvent()) {
+    if (const auto challenge = EventManager::Instance->GetVozudChallengeEvent()) {
         id = challenge->Id;
         if (const auto& events = Player().UserEventProgressList)
             if (const Shared<IEventUserProgress> progress = events->GetDetailsForEvent(challenge->Id))

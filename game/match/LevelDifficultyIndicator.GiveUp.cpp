@@ -3,8 +3,8 @@
 #include <optional>
 
 #include "game/board/LevelMapData.h"
-#include "game/events/EventBase.h"
 #include "game/events/EventManager.h"
+#include "game/events/IEvent.h"
 #include "game/events/skydash/SkyDashEventHelper.h"
 #include "game/events/trainrace/TrainRaceLogic.h"
 #include "game/experiments/ExperimentHelper.h"
@@ -71,7 +71,7 @@ void LevelDifficultyIndicator::PrepareGiveUpItemsLost(GiveUpItemCollection& coll
         if (!std::exchange(areTicketsListed, true)) add(TrainRaceLogic::LostOnQuit());
     };
     if (EventManager::Instance)
-        for (const Shared<EventBase>& event : EventManager::Instance->GetQuitScreenEvents()) {
+        for (const Shared<IEvent>& event : EventManager::Instance->GetQuitScreenEvents()) {
             if (event->Id != Constants::Event::ZerirarCastle::Id) addTickets();
             add(event->LostOnQuit());
         }

@@ -14,8 +14,8 @@
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/device/AudioManager.h"
-#include "game/events/EventBase.h"
 #include "game/events/EventManager.h"
+#include "game/events/trainrace/TrainRaceEvent.h"
 #include "game/events/trainrace/TrainRaceFeedback.h"
 #include "game/events/trainrace/TrainRaceLogic.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
@@ -228,7 +228,7 @@ void StreakRewardManager::Update_StreakDot(bool isActive) {
 }
 
 void StreakRewardManager::NotifyTrainRaceStreakCompleted() try {
-    const Shared<EventBase> race = EventManager::Instance ? EventManager::Instance->GetTrainRaceEvent() : nullptr;
+    const auto race = EventManager::Instance ? EventManager::Instance->GetTrainRaceEvent() : nullptr;
     if (!race || !race->IsEnabled) return;
     TrainRaceLogic::OnStreakCompleted(1, GameManager::Instance ? GameManager::Instance->Streak_Total : 0);
     TrainRaceFeedback::PlayTicketEarned();

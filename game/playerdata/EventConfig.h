@@ -8,7 +8,7 @@
 #include "engine/scene/Component.h"
 #include "game/events/EventVersionDetails.h"
 
-struct EventBase;
+struct IEvent;
 
 // Asks the game server how certain versions of live events are defined.
 class EventConfig : public Component {
@@ -16,7 +16,7 @@ public:
     static inline Ref<EventConfig> Instance;
 
     // Nothing when the server can't be asked or refuses.
-    using Definitions = std::optional<List<Shared<EventBase>>>;
+    using Definitions = std::optional<List<Shared<IEvent>>>;
     Task<Definitions> FetchEvents(List<Zadivavor::EventVersionDetails> events);
     Task<Definitions> CreateWebRequest(std::string body);
 

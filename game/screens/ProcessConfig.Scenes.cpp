@@ -47,9 +47,6 @@ void ProcessConfig::LoadScene(const std::string& name, bool IsLoadingScreenRequi
     for (const char* known : {Scenes::DASHBOARD, Scenes::ZOVORAZI, Scenes::SIGN_IN, Scenes::SPLASH, Scenes::AD_SCENE})
         if (SameIgnoringCase(name, known)) scene = known;
 
-    // Without a home screen, one level leads to the next.
-    if (scene == Scenes::DASHBOARD && !Templates::Exists("Scenes/Dashboard")) scene = Scenes::ZOVORAZI;
-
     IsSceneUpdating = true;
     if (InputController::Instance) InputController::Instance->DisableInput();
     if (scene == Scenes::ZOVORAZI)

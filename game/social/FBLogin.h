@@ -6,5 +6,9 @@
 namespace FBLogin {
 
 inline void Init() { NotBuiltYet(); }
+inline bool IsSignedIn() { return NotBuiltYet(); }
+inline void LogIn(bool /*isButtonClick*/) { NotBuiltYet(); }
+inline void OnSignInSilently() { NotBuiltYet(); }
+inline void OnSignOut() { NotBuiltYet(); }
 
 }

@@ -9,4 +9,5 @@ public:
     static inline Ref<GlobalLeaderboardController> Instance;
 
     void ClosePopup() { NotBuiltYet(); }
+    void SetEventUI() { NotBuiltYet(); }
 };

@@ -8,7 +8,8 @@ class LoginConfig : public Component {
 public:
     static inline Ref<LoginConfig> Instance;
 
-    static inline bool isLoginTriedFromProfile = false;
+    static inline bool isLoginTriedFromProfile = false, isLoginTriedFromLeaderboard = false;
+    static inline bool isSameUserAfterLogin = false;  // the sign-in has brought back the player who was there
 
     void SignInSceneExceptionRaise() { NotBuiltYet(); }
 };

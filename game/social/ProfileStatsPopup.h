@@ -11,5 +11,6 @@ public:
 
     Ref<EditProfile> EditProfilePopup;
 
+    void OpenProfileStatsPopup(bool /*isFromDashboard*/) { NotBuiltYet(); }
     void OnCloseButtonClick() { NotBuiltYet(); }
 };

@@ -1,5 +1,4 @@
 #include "game/content/DownloadConfig.h"
-#include "engine/content/Templates.h"
 #include "engine/data/Preferences.h"
 #include "engine/time/Workers.h"
 #include "engine/ui/Text.h"
@@ -128,11 +127,7 @@ static void ShowProgress(int progress) {
 
 static void LoadHome() {
     ShowProgress(Size::EVENT_MANAGER_PROGRESS_COMPLETE);
-    if (Templates::Exists("Scenes/Dashboard")) return ProcessConfig::Instance->LoadScene(Scenes::DASHBOARD, false);
-    // Until there is a home screen, the player goes on with the next level.
-    Preferences::SetInt(GAME_STATE_SAVE_SUCCESS, 0);
-    RewardController::GrantPendingReward();
-    ProcessConfig::Instance->LoadScene(Scenes::ZOVORAZI, false);
+    ProcessConfig::Instance->LoadScene(Scenes::DASHBOARD, false);
 }
 
 static void OpenHome() {

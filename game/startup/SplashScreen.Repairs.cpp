@@ -3,10 +3,10 @@
 
 #include "engine/data/DateTime.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/events/EventBase.h"
 #include "game/events/EventManager.h"
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
 #include "game/events/jigsaw/JigsawPuzzleInstance.h"
+#include "game/events/trainrace/TrainRaceEvent.h"
 #include "game/events/trainrace/TrainRaceLogic.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AssetBundles.h"

@@ -10,6 +10,8 @@ public:
 
     static bool IsInitialized() { return NotBuiltYet(); }
     static void InitializePurchase() { NotBuiltYet(); }
+    bool ShouldReInitializeStore() const { return NotBuiltYet(); }
+    void RestorePurchase() { NotBuiltYet(); }
     static void UpdateStore() { NotBuiltYet(); }
     static void ResetStoreUI() { NotBuiltYet(); }
 

@@ -4,6 +4,10 @@
 #include "engine/scene/Component.h"
 #include "game/events/davi/DaviActivityPopup.h"
 
+class Button;
+class FadeGroup;
+class Image;
+
 // The dog on the home screen, who digs for coins.
 class CoinHarvestUI : public Component {
 public:
@@ -12,4 +16,8 @@ public:
     Ref<DaviActivityPopup> daviActivityPopup;
 
     void CloseActivityPopup() { NotBuiltYet(); }
+
+    Ref<FadeGroup> TimerTextCanvargroup;
+    Ref<Image> HarvestCoinDogIcon;
+    Ref<Button> ButtonHarvestIcon;
 };

@@ -15,4 +15,5 @@ public:
     Ref<JigsawEventPopup> jigsawEventPopup;
 
     Shared<JigsawPuzzleEventUserProgress> GetUserEventProgress() const { return NotBuiltYet(); }
+    void SetEventUI() { NotBuiltYet(); }
 };

@@ -17,4 +17,5 @@ public:
     List<Milestone> GetListOfUnclaimedRewards() const { return NotBuiltYet(); }  // merged by reward name
     void MarkUserHasClaimedRewards() { NotBuiltYet(); }
     void MarkEventStartPopupSeen() { NotBuiltYet(); }
+    void SetEventUI() { NotBuiltYet(); }
 };

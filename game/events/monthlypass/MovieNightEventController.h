@@ -10,4 +10,5 @@ public:
 
     void OnCloseButtonClick() { NotBuiltYet(); }
     void OnCloseMovienNightEventEndedPopup() { NotBuiltYet(); }
+    void SetEventUI() { NotBuiltYet(); }
 };

@@ -20,4 +20,6 @@ public:
     int GetNumberOfUnclaimedRewardMilestones() const { return NotBuiltYet(); }
     List<Milestone> GetListOfUnclaimedRewards() const { return NotBuiltYet(); }
     void MarkUserHasClaimedRewards() { NotBuiltYet(); }
+    void SetEventUI() { NotBuiltYet(); }
+    bool AreAllRewardsClaimed() const { return NotBuiltYet(); }
 };

@@ -18,4 +18,5 @@ public:
     Shared<StampCollectionEventUserProgress> GetUserEventProgress() const { return NotBuiltYet(); }
     bool ShouldShowEndPopup() const { return NotBuiltYet(); }
     List<Milestone> GetPendingChestRewards() const { return NotBuiltYet(); }  // the best that the stars buy, without envelopes
+    void SetEventUI() { NotBuiltYet(); }
 };

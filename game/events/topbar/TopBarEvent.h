@@ -12,4 +12,5 @@ public:
 
     void OnSBPopupCloseButtonClick() { NotBuiltYet(); }
     void CloseMOTDPopup(std::function<void()> /*action*/) { NotBuiltYet(); }
+    void SetEventUI() { NotBuiltYet(); }
 };

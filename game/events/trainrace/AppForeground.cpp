@@ -1,12 +1,12 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/analytics/SessionManager.h"
-#include "game/events/EventBase.h"
 #include "game/events/EventManager.h"
+#include "game/events/trainrace/TrainRaceEvent.h"
 #include "game/events/trainrace/TrainRaceLogic.h"
 #include "game/foundation/Enlist.h"
 
 static void NotifyTrainRaceAppForeground() try {
-    const Shared<EventBase> race = EventManager::Instance ? EventManager::Instance->GetTrainRaceEvent() : nullptr;
+    const auto race = EventManager::Instance ? EventManager::Instance->GetTrainRaceEvent() : nullptr;
     if (race && race->IsEnabled) TrainRaceLogic::OnAppForeground();
 } catch (...) {
     AnalyticsSDK::LogException("SessionManager.NotifyTrainRaceAppForeground");

@@ -12,4 +12,7 @@ public:
     Ref<TrainRaceUIController> UIController;
 
     static void ResetEntryPopupSessionState() { NotBuiltYet(); }
+    void OnDashboardLoaded() { NotBuiltYet(); }
+    bool IsEventAssignedToUser() const { return NotBuiltYet(); }
+    void PreloadStationAssets() { NotBuiltYet(); }
 };

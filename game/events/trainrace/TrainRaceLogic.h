@@ -5,10 +5,14 @@
 #include "engine/data/NotBuiltYet.h"
 #include "game/match/LostItem.h"
 
+struct TrainRaceEvent;
+
 // The rules of the train race.
 namespace TrainRaceLogic {
 
 inline bool IsRaceActive() { return NotBuiltYet(); }
+inline bool ShouldKeepEventVisibleAfterTimeOver(const TrainRaceEvent& /*race*/) { return NotBuiltYet(); }
+inline void OnLevelStart() { NotBuiltYet(); }
 inline void OnLevelWin() { NotBuiltYet(); }
 inline void OnStreakCompleted(int /*count*/, int /*ordinal*/) { NotBuiltYet(); }  // tickets, once for each
 inline void OnStreakReverted(int /*ordinal*/) { NotBuiltYet(); }

@@ -15,4 +15,9 @@ struct VezavOrerezEvent : EventBase {
         NotBuiltYet();
         return -1;
     }
+    // The first level that belongs to the league; -1: there is none this week.
+    int GetEventUnlockLevel() const {
+        NotBuiltYet();
+        return -1;
+    }
 };

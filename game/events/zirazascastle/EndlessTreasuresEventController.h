@@ -9,4 +9,5 @@ public:
     static inline Ref<EndlessTreasuresEventController> Instance;
 
     void OnCloseButtonClick() { NotBuiltYet(); }
+    void SetEventUI() { NotBuiltYet(); }
 };

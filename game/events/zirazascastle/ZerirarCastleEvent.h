@@ -6,6 +6,6 @@
 
 // An elimination climb: each won level is a platform of Ziraza's castle.
 struct ZerirarCastleEvent : EventBase {
-    TimeSpan RemainingPlayableEventTime() const { return NotBuiltYet(); }
+    TimeSpan RemainingPlayableEventTime() const override { return NotBuiltYet(); }
     int DifficultyIncrementThresholdLevel = 0;  // beyond this level the last platforms are played harder
 };

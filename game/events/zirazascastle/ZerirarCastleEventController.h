@@ -11,5 +11,6 @@ namespace ZerirarCastleEventController {
 inline Shared<ZerirarCastleEventUserProgress> GetUserZerirarCastleEventProgress() { return NotBuiltYet(); }
 inline void ResetStartPopupSessionState() { NotBuiltYet(); }
 inline int GetRewardCount() { return NotBuiltYet(); }
+inline void SetEventUI() { NotBuiltYet(); }
 
 }

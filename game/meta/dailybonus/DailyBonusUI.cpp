@@ -40,6 +40,7 @@ void DailyBonusUI::OnCreate() {
 void DailyBonusUI::OnDestroy() { LazyTemplateCacheRegistry::Unregister(CleanupOf(this)); }
 
 void DailyBonusUI::OnStart() {
+    SetupDailyBonusReward();
     const bool hasCollector = DailyBonusSystem::Version() == DailyBonusSystem::Collector;
     DailyBonusButton->Object().SetActive(hasCollector);
     if (!hasCollector) return;

@@ -14,6 +14,8 @@
 // Gives the first timed period of a booster. A tap anywhere claims it, and the booster flies into the play button.
 class FreePeriodPopup : public Component {
 public:
+    static inline Ref<FreePeriodPopup> Instance;
+
     Setting<Boosters> Kind{"Boosters"};
     Setting<std::string> ClaimAnimation{"ClaimAnimation"};
     Ref<SceneObject> UnlockRewardObject = InScene("UnlockRewardObject");
@@ -32,7 +34,10 @@ private:
 };
 COMPONENT(FreePeriodPopup, OnClaim);
 
+ENLIST(DashboardAutoOpen::TurnGoesOn, [] { return bool(FreePeriodPopup::Instance); });
+
 void FreePeriodPopup::OnEnable() {
+    Instance = this;
     const FreePeriod& gift = FreePeriod::Of(Kind);
     CongratsPopupTimerUIText->SetText(Extensions::FormatTimeSpan(TimeSpan::FromSeconds(gift.Seconds())));
     AnalyticsSDK::LogUIViewedEvent(CongratsPopupTimerUIText->Object(), Booster::Of(Kind).Name, "auto",

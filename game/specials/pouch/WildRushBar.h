@@ -19,10 +19,8 @@ public:
     Setting<std::string> GreenFill{"GreenFill", "kit/bar_fill"}, RedFill{"RedFill", "pouch/bar_fill_red"};
 
     void Show(int streak);
-    // Shows the streak for a moment, then lets it run out, a tier in so many seconds. The pouch shrinks with it, or stays.
-    Task<> Drain(int streak, double step, bool doesPouchShrink);
-
-private:
     void ShowPouch(int tier);
     void ShowCount(int streak);
+    // Shows the streak for a moment, then lets it run out, a tier in so many seconds. The pouch shrinks with it, or stays.
+    Task<> Drain(int streak, double step, bool doesPouchShrink);
 };

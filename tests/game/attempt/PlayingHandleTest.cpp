@@ -50,7 +50,7 @@ TEST(PlayingHandleTest, WhoGivesUpKeepsTheWalletAndTriesTheLevelAgain) {
     EXPECT_EQ(Retries(), 0) << "there were cards left in the talon";
     EXPECT_EQ(AnalyticsSDK::Reported("level_lose").size(), 1u);
 
-    ASSERT_TRUE(table.game.Until([&] { return !Attempt().IsLevelFailed && table.IsReady(); }, 30));
+    ASSERT_TRUE(table.game.Until([&] { return table.IsReady() && !Attempt().IsLevelFailed; }, 30));
     EXPECT_EQ(ServerDataConfig::CurrentLevelIndex(), 12);
     EXPECT_EQ(ServerDataConfig::CurrentLevelAttempts(), 2);
 }
@@ -108,7 +108,7 @@ TEST(PlayingHandleTest, TheNextTryCostsTheFeeIfThereIsOne) {
                 ServerDataConfig::Data()->ConstantData->TotolCoins = one.coins;
                 const Ref<PlayingHandle> lost = PlayingHandle::Instance;
                 lost->OnExitButtonClick(false, true);
-                const auto isNextTry = [&] { return PlayingHandle::Instance != lost && table.IsReady(); };
+                const auto isNextTry = [&] { return table.IsReady() && PlayingHandle::Instance != lost; };
                 if (!game.Until(isNextTry, 20)) game.Tap("Try Again");
                 EXPECT_TRUE(game.Until(isNextTry, 20));
                 EXPECT_EQ(ServerDataConfig::TotalCoins(), one.coinsLater);

@@ -28,12 +28,13 @@
 #include "tests/Game.h"
 #include "tests/Payloads.h"
 #include "tests/game/attempt/Seen.h"
+#include "tests/game/dashboard/AtHome.h"
 #include "tests/game/specials/Powers.h"
 
 namespace {
 
 bool IsReady() {
-    return GameManager::Instance && GameManager::Instance->Current_Game_State == Game_States::PLAY &&
+    return PassHome() && GameManager::Instance->Current_Game_State == Game_States::PLAY &&
            !BoardManager::Instance->Is_Card_Draw && !ProcessConfig::Instance->IsSceneUpdating;
 }
 

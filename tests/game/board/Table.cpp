@@ -18,6 +18,7 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/tutorial/SeenTutorials.h"
+#include "tests/game/dashboard/AtHome.h"
 
 Table::Table(const std::string& layout, const std::function<void()>& prepare)
     : own(std::make_unique<Game>(Persistent)), game(*own) {
@@ -48,7 +49,7 @@ void Table::Open() {
 }
 
 bool Table::IsReady() {
-    return Rules().Current_Game_State == Game_States::PLAY && !Board().Is_Card_Draw && !Rules().isDeckCardClick;
+    return PassHome() && Rules().Current_Game_State == Game_States::PLAY && !Board().Is_Card_Draw && !Rules().isDeckCardClick;
 }
 
 void Table::Tap(const Card& card) {

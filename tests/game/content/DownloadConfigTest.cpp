@@ -21,6 +21,7 @@
 #include "game/rewards/TimedPeriod.h"
 #include "game/screens/ProcessConfig.h"
 #include "tests/game/content/ContentTest.h"
+#include "tests/game/dashboard/AtHome.h"
 
 namespace {
 
@@ -366,7 +367,7 @@ bool StartsWithPopup(Game& game) {
     Content::AddRoot("tests/castle");
     game.Backend().ServeFiles("build/test-downloads");
     bool wasAsked = false;
-    EXPECT_TRUE(game.Until([&] { return wasAsked |= game.Sees("NewContent"), game.Sees("ZovOrazi"); })) << game.Seen();
+    EXPECT_TRUE(game.Until([&] { return wasAsked |= game.Sees("NewContent"), PassHome(); }, 20)) << game.Seen();
     const Json packed =
         Json::Parse(*Files::Read(std::filesystem::absolute("tests/downloads/levels/test/701-702/Level_701.json").string()));
     EXPECT_EQ(ToDocument(LevelMapData::Instance->map.data->CardPosition), packed["data"]["CardPosition"]);

@@ -21,6 +21,8 @@ static std::string IdsOf(const List<Shared<IEvent>>& events) {
 static void SwitchOnly(Game& game, const List<std::string>& on) {
     for (const char* slug : Constants::Event::Slugs)
         game.Backend().PatchPayload(slug, Json::Object({{"IsEnabled", on.Contains(slug)}}));
+    game.Backend().PatchPayload("remote_config_v3",
+                                Json::Parse(R"({"EventsV2": [{"Id": "002", "IsEnabled": true}, {"Id": "010"}]})"));
 }
 
 TEST(LiveEvents, ThoseThatAreOnAreListedEvenIfOneIsBroken) {

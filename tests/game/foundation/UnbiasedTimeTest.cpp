@@ -23,6 +23,7 @@ TEST_F(UnbiasedTimeTest, BeatsOnceASecondWhileAScreenShowsTimes) {
     Begin();
     EXPECT_EQ(TicksIn(5), 0);
     DashboardConfig::Instance = SceneObject::Create("Home")->Add<DashboardConfig>();
+    DashboardConfig::Instance->SetEnabled(false);  // there is no screen for it to start
     EXPECT_NEAR(TicksIn(10), 10, 1);
     // A long pause is one beat, not many.
     ticks = 0;

@@ -26,13 +26,14 @@
 #include "game/playerdata/sync/SyncSnapshotStore.h"
 #include "game/screens/ProcessConfig.h"
 #include "tests/Game.h"
+#include "tests/game/dashboard/AtHome.h"
 
 using namespace Constants;
 
 static ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
 
 static bool IsInLevel() { return ProcessConfig::IsGameSceneActive(); }
-static void ReachLevel(Game& game) { ASSERT_TRUE(game.Until(IsInLevel, 60)) << game.Seen(); }
+static void ReachLevel(Game& game) { ASSERT_TRUE(game.Until(PassHome, 60)) << game.Seen(); }
 
 // For starts on a device that is not as it should be
 static void StartWith(const std::function<void(Game&)>& prepare, const std::function<void(Game&)>& life) {
@@ -284,7 +285,7 @@ TEST(SplashScreen, AnUnfinishedLevelGoesOn) {
         Player().CurrentLevelIndex = 12;
         ServerConfig::Instance->SaveLocalData();
     });
-    auto isDealt = [] { return BoardManager::Instance && GameManager::Instance->Current_Game_State == Game_States::PLAY; };
+    auto isDealt = [] { return PassHome() && GameManager::Instance->Current_Game_State == Game_States::PLAY; };
     Game::Live([&](Game& game) {
         ASSERT_TRUE(game.Until(isDealt, 30)) << game.Seen();
         game.Picture("start-level12.png");

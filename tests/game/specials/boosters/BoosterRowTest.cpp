@@ -60,6 +60,9 @@ struct BoostersAtHome : testing::Test {
         DashboardTutorial::Instance = home->Add<DashboardTutorial>();
         DashboardUI::Instance = home->Add<DashboardUI>();
         DashboardUI::Instance->LevelStart = home;
+        // They only say where the boosters are.
+        DashboardConfig::Instance->SetEnabled(false);
+        DashboardUI::Instance->SetEnabled(false);
         game.Pass(0.1);
     }
     ~BoostersAtHome() override { Content::RemoveRoot(content); }

@@ -1,0 +1,65 @@
+#include "game/dashboard/DashboardScore.h"
+
+#include <algorithm>
+
+#include "game/ads/AdEventTracker.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/ServerData.h"
+
+COMPONENT(DashboardScore);
+
+static ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
+
+void DashboardScore::OnCreate() {
+    if (Instance) return SceneObject::Destroy(Object());
+    Instance = this;
+}
+
+void DashboardScore::OnDestroy() { SceneObject::Destroy(Object()); }
+
+void DashboardScore::AddCoins(int CoinCount, float coinsDuration) {
+    Player().TotolCoins += CoinCount;
+    TellTotals(coinsDuration);
+    AdEventTracker::TrackVirtualResourceTransaction(CoinCount, true);
+}
+
+void DashboardScore::AddCoinsSilently(int coins) { Player().TotolCoins += coins; }
+
+void DashboardScore::AddCoinsViaCheat(int CoinCount) {
+    Player().TotolCoins += CoinCount;
+    TellTotals(1.25f);
+}
+
+void DashboardScore::DeductCoins(int CoinCount) {
+    Player().TotolCoins -= CoinCount;
+    TellTotals();
+    AdEventTracker::TrackVirtualResourceTransaction(CoinCount, false);
+}
+
+void DashboardScore::DecreaseCoins(int CoinCount) {
+    Player().TotolCoins = std::max(0, Player().TotolCoins - CoinCount);
+    TellTotals();
+}
+
+void DashboardScore::AddStars(int StarCount) {
+    Player().TotolStars += StarCount;
+    TellTotals();
+}
+
+void DashboardScore::DeductStar(int StarCount) { AddStars(-StarCount); }
+
+void DashboardScore::AddTrophy(int Trophy) { SetTrophy(Player().TotalTrophies + Trophy); }
+
+void DashboardScore::SetTrophy(int Trophy) {
+    Player().TotalTrophies = Trophy;
+    TellTotals();
+}
+
+void DashboardScore::TellTotals(float coinsDuration) {
+    ScoreUpdate(ServerDataConfig::TotalCoins(), ServerDataConfig::TotalStars(), ServerDataConfig::TotalTrophies(), coinsDuration);
+}
+
+void DashboardScore::ScoreUpdate(int CoinCount, int StarCount, int TrophiCount, float coinsDuration) {
+    OnScoreUpdate(CoinCount, StarCount, TrophiCount, coinsDuration);
+}

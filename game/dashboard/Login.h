@@ -1,0 +1,13 @@
+#pragma once
+
+// What signing in and out means for the home screen.
+namespace Login {
+
+// With the account that the player used last, without asking.
+void SignInSilently();
+
+// A sign-in that brought back the same player ends on the screen where it was begun, in place of the popups that are due. Tells
+// whether it does.
+bool ReturnToWhereItBegan();
+
+}

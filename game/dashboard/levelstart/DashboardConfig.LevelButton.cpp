@@ -1,0 +1,252 @@
+#include <fmt/format.h>
+
+#include "engine/data/DateTime.h"
+#include "game/ads/AdManager.h"
+#include "game/ads/InterfaceData.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/dashboard/DashboardConfig.h"
+#include "game/dashboard/DashboardToast.h"
+#include "game/dashboard/DashboardTutorial.h"
+#include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/LastLevel.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/dashboard/levelstart/NextLevel.h"
+#include "game/dashboard/levelstart/WildRushPanel.h"
+#include "game/device/AudioManager.h"
+#include "game/events/EventManager.h"
+#include "game/events/vezavorerez/VezavOrerezEvent.h"
+#include "game/events/vezavorerez/VezavOrerezEventController.h"
+#include "game/experiments/AutoPopupVariableValue.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/Extensions.h"
+#include "game/localization/LocalizationData.h"
+#include "game/match/LevelDifficultyIndicator.h"
+#include "game/playerdata/FirebaseData.h"
+#include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/remoteconfig/Constants.h"
+#include "game/screens/InputController.h"
+#include "game/screens/PopupManager.h"
+#include "game/screens/Popups.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/tutorial/FTUERules.h"
+
+using AnalyticsSDK::GetProperties;
+using ServerDataConfig::CurrentLevelIndex;
+
+COMPONENT(DashboardConfig, OnLevelButtonClick);
+
+static const Ref<VezavOrerezEventController>& league = VezavOrerezEventController::Instance;
+
+static bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
+static const char* Written(bool flag) { return flag ? "True" : "False"; }
+
+// ---- The popup comes by itself, as the last of those that are due ----
+
+static bool IsPreLevelTrigger() {
+    return DashboardAutoOpen::IsAfterLevelOrLaunch() || DashboardAutoOpen::IsTrigger({TriggerName::DAVI_LEVEL_WIN});
+}
+
+static bool IsPreLevelPopupDue() {
+    const int level = CurrentLevelIndex();
+    if (level <= 3 && !FirebaseData::ConstantData()->ShowAutoPopupAfterTaskFTUE) return false;
+    if (const auto settings = ExperimentHelper::GetAutoPopupVariableValue(); settings && !settings->IsEnabled) return false;
+    return IsPreLevelTrigger() && !FTUERules::ShouldShowCreditFTUE(level) && !ServerDataConfig::DidLastPlayedLevelFail;
+}
+
+static void OpenPreLevelPopup() {
+    if (!IsPreLevelTrigger()) return DashboardAutoOpen::PassTurn();
+    InputController::Instance->EnableInput();
+    DashboardConfig::Instance->OnLevelButtonClick(false);
+}
+
+ENLIST(PopupCatalogue, {PopupName::PRE_LEVEL_AUTO_OPEN_POPUP, IsPreLevelPopupDue, OpenPreLevelPopup});
+
+// Whenever the way ends before the popup opens, the queue gets its turn back if it was the one that asked.
+static bool EndPreLevelTurn() {
+    if (!DashboardAutoOpen::IsCurrent(PopupName::PRE_LEVEL_AUTO_OPEN_POPUP)) return false;
+    DashboardAutoOpen::GoOn();
+    return true;
+}
+
+// ---- What can stand between the level button and the popup ----
+
+static void ReportLeagueGuardFailure(bool isButtonClick) {
+    const auto presence = [](bool isThere) { return isThere ? "present" : "null"; };
+    const bool hasEvent = EventManager::Instance && EventManager::Instance->GetVezavOrerezEvent();
+    AnalyticsSDK::LogException("DashboardConfig.OnLevelButtonClick.VezavOrerezPendingGuard",
+                               fmt::format("klController={},klEvent={},dashboardUI={}", presence(bool(league)),
+                                           presence(hasEvent), presence(bool(DashboardUI::Instance))),
+                               fmt::format("isButtonClick={},klRunning={},currentLevel={}", Written(isButtonClick),
+                                           Written(ServerDataConfig::IsVezavOrerezRunning()), CurrentLevelIndex()),
+                               std::to_string(DateTime::UtcNow().ToUnixMilliseconds()), CurrentLevelIndex());
+}
+
+// A week of the league that is over has to be closed before the next level.
+static bool IsHeldByLeagueCycle(bool isButtonClick) try {
+    if (!league) return false;
+    if (league->IsPendingEndOfCycleClaim()) {
+        isButtonClick ? league->OpenEventEndLeaderboard(false) : DashboardAutoOpen::GoOn();
+        return true;
+    }
+    if (!league->IsCycleEndedForProgress()) return false;
+    league->OpenEventEndLeaderboard(false);
+    EndPreLevelTurn();
+    return true;
+} catch (...) {
+    ReportLeagueGuardFailure(isButtonClick);
+    return false;
+}
+
+static bool IsHeldByQueue() {
+    DashboardAutoOpen& queue = *DashboardAutoOpen::Instance;
+    const EventStatus status = queue.GetEventStatus();
+    if (status == EventStatus::SKIPPABLE) {
+        queue.SkipEventProgress();
+        return false;
+    }
+    if (status == EventStatus::STOPPED && !queue.GetIsEventProcessing()) return false;
+    AnalyticsSDK::LogActivityEvent("dev_event", GetProperties(status == EventStatus::RUNNING ? "RUNNING" : "STOPPED",
+                                                              Written(queue.GetIsEventProcessing())));
+    return true;
+}
+
+bool DashboardConfig::IsHeldByLeagueOrLastLevel(bool isButtonClick) {
+    if (const Shared<VezavOrerezEvent> event = league ? league->GetEventFromAllEvents() : nullptr) {
+        if (ServerDataConfig::IsVezavOrerezRunning()) return false;
+        if (const int unlock = event->GetEventUnlockLevel(); unlock != -1) {
+            if (CurrentLevelIndex() < unlock) return false;
+            HandOverToLeague(isButtonClick);
+            return true;
+        }
+    }
+    if (!HasPlayedAllLevels()) return false;
+    EndPreLevelTurn();
+    DashboardAutoOpen::Instance->SkipEventProgress();
+    OnMoreLevelButton();
+    return true;
+}
+
+void DashboardConfig::HandOverToLeague(bool isButtonClick) try {
+    EndPreLevelTurn();
+    const bool isHeard = isButtonClick && !IsBusy();
+    if (league->IsEventEnabledForUser() && isHeard) return league->OnEventIconClick("next_level_button");
+    if (!league->IsEventInRunnableWindow() && HasPlayedAllLevels()) {
+        DashboardAutoOpen::Instance->SkipEventProgress();
+        return OnMoreLevelButton();
+    }
+    if (!isHeard || !DashboardToast::Instance || std::exchange(isLeagueToastShowing, true)) return;
+    Run(DashboardToast::Instance->Show(LocalizationData::GetLocalizedString(Localize::VEZAV_OREREZ_COMING_SOON_TOAST),
+                                       [this] { isLeagueToastShowing = false; }));
+} catch (...) {
+    AnalyticsSDK::LogException("DashboardConfig.OnLevelButtonClick.VezavOrerez");
+}
+
+void DashboardConfig::OnMoreLevelButton() {
+    if ((league && league->IsUserEligibleForEvent()) || IsBusy()) return;
+    PopupManager::Instance->OpenLazyPopup("MoreLevel");
+}
+
+static std::string BusyFlags() {
+    const ProcessConfig& game = *ProcessConfig::Instance;
+    const std::pair<bool, const char*> flags[] = {
+        {!InputController::CanInput, "I"}, {game.IsRebooting, "R"},   {game.IsLogging, "L"}, {game.IsPopupProcessing, "P"},
+        {game.IsSceneUpdating, "S"},       {game.IsDownloading, "D"}, {game.IsViewing, "V"}, {game.IsAdDisplaying, "A"},
+        {game.IsAnimationPlaying, "N"}};
+    std::string text;
+    for (const auto& [isSet, letter] : flags)
+        if (isSet) text += (text.empty() ? "" : ",") + std::string(letter);
+    return text.empty() ? "none" : text;
+}
+
+// The reward of the last level doesn't keep a player in a hurry from the next.
+static bool IsHeldByBusyGame() {
+    const DashboardAutoOpen& queue = *DashboardAutoOpen::Instance;
+    if (!IsBusy() || (queue.CurrentEvent && queue.IsPopupSkipable(queue.CurrentEvent->popupName))) return false;
+    if (!EndPreLevelTurn())
+        AnalyticsSDK::LogActivityEvent(
+            "dev_event", GetProperties("start_level", Written(!queue.CurrentEvent), {}, {}, BusyFlags(),
+                                       int(queue.CheckAnyEventPending()), {}, Written(queue.GetIsEventProcessing())));
+    return true;
+}
+
+// ---- The popup opens ----
+
+static void LogBoosterSelectViewedEvent(bool isAutoOpen) {
+    AnalyticsSDK::LogUIViewedEvent(*DashboardUI::Instance->LevelStart, {}, isAutoOpen ? AnalyticsSDK::Text("auto") : std::nullopt,
+                                   NextLevel::Number(), NextLevel::Attempt(), {},
+                                   float(DashboardAutoOpen::GetPopupScore(PopupName::PRE_LEVEL_AUTO_OPEN_POPUP)));
+}
+
+void DashboardConfig::OnLevelButtonClick(bool isButtonClick) {
+    if (league && league->isJoinFlowInFlight) {
+        EndPreLevelTurn();
+        return;
+    }
+    if (const auto& tutorial = DashboardTutorial::Instance; tutorial && tutorial->IsLevelPlayButtonTutorial)
+        tutorial->CloseLevelPlayButtonTutorial();
+    if (isButtonClick)
+        AnalyticsSDK::LogActivityEvent("ui_action", GetProperties(Extensions::GetCurrentScreenName(Object()), "start_level", {},
+                                                                  {}, {}, CurrentLevelIndex(), {}, "button_click"));
+    if (!CheckIsLevelDownloaded()) {
+        DashboardAutoOpen::GoOn();
+        return ShowExceptionRaisePopup([this] { OnLevelButtonClick(false); }, false, false);
+    }
+    if (IsHeldByLeagueCycle(isButtonClick) || (isButtonClick && IsHeldByQueue())) return;
+    if (IsHeldByLeagueOrLastLevel(isButtonClick) || IsHeldByBusyGame()) return;
+
+    DashboardAutoOpen::Instance->SkipEventProgress();
+    ProcessConfig::Instance->ShouldAnimateButton = isPrelevelPopupProcessing = true;
+    InputController::Instance->EnableInput();
+    DashboardUI::Instance->SetLevelData();
+    if (!isButtonClick) ServerConfig::Instance->SaveGlobalData(false);
+    OpenLevelStart([isButtonClick] {
+        OnLevelDataOpen();
+        LogBoosterSelectViewedEvent(!isButtonClick);
+    });
+}
+
+void DashboardConfig::OnLevelButtonClickWithAction(std::function<void()> Action) {
+    InputController::Instance->EnableInput();
+    if (HasPlayedAllLevels()) return OnMoreLevelButton();
+    if (IsBusy()) return;
+    isPrelevelPopupProcessing = true;
+    DashboardUI::Instance->SetLevelData();
+    OnLevelDataOpen();
+    OpenLevelStart([Action = std::move(Action)] {
+        LogBoosterSelectViewedEvent(false);
+        if (Action) Action();
+    });
+}
+
+Task<> DashboardConfig::AutoLevelOn() {
+    isPrelevelPopupProcessing = true;
+    co_await Seconds(0.7);
+    DashboardUI::Instance->SetLevelData();
+    OnLevelDataOpen();
+    OpenLevelStart([] { LogBoosterSelectViewedEvent(true); });
+}
+
+void DashboardConfig::StartPrelevelPopupAfterDelay(int delay) {
+    SetEvent([this] { OnLevelButtonClick(false); }, delay / 1000.f);
+}
+
+void DashboardConfig::OpenLevelStart(std::function<void()> opened) {
+    const DashboardUI& view = *DashboardUI::Instance;
+    AudioManager::Instance->OnPopupOpenSound(0.1f);
+    view.WildRush->WildRushScoreUpdateDisplay();
+    Extends::OpenPopup(view.LevelStart, [home = Ref(this), opened = std::move(opened)] {
+        if (!home) return;
+        DashboardUI::Instance->WildRush->WildRushScoreAnimationHelper();
+        home->isPrelevelPopupProcessing = false;
+        opened();
+    });
+    OfferCoinsForAd();
+}
+
+void DashboardConfig::OfferCoinsForAd() {
+    constexpr int levelStartAdUnit = 2;
+    if (LevelDifficultyIndicator::GetLevelDifficulty(CurrentLevelIndex()) == LevelDifficulty::BONUS) return;
+    if (ExperimentHelper::ShouldShowRewardedAdOption() && InterfaceData::IsRewardedAdProbability(levelStartAdUnit))
+        DashboardUI::Instance->OpenWatch();
+    if (!AdManager::IsRewardedEnable()) AdManager::LoadRewarded("");
+}

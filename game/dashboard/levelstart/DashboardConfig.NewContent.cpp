@@ -1,0 +1,73 @@
+#include <algorithm>
+
+#include "engine/data/DateTime.h"
+#include "engine/data/Problem.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/content/DownloadConfig.h"
+#include "game/content/NewContentUI.h"
+#include "game/dashboard/DashboardConfig.h"
+#include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/device/AudioManager.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/constants/Experiments.h"
+#include "game/playerdata/NetworkData.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/screens/Popups.h"
+#include "game/screens/StackManager.h"
+
+bool DashboardConfig::CheckIsLevelDownloaded() {
+    const int level = ServerDataConfig::CurrentLevelIndex();
+    if (!ExperimentHelper::CheckInExperiment(level) || !ExperimentHelper::GetLevelData(level).empty()) return true;
+    return std::ranges::count(Constants::ABTestVariables::LevelDataManipulation::latestZipUrls(),
+                              ExperimentHelper::GetLevelZipUrl(level));
+}
+
+static void CloseNewContent(std::function<void()> closed = nullptr) {
+    const Ref<SceneObject> popup = DashboardUI::Instance->NewContent;
+    AudioManager::Instance->OnButtonClick();
+    AudioManager::Instance->OnPopupCloseSound(0.15f);
+    Extends::ClosePopup(popup, false, std::move(closed));
+    StackManager::Instance->TryPopScreen(popup);
+}
+
+void DashboardConfig::ShowExceptionRaisePopup(std::function<void()> onSuccessDownload, bool shouldSetToCurrentArea,
+                                              bool startAutoDownload) try {
+    const auto download = [=, this] {
+        downloadContentRoutine.Stop();
+        downloadContentRoutine = Run(DownloadNewContent(onSuccessDownload, shouldSetToCurrentArea));
+    };
+    // A castle area can wait; the next level can't.
+    std::function<void()> close;
+    if (shouldSetToCurrentArea)
+        close = [this] {
+            CloseNewContent();
+            DashboardUI::Instance->ShowTaskUnlockText();
+            DashboardUI::Instance->FadeIn(true);
+            downloadContentRoutine.Stop();
+            if (DashboardAutoOpen::IsCurrent(PopupName::AUTO_TASK_POPUP)) DashboardAutoOpen::GoOn();
+        };
+    DashboardUI::Instance->ShowNewContentPopup(download, close, false, startAutoDownload);
+} catch (...) {
+    AnalyticsSDK::LogActivityEvent(
+        "dev_exception_event", AnalyticsSDK::GetProperties("DashboardConfig.ShowExceptionRaisePopup", "catch", MessageOf(), "c9",
+                                                           std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+}
+
+Task<> DashboardConfig::DownloadNewContent(std::function<void()> onSuccessDownload, bool shouldSetToCurrentArea) {
+    AnalyticsSDK::NoInternetButtonClick("new_content", "try_again");
+    const Ref<NewContentUI> popup = DashboardUI::Instance->NewContent->Get<NewContentUI>();
+    popup->PrepareCheckingPopup();
+    bool isThere = false;
+    if (co_await NetworkData::CheckInternetConnection()) {
+        popup->PrepareDownloadingContentPopup();
+        const auto showProgress = [popup](float progress) {
+            if (popup) popup->OnUpdateDownloadProgress(progress);
+        };
+        isThere = co_await DownloadConfig::Instance->DownloadAndTrackProgress(
+            ExperimentHelper::GetLevelZipUrlForDownload(ServerDataConfig::CurrentLevelIndex()), DashboardUI::CurrentArea(),
+            shouldSetToCurrentArea, showProgress);
+    }
+    if (!popup || !popup->Object().IsActive()) co_return;
+    isThere ? CloseNewContent(std::move(onSuccessDownload)) : popup->PrepareFailedNewContentPopup();
+}

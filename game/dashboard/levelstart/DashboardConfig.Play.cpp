@@ -1,0 +1,179 @@
+#include "game/dashboard/DashboardConfig.h"
+#include "engine/data/Preferences.h"
+#include "game/analytics/AnalyticsSDK.Extras.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/board/LevelMapData.h"
+#include "game/dashboard/DashboardScore.h"
+#include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/levelstart/NextLevel.h"
+#include "game/device/AudioManager.h"
+#include "game/events/EventManager.h"
+#include "game/events/davi/DaviDailyPuzzleController.h"
+#include "game/events/trainrace/TrainRaceEvent.h"
+#include "game/events/trainrace/TrainRaceLogic.h"
+#include "game/events/vezavorerez/VezavOrerezAnalytics.h"
+#include "game/events/vezavorerez/VezavOrerezEventController.h"
+#include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/Extensions.h"
+#include "game/foundation/GameClock.h"
+#include "game/foundation/constants/PreferenceKeys.h"
+#include "game/foundation/constants/Screens.h"
+#include "game/match/PersonalisedLevelTuningManager.h"
+#include "game/meta/lives/LivesFeature.h"
+#include "game/playerdata/FirebaseData.h"
+#include "game/playerdata/NetworkData.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/DaviDailyPuzzleProgress.h"
+#include "game/playerdata/record/EventUserProgressCollection.h"
+#include "game/playerdata/record/LivesData.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/playerdata/remoteconfig/Economy.h"
+#include "game/rewards/RewardController.h"
+#include "game/screens/InputController.h"
+#include "game/screens/Popups.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/screens/StackManager.h"
+#include "game/specials/boosters/ZovoraziBoosters.h"
+#include "game/store/StoreUI.h"
+
+using ServerDataConfig::TotalCoins;
+
+COMPONENT(DashboardConfig, OnPlayButtonClick);
+
+// ---- The league is played online ----
+
+static bool IsHeldByLeague() try {
+    const auto& events = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
+    if (!events || !events->VezavOrerez || !events->VezavOrerez->HasUserJoined) return false;
+    if (!NetworkData::IsOnline() || !NetworkData::IsInternetConnection()) {
+        DashboardConfig::Instance->ShowVezavOrerezNoInternetPopup();
+        return true;
+    }
+    const auto& league = VezavOrerezEventController::Instance;
+    if (!league || (EventManager::Instance && EventManager::Instance->GetVezavOrerezEvent())) return false;
+    league->OnEventIconClick("");
+    return true;
+} catch (...) {
+    AnalyticsSDK::LogException("DashboardConfig", "OnPlayButtonClick.VezavOrerezInternetCheck");
+    return false;
+}
+
+static void CloseNoInternet(bool shouldRetry) {
+    const Ref<SceneObject> popup = DashboardUI::Instance->NoInternet;
+    AudioManager::Instance->OnButtonClick();
+    if (!shouldRetry) AudioManager::Instance->OnPopupCloseSound(0.15f);
+    Extends::ClosePopup(popup, false, [popup, shouldRetry] {
+        StackManager::Instance->TryPopScreen(popup);
+        if (shouldRetry) DashboardConfig::Instance->OnPlayButtonClick();
+    });
+}
+
+void DashboardConfig::ShowVezavOrerezNoInternetPopup() try {
+    DashboardUI::Instance->ExceptionRaiseNoInternet([] { CloseNoInternet(true); }, [] { CloseNoInternet(false); });
+} catch (...) {
+    AnalyticsSDK::LogException("DashboardConfig", "ShowVezavOrerezNoInternetPopup");
+}
+
+// ---- Who else hears of it ----
+
+// The dog invites to his puzzle after so many levels of a day.
+static void IncrementDaviPreLevelPopupCounter() try {
+    const auto& dog = ServerDataConfig::Data()->ConstantData->DaviDailyPuzzleProgress;
+    if (!dog) return;
+    if (const std::string today = GameClock::Now().ToText("yyyy-MM-dd"); today != dog->PreLevelPopupLastDate) {
+        dog->PreLevelPopupLastDate = today;
+        dog->PreLevelPopupLevelsToday = 0;
+        Preferences::SetInt(Constants::PlayerPrefsKeys::DAVI_PRE_LEVEL_POPUP_LAST_SHOWN_LEVEL, 0);
+    }
+    ++dog->PreLevelPopupLevelsToday;
+} catch (...) {
+    AnalyticsSDK::LogException("DashboardConfig", "IncrementDaviPreLevelPopupCounter");
+}
+
+static void NotifyTrainRaceLevelStart() try {
+    const auto race = EventManager::Instance ? EventManager::Instance->GetTrainRaceEvent() : nullptr;
+    if (race && race->IsEnabled) TrainRaceLogic::OnLevelStart();
+} catch (...) {
+    AnalyticsSDK::LogException("DashboardConfig.NotifyTrainRaceLevelStart");
+}
+
+static void LogLevelBuyEconomy(int levelCost) {
+    VezavOrerezAnalytics::LogEconomyWithEocFallback(
+        "level_buyin", "coins", "spend",
+        AnalyticsSDK::GetProperties({}, {}, std::to_string(DashboardUI::CurrentArea()), NextLevel::Number(), NextLevel::Attempt(),
+                                    levelCost, float(levelCost), {}, TotalCoins() - levelCost));
+}
+
+// ---- What the player lacks takes the popup's place ----
+
+static void AfterPopup(std::function<void()> next) {
+    StackManager::Instance->SetBackButtonCompleteAction([] { StackManager::Instance->OnBackBtn(); }, std::move(next));
+}
+
+static void OfferLives() try {
+    ProcessConfig::Instance->IsSceneUpdating = false;
+    DashboardUI::Instance->CloseWatch();
+    if (LivesFeature::Instance) LivesFeature::Instance->OpenNoLivesPopup();
+} catch (...) {
+    AnalyticsSDK::LogException("DashboardConfig.OnPlayButtonClick.NoLivesPopup");
+}
+
+// The store leads back to the level.
+static void OfferCoins() {
+    if (!StoreUI::Instance) return;
+    DashboardConfig& home = *DashboardConfig::Instance;
+    RewardController::IsSavedEvents = true;
+    StoreUI::Instance->StoreEvents.Add(&home, [&home] { home.OnLevelButtonClick(false); });
+    home.OpenCoinStore();
+}
+
+// ---- The play button ----
+
+static bool HasLife() {
+    return !ExperimentHelper::IsLivesApplicable() || ServerDataConfig::GetLivesData()->Lives > 0 ||
+           ZovoraziBoosters::IsInfiniteLivesTimerOn();
+}
+
+static void StartLevel(int level, int cost, bool isBonus) {
+    InputController::Instance->DisableInput();
+    AudioManager::Instance->OnButtonClick();
+    LogLevelBuyEconomy(cost);
+    if (!isBonus && !ExperimentHelper::IsNoBuyInEconomyAssigned()) DashboardScore::Instance->DeductCoins(cost);
+    PersonalisedLevelTuningManager& tuning = *PersonalisedLevelTuningManager::Instance;
+    tuning.SetUserLevelTuning(true);
+    if (!isBonus) tuning.ZoneActionOccurred(ZoneAction::CoinWalletThresholdReached, TotalCoins());
+
+    LevelMapData::Instance->LoadMapData(level, -1);
+    AudioManager::Instance->Set_BackgroundClip(AudioManager::GamePlayMusic, true);
+    NotifyTrainRaceLevelStart();
+    ProcessConfig::Instance->LoadScene(Constants::SceneName::ZOVORAZI, false);
+}
+
+void DashboardConfig::OnPlayButtonClick() {
+    if (IsHeldByLeague()) return;
+    DaviDailyPuzzleController::SetIsDaviPuzzleLevel(false);
+    ServerDataConfig::DidLastPlayedLevelFail = false;
+    IncrementDaviPreLevelPopupCounter();
+    NextLevel::LogTap(Extensions::GetCurrentScreenName(*DashboardUI::Instance->LevelStart), "play");
+    if (ProcessConfig::Instance->InProcess(false)) return;
+    if (EventManager::Instance) EventManager::Instance->UpdatePreviousRunningEvents();
+
+    if (!HasLife()) {
+        AudioManager::Instance->OnPopupCloseSound(0.1f);
+        return AfterPopup(OfferLives);
+    }
+    const int level = ServerDataConfig::CurrentLoadLevelIndex();
+    const bool isBonus = NextLevel::IsBonus();
+    const int cost = isBonus ? 0 : FirebaseData::GetLevelCostData(level).LevelCost;
+    if (isBonus || TotalCoins() >= cost || ExperimentHelper::IsNoBuyInEconomyAssigned()) return StartLevel(level, cost, isBonus);
+    ProcessConfig::Instance->IsSceneUpdating = false;
+    AfterPopup(OfferCoins);
+}
+
+void DashboardConfig::PlayButtonSound() {
+    if (!ProcessConfig::Instance->InProcess(false)) AudioManager::Instance->OnButtonClick();
+}
+
+void DashboardConfig::StartNewSession() { AnalyticsSDK::StartNewSession(); }

@@ -1,0 +1,24 @@
+#include "game/dashboard/levelstart/NextLevel.h"
+
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/playerdata/FirebaseConfig.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/remoteconfig/LevelManipulation.h"
+#include "game/playerdata/remoteconfig/StaticRemoteData.h"
+
+namespace NextLevel {
+
+bool IsBonus() {
+    const auto& levels = FirebaseConfig::Instance->FirebaseStaticData->LevelManipulationData->LevelDifficulty;
+    return levels->IsBonusLevel(ServerDataConfig::CurrentLoadLevelIndex());
+}
+
+std::string Number() { return std::to_string(ServerDataConfig::CurrentLevelIndex()); }
+std::string Attempt() { return std::to_string(ServerDataConfig::CurrentLevelAttempts() + 1); }
+
+void LogTap(const std::string& screen, const char* button) {
+    AnalyticsSDK::LogActivityEvent("ui_action",
+                                   AnalyticsSDK::GetProperties(screen, button, {}, Number(), Attempt(), {}, {}, "button_click"));
+}
+
+}

@@ -1,0 +1,113 @@
+#include "game/dashboard/DashboardUI.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/dashboard/teasers/EventTeasers.h"
+#include "game/events/EventManager.h"
+#include "game/events/jigsaw/JigsawEventController.h"
+#include "game/events/monthlypass/MonthlyPassEventController.h"
+#include "game/events/monthlypass/MovieNightEventController.h"
+#include "game/events/royalchallenge/VozudChallengeEventController.h"
+#include "game/events/royalchallenge/VozudChallengeEventUserProgress.h"
+#include "game/events/skydash/SkyDashEventController.h"
+#include "game/events/stamps/StampCollectionEventController.h"
+#include "game/events/topbar/TopBarEvent.h"
+#include "game/events/trainrace/TrainRaceEventController.h"
+#include "game/events/vezavorerez/VezavOrerezEventController.h"
+#include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
+#include "game/events/zirazascastle/EndlessTreasuresEventController.h"
+#include "game/events/zirazascastle/ZerirarCastleEventController.h"
+#include "game/foundation/Enlist.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/EventUserProgressCollection.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/playerdata/record/VozudChallengeProgress.h"
+#include "game/screens/ProcessConfig.h"
+
+// ---- Events that ended without the player ----
+
+static bool EndedUnplayed(const Shared<VozudChallengeEventUserProgress>& progress) {
+    return progress && !progress->IsEventStarted && !progress->EventEndTimeInUTCString.empty() && progress->IsEventTimeOver();
+}
+
+static bool IsVozudChallengeStale() {
+    const auto& events = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
+    const ServerDataConfig::VozudChallengeProgress& challenge = *ServerDataConfig::GetVozudChallengeData();
+    if (challenge.IsRewardCollected) return true;
+    if (events && (EndedUnplayed(events->VozudChallenge) || EndedUnplayed(events->VozudChallengeV2))) return true;
+    return VozudChallengeEventController::Instance->HasUserMissedActivityWindow() && !challenge.IsCompleted;
+}
+
+void DashboardUI::ResetStaleEvents() {
+    if (const auto& challenge = VozudChallengeEventController::Instance; challenge && IsVozudChallengeStale())
+        challenge->ResetEvent();
+
+    const auto& events = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
+    const bool isInLeague = events && events->VezavOrerez && !events->VezavOrerez->IsEventCompleted;
+    if (const auto& league = VezavOrerezEventController::Instance; isInLeague && league && league->HasUserMissedActivityWindow())
+        league->ResetEvent();
+}
+
+// ---- Those that run set up their icons ----
+
+template <class Controller>
+static void SetEventUI() {
+    if (Controller::Instance) Controller::Instance->SetEventUI();
+}
+
+static void Guarded(void (*setUp)(), const char* failure) try { setUp(); } catch (...) {
+    AnalyticsSDK::LogException("DashboardUI.Start", failure);
+}
+
+static void SetVozudChallengeData() {
+    if (VozudChallengeEventController::Instance) VozudChallengeEventController::Instance->SetEventData();
+}
+
+static void SetUpEventIcons() {
+    SetEventUI<JigsawEventController>();
+    Guarded(SetEventUI<TopBarEvent>, "TopBarEvent failed");
+    Guarded(SetVozudChallengeData, "VozudChallengeEventController is failed");
+    Guarded(SetEventUI<MonthlyPassEventController>, "MonthlyPassEventController is failed");
+    Guarded(ZerirarCastleEventController::SetEventUI, "ZerirarCastleEventController is failed");
+    Guarded(SetEventUI<SkyDashEventController>, "SkyDashEventController is failed");
+    Guarded(SetEventUI<EndlessTreasuresEventController>, "EndlessTreasuresEventController is failed");
+    Guarded(SetEventUI<MovieNightEventController>, "MovieNightEventController is failed");
+    SetEventUI<StampCollectionEventController>();
+}
+
+static void SetUpTrainRace() try {
+    const auto& race = TrainRaceEventController::Instance;
+    if (!race) return;
+    race->OnDashboardLoaded();
+    if (race->IsEventAssignedToUser()) race->PreloadStationAssets();
+} catch (...) {
+    AnalyticsSDK::LogException("DashboardUI.Start.TrainRaceOnDashboardLoaded");
+}
+
+void DashboardUI::FetchEvents() {
+    if (!EventManager::Instance) return OnEventsLoaded(false);
+    EventManager::Instance->FetchAndPrepareEvents([view = Ref(this)](bool success) {
+        if (view) view->OnEventsLoaded(success);
+    });
+}
+
+void DashboardUI::OnEventsLoaded(bool success) {
+    if (success) SetUpEventIcons();
+    AreDashboardEventsLoaded = true;
+    RefreshLevelHeaderUI();
+    SetUpTrainRace();
+    if (ServerDataConfig::HasUserSeenEFS()) Run(SetEventForeshadow(nullptr));
+}
+
+// ---- Those that are still to come ----
+
+Task<> DashboardUI::SetEventForeshadow(std::function<void()> action) {
+    co_await Teasers->Reveal();
+    if (action) action();
+}
+
+// Once, a player gets a look at the events to come before the home screen is theirs.
+ENLIST(ProcessConfig::Interludes, [](std::function<void()> done) {
+    if (!DashboardUI::Instance || ServerDataConfig::HasUserSeenEFS()) return false;
+    DashboardUI::Instance->Run(DashboardUI::Instance->SetEventForeshadow(std::move(done)));
+    return true;
+});

@@ -1,0 +1,217 @@
+#include <algorithm>
+
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/events/EventManager.h"
+#include "game/events/IsOneOf.h"
+#include "game/events/jigsaw/JigsawPuzzleEvent.h"
+#include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
+#include "game/events/jigsaw/JigsawPuzzleInstance.h"
+#include "game/events/monthlypass/MonthlyPassEvent.h"
+#include "game/events/monthlypass/MonthlyPassEventUserProgress.h"
+#include "game/events/monthlypass/MovieNightEvent.h"
+#include "game/events/royalchallenge/VozudChallengeEvent.h"
+#include "game/events/skydash/SkyDashEvent.h"
+#include "game/events/stamps/StampCollectionEvent.h"
+#include "game/events/stamps/StampCollectionInstance.h"
+#include "game/events/trainrace/TrainRaceEvent.h"
+#include "game/events/vezavorerez/VezavOrerezEvent.h"
+#include "game/events/zirazascastle/EndlessTreasuresEvent.h"
+#include "game/events/zirazascastle/ZerirarCastleEvent.h"
+#include "game/events/zirazascastle/ZerirarCastleEventUserProgress.h"
+#include "game/foundation/constants/Events.h"
+#include "game/foundation/constants/Size.h"
+#include "game/foundation/constants/Time.h"
+#include "game/playerdata/ServerDataConfig.h"
+
+using namespace Constants::Event;
+
+namespace {
+
+enum class Attach { Never, WhenMissing, Always };  // the player's progress
+
+template <class Kind>
+Shared<Kind> Typed(const Shared<IEvent>& event, Attach attach = Attach::Never) {
+    if (!event) return nullptr;
+    const Shared<Kind> typed = event.As<Kind>();
+    if (!typed) throw std::bad_cast();
+    if (attach == Attach::Always || (attach == Attach::WhenMissing && !event->UserProgress)) event->SetUserProgress();
+    return typed;
+}
+
+template <class Kind>
+Shared<Kind> TypedOrNone(const char* tag, const Shared<IEvent>& event, Attach attach = Attach::Never) try {
+    return Typed<Kind>(event, attach);
+} catch (...) {
+    AnalyticsSDK::LogException(tag);
+    return nullptr;
+}
+
+}
+
+// ---- Running ----
+
+Shared<IEvent> EventManager::GetProgressBarEvent() const {
+    return Typed<IEvent>(CurrentRunningEvents.Find([](const auto& event) { return event->IconSide == IconSide::Top; }),
+                         Attach::Always);
+}
+
+// Both of its forms can run for a while; then the one that the player has begun counts.
+Shared<VozudChallengeEvent> EventManager::GetVozudChallengeEvent() const try {
+    Events forms = CurrentRunningEvents;
+    forms.RemoveWhere([](const auto& event) { return !IsOneOf(event->Id, {VozudChallenge::Id, VozudChallengeV2::Id}); });
+    if (forms.empty()) return nullptr;
+    const Shared<IEvent> begun = forms.Find([](const Shared<IEvent>& event) {
+        event->SetUserProgress();
+        return event->UserProgress && event->UserProgress->IsEventStarted;
+    });
+    return Typed<VozudChallengeEvent>(begun ? begun : forms.front());
+} catch (...) {
+    AnalyticsSDK::LogException("GetVozudChallengeEvent");
+    return nullptr;
+}
+
+Shared<ZerirarCastleEvent> EventManager::GetZerirarCastleEvent() const {
+    const auto isOpen = [](const Shared<IEvent>& event) {
+        const bool isUnlocked =
+            event->Id == ZerirarCastle::Id && event->IsEnabled && ServerDataConfig::CurrentLevelIndex() >= event->LevelStart;
+        return isUnlocked && (IsWithinTimeRange(*event) || ShouldShowEventAfterTimeOver(*event));
+    };
+    return Typed<ZerirarCastleEvent>(AllEvents.Find(isOpen), Attach::WhenMissing);
+}
+
+Shared<MonthlyPassEvent> EventManager::GetMonthlyPassEvent() const {
+    return Typed<MonthlyPassEvent>(FindRunning(MonthlyPass::Id), Attach::WhenMissing);
+}
+Shared<SkyDashEvent> EventManager::GetSkyDashEvent() const { return Typed<SkyDashEvent>(FindRunning(SkyDash::Id)); }
+Shared<EndlessTreasuresEvent> EventManager::GetEndlessTreasuresEvent() const {
+    return Typed<EndlessTreasuresEvent>(FindRunning(EndlessTreasures::Id), Attach::WhenMissing);
+}
+Shared<JigsawPuzzleEvent> EventManager::GetJigsawPuzzleEvent() const {
+    return TypedOrNone<JigsawPuzzleEvent>("GetJigsawPuzzleEvent", FindRunning(JigsawPuzzle::Id));
+}
+Shared<MovieNightEvent> EventManager::GetMovieNightEvent() const {
+    return Typed<MovieNightEvent>(FindRunning(MovieNight::Id), Attach::WhenMissing);
+}
+Shared<StampCollectionEvent> EventManager::GetStampCollectionEvent() const {
+    return TypedOrNone<StampCollectionEvent>("GetStampCollectionEvent", FindRunning(StampCollection::Id));
+}
+Shared<VezavOrerezEvent> EventManager::GetVezavOrerezEvent() const {
+    return TypedOrNone<VezavOrerezEvent>("GetVezavOrerezEvent", FindRunning(VezavOrerez::Id), Attach::Always);
+}
+Shared<TrainRaceEvent> EventManager::GetTrainRaceEvent() const {
+    return TypedOrNone<TrainRaceEvent>("GetTrainRaceEvent", FindRunning(TrainRace::Id), Attach::Always);
+}
+
+bool EventManager::IsJigsawPuzzlePlayed() const {
+    const auto jigsaw = GetJigsawPuzzleEvent();
+    return jigsaw && jigsaw->UserProgress;
+}
+
+// ---- Switched on ----
+
+Shared<VezavOrerezEvent> EventManager::GetVezavOrerezEventFromAllEvents() const {
+    return FindEnabled(VezavOrerez::Id).As<VezavOrerezEvent>();
+}
+
+int EventManager::GetEventUnlockLevel(const std::string& id) const {
+    const auto event = FindEnabled(id);
+    return event ? event->LevelStart : -1;
+}
+
+int EventManager::GetJigsawEventForeshadowUnlockLevel() const {
+    const auto jigsaw =
+        TypedOrNone<JigsawPuzzleEvent>("EventManager.GetJigsawEventForeshadowUnlockLevel", FindEnabled(JigsawPuzzle::Id));
+    return jigsaw ? jigsaw->EventForeshadowLevel : -1;
+}
+
+int EventManager::GetStampCollectionEventForeshadowUnlockLevel() const {
+    const auto stamps = TypedOrNone<StampCollectionEvent>("EventManager.GetStampCollectionEventForeshadowUnlockLevel",
+                                                          FindEnabled(StampCollection::Id));
+    return stamps ? stamps->EventForeshadowLevel : -1;
+}
+
+template <class Kind>
+static auto NextInstance(const Shared<IEvent>& event) {
+    return event ? Typed<Kind>(event)->GetRunningOrNearestEvent() : nullptr;
+}
+
+std::string EventManager::GetNextJigsawPuzzleEventBundleName() const {
+    const auto week = NextInstance<JigsawPuzzleEvent>(FindEnabled(JigsawPuzzle::Id));
+    return week ? week->BundleIdentifier : "";
+}
+
+std::string EventManager::GetNextJigsawPuzzleEventBundleVersion() const {
+    const auto week = NextInstance<JigsawPuzzleEvent>(FindEnabled(JigsawPuzzle::Id));
+    return week ? week->GetBundleVersion() : "";
+}
+
+std::string EventManager::GetNextStampCollectionEventBundleName() const {
+    const auto season = NextInstance<StampCollectionEvent>(FindEnabled(StampCollection::Id));
+    return season ? season->CollectionName : "";
+}
+
+std::string EventManager::GetEventName(const std::string& id) const {
+    const auto event = FindEnabled(id);
+    return event && !event->Name.empty() ? event->Name : id;
+}
+
+bool EventManager::IsEventActiveAsPerTimer(const std::string& id) const {
+    return std::ranges::any_of(
+        AllEvents, [&](const auto& event) { return event->Id == id && event->IsEnabled && IsActiveAsPerTimer(*event); });
+}
+
+// ---- What a level means to them ----
+
+namespace {
+
+constexpr size_t MostOnQuitScreen = 3;
+
+bool HasJoined(const IEvent& event) { return event.UserProgress && event.UserProgress->JoinTime() != DateTime::Min; }
+
+// Those that count what a level gives, and still have use for it
+bool Collects(const Shared<IEvent>& event) {
+    if (const auto pass = event->UserProgress.As<MonthlyPassEventUserProgress>())
+        return pass->TotalCoinsCollectedInBonusBank < event.As<MonthlyPassEvent>()->BonusBankMaxLimit();
+    if (const auto puzzle = event->UserProgress.As<JigsawPuzzleEventUserProgress>())
+        return HasJoined(*event) && puzzle->CurrentPuzzleIndex <= Constants::Size::JIGSAW_PUZZLES_TO_WIN;
+    return IsOneOf(event->Id, {ZuziruzUzazu::Id, ZuziruzUzazuV3::Id});
+}
+
+bool IsClimbing(const Shared<IEvent>& event) {
+    const auto climb = event->UserProgress.As<ZerirarCastleEventUserProgress>();
+    return climb && HasJoined(*event) && climb->CurrentPlatform <= Constants::Size::ZERIRAR_CASTLE_PLATFORM_COUNT;
+}
+
+bool IsInChallenge(const Shared<IEvent>& event) {
+    return IsOneOf(event->Id, {VozudChallenge::Id, VozudChallengeV2::Id}) && HasJoined(*event) &&
+           !event->UserProgress->IsEventCompleted;
+}
+
+EventManager::Events CollectingOr(bool (*alsoCounts)(const Shared<IEvent>&), EventManager::Events events) {
+    events.RemoveWhere([&](const auto& event) { return !Collects(event) && !alsoCounts(event); });
+    std::ranges::stable_sort(events, std::greater(), [](const auto& event) { return event->LevelQuitMessagePriorityScore; });
+    return events;
+}
+
+}
+
+EventManager::Events EventManager::GetQuitScreenEvents() const {
+    Events events = CollectingOr(IsClimbing, CurrentRunningEvents);
+    events.resize(std::min(events.size(), MostOnQuitScreen));
+    return events;
+}
+
+EventManager::Events EventManager::Get2xApplicableEvents() const { return CollectingOr(IsInChallenge, CurrentRunningEvents); }
+
+bool EventManager::ShouldGrantJigsawPieces(const Shared<IEventUserProgress>& currentEventUserProgress) try {
+    if (!currentEventUserProgress) return true;
+    if (!Instance || !Instance->IsJigsawPuzzlePlayed()) return false;
+    const IEventUserProgress &run = *currentEventUserProgress, &week = *Instance->GetJigsawPuzzleEvent()->UserProgress;
+    const auto read = [](const std::string& text) { return DateTime::Parse(text, Constants::Time::Format::DATE_TIME); };
+    const auto start = read(run.EventStartTimeInUTCString), end = read(run.EventEndTimeInUTCString);
+    const auto weekStart = read(week.EventStartTimeInUTCString), weekEnd = read(week.EventEndTimeInUTCString);
+    return start && end && weekStart && weekEnd && *start < *weekEnd && *weekStart < *end;
+} catch (...) {
+    AnalyticsSDK::LogException("EventManager.ShouldGrantJigsawPieces");
+    return false;
+}

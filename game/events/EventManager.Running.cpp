@@ -1,0 +1,125 @@
+#include <algorithm>
+
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/events/EventManager.h"
+#include "game/events/IsOneOf.h"
+#include "game/events/jigsaw/JigsawPuzzleEvent.h"
+#include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
+#include "game/events/stamps/StampCollectionEventUserProgress.h"
+#include "game/events/trainrace/TrainRaceEvent.h"
+#include "game/events/trainrace/TrainRaceLogic.h"
+#include "game/foundation/GameClock.h"
+#include "game/foundation/TimeManager.h"
+#include "game/foundation/constants/Events.h"
+#include "game/foundation/constants/Time.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/ServerData.h"
+
+using namespace Constants::Event;
+
+// ---- An event's time ----
+
+double EventManager::CalculateHoursSinceLastOccurrence(const IEvent& event) try {
+    const DateTime now = event.Now();
+    return (now - event.LastWeeklyStart(now)).TotalHours();
+} catch (...) {
+    event.ReportUnreadableStart("EventManager.CalculateHoursSinceLastOccurrence");
+    return -1;
+}
+
+// The pass goes by months, jigsaw and stamps by dates, all others by the days of the week.
+bool EventManager::IsWithinTimeRange(const IEvent& event) {
+    const Shared<IEventUserProgress>& run = event.UserProgress;
+    if (event.Id == MonthlyPass::Id) return !run || !run->IsEventTimeOver();
+    if (event.Id == JigsawPuzzle::Id || event.Id == StampCollection::Id)
+        return run && run->IsEventStarted ? !run->IsEventTimeOver() : event.RemainingPlayableEventTime() > TimeSpan();
+    const double hours = CalculateHoursSinceLastOccurrence(event);
+    return hours >= 0 && hours < event.Length().TotalHours();
+}
+
+bool EventManager::IsActiveAsPerTimer(const IEvent& event) { return event.Id == MonthlyPass::Id || IsWithinTimeRange(event); }
+
+bool EventManager::ShouldShowEventAfterTimeOver(const IEvent& event) {
+    const Shared<IEventUserProgress> run = StoredProgress(event.Id);
+    if (!run) return false;
+    if (IsOneOf(run->Id, {VozudChallenge::Id, VozudChallengeV2::Id, VezavOrerez::Id}))
+        return !run->IsEventOver() && run->IsEventStarted;
+    if (IsOneOf(run->Id, {MonthlyPass::Id, ZerirarCastle::Id, SkyDash::Id, EndlessTreasures::Id, JigsawPuzzle::Id, MovieNight::Id,
+                          StampCollection::Id}))
+        return !run->IsEventOver();
+    const auto* race = run->Id == TrainRace::Id ? dynamic_cast<const TrainRaceEvent*>(&event) : nullptr;
+    return race && TrainRaceLogic::ShouldKeepEventVisibleAfterTimeOver(*race);
+}
+
+bool EventManager::ShouldHideJigsawAfterEventComplete(const IEvent& event) try {
+    const auto& jigsaw = dynamic_cast<const JigsawPuzzleEvent&>(event);
+    const auto run = event.UserProgress.As<JigsawPuzzleEventUserProgress>();
+    if (!run || !jigsaw.HasUserCompletedAllPuzzles()) return false;
+    const auto completed = DateTime::Parse(run->AllPuzzlesCompletedTimeInUTCString, Constants::Time::Format::DATE_TIME);
+    return completed && *completed != DateTime::Min &&
+           GameClock::UtcNow() >= completed->AddMinutes(jigsaw.ShowEventAfterCompleteForTime);
+} catch (...) {
+    AnalyticsSDK::LogException("EventManager.ShouldHideJigsawAfterEventComplete");
+    return false;
+}
+
+bool EventManager::ShouldHideEventAfterComplete(const IEvent& event) {
+    return event.Id == JigsawPuzzle::Id && ShouldHideJigsawAfterEventComplete(event) && !ShouldStartXLEvent(event);
+}
+
+// ---- The running list ----
+
+bool EventManager::IsEventRunning(const std::string& id) const try {
+    const Shared<IEvent> event = FindRunning(id);
+    if (!event) return false;
+    if (const auto puzzle = event->UserProgress.As<JigsawPuzzleEventUserProgress>())
+        return !puzzle->HasCollectedAllPuzzels && puzzle->IsPuzzleDownloaded;
+    if (const auto album = event->UserProgress.As<StampCollectionEventUserProgress>())
+        return !album->IsEventOver() && ServerDataConfig::Data()->ConstantData->hasSeenStampFTUI && album->HasSeenEventStartPopup;
+    return true;
+} catch (...) {
+    AnalyticsSDK::LogException("EventManager.IsEventRunning");
+    return false;
+}
+
+bool EventManager::ShouldRun(const IEvent& event) const {
+    if (!TimeManager::Instance->IsTimeReliable()) return false;
+    const bool isOpen = event.IsEnabled && ServerDataConfig::CurrentLevelIndex() >= event.LevelStart &&
+                        (IsWithinTimeRange(event) || ShouldShowEventAfterTimeOver(event));
+    const bool isPlayed = isOpen && !(event.UserProgress && event.UserProgress->IsEventCompleted);
+    const Shared<IEventUserProgress> run = StoredProgress(event.Id);
+    const bool owesRewards = event.IsEventReward && run && run->IsEventStarted && !run->IsEventCompleted;
+    return (isPlayed || owesRewards) && !ShouldHideEventAfterComplete(event);
+}
+
+// Those who hear of a change may ask for another pass at once, so the lists are walked as copies.
+void EventManager::VerifyRunningEvents() {
+    for (const Shared<IEvent>& event : Events(AllEvents)) {
+        event->SetInstanceDetails();
+        if (!ShouldRun(*event)) {
+            if (CurrentRunningEvents.Remove(event) && event->IconSide == IconSide::Top) OnTopBarDisabled();
+        } else if (!FindRunning(event->Id) && event->CheckEntryCondition()) {
+            CurrentRunningEvents.Add(event);
+            event->UpdateDataForEvent();
+            if (event->IconSide == IconSide::Top) OnTopBarEnabled();
+        }
+    }
+}
+
+void EventManager::HideRunningEvents() {
+    for (const Shared<IEvent>& event : Events(CurrentRunningEvents))
+        if (event->IconSide == IconSide::Top) OnTopBarDisabled();
+    CurrentRunningEvents.clear();
+}
+
+void EventManager::DisableEvents() {
+    if (FindRunning(MonthlyPass::Id)) OnMonthlyPassDisabled();
+    CurrentRunningEvents.clear();
+}
+
+void EventManager::OrderEvents(Events events) {
+    std::ranges::stable_sort(events, {},
+                             [](const Shared<IEvent>& event) { return std::pair(event->IconSide, event->IconPriorityOrder); });
+    CurrentRunningEvents = std::move(events);
+}

@@ -1,0 +1,46 @@
+#include "game/events/IEvent.h"
+
+#include "engine/data/Problem.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/events/BaseEventUserProgress.h"
+#include "game/events/EventManager.h"
+#include "game/events/EventVersionDetails.h"
+#include "game/foundation/GameClock.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/playerdata/record/NewEventProgress.h"
+
+void IEvent::SetUserProgress() { UserProgress = FirebaseData::GetEventUserProgress(Zadivavor::EventVersionDetails::Of(*this)); }
+void IEvent::SetExistingUserProgress() { UserProgress = EventManager::StoredProgress(Id); }
+
+DateTime IEvent::Now() const { return StartTz == TimeZoneType::UTC ? GameClock::UtcNow() : GameClock::Now(); }
+
+TimeSpan IEvent::Length() const {
+    return DurationInMins >= 1 ? TimeSpan::FromMinutes(DurationInMins) : TimeSpan::FromHours(Duration);
+}
+
+DateTime IEvent::LastWeeklyStart(DateTime moment) const {
+    const std::optional<DateTime> clock = DateTime::Parse("2000-01-01 " + StartTime, "yyyy-MM-dd HH:mm");
+    if (!clock) throw std::invalid_argument("'" + StartTime + "' is no time of day");
+    const int daysAgo = (static_cast<int>(moment.Weekday()) - static_cast<int>(StartDay) + 7) % 7;
+    const DateTime start = moment.Date().AddDays(-daysAgo) + clock->TimeOfDay();
+    return start > moment ? start.AddDays(-7) : start;
+}
+
+void IEvent::ReportUnreadableStart(const char* where) const {
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+                                   AnalyticsSDK::GetProperties(where, "Exception for event id " + Id, MessageOf(),
+                                                               "Parsing event time StartTime " + StartTime,
+                                                               std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+}
+
+bool IEvent::IsWholeEventDurationPlayable() const {
+    return DurationInMins > 0 && PlayableDurationInMins > 0 ? DurationInMins == PlayableDurationInMins
+                                                            : Duration == PlayableDuration;
+}
+
+TimeSpan IEvent::RemainingPlayableEventTime() const {
+    const TimeSpan allowed =
+        PlayableDurationInMins >= 1 ? TimeSpan::FromMinutes(PlayableDurationInMins) : TimeSpan::FromHours(PlayableDuration);
+    const DateTime end = IsWholeEventDurationPlayable() ? GetEventEndTime() : UserProgress->JoinTime() + allowed;
+    return std::max(end - Now(), TimeSpan());
+}

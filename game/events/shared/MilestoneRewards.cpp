@@ -1,0 +1,83 @@
+#include "game/events/shared/MilestoneRewards.h"
+
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/events/EventManager.h"
+#include "game/foundation/constants/Rewards.h"
+#include "game/rewards/RewardHelper.h"
+
+namespace MilestoneRewards {
+
+namespace {
+
+using Type = EventRewardCollectionType;
+
+void SetReward(Milestone& step, const std::string& name, const auto& reward) {
+    step.MilestoneReward = name;
+    step.MilestoneRewardQuantity = reward.MilestoneRewardQuantity;
+    step.MilestoneRewardType = reward.MilestoneRewardType;
+    step.NestedRewards = reward.NestedRewards;
+    step.NestedRewardsQuantity = reward.NestedRewardsQuantity;
+}
+
+void Nest(Milestone& step, const Milestone& reward) {
+    step.NestedRewards.Add(reward.MilestoneReward);
+    step.NestedRewardsQuantity.Add(reward.MilestoneRewardQuantity);
+}
+
+bool IsChest(const Milestone& step) { return step.MilestoneRewardType == Type::Chest || step.IsRewardTypeChest(); }
+
+}
+
+const std::optional<MilestoneReward>& For(UserType userType, const Zadivavor::RewardByUserType& variants) {
+    const auto orDefault = [&](const auto& variant) -> auto& { return variant ? variant : variants.Default; };
+    switch (userType) {
+        case UserType::BUY_IN: return orDefault(variants.BuyInUser);
+        case UserType::NO_BUY_IN: return orDefault(variants.NoBuyInUser);
+        case UserType::NO_BUY_IN_WITH_LIVES: return orDefault(variants.NoBuyInUserWithLives);
+        case UserType::EARLY_LEVELS_WITH_LIVES:
+            return variants.EarlyLevelsWithLives ? variants.EarlyLevelsWithLives : orDefault(variants.NoBuyInUserWithLives);
+        default: return variants.Default;
+    }
+}
+
+void Assign(UserType userType, Milestone& step) {
+    if (!step.RewardByUserType)
+        return AnalyticsSDK::LogException(std::invalid_argument("The step has no rewards by user type"),
+                                          "AssignMilestoneForUserType");
+    if (const auto& reward = For(userType, *step.RewardByUserType)) return SetReward(step, reward->RewardName, *reward);
+    AnalyticsSDK::LogException(std::invalid_argument("The step has no reward for this player"), "assignMilestoneRewardForUser");
+    SetReward(step, Constants::Rewards::UNDO, MilestoneReward{.MilestoneRewardQuantity = 1});
+}
+
+bool IsActive(const OptionalMilestone& optional) {
+    const auto& condition = optional.Condition;
+    const bool dependsOnEvent = condition && condition->Type == OptionalMilestoneConditionType::Event;
+    return dependsOnEvent && EventManager::Instance && EventManager::Instance->IsEventRunning(condition->EventId);
+}
+
+List<Milestone> WithOptional(List<Milestone> ladder, const List<OptionalMilestone>& optionals, Merge merge) {
+    for (const OptionalMilestone& optional : optionals) {
+        Milestone* step = ladder.Find([&](const Milestone& one) { return one.MilestoneOrder == optional.MilestoneOrder; });
+        if (step && IsActive(optional)) merge(*step, optional);
+    }
+    return ladder;
+}
+
+void Join(Milestone& step, const OptionalMilestone& optional) {
+    if (step.MilestoneRewardType == Type::AdHoc) {
+        const Milestone single = step;
+        SetReward(step, Constants::Rewards::BUNDLE,
+                  MilestoneReward{.MilestoneRewardQuantity = 1, .MilestoneRewardType = Type::Bundle});
+        Nest(step, single);
+    }
+    if (step.MilestoneRewardType != Type::BonusBank || step.IsRewardTypeOfCollection()) Nest(step, optional);
+}
+
+void AsItsBehaviour(Milestone& step, const OptionalMilestone& optional) {
+    if (optional.Behaviour == OptionalMilestoneBehaviour::Replace)
+        SetReward(step, optional.MilestoneReward, optional);
+    else if (IsChest(step))
+        Nest(step, optional);
+}
+
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/data/List.h"
+#include "game/events/OptionalMilestone.h"
+#include "game/playerdata/UserType.h"
+
+// What the steps of an event's ladder pay this player.
+namespace MilestoneRewards {
+
+// The variant for the player's economy; a beginner's falls back on that with lives, and every one on the default. May be absent.
+const std::optional<MilestoneReward>& For(UserType userType, const Zadivavor::RewardByUserType& variants);
+// The step pays that variant from now on. One that has none is reported and pays an undo.
+void Assign(UserType userType, Milestone& step);
+
+// Whether the event runs on which it depends
+bool IsActive(const OptionalMilestone& optional);
+
+// The ladder with the rewards of the optional milestones that are active. The configured ladder stays as it is, so asking again
+// never adds twice.
+using Merge = void (*)(Milestone& step, const OptionalMilestone& optional);
+List<Milestone> WithOptional(List<Milestone> ladder, const List<OptionalMilestone>& optionals, Merge merge);
+void Join(Milestone& step, const OptionalMilestone& optional);  // into its chest or bundle; a single reward becomes a bundle
+void AsItsBehaviour(Milestone& step, const OptionalMilestone& optional);  // in place of its reward, or into its chest
+
+}

@@ -1,0 +1,141 @@
+#include "game/events/topbar/ZuziruzUzazuEvent.h"
+
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/events/EventVersionDetails.h"
+#include "game/events/shared/MilestoneRewards.h"
+#include "game/events/shared/WeeklyInstances.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/constants/Time.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/EventUserProgress.h"
+#include "game/playerdata/record/NewEventProgress.h"
+
+void ZuziruzUzazuEvent::SetInstanceDetails() { WeeklyInstances::Adopt(*this, Instances); }
+
+namespace Zadivavor {
+
+// ---- The player's part ----
+
+Shared<FirebaseData::EventUserProgress> Event::ZuziruzUzazuProgresss() const {
+    return UserProgress ? UserProgress.As<FirebaseData::EventUserProgress>()
+                        : FirebaseData::GetEventUserProgressForZuziruzUzazu(EventVersionDetails::Of(*this));
+}
+
+void Event::SetUserProgress() {
+    UserProgress = FirebaseData::GetEventUserProgressForZuziruzUzazu(EventVersionDetails::Of(*this));
+}
+
+void Event::JoinEvent() {
+    SetUserProgress();
+    UserProgress->SetJoinTime(Now());
+    UserProgress->EventStartTimeInUTCString = GetEventStartTime().ToUtc().ToText(Constants::Time::Format::DATE_TIME);
+    UserProgress->EventEndTimeInUTCString = GetEventEndTime().ToUtc().ToText(Constants::Time::Format::DATE_TIME);
+    UserProgress->IsEventStarted = true;
+}
+
+DateTime Event::GetEventStartTime() const try { return LastWeeklyStart(Now()); } catch (...) {
+    ReportUnreadableStart("Event.GetEventStartTime");
+    return DateTime::Min;
+}
+
+// ---- The ladder in force ----
+
+void Event::SetRewardsForUser(UserType userType) try {
+    SetExistingUserProgress();
+    if (userType == UserType::NO_BUY_IN_WITH_LIVES) {
+        const int level = UserProgress ? ZuziruzUzazuProgresss()->GetEventJoinLevel() : ServerDataConfig::CurrentLevelIndex();
+        if (ExperimentHelper::IsZuziruzUzazuEarlyLevelApplicable(level)) userType = UserType::EARLY_LEVELS_WITH_LIVES;
+    }
+    if (MilestonesV2.empty()) return;
+    if (EventMilestonesRequirement.empty())
+        for (const Milestone& step : MilestonesV2) EventMilestonesRequirement.Add(step.MilestoneRequirement);
+
+    for (int index = 0; Milestone & step : MilestonesV2) {
+        MilestoneRewards::Assign(userType, step);
+        const auto reward = step.RewardByUserType ? MilestoneRewards::For(userType, *step.RewardByUserType) : std::nullopt;
+        const int usual = EventMilestonesRequirement[index++];
+        step.MilestoneRequirement = reward && reward->MilestoneRequirement != 0 ? reward->MilestoneRequirement : usual;
+    }
+    for (OptionalMilestone& optional : OptionalMilestones) MilestoneRewards::Assign(userType, optional);
+} catch (...) {
+    AnalyticsSDK::LogException("SetMilestoneForUser");
+}
+
+// Always from the configured ladder, so that no share is taken twice.
+void Event::UpdateDataForEvent() try {
+    const List<Milestone>& ladder = !MilestonesV2.empty()                          ? MilestonesV2
+                                    : ExperimentHelper::IsNoBuyInEconomyAssigned() ? NoBuyInMilestones
+                                                                                   : Milestones;
+    EventMilestones.clear();
+    EventOptionalMilestones.clear();
+    for (const Milestone& step : ladder) EventMilestones.Add(MakeShared<Milestone>(step));
+
+    for (const OptionalMilestone& optional : OptionalMilestones) {
+        const int index =
+            ladder.IndexWhere([&](const Milestone& step) { return step.MilestoneOrder == optional.MilestoneOrder; });
+        if (index < 0 || !MilestoneRewards::IsActive(optional)) continue;
+        const auto share = MakeShared<Milestone>(optional);
+        share->MilestoneRequirementCurrency = ladder[index].MilestoneRequirementCurrency;
+        share->MilestoneRequirement = static_cast<int>(optional.MilestoneRequirementInPercentage *
+                                                       static_cast<float>(ladder[index].MilestoneRequirement) / 100);
+        EventMilestones[index]->MilestoneRequirement -= share->MilestoneRequirement;
+        EventOptionalMilestones.Add(share);
+    }
+} catch (...) {
+    AnalyticsSDK::LogException("Event.RefreshDataOnEventUpdate");
+}
+
+Event::Steps Event::GetOptionalMilestonesForIndex(int order) const {
+    Steps steps = EventOptionalMilestones;
+    steps.RemoveWhere([&](const Shared<Milestone>& step) { return step->MilestoneOrder != order; });
+    return steps;
+}
+
+// ---- Where the player stands ----
+
+Shared<Milestone> Event::CurrentLadderStep() const { return EventMilestones[ZuziruzUzazuProgresss()->CurrentMilestoneOrder - 1]; }
+
+Event::Place Event::CurrentPlace(bool staysOnFullOptional) const {
+    const auto run = ZuziruzUzazuProgresss();
+    int achieved = run->MilestoneRequirementAchieved;
+    for (const Shared<Milestone>& optional : GetOptionalMilestonesForIndex(run->CurrentMilestoneOrder)) {
+        if (achieved < optional->MilestoneRequirement + staysOnFullOptional) return {optional, achieved};
+        achieved -= optional->MilestoneRequirement;
+    }
+    return {CurrentLadderStep(), achieved};
+}
+
+Shared<Milestone> Event::GetCurrentMilestone(bool shouldReturnCompleteOptionalMilestone) const try {
+    return CurrentPlace(shouldReturnCompleteOptionalMilestone).step;
+} catch (...) {
+    AnalyticsSDK::LogException("Event.GetCurrentMilestone");
+    throw;
+}
+
+int Event::GetCurrentMilestoneRequirementAchieved(bool shouldReturnCompleteOptionalMilestone) const try {
+    return CurrentPlace(shouldReturnCompleteOptionalMilestone).achieved;
+} catch (...) {
+    AnalyticsSDK::LogException("Event.GetCurrentMilestoneRequirementAchieved");
+    return ZuziruzUzazuProgresss()->MilestoneRequirementAchieved;
+}
+
+bool Event::IsMilestoneCompleted(const Shared<Milestone>& step) const try {
+    const auto run = ZuziruzUzazuProgresss();
+    if (step->MilestoneOrder != run->CurrentMilestoneOrder) return step->MilestoneOrder < run->CurrentMilestoneOrder;
+    int needed = 0;
+    for (const Shared<Milestone>& optional : GetOptionalMilestonesForIndex(run->CurrentMilestoneOrder)) {
+        needed += optional->MilestoneRequirement;
+        if (optional == step) return run->MilestoneRequirementAchieved >= needed;
+    }
+    return run->MilestoneRequirementAchieved >= needed + CurrentLadderStep()->MilestoneRequirement;
+} catch (...) {
+    AnalyticsSDK::LogException("Event.IsMilestoneCompleted");
+    return false;
+}
+
+bool Event::ShouldIncrementCurrentMilestoneOrder() const try { return IsMilestoneCompleted(CurrentLadderStep()); } catch (...) {
+    AnalyticsSDK::LogException("Event.ShouldIncrementCurrentMilestoneOrder");
+    return true;
+}
+
+}

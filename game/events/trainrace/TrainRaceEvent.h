@@ -1,0 +1,6 @@
+#pragma once
+
+#include "game/events/EventBase.h"
+
+// A race of little trains in three stages.
+struct TrainRaceEvent : EventBase {};

@@ -1,0 +1,40 @@
+#include "game/specials/boosters/FreePeriod.h"
+#include "engine/data/Preferences.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/playerdata/FirebaseData.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/remoteconfig/Constants.h"
+#include "game/screens/InputController.h"
+#include "game/specials/boosters/ZovoraziBoosters.h"
+
+// The first periods of the dice and the slicer, as the home screen's queue brings them.
+
+static bool IsDue(Boosters kind) {
+    const FreePeriod& gift = FreePeriod::Of(kind);
+    const int from = (*FirebaseData::ConstantData()).*gift.TimerIndex;
+    return from != -1 && ServerDataConfig::CurrentLevelIndex() >= from && Preferences::GetInt(gift.SeenKey) != 1;
+}
+
+static void LogLevelWinRewards(const std::string& rewardName, const char* rewardType, int coins, int rewardCount,
+                               int totalCount) try {
+    AnalyticsSDK::LogEconomyEvent(
+        "reward_granted", rewardName, "earn",
+        AnalyticsSDK::GetProperties("level_win", {}, rewardType, std::to_string(ServerDataConfig::CurrentLevelIndex()),
+                                    std::to_string(ServerDataConfig::CurrentLevelAttempts() + 1), rewardCount, float(coins), {},
+                                    totalCount));
+} catch (...) {
+    AnalyticsSDK::LogException("LogLevelWinRewards");
+}
+
+static void Give(Boosters kind, const char* rewardName, void (ZovoraziBoosters::*openPopup)()) {
+    InputController::Instance->EnableInput();
+    (*ZovoraziBoosters::Instance.*openPopup)();
+    const int time = (*FirebaseData::ConstantData()).*FreePeriod::Of(kind).PowerTime;
+    LogLevelWinRewards(rewardName, "timed", 0, time, time);
+}
+
+ENLIST(PopupCatalogue, {PopupName::INFINITE_DICE_REWARD, [] { return IsDue(Boosters::Dice); },
+                        [] { Give(Boosters::Dice, "lucky_dice", &ZovoraziBoosters::OpenDiceUnlockRewardPopup); }});
+ENLIST(PopupCatalogue, {PopupName::INFINITE_SLICER_REWARD, [] { return IsDue(Boosters::Crumpled); },
+                        [] { Give(Boosters::Crumpled, "slicer", &ZovoraziBoosters::OpenSlicerUnlockRewardPopup); }});

@@ -1,0 +1,122 @@
+#include <gtest/gtest.h>
+
+#include "backend/Server.h"
+#include "engine/data/Json.h"
+#include "game/events/EventHelper.h"
+#include "game/events/EventManager.h"
+#include "game/events/topbar/ZuziruzUzazuEvent.h"
+#include "game/foundation/GameClock.h"
+#include "game/foundation/TimeManager.h"
+#include "game/foundation/constants/Files.h"
+#include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/record/EventUserProgress.h"
+#include "game/playerdata/record/EventUserProgressCollection.h"
+#include "tests/game/experiments/Configured.h"
+
+using namespace Configured;
+
+namespace {
+
+constexpr auto Slug = "zuziruz_uzazu_v3";
+std::string EventsFile() { return Constants::File::GetFilePath(Constants::File::EventsPath); }
+
+// A top-bar event that runs all week and whose one step needs so many cards
+std::string Needing(int cards, const char* id = "011") {
+    return R"({"IsEnabled": true, "Id": ")" + std::string(id) +
+           R"(", "LevelStart": 1, "StartTime": "00:00", "StartTz": "UTC", "Duration": 168,
+        "PlayableDuration": 168, "Instances": [], "OptionalMilestones": [], "MilestonesV2": [{"MilestoneOrder": 1, "MilestoneRequirement": )" +
+           std::to_string(cards) +
+           R"(, "RewardByUserType": {"Default": {"RewardName": "undo", "MilestoneRewardQuantity": 1}}}]})";
+}
+
+Shared<Zadivavor::Event> PrepareTopBar(Game& game) {
+    std::optional<bool> isPrepared;
+    EventManager::Instance->FetchAndPrepareEvents([&](bool isSuccessful) { isPrepared = isSuccessful; });
+    game.Until([&] { return isPrepared.has_value(); });
+    EXPECT_EQ(isPrepared, true);
+    game.Pass(0.1);
+    return EventManager::Instance->GetProgressBarEvent().As<Zadivavor::Event>();
+}
+
+int CardsNeeded(Game& game) {
+    const auto event = PrepareTopBar(game);
+    return event ? event->GetCurrentMilestone()->MilestoneRequirement : 0;
+}
+
+void JoinFirstVersion() {
+    Live([](Game& game) {
+        Publish(game, Slug, 101, Needing(10));
+        Start(game);
+        PrepareTopBar(game)->JoinEvent();
+        ServerConfig::Instance->SaveLocalData();
+        Json definition = Definition(Slug);
+        const Json first = Json::Object({{"id", definition["variants"][0]["id"]}, {"value", Json::Parse(Needing(10))}});
+        definition.Set("older", Json::List({Json::Object({{"version", 101}, {"variants", Json::List({first})}})}));
+        definition.Set("version", 102);
+        game.Backend().AddExperiment(Slug, definition);
+        game.Backend().PatchPayload(Slug, Json::Parse(Needing(20)));
+    });
+}
+
+}
+
+TEST(EventCatalogue, ARunEndsUnderTheRulesWithWhichItBegan) {
+    JoinFirstVersion();
+    Live([](Game& game) {
+        InstallVersion("99.0.0");  // so that it fetches all anew
+        Start(game);
+        EXPECT_EQ(CardsNeeded(game), 10);
+        EXPECT_EQ(CardsNeeded(game), 10);
+        GameClock::SetTime(GameClock::UtcNow().AddDays(7));
+        EXPECT_EQ(CardsNeeded(game), 20);
+        EXPECT_FALSE(EventManager::AllProgress().ZuziruzUzazu->IsEventStarted);
+    });
+}
+
+TEST(EventCatalogue, WithoutItsFileADeviceAsksTheServiceForTheBegunVersion) {
+    JoinFirstVersion();
+    Live([](Game& game) {
+        InstallVersion("99.0.0");
+        Start(game);
+        game.Pass(0.1);
+        EventHelper::DeleteEventsFile(EventsFile());
+        EXPECT_EQ(CardsNeeded(game), 10);
+        EXPECT_EQ(EventManager::Instance->GetProgressBarEvent()->Version, 101);
+        EXPECT_EQ(EventHelper::ReadEventsFromFile(EventsFile()).Find([](auto& event) { return event->Id == "011"; })->Version,
+                  101);
+    });
+}
+
+TEST(EventCatalogue, TheOlderTopBarRunsOnlyForThoseWhoAreInIt) {
+    Live([](Game& game) {
+        Publish(game, "zuziruz_uzazu", 101, Needing(10, "001"));
+        Publish(game, Slug, 101, Needing(20));
+        Start(game);
+        EXPECT_EQ(CardsNeeded(game), 20);
+
+        const auto older = EventHelper::DeserilizeEventBySlug(Needing(10, "001"), "zuziruz_uzazu");
+        older->Version = 101;
+        older->Variant = Definition("zuziruz_uzazu")["variants"][0]["id"].AsInt();
+        older->ExperimentId = Definition("zuziruz_uzazu")["id"].AsInt();
+        EventManager::AllProgress().ZuziruzUzazu = nullptr;
+        older->JoinEvent();
+        EventManager::Instance->Reset();
+        EXPECT_EQ(CardsNeeded(game), 10);
+    });
+}
+
+TEST(EventCatalogue, NothingRunsOnAClockThatCannotBeTrusted) {
+    Live([](Game& game) {
+        Publish(game, Slug, 101, Needing(10));
+        Start(game);
+        TimeManager::Instance->SetTestingMode(false);
+        EXPECT_EQ(CardsNeeded(game), 0);
+        EXPECT_EQ(EventManager::Instance->GetEventUnlockLevel("011"), 1);
+    });
+}
+
+TEST(EventCatalogue, AnUnknownEventDoesNotCostTheOthers) {
+    const auto events = EventHelper::DeserilizeEventsFromResponse(R"({"data": [{"Id": "099"}, {}, )" + Needing(5) + "]}");
+    ASSERT_EQ(events.Count(), 1);
+    EXPECT_EQ(events[0].As<ZuziruzUzazuEvent>()->MilestonesV2[0].MilestoneRequirement, 5);
+}
