@@ -12,6 +12,7 @@ class Image;
 class CoinHarvestUI : public Component {
 public:
     static inline Ref<CoinHarvestUI> Instance;
+    static bool IsDogFeedSystemEnabled() { return NotBuiltYet(); }
 
     Ref<DaviActivityPopup> daviActivityPopup;
 

@@ -14,6 +14,7 @@ public:
     static inline Ref<MonthlyPassEventController> Instance;
 
     Shared<MonthlyPassEventUserProgress> GetUserEventProgress() const { return NotBuiltYet(); }
+    bool HasEventTimerEnded() const { return NotBuiltYet(); }
     List<Milestone> GetListOfUnclaimedRewards() const { return NotBuiltYet(); }  // merged by reward name
     void MarkUserHasClaimedRewards() { NotBuiltYet(); }
     void MarkEventStartPopupSeen() { NotBuiltYet(); }

@@ -57,8 +57,8 @@ static bool IsPaid(FirebaseData::SpecialPowers id) { return id == FirebaseData::
 
 static List<Reward> PaidRewardsOf(int index, int times = 1) {
     List<Reward> rewards;
-    for (const auto& [id, amount] : RewardsOf(index))
-        if (IsPaid(id)) rewards.Add(Reward::Of(id, amount * times));
+    for (const auto& reward : RewardsOf(index))
+        if (IsPaid(reward.Index)) rewards.Add(Reward::Of(reward.Index, reward.Amount * times));
     return rewards;
 }
 
@@ -155,10 +155,11 @@ static Payment AddDailyBonus(bool isDoubled, const std::function<void()>& mark) 
         record.isDaillyBonusCollectButNotAdd = record.isDaillyBonusCollect2xButNotAdd = false;
         if (mark) mark();
     });
-    for (const auto& [id, amount] : RewardsOf(index)) {
+    for (const auto& reward : RewardsOf(index)) {
+        const FirebaseData::SpecialPowers id = reward.Index;
         const bool isCoins = id == FirebaseData::SpecialPowers::Coins;
         const std::string currency = isCoins ? "coins" : IsPaid(id) ? RewardKind::Of(id).Name : "";
-        const int value = amount * times, coins = isCoins ? value : 0, balance = IsPaid(id) ? RewardKind::Of(id).Balance() : 0;
+        const int value = reward.Amount * times, coins = isCoins ? value : 0, balance = IsPaid(id) ? RewardKind::Of(id).Balance() : 0;
         if (isDoubled)
             VezavOrerezAnalytics::LogEconomyWithEocFallback(
                 "ad_reward_granted", currency, "earn", AnalyticsSDK::GetProperties("daily_bonus", {}, {}, std::to_string(index), {}, value, coins, {}, balance));

@@ -30,7 +30,7 @@ public:
     bool IsAskingToRevive() const { return isAsking_; }
 
     static void LogDailyBonusNotifEvent();
-    static void ChangeLastLoginDate();  // for developers: the check takes it to be a day later
+    void ChangeLastLoginDate();  // for developers: the check takes it to be a day later
     static DateTime ReturnTestControlLoginDate();
 
 private:

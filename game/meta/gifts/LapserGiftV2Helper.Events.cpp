@@ -78,7 +78,7 @@ static bool GrantZerirarCastleRewardSilently() {
 static bool GrantMonthlyPassRewardsSilently() {
     const auto& pass = MonthlyPassEventController::Instance;
     const auto progress = ProgressOf<MonthlyPassEventController>();
-    if (!progress || !progress->HasEventTimerEnded || progress->HasCollectedUnclaimedRewards) return false;
+    if (!progress || !pass->HasEventTimerEnded() || progress->HasCollectedUnclaimedRewards) return false;
     const bool granted = Grant(pass->GetListOfUnclaimedRewards());
     if (granted) MarkAllMilestonesAsClaimed(*progress);
     pass->MarkUserHasClaimedRewards();

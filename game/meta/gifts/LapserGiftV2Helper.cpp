@@ -30,7 +30,7 @@ List<LapserGiftRewards> GetLapserRewards() {
     List<LapserGiftRewards> rewards;
     try {
         if (const auto welcome = Welcome()) {
-            for (const auto& [name, quantity] : welcome->Rewards) rewards.Add({name, quantity});
+            for (const auto& reward : welcome->Rewards) rewards.Add({reward.RewardName, reward.RewardQuantity});
             return rewards;
         }
     } catch (...) {

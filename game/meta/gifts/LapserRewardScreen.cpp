@@ -125,7 +125,7 @@ void LapserRewardScreen::ShowRewardsScreen(const std::string& header, const std:
     descriptionText->SetText(description);
 
     Rewards.clear();
-    for (const auto& [name, quantity] : rewards) Rewards.Add({name, quantity});
+    for (const auto& reward : rewards) Rewards.Add({reward.rewardName, reward.rewardQuantity});
     const auto coins = std::ranges::find_if(Rewards, RewardHelper::IsRewardTypeCoin, &Reward::Name);
     if (coins != Rewards.end()) std::rotate(Rewards.begin(), coins, coins + 1);
     ShowInRow(rewardsParent, Rewards);

@@ -76,7 +76,8 @@ static void LogSpinRewardEconomy(SpinIndex kind, SpecialPowers id, int amount) {
 // Always what the record says is owed, so that a prize that is restored takes the same way as a fresh one.
 Payment RewardController::AddSpinPowers() {
     if (!IsSpinRewardNeedToRestore()) return {};
-    const auto [id, amount] = *Spin().SpinRewards;
+    const SpecialPowers id = Spin().SpinRewards->Powers;
+    const int amount = Spin().SpinRewards->Amounts;
     const SpinIndex kind = Spin().SpinIndex;
     const Payment paid = Pay(IsPrize(id) ? List<Reward>{Reward::Of(id, amount)} : List<Reward>{}, [kind] {
         Spin().IsSpinPurchaseButNotAdded = false;

@@ -42,6 +42,7 @@ void SpinWheel::PremiumRandomRewardGenerator() {
     }
     Wheel().SetSpinSlotData();
     KeepPending(Wheel().SelectedSlots = Draw());
+    if (Wheel().IsSpinOn) SpinWheelUI::Instance->ShowSpin(Wheel().SpinSlotData);
 }
 
 void SpinWheel::OnPremiumSpinStart() { StartSpinWheelWithResult(Wheel().SelectedSlots); }

@@ -1,5 +1,7 @@
 #include "game/meta/spin/SpinWheelConfig.h"
 
+#include <algorithm>
+#include <array>
 #include <chrono>
 
 #include "engine/data/Preferences.h"
@@ -51,7 +53,7 @@ static void LogFreeSpinIntro() {
 static bool IsAnotherPopupsTurn() {
     const Ref<DashboardAutoOpen>& queue = DashboardAutoOpen::Instance;
     if (!queue || !queue->CheckAnyEventPending() || !queue->CurrentEvent) return false;
-    return !DashboardAutoOpen::IsCurrent(PopupName::SPIN_WHEEL_FTUE) && !DashboardAutoOpen::IsCurrent(PopupName::W2E_RECOVERY);
+    return std::ranges::none_of(std::array{PopupName::SPIN_WHEEL_FTUE, PopupName::W2E_RECOVERY, PopupName::PROCESS_PURCHASE}, DashboardAutoOpen::IsCurrent);
 }
 
 static int64_t Milliseconds() {
@@ -78,8 +80,7 @@ void SpinWheelConfig::OnSpinButtonClick(bool isButtonClick) {
     View().Popup->TouchBtnIcon->SetActive(IsSpinIntroductionEnable());
     if (IsSpinIntroductionEnable()) LogFreeSpinIntro();
     View().OpenSpin(!isButtonClick);
-    View().SetSlot(SpinSlotData);
-    View().SetSpinCollectButton(ServerDataConfig::SpinIndexElement());
+    View().ShowSpin(SpinSlotData);
 
     const int64_t total = Milliseconds() - start;
     PopupLazyLoader::LogPopupLoadPerf(wasLoaded ? "spinner_reopen" : "spinner", total, load, 0, "setup:" + std::to_string(total - load),

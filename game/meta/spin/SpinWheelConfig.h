@@ -34,7 +34,7 @@ public:
     void OnFreeSpinWithAdClick();
     void OnPremiumSpinClick();
     void OnClickRotatePointer();  // a peg has hit it
-    static void LogSpinButtonClick(std::string spinType);
+    void LogSpinButtonClick(std::string spinType);
 
 private:
     void OnCreate() override { Instance = *this; }

@@ -136,6 +136,11 @@ Running SpinWheelUI::CloseSpin(std::function<void()> onComplete) {
 
 static bool IsCoins(const FirebaseData::Slots& slot) { return slot.ID == FirebaseData::SpecialPowers::Coins; }
 
+void SpinWheelUI::ShowSpin(const List<FirebaseData::Slots>& slots) {
+    SetSlot(slots);
+    SetSpinCollectButton(Kind());
+}
+
 // The picture has so many fields: those without a prize stay empty.
 void SpinWheelUI::SetSlot(const List<FirebaseData::Slots>& slots) {
     for (int i = 0; i < Popup->SlotIcon.Count(); i++) {

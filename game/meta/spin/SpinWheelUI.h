@@ -50,8 +50,7 @@ public:
 
     void OpenSpin(bool isAutoOpen);
     Running CloseSpin(std::function<void()> onComplete);
-    void SetSlot(const List<FirebaseData::Slots>& slots);
-    void SetSpinCollectButton(SpinIndex kind);
+    void ShowSpin(const List<FirebaseData::Slots>& slots);  // of the kind that is next
     void SetInfoData(const List<FirebaseData::Slots>& slots);
 
 private:
@@ -59,6 +58,8 @@ private:
     void OnStart() override;
     void OnTimeUpdate(std::string countdown);
     void RefreshIcon();
+    void SetSlot(const List<FirebaseData::Slots>& slots);
+    void SetSpinCollectButton(SpinIndex kind);
     void LogViewed(bool isAutoOpen) const;
 
     Ref<SceneObject> AdIconInSpinButton = InScene("SpinBtn/AdIcon");

@@ -138,11 +138,11 @@ TEST(DailyBonus, AllowingNotificationsSavesTheStreakHoweverLongTheGap) {
 
 TEST(DailyBonus, AChestPaysAllThatItShows) {
     Visit visit(6, 1, 2, AtHome::Quiet);
-    Config().DailyBonus[6]->rewards.Add({.rewardName = "coin1", .rewardQuantity = 50, .rewardMultiple = 0});
+    Config().DailyBonus[6]->rewards.Add(Config().DailyBonus[0]->rewards[0]);
     const int coins = Balance("coins"), dice = Balance("lucky_dice");
     Tap(visit.game, "DailyBonusButton");
     visit.Collect();
-    EXPECT_EQ(Balance("coins"), coins + 850);
+    EXPECT_EQ(Balance("coins"), coins + 800 + 200);
     EXPECT_EQ(Balance("lucky_dice"), dice + 2);
     EXPECT_EQ(TimedPeriod::Lives.Duration(), 1800);
     EXPECT_EQ(ServerDataConfig::GetStreakReward(7)->Count(), 4);

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/data/Preferences.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/meta/spin/SpinWheel.h"
 #include "game/meta/spin/SpinWheelConfig.h"
