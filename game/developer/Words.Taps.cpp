@@ -42,6 +42,7 @@ constexpr const char* WaysOn[] = {
     "OkButton",
     "OkayBtn",
     "TapToOpenBtn",
+    "TapOpenButton",
     "TapToContinueBtn",
     "NextBtn",
     "AcceptBtn",

@@ -18,14 +18,11 @@
 #include "game/meta/lives/NoLivesPopup.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/LivesData.h"
-#include "game/rewards/Payment.h"
 #include "game/rewards/RewardController.h"
-#include "game/rewards/RewardHelper.h"
 #include "game/rewards/TimedPeriod.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
-#include "game/specials/boosters/ZovoraziBoosters.h"
 
 using Constants::Size::MAX_LIVES;
 
@@ -92,12 +89,6 @@ void LivesFeature::UpdatePopup() {
 }
 
 // ---- Lives arrive ----
-
-ENLIST(Payment::Landed, [](const Reward& reward) {
-    if (!RewardHelper::IsRewardTypeInfiniteLife(reward.Name) || !LivesFeature::Instance || !LivesFeature::Instance->IsOn()) return;
-    LivesFeature::Instance->PlayLivesHUDIconEffect();
-    if (ZovoraziBoosters::Instance) ZovoraziBoosters::Instance->ShowLivesTimerUI();
-});
 
 void LivesFeature::PlayLivesHUDIconEffect() { Run(LivesHUDIconEffectCoroutine()); }
 

@@ -49,7 +49,6 @@ public:
     Ref<SceneObject> TwoXRewardsIndicator = Maybe("TwoXRewardsIndicator");
     void Enable2xEffects();
     void Disable2xEffects();
-    void ShowLivesTimerUI();  // on the counter of lives, while they are endless
 
     // The first period of the dice and of the slicer is a gift, which the home screen's queue brings.
     void OpenDiceUnlockRewardPopup();
@@ -62,9 +61,11 @@ private:
     void OnDisable() override;
 
     void OnResumed(const TimedPeriod& period);
+    void OnLanded(const struct Reward& reward);
     void OnEnded(const TimedPeriod& period);
     void TimeHandle();
     void CheckTimerOnPlayButton();
+    void ShowLivesTimerUI();
     Task<> ReportBalances();
 
     void CheckData();
