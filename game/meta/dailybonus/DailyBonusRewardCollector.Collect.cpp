@@ -51,6 +51,8 @@ Task<> DailyBonusRewardCollector::Collect(DailyBonus dailyBonus, Ref<DailyBonusR
     AudioManager::Instance->OnButtonClick();
     try {
         const Payment paid = AddRewardsToUserAccount(dailyBonus);
+    DailyBonusUI::Instance->StartTimer();
+    DailyBonusUI::Instance->ShowNotification(false);
         co_await GiftBoxAnimation(cell->GetGiftBoxes(dailyBonus), isChest);
         co_await (isChest ? AddRewardsFromChest(paid) : ShowDailyBonusReward(paid, dailyBonus));
     } catch (...) {
@@ -58,8 +60,6 @@ Task<> DailyBonusRewardCollector::Collect(DailyBonus dailyBonus, Ref<DailyBonusR
         if (popup_ && popup_->Object().IsActive()) Extends::CloseStacks(popup_);
     }
     if (rewardScreen->IsActive()) co_await Extends::CloseStacks(rewardScreen);
-    DailyBonusUI::Instance->StartTimer();
-    DailyBonusUI::Instance->ShowNotification(false);
     InputController::Instance->EnableInput();
 
     // The first gift is the moment to offer a reminder of the next.

@@ -26,7 +26,7 @@ static int GroupOf(const DailyBonus& dailyBonus) { return std::clamp(dailyBonus.
 
 void DailyBonusRewardsUI::Initialize(const DailyBonus& dailyBonus, bool isCollected, bool isCurrent) {
     dayText->SetText(fmt::format("{} {}", LocalizationData::GetLocalizedString(Localize::DAILY_BONUS_DAY), dailyBonus.streak));
-    dayText->Object().SetActive(!isCurrent);
+    DayPlate->SetActive(!isCurrent);
     todayText->SetActive(isCurrent);
 
     const int group = GroupOf(dailyBonus);

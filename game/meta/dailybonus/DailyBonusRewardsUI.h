@@ -32,7 +32,7 @@ private:
     void ShowReceived(const FirebaseData::DailyBonus& dailyBonus, const SceneObject& group);
 
     Ref<Text> dayText = InScene("dayText");
-    Ref<SceneObject> todayText = InScene("todayText"), Chest = InScene("Chest");
+    Ref<SceneObject> DayPlate = InScene("DayPlate"), todayText = InScene("todayText"), Chest = InScene("Chest");
     Refs<SceneObject> GiftGroups = InScene("Gifts/*"), RewardGroups = InScene("Received/*");  // for one, two and three rewards
     Ref<Animator> ropeAnimator = InScene("ropeAnimator"), giftBoxAnimator = InScene("giftBoxAnimator");
     Ref<Animator> rewardAnimator = InScene("rewardAnimator"), comebackTextAnimator = InScene("comebackTextAnimator");

@@ -66,7 +66,7 @@ TimeSpan DailyBonusUI::RemainingPlayableEventTime() {
 
 void DailyBonusUI::StartTimer() {
     UnbiasedTime::OnTimeUpdate.RemoveOf(this);
-    UnbiasedTime::OnTimeUpdate.Add(this, &DailyBonusUI::TimeHandle);
+    UnbiasedTime::Instance()->OnTimeUpdate.Add(this, &DailyBonusUI::TimeHandle);
     TimeHandle();
 }
 

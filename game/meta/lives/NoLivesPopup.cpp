@@ -8,6 +8,7 @@
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardScore.h"
 #include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/AudioManager.h"
 #include "game/device/NotificationConsole.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
@@ -18,6 +19,7 @@
 #include "game/hud/PlayingUI.h"
 #include "game/match/PlayingScore.h"
 #include "game/meta/lives/LivesFeature.h"
+#include "game/playerdata/OneSave.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/LivesData.h"
@@ -124,12 +126,13 @@ void NoLivesPopup::OnNoLivesPopupReviveClick(bool IsAuto) try {
     if (ServerDataConfig::TotalCoins() < cost) return OnNoLivesPopupCloseAction([self = Ref(*this)] { self->GoForCoins(); });
 
     OnNoLivesPopupCloseAction();
-    ServerDataConfig::GetLivesData()->Lives = MAX_LIVES;
-    if (PlayingUI::Instance)
-        PlayingScore::Instance->DeductCoins(cost);
-    else
-        DashboardScore::Instance->DeductCoins(cost);
-    ServerConfig::Instance->SaveGlobalData();
+    OneSave::Of([cost] {
+        ServerDataConfig::GetLivesData()->Lives = MAX_LIVES;
+        if (PlayingUI::Instance)
+            PlayingScore::Instance->DeductCoins(cost);
+        else
+            DashboardScore::Instance->DeductCoins(cost);
+    });
     LogRefill("coins", "spend", cost, ServerDataConfig::TotalCoins());
     NotificationConsole::Instance->CancelNotificationsByName(NotificationName::MAX_LIVES);
     NotificationConsole::Instance->CancelNotificationsByName(NotificationName::MIN_LIVES);
@@ -141,7 +144,8 @@ void NoLivesPopup::OnNoLivesPopupReviveClick(bool IsAuto) try {
 
 void NoLivesPopup::GoForCoins() {
     const Ref<StoreUI> store = StoreUI::Instance;
-    if (!store || IsBusy()) return ShowLevelFailedAgain();
+    const bool isPopupPending = DashboardAutoOpen::Instance && DashboardAutoOpen::Instance->CheckAnyEventPending();
+    if (!store || IsBusy() || isPopupPending) return ShowLevelFailedAgain();
     store->StoreEventListenerCounts++;
     RewardController::IsSavedEvents = true;
     store->StoreEvents.Add(this, &NoLivesPopup::OnStoreDone);

@@ -24,6 +24,7 @@
 #include "game/rewards/RewardKind.h"
 #include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
+#include "game/screens/ZovoraziPopup.h"
 #include "game/store/StoreConfig.h"
 #include "game/widgets/HomeIcon.h"
 
@@ -69,6 +70,7 @@ Ref<SceneObject> SpinWheelUI::GetOrCreateSpinWheelPopup() try {
         if (!made) throw std::runtime_error("Template not found at " + path);
         Popup = made->Get<SpinWheelPopupMapper>();
         Popup->SpinWheel->SetActive(false);
+        Popup->InfoScreen->Get<ZovoraziPopup>()->CustomOverlay = Popup->OddsOverlay;
     }
     ShowLazyPopup();
     return Popup;

@@ -28,9 +28,9 @@ void Collected(int streak, int daysAgo) {
     if (streak > 0) Record().LastLoginTime = std::to_string(GameClock::Now().AddDays(-daysAgo).ToBinary());
 }
 
-struct Visit : AtHome {
+struct Visit : Home {
     Visit(int streak, int daysAgo, int version = 2, Arrival arrival = WithPopups)
-        : AtHome(7, [=] {
+        : Home(7, [=] {
               Collected(streak, daysAgo);
               FirebaseData::GetDailyBonusData()->Version = version;
               Preferences::SetInt("notificationPermission", 0);
@@ -41,13 +41,13 @@ struct Visit : AtHome {
         Tap(game, "CollectButton");
         Rest();
     }
-    float Track() const { return DailyBonusUI::Instance->DailyBonusNewPopup->Find("Week1")->Position().x; }
+    float Track() const { return DailyBonusUI::Instance->DailyBonusNewPopup->Get<DailyBonusNewPopupMapper>()->ScrollRect->Position().x; }
 };
 
 }
 
 TEST(DailyBonus, FromTheThirdWeekOnEachHoldsWhatTheSecondDoes) {
-    AtHome home(7);
+    Home home(7);
     const struct {
         int day, start, place, like;
     } cases[] = {{22, 15, 8, 8}, {21, 8, 14, 14}, {15, 8, 8, 8}, {100, 92, 9, 9}, {14, 1, 14, 14}, {1, 1, 1, 1}};
@@ -161,7 +161,7 @@ TEST(DailyBonus, WithoutAConnectionItWaitsForOne) {
 }
 
 TEST(DailyBonus, AStreakWithoutHistoryBeginsAnew) {
-    AtHome home(7, [] {
+    Home home(7, [] {
         Collected(5, 1);
         Record().dailyBonusStreakRewards.clear();
     });

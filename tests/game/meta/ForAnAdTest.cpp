@@ -44,7 +44,7 @@ void OfferSevenDays(int streak, int daysAgo) {
 }
 
 TEST(ForAnAd, ALifeComesOnlyWhenItWasWatchedToItsEnd) {
-    AtHome home(12);
+    Home home(20);
     Game& game = home.game;
     for (int i = 0; i < 5; i++) LivesFeature::DecrementLives();
     LoadAd(game);
@@ -60,7 +60,7 @@ TEST(ForAnAd, ALifeComesOnlyWhenItWasWatchedToItsEnd) {
 }
 
 TEST(ForAnAd, TheWheelTurnsOnceMoreAndThenCostsMoney) {
-    AtHome home(12, MakeAdSpinNext);
+    Home home(20, MakeAdSpinNext);
     const int undos = Balance("undo");
     LoadAd(home.game);
     Tap(home.game, "SpinBtn");
@@ -72,7 +72,7 @@ TEST(ForAnAd, TheWheelTurnsOnceMoreAndThenCostsMoney) {
 }
 
 TEST(ForAnAd, WithoutOneTheWheelSaysSoAndComesBack) {
-    AtHome home(9, MakeAdSpinNext);
+    Home home(9, MakeAdSpinNext);
     Tap(home.game, "SpinBtn");
     Tap(home.game, "AdSpinBtn");
     Tap(home.game, "NoAds/CloseBtn");
@@ -81,7 +81,7 @@ TEST(ForAnAd, WithoutOneTheWheelSaysSoAndComesBack) {
 }
 
 TEST(ForAnAd, ABrokenWeekIsSavedAndItsDayDoubled) {
-    AtHome home(12);
+    Home home(20);
     const int wilds = Balance("wild");
     LoadAd(home.game);
     OfferSevenDays(10, 5);
@@ -95,7 +95,7 @@ TEST(ForAnAd, ABrokenWeekIsSavedAndItsDayDoubled) {
 }
 
 TEST(ForAnAd, WithoutOneTheDayComesBackUncollected) {
-    AtHome home(7);
+    Home home(7);
     OfferSevenDays(1, 1);
     Tap(home.game, "Reward2xButton");
     Tap(home.game, "NoAds/CloseBtn");

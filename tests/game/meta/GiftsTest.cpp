@@ -19,11 +19,12 @@ using enum MilestoneRewardStatus;
 static ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
 
 TEST(Gifts, SevenAreShownWithTheCoinsFirstAndAllArePaid) {
-    AtHome home(5);
+    Home home(5);
     List<LapserGiftRewards> gifts(8, {"undo", 1});
     gifts.Add({"coin3", 500});
     const int coins = Balance("coins"), undos = Balance("undo");
     LapserRewardScreen::Instance->ShowRewardsScreen("Hello", "", gifts);
+    home.game.Pass(0.5);
     const auto cells = home.game.Find("rewardsParent")->GetAllBelow<RewardCell>();
     ASSERT_EQ(cells.size(), 7u);
     EXPECT_EQ(cells[0]->RewardName, "coin3");
@@ -35,7 +36,7 @@ TEST(Gifts, SevenAreShownWithTheCoinsFirstAndAllArePaid) {
 }
 
 TEST(Gifts, AnEmptyWelcomeIsClaimedAllTheSame) {
-    AtHome home(5, [] {
+    Home home(5, [] {
         UsePayload("lapsar_gift_v2", R"({"rewards": []})");
         Preferences::SetInt("claimLapserPending", 1);
     }, AtHome::WithPopups);
@@ -53,7 +54,7 @@ TEST(Gifts, TheServerTakesOnlyGiftsThatItCanRead) {
 }
 
 TEST(ReturningPlayer, PopupsKeepAwayForTheirNumberOfLevels) {
-    AtHome home(5, [] {
+    Home home(5, [] {
         UsePayload("lapsar_gift_v2", R"({"ratingDelay": 3, "spinDelay": 0, "noAdsDelay": 9})");
         Player().LapserV2LevelsPlayed = 0;
         Preferences::SetInt("isLapsarV2Session", 1);
@@ -73,7 +74,7 @@ TEST(ReturningPlayer, PopupsKeepAwayForTheirNumberOfLevels) {
 }
 
 TEST(ReturningPlayer, WithoutTheExperimentGetsTheOlderGiftAndAllPopups) {
-    AtHome home(5);
+    Home home(5);
     Player().LapserV2LevelsPlayed = 0;
     EXPECT_EQ(GetLapserRewards()[0].rewardQuantity, 1500);
     UsePayload("lapsar_gift_v2", R"({"IsEnabled": false})");

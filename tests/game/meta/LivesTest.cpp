@@ -31,7 +31,7 @@ AtHome::Prepare With(int lives, int coins) {
 }
 
 TEST(Lives, GrowBackByWholeIntervals) {
-    AtHome home(5);
+    Home home(5);
     const struct {
         int interval, lives, since, livesAfter, sinceAfter, wait;
     } cases[] = {{30, 2, 75, 4, 15, 15}, {30, 4, 95, 5, 65, 25}, {30, 0, 60, 2, 0, 0}, {30, 1, -10, 1, -10, 40}, {0, 1, 500, 1, 500, -500}};
@@ -46,7 +46,7 @@ TEST(Lives, GrowBackByWholeIntervals) {
 }
 
 TEST(Lives, NoneIsSpentBeforeLevelThreeNorWhileTheyAreEndless) {
-    AtHome home(2);
+    Home home(2);
     bool& isCharged = ServerDataConfig::Data()->CurrentData->LifeDecrementedOnLevelLose = false;
     LivesFeature::DecrementLives();
     ServerDataConfig::Data()->ConstantData->CurrentLevelIndex = 3;
@@ -62,7 +62,7 @@ TEST(Lives, NoneIsSpentBeforeLevelThreeNorWhileTheyAreEndless) {
 }
 
 TEST(Lives, AFullCounterFollowsTheStockAgainOnceOneIsSpent) {
-    AtHome home(5);
+    Home home(5);
     home.game.Pass(2);
     EXPECT_TRUE(home.game.Sees("Full"));
     LivesFeature::DecrementLives();
@@ -75,7 +75,7 @@ TEST(Lives, AFullCounterFollowsTheStockAgainOnceOneIsSpent) {
 }
 
 TEST(Lives, RemindersComeForTheFirstAndForTheLast) {
-    AtHome home(5);
+    Home home(5);
     Have(3, 10);
     LivesFeature::DecrementLives();
     EXPECT_EQ(Reminders("All charged up"), Minutes{80});
@@ -88,7 +88,7 @@ TEST(Lives, RemindersComeForTheFirstAndForTheLast) {
 }
 
 TEST(Lives, TheFirstThatGrowsBackClosesThePopup) {
-    AtHome home(5, With(0, 0));
+    Home home(5, With(0, 0));
     Tap(home.game, "LivesHUD");
     home.game.Pass(1);
     EXPECT_TRUE(home.game.Sees("More Lives"));
@@ -99,7 +99,7 @@ TEST(Lives, TheFirstThatGrowsBackClosesThePopup) {
 }
 
 TEST(Lives, ARefillIsSavedWithItsPriceAndCountedWhenItLands) {
-    AtHome home(5, With(1, 900));
+    Home home(5, With(1, 900));
     LivesFeature::DecrementLives();
     std::vector<std::pair<int, int>> saved;
     OneSave::AroundWriting.Add([&] { saved.emplace_back(Stock().Lives, ServerDataConfig::TotalCoins()); });
@@ -107,7 +107,7 @@ TEST(Lives, ARefillIsSavedWithItsPriceAndCountedWhenItLands) {
     Tap(home.game, "RefillButton");
     ASSERT_FALSE(saved.empty());
     EXPECT_EQ(saved.front(), std::pair(5, 0));
-    home.game.Pass(1.1);
+    home.game.Pass(1.05);
     EXPECT_EQ(Counter(), "0");
     ExpectAtRest(home.game);
     EXPECT_EQ(Counter(), "5");

@@ -27,6 +27,15 @@ inline FirebaseData::StaticRemoteData& Config() { return *FirebaseConfig::Instan
 inline int Balance(const char* reward) { return RewardKind::Of(reward).Balance(); }
 inline void Later(TimeSpan span) { GameClock::SetTime(GameClock::UtcNow() + span); }
 
+// At home with a record that counts as loaded, as the countdowns need it
+struct Home : AtHome {
+    explicit Home(int level, const Prepare& prepare = nullptr, Arrival arrival = Quiet)
+        : AtHome(level, [&] {
+              FirebaseConfig::Instance->IsGameActivated = true;
+              if (prepare) prepare();
+          }, arrival) {}
+};
+
 inline bool IsFree() { return InputController::CanInput && !ProcessConfig::Instance->InProcess(false); }
 
 // As soon as the game listens and a finger can reach it; tells whether that came about.

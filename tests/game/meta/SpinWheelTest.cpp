@@ -11,6 +11,7 @@
 #include "game/meta/spin/SpinWheelUI.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/record/SpinData.h"
+#include "game/playerdata/remoteconfig/GoogleAD.h"
 #include "game/rewards/RewardController.h"
 #include "tests/Heard.h"
 #include "tests/Payloads.h"
@@ -51,7 +52,7 @@ std::vector<int> Amounts() {
 }
 
 TEST(SpinWheel, StopsWithThePrizeUnderThePointerAndPaysIt) {
-    AtHome home(9);
+    Home home(9);
     Game& game = home.game;
     Rig(SpinIndex::Free, 3);
     const int dice = Balance("lucky_dice");
@@ -77,7 +78,7 @@ TEST(SpinWheel, StopsWithThePrizeUnderThePointerAndPaysIt) {
 }
 
 TEST(SpinWheel, KeepsItsAmountsUntilTheKindOfSpinChanges) {
-    AtHome home(9);
+    Home home(9);
     Tap(home.game, "SpinBtn");
     const auto first = Amounts();
     Tap(home.game, "SpinWheel/CloseBtn");
@@ -91,14 +92,14 @@ TEST(SpinWheel, KeepsItsAmountsUntilTheKindOfSpinChanges) {
 }
 
 TEST(SpinWheel, WhatTheChancesLeaveOverGoesToTheLastSlot) {
-    AtHome home(9);
+    Home home(9);
     Rig(SpinIndex::Free, -1);
     Wheel().SetSpinSlotData();
     EXPECT_EQ(SpinWheel::Draw().ID, SpecialPowers::CrumpledCards);
 }
 
 TEST(SpinWheel, TheBackKeyClosesTheOddsAndThenEndsTheIntroductionForGood) {
-    AtHome home(8, [] { Preferences::SetInt("user_have_completed_spin_introduction", 0); }, AtHome::WithPopups);
+    Home home(8, [] { Preferences::SetInt("user_have_completed_spin_introduction", 0); }, AtHome::WithPopups);
     Game& game = home.game;
     ASSERT_TRUE(game.Until([&] { return game.Sees("TouchBtnIcon"); })) << game.Seen();
     Tap(game, "InfoBtn");
@@ -113,7 +114,7 @@ TEST(SpinWheel, TheBackKeyClosesTheOddsAndThenEndsTheIntroductionForGood) {
 }
 
 TEST(SpinWheel, IsFreeAgainAfterTheWaitButNotBeforeThePlayersEyes) {
-    AtHome home(9, [] { SpunAgo(7); });
+    Home home(9, [] { SpunAgo(7); });
     Game& game = home.game;
     Tap(game, "SpinBtn");
     EXPECT_TRUE(game.Until([&] { return game.Sees("00:59:50"); }, 15));
@@ -126,7 +127,7 @@ TEST(SpinWheel, IsFreeAgainAfterTheWaitButNotBeforeThePlayersEyes) {
 }
 
 TEST(SpinWheel, AnUnreadableStampStartsTheWaitOnce) {
-    AtHome home(9, [] {
+    Home home(9, [] {
         SpunAgo(0);
         Spin().FreeSpinLostTimes = "yesterday";
     });
@@ -138,7 +139,7 @@ TEST(SpinWheel, AnUnreadableStampStartsTheWaitOnce) {
 }
 
 TEST(SpinWheel, APrizeThatIsRestoredADayLaterLeavesTheFreeSpin) {
-    AtHome home(9, [] {
+    Home home(9, [] {
         SpunAgo(24);
         RewardController::SaveSpinSlots(SpecialPowers::Undo, 5);
     });
@@ -152,16 +153,17 @@ TEST(SpinWheel, APrizeThatIsRestoredADayLaterLeavesTheFreeSpin) {
 }
 
 TEST(SpinWheel, APendingPrizeThatIsNoneIsDropped) {
-    AtHome home(9, [] { RewardController::SaveSpinSlots(SpecialPowers::x2, 900); }, AtHome::WithPopups);
+    Home home(9, [] { RewardController::SaveSpinSlots(SpecialPowers::x2, 900); }, AtHome::WithPopups);
     home.Rest();
     EXPECT_FALSE(Spin().IsSpinPurchaseButNotAdded);
     EXPECT_EQ(Balance("x2"), 0);
 }
 
 TEST(SpinWheel, AnExperimentKeepsItShutAfterTheIntroductionsSpin) {
-    AtHome home(8, [] {
+    Home home(8, [] {
         Preferences::SetInt("user_have_completed_spin_introduction", 0);
         UsePayload("new_user_flow_improvement", R"({"ssasap": true})");
+        FirebaseConfig::AD()->AdInitLevel = 1;
     }, AtHome::WithPopups);
     Tap(home.game, "FreeSpinBtn");
     ASSERT_TRUE(home.game.Until([] { return !DashboardAutoOpen::IsCurrent(PopupName::SPIN_WHEEL_FTUE); }, 15));
