@@ -357,3 +357,12 @@ int Server::GiveToAll(const std::string& rewards, const std::string& header, con
     InStore([&](Database& store) { players = Backend::GiveToAll(store, Backend::MakeGift(rewards, header, description)); });
     return players;
 }
+
+void Server::PushOffer(const std::string& device) {
+    InStore([&](Backend::Database& store) {
+        auto account = Backend::FindAccount(store, {"guest", device});
+        if (!account) throw std::invalid_argument("nobody plays on " + device);
+        account->SawDynamicOffer = false;
+        Backend::Save(store, *account);
+    });
+}

@@ -44,6 +44,8 @@ public:
     // Sends every player a gift such as "coins=500,undo=2", and tells how many they are. They get it at their next login.
     static constexpr auto GiftHeader = "A Gift For You!", GiftText = "Thank you for playing!";
     int GiveToAll(const std::string& rewards, const std::string& header = GiftHeader, const std::string& description = GiftText);
+    // From their next login, the guest of a device gets the timed offer again, however many coins they have.
+    void PushOffer(const std::string& device);
 
     // From their next login, all players count as ones from the times when a level cost a fee. It outlasts the server.
     void SetBuyIn(bool isOn);

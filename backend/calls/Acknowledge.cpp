@@ -34,7 +34,11 @@ Json MakeGift(const std::string& rewards, const std::string& header, const std::
             throw std::invalid_argument("\"" + item + "\" is no reward; write them as coins=500,undo=2");
         items.Add(Json::Object({{"rewardName", item.substr(0, sign)}, {"rewardQuantity", quantity}}));
     }
-    return Json::Object({{"Id", RandomText(12, "0123456789abcdef")}, {"IsRewardCollected", false}, {"Header", header}, {"Description", description}, {"Rewards", items}});
+    return Json::Object({{"Id", RandomText(12, "0123456789abcdef")},
+                         {"IsRewardCollected", false},
+                         {"Header", header},
+                         {"Description", description},
+                         {"Rewards", items}});
 }
 
 int GiveToAll(Database& store, const Json& gift) {

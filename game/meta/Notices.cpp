@@ -26,7 +26,8 @@ void ShowNoAds(Action afterwards) {
     DashboardUI& home = *DashboardUI::Instance;
     RewardedAd::LogUnfilled();
     const Action close = Closing(home.NoAds, afterwards);
-    home.ExceptionRaiseNoAds(Retrying("no_ads", close), close, LocalizationData::GetLocalizedString(Localize::POPUP_NETWORK_NO_ADS), "",
+    home.ExceptionRaiseNoAds(Retrying("no_ads", close), close,
+                             LocalizationData::GetLocalizedString(Localize::POPUP_NETWORK_NO_ADS), "",
                              LocalizationData::GetLocalizedString(Localize::POPUP_NETWORK_NO_ADS_INFO));
 }
 

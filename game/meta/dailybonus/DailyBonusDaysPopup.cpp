@@ -37,8 +37,8 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 
-COMPONENT(DailyBonusDaysPopup, OnClickInfoButton, OnclickInfoClose, OnClickCollectButton, OnClickReward2x, OnClickWatchVideoAndReviveStreak,
-          OnReviveCancel);
+COMPONENT(DailyBonusDaysPopup, OnClickInfoButton, OnclickInfoClose, OnClickCollectButton, OnClickReward2x,
+          OnClickWatchVideoAndReviveStreak, OnReviveCancel);
 
 using LocalizationData::GetLocalizedString;
 using ServerDataConfig::GetOldStreakCount;
@@ -53,7 +53,9 @@ static const List<FirebaseData::DailyBonusRewards>& RewardsOf(int index) {
 }
 
 // A day gives coins and boosters only.
-static bool IsPaid(FirebaseData::SpecialPowers id) { return id == FirebaseData::SpecialPowers::Coins || RewardKind::Of(id).Is == RewardKind::Stock; }
+static bool IsPaid(FirebaseData::SpecialPowers id) {
+    return id == FirebaseData::SpecialPowers::Coins || RewardKind::Of(id).Is == RewardKind::Stock;
+}
 
 static List<Reward> PaidRewardsOf(int index, int times = 1) {
     List<Reward> rewards;
@@ -125,7 +127,8 @@ void DailyBonusDaysPopup::SetUpDaysRewards(int index) {
     for (int day = 0; day < Week; day++) {
         const bool isToday = day == index, isGift = RewardsOf(day).Count() > 1;
         Tiles[day]->Show(isToday ? "Green" : "Yellow");
-        DayText[day]->SetText(isToday ? GetLocalizedString(Localize::TODAY_TEXT) : fmt::format("{} {}", GetLocalizedString(Localize::DAY_TEXT), day + 1));
+        DayText[day]->SetText(isToday ? GetLocalizedString(Localize::TODAY_TEXT)
+                                      : fmt::format("{} {}", GetLocalizedString(Localize::DAY_TEXT), day + 1));
         DayText[day]->SetColor(isToday ? GreenDayTextcolor : BrownDayTextcolor);
         DayCollectIconimage[day]->SetActive(day < GetOldStreakCount());
         RewardGiftBoxButton[day]->SetActive(isGift);
@@ -159,10 +162,12 @@ static Payment AddDailyBonus(bool isDoubled, const std::function<void()>& mark) 
         const FirebaseData::SpecialPowers id = reward.Index;
         const bool isCoins = id == FirebaseData::SpecialPowers::Coins;
         const std::string currency = isCoins ? "coins" : IsPaid(id) ? RewardKind::Of(id).Name : "";
-        const int value = reward.Amount * times, coins = isCoins ? value : 0, balance = IsPaid(id) ? RewardKind::Of(id).Balance() : 0;
+        const int value = reward.Amount * times, coins = isCoins ? value : 0,
+                  balance = IsPaid(id) ? RewardKind::Of(id).Balance() : 0;
         if (isDoubled)
             VezavOrerezAnalytics::LogEconomyWithEocFallback(
-                "ad_reward_granted", currency, "earn", AnalyticsSDK::GetProperties("daily_bonus", {}, {}, std::to_string(index), {}, value, coins, {}, balance));
+                "ad_reward_granted", currency, "earn",
+                AnalyticsSDK::GetProperties("daily_bonus", {}, {}, std::to_string(index), {}, value, coins, {}, balance));
         else
             DailyBonusUI::LogCollectDailyBonusCollectEconomy(index, currency, value, coins, balance);
     }
@@ -171,16 +176,21 @@ static Payment AddDailyBonus(bool isDoubled, const std::function<void()>& mark) 
 
 void DailyBonusDaysPopup::RestorDailyBonus() {
     const ServerDataConfig::DailyBonus& record = *ServerDataConfig::Data()->DailyBonusData;
-    if (record.isDaillyBonusCollectButNotAdd || record.isDaillyBonusCollect2xButNotAdd) AddDailyBonus(!record.isDaillyBonusCollectButNotAdd, nullptr);
+    if (record.isDaillyBonusCollectButNotAdd || record.isDaillyBonusCollect2xButNotAdd)
+        AddDailyBonus(!record.isDaillyBonusCollectButNotAdd, nullptr);
 }
 
-bool DailyBonusDaysPopup::CanCollect() const { return !IsBusy() && DailyBonusSystem::GetCombackDuration() >= 1 && !IsDayCollected; }
+bool DailyBonusDaysPopup::CanCollect() const {
+    return !IsBusy() && DailyBonusSystem::GetCombackDuration() >= 1 && !IsDayCollected;
+}
 
 Payment DailyBonusDaysPopup::Collect(bool isDoubled) {
     IsDayCollected = true;
     const Payment paid = AddDailyBonus(isDoubled, [] { DailyBonusSystem::Instance->UpdateRecord(); });
-    Reminder{NotificationName::TIME_BASED_NOTIFICATION, "DAILY_BONUS_NOTIFICATION_TITLE", GetLocalizedString(Localize::DAILY_BONUS_NOTIFICATION_TITLE),
-             fmt::format(fmt::runtime(GetLocalizedString(Localize::DAILY_BONUS_NOTIFICATION_MESSAGE)), ServerDataConfig::GetStreakCount()),
+    Reminder{NotificationName::TIME_BASED_NOTIFICATION, "DAILY_BONUS_NOTIFICATION_TITLE",
+             GetLocalizedString(Localize::DAILY_BONUS_NOTIFICATION_TITLE),
+             fmt::format(fmt::runtime(GetLocalizedString(Localize::DAILY_BONUS_NOTIFICATION_MESSAGE)),
+                         ServerDataConfig::GetStreakCount()),
              "app_icon_daily_bonus"}
         .SendAt(DateTime::Now().AddHours(24));
     return paid;
@@ -193,7 +203,8 @@ void DailyBonusDaysPopup::OnClickCollectButton() {
 }
 
 void DailyBonusDaysPopup::OnClickReward2x() {
-    AnalyticsSDK::LogActivityEvent("ad_requested", AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(*DailyBonusPopup), AdManager::GetLastUsedRewardedAdUnit()));
+    AnalyticsSDK::LogActivityEvent("ad_requested", AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(*DailyBonusPopup),
+                                                                               AdManager::GetLastUsedRewardedAdUnit()));
     if (!CanCollect()) return;
     AudioManager::Instance->OnButtonClick();
     Run(AdManager::IsRewardedEnable() ? AddReward2x() : OnNoAds());
@@ -201,7 +212,8 @@ void DailyBonusDaysPopup::OnClickReward2x() {
 
 Task<> DailyBonusDaysPopup::AddReward2x() {
     const Shared<Payment> paid = MakeShared<Payment>();
-    const RewardedAd::Offer offer{.Placement = Placement, .Tag = "AddReward2x", .OnEarned = [self = Ref(*this), paid] { *paid = self->Collect(true); }};
+    const RewardedAd::Offer offer{
+        .Placement = Placement, .Tag = "AddReward2x", .OnEarned = [self = Ref(*this), paid] { *paid = self->Collect(true); }};
     if (co_await RewardedAd::Watch(offer)) co_await CloseDayPopup(*paid);
 }
 
@@ -233,8 +245,10 @@ Task<> DailyBonusDaysPopup::CloseDayPopup(Payment paid) {
 bool DailyBonusDaysPopup::IsReviveShown() { return Instance && Instance->RevivePopup->IsActiveInScene(); }
 
 void DailyBonusDaysPopup::OpenRevivePopup(bool isNeedToPlaySound) {
-    AnalyticsSDK::LogUIViewedEvent(*RevivePopup, {}, "auto", {}, {}, GetOldStreakCount(), DashboardAutoOpen::GetPopupScore(PopupName::DAILY_BONUS));
-    revivePopupInfoText->SetText(GetLocalizedString(Localize::REVIVE_POPUP_INFO_01) + "\n" + GetLocalizedString(Localize::REVIVE_POPUP_INFO_02));
+    AnalyticsSDK::LogUIViewedEvent(*RevivePopup, {}, "auto", {}, {}, GetOldStreakCount(),
+                                   DashboardAutoOpen::GetPopupScore(PopupName::DAILY_BONUS));
+    revivePopupInfoText->SetText(GetLocalizedString(Localize::REVIVE_POPUP_INFO_01) + "\n" +
+                                 GetLocalizedString(Localize::REVIVE_POPUP_INFO_02));
     Show(RevivePopup, isNeedToPlaySound);
 }
 
@@ -246,7 +260,8 @@ void DailyBonusDaysPopup::OnClickWatchVideoAndReviveStreak() {
 
 // Its check shows the week in place of the offer.
 Task<> DailyBonusDaysPopup::ReviveStreak() {
-    const RewardedAd::Offer offer{.Placement = Placement, .Tag = "ReviveStreak", .OnEarned = [] { DailyBonusSystem::Instance->OnReviveAdWatched(); }};
+    const RewardedAd::Offer offer{
+        .Placement = Placement, .Tag = "ReviveStreak", .OnEarned = [] { DailyBonusSystem::Instance->OnReviveAdWatched(); }};
     co_await RewardedAd::Watch(offer);
 }
 

@@ -42,10 +42,12 @@ private:
     Task<> OnNoAds();
     void PlayFourCornerSkeletonAnimation(const std::string& state);
 
-    Ref<SceneObject> DailyBonusPopup = InScene("DailyBonusPopup"), DaysPopup = InScene("DaysPopup"), RevivePopup = InScene("RevivePopup");
+    Ref<SceneObject> DailyBonusPopup = InScene("DailyBonusPopup"), DaysPopup = InScene("DaysPopup"),
+                     RevivePopup = InScene("RevivePopup");
     Refs<Choice> Tiles = InScene("Tile");
     Refs<Text> DayText = InScene("DayText");
-    Refs<SceneObject> DayCollectIconimage = InScene("Tick"), DayPopup = InScene("DayReward"), RewardGiftBoxButton = InScene("GiftBox");
+    Refs<SceneObject> DayCollectIconimage = InScene("Tick"), DayPopup = InScene("DayReward"),
+                      RewardGiftBoxButton = InScene("GiftBox");
     Ref<SceneObject> infoCloseButton = InScene("infoCloseButton"), infotip;
     Ref<Text> revivePopupInfoText = InScene("revivePopupInfoText");
     Refs<Animator> CornerSleleconobject = InScene("Corners/*");

@@ -36,9 +36,13 @@ void DailyBonusRewardCollector::OnCollectButtonClick() {
 }
 
 void DailyBonusRewardCollector::TestGiftBoxAnimationForDay(int day) try {
-    if (day < 1 || day > 14) return Log::Error("[TestGiftBoxAnimationForDay] Invalid day: {0}. Day must be between 1 and 14.", day);
-    if (isDailyBonusCollectButtonClicked) return Log::Warn("[TestGiftBoxAnimationForDay] Animation already in progress. Skipping day {0}.", day);
-    if (!popup_) return Log::Error("[TestGiftBoxAnimationForDay] week1 doesn't have enough children for day {0} (index {1}).", day, day - 1);
+    if (day < 1 || day > 14)
+        return Log::Error("[TestGiftBoxAnimationForDay] Invalid day: {0}. Day must be between 1 and 14.", day);
+    if (isDailyBonusCollectButtonClicked)
+        return Log::Warn("[TestGiftBoxAnimationForDay] Animation already in progress. Skipping day {0}.", day);
+    if (!popup_)
+        return Log::Error("[TestGiftBoxAnimationForDay] week1 doesn't have enough children for day {0} (index {1}).", day,
+                          day - 1);
     Run(Collect(DayOf(day), Cell(day - 1)));
 } catch (const MissingReference&) {
     Log::Error("[TestGiftBoxAnimationForDay] Invalid Firebase data for day {0}. Cannot proceed.", day);
@@ -51,8 +55,8 @@ Task<> DailyBonusRewardCollector::Collect(DailyBonus dailyBonus, Ref<DailyBonusR
     AudioManager::Instance->OnButtonClick();
     try {
         const Payment paid = AddRewardsToUserAccount(dailyBonus);
-    DailyBonusUI::Instance->StartTimer();
-    DailyBonusUI::Instance->ShowNotification(false);
+        DailyBonusUI::Instance->StartTimer();
+        DailyBonusUI::Instance->ShowNotification(false);
         co_await GiftBoxAnimation(cell->GetGiftBoxes(dailyBonus), isChest);
         co_await (isChest ? AddRewardsFromChest(paid) : ShowDailyBonusReward(paid, dailyBonus));
     } catch (...) {
@@ -84,9 +88,11 @@ Payment DailyBonusRewardCollector::AddRewardsToUserAccount(const DailyBonus& dai
 
     for (const auto& [name, quantity, isForLockedToo] : paid.Rewards()) {
         if (IsRewardTypeCoin(name))
-            DailyBonusUI::LogCollectDailyBonusCollectEconomy(dailyBonus.streak, "coins", quantity, quantity, std::exchange(coinsBefore, coinsBefore + quantity));
+            DailyBonusUI::LogCollectDailyBonusCollectEconomy(dailyBonus.streak, "coins", quantity, quantity,
+                                                             std::exchange(coinsBefore, coinsBefore + quantity));
         else
-            DailyBonusUI::LogCollectDailyBonusCollectEconomy(dailyBonus.streak, name, quantity, 0, RewardKind::Of(name).Balance());
+            DailyBonusUI::LogCollectDailyBonusCollectEconomy(dailyBonus.streak, name, quantity, 0,
+                                                             RewardKind::Of(name).Balance());
     }
     return paid;
 }
@@ -105,8 +111,8 @@ static Task<> Animate(Ref<SceneObject> gift, Vector3 endPosition, Vector3 endSca
 
     AudioManager::Instance->Play_TreasureBoxClip();
     ScaleTo(gift, endScale, seconds);
-    co_await BezierAnimator::Animate({start, start + up, endPosition + up, endPosition}, gift, InterpolationType::Linear, seconds, 0, nullptr,
-                                     nullptr, {1, 1, 1}, true);
+    co_await BezierAnimator::Animate({start, start + up, endPosition + up, endPosition}, gift, InterpolationType::Linear, seconds,
+                                     0, nullptr, nullptr, {1, 1, 1}, true);
 }
 
 Task<> DailyBonusRewardCollector::GiftBoxAnimation(List<Ref<SceneObject>> gifts, bool isChest) {

@@ -26,9 +26,13 @@ static constexpr int LastHeardCell = 8;  // what happens far out of sight makes 
 
 // ---- Days ----
 
-int DailyBonusRewardCollector::GetStartValue(int streak) { return streak <= Fortnight ? 1 : (streak - Cells) / Week * Week + Week + 1; }
+int DailyBonusRewardCollector::GetStartValue(int streak) {
+    return streak <= Fortnight ? 1 : (streak - Cells) / Week * Week + Week + 1;
+}
 
-int DailyBonusRewardCollector::GetRopeConnectingIndex(int streakToCheck) { return streakToCheck - GetStartValue(streakToCheck) + 1; }
+int DailyBonusRewardCollector::GetRopeConnectingIndex(int streakToCheck) {
+    return streakToCheck - GetStartValue(streakToCheck) + 1;
+}
 
 FirebaseData::DailyBonus DailyBonusRewardCollector::DayOf(int streak) {
     FirebaseData::DailyBonus day = *FirebaseConfig::Instance->FirebaseStaticData->DailyBonus[GetRopeConnectingIndex(streak) - 1];

@@ -20,7 +20,9 @@ COMPONENT(DailyBonusRewardsUI, OnGiftClick);
 
 using FirebaseData::DailyBonus;
 
-bool DailyBonusRewardsUI::IsChestDay(const DailyBonus& dailyBonus) { return dailyBonus.streak % DailyBonusSystem::DaysInAWeek == 0; }
+bool DailyBonusRewardsUI::IsChestDay(const DailyBonus& dailyBonus) {
+    return dailyBonus.streak % DailyBonusSystem::DaysInAWeek == 0;
+}
 
 static int GroupOf(const DailyBonus& dailyBonus) { return std::clamp(dailyBonus.rewards.Count(), 1, 3) - 1; }
 
@@ -41,8 +43,9 @@ void DailyBonusRewardsUI::Initialize(const DailyBonus& dailyBonus, bool isCollec
 }
 
 static void Report(const std::string& trouble) {
-    AnalyticsSDK::LogActivityEvent("dev_exception_event", AnalyticsSDK::GetProperties("DailyBonusRewardsUI.Initialize", "Exception", trouble,
-                                                                                      std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+    AnalyticsSDK::LogActivityEvent("dev_exception_event",
+                                   AnalyticsSDK::GetProperties("DailyBonusRewardsUI.Initialize", "Exception", trouble,
+                                                               std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
 }
 
 // What the player got then, even if the day holds something else by now.
@@ -83,7 +86,9 @@ void DailyBonusRewardsUI::GiftDropAnimation() { giftBoxAnimator->Play("Gift_drop
 void DailyBonusRewardsUI::GiftJumpAnimation() { giftBoxAnimator->Play("Gift_jumps"); }
 void DailyBonusRewardsUI::GiftJumpWithCrossAnimation() { giftBoxAnimator->Play("Gift_jumps_withcross"); }
 void DailyBonusRewardsUI::RewardDisappearAnimation() { rewardAnimator->Play("Reward_Tick"); }
-void DailyBonusRewardsUI::ShowTickAnimation(bool isCollected) { rewardAnimator->Play(isCollected ? "Reward_tick_enabled" : "Reward_tick_disabled"); }
+void DailyBonusRewardsUI::ShowTickAnimation(bool isCollected) {
+    rewardAnimator->Play(isCollected ? "Reward_tick_enabled" : "Reward_tick_disabled");
+}
 
 void DailyBonusRewardsUI::OnGiftClick() {
     // Not in the middle of a broken streak's show, nor for today's, which the button collects.

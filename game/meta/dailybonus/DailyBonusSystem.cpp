@@ -43,14 +43,16 @@ static bool IsDue() {
     if (ServerDataConfig::CurrentLevelIndex() < FirebaseData::GetDailyBonusData()->DailyBonusStartIndex) return false;
     if (DailyBonusSystem::GetCombackDuration() < 1) return false;
     const int version = DailyBonusSystem::Version();
-    return version == DailyBonusSystem::SevenDays || (version == DailyBonusSystem::Collector && NetworkData::IsInternetConnection());
+    return version == DailyBonusSystem::SevenDays ||
+           (version == DailyBonusSystem::Collector && NetworkData::IsInternetConnection());
 }
 
 ENLIST(PopupCatalogue, {PopupName::DAILY_BONUS, IsDue, [] {
                             InputController::Instance->EnableInput();
                             DailyBonusSystem::Instance->CheckDailyBonus(true, false);
                         }});
-ENLIST(DashboardAutoOpen::TurnGoesOn, [] { return DailyBonusSystem::Instance && DailyBonusSystem::Instance->IsAskingToRevive(); });
+ENLIST(DashboardAutoOpen::TurnGoesOn,
+       [] { return DailyBonusSystem::Instance && DailyBonusSystem::Instance->IsAskingToRevive(); });
 
 // ---- The check ----
 
@@ -81,7 +83,8 @@ void DailyBonusSystem::GrantDailyBonus(bool isAuto) {
     } else if (!isPlayerLoggedinSameDay && Version() == Collector) {
         try {
             DailyBonusUI& view = *DailyBonusUI::Instance;
-            if (NetworkData::IsInternetConnection()) return view.OpenDailyBonusNewPopupFromSystem(isAuto, streak, didStreakBreak, oldStreak);
+            if (NetworkData::IsInternetConnection())
+                return view.OpenDailyBonusNewPopupFromSystem(isAuto, streak, didStreakBreak, oldStreak);
             view.ShowNotification(true);
         } catch (...) {
             AnalyticsSDK::LogException("DailyBonusSystem.GrantDailyBonus.V2");
@@ -112,7 +115,8 @@ void DailyBonusSystem::ShowReviveStreakBreakOption() {
     };
     const std::string text =
         fmt::format(fmt::runtime(LocalizationData::GetLocalizedString(Localize::BROKEN_DAILY_BONUS_STREAK)), GetStreakCount());
-    Task<> asking = NotificationPermissionManager::Instance->ShowPopup([answer] { answer(true); }, [answer] { answer(false); }, text);
+    Task<> asking =
+        NotificationPermissionManager::Instance->ShowPopup([answer] { answer(true); }, [answer] { answer(false); }, text);
     isAsking_ = true;
     Run(std::move(asking));
 }
@@ -160,8 +164,8 @@ void DailyBonusSystem::ChangeLastLoginDate() { Preferences::SetInt(ManualDaysAdd
 static std::string SpanText(TimeSpan span) {
     const TimeSpan size = span.Ticks < 0 ? -span : span;
     const int64_t fraction = size.Ticks % TimeSpan::TicksPerSecond;
-    return fmt::format("{}{}{:02}:{:02}:{:02}{}", span.Ticks < 0 ? "-" : "", size.Days() ? fmt::format("{}.", size.Days()) : "", size.Hours(),
-                       size.Minutes(), size.Seconds(), fraction ? fmt::format(".{:07}", fraction) : "");
+    return fmt::format("{}{}{:02}:{:02}:{:02}{}", span.Ticks < 0 ? "-" : "", size.Days() ? fmt::format("{}.", size.Days()) : "",
+                       size.Hours(), size.Minutes(), size.Seconds(), fraction ? fmt::format(".{:07}", fraction) : "");
 }
 
 int DailyBonusSystem::GetCombackDuration() {
@@ -171,9 +175,10 @@ int DailyBonusSystem::GetCombackDuration() {
         reports++;
         constexpr auto general = "MM/dd/yyyy HH:mm:ss";
         AnalyticsSDK::LogActivityEvent(
-            "dev_event", AnalyticsSDK::GetProperties("GetCombackDuration", ServerDataConfig::LastLoginDate(), last.Date().ToText(general),
-                                                     SpanText(today - last.Date()), today.ToText(general), {},
-                                                     static_cast<float>(DateTime::UtcNow().ToUnixMilliseconds()), SpanText(ShiftedNow() - last)));
+            "dev_event", AnalyticsSDK::GetProperties(
+                             "GetCombackDuration", ServerDataConfig::LastLoginDate(), last.Date().ToText(general),
+                             SpanText(today - last.Date()), today.ToText(general), {},
+                             static_cast<float>(DateTime::UtcNow().ToUnixMilliseconds()), SpanText(ShiftedNow() - last)));
     }
     return last.Date() < today;
 }

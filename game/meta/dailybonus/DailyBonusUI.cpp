@@ -30,7 +30,9 @@
 
 COMPONENT(DailyBonusUI, OnDailyBonusButtonClick);
 
-static auto CleanupOf(DailyBonusUI* view) { return LazyTemplateCacheRegistry::Of<&DailyBonusUI::DestroyDailyBonusNewPopup>(view); }
+static auto CleanupOf(DailyBonusUI* view) {
+    return LazyTemplateCacheRegistry::Of<&DailyBonusUI::DestroyDailyBonusNewPopup>(view);
+}
 
 void DailyBonusUI::OnCreate() {
     Instance = *this;
@@ -45,7 +47,8 @@ void DailyBonusUI::OnStart() {
     DailyBonusButton->Object().SetActive(hasCollector);
     if (!hasCollector) return;
     // A streak from the seven-day popup has no days that the track could show.
-    if (ServerDataConfig::GetStreakCount() > 0 && ServerDataConfig::AreDailyBonusRewardsEmpty()) ServerDataConfig::SetStreakCount(0);
+    if (ServerDataConfig::GetStreakCount() > 0 && ServerDataConfig::AreDailyBonusRewardsEmpty())
+        ServerDataConfig::SetStreakCount(0);
     StartTimer();
 }
 
@@ -72,7 +75,8 @@ void DailyBonusUI::StartTimer() {
 
 void DailyBonusUI::TimeHandle() {
     if (!ServerDataConfig::IsGameActive()) return;
-    if (!IsDailyBonusTimerCompleted()) return DailyBonusButton->SetLabel(Extensions::FormatTimeSpan(RemainingPlayableEventTime()));
+    if (!IsDailyBonusTimerCompleted())
+        return DailyBonusButton->SetLabel(Extensions::FormatTimeSpan(RemainingPlayableEventTime()));
     UnbiasedTime::OnTimeUpdate.RemoveOf(this);
     DailyBonusButton->SetLabel(LocalizationData::GetLocalizedString(Localize::CLAIM_TEXT));
     if (ServerDataConfig::CurrentLevelIndex() >= FirebaseData::GetDailyBonusData()->DailyBonusStartIndex) ShowNotification(true);
@@ -91,7 +95,8 @@ static bool IsAnotherPopupsTurn() {
 void DailyBonusUI::OnDailyBonusButtonClick() {
     AudioManager::Instance->OnButtonClick();
     if (ProcessConfig::Instance->InProcess(false) || IsAnotherPopupsTurn()) return;
-    if (!NetworkData::IsInternetConnection()) return Notices::ShowNoInternet([self = Ref(*this)] { self->OnDailyBonusButtonClick(); });
+    if (!NetworkData::IsInternetConnection())
+        return Notices::ShowNoInternet([self = Ref(*this)] { self->OnDailyBonusButtonClick(); });
 
     AudioManager::Instance->OnPopupOpenSound(0.1f);
     if (DailyBonusSystem::Instance->HasPlayerCollectedDailyBonus()) {
@@ -120,8 +125,8 @@ Task<> DailyBonusUI::LoadDailyBonusPopupAsync(std::function<void()> open, const 
     if (!DailyBonusNewPopup) {
         const Hold loading(_isLoadingDailyBonusPopup);
         const DateTime start = DateTime::UtcNow();
-        const auto loaded = co_await PopupLazyLoader::LoadAndInstantiateAsync("Popups/DailyBonus/DailyBonusNewPopup", PopupParent(),
-                                                                              "DailyBonusUI.DailyBonusPopup");
+        const auto loaded = co_await PopupLazyLoader::LoadAndInstantiateAsync("Popups/DailyBonus/DailyBonusNewPopup",
+                                                                              PopupParent(), "DailyBonusUI.DailyBonusPopup");
         if (!loaded.Success) co_return DashboardAutoOpen::GoOn();
         DailyBonusNewPopup = loaded.Content;
         DailyBonusRewardCollector::Instance->SetPopupRefs(*DailyBonusNewPopup);
@@ -137,7 +142,8 @@ Task<> DailyBonusUI::LoadDailyBonusPopupAsync(std::function<void()> open, const 
 
 void DailyBonusUI::OpenDailyBonusPopupFromSystemInner(bool isAuto, int streak, bool didStreakBreak, int oldStreak) {
     AudioManager::Instance->OnPopupOpenSound(0.1f);
-    Extends::OpenPopup(DailyBonusNewPopup, [popup = DailyBonusNewPopup, isAuto, streak] { LogDailyBonusUIViewed(popup, isAuto, streak); });
+    Extends::OpenPopup(DailyBonusNewPopup,
+                       [popup = DailyBonusNewPopup, isAuto, streak] { LogDailyBonusUIViewed(popup, isAuto, streak); });
     DailyBonusRewardCollector::Instance->SetupDailyBonus(DailyBonusSystem::Instance->HasPlayerCollectedDailyBonus(), streak,
                                                          didStreakBreak && oldStreak > 0, oldStreak);
 }
@@ -157,16 +163,21 @@ void DailyBonusUI::DestroyDailyBonusNewPopup() {
 
 void DailyBonusUI::LogDailyBonusUIViewed(const Ref<SceneObject>& popup, bool isAutoOpen, int streak) {
     if (!popup)
-        return AnalyticsSDK::LogException(std::runtime_error("DailyBonusUI.LogDailyBonusUIViewed: popup object is null"), "LogDailyBonusUIViewed");
-    AnalyticsSDK::LogUIViewedEvent(*popup, {}, isAutoOpen ? "auto" : "manual", {}, std::to_string(ServerDataConfig::GetBestStreak()), streak,
+        return AnalyticsSDK::LogException(std::runtime_error("DailyBonusUI.LogDailyBonusUIViewed: popup object is null"),
+                                          "LogDailyBonusUIViewed");
+    AnalyticsSDK::LogUIViewedEvent(*popup, {}, isAutoOpen ? "auto" : "manual", {},
+                                   std::to_string(ServerDataConfig::GetBestStreak()), streak,
                                    DashboardAutoOpen::GetPopupScore(PopupName::DAILY_BONUS));
 }
 
 void DailyBonusUI::LogDailyBonusStreakBreak(int lastStreak) {
-    VezavOrerezAnalytics::LogActivityWithEocFallback("game_action", AnalyticsSDK::GetProperties("daily_bonus", "streak_break", {}, {}, {}, lastStreak));
+    VezavOrerezAnalytics::LogActivityWithEocFallback(
+        "game_action", AnalyticsSDK::GetProperties("daily_bonus", "streak_break", {}, {}, {}, lastStreak));
 }
 
-void DailyBonusUI::LogCollectDailyBonusCollectEconomy(int streak, const std::string& currency, int bonusValue, int coins, int totalValue) {
-    AnalyticsSDK::LogEconomyEvent("reward_granted", currency, "earn",
-                                  AnalyticsSDK::GetProperties("daily_bonus", "collect", {}, std::to_string(streak), {}, bonusValue, coins, {}, totalValue));
+void DailyBonusUI::LogCollectDailyBonusCollectEconomy(int streak, const std::string& currency, int bonusValue, int coins,
+                                                      int totalValue) {
+    AnalyticsSDK::LogEconomyEvent(
+        "reward_granted", currency, "earn",
+        AnalyticsSDK::GetProperties("daily_bonus", "collect", {}, std::to_string(streak), {}, bonusValue, coins, {}, totalValue));
 }

@@ -33,7 +33,8 @@ public:
     // ---- Analytics, of both popups ----
     static void LogDailyBonusUIViewed(const Ref<SceneObject>& popup, bool isAutoOpen, int streak);
     static void LogDailyBonusStreakBreak(int lastStreak);
-    static void LogCollectDailyBonusCollectEconomy(int streak, const std::string& currency, int bonusValue, int coins, int totalValue);
+    static void LogCollectDailyBonusCollectEconomy(int streak, const std::string& currency, int bonusValue, int coins,
+                                                   int totalValue);
 
 private:
     void OnCreate() override;

@@ -38,9 +38,10 @@ void MarkAllMilestonesAsClaimed(MonthlyPassEventUserProgress& progress) {
 
 void MarkCompletedSkyDashMilestonesAsClaimed(SkyDashEventUserProgress& progress, const List<Milestone>& milestones) {
     const int before = progress.CurrentMilestoneIndex - 1;
-    const bool isCurrentReached = milestones.Has(before) && progress.CurrentMilestoneRequirementAchieved == milestones[before].MilestoneRequirement;
-    std::fill_n(progress.MilestoneRewardsStatus.begin(), std::min(before + isCurrentReached, progress.MilestoneRewardsStatus.Count()),
-                MilestoneRewardStatus::CLAIMED);
+    const bool isCurrentReached =
+        milestones.Has(before) && progress.CurrentMilestoneRequirementAchieved == milestones[before].MilestoneRequirement;
+    std::fill_n(progress.MilestoneRewardsStatus.begin(),
+                std::min(before + isCurrentReached, progress.MilestoneRewardsStatus.Count()), MilestoneRewardStatus::CLAIMED);
     progress.LastViewedMilestone = progress.CurrentMilestoneIndex;
 }
 
@@ -54,7 +55,8 @@ void ClaimStampCollectionPackRewards(StampCollectionEventUserProgress& progress)
 static void Grant(const std::string& rewardName, int rewardQuantity) {
     RewardController::AddRewardToUserAccount(rewardName, rewardQuantity);
     AnalyticsSDK::LogEconomyEvent("reward_granted", rewardName, "earn",
-                                  AnalyticsSDK::GetProperties(Kingdom, {}, {}, {}, {}, rewardQuantity, {}, "unclaimed", RewardKind::Of(rewardName).Balance()));
+                                  AnalyticsSDK::GetProperties(Kingdom, {}, {}, {}, {}, rewardQuantity, {}, "unclaimed",
+                                                              RewardKind::Of(rewardName).Balance()));
 }
 
 static bool Grant(const List<Milestone>& rewards) {

@@ -49,16 +49,19 @@ static ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfi
 static bool IsWelcomeDue() {
     if (Preferences::GetInt(CLAIM_LAPSER_PENDING) != 1) return false;
     const auto older = ExperimentHelper::GetLapserGiftVariableValue();
-    const int days = ExperimentHelper::IsLapserGiftV2Enabled() ? ExperimentHelper::GetLapserGiftV2Value()->Rld : older ? older->rld : 1;
+    const int days = ExperimentHelper::IsLapserGiftV2Enabled() ? ExperimentHelper::GetLapserGiftV2Value()->Rld
+                     : older                                   ? older->rld
+                                                               : 1;
     if (!LapserGiftV2Helper::HasClaimedLapserRewardRecently(days)) return true;
     Preferences::SetInt(CLAIM_LAPSER_PENDING, 0);
     return false;
 }
 
 static void ShowWelcome() {
-    LapserRewardScreen::Instance->ShowRewardsScreen(GetLocalizedString(Localize::POPUP_WELCOME_BACK),
-                                                    GetLocalizedString(Localize::POPUP_HERE_ARE_SOME_GIFTS_FOR_YOU_TO_PICK_UP_FROM_WHERE),
-                                                    LapserGiftV2Helper::GetLapserRewards());
+    LapserRewardScreen::Instance->ShowRewardsScreen(
+        GetLocalizedString(Localize::POPUP_WELCOME_BACK),
+        GetLocalizedString(Localize::POPUP_HERE_ARE_SOME_GIFTS_FOR_YOU_TO_PICK_UP_FROM_WHERE),
+        LapserGiftV2Helper::GetLapserRewards());
 }
 
 static void MarkWelcomeClaimed() {
@@ -83,12 +86,14 @@ static Task<> AcknowledgeReward(std::string rewardId) try {
     co_await NetworkService::PostJsonAsync(ServerConfig::Instance->ACKNOWLEDGE_REWARD_COLLECT, ToJson(request));
     Player().UnacknowledgedGifts.Remove(rewardId);
 } catch (...) {
-    AnalyticsSDK::LogActivityEvent("dev_exception_event", AnalyticsSDK::GetProperties("AcknowledgeReward", "Exception", MessageOf(),
-                                                                                      std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+    AnalyticsSDK::LogActivityEvent("dev_exception_event",
+                                   AnalyticsSDK::GetProperties("AcknowledgeReward", "Exception", MessageOf(),
+                                                               std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
 }
 
 static void MarkOffersCollected() {
-    for (const auto& gift : ServerConfig::Instance->RewardGrant) gift->IsRewardCollected |= Player().UnacknowledgedGifts.Contains(gift->Id);
+    for (const auto& gift : ServerConfig::Instance->RewardGrant)
+        gift->IsRewardCollected |= Player().UnacknowledgedGifts.Contains(gift->Id);
 }
 
 static Shared<ServerDataConfig::RewardGrantData> NextGift() {
@@ -117,8 +122,8 @@ static void ShowInRow(Ref<SceneObject> row, const List<Reward>& rewards) {
     row->Get<Layout>()->Arrange();
 }
 
-void LapserRewardScreen::ShowRewardsScreen(const std::string& header, const std::string& description, const List<LapserGiftRewards>& rewards,
-                                           std::optional<std::string> rId) {
+void LapserRewardScreen::ShowRewardsScreen(const std::string& header, const std::string& description,
+                                           const List<LapserGiftRewards>& rewards, std::optional<std::string> rId) {
     this->rId = std::move(rId);
     isClaimed = false;
     headerText->SetText(header);
@@ -139,8 +144,10 @@ void LapserRewardScreen::ShowRewardsScreen(const std::string& header, const std:
 void LapserRewardScreen::ClaimButtonClick() {
     if (ProcessConfig::Instance->InProcess(false) || std::exchange(isClaimed, true)) return;
     AnalyticsSDK::LogActivityEvent(
-        "ui_action", AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(*popup), "claim", {}, std::to_string(ServerDataConfig::CurrentLevelIndex()),
-                                                 std::to_string(ServerDataConfig::CurrentLevelAttempts()), {}, {}, "button_click"));
+        "ui_action",
+        AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(*popup), "claim", {},
+                                    std::to_string(ServerDataConfig::CurrentLevelIndex()),
+                                    std::to_string(ServerDataConfig::CurrentLevelAttempts()), {}, {}, "button_click"));
     AudioManager::Instance->OnButtonClick();
     Run(ShowRewardsAnimation(AddRewardsToUserAccount()));
 }
@@ -158,8 +165,9 @@ Payment LapserRewardScreen::AddRewardsToUserAccount() {
         if (!isCoins && kind.Is != RewardKind::Stock && kind.Is != RewardKind::Timed) continue;
         AnalyticsSDK::LogEconomyEvent(
             "reward_granted", isCoins ? "coins" : reward.Name, "earn",
-            AnalyticsSDK::GetProperties(rId ? "backend_gift" : "lapser_gift", "collect", {}, std::to_string(SessionManager::DaysFromPreviousSession()), {},
-                                        reward.Quantity, isCoins ? reward.Quantity : 0, {}, kind.Balance()));
+            AnalyticsSDK::GetProperties(rId ? "backend_gift" : "lapser_gift", "collect", {},
+                                        std::to_string(SessionManager::DaysFromPreviousSession()), {}, reward.Quantity,
+                                        isCoins ? reward.Quantity : 0, {}, kind.Balance()));
     }
     return paid;
 }

@@ -27,7 +27,8 @@ private:
 
     Ref<SceneObject> popup = InScene("GiftPopup");
     Ref<Text> headerText = InScene("Ribbon/Title"), descriptionText = InScene("descriptionText");
-    Ref<SceneObject> rewardsParent = InScene("rewardsParent"), rewardsCloneParent = InScene("rewardsCloneParent");  // the second flies
+    Ref<SceneObject> rewardsParent = InScene("rewardsParent"),
+                     rewardsCloneParent = InScene("rewardsCloneParent");  // the second flies
     List<Reward> Rewards;
     std::optional<std::string> rId;
     bool isClaimed = false;

@@ -44,7 +44,8 @@ void LivesFeature::OnStart() {
 }
 
 void LivesFeature::SubscribeTimeUpdateForLives() {
-    if (!std::exchange(isTimerSubscribed, true)) UnbiasedTime::Instance()->OnTimeUpdate.Add(this, &LivesFeature::OnTimeUpdateForLives);
+    if (!std::exchange(isTimerSubscribed, true))
+        UnbiasedTime::Instance()->OnTimeUpdate.Add(this, &LivesFeature::OnTimeUpdateForLives);
 }
 
 void LivesFeature::UnsubscribeTimeUpdateForLives() {

@@ -207,7 +207,8 @@ static void AddRewardedLives(int count) {
     if (Lives() >= 1) NotificationConsole::Instance->CancelNotificationsByName(NotificationName::MIN_LIVES);
     if (Lives() == MAX_LIVES) NotificationConsole::Instance->CancelNotificationsByName(NotificationName::MAX_LIVES);
     VezavOrerezAnalytics::LogEconomyWithEocFallback(
-        "ad_reward_granted", "life", "earn", AnalyticsSDK::GetProperties("life", {}, {}, {}, {}, count, ServerDataConfig::TotalCoins(), {}, Lives()));
+        "ad_reward_granted", "life", "earn",
+        AnalyticsSDK::GetProperties("life", {}, {}, {}, {}, count, ServerDataConfig::TotalCoins(), {}, Lives()));
 }
 
 Task<> NoLivesPopup::WatchAd(const char* tag, double delay) {

@@ -66,9 +66,11 @@ static void LogSpinRewardEconomy(SpinIndex kind, SpecialPowers id, int amount) {
                                            IsPrize(id) ? RewardKind::Of(id).Balance() : 0);
     };
     switch (kind) {
-        case SpinIndex::Free: return AnalyticsSDK::LogEconomyEvent("reward_granted", currency, "earn", properties("spin", "free"));
+        case SpinIndex::Free:
+            return AnalyticsSDK::LogEconomyEvent("reward_granted", currency, "earn", properties("spin", "free"));
         case SpinIndex::FreeWithAds:
-            return VezavOrerezAnalytics::LogEconomyWithEocFallback("ad_reward_granted", currency, "earn", properties("ad_spin", {}));
+            return VezavOrerezAnalytics::LogEconomyWithEocFallback("ad_reward_granted", currency, "earn",
+                                                                   properties("ad_spin", {}));
         case SpinIndex::Premium: return AnalyticsSDK::LogEconomyEvent("reward_granted", currency, "earn", properties({}, {}));
     }
 }
@@ -121,7 +123,8 @@ static Task<> ShowPrize(Reward prize) {
 static bool IsReopeningSuppressed(SpinIndex kindBefore) {
     const auto flow = ExperimentHelper::GetNewUserFlowImprovementVariableValue();
     const bool isAboutAnAd = kindBefore == SpinIndex::FreeWithAds || Spin().SpinIndex == SpinIndex::FreeWithAds;
-    const bool cameByItself = DashboardAutoOpen::IsCurrent(PopupName::SPIN_WHEEL_FTUE) || DashboardAutoOpen::IsCurrent(PopupName::W2E_RECOVERY);
+    const bool cameByItself =
+        DashboardAutoOpen::IsCurrent(PopupName::SPIN_WHEEL_FTUE) || DashboardAutoOpen::IsCurrent(PopupName::W2E_RECOVERY);
     return flow && flow->ShouldSuppressAdSpinAutoPopup && isAboutAnAd && cameByItself;
 }
 

@@ -53,7 +53,8 @@ static void LogFreeSpinIntro() {
 static bool IsAnotherPopupsTurn() {
     const Ref<DashboardAutoOpen>& queue = DashboardAutoOpen::Instance;
     if (!queue || !queue->CheckAnyEventPending() || !queue->CurrentEvent) return false;
-    return std::ranges::none_of(std::array{PopupName::SPIN_WHEEL_FTUE, PopupName::W2E_RECOVERY, PopupName::PROCESS_PURCHASE}, DashboardAutoOpen::IsCurrent);
+    return std::ranges::none_of(std::array{PopupName::SPIN_WHEEL_FTUE, PopupName::W2E_RECOVERY, PopupName::PROCESS_PURCHASE},
+                                DashboardAutoOpen::IsCurrent);
 }
 
 static int64_t Milliseconds() {
@@ -61,8 +62,8 @@ static int64_t Milliseconds() {
 }
 
 static void LogClick(const SceneObject& where, const std::string& button) {
-    AnalyticsSDK::LogActivityEvent(
-        "ui_action", AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(where), button, {}, {}, {}, {}, {}, "button_click"));
+    AnalyticsSDK::LogActivityEvent("ui_action", AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(where), button, {},
+                                                                            {}, {}, {}, {}, "button_click"));
 }
 
 void SpinWheelConfig::OnSpinButtonClick(bool isButtonClick) {
@@ -83,8 +84,8 @@ void SpinWheelConfig::OnSpinButtonClick(bool isButtonClick) {
     View().ShowSpin(SpinSlotData);
 
     const int64_t total = Milliseconds() - start;
-    PopupLazyLoader::LogPopupLoadPerf(wasLoaded ? "spinner_reopen" : "spinner", total, load, 0, "setup:" + std::to_string(total - load),
-                                      "SpinWheelConfig");
+    PopupLazyLoader::LogPopupLoadPerf(wasLoaded ? "spinner_reopen" : "spinner", total, load, 0,
+                                      "setup:" + std::to_string(total - load), "SpinWheelConfig");
 }
 
 bool SpinWheelConfig::IsIdle() const { return IsSpinOn && !IsSpinning && !View().Popup->InfoScreen->IsActive(); }

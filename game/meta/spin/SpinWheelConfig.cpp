@@ -32,7 +32,9 @@ COMPONENT(SpinWheelConfig, OnSpinButtonClick, OnCloseButtonClick, OnInfoButtonCl
 
 static bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
 
-bool SpinWheelConfig::IsSpinUnlocked() { return ServerDataConfig::CurrentLevelIndex() >= FirebaseData::ConstantData()->SpinUnlockedIndex; }
+bool SpinWheelConfig::IsSpinUnlocked() {
+    return ServerDataConfig::CurrentLevelIndex() >= FirebaseData::ConstantData()->SpinUnlockedIndex;
+}
 
 bool SpinWheelConfig::IsSpinIntroductionEnable() {
     return ServerDataConfig::CurrentLevelIndex() == FirebaseData::ConstantData()->SpinUnlockedIndex &&
@@ -68,7 +70,8 @@ void SpinWheelConfig::OnFreeSpinButtonClick() {
 
 void SpinWheelConfig::OnFreeSpinWithAdClick() {
     if (!IsIdle() || RewardedAd::IsCapped(AdPlacement::OnFreeSpinWithAds)) return;
-    AnalyticsSDK::LogActivityEvent("ad_requested", AnalyticsSDK::GetProperties(SpinWheelUI::ScreenName(), AdManager::GetLastUsedRewardedAdUnit()));
+    AnalyticsSDK::LogActivityEvent(
+        "ad_requested", AnalyticsSDK::GetProperties(SpinWheelUI::ScreenName(), AdManager::GetLastUsedRewardedAdUnit()));
     if (IsBusy()) return;
     AudioManager::Instance->OnButtonClick();
     Run(AdManager::IsRewardedEnable() ? OpenRewardedSpins() : OnRewardedAdNotAvailable());
@@ -77,14 +80,15 @@ void SpinWheelConfig::OnFreeSpinWithAdClick() {
 // The prize is drawn before the ad, so that the next start can give it if the game is ended meanwhile.
 Task<> SpinWheelConfig::OpenRewardedSpins() {
     const FirebaseData::Slots prize = SelectedSlots = SpinWheel::Draw();
-    const W2ERecoveryRewardItem owed{.Type = W2ERecoveryRewardType::Spin,
-                                     .Amount = prize.Amount,
-                                     .SlotIndex = SpinSlotData.IndexWhere([this](const auto& slot) { return IsSelectedSlotFound(slot); }),
-                                     .SlotId = NameOf(prize.ID)};
-    const RewardedAd::Offer offer{.Placement = AdPlacement::OnFreeSpinWithAds,
-                                  .Reward = owed,
-                                  .Tag = "OpenRewardedSpins",
-                                  .OnEarned = [prize] { SpinWheel::KeepPending(prize); }};
+    const W2ERecoveryRewardItem owed{
+        .Type = W2ERecoveryRewardType::Spin,
+        .Amount = prize.Amount,
+        .SlotIndex = SpinSlotData.IndexWhere([this](const auto& slot) { return IsSelectedSlotFound(slot); }),
+        .SlotId = NameOf(prize.ID)};
+    const RewardedAd::Offer offer{
+        .Placement = AdPlacement::OnFreeSpinWithAds, .Reward = owed, .Tag = "OpenRewardedSpins", .OnEarned = [prize] {
+            SpinWheel::KeepPending(prize);
+        }};
     if (co_await RewardedAd::Watch(offer)) SpinWheel::Instance->StartSpinWheelWithResult(prize);
 }
 

@@ -29,13 +29,18 @@ using LocalizationData::GetLocalizedString;
 static DateTime Now() { return UnbiasedTime::Instance()->Now(); }
 static int FreeSpinWaitTime() { return FirebaseConfig::Instance->FirebaseStaticData->SpinRewardData->FreeSpinWaitTime; }
 static bool WasNeverSpun() { return ServerDataConfig::GetFreeLostTime() == "None"; }
-static DateTime LostTimes(DateTime otherwise) { return ServerDataConfig::ReadTimestamp(ServerDataConfig::GetFreeLostTime(), otherwise); }
+static DateTime LostTimes(DateTime otherwise) {
+    return ServerDataConfig::ReadTimestamp(ServerDataConfig::GetFreeLostTime(), otherwise);
+}
 static bool IsWaitOver() { return WasNeverSpun() || SpinWheelTimeHandle::SecondsLeft() <= 0; }
 
-int SpinWheelTimeHandle::SecondsLeft() { return FreeSpinWaitTime() - static_cast<int>((Now() - LostTimes(Now())).TotalSeconds()); }
+int SpinWheelTimeHandle::SecondsLeft() {
+    return FreeSpinWaitTime() - static_cast<int>((Now() - LostTimes(Now())).TotalSeconds());
+}
 
 std::string SpinWheelTimeHandle::Countdown() {
-    return IsWaitOver() ? GetLocalizedString(Localize::FREE_TEXT) : Extensions::FormatTimeSpanColon(TimeSpan::FromSeconds(SecondsLeft()));
+    return IsWaitOver() ? GetLocalizedString(Localize::FREE_TEXT)
+                        : Extensions::FormatTimeSpanColon(TimeSpan::FromSeconds(SecondsLeft()));
 }
 
 void SpinWheelTimeHandle::OnCreate() {

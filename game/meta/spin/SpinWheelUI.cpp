@@ -66,7 +66,8 @@ Ref<SceneObject> SpinWheelUI::GetOrCreateSpinWheelPopup() try {
     if (!Popup) {
         const std::string path = "Popups/SpinWheel/SpinWheelPopup";
         const Ref<DashboardSceneReferences>& home = DashboardSceneReferences::Instance;
-        const Ref<SceneObject> made = Templates::Make(path, home && home->PopupDataParent ? home->PopupDataParent : Ref(Object()));
+        const Ref<SceneObject> made =
+            Templates::Make(path, home && home->PopupDataParent ? home->PopupDataParent : Ref(Object()));
         if (!made) throw std::runtime_error("Template not found at " + path);
         Popup = made->Get<SpinWheelPopupMapper>();
         Popup->SpinWheel->SetActive(false);
@@ -97,7 +98,8 @@ void SpinWheelUI::LogViewed(bool isAutoOpen) const {
     Popup->SpinWheel->Get<ScreenDetails>()->SetScreenName(ScreenName());
     const char* how = isAutoOpen ? "auto" : "manual";
     if (Kind() == SpinIndex::Premium) return AnalyticsSDK::LogUIViewedEvent(*Popup->SpinWheel, {}, how);
-    AnalyticsSDK::LogUIViewedEvent(*Popup->SpinWheel, {}, how, {}, {}, Kind() == SpinIndex::Free, SpinWheelTimeHandle::SecondsLeft());
+    AnalyticsSDK::LogUIViewedEvent(*Popup->SpinWheel, {}, how, {}, {}, Kind() == SpinIndex::Free,
+                                   SpinWheelTimeHandle::SecondsLeft());
 }
 
 void SpinWheelUI::OpenSpin(bool isAutoOpen) {
@@ -161,8 +163,9 @@ void SpinWheelUI::SetSpinCollectButton(SpinIndex kind) {
     RefreshIcon();
     if (!isPremium) return;
     const auto& product = FirebaseData::SpinStoreData();
-    Popup->PremiumPriceText->SetText(Extensions::ApplyCurrencyFont(StoreConfig::GetLocalizePrice(product.ProductIndex, product.ProductPrice),
-                                                                   R"(<font="TiltWarp-Regular SDF" material="TiltWarp-Regular GREEN">)", "</font>"));
+    Popup->PremiumPriceText->SetText(
+        Extensions::ApplyCurrencyFont(StoreConfig::GetLocalizePrice(product.ProductIndex, product.ProductPrice),
+                                      R"(<font="TiltWarp-Regular SDF" material="TiltWarp-Regular GREEN">)", "</font>"));
 }
 
 void SpinWheelUI::SetInfoData(const List<FirebaseData::Slots>& slots) {
@@ -171,8 +174,8 @@ void SpinWheelUI::SetInfoData(const List<FirebaseData::Slots>& slots) {
         if (!slots.Has(i)) continue;
         const FirebaseData::Slots& slot = slots[i];
         Popup->OddsIcon[i]->SetSprite(RewardKind::Of(slot.ID).Icon);
-        Popup->SlotName[i]->SetText(
-            fmt::format("{}{} {}", IsCoins(slot) ? "" : "x", slot.Amount, LocalizationData::GetSpinOddsPossibilitiRewardName(slot.IndexName)));
+        Popup->SlotName[i]->SetText(fmt::format("{}{} {}", IsCoins(slot) ? "" : "x", slot.Amount,
+                                                LocalizationData::GetSpinOddsPossibilitiRewardName(slot.IndexName)));
         Popup->SlotChanceText[i]->SetText(fmt::format("{}%", slot.Chances));
     }
 }

@@ -29,7 +29,8 @@ struct SpinWheelPopupMapper : PopupMapper {
     Ref<Text> SpinHeaderText = InScene("SpinPopupHeader/Title"), PremiumPriceText = InScene("PremiumSpinBtn/Label");
     Ref<SceneObject> SpinWatch = InScene("SpinWatch"), SpinKingCharacter = InScene("SpinKingCharacter");
     Ref<Text> SpinWatchTimeText = InScene("SpinWatchTimeText");
-    Ref<SceneObject> TouchBtnIcon = InScene("TouchBtnIcon"), InfoScreen = InScene("InfoScreen"), OddsOverlay = InScene("OddsOverlay");
+    Ref<SceneObject> TouchBtnIcon = InScene("TouchBtnIcon"), InfoScreen = InScene("InfoScreen"),
+                     OddsOverlay = InScene("OddsOverlay");
     Refs<Image> SlotIcon = InScene("SlotIcon"), OddsIcon = InScene("OddsIcon");
     Refs<Text> SlotText = InScene("SlotText"), SlotName = InScene("SlotName"), SlotChanceText = InScene("SlotChanceText");
 };

@@ -30,18 +30,25 @@ void Collected(int streak, int daysAgo) {
 
 struct Visit : Home {
     Visit(int streak, int daysAgo, int version = 2, Arrival arrival = WithPopups)
-        : Home(7, [=] {
-              Collected(streak, daysAgo);
-              FirebaseData::GetDailyBonusData()->Version = version;
-              Preferences::SetInt("notificationPermission", 0);
-          }, arrival) {}
-    void AwaitOffer() { ASSERT_TRUE(game.Until([&] { return game.Sees("CollectButton"); }, 20)) << game.Seen(); }
+        : Home(
+              7,
+              [=] {
+                  Collected(streak, daysAgo);
+                  FirebaseData::GetDailyBonusData()->Version = version;
+                  Preferences::SetInt("notificationPermission", 0);
+              },
+              arrival) {}
+    void AwaitOffer() {
+        ASSERT_TRUE(game.Until([&] { return game.Sees("CollectButton"); }, 20)) << game.Seen();
+    }
     void Collect() {
         AwaitOffer();
         Tap(game, "CollectButton");
         Rest();
     }
-    float Track() const { return DailyBonusUI::Instance->DailyBonusNewPopup->Get<DailyBonusNewPopupMapper>()->ScrollRect->Position().x; }
+    float Track() const {
+        return DailyBonusUI::Instance->DailyBonusNewPopup->Get<DailyBonusNewPopupMapper>()->ScrollRect->Position().x;
+    }
 };
 
 }
@@ -55,7 +62,8 @@ TEST(DailyBonus, FromTheThirdWeekOnEachHoldsWhatTheSecondDoes) {
         SCOPED_TRACE(day);
         EXPECT_EQ(Collector::GetStartValue(day), start);
         EXPECT_EQ(Collector::GetRopeConnectingIndex(day), place);
-        EXPECT_EQ(Collector::DayOf(day).rewards[0].GetDisplayCount(), Config().DailyBonus[like - 1]->rewards[0].GetDisplayCount());
+        EXPECT_EQ(Collector::DayOf(day).rewards[0].GetDisplayCount(),
+                  Config().DailyBonus[like - 1]->rewards[0].GetDisplayCount());
     }
 }
 
@@ -67,7 +75,8 @@ TEST(DailyBonus, TheFirstDayAsksForNotificationsAndHearsTheAnswer) {
     EXPECT_EQ(GetStreakCount(), 1);
     Tap(visit.game, "notifPermissionPopup/cancelButton");
     visit.Rest();
-    EXPECT_EQ(Reports("reward_granted", "daily_bonus").at(0).Properties, AnalyticsSDK::GetProperties("daily_bonus", "collect", {}, "1", {}, 200, 200, {}, coins));
+    EXPECT_EQ(Reports("reward_granted", "daily_bonus").at(0).Properties,
+              AnalyticsSDK::GetProperties("daily_bonus", "collect", {}, "1", {}, 200, 200, {}, coins));
     EXPECT_FALSE(visit.game.Sees("DailyBonusButton/Badge"));
 }
 

@@ -1,6 +1,8 @@
 #include "tests/game/meta/Meta.h"
 
 #include "game/ads/AdManager.h"
+#include "game/meta/dailybonus/DailyBonusSystem.h"
+#include "game/meta/lives/LivesFeature.h"
 #include "game/meta/spin/SpinWheelConfig.h"
 #include "game/meta/spin/SpinWheelTimeHandle.h"
 #include "game/playerdata/FirebaseData.h"
@@ -8,8 +10,6 @@
 #include "game/playerdata/record/LivesData.h"
 #include "game/playerdata/record/SpinData.h"
 #include "game/playerdata/remoteconfig/DailyBonusData.h"
-#include "game/meta/dailybonus/DailyBonusSystem.h"
-#include "game/meta/lives/LivesFeature.h"
 #include "game/rewards/RewardController.h"
 
 using namespace Meta;

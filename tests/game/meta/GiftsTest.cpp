@@ -36,10 +36,13 @@ TEST(Gifts, SevenAreShownWithTheCoinsFirstAndAllArePaid) {
 }
 
 TEST(Gifts, AnEmptyWelcomeIsClaimedAllTheSame) {
-    Home home(5, [] {
-        UsePayload("lapsar_gift_v2", R"({"rewards": []})");
-        Preferences::SetInt("claimLapserPending", 1);
-    }, AtHome::WithPopups);
+    Home home(
+        5,
+        [] {
+            UsePayload("lapsar_gift_v2", R"({"rewards": []})");
+            Preferences::SetInt("claimLapserPending", 1);
+        },
+        AtHome::WithPopups);
     Tap(home.game, "ClaimBtn");
     home.Rest();
     EXPECT_EQ(Preferences::GetInt("claimLapserPending"), 0);
@@ -54,11 +57,14 @@ TEST(Gifts, TheServerTakesOnlyGiftsThatItCanRead) {
 }
 
 TEST(ReturningPlayer, PopupsKeepAwayForTheirNumberOfLevels) {
-    Home home(5, [] {
-        UsePayload("lapsar_gift_v2", R"({"ratingDelay": 3, "spinDelay": 0, "noAdsDelay": 9})");
-        Player().LapserV2LevelsPlayed = 0;
-        Preferences::SetInt("isLapsarV2Session", 1);
-    }, AtHome::WithPopups);
+    Home home(
+        5,
+        [] {
+            UsePayload("lapsar_gift_v2", R"({"ratingDelay": 3, "spinDelay": 0, "noAdsDelay": 9})");
+            Player().LapserV2LevelsPlayed = 0;
+            Preferences::SetInt("isLapsarV2Session", 1);
+        },
+        AtHome::WithPopups);
     home.Rest();
     home.Arrive();
     EXPECT_TRUE(WasLapserV2Session);

@@ -34,7 +34,11 @@ TEST(Lives, GrowBackByWholeIntervals) {
     Home home(5);
     const struct {
         int interval, lives, since, livesAfter, sinceAfter, wait;
-    } cases[] = {{30, 2, 75, 4, 15, 15}, {30, 4, 95, 5, 65, 25}, {30, 0, 60, 2, 0, 0}, {30, 1, -10, 1, -10, 40}, {0, 1, 500, 1, 500, -500}};
+    } cases[] = {{30, 2, 75, 4, 15, 15},
+                 {30, 4, 95, 5, 65, 25},
+                 {30, 0, 60, 2, 0, 0},
+                 {30, 1, -10, 1, -10, 40},
+                 {0, 1, 500, 1, 500, -500}};
     for (const auto& [interval, lives, since, livesAfter, sinceAfter, wait] : cases) {
         SCOPED_TRACE(since);
         Config().LivesData->RegenTime = interval;

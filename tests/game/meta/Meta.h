@@ -30,10 +30,13 @@ inline void Later(TimeSpan span) { GameClock::SetTime(GameClock::UtcNow() + span
 // At home with a record that counts as loaded, as the countdowns need it
 struct Home : AtHome {
     explicit Home(int level, const Prepare& prepare = nullptr, Arrival arrival = Quiet)
-        : AtHome(level, [&] {
-              FirebaseConfig::Instance->IsGameActivated = true;
-              if (prepare) prepare();
-          }, arrival) {}
+        : AtHome(
+              level,
+              [&] {
+                  FirebaseConfig::Instance->IsGameActivated = true;
+                  if (prepare) prepare();
+              },
+              arrival) {}
 };
 
 inline bool IsFree() { return InputController::CanInput && !ProcessConfig::Instance->InProcess(false); }
@@ -45,7 +48,9 @@ inline bool TapWhenOffered(Game& game, const char* name, double seconds = 12) {
 inline void Tap(Game& game, const char* name) { ASSERT_TRUE(TapWhenOffered(game, name)) << name << " among " << game.Seen(); }
 
 inline void ExpectAtRest(Game& game) {
-    const auto isAtRest = [] { return IsFree() && StackExtension::IsNullable() && !DashboardAutoOpen::Instance->CheckAnyEventPending(); };
+    const auto isAtRest = [] {
+        return IsFree() && StackExtension::IsNullable() && !DashboardAutoOpen::Instance->CheckAnyEventPending();
+    };
     EXPECT_TRUE(game.Until(isAtRest, 15)) << game.Seen();
 }
 

@@ -36,7 +36,12 @@ void TakeAllAtHome(Game& game) {
 }
 
 void Arrive(Game& game) {
-    ASSERT_TRUE(game.Until([] { return (ProcessConfig::IsGameSceneActive() || ProcessConfig::IsDashboardSceneActive()) && !ProcessConfig::Instance->IsSceneUpdating; }, 30));
+    ASSERT_TRUE(game.Until(
+        [] {
+            return (ProcessConfig::IsGameSceneActive() || ProcessConfig::IsDashboardSceneActive()) &&
+                   !ProcessConfig::Instance->IsSceneUpdating;
+        },
+        30));
 }
 
 void MakeSecondDayDue(Game&) {

@@ -160,11 +160,14 @@ TEST(SpinWheel, APendingPrizeThatIsNoneIsDropped) {
 }
 
 TEST(SpinWheel, AnExperimentKeepsItShutAfterTheIntroductionsSpin) {
-    Home home(8, [] {
-        Preferences::SetInt("user_have_completed_spin_introduction", 0);
-        UsePayload("new_user_flow_improvement", R"({"ssasap": true})");
-        FirebaseConfig::AD()->AdInitLevel = 1;
-    }, AtHome::WithPopups);
+    Home home(
+        8,
+        [] {
+            Preferences::SetInt("user_have_completed_spin_introduction", 0);
+            UsePayload("new_user_flow_improvement", R"({"ssasap": true})");
+            FirebaseConfig::AD()->ADEnableLevelIndex = 1;
+        },
+        AtHome::WithPopups);
     Tap(home.game, "FreeSpinBtn");
     ASSERT_TRUE(home.game.Until([] { return !DashboardAutoOpen::IsCurrent(PopupName::SPIN_WHEEL_FTUE); }, 15));
     EXPECT_EQ(Spin().SpinIndex, SpinIndex::FreeWithAds);
