@@ -5,7 +5,7 @@
 #include "engine/data/DateTime.h"
 #include "engine/scene/Component.h"
 
-// Counts down to the next free spin, by the device's clock. It lives as long as the app.
+// Counts down to the next free spin. It lives as long as the app.
 class SpinWheelTimeHandle : public Component {
 public:
     static inline Ref<SpinWheelTimeHandle> Instance;

@@ -6,6 +6,7 @@
 #include "game/meta/spin/SpinWheelConfig.h"
 #include "game/meta/spin/SpinWheelTimeHandle.h"
 #include "game/playerdata/FirebaseData.h"
+#include "game/playerdata/NetworkData.h"
 #include "game/playerdata/record/DailyBonus.h"
 #include "game/playerdata/record/LivesData.h"
 #include "game/playerdata/record/SpinData.h"
@@ -17,7 +18,10 @@ using namespace Meta;
 namespace {
 
 void LoadAd(Game& game) {
+    FirebaseConfig::Instance->IsFirebaseInitialized = true;
+    NetworkData::SetIsOnline(true);
     AdManager::InitializeAds();
+    AdManager::LoadRewarded("");
     ASSERT_TRUE(game.Until(AdManager::IsRewardedEnable));
 }
 

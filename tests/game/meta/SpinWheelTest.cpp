@@ -1,7 +1,5 @@
 #include "tests/game/meta/Meta.h"
 
-#include <cmath>
-
 #include "engine/data/Preferences.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -15,7 +13,6 @@
 #include "game/rewards/RewardController.h"
 #include "tests/Heard.h"
 #include "tests/Payloads.h"
-#include "tests/game/rewards/PaidOnce.h"
 
 using namespace Meta;
 using FirebaseData::SpecialPowers;
@@ -34,7 +31,7 @@ void Rig(SpinIndex kind, int winner) {
 
 void SpunAgo(double hours, SpinIndex next = SpinIndex::Premium) {
     Spin().SpinIndex = next;
-    Spin().FreeSpinLostTimes = std::to_string(DateTime::Now().AddHours(-hours).ToBinary());
+    Spin().FreeSpinLostTimes = std::to_string(GameClock::Now().AddHours(-hours).ToBinary());
     SpinWheelTimeHandle::Instance->RestoreData();
 }
 
@@ -77,6 +74,16 @@ TEST(SpinWheel, StopsWithThePrizeUnderThePointerAndPaysIt) {
     EXPECT_EQ(Reports("game_action", "popup_load_perf").back().Properties.phylum, "spinner_reopen");
 }
 
+TEST(SpinWheel, EveryPegThatPassesThePointerClicks) {
+    Home home(9);
+    Rig(SpinIndex::Free, 3);
+    Tap(home.game, "SpinBtn");
+    Tap(home.game, "FreeSpinBtn");
+    Heard();
+    home.game.Pass(7);
+    EXPECT_EQ(std::ranges::count(Heard(), "SpinWheel_Clip"), 4 * 8 - 3);
+}
+
 TEST(SpinWheel, KeepsItsAmountsUntilTheKindOfSpinChanges) {
     Home home(9);
     Tap(home.game, "SpinBtn");
@@ -117,8 +124,11 @@ TEST(SpinWheel, IsFreeAgainAfterTheWaitButNotBeforeThePlayersEyes) {
     Home home(9, [] { SpunAgo(7); });
     Game& game = home.game;
     Tap(game, "SpinBtn");
-    EXPECT_TRUE(game.Until([&] { return game.Sees("00:59:50"); }, 15));
-    game.BeAway(1);
+    Later(TimeSpan::FromMinutes(10));
+    game.Pass(1.1);
+    EXPECT_EQ(SpinWheelUI::Instance->Popup->SpinWatchTimeText->Content().substr(0, 3), "00:");
+    EXPECT_NEAR(SpinWheelTimeHandle::SecondsLeft(), 50 * 60, 5);
+    Later(TimeSpan::FromHours(1));
     game.Pass(2);
     EXPECT_EQ(SpinWheelUI::Instance->Popup->SpinWatchTimeText->Content(), "Free");
     EXPECT_EQ(Spin().SpinIndex, SpinIndex::Premium);
@@ -133,8 +143,8 @@ TEST(SpinWheel, AnUnreadableStampStartsTheWaitOnce) {
     });
     home.game.Pass(2);
     EXPECT_EQ(Spin().SpinIndex, SpinIndex::Premium);
-    home.game.BeAway(8);
-    home.Rest();
+    Later(TimeSpan::FromHours(8));
+    home.game.Pass(1.1);
     EXPECT_EQ(Spin().SpinIndex, SpinIndex::Free);
 }
 
