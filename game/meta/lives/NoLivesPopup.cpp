@@ -18,6 +18,7 @@
 #include "game/foundation/constants/Size.h"
 #include "game/hud/PlayingUI.h"
 #include "game/match/PlayingScore.h"
+#include "game/meta/Notices.h"
 #include "game/meta/lives/LivesFeature.h"
 #include "game/playerdata/OneSave.h"
 #include "game/playerdata/ServerConfig.h"
@@ -149,10 +150,7 @@ void NoLivesPopup::GoForCoins() {
     store->StoreEventListenerCounts++;
     RewardController::IsSavedEvents = true;
     store->StoreEvents.Add(this, &NoLivesPopup::OnStoreDone);
-    if (DashboardConfig::Instance)
-        DashboardConfig::Instance->OnCoinButtonClick();
-    else
-        store->OnPurchaseButtonClick();
+    store->OnPurchaseButtonClick();
 }
 
 // Who leaves the store without buying isn't sent there again.
@@ -165,9 +163,6 @@ void NoLivesPopup::OnStoreDone() {
     }
     for (const auto& item : bought->items) {
         if (RewardHelper::IsRewardTypeInfiniteLife(item.name)) return;
-        if (!RewardHelper::IsRewardTypeStampEnvelope(item.name)) continue;
-        DashboardUI::Instance->ShouldShowAutoLivesReward = true;  // once the envelopes are open
-        return;
     }
     Run(RefillAfter(bought->items.Count() * 0.125 + 0.8));
 }
@@ -186,7 +181,7 @@ void NoLivesPopup::OnRewardedAdForLivesWatchButtonInDashboard() try {
     if (IsBusy() || RewardedAd::IsCapped(AdPlacement::ExtraLifes)) return;
     AudioManager::Instance->OnButtonClick();
     if (!ExperimentHelper::ShouldShowRewardedAdOption())
-        OnNoLivesPopupCloseAction([] { DashboardConfig::Instance->OpenNoAdPopup(); });
+        OnNoLivesPopupCloseAction([] { Notices::ShowNoAds(nullptr); });
     else if (RewardedAd::IsReadyOrLoad(AdBadge))
         Run(WatchAd("AddRewardedLives", 0.1));
 } catch (...) {
