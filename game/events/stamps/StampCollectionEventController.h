@@ -18,5 +18,6 @@ public:
     Shared<StampCollectionEventUserProgress> GetUserEventProgress() const { return NotBuiltYet(); }
     bool ShouldShowEndPopup() const { return NotBuiltYet(); }
     List<Milestone> GetPendingChestRewards() const { return NotBuiltYet(); }  // the best that the stars buy, without envelopes
+    void RefreshStampLobbyAfterPurchase() { NotBuiltYet(); }
     void SetEventUI() { NotBuiltYet(); }
 };

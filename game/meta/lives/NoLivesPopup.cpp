@@ -163,6 +163,9 @@ void NoLivesPopup::OnStoreDone() {
     }
     for (const auto& item : bought->items) {
         if (RewardHelper::IsRewardTypeInfiniteLife(item.name)) return;
+        if (!RewardHelper::IsRewardTypeStampEnvelope(item.name)) continue;
+        DashboardUI::Instance->ShouldShowAutoLivesReward = true;  // once the envelopes are open
+        return;
     }
     Run(RefillAfter(bought->items.Count() * 0.125 + 0.8));
 }
