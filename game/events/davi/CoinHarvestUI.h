@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/data/NotBuiltYet.h"
+#include "engine/data/Preferences.h"
 #include "engine/scene/Component.h"
 #include "game/events/davi/DaviActivityPopup.h"
 
@@ -12,10 +13,14 @@ class Image;
 class CoinHarvestUI : public Component {
 public:
     static inline Ref<CoinHarvestUI> Instance;
-    static bool IsDogFeedSystemEnabled() { return NotBuiltYet(); }
 
     Ref<DaviActivityPopup> daviActivityPopup;
 
+    static bool IsDogFeedSystemEnabled() { return Preferences::GetInt("unlockedHarvest") == 1; }
+    Task<> ShowKennelArrivalAnimation() {
+        NotBuiltYet();
+        co_return;
+    }
     void CloseActivityPopup() { NotBuiltYet(); }
 
     Ref<FadeGroup> TimerTextCanvargroup;
