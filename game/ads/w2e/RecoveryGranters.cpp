@@ -78,6 +78,7 @@ static Task<Shown> GrantSpin(const W2ERecoveryRewardItem& reward) {
         Pay({Reward::Of(prize.ID, prize.Amount)});
         return Nothing();
     }
+    SpinWheel::KeepPending(prize);
     return TurnWheel(prize);
 }
 

@@ -1,11 +1,10 @@
-#include "game/ads/AdSceneManager.h"
-#include "game/ads/RewardedAd.h"
-#include "game/ads/w2e/W2EAdCappingManager.h"
-#include "game/dashboard/DashboardConfig.h"
 #include "game/foundation/GameClock.h"
+#include "game/meta/spin/SpinWheelTimeHandle.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/record/LivesData.h"
+#include "game/playerdata/record/PowersData.h"
 #include "game/playerdata/remoteconfig/Economy.h"
+#include "game/rewards/RewardController.h"
 #include "tests/Payloads.h"
 #include "tests/game/ads/WithAds.h"
 
@@ -48,6 +47,30 @@ TEST_P(AdsAtHome, CoinsBeforeALevelAndBackToItsPopup) {
     EXPECT_TRUE(Appears(game, "LevelStart")) << game.Seen();
     EXPECT_EQ(Player().TotolCoins, before + FirebaseData::GetLevelCostData(20).RewardAds);
     EXPECT_EQ(Events("ad_reward_granted").size(), 1);
+}
+
+TEST_P(AdsAtHome, ALife) {
+    ComeHome(game, GetParam());
+    ServerDataConfig::LivesData& stock = *ServerDataConfig::GetLivesData();
+    stock.Lives = 0;
+    stock.LastTimeLivesDecreasedFromMaxTimeStamp = GameClock::Now();
+    Tap("LevelBtn");
+    Tap("LevelStart/PlayBtn", 1.5);
+    SkipThenWatch("WatchAdsButton", [&] { return stock.Lives; }, "extra_lives");
+    Await(game, Words::Home());
+    EXPECT_EQ(stock.Lives, 1);
+}
+
+TEST_P(AdsAtHome, ASpin) {
+    ComeHome(game, GetParam());
+    SpinWheelTimeHandle::Instance->OnResetFreeSpinTime();
+    RewardController::SaveSpinData({{"Undo", FirebaseData::SpecialPowers::Undo, 3, 100}});
+    const auto undos = [] { return ServerDataConfig::UndoData()->Counts; };
+    const int before = undos();
+    Tap("SpinBtn");
+    SkipThenWatch("AdSpinBtn", undos, "free_spin");
+    EXPECT_TRUE(Appears(game, "PremiumSpinBtn", 15)) << game.Seen();
+    EXPECT_EQ(undos(), before + 3);
 }
 
 TEST_P(AdsAtHome, TheWayHomeLeadsThroughAnAdWhateverBecomesOfIt) {

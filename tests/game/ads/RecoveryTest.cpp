@@ -97,6 +97,30 @@ TEST(AdRecovery, APlayerWhoQuitsDuringTheAdGetsNothing) {
     });
 }
 
+TEST(AdRecovery, EachKindOfRewardComesBack) {
+    const auto pack = MakeShared<MovieNightPack>(MovieNightPack{.MilestoneReward = "chestbox2",
+                                                                .NestedRewards = {"coins", "undo"},
+                                                                .MilestoneRewardType = EventRewardCollectionType::Chest,
+                                                                .NestedRewardsQuantity = {300, 2},
+                                                                .TicketCount = 7});
+    DieDuringAd(AdPlacement::MovieNight, {.Type = Type::MovieNight, .MovieNightPack = pack}, [](Game&) {
+        Player().W2ERecoveryRecord->Rewards.Add({Type::Lives, 3});
+        Player().W2ERecoveryRecord->Rewards.Add({.Type = Type::Spin, .Amount = 40, .SlotIndex = 2, .SlotId = "no such prize"});
+        ServerConfig::Instance->SaveLocalData();
+    });
+    Game::Live([](Game& game) {
+        WaitForHome(game);
+        EXPECT_EQ(ServerDataConfig::GetLivesData()->Lives, 5);
+        EXPECT_EQ(Player().TotolCoins, Coins + 300);
+        EXPECT_EQ(Player().UserEventProgressList->MovieNight->CurrentRewardOrder, 2);
+        EXPECT_EQ(Player().UserEventProgressList->MovieNight->CollectedTickets, 7);
+        EXPECT_EQ(W2EAdCappingManager::Instance->GetRemainingInventory(), 5);
+        EXPECT_TRUE(game.Until([] { return Player().TotolCoins == Coins + 340; }, 20)) << "the wheel turns by itself\n"
+                                                                                       << game.Seen();
+        Await(game, Words::Home());
+    });
+}
+
 TEST(AdRecovery, IsDeniedForEachOfItsReasons) {
     DieDuringAd(AdPlacement::OnLevelEnd, {Type::Coins, 250}, SkipAd);
     Game::Live([](Game& game) {
