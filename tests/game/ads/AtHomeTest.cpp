@@ -4,6 +4,7 @@
 #include "game/playerdata/record/LivesData.h"
 #include "game/playerdata/record/PowersData.h"
 #include "game/playerdata/remoteconfig/Economy.h"
+#include "game/playerdata/remoteconfig/SpinRewardData.h"
 #include "game/rewards/RewardController.h"
 #include "tests/Payloads.h"
 #include "tests/game/ads/WithAds.h"
