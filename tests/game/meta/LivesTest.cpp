@@ -34,7 +34,7 @@ AtHome::Prepare With(int lives, int coins) {
 
 // The last life is lost, and the player has asked for another try.
 struct LostLevel : Table {
-    LostLevel() : Table(20, With(1, 0)) {
+    LostLevel() : Table(20, With(1, 20000)) {
         FirebaseConfig::Instance->IsGameActivated = true;
         GameUIManager::Instance->ShowWantToContinuePopup(false, nullptr);
         Meta::Tap(game, "WantToContinueCanvas/CloseBtn");
@@ -51,7 +51,8 @@ struct LostLevel : Table {
 
 // One pack of coins doesn't pay for it.
 void BuyRefillInTwoGoes(Game& game) {
-    const int price = Config().LivesData->RefillCoinCost = StoreConfig::FindPack("dozarodev_coins_1")->items[0].quantity + 1;
+    const int inAPack = StoreConfig::FindPack("dozarodev_coins_1")->items[0].quantity;
+    Config().LivesData->RefillCoinCost = ServerDataConfig::TotalCoins() + inAPack + 1;
     Tap(game, "RefillButton");
     for (int pack = 0; pack < 2; pack++) {
         EXPECT_EQ(Stock().Lives, 0);
@@ -59,7 +60,7 @@ void BuyRefillInTwoGoes(Game& game) {
         Shopping::PayAndCollect(game);
     }
     EXPECT_TRUE(game.Until([] { return Stock().Lives == 5; })) << game.Seen();
-    EXPECT_EQ(ServerDataConfig::TotalCoins(), price - 2);
+    EXPECT_EQ(ServerDataConfig::TotalCoins(), inAPack - 1);
 }
 
 }
@@ -174,7 +175,6 @@ TEST(Lives, InALevelTheStoreComesBackUntilTheCoinsSuffice) {
 
 TEST(Lives, TheBackKeyWaitsWhileTheyArriveInALevel) {
     LostLevel level;
-    Shopping::Player().TotolCoins = 900;
     Tap(level.game, "RefillButton");
     ASSERT_TRUE(level.game.Until(IsFree));
     level.game.Back();
