@@ -4,7 +4,9 @@
 #include "engine/data/Problem.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/events/zirazascastle/EndlessTreasuresEventUserProgress.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/experiments/FailOfferExperimentHelper.h"
 #include "game/experiments/StorePack.h"
 #include "game/foundation/constants/Store.h"
@@ -125,9 +127,16 @@ void StoreConfig::ProcessPendingPurchase(const Purchases::Order& order) {
     }
 }
 
+// A treasure keeps its event open until it is handed over.
+static void KeepPending(const Shared<StorePack>& pack) {
+    PendingPacks().Add(pack);
+    if (StoreConfig::IsTreasure(pack->id))
+        ServerDataConfig::Data()->ConstantData->UserEventProgressList->EndlessTreasures->HasPendingReward = true;
+}
+
 static void RecordPurchase(const Purchases::Order& order, const Shared<StorePack>& pack) {
     const Purchases::Product& product = order.Cart[0];
-    PendingPacks().Add(pack);
+    KeepPending(pack);
     ServerDataConfig::RecordIapTransaction(product.Id, product.Price, product.Currency);
     Transactions().back().TransactionId = order.TransactionId;
     if (FailOffer::IsFailOfferPackId(product.Id)) {
@@ -193,7 +202,7 @@ bool StoreConfig::RecoverDuplicate(const std::string& productId) {
     if (!IsTreasure(productId) || IsInvalidTreasureTrailPurchase(productId)) return false;
     const Shared<StorePack> pack = PackOf(productId);
     OneSave::Of([&] {
-        if (!PendingPacks().Find([&](const auto& known) { return known && known->id == productId; })) PendingPacks().Add(pack);
+        if (!PendingPacks().Find([&](const auto& known) { return known && known->id == productId; })) KeepPending(pack);
     });
     ProductSucess(pack);
     return true;

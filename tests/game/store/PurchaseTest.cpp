@@ -3,6 +3,8 @@
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/StorePack.h"
+#include "game/experiments/loading/Slots.h"
+#include "game/events/zirazascastle/EndlessTreasuresEvent.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/constants/Store.h"
 #include "game/playerdata/record/InAppPurchasingData.h"
@@ -156,13 +158,35 @@ TEST_F(Purchase, APassStaysPendingUntilItsEventHasTakenIt) {
     StoreConfig::Instance->Buy(MakeShared<StorePack>(StorePack{.id = Constants::Store::Products::MonthlyPassID}));
     TapWhenReady(game, "Pay");
     ASSERT_TRUE(game.Until([&] { return game.Sees("StoreSuccessTickView"); }));
+    Player().PendingPurchasePack.Add(StoreConfig::FindPack(Coins1));
     game.Pass(1);
     game.Back();
     EXPECT_TRUE(game.Sees("StoreSuccessTickView"));
     ASSERT_TRUE(game.Until([&] { return !game.Sees("StoreState"); }));
     EXPECT_FALSE(game.Sees("StoreSuccessContinueButton"));
     ExpectOver();
-    EXPECT_EQ(Player().PendingPurchasePack.Count(), 1);
+    EXPECT_EQ(Player().PendingPurchasePack.Count(), 2);
+    EXPECT_EQ(StoreConfig::GetPendingPurchaseFromUserData()->id, Coins1) << "it keeps no other pack waiting";
+}
+
+TEST_F(Purchase, ATreasureWhoseEventDoesNotRunIsNeitherRecordedNorConfirmed) {
+    ExperimentHelper::_endlessTreasuresValue = MakeShared<EndlessTreasuresEvent>();
+    ExperimentHelper::_endlessTreasuresValue->EndlessPacks = {{Coins1, EndlessPacksRewardType::PAID}};
+    Ask(game, Coins1);
+    TapWhenReady(game, "Pay");
+    ExpectNotice("Purchase Pending");
+    service.FetchPurchases();
+    game.Pass(0.1);
+    EXPECT_FALSE(Player().isAPaidUser);
+    EXPECT_EQ(service.PendingOrders().Count(), 1);
+
+    // Once it can be had, the player isn't charged again.
+    ExperimentHelper::_endlessTreasuresValue = nullptr;
+    Ask(game, Coins1);
+    TapWhenReady(game, "StoreSuccessContinueButton");
+    game.Pass(5);
+    EXPECT_EQ(Player().TotolCoins, coins + 2000);
+    EXPECT_TRUE(service.PendingOrders().empty());
 }
 
 TEST_F(Purchase, ThePlayerIsAskedForPatienceAfterTenSeconds) {
@@ -288,4 +312,12 @@ TEST_F(StoreSetUp, WithoutAConnectionThePlayerIsToldAndNothingIsBought) {
     EXPECT_TRUE(game.Sees("Connection Failed"));
     TapWhenReady(game, "OkayBtn");
     AwaitRest(game);
+
+    StoreUI::Instance->ShowStore(true);
+    game.Pass(1);
+    EXPECT_TRUE(game.Sees("No Internet!"));
+    Device::SetInternet(true);
+    Moody::answer = &Moody::Serve;
+    TapWhenReady(game, "Try Again");
+    EXPECT_TRUE(game.Until([&] { return game.Sees("MoreButton"); })) << game.Seen();
 }
