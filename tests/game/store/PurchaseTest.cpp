@@ -3,7 +3,7 @@
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/StorePack.h"
-#include "game/experiments/loading/Slots.h"
+#include "game/experiments/ExperimentHelper.Events.cpp"
 #include "game/events/zirazascastle/EndlessTreasuresEvent.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/constants/Store.h"
