@@ -3,7 +3,6 @@
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/StorePack.h"
-#include "game/experiments/ExperimentHelper.Events.cpp"
 #include "game/events/zirazascastle/EndlessTreasuresEvent.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/constants/Store.h"
@@ -170,8 +169,10 @@ TEST_F(Purchase, APassStaysPendingUntilItsEventHasTakenIt) {
 }
 
 TEST_F(Purchase, ATreasureWhoseEventDoesNotRunIsNeitherRecordedNorConfirmed) {
-    ExperimentHelper::_endlessTreasuresValue = MakeShared<EndlessTreasuresEvent>();
-    ExperimentHelper::_endlessTreasuresValue->EndlessPacks = {{Coins1, EndlessPacksRewardType::PAID}};
+    const auto treasures = MakeShared<EndlessTreasuresEvent>();
+    treasures->Id = "007";
+    treasures->EndlessPacks = {{Coins1, EndlessPacksRewardType::PAID}};
+    ExperimentHelper::GetEndlessTreasuresEventValue({treasures});
     Ask(game, Coins1);
     TapWhenReady(game, "Pay");
     ExpectNotice("Purchase Pending");
@@ -181,7 +182,7 @@ TEST_F(Purchase, ATreasureWhoseEventDoesNotRunIsNeitherRecordedNorConfirmed) {
     EXPECT_EQ(service.PendingOrders().Count(), 1);
 
     // Once it can be had, the player isn't charged again.
-    ExperimentHelper::_endlessTreasuresValue = nullptr;
+    treasures->EndlessPacks.clear();
     Ask(game, Coins1);
     TapWhenReady(game, "StoreSuccessContinueButton");
     game.Pass(5);
