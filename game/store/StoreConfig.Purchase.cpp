@@ -7,7 +7,7 @@
 #include "game/events/zirazascastle/EndlessTreasuresEventUserProgress.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/FailOfferExperimentHelper.h"
-#include "game/experiments/StorePack.h"
+#include "game/experiments/GameStoreValue.h"
 #include "game/foundation/constants/Store.h"
 #include "game/match/PersonalisedLevelTuningManager.h"
 #include "game/playerdata/FirebaseData.h"
@@ -48,8 +48,16 @@ bool StoreConfig::IsNoAdsOffer(const std::string& id) { return id == NoAdsOfferI
 bool StoreConfig::IsPass(const std::string& id) { return id == MonthlyPassID || id == XLMonthlyPassID; }
 bool StoreConfig::IsTreasure(const std::string& id) { return ExperimentHelper::GetEndlessTreasuresPackIds().Contains(id); }
 
+// A list that was read anew doesn't say yet what its items are for this player.
+List<StorePack> StoreConfig::Packs() {
+    const auto isOpen = [](const StorePack& pack) { return !pack.items.empty() && pack.items[0].name.empty(); };
+    if (const auto store = ExperimentHelper::GetGameStoreValue(); store && store->StorePacks.Find(isOpen))
+        store->SetStorePackForUser(CurrentUserType);
+    return ExperimentHelper::GetGameStorePacks();
+}
+
 Shared<StorePack> StoreConfig::FindPack(const std::string& id) {
-    for (const StorePack& pack : ExperimentHelper::GetGameStorePacks())
+    for (const StorePack& pack : Packs())
         if (pack.id == id) return MakeShared<StorePack>(pack);
     return nullptr;
 }

@@ -10,5 +10,12 @@ class StampCollectionRewardController : public Component {
 public:
     static inline Ref<StampCollectionRewardController> Instance;
 
+    // Opens the envelopes that wait.
+    static Task<> ShowRewardAndWait() {
+        NotBuiltYet();
+        co_return;
+    }
+
+    bool ShouldShowRewards() const { return NotBuiltYet(); }  // envelopes are waiting
     void ShowReward(std::function<void()> /*action*/ = nullptr) { NotBuiltYet(); }
 };

@@ -50,7 +50,7 @@ struct Purchase : testing::Test {
 }
 
 TEST_F(Purchase, EveryPackGivesWhatItLists) {
-    const List<StorePack> packs = ExperimentHelper::GetGameStorePacks();
+    const List<StorePack> packs = StoreConfig::Packs();
     ASSERT_GE(packs.Count(), 18);
     for (const StorePack& pack : packs) {
         SCOPED_TRACE(pack.id);
