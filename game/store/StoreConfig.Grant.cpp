@@ -240,10 +240,13 @@ void StoreConfig::ShowPurchaseOnDashboardStart() {
 }
 
 Task<> StoreConfig::SpinAtHome() {
+    // The wheel doesn't open in a busy game.
+    const auto isFree = [] { return !ProcessConfig::Instance->InProcess(false); };
+    InputController::Instance->EnableInput();
+    if (!isFree()) co_await Within(3, Until(isFree));
     if (CanDrawSpin()) {
         SpinWheelConfig::Instance->OnSpinButtonClick(false);
-        co_await Within(2,
-                        Until([] { return SpinWheelConfig::Instance->IsSpinOn && !ProcessConfig::Instance->InProcess(false); }));
+        co_await Within(3, Until(isFree));
     }
     if (CanDrawSpin() && SpinWheelConfig::Instance->IsSpinOn) {
         InputController::Instance->DisableInput();
