@@ -34,6 +34,7 @@ constexpr int LongEnough = 4;                    // looks, for the next popup to
 // key, or else by trying what can be tapped.
 constexpr const char* WaysOn[] = {
     "CloseAdBtn",
+    "StoreSuccessContinueButton",
     "Consent",
     "notifPermissionPopup/cancelButton",
     "BombRevive/CloseBtn",
