@@ -4,11 +4,14 @@
 #include "engine/scene/Component.h"
 #include "game/events/jigsaw/JigsawEventPopup.h"
 
+struct JigsawThemeDetails;
+
 // The jigsaw event on the home screen.
 class JigsawEventController : public Component {
 public:
     static inline Ref<JigsawEventController> Instance;
 
     Ref<JigsawEventPopup> jigsawEventPopup;
+    Shared<JigsawThemeDetails> GetCurrentThemeDetails() const { return NotBuiltYet(); }  // none while no event runs
     void SetEventUI() { NotBuiltYet(); }
 };

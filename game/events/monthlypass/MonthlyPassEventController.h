@@ -8,5 +8,7 @@ class MonthlyPassEventController : public Component {
 public:
     static inline Ref<MonthlyPassEventController> Instance;
 
+    bool IsXLVersionRunning() const { return NotBuiltYet(); }
+    bool IsEligibleForXLVersion() const { return NotBuiltYet(); }
     void SetEventUI() { NotBuiltYet(); }
 };

@@ -10,5 +10,6 @@ public:
 
     void CloseStampCollectionLobbyPopup() { NotBuiltYet(); }
     void CloseStampPackDetailsPopup() { NotBuiltYet(); }
+    std::string GetCurrentCollectionBadgeId() const { return NotBuiltYet(); }
     void SetEventUI() { NotBuiltYet(); }
 };
