@@ -11,5 +11,6 @@ public:
     void CloseStampCollectionLobbyPopup() { NotBuiltYet(); }
     void CloseStampPackDetailsPopup() { NotBuiltYet(); }
     std::string GetCurrentCollectionBadgeId() const { return NotBuiltYet(); }
+    void RefreshStampLobbyAfterPurchase() { NotBuiltYet(); }
     void SetEventUI() { NotBuiltYet(); }
 };
