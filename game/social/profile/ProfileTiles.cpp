@@ -1,6 +1,7 @@
 #include "game/social/profile/ProfileTiles.h"
 
 #include "engine/content/Strings.h"
+#include "engine/data/Log.h"
 #include "engine/motion/Animator.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -163,6 +164,7 @@ void EditProfileNameTile::SetNameInText(const std::string& name) { userNameText-
 
 void EditProfileNameTile::OnTileClick() {
     if (!IsChoosable()) return void(ToggleTooltip());
+    Log::Info("M-SOC-> clicked: {}", GetOptionId());
     LogOptionSelected(optionId);
     if (onOptionSelect) onOptionSelect(optionId);
 }
