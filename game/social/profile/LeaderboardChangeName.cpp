@@ -22,8 +22,8 @@ using ProfanityFilter::ContainsProfanity;
 
 namespace {
 
-constexpr auto userNameNotAvailableErrorMessage = "profile/name_not_available",
-               minimumCharactersErrorMessage = "profile/name_too_short";
+constexpr auto userNameNotAvailableErrorMessage = "profile_text/name_not_available",
+               minimumCharactersErrorMessage = "profile_text/name_too_short";
 
 std::string Trimmed(const std::string& text) {
     const size_t first = text.find_first_not_of(' ');

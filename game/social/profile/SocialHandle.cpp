@@ -35,7 +35,7 @@ void SocialHandle::Share() {
         const SocialData data = SocialData::Load();
         ShareSheet::Open(data.ShareSubject, data.ShareMessage, data.GameURL);
         if (const auto& toast = DashboardToast::Instance)
-            toast->Run(toast->ShowAbovePopups(Strings::Find("profile/invitation_copied")));
+            toast->Run(toast->ShowAbovePopups(Strings::Find("profile_text/invitation_copied")));
     }));
 }
 
