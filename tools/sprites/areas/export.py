@@ -40,6 +40,13 @@ def _frame(piece):
                  for limit, own, stage, at in zip((max, max, min, min), frame, STAGE, (piece.x, piece.y) * 2))
 
 
+def _spot(pieces):
+    """Where the sparks fly: at the largest piece that no icon covers."""
+    boxes = [piece.placed().bounds() for piece in pieces]
+    left, bottom, right, top = max(boxes, key=lambda b: (abs(b[0] + b[2]) / 2 < 680, (b[2] - b[0]) * (b[3] - b[1])))
+    return f'{(left + right) / 2:.0f} {min(330, max(-260, (bottom + top) / 2)):.0f}'
+
+
 def _scene(area, folder, bundle):
     """Writes the sprites, one for all pieces that look the same, and gives the template."""
     sprites = {}
@@ -61,8 +68,7 @@ def _scene(area, folder, bundle):
               for piece in area.pieces if piece.is_ruin]
     for task in area.tasks:
         pieces = task.pieces()
-        left, bottom, right, top = pieces[0].placed().bounds()
-        lines.append(f'<use template="Areas/Task" spot="{(left + right) / 2:.0f} {min(330, max(-260, (bottom + top) / 2)):.0f}">')
+        lines.append(f'<use template="Areas/Task" spot="{_spot(pieces)}">')
         step = min(.15, .6 / len(pieces))
         lines += ['  ' + use('Piece', piece, comes=piece.comes, after=f'{i * step:.2f}' if i else None)
                   for i, piece in enumerate(pieces)]

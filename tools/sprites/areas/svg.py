@@ -68,7 +68,8 @@ def written(drawing, frame, size=None):
             continue
         fill = shape.fill
         if isinstance(fill, Blend):
-            fill = f'url(#{blends.setdefault(fill, f"g{len(blends)}")})' if extent > 14 else fill.stops[len(fill.stops) // 2][1]
+            is_seen = extent > 14 or any(opacity < 1 for _, _, opacity in fill.stops)
+            fill = f'url(#{blends.setdefault(fill, f"g{len(blends)}")})' if is_seen else fill.stops[len(fill.stops) // 2][1]
         text = _geometry(strokes, 1 if scale > .6 and extent < 700 else 0)
         text += f" fill='{fill}'" if fill else ''
         text += f" stroke='{shape.pen}' stroke-width='{_number(shape.body + shape.rim)}'" if shape.pen else ''

@@ -19,11 +19,7 @@ def walls():
 
 
 def portrait():
-    return Drawing(flat(rect(0, -80, 200, 160), blend('#8fb4f0', '#d6e6ff')), oval(0, -74, 58, 44, BERRY),
-                   oval(0, -14, 34, 42, WHITE),
-                   oval(0, 4, 25, 22, '#ffd9bb'), solid('M0 -4 Q14 2 26 -14 Q10 -22 0 -12 Z', WHITE, 1.6).mirrored(),
-                   dots([(-10, 8), (10, 8)], 2.8, INK),
-                   dot(0, -2, 5.5, '#f7ae90'), crown().at(0, 42, .5))
+    return Drawing(flat(rect(0, -80, 200, 160), blend('#8fb4f0', '#d6e6ff')), king())
 
 
 def hearth():

@@ -54,11 +54,6 @@ def pendant(drop=200, colour=PINE):
                            curved(turned('M0 48 C36 48 56 28 62 0 H0'), colour), box(0, -4, 130, 8, GOLD, 4)).at(0, -drop))
 
 
-def sconce(colour=GOLD):
-    return Drawing(oval(0, 0, 12, 24, colour), rod('M-28 14 C-28 -18 28 -18 28 14', colour, 4),
-                   [[candle(28).at(x, 16), oval(x, 15, 12, 4, colour)] for x in (-28, 28)])
-
-
 def lantern(colour=IRON):
     """Stands on its origin, 86 high."""
     return Drawing(glow(0, 34, 95), plain(taper(0, 6, 30, 46, 50, 3), blend('#fffbe0', '#ffd25e'), colour, 4.5),

@@ -51,14 +51,14 @@ def fruit_bowl(colour=WHITE):
 
 
 def books(wide, high=58, seed=0, colours=(BERRY, ROYAL, PINE, GOLD, PURPLE, TEAL, CLAY)):
-    """A row of spines."""
-    random, x, row = Random(seed), -wide / 2, []
-    while (thick := random.uniform(14, 23)) + x < wide / 2:
+    """A row of spines. Those of one colour are one shape, since a library has hundreds."""
+    random, x, spines, bands = Random(seed), -wide / 2, {}, []
+    while (thick := random.uniform(16, 26)) + x < wide / 2:
         tall = high * random.uniform(.74, 1)
-        row.append([plain(rect(x + thick / 2, 0, thick - 1, tall), random.choice(colours), width=2),
-                    line(f'M{x + 4} {tall * .76} H{x + thick - 4} M{x + 4} {tall * .22} H{x + thick - 4}', GLOW, 2.4)])
+        spines.setdefault(random.choice(colours), []).extend(rect(x + thick / 2, 0, thick - 1, tall))
+        bands.append(f'M{x + 4} {tall * .76} H{x + thick - 4} M{x + 4} {tall * .22} H{x + thick - 4}')
         x += thick
-    return Drawing(row)
+    return Drawing([plain(edges, colour, width=2) for colour, edges in spines.items()], line(' '.join(bands), GLOW, 2.4))
 
 
 def book_pile(colours=(ROYAL, BERRY, PINE)):

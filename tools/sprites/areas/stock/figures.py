@@ -1,11 +1,19 @@
-"""Those who move in once a place is mended. All look to the right."""
+"""Those who move in once a place is mended. Who is seen from the side looks to the right."""
 
 from ..colours import *
 from ..shapes import *
+from .emblems import crown
 
 
 def eye(x, y, radius=4):
     return Drawing(dot(x, y, radius, INK), dot(x - radius * .3, y + radius * .35, radius * .38, WHITE))
+
+
+def king():
+    """Head and shoulders, about his face."""
+    return Drawing(oval(0, -74, 58, 44, BERRY), oval(0, -14, 34, 42, WHITE), oval(0, 4, 25, 22, '#ffd9bb'),
+                   solid('M0 -4 Q14 2 26 -14 Q10 -22 0 -12 Z', WHITE, 1.6).mirrored(), dots([(-10, 8), (10, 8)], 2.8, INK),
+                   dot(0, -2, 5.5, '#f7ae90'), crown().at(0, 42, .5))
 
 
 def cat(colour=ORANGE):
