@@ -54,7 +54,8 @@ void FrameOfTheFullestHome(benchmark::State& state) {
         teaser->ShowPlace(true);
         teaser->Object().SetActive(true);
     }
-    for (int i = 0; i < 6; ++i) Templates::Make("kit/HomeIcon", home.Find("RightIcons"))->Find("Badge")->SetActive(true);
+    for (int i = 0; i < 6; ++i)
+        Templates::Make("kit/HomeIcon", home.Find("Hud/Headers/RightIcons"))->Find("Face/Badge")->SetActive(true);
     TimedPeriod::DoubleRewards.Grant(36000);
     Pass(2);
     MeasureFrames(state);

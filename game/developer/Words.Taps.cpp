@@ -28,18 +28,10 @@ constexpr int LongEnough = 4;                    // looks, for the next popup to
 // The buttons that lead on without costing anything, the most welcome first. A screen that has none of them is left by the back
 // key, or else by trying what can be tapped.
 constexpr const char* WaysOn[] = {
-    "CloseAdBtn",
-    "Consent",
-    "notifPermissionPopup/cancelButton",
-    "BombRevive/CloseBtn",
-    "ClaimBtn",
-    "OkayBtn",
-    "TapToOpenBtn",
-    "TapToContinueBtn",
-    "NextBtn",
-    "AcceptBtn",
-    "StayBtn",
-    "pauseKeepPlayingBtn",
+    "CloseAdBtn",          "Consent",          "notifPermissionPopup/cancelButton",
+    "BombRevive/CloseBtn", "ClaimBtn",         "OkayBtn",
+    "TapToOpenBtn",        "TapToContinueBtn", "NextBtn",
+    "AcceptBtn",           "StayBtn",          "pauseKeepPlayingBtn",
     "TryAgainButton",
 };
 constexpr const char* WaysIntoLevel[] = {"LevelStart/PlayBtn", "LevelFailPlayButton"};
@@ -166,14 +158,13 @@ Task<> Words::Win(int levels) {
 
 Task<> Words::Wander(int seed, double seconds) {
     std::mt19937 dice(seed);  // its own, so that the game's luck stays what it is
-    Watch change, tap, hold;
+    Watch change, tap;
+    double held = 0;  // seconds on the bare home screen since that was last the player's
     std::string seen;
     for (const double end = Clock::RealNow() + seconds; Clock::RealNow() < end;) {
         const std::vector<Vector2> places = Tappable();
         if (!places.empty()) tap.Restart();
         if (std::string now = Journey::Seen(); now != seen) seen = std::move(now), change.Restart();
-        if (!DashboardUI::Instance || !StackExtension::IsNullable() || IsAtHome()) hold.Restart();
-        hold.Check("the home screen shows no popup and yet isn't the player's");
         tap.Check("nothing can be tapped");
         change.Check("nothing changes");
 
@@ -184,7 +175,13 @@ Task<> Words::Wander(int seed, double seconds) {
             Engine::BeAway(TimeSpan::FromSeconds(dice() % 600));
         else if (!places.empty())
             Input::Tap(places[dice() % places.size()]);
-        co_await RealSeconds(0.02 * (1 + dice() % 25));
+        const double pause = 0.02 * (1 + dice() % 25);
+        co_await RealSeconds(pause);
+
+        if (!DashboardUI::Instance || IsAtHome())
+            held = 0;
+        else if (StackExtension::IsNullable() && (held += pause) > Patience)
+            throw std::runtime_error("the home screen shows no popup and yet isn't the player's");
     }
     co_await Home();
 }

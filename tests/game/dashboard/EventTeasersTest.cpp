@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/data/Json.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/DashboardUI.h"
@@ -26,7 +27,8 @@ struct EventTeasersAtHome : testing::Test {
     EventTeasersAtHome() {
         GameClock::SetTime(DateTime(2026, 3, 10, 12, 0, 0, DateTime::Kind::Utc));
         EventManager::Instance->AllEvents.clear();
-        for (const auto& [id, level] : {std::pair("011", 14), {"004", 18}, {"002", 10}, {"005", 24}, {"006", 30}, {"003", 33}, {"013", 44}})
+        for (const auto& [id, level] :
+             {std::pair("011", 14), {"004", 18}, {"002", 10}, {"005", 24}, {"006", 30}, {"003", 33}, {"013", 44}})
             Define<EventBase>(id, level);
         Define<JigsawPuzzleEvent>("008", 38)->EventForeshadowLevel = 20;
         FirebaseData::ConstantData()->SpinUnlockedIndex = 12;

@@ -34,14 +34,13 @@ TEST(HomeWallet, TellsTheTotalsAfterEachChange) {
     AtHome home(5);
     DashboardScore& wallet = *DashboardScore::Instance;
     std::optional<Told> told;
-    DashboardScore::OnScoreUpdate.Add(&wallet, [&](int coins, int stars, int trophies, float seconds) {
-        told = {coins, stars, trophies, seconds};
-    });
+    DashboardScore::OnScoreUpdate.Add(
+        &wallet, [&](int coins, int stars, int trophies, float seconds) { told = {coins, stars, trophies, seconds}; });
     const std::pair<std::function<void()>, Told> cases[] = {
-        {[&] { wallet.AddCoins(5, 2); }, {25, 3, 12, 2}},    {[&] { wallet.AddCoinsViaCheat(5); }, {25, 3, 12, 1.25f}},
-        {[&] { wallet.DeductCoins(30); }, {-10, 3, 12, 1}},  {[&] { wallet.DecreaseCoins(30); }, {0, 3, 12, 1}},
-        {[&] { wallet.AddStars(2); }, {20, 5, 12, 1}},       {[&] { wallet.DeductStar(4); }, {20, -1, 12, 1}},
-        {[&] { wallet.AddTrophy(3); }, {20, 3, 15, 1}},      {[&] { wallet.SetTrophy(5); }, {20, 3, 5, 1}}};
+        {[&] { wallet.AddCoins(5, 2); }, {25, 3, 12, 2}},   {[&] { wallet.AddCoinsViaCheat(5); }, {25, 3, 12, 1.25f}},
+        {[&] { wallet.DeductCoins(30); }, {-10, 3, 12, 1}}, {[&] { wallet.DecreaseCoins(30); }, {0, 3, 12, 1}},
+        {[&] { wallet.AddStars(2); }, {20, 5, 12, 1}},      {[&] { wallet.DeductStar(4); }, {20, -1, 12, 1}},
+        {[&] { wallet.AddTrophy(3); }, {20, 3, 15, 1}},     {[&] { wallet.SetTrophy(5); }, {20, 3, 5, 1}}};
     for (const auto& [change, expected] : cases) {
         Player().TotolCoins = 20, Player().TotolStars = 3, Player().TotalTrophies = 12;
         change();
@@ -89,7 +88,7 @@ TEST(HomeScreen, TheCoinsMayStayWhileTheBarsFade) {
 
 TEST(HomeScreen, IconsLeaveNoGapAndFillTheOuterColumnFirst) {
     AtHome home(2);
-    const Ref<SceneObject> side = View().Object().Find("LeftIcons");
+    const Ref<SceneObject> side = View().Headers->Find("LeftIcons");
     std::vector<Ref<SceneObject>> icons;
     for (int i = 0; i < 6; ++i) icons.push_back(Templates::Make("kit/HomeIcon", side));
     icons[1]->SetActive(false);
@@ -116,7 +115,7 @@ TEST(HomeScreen, ALevelThatWasBegunAndNotWonIsLost) {
 
 TEST(HomeScreen, OnlyDevelopersJumpAndOnlyToALevel) {
     AtHome home(12, [] { Attempt().AttemptNumber = 3; });
-    const Ref<TextField> field = View().Object().Find("LoadingLevelText")->Get<TextField>();
+    const Ref<TextField> field = View().Footers->Find("LoadingLevelText")->Get<TextField>();
     const auto jump = [&](const char* typed) {
         field->SetValue(typed);
         View().UpdateCurrentLevel();
@@ -155,7 +154,8 @@ TEST(HomeScreen, ComingBackToTheGameAsksWhatIsDue) {
 TEST(HomeScreen, ASecondOneOfAKindRemovesItself) {
     AtHome home(5);
     const auto first = std::tuple(DashboardUI::Instance, DashboardScore::Instance, DashboardSceneReferences::Instance);
-    const Ref<SceneObject> view = SceneObject::Create("View"), wallet = SceneObject::Create("Wallet"), list = SceneObject::Create("List");
+    const Ref<SceneObject> view = SceneObject::Create("View"), wallet = SceneObject::Create("Wallet"),
+                           list = SceneObject::Create("List");
     view->Add<DashboardUI>(), wallet->Add<DashboardScore>(), list->Add<DashboardSceneReferences>();
     EXPECT_FALSE(view || wallet || list->Get<DashboardSceneReferences>());
     EXPECT_EQ(first, std::tuple(DashboardUI::Instance, DashboardScore::Instance, DashboardSceneReferences::Instance));
@@ -173,12 +173,12 @@ TEST(HomeScreen, WanderingFindsWhatHoldsThePlayer) {
                 std::string complaint;
                 const Running walk = Start([](std::string& complaint) -> Task<> {
                     try {
-                        co_await Words::Wander(1, 100);
+                        co_await Words::Wander(1, 1000);
                     } catch (const std::runtime_error& stuck) {
                         complaint = stuck.what();
                     }
                 }(complaint));
-                game.Until([&] { return !walk; }, 70);
+                game.Until([&] { return !walk; }, 600);
                 EXPECT_NE(complaint, "");
             },
             AtHome::Persistent);

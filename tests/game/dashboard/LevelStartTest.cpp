@@ -50,8 +50,8 @@ TEST(LevelStart, PlayTakesTheFeeWhereThereIsOne) {
         bool isFree;
         int level, coins, cost, coinsLater;
     };
-    for (const Case& one : {Case{false, 12, 5000, 200, 4800}, Case{false, 12, 200, 200, 0}, Case{true, 12, 0, -1, 0},
-                            Case{false, 20, 50, 0, 50}})
+    for (const Case& one :
+         {Case{false, 12, 5000, 200, 4800}, Case{false, 12, 200, 200, 0}, Case{true, 12, 0, -1, 0}, Case{false, 33, 50, 0, 50}})
         Game::Live(
             [=](Game& game) {
                 SCOPED_TRACE(std::to_string(one.coins) + " coins");
@@ -60,7 +60,7 @@ TEST(LevelStart, PlayTakesTheFeeWhereThereIsOne) {
                     Player().TotolCoins = one.coins;
                 });
                 OpenPopup(game);
-                EXPECT_EQ(game.Sees("Entry fee : <sprite index=0> 200"), one.cost == 200);
+                EXPECT_EQ(game.Seen().find("Entry fee : <sprite index=0> 200") != std::string::npos, one.cost == 200);
                 game.Tap("PlayBtn");
                 DashboardConfig::Instance->OnPlayButtonClick();  // a second tap in the same moment
                 ASSERT_TRUE(game.Until(ProcessConfig::IsGameSceneActive));
@@ -79,7 +79,8 @@ TEST(LevelStart, TooFewCoinsStartNoLevel) {
         Player().TotolCoins = 199;
     });
     OpenPopup(home.game);
-    home.game.Tap("Buy Coins <sprite index=0>");
+    EXPECT_EQ(home.game.Find("PlayBtn/Label")->Get<Text>()->Content(), "Buy Coins <sprite index=0>");
+    home.game.Tap("PlayBtn");
     home.game.Pass(2);
     EXPECT_FALSE(home.game.Sees("LevelStart") || ProcessConfig::IsGameSceneActive());
     EXPECT_EQ(Player().TotolCoins, 199);
@@ -163,7 +164,7 @@ TEST(LevelStart, TheBasketShowsBeforeTheFirstTryOnly) {
 }
 
 TEST(LevelStart, TheDiceComeAsAGiftOnce) {
-    AtHome home(11, nullptr, AtHome::WithPopups);
+    AtHome home(12, nullptr, AtHome::WithPopups);
     home.Rest();
     EXPECT_TRUE(Player().hasUserSeenDiceBoosterPopup);
     home.Arrive(), home.Rest();
@@ -176,10 +177,11 @@ TEST(LevelStart, TheDiceComeAsAGiftOnce) {
 
 TEST(StreakPanel, IsAnnouncedThenShownButNotBeforeABonusLevel) {
     AtHome home(5);
-    for (const auto& [level, shown] : {std::pair(5, ""), {39, "ForeshadowObject"}, {20, ""}, {42, "StreakObject"}}) {
+    for (const auto& [level, shown] : {std::pair(5, ""), {39, "ForeshadowObject"}, {53, ""}, {42, "StreakObject"}}) {
         Player().CurrentLevelIndex = level, Player().HasSeenWildRushFTUI = true;
         OpenPopup(home.game);
-        for (const std::string part : {"ForeshadowObject", "StreakObject"}) EXPECT_EQ(home.game.Sees(part), part == shown) << level;
+        for (const std::string part : {"ForeshadowObject", "StreakObject"})
+            EXPECT_EQ(home.game.Sees(part), part == shown) << level;
         home.game.Back(), home.game.Pass(0.5);
     }
 }
@@ -194,9 +196,10 @@ TEST(StreakPanel, ShowsOnceWhatTheLastLevelDid) {
     };
     AtHome home(42);
     Game& game = home.game;
-    for (const Case& one : {Case{WinOrLose::WIN, 1, false, "0/6", "1/6", "Pouch1", 1}, Case{WinOrLose::WIN, 4, false, "3/6", "4/6", "Pouch4", 1},
-                            Case{WinOrLose::WIN, 6, true, "6/6", "6/6", "Pouch6", 0}, Case{WinOrLose::LOSE, 4, false, "4/6", "0/6", "Pouch1", 4},
-                            Case{WinOrLose::LOSE, 0, false, "0/6", "0/6", "Pouch1", 0}}) {
+    for (const Case& one :
+         {Case{WinOrLose::WIN, 1, false, "0/6", "1/6", "Pouch1", 1}, Case{WinOrLose::WIN, 4, false, "3/6", "4/6", "Pouch4", 1},
+          Case{WinOrLose::WIN, 6, true, "6/6", "6/6", "Pouch6", 0}, Case{WinOrLose::LOSE, 4, false, "4/6", "0/6", "Pouch1", 4},
+          Case{WinOrLose::LOSE, 0, false, "0/6", "0/6", "Pouch1", 0}}) {
         SCOPED_TRACE(std::string(one.before) + " to " + one.after);
         Player().LevelWinStreak = one.streak;
         ProcessConfig::Instance->UpdateScoreForWildRush = one.result;
@@ -211,12 +214,13 @@ TEST(StreakPanel, ShowsOnceWhatTheLastLevelDid) {
             game.Back(), game.Pass(0.5);
         }
         EXPECT_EQ(Told("wild_rush").size() - changes, one.ticks > 0);
-        EXPECT_EQ(std::ranges::count_if(Heard(), [](const std::string& name) { return name.find("ush") != name.npos; }), one.ticks);
+        EXPECT_EQ(std::ranges::count_if(Heard(), [](const std::string& name) { return name.find("ush") != name.npos; }),
+                  one.ticks);
     }
 }
 
 TEST(StreakPanel, ALostStreakIsGoneBeforeABonusLevelToo) {
-    AtHome home(60, [] {
+    AtHome home(53, [] {
         Player().LevelWinStreak = 3;
         ServerDataConfig::Data()->CurrentData->HasUserStartedLevel = true;
     });
@@ -228,7 +232,8 @@ TEST(StreakPanel, ALostStreakIsGoneBeforeABonusLevelToo) {
 TEST(StreakPanel, ExplainsItselfOnceHoweverThatEnds) {
     AtHome home(42);
     Game& game = home.game;
-    const std::function<void()> ends[] = {[&] { game.Tap("TipShade"); }, [&] { game.Back(); }, [&] { game.Tap("WildRushInfoButton"); }};
+    const std::function<void()> ends[] = {[&] { game.Tap("TipShade"); }, [&] { game.Back(); },
+                                          [&] { game.Tap("WildRushInfoButton"); }};
     for (const auto& end : ends) {
         Player().HasSeenWildRushFTUI = false;
         OpenPopup(game);
