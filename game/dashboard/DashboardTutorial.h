@@ -11,6 +11,7 @@ public:
     bool IsTutorialEnable = false;
     Ref<SceneObject> PlayButton;
 
+    void OnShowCreditTutorial() { NotBuiltYet(); }
     void ResetLevelStartFTUE() { NotBuiltYet(); }  // hides the hand at the play button
     Ref<SceneObject> HandTutorial;
     bool IsLevelPlayButtonTutorial = false;

@@ -27,6 +27,7 @@
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
+#include "game/rewards/RewardController.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
 
 COMPONENT(DashboardUI, UpdateCurrentLevel);
@@ -93,13 +94,13 @@ static void Count(const Ref<Text>& label, int& shown, int total, double seconds,
 
 void DashboardUI::ShowTotals() {
     TotalTrophies = ServerDataConfig::TotalTrophies();
-    Count(CoinText, TotalCoins, ServerDataConfig::TotalCoins(), 0, AsCoins);
-    Count(StarText, TotalStars, ServerDataConfig::TotalStars(), 0, AsStars);
+    Count(CoinText, TotalCoins, ServerDataConfig::TotalCoins() - Payment::CoinsOnTheirWay(), 0, AsCoins);
+    Count(StarText, TotalStars, ServerDataConfig::TotalStars() - RewardController::StarsOnTheirWay(), 0, AsStars);
 }
 
 void DashboardUI::ScoreUpdated(int CoinCount, int StarCount, int /*TroffeCount*/, float coinDuration) {
-    Count(CoinText, TotalCoins, CoinCount, coinDuration, AsCoins);
-    Count(StarText, TotalStars, StarCount, 0.05, AsStars);
+    Count(CoinText, TotalCoins, CoinCount - Payment::CoinsOnTheirWay(), coinDuration, AsCoins);
+    Count(StarText, TotalStars, StarCount - RewardController::StarsOnTheirWay(), 0.05, AsStars);
 }
 
 // ---- The level button ----

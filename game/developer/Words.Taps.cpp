@@ -28,10 +28,19 @@ constexpr int LongEnough = 4;                    // looks, for the next popup to
 // The buttons that lead on without costing anything, the most welcome first. A screen that has none of them is left by the back
 // key, or else by trying what can be tapped.
 constexpr const char* WaysOn[] = {
-    "CloseAdBtn",          "Consent",          "notifPermissionPopup/cancelButton",
-    "BombRevive/CloseBtn", "ClaimBtn",         "OkayBtn",
-    "TapToOpenBtn",        "TapToContinueBtn", "NextBtn",
-    "AcceptBtn",           "StayBtn",          "pauseKeepPlayingBtn",
+    "CloseAdBtn",
+    "Consent",
+    "notifPermissionPopup/cancelButton",
+    "BombRevive/CloseBtn",
+    "ClaimBtn",
+    "OkayBtn",
+    "TapToOpenBtn",
+    "TapOpenButton",
+    "TapToContinueBtn",
+    "NextBtn",
+    "AcceptBtn",
+    "StayBtn",
+    "pauseKeepPlayingBtn",
     "TryAgainButton",
 };
 constexpr const char* WaysIntoLevel[] = {"LevelStart/PlayBtn", "LevelFailPlayButton"};

@@ -6,6 +6,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/board/BoardManager.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/dashboard/rewards/BalloonBasketRewards.h"
 #include "game/events/EventAnalytics.h"
 #include "game/events/EventManager.h"
 #include "game/events/HandOff.h"
@@ -80,6 +81,7 @@ void Skip(std::string_view id) {
 
 void SkipTheRest() {
     if (!EventManager::Instance) return;
+    PayUnclaimedBasket();
     EventManager::Instance->eventRoutine.Stop();
     Skip(TopBar);
     std::ranges::for_each(Others, Skip);

@@ -28,25 +28,17 @@ static void LogGranted(const List<Reward>& rewards, const char* kingdom, const s
 // ---- A finished area ----
 
 static Task<> ShowAreaChest(Payment paid, bool opensByItself) {
-    {
-        Hold showing(RewardController::IsAreaCompleteAnimation);
-        RewardController::OnAreaChestOpens();
-        const auto log = [rewards = paid.Rewards(), area = ServerDataConfig::CurrentAreaUnlockedIndex() - 1] {
-            LogGranted(rewards, "area_complete", std::to_string(area));
-        };
-        co_await ShowChest(paid, {.OpensByItself = opensByItself, .Opened = log});
-    }
-    RewardController::OnAreaChestClosed();
+    Hold showing(RewardController::IsAreaCompleteAnimation);
+    const auto log = [rewards = paid.Rewards(), area = ServerDataConfig::CurrentAreaUnlockedIndex()] {
+        LogGranted(rewards, "area_complete", std::to_string(area));
+    };
+    co_await ShowChest(paid, {.OpensByItself = opensByItself, .Opened = log});
 }
 
 Running RewardController::PlayAreaComplete(bool IsAutoCollectEnable, FirebaseData::AreaRewardData area) {
-    if (IsAreaCompleteAnimation) return {};
-    area.AddOptionalRewards(true);
     bool& isCollected = ServerDataConfig::GetAreaData()->IsAreaCompleteRewardsCollected;
-    if (isCollected) {
-        OnAreaChestClosed();
-        return {};
-    }
+    if (isCollected) return {};
+    area.AddOptionalRewards(true);
     const Payment paid = Pay(Reward::AllOf(area.NestedRewards, area.NestedRewardsQuantity), [&] { isCollected = true; });
     return OfScene()->Run(ShowAreaChest(paid, IsAutoCollectEnable));
 }

@@ -49,9 +49,9 @@ public:
 
     // ---- The treasure box: RewardController.TreasureBox.cpp. Each pays at once and then shows the box. ----
 
+    // Over at once when the area was paid before. What follows is the castle's.
     static Running PlayAreaComplete(bool IsAutoCollectEnable, FirebaseData::AreaRewardData area);
-    static inline bool IsAreaCompleteAnimation = false;         // no popup opens by itself meanwhile
-    static inline Event<> OnAreaChestOpens, OnAreaChestClosed;  // the latter also when it was paid before
+    static inline bool IsAreaCompleteAnimation = false;  // no popup opens by itself meanwhile
     static Running OnLevelLoseAdWatchReward(bool IsAutoCollectEnable, const List<FirebaseData::AreaRewards>& RewardData);
     static Running PurchaseComplete(bool IsAutoCollectEnable, const List<FirebaseData::AreaRewards>& RewardData);
     static inline Event<> SavedEvents;         // once, when a box other than an area's has closed
@@ -71,16 +71,22 @@ public:
     static Payment PayLevelReward();
     static void GrantPendingReward();         // without a show, where no home screen is on the way
     static constexpr int CoinsOfAWallet = 6;  // that fly out of it
-    // The star, or the league's shields, and the coins of the wallet fly to the header; `action` runs when the former lands.
+    // The star, or the league's shields, and the coins of the wallet fly to the header; `action` runs when the former lands:
+    // game/dashboard/rewards/RewardController.Star.cpp
     static Running CollectStar(std::function<void()> action);
     static Running CollectShield(std::function<void()> action, int count);
-    static void SkipLevelRewardAnimation();  // ends that show; all is there at once
+    static void SkipLevelRewardAnimation();  // the home screen is left
     static int StarsOnTheirWay();            // for the counter: in the record, but not landed
-    static inline Event<> OnStarLanded;
 
     // After a lost level the coins of its wallet fly to the counter: game/attempt/RewardController.LostLevel.cpp
     static void ShowWalletRewards(std::function<void()> action);
     static void LogLevelLoseEconomy(int coins);
+
+    // ---- Coins at home: game/dashboard/rewards/RewardController.Bursts.cpp ----
+
+    static Task<> CreditCoinAnimation(Payment paid, Ref<SceneObject> from);  // over when the first has landed
+    // Pays what the dog has dug up, and afterwards gives the popup queue its turn back.
+    static Running HarvestRewardCollect(const std::function<void()>& mark, Ref<SceneObject> from = nullptr);
 
     // ---- When something lands: RewardController.cpp ----
 

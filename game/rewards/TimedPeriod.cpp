@@ -16,6 +16,8 @@
 #include "game/playerdata/record/PowersData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/Constants.h"
+#include "game/rewards/Payment.h"
+#include "game/rewards/RewardKind.h"
 
 namespace {
 
@@ -117,6 +119,14 @@ int TimedPeriod::Elapsed() const {
 }
 
 int TimedPeriod::SecondsLeft() const { return Duration() - Elapsed(); }
+
+static int SecondsOnTheirWay(const TimedPeriod* period) {
+    return Payment::OnItsWay(std::ranges::find(RewardKind::All(), period, &RewardKind::Period)->Name);
+}
+
+int TimedPeriod::SecondsShown() const { return SecondsLeft() - SecondsOnTheirWay(this); }
+
+bool TimedPeriod::IsShown() const { return IsOn() && (SecondsOnTheirWay(this) == 0 || SecondsShown() > 0); }
 
 bool TimedPeriod::IsOn() const { return Duration() > 0 && Record().*rules_.start != NotStarted && Applies(); }
 

@@ -31,6 +31,8 @@ public:
     int Duration() const;
     int Elapsed() const;  // below 0 while the clock stands before its start
     int SecondsLeft() const;
+    int SecondsShown() const;  // without those of a reward that hasn't landed yet
+    bool IsShown() const;
 
     bool operator==(const TimedPeriod& other) const { return this == &other; }
 

@@ -16,6 +16,8 @@
 #include "game/meta/lives/LivesFeature.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/LivesData.h"
+#include "game/rewards/Payment.h"
+#include "game/rewards/RewardKind.h"
 #include "game/specials/boosters/FreePeriod.h"
 
 COMPONENT(ZovoraziBoosters);
@@ -28,6 +30,7 @@ void ZovoraziBoosters::OnCreate() {
 
 void ZovoraziBoosters::OnEnable() {
     TimedPeriod::Resumed.Add(this, &ZovoraziBoosters::OnResumed);
+    Payment::Landed.Add(this, &ZovoraziBoosters::OnLanded);
     TimedPeriod::Ended.Add(this, &ZovoraziBoosters::OnEnded);
     UnbiasedTime::OnTimeUpdate.Add(this, &ZovoraziBoosters::TimeHandle);
     DashboardConfig::OnLevelDataOpen.Add(this, &ZovoraziBoosters::CheckData);
@@ -36,6 +39,7 @@ void ZovoraziBoosters::OnEnable() {
 
 void ZovoraziBoosters::OnDisable() {
     TimedPeriod::Resumed.RemoveOf(this);
+    Payment::Landed.RemoveOf(this);
     TimedPeriod::Ended.RemoveOf(this);
     UnbiasedTime::OnTimeUpdate.RemoveOf(this);
     DashboardConfig::OnLevelDataOpen.RemoveOf(this);
@@ -108,6 +112,15 @@ void ZovoraziBoosters::OnResumed(const TimedPeriod& period) {
     if (period == TimedPeriod::Lives) ShowLivesTimerUI();
 }
 
+// What a reward brings is shown when it has flown in.
+void ZovoraziBoosters::OnLanded(const Reward& reward) {
+    const RewardKind& kind = RewardKind::Of(reward.Name);
+    if (kind.Is == RewardKind::Stock) Changed();
+    if (kind.Period && kind.Period->IsOn()) OnResumed(*kind.Period);
+    const Ref<LivesFeature>& lives = LivesFeature::Instance;
+    if (kind.Period == &TimedPeriod::Lives && lives && lives->LivesHUD->IsActiveInScene()) lives->PlayLivesHUDIconEffect();
+}
+
 void ZovoraziBoosters::TimeHandle() {
     if (!ServerDataConfig::IsGameActive() || !IsAnyInfiniteRewardTimerOn()) return;
     // Double rewards end at the play button only: a level that began with them keeps them.
@@ -140,18 +153,19 @@ static std::string Countdown(int seconds) { return Extensions::FormatTimeSpan(Ti
 void ZovoraziBoosters::CheckTimerOnPlayButton() {
     if (!InfiniteBoosterTimerUI) return;
     TimedPeriod::DoubleRewards.EndIfOver();
-    if (!IsAnyBoosterTimerOn()) return;
+    const auto isShown = [](const Booster& booster) { return booster.Period.IsShown(); };
+    if (!TimedPeriod::DoubleRewards.IsShown() && std::ranges::none_of(Booster::All(), isShown)) return;
     int seconds = 0;
     for (const Booster& booster : Booster::All())
-        if (booster.Period.IsOn()) seconds = std::max(seconds, booster.Period.SecondsLeft());
-    if (TimedPeriod::DoubleRewards.IsOn()) seconds = TimedPeriod::DoubleRewards.SecondsLeft();
+        if (isShown(booster)) seconds = std::max(seconds, booster.Period.SecondsShown());
+    if (TimedPeriod::DoubleRewards.IsShown()) seconds = TimedPeriod::DoubleRewards.SecondsShown();
     InfiniteBoosterTimerUIText->SetText(Countdown(seconds));
     InfiniteBoosterTimerUI->SetActive(true);
 }
 
 void ZovoraziBoosters::ShowLivesTimerUI() try {
     const TimedPeriod& period = TimedPeriod::Lives;
-    if (!LivesFeature::Instance || !period.IsOn() || period.Elapsed() < 0) return;
+    if (!LivesFeature::Instance || !period.IsShown() || period.Elapsed() < 0) return;
     LivesFeature& lives = *LivesFeature::Instance;
     if (DashboardConfig::Instance) {
         lives.AddLivesIconObject->SetActive(false);
@@ -159,13 +173,13 @@ void ZovoraziBoosters::ShowLivesTimerUI() try {
     }
     lives.LivesHUDLivesText->Object().SetActive(false);
     lives.LivesHUDInfiniteIcon->SetActive(true);
-    lives.LivesHUDTimerText->SetText(Countdown(period.SecondsLeft()));
+    lives.LivesHUDTimerText->SetText(Countdown(period.SecondsShown()));
 } catch (...) {
     AnalyticsSDK::LogException("ShowLivesTimerUI");
 }
 
 void ZovoraziBoosters::Enable2xEffects() {
-    if (!TwoXRewardsTimerEffects || !TimedPeriod::DoubleRewards.IsOn()) return;
+    if (!TwoXRewardsTimerEffects || !TimedPeriod::DoubleRewards.IsShown()) return;
     TwoXRewardsTimerEffects->SetActive(true);
     TwoXRewardsIndicator->SetActive(true);
 }

@@ -61,6 +61,7 @@ private:
     void OnDisable() override;
 
     void OnResumed(const TimedPeriod& period);
+    void OnLanded(const struct Reward& reward);
     void OnEnded(const TimedPeriod& period);
     void TimeHandle();
     void CheckTimerOnPlayButton();

@@ -4,8 +4,9 @@ from ..stock import *
 
 area = Area(4, 'Night')
 baize, seats, roof, carpet, moonlight, lamps, bar, music, darts, neon, pinball = area.plan(
-    'Set up the poker table', 'Pull up the chairs', 'Mend the roof', 'Lay the carpet', 'Glaze the round window', 'Hang the lamps',
-    'Stock the bar', 'Plug in the jukebox', 'Hang the dartboard', 'Light the neon sign', 'Fix the pinball machine')
+    'Set up the poker table', 'Pull up the chairs', 'Mend the roof', 'Lay the carpet', 'Glaze the round window',
+    'Hang the lamps', 'Stock the bar', 'Plug in the jukebox', 'Hang the dartboard', 'Light the neon sign',
+    'Fix the pinball machine')
 
 floor = Floor(-70)
 PLUM, BAIZE, BEAM = '#74407e', '#2fa568', '#8a5238'

@@ -4,8 +4,8 @@ from ..stock import *
 
 area = Area(6, 'Shore')
 sand, cafe, pier, boat, surf, palms, sunshade, fort, beacon, slide = area.plan(
-    'Clean the beach', 'Open the beach bar', 'Mend the pier', 'Launch the sailing boat', 'Rack the surfboards', 'Plant the palms',
-    'Put up the parasol', 'Build a sandcastle', 'Light the lighthouse', 'Build the water slide')
+    'Clean the beach', 'Open the beach bar', 'Mend the pier', 'Launch the sailing boat', 'Rack the surfboards',
+    'Plant the palms', 'Put up the parasol', 'Build a sandcastle', 'Light the lighthouse', 'Build the water slide')
 
 HORIZON = 190
 SHORE = f'M{-WIDE} 110 C-700 110 -260 110 -170 30 C-90 -50 60 -110 260 -170 C460 -230 760 -230 {WIDE} -420'

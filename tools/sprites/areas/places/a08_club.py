@@ -4,8 +4,9 @@ from ..stock import *
 
 area = Area(8, 'Hearth')
 stage, dance, walls, curtain, piano, drums, bass, booths, tables, mirrors, spots = area.plan(
-    'Build the stage', 'Lay the dance floor', 'Gild the walls', 'Hang the curtain', 'Roll in the grand piano', 'Set up the drums',
-    'Bring the double bass', 'Upholster the booths', 'Set the tables', 'Hang the mirror ball', 'Turn on the spotlights')
+    'Build the stage', 'Lay the dance floor', 'Gild the walls', 'Hang the curtain', 'Roll in the grand piano',
+    'Set up the drums', 'Bring the double bass', 'Upholster the booths', 'Set the tables', 'Hang the mirror ball',
+    'Turn on the spotlights')
 
 floor = Floor(-70)
 DEEP, VELVET = '#17707c', '#e0523f'

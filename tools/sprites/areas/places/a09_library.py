@@ -5,8 +5,7 @@ from ..stock import *
 area = Area(9, 'Hearth')
 cases, parquet, paint, glass, desk, reading, stairs, tome, planets, lamps = area.plan(
     'Fill the bookshelves', 'Lay the parquet', 'Paint the walls', 'Glaze the tall window', 'Set up the desk',
-                                                                                      'Add a reading chair',
-    'Roll in the ladder', 'Open the magic book', 'Wind up the planets', 'Light the lanterns')
+    'Add a reading chair', 'Roll in the ladder', 'Open the magic book', 'Wind up the planets', 'Light the lanterns')
 
 floor = Floor(-40)
 BOTTLE, CORNER = '#2f7a64', 300

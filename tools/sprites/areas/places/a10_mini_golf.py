@@ -5,8 +5,7 @@ from ..stock import *
 area = Area(10, 'Garden')
 greens, mill, rake, kiosk, loop, hazard, dragon, flags, toadstools, cart = area.plan(
     'Lay the green carpet', 'Build the windmill', 'Rake the leaves', 'Open the ticket booth', 'Bend the loop',
-                                                                                     'Fill the duck pond',
-    'Wake the dragon', 'Raise the flags', 'Plant the toadstools', 'Park the golf cart')
+    'Fill the duck pond', 'Wake the dragon', 'Raise the flags', 'Plant the toadstools', 'Park the golf cart')
 
 BACK, FLAT = 170, .58
 AUTUMN = '#f2953a', '#e2583e', '#f8c244'
@@ -49,11 +48,10 @@ def lawn(rx, ry):
 
 
 def gravel():
-    lawns = (-470, 60, 400, 84), (450, 50, 330, 90), (-1000, -170, 300, 100), (1020, -110, 290, 110), (760, -520, 380,
-                                                                                                       110), (-820, -540, 380,
-                                                                                                              110)
-    shrubs = (-760, 90, .9), (-900, -140, 1.1), (-1080, -190, .9), (660, 90, .8), (190, 110, .6), (900, -100, 1.1), (1100, -130,
-                                                                                                                     .9), (820, -540, 1.6)
+    lawns = ((-470, 60, 400, 84), (450, 50, 330, 90), (-1000, -170, 300, 100), (1020, -110, 290, 110), (760, -520, 380, 110),
+             (-820, -540, 380, 110))
+    shrubs = ((-760, 90, .9), (-900, -140, 1.1), (-1080, -190, .9), (660, 90, .8), (190, 110, .6), (900, -100, 1.1),
+              (1100, -130, .9), (820, -540, 1.6))
     return Drawing(flat(GROUND, blend('#fbe4b0', '#e8b878')), fence(2 * WIDE, high=70).at(0, BACK - 14),
                    dots(scatter(3, 90, -WIDE, -HIGH, WIDE, 130), 4, '#d8a868'),
                    [lawn(rx, ry).at(x, y) for x, y, rx, ry in lawns],
@@ -117,8 +115,8 @@ def serpent(colour=PURPLE, is_awake=True):
                    solid('M-36 176 C-36 226 -106 226 -120 194 C-180 204 -186 140 -130 138 C-90 132 -36 132 -36 176 Z', colour),
                    line('M-156 156 Q-120 144 -92 160', rim_of(colour), 3.5), dot(-150, 178, 4, rim_of(colour)),
                    dot(-72, 166, 10, PINK, .8),
-                   [oval(-94, 190, 13, 15, WHITE), eye(-97, 189, 7)] if is_awake else line('M-108 190 Q-96 180 -84 190', INK,
-                                                                                           3.5))
+                   [oval(-94, 190, 13, 15, WHITE), eye(-97, 189, 7)] if is_awake
+                   else line('M-108 190 Q-96 180 -84 190', INK, 3.5))
 
 
 def pin(colour):

@@ -5,8 +5,7 @@ from ..stock import *
 area = Area(11, 'Hearth')
 slate, balls, paper, couch, carpet, lamp, cues, cups, tank, scores = area.plan(
     'Set up the pool table', 'Rack the balls', 'Paper the walls', 'Add a leather sofa', 'Lay the green carpet',
-                                                                               'Hang the table lamp',
-    'Fill the cue rack', 'Fill the trophy case', 'Fill the aquarium', 'Hang the scoreboard')
+    'Hang the table lamp', 'Fill the cue rack', 'Fill the trophy case', 'Fill the aquarium', 'Hang the scoreboard')
 
 floor = Floor(0)
 WINE, CLOTH, SLOPE = '#a83a4c', '#2f9ce0', .17

@@ -4,8 +4,8 @@ from ..stock import *
 
 area = Area(13, 'Hearth')
 lanes, pins, paint, returns, lino, seats, screens, shoes, rack, marquee = area.plan(
-    'Polish the lanes', 'Set up the pins', 'Paint the walls', 'Fix the ball return', 'Lay the starry floor', 'Bring in the seats',
-    'Hang the score screens', 'Fill the shoe rack', 'Stock the bowling balls', 'Light the big sign')
+    'Polish the lanes', 'Set up the pins', 'Paint the walls', 'Fix the ball return', 'Lay the starry floor',
+    'Bring in the seats', 'Hang the score screens', 'Fill the shoe rack', 'Stock the bowling balls', 'Light the big sign')
 
 floor = Floor(60)
 MIDDLES, LONG = (-230, 0, 230), 720

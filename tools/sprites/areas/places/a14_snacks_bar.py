@@ -79,10 +79,11 @@ def freezer():
 
 
 def popcorn_cart(is_full=True):
-    heap = scatter(1, 26, -56, 146, 56, 196) + [(-30, 226), (24, 232), (44, 216)]
+    kernel = Drawing(dots([(-6, -4), (7, -3), (0, 6)], 10.5, '#e0a030'), dots([(-6, -4), (7, -3), (0, 6)], 8.5, '#fff6d0'))
+    heap = scatter(1, 30, -56, 146, 56, 196) + [(-30, 226), (24, 232), (44, 216)]
     return Drawing(shadow(230), rod('M-80 110 H-124 M-60 50 V0', GOLD, 7), plain(rect(0, 134, 150, 130), '#f8c070', OAK),
                    is_full and [glow(0, 210, 120),
-                                [bloom(x, y, 14, ('#fffbe6', '#ffe27a')[i % 2], '#ffd25e') for i, (x, y) in enumerate(heap)]],
+                                [kernel.at(x, y, turn=i * 70) for i, (x, y) in enumerate(heap)]],
                    rod('M75 134 V264', GOLD, 7).mirrored(), box(0, 44, 170, 94, BERRY, 10),
                    [flat(rect(x, 48, 17, 84), WHITE) for x in (-54, -18, 18, 54)], awning(196, BERRY, WHITE, 44, 6).at(0, 274),
                    ball(0, 326, 11, GOLD),

@@ -5,8 +5,7 @@ from ..stock import *
 area = Area(15, 'Garden')
 court, net, stands, royal, umpire, rest, machine, scores, floods, prize = area.plan(
     'Paint the court', 'Put up the net', 'Fill the stands', 'Raise the royal box', "Add the umpire's chair",
-                                                                                    "Set the players' bench",
-    'Load the ball machine', 'Hang the scoreboard', 'Put up the floodlights', 'Show the golden cup')
+    "Set the players' bench", 'Load the ball machine', 'Hang the scoreboard', 'Put up the floodlights', 'Show the golden cup')
 
 floor = Floor(50)
 FELT, FENCE = '#dcf04c', '#1f7a5c'
@@ -41,8 +40,8 @@ def racket(colour=BERRY):
 
 def netting(half=450, dip=10):
     edge = f'M{-half} 8 V100 Q0 {100 - 2 * dip} {half} 100 V8 Z'
-    mesh = ' '.join([f'M{x} 8 V{100 - dip * (1 - (x / half) ** 2)}' for x in range(-half, half, 18)] + [f'M{-half} {y} H{half}'
-                                                                                                        for y in range(8, 96 - dip, 16)])
+    mesh = ' '.join([f'M{x} 8 V{100 - dip * (1 - (x / half) ** 2)}' for x in range(-half, half, 18)]
+                    + [f'M{-half} {y} H{half}' for y in range(8, 96 - dip, 16)])
     return Drawing(shade(rect(0, -22, 2 * half, 22), .14), flat(edge, NAVY, .2), line(mesh, NAVY, 2, .75),
                    rod(f'M{-half} 100 Q0 {100 - 2 * dip} {half} 100 M0 6 V{100 - dip}', WHITE, 8),
                    Drawing(box(half, -4, 20, 118, FENCE), ball(half, 122, 12, GOLD)).mirrored())

@@ -103,8 +103,9 @@ def wall_sample(whole, bottom):
 def window(wide, high, view, colour=WHITE, top='round', bars=(1, 2)):
     """Stands on its sill. `view` has the same origin; `top` is 'round', 'pointed' or 'flat'."""
     def edge(more):
-        return rect(0, 0, wide + 2 * more, high + more, 6) if top == 'flat' else arch(0, 0, wide + 2 * more, high + more,
-                                                                                      top == 'pointed')
+        if top == 'flat':
+            return rect(0, 0, wide + 2 * more, high + more, 6)
+        return arch(0, 0, wide + 2 * more, high + more, top == 'pointed')
 
     grid = [f'M{x} 0 V{high}' for x in spread(-wide / 2, wide / 2, bars[0] + 2)[1:-1]]
     grid += [f'M{-wide} {y} H{wide}' for y in spread(0, high, bars[1] + 2)[1:-1]]

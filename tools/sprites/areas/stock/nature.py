@@ -125,9 +125,9 @@ def tree(colour=LEAF, fruit=None, seed=0):
 
 def blossom_tree(seed=0):
     trunk_and_crown = tree('#f9aec6', seed=seed).shapes[:-1]
-    return Drawing(trunk_and_crown, [bloom(x, y, 9 + i % 3 * 2.5, (WHITE, '#ffdbe6')[i % 2], PINK) for i, (x, y) in
-                                     enumerate(scatter(seed, 30, -110, 145, 110, 320)) if math.hypot(x / 112,
-                                                                                                     (y - 232) / 90) < 1])
+    places = [(x, y) for x, y in scatter(seed, 30, -110, 145, 110, 320) if math.hypot(x / 112, (y - 232) / 90) < 1]
+    return Drawing(trunk_and_crown, [bloom(*place, 9 + i % 3 * 2.5, (WHITE, '#ffdbe6')[i % 2], PINK)
+                                     for i, place in enumerate(places)])
 
 
 def pine(colour=PINE):

@@ -1,0 +1,96 @@
+#include "game/dashboard/rewards/BalloonBasketRewards.h"
+
+#include "engine/content/Templates.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/Tween.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/localization/LocalizationData.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/LevelEndProgressData.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/playerdata/remoteconfig/Economy.h"
+#include "game/rewards/RewardCell.h"
+#include "game/rewards/RewardController.h"
+#include "game/rewards/Shows.h"
+#include "game/rewards/TapPrompt.h"
+#include "game/screens/Popups.h"
+
+// The basket that was earned in the level just won floats in, opens, and is claimed with a tap.
+class BalloonBasketRewards : public Component {
+public:
+    Task<> ShowBalloonBasketRewards();
+
+private:
+    Task<> ShowBalloonBasketEndRewardsIntroAnim();
+
+    Ref<Animator> BalloonBasketRewardsObjectAnimator = InScene("Show");
+    Ref<SceneObject> BalloonBasketRewardParentLayoutGroup = InScene("Cells");
+    Ref<TapPrompt> BalloonBasketRewardsTapToClaimReward = InScene("Prompt");
+    Setting<float> CellSide{"CellSide", 200};
+};
+COMPONENT(BalloonBasketRewards);
+
+static Shared<UserLevelPlayData> LevelPlayData() {
+    const auto& end = ServerDataConfig::Data()->ConstantData->LevelEndProgressData;
+    return end ? end->LevelPlayData : nullptr;
+}
+
+static bool IsBasketEarned() { return LevelPlayData() && LevelPlayData()->HasUserAchievedBalloonBasketReward; }
+
+static List<Reward> RewardsOfWonLevel() {
+    const auto basket = RewardHelper::GetPrizeBasketRewardsForCurrentLevel(ServerDataConfig::CurrentLevelIndex() - 1);
+    return Reward::AllOf(basket.Reward, basket.Quantity);
+}
+
+static Payment AddPrizeBasketRewardsToUserAccount(const List<Reward>& rewards) {
+    const Payment paid = Pay(rewards, [] {
+        if (LevelPlayData()) LevelPlayData()->HasUserAchievedBalloonBasketReward = false;
+    });
+    for (const Reward& reward : rewards)
+        RewardController::LogEarnEvent(reward.Name, reward.Quantity, "gift_basket", Constants::AnalyticsEvents::REWARD_GRANTED);
+    return paid;
+}
+
+void PayUnclaimedBasket() {
+    if (IsBasketEarned()) AddPrizeBasketRewardsToUserAccount(RewardsOfWonLevel());
+}
+
+Task<> BalloonBasketRewards::ShowBalloonBasketEndRewardsIntroAnim() {
+    BalloonBasketRewardsObjectAnimator->Play("Reward_Intro");
+    co_await Seconds(1);
+    BalloonBasketRewardsObjectAnimator->Play("Reward_Open");
+    co_await Seconds(1.12);
+    BalloonBasketRewardsObjectAnimator->Play("Reward_Idle");
+}
+
+Task<> BalloonBasketRewards::ShowBalloonBasketRewards() {
+    const List<Reward> rewards = RewardsOfWonLevel();
+    RewardCell::Fill(BalloonBasketRewardParentLayoutGroup, rewards, RewardCell::Label::Minutes, CellSide);
+    {
+        const RewardShowTime time;
+        const Running opening = Extends::OpenPopup(Object());
+        Running intro = Run(ShowBalloonBasketEndRewardsIntroAnim());
+        co_await BalloonBasketRewardsTapToClaimReward->Ask(LocalizationData::GetLocalizedString(Localize::TAP_TO_CLAIM));
+
+        time.LockInput();
+        const Payment paid = AddPrizeBasketRewardsToUserAccount(rewards);
+        intro.Stop();
+        BalloonBasketRewardsObjectAnimator->Play("Reward_Outro");
+        co_await Seconds(0.5);
+        const Running flights = AnimateRewardsToHUD(paid, BalloonBasketRewardParentLayoutGroup);
+        co_await opening;
+        co_await Extends::CloseStacks(Object());
+        time.LockInput();
+        co_await flights;
+    }
+    if (DashboardAutoOpen::IsCurrent(PopupName::BALLOON_BASKET_REWARDS)) DashboardAutoOpen::GoOn();
+    SceneObject::Destroy(Object());
+}
+
+ENLIST(PopupCatalogue, {PopupName::BALLOON_BASKET_REWARDS, IsBasketEarned, [] {
+                            if (!IsBasketEarned()) return DashboardAutoOpen::GoOn();
+                            const Ref<SceneObject> screen = Templates::Make("Dashboard/BasketRewards");
+                            RewardController::OfScene()->Run(screen->Get<BalloonBasketRewards>()->ShowBalloonBasketRewards());
+                        }});

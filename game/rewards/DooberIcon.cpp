@@ -1,0 +1,75 @@
+#include "game/rewards/DooberIcon.h"
+
+#include "engine/data/DateTime.h"
+#include "engine/data/Preferences.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/Particles.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/PreferenceKeys.h"
+#include "game/foundation/constants/Time.h"
+
+COMPONENT(DooberIcon, OnSingleDooberAnimationComplete, OnMidpointOfDoober1Anim, OnTextChangeFor2x);
+
+using enum DooberAnimationType;
+
+static void Report(const char* handler, const std::exception& problem) {
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+                                   AnalyticsSDK::GetProperties(handler, "Exception", problem.what(),
+                                                               std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+}
+
+// ---- They land ----
+
+void DooberIcon::OnSingleDooberAnimationComplete() try {
+    const DooberAnimationType type = dooberType;
+    if (type == Leaderboard) IconAnimator->Play("Trophy_jumps_in", 0);
+    if (type == MonthlyPass || type == SkyDash) IconAnimator->Play("Gem_fdbk", 0);
+    OnFeedback();
+    if (type == Leaderboard ? ++CountDoober != DooberCount : --CountDoober > 0) return;
+    CountDoober = 0;
+    Run(FinalAnimation());
+} catch (const std::exception& problem) {
+    Report("OnSingleDooberAnimationComplete", problem);
+}
+
+Task<> DooberIcon::FinalAnimation() {
+    const DooberAnimationType type = dooberType;
+    if (type == TrainRace) OnLastTicket();
+    if (type != Leaderboard) co_await Seconds(Constants::Time::GEM_FDBK_DURATION);
+    if (LastDooberParticleEffect) LastDooberParticleEffect->Play();
+    if (type == Leaderboard) {
+        IconAnimator->Play("Trophy_Spin_Jump");
+        co_return;
+    }
+    if (type == MonthlyPass || type == SkyDash) IconAnimator->Play(IsXLVersionRunning ? "XL_Color" : "Idle");
+    co_await Seconds(0.1);
+    DooberParent->SetActive(false);
+}
+
+// ---- Double rewards ----
+
+void DooberIcon::SetFirstHalfSpeed(float speed) {
+    for (int slot = 1; slot <= DooberCount / 2 && slot < DooberParent->ChildCount(); slot++)
+        DooberParent->Child(slot)->Child(0)->Get<Animator>()->SetSpeed(speed);
+}
+
+void DooberIcon::OnMidpointOfDoober1Anim() try {
+    if (Preferences::GetInt(Constants::PlayerPrefsKeys::IS_2X_INFINITE) == 1) SetFirstHalfSpeed(0);
+} catch (const std::exception& problem) {
+    Report("OnMidpointOfDoober1Anim", problem);
+}
+
+void DooberIcon::OnTextChangeFor2x() try {
+    OnDoubled(DooberCount);
+    Run(ResumePausedDoobers());
+    for (int slot = DooberCount / 2 + 1; slot <= DooberCount && slot < DooberParent->ChildCount(); slot++)
+        DooberParent->Child(slot)->SetActive(true);
+} catch (const std::exception& problem) {
+    Report("OnTextChangeFor2x", problem);
+}
+
+Task<> DooberIcon::ResumePausedDoobers() {
+    co_await Seconds(0.6);
+    SetFirstHalfSpeed(1);
+}
