@@ -121,6 +121,9 @@ void Do(std::string line, const std::filesystem::path& pictures) {
         Engine::Frame();
     } else if (command == "date") {
         Device::SetClock(Time(what + " " + TakeWord(line)));
+    } else if (command == "type") {
+        Input::Add({.kind = InputEvent::Kind::Text, .text = what});
+        Engine::Frame();
     } else if (command == "language") {
         DeviceFacts facts = Device::Facts();
         facts.Language = what;

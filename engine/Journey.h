@@ -16,6 +16,7 @@ class SceneObject;
 //   tap PlayBtn         a name, "Popup/CloseBtn", or a text; waits up to 10 seconds until a finger can reach it
 //   see "Level 3"       fails when that isn't on the screen
 //   back                the back key
+//   type "Ann"          into the field that was tapped
 //   picture won.png     what the screen shows
 //   show kit/All        a template in place of the scene
 //   away 8              the player puts the game away for so many hours

@@ -13,6 +13,11 @@ namespace {
 bool IsFirstByte(char c) { return (c & 0xc0) != 0x80; }
 int CountLetters(std::string_view text) { return int(std::count_if(text.begin(), text.end(), IsFirstByte)); }
 
+void EraseLetter(std::string& text) {
+    while (!text.empty() && !IsFirstByte(text.back())) text.pop_back();
+    if (!text.empty()) text.pop_back();
+}
+
 }
 
 void TextField::SetValue(std::string value) {
@@ -47,7 +52,8 @@ bool TextField::Hear(const InputEvent& event) {
     using Kind = InputEvent::Kind;
     if (!typing_ || (event.kind != Kind::Text && event.kind != Kind::Erase && event.kind != Kind::Accept)) return false;
     const Ref<TextField> field = typing_;
-    if (event.kind == Kind::Accept) {
+    const bool hasLines = field->lines_ > 1;
+    if (event.kind == Kind::Accept && !hasLines) {
         field->StopTyping();
         if (!field->accepts_->empty()) CallOperation(field->Object(), field->accepts_.Get());
         if (field) field->Accepted(field->value_);
@@ -55,19 +61,27 @@ bool TextField::Hear(const InputEvent& event) {
     }
     std::string value = field->value_;
     if (event.kind == Kind::Erase) {
-        while (!value.empty() && !IsFirstByte(value.back())) value.pop_back();
-        if (!value.empty()) value.pop_back();
+        EraseLetter(value);
     } else {
-        std::string typed = event.text;
-        std::erase_if(typed, [&](char c) { return (unsigned char)c < ' ' || (field->digits_ && (c < '0' || c > '9')); });
+        std::string typed = event.kind == Kind::Accept ? "\n" : event.text;
+        std::erase_if(typed, [&](char c) {
+            return field->digits_ ? c < '0' || c > '9' : (unsigned char)c < ' ' && !(hasLines && c == '\n');
+        });
         value += typed;
-        while (field->longest_ > 0 && CountLetters(value) > field->longest_) {
-            while (!IsFirstByte(value.back())) value.pop_back();
-            value.pop_back();
-        }
+        while (!value.empty() && !field->HasRoomFor(value)) EraseLetter(value);
+        field->Show();
     }
     field->SetValue(std::move(value));
     return true;
+}
+
+// Lines are counted as they are shown, with the caret; Show puts the text right again.
+bool TextField::HasRoomFor(const std::string& value) const {
+    if (longest_ > 0 && CountLetters(value) > longest_) return false;
+    if (lines_ <= 1) return true;
+    const Ref<Text> text = Object().Find("Text")->Get<Text>();
+    text->SetText(value + "|");
+    return text->LineCount() <= lines_;
 }
 
 void TextField::OnCreate() { Show(); }
@@ -77,7 +91,7 @@ void TextField::OnDisable() { StopTyping(); }
 void TextField::OnFrame() {
     if (!IsTyping()) return;
     // A finger that comes down elsewhere ends it.
-    if (Taps::IsDown() && !Object().Area().Contains(Object().FromWorld(Taps::Place()))) return StopTyping();
+    if (Taps::HasComeDown() && !Object().Area().Contains(Object().FromWorld(Taps::Place()))) return StopTyping();
     Show();
 }
 

@@ -8,6 +8,7 @@ struct InputEvent;
 // A line that the player types, such as a name. Its child "Text" shows it, and its child "Hint" while there is nothing in it.
 //   value    what stands in it
 //   longest  the number of letters it takes; 0: any number
+//   lines    how many lines it takes; with more than one, the enter key begins the next
 //   digits   yes: numbers only
 //   changes, accepts  the operations that it calls: at each change, and when the player is done
 class TextField : public Component {
@@ -32,10 +33,11 @@ private:
     void OnTap() override;
     void OnFrame() override;
     void OnDisable() override;
+    bool HasRoomFor(const std::string& value) const;
     void Show();
 
     Setting<std::string> value_{"value"}, changes_{"changes"}, accepts_{"accepts"};
-    Setting<int> longest_{"longest"};
+    Setting<int> longest_{"longest"}, lines_{"lines", 1};
     Setting<bool> digits_{"digits"}, interactable_{"interactable", true};
 
     static inline Ref<TextField> typing_;

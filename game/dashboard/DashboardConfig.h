@@ -56,19 +56,41 @@ public:
     void OnPreLevelPopupClick();
     static void LogBoosterAdEconomy(int coins);
 
-    // ---- Settings, saving progress and leaving ----
+    // ---- Settings, saving progress and leaving: settings/ ----
 
-    void OnSettingButtonClick(bool /*isButtonClick*/) { NotBuiltYet(); }
-    void OnSaveButtonClick() { NotBuiltYet(); }
-    void OnNudgeToSavePopupCloseClick(bool /*isDirect*/) { NotBuiltYet(); }
-    void GameExit() { NotBuiltYet(); }
-    void GameExitCancel() { NotBuiltYet(); }
-    void LogProfileScreenButtonClickEvent(const std::string& /*buttonName*/, const std::string& /*extraInfo*/) { NotBuiltYet(); }
+    void OnSettingButtonClick(bool isButtonClick);
+    void SetupSettings();
+    void SetupLanguageToggle();
+    void OnPrivacyPolicyBtnClick();
+    void OnTermsConditionBtnClick();
+    void OnPrivacyOptionsButtonClick();
+    void OnAccountDeletionBtnClick();
+    void LogProfileScreenButtonClickEvent(const std::string& buttonName, const std::string& extraInfo);
 
-    // ---- Rating ----
+    void OnSaveButtonClick();
+    void SignInFailed(std::function<void()> onRetry);   // which runs when the popup has closed
+    void SignOutFailed(std::function<void()> onRetry);  // which runs while it closes
 
-    int stars = 0;  // chosen in the rating popup
-    void ShowRateUsThankYou() { NotBuiltYet(); }
+    static bool ShouldShowNudgeToSavePopup();
+    void OnNudgeToSavePopupCloseClick(bool isDirect);
+    void OnNudgeToSaveFBLoginClicked();
+    void OnNudgeToSaveGoogleLoginClicked();
+    void OnNudgeToSaveAppleLoginClicked();
+
+    void GameExit();
+    Task<> QuitGame();
+    void GameExitCancel();
+
+    // ---- Rating: rating/DashboardConfig.Rating.cpp ----
+
+    int stars = 0;  // from the first star that is tapped until the thank-you has gone
+    void OnRateNowButtonClick();
+    void OnRatingStarClicked(int starCount);
+    Task<> DelayedActionForOnRatingStarClicked();
+    void ShowRateUsThankYou();
+    Task<> ShowRateUsThankYouAnimation();
+    void OnRateNow();
+    void OnRatingPopupClosed();
 
     // ---- The castle: areas, tasks and stars ----
 

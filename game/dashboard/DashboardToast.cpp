@@ -41,6 +41,7 @@ Task<> DashboardToast::Display(std::string message, bool givesWay) {
 
     Hide();  // so that it pops in anew
     toast->SetText(std::move(message));
+    Bubble->SetPosition(givesWay ? Vector2() : UnderPopups.Get());
     Bubble->SetActive(true);
     for (float elapsed = 0; elapsed < ShownSeconds && turn.IsMine();) {
         if (givesWay && StackManager::Instance && StackManager::Instance->HasActiveScreen()) break;

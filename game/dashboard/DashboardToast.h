@@ -24,5 +24,6 @@ private:
 
     Ref<SceneObject> Bubble = InScene("Bubble");
     Ref<Text> toast = InScene("Bubble/Text");
-    int messages_ = 0;  // so far; only the latest may hide the bubble
+    Setting<Vector2> UnderPopups{"UnderPopups"};  // where the bubble stands then
+    int messages_ = 0;                            // so far; only the latest may hide the bubble
 };

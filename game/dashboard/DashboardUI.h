@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 
 #include "engine/data/NotBuiltYet.h"
@@ -82,14 +83,31 @@ public:
     static void SetAppleButton(std::function<void()> action);
     static void SetFBButton(std::function<void()> action);
 
-    // ---- Popups: notices, settings, rating ----
+    // ---- Popups: notices, settings, rating (notices/, settings/) ----
 
-    Ref<SceneObject> NoInternet, NewContent, SaveProgress;
-    void ShowNewContentPopup(std::function<void()> /*action*/, std::function<void()> /*closeaction*/, bool /*isFailure*/,
-                             bool /*startAutoDownload*/) {
-        NotBuiltYet();
-    }
-    void ExceptionRaiseNoInternet(std::function<void()> /*retry*/, std::function<void()> /*close*/) { NotBuiltYet(); }
+    // Each is there only from when PopupManager makes it until it closes.
+    Ref<SceneObject> Settings, SaveProgress, NudgeToSavePopup, SignInFailed, FBSignInSuccess;
+    Ref<SceneObject> Rating, ShareFeedback, RateUsThankYou, MoreLevel, NewContent, AreaComplete;
+
+    // A notice that is shown already stays as it is. It doesn't close itself: its two actions do, with CloseNotice; one that is
+    // absent does only that. Empty texts are the usual ones, for NoAds the last ones.
+    Ref<SceneObject> NoInternet = InScene("NoInternet"), NoAds = InScene("NoAds");
+    void ExceptionRaiseNoInternet(std::function<void()> action, std::function<void()> closeaction,
+                                  const std::string& HeaderText = "", const std::string& InfoText = "",
+                                  std::optional<std::string> screenName = {}, std::optional<std::string> strValue = {});
+    void ExceptionRaiseNoAds(std::function<void()> action, std::function<void()> closeaction, const std::string& HeaderText = "",
+                             const std::string& TitleText = "", const std::string& InfoText = "");
+    static void CloseNotice(Ref<SceneObject> notice, std::function<void()> then = nullptr);
+    // `action` downloads. Without a `closeaction` the player can't get past it.
+    void ShowNewContentPopup(std::function<void()> action, std::function<void()> closeaction, bool isFailure,
+                             bool startAutoDownload);
+
+    void OnAccountDeletionConfirmationSureBtnClick();
+    void OnAccountDeletionConfirmationCancelBtnClick();
+    void OnAccountDeletionFormSubmitBtnClick();
+    void OnAccountDeletionFormCancelBtnClick();
+    void SubmitEmailForAccountDeletion(const std::string& email);
+    Task<> AccountDeletionAPICall(std::string email);
 
     // ---- The castle: areas, tasks and stars ----
 

@@ -57,6 +57,7 @@ void Words::BringPlayerTo(int level) {
     player.hasUserSeenEFS = level > ExperimentHelper::EventForeshadowUnlockLevel();
     player.HasSeenWildRushFTUI = level > ExperimentHelper::WildRushUnlockLevel();
     if (level >= FirebaseConfig::AD()->AdInitLevel) Consent::Answer(true);
+    Preferences::SetInt(StaticData::RatingPopupViewInLevel, level > FirebaseData::ConstantData()->RatingPopupUnlockLevel);
     if (level > 1) SeenTutorials::AddAll();
 }
 

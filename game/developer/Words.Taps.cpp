@@ -195,6 +195,16 @@ Task<> Words::Wander(int seed, double seconds) {
     co_await Home();
 }
 
+// The player stops at it; what is still opening is let be.
+static Task<> Meet(std::string line) {
+    const std::string name = Journey::TakeWord(line);
+    Walker player(Walker::Table);
+    for (Watch watch; !Ui::Find(name); watch.Check("it never comes", 30 * Patience)) {
+        if (!ProcessConfig::Instance->IsPopupProcessing) player.Step();
+        co_await RealSeconds(Reaction);
+    }
+}
+
 static Task<> Wander(std::string line) {
     const int seed = std::stoi(Journey::TakeWord(line));
     return Words::Wander(seed, std::stod(line));
@@ -204,4 +214,4 @@ static const bool areWordsKnown = (Journey::Register("home", [](std::string) { r
                                    Journey::Register("begin", [](std::string) { return Words::Begin(); }),
                                    Journey::Register("enter", [](std::string) { return Words::Enter(); }),
                                    Journey::Register("win", [](std::string levels) { return Words::Win(std::stoi(levels)); }),
-                                   Journey::Register("wander", Wander), true);
+                                   Journey::Register("meet", Meet), Journey::Register("wander", Wander), true);

@@ -16,6 +16,7 @@ class Server;
 //   moves 4             fails unless that many have been made in this level
 //   lose                draws the whole talon and plays on until nothing fits
 //   home                by taps to the bare home screen: plays a running level to its end, claims and closes whatever opens
+//   meet Rating         plays on, level after level, until something of this name or text is seen
 //   begin, enter        by taps into the next level, or the running one: until it is seen; until it can be played
 //   win 3               by taps from wherever the player is: plays until that many more levels are won, then `home`
 //   wander 7 120        with this seed, taps at random for so many seconds, then `home`; fails when the player can't get on

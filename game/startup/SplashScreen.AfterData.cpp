@@ -60,7 +60,9 @@ bool SplashScreen::IsHeldByPrompt() {
         return true;
     }
     NotifyTrainRaceColdLaunchOnce();
-    if (IsNewerVersionOut() && Preferences::GetInt(StaticData::IsAppUpdateClosed) != 1) {
+    // Having put an optional update off is no way around one that is forced later.
+    const bool isPutOff = !IsUpdateForced() && Preferences::GetInt(StaticData::IsAppUpdateClosed) == 1;
+    if (IsNewerVersionOut() && !isPutOff) {
         CloseOverlay();
         IsAppUpdateFound();
         return true;

@@ -28,7 +28,7 @@ static bool IsCompleted(const Progress& puzzle) {
     return puzzle.HasCollectedAllPuzzels || (puzzle.AttemptNumber >= 2 && puzzle.IsXLVersionRunning);
 }
 
-Task<List<std::string>> SplashScreen::FetchCompletedBundleNamesAsync(List<std::string> bundleNames) {
+Task<std::optional<List<std::string>>> SplashScreen::FetchCompletedBundleNamesAsync(List<std::string> bundleNames) {
     List<std::string> completed;
     try {
         Json puzzles = Json::List();
@@ -46,13 +46,10 @@ Task<List<std::string>> SplashScreen::FetchCompletedBundleNamesAsync(List<std::s
         if (own && !own->BundleName.empty() && !completed.Contains(own->BundleName) && IsCompleted(*own))
             completed.Add(own->BundleName);
         co_return completed;
-    } catch (const NetworkService::NetworkError&) {
-        AnalyticsSDK::LogException("SplashScreen.FetchCompletedBundleNamesAsync");
-        ShowNewInternetPopup();
     } catch (...) {
         AnalyticsSDK::LogException("SplashScreen.FetchCompletedBundleNamesAsync");
     }
-    co_return List<std::string>();
+    co_return std::nullopt;
 }
 
 static void Award(FirebaseData::JigsawFrameProgressData& progress, JigsawFrameType frame,
@@ -84,12 +81,14 @@ Task<> SplashScreen::InitializeFrameProgressForCompletedPuzzles() try {
             themeOf[puzzle->BundleIdentifier] = theme;
         }
     }
-    if (asked.empty()) co_return;
-    if (!NetworkData::IsInternetConnection()) co_return ShowNewInternetPopup();
+    // The frames can wait for a start with the network; the player needn't.
+    if (asked.empty() || !NetworkData::IsInternetConnection()) co_return;
+    const auto completed = co_await FetchCompletedBundleNamesAsync(asked);
+    if (!completed) co_return;
 
-    const List<std::string> completed = co_await FetchCompletedBundleNamesAsync(asked);
-    if (completed.empty()) co_return;
-    for (const std::string& name : completed)
+    // An empty entry keeps the next start from asking again for a player who has completed nothing.
+    if (completed->empty()) progress->GetFrameProgress(themeOf[asked[0]]->Identifier);
+    for (const std::string& name : *completed)
         if (const auto theme = themeOf.find(name); theme != themeOf.end())
             progress->GetFrameProgress(theme->second->Identifier).PuzzleSetsCompleted.insert(name);
     for (const auto& theme : themes) {

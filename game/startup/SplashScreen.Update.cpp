@@ -33,6 +33,8 @@ bool SplashScreen::IsNewerVersionOut() {
     return FirebaseData::ConstantData()->AppUpdateVersion > Extends::FloatConversion(Device::Facts().AppVersion);
 }
 
+bool SplashScreen::IsUpdateForced() { return FirebaseData::ConstantData()->IsForceUpdate == 1; }
+
 // The player went to the store for an update and still has the old version.
 static void ReportFailedUpdate() {
     if (!Preferences::Has(CURRENT_APP_UPDATE_TYPE)) return;
@@ -47,25 +49,29 @@ static void ReportFailedUpdate() {
 void SplashScreen::IsAppUpdateFound() {
     if (!IsNewerVersionOut()) return;
     ReportFailedUpdate();
-    const bool isForced = FirebaseData::ConstantData()->IsForceUpdate == 1;
+    const bool isForced = IsUpdateForced();
     if (!isForced) {
         if (Preferences::GetInt(StaticData::IsAppUpdateClosed) == 1) return;
         Preferences::SetInt(StaticData::IsAppUpdateClosed, 1);
     }
     InputController::Instance->EnableInput();
-    UpdatePopupHeaderText->SetText(GetLocalizedString(Localize::UPDATE_BTN) + "!");
-    TextAppUpdate->SetText(
-        fmt::format("{} <color=red><u>{}</u></color> {}\n{}", GetLocalizedString(Localize::POPUP_UPDATE_INFO_01),
-                    FirebaseData::ConstantData()->AppUpdateVersion, GetLocalizedString(Localize::POPUP_UPDATE_INFO_02),
-                    GetLocalizedString(Localize::POPUP_UPDATE_INFO_03)));
     BtnAppUpdate->Tap.Clear();
     BtnAppUpdate->Tap.Add([this, isForced] { OnUpdate(isForced); });
     ZovoraziPopup& frame = *AppUpdated->Get<ZovoraziPopup>();
     frame.PopupBtn->Object().SetActive(!isForced);
     frame.SetButton([this] { LeaveUpdatePrompt(); });
-    Extends::OpenPopup(AppUpdated);
+    OpenUpdatepopup();
     AnalyticsSDK::LogUIViewedEvent(*AppUpdated, isForced ? Kinds::FORCED : Kinds::OPTIONAL);
     if (AudioManager::Instance) AudioManager::Instance->OnPopupOpenSound(0.1f);
+}
+
+void SplashScreen::OpenUpdatepopup() {
+    UpdatePopupHeaderText->SetText(GetLocalizedString(Localize::UPDATE_BTN) + "!");
+    TextAppUpdate->SetText(
+        fmt::format("{} <color=red><u>{}</u></color> {}\n{}", GetLocalizedString(Localize::POPUP_UPDATE_INFO_01),
+                    FirebaseData::ConstantData()->AppUpdateVersion, GetLocalizedString(Localize::POPUP_UPDATE_INFO_02),
+                    GetLocalizedString(Localize::POPUP_UPDATE_INFO_03)));
+    Extends::OpenPopup(AppUpdated);
 }
 
 void SplashScreen::OnUpdate(bool isForced) {

@@ -13,6 +13,7 @@
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Size.h"
 #include "game/localization/LocalizationData.h"
+#include "game/localization/LocalizationManager.h"
 #include "game/match/PlayerAnalytics.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/screens/InputController.h"
@@ -22,7 +23,7 @@
 #include "game/screens/StackManager.h"
 
 COMPONENT(SplashScreen, ExitGame, OnLeaveButton, OnGameStart, OnScreenIntroFinish, OnAcceptPrivacyPolicy, OnPrivacyPolicyBtnClick,
-          OnTermsConditionBtnClick);
+          OnTermsConditionBtnClick, OpenUpdatepopup, LanguageEnglish, LanguageFrench, LanguagePortugues);
 
 using namespace Constants;
 using LocalizationData::GetLocalizedString;
@@ -99,6 +100,14 @@ void SplashScreen::UpdateLoadingText(float percentage) {
     if (!ProcessConfig::Instance->IsLoading || !IsUserPermissionCatch) return;
     LoadingText->SetText(fmt::format("{}{:02}%", GetLocalizedString(Localize::LOADING), std::lround(percentage)));
 }
+
+static void Choose(const char* language) {
+    if (LocalizationManager::Instance) LocalizationManager::Instance->ChangeLanguage(language, true, nullptr);
+}
+
+void SplashScreen::LanguageEnglish() { Choose("en"); }
+void SplashScreen::LanguageFrench() { Choose("fr"); }
+void SplashScreen::LanguagePortugues() { Choose("pt"); }
 
 void SplashScreen::LogSplashTiming(const char* operation, int64_t milliseconds) {
     AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EVENT,

@@ -72,6 +72,11 @@ public:
     void LoadingTextSetter();                  // dots run behind the word "Loading"
     void UpdateLoadingText(float percentage);  // of a download
 
+    // For a control that lets the player choose before the game begins
+    void LanguageEnglish();
+    void LanguageFrench();
+    void LanguagePortugues();
+
     // ---- Prompts that hold the start up: SplashScreen.Prompts.cpp ----
 
     void ShowNewInternetPopup();  // asks for the network, and goes on when it is there
@@ -89,7 +94,9 @@ public:
     Ref<Button> BtnAppUpdate = InScene("BtnAppUpdate");
     Ref<Text> UpdatePopupHeaderText = InScene("AppUpdated/Ribbon/Title"), TextAppUpdate = InScene("TextAppUpdate");
     static bool IsNewerVersionOut();
+    static bool IsUpdateForced();
     void IsAppUpdateFound();  // offers it, or insists on it
+    void OpenUpdatepopup();
     void OnUpdate(bool isForced);
 
     // ---- Content that the player needs right now: SplashScreen.Download.cpp ----
@@ -135,7 +142,7 @@ private:
     Task<> FetchAll(int start);
     Task<> LogIn();
     Task<> InitializeFrameProgressForCompletedPuzzles();
-    Task<List<std::string>> FetchCompletedBundleNamesAsync(List<std::string> bundleNames);
+    Task<std::optional<List<std::string>>> FetchCompletedBundleNamesAsync(List<std::string> bundleNames);  // none: no answer
 
     // With the player's record
     Task<> GoOnWithData();

@@ -7,6 +7,7 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "tests/Payloads.h"
 #include "tests/game/board/Table.h"
@@ -22,7 +23,8 @@ bool ComeToRest(Table& table) {
         bool isOffered = false;
         for (const char* way : {"TapToSkip", "NextBtn", "StayBtn", "pauseKeepPlayingBtn", "LevelFailPlayButton"})
             if ((isOffered = TapIfReached(table, way))) break;
-        if (!isOffered && table.IsReady()) return true;
+        // A level that was given up a moment ago looks ready until its scene has gone.
+        if (!isOffered && table.IsReady() && !ProcessConfig::Instance->InProcess(false)) return true;
         table.game.Pass(1);
     }
     return false;

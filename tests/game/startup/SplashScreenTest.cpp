@@ -20,6 +20,7 @@
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/JigsawThemeProgress.h"
 #include "game/playerdata/record/PowersData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/AllSections.h"
@@ -226,6 +227,47 @@ TEST(SplashScreen, ANewerVersionIsOfferedOrRequired) {
         game.Tap("AppUpdated/CloseBtn");
         ReachLevel(game);
     });
+}
+
+TEST(SplashScreen, AnUpdateThatWasPutOffCanStillBeForced) {
+    StartWith(Publish({{"AppUpdateVersion", 9.5}, {"IsForceUpdate", 1}}), [](Game& game) {
+        Preferences::SetInt("user_close_update", 1);
+        EXPECT_TRUE(game.Until([&] { return game.Sees("BtnAppUpdate"); })) << game.Seen();
+    });
+}
+
+TEST(SplashScreen, ThePuzzleHistoryHoldsNobodyUpAndIsAskedForOnce) {
+    Problems::Expect("SplashScreen.FetchCompletedBundleNamesAsync");
+    StartWith(
+        [](Game& game) {
+            game.Backend().PatchPayload(
+                "jigsaw_puzzle_instance",
+                Json::Parse(
+                    R"({"Instances": [{"BundleIdentifier": "Reef"}], "ThemeDetails": [{"Identifier": "Sea", "Puzzles": [{"BundleIdentifier": "Reef"}]}]})"));
+        },
+        [](Game& game) {
+            ReachLevel(game);
+            Player().hasSeenJigsawFTUIOnce = true;
+            Player().CurrentLevelIndex = 7;
+            ServerConfig::Instance->SaveLocalData();
+        });
+    const auto startsAndKnows = [](bool isKnown) {
+        return [=](Game& game) {
+            bool wasAsked = false;
+            EXPECT_TRUE(game.Until([&] { return wasAsked |= game.Sees("Try Now"), !SplashScreen::Instance; }, 60));
+            EXPECT_FALSE(wasAsked);
+            EXPECT_EQ(Player().JigsawThemeProgress->FrameProgress.contains("Sea"), isKnown);
+        };
+    };
+    const auto goOffline = [](Game&) { Device::SetInternet(false); };
+    StartWith(goOffline, startsAndKnows(false));
+    StartWith(
+        [](Game& game) {
+            game.Backend().Misbehave({.Path = "/puzzle-history/get", .Times = 9, .Connection = Server::Cut::Before});
+        },
+        startsAndKnows(false));
+    Game::Live(startsAndKnows(true));
+    StartWith(goOffline, startsAndKnows(true));
 }
 
 TEST(SplashScreen, AnAccountDeletedElsewhereGivesANewPlayer) {

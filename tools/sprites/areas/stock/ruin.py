@@ -160,7 +160,7 @@ def shabby_wall(whole, bottom, seed=0):
     return Drawing(worn(whole, share=.74),
                    [(bare_patch(random.uniform(130, 220)),
                      crack(random.uniform(120, 180)).at(0, 60, turn=random.uniform(-30, 30)),
-                     shade(smooth([(-110, 60), (90, 80), (70, -40), (30, -150), (0, -20), (-50, -110)]),
+                     shade(smooth([(-130, 20), (-40, 80), (20, 40), (130, 50), (90, -50), (-50, -60)]),
                            .1))[i % 3].at(x, y)
                     for i, (x, y) in enumerate(spots)])
 

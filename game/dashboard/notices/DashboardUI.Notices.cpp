@@ -1,0 +1,91 @@
+#include "game/dashboard/DashboardUI.h"
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/analytics/NavigationManager.h"
+#include "game/content/NewContentUI.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/device/AudioManager.h"
+#include "game/localization/LocalizationData.h"
+#include "game/screens/Closing.h"
+#include "game/screens/PopupManager.h"
+#include "game/screens/Popups.h"
+#include "game/screens/StackManager.h"
+#include "game/screens/ZovoraziPopup.h"
+
+using Action = std::function<void()>;
+
+// The parts of a notice that its caller fills in.
+class NoticeBinder : public Component {
+public:
+    Ref<Text> Header = InScene("Ribbon/Title"), Title = Maybe("Heading"), Info = InScene("Info");
+    Ref<Button> TryAgainButton = InScene("TryAgainButton");
+};
+COMPONENT(NoticeBinder);
+
+static void Raise(const Ref<SceneObject>& notice, Action action, Action closeaction) {
+    const Action justClose = [notice] { DashboardUI::CloseNotice(notice); };
+    Button& tryAgain = *notice->Get<NoticeBinder>()->TryAgainButton;
+    tryAgain.Tap.Clear();
+    tryAgain.Tap.Add(action ? std::move(action) : justClose);
+
+    ZovoraziPopup& frame = *notice->Get<ZovoraziPopup>();
+    frame.SetButton(closeaction ? std::move(closeaction) : justClose);
+    // Over another popup it dims that too, and leaves that popup's dimming alone when it goes.
+    frame.CustomOverlay = StackManager::Instance->HasActiveScreen() ? notice->Parent()->Find("Overlay") : nullptr;
+    AudioManager::Instance->OnPopupOpenSound(0);
+    Extends::OpenPopup(notice);
+}
+
+void DashboardUI::ExceptionRaiseNoInternet(Action action, Action closeaction, const std::string& HeaderText,
+                                           const std::string& InfoText, std::optional<std::string> screenName,
+                                           std::optional<std::string> strValue) {
+    using LocalizationData::GetLocalizedString;
+    if (NoInternet->IsActiveInScene()) return;
+    const NoticeBinder& notice = *NoInternet->Get<NoticeBinder>();
+    notice.Header->SetText(HeaderText.empty() ? GetLocalizedString(Localize::POPUP_NETWORK_HEADER) : HeaderText);
+    notice.Info->SetText(InfoText.empty() ? GetLocalizedString(Localize::POPUP_NETWORK_INFO) : InfoText);
+    Raise(NoInternet, std::move(action), std::move(closeaction));
+    AnalyticsSDK::LogUIViewedEvent(*NoInternet, {}, {}, screenName.value_or(NavigationManager::GetCurrentScreenName()),
+                                   std::to_string(CurrentArea()), {}, {}, std::move(strValue));
+}
+
+void DashboardUI::ExceptionRaiseNoAds(Action action, Action closeaction, const std::string& HeaderText,
+                                      const std::string& TitleText, const std::string& InfoText) {
+    if (NoAds->IsActiveInScene()) return;
+    const NoticeBinder& notice = *NoAds->Get<NoticeBinder>();
+    if (!HeaderText.empty()) notice.Header->SetText(HeaderText);
+    if (!TitleText.empty()) notice.Title->SetText(TitleText);
+    if (!InfoText.empty()) notice.Info->SetText(InfoText);
+    Raise(NoAds, std::move(action), std::move(closeaction));
+    AnalyticsSDK::LogUIViewedEvent(*NoAds, {}, {}, NavigationManager::GetCurrentScreenName(), std::to_string(CurrentArea()));
+}
+
+void DashboardUI::CloseNotice(Ref<SceneObject> notice, Action then) {
+    if (std::erase(StackManager::Instance->Stacks, notice) == 0) return;  // a second tap, while it closes
+    Closing::Click();
+    Closing::CloseSound(0.15f);
+    Extends::ClosePopup(notice, true, std::move(then));
+}
+
+void DashboardUI::ShowNewContentPopup(Action action, Action closeaction, bool isFailure, bool startAutoDownload) try {
+    if (!NewContent && PopupManager::Instance) PopupManager::Instance->InstantiateLazyPopup(PopupManager::PopupId::NewContent);
+    if (!NewContent) return DashboardAutoOpen::GoOn();
+
+    const Ref<NewContentUI> view = NewContent->Get<NewContentUI>();
+    if (isFailure) view->PrepareFailedNewContentPopup(action);
+    view->PrepareNewContentPopup(action, bool(closeaction));
+    if (startAutoDownload && action) action();
+
+    const Action allowClosing = [view, closeaction] {
+        if (view && closeaction) view->SetCloseAction(closeaction);
+    };
+    if (NewContent->IsActiveInScene()) return allowClosing();
+    AudioManager::Instance->OnPopupOpenSound(0);
+    Extends::OpenPopup(NewContent, allowClosing);
+    AnalyticsSDK::LogUIViewedEvent(*NewContent, {}, {}, NavigationManager::GetCurrentScreenName());
+} catch (...) {
+    AnalyticsSDK::LogException("DashboardUI.ShowNewContentPopup");
+    DashboardAutoOpen::GoOn();
+}

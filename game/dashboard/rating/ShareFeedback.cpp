@@ -1,0 +1,29 @@
+#include "engine/ui/TextField.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/foundation/Extensions.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/screens/StackManager.h"
+
+// The form in which a player says what could be better. It goes to the analytics, and nowhere else.
+class ShareFeedback : public Component {
+public:
+    void SendFeedback() {
+        if (ProcessConfig::Instance->InProcess(false)) return;  // it would stay open, to be sent again
+        AnalyticsSDK::LogActivityEvent(
+            "ui_action", AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(Object()), "submit_feedback", {}, {}, {},
+                                                     {}, {}, feedbackText->Value()));
+        StackManager::Instance->SetBackButtonCompleteAction([] { StackManager::Instance->OnBackButtonPressed(); }, nullptr);
+    }
+
+private:
+    void OnCreate() override {
+        feedbackText->Changed.Add(this, [this](const std::string& text) {
+            enabledSendButton->SetActive(!text.empty());
+            disabledSendButton->SetActive(text.empty());
+        });
+    }
+
+    Ref<SceneObject> enabledSendButton = InScene("SendBtn"), disabledSendButton = InScene("DisabledSendBtn");
+    Ref<TextField> feedbackText = InScene("FeedbackText");
+};
+COMPONENT(ShareFeedback, SendFeedback);

@@ -1,0 +1,102 @@
+#include "engine/ui/Text.h"
+#include "engine/ui/TextField.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/dashboard/DashboardConfig.h"
+#include "game/dashboard/DashboardToast.h"
+#include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/settings/SettingsBinder.h"
+#include "game/foundation/EmailValidator.h"
+#include "game/localization/LocalizationData.h"
+#include "game/playerdata/NetworkData.h"
+#include "game/playerdata/ServerConfig.h"
+#include "game/screens/Closing.h"
+#include "game/screens/InputController.h"
+#include "game/screens/ProcessConfig.h"
+
+// From the settings over a warning and a form to the request that deletes the player's account.
+
+COMPONENT(DashboardConfig, OnAccountDeletionBtnClick);
+COMPONENT(DashboardUI, OnAccountDeletionConfirmationSureBtnClick, OnAccountDeletionConfirmationCancelBtnClick,
+          OnAccountDeletionFormSubmitBtnClick, OnAccountDeletionFormCancelBtnClick);
+
+using AnalyticsSDK::GetProperties;
+using LocalizationData::GetLocalizedString;
+
+// The warning names the button that it asks for. It stands on the warning's text.
+class DeleteAccountConfirmationUI : public Component {
+    void OnEnable() override {
+        Get<Text>()->SetText(fmt::format(fmt::runtime(GetLocalizedString(Localize::DELETE_ACCOUNT_CONFIRATION)),
+                                         GetLocalizedString(Localize::ACCOUNT_DELETE_CONFIRMATION)));
+    }
+};
+COMPONENT(DeleteAccountConfirmationUI);
+
+static SettingsBinder& Panels() { return *DashboardUI::Instance->Settings->Get<SettingsBinder>(); }
+
+static bool TakesTap() {
+    if (ProcessConfig::Instance->InProcess(false)) return false;
+    Closing::Click();
+    return true;
+}
+
+static void LogAccountDeletionConfirmationEvent(const char* choice) {
+    AnalyticsSDK::LogActivityEvent("ui_action", GetProperties("account_deletion", choice));
+}
+
+// ---- The panels ----
+
+void DashboardConfig::OnAccountDeletionBtnClick() {
+    AnalyticsSDK::LogActivityEvent("ui_action",
+                                   GetProperties("settings", "account_deletion", "android", {}, {}, {}, {}, "button_click"));
+    if (TakesTap()) Panels().ShowOnly(Panels().DeleteAccountConfirmationPanel);
+}
+
+void DashboardUI::OnAccountDeletionConfirmationSureBtnClick() {
+    if (!TakesTap()) return;
+    LogAccountDeletionConfirmationEvent("yes");
+    SettingsBinder& panels = Panels();
+    panels.UserEmailInputField->SetValue("");
+    panels.UserEmailValidationErrorLabel->SetActive(false);
+    panels.ShowOnly(panels.DeleteAccountFormPanel);
+}
+
+void DashboardUI::OnAccountDeletionConfirmationCancelBtnClick() {
+    if (!TakesTap()) return;
+    LogAccountDeletionConfirmationEvent("no");
+    Panels().ShowOnly(Panels().SettingsPanel);
+}
+
+void DashboardUI::OnAccountDeletionFormCancelBtnClick() {
+    if (TakesTap()) Panels().ShowOnly(Panels().DeleteAccountConfirmationPanel);
+}
+
+void DashboardUI::OnAccountDeletionFormSubmitBtnClick() {
+    if (!TakesTap()) return;
+    const std::string email = Panels().UserEmailInputField->Value();
+    const bool isValid = EmailValidator::IsValid(email);
+    Panels().UserEmailValidationErrorLabel->SetActive(!isValid);
+    if (isValid) SubmitEmailForAccountDeletion(email);
+}
+
+// ---- The request ----
+
+void DashboardUI::SubmitEmailForAccountDeletion(const std::string& email) {
+    if (NetworkData::IsInternetConnection()) return void(Run(AccountDeletionAPICall(email)));
+    const auto tryAgain = [this, email] {
+        AnalyticsSDK::NoInternetButtonClick("no_internet", "try_again");
+        if (NetworkData::IsInternetConnection()) CloseNotice(NoInternet, [this, email] { SubmitEmailForAccountDeletion(email); });
+    };
+    ExceptionRaiseNoInternet(tryAgain, nullptr);
+}
+
+// Once it is accepted, the game is on its way to a fresh start, and the input stays off.
+Task<> DashboardUI::AccountDeletionAPICall(std::string email) try {
+    InputController::Instance->DisableInput();
+    const bool isAccepted = co_await ServerConfig::Instance->DeleteAccountV2(email);
+    if (isAccepted) co_return;
+    InputController::Instance->EnableInput();
+    Run(DashboardToast::Instance->ShowAbovePopups(GetLocalizedString(Localize::TEXT_ACCOUNT_DELETION_REQUEST_FAILED)));
+} catch (...) {
+    AnalyticsSDK::LogException("DashboardUI.AccountDeletionAPICall");
+    InputController::Instance->EnableInput();
+}

@@ -1,0 +1,141 @@
+#include "game/dashboard/DashboardConfig.h"
+
+#include "engine/Engine.h"
+#include "engine/data/Preferences.h"
+#include "engine/device/Device.h"
+#include "engine/outside/Browser.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "game/ads/AdManager.h"
+#include "game/ads/AdPrivacy.h"
+#include "game/ads/GoogleMobileAdsConsentController.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/dashboard/settings/LanguageButton.h"
+#include "game/dashboard/settings/SettingsBinder.h"
+#include "game/device/AudioManager.h"
+#include "game/device/HapticManager.h"
+#include "game/foundation/Extensions.h"
+#include "game/foundation/constants/Server.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/screens/PopupManager.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/screens/StackManager.h"
+
+COMPONENT(SettingsBinder);
+COMPONENT(DashboardConfig, OnSettingButtonClick, OnPrivacyPolicyBtnClick, OnTermsConditionBtnClick, OnPrivacyOptionsButtonClick,
+          GameExit, GameExitCancel);
+
+using AnalyticsSDK::GetProperties;
+using AnalyticsSDK::LogActivityEvent;
+
+static bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
+
+// ---- The popup ----
+
+void SettingsBinder::OnEnable() {
+    ShowOnly(SettingsPanel);
+    WireSettingsLoginLogoutButtons();
+}
+
+void SettingsBinder::ShowOnly(const Ref<SceneObject>& panel) {
+    for (const Ref<SceneObject>& each : {SettingsPanel, DeleteAccountConfirmationPanel, DeleteAccountFormPanel})
+        each->SetActive(each == panel);
+}
+
+// It starts as a guest's; CheckLogin turns it into that of a player who has signed in.
+void SettingsBinder::WireSettingsLoginLogoutButtons() try {
+    SaveProgressButton->Object().SetActive(true);
+    for (const Ref<Button>& signOut : {GoogleLogoutBtn, FBLogoutBtn, AppleLogoutBtn}) signOut->Object().SetActive(false);
+    if (!DashboardUI::Instance) return;
+    DashboardUI& view = *DashboardUI::Instance;
+    view.SaveProgressButton = SaveProgressButton;
+    view.GoogleLogoutBtn = GoogleLogoutBtn;
+    view.FBLogoutBtn = FBLogoutBtn;
+    view.AppleLogoutBtn = AppleLogoutBtn;
+    DashboardConfig::Instance->CheckLogin();
+} catch (...) {
+    AnalyticsSDK::LogException("PopupManager.WireSettingsLoginLogoutButtons");
+}
+
+void DashboardConfig::OnSettingButtonClick(bool isButtonClick) {
+    if (DashboardAutoOpen::Instance->CheckAnyEventPending()) return;
+    if (isButtonClick) {
+        LogActivityEvent("ui_action", GetProperties(Extensions::GetCurrentScreenName(Object()), "settings", {}, {}, {}, {}, {},
+                                                    "button_click"));
+        LogActivityEvent("ad_privacy",
+                         GetProperties(AdPrivacy::GetPrivacyOptionsRequirementStatusValue(), AdPrivacy::GetConsentStatus()));
+    }
+    if (IsBusy()) return;
+    AudioManager::Instance->OnButtonClick();
+    AudioManager::Instance->OnPopupOpenSound(0.1f);
+    PopupManager::Instance->OpenLazyPopup(PopupManager::PopupId::Settings, PopupManager::Instance->GetSettingsParent(), [] {
+        if (DashboardUI::Instance->Settings) AnalyticsSDK::LogUIViewedEvent(*DashboardUI::Instance->Settings);
+    });
+    // Before its first frame, so that no row comes or goes while the player looks.
+    if (DashboardUI::Instance->Settings) SetupSettings();
+}
+
+void DashboardConfig::SetupSettings() {
+    const SettingsBinder& settings = *DashboardUI::Instance->Settings->Get<SettingsBinder>();
+    settings.Version->SetText(Device::Facts().AppVersion);
+    settings.UserId->SetText(Preferences::GetText("user_unique_id"));
+    if (const auto consent = AdManager::ConsentController()) consent->IsPrivacyOptionsRequired(settings.PrivacyOptionsButton);
+    settings.HapticsOption->SetActive(HapticManager::isHapticsAllowed());
+    SetupLanguageToggle();
+}
+
+void DashboardConfig::SetupLanguageToggle() {
+    if (const Ref<SceneObject> settings = DashboardUI::Instance->Settings)
+        settings->Get<SettingsBinder>()->Language->RefreshLanguageState();
+}
+
+// ---- What the law asks for ----
+
+void DashboardConfig::LogProfileScreenButtonClickEvent(const std::string& buttonName, const std::string& extraInfo) {
+    const AnalyticsSDK::Text order = extraInfo.empty() ? AnalyticsSDK::Text() : extraInfo;
+    LogActivityEvent("ui_action", GetProperties(buttonName, {}, {}, order, {}, {}, {}, "button_click"));
+}
+
+static bool TakesTap(const char* buttonName) {
+    DashboardConfig::Instance->LogProfileScreenButtonClickEvent(buttonName, "");
+    if (IsBusy()) return false;
+    AudioManager::Instance->OnButtonClick();
+    return true;
+}
+
+void DashboardConfig::OnPrivacyPolicyBtnClick() {
+    if (TakesTap("privacy_policy")) Browser::Open(Constants::URL::PRIVACY_POLICY_URL());
+}
+
+void DashboardConfig::OnTermsConditionBtnClick() {
+    if (TakesTap("terms_and_conditions")) Browser::Open(Constants::URL::TERMS_AND_CONDITIONS_URL());
+}
+
+void DashboardConfig::OnPrivacyOptionsButtonClick() {
+    if (!TakesTap("ad_privacy_options")) return;
+    if (const auto consent = AdManager::ConsentController()) consent->EnsureConsentInfoUpdatedThenShowPrivacyForm();
+}
+
+// ---- Leaving the game ----
+
+static void LogGameExitChoice(const char* choice) {
+    LogActivityEvent("ui_action", GetProperties(Extensions::GetCurrentScreenName(*DashboardUI::Instance->LeaveGame),
+                                                std::to_string(ServerDataConfig::CurrentAreaUnlockedIndex()), choice,
+                                                std::to_string(ServerDataConfig::CurrentLevelIndex()),
+                                                std::to_string(ServerDataConfig::CurrentLevelAttempts() + 1)));
+}
+
+void DashboardConfig::GameExit() {
+    LogGameExitChoice("yes");
+    if (!IsBusy()) Run(QuitGame());
+}
+
+Task<> DashboardConfig::QuitGame() {
+    StackManager::Instance->OnBackButtonPressed();
+    co_await Seconds(0.15);
+    Engine::Quit();
+}
+
+void DashboardConfig::GameExitCancel() { LogGameExitChoice("no"); }

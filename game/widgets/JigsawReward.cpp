@@ -1,0 +1,49 @@
+#include "game/widgets/JigsawReward.h"
+
+#include "engine/motion/Animator.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/foundation/TimeFormatHelper.h"
+#include "game/foundation/constants/Rewards.h"
+#include "game/rewards/RewardHelper.h"
+
+COMPONENT(JigsawReward);
+
+void JigsawReward::Setup(const Milestone& shown) try {
+    milestone = shown;
+    const std::string& name = milestone.MilestoneReward;
+    RewardImage->SetSprite(RewardHelper::IconOf(RewardHelper::IsRewardTypeCoin(name) ? Constants::Rewards::COINS : name));
+    RewardText->SetText(GetCountText());
+    if (TrailEffect) TrailEffect->SetActive(false);
+} catch (...) {
+    AnalyticsSDK::LogException("JigsawReward.Setup");
+}
+
+std::string JigsawReward::GetCountText() const {
+    return RewardHelper::IsTimedReward(milestone.MilestoneReward)
+               ? TimeFormatHelper::ToTimeText(milestone.MilestoneRewardQuantity)
+               : RewardHelper::GetDisplayCount(milestone.MilestoneReward, milestone.MilestoneRewardQuantity);
+}
+
+void JigsawReward::PlayJigsawPuzzlePieceVanishAnimation() try { Get<Animator>()->Play("Puzzle_Reward 1"); } catch (...) {
+    AnalyticsSDK::LogException("JigsawReward.PlayJigsawPuzzlePieceVanishAnimation");
+}
+
+void JigsawReward::OnRetrievedFromPool() {
+    SceneObject& item = Object();
+    Stop(&item);
+    item.SetScale(1);
+    item.SetAngles({});
+    item.SetPosition(Vector2(item.Position()));
+    RewardImage->SetAlpha(1);
+    RewardText->SetAlpha(1);
+    for (const Ref<SceneObject>& part : {RewardIconAndEffectsParent, SparkleEffect, TrailEffect})
+        if (part) part->SetActive(true);
+}
+
+void JigsawReward::OnReturnedToPool() {
+    Stop(&Object());
+    StopTasks();
+}

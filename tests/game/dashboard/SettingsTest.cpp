@@ -1,0 +1,271 @@
+#include <gtest/gtest.h>
+
+#include "backend/Server.h"
+#include "engine/Engine.h"
+#include "engine/data/Preferences.h"
+#include "engine/device/Device.h"
+#include "engine/input/Input.h"
+#include "engine/outside/Browser.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/TextField.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/dashboard/DashboardConfig.h"
+#include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/device/AudioManager.h"
+#include "game/foundation/constants/Server.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/playerdata/record/UserProfile.h"
+#include "game/screens/InputController.h"
+#include "game/screens/PopupManager.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/screens/StackManager.h"
+#include "tests/game/dashboard/AtHome.h"
+
+namespace {
+
+using Texts = std::vector<std::string>;
+
+// The player's latest actions as "kingdom/phylum/class", oldest first
+Texts Actions(size_t count, const char* event = "ui_action") {
+    Texts all;
+    for (const auto& reported : AnalyticsSDK::Reported(event)) {
+        const EventProperties& said = reported.Properties;
+        all.push_back(said.kingdom.value_or("") + "/" + said.phylum.value_or("") + "/" + said.analyticsClass.value_or(""));
+    }
+    return {all.end() - long(std::min(count, all.size())), all.end()};
+}
+
+struct HomePopups : testing::Test {
+    AtHome home{12};
+    Game& game = home.game;
+    DashboardUI& view = *DashboardUI::Instance;
+    DashboardConfig& config = *DashboardConfig::Instance;
+
+    void Tap(std::initializer_list<const char*> names) {
+        for (const char* name : names) {
+            game.Tap(name);
+            game.Pass(0.4);
+        }
+    }
+    void Type(const std::string& text) {
+        Input::Add({.kind = InputEvent::Kind::Text, .text = text});
+        game.Pass(0.05);
+    }
+    bool IsBare() const { return !StackManager::Instance->HasActiveScreen() && !view.Overlays->Object().IsActive(); }
+    void AskForRating() {
+        DashboardAutoOpen::Instance->ForceNondelayableEventOpen(PopupName::RATING_POPUP);
+        ASSERT_TRUE(game.Until([&] { return game.Sees("Star5") && InputController::CanInput; })) << game.Seen();
+    }
+    bool IsQueueWaiting() const { return DashboardAutoOpen::Instance->GetIsEventProcessing(); }
+};
+
+}
+
+// ---- Notices ----
+
+TEST_F(HomePopups, ANoticeKeepsItsFirstCallerAndAnswersOnce) {
+    std::string heard;
+    view.ExceptionRaiseNoInternet([&] { heard += "retry "; },
+                                  [&] { view.CloseNotice(view.NoInternet, [&] { heard += "closed"; }); }, "", "First", "album");
+    view.ExceptionRaiseNoInternet([&] { heard += "other "; }, nullptr, "Second");
+    game.Pass(0.4);
+    EXPECT_TRUE(game.Sees("No Internet!") && game.Sees("First"));
+    EXPECT_EQ(AnalyticsSDK::Reported("ui_viewed").back().Properties.order, "album");
+    Tap({"TryAgainButton"});
+    game.Tap("NoInternet/CloseBtn");
+    Tap({"NoInternet/CloseBtn"});
+    EXPECT_EQ(heard, "retry closed");
+    EXPECT_TRUE(IsBare());
+
+    for (const char* title : {"Sold out", ""}) {
+        view.ExceptionRaiseNoAds(nullptr, nullptr, "", title);
+        game.Pass(0.4);
+        EXPECT_TRUE(game.Sees("No Ads!") && game.Sees("Sold out"));
+        game.Picture("no-ads.png");
+        game.Back();
+        game.Pass(0.4);
+        EXPECT_TRUE(IsBare());
+    }
+}
+
+TEST_F(HomePopups, NewContentCanBeClosedOnlyWhereTheCallerAllowsIt) {
+    int downloads = 0, closes = 0;
+    view.ShowNewContentPopup([&] { downloads += view.NewContent->IsActive() ? 10 : 1; }, nullptr, true, true);
+    game.Pass(0.4);
+    EXPECT_FALSE(game.Sees("NewContent/CloseBtn"));
+    Tap({"Try Now"});
+    EXPECT_EQ(downloads, 11);
+    view.ShowNewContentPopup(nullptr, [&] { closes++; }, false, false);
+    Tap({"NewContent/CloseBtn"});
+    EXPECT_EQ(closes, 1);
+}
+
+// ---- Settings ----
+
+TEST_F(HomePopups, TheSwitchesWorkAndAreRemembered) {
+    Tap({"SettingsBtn"});
+    EXPECT_TRUE(game.Sees(Device::Facts().AppVersion));
+    EXPECT_FALSE(game.Sees("LanguageContainer") || game.Sees("Sign Out"));
+    Tap({"MusicToggleButton", "SoundToggleButton", "HapticsToggleButton"});
+    EXPECT_EQ(Preferences::GetInt("is_haptics_on", 1), 0);
+    EXPECT_FALSE(AudioManager::IsMusicOn() || AudioManager::IsSoundOn());
+    EXPECT_EQ(Actions(3)[0], "settings/bg_music/off");
+
+    Tap({"TermsConditionsButton"});
+    EXPECT_EQ(Browser::LastOpened(), Constants::URL::TERMS_AND_CONDITIONS_URL());
+    Preferences::SetText("user_unique_id", "a&b");
+    Tap({"SupportButton"});
+    EXPECT_EQ(
+        Browser::LastOpened(),
+        "mailto:support@hollowmint.example?subject=QDM%20Feedback%20Android%20%3A%201.80%20Lvl%3A%2012%20UID%3A%20a%26b&body=");
+
+    home.Arrive(AtHome::Quiet);
+    Tap({"SettingsBtn", "MusicToggleButton"});
+    EXPECT_TRUE(AudioManager::IsMusicOn() && !AudioManager::IsSoundOn());
+}
+
+TEST_F(HomePopups, AForeignDeviceHasALanguageSwitch) {
+    ServerDataConfig::Data()->UserProfileData->DeviceLanguage = "de";
+    Tap({"SettingsBtn"});
+    EXPECT_TRUE(game.Sees("DE") && game.Sees("LanguageEnglishToggle"));
+    Tap({"LanguageToggleButton"});
+    EXPECT_TRUE(game.Sees("LanguageLocalToggle") && !game.Sees("LanguageEnglishToggle"));
+    Tap({"LanguageToggleButton"});
+    EXPECT_EQ(Actions(2), (Texts{"settings/languages/de", "settings/languages/en"}));
+}
+
+TEST_F(HomePopups, AFailedSignInOffersAnotherTry) {
+    Tap({"SettingsBtn", "SaveProgressButton"});
+    game.Picture("save-progress.png");
+    Tap({"GoogleLoginBtn"});
+    EXPECT_TRUE(IsBare());
+
+    int retries = 0;
+    config.SignInFailed([&] { retries += view.SignInFailed ? 10 : 1; });
+    game.Pass(0.4);
+    game.Picture("sign-in-failed.png");
+    ProcessConfig::Instance->IsLogging = true;
+    Tap({"TryAgainButton"});
+    ProcessConfig::Instance->IsLogging = false;
+    Tap({"TryAgainButton"});
+    EXPECT_EQ(retries, 1);
+
+    config.SignOutFailed([&] { retries += view.SignInFailed ? 10 : 1; });
+    game.Pass(0.4);
+    EXPECT_TRUE(game.Sees("Signout failed"));
+    Tap({"TryAgainButton"});
+    EXPECT_EQ(retries, 11);
+    EXPECT_EQ(Actions(2, "ui_viewed"), (Texts{"sign_in_failed//", "sign_out_failed//"}));
+}
+
+TEST_F(HomePopups, BackFromAFailedSignInLeadsToSavingEvenIfTheSettingsWereNeverOpen) {
+    config.SignInFailed(nullptr);
+    game.Pass(0.4);
+    game.Back();
+    game.Pass(0.6);
+    EXPECT_TRUE(game.Sees("FBLoginBtn"));
+}
+
+TEST_F(HomePopups, MessagesCloseByTheirButton) {
+    for (const auto& [id, button] : {std::pair("FBSignInSuccess", "btn_continue_playing"), {"MoreLevel", "btn_leave"}}) {
+        EXPECT_EQ(Browser::LastOpened(), "");
+        PopupManager::Instance->OpenLazyPopup(id);
+        game.Pass(0.6);
+        game.Picture(std::string(id) + ".png");
+        Tap({button});
+        EXPECT_TRUE(IsBare());
+    }
+    EXPECT_EQ(Browser::LastOpened(), Constants::URL::APP_STORE());
+}
+
+TEST_F(HomePopups, LeavingAsksFirst) {
+    for (const char* answer : {"StayBtn", "LeaveBtn"}) {
+        EXPECT_FALSE(Engine::IsQuitting());
+        game.Back();
+        game.Pass(0.4);
+        Tap({answer});
+    }
+    EXPECT_TRUE(Engine::IsQuitting());
+    EXPECT_EQ(Actions(2), (Texts{"quit_game/1/no", "quit_game/1/yes"}));
+}
+
+// ---- Deleting the account ----
+
+TEST_F(HomePopups, ADeletionNeedsAnAddressTheNetworkAndTheServersYes) {
+    Problems::Expect("ServerConfig.DeleteAccountV2");
+    Tap({"SettingsBtn", "AccountDeletionButton", "ConfirmSureButton", "UserEmailInputField"});
+    Type("ann@");
+    Tap({"FormSubmitButton"});
+    EXPECT_TRUE(game.Sees("UserEmailValidationErrorLabel"));
+    Tap({"FormCancelButton", "ConfirmSureButton", "UserEmailInputField"});
+    EXPECT_FALSE(game.Sees("UserEmailValidationErrorLabel"));
+    Type("ann@example.com");
+
+    Device::SetInternet(false);
+    Tap({"FormSubmitButton", "TryAgainButton"});
+    EXPECT_EQ(Preferences::GetInt("internetMandatoryOnNextLaunch"), 0);
+    Device::SetInternet(true);
+    game.Backend().Misbehave({.Path = "/users/v2/delete-request-v2", .Status = 500});
+    Tap({"TryAgainButton"});
+    EXPECT_TRUE(game.Sees("Failed to send request") && game.Sees("ann@example.com")) << game.Seen();
+    EXPECT_TRUE(InputController::CanInput && view.Overlays->Object().IsActive());
+
+    game.Back();
+    game.Pass(0.4);
+    Tap({"SettingsBtn"});
+    EXPECT_TRUE(game.Sees("SettingsPanel") && !game.Sees("DeleteAccountFormPanel"));
+}
+
+// ---- Rating ----
+
+TEST_F(HomePopups, TheFirstStarDecidesWhereARatingLeads) {
+    const Color dim = view.Overlays->Color();
+    for (const int stars : {4, 5}) {
+        AskForRating();
+        game.Tap("Star" + std::to_string(stars));
+        game.Tap("Star1");
+        ASSERT_TRUE(game.Until([&] { return game.Sees("Thank You!"); }, 2)) << game.Seen();
+        EXPECT_EQ(view.RateUsThankYou->Find("Confetti")->IsActive(), stars == 5);
+        EXPECT_EQ(Browser::LastOpened(), stars == 5 ? Constants::URL::APP_STORE() : "");
+        game.Pass(1);
+        game.Picture("thank-you.png");
+        game.Pass(2.5);
+        EXPECT_TRUE(IsQueueWaiting());
+        game.Pass(1);
+        EXPECT_FALSE(IsQueueWaiting() || view.RateUsThankYou);
+        EXPECT_TRUE(IsBare());
+    }
+    EXPECT_EQ(view.Overlays->Color().WithAlpha(1), dim.WithAlpha(1));
+    EXPECT_EQ(Preferences::GetInt("user_have_given_rating_once"), 1);
+}
+
+TEST_F(HomePopups, FewStarsLeadToTheFeedbackForm) {
+    AskForRating();
+    game.Tap("Star3");
+    Tap({"Rating/CloseBtn"});  // before the stars have had their say
+    game.Pass(6);
+    EXPECT_TRUE(IsQueueWaiting() && game.Sees("DisabledSendBtn"));
+    Tap({"FeedbackText"});
+    Type("More");
+    for (int i = 0; i < 9; i++) Input::Add({InputEvent::Kind::Accept});
+    Type("dogs");
+    Tap({"SendBtn"});
+    EXPECT_EQ(AnalyticsSDK::Reported("ui_action").back().Properties.value3, "More\n\n\n\n\ndogs");
+    EXPECT_TRUE(game.Sees("Thank You!"));
+    game.Pass(4.5);
+    EXPECT_FALSE(IsQueueWaiting());
+}
+
+TEST_F(HomePopups, WithoutStarsTheRatingJustEnds) {
+    for (const auto& [button, isGiven] : {std::pair("Rating/CloseBtn", 0), {"RateNowBtn", 1}}) {
+        AskForRating();
+        Tap({button});
+        game.Pass(0.3);
+        EXPECT_FALSE(IsQueueWaiting() || game.Sees("Thank You!"));
+        EXPECT_EQ(Preferences::GetInt("user_have_given_rating_once"), isGiven);
+    }
+    EXPECT_EQ(Actions(9, "google_play_rating"), (Texts{"closed//", "redirected//"}));
+}
