@@ -120,7 +120,9 @@ private:
     void TryOut() {
         constexpr int waits = 3;
         if (!Taps::AreHeard() || ++puzzled_ <= waits) return;
-        if (puzzled_ % 2 == 0 && !StackExtension::IsNullable()) return Input::Add({InputEvent::Kind::Back});
+        const Ref<SceneObject> top = StackExtension::IsNullable() ? nullptr : StackManager::Instance->PeekScreen();
+        const bool isOnTheWay = goal_ == Table && top == DashboardUI::Instance->LevelStart;
+        if (puzzled_ % 2 == 0 && top && !isOnTheWay) return Input::Add({InputEvent::Kind::Back});
         std::vector<Vector2> places = Tappable();
         // The bare screen's own buttons lead nowhere while the queue has the word.
         const SceneObject& bars = DashboardUI::Instance->Teasers->Object();

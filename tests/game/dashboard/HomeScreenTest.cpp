@@ -19,6 +19,8 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/social/LoginConfig.h"
+#include "game/social/UserProfileInfo.h"
 #include "tests/game/dashboard/AtHome.h"
 
 namespace {
@@ -149,6 +151,16 @@ TEST(HomeScreen, ComingBackToTheGameAsksWhatIsDue) {
     home.Rest();
     EXPECT_EQ(Preferences::GetInt("hasUserSeenDiceBoosterPopup"), 1);
     EXPECT_FALSE(home.game.Sees("LevelStart"));
+}
+
+TEST(HomeScreen, ASignInFromTheProfileEndsThereInPlaceOfWhatIsDue) {
+    const auto signIn = [] { LoginConfig::isSameUserAfterLogin = LoginConfig::isLoginTriedFromProfile = true; };
+    AtHome home(42, signIn, AtHome::WithPopups);
+    home.game.Pass(1);
+    EXPECT_TRUE(home.game.Sees("FBSignInSuccess"));
+    EXPECT_EQ(ServerDataConfig::GetCurrentUserProfileInfo()->AvatarID, "Avatar_FB_button");
+    EXPECT_FALSE(LoginConfig::isSameUserAfterLogin || DashboardAutoOpen::Instance->CheckAnyEventPending());
+    home.Rest();
 }
 
 TEST(HomeScreen, ASecondOneOfAKindRemovesItself) {

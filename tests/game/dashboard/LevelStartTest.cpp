@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "backend/Server.h"
 #include "engine/data/Preferences.h"
+#include "engine/device/Device.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Text.h"
@@ -8,15 +10,22 @@
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/events/EventManager.h"
 #include "game/events/vezavorerez/VezavOrerezEventController.h"
+#include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
+#include "game/meta/lives/LivesFeature.h"
 #include "game/playerdata/FirebaseData.h"
+#include "game/playerdata/NetworkData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/playerdata/record/DaviDailyPuzzleProgress.h"
+#include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/Constants.h"
+#include "game/rewards/TimedPeriod.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/screens/StackManager.h"
 #include "tests/Heard.h"
 #include "tests/Payloads.h"
 #include "tests/game/dashboard/AtHome.h"
@@ -140,6 +149,63 @@ TEST(LevelStart, TheQueueGoesOnWhenThePlayerIsJoiningTheLeague) {
     DashboardAutoOpen::Instance->ForceNondelayableEventOpen(PopupName::PRE_LEVEL_AUTO_OPEN_POPUP);
     home.game.Pass(1);
     EXPECT_FALSE(home.game.Sees("LevelStart") || DashboardAutoOpen::Instance->CheckAnyEventPending());
+}
+
+TEST(LevelStart, ALeagueRoundNeedsTheNetwork) {
+    AtHome home(12);
+    OpenPopup(home.game);
+    EventManager::AllProgress().VezavOrerez = MakeShared<VezavOrerezEventUserProgress>();
+    EventManager::AllProgress().VezavOrerez->HasUserJoined = true;
+    NetworkData::SetIsOnline(false);
+    for (const char* button : {"PlayBtn", "TryAgainButton"}) {
+        home.game.Tap(button), home.game.Pass(0.6);
+        EXPECT_TRUE(home.game.Sees("NoInternet"));
+    }
+    EventManager::AllProgress().VezavOrerez = nullptr;
+    home.game.Tap("TryAgainButton");
+    EXPECT_TRUE(home.game.Until(ProcessConfig::IsGameSceneActive));
+}
+
+TEST(LevelStart, AfterTheLastLevelMoreArePromised) {
+    AtHome home(13501);
+    EXPECT_TRUE(home.game.Sees("LevelComingSoonTextUI") && !home.game.Sees("LevelCountText"));
+    DashboardAutoOpen::Instance->ForceNondelayableEventOpen(PopupName::PRE_LEVEL_AUTO_OPEN_POPUP);
+    home.Rest();
+    OpenPopup(home.game);
+    EXPECT_TRUE(home.game.Sees("MoreLevel") && !home.game.Sees("LevelStart"));
+}
+
+TEST(LevelStart, AMissingLevelIsDownloadedFirst) {
+    AtHome home(701, [] {
+        UseNoBuyIn(true);
+        Device::SetInternet(false);
+        UsePayload("no_buy_in_v2", R"({"levelVersion": 1001, "levelData": [
+            {"startLevel": 701, "endLevel": 702, "data": "https://content.hollowmint.example/levels/test/701-702.zip"}]})");
+    });
+    Game& game = home.game;
+    game.Backend().ServeFiles("build/test-downloads");
+    OpenPopup(game);
+    game.Tap("PrimaryBtn");
+    ASSERT_TRUE(game.Until([&] { return game.Sees("Retry"); }, 20)) << game.Seen();
+    Device::SetInternet(true);
+    game.Tap("Retry");
+    ASSERT_TRUE(game.Until([&] { return game.Sees("LevelStart"); }, 20)) << game.Seen();
+    EXPECT_FALSE(game.Sees("NewContent"));
+    EXPECT_TRUE(DashboardConfig::CheckIsLevelDownloaded());
+    EXPECT_EQ(Told("ui_action", "new_content").size(), 2u);
+}
+
+TEST(LevelStart, WithoutALifeThePlayerIsOfferedSome) {
+    AtHome home(12, [] { UsePayload("lives", R"({"IsEnabled": true})"); });
+    for (int lost = 0; lost < 9; ++lost) LivesFeature::DecrementLives();
+    OpenPopup(home.game);
+    home.game.Tap("PlayBtn"), home.game.Pass(1);
+    EXPECT_TRUE(StackExtension::IsContain(StackManager::Instance->PeekScreen(), "MoreLives")) << home.game.Seen();
+    home.Rest();
+    TimedPeriod::Lives.Grant(600);
+    OpenPopup(home.game);
+    home.game.Tap("PlayBtn");
+    EXPECT_TRUE(home.game.Until(ProcessConfig::IsGameSceneActive));
 }
 
 TEST(LevelStart, TheExplanationOfBoostersHidesPlayAndClosesOnce) {
