@@ -351,3 +351,12 @@ void Server::Misbehave(Trouble trouble) { host_->Misbehave(std::move(trouble)); 
 void Server::ServeFiles(const std::string& folder) { host_->Served.Add(folder); }
 void Server::InStore(const std::function<void(Database&)>& work) { host_->InStore(work); }
 void Server::Give(const std::string& device, const Json& gift) { host_->Give(device, gift); }
+
+void Server::PushOffer(const std::string& device) {
+    InStore([&](Backend::Database& store) {
+        auto account = Backend::FindAccount(store, {"guest", device});
+        if (!account) throw std::invalid_argument("nobody plays on " + device);
+        account->SawDynamicOffer = false;
+        Backend::Save(store, *account);
+    });
+}

@@ -41,6 +41,8 @@ public:
     void ServeFiles(const std::string& folder);  // more downloads, before those in build/downloads
     // Sends a gift to the guest of a device: {Id, IsRewardCollected, Header, Description, Rewards}.
     void Give(const std::string& device, const Json& gift);
+    // From their next login, the guest of a device gets the timed offer again, however many coins they have.
+    void PushOffer(const std::string& device);
 
     // From their next login, all players count as ones from the times when a level cost a fee. It outlasts the server.
     void SetBuyIn(bool isOn);

@@ -1,6 +1,9 @@
 #include "engine/outside/LocalPurchases.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
+#include <cmath>
 
 #include "engine/content/Content.h"
 #include "engine/data/Files.h"
@@ -16,9 +19,34 @@ namespace {
 // Like any service's memory, it isn't among the game's own files.
 std::string Memory() { return Files::Folder() + "/../outside/purchases.json"; }
 
+constexpr double SecondsUntilPaid = 30;
+
+struct Currency {
+    std::string_view Languages, Code, Before, After;
+    double ForADollar;
+    const char* Point;  // none: only whole ones
+};
+constexpr Currency Currencies[] = {
+    {"", "USD", "$", "", 1, "."},     {"de es fr it nl", "EUR", "", " €", 1, ","}, {"pt", "BRL", "R$ ", "", 5, ","},
+    {"pl", "PLN", "", " zł", 4, ","}, {"ja", "JPY", "¥", "", 150, nullptr},
+};
+
+const Currency& LocalCurrency() {
+    const std::string language = Device::Facts().Language.substr(0, 2);
+    const auto found = std::ranges::find_if(
+        Currencies, [&](const Currency& one) { return language.size() == 2 && one.Languages.find(language) != language.npos; });
+    return found == std::end(Currencies) ? Currencies[0] : *found;
+}
+
 Purchases::Product ReadProduct(const Json& from) {
-    const std::string id = from["id"].AsText(), title = from["title"].AsText(), price = from["price"].AsText();
-    return {id, id, title, title, "$" + price, from["price"].AsDouble(), "USD"};
+    const Currency& currency = LocalCurrency();
+    const std::string id = from["id"].AsText(), title = from["title"].AsText();
+    const long hundredths = std::lround(from["price"].AsDouble() * currency.ForADollar * 100), whole = hundredths / 100;
+    const std::string amount =
+        currency.Point ? fmt::format("{}{}{:02}", whole, currency.Point, hundredths % 100) : std::to_string(whole);
+    const double price = currency.Point ? double(hundredths) / 100 : double(whole);
+    return {
+        id, id, title, title, fmt::format("{}{}{}", currency.Before, amount, currency.After), price, std::string(currency.Code)};
 }
 
 const List<Purchases::Product>& Catalogue() {
@@ -61,13 +89,18 @@ LocalPurchases::LocalPurchases() {
 
 void LocalPurchases::Save() const {
     Json memory = Json::List();
-    for (const Order& order : pending_)
-        memory.Add(Json::Object({{"transaction", order.TransactionId}, {"product", order.Cart[0].Id}}));
+    for (const List<Order>* orders : {&pending_, &deferred_})
+        for (const Order& order : *orders)
+            memory.Add(Json::Object({{"transaction", order.TransactionId}, {"product", order.Cart[0].Id}}));
     Files::Write(Memory(), memory.Text());
 }
 
 Task<> LocalPurchases::Initialize(std::string) { co_await NextFrame(); }
-Task<> LocalPurchases::Connect(Patience afterLoss) { co_await ReachStore(afterLoss); }
+
+Task<> LocalPurchases::Connect(Patience) {
+    if (!Device::HasInternet()) throw std::runtime_error("The store can't be reached");
+    co_return;
+}
 
 void LocalPurchases::FetchProducts(std::vector<std::string> ids, Patience patience) { Start(Fetch(std::move(ids), patience)); }
 
@@ -97,13 +130,33 @@ Task<> LocalPurchases::Sell(std::string id) {
     Order order{Random::Guid(), {product ? *product : Product{id, id}}};
     const auto fail = [&](PurchaseFailure reason) { Failed({order, reason, NameOf(reason)}); };
     if (!product) co_return fail(PurchaseFailure::ProductUnavailable);
-    if (!Device::HasInternet()) co_return fail(PurchaseFailure::NetworkError);
-    if (std::any_of(pending_.begin(), pending_.end(), [&](const Order& paid) { return paid.Cart[0].Id == id; }))
-        co_return fail(PurchaseFailure::DuplicateTransaction);
+    if (!Device::HasInternet()) co_return fail(PurchaseFailure::StoreNotConnected);
+    const auto isOfIt = [&](const Order& other) { return other.Cart[0].Id == id; };
+    if (pending_.Find(isOfIt)) co_return fail(PurchaseFailure::DuplicateTransaction);
+    if (deferred_.Find(isOfIt)) co_return fail(PurchaseFailure::ExistingPurchasePending);
 
     const std::string offer = product->Title + " for " + product->PriceText + "? Nothing is charged in this store.";
-    const int answer = co_await Question::Ask("Purchase", offer, {"Pay", "Cancel"});
-    if (answer != 0) co_return fail(PurchaseFailure::UserCancelled);
+    const int answer = co_await Question::Ask("Purchase", offer, {"Pay", "More", "Cancel"});
+    if (answer == 0) co_return Deliver(order);
+    if (answer == 1) {
+        const int mishap =
+            co_await Question::Ask("Purchase", "What shall become of the payment?", {"Decline", "Defer", "Cancel"});
+        if (mishap == 0) co_return fail(PurchaseFailure::PaymentDeclined);
+        if (mishap == 1) co_return co_await PayLater(order);
+    }
+    fail(PurchaseFailure::UserCancelled);
+}
+
+Task<> LocalPurchases::PayLater(Order order) {
+    deferred_.push_back(order);
+    Save();
+    Deferred(order);
+    co_await RealSeconds(SecondsUntilPaid);
+    deferred_.RemoveWhere([&](const Order& other) { return other.TransactionId == order.TransactionId; });
+    Deliver(order);
+}
+
+void LocalPurchases::Deliver(const Order& order) {
     pending_.push_back(order);
     Save();
     Pending(order);

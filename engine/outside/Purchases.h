@@ -10,7 +10,8 @@
 #include "engine/time/Task.h"
 
 // Why nothing was bought.
-ENUM(PurchaseFailure, Unknown, UserCancelled, ProductUnavailable, DuplicateTransaction, PaymentDeclined, NetworkError)
+ENUM(PurchaseFailure, PurchasingUnavailable, ExistingPurchasePending, ProductUnavailable, SignatureInvalid, UserCancelled,
+     PaymentDeclined, DuplicateTransaction, ValidationFailure, StoreNotConnected, PurchaseMissing, Unknown)
 
 // The service through which players buy with real money: the store of the device's maker. A paid order is delivered, again and
 // again, until the game confirms it.
@@ -53,13 +54,13 @@ public:
     virtual void FetchPurchases() = 0;  // delivers the orders that were paid and not confirmed
     virtual void Buy(std::string id) = 0;
     virtual void Confirm(Order order) = 0;
-    virtual void Restore() = 0;  // what the player bought for good on another device
 
     virtual const List<Product>& Products() const = 0;
     virtual const List<Order>& PendingOrders() const = 0;
 
     Event<List<Product>> ProductsFetched;
     Event<std::string> ProductsFetchFailed;
-    Event<Order> Pending, Confirmed, Deferred;
+    Event<Order> Pending, Confirmed;
+    Event<Order> Deferred;  // somebody has to pay or approve it yet; then it is delivered as any other
     Event<FailedOrder> Failed;
 };

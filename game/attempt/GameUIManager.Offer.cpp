@@ -38,7 +38,6 @@
 #include "game/specials/pouch/WildRush.h"
 #include "game/store/FailOfferAnalytics.h"
 #include "game/store/NoAdsToggle.h"
-#include "game/store/StoreUI.h"
 #include "game/tutorial/FTUERules.h"
 
 // The offer to play on, from its opening to the player's answer: play on, watch an ad, or give up.
@@ -172,9 +171,6 @@ void GameUIManager::OnWantToContinuePlayOnButtonClicked() {
     const bool isFromStock = OwnsCards() || GameManager::Instance->ShouldShowWildCardOption();
     if (isFromStock) RejectFailOffer("inventory_playon");
     LogPlayOn("quit");
-    // Where no coins can be bought, the offer stays.
-    const bool isAffordable = isFromStock || ServerDataConfig::TotalCoins() >= ZovoraziPlusCards::CurrentCost();
-    if (!isAffordable && !StoreUI::Instance) return Offer().Options->RefuseForLackOfCoins();
     AudioManager::Instance->Sounds_AS.Stop();
     PlayOn(WantToContinueCanvas);
 }

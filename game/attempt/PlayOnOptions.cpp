@@ -2,15 +2,12 @@
 
 #include <fmt/format.h>
 
-#include "engine/motion/Tween.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/hud/PlayingUI.h"
 #include "game/localization/LocalizationData.h"
 #include "game/match/GameManager.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/PowersData.h"
-#include "game/specials/EffectsManager.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 
 COMPONENT(PlayOnOptions);
@@ -56,10 +53,4 @@ void PlayOnOptions::ShowHint(bool withWords) {
     AnalyticsSDK::LogActivityEvent(
         "ftue", AnalyticsSDK::GetProperties("game", "power", "play_on", ServerDataConfig::LevelIndexForAnalytics(),
                                             ServerDataConfig::LevelAttemptsForAnalytics(), GameManager::Instance->moveNumber));
-}
-
-void PlayOnOptions::RefuseForLackOfCoins() {
-    EffectsManager::PlayWrongMoveEffects();
-    for (const Ref<SceneObject>& part : {Plus5Button, PlayingUI::Instance->Coins})
-        if (!IsMoving(part)) PunchRotate(part, {0, 0, 6}, 0.4);
 }

@@ -19,7 +19,6 @@ public:
     // Owned cards, else the wild card where it will do, else cards for coins under this caption.
     void ShowMainOffer(Localize caption);
     void ShowHint(bool withWords);
-    void RefuseForLackOfCoins();
 
 private:
     void OnDisable() override;

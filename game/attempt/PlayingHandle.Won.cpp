@@ -44,7 +44,7 @@ void PlayingHandle::OnGameWin() {
     DismissNoAdsUI("PlayingHandle.OnGameWin.DismissNoAdsUI");
     try {
         InputController::Instance->EnableInput();
-        if (StarterPackManager::Instance) StarterPackManager::Instance->IncrementLevelPlayed();
+        StarterPackManager::IncrementLevelPlayed();
         PlayingUI::Instance->LevelWinPopupHeaderText->SetText(GetLevelHeaderText(true));
         ShowWinPopup();
         LevelWinEvent();

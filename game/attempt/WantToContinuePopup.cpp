@@ -170,7 +170,9 @@ void WantToContinuePopup::OnEnable() try {
         DaviTimer::StartListening();
         daviTimerRoutine = Run(DaviTimerTickRoutine());
     }
-    if (failOfferParent && !isBombReviveConfirmer) Run(FailOfferLoader::LoadAsync(this, failOfferParent));
+    if (!failOfferParent) return;
+    failOfferParent->SetActive(!isBombReviveConfirmer);
+    if (!isBombReviveConfirmer) Run(FailOfferLoader::LoadAsync(failOfferParent));
 } catch (...) {
     AnalyticsSDK::LogException("WantToContinuePopup.OnEnable");
 }

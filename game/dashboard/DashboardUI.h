@@ -12,11 +12,13 @@ class Button;
 class Canvas;
 class EventTeasers;
 class Image;
+class Payment;
 class ProgressBar;
 class Text;
 class TextField;
 class W2EAdCappingBadge;
 class WildRushPanel;
+struct StorePack;
 
 // The home screen as the player sees it: Scenes/Dashboard. Each section has a .cpp of its own, which names the operations that
 // its templates call: COMPONENT(DashboardUI, OnThis, OnThat);
@@ -130,7 +132,11 @@ public:
 
     // ---- The store ----
 
-    Ref<SceneObject> StoreInitFailPopup;
+    Ref<SceneObject> StoreInitFailPopup = InScene("StoreInitFailPopup");
+    void OnCoinInStore(int /*SortOrder*/) { NotBuiltYet(); }
+    void CloseCoinInStore(int /*SortOrder*/) { NotBuiltYet(); }
+    void AddRewardsToSuccessView(Shared<StorePack> /*storePack*/) { NotBuiltYet(); }
+    void ShowRewardsView(Payment paid);
 
     // ---- Private to the first five sections ----
 

@@ -34,7 +34,6 @@
 #include "game/screens/ZovoraziPopup.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
 #include "game/store/NoAdsToggle.h"
-#include "game/store/StoreUI.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
 using LocalizationData::GetLocalizedString;
@@ -62,7 +61,6 @@ void PlayingUI::LevelStart() {
     InputController::Instance->EnableInput();
     TotalCoins = ServerDataConfig::TotalCoins();
     TotalStars = ServerDataConfig::TotalStars();
-    CoinPurchaseIcon->SetActive(bool(StoreUI::Instance));  // without a store there is nothing to buy
     ProcessConfig::Instance->CloseLoading();
     Run(InitializeNoAdsToggle());
 }
@@ -147,7 +145,7 @@ void PlayingUI::CloseCoinInStore() {
         return;
     }
     CoinPurchaseIcon->SetScale(0);
-    ScaleTo(CoinPurchaseIcon, 1, 0.5, Ease::OutBack).Begin([this] { CoinPurchaseIcon->SetActive(bool(StoreUI::Instance)); });
+    ScaleTo(CoinPurchaseIcon, 1, 0.5, Ease::OutBack).Begin([this] { CoinPurchaseIcon->SetActive(true); });
     CoinButton->SetInteractable(true);
     ShowPauseButton(true);
 }

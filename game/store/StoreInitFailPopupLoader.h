@@ -1,10 +1,18 @@
 #pragma once
 
-#include "engine/data/NotBuiltYet.h"
+#include "engine/scene/Component.h"
 
-// The popup that says in a level that the store can't be reached.
+class Button;
+
+// The popup that says that the store can't be reached.
+struct StoreInitFailPopupMapper : Component {
+    Ref<Button> RetryButton = InScene("RetryButton");
+};
+
+// The home screen has that popup ready; a level makes it when it is needed, as GameUIManager::StoreInitFailPopup.
 namespace StoreInitFailPopupLoader {
 
-inline void Destroy() { NotBuiltYet(); }
+bool Load();  // tells whether it is there now, hidden
+void Destroy();
 
 }

@@ -115,6 +115,7 @@ static void OfferCoins() {
     if (!StoreUI::Instance) return;
     DashboardConfig& home = *DashboardConfig::Instance;
     RewardController::IsSavedEvents = true;
+    ++StoreUI::Instance->StoreEventListenerCounts;
     StoreUI::Instance->StoreEvents.Add(&home, [&home] { home.OnLevelButtonClick(false); });
     home.OpenCoinStore();
 }

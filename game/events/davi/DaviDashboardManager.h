@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
 
 // The popup before the dog's daily puzzle.
@@ -9,4 +10,6 @@ public:
 
     Ref<SceneObject> FTUE_For_Pre_Level_Popup;
     Ref<SceneObject> DaviBoostersGroup = Maybe("DaviBoostersGroup");
+
+    void OnDaviLevelButtonClick(bool /*isButtonClick*/) { NotBuiltYet(); }
 };

@@ -14,9 +14,11 @@ struct IapTransaction {
     double LocalPrice = 0;
     std::string CurrencyCode;
     int64_t TimestampUnix = 0;
-    std::string Source;  // "vip", "lossOffer", "treasureTrail" or "store"
+    std::string Source;         // "vip", "lossOffer", "treasureTrail" or "store"
+    std::string TransactionId;  // the service's: an order that is delivered again isn't granted again
 
-    FIELDS((ProductId, Style(EmptyAsNull)), LocalPrice, CurrencyCode, TimestampUnix, (Source, Style(EmptyAsNull)))
+    FIELDS((ProductId, Style(EmptyAsNull)), LocalPrice, CurrencyCode, TimestampUnix, (Source, Style(EmptyAsNull)),
+           (TransactionId, Style(EmptyAsNull)))
 };
 
 // What the player has bought lately, and what was paid for but not handed over yet.

@@ -21,6 +21,7 @@
 #include "tests/Heard.h"
 #include "tests/Payloads.h"
 #include "tests/game/specials/boosters/Boosted.h"
+#include "tests/game/store/Shopping.h"
 
 namespace {
 
@@ -93,10 +94,11 @@ TEST(Offer, CardsForCoinsNeedEnoughOfThem) {
     EXPECT_EQ(table.game.Find("PlayOnCoinsButtonText")->Get<Text>()->Content(), fmt::format("Play On <sprite index=0>{}", price));
 
     Player().TotolCoins = price - 1;
-    table.game.Tap("Plus5Button"), table.game.Pass(1);
+    table.game.Tap("Plus5Button");
+    Shopping::LeaveStore(table.game);
     EXPECT_EQ(ServerDataConfig::TotalCoins(), price - 1);
     Player().TotolCoins = price;
-    table.game.Tap("Plus5Button");
+    Shopping::TapWhenReady(table.game, "Plus5Button");
     EXPECT_TRUE(table.GetsFiveCards());
     EXPECT_EQ(ServerDataConfig::TotalCoins(), 0);
 }

@@ -15,6 +15,7 @@
 #include "game/tutorial/FirstTimeUserInterface.h"
 #include "tests/Payloads.h"
 #include "tests/game/board/Table.h"
+#include "tests/game/store/Shopping.h"
 
 namespace {
 
@@ -124,7 +125,7 @@ TEST(PlayingHandleTest, ExactlyTheFeeIsEnough) {
     EXPECT_FALSE(economy->HasEnoughCoinForStartLevel(12, 199));
 }
 
-TEST(PlayingHandleTest, WhoCannotPayAndFindsNoStoreIsAskedAgain) {
+TEST(PlayingHandleTest, WhoCannotPayAndBuysNoCoinsIsAskedAgain) {
     Table table(30);
     UseNoBuyIn(false);
     ServerDataConfig::Data()->ConstantData->TotolCoins = 100;
@@ -132,7 +133,8 @@ TEST(PlayingHandleTest, WhoCannotPayAndFindsNoStoreIsAskedAgain) {
     table.game.Pass(5);
     for (int i = 0; i < 2; i++) {
         table.game.Tap("LevelFailPlayButton");
-        table.game.Pass(2);
+        Shopping::LeaveStore(table.game);
+        table.game.Pass(1);
         EXPECT_TRUE(table.game.Sees("LevelFailPlayButton"));
     }
 }

@@ -37,7 +37,7 @@ TEST(Experiments, AFirstLaunchGetsAllAndLaterOnesNeedNoNetwork) {
         EXPECT_EQ(RatingLevel(), 77);
         EXPECT_EQ(FirebaseData::ConstantData()->InitialCoins, 1234);
         EXPECT_TRUE(IsNoBuyInEconomyAssigned());
-        EXPECT_EQ(GetGameStorePacks()[0].items[0].name, "coins");
+        EXPECT_EQ(GetGameStorePacks()[0].items[0].name, "coin5");
         for (const Loader& loader : Loaders()) EXPECT_TRUE(!loader.IsWanted() || !loader.Payload->IsEmpty()) << loader.Name;
         for (const auto& event : AnalyticsSDK::Reported("dev_event"))
             EXPECT_NE(event.Properties.phylum, "Fail") << *event.Properties.kingdom;

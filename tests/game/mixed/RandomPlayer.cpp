@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/Journey.h"
 #include "engine/input/Input.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Graphic.h"
@@ -25,6 +26,7 @@
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/ZovoraziUndo.h"
 #include "tests/game/attempt/Seen.h"
+#include "tests/game/store/Shopping.h"
 
 namespace {
 
@@ -120,6 +122,8 @@ RandomPlayer::End RandomPlayer::Play(int taps) {
             EXPECT_TRUE(game_.Sees("Win")) << "the win is never shown";
             return End::Win;
         }
+        // A whim that the player can't pay for leads to the store.
+        if (StoreUI::Instance->IsProcessingViewShown() || StoreUI::Instance->Store->IsActive()) Shopping::LeaveStore(game_);
         if (const Ref<SceneObject> offer = OpenOffer()) {
             game_.Pass(1);
             if (OpenOffer() != offer) continue;
@@ -211,6 +215,7 @@ bool RandomPlayer::Rest() {
     int calm = 0;
     const auto isTakenOver = [] { return IsWon() || OpenOffer(); };
     const auto hasRested = [&] {
+        if (StoreUI::Instance->Store->IsActive()) Journey::TapOn("Stall/CloseBtn");
         calm = Holds().empty() ? calm + 1 : 0;
         return calm > 60 || isTakenOver();
     };

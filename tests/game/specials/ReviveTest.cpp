@@ -4,10 +4,10 @@
 #include "game/specials/bomb/BombReviveManager.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/specials/undo/ZovoraziUndo.h"
-#include "game/store/StoreUI.h"
 #include "tests/Heard.h"
 #include "tests/game/specials/Blockers.h"
 #include "tests/game/specials/Powers.h"
+#include "tests/game/store/Shopping.h"
 
 namespace {
 
@@ -84,7 +84,8 @@ TEST_F(Revive, WithoutCoinsTheOfferStaysAndDecliningTwiceLoses) {
     Own(0, 0, 1);
     SetOff(2);
     game.Tap("playOnButtonParent");
-    game.Pass(2);
+    Shopping::LeaveStore(game);
+    AwaitPopup("BombRevive");
     EXPECT_EQ(ServerDataConfig::TotalCoins(), 1);
     game.Tap("BombRevive/CloseBtn");
     AwaitPopup("BombReviveButton");
@@ -99,7 +100,8 @@ TEST_F(Revive, TheLastChanceBuysWhatIsMissingAndStaysWithoutCoins) {
     game.Back();
     AwaitPopup("BombReviveButton");
     game.Tap("BombReviveButton");
-    game.Pass(1.5);
+    Shopping::LeaveStore(game);
+    AwaitPopup("BombReviveButton");
     Powers::Coins() = BombRevive::Price() + 7;
     game.Tap("BombReviveButton");
     ExpectRevived();
@@ -121,19 +123,18 @@ TEST_F(Revive, TheSecondPopupFollowsTheSameRules) {
 
 TEST_F(Revive, GoesOnByItselfOnceCoinsWereBought) {
     Own(0, 0, 1);
+    Shopping::SetUpStore(game);
     SetOff(2);
-    const Ref<StoreUI> store = StoreUI::Instance = SceneObject::Create("Store")->Add<StoreUI>();
     const int price = BombRevive::Price();
     game.Tap("playOnButtonParent");
     game.Pass(1);
     EXPECT_FALSE(game.Sees("BombRevive"));
-    store->StoreEvents();
+    Shopping::LeaveStore(game);
     AwaitPopup("BombRevive");  // nothing was bought
 
     game.Tap("playOnButtonParent");
-    game.Pass(1);
-    Powers::Coins() = price + 7;
-    store->StoreEvents();
+    Shopping::TapWhenReady(game, "dozarodev_coins_1/PurchaseButton");
+    Shopping::PayAndCollect(game);
     ExpectRevived();
-    EXPECT_EQ(Powers::Coins(), 7);
+    EXPECT_EQ(Powers::Coins(), 1 + 2000 - price);
 }

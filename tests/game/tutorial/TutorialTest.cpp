@@ -11,6 +11,7 @@
 #include "tests/Payloads.h"
 #include "tests/game/match/Cards.h"
 #include "tests/game/specials/Powers.h"
+#include "tests/game/store/Shopping.h"
 
 using namespace Powers;
 using enum FTUENames;
@@ -147,6 +148,7 @@ TEST(Tutorial, TheUndoTipLetsGoOfAPlayerWhoCannotUndo) {
             Undo(table);
         else
             UndoManager::Instance->Clear_UndoData();
+        if (isPoor) Shopping::LeaveStore(table.game);
         EXPECT_TRUE(CanReach(*table.Board().Deck_Cards.back()));
     }
 }

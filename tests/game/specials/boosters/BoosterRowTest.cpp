@@ -93,7 +93,8 @@ TEST_P(BoosterRowIn, ShowsEachBoosterAsItStandsAndKeepsTheChoiceForTheNextTry) {
     EXPECT_TRUE(game.Sees("Crumpled/BuyUI"));
     EXPECT_TRUE(game.Sees("WindMill/Locked"));
 
-    for (const char* slot : {"Dice", "Crumpled", "WindMill"}) game.Tap(slot), game.Pass(0.4);
+    for (const char* slot : {"Dice", "WindMill", "Crumpled"}) game.Tap(slot), game.Pass(0.6);
+    game.Tap("LocalStore/CloseBtn"), game.Pass(0.6);  // the slicer would have to be bought
     EXPECT_TRUE(game.Sees("Dice/SelectedUI"));
     EXPECT_FALSE(IsSelected(Boosters::Crumpled) || IsSelected(Boosters::WindMill));
     game.Tap("Dice"), game.Pass(0.4);

@@ -10,6 +10,7 @@
 #include "game/screens/InputController.h"
 #include "tests/Payloads.h"
 #include "tests/game/specials/Powers.h"
+#include "tests/game/store/Shopping.h"
 
 using namespace Powers;
 
@@ -39,6 +40,7 @@ TEST(PlusFive, ComesFromStockThenAtARisingPrice) {
     // Who can't pay can still end the level.
     SpendTalon(table);
     table.game.Tap("+5_Btn");
+    Shopping::LeaveStore(table.game);
     Rest(table);
     EXPECT_TRUE(table.Board().Deck_Cards.empty());
     EXPECT_EQ(AnalyticsSDK::Reported("game_move").back().Properties.analyticsClass, "coin_purchase_fail");

@@ -1,0 +1,3 @@
+#include "game/events/monthlypass/MonthlyPassStorePackUI.h"
+
+COMPONENT(MonthlyPassStorePackUI);

@@ -1,0 +1,27 @@
+#include "game/store/LifetimeNoAdsPopup.h"
+
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/foundation/constants/Store.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/store/PurchaseEvents.h"
+#include "game/store/StoreConfig.h"
+
+COMPONENT(LifetimeNoAdsPopup);
+
+LifetimeNoAdsPopup::LifetimeNoAdsPopup()
+    : Offer({"LifetimeNoAdsPopup", "Popups/NoAdsLifetime/LifetimePopup", "LifetimeNoAdsPopup.SetLocalizedPrice", {}}) {}
+
+std::string LifetimeNoAdsPopup::GetOfferId() const { return Constants::Store::Products::NoAdsID; }
+
+void LifetimeNoAdsPopup::OnPopupViewed(const SceneObject&) {
+    AnalyticsSDK::LogActivityEvent("ui_viewed",
+                                   AnalyticsSDK::GetProperties("lifetime_no_ads", "popup", {}, {}, {}, {}, {}, "no_ads_toggle"));
+}
+
+void LifetimeNoAdsPopup::BuyPack() {
+    if (ProcessConfig::Instance->InProcess(false)) return;
+    if (!StoreConfig::FindPack(GetOfferId()))
+        return PurchaseEvents::LogTrouble(Tag("OnBuyButtonClick") + " | Store Pack Not Found");
+    CloseOfferPopup();
+    Offer::BuyPack();
+}

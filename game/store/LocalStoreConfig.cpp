@@ -1,0 +1,62 @@
+#include "game/store/LocalStoreConfig.h"
+
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/analytics/AppsFlyerManager.h"
+#include "game/dashboard/DashboardScore.h"
+#include "game/match/PlayingScore.h"
+#include "game/playerdata/FirebaseConfig.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/remoteconfig/LocalPurchases.h"
+#include "game/playerdata/remoteconfig/StaticRemoteData.h"
+#include "game/rewards/Payment.h"
+#include "game/rewards/RewardKind.h"
+
+using FirebaseData::SpecialPowers;
+
+namespace LocalStoreConfig {
+
+const FirebaseData::LocalStoreProduct* GetLocalData(SpecialPowers Data) {
+    const auto& prices = FirebaseConfig::Instance->FirebaseStaticData->LocalData;
+    return prices ? prices->LocalStores.Find([&](const auto& product) { return product.ProductID == Data; }) : nullptr;
+}
+
+bool HasRequireCoins(SpecialPowers Data) {
+    const FirebaseData::LocalStoreProduct* product = GetLocalData(Data);
+    return product && ServerDataConfig::TotalCoins() >= product->ProductPrices;
+}
+
+void BuyBooster(SpecialPowers Data) {
+    const FirebaseData::LocalStoreProduct* product = GetLocalData(Data);
+    if (!product) return;
+    const int price = product->ProductPrices, count = product->ProductCounts;
+    Pay({Reward::Of(Data, count)}, [price] {
+        if (DashboardScore::Instance)
+            DashboardScore::Instance->DeductCoins(price);
+        else
+            PlayingScore::Instance->DeductCoins(price);
+    });
+    if (Data != SpecialPowers::DiceCards && Data != SpecialPowers::CrumpledCards && Data != SpecialPowers::WindMill) return;
+    const RewardKind& booster = RewardKind::Of(Data);
+    LogBuyBoosterEconomy(booster.Name, price, count, booster.Balance());
+    if (AppsFlyerManager::Instance) AppsFlyerManager::Instance->SendBoosterPurchaseWithCoinsEvent();
+}
+
+static void LogTrade(const char* kingdom, const std::string& goods, int coins, int value, int total) {
+    const auto log = [&](const std::string& currency, const char* transaction, int amount, int balance) {
+        AnalyticsSDK::LogEconomyEvent(
+            "coin_purchase", currency, transaction,
+            AnalyticsSDK::GetProperties(kingdom, {}, goods, std::to_string(ServerDataConfig::CurrentLevelIndex()),
+                                        std::to_string(ServerDataConfig::CurrentLevelAttempts() + 1), amount, float(coins), {},
+                                        balance));
+    };
+    log("coins", "spend", coins, ServerDataConfig::TotalCoins());
+    log(goods, "earn", value, total);
+}
+
+void LogBuyBoosterEconomy(const std::string& boosterName, int coins, int purchaseBoosterCount, int totalBoosterCount) {
+    LogTrade("booster_purchase", boosterName, coins, purchaseBoosterCount, totalBoosterCount);
+}
+
+void LogBuyLivesEconomy(int coins, int totalBoosterCount) { LogTrade("life_purchase", "life", coins, coins, totalBoosterCount); }
+
+}

@@ -1,0 +1,92 @@
+#include "game/store/PurchaseEvents.h"
+
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/analytics/AppsFlyerManager.h"
+#include "game/events/stamps/StampCollectionEventUserProgress.h"
+#include "game/experiments/FailOfferExperimentHelper.h"
+#include "game/foundation/constants/Rewards.h"
+#include "game/playerdata/FirebaseData.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/EventUserProgressCollection.h"
+#include "game/playerdata/record/PowersData.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/playerdata/remoteconfig/CoinStore.h"
+#include "game/rewards/Reward.h"
+#include "game/rewards/RewardHelper.h"
+#include "game/rewards/RewardKind.h"
+#include "game/screens/ProcessConfig.h"
+
+using AnalyticsSDK::GetProperties, AnalyticsSDK::LogActivityEvent;
+using FailOfferExperimentHelper::IsFailOfferPackId;
+
+namespace PurchaseEvents {
+
+std::string Now() { return std::to_string(DateTime::UtcNow().ToUnixMilliseconds()); }
+
+void LogPackClickedInShop(const std::string& packId, const Purchases::Product* product) {
+    EventProperties click = GetProperties("shop", packId, {}, {}, {}, {}, {}, "button_click");
+    if (product) click.analyticsClass = product->Currency, click.value2 = float(product->Price);
+    LogActivityEvent("ui_action", click);
+}
+
+void LogResultClosed(const char* phylum) {
+    const char* place = ProcessConfig::IsDashboardSceneActive() ? "home" : ProcessConfig::IsGameSceneActive() ? "game" : "";
+    LogActivityEvent("ui_action", GetProperties(place, phylum, {}, {}, {}, {}, {}, "button_click"));
+}
+
+void LogPurchaseInit(const std::string& productId) {
+    if (IsFailOfferPackId(productId)) return;
+    const bool isSpin = productId == FirebaseData::SpinStoreData().ProductIndex;
+    LogActivityEvent("purchase", GetProperties("initiated", productId, isSpin ? AnalyticsSDK::Text() : "shop"));
+}
+
+void LogPurchaseSuccess(const std::string& packId) {
+    if (!IsFailOfferPackId(packId)) LogActivityEvent("purchase", GetProperties("successful", packId, "shop"));
+}
+
+void LogPurchaseFailed(const std::string& packId, PurchaseFailure reason) {
+    if (!IsFailOfferPackId(packId))
+        LogActivityEvent("purchase", GetProperties("failed", packId, "shop", {}, {}, {}, {}, NameOf(reason)));
+}
+
+void LogSpinWheelPurchase(const char* outcome, const std::string& productId) {
+    LogActivityEvent("purchase", GetProperties(outcome, productId));
+}
+
+void LogRevenue(const Purchases::Product& product) {
+    const auto price = float(product.Price);
+    if (AppsFlyerManager::Instance) AppsFlyerManager::Instance->OnPurchase(price, product.Currency, 1, product.Id);
+    AnalyticsSDK::LogEconomyEvent("purchase", product.Currency, "spend",
+                                  GetProperties("successful", product.Id, "shop", {}, {}, {}, price), true);
+}
+
+static int EnvelopeCount() {
+    const auto& events = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
+    return events && events->StampCollection ? events->StampCollection->RewardEnvelopeDetailsList.Count() : 0;
+}
+
+void LogShopPurchaseRewardsEconomy(const std::string& packId, const Reward& reward) {
+    const RewardKind& kind = RewardKind::Of(reward.Name);
+    const bool isCoins = kind.Is == RewardKind::Coins;
+    std::string currency = isCoins ? Constants::Rewards::COINS : kind.Name;
+    int total = kind.Is == RewardKind::Envelope ? EnvelopeCount() : kind.Balance();
+    // A booster's free time counts under the booster's own name.
+    if (kind.Is == RewardKind::Timed && kind.Powers) {
+        currency = RewardKind::Of(kind.Powers()->Powers).Name;
+        total = kind.Powers()->TotalSecound;
+    }
+    if (reward.Name == Constants::Rewards::NO_ADS)
+        LogActivityEvent("no_ads", GetProperties("start", packId, {}, {}, {}, reward.Quantity));
+    AnalyticsSDK::LogEconomyEvent(
+        "purchase", currency, "earn",
+        GetProperties("successful", packId, "shop", {}, {}, reward.Quantity, isCoins ? float(reward.Quantity) : 0,
+                      RewardHelper::RewardType(reward.Name), total));
+}
+
+void LogTrouble(const std::string& where, AnalyticsSDK::Text phylum, AnalyticsSDK::Text what, AnalyticsSDK::Text order,
+                AnalyticsSDK::Text family) {
+    LogActivityEvent("dev_exception_event", GetProperties(where, phylum, what, order, family));
+}
+
+}

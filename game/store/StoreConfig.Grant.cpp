@@ -1,0 +1,257 @@
+#include "game/store/StoreConfig.h"
+#include "engine/content/Strings.h"
+#include "engine/data/Problem.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/device/AudioManager.h"
+#include "game/events/EventManager.h"
+#include "game/events/zirazascastle/EndlessTreasuresEvent.h"
+#include "game/events/zirazascastle/EndlessTreasuresEventController.h"
+#include "game/events/zirazascastle/EndlessTreasuresEventUserProgress.h"
+#include "game/experiments/FailOfferExperimentHelper.h"
+#include "game/experiments/StorePack.h"
+#include "game/foundation/Enlist.h"
+#include "game/foundation/constants/Store.h"
+#include "game/hud/GameUIManager.h"
+#include "game/localization/LocalizationData.h"
+#include "game/meta/spin/SpinWheel.h"
+#include "game/meta/spin/SpinWheelConfig.h"
+#include "game/meta/spin/SpinWheelUI.h"
+#include "game/playerdata/OneSave.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/EventUserProgressCollection.h"
+#include "game/playerdata/record/InAppPurchasingData.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/playerdata/record/SpinData.h"
+#include "game/rewards/RewardController.h"
+#include "game/screens/InputController.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/store/DynamicVozudOfferManager.h"
+#include "game/store/NoAdsOfferManager.h"
+#include "game/store/NoAdsToggle.h"
+#include "game/store/PurchaseEvents.h"
+#include "game/store/StarterPackManager.h"
+#include "game/store/StoreUI.h"
+
+// What the player sees when the service has answered, and how each kind of product is handed over.
+
+using namespace Constants::Store::Products;
+using LocalizationData::GetLocalizedString;
+
+static constexpr double TickSeconds = 3, NoAdsTickSeconds = 1.5;
+
+static Shared<EndlessTreasuresEventUserProgress> TreasureProgress() {
+    return ServerDataConfig::Data()->ConstantData->UserEventProgressList->EndlessTreasures;
+}
+
+// ---- Nothing to hand over ----
+
+Task<> StoreConfig::EndWithoutPurchase(Notice notice) {
+    EndPurchase();
+    StoreUI& screen = *StoreUI::Instance;
+    if (notice == Notice::NoConnection) {
+        screen.OnOpenStoreState(GetLocalizedString(Localize::CONNECTION_POPUP_INFO),
+                                GetLocalizedString(Localize::CONNECTION_POPUP_HEADER), false);
+    } else {
+        IsProcessingPurchaseInUI = true;
+        co_await RealSeconds(0.25);
+        if (const auto& wheel = SpinWheelConfig::Instance; wheel && wheel->IsSpinOn) {
+            InputController::Instance->EnableInput();
+            wheel->OnSpinClosed(false, true);
+        }
+        if (notice == Notice::Pending) {
+            screen.OnOpenStoreState(Strings::Find("purchase/purchase_pending_info"),
+                                    Strings::Find("popup/purchase_popup_pending_header"), false);
+        } else {
+            screen.OnOpenStoreState(GetLocalizedString(Localize::PURCHASE_FAILED_INFO_01),
+                                    GetLocalizedString(Localize::PURCHASE_POPUP_FAILED_HEADER), false);
+            AudioManager::Instance->Play_GameOverClip();
+        }
+        IsProcessingPurchaseInUI = false;
+    }
+    if (FailOfferExperimentHelper::IsFailOfferPurchaseInProgress()) co_await RestoreWantToContinueAfterStoreStateClose();
+}
+
+Task<> StoreConfig::RestoreWantToContinueAfterStoreStateClose() try {
+    co_await Until([] { return !StoreUI::Instance->StoreState->IsActive(); });
+    InputController::Instance->DisableInput();
+    co_await RealSeconds(0.1);
+    InputController::Instance->EnableInput();
+    if (!FailOfferExperimentHelper::IsFailOfferPurchaseInProgress()) co_return;
+    FailOfferExperimentHelper::ClearFailOfferPurchaseInProgress();
+    if (GameUIManager::Instance) GameUIManager::Instance->ShowWantToContinuePopup(false, nullptr);
+} catch (...) {
+    AnalyticsSDK::LogException("StoreConfig.RestoreWantToContinueAfterStoreStateClose");
+}
+
+// ---- Success ----
+
+static void Congratulate() {
+    StoreUI::Instance->OnOpenStoreState(
+        GetLocalizedString(Localize::PURCHASE_SUCCESS_INFO_01) + "\n" + GetLocalizedString(Localize::PURCHASE_SUCCESS_INFO_02),
+        GetLocalizedString(Localize::PURCHASE_POPUP_SUCCESS_HEADER), true);
+    AudioManager::Instance->Play_RightTickSignInTastPopUpClip();
+}
+
+Task<> StoreConfig::OnPurchaseComplete() {
+    StoreUI& screen = *StoreUI::Instance;
+    const std::string id = CurrentPurchasingProduct->id;
+    IsProcessingPurchaseInUI = true;
+    InputController::Instance->DisableInput();
+    co_await RealSeconds(0.25);
+    if (ProcessConfig::Instance->IsPurchasing) screen.CloseStore(false);
+    if (IsTreasure(id)) {
+        if (const auto progress = TreasureProgress()) progress->HasPendingReward = true;
+        if (const auto& trail = EndlessTreasuresEventController::Instance) trail->OpenForPurchase();
+    }
+    if (IsTreasure(id) || IsPass(id))
+        screen.EnableSuccessTickView();
+    else
+        screen.AddRewardsToSuccessView(CurrentPurchasingProduct);
+    // The processing view stays until the result takes its place: in between, a tap could start something else.
+    co_await RealSeconds(0.5);
+    Congratulate();
+    co_await OnSuccessComplete();
+}
+
+Task<> StoreConfig::OnSuccessComplete() {
+    StoreUI& screen = *StoreUI::Instance;
+    const std::string id = CurrentPurchasingProduct->id;
+    if (IsNoAdsOffer(id)) {
+        NoAdsOfferManager::OnPurchaseSuccess();
+        if (NoAdsToggle::Instance) NoAdsToggle::Instance->OnPurchaseSuccess();
+    }
+    co_await RealSeconds(IsNoAdsOffer(id) ? NoAdsTickSeconds : TickSeconds);
+    if (IsTreasure(id) || IsPass(id)) co_return co_await HandOverToEvent(id);
+    if (IsVozudOffer(id)) DynamicVozudOfferManager::OnPurchaseSuccess();
+    if (IsStarterPack(id)) StarterPackManager::OnPurchaseSuccess();
+    screen.ShowSuccessRewards();
+}
+
+// The event takes the pack out of the pending ones in the save that grants it. One that can't leaves it for a later visit.
+Task<> StoreConfig::HandOverToEvent(std::string id) {
+    StoreUI& screen = *StoreUI::Instance;
+    const bool hasTurn = PurchaseTriggerSource == ::PurchaseTriggerSource::AutoOpen;
+    InputController::Instance->DisableInput();
+    const Running closing = screen.OnCloseStoreState();
+    try {
+        const auto& events = EventManager::Instance;
+        if (events && id == MonthlyPassID) events->OnSuccessfullMonthlyPassPurchase();
+        if (events && id == XLMonthlyPassID) events->OnSuccessfulXLlMonthlyPassPurchase();
+        if (IsTreasure(id)) co_await GrantTreasure();
+    } catch (...) {
+        AnalyticsSDK::LogException("StoreConfig.OnSuccessComplete", id);
+    }
+    co_await closing;
+    InputController::Instance->EnableInput();
+    screen.RunStoreEvents();
+    screen.RunStoreClosedEvent();
+    EndPurchase();
+    if (hasTurn) DashboardAutoOpen::GoOn();
+}
+
+// ---- Endless treasures ----
+
+bool StoreConfig::IsInvalidTreasureTrailPurchase(const std::string& productID) {
+    const char* step = "c1";
+    try {
+        if (!IsTreasure(productID)) return false;
+        step = "c2";
+        if (!EventManager::Instance || !EventManager::Instance->GetEndlessTreasuresEvent()) return true;
+        step = "c4";
+        const int order = TreasureProgress()->CurrentRewardOrder;
+        step = "c5";
+        return EndlessTreasuresEventController::GetNthEndlessTreasureReward(order).PackId != productID;
+    } catch (...) {
+        PurchaseEvents::LogTrouble("StoreConfig.IsInvalidTreasureTrailPurchase", "Exception", MessageOf(), step,
+                                   PurchaseEvents::Now());
+        return false;
+    }
+}
+
+// Who pays when the event's time is over gets the free packs behind this one as well: there is no time left to claim them.
+Task<> StoreConfig::GrantTreasure() {
+    const Ref<EndlessTreasuresEventController> trail = EndlessTreasuresEventController::Instance;
+    const auto event = EventManager::Instance ? EventManager::Instance->GetEndlessTreasuresEvent() : nullptr;
+    if (!trail || !event) co_return;
+    const bool isTimeOver = trail->IsEventTimerCompleted();
+    const int order = TreasureProgress()->CurrentRewardOrder;
+    List<EndlessPack> packs{trail->GetNthEndlessTreasureReward(order)};
+    while (isTimeOver && packs[0].IsPaid() && packs.Count() < event->EndlessPacks.Count()) {
+        const EndlessPack next = trail->GetNthEndlessTreasureReward(order + packs.Count());
+        if (next.IsPaid()) break;
+        packs.Add(next);
+    }
+    OneSave::Of([&] {
+        for (int i = 0; i < packs.Count(); ++i) trail->AddRewardsToUserAccount(packs[i], i > 0);
+        RemovePendingPurchaseFromUserData();
+        TreasureProgress()->HasPendingReward = false;
+    });
+    for (int i = 0; i < packs.Count(); ++i) co_await trail->ShowFirstPackClaimed();
+    if (isTimeOver) trail->ResetEvent();
+}
+
+// ---- The premium spin ----
+
+// The wheel keeps the prize of one spin at a time, from the save in which it is drawn until it is paid.
+static bool CanDrawSpin() { return SpinWheel::Instance && !ServerDataConfig::Data()->SpinData->IsSpinPurchaseButNotAdded; }
+
+Task<> StoreConfig::OnSpinPurchaseComplete() {
+    if (!CanDrawSpin()) co_return co_await EndWithoutPurchase(Notice::Pending);
+    StoreUI& screen = *StoreUI::Instance;
+    IsProcessingPurchaseInUI = true;
+    OneSave::Of([this] {
+        RemovePendingPurchaseFromUserData();
+        SpinWheel::Instance->PremiumRandomRewardGenerator();
+    });
+    screen.ShowProcessingView(false);
+    if (SpinWheelUI::Instance) SpinWheelUI::Instance->HideLazyPopup();
+    co_await RealSeconds(0.25);
+    screen.EnableSuccessTickView();
+    Congratulate();
+    co_await RealSeconds(TickSeconds);
+    co_await screen.OnCloseStoreState();
+    EndPurchase();
+    if (SpinWheelUI::Instance) SpinWheelUI::Instance->ShowLazyPopup();
+    if (SpinWheel::Instance) SpinWheel::Instance->OnPremiumSpinStart();
+}
+
+// ---- What was paid while nobody waited for it ----
+
+static bool IsPurchaseWaiting() {
+    const Shared<StorePack> pack = StoreConfig::Instance ? StoreConfig::GetPendingPurchaseFromUserData() : nullptr;
+    return pack && !DashboardAutoOpen::IsTrigger({TriggerName::FOREGROUND});
+}
+
+ENLIST(PopupCatalogue,
+       {PopupName::PROCESS_PURCHASE, IsPurchaseWaiting, [] { StoreConfig::Instance->ShowPurchaseOnDashboardStart(); }});
+
+void StoreConfig::ShowPurchaseOnDashboardStart() {
+    const Shared<StorePack> pack = GetPendingPurchaseFromUserData();
+    if (!pack || CurrentPurchasingProduct) return DashboardAutoOpen::PassTurn();
+    CurrentPurchasingProduct = pack;
+    PurchaseTriggerSource = ::PurchaseTriggerSource::AutoOpen;
+    Run(pack->id == PremiumSpinWheelID ? SpinAtHome() : OnPurchaseComplete());
+}
+
+Task<> StoreConfig::SpinAtHome() {
+    if (CanDrawSpin()) {
+        SpinWheelConfig::Instance->OnSpinButtonClick(false);
+        co_await Within(2,
+                        Until([] { return SpinWheelConfig::Instance->IsSpinOn && !ProcessConfig::Instance->InProcess(false); }));
+    }
+    if (CanDrawSpin() && SpinWheelConfig::Instance->IsSpinOn) {
+        InputController::Instance->DisableInput();
+        co_await OnSpinPurchaseComplete();
+    }
+    EndPurchase();
+    DashboardAutoOpen::GoOn();
+}
+
+void StoreConfig::RestorePurchase() {
+    const ServerDataConfig::InAppPurchasingData& saved = *ServerDataConfig::Data()->InAppPurchaseData;
+    if (!saved.IsPurchaseCompletedButNotAdded && !saved.IsRewardDisplayedButNotAdded) return;
+    // A copy: the grant empties the record's list.
+    RewardController::AddRewards(saved.IsRewardDisplayedButNotAdded ? saved.SaveRewards : List<FirebaseData::AreaRewards>());
+}

@@ -1,0 +1,249 @@
+#include <fmt/format.h>
+
+#include "engine/data/Files.h"
+#include "engine/data/Problem.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/experiments/FailOfferExperimentHelper.h"
+#include "game/experiments/StorePack.h"
+#include "game/foundation/constants/Store.h"
+#include "game/match/PersonalisedLevelTuningManager.h"
+#include "game/playerdata/FirebaseData.h"
+#include "game/playerdata/NetworkData.h"
+#include "game/playerdata/OneSave.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/InAppPurchasingData.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/playerdata/remoteconfig/CoinStore.h"
+#include "game/screens/InputController.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/store/FailOfferAnalytics.h"
+#include "game/store/PurchaseEvents.h"
+#include "game/store/StoreConfig.h"
+#include "game/store/StoreManager.h"
+#include "game/store/StoreUI.h"
+
+// From the tap on a price to the moment at which what was paid is safe in the player's record.
+
+using namespace Constants::Store::Products;
+using Trigger = ::PurchaseTriggerSource;
+namespace FailOffer = FailOfferExperimentHelper;
+
+static List<Shared<StorePack>>& PendingPacks() { return ServerDataConfig::Data()->ConstantData->PendingPurchasePack; }
+static List<ServerDataConfig::IapTransaction>& Transactions() {
+    return ServerDataConfig::Data()->InAppPurchaseData->RecentTransactions;
+}
+
+// ---- Kinds of products ----
+
+bool StoreConfig::IsVozudOffer(const std::string& id) {
+    return id == VozudOffer || id == VozudOfferTimed1 || id == VozudOfferTimed2;
+}
+bool StoreConfig::IsStarterPack(const std::string& id) { return id == StarterPackID; }
+bool StoreConfig::IsNoAdsOffer(const std::string& id) { return id == NoAdsOfferID || id == NoAdsID; }
+bool StoreConfig::IsPass(const std::string& id) { return id == MonthlyPassID || id == XLMonthlyPassID; }
+bool StoreConfig::IsTreasure(const std::string& id) { return ExperimentHelper::GetEndlessTreasuresPackIds().Contains(id); }
+
+Shared<StorePack> StoreConfig::FindPack(const std::string& id) {
+    for (const StorePack& pack : ExperimentHelper::GetGameStorePacks())
+        if (pack.id == id) return MakeShared<StorePack>(pack);
+    return nullptr;
+}
+
+// Absent for a product that this game doesn't know
+static Shared<StorePack> PackOf(const std::string& id) {
+    if (Shared<StorePack> listed = StoreConfig::FindPack(id)) return listed;
+    const bool isOfAFeature = id == PremiumSpinWheelID || StoreConfig::IsPass(id) || StoreConfig::IsTreasure(id);
+    return isOfAFeature ? MakeShared<StorePack>(StorePack{.id = id}) : nullptr;
+}
+
+// ---- Buying ----
+
+void StoreConfig::Buy(Shared<StorePack> storePack) {
+    StoreUI::Instance->ShowProcessingView(true);
+    PurchaseTriggerSource = Trigger::BuyButton;
+    CurrentPurchasingProduct = storePack;
+    BuyConsumable(storePack);
+}
+
+void StoreConfig::BuyConsumable(Shared<StorePack> storePack) {
+    if (IsInitialized()) LogPurchaseInit(storePack->id);
+    BuyProductID(storePack->id);
+}
+
+void StoreConfig::LogPurchaseInit(const std::string& productId) { PurchaseEvents::LogPurchaseInit(productId); }
+
+void StoreConfig::BuyProductID(const std::string& productId) {
+    if (!IsInitialized()) {
+        Run(EndWithoutPurchase(Notice::NoConnection));
+        return;
+    }
+    InputController::Instance->DisableInput();
+    ProcessConfig::Instance->IsPurchasing = true;
+    askedFor_ = productId;
+    if (StoreManager::FindProduct(productId)) return Purchases::Service().Buy(productId);
+    Purchases::FailedOrder unknown;
+    unknown.Reason = PurchaseFailure::ProductUnavailable;
+    OnPurchaseFailed(unknown);
+}
+
+// ---- It is paid ----
+
+bool StoreConfig::WasProcessed(const std::string& transactionId) {
+    return !transactionId.empty() && Transactions().Find([&](const auto& known) { return known.TransactionId == transactionId; });
+}
+
+void StoreConfig::ProcessPendingPurchase(const Purchases::Order& order) {
+    std::string step;
+    try {
+        const std::string id = order.Cart[0].Id;
+        step = "ProcessPendingPurchase 450 ";
+        // The game has ended between its save and the confirmation.
+        if (WasProcessed(order.TransactionId)) return Purchases::Service().Confirm(order);
+
+        const Shared<StorePack> pack = PackOf(id);
+        step = fmt::format("ProcessPendingPurchase 455 {} || purchasedProduct.definition.id {}|| PurchaseTriggerSource {}",
+                           pack ? pack->id : "", id, NameOf(PurchaseTriggerSource));
+        const bool isAwaited = id == askedFor_;
+        const std::string busyWith = CurrentPurchasingProduct ? CurrentPurchasingProduct->id : askedFor_;
+        if (!busyWith.empty() && busyWith != id) {
+            hasPassedOverOrder_ = true;
+            return;
+        }
+        if (!pack || IsInvalidTreasureTrailPurchase(id)) {
+            if (isAwaited) Run(EndWithoutPurchase(Notice::Pending));
+            return;
+        }
+        step = "ProcessPendingPurchase 459";
+        OnPurchaseDelivered(order, pack);
+        if (isAwaited) ProductSucess(pack);
+    } catch (...) {
+        PurchaseEvents::LogTrouble("StoreConfig.ProcessPendingPurchase", "Exception", MessageOf(), step, PurchaseEvents::Now());
+        if (!askedFor_.empty()) Run(EndWithoutPurchase(Notice::Pending));
+    }
+}
+
+static void RecordPurchase(const Purchases::Order& order, const Shared<StorePack>& pack) {
+    const Purchases::Product& product = order.Cart[0];
+    PendingPacks().Add(pack);
+    ServerDataConfig::RecordIapTransaction(product.Id, product.Price, product.Currency);
+    Transactions().back().TransactionId = order.TransactionId;
+    if (FailOffer::IsFailOfferPackId(product.Id)) {
+        FailOffer::RecordFailOfferPurchase();
+        FailOffer::GrantPlus5Bonus();
+    }
+    if (PersonalisedLevelTuningManager::Instance)
+        PersonalisedLevelTuningManager::Instance->ZoneActionOccurred(ZoneAction::IAPPurchase, 0);
+    if (product.Id == DynastyPackID) ServerDataConfig::Data()->ConstantData->hasPurchasedDynastyPack = true;
+}
+
+// The service forgets an order once it is confirmed, so the record is on the disk first.
+void StoreConfig::OnPurchaseDelivered(const Purchases::Order& order, Shared<StorePack> pack) {
+    const Purchases::Product product = order.Cart[0];
+    OneSave::Of([&] { RecordPurchase(order, pack); });
+    Files::Flush();
+    Purchases::Service().Confirm(order);
+
+    if (FailOffer::IsFailOfferPackId(product.Id)) FailOfferAnalytics::LogPurchaseSuccessful(product.Id);
+    PurchaseEvents::LogPurchaseSuccess(product.Id);
+    PurchaseEvents::LogRevenue(product);
+}
+
+// What was bought outside the store doesn't push in before the popups that wait at home, unless one of them has sold it.
+static bool MustWaitForQueue(const std::string& productId) {
+    using enum PopupName;
+    const Ref<DashboardAutoOpen>& queue = DashboardAutoOpen::Instance;
+    if (!queue || !queue->CheckAnyEventPending() || StoreUI::Instance->IsProcessingViewShown()) return false;
+    if (StoreConfig::IsTreasure(productId)) return false;
+    if (StoreConfig::IsPass(productId) && DashboardAutoOpen::IsCurrent(MONTHLY_PASS_STARTED)) return false;
+    constexpr PopupName sellers[] = {TIMED_NO_ADS_OFFER, TIMED_DYNAMIC_VOZUD_OFFER, STARTER_PACK, MONTHLY_PASS_PROGRESSION,
+                                     STAMP_COLLECTION_START};
+    return std::ranges::none_of(sellers, DashboardAutoOpen::IsCurrent);
+}
+
+void StoreConfig::ProductSucess(Shared<StorePack> pack) {
+    askedFor_.clear();
+    CurrentPurchasingProduct = pack;
+    PurchaseTriggerSource = Trigger::BuyButton;
+    if (FailOffer::IsFailOfferPackId(pack->id)) {
+        FailOffer::MarkPlusCardConsumePending();
+        FailOffer::ClearFailOfferPurchaseInProgress();
+    }
+    if (pack->id == PremiumSpinWheelID) {
+        PurchaseEvents::LogSpinWheelPurchase("successful", pack->id);
+        Run(OnSpinPurchaseComplete());
+    } else if (MustWaitForQueue(pack->id)) {
+        EndPurchase();
+        InputController::Instance->EnableInput();
+        DashboardAutoOpen::Instance->AddNondelayableEvent(PopupName::PROCESS_PURCHASE);
+    } else {
+        Run(OnPurchaseComplete());
+    }
+}
+
+bool StoreConfig::RecoverDuplicate(const std::string& productId) {
+    if (productId != askedFor_) return false;
+    if (const Purchases::Order* paid = StoreManager::FindPendingOrder(productId)) {
+        const bool isNew = !WasProcessed(paid->TransactionId);
+        ProcessPendingPurchase(Purchases::Order(*paid));
+        return isNew;
+    }
+    if (!IsTreasure(productId) || IsInvalidTreasureTrailPurchase(productId)) return false;
+    const Shared<StorePack> pack = PackOf(productId);
+    OneSave::Of([&] {
+        if (!PendingPacks().Find([&](const auto& known) { return known && known->id == productId; })) PendingPacks().Add(pack);
+    });
+    ProductSucess(pack);
+    return true;
+}
+
+// ---- It isn't paid, or not yet ----
+
+void StoreConfig::OnPurchaseFailed(const Purchases::FailedOrder& failedOrder) {
+    const bool isOfAnother = !failedOrder.Cart.empty() && failedOrder.Cart[0].Id != askedFor_;
+    if (askedFor_.empty() || isOfAnother) return;
+    if (CurrentPurchasingProduct) PurchaseEvents::LogPurchaseFailed(CurrentPurchasingProduct->id, failedOrder.Reason);
+    if (FailOffer::IsFailOfferPackId(askedFor_))
+        FailOfferAnalytics::LogPurchaseFailed(askedFor_,
+                                              NetworkData::IsInternetConnection() ? NameOf(failedOrder.Reason) : "no_internet");
+    else if (askedFor_ == FirebaseData::SpinStoreData().ProductIndex)
+        PurchaseEvents::LogSpinWheelPurchase("failed", askedFor_);
+    Run(EndWithoutPurchase(Notice::Cancelled));
+}
+
+void StoreConfig::OnPurchaseDeferred(const Purchases::Order& order) {
+    if (!order.Cart.empty() && order.Cart[0].Id == askedFor_) Run(EndWithoutPurchase(Notice::Pending));
+}
+
+// ---- Paid, and not granted yet ----
+
+void StoreConfig::RemovePendingPurchaseFromUserData() {
+    if (!CurrentPurchasingProduct) return;
+    const int index =
+        PendingPacks().IndexWhere([this](const auto& pack) { return pack && pack->id == CurrentPurchasingProduct->id; });
+    OneSave::Of([&] {
+        if (index >= 0) PendingPacks().RemoveAt(index);
+    });
+}
+
+Shared<StorePack> StoreConfig::GetPendingPurchaseFromUserData() {
+    return PendingPacks().Find([](const auto& pack) { return pack && !pack->id.empty(); });
+}
+
+// ---- The end ----
+
+// While the store is still open, those who wait for it wait on.
+void StoreConfig::ResetPurchaseProcess() {
+    if (!StoreUI::Instance->Store->IsActive()) StoreUI::Instance->RunStoreEvents();
+    EndPurchase();
+}
+
+void StoreConfig::EndPurchase() {
+    askedFor_.clear();
+    CurrentPurchasingProduct = nullptr;
+    PurchaseTriggerSource = Trigger::None;
+    IsProcessingPurchaseInUI = ProcessConfig::Instance->IsPurchasing = ProcessConfig::Instance->IsPurchaseLoading = false;
+    if (std::exchange(hasPassedOverOrder_, false)) Purchases::Service().FetchPurchases();
+}

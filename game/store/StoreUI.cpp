@@ -1,0 +1,230 @@
+#include "game/store/StoreUI.h"
+
+#include "engine/ui/Button.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
+#include "game/ads/AdEventTracker.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/PlayingHandle.h"
+#include "game/dashboard/DashboardUI.h"
+#include "game/device/AudioManager.h"
+#include "game/events/stamps/StampCollectionEventUserProgress.h"
+#include "game/foundation/Persist.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Events.h"
+#include "game/hud/GameUIManager.h"
+#include "game/hud/PlayingUI.h"
+#include "game/localization/LocalizationData.h"
+#include "game/match/GameManager.h"
+#include "game/playerdata/FirebaseConfig.h"
+#include "game/playerdata/NetworkData.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/EventUserProgressCollection.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/playerdata/remoteconfig/GoogleAD.h"
+#include "game/rewards/RewardController.h"
+#include "game/screens/Closing.h"
+#include "game/screens/InputController.h"
+#include "game/screens/Popups.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/screens/StackManager.h"
+#include "game/store/StoreConfig.h"
+#include "game/store/StoreInitFailPopupLoader.h"
+#include "game/store/StoreProcessingView.h"
+
+using Constants::AnalyticsConstants::STORE_SCREEN_1, Constants::AnalyticsConstants::STORE_SCREEN_2;
+
+COMPONENT(StoreUI, OnCloseStoreClicked, OnMoreButtonClick, OnCloseStoreStateClicked, OnRewardsScreenContinueButtonClick,
+          OnLocalBuyClicked, OnLocalCloseClicked);
+
+void StoreUI::OnCreate() {
+    if (!Persist(*this)) SceneObject::Destroy(Object());
+}
+
+void StoreUI::ShowProcessingView(bool isShown) { StoreProcessingView->Object().SetActive(isShown); }
+bool StoreUI::IsProcessingViewShown() const { return StoreProcessingView->Object().IsActive(); }
+
+// ---- Opening ----
+
+static void LogStoreViewed(const SceneObject& store) {
+    if (!StoreConfig::Instance->isFromStampCollection)
+        return AnalyticsSDK::LogUIViewedEvent(store, {}, {}, {}, {}, STORE_SCREEN_1);
+    const auto& events = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
+    const bool isGrandCollection = events && events->StampCollection && events->StampCollection->IsGrandCollectionRunning;
+    AnalyticsSDK::LogUIViewedEvent(store, Constants::Event::StampCollection::Id, {}, isGrandCollection ? "gc" : "bc", {},
+                                   STORE_SCREEN_2);
+}
+
+void StoreUI::ShowStore(bool isButtonClick) {
+    if (!StoreConfig::IsInitialized()) return InitializeStore();
+    if (Store->IsActive()) return;
+    if (isButtonClick) AudioManager::Instance->OnButtonClick();
+    AudioManager::Instance->OnPopupOpenSound(0.1f);
+    if (DashboardUI::Instance)
+        DashboardUI::Instance->OnCoinInStore(0);
+    else if (PlayingUI::Instance)
+        PlayingUI::Instance->OnCoinInStore(false);
+    UpdateShopHeaderAndFooter();
+    StoreConfig::Instance->UpdateStoreProducts();
+    Extends::OpenPopup(Store, [this] {
+        LogStoreViewed(*Store);
+        AdEventTracker::TrackGameShopEnter();
+    });
+    ShowList(ContentRectExtended->Object().IsActive());
+    if (const Ref<Button> background = Extends::GetBackgroundButton()) background->Tap.Clear();
+}
+
+void StoreUI::UpdateShopHeaderAndFooter() {
+    const bool isForEnvelopes = StoreConfig::Instance->isFromStampCollection;
+    StoreHeaderText->SetText(isForEnvelopes ? "Envelope Packs" : LocalizationData::GetLocalizedString(Localize::STORE_HEADER));
+    shopFooterText->SetActive(isForEnvelopes);
+    RemoveAdsText->SetActive(!isForEnvelopes && FirebaseConfig::AD()->IsAdEnable &&
+                             !ServerDataConfig::Data()->ConstantData->hasPurchasedNoAdsPack);
+}
+
+void StoreUI::ShowList(bool isExtended) {
+    ContentRect->Object().SetActive(!isExtended);
+    ContentRectExtended->Object().SetActive(isExtended);
+    if (!Store->IsActive()) return;
+    Ui::Arrange();
+    (isExtended ? ContentRectExtended : ContentRect)->SetPositionX(0);
+}
+
+void StoreUI::OnMoreButtonClick() {
+    AudioManager::Instance->OnButtonClick();
+    AnalyticsSDK::LogActivityEvent("ui_action",
+                                   AnalyticsSDK::GetProperties("shop", "more_offers", {}, {}, {}, {}, {}, "button_click"));
+    AnalyticsSDK::LogUIViewedEvent(*Store, {}, {}, {}, {}, STORE_SCREEN_2);
+    ShowList(true);
+}
+
+// ---- When the service isn't ready ----
+
+void StoreUI::InitializeStore(std::function<void()> successAction) {
+    InputController::Instance->EnableInput();
+    if (!NetworkData::IsInternetConnection()) {
+        Run(RetryOrGiveUp(ShowNoInternet(), successAction));
+        return;
+    }
+    ShowProcessingView(true);
+    StoreProcessingView->Init(LocalizationData::GetLocalizedString(Localize::LOADING), false);
+    const auto onReady = [this, successAction] {
+        StoreConfig::Instance->RegisterInitAction(nullptr, nullptr);
+        if (successAction) return successAction();
+        ShowProcessingView(false);
+        ShowStore(true);
+    };
+    // A set-up that succeeds after the player was told of its failure opens nothing.
+    const auto onFailure = [this, successAction] {
+        StoreConfig::Instance->RegisterInitAction(nullptr, nullptr);
+        ShowProcessingView(false);
+        Run(RetryOrGiveUp(ShowRetryInitPopup(), successAction));
+    };
+    StoreConfig::Instance->RegisterInitAction(onReady, onFailure);
+    StoreConfig::InitializePurchase();
+    initializeRoutine.Stop();
+    initializeRoutine = Run(StoreConfig::Instance->CheckForInitialize());
+}
+
+Ref<SceneObject> StoreUI::ShowNoInternet() {
+    const auto close = [] {
+        Closing::CloseSound(0.15f);
+        Extends::CloseStacks(DashboardUI::Instance ? DashboardUI::Instance->NoInternet : PlayingUI::Instance->NoInternet);
+    };
+    const auto retry = [this, close] {
+        isRetryAsked_ = true;
+        AnalyticsSDK::NoInternetButtonClick("no_internet", "try_again");
+        Closing::Click();
+        close();
+    };
+    if (DashboardUI::Instance) {
+        DashboardUI::Instance->ExceptionRaiseNoInternet(retry, close);
+        return DashboardUI::Instance->NoInternet;
+    }
+    if (!PlayingUI::Instance) return nullptr;
+    PlayingUI::Instance->ExceptionRaise(retry, close, "", "");
+    return PlayingUI::Instance->NoInternet;
+}
+
+Ref<SceneObject> StoreUI::ShowRetryInitPopup() {
+    const Ref<SceneObject> popup = DashboardUI::Instance              ? DashboardUI::Instance->StoreInitFailPopup
+                                   : StoreInitFailPopupLoader::Load() ? GameUIManager::Instance->StoreInitFailPopup
+                                                                      : nullptr;
+    if (!popup) return nullptr;
+    AnalyticsSDK::LogUIViewedEvent(*popup);
+    AudioManager::Instance->OnPopupOpenSound(0);
+    Extends::OpenPopup(popup);
+    Event<>& retry = popup->Get<StoreInitFailPopupMapper>()->RetryButton->Tap;
+    retry.Clear();
+    retry.Add(this, [this, popup] {
+        isRetryAsked_ = true;
+        Closing::ClickAndCloseSound();
+        Extends::CloseStacks(popup);
+    });
+    return popup;
+}
+
+// For those who sent the player here, a store that stays shut is one that was closed: they go on.
+Task<> StoreUI::RetryOrGiveUp(Ref<SceneObject> notice, std::function<void()> successAction) {
+    isRetryAsked_ = false;
+    co_await Until([notice] { return !notice || !notice->IsActiveInScene(); });
+    StoreInitFailPopupLoader::Destroy();
+    if (isRetryAsked_)
+        InitializeStore(successAction);
+    else
+        OnStoreClosed(true);
+}
+
+// ---- Closing ----
+
+void StoreUI::OnCloseStoreClicked() {
+    if (!ProcessConfig::Instance->InProcess(false)) StackManager::Instance->OnBackButtonPressed();
+}
+
+void StoreUI::CloseStore(bool shouldInvokeStoreEvents) {
+    if (!Store->IsActive()) return OnStoreClosed(shouldInvokeStoreEvents);
+    Extends::ClosePopup(Store, false, [this, shouldInvokeStoreEvents] {
+        std::erase(StackManager::Instance->Stacks, Store);
+        OnStoreClosed(shouldInvokeStoreEvents);
+    });
+}
+
+void StoreUI::OnStoreClosed(bool shouldInvokeStoreEvents) {
+    // It switches the input on, which a purchase that is being handed over keeps off.
+    const bool canInput = InputController::CanInput;
+    if (DashboardUI::Instance)
+        DashboardUI::Instance->CloseCoinInStore(0);
+    else if (PlayingUI::Instance)
+        PlayingUI::Instance->CloseCoinInStore();
+    InputController::Instance->SwitchInputs(canInput);
+    ShowList(false);
+    if (StoreConfig& store = *StoreConfig::Instance; store.CurrentPurchasingProduct)
+        store.ResetStoreOverlays();
+    else
+        store.ResetStoreFlags();
+    if (!shouldInvokeStoreEvents) return;
+    RunStoreEvents();
+    RunStoreClosedEvent();
+    ReturnToLostLevel();
+}
+
+// Unless somebody has opened something else, the store has stood in place of the popup of a lost level.
+void StoreUI::ReturnToLostLevel() {
+    const bool isLost = GameManager::Instance && GameManager::Instance->Current_Game_State == Game_States::OVER;
+    if (isLost && StackExtension::IsNullable() && !levelStartComes_) PlayingHandle::Instance->OnGameOver();
+}
+
+void StoreUI::RunStoreEvents() {
+    Event<> listeners = std::exchange(StoreEvents, {});
+    const int count = std::exchange(StoreEventListenerCounts, 0);
+    RewardController::IsSavedEvents = false;  // no later treasure box has anything to do with the store
+    StoreConfig::CanRemoveStoreListener = true;
+    listeners();
+    if (std::exchange(StoreConfig::CanRemoveStoreListener, true)) return;
+    StoreEvents.Add(std::move(listeners));
+    StoreEventListenerCounts += count;
+}
+
+void StoreUI::RunStoreClosedEvent() { std::exchange(OnStoreClosedEvent, {})(); }

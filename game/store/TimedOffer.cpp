@@ -1,0 +1,109 @@
+#include "game/store/TimedOffer.h"
+
+#include "engine/data/Preferences.h"
+#include "engine/data/Problem.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/events/vezavorerez/VezavOrerezAnalytics.h"
+#include "game/foundation/UnbiasedTime.h"
+#include "game/playerdata/NetworkData.h"
+#include "game/playerdata/NetworkService.h"
+#include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/Harvest.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/store/PurchaseEvents.h"
+
+using AnalyticsSDK::GetProperties;
+
+static ServerDataConfig::Harvest& Timers() { return *ServerDataConfig::Data()->HarvestData; }
+static ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
+static std::string Level() { return std::to_string(ServerDataConfig::CurrentLevelIndex()); }
+static std::string Attempts() { return std::to_string(ServerDataConfig::CurrentLevelAttempts()); }
+
+// ---- Its time ----
+
+DateTime TimedOffer::Now() { return UnbiasedTime::Instance()->Now(); }
+
+int TimedOffer::SecondsSince(const std::string& timestamp) {
+    const DateTime now = Now();
+    const double seconds = (now - ServerDataConfig::ReadTimestamp(timestamp, now)).TotalSeconds();
+    return int(std::clamp(seconds, -1e9, 1e9));
+}
+
+TimeSpan TimedOffer::TimeLeft() const {
+    return TimeSpan::FromSeconds(std::max(0, Timers().*terms_.duration - SecondsSince(Timers().*terms_.start)));
+}
+
+bool TimedOffer::IsOfferRunning() const { return Timers().*terms_.duration >= 1 && TimeLeft() > TimeSpan(); }
+
+bool TimedOffer::IsReminderDue(int secondsBeforeEnd) const {
+    return IsOfferRunning() && Preferences::GetInt(terms_.reminderKey) != 1 && TimeLeft().TotalSeconds() <= secondsBeforeEnd;
+}
+
+void TimedOffer::OnStart() {
+    if (Timers().*terms_.duration >= 1 && Timers().*terms_.start == "None")
+        Timers().*terms_.start = std::to_string(Now().ToBinary());
+    ShowIcon(IsOfferRunning());
+    UnbiasedTime::OnTimeUpdate.Add(this, &TimedOffer::OnTimeUpdate);
+}
+
+// ---- Its beginning and its end ----
+
+// The server only learns of it if it can be reached now.
+static Task<> AcknowledgeOfferSeen(std::string address, const char* tag) try {
+    if (NetworkData::IsOnline()) co_await NetworkService::PostJsonAsync(address, "{}");
+} catch (...) {
+    if (!AnalyticsSDK::ShouldIgnoreExceptionForLogging(MessageOf()))
+        PurchaseEvents::LogTrouble(tag, "Exception", MessageOf(), PurchaseEvents::Now());
+}
+
+void TimedOffer::Begin(int seconds, bool isPushed) {
+    LogGameAction("timed_offer_activated", terms_.analyticsName, isPushed ? "pushed" : "local");
+    if (!IsOfferRunning()) Timers().*terms_.start = std::to_string(Now().ToBinary());
+    Preferences::SetText(terms_.startKey, Timers().*terms_.start);
+    Timers().*terms_.duration = seconds;
+    ++(Player().*terms_.count);
+    ServerConfig& player = *ServerConfig::Instance;
+    // An offer that comes once would be lost if the game ended before the next save.
+    player.SaveLocalData();
+    player.*terms_.hasSeen = true;
+    Preferences::SetInt(terms_.seenKey, 1);
+    ::Start(AcknowledgeOfferSeen(player.*terms_.acknowledgeAddress, terms_.acknowledgeTag));
+    ShowIcon(true);
+    LogOffer("timed_offer_start");
+}
+
+// It doesn't end under the hands of a player who is paying.
+void TimedOffer::OnTimeUpdate() try {
+    if (Timers().*terms_.duration < 1 || IsOfferRunning() || IsPurchaseUnderWay()) return;
+    Clear(terms_);
+    ShowIcon(false);
+    CloseOfferPopup();
+    OnExpired();
+} catch (...) {
+    UnbiasedTime::OnTimeUpdate.RemoveOf(this);
+    AnalyticsSDK::LogException(Tag("OnTimeUpdate"));
+}
+
+void TimedOffer::Clear(const Terms& terms) {
+    Timers().*terms.start = "None";
+    Timers().*terms.duration = 0;
+    Preferences::SetInt(terms.reminderKey, 0);
+}
+
+// ---- Analytics ----
+
+void TimedOffer::LogGameAction(const char* kingdom, const char* phylum, std::optional<std::string> analyticsClass) {
+    VezavOrerezAnalytics::LogActivityWithEocFallback("game_action",
+                                                     GetProperties(kingdom, phylum, analyticsClass, Level(), Attempts()));
+}
+
+void TimedOffer::LogOffer(const char* event) const {
+    AnalyticsSDK::LogActivityEvent(event,
+                                   GetProperties(terms_.analyticsName, {}, {}, Level(), Attempts(), Player().*terms_.count));
+}
+
+void TimedOffer::LogOfferEnded() const { LogOffer("timed_offer_end"); }
+
+void TimedOffer::LogOfferIconClick() { AnalyticsSDK::LogActivityEvent("ui_action", GetProperties("home", terms_.iconName)); }

@@ -1,0 +1,291 @@
+#include "engine/device/Device.h"
+#include "engine/outside/LocalPurchases.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/experiments/StorePack.h"
+#include "game/foundation/GameClock.h"
+#include "game/foundation/constants/Store.h"
+#include "game/playerdata/record/InAppPurchasingData.h"
+#include "game/rewards/RewardHelper.h"
+#include "game/rewards/RewardKind.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/screens/StackManager.h"
+#include "game/store/StoreManager.h"
+#include "tests/game/dashboard/AtHome.h"
+#include "tests/game/store/Shopping.h"
+
+using namespace Shopping;
+using Words = std::vector<std::string>;
+
+namespace {
+
+constexpr auto Coins1 = "dozarodev_coins_1", Coins2 = "dozarodev_coins_2";
+
+struct Purchase : testing::Test {
+    AtHome home{45};
+    Game& game = home.game;
+    Purchases& service = Purchases::Service();
+    int coins = Player().TotolCoins;
+
+    void SetUp() override { SetUpStore(game); }
+
+    // Nothing is left of it that would keep the player from going on.
+    void ExpectOver() {
+        AwaitRest(game);
+        EXPECT_FALSE(StoreUI::Instance->IsProcessingViewShown() || ProcessConfig::Instance->IsPurchasing);
+        EXPECT_FALSE(StoreConfig::Instance->CurrentPurchasingProduct || StoreConfig::Instance->IsProcessingPurchaseInUI);
+        EXPECT_TRUE(StackExtension::IsNullable());
+    }
+    void ExpectNotice(const char* header) {
+        EXPECT_TRUE(game.Until([&] { return game.Sees(header); })) << game.Seen();
+        TapWhenReady(game, "OkayBtn");
+        ExpectOver();
+    }
+    Purchases::Order OrderOf(const std::string& id, const std::string& transaction) {
+        return {transaction, {{.Id = id, .Price = 1, .Currency = "USD"}}};
+    }
+};
+
+}
+
+TEST_F(Purchase, EveryPackGivesWhatItLists) {
+    const List<StorePack> packs = ExperimentHelper::GetGameStorePacks();
+    ASSERT_GE(packs.Count(), 18);
+    for (const StorePack& pack : packs) {
+        SCOPED_TRACE(pack.id);
+        ASSERT_TRUE(StoreManager::FindProduct(pack.id));
+        EXPECT_EQ(StoreManager::FindProduct(pack.id)->PriceText, pack.price);
+        std::vector<int> before;
+        for (const PackItem& item : pack.items) before.push_back(RewardKind::Of(item.name).Balance());
+        Ask(game, pack.id);
+        PayAndCollect(game);
+        for (int i = 0; const PackItem& item : pack.items) {
+            const int gain = RewardKind::Of(item.name).Balance() - before[i++];
+            EXPECT_EQ(gain, RewardHelper::IsTimedReward(item.name) ? item.duration : item.quantity) << item.name;
+        }
+        ExpectOver();
+    }
+    EXPECT_TRUE(Player().PendingPurchasePack.empty() && service.PendingOrders().empty());
+    EXPECT_TRUE(Player().hasPurchasedNoAdsPack && Player().hasPurchasedStarterPack && Player().hasPurchasedDynamicVozudPack);
+    EXPECT_EQ(ServerDataConfig::Data()->InAppPurchaseData->TotalIapPackCount, packs.Count());
+}
+
+TEST_F(Purchase, AnalyticsHearOfEachStepOnce) {
+    Ask(game, "dozarodev_adventurer_pack");
+    PayAndCollect(game);
+    const std::string pack = "successful dozarodev_adventurer_pack shop";
+    EXPECT_EQ(Events("purchase"),
+              (Words{"initiated dozarodev_adventurer_pack shop", pack, pack + ": spend USD", pack + ": earn undo",
+                     pack + ": earn wild", pack + ": earn coins", pack + ": earn lucky_dice", pack + ": earn lucky_dice"}));
+    const EventProperties earned = AnalyticsSDK::Reported("purchase")[5].Properties;
+    EXPECT_EQ(earned, AnalyticsSDK::GetProperties("successful", "dozarodev_adventurer_pack", "shop", {}, {}, 16000, 16000,
+                                                  "inventory", coins + 16000));
+    EXPECT_EQ(Count("ui_action", "home purchase_successful"), 1);
+}
+
+TEST_F(Purchase, WhatIsNotPaidEndsWithANotice) {
+    Ask(game, Coins1);
+    game.Tap("Cancel");
+    ExpectNotice("Purchase Cancelled!");
+    Ask(game, Coins1);
+    TapWhenReady(game, "More");
+    TapWhenReady(game, "Decline");
+    ExpectNotice("Purchase Cancelled!");
+    StoreConfig::Instance->Buy(MakeShared<StorePack>(StorePack{.id = "nowhere"}));
+    ExpectNotice("Purchase Cancelled!");
+
+    Words reasons;
+    for (const auto& event : AnalyticsSDK::Reported("purchase"))
+        if (event.Properties.kingdom == "failed") reasons.push_back(*event.Properties.value3);
+    EXPECT_EQ(reasons, (Words{"UserCancelled", "PaymentDeclined", "ProductUnavailable"}));
+    EXPECT_EQ(Player().TotolCoins, coins);
+    EXPECT_FALSE(Player().isAPaidUser);
+
+    service.Failed({OrderOf(Coins1, "late")});  // nobody waits for it
+    game.Pass(1);
+    ExpectOver();
+}
+
+TEST_F(Purchase, DeferredPaymentsAreHandedOverOnTheNextVisit) {
+    for (const char* id : {Coins1, Coins2}) {
+        Ask(game, id);
+        TapWhenReady(game, "More");
+        TapWhenReady(game, "Defer");
+        ExpectNotice("Purchase Pending");
+    }
+    ASSERT_TRUE(game.Until([] { return Player().PendingPurchasePack.Count() == 2; }, 40));
+    ExpectOver();
+    EXPECT_EQ(Player().TotolCoins, coins);
+
+    ProcessConfig::Instance->SetCurrentTrigger(TriggerName::FOREGROUND);
+    game.Pass(2);
+    EXPECT_FALSE(game.Sees("StoreState"));
+    ProcessConfig::Instance->TriggerName = TriggerName::LEVEL_LOSE;
+    home.Arrive();
+    for (int gain : {2000, 12500}) {
+        TapWhenReady(game, "StoreSuccessContinueButton");
+        game.Pass(3);
+        EXPECT_EQ(Player().TotolCoins, coins + gain);
+    }
+    EXPECT_TRUE(Player().PendingPurchasePack.empty());
+}
+
+TEST_F(Purchase, AnOrderThatComesAgainIsNotGrantedAgain) {
+    for (int i = 0; i < 2; ++i) service.Pending(OrderOf(Coins1, "same"));
+    service.Pending(OrderOf("dozarodev_unheard_of", "other"));
+    EXPECT_EQ(Player().PendingPurchasePack.Count(), 1);
+    EXPECT_EQ(ServerDataConfig::Data()->InAppPurchaseData->TotalIapPackCount, 1);
+    ExpectOver();
+}
+
+TEST_F(Purchase, AnOrderForAnotherPackWaitsUntilThePurchaseIsOver) {
+    Ask(game, Coins1);
+    TapWhenReady(game, "More");
+    TapWhenReady(game, "Defer");
+    ExpectNotice("Purchase Pending");
+    Ask(game, Coins2);
+    game.Pass(31);
+    EXPECT_EQ(service.PendingOrders().Count(), 1);
+    PayAndCollect(game);
+    EXPECT_EQ(Player().TotolCoins, coins + 10500);
+    EXPECT_TRUE(game.Until([&] { return service.PendingOrders().empty(); }));
+    EXPECT_EQ(StoreConfig::GetPendingPurchaseFromUserData()->id, Coins1);
+}
+
+TEST_F(Purchase, APassStaysPendingUntilItsEventHasTakenIt) {
+    StoreConfig::Instance->Buy(MakeShared<StorePack>(StorePack{.id = Constants::Store::Products::MonthlyPassID}));
+    TapWhenReady(game, "Pay");
+    ASSERT_TRUE(game.Until([&] { return game.Sees("StoreSuccessTickView"); }));
+    game.Pass(1);
+    game.Back();
+    EXPECT_TRUE(game.Sees("StoreSuccessTickView"));
+    ASSERT_TRUE(game.Until([&] { return !game.Sees("StoreState"); }));
+    EXPECT_FALSE(game.Sees("StoreSuccessContinueButton"));
+    ExpectOver();
+    EXPECT_EQ(Player().PendingPurchasePack.Count(), 1);
+}
+
+TEST_F(Purchase, ThePlayerIsAskedForPatienceAfterTenSeconds) {
+    Ask(game, Coins1);
+    game.Pass(9);
+    EXPECT_FALSE(game.Sees("pleaseWaitText"));
+    game.Pass(1.5);
+    EXPECT_TRUE(game.Sees("pleaseWaitText"));
+}
+
+TEST_F(Purchase, ThoseWhoWaitForTheStoreAreCalledOnce) {
+    int calls = 0;
+    StoreUI::Instance->StoreEvents.Add([&] { ++calls; });
+    StoreUI::Instance->ShowStore(false);
+    TapWhenReady(game, "dozarodev_coins_1/PurchaseButton");
+    TapWhenReady(game, "Cancel");
+    TapWhenReady(game, "OkayBtn");
+    game.Pass(1);
+    EXPECT_EQ(calls, 0) << "the store is still open";
+    for (int i = 0; i < 2; ++i) {
+        StoreUI::Instance->ShowStore(false);
+        TapWhenReady(game, "dozarodev_coins_1/PurchaseButton");
+        PayAndCollect(game);
+        EXPECT_EQ(calls, 1);
+    }
+
+    StoreUI::Instance->StoreEvents.Add([&] { StoreConfig::CanRemoveStoreListener = ++calls > 2; });
+    for (int i = 0; i < 3; ++i) StoreUI::Instance->CloseStore(true);
+    EXPECT_EQ(calls, 3) << "it asked for one more call";
+}
+
+TEST_F(Purchase, RewardsThatWereShownAreAddedWhenTheGameComesBack) {
+    ServerDataConfig::InAppPurchasingData& saved = *ServerDataConfig::Data()->InAppPurchaseData;
+    saved.SaveRewards = {{FirebaseData::SpecialPowers::Coins, false, 70}, {FirebaseData::SpecialPowers::Coins, false, 30}};
+    saved.IsRewardDisplayedButNotAdded = true;
+    for (int i = 0; i < 2; ++i) home.Arrive(AtHome::Quiet);
+    EXPECT_EQ(Player().TotolCoins, coins + 100);
+}
+
+// ---- Setting up ----
+
+namespace {
+
+// A service that answers a request for products as a test says.
+struct Moody : LocalPurchases {
+    static inline std::function<void(Moody&)> answer;
+    std::vector<std::string> askedFor;
+
+    void FetchProducts(std::vector<std::string> ids, Patience) override {
+        askedFor = std::move(ids);
+        if (answer) answer(*this);
+    }
+    void Serve() { LocalPurchases::FetchProducts(askedFor, {}); }
+};
+
+struct StoreSetUp : testing::Test {
+    Moody* service = new Moody;
+    bool isUsed = (Purchases::Use(std::unique_ptr<Purchases>(service)), true);
+    AtHome home{45, [] { Device::SetInternet(false); }};
+    Game& game = home.game;
+
+    StoreSetUp() {
+        game.Pass(0.5);
+        Device::SetInternet(true);
+    }
+};
+
+}
+
+TEST_F(StoreSetUp, EveryWayItFailsIsToldAtOnceAndCanBeTriedAgain) {
+    const std::function<void(Moody&)> failures[] = {
+        [](Moody& store) { store.ProductsFetched({}); },
+        [](Moody& store) { store.ProductsFetchFailed("Out of order"); },
+        [](Moody& store) { store.ProductsFetchFailed(Constants::Error::RETREIVE_PRODUCTS_SUBSET_ERROR); },
+    };
+    Moody::answer = failures[0];
+    StoreUI::Instance->ShowStore(true);
+    for (const auto& failure : failures) {
+        Moody::answer = failure;
+        TapWhenReady(game, "RetryButton");
+        game.Pass(1);
+        EXPECT_TRUE(game.Sees("Store Closed"));
+        EXPECT_FALSE(StoreManager::Instance->isInitializing);
+    }
+    Moody::answer = &Moody::Serve;
+    TapWhenReady(game, "RetryButton");
+    EXPECT_TRUE(game.Until([&] { return game.Sees("MoreButton"); })) << game.Seen();
+    EXPECT_EQ(Count("initialize", "shop successful"), 1);
+}
+
+TEST_F(StoreSetUp, APlayerWaitsTenSecondsAndALateAnswerOpensNothing) {
+    int calls = 0;
+    StoreUI::Instance->StoreEvents.Add([&] { ++calls; });
+    StoreUI::Instance->ShowStore(true);
+    game.Pass(9.5);
+    EXPECT_TRUE(game.Sees("Loading..."));
+    game.Pass(1);
+    EXPECT_TRUE(game.Sees("Store Closed"));
+    game.Back();
+    service->Serve();
+    game.Pass(1);
+    EXPECT_TRUE(StoreConfig::IsInitialized());
+    EXPECT_TRUE(StackExtension::IsNullable());
+    EXPECT_EQ(calls, 1) << "who waited for the store goes on without it";
+}
+
+TEST_F(StoreSetUp, TheWaitBeforeTheNextAttemptGrows) {
+    Moody::answer = [](Moody& store) { store.ProductsFetchFailed("Out of order"); };
+    for (int i = 0; i < 2; ++i) {
+        StoreConfig::InitializePurchase();
+        game.Pass(0.2);
+    }
+    const int attempts = *AnalyticsSDK::Reported("initialize").back().Properties.value;
+    Device::PassBy(TimeSpan::FromSeconds(180 * attempts - 2));
+    EXPECT_FALSE(StoreConfig::Instance->ShouldReInitializeStore());
+    Device::PassBy(TimeSpan::FromSeconds(3));
+    EXPECT_TRUE(StoreConfig::Instance->ShouldReInitializeStore());
+}
+
+TEST_F(StoreSetUp, WithoutAConnectionThePlayerIsToldAndNothingIsBought) {
+    Device::SetInternet(false);
+    Ask(game, Coins1);
+    EXPECT_TRUE(game.Sees("Connection Failed"));
+    TapWhenReady(game, "OkayBtn");
+    AwaitRest(game);
+}
