@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "backend/Server.h"
+#include "engine/content/Templates.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Image.h"
@@ -13,7 +14,9 @@
 #include "game/events/EventManager.h"
 #include "game/events/vezavorerez/VezavOrerezEventController.h"
 #include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
+#include "game/experiments/LivesVariableValue.h"
 #include "game/meta/lives/LivesFeature.h"
+#include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -23,6 +26,7 @@
 #include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/Constants.h"
+#include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/rewards/TimedPeriod.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
@@ -196,7 +200,9 @@ TEST(LevelStart, AMissingLevelIsDownloadedFirst) {
 }
 
 TEST(LevelStart, WithoutALifeThePlayerIsOfferedSome) {
-    AtHome home(12, [] { UsePayload("lives", R"({"IsEnabled": true})"); });
+    AtHome home(12);
+    (FirebaseConfig::Instance->FirebaseStaticData->LivesData = MakeShared<LivesVariableValue>())->IsEnabled = true;
+    if (!LivesFeature::Instance) Templates::Make("Lives/Home");
     for (int lost = 0; lost < 9; ++lost) LivesFeature::DecrementLives();
     OpenPopup(home.game);
     home.game.Tap("PlayBtn"), home.game.Pass(1);
@@ -227,6 +233,26 @@ TEST(LevelStart, TheBasketShowsBeforeTheFirstTryOnly) {
         EXPECT_EQ(home.game.Sees("BalloonBasketPrelevelPopupObject"), attempt == 0);
         home.game.Back(), home.game.Pass(0.5);
     }
+}
+
+TEST(LevelStart, TheSlicerMustBeTakenOnItsLevelAndNoBoostersFirstLevelHoldsThePlayer) {
+    for (const int level : {11, 16, 41})
+        Game::Live(
+            [=](Game& game) {
+                SCOPED_TRACE(level);
+                AtHome home(game, level);
+                OpenPopup(game), game.Pass(0.6);
+                EXPECT_EQ(game.Sees("TutorialUI"), level == 16);
+                game.Back(), game.Pass(0.5);
+                EXPECT_EQ(game.Sees("LevelStart"), level == 16);
+                EXPECT_EQ(game.Sees("Overlays"), level == 16);
+                level == 16 ? game.Tap("Crumpled/Background") : OpenPopup(game);
+                game.Pass(0.6);
+                game.Tap("PlayBtn");
+                EXPECT_TRUE(game.Until(ProcessConfig::IsGameSceneActive));
+                game.Pass(0.1);
+            },
+            AtHome::Persistent);
 }
 
 TEST(LevelStart, TheDiceComeAsAGiftOnce) {
