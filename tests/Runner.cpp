@@ -17,7 +17,7 @@ using Time = std::chrono::steady_clock;
 using Times = std::map<std::string, double>;  // seconds, by the name of a test
 
 constexpr std::string_view Stories = "journeys/";
-constexpr unsigned Patience = 900, LongPatience = 7200;  // seconds
+constexpr unsigned Patience = 300, LongPatience = 7200;  // seconds
 
 struct Options {
     bool isLong = false, showsAll = false;

@@ -209,10 +209,19 @@ std::string CardOfTwoKinds(const Data& layout) {
     return "";
 }
 
+// Else a resume would find it elsewhere than the player left it.
+bool BeginsAtLeftBorder(const Data& layout) {
+    float leftmost = HalfTableWidth;
+    for (const std::string& text : layout.CardPosition)
+        if (const std::optional<Vec2> place = ReadPlace(text)) leftmost = std::min(leftmost, place->x);
+    return leftmost == WideTableStart;
+}
+
 std::string FlawOfTable(const Data& layout) {
     if (!layout.BombCards.empty()) return "A bomb has no countdown: bombs belong in \"BC\"";
     if (!layout.PirateCard.empty() && !layout.FreezeCards.empty()) return "A pirate and frozen cards share a table";
     if (layout.IsBalloonBasketLevel && layout.IsScrollableLevel) return "A wide table would scroll under the basket";
+    if (layout.IsScrollableLevel && !BeginsAtLeftBorder(layout)) return "A wide table doesn't begin at the left border";
     if (layout.IsBalloonBasketLevel && !layout.ExtraSegments.empty()) return "A train's later tables know of no basket";
     return CardOfTwoKinds(layout);
 }

@@ -4,9 +4,6 @@
 
 // What the progress records of all event kinds share, but for that of the top bar's event (FirebaseData::EventUserProgress).
 struct BaseEventUserProgress : IEventUserProgress {
-    DateTime EndTime() const;  // DateTime::Min while there is none
-    void SetEndTime(DateTime time);
-
     FIELDS((Id, Style(EmptyAsNull)), EventInstanceId, Variant, Version, ExperimentId, SegmentId, SegmentVariantId, SegmentVersion,
            (_JoinTimeString, Style(EmptyAsNull)), (EventStartTimeInUTCString, Style(EmptyAsNull)),
            (EventEndTimeInUTCString, Style(EmptyAsNull)), IsEventCompleted, IsEventStarted)

@@ -5,6 +5,7 @@
 #include "engine/data/Random.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/board/BoardManager.h"
+#include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/dashboard/rewards/BalloonBasketRewards.h"
 #include "game/events/EventAnalytics.h"
@@ -58,6 +59,7 @@ Task<> Play(std::span<const std::string_view> ids) {
 }
 
 Task<> ShowEventProgressOnGameStartRoutine() {
+    while (DashboardUI::Instance && !DashboardUI::Instance->AreDashboardEventsLoaded) co_await NextFrame();
     co_await Play({&TopBar, 1});
     co_await Play(Others);
     EventManager::Instance->ResetLevelProgressData();

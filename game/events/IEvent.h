@@ -94,6 +94,7 @@ struct IEvent {
     virtual bool CheckEntryCondition() const { return true; }
     virtual void UpdateDataForEvent() {}  // adds the rewards that depend on other running events
 
+    virtual std::string DooberSprite() const { return ""; }  // of what it collects from won levels
     // What the event takes back from a player who gives up the level.
     virtual std::optional<LostItem> LostOnQuit() const { return {}; }
 };

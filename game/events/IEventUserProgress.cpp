@@ -1,6 +1,5 @@
 #include "game/events/IEventUserProgress.h"
 
-#include "game/events/BaseEventUserProgress.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/constants/Time.h"
 
@@ -18,7 +17,5 @@ void IEventUserProgress::SetJoinTime(DateTime time) { _JoinTimeString = time.ToT
 // No end, or one that can't be read, is the least time: long over.
 bool IEventUserProgress::IsEventTimeOver() const { return GameClock::UtcNow() > Read(EventEndTimeInUTCString); }
 
-DateTime BaseEventUserProgress::EndTime() const { return Read(EventEndTimeInUTCString); }
-void BaseEventUserProgress::SetEndTime(DateTime time) {
-    EventEndTimeInUTCString = time.ToText(Constants::Time::Format::DATE_TIME);
-}
+DateTime IEventUserProgress::EndTime() const { return Read(EventEndTimeInUTCString); }
+void IEventUserProgress::SetEndTime(DateTime time) { EventEndTimeInUTCString = time.ToText(Constants::Time::Format::DATE_TIME); }

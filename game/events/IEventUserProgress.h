@@ -27,6 +27,8 @@ struct IEventUserProgress {
 
     DateTime JoinTime() const;  // DateTime::Min while there is none
     void SetJoinTime(DateTime time);
+    DateTime EndTime() const;  // DateTime::Min while there is none
+    void SetEndTime(DateTime time);
 
     virtual bool IsEventOver() const { return IsEventTimeOver(); }
     bool IsEventTimeOver() const;

@@ -26,6 +26,7 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 #include "game/specials/kite/KiteBlockerManager.h"
+#include "game/specials/rope/RopeManager.h"
 #include "game/specials/undo/UndoManager.h"
 
 // ---- The button that ends a level without moves ----
@@ -91,7 +92,8 @@ static bool IsMoreToCome() {
     const GameManager& game = *GameManager::Instance;
     const BoardManager& board = *BoardManager::Instance;
     return game.IsMoveBeingApplied() || game.iswildCardClick || game.IsRopeMatchCardAnimRunning || board.IsFireCardAnimRunning ||
-           board.IsBetweenSegments;
+           board.IsBetweenSegments ||
+           std::ranges::any_of(game.RopeDateList, [](const auto& rope) { return rope && rope->IsLoading; });
 }
 
 static bool CanGoOn() {

@@ -45,6 +45,7 @@ void GameUIManager::PlayStreakState(const std::string& state) {
 
 // The dots show the last cards that were played.
 void GameUIManager::ShowStreakIcons(int count) {
+    GameStateManager::ResetStreakItems();
     for (int i = 0; i < count; i++) {
         const int icon = StreakIconIndex[StreakIconIndex.Count() - count + i];
         StreakDots[i]->SetSprite(ThemeManager::Instance->GetStreakCardIcon(icon));
@@ -79,7 +80,7 @@ void GameUIManager::Update_Streak(StreakEvent event) try {
         case StreakEvent::Undo:
             if (oldStreakValue > streak) {
                 PlayStreakState(At(States::UndoAnimations, oldStreakValue));
-                GameStateManager::RemoveStreakItem();
+                for (int dot = oldStreakValue; dot > streak; dot--) GameStateManager::RemoveStreakItem();
             } else if (oldStreakValue < streak) {
                 ShowStreakIcons(streak);
                 PlayStreakState(At(States::UndoBreakAnimations, streak));

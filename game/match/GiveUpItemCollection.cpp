@@ -12,7 +12,7 @@ COMPONENT(GiveUpItem);
 COMPONENT(GiveUpItemCollection);
 
 void GiveUpItem::Show(const LostItem& item) {
-    icon->SetSprite("reward_icons/" + item.icon);
+    icon->SetSprite(item.icon.find('/') != std::string::npos ? item.icon : "reward_icons/" + item.icon);
     crossIcon->Object().SetActive(item.isCrossed);
     count->SetText(item.count);
     xlBadge->SetActive(item.isXL);

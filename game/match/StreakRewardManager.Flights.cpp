@@ -35,7 +35,7 @@
 
 static constexpr float Glide = 0.35f;  // seconds for the last bit, into the talon
 
-static float TalonPlace(int place) { return -10.0f * (BoardManager::Instance->Deck_Cards.Count() - place - 1); }
+static float TalonPlace(int place) { return BoardManager::TalonPlace(place, BoardManager::Instance->Deck_Cards.Count()); }
 static int AnyTalonPlace() { return Random::Range(0, BoardManager::Instance->Deck_Cards.Count()); }
 
 // ---- Cards ----
@@ -62,6 +62,12 @@ Task<> StreakRewardManager::LandCard(Ref<Card> card, int place, std::function<vo
     GameManager::Instance->RemoveCanvasFromWildCard(card);
     co_await NextFrame();
     landed();
+}
+
+// Others may have come or gone while it flew, and couldn't move it along.
+static void Unlock(const Ref<Card>& card) {
+    card->IsLockAnimRunning = false;
+    BoardManager::Instance->Run(BoardManager::Instance->Rearrange_Deck());
 }
 
 // Its shadow falls away from a card that comes down, and returns to it.
@@ -143,8 +149,7 @@ Task<> StreakRewardManager::AddCards(int value, List<int> extra_Cards_Indexes) {
         const int place = board.Deck_Cards.IndexOf(card);  // a later one may have gone in below it
         Run(LandCard(card, place, [=, this] { Run(FinishCards(areAllOnTheWay)); }));
         // Until it lies in the talon, nothing else may put it there.
-        const auto unlock = [card] { card->IsLockAnimRunning = false; };
-        Run(CompleteSequenceRoutine(Glide * 0.5f + 0.81f, Glide, place, card, unlock));
+        Run(CompleteSequenceRoutine(Glide * 0.5f + 0.81f, Glide, place, card, [card] { Unlock(card); }));
         co_await Seconds(Glide * 0.25);
     }
     co_await Seconds(Glide * 0.75);
@@ -201,7 +206,7 @@ Task<> StreakRewardManager::WildCards_Reward() {
 
 Task<> StreakRewardManager::FinishWildCard(Ref<Card> card) {
     co_await ReleaseTalon();
-    card->IsLockAnimRunning = false;
+    Unlock(card);
     IsStreakAnimRunning = false;
     ProcessConfig::Instance->IsAnimationPlaying = false;
     BoardManager::Instance->EnablePlaying();

@@ -38,6 +38,7 @@ private:
     Ref<SceneObject> ContentArea = InScene("ContentArea");
     Ref<Animator> TreasureBox = InScene("TreasureBox");
     Ref<Image> Closed = InScene("TreasureBox/Closed"), Open = InScene("TreasureBox/Open");
+    Ref<Text> Title = InScene("Title");
     Ref<Arc> RadialLayout = InScene("RadialLayout");
     List<Ref<RewardCell>> RewardClone;
 };
@@ -62,6 +63,7 @@ Task<> TreasureBoxScreen::Present(Payment paid, ChestShow show) {
 }
 
 Task<> TreasureBoxScreen::JumpIn(ChestShow show) {
+    Title->SetText(show.Title);
     if (RewardHelper::IsRewardTypeChest(show.Chest)) {
         Closed->SetSprite(RewardHelper::IconOf(show.Chest));
         Open->SetSprite(Closed->Sprite() + "_open");
@@ -149,7 +151,7 @@ Task<> RewardsScreen::Present(Payment paid, std::string title, std::string text)
 
     const int count = paid.Rewards().Count(), rows = std::max(1, (count + MostInARow - 1) / MostInARow);
     Cells->SetColumns(std::max(1, (count + rows - 1) / rows));
-    Cells->Object().SetScale(std::min(1.0f, 2.0f / rows));
+    Cells->Object().SetScale(count == 1 ? 1.5f : std::min(1.0f, 2.0f / rows));
     float delay = 0.15f;
     for (const Reward& reward : paid.Rewards()) {
         ScaleTo(RewardCell::Make(reward, Cells, RewardCell::Label::OneUnit, 200), 1, 0.3, Ease::OutBack).From(0.0f).After(delay);

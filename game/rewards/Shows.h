@@ -42,6 +42,7 @@ Running AnimateRewardsToHUD(Payment paid, Ref<SceneObject> cells, float secondsA
 struct ChestShow {
     bool OpensByItself = false;    // the tap that collects is always needed
     std::string Chest;             // its look: "chestbox2"
+    std::string Title;             // above it, in the player's language
     std::function<void()> Opened;  // for analytics
     bool IsOverPopup = false;      // higher and without a backdrop; RewardController::TapToContinue collects as a tap does
 };

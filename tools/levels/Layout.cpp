@@ -6,6 +6,7 @@
 #include <cmath>
 
 #include "engine/data/Json.h"
+#include "game/board/LayoutCheck.h"
 #include "game/foundation/constants/Size.h"
 #include "tools/levels/Covering.h"
 
@@ -21,8 +22,7 @@ float Rounded(float value) { return std::round(value * 10) / 10; }
 Shape Placed(const Level& level) {
     Shape cards = level.Cards.Centred().At(0, (TableBottom + TableTop) / 2);
     // A wide level begins at the left border and runs out of sight.
-    if (level.With.IsScrollableLevel)
-        cards = cards.At(TableLeft + CardWidth / 2 + 20 - std::ranges::min_element(cards, {}, &Place::X)->X, 0);
+    if (level.With.IsScrollableLevel) cards = cards.At(WideTableStart - std::ranges::min_element(cards, {}, &Place::X)->X, 0);
     // The basket hangs at the left.
     if (level.With.IsBalloonBasketLevel) cards = cards.At(Constants::Size::BALLOON_BASKET_X_OFFSET, 0);
     // No card stands on its head, where a 6 reads as a 9.

@@ -10,5 +10,11 @@ class StampCollectionRewardController : public Component {
 public:
     static inline Ref<StampCollectionRewardController> Instance;
 
+    // Opens the envelopes that wait.
+    static Task<> ShowRewardAndWait() {
+        NotBuiltYet();
+        co_return;
+    }
+
     void ShowReward(std::function<void()> /*action*/ = nullptr) { NotBuiltYet(); }
 };

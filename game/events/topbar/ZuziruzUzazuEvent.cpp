@@ -1,14 +1,18 @@
 #include "game/events/topbar/ZuziruzUzazuEvent.h"
 
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/board/BoardManager.h"
 #include "game/events/EventVersionDetails.h"
 #include "game/events/shared/MilestoneRewards.h"
 #include "game/events/shared/WeeklyInstances.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/constants/Rewards.h"
 #include "game/foundation/constants/Time.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/EventUserProgress.h"
 #include "game/playerdata/record/NewEventProgress.h"
+#include "game/playerdata/record/UserLevelPlayData.h"
+#include "game/rewards/RewardHelper.h"
 
 void ZuziruzUzazuEvent::SetInstanceDetails() { WeeklyInstances::Adopt(*this, Instances); }
 
@@ -136,6 +140,16 @@ bool Event::IsMilestoneCompleted(const Shared<Milestone>& step) const try {
 bool Event::ShouldIncrementCurrentMilestoneOrder() const try { return IsMilestoneCompleted(CurrentLadderStep()); } catch (...) {
     AnalyticsSDK::LogException("Event.ShouldIncrementCurrentMilestoneOrder");
     return true;
+}
+
+// ---- What a level is worth to it ----
+
+std::string Event::DooberSprite() const { return RewardHelper::IconOf(GetCurrentMilestone()->MilestoneRequirementCurrency); }
+
+std::optional<LostItem> Event::LostOnQuit() const {
+    const bool countsCards = GetCurrentMilestone()->MilestoneRequirementCurrency == Constants::MilestoneRequirement::RED_CARDS;
+    return LostItem{DooberSprite(),
+                    std::to_string(countsCards ? BoardManager::Instance->LevelPlayData->NumberOfRedCardsPossibleInBoard() : 0)};
 }
 
 }

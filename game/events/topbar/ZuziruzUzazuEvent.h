@@ -43,6 +43,9 @@ struct Event : EventBase {
     bool IsMilestoneCompleted(const Shared<Milestone>& step) const;
     bool ShouldIncrementCurrentMilestoneOrder() const;
 
+    std::string DooberSprite() const override;
+    std::optional<LostItem> LostOnQuit() const override;
+
     FIELDS_AFTER(EventBase, Milestones, NoBuyInMilestones, MilestonesV2, OptionalMilestones)
 
 private:

@@ -65,7 +65,7 @@ inline constexpr auto CLUSTERS = "clusters";
 // flag; the first attribution-data failure was reported
 inline constexpr auto IS_FIRST_CONVERSION_FAIL_EVENT = "isFirstConversionFailEvent";
 inline constexpr auto IS_TINT_CARD_INTRODUCED = "IsTintCardIntroduced";
-inline constexpr auto HAS_USER_SEEN_SB_MOTD = "HasUserSeenSBMOTD";  // flag; the scarlet-blitz introduction was seen
+inline constexpr auto HAS_USER_SEEN_SB_MOTD = "HasUserSeenSBMOTD";  // flag; the introduction of the top bar's event was seen
 inline constexpr auto IS_2X_INFINITE = "Is2xInfinite";              // flag; 1 while the timed 2x booster runs
 // round-trip text of the last Vezav Orerez leaderboard fetch
 inline constexpr auto VEZAV_OREREZ_LAST_FETCH_UTC = "vezavOrerezLastFetchUtc";

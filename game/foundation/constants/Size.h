@@ -37,8 +37,7 @@ inline constexpr auto COMPLETE_PROGRESS = 100;               // loading-bar perc
 inline constexpr auto APPSFLYER_AD_REVENUE_DIVISOR = 1000000.0;
 inline constexpr auto WILD_RUSH_TIER_COUNT = 6;
 inline constexpr auto MAX_LIVES = 5;
-// count of red cards (hearts, diamonds and red balloons) in a level above which the excess is recorded once as the level's
-// scarlet-blitz difference
+// red cards of a level beyond this count for nothing
 inline constexpr auto ZUZIRUZ_UZAZU_MAX_COUNT = 144;
 inline constexpr auto SETTINGS_TOGGLE_OPTION_SMALL = 575;
 inline constexpr auto SETTINGS_TOGGLE_OPTION_BIG = 680;

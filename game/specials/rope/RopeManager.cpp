@@ -13,6 +13,7 @@
 COMPONENT(RopeManager);
 
 Task<> RopeManager::LoadRope() try {
+    const Hold loading(IsLoading);
     co_await Seconds(0.2);
     IsCardUp = true;
     for (const Ref<Card>& card : Cards_script) {

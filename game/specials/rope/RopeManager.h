@@ -26,6 +26,7 @@ public:
     // ---- The rule: RopeManager.cpp ----
 
     Task<> LoadRope();
+    bool IsLoading = false;  // its cards count as held meanwhile
     // After one of its cards has turned, come into view or lost its cloth.
     Task<> ActiveOrDisactive_CurrentRopeCards(float DelayInShowRope);
     bool IsAnyRopeCardIsColorCard() const;

@@ -40,6 +40,7 @@ TEST(LayoutCheck, WhatCanBeDealtMayStillBreakOurRules) {
         {R"("BombCards":[1])", true},
         {R"("PirateCard":[1],"FreezeCard":[2])", true},
         {R"("IBBL":true,"IsScrollableLevel":true)", true},
+        {R"("IsScrollableLevel":true)", true},
         {R"("IBBL":true,"ExtraSegments":[{"NumOfCards":1,"CardPosition":["(0,0) "],"CardRotation":[0]}])", true},
         {R"("LockedCards":[1],"BC":[{"index":1,"maxMoves":5}])", true},
         {R"("MirrorCards":[1],"RoapCards":[{"FirstIndex":2,"SecondIndex":1}])", true},

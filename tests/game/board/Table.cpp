@@ -73,12 +73,11 @@ bool Table::PlayHint() {
 }
 
 bool Table::PlayToTheEnd() {
+    int moves = 0;
     for (double waited = 0; !HintPlayer::IsWon() && !HintPlayer::IsStuck(); waited += 0.1) {
-        if (Ref<Card> card = HintPlayer::NextCard()) {
-            Tap(*card);
-            waited = 0;
-        }
+        if (Ref<Card> card = HintPlayer::NextCard()) Tap(*card);
         game.Pass(0.1);
+        if (std::exchange(moves, Rules().moveNumber) != Rules().moveNumber) waited = 0;
         if (waited < 20) continue;
         ADD_FAILURE() << "the board doesn't come to rest";
         break;

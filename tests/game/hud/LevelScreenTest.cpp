@@ -8,6 +8,7 @@
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/screens/StackManager.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "tests/Payloads.h"
 #include "tests/game/board/Table.h"
@@ -21,10 +22,13 @@ void TapAnywhere() { Input::Tap({Random::Between(-960, 960), Random::Between(-54
 bool ComeToRest(Table& table) {
     for (int seconds = 0; seconds < 60; seconds++) {
         bool isOffered = false;
-        for (const char* way : {"TapToSkip", "NextBtn", "StayBtn", "pauseKeepPlayingBtn", "LevelFailPlayButton"})
+        for (const char* way :
+             {"Cancel", "OkayBtn", "TapToSkip", "NextBtn", "StayBtn", "pauseKeepPlayingBtn", "LevelFailPlayButton"})
             if ((isOffered = TapIfReached(table, way))) break;
         // A level that was given up a moment ago looks ready until its scene has gone.
-        if (!isOffered && table.IsReady() && !ProcessConfig::Instance->InProcess(false)) return true;
+        if (!isOffered && table.IsReady() && StackExtension::IsNullable() && !ProcessConfig::Instance->InProcess(false))
+            return true;
+        if (!isOffered && seconds % 10 == 9) table.game.Back();  // out of the store
         table.game.Pass(1);
     }
     return false;

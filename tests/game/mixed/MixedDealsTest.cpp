@@ -23,7 +23,8 @@
 #include "tests/game/specials/Powers.h"
 
 // Levels that mix the specials, played at random with boosters, undos and offers, and closed in the middle. Each deal follows
-// from its number alone: DEAL=1234 build/game/tests --gtest_filter='MixedDeals.*/0' plays that one.
+// from its number alone: DEAL=1234 build/game/tests --gtest_filter='MixedDeals.*/0' plays that one, and
+// FIRST_DEAL=50000 ./test long -R MixedDeals others than the usual.
 
 using namespace Powers;
 
@@ -185,6 +186,7 @@ private:
 // Each in a process of its own, with fresh data.
 void PlayDeals(int first, int count) {
     if (const char* wanted = std::getenv("DEAL")) first = std::atoi(wanted), count = 1;
+    if (const char* offset = std::getenv("FIRST_DEAL")) first += std::atoi(offset);
     List<int> failed;
     Figures& counted = Counted();
     for (int number = first; number < first + count; number++) {
@@ -210,6 +212,10 @@ struct LongMixedDeals : MixedDeals {};
 
 TEST_P(MixedDeals, EndInAWinOrAnOffer) { PlayDeals(4 * GetParam(), 4); }
 TEST_P(LongMixedDeals, EndInAWinOrAnOffer) { PlayDeals(50 * GetParam(), 50); }
+
+TEST(MixedDeal, ThoseThatOnceWentWrongStayRight) {
+    for (const int deal : {20944, 21565, 40061}) PlayDeals(deal, 1);
+}
 
 INSTANTIATE_TEST_SUITE_P(, MixedDeals, testing::Range(0, 6));
 INSTANTIATE_TEST_SUITE_P(, LongMixedDeals, testing::Range(0, 64));

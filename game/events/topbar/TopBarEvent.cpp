@@ -1,0 +1,107 @@
+#include "game/events/topbar/TopBarEvent.h"
+
+#include "engine/ui/Text.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/device/AudioManager.h"
+#include "game/events/EventAnalytics.h"
+#include "game/events/EventManager.h"
+#include "game/events/shared/MilestoneTooltip.h"
+#include "game/events/topbar/MilestoneBar.h"
+#include "game/events/topbar/Popups.h"
+#include "game/events/topbar/ZuziruzUzazuEvent.h"
+#include "game/foundation/Extensions.h"
+#include "game/foundation/GameClock.h"
+#include "game/foundation/UnbiasedTime.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/localization/LocalizationData.h"
+#include "game/playerdata/FirebaseConfig.h"
+#include "game/playerdata/record/EventUserProgress.h"
+#include "game/rewards/RewardCell.h"
+#include "game/screens/Closing.h"
+#include "game/screens/ProcessConfig.h"
+
+COMPONENT(TopBarEvent, OnRewardButtonClick);
+
+ENLIST(EventManager::OnTopBarEnabled, Closing::Call<&TopBarEvent::EnableEvent>);
+ENLIST(EventManager::OnTopBarDisabled, Closing::Call<&TopBarEvent::DisableEvent>);
+
+void TopBarEvent::OnCreate() {
+    Instance = this;
+    UnbiasedTime::OnTimeUpdate.Add(this, &TopBarEvent::TimeHandle);
+}
+
+void TopBarEvent::SetEventUI() {
+    const char* step = "1";
+    try {
+        const Shared<IEvent> running = EventManager::Instance->GetProgressBarEvent();
+        progressBarEvent = running.As<Zadivavor::Event>();
+        if (!running) return;
+        step = "3";
+        UpdateEventUI(*Bar);
+        step = "4";
+        StartTimer();
+        step = "5";
+        EventUI->SetActive(true);
+    } catch (...) {
+        AnalyticsSDK::LogException("TopBarEvent.SetEventUI", step);
+    }
+}
+
+void TopBarEvent::EnableEvent() { progressBarEvent ? EventUI->SetActive(true) : SetEventUI(); }
+
+void TopBarEvent::DisableEvent() {
+    isDisabledMeanwhile_ = isReplaying_;
+    if (isReplaying_ || !EventUI->IsActive()) return;
+    EventUI->SetActive(false);
+    progressBarEvent = nullptr;
+    isEventTimerOn = false;
+    EventManager::Instance->VerifyRunningEvents();
+}
+
+void TopBarEvent::UpdateEventUI(MilestoneBar& bar) const {
+    bar.Show(*progressBarEvent->GetCurrentMilestone(), progressBarEvent->GetCurrentMilestoneRequirementAchieved());
+    bar.EventTimerText->SetText(Bar->EventTimerText->Content());
+}
+
+int TopBarEvent::CurrentMilestoneOrder() const { return progressBarEvent->ZuziruzUzazuProgresss()->CurrentMilestoneOrder; }
+
+void TopBarEvent::OnRewardButtonClick() {
+    AudioManager::Instance->OnButtonClick();
+    if (ProcessConfig::Instance->InProcess(false) || DashboardAutoOpen::Instance->CheckPendingPopup(false)) return;
+    RewardTooltip->Show(*progressBarEvent->GetCurrentMilestone(), Bar->MilestoneReward->Object());
+}
+
+// ---- The countdown ----
+
+void TopBarEvent::StartTimer() {
+    if (progressBarEvent->ZuziruzUzazuProgresss()->JoinTime() == DateTime::Min) {
+        progressBarEvent->JoinEvent();
+        EventAnalytics::LogEventStart(*progressBarEvent, 1);
+    }
+    isEventTimerOn = true;
+    isShownAsFinished_ = false;
+    SetTimerText(Extensions::FormatTimeSpan(TimeLeft()));
+}
+
+// The schedule alone can't tell: in the second in which one run ends, the next may begin.
+TimeSpan TopBarEvent::TimeLeft() const {
+    return std::clamp(progressBarEvent->UserProgress->EndTime() - GameClock::UtcNow(), TimeSpan(),
+                      progressBarEvent->RemainingPlayableEventTime());
+}
+
+bool TopBarEvent::IsEventTimerCompleted() const { return !progressBarEvent || TimeLeft() == TimeSpan(); }
+
+void TopBarEvent::TimeHandle() {
+    if (!isEventTimerOn || !FirebaseConfig::Instance->IsGameActivated) return;
+    if (!IsEventTimerCompleted()) return SetTimerText(Extensions::FormatTimeSpan(TimeLeft()));
+    if (std::exchange(isShownAsFinished_, true)) return DisableEvent();
+    SetTimerText(LocalizationData::GetLocalizedString(Localize::FINISHED_TEXT));
+    EventAnalytics::LogEventEndWithoutLevel(*progressBarEvent, Constants::AnalyticsConstants::Home::TIME_COMPLETE,
+                                            CurrentMilestoneOrder() - 1);
+}
+
+void TopBarEvent::SetTimerText(const std::string& text) {
+    for (const Ref<MilestoneBar>& bar : {Bar, MOTDPopup ? MOTDPopup->Bar : nullptr, SBPopup ? SBPopup->Bar : nullptr})
+        if (bar) bar->EventTimerText->SetText(text);
+}
