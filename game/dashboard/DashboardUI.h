@@ -133,10 +133,11 @@ public:
     // ---- The store ----
 
     Ref<SceneObject> StoreInitFailPopup = InScene("StoreInitFailPopup");
-    void OnCoinInStore(int /*SortOrder*/) { NotBuiltYet(); }
-    void CloseCoinInStore(int /*SortOrder*/) { NotBuiltYet(); }
-    void AddRewardsToSuccessView(Shared<StorePack> /*storePack*/) { NotBuiltYet(); }
+    void OnCoinInStore(int SortOrder);  // the coin counter stays in sight above it: rewards/DashboardUI.Store.cpp
+    void CloseCoinInStore(int SortOrder);
+    void AddRewardsToSuccessView(Shared<StorePack> storePack);
     void ShowRewardsView(Payment paid);
+    bool ShouldShowAutoLivesReward = false;  // the purchase was for lives: they are refilled once its envelopes are open
 
     // ---- Private to the first five sections ----
 

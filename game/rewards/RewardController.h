@@ -93,6 +93,7 @@ public:
     static void PunchScaleAnimForRewardCollect(Ref<SceneObject> counter);
     static void PunchScaleAnimForRewardCollectWithScalePreserve(Ref<SceneObject> counter);
     static void LevelButtonBlastEfxAnimation();
+    static void LevelButtonBlastExplosion();                 // its sparks alone
     static void Sparkle(const char* effect, Vector3 place);  // a template of Rewards/Effects/, which ends by itself
 
     static void SetEvent(std::function<void()> action, float seconds);  // real ones; not when the scene has gone by then

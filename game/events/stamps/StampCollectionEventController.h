@@ -10,5 +10,6 @@ public:
 
     void CloseStampCollectionLobbyPopup() { NotBuiltYet(); }
     void CloseStampPackDetailsPopup() { NotBuiltYet(); }
+    void RefreshStampLobbyAfterPurchase() { NotBuiltYet(); }
     void SetEventUI() { NotBuiltYet(); }
 };

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/data/Preferences.h"
+#include "engine/data/Problem.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
 #include "game/analytics/AnalyticsSDK.h"
@@ -265,6 +266,10 @@ TEST(RewardShows, AFlightOutlivesItsCellButNotItsScene) {
     home.game.Pass(0.3);
     EXPECT_FALSE(undo);
     EXPECT_EQ(Payment::OnItsWay("undo"), 0);
+
+    Problems::Expect("c1-wild");
+    EXPECT_FALSE(AnimateRewardToHUD(Pay({{"wild", 1}}), SceneObject::Create("Empty"), "wild"));
+    EXPECT_EQ(Payment::OnItsWay("wild"), 0);
 
     fly({"coins", 400});
     ShowChest(Pay({{"coins", 30}}));
