@@ -77,6 +77,7 @@ Task<> Words::BecomePlayer(int level) {
     Stage::ClearScene();
     GameStateManager::ResetSaveState("another player");
     BringPlayerTo(level);
+    SpendStars();
     ServerConfig::Instance->SaveGlobalData();
     co_await NextFrame();
     co_await Until([] { return !ServerConfig::Instance->IsRequestActive; });

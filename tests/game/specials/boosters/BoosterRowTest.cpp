@@ -63,6 +63,8 @@ struct BoostersAtHome : testing::Test {
         // They only say where the boosters are.
         DashboardConfig::Instance->SetEnabled(false);
         DashboardUI::Instance->SetEnabled(false);
+        DashboardTutorial::Instance->SetEnabled(false);
+        DashboardTutorial::Instance->LevelStartPlayButtonHandTutorial = SceneObject::Create("Hand", home);
         game.Pass(0.1);
     }
     ~BoostersAtHome() override { Content::RemoveRoot(content); }
