@@ -66,7 +66,7 @@ BENCHMARK(FrameOfTheFullestHome)->Unit(benchmark::kMicrosecond)->Iterations(3600
 void FrameOfAnIdleHome(benchmark::State& state) {
     RealGame game;
     ComeHome();
-    DashboardUI::Instance->CameraObject->SetActive(false);
+    DashboardUI::Instance->Object().Find("Camera")->SetActive(false);
     MeasureFrames(state);
 }
 BENCHMARK(FrameOfAnIdleHome)->Unit(benchmark::kMicrosecond)->Iterations(3600);
