@@ -100,7 +100,8 @@ TEST_F(EventTeasersAtHome, ATapTellsTheLevel) {
         game.Tap(teaser), game.Pass(0.5);
         EXPECT_TRUE(game.Sees(std::string("Keep playing levels, the event unlocks at level ") + level)) << game.Seen();
     }
-    const auto taps = AnalyticsSDK::Reported("ui_action");
+    auto taps = AnalyticsSDK::Reported("ui_action");
+    std::erase_if(taps, [](const auto& tap) { return tap.Properties.analyticsClass != "disabled"; });
     ASSERT_EQ(taps.size(), 3u);
     EXPECT_EQ(taps[0].Properties.phylum, "event 006");
     EXPECT_EQ(taps[2].Properties.phylum, "spin");

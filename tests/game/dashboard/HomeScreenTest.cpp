@@ -181,6 +181,9 @@ TEST(HomeScreen, WanderingFindsWhatHoldsThePlayer) {
         Game::Live(
             [&](Game& game) {
                 AtHome home(game, 5);
+                // Other features have ways of their own into a level.
+                View().Headers->SetActive(false);
+                for (SceneObject* one : View().Footers->Children()) one->SetActive(one == View().LevelButtonObject.Get());
                 fault();
                 std::string complaint;
                 const Running walk = Start([](std::string& complaint) -> Task<> {
@@ -190,7 +193,7 @@ TEST(HomeScreen, WanderingFindsWhatHoldsThePlayer) {
                         complaint = stuck.what();
                     }
                 }(complaint));
-                game.Until([&] { return !walk; }, 600);
+                game.Until([&] { return fault(), !walk; }, 600);  // so that no tap happens to mend it
                 EXPECT_NE(complaint, "");
             },
             AtHome::Persistent);

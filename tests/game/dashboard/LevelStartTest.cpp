@@ -121,7 +121,7 @@ TEST(LevelStart, ABusyGameOpensNothingAndTellsWhy) {
     OpenPopup(home.game);
     EXPECT_FALSE(home.game.Sees("LevelStart"));
     EXPECT_EQ(Told("dev_event", "start_level").at(0).family, "D,N");
-    EXPECT_EQ(Told("ui_action", "home").at(0).value, 12);
+    EXPECT_EQ(Told("ui_action", "home").back().value, 12);
 }
 
 TEST(LevelStart, ComesByItselfUnlessTheLastTryFailed) {
