@@ -35,6 +35,7 @@ constexpr int LongEnough = 4;                    // looks, for the next popup to
 constexpr const char* WaysOn[] = {
     "CloseAdBtn",
     "Consent",
+    "StoreSuccessContinueButton",
     "Cancel",  // a purchase that the player has wandered into
     "notifPermissionPopup/cancelButton",
     "BombRevive/CloseBtn",
