@@ -113,7 +113,7 @@ void FBLogin::CompleteLimitedLogin() {
 // ---- The picture ----
 
 static Task<> Refresh() try {
-    if (AmILoggedIn)
+    if (AmILoggedIn && !ServerConfig::Instance->LoginData.PhotoURL.empty())
         ServerConfig::Instance->UpdateProfile();
     else
         AmILoggedIn = co_await RefreshPicture(Facebook);

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "backend/Server.h"
-#include "engine/Engine.h"
+#include "engine/Life.h"
 #include "engine/data/Json.h"
 #include "engine/data/JsonDocument.h"
 #include "engine/data/Preferences.h"
@@ -9,10 +9,9 @@
 #include "engine/device/Hardware.h"
 #include "engine/outside/SignIn.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/dashboard/DashboardConfig.h"
 #include "game/developer/Words.h"
 #include "game/foundation/Extends.h"
-#include "game/foundation/Launch.h"
+#include "game/playerdata/OneSave.h"
 #include "game/playerdata/SavedRecord.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -24,8 +23,6 @@
 #include "game/social/signin/AppleLogin.h"
 #include "game/social/signin/FBLogin.h"
 #include "game/social/signin/GoogleLogin.h"
-#include "game/social/signin/LoginConfig.h"
-#include "game/social/signin/SignInSceneManager.h"
 #include "tests/game/dashboard/AtHome.h"
 
 namespace {
@@ -216,7 +213,7 @@ TEST_F(SignIn, EveryBadAnswerLeadsToAnotherTry) {
     Texts answers = {R"({"status": "Failure"})", R"({"status": "Success"})", "[1",
                      R"({"status": "Success", "data": {"token": "t", "uniqueId": "X", "gameData": {"no": "record"}}})"};
     const std::vector<Server::Trouble> troubles = {
-        {.Status = 500}, {.Nonsense = true}, {.Connection = Server::Cut::During}, {.Connection = Server::Cut::After}};
+        {.Status = 500}, {.Nonsense = true}, {.Connection = Server::Cut::Before}, {.Connection = Server::Cut::After}};
     const size_t count = answers.size() + troubles.size();
     Http::AnswerWith([&](const HttpRequest& asked) -> std::optional<Http::Reply> {
         if (!asked.Url.ends_with(Login) || answers.empty()) return std::nullopt;
@@ -311,6 +308,13 @@ using Moment = bool (*)(const std::string& oldToken);
 void EndAt(Moment hasCome) {
     const auto playUntilThen = [&](Game& game) {
         const std::string token = ServerConfig::GetAuthToken();
+        // Much of it happens within one frame.
+        OneSave::AroundWriting.Add([=] {
+            if (!hasCome(token)) return;
+            FailOnUnexpectedProblems();
+            Life::LeaveClocks();
+            Life::End(testing::Test::HasFailure());
+        });
         ASSERT_TRUE(game.Until([&] { return hasCome(token); })) << game.Seen();
     };
     Game::Live([&](Game& game) {
