@@ -48,6 +48,9 @@ constexpr const char* WaysOn[] = {
     "AcceptBtn",
     "StayBtn",
     "pauseKeepPlayingBtn",
+    "StoreSuccessContinueButton",
+    "Cancel",
+    "SignInFailed/CloseBtn",
     "TryAgainButton",
 };
 constexpr const char* WaysIntoLevel[] = {"LevelStart/PlayBtn", "LevelFailPlayButton"};

@@ -352,22 +352,22 @@ void EndAt(Moment hasCome) {
     });
 }
 
-TEST(SignInEnded, WhileSaving) {
+TEST(LongSignInEnded, WhileSaving) {
     EndAt([](auto&) { return Client().IsRequestActive; });
 }
 TEST(SignInEnded, BehindTheLeaves) {
     EndAt([](auto&) { return IsChanging(); });
 }
-TEST(SignInEnded, AfterTheReset) {
+TEST(LongSignInEnded, AfterTheReset) {
     EndAt([](auto&) { return ProcessConfig::Instance->IsRebooting; });
 }
-TEST(SignInEnded, WithTheNewToken) {
+TEST(LongSignInEnded, WithTheNewToken) {
     EndAt([](auto& oldToken) { return ServerConfig::GetAuthToken() != oldToken; });
 }
 TEST(SignInEnded, WithTheNewRecord) {
     EndAt([](auto&) { return ProcessConfig::Instance->IsRebooting && Playing().Level > 1; });
 }
-TEST(SignInEnded, BeforeTheRestart) {
+TEST(LongSignInEnded, BeforeTheRestart) {
     EndAt([](auto&) { return Preferences::GetInt("IsSessionRestart") == 1; });
 }
 
