@@ -5,6 +5,7 @@
 #include "engine/scene/Component.h"
 #include "game/events/jigsaw/JigsawEventPopup.h"
 
+struct JigsawThemeDetails;
 struct JigsawPuzzleEventUserProgress;
 
 // The jigsaw event on the home screen.
@@ -13,6 +14,7 @@ public:
     static inline Ref<JigsawEventController> Instance;
 
     Ref<JigsawEventPopup> jigsawEventPopup;
+    Shared<JigsawThemeDetails> GetCurrentThemeDetails() const { return NotBuiltYet(); }  // none while no event runs
 
     Shared<JigsawPuzzleEventUserProgress> GetUserEventProgress() const { return NotBuiltYet(); }
     void SetEventUI() { NotBuiltYet(); }

@@ -13,6 +13,8 @@ class MonthlyPassEventController : public Component {
 public:
     static inline Ref<MonthlyPassEventController> Instance;
 
+    bool IsXLVersionRunning() const { return NotBuiltYet(); }
+    bool IsEligibleForXLVersion() const { return NotBuiltYet(); }
     Shared<MonthlyPassEventUserProgress> GetUserEventProgress() const { return NotBuiltYet(); }
     bool HasEventTimerEnded() const { return NotBuiltYet(); }
     List<Milestone> GetListOfUnclaimedRewards() const { return NotBuiltYet(); }  // merged by reward name

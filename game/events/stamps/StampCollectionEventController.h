@@ -14,6 +14,7 @@ public:
 
     void CloseStampCollectionLobbyPopup() { NotBuiltYet(); }
     void CloseStampPackDetailsPopup() { NotBuiltYet(); }
+    std::string GetCurrentCollectionBadgeId() const { return NotBuiltYet(); }
 
     Shared<StampCollectionEventUserProgress> GetUserEventProgress() const { return NotBuiltYet(); }
     bool ShouldShowEndPopup() const { return NotBuiltYet(); }
