@@ -37,7 +37,7 @@ constexpr const char* WaysOn[] = {
     "CloseAdBtn",
     "Consent",
     "StoreSuccessContinueButton",
-    "Cancel",  // a purchase that the player has wandered into
+    "Cancel",  // a purchase or a sign-in that the player has wandered into
     "notifPermissionPopup/cancelButton",
     "BombRevive/CloseBtn",
     "ClaimBtn",
@@ -51,6 +51,7 @@ constexpr const char* WaysOn[] = {
     "AcceptBtn",
     "StayBtn",
     "pauseKeepPlayingBtn",
+    "SignInFailed/CloseBtn",
     "TryAgainButton",
 };
 constexpr const char* WaysIntoLevel[] = {"LevelStart/PlayBtn", "LevelFailPlayButton"};
