@@ -106,6 +106,15 @@ TEST_F(HomePopups, NewContentCanBeClosedOnlyWhereTheCallerAllowsIt) {
     EXPECT_EQ(closes, 1);
 }
 
+TEST_F(HomePopups, ADownloadThatStartsByItselfWithoutTheNetworkOffersAnotherTry) {
+    Device::SetInternet(false);
+    config.ShowExceptionRaisePopup(nullptr, true, true);
+    game.Pass(0.5);
+    EXPECT_TRUE(game.Sees("Retry")) << game.Seen();
+    Tap({"NewContent/CloseBtn"});
+    EXPECT_TRUE(IsBare());
+}
+
 // ---- Settings ----
 
 TEST_F(HomePopups, TheSwitchesWorkAndAreRemembered) {
@@ -260,6 +269,17 @@ TEST_F(HomePopups, FewStarsLeadToTheFeedbackForm) {
     EXPECT_TRUE(game.Sees("Thank You!"));
     game.Pass(4.5);
     EXPECT_FALSE(IsQueueWaiting());
+}
+
+TEST_F(HomePopups, FeedbackIsShownAsItWasTyped) {
+    PopupManager::Instance->OpenLazyPopup("ShareFeedback");
+    game.Pass(0.4);
+    const Ref<SceneObject> field = view.ShareFeedback->Find("FeedbackText");
+    const auto letters = [&](const char* typed) {
+        field->Get<TextField>()->SetValue(typed);
+        return field->Find("Text")->Get<Text>()->Letters().size();
+    };
+    EXPECT_EQ(letters("a\n<size=900>b"), letters("a\n(size=900)b"));
 }
 
 TEST_F(HomePopups, WithoutStarsTheRatingJustEnds) {
