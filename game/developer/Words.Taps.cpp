@@ -34,7 +34,6 @@ constexpr int LongEnough = 4;                    // looks, for the next popup to
 // key, or else by trying what can be tapped.
 constexpr const char* WaysOn[] = {
     "CloseAdBtn",
-    "StoreSuccessContinueButton",
     "Consent",
     "StoreSuccessContinueButton",
     "Cancel",  // a purchase that the player has wandered into
