@@ -256,6 +256,8 @@ TEST_F(HomePopups, TheFirstStarDecidesWhereARatingLeads) {
 
 TEST_F(HomePopups, FewStarsLeadToTheFeedbackForm) {
     AskForRating();
+    EXPECT_TRUE(game.Sees("Show your support by giving us") && game.Sees("FiveStarContentText"));
+    game.Picture("rating.png");
     game.Tap("Star3");
     Tap({"Rating/CloseBtn"});  // before the stars have had their say
     game.Pass(6);
@@ -274,7 +276,7 @@ TEST_F(HomePopups, FewStarsLeadToTheFeedbackForm) {
 TEST_F(HomePopups, FeedbackIsShownAsItWasTyped) {
     PopupManager::Instance->OpenLazyPopup("ShareFeedback");
     game.Pass(0.4);
-    const Ref<SceneObject> field = view.ShareFeedback->Find("FeedbackText");
+    const Ref<SceneObject> field = view.ShareFeedback->Find("Panel/FeedbackText");
     const auto letters = [&](const char* typed) {
         field->Get<TextField>()->SetValue(typed);
         return field->Find("Text")->Get<Text>()->Letters().size();
