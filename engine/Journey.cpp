@@ -29,6 +29,7 @@ using Journey::TakeWord;
 constexpr double SecondsToTap = 10, SecondsToSee = 60, SecondsOfACommand = 36000;
 
 int currentLine = 0;
+std::filesystem::path picturesFolder;
 
 std::map<std::string, Journey::Command, std::less<>>& Commands() {
     static std::map<std::string, Journey::Command, std::less<>> all;
@@ -87,7 +88,7 @@ bool Lasts(std::string line) {
     return command == "language" || command == "window" || command == "allow";
 }
 
-void Do(std::string line, const std::filesystem::path& pictures) {
+void Do(std::string line) {
     const std::string command = TakeWord(line);
     if (auto own = Commands().find(command); own != Commands().end()) return RunCommand(own->second, line);
     const std::string what = TakeWord(line);
@@ -136,10 +137,7 @@ void Do(std::string line, const std::filesystem::path& pictures) {
         if (!Templates::MakeScene(what)) throw std::runtime_error("there is no such template");
         Engine::Frame();
     } else if (command == "picture") {
-        std::filesystem::create_directories(pictures);
-        DrawList list;
-        Engine::Draw(list, Screen::PictureView(int(Screen::Size().x)));
-        Screen::WritePicture(pictures / what, list);
+        Journey::Picture(what);
     } else {
         throw std::runtime_error("there is no such command");
     }
@@ -189,12 +187,20 @@ std::string Journey::TapOn(std::string_view nameOrText) {
     return "";
 }
 
+void Journey::Picture(const std::string& name) {
+    std::filesystem::create_directories(picturesFolder);
+    DrawList list;
+    Engine::Draw(list, Screen::PictureView(int(Screen::Size().x)));
+    Screen::WritePicture(picturesFolder / name, list);
+}
+
 void Journey::StartAgain() {
     Engine::Pause(true);
     EndLife();
 }
 
 int Journey::Play(const std::filesystem::path& path, const std::filesystem::path& pictures) {
+    picturesFolder = pictures;
     std::ifstream file(path);
     std::string line;
     const auto fail = [&](const std::string& faults) {
@@ -207,7 +213,7 @@ int Journey::Play(const std::filesystem::path& path, const std::filesystem::path
         if (line.empty() || line.starts_with('#') || (isPast && !Lasts(line))) continue;
         std::string faults;
         try {
-            Do(line, pictures);
+            Do(line);
         } catch (const std::exception& error) {
             faults = error.what();
         }

@@ -49,6 +49,8 @@ int Play(const std::filesystem::path& file, const std::filesystem::path& picture
 // A player's finger. Answers why it can't reach the thing, or nothing.
 std::string TapOn(std::string_view nameOrText);
 
+void Picture(const std::string& name);  // as the command of that name
+
 // The names and texts that are on the screen, for messages.
 std::string Seen();
 

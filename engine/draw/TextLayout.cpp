@@ -128,7 +128,8 @@ void TextLayout::Read() {
     };
 
     for (std::string_view rest = text; !rest.empty();) {
-        if (rest[0] == '<') {
+        const bool isBracket = rest.starts_with("<lt>");
+        if (rest[0] == '<' && !isBracket) {
             const size_t end = rest.find('>');
             if (end != std::string_view::npos && apply(rest.substr(1, end - 1))) {
                 rest.remove_prefix(end + 1);
@@ -136,6 +137,7 @@ void TextLayout::Read() {
             }
         }
         const char32_t character = Next(rest);
+        if (isBracket) rest.remove_prefix(3);
         if (character == '\r') continue;
         const bool endsLine = character == '\n';
         const Glyph& glyph = Fonts::Find(endsLine ? U' ' : character);

@@ -1,7 +1,10 @@
 #include "engine/ui/TextField.h"
 
+#include <unicode/utf8.h>
+
 #include <algorithm>
 
+#include "engine/draw/Markup.h"
 #include "engine/input/Input.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Taps.h"
@@ -12,6 +15,23 @@ namespace {
 
 bool IsFirstByte(char c) { return (c & 0xc0) != 0x80; }
 int CountLetters(std::string_view text) { return int(std::count_if(text.begin(), text.end(), IsFirstByte)); }
+
+std::string Only(const std::function<bool(char32_t)>& takes, std::string_view text) {
+    std::string taken;
+    for (size_t next = 0; next < text.size();) {
+        const size_t first = next;
+        UChar32 letter;
+        U8_NEXT(text.data(), next, text.size(), letter);
+        if (letter >= 0 && takes(char32_t(letter))) taken += text.substr(first, next - first);
+    }
+    return taken;
+}
+
+// What looks like a tag is shown as it was typed.
+std::string Literal(std::string_view typed) {
+    const size_t end = typed.find('\n');
+    return Markup::Escape(typed.substr(0, end)) + (end == typed.npos ? "" : "\n" + Literal(typed.substr(end + 1)));
+}
 
 void EraseLetter(std::string& text) {
     while (!text.empty() && !IsFirstByte(text.back())) text.pop_back();
@@ -67,7 +87,7 @@ bool TextField::Hear(const InputEvent& event) {
         std::erase_if(typed, [&](char c) {
             return field->digits_ ? c < '0' || c > '9' : (unsigned char)c < ' ' && !(hasLines && c == '\n');
         });
-        value += typed;
+        value += field->Takes ? Only(field->Takes, typed) : typed;
         while (!value.empty() && !field->HasRoomFor(value)) EraseLetter(value);
         field->Show();
     }
@@ -80,7 +100,7 @@ bool TextField::HasRoomFor(const std::string& value) const {
     if (longest_ > 0 && CountLetters(value) > longest_) return false;
     if (lines_ <= 1) return true;
     const Ref<Text> text = Object().Find("Text")->Get<Text>();
-    text->SetText(value + "|");
+    text->SetText(Literal(value) + "|");
     return text->LineCount() <= lines_;
 }
 
@@ -98,6 +118,6 @@ void TextField::OnFrame() {
 void TextField::Show() {
     const Ref<SceneObject> words = Object().Find("Text"), hint = Object().Find("Hint");
     const bool hasCaret = IsTyping() && std::fmod(Clock::RealNow(), 1.0) < 0.5;
-    if (const Ref<Text> text = words ? words->Get<Text>() : nullptr) text->SetText(value_.Get() + (hasCaret ? "|" : ""));
+    if (const Ref<Text> text = words ? words->Get<Text>() : nullptr) text->SetText(Literal(value_.Get()) + (hasCaret ? "|" : ""));
     if (hint) hint->SetActive(value_->empty() && !IsTyping());
 }

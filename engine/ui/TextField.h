@@ -14,6 +14,7 @@ struct InputEvent;
 class TextField : public Component {
 public:
     Event<std::string> Changed, Accepted;
+    std::function<bool(char32_t)> Takes;  // asked for each letter that is typed or pasted
 
     const std::string& Value() const { return value_; }
     void SetValue(std::string value);

@@ -92,19 +92,39 @@ public:
     void OnRateNow();
     void OnRatingPopupClosed();
 
-    // ---- The castle: areas, tasks and stars ----
+    // ---- The castle: areas/DashboardConfig.Tasks.cpp and .Areas.cpp ----
 
-    bool isAreaScreenCloseButtonclick = false;
-    void OnTaskButtonClick() { NotBuiltYet(); }
-    void OnAreaCloseButtonClick(std::function<void()> /*action*/) { NotBuiltYet(); }
-    void CloseTasksPopup(std::function<void()> /*action*/) { NotBuiltYet(); }
+    void OnTaskButtonClick();
+    void TaskButtonClickAction(bool IsAuto, bool IsFromAreaPopup);
+    void OnTaskAnimationComplete();  // a task stands, and the stars pay for no other
+    void CloseTasksPopup(std::function<void()> OnComplete);
+    void OnClickTreasureBoxInTaskPopup();
+    void OnClickCloseTreasureBoxRewardToolTip();
+    void OnHowToPlayButtonClick();
+    void AddAREA();  // for developers: the next task finishes the area
 
-    // ---- Coins: the store, and ads that pay ----
+    void OnStarButtonClick();
+    void OnNotEnoughStarButtonClick();
+    void OnStarContiueButtonClick();
 
-    void OnShopButtonClick() { NotBuiltYet(); }
-    void OnAddCoinButtonClick() { NotBuiltYet(); }
-    void OpenCoinStore() { NotBuiltYet(); }
-    void OnRewardedCoinButton() { NotBuiltYet(); }
+    void OnAreaButtonClick(bool IsButtonClick);
+    void OnAreaButtonClickWithAction(std::function<void()> action);  // only when the next area must be downloaded
+    void OnAreaCompleteViewStart();
+    void CloseAreaScreenButtonSoundPlay();                      // the gallery's close button
+    void OnAreaCloseButtonClick(std::function<void()> action);  // without an action, the task window may come back
+    bool IsFromTaskPopup = false, isAreaScreenCloseButtonclick = false;
+
+    // ---- Coins: the store, and ads that pay: ads/DashboardConfig.Coins.cpp ----
+
+    void OnShopButtonClick();
+    void OnAddCoinButtonClick();
+    void OnCoinButtonClick();  // opens the store, unless a tutorial or a popup comes first
+    void OpenCoinStore();      // for a player who lacks coins: even then
+
+    void OnRewardedCoinButton();
+    Task<> OpenAddOnRewardedCoinButton();
+    void OpenNoAdPopup();
+    Task<> OpenRewardedCoinPopup();
 
     // ---- Private to the first two sections ----
 

@@ -1,5 +1,272 @@
 #include "game/dashboard/DashboardTutorial.h"
-#include "game/foundation/Enlist.h"
+
+#include <fmt/format.h>
+
+#include "engine/content/Strings.h"
+#include "engine/data/Preferences.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/areas/AreaProgress.h"
+#include "game/areas/TaskController.h"
+#include "game/content/DownloadReports.h"
+#include "game/dashboard/DashboardConfig.h"
+#include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/device/AudioManager.h"
+#include "game/events/davi/CoinHarvestUI.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/ScriptableDataExtension.h"
+#include "game/foundation/StaticData.h"
+#include "game/foundation/constants/Layers.h"
+#include "game/localization/LocalizationData.h"
+#include "game/playerdata/FirebaseConfig.h"
+#include "game/playerdata/FirebaseData.h"
+#include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/Areas.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/playerdata/remoteconfig/CoinHarvestData.h"
+#include "game/playerdata/remoteconfig/Constants.h"
+#include "game/playerdata/remoteconfig/StaticRemoteData.h"
+#include "game/screens/Closing.h"
+#include "game/screens/InputController.h"
+#include "game/screens/Popups.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 
-ENLIST(StackManager::BackKeyHolds, [] { return DashboardTutorial::Instance && DashboardTutorial::Instance->IsTutorialEnable; });
+COMPONENT(DashboardTutorial, OnCloseCreditTutorial, OnCreditCostTutorial, OnClickPlayButtonInHowToPlaySCreen);
+
+using namespace ServerDataConfig;
+
+namespace {
+
+constexpr int HighlightOrder = 32, CoinsLift = 51, OverlayLift = 20, EntryFeeOrder = 55;
+
+bool IsAnyShown() { return DashboardTutorial::Instance && DashboardTutorial::Instance->IsTutorialEnable; }
+
+// Above the tutorial's shade, where it still takes taps.
+void Highlight(SceneObject& object, const char* layer, int order = HighlightOrder) {
+    ScriptableDataExtension::AddCanvas(object, order);
+    object.Get<Canvas>()->SetLayer(layer);
+}
+
+void RemoveHighlight(const Ref<SceneObject>& object) {
+    if (object && object->Get<Canvas>()) SceneObject::Destroy(*object->Get<Canvas>());
+}
+
+void FadeIn(SceneObject& panel) {
+    panel.SetActive(true);
+    FadeTo(panel.Get<FadeGroup>(), 1, 0.5).From(0.01f);  // what is wholly faded would let taps through
+}
+
+void Lift(Canvas& canvas, int by) { canvas.SetOrder(canvas.Order() + by); }
+
+void LogCreditStep(const char* step) {
+    AnalyticsSDK::LogActivityEvent("ftue", AnalyticsSDK::GetProperties("home", "credits", step));
+}
+
+}
+
+ENLIST(StackManager::BackKeyHolds, IsAnyShown);
+ENLIST(DashboardAutoOpen::TurnGoesOn, IsAnyShown);
+ENLIST(Closing::Ways, {"HowToPlay", Closing::WhenShown, Closing::By<&DashboardTutorial::OnClickPlayButtonInHowToPlaySCreen>});
+
+void DashboardTutorial::OnCreate() {
+    if (Instance) return SceneObject::Destroy(Object());
+    Instance = this;
+}
+
+void DashboardTutorial::OnStart() {
+    const bool isBeforeTasks = CurrentLevelIndex() < FirebaseData::ConstantData()->TaskBuildFTUELevelIndex;
+    IsFirstBuildTaskCompleted = Preferences::GetInt(StaticData::TaskButton) == 1 || isBeforeTasks;
+    if (IsWatchingForIdleness()) StartTrackingIdleTime();
+    TaskButton->SetActive(!isBeforeTasks);
+    // The hands come and go with what they point at.
+    for (const Ref<SceneObject>& hand : {HandTutorial, LevelStartPlayButtonHandTutorial})
+        hand->SetParent(DashboardUI::Instance->LevelStartPlayButton, false);
+    PlayTipFTUE->SetParent(PlayButton, false);
+
+    if (!GetAreaData()->IsAreaCompleted) return;
+    if (AreaProgress::CanMoveOn())
+        DashboardUI::Instance->HandleTaskUnlockAndCacheNextArea();
+    else
+        DashboardUI::Instance->EnableAreaComingSoonUI();
+}
+
+// ---- The first task ----
+
+Task<> DashboardTutorial::OnShowTaskButtonTutorial() {
+    IsTutorialEnable = IsFirstTaskBuild = true;
+    if (!FirebaseData::ConstantData()->ShouldShowTaskFTUE) {
+        InputController::Instance->DisableInput();
+        co_await RealSeconds(0.5);
+        InputController::Instance->EnableInput();
+        co_return DashboardConfig::Instance->TaskButtonClickAction(false, false);
+    }
+    InputController::Instance->EnableInput();
+    FadeIn(*TaskButtonTutorial);
+    Highlight(*TaskButton, Constants::Layers::DEFAULT);
+    AnalyticsSDK::LogActivityEvent(
+        "ftue", AnalyticsSDK::GetProperties("home", "upgrade_list", {}, std::to_string(CurrentLevelIndex()),
+                                            std::to_string(CurrentLevelAttempts() + 1), {},
+                                            static_cast<float>(DashboardAutoOpen::GetPopupScore(PopupName::TASK_TUTORIAL))));
+}
+
+void DashboardTutorial::OnTaskTutorialClose() {
+    RemoveHighlight(TaskButton);
+    TaskButtonTutorial->SetActive(false);
+}
+
+void DashboardTutorial::OnTaskTutorial() {
+    highlightedTask_ = TaskController::Instance->taskContainer->Child(0);
+    if (!highlightedTask_) return OnTaskTutorialClosed();
+    IsTutorialEnable = true;
+    FadeIn(*TaskTutorial);
+    Highlight(*highlightedTask_, Constants::Layers::UI);
+    Ui::Arrange();
+    taskHand_->SetPosition({0, highlightedTask_->LocalPosition().y + highlightedTask_->Parent()->Position().y});
+}
+
+void DashboardTutorial::OnTaskTutorialClosed() {
+    RemoveHighlight(std::exchange(highlightedTask_, nullptr));
+    Preferences::SetInt(StaticData::DashboardComplete, 1);
+    TaskTutorial->SetActive(false);
+    IsTutorialEnable = false;
+}
+
+void DashboardTutorial::GiveUpTaskTutorial() {
+    if (!IsFirstTaskBuild || !IsTutorialEnable) return;
+    OnTaskTutorialClose();
+    OnTaskTutorialClosed();
+}
+
+// ---- Coins, and the entry fee ----
+
+void DashboardTutorial::OnShowCreditTutorial() {
+    if (std::exchange(IsTutorialEnable, true)) return DashboardAutoOpen::GoOn();
+    DashboardUI& view = *DashboardUI::Instance;
+    Lift(*view.CoinCanvas, CoinsLift);
+    view.CoinPurchaseIcon->SetActive(false);
+    Preferences::SetInt("IsCreditTutorialCompleted", 1);
+    CreditTutorial->SetActive(true);
+    LogCreditStep("credit_location");
+
+    const Ref<Image> overlay = Extends::GetOverlays();
+    Finish(overlay);
+    overlay->Object().SetActive(true);
+    overlay->SetAlpha(Extends::BackgroundOverlayMaxOpacity);
+    Lift(*overlay->Get<Canvas>(), OverlayLift);
+    InputController::Instance->EnableInput();
+}
+
+void DashboardTutorial::OnCloseCreditTutorial() {
+    DashboardUI& view = *DashboardUI::Instance;
+    Extends::GetOverlays()->Object().SetActive(false);
+    DashboardConfig::Instance->Run(DashboardConfig::Instance->AutoLevelOn());
+    Lift(*view.CoinCanvas, -CoinsLift);
+    view.CoinPurchaseIcon->SetActive(true);
+    Closing::Click();
+    CreditTutorial->SetActive(false);
+    Run(ExplainEntryFee());
+}
+
+Task<> DashboardTutorial::ExplainEntryFee() {
+    const auto hasOpened = [] { return !DashboardConfig::Instance->isPrelevelPopupProcessing; };
+    constexpr int patience = 8;                 // seconds
+    InputController::Instance->DisableInput();  // nothing else may open first
+    const bool isInTime = co_await Within(patience, Until(hasOpened));
+    InputController::Instance->EnableInput();
+    if (!isInTime) {
+        DownloadReports::DevException(AnalyticsSDK::GetProperties("OnCloseCreditTutorial", "Exception",
+                                                                  "isPrelevelPopupProcessing", DownloadReports::NowText(),
+                                                                  std::to_string(patience), 1));
+        co_await Until(hasOpened);
+    }
+    if (!entryFee_->IsActiveInScene()) co_return OnCreditCostTutorial();  // this player pays none
+    Highlight(*entryFee_, Constants::Layers::UI, EntryFeeOrder);
+    CreditCostTutorial->SetActive(true);
+    LogCreditStep("entry_fee");
+}
+
+void DashboardTutorial::OnCreditCostTutorial() {
+    Lift(*Extends::GetOverlays()->Get<Canvas>(), -OverlayLift);
+    RemoveHighlight(entryFee_);
+    IsTutorialEnable = false;
+    HandTutorial->SetActive(true);
+    if (CreditCostTutorial->IsActive()) Closing::Click();
+    CreditCostTutorial->SetActive(false);
+    DashboardAutoOpen::GoOn();  // the credits had the turn
+    Extends::GetBackgroundButton()->Tap.Add(this, [this] {
+        Extends::GetBackgroundButton()->Tap.Clear();
+        HandTutorial->SetActive(false);
+        if (IsLevelStartPopupOpen()) StackManager::Instance->OnBackButtonPressed();
+    });
+}
+
+// ---- The dog ----
+
+void DashboardTutorial::ShowHarvestTutorial() {
+    // The daily puzzle introduces him in its own way.
+    if (ExperimentHelper::IsDaviDailyPuzzleEnabled()) return DashboardAutoOpen::GoOn();
+    IsTutorialEnable = true;
+    const int minutes = FirebaseConfig::Instance->FirebaseStaticData->CoinHarvestData->HarvestTime / 60;
+    HarvestEventTutorialText->SetText(fmt::format("{}\n{} {}{}",
+                                                  LocalizationData::GetLocalizedString(Localize::TUTORIAL_DOG_FEED_INFO_01),
+                                                  LocalizationData::GetLocalizedString(Localize::TUTORIAL_DOG_FEED_INFO_02),
+                                                  minutes, Strings::Find("screen_text/time_mins")));
+    FadeIn(*HarvestEventTutorial);
+    if (HarvestIcon) Highlight(*HarvestIcon, Constants::Layers::DEFAULT);
+}
+
+void DashboardTutorial::OnHarvestEventTutorialClose() {
+    RemoveHighlight(HarvestIcon);
+    Data()->ConstantData->hasUserSeenFeedMeFTUE = true;
+    Preferences::SetInt(StaticData::HarvestIcon, 1);
+    HarvestEventTutorial->SetActive(false);
+    InputController::Instance->DisableInput();  // until the dog's screen has opened
+    ServerConfig::Instance->SaveLocalData();
+}
+
+void DashboardTutorial::CheckKennelArrivalEvent() {
+    IsTutorialEnable = true;
+    CoinHarvestUI::Instance->Run(CoinHarvestUI::Instance->ShowKennelArrivalAnimation());
+}
+
+// ---- How to play ----
+
+void DashboardTutorial::OpenHowToPlay() {
+    for (const Ref<SceneObject>& step : HowToPlayPopupObjects) {
+        Stop(step);
+        step->SetScale(0);
+    }
+    AudioManager::Instance->OnPopupOpenSound(0);
+    Extends::OpenPopup(HowToPlayPopup);
+    HowToPlayscreenAnim(0);
+}
+
+void DashboardTutorial::HowToPlayscreenAnim(int index) {
+    const Ref<SceneObject> step = HowToPlayPopupObjects[index];
+    const bool isArrow = index == 1 || index == 3;
+    ScaleTo(step, 1, isArrow ? 0.2 : 0.45, Ease::OutQuad).With(this).Then([this, step, index] {
+        if (index + 1 < HowToPlayPopupObjects.Count())
+            HowToPlayscreenAnim(index + 1);
+        else
+            ScaleTo(step, 0.9f, 1).BackAndForth();
+    });
+}
+
+void DashboardTutorial::OnClickPlayButtonInHowToPlaySCreen() {
+    if (ProcessConfig::Instance->InProcess(false)) return;
+    Closing::Click();
+    Closing::CloseSound(0.15f);
+    for (const Ref<SceneObject>& step : HowToPlayPopupObjects) Stop(step);
+    Extends::ClosePopup(HowToPlayPopup, false, [popup = HowToPlayPopup] {
+        Closing::Pop(popup);
+        DashboardConfig::Instance->TaskButtonClickAction(true, false);
+    });
+}

@@ -1,8 +1,5 @@
 #include "game/dashboard/DashboardUI.h"
 
-#include <cmath>
-#include <numbers>
-
 #include "engine/data/Preferences.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
@@ -12,14 +9,13 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/analytics/NavigationManager.h"
 #include "game/areas/AreaManager.h"
+#include "game/areas/CameraHandler.h"
 #include "game/content/DownloadConfig.h"
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardScore.h"
 #include "game/dashboard/Login.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/AudioManager.h"
-#include "game/foundation/DeviceTypeChecker.h"
-#include "game/foundation/constants/Layers.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/hud/Wallet.h"
 #include "game/match/LevelDifficultyIndicator.h"
@@ -73,12 +69,7 @@ int DashboardUI::CurrentArea() {
 }
 
 // The castle is drawn as a tablet sees it; a phone's narrower view brings it closer.
-void DashboardUI::SetFOVForDeviceType() {
-    namespace Views = Constants::FieldOfViewValues::Dashboard;
-    const auto reach = [](float degrees) { return std::tan(degrees / 360 * std::numbers::pi_v<float>); };
-    const bool isTablet = DeviceTypeChecker::GetDeviceType() == DeviceType::Tablet;
-    CameraObject->SetScale(reach(Views::Tablet) / reach(isTablet ? Views::Tablet : Views::Phone));
-}
+void DashboardUI::SetFOVForDeviceType() { CameraManager::Instance->SetFOVForDeviceType(); }
 
 void DashboardUI::ShowPendingLevelReward() {
     using namespace Constants::PlayerPrefsKeys;

@@ -32,7 +32,6 @@ public:
     Ref<Image> Overlays = InScene("Overlays");         // dims the screen behind a popup
     Ref<SceneObject> SplashScreen = InScene("Cover");  // hides the screen while its castle can't be had
 
-    Ref<SceneObject> CameraObject = InScene("Camera");  // the castle stands in it
     void SetFOVForDeviceType();
     static int CurrentArea();  // the one that is shown
 
@@ -111,13 +110,40 @@ public:
     void SubmitEmailForAccountDeletion(const std::string& email);
     Task<> AccountDeletionAPICall(std::string email);
 
-    // ---- The castle: areas, tasks and stars ----
+    // ---- The castle: areas/DashboardUI.Tasks.cpp ----
 
-    Ref<SceneObject> AreaScreen, ViewAreaScreen;
+    // One of three stands in the task button's place.
+    Ref<SceneObject> TaskUIParent = InScene("TaskUIParent"), TaskUnlockText = InScene("TaskUnlockText");
+    Ref<SceneObject> AreaComingSoonUI = InScene("AreaComingSoonUI");
+    void ShowTaskUnlockText();  // the next area is still to be fetched
+    void HideTaskUnlockText();
+    void EnableAreaComingSoonUI();
+    void EnableTaskUnlockUI();
+    void HandleTaskUnlockAndCacheNextArea();
+
+    Ref<SceneObject> TaskCompleteHintUI = InScene("TaskCompleteHintUI");  // counts the tasks that the stars would pay for
     Ref<ProgressBar> TaskButtonProgressBar = InScene("TaskButtonProgressBar");
     Ref<Text> TaskButtonProgressTxt = InScene("TaskButtonProgressBar/Label"), AreaCountText = InScene("AreaCountText");
-    void CheckYouHaveEnoughStars(int /*StarAmount*/) { NotBuiltYet(); }
-    void ShowTaskUnlockText() { NotBuiltYet(); }
+    Ref<Text> TaskCompleteCountText = InScene("TaskCompleteHintUI/Count");
+    void CheckYouHaveEnoughStars(int StarAmount);
+    void ShowTaskProgress(float placed);
+    // Of the tasks on offer
+    static bool CheckAllPosibleTaskCompleted();  // none can be paid
+    static bool HasStarToCompleteAtleastOneTask(int StarAmount);
+    static bool HasStarToCompleteAllTask(int StarAmount);
+
+    Ref<SceneObject> TaskPopup = InScene("TaskPopup"), TaskCloseButton = InScene("TaskPopup/CloseBtn");
+    Ref<Text> TaskHeaderText = InScene("TaskPopup/Ribbon/Title");
+    Ref<SceneObject> AreaCompleteRewardToolTip = InScene("AreaCompleteRewardToolTip");
+    Ref<SceneObject> CurrentAreaRewardParent = InScene("CurrentAreaRewardParent");
+    Ref<Animator> TaskPopUpDog = InScene("TaskPopUpDog");
+    Task<> TaskPopUPDogEnter();
+    Task<> TaskPopUpDogExit();
+    static void PlayAreaCompleteCharacterAnimation(const class AreaCompleteBinder& screen);
+
+    Ref<SceneObject> AreaScreen = InScene("AreaScreen"), EarnStars = InScene("EarnStars");
+    Ref<Text> EarnStarHeaderText = InScene("EarnStars/Ribbon/Title");
+    Ref<class Choice> EarnStarCenterImage = InScene("EarnStarCenterImage");
 
     // ---- Rewards: where they start and land, and their flights ----
 
@@ -133,10 +159,11 @@ public:
     // ---- The store ----
 
     Ref<SceneObject> StoreInitFailPopup = InScene("StoreInitFailPopup");
-    void OnCoinInStore(int /*SortOrder*/) { NotBuiltYet(); }
-    void CloseCoinInStore(int /*SortOrder*/) { NotBuiltYet(); }
-    void AddRewardsToSuccessView(Shared<StorePack> /*storePack*/) { NotBuiltYet(); }
+    void OnCoinInStore(int SortOrder);  // the coin counter stays in sight above it: rewards/DashboardUI.Store.cpp
+    void CloseCoinInStore(int SortOrder);
+    void AddRewardsToSuccessView(Shared<StorePack> storePack);
     void ShowRewardsView(Payment paid);
+    bool ShouldShowAutoLivesReward = false;  // the purchase was for lives: they are refilled once its envelopes are open
 
     // ---- Private to the first five sections ----
 

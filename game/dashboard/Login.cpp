@@ -15,14 +15,13 @@
 #include "game/screens/PopupManager.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
-#include "game/social/AppleLogin.h"
-#include "game/social/EventDelegatesManager.h"
-#include "game/social/FBLogin.h"
-#include "game/social/GoogleLogin.h"
-#include "game/social/LoginConfig.h"
-#include "game/social/ProfileHelper.h"
-#include "game/social/ProfileStatsPopup.h"
 #include "game/social/UserProfileInfo.h"
+#include "game/social/look/EventDelegatesManager.h"
+#include "game/social/profile/ProfileStatsPopup.h"
+#include "game/social/signin/AppleLogin.h"
+#include "game/social/signin/FBLogin.h"
+#include "game/social/signin/GoogleLogin.h"
+#include "game/social/signin/LoginConfig.h"
 
 using Action = std::function<void()>;
 
@@ -36,11 +35,8 @@ void Login::SignInSilently() {
 // ---- After a sign-in ----
 
 static void ShowProfileWithPhoto() {
-    UserProfileInfo& profile = *ServerDataConfig::GetCurrentUserProfileInfo();
-    profile.AvatarID = "Avatar_FB_button";
-    EventDelegatesManager::PublishProfileUpdate(ProfileHelper::GetAvatarSprite(profile.AvatarID),
-                                                ProfileHelper::GetFrameSprite(profile.FrameID),
-                                                ProfileHelper::GetBadgeSprite(profile.BadgeID), ServerDataConfig::GetUserName());
+    ServerDataConfig::GetCurrentUserProfileInfo()->AvatarID = "Avatar_FB_button";
+    EventDelegatesManager::PublishProfileUpdate();
     if (ProfileStatsPopup::Instance) ProfileStatsPopup::Instance->OpenProfileStatsPopup(true);
     PopupManager::Instance->OpenLazyPopup("FBSignInSuccess");
 }

@@ -1,6 +1,5 @@
 #include "engine/data/Preferences.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/areas/ZovoraziAreaContent.h"
 #include "game/board/BoardManager.h"
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardUI.h"
@@ -18,25 +17,6 @@
 using namespace Closing;
 
 namespace {
-
-void CloseAreaScreen(const Ref<SceneObject>&) {
-    const Ref<DashboardConfig>& dashboard = DashboardConfig::Instance;
-    if (!dashboard) return;
-    if (StackManager::Instance->IsBackButtonClicked || dashboard->isAreaScreenCloseButtonclick) {
-        dashboard->isAreaScreenCloseButtonclick = false;
-        Click();
-    }
-    dashboard->OnAreaCloseButtonClick(nullptr);
-    CloseSound();
-}
-
-void CloseAreaView(const Ref<SceneObject>&) {
-    const Ref<SceneObject> view = DashboardUI::Instance->ViewAreaScreen;
-    view->SetActive(false);
-    Pop(view);
-    Call<&ZovoraziAreaContent::CloseView>();
-    ClickAndCloseSound();
-}
 
 void CloseFeedback(const Ref<SceneObject>& screen) {
     ClickAndCloseSound();
@@ -89,14 +69,10 @@ void CloseSheet(const Ref<SceneObject>& screen) {
 
 }
 
-ENLIST(Ways, {"AreaScreen", Always, CloseAreaScreen});
-ENLIST(Ways, {"ViewArea", WhenShown, CloseAreaView});
-ENLIST(Ways, {"TaskGame", Always, By<&DashboardConfig::CloseTasksPopup, nullptr>});
 ENLIST(Ways, {"Feedback", WhenShown, CloseFeedback});
 ENLIST(Ways, {"RatingUs", Always, CloseRating});
 ENLIST(Ways, {"SaveProgress", WhenShown, CloseSaveProgress});
 ENLIST(Ways, {"NudgeToSave", WhenShown, By<&DashboardConfig::OnNudgeToSavePopupCloseClick, false>});
-ENLIST(Ways, {"EarnStar", WhenShown, CloseSheet});
 ENLIST(Ways, {"LevelStart", WhenShown, CloseSheet});
 ENLIST(Ways, {"MoreLevel", WhenShown, CloseSheet});
 ENLIST(Ways, {"Settings", WhenShown, CloseSheet});

@@ -7,6 +7,7 @@
 #include "engine/Engine.h"
 #include "engine/Journey.h"
 #include "engine/input/Input.h"
+#include "engine/scene/Stage.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Wait.h"
 #include "engine/ui/Sight.h"
@@ -16,7 +17,12 @@
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/dashboard/teasers/EventTeasers.h"
 #include "game/developer/HintPlayer.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/constants/Size.h"
+#include "game/meta/lives/LivesFeature.h"
+#include "game/meta/lives/NoLivesPopup.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/LivesData.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 
@@ -30,9 +36,13 @@ constexpr int LongEnough = 4;                    // looks, for the next popup to
 constexpr const char* WaysOn[] = {
     "CloseAdBtn",
     "Consent",
+    "StoreSuccessContinueButton",
+    "Cancel",  // a purchase or a sign-in that the player has wandered into
     "notifPermissionPopup/cancelButton",
     "BombRevive/CloseBtn",
     "ClaimBtn",
+    "CollectButton",
+    "OkButton",
     "OkayBtn",
     "TapToOpenBtn",
     "TapOpenButton",
@@ -41,6 +51,7 @@ constexpr const char* WaysOn[] = {
     "AcceptBtn",
     "StayBtn",
     "pauseKeepPlayingBtn",
+    "SignInFailed/CloseBtn",
     "TryAgainButton",
 };
 constexpr const char* WaysIntoLevel[] = {"LevelStart/PlayBtn", "LevelFailPlayButton"};
@@ -78,7 +89,9 @@ std::vector<Vector2> Tappable() {
     Ui::Arrange();
     std::vector<Vector2> middles, places;
     Sight::Look().FromBack([&](const Sight::Thing& thing) {
-        if (thing.taps) middles.push_back(thing.object->ToWorld(thing.object->Area().Center()));
+        const Vector2 middle = thing.object->ToWorld(thing.object->Area().Center());
+        // No finger gets beside the screen, where no popup keeps taps off what reaches that far.
+        if (thing.taps && Stage::Scene().Area().Contains(middle)) middles.push_back(middle);
     });
     std::vector<Ref<SceneObject>> answering;
     for (const Vector2 place : middles) {
@@ -88,6 +101,14 @@ std::vector<Vector2> Tappable() {
         places.push_back(place);
     }
     return places;
+}
+
+// Who is told that there are no lives comes back when they have grown.
+bool WaitForLives() {
+    const Ref<NoLivesPopup> offer = LivesFeature::Instance ? LivesFeature::Instance->NoLivesPopup_ : nullptr;
+    if (!offer || !offer->IsOpen() || ServerDataConfig::GetLivesData()->Lives > 0) return false;
+    Engine::BeAway(TimeSpan::FromMinutes(Constants::Size::MAX_LIVES * ExperimentHelper::LivesRegenTime()));
+    return TapIfReachable("NoLivesPopup/CloseBtn");
 }
 
 // A player on the way to the home screen or into a level, who knows no feature but the level.
@@ -109,6 +130,7 @@ public:
 
 private:
     bool TakeKnownWay() const {
+        if (WaitForLives()) return true;
         if (std::ranges::any_of(WaysOn, TapIfReachable)) return true;
         if (goal_ == Table && (std::ranges::any_of(WaysIntoLevel, TapIfReachable) || (IsAtHome() && TapIfReachable("LevelBtn"))))
             return true;
@@ -120,7 +142,9 @@ private:
     void TryOut() {
         constexpr int waits = 3;
         if (!Taps::AreHeard() || ++puzzled_ <= waits) return;
-        if (puzzled_ % 2 == 0 && !StackExtension::IsNullable()) return Input::Add({InputEvent::Kind::Back});
+        const Ref<SceneObject> top = StackExtension::IsNullable() ? nullptr : StackManager::Instance->PeekScreen();
+        const bool isOnTheWay = goal_ == Table && top == DashboardUI::Instance->LevelStart;
+        if (puzzled_ % 2 == 0 && top && !isOnTheWay) return Input::Add({InputEvent::Kind::Back});
         std::vector<Vector2> places = Tappable();
         // The bare screen's own buttons lead nowhere while the queue has the word.
         const SceneObject& bars = DashboardUI::Instance->Teasers->Object();
@@ -167,14 +191,13 @@ Task<> Words::Win(int levels) {
 
 Task<> Words::Wander(int seed, double seconds) {
     std::mt19937 dice(seed);  // its own, so that the game's luck stays what it is
-    Watch change, tap, hold;
+    Watch change, tap;
+    double held = 0;  // seconds on the bare home screen since that was last the player's
     std::string seen;
     for (const double end = Clock::RealNow() + seconds; Clock::RealNow() < end;) {
         const std::vector<Vector2> places = Tappable();
         if (!places.empty()) tap.Restart();
         if (std::string now = Journey::Seen(); now != seen) seen = std::move(now), change.Restart();
-        if (!DashboardUI::Instance || !StackExtension::IsNullable() || IsAtHome()) hold.Restart();
-        hold.Check("the home screen shows no popup and yet isn't the player's");
         tap.Check("nothing can be tapped");
         change.Check("nothing changes");
 
@@ -185,7 +208,13 @@ Task<> Words::Wander(int seed, double seconds) {
             Engine::BeAway(TimeSpan::FromSeconds(dice() % 600));
         else if (!places.empty())
             Input::Tap(places[dice() % places.size()]);
-        co_await RealSeconds(0.02 * (1 + dice() % 25));
+        const double pause = 0.02 * (1 + dice() % 25);
+        co_await RealSeconds(pause);
+
+        if (!DashboardUI::Instance || IsAtHome())
+            held = 0;
+        else if (StackExtension::IsNullable() && (held += pause) > Patience)
+            throw std::runtime_error("the home screen shows no popup and yet isn't the player's");
     }
     co_await Home();
 }

@@ -1,11 +1,13 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 
 #include "engine/time/Task.h"
 
 class Server;
+struct Area;
 
 // The words of stories that know the game; engine/Journey.h has the others.
 //   player 120          makes the player one who came honestly to that level, and starts the game again
@@ -19,6 +21,8 @@ class Server;
 //   meet Rating         plays on, level after level, until something of this name or text is seen
 //   begin, enter        by taps into the next level, or the running one: until it is seen; until it can be played
 //   win 3               by taps from wherever the player is: plays until that many more levels are won, then `home`
+//   build 3             builds so many tasks of the castle by taps, with stars as a present
+//   build-every-area    the same to the castle's end, with three pictures of each area
 //   wander 7 120        with this seed, taps at random for so many seconds, then `home`; fails when the player can't get on
 //   set ConstantData.TotolCoins 500      a member of the player's record, as JSON; a list's item goes by its number
 //   expect ConstantData.TotolCoins 500   fails when it is anything else
@@ -33,15 +37,18 @@ class Server;
 //   campaign welcome_gift                as the first line: an advertisement of that campaign has brought this install
 //   test-downloads      first in a life: the server has tests/downloads too, and the castle the areas of tests/castle
 //   payload SLUG JSON   a merge patch over what an experiment serves, from the next start on
+//   gift coins=500,undo=2   the server sends the player a gift, which comes with the next start
 //   trouble PATH cut    the next request for this path is cut, refused, damaged, has a wrong-sum, or is `slow 6` seconds
 //   label NAME failed   waits for an event's label, which must end as failed or downloaded
 namespace Words {
 
-void LearnDownloads(Server& server);  // the last four need the server that runs inside the game
+void LearnDownloads(Server& server);  // the last five need the server that runs inside the game
 
 // Changes the record and the preferences only; the game sees it when it starts or opens the next level.
 void BringPlayerTo(int level);
-Task<> BecomePlayer(int level);  // the same once the game has started, and saved here and on the server
+void SpendStars();                             // on the castle, from its first task on
+std::optional<Area> SourceOfArea(int number);  // its record, read from the content without a download
+Task<> BecomePlayer(int level);                // the same once the game has started, and saved here and on the server
 
 Task<> Home();
 Task<> Begin();

@@ -18,8 +18,8 @@
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
-#include "game/social/ProfileHelper.h"
 #include "game/social/UserProfileInfo.h"
+#include "game/social/look/ProfileHelper.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/store/StoreUI.h"
 
@@ -123,7 +123,7 @@ void GameUIManager::Back_Btn() {
 void GameUIManager::ShowMonthlyPassVIPPassPopup() {
     PlayingUI::Instance->CloseCoinInStore();
     MonthlyPassVIPPassPopupProfileImage->SetSprite(
-        ProfileHelper::GetAvatarSprite(ServerDataConfig::GetCurrentUserProfileInfo()->AvatarID));
+        ProfileHelper::GetAvatarSprite(ServerDataConfig::GetCurrentUserProfileInfo()->AvatarID, true));
     for (const Ref<Text>& name : {MonthlyPassVIPPassPopupNameText, MonthlyPassXlVIPPassPopupNameText})
         name->SetText(ServerDataConfig::GetUserName());
     Extends::OpenPopup(MonthlyPassVIPPassPopup);

@@ -32,7 +32,8 @@ struct Payment::State {
         const Reward reward = onTheirWay[index];
         onTheirWay.RemoveAt(index);
         HeldBack()[CounterOf(reward.Name)] -= reward.Quantity;
-        Changed(seconds);
+        // Telling the counters of anything else would make a running count begin anew.
+        if (RewardHelper::IsRewardTypeCoin(reward.Name) || reward.Name == RewardKind::Star) Changed(seconds);
         Landed(reward);
     } catch (...) {
         AnalyticsSDK::LogException("Payment.Land");

@@ -34,7 +34,7 @@ public:
     // ---- For the counters ----
     static int OnItsWay(const std::string& rewardName);
     static int CoinsOnTheirWay();
-    static inline Event<float> Changed;  // something was paid or has landed: show it within so many seconds
+    static inline Event<float> Changed;  // a payment was made, or coins or a star landed; the seconds to count
     static inline Event<const Reward&> Landed;
 
 private:

@@ -4,6 +4,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "game/events/Milestone.h"
 
 COMPONENT(RewardCell);
 
@@ -31,6 +32,8 @@ void RewardCell::Init(const std::string& rewardName, int rewardValue, Label labe
     const bool hasCount = !RewardHelper::IsRewardTypeChest(rewardName);
     Initialize(rewardName, hasCount ? RewardHelper::GetDisplayCount(rewardName, rewardValue, label) : "");
 }
+
+void RewardCell::Setup(const Milestone& milestone) { Init(milestone.MilestoneReward, milestone.MilestoneRewardQuantity); }
 
 void RewardCell::Initialize(const std::string& picture, const std::string& DisplayCount) {
     const bool isSprite = picture.find('/') != std::string::npos;

@@ -11,8 +11,8 @@ class Image;
 class Text;
 
 // One reward with its count, wherever rewards are listed. Its template is Rewards/Cell:
-//   RewardCell::Make({"undo", 2}, Row);   or   <use template="Rewards/Cell" name="Prize" size="160 160"/> and Prize->Init("undo",
-//   2);
+//   RewardCell::Make({"undo", 2}, Row);
+//   <use template="Rewards/Cell" name="Prize" size="160 160"/>   and   Prize->Init("undo", 2);
 class RewardCell : public Component {
 public:
     using Label = RewardHelper::Label;
@@ -23,6 +23,7 @@ public:
     static void Fill(Ref<SceneObject> parent, const List<Reward>& rewards, Label label = Label::OneUnit, float side = 0);
 
     void Init(const std::string& rewardName, int rewardValue, Label label = Label::OneUnit);  // also shows it again
+    void Setup(const Milestone& milestone);
     // With a count that the caller has written. `picture` is a reward's name or a sprite.
     void Initialize(const std::string& picture, const std::string& DisplayCount);
     Task<> PlayVanishAnimation();  // hides it
@@ -36,5 +37,6 @@ public:
 
 // The same cell, as the features call it
 using RCRewardsDetails = RewardCell;
+using MonthlyPassUnclaimedReward = RewardCell;
 using RewardToolTipIcon = RewardCell;
 using ZovoraziRewardsItem = RewardCell;

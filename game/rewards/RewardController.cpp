@@ -30,10 +30,12 @@ void RewardController::PunchScaleAnimForRewardCollectWithScalePreserve(Ref<Scene
 }
 
 void RewardController::LevelButtonBlastEfxAnimation() {
-    const Ref<SceneObject> button = RewardTargets::OfScene().LevelTargets;
-    if (!button) return;
-    PunchScaleAnimForRewardCollect(button);
-    Sparkle("LevelParticle", button->WorldPosition());
+    PunchScaleAnimForRewardCollect(RewardTargets::OfScene().LevelTargets);
+    LevelButtonBlastExplosion();
+}
+
+void RewardController::LevelButtonBlastExplosion() {
+    if (const Ref<SceneObject> button = RewardTargets::OfScene().LevelTargets) Sparkle("LevelParticle", button->WorldPosition());
 }
 
 void RewardController::Sparkle(const char* effect, Vector3 place) {

@@ -1,9 +1,10 @@
 #include "game/rewards/Shows.h"
-#include "engine/motion/Animator.h"
+#include "engine/data/DateTime.h"
 #include "engine/motion/Tween.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/foundation/constants/Time.h"
 #include "game/rewards/RewardCell.h"
@@ -117,7 +118,10 @@ static Task<> FlyHome(Payment paid, Ref<SceneObject> picture, std::string name, 
             RewardController::LevelButtonBlastEfxAnimation();
         }
     } catch (...) {
-        AnalyticsSDK::LogException("DashboardUI.AnimateInventoryRewardsToHUD", {}, name);
+        AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+                                       AnalyticsSDK::GetProperties("DashboardUI.AnimateInventoryRewardsToHUD", "Finally", "",
+                                                                   (picture ? "c8-" : "c1-") + name,
+                                                                   std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
     }
     SceneObject::Destroy(picture);
     paid.Land(name);

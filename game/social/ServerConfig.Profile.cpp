@@ -7,6 +7,7 @@
 #include "game/playerdata/Made.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/record/UserProfile.h"
+#include "game/social/look/EventDelegatesManager.h"
 
 using ServerDataConfig::LoginType;
 
@@ -35,8 +36,12 @@ void ServerConfig::OnDownloadAvailable() {
 }
 
 void ServerConfig::UpdateProfile() {
-    DownloadConfig::Instance->DownloadProfile([this](std::string sprite) { ProfileImage = std::move(sprite); },
-                                              LoginData.PhotoURL);
+    DownloadConfig::Instance->DownloadProfile(
+        [this](std::string sprite) {
+            ProfileImage = std::move(sprite);
+            EventDelegatesManager::PublishProfileUpdate();
+        },
+        LoginData.PhotoURL);
 }
 
 std::string ServerConfig::RandomURL() {

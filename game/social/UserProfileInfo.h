@@ -19,6 +19,8 @@ struct PremiumCollectionData {
     std::string ID;
     std::string Expiry;
 
+    bool IsExpired() const;  // by the player's own calendar; also when no end can be read
+
     FIELDS(ID, Expiry)
 };
 

@@ -1,10 +1,177 @@
 #include "game/dashboard/DashboardUI.h"
+#include "engine/content/Templates.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
-#include "game/rewards/Payment.h"
+#include "game/events/stamps/StampCollectionEventController.h"
+#include "game/events/stamps/StampCollectionRewardController.h"
+#include "game/experiments/StorePack.h"
+#include "game/meta/lives/LivesFeature.h"
+#include "game/meta/lives/NoLivesPopup.h"
+#include "game/rewards/RewardHelper.h"
+#include "game/rewards/Shows.h"
+#include "game/screens/InputController.h"
+#include "game/store/StoreConfig.h"
+#include "game/store/StoreReward.h"
 #include "game/store/StoreUI.h"
 
-void DashboardUI::ShowRewardsView(Payment) {
-    NotBuiltYet();
-    StoreUI::Instance->AddRewardsToUserAccount();
-    DashboardAutoOpen::GoOn();
+// ---- The coin counter stays in sight above the store ----
+
+static constexpr int AboveStore = 26;
+
+void DashboardUI::OnCoinInStore(int SortOrder) {
+    if (!CoinButton->IsInteractable()) return;
+    CoinCanvas->SetLayer("UI");
+    CoinCanvas->SetOrder(CoinCanvas->Order() + SortOrder + AboveStore);
+    Stop(CoinPurchaseIcon);
+    CoinPurchaseIcon->SetActive(false);
+    CoinButton->SetInteractable(false);
+    FadeOut(false);  // which also slides the counter to the edge
+    InputController::Instance->EnableInput();
 }
+
+void DashboardUI::CloseCoinInStore(int SortOrder) {
+    if (CoinButton->IsInteractable()) return;
+    CoinCanvas->SetLayer("Default");
+    CoinCanvas->SetOrder(CoinCanvas->Order() - SortOrder - AboveStore);
+    CoinPurchaseIcon->SetActive(true);
+    ScaleTo(CoinPurchaseIcon, 1, 0.5, Ease::OutBack).From(0.0f);
+    CoinButton->SetInteractable(true);
+    FadeIn(false);
+    InputController::Instance->EnableInput();
+}
+
+// ---- A bought pack flies home ----
+
+// The items of a bought pack, as they stood on the store's screen of success. It is paid before they fly.
+class StoreRewards : public Component {
+public:
+    static Ref<StoreRewards> OfScene(bool makes);
+
+    void Fill(const StorePack& pack);
+    Task<> AnimateStoreRewards(Payment paid);
+    bool IsFlying = false;
+
+private:
+    Task<> FlyItems(Payment paid, int& checkpoint);
+    void Clear();
+
+    Ref<SceneObject> StoreRewardsView = InScene("StoreRewardsView");
+    List<std::pair<Ref<StoreReward>, std::string>> cells_;
+};
+COMPONENT(StoreRewards);
+
+Ref<StoreRewards> StoreRewards::OfScene(bool makes) {
+    static Ref<StoreRewards> ofScene;
+    if (!ofScene && makes) ofScene = Templates::Make("Dashboard/StoreRewards")->Get<StoreRewards>();
+    return ofScene;
+}
+
+void StoreRewards::Clear() {
+    for (const auto& [cell, name] : std::exchange(cells_, {})) StoreUI::ReturnStoreRewardToPool(cell);
+    StoreRewardsView->SetActive(false);
+}
+
+void StoreRewards::Fill(const StorePack& pack) {
+    Clear();
+    for (const PackItem& item : pack.items) {
+        cells_.Add({StoreUI::Instance->GetStoreRewardFromPool(StoreRewardsView), item.name});
+        cells_.back().first->Setup(item);
+    }
+}
+
+static void RefreshStampLobbyAfterPurchase() try {
+    if (StampCollectionEventController::Instance) StampCollectionEventController::Instance->RefreshStampLobbyAfterPurchase();
+} catch (...) {
+    AnalyticsSDK::LogException("DashboardUI.RefreshStampLobbyAfterPurchase");
+}
+
+static void BackToAlbum(bool hasEnvelopes) {
+    const auto refresh = [] {
+        RefreshStampLobbyAfterPurchase();
+        StoreConfig::Instance->ResetStoreFlags();
+    };
+    const Ref<StampCollectionRewardController>& stamps = StampCollectionRewardController::Instance;
+    if (hasEnvelopes && stamps && stamps->ShouldShowRewards())
+        stamps->ShowReward(refresh);
+    else
+        refresh();
+}
+
+static bool IsTurnOfAnOffer() {
+    using enum PopupName;
+    return std::ranges::any_of(std::array{TIMED_NO_ADS_OFFER, TIMED_DYNAMIC_VOZUD_OFFER, STARTER_PACK},
+                               DashboardAutoOpen::IsCurrent);
+}
+
+static void AfterEnvelopes() {
+    if (IsTurnOfAnOffer() || DashboardAutoOpen::IsCurrent(PopupName::PROCESS_PURCHASE)) return DashboardAutoOpen::GoOn();
+    if (std::exchange(DashboardUI::Instance->ShouldShowAutoLivesReward, false)) try {
+            LivesFeature::Instance->GetOrCreateNoLivesPopup()->OnNoLivesPopupReviveClick(false);
+        } catch (...) {
+            AnalyticsSDK::LogException("DashboardUI.AnimateStoreRewards.AutoLivesReward");
+        }
+    DashboardAutoOpen::Instance->RevalidateAndShow();
+}
+
+Task<> StoreRewards::FlyItems(Payment paid, int& checkpoint) {
+    StoreRewardsView->SetActive(true);
+    co_await Seconds(1);
+    for (int i = 0; i < cells_.Count(); i++) {
+        checkpoint = 4;
+        const auto [cell, name] = cells_[i];
+        cell->ParticleEffects->SetActive(false);
+        AnimateRewardToHUD(paid, cell, name);
+        co_await Seconds(0.125);
+    }
+    checkpoint = 8;
+    co_await Seconds(0.7);
+}
+
+// Whatever fails, the purchase is ended and the player gets the screen back.
+Task<> StoreRewards::AnimateStoreRewards(Payment paid) {
+    const bool isFromAlbum = StoreConfig::Instance->isFromStampCollection;
+    const bool hasEnvelopes = std::ranges::any_of(paid.Rewards(), RewardHelper::IsRewardTypeStampEnvelope, &Reward::Name);
+    int checkpoint = 1;
+    const auto report = [&] {
+        AnalyticsSDK::LogException(std::runtime_error("Animate store rewards failed"), "AnimateStoreRewards",
+                                   std::to_string(checkpoint));
+    };
+    {
+        Hold flying(IsFlying);
+        InputController::Instance->DisableInput();
+        try {
+            if (!isFromAlbum) co_await FlyItems(paid, checkpoint);
+        } catch (...) {
+            report();
+        }
+        try {
+            // From here on the input belongs to whoever waited for the purchase.
+            InputController::Instance->EnableInput();
+            Clear();
+            StoreUI::Instance->AddRewardsToUserAccount();
+        } catch (...) {
+            report();
+        }
+        if (hasEnvelopes) InputController::Instance->DisableInput();
+        co_await Seconds(isFromAlbum ? 0 : 1.3);
+    }
+    if (hasEnvelopes) InputController::Instance->EnableInput();
+
+    if (isFromAlbum)
+        BackToAlbum(hasEnvelopes);
+    else if (hasEnvelopes && StampCollectionRewardController::Instance)
+        StampCollectionRewardController::Instance->ShowReward(AfterEnvelopes);
+    else if (hasEnvelopes)
+        AfterEnvelopes();
+    else if (IsTurnOfAnOffer())
+        DashboardAutoOpen::GoOn();
+}
+
+void DashboardUI::AddRewardsToSuccessView(Shared<StorePack> storePack) { StoreRewards::OfScene(true)->Fill(*storePack); }
+
+void DashboardUI::ShowRewardsView(Payment paid) { Run(StoreRewards::OfScene(true)->AnimateStoreRewards(std::move(paid))); }
+
+ENLIST(DashboardAutoOpen::TurnGoesOn, [] { return StoreRewards::OfScene(false) && StoreRewards::OfScene(false)->IsFlying; });

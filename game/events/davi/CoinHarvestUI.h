@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/data/NotBuiltYet.h"
+#include "engine/data/Preferences.h"
 #include "engine/scene/Component.h"
 #include "game/events/davi/DaviActivityPopup.h"
 
@@ -15,6 +16,11 @@ public:
 
     Ref<DaviActivityPopup> daviActivityPopup;
 
+    static bool IsDogFeedSystemEnabled() { return Preferences::GetInt("unlockedHarvest") == 1; }
+    Task<> ShowKennelArrivalAnimation() {
+        NotBuiltYet();
+        co_return;
+    }
     void CloseActivityPopup() { NotBuiltYet(); }
 
     Ref<FadeGroup> TimerTextCanvargroup;

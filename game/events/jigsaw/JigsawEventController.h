@@ -1,8 +1,12 @@
 #pragma once
 
 #include "engine/data/NotBuiltYet.h"
+#include "engine/data/Shared.h"
 #include "engine/scene/Component.h"
 #include "game/events/jigsaw/JigsawEventPopup.h"
+
+struct JigsawThemeDetails;
+struct JigsawPuzzleEventUserProgress;
 
 // The jigsaw event on the home screen.
 class JigsawEventController : public Component {
@@ -10,5 +14,8 @@ public:
     static inline Ref<JigsawEventController> Instance;
 
     Ref<JigsawEventPopup> jigsawEventPopup;
+    Shared<JigsawThemeDetails> GetCurrentThemeDetails() const { return NotBuiltYet(); }  // none while no event runs
+
+    Shared<JigsawPuzzleEventUserProgress> GetUserEventProgress() const { return NotBuiltYet(); }
     void SetEventUI() { NotBuiltYet(); }
 };

@@ -16,5 +16,6 @@ public:
         co_return;
     }
 
+    bool ShouldShowRewards() const { return NotBuiltYet(); }  // envelopes are waiting
     void ShowReward(std::function<void()> /*action*/ = nullptr) { NotBuiltYet(); }
 };

@@ -5,6 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/dashboard/DashboardSceneReferences.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
@@ -13,10 +14,12 @@
 #include "game/foundation/Extensions.h"
 #include "game/foundation/UnbiasedTime.h"
 #include "game/foundation/constants/Size.h"
+#include "game/hud/WorldUnit.h"
 #include "game/localization/LocalizationData.h"
 #include "game/meta/lives/NoLivesPopup.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/LivesData.h"
+#include "game/rewards/RewardController.h"
 #include "game/rewards/TimedPeriod.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
@@ -42,7 +45,8 @@ void LivesFeature::OnStart() {
 }
 
 void LivesFeature::SubscribeTimeUpdateForLives() {
-    if (!std::exchange(isTimerSubscribed, true)) UnbiasedTime::OnTimeUpdate.Add(this, &LivesFeature::OnTimeUpdateForLives);
+    if (!std::exchange(isTimerSubscribed, true))
+        UnbiasedTime::Instance()->OnTimeUpdate.Add(this, &LivesFeature::OnTimeUpdateForLives);
 }
 
 void LivesFeature::UnsubscribeTimeUpdateForLives() {
@@ -69,7 +73,7 @@ void LivesFeature::OnTimeUpdateForLives() {
 void LivesFeature::ShowLives() {
     const TimeSpan wait = TimeTillRegenTimeForLives();
     const bool isFull = Lives() >= MAX_LIVES;
-    LivesHUDInfiniteIcon->SetActive(false);
+    LivesHUDInfiniteIconObject->SetActive(false);
     LivesHUDLivesText->Object().SetActive(true);
     LivesHUDLivesText->SetText(std::to_string(isFull && IsAtHome() ? MAX_LIVES : Lives()));
     LivesHUDTimerText->SetText(isFull ? LocalizationData::GetLocalizedString(Localize::LIFE_FULL_TEXT)
@@ -88,6 +92,9 @@ void LivesFeature::UpdatePopup() {
 
 // ---- Lives arrive ----
 
+// In a level no popup is open meanwhile, and the key would ask whether to leave.
+ENLIST(StackManager::BackKeyHolds, [] { return LivesFeature::Instance && LivesFeature::Instance->AreLivesOnTheirWay; });
+
 void LivesFeature::PlayLivesHUDIconEffect() { Run(LivesHUDIconEffectCoroutine()); }
 
 Task<> LivesFeature::LivesHUDIconEffectCoroutine() {
@@ -103,7 +110,7 @@ void LivesFeature::LivesHUDPunchScaleAnimation() {
 void LivesFeature::OnLivesArrived() {
     AreLivesOnTheirWay = false;
     if (!AreLivesEndless()) ShowLives();
-    LivesHUDPunchScaleAnimation();
+    RewardController::PunchScaleAnimForRewardCollect(LivesHUD);
     HapticManager::TriggerHaptic(HapticManager::HapticType::Light);
 }
 
@@ -120,7 +127,7 @@ Task<> LivesFeature::LivesToHUDBezierAnimation(int LifeIncrementValue, std::func
     co_await Seconds(0.25);
 
     // Two moves that swing back differently add up to a curve.
-    const Vector3 away = heart->WorldPosition() - LivesHUDIcon->WorldPosition();
+    const Vector3 away = heart->WorldPosition() - LivesHUDIcon->WorldPosition() + Vector3{0.3f * WorldUnit, 0, 0};
     AudioManager::Instance->PlayLivesAddnAnimSound();
     ScaleTo(heart, 2.75f, 0.25).After(0.15);
     ScaleTo(heart, 1, 0.8625).After(0.35);
@@ -171,8 +178,9 @@ void LivesFeature::OpenNoLivesPopup() {
 
 Ref<NoLivesPopup> LivesFeature::GetOrCreateNoLivesPopup() try {
     if (NoLivesPopup_) return NoLivesPopup_;
-    const std::string path = IsAtHome() ? "Popups/NoLivesPopup" : "Popups/NoLivesPopupZovOrazi";
-    const Ref<SceneObject> popup = Templates::Make(path);
+    const Ref<DashboardSceneReferences>& home = DashboardSceneReferences::Instance;
+    const std::string path = home ? "Popups/NoLivesPopup" : "Popups/NoLivesPopupZovOrazi";
+    const Ref<SceneObject> popup = Templates::Make(path, home ? home->PopupDataParent : nullptr);
     if (!popup) throw std::runtime_error("Template not found at " + path);
     NoLivesPopup_ = popup->Get<NoLivesPopup>();
     SubscribeTimeUpdateForLives();

@@ -24,6 +24,7 @@ AtHome::AtHome(Game& running, int level, const Prepare& prepare, Arrival arrival
 
 void AtHome::Begin(int level, const Prepare& prepare, Arrival arrival) {
     FirebaseConfig::Instance->OnSplashSceneLoaded();
+    game.Pass(0.02);  // the areas get their addresses
     UseBuiltInPayloads();
     Words::BringPlayerTo(level);
     if (prepare) prepare();

@@ -6,6 +6,7 @@
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
 #include "engine/outside/Browser.h"
+#include "engine/outside/NotificationPermission.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/TextField.h"
@@ -16,12 +17,14 @@
 #include "game/device/AudioManager.h"
 #include "game/foundation/constants/Server.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/record/UserProfile.h"
 #include "game/screens/InputController.h"
 #include "game/screens/PopupManager.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
+#include "tests/Payloads.h"
 #include "tests/game/dashboard/AtHome.h"
 
 namespace {
@@ -103,6 +106,15 @@ TEST_F(HomePopups, NewContentCanBeClosedOnlyWhereTheCallerAllowsIt) {
     EXPECT_EQ(closes, 1);
 }
 
+TEST_F(HomePopups, ADownloadThatStartsByItselfWithoutTheNetworkOffersAnotherTry) {
+    Device::SetInternet(false);
+    config.ShowExceptionRaisePopup(nullptr, true, true);
+    game.Pass(0.5);
+    EXPECT_TRUE(game.Sees("Retry")) << game.Seen();
+    Tap({"NewContent/CloseBtn"});
+    EXPECT_TRUE(IsBare());
+}
+
 // ---- Settings ----
 
 TEST_F(HomePopups, TheSwitchesWorkAndAreRemembered) {
@@ -142,6 +154,9 @@ TEST_F(HomePopups, AFailedSignInOffersAnotherTry) {
     game.Picture("save-progress.png");
     Tap({"GoogleLoginBtn"});
     EXPECT_TRUE(IsBare());
+    Tap({"Cancel", "CloseBtn"});
+    game.Pass(0.4);
+    Tap({"CloseBtn"});
 
     int retries = 0;
     config.SignInFailed([&] { retries += view.SignInFailed ? 10 : 1; });
@@ -244,6 +259,8 @@ TEST_F(HomePopups, TheFirstStarDecidesWhereARatingLeads) {
 
 TEST_F(HomePopups, FewStarsLeadToTheFeedbackForm) {
     AskForRating();
+    EXPECT_TRUE(game.Sees("Show your support by giving us") && game.Sees("FiveStarContentText"));
+    game.Picture("rating.png");
     game.Tap("Star3");
     Tap({"Rating/CloseBtn"});  // before the stars have had their say
     game.Pass(6);
@@ -259,6 +276,17 @@ TEST_F(HomePopups, FewStarsLeadToTheFeedbackForm) {
     EXPECT_FALSE(IsQueueWaiting());
 }
 
+TEST_F(HomePopups, FeedbackIsShownAsItWasTyped) {
+    PopupManager::Instance->OpenLazyPopup("ShareFeedback");
+    game.Pass(0.4);
+    const Ref<SceneObject> field = view.ShareFeedback->Find("Panel/FeedbackText");
+    const auto letters = [&](const char* typed) {
+        field->Get<TextField>()->SetValue(typed);
+        return field->Find("Text")->Get<Text>()->Letters().size();
+    };
+    EXPECT_EQ(letters("a\n<size=900>b"), letters("a\n(size=900)b"));
+}
+
 TEST_F(HomePopups, WithoutStarsTheRatingJustEnds) {
     for (const auto& [button, isGiven] : {std::pair("Rating/CloseBtn", 0), {"RateNowBtn", 1}}) {
         AskForRating();
@@ -268,4 +296,63 @@ TEST_F(HomePopups, WithoutStarsTheRatingJustEnds) {
         EXPECT_EQ(Preferences::GetInt("user_have_given_rating_once"), isGiven);
     }
     EXPECT_EQ(Actions(9, "google_play_rating"), (Texts{"closed//", "redirected//"}));
+}
+
+// ---- What opens by itself ----
+
+static bool IsDue(PopupName name) {
+    return std::ranges::any_of(PopupCatalogue.Build([](PopupName) { return 0; }),
+                               [&](const AutoOpenPopupEvent& event) { return event.popupName == name && event.rule(); });
+}
+
+static auto& Player() { return *ServerDataConfig::Data()->ConstantData; }
+
+TEST_F(HomePopups, TheRatingIsAskedForOnceOfAPlayerWhoHasComeFar) {
+    const std::tuple<int, int, const char*, bool> cases[] = {{31, 30, "", true},
+                                                             {30, 29, "", false},
+                                                             {31, 19, "", false},
+                                                             {90, 89, "user_have_watched_rating_popup_once", false},
+                                                             {90, 89, "user_have_given_rating_once", false}};
+    for (const auto& [level, lastWon, flag, isDue] : cases) {
+        Player().CurrentLevelIndex = lastWon;
+        ServerDataConfig::SetLastLevelWonDetails();
+        Player().CurrentLevelIndex = level;
+        Preferences::SetInt(flag, 1);
+        EXPECT_EQ(IsDue(PopupName::RATING_POPUP), isDue) << level << " " << lastWon << " " << flag;
+        Preferences::Delete(flag);
+    }
+}
+
+TEST_F(HomePopups, AGuestIsNudgedOnceAfterAChosenLevel) {
+    UsePayload("nudge_to_save", R"({"NudgeToSavePopupShowLevels": [12]})");
+    EXPECT_FALSE(IsDue(PopupName::NUDGE_TO_SAVE)) << "not at the launch";
+    ProcessConfig::Instance->TriggerName = TriggerName::LEVEL_LOSE;
+    for (const int level : {13, 12}) {
+        Player().CurrentLevelIndex = level;
+        EXPECT_EQ(IsDue(PopupName::NUDGE_TO_SAVE), level == 12);
+    }
+    DashboardAutoOpen::Instance->ForceNondelayableEventOpen(PopupName::NUDGE_TO_SAVE);
+    game.Pass(0.6);
+    Tap({"GoogleLoginButton"});
+    game.Pass(0.3);
+    EXPECT_EQ(Actions(1)[0], "save_profile/nudge_to_save/google");
+    EXPECT_FALSE(IsQueueWaiting() || IsDue(PopupName::NUDGE_TO_SAVE));
+}
+
+TEST_F(HomePopups, TheDogAsksOnceForNotificationsWhileHeIsNew) {
+    constexpr PopupName Prompt = PopupName::DAVI_NOTIF_PERMISSION;
+    NotificationPermission::Set(false);
+    Player().isNotificationPermissionGranted = false;
+    EXPECT_FALSE(IsDue(Prompt));
+    Player().hasCompletedFirstDaviFeed = true;
+    for (const int level : {47, 46}) {
+        Player().CurrentLevelIndex = level;
+        EXPECT_EQ(IsDue(Prompt), level == 46);
+    }
+    DashboardAutoOpen::Instance->ForceNondelayableEventOpen(Prompt);
+    game.Pass(0.6);
+    EXPECT_TRUE(game.Sees("Know when Davi is hungry!"));
+    Tap({"cancelButton"});
+    game.Pass(0.5);
+    EXPECT_FALSE(IsQueueWaiting() || IsDue(Prompt));
 }

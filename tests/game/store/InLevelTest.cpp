@@ -121,6 +121,7 @@ TEST_F(StoreInLevel, WithoutAConnectionThoseWhoWaitGoOnOnlyWhenThePlayerGivesUp)
     TapWhenReady(game, "TryAgainButton");
     game.Pass(1);
     EXPECT_EQ(calls, 0);
+    game.Picture("level-no-internet.png");
     TapWhenReady(game, "NoInternet/CloseBtn");
     game.Pass(1);
     EXPECT_EQ(calls, 1);
@@ -167,5 +168,5 @@ TEST_F(StoreInLevel, TheSwitchTellsTheTimeWithoutAdsAndNotThatOfTheOffer) {
     EXPECT_FALSE(game.Sees("tooltipObject"));
     game.Tap("toggleOnState");
     game.Pass(1);
-    EXPECT_TRUE(game.Sees("40% OFF")) << "the offer that runs";
+    EXPECT_TRUE(game.Sees("50% OFF")) << "the offer that runs";
 }

@@ -1,3 +1,4 @@
+#include "engine/Journey.h"
 #include "engine/content/Templates.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Canvas.h"
@@ -10,6 +11,7 @@
 #include "game/screens/StackManager.h"
 #include "game/specials/boosters/Booster.h"
 #include "game/store/PackTexts.h"
+#include "game/store/ProductData.h"
 #include "game/store/StorePackUI.h"
 #include "tests/Payloads.h"
 #include "tests/game/dashboard/AtHome.h"
@@ -66,7 +68,9 @@ TEST_F(StoreScreen, MoreShowsAllAndTheNextOpeningBeginsShortAgain) {
     EXPECT_TRUE(game.Sees("ContentRectExtended"));
     EXPECT_EQ(Tiles("CoinPackParentExpandedView"), "no_ads coins_1 coins_2 coins_3 coins_4 coins_5 coins_6");
     game.Back();
-    AwaitRest(game);
+    Journey::TapOn("dozarodev_dynasty_pack/PurchaseButton");  // too late
+    game.Pass(0.5);
+    EXPECT_FALSE(StoreUI::Instance->IsProcessingViewShown());
     for (int i = 0; i < 2; ++i) StoreUI::Instance->ShowStore(true);
     game.Pass(0.5);
     EXPECT_TRUE(game.Sees("MoreButton"));
@@ -175,4 +179,29 @@ TEST(PackTexts, TheFirstItemMovesToTheMiddleOfTheRewards) {
         for (const PackItem& item : moved->items) order += item.name;
         EXPECT_EQ(order, after);
     }
+}
+
+TEST_F(StoreScreen, ClassicPacksShowTheirProductAndPassTheGlowAround) {
+    const Ref<SceneObject> shelf = SceneObject::Create("Shelf");
+    shelf->Add<Canvas>()->SetOrder(100);
+    const auto make = [&](float x) {
+        const Ref<SceneObject> tile = Templates::Make("Store/ClassicPack", shelf);
+        tile->SetPosition({x, 0, 0});
+        return tile->Get<ProductData>();
+    };
+    const Ref<ProductData> combo = make(-200), coins = make(200);
+    combo->SetCombo(0, {.Packages = "Novice Pack", .ProductIndex = "novice", .IsSpecialOffersActive = true}, "9,000", 1, 2, 3,
+                    "$1.99");
+    coins->SetCoin(1, {.Packages = "20,000", .ProductIndex = "coins"}, "20,000", "$4.99");
+    const auto glowX = [&] { return combo->Object().Find("Glow/glowimage")->Position().x; };
+    game.Pass(1.5);
+    game.Picture("store-classic.png");
+    EXPECT_TRUE(game.Sees("Novice Pack"));
+    EXPECT_GT(glowX(), 0);
+    EXPECT_TRUE(game.Until([&] { return glowX() < 0; }, 2.5));
+
+    combo->OnBuyButtonClick();
+    coins->OnBuyButtonClick();
+    EXPECT_EQ(Count("ui_action", "shop novice"), 1);
+    EXPECT_EQ(Count("ui_action", "shop coins"), 0);
 }

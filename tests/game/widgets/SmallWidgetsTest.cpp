@@ -253,6 +253,17 @@ TEST_F(SmallWidgets, DecorationsMoveByThemselves) {
     EXPECT_EQ(all->GetBelow<Line>()->Points.back(), Vector2(600, 0));
 }
 
+TEST_F(SmallWidgets, DecorativeCardsFollowTheTheme) {
+    const Ref<SceneObject> all = Make(R"(<object> <ThemeManager/>
+        <object name="BackgroundImages"> <object> <Image/> </object> </object>
+        <object name="LeftForegroundImage"> <Image/> </object> <object name="RightForegroundImage"> <Image/> </object>
+        <object name="Back"> <Image/> <SpriteReplace/> </object> <object name="Plus"> <Image/> <SpriteReplace IsPlusCard="yes"/> </object>
+        <object name="Wild"> <Image sprite="icons/wild"/> <SpriteReplace IsWildCard="yes"/> </object> </object>)");
+    Frames();
+    for (const auto& [card, sprite] : {std::pair("Back", "cards/back"), {"Plus", "cards/plus_1"}, {"Wild", "icons/wild"}})
+        EXPECT_EQ(all->Find(card)->Get<Image>()->Sprite(), sprite);
+}
+
 TEST_F(SmallWidgets, SurfacesAreShadedAndScroll) {
     const Ref<SceneObject> shaded =
         Make(R"(<object size="100 100"> <Image sprite="icons/gem" color="#f00"/> <Gradients Offset="0.5"/> </object>)");

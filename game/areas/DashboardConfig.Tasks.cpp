@@ -1,0 +1,222 @@
+#include "game/dashboard/DashboardConfig.h"
+
+#include <limits>
+
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Text.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/areas/Area.h"
+#include "game/areas/AreaManager.h"
+#include "game/areas/AreaProgress.h"
+#include "game/areas/TaskController.h"
+#include "game/dashboard/DashboardTutorial.h"
+#include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/device/AudioManager.h"
+#include "game/foundation/ScriptableDataExtension.h"
+#include "game/foundation/constants/Layers.h"
+#include "game/localization/AreaTexts.h"
+#include "game/playerdata/FirebaseData.h"
+#include "game/playerdata/LogData.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/Areas.h"
+#include "game/playerdata/remoteconfig/AreaDataV2.h"
+#include "game/rewards/RewardCell.h"
+#include "game/screens/Closing.h"
+#include "game/screens/Popups.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/screens/StackManager.h"
+#include "game/tutorial/IntroducationConfig.h"
+
+// The task window: when it may open, and what follows when it closes.
+
+COMPONENT(DashboardConfig, OnTaskButtonClick, AddAREA, OnClickTreasureBoxInTaskPopup, OnClickCloseTreasureBoxRewardToolTip,
+          OnHowToPlayButtonClick);
+
+ENLIST(Closing::Ways, {"TaskGame", Closing::Always, Closing::By<&DashboardConfig::CloseTasksPopup, nullptr>});
+
+using namespace ServerDataConfig;
+
+namespace {
+
+bool IsTurnOfTasks() {
+    return DashboardAutoOpen::IsCurrent(PopupName::AUTO_TASK_POPUP) || DashboardAutoOpen::IsCurrent(PopupName::TASK_TUTORIAL);
+}
+
+bool IsRefused(bool IsAuto) {
+    const Ref<DashboardAutoOpen> queue = DashboardAutoOpen::Instance;
+    const bool isTurnOfOthers = queue && queue->CheckPendingPopup(false) && queue->CurrentEvent && !IsTurnOfTasks();
+    return isTurnOfOthers || ProcessConfig::Instance->InProcess(IsAuto);
+}
+
+// The star counter stays bright while the window dims the screen.
+void LiftStars(int by) {
+    ScriptableDataExtension::AddCanvas(*DashboardUI::Instance->Stars, Constants::SortingOrder::StarHUDSortingOrder + by);
+    ScriptableDataExtension::AddCanvas(*DashboardUI::Instance->StarParent, Constants::SortingOrder::StarSortingOrder + by);
+}
+
+void EndFirstBuild() {
+    DashboardTutorial& tutorial = *DashboardTutorial::Instance;
+    if (!std::exchange(tutorial.IsFirstTaskBuild, false)) return;
+    tutorial.IsFirstBuildTaskCompleted = true;
+    tutorial.StartTrackingIdleTime();
+}
+
+// The window that the game wanted doesn't come, and nothing may wait for it.
+void DoWithoutWindow() {
+    TaskController::Instance->EndBuilding();
+    DashboardTutorial::Instance->GiveUpTaskTutorial();
+    EndFirstBuild();
+    if (IsTurnOfTasks()) DashboardAutoOpen::GoOn();
+}
+
+// These two run on the window, and end with it.
+
+Task<> StartTaskTutorialAfterDelay(int delay) {
+    co_await RealSeconds(delay / 1000.0);
+    co_await Until([] { return !ProcessConfig::Instance->IsAnimationPlaying; });  // rows that are done have left
+    if (!DashboardUI::CheckAllPosibleTaskCompleted()) DashboardTutorial::Instance->OnTaskTutorial();
+}
+
+Task<> TaskPopupCloseAfterFTUE() {
+    co_await Seconds(2);
+    if (AreaManager::Instance->IsAreaCompleted || !DashboardUI::CheckAllPosibleTaskCompleted()) co_return;
+    if (ProcessConfig::Instance->InProcess(false)) co_return;
+    EndFirstBuild();
+    TaskController::Instance->OnTaskClosed();
+}
+
+void RunOnWindow(Task<> task) { DashboardUI::Instance->TaskHeaderText->Run(std::move(task)); }
+
+void OpenTasksPopup(bool IsAuto, bool IsFromAreaPopup) {
+    DashboardUI& view = *DashboardUI::Instance;
+    LiftStars(25);
+    view.Run(view.TaskPopUPDogEnter());
+    Extends::OpenPopup(view.TaskPopup, [IsAuto, IsFromAreaPopup] {
+        if (!DashboardUI::Instance || !DashboardUI::Instance->TaskPopup->IsActiveInScene()) return;
+        AnalyticsSDK::LogUIViewedEvent(*DashboardUI::Instance->TaskPopup, std::to_string(CurrentAreaUnlockedIndex()),
+                                       IsAuto ? AnalyticsSDK::Text("auto") : std::nullopt, {},
+                                       std::to_string(TaskController::Instance->taskContainer->ChildCount()));
+        if (IsAuto && !IsFromAreaPopup) RunOnWindow(TaskPopupCloseAfterFTUE());
+    });
+
+    DashboardTutorial& tutorial = *DashboardTutorial::Instance;
+    if (tutorial.IsTutorialEnable)
+        tutorial.OnTaskTutorial();
+    else if (tutorial.IsFirstTaskBuild && !DashboardUI::CheckAllPosibleTaskCompleted())
+        RunOnWindow(StartTaskTutorialAfterDelay(1000));
+}
+
+}
+
+// ---- Opening ----
+
+void DashboardConfig::OnTaskButtonClick() { TaskButtonClickAction(false, false); }
+
+void DashboardConfig::TaskButtonClickAction(bool IsAuto, bool IsFromAreaPopup) {
+    DashboardTutorial& tutorial = *DashboardTutorial::Instance;
+    AreaManager& castle = *AreaManager::Instance;
+    DashboardUI& view = *DashboardUI::Instance;
+    if (CurrentLevelIndex() < IntroducationConfig::Instance->TaskStartingIndex) return DoWithoutWindow();
+    if (tutorial.IsLevelPlayButtonTutorial) tutorial.CloseLevelPlayButtonTutorial();
+    if (IsRefused(IsAuto)) {
+        // A tap in the middle of something changes nothing; the tutorial's own try must not be left hanging.
+        const bool isTutorialsTry = tutorial.IsFirstTaskBuild && tutorial.IsTutorialEnable && !tutorial.IsAskingForTap();
+        if (IsAuto || isTutorialsTry) DoWithoutWindow();
+        return;
+    }
+    if (tutorial.IsTutorialEnable) tutorial.OnTaskTutorialClose();
+
+    if (view.TaskUnlockText->IsActiveInScene() && IsNextAreaAvailable(castle.CurrentArea)) {
+        view.FadeOut(false);
+        return ShowExceptionRaisePopup([] { AreaProgress::Instance->NextArea(); }, true, true);
+    }
+    if (!IsAuto) {
+        Closing::Click();
+        AudioManager::Instance->OnPopupOpenSound(0.1f);
+    }
+    if (!castle.ActiveArea) return DoWithoutWindow();
+    if (TaskController::Progress().TotalObjects == std::numeric_limits<int>::max()) {
+        DoWithoutWindow();
+        return OnMoreLevelButton();
+    }
+
+    TaskController::Instance->ClearTasks();
+    view.TaskCloseButton->SetActive(!castle.IsAreaCompleted);
+    view.TaskHeaderText->SetText(LocalizationData::GetAreaName(castle.ActiveArea->AreaID));
+    TaskController::Instance->LoadTask();
+    if (castle.allObjectLoaded) return DoWithoutWindow();
+    OpenTasksPopup(IsAuto, IsFromAreaPopup);
+}
+
+void DashboardConfig::AddAREA() {
+    const int count = TaskController::Progress().TotalObjects;
+    if (!LogData::IsInternalUser() || count <= 0 || count == std::numeric_limits<int>::max()) return;
+    TaskController::Instance->TotalCompleteTaskCounts = count - 1;
+    TaskButtonClickAction(false, false);
+}
+
+// ---- Closing ----
+
+void DashboardConfig::OnTaskAnimationComplete() {
+    TaskController::Instance->EndBuilding();
+    EndFirstBuild();
+    DashboardAutoOpen::GoOn();
+}
+
+void DashboardConfig::CloseTasksPopup(std::function<void()> OnComplete) try {
+    DashboardUI& view = *DashboardUI::Instance;
+    view.Run(view.TaskPopUpDogExit());
+    OnClickCloseTreasureBoxRewardToolTip();
+    DashboardTutorial::Instance->GiveUpTaskTutorial();
+    const bool isBuilding = std::exchange(TaskController::Instance->TaskBuildingStart, false);
+    const bool lacksStars = std::exchange(TaskController::Instance->IsTaskIncomplete, false);
+    if (!isBuilding) EndFirstBuild();
+
+    Extends::ClosePopup(view.TaskPopup, true, [self = Ref(this), goesOn = isBuilding || lacksStars, OnComplete] {
+        if (!self) return;
+        LiftStars(0);
+        if (!goesOn && !self->IsFromTaskPopup) {
+            DashboardAutoOpen::GoOn();
+            // Who closes it although a task could be paid is left in peace for a few levels.
+            const bool isSpent = DashboardUI::CheckAllPosibleTaskCompleted();
+            SetAreaCooldownLevel(isSpent ? 0 : CurrentLevelIndex() + FirebaseData::GetAreaCooldownLevels());
+            DashboardTutorial::Instance->IsFirstBuildTaskCompleted = true;
+        }
+        if (OnComplete) OnComplete();
+    });
+    if (!isBuilding) Closing::Click();
+    Closing::CloseSound();
+    Closing::Pop(view.TaskPopup);
+} catch (...) {
+    if (OnComplete) OnComplete();
+    AnalyticsSDK::LogException("DashboardConfig.CloseTasksPopup");
+}
+
+void DashboardConfig::OnHowToPlayButtonClick() {
+    if (ProcessConfig::Instance->InProcess(false)) return;
+    IsFromTaskPopup = true;
+    CloseTasksPopup([this] {
+        IsFromTaskPopup = false;
+        DashboardTutorial::Instance->OpenHowToPlay();
+    });
+}
+
+// ---- What the area's chest holds ----
+
+void DashboardConfig::OnClickTreasureBoxInTaskPopup() {
+    if (ProcessConfig::Instance->InProcess(false)) return;
+    const FirebaseData::AreaRewardData* stored = FirebaseData::GetAreaRewards(CurrentAreaUnlockedIndex());
+    if (!stored) return;
+    FirebaseData::AreaRewardData chest = *stored;
+    chest.AddOptionalRewards(true);
+    RewardCell::Fill(DashboardUI::Instance->CurrentAreaRewardParent,
+                     Reward::AllOf(chest.NestedRewards, chest.NestedRewardsQuantity));
+    Closing::Click();
+    DashboardUI::Instance->AreaCompleteRewardToolTip->SetActive(true);
+}
+
+void DashboardConfig::OnClickCloseTreasureBoxRewardToolTip() {
+    RewardCell::Fill(DashboardUI::Instance->CurrentAreaRewardParent, {});
+    DashboardUI::Instance->AreaCompleteRewardToolTip->SetActive(false);
+}
