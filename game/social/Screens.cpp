@@ -6,7 +6,6 @@
 #include "game/screens/Closing.h"
 #include "game/screens/Popups.h"
 #include "game/screens/StackManager.h"
-#include "game/social/GlobalLeaderboardController.h"
 #include "game/social/LoginConfig.h"
 #include "game/social/ProfileStatsPopup.h"
 
@@ -54,6 +53,5 @@ void CloseSignInFailed(const Ref<SceneObject>& screen) {
 
 ENLIST(Ways, {"EditProfile", WhenShown, CloseEditProfile});
 ENLIST(Ways, {"FBSuccess", WhenShown, CloseSignInSuccess});
-ENLIST(Ways, {"GlobalLeaderboard", WhenShown, By<&GlobalLeaderboardController::ClosePopup>});
 ENLIST(Ways, {"ProfileStats", WhenShown, By<&ProfileStatsPopup::OnCloseButtonClick>});
 ENLIST(Ways, {"SignInFailed", Always, CloseSignInFailed});
