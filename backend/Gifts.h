@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <string>
 
 class Json;
 
@@ -10,5 +11,8 @@ class Database;
 // What the makers send a player: a list of {Id, IsRewardCollected, Header, Description, Rewards}, until it is collected.
 Json GiftsFor(Database& store, int64_t account);
 void Give(Database& store, int64_t account, const Json& gift);
+// A new gift of "coins=500,undo=2"; throws when that is written otherwise.
+Json MakeGift(const std::string& rewards, const std::string& header, const std::string& description);
+int GiveToAll(Database& store, const Json& gift);  // tells to how many
 
 }

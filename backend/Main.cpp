@@ -7,11 +7,19 @@
 
 #include "backend/Server.h"
 
+// Into the data of a server, whether that is running or not.
+static int SendGift(const std::string& data, const std::string& rewards, const std::string& header, const std::string& text) try {
+    printf("Players who get the gift when they next start the game: %d\n", Server(data).GiveToAll(rewards, header, text));
+    return 0;
+} catch (const std::exception& error) {
+    return fprintf(stderr, "server: %s\n", error.what()), 1;
+}
+
 // The online services as a program of their own, for several games on one machine.
 int main(int count, char** arguments) {
-    constexpr auto usage = "server [--port N] [--data DIR]";
+    constexpr auto usage = "server [--port N] [--data DIR] [--gift coins=500,undo=2 [--header TEXT] [--text TEXT]]";
     int port = 8470;
-    std::string data = "build/server-data";
+    std::string data = "build/server-data", gift, header = Server::GiftHeader, text = Server::GiftText;
     for (int i = 1; i < count; i += 2) {
         std::string option = arguments[i];
         const char* value = i + 1 < count ? arguments[i + 1] : "";
@@ -23,10 +31,18 @@ int main(int count, char** arguments) {
             port = int(number);
         } else if (option == "--data" && *value) {
             data = value;
+        } else if (option == "--gift" && *value) {
+            gift = value;
+        } else if (option == "--header" && *value) {
+            header = value;
+        } else if (option == "--text" && *value) {
+            text = value;
         } else {
             return fprintf(stderr, "server: unknown or incomplete option %s; use %s\n", arguments[i], usage), 2;
         }
     }
+
+    if (!gift.empty()) return SendGift(data, gift, header, text);
 
     // Blocked before the server's threads start, so that the signal waits here.
     sigset_t ends;

@@ -352,6 +352,12 @@ void Server::ServeFiles(const std::string& folder) { host_->Served.Add(folder); 
 void Server::InStore(const std::function<void(Database&)>& work) { host_->InStore(work); }
 void Server::Give(const std::string& device, const Json& gift) { host_->Give(device, gift); }
 
+int Server::GiveToAll(const std::string& rewards, const std::string& header, const std::string& description) {
+    int players = 0;
+    InStore([&](Database& store) { players = Backend::GiveToAll(store, Backend::MakeGift(rewards, header, description)); });
+    return players;
+}
+
 void Server::PushOffer(const std::string& device) {
     InStore([&](Backend::Database& store) {
         auto account = Backend::FindAccount(store, {"guest", device});

@@ -41,6 +41,9 @@ public:
     void ServeFiles(const std::string& folder);  // more downloads, before those in build/downloads
     // Sends a gift to the guest of a device: {Id, IsRewardCollected, Header, Description, Rewards}.
     void Give(const std::string& device, const Json& gift);
+    // Sends every player a gift such as "coins=500,undo=2", and tells how many they are. They get it at their next login.
+    static constexpr auto GiftHeader = "A Gift For You!", GiftText = "Thank you for playing!";
+    int GiveToAll(const std::string& rewards, const std::string& header = GiftHeader, const std::string& description = GiftText);
     // From their next login, the guest of a device gets the timed offer again, however many coins they have.
     void PushOffer(const std::string& device);
 

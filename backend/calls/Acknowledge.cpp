@@ -1,8 +1,13 @@
+#include <charconv>
+#include <sstream>
+#include <stdexcept>
+
 #include "backend/Accounts.h"
 #include "backend/Call.h"
 #include "backend/Calls.h"
 #include "backend/Database.h"
 #include "backend/Gifts.h"
+#include "backend/Secrets.h"
 #include "engine/data/JsonDocument.h"
 
 namespace Backend {
@@ -16,6 +21,30 @@ Json GiftsFor(Database& store, int64_t account) {
 
 void Give(Database& store, int64_t account, const Json& gift) {
     store.Ask("INSERT INTO gifts VALUES(?, ?, ?)", {account, gift["Id"].AsText(), gift.Text()});
+}
+
+Json MakeGift(const std::string& rewards, const std::string& header, const std::string& description) {
+    Json items = Json::List();
+    std::istringstream list(rewards + ",");
+    for (std::string item; std::getline(list, item, ',');) {
+        const size_t sign = std::min(item.find('='), item.size());
+        const char* end = item.data() + item.size();
+        int quantity = 0;
+        if (sign == 0 || sign == item.size() || std::from_chars(item.data() + sign + 1, end, quantity).ptr != end || quantity < 1)
+            throw std::invalid_argument("\"" + item + "\" is no reward; write them as coins=500,undo=2");
+        items.Add(Json::Object({{"rewardName", item.substr(0, sign)}, {"rewardQuantity", quantity}}));
+    }
+    return Json::Object({{"Id", RandomText(12, "0123456789abcdef")},
+                         {"IsRewardCollected", false},
+                         {"Header", header},
+                         {"Description", description},
+                         {"Rewards", items}});
+}
+
+int GiveToAll(Database& store, const Json& gift) {
+    const auto accounts = store.Ask("SELECT id FROM accounts");
+    for (const auto& account : accounts) Give(store, account.Number(0), gift);
+    return static_cast<int>(accounts.size());
 }
 
 // The player has the gift: it isn't offered again. Their record comes along, but the next save brings it anyway, with its

@@ -21,6 +21,11 @@ static Task<> Payload(Server* server, std::string line) {
     co_return server->PatchPayload(slug, Json::Parse(line));
 }
 
+static Task<> Gift(Server* server, std::string rewards) {
+    server->GiveToAll(rewards);
+    co_return;
+}
+
 static Task<> Trouble(Server* server, std::string line) {
     static const std::map<std::string, Server::Trouble> troubles = {{"cut", {.Connection = Server::Cut::During}},
                                                                     {"refused", {.Status = 503}},
@@ -46,5 +51,6 @@ void Words::LearnDownloads(Server& server) {
     Journey::Register("test-downloads", [&server](std::string) { return TestDownloads(&server); });
     Journey::Register("payload", [&server](std::string line) { return Payload(&server, std::move(line)); });
     Journey::Register("trouble", [&server](std::string line) { return Trouble(&server, std::move(line)); });
+    Journey::Register("gift", [&server](std::string line) { return Gift(&server, std::move(line)); });
     Journey::Register("label", Label);
 }

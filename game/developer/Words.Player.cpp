@@ -11,6 +11,7 @@
 #include "engine/time/Wait.h"
 #include "game/attempt/GameStateManager.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/GameClock.h"
 #include "game/foundation/Launch.h"
 #include "game/foundation/StaticData.h"
 #include "game/playerdata/FirebaseConfig.h"
@@ -19,8 +20,10 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/CurrentUpdatedData.h"
+#include "game/playerdata/record/DailyBonus.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/Constants.h"
+#include "game/playerdata/remoteconfig/DailyBonusData.h"
 #include "game/playerdata/remoteconfig/GoogleAD.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/boosters/FreePeriod.h"
@@ -30,6 +33,16 @@
 
 // Whoever has played for a while has put something by, but never much.
 static int BelievableCoins(int level) { return std::min(2000 + 120 * (level - 1), 15000); }
+
+// Today's was the first, and is collected.
+static void PassDailyBonus() {
+    ServerDataConfig::DailyBonus& bonus = *ServerDataConfig::Data()->DailyBonusData;
+    const bool hasMetIt = ServerDataConfig::CurrentLevelIndex() > FirebaseData::GetDailyBonusData()->DailyBonusStartIndex;
+    if (!hasMetIt || bonus.LastLoginTime != "None") return;
+    bonus.LastLoginTime = std::to_string(GameClock::Now().ToBinary());
+    ServerDataConfig::SetStreakCount(1);
+    ServerDataConfig::AddStreakReward(1, {{"coin1", "200"}});
+}
 
 // The gifts of earlier levels were claimed, and their time is long over.
 static void PassFreePeriods() {
@@ -54,6 +67,7 @@ void Words::BringPlayerTo(int level) {
     player.IsCreditActivated = level > 3;
     // What a feature has shown and given by this level, one call a line:
     PassFreePeriods();
+    PassDailyBonus();
     player.hasUserSeenEFS = level > ExperimentHelper::EventForeshadowUnlockLevel();
     player.HasSeenWildRushFTUI = level > ExperimentHelper::WildRushUnlockLevel();
     if (level >= FirebaseConfig::AD()->AdInitLevel) Consent::Answer(true);

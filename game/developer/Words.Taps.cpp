@@ -16,7 +16,12 @@
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/dashboard/teasers/EventTeasers.h"
 #include "game/developer/HintPlayer.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/constants/Size.h"
+#include "game/meta/lives/LivesFeature.h"
+#include "game/meta/lives/NoLivesPopup.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/LivesData.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 
@@ -33,6 +38,8 @@ constexpr const char* WaysOn[] = {
     "notifPermissionPopup/cancelButton",
     "BombRevive/CloseBtn",
     "ClaimBtn",
+    "CollectButton",
+    "OkButton",
     "OkayBtn",
     "TapToOpenBtn",
     "TapOpenButton",
@@ -90,6 +97,14 @@ std::vector<Vector2> Tappable() {
     return places;
 }
 
+// Who is told that there are no lives comes back when they have grown.
+bool WaitForLives() {
+    const Ref<NoLivesPopup> offer = LivesFeature::Instance ? LivesFeature::Instance->NoLivesPopup_ : nullptr;
+    if (!offer || !offer->IsOpen() || ServerDataConfig::GetLivesData()->Lives > 0) return false;
+    Engine::BeAway(TimeSpan::FromMinutes(Constants::Size::MAX_LIVES * ExperimentHelper::LivesRegenTime()));
+    return TapIfReachable("NoLivesPopup/CloseBtn");
+}
+
 // A player on the way to the home screen or into a level, who knows no feature but the level.
 class Walker {
 public:
@@ -109,6 +124,7 @@ public:
 
 private:
     bool TakeKnownWay() const {
+        if (WaitForLives()) return true;
         if (std::ranges::any_of(WaysOn, TapIfReachable)) return true;
         if (goal_ == Table && (std::ranges::any_of(WaysIntoLevel, TapIfReachable) || (IsAtHome() && TapIfReachable("LevelBtn"))))
             return true;

@@ -9,6 +9,7 @@
 namespace LocalizationData {
 
 std::string GetLocalizedString(Localize text);
-std::string GetFTUEText(FTUENames tutorial);  // empty for one that says nothing
+std::string GetFTUEText(FTUENames tutorial);                            // empty for one that says nothing
+std::string GetSpinOddsPossibilitiRewardName(const std::string& name);  // of a prize, as the remote config calls it
 
 }

@@ -12,6 +12,7 @@
 namespace FirebaseData {
 struct AreaRewardData;
 struct CrateUnlockReward;
+struct Slots;
 }
 
 // Hands out rewards: puts them into the player's record and shows how they get there. Features pay with `Pay` (Payment.h) and
@@ -82,6 +83,15 @@ public:
     static void ShowWalletRewards(std::function<void()> action);
     static void LogLevelLoseEconomy(int coins);
 
+    // ---- The prize of a spin: game/meta/spin/RewardController.Spin.cpp. It waits in the record until it is paid. ----
+    static void SaveSpinSlots(FirebaseData::SpecialPowers id, int amount);
+    static void GiveSpinWheelReward(FirebaseData::SpecialPowers id, int amount);  // shows and pays it; then the wheel opens again
+    static Payment AddSpinPowers();                                               // and the next kind of spin begins
+    static bool IsSpinRewardNeedToRestore();
+    static void RestorSpinRewards();
+    static const List<FirebaseData::Slots>& SpinStoreSlotData();  // the prizes drawn for this kind of spin
+    static void SaveSpinData(List<FirebaseData::Slots> slots);
+    static bool IsSpinDataFound();
     // ---- Coins at home: game/dashboard/rewards/RewardController.Bursts.cpp ----
 
     static Task<> CreditCoinAnimation(Payment paid, Ref<SceneObject> from);  // over when the first has landed

@@ -5,7 +5,6 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/LapserGiftV2VariableValue.h"
 #include "game/experiments/LapserGiftVariableValue.h"
-#include "game/foundation/GameClock.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/meta/gifts/LapserGiftV2Helper.h"
 #include "game/playerdata/FirebaseData.h"
@@ -17,17 +16,9 @@ using namespace Constants::PlayerPrefsKeys;
 
 // Whether a player who comes back after a long time gets a present. The home screen hands it out.
 
-static bool HasClaimedLapserRewardRecently(int days) try {
-    const auto claimed = DateTime::Parse(ServerDataConfig::Data()->ConstantData->LapserV2LastRewardClaimDate);
-    return claimed && static_cast<int>((GameClock::Now() - *claimed).TotalDays()) < days;
-} catch (...) {
-    AnalyticsSDK::LogException("HasClaimedLapserRewardRecently");
-    return false;
-}
-
 static bool WasAwayFor(int days) {
     return FirebaseData::IsDiceUnlocked() && FirebaseData::IsRemoveCardUnlocked() && FirebaseData::IsWindMillUnlocked() &&
-           SessionManager::DaysFromPreviousSession() >= days && !HasClaimedLapserRewardRecently(days);
+           SessionManager::DaysFromPreviousSession() >= days && !LapserGiftV2Helper::HasClaimedLapserRewardRecently(days);
 }
 
 static void SetLapserV1RewardIfEligible() try {

@@ -1,8 +1,11 @@
 #pragma once
 
 #include "engine/data/NotBuiltYet.h"
+#include "engine/data/Shared.h"
 #include "engine/scene/Component.h"
 #include "game/events/jigsaw/JigsawEventPopup.h"
+
+struct JigsawPuzzleEventUserProgress;
 
 // The jigsaw event on the home screen.
 class JigsawEventController : public Component {
@@ -10,5 +13,7 @@ public:
     static inline Ref<JigsawEventController> Instance;
 
     Ref<JigsawEventPopup> jigsawEventPopup;
+
+    Shared<JigsawPuzzleEventUserProgress> GetUserEventProgress() const { return NotBuiltYet(); }
     void SetEventUI() { NotBuiltYet(); }
 };

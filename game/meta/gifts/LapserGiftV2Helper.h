@@ -1,15 +1,28 @@
 #pragma once
 
-#include "engine/data/NotBuiltYet.h"
+#include "engine/data/List.h"
 #include "game/dashboard/autoopen/PopupName.h"
+#include "game/experiments/LapserGiftRewards.h"
 
-// Leads a player who was away for long back into the game.
+struct LapserGiftV2VariableValue;
+
+// Leads a player who was away for long back into the game: a gift, what their events still owe them without a show, and a few
+// levels with fewer popups. The splash screen finds out who is such a player.
 namespace LapserGiftV2Helper {
 
-inline bool WasLapserV2Session = false;  // the welcome of this run is over
-inline void GrantSilentRewardsIfEligible() { NotBuiltYet(); }
-inline bool IsInLapsePeriod() { return NotBuiltYet(); }
-inline void SubscribeToLevelEndTrigger() { NotBuiltYet(); }
-inline bool ShouldSuppressPopup(PopupName /*popup*/) { return NotBuiltYet(); }
+List<LapserGiftRewards> GetLapserRewards();
+bool HasClaimedLapserRewardRecently(int days);
+
+// ---- What the events owe: LapserGiftV2Helper.Events.cpp ----
+inline bool WasLapserV2Session = false;  // it was granted in this run
+void GrantSilentRewardsIfEligible();
+
+// ---- The quiet levels ----
+bool IsInLapsePeriod();
+void SubscribeToLevelEndTrigger();
+void UnsubscribeFromLevelEndTrigger();
+void IncrementLevelsPlayed();
+bool ShouldSuppressPopup(PopupName popup);
+int GetDelayForPopup(PopupName popup, const LapserGiftV2VariableValue& value);  // in levels
 
 }

@@ -5,6 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/dashboard/DashboardSceneReferences.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
@@ -17,6 +18,7 @@
 #include "game/meta/lives/NoLivesPopup.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/LivesData.h"
+#include "game/rewards/RewardController.h"
 #include "game/rewards/TimedPeriod.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
@@ -42,7 +44,8 @@ void LivesFeature::OnStart() {
 }
 
 void LivesFeature::SubscribeTimeUpdateForLives() {
-    if (!std::exchange(isTimerSubscribed, true)) UnbiasedTime::OnTimeUpdate.Add(this, &LivesFeature::OnTimeUpdateForLives);
+    if (!std::exchange(isTimerSubscribed, true))
+        UnbiasedTime::Instance()->OnTimeUpdate.Add(this, &LivesFeature::OnTimeUpdateForLives);
 }
 
 void LivesFeature::UnsubscribeTimeUpdateForLives() {
@@ -103,7 +106,7 @@ void LivesFeature::LivesHUDPunchScaleAnimation() {
 void LivesFeature::OnLivesArrived() {
     AreLivesOnTheirWay = false;
     if (!AreLivesEndless()) ShowLives();
-    LivesHUDPunchScaleAnimation();
+    RewardController::PunchScaleAnimForRewardCollect(LivesHUD);
     HapticManager::TriggerHaptic(HapticManager::HapticType::Light);
 }
 
@@ -171,8 +174,9 @@ void LivesFeature::OpenNoLivesPopup() {
 
 Ref<NoLivesPopup> LivesFeature::GetOrCreateNoLivesPopup() try {
     if (NoLivesPopup_) return NoLivesPopup_;
-    const std::string path = IsAtHome() ? "Popups/NoLivesPopup" : "Popups/NoLivesPopupZovOrazi";
-    const Ref<SceneObject> popup = Templates::Make(path);
+    const Ref<DashboardSceneReferences>& home = DashboardSceneReferences::Instance;
+    const std::string path = home ? "Popups/NoLivesPopup" : "Popups/NoLivesPopupZovOrazi";
+    const Ref<SceneObject> popup = Templates::Make(path, home ? home->PopupDataParent : nullptr);
     if (!popup) throw std::runtime_error("Template not found at " + path);
     NoLivesPopup_ = popup->Get<NoLivesPopup>();
     SubscribeTimeUpdateForLives();

@@ -1,30 +1,46 @@
 #include "game/meta/lives/NoLivesPopup.h"
 
-#include "engine/data/NotBuiltYet.h"
 #include "engine/ui/Text.h"
 #include "game/ads/AdManager.h"
+#include "game/ads/RewardedAd.h"
+#include "game/ads/w2e/W2EAdCappingBadge.h"
 #include "game/attempt/PlayingHandle.h"
+#include "game/dashboard/DashboardConfig.h"
+#include "game/dashboard/DashboardScore.h"
+#include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/AudioManager.h"
 #include "game/device/NotificationConsole.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/experiments/StorePack.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/constants/Size.h"
 #include "game/hud/PlayingUI.h"
 #include "game/match/PlayingScore.h"
+#include "game/meta/Notices.h"
 #include "game/meta/lives/LivesFeature.h"
+#include "game/playerdata/OneSave.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/LivesData.h"
+#include "game/rewards/RewardController.h"
+#include "game/rewards/RewardHelper.h"
+#include "game/rewards/TimedPeriod.h"
 #include "game/screens/Closing.h"
+#include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
+#include "game/store/StoreConfig.h"
+#include "game/store/StoreUI.h"
 
 COMPONENT(NoLivesPopup, OnNoLivesPopupCloseClick, OnNoLivesPopupReviveClick, OnRewardedAdForLivesWatchButtonInDashboard,
           OnRewardedAdForLivesWatchButtonInZovorazi);
 
 using Constants::Size::MAX_LIVES;
 
+static bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
 static int Lives() { return ServerDataConfig::GetLivesData()->Lives; }
 static std::string Level() { return std::to_string(ServerDataConfig::CurrentLevelIndex()); }
 static std::string Attempts() { return std::to_string(ServerDataConfig::CurrentLevelAttempts()); }
@@ -42,7 +58,7 @@ void NoLivesPopup::OnCreate() { NoLivesPopupObject->SetActive(false); }
 
 void NoLivesPopup::Open() {
     NoLivesPopupRefillCoinCostText->SetText(std::to_string(ExperimentHelper::LivesRefillCoinCost()));
-    NoLivesPopupWatchAdsButton->SetActive(ExperimentHelper::ShouldShowRewardedAdOption());
+    AdBadge->Object().SetActive(ExperimentHelper::ShouldShowRewardedAdOption());
     LivesRewardedOnAdWatchText->SetText(std::to_string(ExperimentHelper::GetLivesRewardedOnAdWatch()));
     ShowLives();
     if (!AdManager::IsRewardedEnable()) AdManager::LoadRewarded("");
@@ -86,6 +102,16 @@ void NoLivesPopup::OnNoLivesPopupCloseAction(std::function<void()> OnComplete) t
     AnalyticsSDK::LogException("OnNoLivesPopupCloseAction");
 }
 
+// They are in the record already.
+static void ShowArriving(int count, std::function<void()> then) {
+    LivesFeature& lives = *LivesFeature::Instance;
+    const auto arrived = [then] {
+        ShowLevelFailedAgain();
+        if (then) then();
+    };
+    lives.Run(PlayingUI::Instance ? lives.RefillLivesAnim(arrived) : lives.LivesToHUDBezierAnimation(count, arrived));
+}
+
 // ---- For coins ----
 
 static void LogRefill(const char* currency, const char* transaction, int cost, int total) {
@@ -95,35 +121,106 @@ static void LogRefill(const char* currency, const char* transaction, int cost, i
 }
 
 void NoLivesPopup::OnNoLivesPopupReviveClick(bool IsAuto) try {
-    LivesFeature& lives = *LivesFeature::Instance;
-    if (isClosing || lives.AreLivesOnTheirWay) return;
+    if (isClosing || LivesFeature::Instance->AreLivesOnTheirWay || Lives() >= MAX_LIVES) return;
     if (!IsAuto) AudioManager::Instance->OnButtonClick();
     const int cost = ExperimentHelper::LivesRefillCoinCost();
     if (ServerDataConfig::TotalCoins() < cost) return OnNoLivesPopupCloseAction([self = Ref(*this)] { self->GoForCoins(); });
 
     OnNoLivesPopupCloseAction();
-    ServerDataConfig::GetLivesData()->Lives = MAX_LIVES;
-    PlayingScore::Instance->DeductCoins(cost);
-    ServerConfig::Instance->SaveGlobalData();
+    OneSave::Of([cost] {
+        ServerDataConfig::GetLivesData()->Lives = MAX_LIVES;
+        if (PlayingUI::Instance)
+            PlayingScore::Instance->DeductCoins(cost);
+        else
+            DashboardScore::Instance->DeductCoins(cost);
+    });
     LogRefill("coins", "spend", cost, ServerDataConfig::TotalCoins());
     NotificationConsole::Instance->CancelNotificationsByName(NotificationName::MAX_LIVES);
     NotificationConsole::Instance->CancelNotificationsByName(NotificationName::MIN_LIVES);
 
-    const auto arrived = [cost] {
-        ShowLevelFailedAgain();
-        LogRefill("life", "earn", cost, MAX_LIVES);
-    };
-    lives.Run(PlayingUI::Instance ? lives.RefillLivesAnim(arrived) : lives.LivesToHUDBezierAnimation(MAX_LIVES, arrived));
+    ShowArriving(MAX_LIVES, [cost] { LogRefill("life", "earn", cost, MAX_LIVES); });
 } catch (...) {
     AnalyticsSDK::LogException("OnNoLivesPopupReviveClick");
 }
 
 void NoLivesPopup::GoForCoins() {
-    NotBuiltYet();
-    ShowLevelFailedAgain();
+    const Ref<StoreUI> store = StoreUI::Instance;
+    const bool isPopupPending = DashboardAutoOpen::Instance && DashboardAutoOpen::Instance->CheckAnyEventPending();
+    if (!store || IsBusy() || isPopupPending) return ShowLevelFailedAgain();
+    store->StoreEventListenerCounts++;
+    RewardController::IsSavedEvents = true;
+    store->StoreEvents.Add(this, &NoLivesPopup::OnStoreDone);
+    store->OnPurchaseButtonClick();
+}
+
+// Who leaves the store without buying isn't sent there again.
+void NoLivesPopup::OnStoreDone() {
+    const Shared<StorePack> bought = StoreConfig::Instance->CurrentPurchasingProduct;
+    if (!bought) return;
+    if (PlayingUI::Instance) {
+        if (!TimedPeriod::Lives.IsOn()) Run(RefillAfter(0));
+        return;
+    }
+    for (const auto& item : bought->items) {
+        if (RewardHelper::IsRewardTypeInfiniteLife(item.name)) return;
+        if (!RewardHelper::IsRewardTypeStampEnvelope(item.name)) continue;
+        DashboardUI::Instance->ShouldShowAutoLivesReward = true;  // once the envelopes are open
+        return;
+    }
+    Run(RefillAfter(bought->items.Count() * 0.125 + 0.8));
+}
+
+// The store has ended its purchase by then, and what was bought has landed.
+Task<> NoLivesPopup::RefillAfter(double seconds) {
+    InputController::Instance->DisableInput();
+    co_await Seconds(seconds);
+    InputController::Instance->EnableInput();
+    OnNoLivesPopupReviveClick(true);
 }
 
 // ---- For an ad ----
 
-void NoLivesPopup::OnRewardedAdForLivesWatchButtonInDashboard() { NotBuiltYet(); }
-void NoLivesPopup::OnRewardedAdForLivesWatchButtonInZovorazi() { NotBuiltYet(); }
+void NoLivesPopup::OnRewardedAdForLivesWatchButtonInDashboard() try {
+    if (IsBusy() || RewardedAd::IsCapped(AdPlacement::ExtraLifes)) return;
+    AudioManager::Instance->OnButtonClick();
+    if (!ExperimentHelper::ShouldShowRewardedAdOption())
+        OnNoLivesPopupCloseAction([] { Notices::ShowNoAds(nullptr); });
+    else if (RewardedAd::IsReadyOrLoad(AdBadge))
+        Run(WatchAd("AddRewardedLives", 0.1));
+} catch (...) {
+    AnalyticsSDK::LogException("OnRewardedAdForLivesWatchButtonInDashboard");
+}
+
+void NoLivesPopup::OnRewardedAdForLivesWatchButtonInZovorazi() try {
+    if (IsBusy() || RewardedAd::IsCapped(AdPlacement::ExtraLifes)) return;
+    AudioManager::Instance->OnButtonClick();
+    if (RewardedAd::IsReadyOrLoad(AdBadge)) Run(WatchAd("OpenRewardAdForLives", 0.15));
+} catch (...) {
+    AnalyticsSDK::LogException("OnRewardedAdForLivesWatchButtonInZovorazi");
+}
+
+static void AddRewardedLives(int count) {
+    LivesFeature::IncrementLives(count);
+    ServerConfig::Instance->SaveGlobalData();
+    if (Lives() >= 1) NotificationConsole::Instance->CancelNotificationsByName(NotificationName::MIN_LIVES);
+    if (Lives() == MAX_LIVES) NotificationConsole::Instance->CancelNotificationsByName(NotificationName::MAX_LIVES);
+    VezavOrerezAnalytics::LogEconomyWithEocFallback(
+        "ad_reward_granted", "life", "earn",
+        AnalyticsSDK::GetProperties("life", {}, {}, {}, {}, count, ServerDataConfig::TotalCoins(), {}, Lives()));
+}
+
+Task<> NoLivesPopup::WatchAd(const char* tag, double delay) {
+    const Ref<LivesFeature> lives = LivesFeature::Instance;
+    const int count = ExperimentHelper::GetLivesRewardedOnAdWatch();
+    {
+        const Hold coming(lives->AreLivesOnTheirWay);
+        const RewardedAd::Offer offer{.Placement = AdPlacement::ExtraLifes,
+                                      .Reward = W2ERecoveryRewardItem{.Type = W2ERecoveryRewardType::Lives, .Amount = count},
+                                      .Tag = tag,
+                                      .Delay = delay,
+                                      .OnEarned = [count] { AddRewardedLives(count); }};
+        if (!co_await RewardedAd::Watch(offer)) co_return;
+    }
+    OnNoLivesPopupCloseAction();
+    ShowArriving(count, nullptr);
+}

@@ -4,8 +4,8 @@
 
 #include "engine/scene/Component.h"
 
-class Animator;
 class Text;
+class W2EAdCappingBadge;
 
 // What a player who is short of lives can do: fill them up for coins, watch an ad for some, or wait.
 class NoLivesPopup : public Component {
@@ -25,10 +25,11 @@ public:
 private:
     void OnCreate() override;
     void GoForCoins();
-    void OnCoinsBought();
-    Task<> DelayedLivesRefillAnimationAfterStoreRewardsAnim(int RewardCount);
+    void OnStoreDone();
+    Task<> RefillAfter(double seconds);
+    Task<> WatchAd(const char* tag, double delay);
 
-    Ref<SceneObject> NoLivesPopupWatchAdsButton = InScene("WatchAdsButton");
+    Ref<W2EAdCappingBadge> AdBadge = InScene("WatchAdsButton");
     Ref<Text> NoLivesPopupLivesText = InScene("LivesText"), NoLivesPopupTimerText = InScene("TimerText");
     Ref<Text> NoLivesPopupRefillCoinCostText = InScene("RefillButton/Price"), LivesRewardedOnAdWatchText = InScene("AdLivesText");
     bool isClosing = false;

@@ -109,6 +109,7 @@ struct ConstantUpdatedData {
     Shared<::W2ERecoveryDailyData> W2ERecoveryDailyData;
     int LapserV2LevelsPlayed = -1;  // since the returning player's welcome; -1 outside that time
     std::string LapserV2LastRewardClaimDate;
+    List<std::string> UnacknowledgedGifts;  // ids of the server's gifts that are paid, until it has heard so
 
     ConstantUpdatedData();
 
@@ -128,7 +129,7 @@ struct ConstantUpdatedData {
            NumberOfZerirarCastleStart, (PendingPurchasePack, Style(EmptyAsNull)), DaviFeedMeRewardStreakCollectionCount,
            LevelWinStreak, HasSeenWildRushFTUI, HasSeenSkyDashFTUI, WasPreviousAdSuppressed, IsFirstAttemptOfTheDay,
            isNotificationPermissionGranted, W2EAdCapping, W2ERecoveryRecord, W2ERecoveryDailyData, LapserV2LevelsPlayed,
-           LapserV2LastRewardClaimDate)
+           LapserV2LastRewardClaimDate, (UnacknowledgedGifts, Style(EmptyAsNull)))
 };
 
 }

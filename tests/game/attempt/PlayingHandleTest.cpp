@@ -8,6 +8,7 @@
 #include "game/hud/Wallet.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/LivesData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/Economy.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
@@ -15,6 +16,7 @@
 #include "game/tutorial/FirstTimeUserInterface.h"
 #include "tests/Payloads.h"
 #include "tests/game/board/Table.h"
+#include "tests/game/meta/UseLives.h"
 #include "tests/game/store/Shopping.h"
 
 namespace {
@@ -46,6 +48,8 @@ TEST(PlayingHandleTest, WhoGivesUpKeepsTheWalletAndTriesTheLevelAgain) {
     table.game.Tap("PauseBtn");
     table.game.Pass(1);
     table.game.Tap("pauseGiveUpBtn");
+    table.game.Pass(1);
+    table.game.Tap("GaveUp");
     ASSERT_TRUE(table.game.Until([] { return Attempt().IsLevelFailed; }, 5));
     EXPECT_EQ(ServerDataConfig::TotalCoins(), coins + 40);
     EXPECT_EQ(Retries(), 0) << "there were cards left in the talon";
@@ -54,10 +58,12 @@ TEST(PlayingHandleTest, WhoGivesUpKeepsTheWalletAndTriesTheLevelAgain) {
     ASSERT_TRUE(table.game.Until([&] { return table.IsReady() && !Attempt().IsLevelFailed; }, 30));
     EXPECT_EQ(ServerDataConfig::CurrentLevelIndex(), 12);
     EXPECT_EQ(ServerDataConfig::CurrentLevelAttempts(), 2);
+    EXPECT_EQ(ServerDataConfig::GetLivesData()->Lives, 4);
 }
 
 TEST(PlayingHandleTest, ALeaveThatComesToNothingCanBeRepeated) {
     Table table(12);
+    UseLives(false);  // or the game would ask first
     int leaves = 0;
     const auto leave = [&] {
         leaves++;

@@ -147,6 +147,7 @@ TEST(Experiments, AnotherAccountStartsAfresh) {
 
         SetIsUserInSignInProcess(true);
         SetIsBuyInUser(1);
+        SetBaseAppVersion("1.60");  // who pays fees began before there were lives
         EXPECT_EQ(Finish(game, Configure(true)), "");
         EXPECT_EQ(Copy("wild_rush")["variableValue"]["LevelStart"], 7);
         EXPECT_TRUE(Assignment("wild_rush", "assigned"));

@@ -13,6 +13,7 @@
 #include "tests/Payloads.h"
 #include "tests/game/board/Table.h"
 #include "tests/game/hud/Finger.h"
+#include "tests/game/meta/UseLives.h"
 
 namespace {
 
@@ -73,6 +74,7 @@ TEST(LevelScreen, ALostLevelIsTriedAgain) {
     Table table(R"json("NumOfCards": 2, "CardPosition": ["(-80,0)", "(80,0)"], "CardRotation": [0, 0], "MapSequence": [0, 1],
         "NumberOfDeckCards": 2, "TalonSequence": [5, 18])json");
     UseNoBuyIn(false);
+    UseLives(false);
     ServerConfig::Instance->ServerData->ConstantData->IsExtraCardsActivated = true;
     const int coins = ServerDataConfig::TotalCoins();
     table.Draw();

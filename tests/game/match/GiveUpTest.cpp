@@ -19,7 +19,7 @@ TEST_F(GiveUp, ThePopupListsWhatIsLost) {
     Ref<GiveUpItemCollection> lost = PlayingUI::Instance->LeaveGame->GetBelow<GiveUpItemCollection>();
     std::string items;
     for (const Ref<GiveUpItem>& item : lost->GiveUpItems) items += item->icon->Sprite() + " " + item->count->Content() + "; ";
-    EXPECT_EQ(items, "reward_icons/Basket-icon ; reward_icons/Quit_Coin 200; ");
+    EXPECT_EQ(items, "reward_icons/Basket-icon ; reward_icons/Life_lost ; reward_icons/Quit_Coin 200; ");
     game.Pass(0.5);
     game.Picture("give_up.png");
 }

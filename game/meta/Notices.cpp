@@ -1,0 +1,39 @@
+#include "game/meta/Notices.h"
+#include "game/ads/RewardedAd.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/dashboard/DashboardUI.h"
+#include "game/localization/LocalizationData.h"
+#include "game/screens/ProcessConfig.h"
+
+namespace Notices {
+
+using Action = std::function<void()>;
+
+static Action Closing(Ref<SceneObject> notice, Action then) {
+    return [=] {
+        if (!ProcessConfig::Instance->InProcess(false)) DashboardUI::Instance->CloseNotice(notice, then);
+    };
+}
+
+static Action Retrying(const char* kingdom, Action close) {
+    return [=] {
+        AnalyticsSDK::NoInternetButtonClick(kingdom, "try_again");
+        close();
+    };
+}
+
+void ShowNoAds(Action afterwards) {
+    DashboardUI& home = *DashboardUI::Instance;
+    RewardedAd::LogUnfilled();
+    const Action close = Closing(home.NoAds, afterwards);
+    home.ExceptionRaiseNoAds(Retrying("no_ads", close), close,
+                             LocalizationData::GetLocalizedString(Localize::POPUP_NETWORK_NO_ADS), "",
+                             LocalizationData::GetLocalizedString(Localize::POPUP_NETWORK_NO_ADS_INFO));
+}
+
+void ShowNoInternet(Action retry) {
+    DashboardUI& home = *DashboardUI::Instance;
+    home.ExceptionRaiseNoInternet(Retrying("no_internet", Closing(home.NoInternet, retry)), Closing(home.NoInternet, nullptr));
+}
+
+}

@@ -1,0 +1,183 @@
+#include "game/meta/gifts/LapserRewardScreen.h"
+
+#include <algorithm>
+
+#include "engine/data/Json.h"
+#include "engine/data/Preferences.h"
+#include "engine/data/Problem.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/Text.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/analytics/SessionManager.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/device/AudioManager.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/experiments/LapserGiftV2VariableValue.h"
+#include "game/experiments/LapserGiftVariableValue.h"
+#include "game/foundation/Extensions.h"
+#include "game/foundation/GameClock.h"
+#include "game/foundation/ScreenDetails.h"
+#include "game/foundation/constants/PreferenceKeys.h"
+#include "game/localization/LocalizationData.h"
+#include "game/meta/gifts/LapserGiftV2Helper.h"
+#include "game/playerdata/NetworkData.h"
+#include "game/playerdata/NetworkService.h"
+#include "game/playerdata/OneSave.h"
+#include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/SyncDecisionAnalytics.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/RewardGrantData.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/rewards/RewardCell.h"
+#include "game/rewards/RewardKind.h"
+#include "game/rewards/Shows.h"
+#include "game/screens/InputController.h"
+#include "game/screens/Popups.h"
+#include "game/screens/ProcessConfig.h"
+
+COMPONENT(LapserRewardScreen, ClaimButtonClick);
+
+using Constants::PlayerPrefsKeys::CLAIM_LAPSER_PENDING;
+using LocalizationData::GetLocalizedString;
+
+static ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
+
+// ---- The welcome ----
+
+// The record has the last word: a game that ends right after paying leaves the preference set.
+static bool IsWelcomeDue() {
+    if (Preferences::GetInt(CLAIM_LAPSER_PENDING) != 1) return false;
+    const auto older = ExperimentHelper::GetLapserGiftVariableValue();
+    const int days = ExperimentHelper::IsLapserGiftV2Enabled() ? ExperimentHelper::GetLapserGiftV2Value()->Rld
+                     : older                                   ? older->rld
+                                                               : 1;
+    if (!LapserGiftV2Helper::HasClaimedLapserRewardRecently(days)) return true;
+    Preferences::SetInt(CLAIM_LAPSER_PENDING, 0);
+    return false;
+}
+
+static void ShowWelcome() {
+    LapserRewardScreen::Instance->ShowRewardsScreen(
+        GetLocalizedString(Localize::POPUP_WELCOME_BACK),
+        GetLocalizedString(Localize::POPUP_HERE_ARE_SOME_GIFTS_FOR_YOU_TO_PICK_UP_FROM_WHERE),
+        LapserGiftV2Helper::GetLapserRewards());
+}
+
+static void MarkWelcomeClaimed() {
+    Player().LapserV2LastRewardClaimDate = GameClock::Now().ToText("yyyy-MM-dd");
+    OneSave::Afterwards([] { Preferences::SetInt(CLAIM_LAPSER_PENDING, 0); });
+}
+
+ENLIST(PopupCatalogue, {PopupName::LAPSER_GIFT, IsWelcomeDue, ShowWelcome});
+
+// ---- Gifts of the server. It offers each until it hears that it was collected; until then the record remembers that. ----
+
+struct AcknowledgeRewardRequest {
+    std::string rewardId, gameData;
+    FIELDS(rewardId, gameData)
+};
+
+static Task<> AcknowledgeReward(std::string rewardId) try {
+    if (!NetworkData::IsOnline()) co_return;
+    const AcknowledgeRewardRequest request{rewardId, ToJson(*ServerDataConfig::Data())};
+    const int bytes = static_cast<int>(request.gameData.size());
+    SyncDecisionAnalytics::Log("Full", "acknowledgeReward", bytes, -1, bytes);
+    co_await NetworkService::PostJsonAsync(ServerConfig::Instance->ACKNOWLEDGE_REWARD_COLLECT, ToJson(request));
+    Player().UnacknowledgedGifts.Remove(rewardId);
+} catch (...) {
+    AnalyticsSDK::LogActivityEvent("dev_exception_event",
+                                   AnalyticsSDK::GetProperties("AcknowledgeReward", "Exception", MessageOf(),
+                                                               std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+}
+
+static void MarkOffersCollected() {
+    for (const auto& gift : ServerConfig::Instance->RewardGrant)
+        gift->IsRewardCollected |= Player().UnacknowledgedGifts.Contains(gift->Id);
+}
+
+static Shared<ServerDataConfig::RewardGrantData> NextGift() {
+    MarkOffersCollected();
+    return ServerConfig::Instance->RewardGrant.Find([](const auto& gift) { return !gift->IsRewardCollected; });
+}
+
+static void ShowNextGift() {
+    const auto gift = NextGift();
+    if (!gift) return DashboardAutoOpen::PassTurn();
+    LapserRewardScreen::Instance->ShowRewardsScreen(gift->Header, gift->Description, gift->Rewards, gift->Id);
+}
+
+ENLIST(PopupCatalogue, {PopupName::BACKEND_REWARD_GRANT, [] { return bool(NextGift()); }, ShowNextGift});
+ENLIST(DashboardAutoOpen::OnConfiguring, [] {
+    MarkOffersCollected();
+    for (const std::string& id : Player().UnacknowledgedGifts) Start(AcknowledgeReward(id));
+});
+
+// ---- The screen ----
+
+static void ShowInRow(Ref<SceneObject> row, const List<Reward>& rewards) {
+    constexpr int mostShown = 7;
+    const int count = std::min(rewards.Count(), mostShown);
+    RewardCell::Fill(row, {rewards.begin(), rewards.begin() + count}, RewardHelper::Label::OneUnit, count <= 5 ? 190 : 136);
+    row->Get<Layout>()->Arrange();
+}
+
+void LapserRewardScreen::ShowRewardsScreen(const std::string& header, const std::string& description,
+                                           const List<LapserGiftRewards>& rewards, std::optional<std::string> rId) {
+    this->rId = std::move(rId);
+    isClaimed = false;
+    headerText->SetText(header);
+    descriptionText->SetText(description);
+
+    Rewards.clear();
+    for (const auto& reward : rewards) Rewards.Add({reward.rewardName, reward.rewardQuantity});
+    const auto coins = std::ranges::find_if(Rewards, RewardHelper::IsRewardTypeCoin, &Reward::Name);
+    if (coins != Rewards.end()) std::rotate(Rewards.begin(), coins, coins + 1);
+    ShowInRow(rewardsParent, Rewards);
+
+    popup->Get<ScreenDetails>()->SetScreenName(this->rId ? "backend_gifts" : "lapser_gifts");
+    InputController::Instance->EnableInput();
+    AudioManager::Instance->OnPopupOpenSound(0.1f);
+    Extends::OpenPopup(popup, [popup = popup] { AnalyticsSDK::LogUIViewedEvent(*popup); });
+}
+
+void LapserRewardScreen::ClaimButtonClick() {
+    if (ProcessConfig::Instance->InProcess(false) || std::exchange(isClaimed, true)) return;
+    AnalyticsSDK::LogActivityEvent(
+        "ui_action",
+        AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(*popup), "claim", {},
+                                    std::to_string(ServerDataConfig::CurrentLevelIndex()),
+                                    std::to_string(ServerDataConfig::CurrentLevelAttempts()), {}, {}, "button_click"));
+    AudioManager::Instance->OnButtonClick();
+    Run(ShowRewardsAnimation(AddRewardsToUserAccount()));
+}
+
+Payment LapserRewardScreen::AddRewardsToUserAccount() {
+    const Payment paid = Pay(Rewards, [this] { rId ? Player().UnacknowledgedGifts.Add(*rId) : MarkWelcomeClaimed(); });
+    if (rId) {
+        MarkOffersCollected();
+        Start(AcknowledgeReward(*rId));
+    }
+
+    for (const Reward& reward : paid.Rewards()) {
+        const RewardKind& kind = RewardKind::Of(reward.Name);
+        const bool isCoins = kind.Is == RewardKind::Coins;
+        if (!isCoins && kind.Is != RewardKind::Stock && kind.Is != RewardKind::Timed) continue;
+        AnalyticsSDK::LogEconomyEvent(
+            "reward_granted", isCoins ? "coins" : reward.Name, "earn",
+            AnalyticsSDK::GetProperties(rId ? "backend_gift" : "lapser_gift", "collect", {},
+                                        std::to_string(SessionManager::DaysFromPreviousSession()), {}, reward.Quantity,
+                                        isCoins ? reward.Quantity : 0, {}, kind.Balance()));
+    }
+    return paid;
+}
+
+Task<> LapserRewardScreen::ShowRewardsAnimation(Payment paid) {
+    ShowInRow(rewardsCloneParent, Rewards);
+    RewardCell::Fill(rewardsParent, {});
+    co_await Extends::CloseStacks(popup);
+
+    AnimateRewardsToHUD(paid, rewardsCloneParent);
+    co_await Seconds(0.125 * rewardsCloneParent->ChildCount() + 0.55);
+    DashboardAutoOpen::GoOn();
+}

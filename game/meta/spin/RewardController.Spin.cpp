@@ -1,0 +1,150 @@
+#include "game/rewards/RewardController.h"
+
+#include "engine/content/Templates.h"
+#include "engine/data/Random.h"
+#include "engine/motion/Tween.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/device/AudioManager.h"
+#include "game/events/vezavorerez/VezavOrerezAnalytics.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/experiments/NewUserFlowImprovementVariableValue.h"
+#include "game/meta/spin/SpinWheelConfig.h"
+#include "game/meta/spin/SpinWheelTimeHandle.h"
+#include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/playerdata/record/SpinData.h"
+#include "game/rewards/Payment.h"
+#include "game/rewards/RewardCell.h"
+#include "game/rewards/RewardKind.h"
+#include "game/rewards/Shows.h"
+#include "game/screens/InputController.h"
+#include "game/screens/ProcessConfig.h"
+
+using FirebaseData::SpecialPowers;
+
+static ServerDataConfig::SpinData& Spin() { return *ServerDataConfig::Data()->SpinData; }
+
+// ---- The prizes of the current kind of spin, for as long as the app runs ----
+
+static List<FirebaseData::Slots> drawnSlots;
+
+const List<FirebaseData::Slots>& RewardController::SpinStoreSlotData() { return drawnSlots; }
+void RewardController::SaveSpinData(List<FirebaseData::Slots> slots) { drawnSlots = std::move(slots); }
+bool RewardController::IsSpinDataFound() { return !drawnSlots.empty(); }
+
+// ---- The prize that is owed ----
+
+void RewardController::SaveSpinSlots(SpecialPowers id, int amount) {
+    Spin().IsSpinPurchaseButNotAdded = true;
+    Spin().SpinRewards = MakeShared<ServerDataConfig::SpinRewardDetails>(id, amount);
+    ServerConfig::Instance->SaveLocalData();
+}
+
+bool RewardController::IsSpinRewardNeedToRestore() { return Spin().IsSpinPurchaseButNotAdded; }
+
+void RewardController::RestorSpinRewards() {
+    if (IsSpinRewardNeedToRestore()) GiveSpinWheelReward(Spin().SpinRewards->Powers, Spin().SpinRewards->Amounts);
+}
+
+ENLIST(PopupCatalogue, {PopupName::RESTORE_SPIN, RewardController::IsSpinRewardNeedToRestore, [] {
+                            if (!RewardController::IsSpinRewardNeedToRestore()) return DashboardAutoOpen::GoOn();
+                            InputController::Instance->DisableInput();
+                            RewardController::RestorSpinRewards();
+                        }});
+
+// ---- Paying it ----
+
+static bool IsPrize(SpecialPowers id) { return id == SpecialPowers::Coins || RewardKind::Of(id).Is == RewardKind::Stock; }
+
+static void LogSpinRewardEconomy(SpinIndex kind, SpecialPowers id, int amount) {
+    const bool isCoins = id == SpecialPowers::Coins;
+    const std::string currency = isCoins ? "coins" : IsPrize(id) ? RewardKind::Of(id).Name : "";
+    const auto properties = [&](AnalyticsSDK::Text kingdom, AnalyticsSDK::Text phylum) {
+        return AnalyticsSDK::GetProperties(kingdom, phylum, {}, {}, {}, amount, isCoins ? amount : 0, {},
+                                           IsPrize(id) ? RewardKind::Of(id).Balance() : 0);
+    };
+    switch (kind) {
+        case SpinIndex::Free:
+            return AnalyticsSDK::LogEconomyEvent("reward_granted", currency, "earn", properties("spin", "free"));
+        case SpinIndex::FreeWithAds:
+            return VezavOrerezAnalytics::LogEconomyWithEocFallback("ad_reward_granted", currency, "earn",
+                                                                   properties("ad_spin", {}));
+        case SpinIndex::Premium: return AnalyticsSDK::LogEconomyEvent("reward_granted", currency, "earn", properties({}, {}));
+    }
+}
+
+// Always what the record says is owed, so that a prize that is restored takes the same way as a fresh one.
+Payment RewardController::AddSpinPowers() {
+    if (!IsSpinRewardNeedToRestore()) return {};
+    const SpecialPowers id = Spin().SpinRewards->Powers;
+    const int amount = Spin().SpinRewards->Amounts;
+    const SpinIndex kind = Spin().SpinIndex;
+    const Payment paid = Pay(IsPrize(id) ? List<Reward>{Reward::Of(id, amount)} : List<Reward>{}, [kind] {
+        Spin().IsSpinPurchaseButNotAdded = false;
+        SaveSpinData({});
+        if (kind == SpinIndex::Free)
+            SpinWheelTimeHandle::Instance->OnResetFreeSpinTime();
+        else
+            ServerDataConfig::SetSpinIndex(SpinIndex::Premium);
+    });
+    LogSpinRewardEconomy(kind, id, amount);
+    return paid;
+}
+
+// ---- Showing it ----
+
+static Task<> ShowPrize(Reward prize) {
+    const Hold busy(ProcessConfig::Instance->IsAnimationPlaying);
+    const Ref<SceneObject> screen = Templates::Make("Spin/Reward", RewardController::OfScene());
+    const Ref<RewardCell> cell = screen->GetBelow<RewardCell>();
+    cell->Init(prize.Name, prize.Quantity);
+    AudioManager::Instance->Play_RewardClip();
+    ScaleTo(cell, 1.5f, 0.5).From(0.5f);
+    co_await Jump(cell, {50, 50}, 120, 1, 0.5);
+
+    const Payment paid = RewardController::AddSpinPowers();
+    Running flight;
+    if (RewardHelper::IsRewardTypeCoin(prize.Name)) {
+        ScaleTo(cell, 0, 0.25);
+        co_await Seconds(0.125);
+        flight = ShowCoins(paid, {.From = cell, .Count = Random::Range(5, 10)});
+    } else {
+        flight = AnimateInventoryRewardsToHUD(paid, cell, prize.Name);
+        co_await Seconds(0.1);
+    }
+    screen->SetActive(false);
+    co_await flight;
+    SceneObject::Destroy(screen);
+}
+
+// An experiment spares a player who didn't ask for the wheel the offer of another spin, when an ad is in it.
+static bool IsReopeningSuppressed(SpinIndex kindBefore) {
+    const auto flow = ExperimentHelper::GetNewUserFlowImprovementVariableValue();
+    const bool isAboutAnAd = kindBefore == SpinIndex::FreeWithAds || Spin().SpinIndex == SpinIndex::FreeWithAds;
+    const bool cameByItself =
+        DashboardAutoOpen::IsCurrent(PopupName::SPIN_WHEEL_FTUE) || DashboardAutoOpen::IsCurrent(PopupName::W2E_RECOVERY);
+    return flow && flow->ShouldSuppressAdSpinAutoPopup && isAboutAnAd && cameByItself;
+}
+
+static Task<> ShowRewardsAnimation(SpecialPowers id, int amount) {
+    const SpinIndex kind = Spin().SpinIndex;
+    try {
+        if (IsPrize(id)) co_await ShowPrize(Reward::Of(id, amount));
+    } catch (...) {
+        AnalyticsSDK::LogException("RewardController.ShowRewardsAnimation");
+    }
+    RewardController::AddSpinPowers();  // unless the show has
+    InputController::Instance->EnableInput();
+    if (!IsReopeningSuppressed(kind)) SpinWheelConfig::Instance->OnSpinButtonClick(false);
+    if (!SpinWheelConfig::Instance->IsSpinOn) DashboardAutoOpen::GoOn();
+}
+
+void RewardController::GiveSpinWheelReward(SpecialPowers id, int amount) {
+    static Running showing;
+    if (showing) return;
+    if (Spin().SpinIndex == SpinIndex::Premium)
+        AnalyticsSDK::LogActivityEvent("reward_granted", AnalyticsSDK::GetProperties("premium_spin"));
+    showing = SpinWheelConfig::Instance->Run(ShowRewardsAnimation(id, amount));
+}

@@ -1,0 +1,149 @@
+#include "game/meta/spin/SpinWheelConfig.h"
+
+#include <algorithm>
+#include <array>
+#include <chrono>
+
+#include "engine/data/Preferences.h"
+#include "engine/ui/Canvas.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/device/AudioManager.h"
+#include "game/foundation/Extensions.h"
+#include "game/foundation/StaticData.h"
+#include "game/foundation/constants/Layers.h"
+#include "game/meta/gifts/LapserGiftV2Helper.h"
+#include "game/meta/spin/SpinWheelTimeHandle.h"
+#include "game/meta/spin/SpinWheelUI.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/screens/Closing.h"
+#include "game/screens/InputController.h"
+#include "game/screens/PopupLazyLoader.h"
+#include "game/screens/Popups.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/screens/StackManager.h"
+
+static bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
+static SpinWheelUI& View() { return *SpinWheelUI::Instance; }
+
+// ---- The introduction ----
+
+static bool IsIntroductionDue() {
+    return !LapserGiftV2Helper::ShouldSuppressPopup(PopupName::SPIN_WHEEL_FTUE) && SpinWheelConfig::IsSpinIntroductionEnable();
+}
+
+static void Introduce() {
+    InputController::Instance->EnableInput();
+    SpinWheelConfig::Instance->OnSpinButtonClick(false);
+    if (!SpinWheelConfig::Instance->IsSpinOn) DashboardAutoOpen::GoOn();
+}
+
+ENLIST(PopupCatalogue, {PopupName::SPIN_WHEEL_FTUE, IsIntroductionDue, Introduce});
+
+static void LogFreeSpinIntro() {
+    AnalyticsSDK::LogActivityEvent(
+        "ftue", AnalyticsSDK::GetProperties("home", "free_spin", "auto", std::to_string(ServerDataConfig::CurrentLevelIndex()),
+                                            std::to_string(ServerDataConfig::CurrentLevelAttempts() + 1), {},
+                                            DashboardAutoOpen::GetPopupScore(PopupName::SPIN_WHEEL_FTUE)));
+}
+
+// ---- Opening ----
+
+static bool IsAnotherPopupsTurn() {
+    const Ref<DashboardAutoOpen>& queue = DashboardAutoOpen::Instance;
+    if (!queue || !queue->CheckAnyEventPending() || !queue->CurrentEvent) return false;
+    return std::ranges::none_of(std::array{PopupName::SPIN_WHEEL_FTUE, PopupName::W2E_RECOVERY, PopupName::PROCESS_PURCHASE},
+                                DashboardAutoOpen::IsCurrent);
+}
+
+static int64_t Milliseconds() {
+    return std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
+static void LogClick(const SceneObject& where, const std::string& button) {
+    AnalyticsSDK::LogActivityEvent("ui_action", AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(where), button, {},
+                                                                            {}, {}, {}, {}, "button_click"));
+}
+
+void SpinWheelConfig::OnSpinButtonClick(bool isButtonClick) {
+    const int64_t start = Milliseconds();
+    if (isButtonClick) LogClick(Object(), SpinWheelUI::ScreenName());
+    if (!IsSpinUnlocked() || IsSpinOn || IsBusy() || IsAnotherPopupsTurn()) return;
+    SetSpinSlotData();
+
+    const bool wasLoaded = bool(View().Popup);
+    const int64_t loadStart = Milliseconds();
+    if (!View().GetOrCreateSpinWheelPopup()) return DashboardAutoOpen::GoOn();
+    const int64_t load = Milliseconds() - loadStart;
+
+    IsSpinOn = true;
+    View().Popup->TouchBtnIcon->SetActive(IsSpinIntroductionEnable());
+    if (IsSpinIntroductionEnable()) LogFreeSpinIntro();
+    View().OpenSpin(!isButtonClick);
+    View().ShowSpin(SpinSlotData);
+
+    const int64_t total = Milliseconds() - start;
+    PopupLazyLoader::LogPopupLoadPerf(wasLoaded ? "spinner_reopen" : "spinner", total, load, 0,
+                                      "setup:" + std::to_string(total - load), "SpinWheelConfig");
+}
+
+bool SpinWheelConfig::IsIdle() const { return IsSpinOn && !IsSpinning && !View().Popup->InfoScreen->IsActive(); }
+
+// ---- Closing ----
+
+void SpinWheelConfig::OnCloseButtonClick() {
+    if (!IsBusy()) OnSpinClosed(true, true);
+}
+
+Running SpinWheelConfig::OnSpinClosed(bool IsNeedSound, bool isButtonClick) {
+    if (!IsIdle()) return {};
+    Preferences::SetInt(StaticData::IsSpinIntroduce, 1);
+    IsSpinOn = false;
+    if (IsNeedSound) {
+        SpinWheelTimeHandle::Instance->CheckFreeSpinTime();
+        AudioManager::Instance->OnButtonClick();
+    }
+    InputController::Instance->EnableInput();
+    AudioManager::Instance->OnPopupCloseSound(0.15f);
+    DashboardUI::Instance->OverlayHUD->SetOrder(Constants::SortingOrder::DashboardOverlayHUDSortingOrder);
+    return View().CloseSpin([wheel = Ref(*this), isButtonClick] {
+        if (isButtonClick) wheel->OnSpinClosedComplete();
+    });
+}
+
+void SpinWheelConfig::OnSpinClosedComplete() {
+    View().DestroySpinWheelPopup();
+    if (!ProcessConfig::Instance->IsAnimationPlaying) DashboardAutoOpen::GoOn();
+}
+
+ENLIST(Closing::Ways, {"SpinWheelScreen", Closing::WhenShown, [](const Ref<SceneObject>&) {
+                           if (!SpinWheelConfig::Instance->IsIdle()) return;
+                           SpinWheelConfig::Instance->OnSpinClosed(false, false);
+                           DashboardAutoOpen::GoOn();
+                       }});
+
+// ---- The odds ----
+
+void SpinWheelConfig::OnInfoButtonClick() {
+    const Ref<SceneObject> odds = View().Popup->InfoScreen;
+    LogClick(*View().Popup->SpinWheel, "spin_odds");
+    if (!IsIdle() || IsBusy()) return;
+    InputController::Instance->DisableInput();
+    AudioManager::Instance->OnButtonClick();
+    AudioManager::Instance->OnPopupOpenSound(0.15f);
+    View().SetInfoData(SpinSlotData);
+    Extends::OpenPopup(odds, [odds] {
+        InputController::Instance->EnableInput();
+        AnalyticsSDK::LogUIViewedEvent(*odds);
+    });
+}
+
+void SpinWheelConfig::CloseInfoButtonClick(bool IsNeedSound) {
+    if (IsBusy()) return;
+    if (IsNeedSound) AudioManager::Instance->OnButtonClick();
+    AudioManager::Instance->OnPopupCloseSound(0.15f);
+    Extends::CloseStacks(View().Popup->InfoScreen);
+}
+
+ENLIST(Closing::Ways, {"PossibilityScreen", Closing::WhenShown, Closing::By<&SpinWheelConfig::CloseInfoButtonClick, false>});

@@ -1,0 +1,123 @@
+#include "tests/game/meta/Meta.h"
+
+#include "engine/ui/Text.h"
+#include "game/experiments/LivesVariableValue.h"
+#include "game/meta/lives/LivesFeature.h"
+#include "game/playerdata/OneSave.h"
+#include "game/playerdata/record/CurrentUpdatedData.h"
+#include "game/playerdata/record/LivesData.h"
+#include "game/rewards/TimedPeriod.h"
+
+using namespace Meta;
+using Minutes = std::vector<int>;
+
+namespace {
+
+ServerDataConfig::LivesData& Stock() { return *ServerDataConfig::GetLivesData(); }
+std::string Counter() { return LivesFeature::Instance->LivesHUDLivesText->Content(); }
+
+void Have(int lives, int sinceMinutes = 0) {
+    Stock().Lives = lives;
+    Stock().LastTimeLivesDecreasedFromMaxTimeStamp = GameClock::Now().AddMinutes(-sinceMinutes);
+}
+
+AtHome::Prepare With(int lives, int coins) {
+    return [=] {
+        Have(lives);
+        ServerDataConfig::Data()->ConstantData->TotolCoins = coins;
+    };
+}
+
+}
+
+TEST(Lives, GrowBackByWholeIntervals) {
+    Home home(5);
+    const struct {
+        int interval, lives, since, livesAfter, sinceAfter, wait;
+    } cases[] = {{30, 2, 75, 4, 15, 15},
+                 {30, 4, 95, 5, 65, 25},
+                 {30, 0, 60, 2, 0, 0},
+                 {30, 1, -10, 1, -10, 40},
+                 {0, 1, 500, 1, 500, -500}};
+    for (const auto& [interval, lives, since, livesAfter, sinceAfter, wait] : cases) {
+        SCOPED_TRACE(since);
+        Config().LivesData->RegenTime = interval;
+        Have(lives, since);
+        EXPECT_EQ(LivesFeature::TimeTillRegenTimeForLives().TotalMinutes(), wait);
+        EXPECT_EQ(Stock().Lives, livesAfter);
+        EXPECT_EQ((GameClock::Now() - Stock().LastTimeLivesDecreasedFromMaxTimeStamp).TotalMinutes(), sinceAfter);
+    }
+}
+
+TEST(Lives, NoneIsSpentBeforeLevelThreeNorWhileTheyAreEndless) {
+    Home home(2);
+    bool& isCharged = ServerDataConfig::Data()->CurrentData->LifeDecrementedOnLevelLose = false;
+    LivesFeature::DecrementLives();
+    ServerDataConfig::Data()->ConstantData->CurrentLevelIndex = 3;
+    Stock().IsInfiniteLivesActivated = true;
+    LivesFeature::DecrementLives();
+    EXPECT_EQ(Stock().Lives, 5);
+    EXPECT_FALSE(isCharged);
+
+    Stock().IsInfiniteLivesActivated = false;
+    LivesFeature::DecrementLives();
+    EXPECT_EQ(Stock().Lives, 4);
+    EXPECT_TRUE(isCharged);
+}
+
+TEST(Lives, AFullCounterFollowsTheStockAgainOnceOneIsSpent) {
+    Home home(5);
+    home.game.Pass(2);
+    EXPECT_TRUE(home.game.Sees("Full"));
+    LivesFeature::DecrementLives();
+    EXPECT_EQ(Counter(), "4");
+    EXPECT_TRUE(home.game.Sees("AddLivesIconObject"));
+    Later(TimeSpan::FromMinutes(30));
+    home.game.Pass(1.1);
+    EXPECT_EQ(Counter(), "5");
+    EXPECT_FALSE(home.game.Sees("AddLivesIconObject"));
+}
+
+TEST(Lives, RemindersComeForTheFirstAndForTheLast) {
+    Home home(5);
+    Have(3, 10);
+    LivesFeature::DecrementLives();
+    EXPECT_EQ(Reminders("All charged up"), Minutes{80});
+    EXPECT_EQ(Reminders("A heart's back"), Minutes{});
+    LivesFeature::DecrementLives();
+    LivesFeature::DecrementLives();
+    EXPECT_EQ(Reminders("All charged up"), Minutes{140});
+    EXPECT_EQ(Reminders("A heart's back"), Minutes{20});
+    EXPECT_EQ(AnalyticsSDK::Reported("life_exhaust").size(), 1u);
+}
+
+TEST(Lives, TheFirstThatGrowsBackClosesThePopup) {
+    Home home(5, With(0, 0));
+    Tap(home.game, "LivesHUD");
+    home.game.Pass(1);
+    EXPECT_TRUE(home.game.Sees("More Lives"));
+    EXPECT_EQ(Reports("ui_viewed", "life_info").at(0).Properties.value3, "empty");
+    Later(TimeSpan::FromMinutes(30));
+    ExpectAtRest(home.game);
+    EXPECT_EQ(Counter(), "1");
+}
+
+TEST(Lives, ARefillIsSavedWithItsPriceAndCountedWhenItLands) {
+    Home home(5, With(1, 900));
+    LivesFeature::DecrementLives();
+    std::vector<std::pair<int, int>> saved;
+    OneSave::AroundWriting.Add([&] { saved.emplace_back(Stock().Lives, ServerDataConfig::TotalCoins()); });
+    Tap(home.game, "LivesHUD");
+    Tap(home.game, "RefillButton");
+    ASSERT_FALSE(saved.empty());
+    EXPECT_EQ(saved.front(), std::pair(5, 0));
+    home.game.Pass(1.05);
+    EXPECT_EQ(Counter(), "0");
+    ExpectAtRest(home.game);
+    EXPECT_EQ(Counter(), "5");
+    EXPECT_EQ(Reminders("heart"), Minutes{});
+    const auto trade = Reports("coin_purchase", "life_purchase");
+    ASSERT_EQ(trade.size(), 2u);
+    EXPECT_EQ(trade[0].Currency + trade[0].Transaction + trade[1].Currency + trade[1].Transaction, "coinsspendlifeearn");
+    OneSave::AroundWriting.Clear();
+}
