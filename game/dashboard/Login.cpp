@@ -19,9 +19,9 @@
 #include "game/social/FBLogin.h"
 #include "game/social/GoogleLogin.h"
 #include "game/social/LoginConfig.h"
-#include "game/social/ProfileStatsPopup.h"
 #include "game/social/UserProfileInfo.h"
 #include "game/social/look/EventDelegatesManager.h"
+#include "game/social/profile/ProfileStatsPopup.h"
 
 using Action = std::function<void()>;
 

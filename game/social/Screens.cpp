@@ -7,18 +7,12 @@
 #include "game/screens/Popups.h"
 #include "game/screens/StackManager.h"
 #include "game/social/LoginConfig.h"
-#include "game/social/ProfileStatsPopup.h"
 
 // How these screens close when the player goes back.
 
 using namespace Closing;
 
 namespace {
-
-void CloseEditProfile(const Ref<SceneObject>&) {
-    const Ref<ProfileStatsPopup>& profile = ProfileStatsPopup::Instance;
-    if (profile && profile->EditProfilePopup) profile->EditProfilePopup->OnCancelButton();
-}
 
 void CloseSignInSuccess(const Ref<SceneObject>& screen) {
     ClickAndCloseSound();
@@ -51,7 +45,6 @@ void CloseSignInFailed(const Ref<SceneObject>& screen) {
 
 }
 
-ENLIST(Ways, {"EditProfile", WhenShown, CloseEditProfile});
 ENLIST(Ways, {"FBSuccess", WhenShown, CloseSignInSuccess});
 ENLIST(Ways, {"ProfileStats", WhenShown, By<&ProfileStatsPopup::OnCloseButtonClick>});
 ENLIST(Ways, {"SignInFailed", Always, CloseSignInFailed});

@@ -6,6 +6,7 @@
 #include "game/events/jigsaw/JigsawEventPopup.h"
 
 struct JigsawPuzzleEventUserProgress;
+struct JigsawThemeDetails;
 
 // The jigsaw event on the home screen.
 class JigsawEventController : public Component {
@@ -15,5 +16,6 @@ public:
     Ref<JigsawEventPopup> jigsawEventPopup;
 
     Shared<JigsawPuzzleEventUserProgress> GetUserEventProgress() const { return NotBuiltYet(); }
+    Shared<JigsawThemeDetails> GetCurrentThemeDetails() const { return NotBuiltYet(); }  // none while no event runs
     void SetEventUI() { NotBuiltYet(); }
 };

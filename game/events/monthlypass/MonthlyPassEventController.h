@@ -18,5 +18,7 @@ public:
     List<Milestone> GetListOfUnclaimedRewards() const { return NotBuiltYet(); }  // merged by reward name
     void MarkUserHasClaimedRewards() { NotBuiltYet(); }
     void MarkEventStartPopupSeen() { NotBuiltYet(); }
+    bool IsXLVersionRunning() const { return NotBuiltYet(); }
+    bool IsEligibleForXLVersion() const { return NotBuiltYet(); }
     void SetEventUI() { NotBuiltYet(); }
 };

@@ -18,6 +18,7 @@ public:
     Shared<StampCollectionEventUserProgress> GetUserEventProgress() const { return NotBuiltYet(); }
     bool ShouldShowEndPopup() const { return NotBuiltYet(); }
     List<Milestone> GetPendingChestRewards() const { return NotBuiltYet(); }  // the best that the stars buy, without envelopes
+    std::string GetCurrentCollectionBadgeId() const { return NotBuiltYet(); }
     void RefreshStampLobbyAfterPurchase() { NotBuiltYet(); }
     void SetEventUI() { NotBuiltYet(); }
 };

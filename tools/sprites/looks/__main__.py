@@ -6,6 +6,7 @@ from areas.svg import photograph, written
 
 from .avatars import AVATARS, SIDE
 from .frames import BADGES, FRAMES, OPENING, PLATES, REACH, twinkle
+from .screens import PICTURES
 
 SPRITES = Path(__file__).resolve().parents[3] / 'content/sprites'
 
@@ -26,6 +27,8 @@ def write():
             save(f'Social/Edit Profile/{name}', written(picture, square(side)))
     for name, plate in PLATES.items():
         save(f'profile/plate_{name}', written(plate, (-80, -32, 80, 32)).replace('<svg ', "<svg data-slice='44 31 44 31' ", 1))
+    for name, (picture, wide, high) in PICTURES.items():
+        save(f'profile/{name}', written(picture, (-wide / 2, -high / 2, wide / 2, high / 2)))
     save('profile/twinkle', written(twinkle(), square(100)))
 
 

@@ -1,0 +1,89 @@
+#include "game/social/profile/ProfileScreens.h"
+
+#include "engine/data/Preferences.h"
+#include "game/ads/InterfaceData.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/foundation/StaticData.h"
+#include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/playerdata/record/UserProfile.h"
+#include "game/screens/Closing.h"
+#include "game/screens/Popups.h"
+#include "game/screens/StackManager.h"
+#include "game/screens/ZovoraziPopup.h"
+#include "game/social/AppleLogin.h"
+#include "game/social/FBLogin.h"
+#include "game/social/GoogleLogin.h"
+#include "game/social/LoginConfig.h"
+#include "game/social/profile/EditProfile.h"
+#include "game/social/profile/ProfileStatsPopup.h"
+
+namespace ProfileScreens {
+
+void Open(const Ref<SceneObject>& popup, std::function<void()> onComplete) {
+    popup->Get<ZovoraziPopup>()->CustomOverlay = popup->Parent()->Find("Overlay");
+    Extends::OpenPopup(popup, std::move(onComplete));
+}
+
+void Close(const Ref<SceneObject>& popup, std::function<void()> onComplete) {
+    Closing::Pop(popup);
+    Extends::ClosePopup(popup, false, std::move(onComplete));
+}
+
+void CloseForNext(const Ref<SceneObject>& popup) {
+    Closing::Pop(popup);
+    Extends::ClosePopup(popup, false, nullptr, false);
+}
+
+bool IsOnTop(const Ref<SceneObject>& popup) {
+    return !StackExtension::IsNullable() && StackManager::Instance->PeekScreen() == popup;
+}
+
+void OnClick(const Ref<Button>& button, std::function<void()> action) {
+    InterfaceData::SetEvents(button, [action = std::move(action)] {
+        Closing::Click();
+        action();
+    });
+}
+
+bool IsSignedIn() { return HasSocialPhoto() || AppleLogin::IsSignedIn(); }
+bool HasSocialPhoto() { return FBLogin::IsSignedIn() || GoogleLogin::IsSignedIn(); }
+
+void ConnectToFacebook() {
+    ProfileStatsPopup::LogFBConnectClicked();
+    LoginConfig::isLoginTriedFromProfile = true;
+    FBLogin::LogIn(true);
+}
+
+void SetUserName(const std::string& name) {
+    if (name != ServerDataConfig::GetUserName()) ++ServerDataConfig::Data()->ConstantData->UserNameChangeCount;
+    ServerConfig::Instance->LoginData.Name = name;
+    ServerDataConfig::Data()->UserProfileData->UserName = name;
+    Preferences::SetText(StaticData::GuestUserName, name);
+}
+
+void LogAction(Word kingdom, Word phylum, Word analyticsClass, Word order, Word value3) {
+    AnalyticsSDK::LogActivityEvent("ui_action",
+                                   AnalyticsSDK::GetProperties(kingdom, phylum, analyticsClass, order, {}, {}, {}, value3));
+}
+
+void LogViewed(Word kingdom, Word phylum, Word analyticsClass, Word order) {
+    AnalyticsSDK::LogActivityEvent("ui_viewed", AnalyticsSDK::GetProperties(kingdom, phylum, analyticsClass, order));
+}
+
+// ---- The back key ----
+
+static void LikeItsCloseButton(const Ref<SceneObject>& screen) {
+    Closing::Click();
+    screen->Get<ZovoraziPopup>()->BtnEvents();
+}
+
+static void CancelEditing(const Ref<SceneObject>& screen) { screen->Get<EditProfile>()->OnCancelButton(); }
+
+ENLIST(Closing::Ways, {"ProfileStats", Closing::WhenShown, Closing::By<&ProfileStatsPopup::OnCloseButtonClick>});
+ENLIST(Closing::Ways, {"EditProfile", Closing::WhenShown, CancelEditing});
+ENLIST(Closing::Ways, {"ProfileQuestion", Closing::WhenShown, LikeItsCloseButton});
+
+}
