@@ -95,7 +95,8 @@ SimulatedPlayer Population::At(int seat, DateTime time) {
     const int64_t stay = int64_t((30 + 400 * loyalty * loyalty) * SecondsPerDay), head = int64_t(ofSeat.Share() * double(stay));
     const int64_t successor = (time.ToUnixSeconds() + head) / stay;
 
-    SimulatedPlayer player{.Number = (successor + 1) * Seats + seat, .SignedUp = DateTime::FromUnixSeconds(successor * stay - head)};
+    SimulatedPlayer player{.Number = (successor + 1) * Seats + seat,
+                           .SignedUp = DateTime::FromUnixSeconds(successor * stay - head)};
     Draws draws(player.Number);
     player.UniqueId = DrawId(draws);
     player.WinsPerDay = 1 + 5 * draws.Share();

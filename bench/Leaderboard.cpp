@@ -26,7 +26,8 @@ static void ScrollingTheLeaderboard(benchmark::State& state) {
     GlobalLeaderboardUsers users;
     for (const auto& player : Backend::Population::All(DateTime(2027, 3, 5))) {
         const Look& look = player.Look;
-        const ProfileData profile{.FrameID = look.FrameID, .AvatarID = look.AvatarID, .NameStyleID = look.NameStyleID, .BadgeID = look.BadgeID};
+        const ProfileData profile{
+            .FrameID = look.FrameID, .AvatarID = look.AvatarID, .NameStyleID = look.NameStyleID, .BadgeID = look.BadgeID};
         users.Add(MakeShared<GlobalLeaderboardUser>(
             GlobalLeaderboardUser{.UserName = look.UserName, .currentLevel = 1100 - users.Count(), .profileData = profile}));
     }

@@ -6,7 +6,8 @@
 #include "engine/draw/Sprites.h"
 
 // Names are never forgotten by Sprites; those of addresses come round again.
-Picture::Picture(Bitmap pixels) : Sprite(fmt::format("picture at {}", fmt::ptr(this))), Width(pixels.width), Height(pixels.height) {
+Picture::Picture(Bitmap pixels)
+    : Sprite(fmt::format("picture at {}", fmt::ptr(this))), Width(pixels.width), Height(pixels.height) {
     Sprites::Add(Sprite, std::move(pixels));
 }
 

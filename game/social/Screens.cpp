@@ -46,5 +46,4 @@ void CloseSignInFailed(const Ref<SceneObject>& screen) {
 }
 
 ENLIST(Ways, {"FBSuccess", WhenShown, CloseSignInSuccess});
-ENLIST(Ways, {"ProfileStats", WhenShown, By<&ProfileStatsPopup::OnCloseButtonClick>});
 ENLIST(Ways, {"SignInFailed", Always, CloseSignInFailed});

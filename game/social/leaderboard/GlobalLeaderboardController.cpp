@@ -72,9 +72,9 @@ Task<> GlobalLeaderboardController::TryRefreshGlobalLeaderboardAsync() try {
 static void LogGlobalLeaderboardUIViewed() {
     const int rank = Session::Instance->CurrentUserRank();
     const bool isRanked = rank != -1;
-    AnalyticsSDK::LogActivityEvent(
-        "ui_viewed", AnalyticsSDK::GetProperties(Kingdom, "screen", isRanked ? "ranked" : "unranked", {}, {},
-                                                 isRanked ? std::optional(rank) : std::nullopt, {}, NavigationManager::PreviousScreen));
+    AnalyticsSDK::LogActivityEvent("ui_viewed", AnalyticsSDK::GetProperties(Kingdom, "screen", isRanked ? "ranked" : "unranked",
+                                                                            {}, {}, isRanked ? std::optional(rank) : std::nullopt,
+                                                                            {}, NavigationManager::PreviousScreen));
 }
 
 static Running Open(SceneObject& popup, std::function<void()> onComplete = nullptr) {
@@ -115,8 +115,8 @@ Task<> GlobalLeaderboardController::OnIconClick() try {
         Open(popup->Object(), [self = Ref(this)] { self->LogFirstTimeQualificationIfNeeded(); });
 
     LogGlobalLeaderboardUIViewed();
-    PopupLazyLoader::LogPopupLoadPerf(isFirstOpening ? Kingdom : "global_leaderboard_reopen", opening.Milliseconds(), templateLoadMs,
-                                      0, fmt::format("wire:{}", wiringMs), "GlobalLeaderboardController");
+    PopupLazyLoader::LogPopupLoadPerf(isFirstOpening ? Kingdom : "global_leaderboard_reopen", opening.Milliseconds(),
+                                      templateLoadMs, 0, fmt::format("wire:{}", wiringMs), "GlobalLeaderboardController");
 } catch (...) {
     AnalyticsSDK::LogException("GlobalLeaderboardController.OnIconClick");
 }
@@ -190,5 +190,7 @@ static void LogTap(const char* what, int rank) {
     AnalyticsSDK::LogActivityEvent("ui_action", AnalyticsSDK::GetProperties(Kingdom, what, "tap", {}, {}, rank));
 }
 
-void GlobalLeaderboardController::LogGlobalLeaderboardWeeklyWinsTooltipTriggered(int rank) { LogTap("weekly_wins_tooltip", rank); }
+void GlobalLeaderboardController::LogGlobalLeaderboardWeeklyWinsTooltipTriggered(int rank) {
+    LogTap("weekly_wins_tooltip", rank);
+}
 void GlobalLeaderboardController::LogGlobalLeaderboardViewProfileButtonTapped(int rank) { LogTap("view_profile", rank); }

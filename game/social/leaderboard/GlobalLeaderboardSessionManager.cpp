@@ -53,9 +53,9 @@ Task<> GlobalLeaderboardSessionManager::FetchOnce() {
     const DateTime start = DateTime::UtcNow();
     const auto logResult = [&] {
         const int milliseconds = int(DateTime::UtcNow().ToUnixMilliseconds() - start.ToUnixMilliseconds());
-        AnalyticsSDK::LogActivityEvent("download_completed",
-                                       AnalyticsSDK::GetProperties("global_leaderboard", "data", "online", {}, {}, milliseconds, {},
-                                                                   _isFetchFromApiSuccess ? "success" : "failed"));
+        AnalyticsSDK::LogActivityEvent(
+            "download_completed", AnalyticsSDK::GetProperties("global_leaderboard", "data", "online", {}, {}, milliseconds, {},
+                                                              _isFetchFromApiSuccess ? "success" : "failed"));
     };
     try {
         _isFetchFromApiSuccess = co_await Fetch();
@@ -127,7 +127,8 @@ int GlobalLeaderboardSessionManager::FindIndexByUniqueId(const std::string& uniq
 
 std::string GlobalLeaderboardSessionManager::CurrentUserId() { return Preferences::GetText(StaticData::UserUniqueID); }
 
-int GlobalLeaderboardSessionManager::CompareUsers(const Shared<GlobalLeaderboardUser>& a, const Shared<GlobalLeaderboardUser>& b) {
+int GlobalLeaderboardSessionManager::CompareUsers(const Shared<GlobalLeaderboardUser>& a,
+                                                  const Shared<GlobalLeaderboardUser>& b) {
     const auto standing = [](const auto& user) { return user ? user->Standing() : GlobalLeaderboardUser().Standing(); };
     const auto order = standing(b) <=> standing(a);
     return order < 0 ? -1 : order > 0 ? 1 : 0;

@@ -58,8 +58,8 @@ public:
 
     // Gets none when there will be none. Of two that wait for the same player, only the later is called.
     using OnPicture = std::function<void(Shared<Picture>)>;
-    void RequestImageDownload(const std::string& userId, const std::string& imageUrl, const std::string& avatarId, bool isPriority,
-                              OnPicture callback);
+    void RequestImageDownload(const std::string& userId, const std::string& imageUrl, const std::string& avatarId,
+                              bool isPriority, OnPicture callback);
     void RequestDownloadsForVisibleRange(int startIndex, int endIndex, bool scrollingDown);
     void RequestDownloadsForFirstAndLastTwoPages(int rowObjectCount);
     void FetchAndCacheProfileImages();

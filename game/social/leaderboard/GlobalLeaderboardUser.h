@@ -17,8 +17,8 @@ struct ProfileData {
     std::string FrameID, AvatarID, NameStyleID, BadgeID;
     int FirstTryWins = 0;
 
-    FIELDS((WeeklyWins, Key("w")), (ShieldCount, Key("sc")), (LeaderboardWins, Key("lw")), (FrameID, Key("f")), (AvatarID, Key("v")),
-           (NameStyleID, Key("y")), (BadgeID, Key("g")), (FirstTryWins, Key("fw")))
+    FIELDS((WeeklyWins, Key("w")), (ShieldCount, Key("sc")), (LeaderboardWins, Key("lw")), (FrameID, Key("f")),
+           (AvatarID, Key("v")), (NameStyleID, Key("y")), (BadgeID, Key("g")), (FirstTryWins, Key("fw")))
 };
 
 // One player of the global leaderboard.
@@ -44,8 +44,8 @@ struct GlobalLeaderboardUser {
     // The greater stands higher in the list, on the server and in the game alike.
     std::tuple<int, int, int> Standing() const { return {std::max(0, GetShieldCount()), currentLevel, GetWeeklyWins()}; }
 
-    FIELDS((uniqueId, Key("u")), (imageUrl, Key("i")), (UserName, Key("n")), (currentLevel, Key("l")), (currentAreaIndex, Key("a")),
-           (signupDate, Key("d")), (dailybonusStreak, Key("s")), (profileData, Key("p")))
+    FIELDS((uniqueId, Key("u")), (imageUrl, Key("i")), (UserName, Key("n")), (currentLevel, Key("l")),
+           (currentAreaIndex, Key("a")), (signupDate, Key("d")), (dailybonusStreak, Key("s")), (profileData, Key("p")))
 };
 
 using GlobalLeaderboardUsers = List<Shared<GlobalLeaderboardUser>>;

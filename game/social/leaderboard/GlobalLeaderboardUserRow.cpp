@@ -14,8 +14,9 @@
 
 COMPONENT(GlobalLeaderboardUserRow, OnProfileButton, OnViewProfileButton, OnWeeklyWinsButton);
 
-void GlobalLeaderboardUserRow::Initialize(Shared<GlobalLeaderboardUser> entry, int rank, bool isCurrentUser, bool isEligibleForMedal,
-                                          std::function<void()> onProfileClick, OnInteract onInteract, bool allowDownload) {
+void GlobalLeaderboardUserRow::Initialize(Shared<GlobalLeaderboardUser> entry, int rank, bool isCurrentUser,
+                                          bool isEligibleForMedal, std::function<void()> onProfileClick, OnInteract onInteract,
+                                          bool allowDownload) {
     user = std::move(entry);
     isCurrentUser_ = isCurrentUser;
     onProfileClick_ = std::move(onProfileClick);
@@ -36,7 +37,8 @@ void GlobalLeaderboardUserRow::Initialize(Shared<GlobalLeaderboardUser> entry, i
 void GlobalLeaderboardUserRow::ShowWinsOrShields() {
     const bool hasShields = user->GetShieldCount() > 0;
     WeeklyWinsCountText->SetText(std::to_string(hasShields ? user->GetShieldCount() : user->GetWeeklyWins()));
-    tooltipText->SetText(LocalizationData::GetLocalizedString(hasShields ? Localize::KL_TITLE : Localize::SOCIAL_SCREEN_ICON2_V2));
+    tooltipText->SetText(
+        LocalizationData::GetLocalizedString(hasShields ? Localize::KL_TITLE : Localize::SOCIAL_SCREEN_ICON2_V2));
     shieldImage->SetActive(hasShields);
     trophyImage->SetActive(!hasShields);
 }

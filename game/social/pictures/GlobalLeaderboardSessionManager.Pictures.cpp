@@ -143,8 +143,8 @@ void GlobalLeaderboardSessionManager::RequestDownloadsForVisibleRange(int startI
             if (IsEligible(user.uniqueId, user.imageUrl, avatarId) && !Files::Exists(FileOf(user.uniqueId)))
                 RequestImageDownload(user.uniqueId, user.imageUrl, avatarId, false, nullptr);
         } catch (...) {
-            AnalyticsSDK::LogException("RequestDownloadsForVisibleRange_User", std::to_string(startIndex), std::to_string(endIndex),
-                                       std::to_string(index));
+            AnalyticsSDK::LogException("RequestDownloadsForVisibleRange_User", std::to_string(startIndex),
+                                       std::to_string(endIndex), std::to_string(index));
         }
     }
 }
