@@ -10,7 +10,7 @@ namespace Backend {
 
 namespace {
 
-constexpr int LevelsBeforeTheLeague = 1100, WinsPerShield = 12, Areas = 15;
+constexpr int LevelsBeforePrizes = 40, LevelsBeforeTheLeague = 1100, WinsPerShield = 12, Areas = 15;
 constexpr double SecondsPerDay = 24 * 60 * 60;
 
 // The same draws for the same seed, on every machine.
@@ -47,12 +47,11 @@ std::string DrawName(Draws& draws) {
     return draws.Chance(0.45) ? name + std::to_string(10 + draws.Below(90)) : name;
 }
 
-// Those who play most have the finest things.
-Look DrawLook(Draws& draws, bool hasPicture, double winsPerDay) {
+// `keenness`: how likely they are to have won each of the fine things.
+Look DrawLook(Draws& draws, bool hasPicture, double keenness) {
     Look look{.NameStyleID = "Namestyle_Basic_01", .UserName = DrawName(draws)};
     look.AvatarID = hasPicture && draws.Chance(0.6) ? "Avatar_FB_button" : fmt::format("Avatar_{:02}", 1 + draws.Below(12));
     look.FrameID = fmt::format("Frame_Basic_{:02}", 1 + draws.Below(9));
-    const double keenness = winsPerDay * winsPerDay / 100;
     if (draws.Chance(keenness)) {
         const bool isXL = draws.Chance(0.35);
         look.FrameID = isXL ? "Frame_XL_VIP" : "Frame_VIP_01";
@@ -101,7 +100,8 @@ SimulatedPlayer Population::At(int seat, DateTime time) {
     player.UniqueId = DrawId(draws);
     player.WinsPerDay = 1 + 5 * draws.Share();
     if (draws.Chance(0.25)) player.PictureUrl = fmt::format("{}/pictures/{}.png", Setting("content_server"), player.Number);
-    player.Look = DrawLook(draws, !player.PictureUrl.empty(), player.WinsPerDay);
+    const double keenness = WinsUntil(player, time) < LevelsBeforePrizes ? 0 : player.WinsPerDay * player.WinsPerDay / 100;
+    player.Look = DrawLook(draws, !player.PictureUrl.empty(), keenness);
     return player;
 }
 

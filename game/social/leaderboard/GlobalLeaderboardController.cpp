@@ -1,5 +1,6 @@
 #include "game/social/leaderboard/GlobalLeaderboardController.h"
 
+#include "engine/data/Log.h"
 #include "engine/data/Preferences.h"
 #include "engine/time/Stopwatch.h"
 #include "engine/ui/Button.h"
@@ -77,9 +78,15 @@ static void LogGlobalLeaderboardUIViewed() {
                                                                             {}, NavigationManager::PreviousScreen));
 }
 
-static Running Open(SceneObject& popup, std::function<void()> onComplete = nullptr) {
+static void LogPopupLoadPerf(const char* feature, int64_t totalMs, int64_t templateLoadMs, int64_t wiringMs) {
+    const std::string breakdown = fmt::format("wire:{}", wiringMs);
+    Log::Info("[PopupLoadPerf] {} total={}ms resource={}ms instantiate=0ms {}", feature, totalMs, templateLoadMs, breakdown);
+    PopupLazyLoader::LogPopupLoadPerf(feature, totalMs, templateLoadMs, 0, breakdown, "GlobalLeaderboardController");
+}
+
+static void Open(SceneObject& popup, std::function<void()> onComplete = nullptr) {
     AudioManager::Instance->OnPopupOpenSound(0);
-    return Extends::OpenPopup(popup, std::move(onComplete));
+    Extends::OpenPopup(popup, std::move(onComplete));
 }
 
 Task<> GlobalLeaderboardController::OnIconClick() try {
@@ -115,8 +122,7 @@ Task<> GlobalLeaderboardController::OnIconClick() try {
         Open(popup->Object(), [self = Ref(this)] { self->LogFirstTimeQualificationIfNeeded(); });
 
     LogGlobalLeaderboardUIViewed();
-    PopupLazyLoader::LogPopupLoadPerf(isFirstOpening ? Kingdom : "global_leaderboard_reopen", opening.Milliseconds(),
-                                      templateLoadMs, 0, fmt::format("wire:{}", wiringMs), "GlobalLeaderboardController");
+    LogPopupLoadPerf(isFirstOpening ? Kingdom : "global_leaderboard_reopen", opening.Milliseconds(), templateLoadMs, wiringMs);
 } catch (...) {
     AnalyticsSDK::LogException("GlobalLeaderboardController.OnIconClick");
 }

@@ -121,7 +121,7 @@ TEST(LeaderboardCache, ServesTheNextStartsForAWeek) {
         AtHome::Persistent);
 }
 
-TEST(ProfilePictures, AreScaledDownInProportion) {
+TEST(LeaderboardPhotos, AreScaledDownInProportion) {
     for (const auto [width, height, toWidth, toHeight] :
          {std::array{512, 256, 256, 128}, {100, 3000, 8, 256}, {10000, 1, 256, 1}, {200, 200, 200, 200}, {300, 300, 256, 256}}) {
         const auto scaled = ProfilePicture::Decode(Png(width, height));
@@ -130,7 +130,7 @@ TEST(ProfilePictures, AreScaledDownInProportion) {
     }
 }
 
-TEST(ProfilePictures, AreMeasuredBeforeTheyAreUnpacked) {
+TEST(LeaderboardPhotos, AreMeasuredBeforeTheyAreUnpacked) {
     const auto pixelsIn = [](const std::string& file) { return Bitmap::PixelsIn(std::as_bytes(std::span(file))); };
     using namespace std::string_literals;
     EXPECT_EQ(pixelsIn(Png(30, 7)), 210);
