@@ -5,8 +5,8 @@
 #include "engine/scene/Component.h"
 #include "game/events/jigsaw/JigsawEventPopup.h"
 
-struct JigsawPuzzleEventUserProgress;
 struct JigsawThemeDetails;
+struct JigsawPuzzleEventUserProgress;
 
 // The jigsaw event on the home screen.
 class JigsawEventController : public Component {
@@ -14,8 +14,8 @@ public:
     static inline Ref<JigsawEventController> Instance;
 
     Ref<JigsawEventPopup> jigsawEventPopup;
+    Shared<JigsawThemeDetails> GetCurrentThemeDetails() const { return NotBuiltYet(); }  // none while no event runs
 
     Shared<JigsawPuzzleEventUserProgress> GetUserEventProgress() const { return NotBuiltYet(); }
-    Shared<JigsawThemeDetails> GetCurrentThemeDetails() const { return NotBuiltYet(); }  // none while no event runs
     void SetEventUI() { NotBuiltYet(); }
 };

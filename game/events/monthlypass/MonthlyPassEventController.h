@@ -13,12 +13,12 @@ class MonthlyPassEventController : public Component {
 public:
     static inline Ref<MonthlyPassEventController> Instance;
 
+    bool IsXLVersionRunning() const { return NotBuiltYet(); }
+    bool IsEligibleForXLVersion() const { return NotBuiltYet(); }
     Shared<MonthlyPassEventUserProgress> GetUserEventProgress() const { return NotBuiltYet(); }
     bool HasEventTimerEnded() const { return NotBuiltYet(); }
     List<Milestone> GetListOfUnclaimedRewards() const { return NotBuiltYet(); }  // merged by reward name
     void MarkUserHasClaimedRewards() { NotBuiltYet(); }
     void MarkEventStartPopupSeen() { NotBuiltYet(); }
-    bool IsXLVersionRunning() const { return NotBuiltYet(); }
-    bool IsEligibleForXLVersion() const { return NotBuiltYet(); }
     void SetEventUI() { NotBuiltYet(); }
 };

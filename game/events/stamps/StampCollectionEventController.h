@@ -14,11 +14,11 @@ public:
 
     void CloseStampCollectionLobbyPopup() { NotBuiltYet(); }
     void CloseStampPackDetailsPopup() { NotBuiltYet(); }
+    std::string GetCurrentCollectionBadgeId() const { return NotBuiltYet(); }
 
     Shared<StampCollectionEventUserProgress> GetUserEventProgress() const { return NotBuiltYet(); }
     bool ShouldShowEndPopup() const { return NotBuiltYet(); }
     List<Milestone> GetPendingChestRewards() const { return NotBuiltYet(); }  // the best that the stars buy, without envelopes
-    std::string GetCurrentCollectionBadgeId() const { return NotBuiltYet(); }
     void RefreshStampLobbyAfterPurchase() { NotBuiltYet(); }
     void SetEventUI() { NotBuiltYet(); }
 };
