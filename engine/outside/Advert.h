@@ -31,7 +31,7 @@ private:
     void EndCountdown();
 
     Setting<float> RewardSeconds{"RewardSeconds", 6}, CloseSeconds{"CloseSeconds", 3}, LongestSeconds{"LongestSeconds", 7};
-    Ref<SceneObject> Stage = InScene("Stage"), Countdown = InScene("Countdown"), Thanks = InScene("Thanks");
+    Ref<SceneObject> Stage = InScene("Stage"), Countdown = InScene("AdCountdown"), Thanks = InScene("Thanks");
     Ref<SceneObject> RewardToCome = InScene("RewardToCome"), RewardEarned = InScene("RewardEarned");
     Ref<SceneObject> SkipBtn = InScene("SkipAdBtn"), CloseBtn = InScene("CloseAdBtn");
     Ref<Image> Ring = InScene("Ring");

@@ -18,6 +18,7 @@
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Size.h"
 #include "game/playerdata/FirebaseConfig.h"
+#include "game/playerdata/OneSave.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/AdvertismentData.h"
@@ -122,10 +123,13 @@ void AdController::ShowRewardedAd(AdPlacement currentPlacement) try {
 
 void AdController::OnRewarded() try {
     if (!std::exchange(isRewardDue_, false)) return;
-    AdManager::OnUserEarnedRewardEvent();
-    if (const Ref<W2EAdCappingManager> capping = W2EAdCappingManager::Instance)
-        capping->OnAdWatched(capping->GetCurrentPlacement());
-    W2ERecoveryManager::ClearRecord();
+    // The reward, its count against the allowance, and the mark that nothing is left to recover
+    OneSave::Of([] {
+        AdManager::OnUserEarnedRewardEvent();
+        if (const Ref<W2EAdCappingManager> capping = W2EAdCappingManager::Instance)
+            capping->OnAdWatched(capping->GetCurrentPlacement());
+        W2ERecoveryManager::ClearRecord();
+    });
 } catch (...) {
     LogException(CallbackTag(AdKind::Rewarded, naming_.Rewarded));
 }

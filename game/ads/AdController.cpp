@@ -75,6 +75,7 @@ Task<> AdController::CacheInitialAd(AdKind kind) {
         if (!IsCaching(kind)) co_return LogInitAdCacheStep("cache_settled", TypeOf(kind), fmt::format("waited={:.2f}s", waited));
         co_await Seconds(pause);
     }
+    SetCaching(kind, false);  // or no other would be asked for in this run
     LogException(std::runtime_error(fmt::format("Init ad cache timed out after {}s without load callback", patience)),
                  naming_.Class + ".CacheInitialAdsSequentially.Timeout", TypeOf(kind),
                  std::to_string(Device::AvailableMemoryInMB()));

@@ -42,7 +42,6 @@ private:
     void Earn() try {
         IsEarned = true;
         Unlock();  // first, so that the feature can lock it for its own show
-        W2ERecoveryManager::MarkPaid();
         if (offer_.OnEarned) offer_.OnEarned();
     } catch (...) {
         AnalyticsSDK::LogException(offer_.Tag + ".OnEarned");

@@ -1,4 +1,5 @@
 #include "game/attempt/PlayingHandle.h"
+#include "engine/data/Preferences.h"
 #include "game/ads/AdManager.h"
 #include "game/ads/RewardedAd.h"
 #include "game/ads/w2e/W2EAdCappingBadge.h"
@@ -10,6 +11,7 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/FailOfferExperimentHelper.h"
 #include "game/foundation/Extends.h"
+#include "game/foundation/constants/PreferenceKeys.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
 #include "game/localization/LocalizationData.h"
@@ -75,13 +77,22 @@ void PlayingHandle::OnRewardedAd500CoinsButton() {
 }
 
 Task<> PlayingHandle::WatchForWinCoins() {
+    // The popup may still be counting up the level's own reward, to which these coins are added.
+    GameUIManager& screen = *GameUIManager::Instance;
+    InputController::Instance->DisableInput();
+    if (!screen.NextBtn->IsActive()) co_await Until([&screen] { return screen.NextBtn->IsActive(); });
+
     const int coins = CoinsForAd();
+    const auto keepUntilPaid = [&] {
+        HasWatchedRewardedAd = true;
+        RewardController::SetRewardCoins(screen.GetWalletCoins() + coins);
+    };
     const RewardedAd::Offer offer{.Placement = AdPlacement::OnExtraCoinAtLevelWin,
                                   .Reward = {{W2ERecoveryRewardType::Coins, coins}},
                                   .Tag = "OnRewardedAd500CoinsButton",
                                   .Delay = 0,
-                                  .OnEarned = [this] { HasWatchedRewardedAd = true; }};
-    if (co_await RewardedAd::Watch(offer)) GameUIManager::Instance->AddRewardCoinsFromAd(coins);
+                                  .OnEarned = keepUntilPaid};
+    if (co_await RewardedAd::Watch(offer)) screen.AddRewardCoinsFromAd(coins);
 }
 
 // ---- Three more cards ----
@@ -103,7 +114,11 @@ Task<> PlayingHandle::OpenRewardAd() {
                                   .Reward = {{W2ERecoveryRewardType::PlusThreeCards}},
                                   .Tag = "OpenRewardAd",
                                   .OnEarned = [this] { AddExtraCards(); }};
-    if (!co_await RewardedAd::Watch(offer)) co_await OfferExtraCardsAgain();
+    // An ad puts the game into the background: if it is ended there, the level goes on with the three cards.
+    GameStateManager::SaveData();
+    const bool isEarned = co_await RewardedAd::Watch(offer);
+    Preferences::SetInt(Constants::PlayerPrefsKeys::GAME_STATE_SAVE_SUCCESS, 0);
+    if (!isEarned) co_await OfferExtraCardsAgain();
 }
 
 // For a player who closed the ad too early.

@@ -33,8 +33,7 @@
 
 using namespace Constants::PlayerPrefsKeys;
 
-COMPONENT(DashboardConfig, OnSettingButtonClick, OnShopButtonClick, OnAddCoinButtonClick, OnTaskButtonClick, OnRewardedCoinButton,
-          GameExit);
+COMPONENT(DashboardConfig, OnSettingButtonClick, OnTaskButtonClick, GameExit);
 
 ENLIST(UnbiasedTime::TimersShown, [] { return bool(DashboardConfig::Instance); });
 

@@ -114,12 +114,17 @@ public:
     void OnAreaCloseButtonClick(std::function<void()> action);  // without an action, the task window may come back
     bool IsFromTaskPopup = false, isAreaScreenCloseButtonclick = false;
 
-    // ---- Coins: the store, and ads that pay ----
+    // ---- Coins: the store, and ads that pay: ads/DashboardConfig.Coins.cpp ----
 
-    void OnShopButtonClick() { NotBuiltYet(); }
-    void OnAddCoinButtonClick() { NotBuiltYet(); }
-    void OpenCoinStore() { NotBuiltYet(); }
-    void OnRewardedCoinButton() { NotBuiltYet(); }
+    void OnShopButtonClick();
+    void OnAddCoinButtonClick();
+    void OnCoinButtonClick();  // opens the store, unless a tutorial or a popup comes first
+    void OpenCoinStore();      // for a player who lacks coins: even then
+
+    void OnRewardedCoinButton();
+    Task<> OpenAddOnRewardedCoinButton();
+    void OpenNoAdPopup();
+    Task<> OpenRewardedCoinPopup();
 
     // ---- Private to the first two sections ----
 

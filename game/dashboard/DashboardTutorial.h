@@ -26,6 +26,7 @@ public:
     // ---- Coins, and the entry fee ----
 
     void OnShowCreditTutorial();
+    bool IsCreditTutorialShown() const { return CreditTutorial->IsActiveInScene(); }
     void OnCloseCreditTutorial();                             // the entry fee comes next
     void OnCreditCostTutorial();                              // ends that step
     Ref<SceneObject> HandTutorial = InScene("HandTutorial");  // then points at the play button

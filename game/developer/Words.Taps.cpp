@@ -35,6 +35,8 @@ constexpr int LongEnough = 4;                    // looks, for the next popup to
 constexpr const char* WaysOn[] = {
     "CloseAdBtn",
     "Consent",
+    "StoreSuccessContinueButton",
+    "Cancel",  // a purchase that the player has wandered into
     "notifPermissionPopup/cancelButton",
     "BombRevive/CloseBtn",
     "ClaimBtn",
@@ -136,7 +138,9 @@ private:
     void TryOut() {
         constexpr int waits = 3;
         if (!Taps::AreHeard() || ++puzzled_ <= waits) return;
-        if (puzzled_ % 2 == 0 && !StackExtension::IsNullable()) return Input::Add({InputEvent::Kind::Back});
+        const Ref<SceneObject> top = StackExtension::IsNullable() ? nullptr : StackManager::Instance->PeekScreen();
+        const bool isOnTheWay = goal_ == Table && top == DashboardUI::Instance->LevelStart;
+        if (puzzled_ % 2 == 0 && top && !isOnTheWay) return Input::Add({InputEvent::Kind::Back});
         std::vector<Vector2> places = Tappable();
         // The bare screen's own buttons lead nowhere while the queue has the word.
         const SceneObject& bars = DashboardUI::Instance->Teasers->Object();
@@ -183,14 +187,13 @@ Task<> Words::Win(int levels) {
 
 Task<> Words::Wander(int seed, double seconds) {
     std::mt19937 dice(seed);  // its own, so that the game's luck stays what it is
-    Watch change, tap, hold;
+    Watch change, tap;
+    double held = 0;  // seconds on the bare home screen since that was last the player's
     std::string seen;
     for (const double end = Clock::RealNow() + seconds; Clock::RealNow() < end;) {
         const std::vector<Vector2> places = Tappable();
         if (!places.empty()) tap.Restart();
         if (std::string now = Journey::Seen(); now != seen) seen = std::move(now), change.Restart();
-        if (!DashboardUI::Instance || !StackExtension::IsNullable() || IsAtHome()) hold.Restart();
-        hold.Check("the home screen shows no popup and yet isn't the player's");
         tap.Check("nothing can be tapped");
         change.Check("nothing changes");
 
@@ -201,7 +204,13 @@ Task<> Words::Wander(int seed, double seconds) {
             Engine::BeAway(TimeSpan::FromSeconds(dice() % 600));
         else if (!places.empty())
             Input::Tap(places[dice() % places.size()]);
-        co_await RealSeconds(0.02 * (1 + dice() % 25));
+        const double pause = 0.02 * (1 + dice() % 25);
+        co_await RealSeconds(pause);
+
+        if (!DashboardUI::Instance || IsAtHome())
+            held = 0;
+        else if (StackExtension::IsNullable() && (held += pause) > Patience)
+            throw std::runtime_error("the home screen shows no popup and yet isn't the player's");
     }
     co_await Home();
 }

@@ -11,8 +11,8 @@ class Image;
 class Text;
 
 // One reward with its count, wherever rewards are listed. Its template is Rewards/Cell:
-//   RewardCell::Make({"undo", 2}, Row);   or   <use template="Rewards/Cell" name="Prize" size="160 160"/> and Prize->Init("undo",
-//   2);
+//   RewardCell::Make({"undo", 2}, Row);
+//   <use template="Rewards/Cell" name="Prize" size="160 160"/>   and   Prize->Init("undo", 2);
 class RewardCell : public Component {
 public:
     using Label = RewardHelper::Label;

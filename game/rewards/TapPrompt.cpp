@@ -30,14 +30,19 @@ void TapPrompt::Answer() {
     if (std::exchange(isAsking_, false)) AudioManager::Instance->OnButtonClick();
 }
 
-static void SetBusy(bool isBusy) {
-    if (ProcessConfig::Instance) ProcessConfig::Instance->IsAnimationPlaying = isBusy;
+static int shows = 0;
+
+static void CountShow(int change) {
+    shows += change;
+    if (ProcessConfig::Instance) ProcessConfig::Instance->IsAnimationPlaying = RewardShowTime::IsOn();
 }
 
-RewardShowTime::RewardShowTime() { SetBusy(true); }
+bool RewardShowTime::IsOn() { return shows > 0; }
+
+RewardShowTime::RewardShowTime() { CountShow(1); }
 
 RewardShowTime::~RewardShowTime() {
-    SetBusy(false);
+    CountShow(-1);
     // The next scene turns it on when it is ready.
     if (!ProcessConfig::Instance || !ProcessConfig::Instance->IsSceneUpdating) SwitchInput(true);
 }

@@ -20,9 +20,12 @@ private:
     bool isAsking_ = false;
 };
 
-// While it lasts the game is busy with a reward. However it ends, the input is on afterwards.
+// While it lasts the game is busy with a screen of rewards, which may wait for the player as long as they like. However it ends,
+// the input is on afterwards.
 class RewardShowTime {
 public:
+    static bool IsOn();
+
     RewardShowTime();
     RewardShowTime(const RewardShowTime&) = delete;
     ~RewardShowTime();

@@ -8,6 +8,7 @@
 #include "engine/ui/Ui.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
+#include "game/foundation/Stopwatch.h"
 #include "game/screens/LazyTemplateCacheRegistry.h"
 #include "game/screens/PopupParentRegistry.h"
 

@@ -22,6 +22,6 @@ void LifetimeNoAdsPopup::BuyPack() {
     if (ProcessConfig::Instance->InProcess(false)) return;
     if (!StoreConfig::FindPack(GetOfferId()))
         return PurchaseEvents::LogTrouble(Tag("OnBuyButtonClick") + " | Store Pack Not Found");
-    CloseOfferPopup();
     Offer::BuyPack();
+    CloseOfferPopup();
 }

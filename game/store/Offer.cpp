@@ -123,7 +123,7 @@ void Offer::Fill(const OfferPopupMapper& mapper) {
 // ---- Buying and closing ----
 
 void Offer::BuyPack() {
-    if (IsPurchaseUnderWay()) return;
+    if (!offerPopup || IsPurchaseUnderWay()) return;
     const Shared<StorePack> pack = StoreConfig::FindPack(GetOfferId());
     if (!pack) return PurchaseEvents::LogTrouble(Tag("BuyPack") + " | Store Pack Not Found");
     AudioManager::Instance->OnButtonClick();

@@ -101,10 +101,7 @@ Task<> StoreConfig::OnPurchaseComplete() {
     InputController::Instance->DisableInput();
     co_await RealSeconds(0.25);
     if (ProcessConfig::Instance->IsPurchasing) screen.CloseStore(false);
-    if (IsTreasure(id)) {
-        if (const auto progress = TreasureProgress()) progress->HasPendingReward = true;
-        if (const auto& trail = EndlessTreasuresEventController::Instance) trail->OpenForPurchase();
-    }
+    if (const auto& trail = EndlessTreasuresEventController::Instance; trail && IsTreasure(id)) trail->OpenForPurchase();
     if (IsTreasure(id) || IsPass(id))
         screen.EnableSuccessTickView();
     else
@@ -129,6 +126,12 @@ Task<> StoreConfig::OnSuccessComplete() {
     screen.ShowSuccessRewards();
 }
 
+// What can't be handed over now must not keep the other pending packs waiting.
+static void SendToTheBack(const std::string& id) {
+    std::ranges::stable_partition(ServerDataConfig::Data()->ConstantData->PendingPurchasePack,
+                                  [&](const Shared<StorePack>& pack) { return !pack || pack->id != id; });
+}
+
 // The event takes the pack out of the pending ones in the save that grants it. One that can't leaves it for a later visit.
 Task<> StoreConfig::HandOverToEvent(std::string id) {
     StoreUI& screen = *StoreUI::Instance;
@@ -143,6 +146,7 @@ Task<> StoreConfig::HandOverToEvent(std::string id) {
     } catch (...) {
         AnalyticsSDK::LogException("StoreConfig.OnSuccessComplete", id);
     }
+    SendToTheBack(id);
     co_await closing;
     InputController::Instance->EnableInput();
     screen.RunStoreEvents();
@@ -236,15 +240,19 @@ void StoreConfig::ShowPurchaseOnDashboardStart() {
 }
 
 Task<> StoreConfig::SpinAtHome() {
+    // The wheel doesn't open in a busy game.
+    const auto isFree = [] { return !ProcessConfig::Instance->InProcess(false); };
+    InputController::Instance->EnableInput();
+    if (!isFree()) co_await Within(3, Until(isFree));
     if (CanDrawSpin()) {
         SpinWheelConfig::Instance->OnSpinButtonClick(false);
-        co_await Within(2,
-                        Until([] { return SpinWheelConfig::Instance->IsSpinOn && !ProcessConfig::Instance->InProcess(false); }));
+        co_await Within(3, Until(isFree));
     }
     if (CanDrawSpin() && SpinWheelConfig::Instance->IsSpinOn) {
         InputController::Instance->DisableInput();
         co_await OnSpinPurchaseComplete();
     }
+    SendToTheBack(PremiumSpinWheelID);
     EndPurchase();
     DashboardAutoOpen::GoOn();
 }

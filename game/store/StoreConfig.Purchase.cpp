@@ -4,9 +4,10 @@
 #include "engine/data/Problem.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/events/zirazascastle/EndlessTreasuresEventUserProgress.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/FailOfferExperimentHelper.h"
-#include "game/experiments/StorePack.h"
+#include "game/experiments/GameStoreValue.h"
 #include "game/foundation/constants/Store.h"
 #include "game/match/PersonalisedLevelTuningManager.h"
 #include "game/playerdata/FirebaseData.h"
@@ -14,6 +15,7 @@
 #include "game/playerdata/OneSave.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/playerdata/record/InAppPurchasingData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/CoinStore.h"
@@ -46,8 +48,16 @@ bool StoreConfig::IsNoAdsOffer(const std::string& id) { return id == NoAdsOfferI
 bool StoreConfig::IsPass(const std::string& id) { return id == MonthlyPassID || id == XLMonthlyPassID; }
 bool StoreConfig::IsTreasure(const std::string& id) { return ExperimentHelper::GetEndlessTreasuresPackIds().Contains(id); }
 
+// A list that was read anew doesn't say yet what its items are for this player.
+List<StorePack> StoreConfig::Packs() {
+    const auto isOpen = [](const StorePack& pack) { return !pack.items.empty() && pack.items[0].name.empty(); };
+    if (const auto store = ExperimentHelper::GetGameStoreValue(); store && store->StorePacks.Find(isOpen))
+        store->SetStorePackForUser(CurrentUserType);
+    return ExperimentHelper::GetGameStorePacks();
+}
+
 Shared<StorePack> StoreConfig::FindPack(const std::string& id) {
-    for (const StorePack& pack : ExperimentHelper::GetGameStorePacks())
+    for (const StorePack& pack : Packs())
         if (pack.id == id) return MakeShared<StorePack>(pack);
     return nullptr;
 }
@@ -125,9 +135,16 @@ void StoreConfig::ProcessPendingPurchase(const Purchases::Order& order) {
     }
 }
 
+// A treasure keeps its event open until it is handed over.
+static void KeepPending(const Shared<StorePack>& pack) {
+    PendingPacks().Add(pack);
+    if (StoreConfig::IsTreasure(pack->id))
+        ServerDataConfig::Data()->ConstantData->UserEventProgressList->EndlessTreasures->HasPendingReward = true;
+}
+
 static void RecordPurchase(const Purchases::Order& order, const Shared<StorePack>& pack) {
     const Purchases::Product& product = order.Cart[0];
-    PendingPacks().Add(pack);
+    KeepPending(pack);
     ServerDataConfig::RecordIapTransaction(product.Id, product.Price, product.Currency);
     Transactions().back().TransactionId = order.TransactionId;
     if (FailOffer::IsFailOfferPackId(product.Id)) {
@@ -193,7 +210,7 @@ bool StoreConfig::RecoverDuplicate(const std::string& productId) {
     if (!IsTreasure(productId) || IsInvalidTreasureTrailPurchase(productId)) return false;
     const Shared<StorePack> pack = PackOf(productId);
     OneSave::Of([&] {
-        if (!PendingPacks().Find([&](const auto& known) { return known && known->id == productId; })) PendingPacks().Add(pack);
+        if (!PendingPacks().Find([&](const auto& known) { return known && known->id == productId; })) KeepPending(pack);
     });
     ProductSucess(pack);
     return true;

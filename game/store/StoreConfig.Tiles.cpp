@@ -60,7 +60,7 @@ static void FormatStorePackByIntend(List<StorePack>& storePacks, OpenIndent open
 
 void StoreConfig::SetStore(const std::optional<List<StorePack>>& filteredPacks, bool shouldExtendView, OpenIndent openIndent) {
     ClearStorePackUI();
-    List<StorePack> packs = filteredPacks ? *filteredPacks : ExperimentHelper::GetGameStorePacks();
+    List<StorePack> packs = filteredPacks ? *filteredPacks : Packs();
     packs.RemoveWhere([](const StorePack& pack) { return FailOfferExperimentHelper::IsFailOfferPackId(pack.id); });
     FormatStorePackByIntend(packs, openIndent);
     if (packs.empty()) return;

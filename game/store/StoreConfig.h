@@ -38,6 +38,7 @@ public:
 
     // ---- Buying: StoreConfig.Purchase.cpp ----
 
+    static List<StorePack> Packs();
     static Shared<StorePack> FindPack(const std::string& id);  // a copy of the store list's; absent when that has none
     static bool IsVozudOffer(const std::string& id);
     static bool IsStarterPack(const std::string& id);

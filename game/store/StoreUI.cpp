@@ -1,6 +1,7 @@
 #include "game/store/StoreUI.h"
 
 #include "engine/ui/Button.h"
+#include "engine/ui/Graphic.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
@@ -68,6 +69,7 @@ void StoreUI::ShowStore(bool isButtonClick) {
         PlayingUI::Instance->OnCoinInStore(false);
     UpdateShopHeaderAndFooter();
     StoreConfig::Instance->UpdateStoreProducts();
+    Stall->SetInteractable(true);
     Extends::OpenPopup(Store, [this] {
         LogStoreViewed(*Store);
         AdEventTracker::TrackGameShopEnter();
@@ -185,6 +187,7 @@ void StoreUI::OnCloseStoreClicked() {
 
 void StoreUI::CloseStore(bool shouldInvokeStoreEvents) {
     if (!Store->IsActive()) return OnStoreClosed(shouldInvokeStoreEvents);
+    Stall->SetInteractable(false);  // a tap that is meant for what comes next buys nothing
     Extends::ClosePopup(Store, false, [this, shouldInvokeStoreEvents] {
         std::erase(StackManager::Instance->Stacks, Store);
         OnStoreClosed(shouldInvokeStoreEvents);

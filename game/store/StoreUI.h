@@ -8,6 +8,7 @@
 #include "game/playerdata/remoteconfig/SpecialPowers.h"
 
 class Button;
+class FadeGroup;
 class Image;
 class Payment;
 class ScrollView;
@@ -90,6 +91,7 @@ private:
     Task<> OnLocalBuyComplete(FirebaseData::SpecialPowers Data);
     void ShowLevelStart();
 
+    Ref<FadeGroup> Stall = InScene("Store/Stall");
     Ref<ScrollView> ContentRect = InScene("ContentRect"), ContentRectExtended = InScene("ContentRectExtended");
     Ref<Text> StoreHeaderText = InScene("StoreHeader/Title");
     Ref<SceneObject> RemoveAdsText = InScene("RemoveAdsText"), shopFooterText = InScene("shopFooterText");

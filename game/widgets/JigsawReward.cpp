@@ -5,16 +5,13 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/foundation/TimeFormatHelper.h"
-#include "game/foundation/constants/Rewards.h"
 #include "game/rewards/RewardHelper.h"
 
 COMPONENT(JigsawReward);
 
 void JigsawReward::Setup(const Milestone& shown) try {
     milestone = shown;
-    const std::string& name = milestone.MilestoneReward;
-    RewardImage->SetSprite(RewardHelper::IconOf(RewardHelper::IsRewardTypeCoin(name) ? Constants::Rewards::COINS : name));
+    RewardImage->SetSprite(RewardHelper::IconOf(milestone.MilestoneReward));
     RewardText->SetText(GetCountText());
     if (TrailEffect) TrailEffect->SetActive(false);
 } catch (...) {
@@ -22,9 +19,8 @@ void JigsawReward::Setup(const Milestone& shown) try {
 }
 
 std::string JigsawReward::GetCountText() const {
-    return RewardHelper::IsTimedReward(milestone.MilestoneReward)
-               ? TimeFormatHelper::ToTimeText(milestone.MilestoneRewardQuantity)
-               : RewardHelper::GetDisplayCount(milestone.MilestoneReward, milestone.MilestoneRewardQuantity);
+    return RewardHelper::GetDisplayCount(milestone.MilestoneReward, milestone.MilestoneRewardQuantity,
+                                         RewardHelper::Label::OneUnit);
 }
 
 void JigsawReward::PlayJigsawPuzzlePieceVanishAnimation() try { Get<Animator>()->Play("Puzzle_Reward 1"); } catch (...) {

@@ -213,6 +213,11 @@ TEST_F(ServerTest, KeepsHistoriesProfilesAndOffers) {
     Json data = phone.Login();
     EXPECT_TRUE(data["hasSeenNoAdsOffer"].AsBool());
     EXPECT_FALSE(data["hasSeenDynamicVozudOffer"].AsBool());
+
+    phone.Post("/users/v2/acknowledgeDynamicVozudOfferSeen", "{}");
+    EXPECT_TRUE(phone.Login()["hasSeenDynamicVozudOffer"].AsBool());
+    server->PushOffer("phone");
+    EXPECT_FALSE(phone.Login()["hasSeenDynamicVozudOffer"].AsBool());
 }
 
 TEST_F(ServerTest, HandsOutTheEventsOfTheRemoteConfig) {

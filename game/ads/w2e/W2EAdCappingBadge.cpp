@@ -68,7 +68,7 @@ void W2EAdCappingBadge::RefreshUI() {
 
 void W2EAdCappingBadge::HandleAdBlocked(AdPlacement blocked) try {
     if (blocked != placement) return;
-    AudioManager::Instance->OnButtonClick();
+    if (AudioManager::Instance) AudioManager::Instance->OnButtonClick();
     toast->PlayToast(BuildCappingToastMessage(), W2EContinuationHandler::ToastSortingOrder);
 } catch (...) {
     AnalyticsSDK::LogException("W2EAdCappingBadge.ShowCappingToast");

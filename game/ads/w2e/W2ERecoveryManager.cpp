@@ -9,6 +9,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/playerdata/OneSave.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
@@ -17,9 +18,10 @@
 namespace W2ERecoveryManager {
 
 using namespace Constants::AnalyticsEvents::W2ERecovery;
+using RecoveryGranters::Shown;
 using Type = W2ERecoveryRewardType;
 
-static bool isInitialized = false;
+static bool isInitialized = false, isShowingReward = false;
 
 static Shared<W2ERecoveryRecord>& Record() { return ServerDataConfig::Data()->ConstantData->W2ERecoveryRecord; }
 static Shared<W2ERecoveryDailyData>& Counter() { return ServerDataConfig::Data()->ConstantData->W2ERecoveryDailyData; }
@@ -84,13 +86,9 @@ void CreateRecord(AdPlacement placement, const List<W2ERecoveryRewardItem>& rewa
     Report("CreateRecord");
 }
 
-void MarkPaid() {
-    if (IsPending()) Record()->IsActive = false;
-}
-
 void ClearRecord() try {
-    if (!isInitialized) return;
-    MarkPaid();
+    if (!IsPending()) return;
+    Record()->IsActive = false;
     ServerConfig::Instance->SaveLocalData();
 } catch (...) {
     Report("ClearRecord");
@@ -118,34 +116,37 @@ bool HasValidPlusThreeRecovery() try {
     return false;
 }
 
-// The rewards, the counts and the end of the record go into one save. What is left is to show them.
-static std::vector<Task<>> Grant() {
+// Gives what is left to do: to show the rewards.
+static std::vector<Task<Shown>> Grant() {
     const Shared<W2ERecoveryRecord> record = Record();
-    MarkPaid();
+    const AdPlacement placement = ByName<AdPlacement>(record->PlacementName).value_or(AdPlacement::OnLevelStart);
+    if (W2EAdCappingManager::Instance && !record->Holds(Type::MovieNight)) W2EAdCappingManager::Instance->OnAdWatched(placement);
     if (!Counter()) Counter() = MakeShared<W2ERecoveryDailyData>();
     W2ERecoveryValidator::RollToToday(*Counter());
     const int grantedToday = ++Counter()->RecoveriesGrantedToday;
+    ClearRecord();
     Log("LogRecoveryGranted", GRANTED, GetRewardDescription(*record), grantedToday, GetElapsedMinutes());
 
-    std::vector<Task<>> shows;
+    std::vector<Task<Shown>> shows;
     for (const W2ERecoveryRewardItem& reward : record->Rewards) shows.push_back(RecoveryGranters::GrantReward(reward));
-    if (W2EAdCappingManager::Instance && !record->Holds(Type::MovieNight))
-        W2EAdCappingManager::Instance->OnAdWatched(
-            ByName<AdPlacement>(record->PlacementName).value_or(AdPlacement::OnLevelStart));
     return shows;
 }
 
 static Task<> Execute(const char* tag, std::function<void()> onComplete) {
     try {
-        std::vector<Task<>> shows;
-        if (isInitialized && IsValidOrLogDenial()) shows = Grant();
+        std::vector<Task<Shown>> shows;
+        if (isInitialized && IsValidOrLogDenial()) OneSave::Of([&] { shows = Grant(); });
         ClearRecord();
-        for (Task<>& show : shows) co_await std::move(show);
+        const Hold showing(isShowingReward);
+        for (Task<Shown>& show : shows)
+            if (co_await std::move(show) == Shown::OnItsOwnScreen) co_return;
     } catch (...) {
         Report(tag);
     }
     if (onComplete) onComplete();
 }
+
+bool IsShowingReward() { return isShowingReward; }
 
 void ExecuteRecovery(std::function<void()> onComplete) { Start(Execute("ExecuteRecovery", std::move(onComplete))); }
 

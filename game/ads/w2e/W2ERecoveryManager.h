@@ -14,13 +14,14 @@ void InitializeWithDependencies();  // before that, nothing is recorded or recov
 
 // ---- Around an ad ----
 void CreateRecord(AdPlacement placement, const List<W2ERecoveryRewardItem>& rewards);
-void MarkPaid();  // without saving: the save that holds the reward takes this along
 void ClearRecord();
 
-// ---- After a start. `onComplete` is called once, when the player has seen the reward or there is none. ----
+// ---- After a start ----
+// `onComplete` is called when the player has seen the reward or there is none, unless its own screen has taken over.
 bool HasValidPendingRecovery();  // for the home screen
 void ExecuteRecovery(std::function<void()> onComplete);
 bool HasValidPlusThreeRecovery();  // for the level that was resumed
 void ExecutePlusThreeRecovery(std::function<void()> onComplete);
+bool IsShowingReward();
 
 }

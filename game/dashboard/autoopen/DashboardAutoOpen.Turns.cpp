@@ -4,6 +4,7 @@
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/dashboard/autoopen/Report.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/rewards/TapPrompt.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
@@ -20,6 +21,7 @@ constexpr double SecondsBetweenPopups = 0.25;
 constexpr int IdlePatience = 5, BusyPatience = 30;
 
 bool IsScreenOpen() {
+    if (RewardShowTime::IsOn()) return true;  // the back key doesn't close those, so they aren't on the stack
     return std::ranges::any_of(StackManager::Instance->Stacks, [](auto& screen) { return screen && screen->IsActiveInScene(); });
 }
 

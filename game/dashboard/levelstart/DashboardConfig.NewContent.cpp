@@ -8,27 +8,16 @@
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
-#include "game/device/AudioManager.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/constants/Experiments.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/screens/Popups.h"
-#include "game/screens/StackManager.h"
 
 bool DashboardConfig::CheckIsLevelDownloaded() {
     const int level = ServerDataConfig::CurrentLevelIndex();
     if (!ExperimentHelper::CheckInExperiment(level) || !ExperimentHelper::GetLevelData(level).empty()) return true;
     return std::ranges::count(Constants::ABTestVariables::LevelDataManipulation::latestZipUrls(),
                               ExperimentHelper::GetLevelZipUrl(level));
-}
-
-static void CloseNewContent(std::function<void()> closed = nullptr) {
-    const Ref<SceneObject> popup = DashboardUI::Instance->NewContent;
-    AudioManager::Instance->OnButtonClick();
-    AudioManager::Instance->OnPopupCloseSound(0.15f);
-    Extends::ClosePopup(popup, false, std::move(closed));
-    StackManager::Instance->TryPopScreen(popup);
 }
 
 void DashboardConfig::ShowExceptionRaisePopup(std::function<void()> onSuccessDownload, bool shouldSetToCurrentArea,
@@ -41,7 +30,7 @@ void DashboardConfig::ShowExceptionRaisePopup(std::function<void()> onSuccessDow
     std::function<void()> close;
     if (shouldSetToCurrentArea)
         close = [this] {
-            CloseNewContent();
+            DashboardUI::CloseNotice(DashboardUI::Instance->NewContent);
             DashboardUI::Instance->ShowTaskUnlockText();
             DashboardUI::Instance->FadeIn(true);
             downloadContentRoutine.Stop();
@@ -69,5 +58,5 @@ Task<> DashboardConfig::DownloadNewContent(std::function<void()> onSuccessDownlo
             shouldSetToCurrentArea, showProgress);
     }
     if (!popup || !popup->Object().IsActive()) co_return;
-    isThere ? CloseNewContent(std::move(onSuccessDownload)) : popup->PrepareFailedNewContentPopup();
+    isThere ? DashboardUI::CloseNotice(popup, std::move(onSuccessDownload)) : popup->PrepareFailedNewContentPopup();
 }

@@ -32,7 +32,6 @@
 #include "game/playerdata/remoteconfig/Economy.h"
 #include "game/rewards/RewardController.h"
 #include "game/screens/InputController.h"
-#include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
@@ -60,18 +59,9 @@ static bool IsHeldByLeague() try {
     return false;
 }
 
-static void CloseNoInternet(bool shouldRetry) {
-    const Ref<SceneObject> popup = DashboardUI::Instance->NoInternet;
-    AudioManager::Instance->OnButtonClick();
-    if (!shouldRetry) AudioManager::Instance->OnPopupCloseSound(0.15f);
-    Extends::ClosePopup(popup, false, [popup, shouldRetry] {
-        StackManager::Instance->TryPopScreen(popup);
-        if (shouldRetry) DashboardConfig::Instance->OnPlayButtonClick();
-    });
-}
-
 void DashboardConfig::ShowVezavOrerezNoInternetPopup() try {
-    DashboardUI::Instance->ExceptionRaiseNoInternet([] { CloseNoInternet(true); }, [] { CloseNoInternet(false); });
+    DashboardUI& view = *DashboardUI::Instance;
+    view.ExceptionRaiseNoInternet([&view, this] { view.CloseNotice(view.NoInternet, [this] { OnPlayButtonClick(); }); }, nullptr);
 } catch (...) {
     AnalyticsSDK::LogException("DashboardConfig", "ShowVezavOrerezNoInternetPopup");
 }

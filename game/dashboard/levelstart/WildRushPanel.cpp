@@ -30,6 +30,7 @@
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
+#include "game/specials/boosters/ZovoraziBoosters.h"
 #include "game/specials/pouch/WildRush.h"
 #include "game/specials/pouch/WildRushBar.h"
 #include "game/widgets/TextAnim.h"
@@ -195,11 +196,13 @@ Task<> WildRushPanel::WildRushPreLevelPopupPouchTooltipAction() {
     if (tooltip->Object().IsActive()) co_return;  // this tap closes it
     AnalyticsSDK::LogActivityEvent("ui_action",
                                    AnalyticsSDK::GetProperties("wild_rush_reward", "reward_pouch", {}, {}, {}, tier));
+    ZovoraziBoosters::Instance->DisableBoosterSuggestionIfOpen();  // it would lie in the same place
     tooltip->Object().SetActive(true);
     AudioManager::Instance->OnPopupOpenSound(0);
     co_await WithoutInput(0.5);
 
-    co_await Until([this] { return Extensions::HasUserInteracted() || !Object().IsActiveInScene(); });
+    do co_await EndOfFrame();
+    while (!Extensions::HasUserInteracted() && Object().IsActiveInScene());
     if (Object().IsActiveInScene()) {
         tooltip->Play("close");
         co_await WithoutInput(0.5);

@@ -58,11 +58,13 @@ void CreditController::OnCreditShow(int Score) {
     AnalyticsSDK::LogUIViewedEvent(Credits->Object(), "credits", "auto", "introducing_credits", {}, {},
                                    ScoreOf(PopupName::INITIAL_CREDIT_FTUE));
     AudioManager::Instance->OnPopupOpenSound(0);
-    Open(GetLocalizedString(Localize::POPUP_CREDIT_HEADER),
-         fmt::format("{} <color=yellow>{} </color><sprite index=1> {}  <color=yellow>{}</color> <sprite index=0>",
-                     GetLocalizedString(Localize::POPUP_CREDITS_INFO_01), GetLocalizedString(Localize::POPUP_CREDITS_INFO_02),
-                     GetLocalizedString(Localize::POPUP_CREDITS_INFO_03), GetLocalizedString(Localize::POPUP_CREDITS_INFO_04)),
-         Pay({{COINS, Score}}, [] { IsCreditActivated() = false; }), true);
+    const Payment paid = Pay({{COINS, Score}}, [] { IsCreditActivated() = false; });
+    Run(Present(
+        GetLocalizedString(Localize::POPUP_CREDIT_HEADER),
+        fmt::format("{} <color=yellow>{} </color><sprite index=1> {}  <color=yellow>{}</color> <sprite index=0>",
+                    GetLocalizedString(Localize::POPUP_CREDITS_INFO_01), GetLocalizedString(Localize::POPUP_CREDITS_INFO_02),
+                    GetLocalizedString(Localize::POPUP_CREDITS_INFO_03), GetLocalizedString(Localize::POPUP_CREDITS_INFO_04)),
+        paid, true));
 }
 
 void CreditController::OnCheckPointPass(int Score) {
@@ -73,10 +75,10 @@ void CreditController::OnCheckPointPass(int Score) {
         Data()->CurrentData->CheckPointClearIndex++;
         OneSave::Afterwards([] { Preferences::SetInt("IsCheckPointBonusCollected" + Level(), 1); });
     });
-    Open(GetLocalizedString(Localize::POPUP_CREDIT_CONGRATS_HEADER),
-         fmt::format("<size=30>{}\n{}</size>", GetLocalizedString(Localize::POPUP_CREDIT_TITLE_INFO_01),
-                     GetLocalizedString(Localize::POPUP_CREDIT_TITLE_INFO_02)),
-         paid, false);
+    Run(Present(GetLocalizedString(Localize::POPUP_CREDIT_CONGRATS_HEADER),
+                fmt::format("<size=30>{}\n{}</size>", GetLocalizedString(Localize::POPUP_CREDIT_TITLE_INFO_01),
+                            GetLocalizedString(Localize::POPUP_CREDIT_TITLE_INFO_02)),
+                paid, false));
 }
 
 static void LogWalletMysteryRewardViewedEvent(int rewardGiven, float popupScore) {
@@ -90,22 +92,36 @@ static void LogWalletMysteryRewardViewedEvent(int rewardGiven, float popupScore)
 }
 
 void CreditController::ShowWalletMysteryReward(int Score) {
-    Open("Mystery Gift!", "", Pay({{COINS, Score}}), false);
+    Run(Present("Mystery Gift!", "", Pay({{COINS, Score}}), false));
     LogWalletMysteryRewardViewedEvent(Score, ScoreOf(PopupName::WALLET_MYSTERY_REWARD));
 }
 
 // ---- Opening and closing ----
 
-void CreditController::Open(const std::string& header, const std::string& info, Payment paid, bool isFirst) {
+Task<> CreditController::Present(std::string header, std::string info, Payment paid, bool isFirst) {
+    const bool isExplained = isFirst && FTUERules::ShouldShowCreditFTUE(CurrentLevelIndex()) && DashboardTutorial::Instance;
+    {
+        const RewardShowTime time;
+        Open(header, info, paid.Coins());
+        co_await Until([this] { return isClaimed_; });
+        Close();
+        co_await RewardController::CreditCoinAnimation(paid, CreditIcon);
+        if (isExplained || !isFirst) co_await Seconds(isExplained ? 0.6 + 0.75 : 2);
+    }
+    if (isExplained)
+        DashboardTutorial::Instance->OnShowCreditTutorial();  // it gives the queue's turn back
+    else
+        DashboardAutoOpen::GoOn();
+}
+
+void CreditController::Open(const std::string& header, const std::string& info, int coins) {
     ProcessConfig::Instance->IsPopupProcessing = true;
     InputController::Instance->EnableInput();
-    waiting_ = paid;
-    isOpen_ = true;
-    isFirst_ = isFirst;
+    isClaimed_ = false;
     CreditHeaderText->SetText(header);
     CreditInfoText->SetText(info);
     CreditInfoText->Object().SetActive(!info.empty());
-    CreditScore->SetText("<sprite index=0>" + Money::ToMoney(paid.Coins(), MoneyFormatSeperator::Comma));
+    CreditScore->SetText("<sprite index=0>" + Money::ToMoney(coins, MoneyFormatSeperator::Comma));
     StopAllBelow(Credits->Object());
     Shine->SetActive(true);
     Credits->Object().SetActive(true);
@@ -114,30 +130,18 @@ void CreditController::Open(const std::string& header, const std::string& info, 
 }
 
 void CreditController::OnClaim() {
-    if (!std::exchange(isOpen_, false)) return;
+    InputController::Instance->DisableInput();
     IsCreditAvailable = false;
-    Run(Close(std::exchange(waiting_, {}), isFirst_));
+    isClaimed_ = true;
 }
 
-Task<> CreditController::Close(Payment paid, bool isFirst) {
-    const bool isExplained = isFirst && FTUERules::ShouldShowCreditFTUE(CurrentLevelIndex()) && DashboardTutorial::Instance;
-    {
-        const RewardShowTime time;
-        time.LockInput();
-        ProcessConfig::Instance->IsPopupProcessing = false;
-        AudioManager::Instance->OnButtonClick();
-        Shine->SetActive(false);
-        StopAllBelow(Credits->Object());
-        MoveTo(Panel, {0, Slide}, SlideSeconds);
-        FadeTo(Credits, 0, SlideSeconds).Then([this] { Credits->Object().SetActive(false); });
-
-        co_await RewardController::CreditCoinAnimation(paid, CreditIcon);
-        if (isExplained || !isFirst) co_await Seconds(isExplained ? 0.6 + 0.75 : 2);
-    }
-    if (isExplained)
-        DashboardTutorial::Instance->OnShowCreditTutorial();  // it gives the queue's turn back
-    else
-        DashboardAutoOpen::GoOn();
+void CreditController::Close() {
+    ProcessConfig::Instance->IsPopupProcessing = false;
+    AudioManager::Instance->OnButtonClick();
+    Shine->SetActive(false);
+    StopAllBelow(Credits->Object());
+    MoveTo(Panel, {0, Slide}, SlideSeconds);
+    FadeTo(Credits, 0, SlideSeconds).Then([this] { Credits->Object().SetActive(false); });
 }
 
 // ---- When they are due ----

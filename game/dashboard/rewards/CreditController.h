@@ -26,14 +26,14 @@ public:
 
 private:
     void OnCreate() override;
-    void Open(const std::string& header, const std::string& info, Payment paid, bool isFirst);
-    Task<> Close(Payment paid, bool isFirst);
+    Task<> Present(std::string header, std::string info, Payment paid, bool isFirst);
+    void Open(const std::string& header, const std::string& info, int coins);
+    void Close();
 
     Ref<FadeGroup> Credits = InScene("Credits");
     Ref<SceneObject> Panel = InScene("Panel"), CreditIcon = InScene("CreditIcon"), Shine = InScene("CreditIcon/Shine");
     Ref<Text> CreditScore = InScene("CreditScore"), CreditHeaderText = InScene("Ribbon/Title");
     Ref<Text> CreditInfoText = InScene("CreditInfoText");
 
-    Payment waiting_;  // for the button
-    bool isOpen_ = false, isFirst_ = false;
+    bool isClaimed_ = false;
 };

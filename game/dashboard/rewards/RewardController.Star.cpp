@@ -144,6 +144,8 @@ Task<> LevelRewardView::EmptyWallet(Payment paid, bool isForShieldAnimation) {
     Wallet->Wallet_Coin_Txt->Object().SetActive(false);
     co_await Seconds(0.15);
     paid.Land(Constants::Rewards::COINS, 0.2f * RewardController::CoinsOfAWallet);
+    // The shields stay a little longer: they take the middle when the wallet has gone.
+    if (isForShieldAnimation) MoveTo(LevelShield, InWorld(Shine->WorldPosition()), 0.4, Ease::InOutQuad).After(0.5);
     co_await Seconds(1.3);
     AnalyticsSDK::SendEventsToServer(false);
 }
@@ -245,3 +247,4 @@ void RewardController::SkipLevelRewardAnimation() {
     if (ServerConfig::Instance) GrantPendingReward();
 }
 ENLIST(DashboardAutoOpen::OnVisitEnds, RewardController::SkipLevelRewardAnimation);
+ENLIST(DashboardAutoOpen::Postponed, [] { return RewardController::IsAreaCompleteAnimation; });

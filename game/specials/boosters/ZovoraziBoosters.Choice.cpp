@@ -92,6 +92,10 @@ void ZovoraziBoosters::Toggle(const Booster& booster) {
 
 // ---- The slicer's first use, and suggestions ----
 
+// The popup must not be closed from under the hand.
+ENLIST(StackManager::BackKeyHolds,
+       [] { return ZovoraziBoosters::Instance && ZovoraziBoosters::Instance->IsCrumpledTutorialShown(); });
+
 void ZovoraziBoosters::CheckTutorial() {
     const Booster& slicer = Booster::Of(Boosters::Crumpled);
     const bool isBeforeLevel = DashboardUI::Instance && IsShown(DashboardUI::Instance->LevelStart);

@@ -73,6 +73,37 @@ TEST(Purchases, APaidOrderIsDeliveredUntilItIsConfirmed) {
             "");
 }
 
+TEST(Purchases, ADeferredPaymentArrivesWithTheNextStartInTheCurrencyOfTheDevice) {
+    const auto speakGerman = [] {
+        DeviceFacts facts = Device::Facts();
+        facts.Language = "de-DE";
+        Device::Change(facts);
+    };
+    Game::Live(
+        [&](Game& game) {
+            speakGerman();
+            Listen(Purchases::Service());
+            game.Pass(0.5);
+            for (const char* answer : {"Decline", "Defer"}) {
+                Purchases::Service().Buy("dozarodev_no_ads");
+                for (const char* button : {"More", answer}) game.Pass(0.5), game.Tap(button);
+            }
+            Purchases::Service().Buy("dozarodev_no_ads");
+            game.Pass(0.5);
+            EXPECT_EQ(heard, "2 products PaymentDeclined ExistingPurchasePending ");
+        },
+        "");
+    Game::Live(
+        [&](Game& game) {
+            speakGerman();
+            Listen(Purchases::Service());
+            Purchases::Service().FetchPurchases();
+            game.Pass(0.5);
+            EXPECT_EQ(heard, "paid 7,99 € 2 products ");
+        },
+        "");
+}
+
 TEST(Purchases, TheStoreNeedsAConnection) {
     Game game("");
     Device::SetInternet(false);

@@ -25,6 +25,7 @@
 #include "game/rewards/RewardCell.h"
 #include "game/rewards/RewardController.h"
 #include "game/rewards/RewardKind.h"
+#include "game/rewards/RewardTargets.h"
 #include "game/rewards/Shows.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
@@ -123,6 +124,23 @@ TEST(Credits, ALooseCoinEndsOnItsTarget) {
     EXPECT_FALSE(coin->IsActive());
     EXPECT_NEAR(coin->WorldPosition().x, target->WorldPosition().x, 1);
     EXPECT_NEAR(coin->WorldPosition().y, target->WorldPosition().y, 1);
+}
+
+// Neither is on the screen stack.
+TEST(RewardShows, TheQueueWaitsForAPlayerWhoTakesTheirTime) {
+    AtHome home(10, [] { Data()->CurrentData->CheckPointClearIndex = 0; });
+    OpenOnly(PopupName::LEVEL_10_CHECKPOINT);
+    OpenOnly(PopupName::PRE_LEVEL_AUTO_OPEN_POPUP);
+    home.game.Pass(33);
+    EXPECT_TRUE(DashboardAutoOpen::IsCurrent(PopupName::LEVEL_10_CHECKPOINT));
+
+    home.game.Tap("Credits/ClaimBtn");
+    const Running chest = ShowChest(Pay({{"undo", 1}}), {.OpensByItself = true});
+    home.game.Pass(6);
+    EXPECT_TRUE(DashboardAutoOpen::IsCurrent(PopupName::LEVEL_10_CHECKPOINT)) << "its turn is over, but the chest is open";
+    EXPECT_TRUE(ProcessConfig::Instance->IsAnimationPlaying);
+    home.game.Tap("TapOpenButton");
+    EXPECT_TRUE(Comes(home.game, "LevelStart"));
 }
 
 // ---- The basket ----
@@ -278,6 +296,24 @@ TEST(RewardShows, AFlightOutlivesItsCellButNotItsScene) {
     EXPECT_EQ(Payment::CoinsOnTheirWay(), 0);
     EXPECT_EQ(ShownCoins(), TotalCoins());
     EXPECT_TRUE(home.game.Until(IsFree, 1));
+}
+
+TEST(RewardShows, EndlessLivesFlyToTheHeartAndShowOnlyThen) {
+    AtHome home(45);
+    const Ref<SceneObject> heart = RewardTargets::OfScene().LivesHUDIcon;
+    const Running flight =
+        AnimateRewardToHUD(Pay({{"infinite_life", 1800}}), RewardCell::Make({"infinite_life", 1800}, nullptr), "infinite_life");
+    const Ref<SceneObject> picture = RewardController::OfScene()->Object().Child(0);
+    Vector2 last;
+    ASSERT_TRUE(home.game.Until([&] {
+        if (!flight) return true;
+        last = Vector2(picture->WorldPosition() - heart->WorldPosition());
+        EXPECT_FALSE(home.game.Sees("LivesHUDInfiniteIcon"));
+        return false;
+    }));
+    EXPECT_LT(std::hypot(last.x, last.y), 100);
+    EXPECT_TRUE(home.game.Sees("LivesHUDInfiniteIcon"));
+    EXPECT_TRUE(home.game.Sees("LivesHUDIconEffect"));
 }
 
 TEST(RewardShows, TheHarvestIsPaidWithItsMark) {

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/data/Problem.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/content/SpriteCache.h"
@@ -15,6 +16,7 @@
 #include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/playerdata/record/PowersData.h"
 #include "game/playerdata/record/ServerData.h"
+#include "game/rewards/RewardCell.h"
 #include "game/rewards/RewardController.h"
 #include "game/rewards/RewardHelper.h"
 #include "game/rewards/RewardKind.h"
@@ -172,6 +174,22 @@ TEST(RewardShows, AChestWantsTwoTapsAndLeavesThePlayerFree) {
     EXPECT_TRUE(InputController::CanInput);
     EXPECT_FALSE(ProcessConfig::Instance->IsAnimationPlaying);
     EXPECT_FALSE(game.Sees("TreasureBoxScreen"));
+}
+
+TEST(RewardCell, ComesBackWholeAfterItHasVanished) {
+    Game game("");
+    const Ref<RewardCell> cell = RewardCell::Make({"undo", 3}, nullptr);
+    cell->Run(cell->PlayVanishAnimation());
+    game.Pass(0.4);
+    EXPECT_TRUE(game.Sees("x3"));
+    game.Pass(0.2);
+    EXPECT_FALSE(cell->Object().IsActive());
+
+    cell->Init("coin3", 1500);
+    game.Pass(0.1);
+    EXPECT_TRUE(game.Sees("1.5K"));
+    EXPECT_EQ(cell->icon->Object().WorldScale().x, 1);
+    EXPECT_EQ(cell->icon->Sprite(), ImageHelper::GetImageForStoreReward("coins"));
 }
 
 TEST(RewardHelper, WritesCounts) {

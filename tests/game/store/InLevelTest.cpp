@@ -167,5 +167,5 @@ TEST_F(StoreInLevel, TheSwitchTellsTheTimeWithoutAdsAndNotThatOfTheOffer) {
     EXPECT_FALSE(game.Sees("tooltipObject"));
     game.Tap("toggleOnState");
     game.Pass(1);
-    EXPECT_TRUE(game.Sees("40% OFF")) << "the offer that runs";
+    EXPECT_TRUE(game.Sees("50% OFF")) << "the offer that runs";
 }

@@ -1,6 +1,7 @@
 #include "engine/device/Device.h"
 #include "engine/outside/LocalPurchases.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/events/zirazascastle/EndlessTreasuresEvent.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/StorePack.h"
 #include "game/foundation/GameClock.h"
@@ -49,7 +50,7 @@ struct Purchase : testing::Test {
 }
 
 TEST_F(Purchase, EveryPackGivesWhatItLists) {
-    const List<StorePack> packs = ExperimentHelper::GetGameStorePacks();
+    const List<StorePack> packs = StoreConfig::Packs();
     ASSERT_GE(packs.Count(), 18);
     for (const StorePack& pack : packs) {
         SCOPED_TRACE(pack.id);
@@ -156,13 +157,37 @@ TEST_F(Purchase, APassStaysPendingUntilItsEventHasTakenIt) {
     StoreConfig::Instance->Buy(MakeShared<StorePack>(StorePack{.id = Constants::Store::Products::MonthlyPassID}));
     TapWhenReady(game, "Pay");
     ASSERT_TRUE(game.Until([&] { return game.Sees("StoreSuccessTickView"); }));
+    Player().PendingPurchasePack.Add(StoreConfig::FindPack(Coins1));
     game.Pass(1);
     game.Back();
     EXPECT_TRUE(game.Sees("StoreSuccessTickView"));
     ASSERT_TRUE(game.Until([&] { return !game.Sees("StoreState"); }));
     EXPECT_FALSE(game.Sees("StoreSuccessContinueButton"));
     ExpectOver();
-    EXPECT_EQ(Player().PendingPurchasePack.Count(), 1);
+    EXPECT_EQ(Player().PendingPurchasePack.Count(), 2);
+    EXPECT_EQ(StoreConfig::GetPendingPurchaseFromUserData()->id, Coins1) << "it keeps no other pack waiting";
+}
+
+TEST_F(Purchase, ATreasureWhoseEventDoesNotRunIsNeitherRecordedNorConfirmed) {
+    const auto treasures = MakeShared<EndlessTreasuresEvent>();
+    treasures->Id = "007";
+    treasures->EndlessPacks = {{Coins1, EndlessPacksRewardType::PAID}};
+    ExperimentHelper::GetEndlessTreasuresEventValue({treasures});
+    Ask(game, Coins1);
+    TapWhenReady(game, "Pay");
+    ExpectNotice("Purchase Pending");
+    service.FetchPurchases();
+    game.Pass(0.1);
+    EXPECT_FALSE(Player().isAPaidUser);
+    EXPECT_EQ(service.PendingOrders().Count(), 1);
+
+    // Once it can be had, the player isn't charged again.
+    treasures->EndlessPacks.clear();
+    Ask(game, Coins1);
+    TapWhenReady(game, "StoreSuccessContinueButton");
+    game.Pass(5);
+    EXPECT_EQ(Player().TotolCoins, coins + 2000);
+    EXPECT_TRUE(service.PendingOrders().empty());
 }
 
 TEST_F(Purchase, ThePlayerIsAskedForPatienceAfterTenSeconds) {
@@ -288,4 +313,12 @@ TEST_F(StoreSetUp, WithoutAConnectionThePlayerIsToldAndNothingIsBought) {
     EXPECT_TRUE(game.Sees("Connection Failed"));
     TapWhenReady(game, "OkayBtn");
     AwaitRest(game);
+
+    StoreUI::Instance->ShowStore(true);
+    game.Pass(1);
+    EXPECT_TRUE(game.Sees("No Internet!"));
+    Device::SetInternet(true);
+    Moody::answer = &Moody::Serve;
+    TapWhenReady(game, "Try Again");
+    EXPECT_TRUE(game.Until([&] { return game.Sees("MoreButton"); })) << game.Seen();
 }

@@ -7,7 +7,6 @@
 namespace Shopping {
 
 void SetUpStore(Game& game) {
-    StoreConfig::ResetStoreUI();
     StoreConfig::InitializePurchase();
     EXPECT_TRUE(game.Until(StoreConfig::IsInitialized));
 }

@@ -1,3 +1,4 @@
+#include "engine/Journey.h"
 #include "engine/content/Templates.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Canvas.h"
@@ -66,7 +67,9 @@ TEST_F(StoreScreen, MoreShowsAllAndTheNextOpeningBeginsShortAgain) {
     EXPECT_TRUE(game.Sees("ContentRectExtended"));
     EXPECT_EQ(Tiles("CoinPackParentExpandedView"), "no_ads coins_1 coins_2 coins_3 coins_4 coins_5 coins_6");
     game.Back();
-    AwaitRest(game);
+    Journey::TapOn("dozarodev_dynasty_pack/PurchaseButton");  // too late
+    game.Pass(0.5);
+    EXPECT_FALSE(StoreUI::Instance->IsProcessingViewShown());
     for (int i = 0; i < 2; ++i) StoreUI::Instance->ShowStore(true);
     game.Pass(0.5);
     EXPECT_TRUE(game.Sees("MoreButton"));

@@ -1,0 +1,138 @@
+#include "game/dashboard/DashboardConfig.h"
+
+#include "engine/time/Clock.h"
+#include "game/ads/AdManager.h"
+#include "game/ads/RewardedAd.h"
+#include "game/ads/w2e/W2EAdCappingBadge.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/dashboard/DashboardTutorial.h"
+#include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/device/AudioManager.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/Extensions.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/localization/LocalizationData.h"
+#include "game/playerdata/FirebaseData.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/InAppPurchasingData.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/playerdata/remoteconfig/Economy.h"
+#include "game/rewards/RewardController.h"
+#include "game/screens/InputController.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/screens/StackManager.h"
+#include "game/screens/ZovoraziPopup.h"
+#include "game/store/StoreUI.h"
+
+COMPONENT(DashboardConfig, OnShopButtonClick, OnAddCoinButtonClick, OnRewardedCoinButton);
+
+static bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
+
+static void LogClick(const SceneObject& screen, const char* button) {
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::UI_ACTION,
+        {.kingdom = Extensions::GetCurrentScreenName(screen), .phylum = button, .value3 = "button_click"});
+}
+
+static void CloseTopScreen() { StackManager::Instance->OnBackBtn(); }
+
+// ---- The store ----
+
+void DashboardConfig::OnShopButtonClick() {
+    LogClick(Object(), "shop");
+    OnCoinButtonClick();
+}
+
+void DashboardConfig::OnAddCoinButtonClick() {
+    LogClick(Object(), "coin");
+    OnCoinButtonClick();
+}
+
+void DashboardConfig::OnCoinButtonClick() {
+    const bool isTeaching = DashboardTutorial::Instance && DashboardTutorial::Instance->IsCreditTutorialShown();
+    if (!StoreUI::Instance || IsBusy() || isTeaching || DashboardAutoOpen::Instance->CheckAnyEventPending()) return;
+    LogClick(Object(), "coin");
+    StoreUI::Instance->OnPurchaseButtonClick();
+}
+
+void DashboardConfig::OpenCoinStore() {
+    if (StoreUI::Instance && !IsBusy()) StoreUI::Instance->OnPurchaseButtonClick();
+}
+
+// ---- Coins for an ad, on the popup before a level ----
+
+void DashboardConfig::OnRewardedCoinButton() {
+    if (IsBusy()) return;
+    AudioManager::Instance->OnButtonClick();
+    if (RewardedAd::IsCapped(AdPlacement::OnLevelStart)) return;
+    if (!AdManager::IsRewardedEnable() && !ExperimentHelper::IsW2EContinuationEnabled())
+        return StackManager::Instance->SetBackButtonCompleteAction(CloseTopScreen,
+                                                                   [home = Ref(*this)] { home->OpenNoAdPopup(); });
+    if (RewardedAd::IsReadyOrLoad(DashboardUI::Instance->RewardKeychain)) Run(OpenAddOnRewardedCoinButton());
+}
+
+// The box locks the input for a moment after it has closed. What keeps the game busy for longer is a fault.
+static Task<> WaitForTheBoxToSettle() {
+    const double began = Clock::RealNow();
+    if (!IsBusy() || co_await Within(2, Until([] { return !IsBusy(); }))) co_return;
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+        AnalyticsSDK::GetProperties("SavedEvents", "Exception", "IsAnimationPlaying",
+                                    std::to_string(DateTime::UtcNow().ToUnixMilliseconds()),
+                                    std::to_string(Clock::RealNow() - began), ProcessConfig::Instance->IsAnimationPlaying));
+}
+
+Task<> DashboardConfig::OpenAddOnRewardedCoinButton() {
+    if (IsBusy()) co_return;
+    const int coins = FirebaseData::GetLevelCostData(ServerDataConfig::CurrentLoadLevelIndex()).RewardAds;
+    const List<FirebaseData::AreaRewards> rewards{{FirebaseData::SpecialPowers::Coins, false, coins}};
+    const auto keepUntilPaid = [&] {
+        ProcessConfig::Instance->IsAnimationPlaying = true;
+        ServerDataConfig::InAppPurchasingData& purchases = *ServerDataConfig::Data()->InAppPurchaseData;
+        purchases.SaveRewards = rewards;
+        purchases.IsRewardDisplayedButNotAdded = true;
+        LogBoosterAdEconomy(coins);
+    };
+    const RewardedAd::Offer offer{.Placement = AdPlacement::OnLevelStart,
+                                  .Reward = {{W2ERecoveryRewardType::Coins, coins}},
+                                  .Tag = "OpenAddOnRewardedCoinButton",
+                                  .Delay = 0.1,
+                                  .OnEarned = keepUntilPaid};
+    if (!co_await RewardedAd::Watch(offer)) co_return;
+
+    if (!StackExtension::IsNullable()) CloseTopScreen();
+    RewardController::SavedEvents.Clear();
+    co_await RealSeconds(0.75);
+    co_await RewardController::PurchaseComplete(true, rewards);
+    co_await WaitForTheBoxToSettle();
+    OnLevelButtonClick(false);
+}
+
+// ---- There is no ad ----
+
+void DashboardConfig::OpenNoAdPopup() {
+    RewardedAd::LogUnfilled();
+    const auto closeAnd = [home = Ref(*this)](void (*next)(DashboardConfig&)) {
+        if (IsBusy()) return;
+        DashboardUI::Instance->CloseNotice(DashboardUI::Instance->NoAds, [home, next] {
+            DashboardUI::Instance->LevelStart->Get<ZovoraziPopup>()->RemoveButton();
+            next(*home);
+        });
+    };
+    const auto tryAgain = [closeAnd] {
+        AnalyticsSDK::NoInternetButtonClick("no_ads", "try_again");
+        closeAnd([](DashboardConfig& home) { home.Run(home.OpenRewardedCoinPopup()); });
+    };
+    const auto close = [closeAnd] { closeAnd([](DashboardConfig& home) { home.OnLevelButtonClick(false); }); };
+    DashboardUI::Instance->ExceptionRaiseNoAds(tryAgain, close,
+                                               LocalizationData::GetLocalizedString(Localize::POPUP_NETWORK_NO_ADS), "",
+                                               LocalizationData::GetLocalizedString(Localize::POPUP_NETWORK_NO_ADS_INFO));
+}
+
+Task<> DashboardConfig::OpenRewardedCoinPopup() {
+    InputController::Instance->DisableInput();
+    co_await Seconds(0.5);
+    InputController::Instance->EnableInput();
+    OpenNoAdPopup();
+}

@@ -1,0 +1,35 @@
+#include "engine/data/Preferences.h"
+#include "engine/data/Random.h"
+#include "engine/ui/Button.h"
+#include "game/ads/w2e/W2EAdCappingManager.h"
+#include "game/attempt/PlayingHandle.h"
+#include "game/playerdata/FirebaseConfig.h"
+#include "game/playerdata/NetworkData.h"
+#include "game/playerdata/remoteconfig/GoogleAD.h"
+#include "tests/game/ads/WithAds.h"
+#include "tests/game/board/Table.h"
+
+using namespace WithAds;
+
+static int StoredReward() { return Preferences::GetInt("levelRewardCoins"); }
+
+TEST(AdCoinsAfterAWin, AreAddedToTheLevelsRewardEvenWhileThatIsCountedUp) {
+    Problems::Expect("Firebase Not Initialised");  // nothing has started but the level and the ads
+    Table table(5, [] { Random::Seed(4); });
+    ASSERT_TRUE(table.PlayToTheEnd());
+    FirebaseConfig::AD()->ADEnableLevelIndex = 1;
+    NetworkData::SetIsOnline(true);
+    W2EAdCappingManager::Instance->InitializeWithDependencies();
+    AdManager::InitializeAds();
+    ASSERT_TRUE(Appears(table.game, "Coins500", 20));
+    ASSERT_FALSE(table.game.Sees("NextBtn"));
+    const int forLevel = StoredReward(), forAd = PlayingHandle::CoinsForAd();
+
+    table.game.Find("Coins500")->Get<Button>()->OnTap();
+    ASSERT_TRUE(Appears(table.game, "SkipAdBtn", 20));
+    SitThroughAd(table.game);
+    EXPECT_EQ(StoredReward(), forLevel + forAd) << "before the popup has counted them";
+    table.game.Pass(3);
+    EXPECT_EQ(StoredReward(), forLevel + forAd);
+    EXPECT_TRUE(table.game.Sees(std::to_string(forLevel + forAd)));
+}
