@@ -4,7 +4,6 @@
 
 #include "engine/content/Templates.h"
 #include "engine/draw/Sprites.h"
-#include "engine/time/Stopwatch.h"
 #include "engine/ui/Ui.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"

@@ -2,7 +2,6 @@
 
 #include "engine/data/Log.h"
 #include "engine/data/Preferences.h"
-#include "engine/time/Stopwatch.h"
 #include "engine/ui/Button.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/analytics/NavigationManager.h"
@@ -15,6 +14,7 @@
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/events/vezavorerez/VezavOrerezEventController.h"
 #include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
+#include "game/foundation/Stopwatch.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/ServerConfig.h"
