@@ -6,7 +6,7 @@
 #include "game/screens/Closing.h"
 #include "game/screens/Popups.h"
 #include "game/screens/StackManager.h"
-#include "game/social/LoginConfig.h"
+#include "game/social/signin/LoginConfig.h"
 
 // How these screens close when the player goes back.
 
