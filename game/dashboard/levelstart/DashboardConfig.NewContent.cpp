@@ -47,16 +47,18 @@ Task<> DashboardConfig::DownloadNewContent(std::function<void()> onSuccessDownlo
     AnalyticsSDK::NoInternetButtonClick("new_content", "try_again");
     const Ref<NewContentUI> popup = DashboardUI::Instance->NewContent->Get<NewContentUI>();
     popup->PrepareCheckingPopup();
-    bool isThere = false;
-    if (co_await NetworkData::CheckInternetConnection()) {
-        popup->PrepareDownloadingContentPopup();
-        const auto showProgress = [popup](float progress) {
-            if (popup) popup->OnUpdateDownloadProgress(progress);
-        };
-        isThere = co_await DownloadConfig::Instance->DownloadAndTrackProgress(
-            ExperimentHelper::GetLevelZipUrlForDownload(ServerDataConfig::CurrentLevelIndex()), DashboardUI::CurrentArea(),
-            shouldSetToCurrentArea, showProgress);
-    }
+    // Without a network the answer comes at once: a popup that downloads by itself isn't even open by then.
+    const bool isOnline = co_await NetworkData::CheckInternetConnection();
+    if (!popup) co_return;
+    if (!isOnline) co_return popup->PrepareFailedNewContentPopup();
+
+    popup->PrepareDownloadingContentPopup();
+    const auto showProgress = [popup](float progress) {
+        if (popup) popup->OnUpdateDownloadProgress(progress);
+    };
+    const bool isThere = co_await DownloadConfig::Instance->DownloadAndTrackProgress(
+        ExperimentHelper::GetLevelZipUrlForDownload(ServerDataConfig::CurrentLevelIndex()), DashboardUI::CurrentArea(),
+        shouldSetToCurrentArea, showProgress);
     if (!popup || !popup->Object().IsActive()) co_return;
     isThere ? DashboardUI::CloseNotice(popup, std::move(onSuccessDownload)) : popup->PrepareFailedNewContentPopup();
 }
