@@ -110,7 +110,7 @@ void PlayingUI::ShowLives() {
     lives.LivesHUD->SetActive(true);
     if (const Ref<Canvas> canvas = lives.LivesHUD->Get<Canvas>()) canvas->SetLayer("UI");
     if (ZovoraziBoosters::Instance && ZovoraziBoosters::Instance->IsInfiniteLivesTimerOn()) return;
-    if (lives.LivesHUDInfiniteIcon) lives.LivesHUDInfiniteIcon->SetActive(false);
+    if (lives.LivesHUDInfiniteIconObject) lives.LivesHUDInfiniteIconObject->SetActive(false);
     lives.LivesHUDLivesText->Object().SetActive(true);
     const int count = std::min(ServerDataConfig::GetLivesData()->Lives, int(Constants::Size::MAX_LIVES));
     lives.LivesHUDTimerText->SetText(count < Constants::Size::MAX_LIVES

@@ -1,5 +1,6 @@
 #include "game/meta/Notices.h"
-#include "game/ads/RewardedAd.h"
+#include "game/ads/AdAnalyticsLogger.h"
+#include "game/ads/AdManager.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/localization/LocalizationData.h"
@@ -24,7 +25,7 @@ static Action Retrying(const char* kingdom, Action close) {
 
 void ShowNoAds(Action afterwards) {
     DashboardUI& home = *DashboardUI::Instance;
-    RewardedAd::LogUnfilled();
+    AdAnalyticsLogger::LogUserAdUnfilledEvent(AdManager::GetLastUsedRewardedAdUnit());
     const Action close = Closing(home.NoAds, afterwards);
     home.ExceptionRaiseNoAds(Retrying("no_ads", close), close,
                              LocalizationData::GetLocalizedString(Localize::POPUP_NETWORK_NO_ADS), "",

@@ -1,6 +1,5 @@
 #include "game/screens/PopupLazyLoader.h"
 
-#include <chrono>
 #include <map>
 
 #include "engine/content/Templates.h"
@@ -8,6 +7,7 @@
 #include "engine/ui/Ui.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
+#include "game/foundation/Stopwatch.h"
 #include "game/screens/LazyTemplateCacheRegistry.h"
 #include "game/screens/PopupParentRegistry.h"
 
@@ -20,14 +20,6 @@ namespace {
 constexpr double LongestWaitForPictures = 1;
 
 std::map<std::string, Ref<SceneObject>> templateCache;
-
-class Stopwatch {
-public:
-    std::int64_t Milliseconds() const { return (std::chrono::steady_clock::now() - start_) / std::chrono::milliseconds(1); }
-
-private:
-    std::chrono::steady_clock::time_point start_ = std::chrono::steady_clock::now();
-};
 
 std::string TagOf(const std::string& context) { return context.empty() ? "PopupLazyLoader" : context; }
 

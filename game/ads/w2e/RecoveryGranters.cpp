@@ -79,7 +79,7 @@ static Task<Shown> GrantSpin(const W2ERecoveryRewardItem& reward) {
         return Nothing();
     }
     SpinWheel::KeepPending(prize);
-    return TurnWheel(prize);
+    return TurnWheel(SpinWheelConfig::Instance->RestoreSlot(reward.SlotIndex, prize));
 }
 
 // ---- Three more cards: they belong to the level, not to the record ----

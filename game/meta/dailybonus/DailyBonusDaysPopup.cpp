@@ -20,6 +20,7 @@
 #include "game/foundation/Extensions.h"
 #include "game/localization/LocalizationData.h"
 #include "game/meta/Notices.h"
+#include "game/meta/Prize.h"
 #include "game/meta/Reminder.h"
 #include "game/meta/dailybonus/DailyBonusSystem.h"
 #include "game/meta/dailybonus/DailyBonusUI.h"
@@ -31,14 +32,13 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/DailyBonusData.h"
 #include "game/rewards/RewardCell.h"
-#include "game/rewards/RewardKind.h"
 #include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 
 COMPONENT(DailyBonusDaysPopup, OnClickInfoButton, OnclickInfoClose, OnClickCollectButton, OnClickReward2x,
-          OnClickWatchVideoAndReviveStreak, OnReviveCancel);
+          OnClickWatchVideoAndReviveStreak, OnAdNotAvailableAtRevivePopupWatchVideoButton, OnReviveCancel);
 
 using LocalizationData::GetLocalizedString;
 using ServerDataConfig::GetOldStreakCount;
@@ -52,15 +52,10 @@ static const List<FirebaseData::DailyBonusRewards>& RewardsOf(int index) {
     return FirebaseData::GetDailyBonusData()->DailyRewards->DailyRewards[index].Rewards;
 }
 
-// A day gives coins and boosters only.
-static bool IsPaid(FirebaseData::SpecialPowers id) {
-    return id == FirebaseData::SpecialPowers::Coins || RewardKind::Of(id).Is == RewardKind::Stock;
-}
-
 static List<Reward> PaidRewardsOf(int index, int times = 1) {
     List<Reward> rewards;
     for (const auto& reward : RewardsOf(index))
-        if (IsPaid(reward.Index)) rewards.Add(Reward::Of(reward.Index, reward.Amount * times));
+        if (Prize{reward.Index, reward.Amount}.IsPaid()) rewards.Add(Reward::Of(reward.Index, reward.Amount * times));
     return rewards;
 }
 
@@ -91,6 +86,7 @@ void DailyBonusDaysPopup::Show(Ref<SceneObject> panel, bool isNeedToPlaySound) {
 
 Task<> DailyBonusDaysPopup::Hide() {
     PlayFourCornerSkeletonAnimation(CornerSleleconobjectExit);
+    ScaleTo(DaysPopup->IsActive() ? DaysPopup : RevivePopup, 0, 0.2, Ease::InBack).After(0.24);
     co_await Seconds(0.45);
     DashboardUI::Instance->FadeIn(false);
     InputController::Instance->EnableInput();
@@ -106,12 +102,13 @@ void DailyBonusDaysPopup::PlayFourCornerSkeletonAnimation(const std::string& sta
     for (const Ref<Animator> figure : CornerSleleconobject) figure->Play(state);
 }
 
-// Afterwards the check brings back what was on offer.
-Task<> DailyBonusDaysPopup::OnNoAds() {
+static void OfferAgain() { DailyBonusSystem::Instance->CheckDailyBonus(true, false); }
+
+Task<> DailyBonusDaysPopup::OnNoAds(std::function<void()> afterwards) {
     InputController::Instance->DisableInput();
     co_await Hide();
     co_await Seconds(0.05);
-    Notices::ShowNoAds([] { DailyBonusSystem::Instance->CheckDailyBonus(true, false); });
+    Notices::ShowNoAds(std::move(afterwards));
 }
 
 // ---- The week ----
@@ -151,6 +148,12 @@ void DailyBonusDaysPopup::OnclickInfoClose() {
 
 // ---- Collecting ----
 
+static void LogAdRewardGrantedEconomy(int streak, const std::string& currency, int bonusValue, int coins, int totalValue) {
+    VezavOrerezAnalytics::LogEconomyWithEocFallback(
+        "ad_reward_granted", currency, "earn",
+        AnalyticsSDK::GetProperties("daily_bonus", {}, {}, std::to_string(streak), {}, bonusValue, coins, {}, totalValue));
+}
+
 static Payment AddDailyBonus(bool isDoubled, const std::function<void()>& mark) {
     const int index = GetOldStreakCount(), times = isDoubled ? 2 : 1;
     const Payment paid = Pay(PaidRewardsOf(index, times), [&] {
@@ -159,17 +162,9 @@ static Payment AddDailyBonus(bool isDoubled, const std::function<void()>& mark) 
         if (mark) mark();
     });
     for (const auto& reward : RewardsOf(index)) {
-        const FirebaseData::SpecialPowers id = reward.Index;
-        const bool isCoins = id == FirebaseData::SpecialPowers::Coins;
-        const std::string currency = isCoins ? "coins" : IsPaid(id) ? RewardKind::Of(id).Name : "";
-        const int value = reward.Amount * times, coins = isCoins ? value : 0,
-                  balance = IsPaid(id) ? RewardKind::Of(id).Balance() : 0;
-        if (isDoubled)
-            VezavOrerezAnalytics::LogEconomyWithEocFallback(
-                "ad_reward_granted", currency, "earn",
-                AnalyticsSDK::GetProperties("daily_bonus", {}, {}, std::to_string(index), {}, value, coins, {}, balance));
-        else
-            DailyBonusUI::LogCollectDailyBonusCollectEconomy(index, currency, value, coins, balance);
+        const Prize prize{reward.Index, reward.Amount * times};
+        (isDoubled ? LogAdRewardGrantedEconomy : DailyBonusUI::LogCollectDailyBonusCollectEconomy)(
+            index, prize.Currency(), prize.Amount, prize.Coins(), prize.Balance());
     }
     return paid;
 }
@@ -207,7 +202,7 @@ void DailyBonusDaysPopup::OnClickReward2x() {
                                                                                AdManager::GetLastUsedRewardedAdUnit()));
     if (!CanCollect()) return;
     AudioManager::Instance->OnButtonClick();
-    Run(AdManager::IsRewardedEnable() ? AddReward2x() : OnNoAds());
+    Run(AdManager::IsRewardedEnable() ? AddReward2x() : OnNoAds(OfferAgain));
 }
 
 Task<> DailyBonusDaysPopup::AddReward2x() {
@@ -255,7 +250,11 @@ void DailyBonusDaysPopup::OpenRevivePopup(bool isNeedToPlaySound) {
 void DailyBonusDaysPopup::OnClickWatchVideoAndReviveStreak() {
     if (IsBusy()) return;
     AudioManager::Instance->OnButtonClick();
-    Run(AdManager::IsRewardedEnable() ? ReviveStreak() : OnNoAds());
+    Run(AdManager::IsRewardedEnable() ? ReviveStreak() : OnNoAds(OfferAgain));
+}
+
+void DailyBonusDaysPopup::OnAdNotAvailableAtRevivePopupWatchVideoButton() {
+    Run(OnNoAds([self = Ref(*this)] { self->OpenRevivePopup(false); }));
 }
 
 // Its check shows the week in place of the offer.

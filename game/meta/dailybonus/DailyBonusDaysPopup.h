@@ -27,6 +27,7 @@ public:
     static bool IsReviveShown();
     void OpenRevivePopup(bool isNeedToPlaySound);
     void OnClickWatchVideoAndReviveStreak();
+    void OnAdNotAvailableAtRevivePopupWatchVideoButton();  // says so, and offers it again without a new check
     void OnReviveCancel();
 
 private:
@@ -39,7 +40,7 @@ private:
     Task<> AddReward2x();
     Task<> CloseDayPopup(Payment paid);
     Task<> ReviveStreak();
-    Task<> OnNoAds();
+    Task<> OnNoAds(std::function<void()> afterwards);
     void PlayFourCornerSkeletonAnimation(const std::string& state);
 
     Ref<SceneObject> DailyBonusPopup = InScene("DailyBonusPopup"), DaysPopup = InScene("DaysPopup"),

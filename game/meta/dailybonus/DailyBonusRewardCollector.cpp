@@ -115,7 +115,7 @@ Task<> DailyBonusRewardCollector::ShowRopeBreakingAnim(int streak) {
     audio.Play_CardNonMatchClip();
     co_await Seconds(0.3);
 
-    for (int place = streak - 2; place >= 0; place--) Cell(place)->Run(Cell(place)->RopeBreakAnim());
+    for (int place = streak - 2; place >= 0; place--) Cell(place)->BonusBreakRopeAnimation();
     audio.Play_ScissorClip();
     co_await Seconds(0.9);
 

@@ -16,7 +16,7 @@
 #include "game/playerdata/remoteconfig/DailyBonus.h"
 #include "game/rewards/RewardCell.h"
 
-COMPONENT(DailyBonusRewardsUI, OnGiftClick);
+COMPONENT(DailyBonusRewardsUI, OnGiftClick, BonusRopeAnimation, BonusBreakRopeAnimation);
 
 using FirebaseData::DailyBonus;
 

@@ -20,6 +20,8 @@ public:
     void ShowRopeConnected();
     Task<> RopeConnectingAnim();
     Task<> RopeBreakAnim();
+    void BonusRopeAnimation() { Run(RopeConnectingAnim()); }
+    void BonusBreakRopeAnimation() { Run(RopeBreakAnim()); }
 
     void GiftDropAnimation();
     void GiftJumpAnimation();

@@ -153,7 +153,10 @@ void DailyBonusSystem::UpdateRecord() {
 }
 
 bool DailyBonusSystem::HasPlayerCollectedDailyBonus() const {
-    return (!WasNeverCollected() && DaysSinceCollected(GameClock::Now()) == 0) || isPlayerLoggedinSameDay;
+    if (WasNeverCollected()) return false;
+    // What the last check found holds for a clock that went back, but not past midnight.
+    const int days = DaysSinceCollected(GameClock::Now());
+    return days == 0 || (days < 0 && isPlayerLoggedinSameDay);
 }
 
 DateTime DailyBonusSystem::GetLastLoginTime() { return WasNeverCollected() ? ShiftedNow().AddDays(-1) : LastLoginDate(); }

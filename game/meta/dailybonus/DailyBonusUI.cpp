@@ -9,6 +9,7 @@
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/GameClock.h"
+#include "game/foundation/Stopwatch.h"
 #include "game/foundation/UnbiasedTime.h"
 #include "game/localization/LocalizationData.h"
 #include "game/meta/Notices.h"
@@ -124,14 +125,14 @@ Task<> DailyBonusUI::LoadDailyBonusPopupAsync(std::function<void()> open, const 
     if (_isLoadingDailyBonusPopup) co_return;
     if (!DailyBonusNewPopup) {
         const Hold loading(_isLoadingDailyBonusPopup);
-        const DateTime start = DateTime::UtcNow();
+        const Stopwatch watch;
         const auto loaded = co_await PopupLazyLoader::LoadAndInstantiateAsync("Popups/DailyBonus/DailyBonusNewPopup",
                                                                               PopupParent(), "DailyBonusUI.DailyBonusPopup");
         if (!loaded.Success) co_return DashboardAutoOpen::GoOn();
         DailyBonusNewPopup = loaded.Content;
         DailyBonusRewardCollector::Instance->SetPopupRefs(*DailyBonusNewPopup);
-        PopupLazyLoader::LogPopupLoadPerf("daily_bonus", static_cast<int64_t>((DateTime::UtcNow() - start).TotalMilliseconds()),
-                                          loaded.ResourceLoadMs, loaded.InstantiateMs, "", "DailyBonusUI");
+        PopupLazyLoader::LogPopupLoadPerf("daily_bonus", watch.Milliseconds(), loaded.ResourceLoadMs, loaded.InstantiateMs, "",
+                                          "DailyBonusUI");
     }
     open();
 } catch (...) {

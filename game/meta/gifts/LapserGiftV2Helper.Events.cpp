@@ -52,15 +52,18 @@ void ClaimStampCollectionPackRewards(StampCollectionEventUserProgress& progress)
 
 // ---- The grants. Each tells whether there was anything. ----
 
-static void Grant(const std::string& rewardName, int rewardQuantity) {
-    RewardController::AddRewardToUserAccount(rewardName, rewardQuantity);
+// A report that fails must not keep the mark from following the reward.
+static void LogSilentRewardEconomy(const std::string& rewardName, int rewardQuantity) try {
     AnalyticsSDK::LogEconomyEvent("reward_granted", rewardName, "earn",
                                   AnalyticsSDK::GetProperties(Kingdom, {}, {}, {}, {}, rewardQuantity, {}, "unclaimed",
                                                               RewardKind::Of(rewardName).Balance()));
+} catch (...) {
+    AnalyticsSDK::LogException("LapserGiftV2Helper.LogSilentRewardEconomy");
 }
 
 static bool Grant(const List<Milestone>& rewards) {
-    for (const Milestone& reward : rewards) Grant(reward.MilestoneReward, reward.MilestoneRewardQuantity);
+    RewardController::AddRewardToUserAccount(rewards);
+    for (const Milestone& reward : rewards) LogSilentRewardEconomy(reward.MilestoneReward, reward.MilestoneRewardQuantity);
     return !rewards.empty();
 }
 
@@ -72,7 +75,9 @@ static auto ProgressOf() {
 static bool GrantZerirarCastleRewardSilently() {
     const auto progress = ZerirarCastleEventController::GetUserZerirarCastleEventProgress();
     if (!progress || !progress->HasUserWonEvent || progress->HasUserClaimedRewards) return false;
-    Grant("coins", ZerirarCastleEventController::GetRewardCount());
+    const int coins = ZerirarCastleEventController::GetRewardCount();
+    RewardController::AddRewardToUserAccount("coins", coins);
+    LogSilentRewardEconomy("coins", coins);
     progress->HasUserClaimedRewards = true;
     return true;
 }

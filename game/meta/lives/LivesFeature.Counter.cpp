@@ -14,6 +14,7 @@
 #include "game/foundation/Extensions.h"
 #include "game/foundation/UnbiasedTime.h"
 #include "game/foundation/constants/Size.h"
+#include "game/hud/WorldUnit.h"
 #include "game/localization/LocalizationData.h"
 #include "game/meta/lives/NoLivesPopup.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -72,7 +73,7 @@ void LivesFeature::OnTimeUpdateForLives() {
 void LivesFeature::ShowLives() {
     const TimeSpan wait = TimeTillRegenTimeForLives();
     const bool isFull = Lives() >= MAX_LIVES;
-    LivesHUDInfiniteIcon->SetActive(false);
+    LivesHUDInfiniteIconObject->SetActive(false);
     LivesHUDLivesText->Object().SetActive(true);
     LivesHUDLivesText->SetText(std::to_string(isFull && IsAtHome() ? MAX_LIVES : Lives()));
     LivesHUDTimerText->SetText(isFull ? LocalizationData::GetLocalizedString(Localize::LIFE_FULL_TEXT)
@@ -90,6 +91,9 @@ void LivesFeature::UpdatePopup() {
 }
 
 // ---- Lives arrive ----
+
+// In a level no popup is open meanwhile, and the key would ask whether to leave.
+ENLIST(StackManager::BackKeyHolds, [] { return LivesFeature::Instance && LivesFeature::Instance->AreLivesOnTheirWay; });
 
 void LivesFeature::PlayLivesHUDIconEffect() { Run(LivesHUDIconEffectCoroutine()); }
 
@@ -123,7 +127,7 @@ Task<> LivesFeature::LivesToHUDBezierAnimation(int LifeIncrementValue, std::func
     co_await Seconds(0.25);
 
     // Two moves that swing back differently add up to a curve.
-    const Vector3 away = heart->WorldPosition() - LivesHUDIcon->WorldPosition();
+    const Vector3 away = heart->WorldPosition() - LivesHUDIcon->WorldPosition() + Vector3{0.3f * WorldUnit, 0, 0};
     AudioManager::Instance->PlayLivesAddnAnimSound();
     ScaleTo(heart, 2.75f, 0.25).After(0.15);
     ScaleTo(heart, 1, 0.8625).After(0.35);

@@ -33,7 +33,8 @@ public:
 
     Ref<SceneObject> LivesHUD = InScene("LivesHUD"), LivesHUDIcon = InScene("LivesHUDIcon");
     Ref<Text> LivesHUDLivesText = InScene("LivesHUDLivesText"), LivesHUDTimerText = InScene("LivesHUDTimerText");
-    Ref<SceneObject> LivesHUDInfiniteIcon = InScene("LivesHUDInfiniteIcon"), AddLivesIconObject = InScene("AddLivesIconObject");
+    Ref<SceneObject> LivesHUDInfiniteIconObject = InScene("LivesHUDInfiniteIconObject"),
+                     AddLivesIconObject = InScene("AddLivesIconObject");
 
     // ---- More lives ----
     void OnAddLivesButtonClick();

@@ -18,7 +18,6 @@
 #include "game/foundation/constants/Size.h"
 #include "game/hud/PlayingUI.h"
 #include "game/match/PlayingScore.h"
-#include "game/meta/Notices.h"
 #include "game/meta/lives/LivesFeature.h"
 #include "game/playerdata/OneSave.h"
 #include "game/playerdata/ServerConfig.h"
@@ -150,7 +149,10 @@ void NoLivesPopup::GoForCoins() {
     store->StoreEventListenerCounts++;
     RewardController::IsSavedEvents = true;
     store->StoreEvents.Add(this, &NoLivesPopup::OnStoreDone);
-    store->OnPurchaseButtonClick();
+    if (DashboardConfig::Instance)
+        DashboardConfig::Instance->OnCoinButtonClick();
+    else
+        store->OnPurchaseButtonClick();
 }
 
 // Who leaves the store without buying isn't sent there again.
@@ -158,7 +160,7 @@ void NoLivesPopup::OnStoreDone() {
     const Shared<StorePack> bought = StoreConfig::Instance->CurrentPurchasingProduct;
     if (!bought) return;
     if (PlayingUI::Instance) {
-        if (!TimedPeriod::Lives.IsOn()) Run(RefillAfter(0));
+        if (!TimedPeriod::Lives.IsOn()) OnNoLivesPopupReviveClick(true);
         return;
     }
     for (const auto& item : bought->items) {
@@ -167,13 +169,13 @@ void NoLivesPopup::OnStoreDone() {
         DashboardUI::Instance->ShouldShowAutoLivesReward = true;  // once the envelopes are open
         return;
     }
-    Run(RefillAfter(bought->items.Count() * 0.125 + 0.8));
+    Run(DelayedLivesRefillAnimationAfterStoreRewardsAnim(bought->items.Count()));
 }
 
-// The store has ended its purchase by then, and what was bought has landed.
-Task<> NoLivesPopup::RefillAfter(double seconds) {
+// What was bought lands first.
+Task<> NoLivesPopup::DelayedLivesRefillAnimationAfterStoreRewardsAnim(int RewardCount) {
     InputController::Instance->DisableInput();
-    co_await Seconds(seconds);
+    co_await Seconds(RewardCount * 0.125 + 0.8);
     InputController::Instance->EnableInput();
     OnNoLivesPopupReviveClick(true);
 }
@@ -184,7 +186,7 @@ void NoLivesPopup::OnRewardedAdForLivesWatchButtonInDashboard() try {
     if (IsBusy() || RewardedAd::IsCapped(AdPlacement::ExtraLifes)) return;
     AudioManager::Instance->OnButtonClick();
     if (!ExperimentHelper::ShouldShowRewardedAdOption())
-        OnNoLivesPopupCloseAction([] { Notices::ShowNoAds(nullptr); });
+        OnNoLivesPopupCloseAction([] { DashboardConfig::Instance->OpenNoAdPopup(); });
     else if (RewardedAd::IsReadyOrLoad(AdBadge))
         Run(WatchAd("AddRewardedLives", 0.1));
 } catch (...) {
@@ -199,14 +201,20 @@ void NoLivesPopup::OnRewardedAdForLivesWatchButtonInZovorazi() try {
     AnalyticsSDK::LogException("OnRewardedAdForLivesWatchButtonInZovorazi");
 }
 
+static void LogReceivedLivesOnAdWatch(int count) try {
+    VezavOrerezAnalytics::LogEconomyWithEocFallback(
+        "ad_reward_granted", "life", "earn",
+        AnalyticsSDK::GetProperties("life", {}, {}, {}, {}, count, ServerDataConfig::TotalCoins(), {}, Lives()));
+} catch (...) {
+    AnalyticsSDK::LogException("LogReceivedLivesOnAdWatch");
+}
+
 static void AddRewardedLives(int count) {
     LivesFeature::IncrementLives(count);
     ServerConfig::Instance->SaveGlobalData();
     if (Lives() >= 1) NotificationConsole::Instance->CancelNotificationsByName(NotificationName::MIN_LIVES);
     if (Lives() == MAX_LIVES) NotificationConsole::Instance->CancelNotificationsByName(NotificationName::MAX_LIVES);
-    VezavOrerezAnalytics::LogEconomyWithEocFallback(
-        "ad_reward_granted", "life", "earn",
-        AnalyticsSDK::GetProperties("life", {}, {}, {}, {}, count, ServerDataConfig::TotalCoins(), {}, Lives()));
+    LogReceivedLivesOnAdWatch(count);
 }
 
 Task<> NoLivesPopup::WatchAd(const char* tag, double delay) {
@@ -220,7 +228,8 @@ Task<> NoLivesPopup::WatchAd(const char* tag, double delay) {
                                       .Delay = delay,
                                       .OnEarned = [count] { AddRewardedLives(count); }};
         if (!co_await RewardedAd::Watch(offer)) co_return;
+        OnNoLivesPopupCloseAction();
+        co_await Until([this] { return !isClosing; });
     }
-    OnNoLivesPopupCloseAction();
     ShowArriving(count, nullptr);
 }

@@ -26,7 +26,7 @@ private:
     void OnCreate() override;
     void GoForCoins();
     void OnStoreDone();
-    Task<> RefillAfter(double seconds);
+    Task<> DelayedLivesRefillAnimationAfterStoreRewardsAnim(int RewardCount);
     Task<> WatchAd(const char* tag, double delay);
 
     Ref<W2EAdCappingBadge> AdBadge = InScene("WatchAdsButton");

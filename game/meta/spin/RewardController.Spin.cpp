@@ -9,6 +9,7 @@
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/NewUserFlowImprovementVariableValue.h"
+#include "game/meta/Prize.h"
 #include "game/meta/spin/SpinWheelConfig.h"
 #include "game/meta/spin/SpinWheelTimeHandle.h"
 #include "game/playerdata/ServerConfig.h"
@@ -17,7 +18,6 @@
 #include "game/playerdata/record/SpinData.h"
 #include "game/rewards/Payment.h"
 #include "game/rewards/RewardCell.h"
-#include "game/rewards/RewardKind.h"
 #include "game/rewards/Shows.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
@@ -56,15 +56,11 @@ ENLIST(PopupCatalogue, {PopupName::RESTORE_SPIN, RewardController::IsSpinRewardN
 
 // ---- Paying it ----
 
-static bool IsPrize(SpecialPowers id) { return id == SpecialPowers::Coins || RewardKind::Of(id).Is == RewardKind::Stock; }
-
-static void LogSpinRewardEconomy(SpinIndex kind, SpecialPowers id, int amount) {
-    const bool isCoins = id == SpecialPowers::Coins;
-    const std::string currency = isCoins ? "coins" : IsPrize(id) ? RewardKind::Of(id).Name : "";
+static void LogSpinRewardEconomy(SpinIndex kind, Prize prize) try {
     const auto properties = [&](AnalyticsSDK::Text kingdom, AnalyticsSDK::Text phylum) {
-        return AnalyticsSDK::GetProperties(kingdom, phylum, {}, {}, {}, amount, isCoins ? amount : 0, {},
-                                           IsPrize(id) ? RewardKind::Of(id).Balance() : 0);
+        return AnalyticsSDK::GetProperties(kingdom, phylum, {}, {}, {}, prize.Amount, prize.Coins(), {}, prize.Balance());
     };
+    const std::string currency = prize.Currency();
     switch (kind) {
         case SpinIndex::Free:
             return AnalyticsSDK::LogEconomyEvent("reward_granted", currency, "earn", properties("spin", "free"));
@@ -73,15 +69,17 @@ static void LogSpinRewardEconomy(SpinIndex kind, SpecialPowers id, int amount) {
                                                                    properties("ad_spin", {}));
         case SpinIndex::Premium: return AnalyticsSDK::LogEconomyEvent("reward_granted", currency, "earn", properties({}, {}));
     }
+} catch (...) {
+    const std::string spin = kind == SpinIndex::Free ? "Free" : kind == SpinIndex::FreeWithAds ? "Ad" : "Premium";
+    AnalyticsSDK::LogException("RewardController.Log" + spin + "SpinRewardEconomy");
 }
 
 // Always what the record says is owed, so that a prize that is restored takes the same way as a fresh one.
 Payment RewardController::AddSpinPowers() {
     if (!IsSpinRewardNeedToRestore()) return {};
-    const SpecialPowers id = Spin().SpinRewards->Powers;
-    const int amount = Spin().SpinRewards->Amounts;
+    const Prize prize{Spin().SpinRewards->Powers, Spin().SpinRewards->Amounts};
     const SpinIndex kind = Spin().SpinIndex;
-    const Payment paid = Pay(IsPrize(id) ? List<Reward>{Reward::Of(id, amount)} : List<Reward>{}, [kind] {
+    const Payment paid = Pay(prize.IsPaid() ? List<Reward>{Reward::Of(prize.Id, prize.Amount)} : List<Reward>{}, [kind] {
         Spin().IsSpinPurchaseButNotAdded = false;
         SaveSpinData({});
         if (kind == SpinIndex::Free)
@@ -89,7 +87,7 @@ Payment RewardController::AddSpinPowers() {
         else
             ServerDataConfig::SetSpinIndex(SpinIndex::Premium);
     });
-    LogSpinRewardEconomy(kind, id, amount);
+    LogSpinRewardEconomy(kind, prize);
     return paid;
 }
 
@@ -131,7 +129,7 @@ static bool IsReopeningSuppressed(SpinIndex kindBefore) {
 static Task<> ShowRewardsAnimation(SpecialPowers id, int amount) {
     const SpinIndex kind = Spin().SpinIndex;
     try {
-        if (IsPrize(id)) co_await ShowPrize(Reward::Of(id, amount));
+        if (Prize{id, amount}.IsPaid()) co_await ShowPrize(Reward::Of(id, amount));
     } catch (...) {
         AnalyticsSDK::LogException("RewardController.ShowRewardsAnimation");
     }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <array>
-#include <chrono>
 
 #include "engine/data/Preferences.h"
 #include "engine/ui/Canvas.h"
@@ -12,6 +11,7 @@
 #include "game/device/AudioManager.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/StaticData.h"
+#include "game/foundation/Stopwatch.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/meta/gifts/LapserGiftV2Helper.h"
 #include "game/meta/spin/SpinWheelTimeHandle.h"
@@ -57,25 +57,21 @@ static bool IsAnotherPopupsTurn() {
                                 DashboardAutoOpen::IsCurrent);
 }
 
-static int64_t Milliseconds() {
-    return std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::steady_clock::now().time_since_epoch()).count();
-}
-
 static void LogClick(const SceneObject& where, const std::string& button) {
     AnalyticsSDK::LogActivityEvent("ui_action", AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(where), button, {},
                                                                             {}, {}, {}, {}, "button_click"));
 }
 
 void SpinWheelConfig::OnSpinButtonClick(bool isButtonClick) {
-    const int64_t start = Milliseconds();
+    const Stopwatch opening;
     if (isButtonClick) LogClick(Object(), SpinWheelUI::ScreenName());
     if (!IsSpinUnlocked() || IsSpinOn || IsBusy() || IsAnotherPopupsTurn()) return;
     SetSpinSlotData();
 
     const bool wasLoaded = bool(View().Popup);
-    const int64_t loadStart = Milliseconds();
+    const Stopwatch loading;
     if (!View().GetOrCreateSpinWheelPopup()) return DashboardAutoOpen::GoOn();
-    const int64_t load = Milliseconds() - loadStart;
+    const int64_t load = loading.Milliseconds();
 
     IsSpinOn = true;
     View().Popup->TouchBtnIcon->SetActive(IsSpinIntroductionEnable());
@@ -83,7 +79,7 @@ void SpinWheelConfig::OnSpinButtonClick(bool isButtonClick) {
     View().OpenSpin(!isButtonClick);
     View().ShowSpin(SpinSlotData);
 
-    const int64_t total = Milliseconds() - start;
+    const int64_t total = opening.Milliseconds();
     PopupLazyLoader::LogPopupLoadPerf(wasLoaded ? "spinner_reopen" : "spinner", total, load, 0,
                                       "setup:" + std::to_string(total - load), "SpinWheelConfig");
 }

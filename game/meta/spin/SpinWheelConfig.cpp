@@ -56,6 +56,15 @@ void SpinWheelConfig::SetSpinSlotData() {
     SpinSlotData = RewardController::SpinStoreSlotData();
 }
 
+// A new start has drawn other amounts. The slot shows the old one again, so that the wheel stops on what it pays.
+FirebaseData::Slots SpinWheelConfig::RestoreSlot(int index, const FirebaseData::Slots& prize) {
+    SetSpinSlotData();
+    if (!SpinSlotData.Has(index) || SpinSlotData[index].ID != prize.ID) return prize;
+    SpinSlotData[index].Amount = prize.Amount;
+    RewardController::SaveSpinData(SpinSlotData);
+    return SpinSlotData[index];
+}
+
 bool SpinWheelConfig::IsSelectedSlotFound(const FirebaseData::Slots& slot) const {
     return slot.ID == SelectedSlots.ID && slot.Amount == SelectedSlots.Amount && slot.Chances == SelectedSlots.Chances;
 }

@@ -16,6 +16,7 @@ public:
     List<FirebaseData::Slots> SpinSlotData;  // clockwise from the top
     FirebaseData::Slots SelectedSlots;       // of the spin under way
     void SetSpinSlotData();
+    FirebaseData::Slots RestoreSlot(int index, const FirebaseData::Slots& prize);  // one that was drawn before the game ended
     bool IsSelectedSlotFound(const FirebaseData::Slots& slot) const;
 
     // ---- The popup: SpinWheelConfig.Popup.cpp ----

@@ -172,7 +172,7 @@ void ZovoraziBoosters::ShowLivesTimerUI() try {
         lives.LivesHUD->Get<Button>()->SetInteractable(false);
     }
     lives.LivesHUDLivesText->Object().SetActive(false);
-    lives.LivesHUDInfiniteIcon->SetActive(true);
+    lives.LivesHUDInfiniteIconObject->SetActive(true);
     lives.LivesHUDTimerText->SetText(Countdown(period.SecondsShown()));
 } catch (...) {
     AnalyticsSDK::LogException("ShowLivesTimerUI");

@@ -3,12 +3,14 @@
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
 #include "engine/motion/Animator.h"
+#include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
 #include "game/meta/dailybonus/DailyBonusDaysPopup.h"
 #include "game/meta/dailybonus/DailyBonusRewardCollector.h"
 #include "game/meta/dailybonus/DailyBonusSystem.h"
 #include "game/meta/dailybonus/DailyBonusUI.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/record/DailyBonus.h"
+#include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/playerdata/remoteconfig/DailyBonusData.h"
 #include "game/rewards/TimedPeriod.h"
 
@@ -83,6 +85,7 @@ TEST(DailyBonus, TheFirstDayAsksForNotificationsAndHearsTheAnswer) {
 TEST(DailyBonus, ANewDayBeginsAtMidnight) {
     Visit visit(4, 0, 2, AtHome::Quiet);
     GameClock::SetTime(GameClock::Now().Date().AddDays(1).AddSeconds(-10).ToUtc());
+    DailyBonusSystem::Instance->CheckDailyBonus(true, false);  // finds today collected
     EXPECT_TRUE(visit.game.Until([&] { return visit.game.Sees("5s"); }));
     EXPECT_EQ(DailyBonusSystem::GetCombackDuration(), 0);
     EXPECT_TRUE(visit.game.Until([&] { return visit.game.Sees("DailyBonusButton/Badge"); }));
@@ -148,13 +151,19 @@ TEST(DailyBonus, AllowingNotificationsSavesTheStreakHoweverLongTheGap) {
 TEST(DailyBonus, AChestPaysAllThatItShows) {
     Visit visit(6, 1, 2, AtHome::Quiet);
     Config().DailyBonus[6]->rewards.Add(Config().DailyBonus[0]->rewards[0]);
+    FirebaseData::DailyBonusReward pieces;
+    pieces.rewardName = "jigsaw_puzzle_piece";
+    pieces.rewardQuantity = 3;
+    Config().DailyBonus[6]->rewards.Add(pieces);
+    ServerDataConfig::Data()->ConstantData->UserEventProgressList->JigsawPuzzle = MakeShared<JigsawPuzzleEventUserProgress>();
     const int coins = Balance("coins"), dice = Balance("lucky_dice");
     Tap(visit.game, "DailyBonusButton");
     visit.Collect();
     EXPECT_EQ(Balance("coins"), coins + 800 + 200);
     EXPECT_EQ(Balance("lucky_dice"), dice + 2);
     EXPECT_EQ(TimedPeriod::Lives.Duration(), 1800);
-    EXPECT_EQ(ServerDataConfig::GetStreakReward(7)->Count(), 4);
+    EXPECT_EQ(Balance("jigsaw_puzzle_piece"), 3);
+    EXPECT_EQ(ServerDataConfig::GetStreakReward(7)->Count(), 5);
 }
 
 TEST(DailyBonus, WithoutAConnectionItWaitsForOne) {
@@ -184,9 +193,10 @@ TEST(SevenDays, TheWeekBeginsAgainAfterItsSeventhDay) {
     const int coins = Balance("coins");
     visit.AwaitOffer();
     EXPECT_FALSE(visit.game.Sees("Tick") || visit.game.Sees("Day 1") || visit.game.Sees("DailyBonusButton"));
+    const auto saved = AtNextSave([] { return std::pair(Balance("coins"), GetStreakCount()); });
     visit.Collect();
+    EXPECT_EQ(*saved, std::pair(coins + 200, 8));
     EXPECT_EQ(Balance("coins"), coins + 200);
-    EXPECT_EQ(GetStreakCount(), 8);
     EXPECT_EQ(Reminders("daily bonus reward"), std::vector{24 * 60});
 }
 

@@ -1,12 +1,13 @@
 #include "tests/game/meta/Meta.h"
 
-#include "game/ads/AdManager.h"
+#include "game/ads/W2ERecoveryRecord.h"
+#include "game/ads/w2e/RecoveryGranters.h"
 #include "game/meta/dailybonus/DailyBonusSystem.h"
 #include "game/meta/lives/LivesFeature.h"
+#include "game/meta/spin/SpinWheel.h"
 #include "game/meta/spin/SpinWheelConfig.h"
 #include "game/meta/spin/SpinWheelTimeHandle.h"
 #include "game/playerdata/FirebaseData.h"
-#include "game/playerdata/NetworkData.h"
 #include "game/playerdata/record/DailyBonus.h"
 #include "game/playerdata/record/LivesData.h"
 #include "game/playerdata/record/SpinData.h"
@@ -16,14 +17,6 @@
 using namespace Meta;
 
 namespace {
-
-void LoadAd(Game& game) {
-    FirebaseConfig::Instance->IsFirebaseInitialized = true;
-    NetworkData::SetIsOnline(true);
-    AdManager::InitializeAds();
-    AdManager::LoadRewarded("");
-    ASSERT_TRUE(game.Until(AdManager::IsRewardedEnable));
-}
 
 void Watch(Game& game, const char* button, const char* wayOut = "CloseAdBtn") {
     Tap(game, button);
@@ -82,6 +75,22 @@ TEST(ForAnAd, WithoutOneTheWheelSaysSoAndComesBack) {
     Tap(home.game, "NoAds/CloseBtn");
     EXPECT_TRUE(home.game.Until([&] { return home.game.Sees("AdSpinBtn"); }));
     EXPECT_EQ(ServerDataConfig::SpinIndexElement(), SpinIndex::FreeWithAds);
+    EXPECT_EQ(AnalyticsSDK::Reported("ad_unfilled_max").size(), 1u);
+    EXPECT_TRUE(AnalyticsSDK::Reported("ad_user_requested_max").empty());
+}
+
+TEST(ForAnAd, ARecoveredSpinStopsOnWhatItPays) {
+    Home home(20, MakeAdSpinNext);
+    RewardController::SaveSpinData({});
+    const int coins = Balance("coins");
+    Task<RecoveryGranters::Shown> show =
+        RecoveryGranters::GrantReward({.Type = W2ERecoveryRewardType::Spin, .Amount = 77, .SlotIndex = 2, .SlotId = "Coins"});
+    Start([](auto show) -> Task<> { co_await std::move(show); }(std::move(show)));
+    ASSERT_TRUE(home.game.Until([] { return SpinWheelConfig::Instance->IsSpinning; }));
+    EXPECT_TRUE(home.game.Sees("77"));
+    EXPECT_EQ(SpinWheel::GetWheelAngle(), 1440 - 2 * 45);
+    ASSERT_TRUE(home.game.Until([&] { return home.game.Sees("PremiumSpinBtn"); }, 15));
+    EXPECT_EQ(Balance("coins"), coins + 77);
 }
 
 TEST(ForAnAd, ABrokenWeekIsSavedAndItsDayDoubled) {

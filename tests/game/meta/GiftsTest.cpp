@@ -28,8 +28,10 @@ TEST(Gifts, SevenAreShownWithTheCoinsFirstAndAllArePaid) {
     const auto cells = home.game.Find("rewardsParent")->GetAllBelow<RewardCell>();
     ASSERT_EQ(cells.size(), 7u);
     EXPECT_EQ(cells[0]->RewardName, "coin3");
+    const auto saved = AtNextSave([] { return std::pair(Balance("coins"), Player().LapserV2LastRewardClaimDate); });
     Tap(home.game, "ClaimBtn");
     ExpectAtRest(home.game);
+    EXPECT_EQ(*saved, std::pair(coins + 500, GameClock::Now().ToText("yyyy-MM-dd")));
     EXPECT_EQ(Balance("coins"), coins + 500);
     EXPECT_EQ(Balance("undo"), undos + 8);
     EXPECT_EQ(Reports("reward_granted", "lapser_gift").at(0).Currency, "coins");

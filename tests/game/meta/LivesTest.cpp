@@ -2,11 +2,15 @@
 
 #include "engine/ui/Text.h"
 #include "game/experiments/LivesVariableValue.h"
+#include "game/experiments/StorePack.h"
+#include "game/hud/GameUIManager.h"
 #include "game/meta/lives/LivesFeature.h"
-#include "game/playerdata/OneSave.h"
+#include "game/meta/lives/NoLivesPopup.h"
 #include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/playerdata/record/LivesData.h"
 #include "game/rewards/TimedPeriod.h"
+#include "tests/game/board/Table.h"
+#include "tests/game/store/Shopping.h"
 
 using namespace Meta;
 using Minutes = std::vector<int>;
@@ -26,6 +30,37 @@ AtHome::Prepare With(int lives, int coins) {
         Have(lives);
         ServerDataConfig::Data()->ConstantData->TotolCoins = coins;
     };
+}
+
+// The last life is lost, and the player has asked for another try.
+struct LostLevel : Table {
+    LostLevel() : Table(20, With(1, 20000)) {
+        FirebaseConfig::Instance->IsGameActivated = true;
+        GameUIManager::Instance->ShowWantToContinuePopup(false, nullptr);
+        Meta::Tap(game, "WantToContinueCanvas/CloseBtn");
+        Meta::Tap(game, "Try Again");
+        EXPECT_TRUE(game.Until([&] { return game.Sees("More Lives") && IsFree(); })) << game.Seen();
+    }
+    void ExpectNextTryOffered(const char* lives) {
+        EXPECT_TRUE(game.Until([&] { return game.Sees("Try Again") && Counter() == lives; })) << game.Seen();
+        game.Pass(1.5);
+        EXPECT_EQ(StackManager::Instance->Stacks.size(), 1u) << game.Seen();
+        EXPECT_TRUE(IsFree());
+    }
+};
+
+// One pack of coins doesn't pay for it.
+void BuyRefillInTwoGoes(Game& game) {
+    const int inAPack = StoreConfig::FindPack("dozarodev_coins_1")->items[0].quantity;
+    Config().LivesData->RefillCoinCost = ServerDataConfig::TotalCoins() + inAPack + 1;
+    Tap(game, "RefillButton");
+    for (int pack = 0; pack < 2; pack++) {
+        EXPECT_EQ(Stock().Lives, 0);
+        Tap(game, "dozarodev_coins_1/PurchaseButton");
+        Shopping::PayAndCollect(game);
+    }
+    EXPECT_TRUE(game.Until([] { return Stock().Lives == 5; })) << game.Seen();
+    EXPECT_EQ(ServerDataConfig::TotalCoins(), inAPack - 1);
 }
 
 }
@@ -105,12 +140,10 @@ TEST(Lives, TheFirstThatGrowsBackClosesThePopup) {
 TEST(Lives, ARefillIsSavedWithItsPriceAndCountedWhenItLands) {
     Home home(5, With(1, 900));
     LivesFeature::DecrementLives();
-    std::vector<std::pair<int, int>> saved;
-    OneSave::AroundWriting.Add([&] { saved.emplace_back(Stock().Lives, ServerDataConfig::TotalCoins()); });
+    const auto saved = AtNextSave([] { return std::pair(Stock().Lives, ServerDataConfig::TotalCoins()); });
     Tap(home.game, "LivesHUD");
     Tap(home.game, "RefillButton");
-    ASSERT_FALSE(saved.empty());
-    EXPECT_EQ(saved.front(), std::pair(5, 0));
+    EXPECT_EQ(*saved, std::pair(5, 0));
     home.game.Pass(1.05);
     EXPECT_EQ(Counter(), "0");
     ExpectAtRest(home.game);
@@ -119,5 +152,40 @@ TEST(Lives, ARefillIsSavedWithItsPriceAndCountedWhenItLands) {
     const auto trade = Reports("coin_purchase", "life_purchase");
     ASSERT_EQ(trade.size(), 2u);
     EXPECT_EQ(trade[0].Currency + trade[0].Transaction + trade[1].Currency + trade[1].Transaction, "coinsspendlifeearn");
-    OneSave::AroundWriting.Clear();
+}
+
+TEST(Lives, AtHomeTheStoreComesBackUntilTheCoinsSuffice) {
+    Home home(5, With(0, 0));
+    Game& game = home.game;
+    Shopping::SetUpStore(game);
+    Tap(game, "LevelBtn");
+    Tap(game, "LevelStart/PlayBtn");
+    BuyRefillInTwoGoes(game);
+    ExpectAtRest(game);
+    EXPECT_EQ(Counter(), "5");
+    EXPECT_EQ(Shopping::Count("ui_action", "home coin"), 2);
+}
+
+TEST(Lives, InALevelTheStoreComesBackUntilTheCoinsSuffice) {
+    LostLevel level;
+    Shopping::SetUpStore(level.game);
+    BuyRefillInTwoGoes(level.game);
+    level.ExpectNextTryOffered("5");
+}
+
+TEST(Lives, TheBackKeyWaitsWhileTheyArriveInALevel) {
+    LostLevel level;
+    Tap(level.game, "RefillButton");
+    ASSERT_TRUE(level.game.Until(IsFree));
+    level.game.Back();
+    level.ExpectNextTryOffered("5");
+}
+
+TEST(Lives, AnAdsLifeCountsThoughThePopupHasClosedMeanwhile) {
+    LostLevel level;
+    LoadAd(level.game);
+    LivesFeature::Instance->NoLivesPopup_->OnRewardedAdForLivesWatchButtonInZovorazi();
+    LivesFeature::Instance->NoLivesPopup_->OnNoLivesPopupCloseAction();
+    Shopping::TapWhenReady(level.game, "CloseAdBtn");
+    level.ExpectNextTryOffered("1");
 }

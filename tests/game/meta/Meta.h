@@ -5,11 +5,14 @@
 #include <algorithm>
 
 #include "engine/Journey.h"
+#include "game/ads/AdManager.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/NotificationConsole.h"
 #include "game/foundation/GameClock.h"
 #include "game/playerdata/FirebaseConfig.h"
+#include "game/playerdata/NetworkData.h"
+#include "game/playerdata/OneSave.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
@@ -47,11 +50,29 @@ inline bool TapWhenOffered(Game& game, const char* name, double seconds = 12) {
 }
 inline void Tap(Game& game, const char* name) { ASSERT_TRUE(TapWhenOffered(game, name)) << name << " among " << game.Seen(); }
 
+inline void LoadAd(Game& game) {
+    FirebaseConfig::Instance->IsFirebaseInitialized = true;
+    NetworkData::SetIsOnline(true);
+    AdManager::InitializeAds();
+    AdManager::LoadRewarded("");
+    ASSERT_TRUE(game.Until(AdManager::IsRewardedEnable));
+}
+
 inline void ExpectAtRest(Game& game) {
     const auto isAtRest = [] {
         return IsFree() && StackExtension::IsNullable() && !DashboardAutoOpen::Instance->CheckAnyEventPending();
     };
     EXPECT_TRUE(game.Until(isAtRest, 15)) << game.Seen();
+}
+
+// What `look` finds in the record when the next save begins
+template <class Look>
+auto AtNextSave(Look look) {
+    const auto found = std::make_shared<std::optional<decltype(look())>>();
+    OneSave::AroundWriting.Add([=] {
+        if (!*found) *found = look();
+    });
+    return found;
 }
 
 inline std::vector<AnalyticsSDK::ReportedEvent> Reports(const char* event, const char* kingdom) {

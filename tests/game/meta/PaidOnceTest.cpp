@@ -61,7 +61,7 @@ void SendGift(Game& game) {
 
 TEST(PaidOnce, DailyBonus) { ExpectPaidOnce({.Prepare = MakeSecondDayDue, .Take = TakeAllAtHome, .Pays = {{"undo", 2}}}); }
 
-TEST(PaidOnce, SevenDays) {
+TEST(LongPaidOnce, SevenDays) {
     const auto start = [](Game& game) {
         game.Backend().PatchPayload("daily_bonus", Json::Parse(R"({"Version": 1})"));
         Arrive(game);
@@ -70,7 +70,7 @@ TEST(PaidOnce, SevenDays) {
     ExpectPaidOnce({.Start = start, .Prepare = MakeSecondDayDue, .Take = TakeAllAtHome, .Pays = {{"undo", 2}}});
 }
 
-TEST(PaidOnce, FreeSpin) {
+TEST(LongPaidOnce, FreeSpin) {
     const auto spin = [](Game& game) {
         TakeAllAtHome(game);
         if (ServerDataConfig::SpinIndexElement() != SpinIndex::Free) return;
@@ -82,7 +82,7 @@ TEST(PaidOnce, FreeSpin) {
     ExpectPaidOnce({.Prepare = [](Game&) { Words::BringPlayerTo(9); }, .Take = spin, .Pays = {{"undo", 3}}});
 }
 
-TEST(PaidOnce, WelcomeBack) {
+TEST(LongPaidOnce, WelcomeBack) {
     const auto prepare = [](Game&) {
         Words::BringPlayerTo(5);
         Preferences::SetInt("claimLapserPending", 1);
@@ -90,7 +90,7 @@ TEST(PaidOnce, WelcomeBack) {
     ExpectPaidOnce({.Prepare = prepare, .Take = TakeAllAtHome, .Pays = {{"wild", 2}}});
 }
 
-TEST(PaidOnce, AGiftOfTheServer) {
+TEST(LongPaidOnce, AGiftOfTheServer) {
     const auto prepare = [](Game& game) {
         SendGift(game);
         const Running login = Start(ServerConfig::Instance->RequestDataAsync());

@@ -206,7 +206,7 @@ TEST_F(BoostersAtHome, EndlessLivesCountDownInPlaceOfTheLives) {
 
     TimedPeriod::Lives.Grant(5);
     EXPECT_EQ(lives.LivesHUDTimerText->Content(), "5s");
-    EXPECT_TRUE(lives.LivesHUDInfiniteIcon->IsActive());
+    EXPECT_TRUE(lives.LivesHUDInfiniteIconObject->IsActive());
     EXPECT_TRUE(ServerDataConfig::GetLivesData()->IsInfiniteLivesActivated);
     EXPECT_FALSE(lives.LivesHUDLivesText->Object().IsActive() || lives.AddLivesIconObject->IsActive());
     EXPECT_FALSE(counter->Get<Button>()->IsInteractable());
