@@ -36,7 +36,7 @@ constexpr const char* WaysOn[] = {
     "CloseAdBtn",
     "Consent",
     "StoreSuccessContinueButton",
-    "Cancel",  // a purchase that the player has wandered into
+    "Cancel",  // a purchase or a sign-in that the player has wandered into
     "notifPermissionPopup/cancelButton",
     "BombRevive/CloseBtn",
     "ClaimBtn",
@@ -50,6 +50,7 @@ constexpr const char* WaysOn[] = {
     "AcceptBtn",
     "StayBtn",
     "pauseKeepPlayingBtn",
+    "SignInFailed/CloseBtn",
     "TryAgainButton",
 };
 constexpr const char* WaysIntoLevel[] = {"LevelStart/PlayBtn", "LevelFailPlayButton"};

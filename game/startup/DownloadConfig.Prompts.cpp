@@ -11,8 +11,8 @@
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
-#include "game/social/LoginConfig.h"
-#include "game/social/SignInSceneManager.h"
+#include "game/social/signin/LoginConfig.h"
+#include "game/social/signin/SignInSceneManager.h"
 #include "game/startup/SplashScreen.h"
 
 // What the player sees when the castle area can't be had.

@@ -145,6 +145,9 @@ TEST_F(HomePopups, AFailedSignInOffersAnotherTry) {
     game.Picture("save-progress.png");
     Tap({"GoogleLoginBtn"});
     EXPECT_TRUE(IsBare());
+    Tap({"Cancel", "CloseBtn"});
+    game.Pass(0.4);
+    Tap({"CloseBtn"});
 
     int retries = 0;
     config.SignInFailed([&] { retries += view.SignInFailed ? 10 : 1; });
