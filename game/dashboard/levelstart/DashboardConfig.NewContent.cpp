@@ -47,18 +47,16 @@ Task<> DashboardConfig::DownloadNewContent(std::function<void()> onSuccessDownlo
     AnalyticsSDK::NoInternetButtonClick("new_content", "try_again");
     const Ref<NewContentUI> popup = DashboardUI::Instance->NewContent->Get<NewContentUI>();
     popup->PrepareCheckingPopup();
-    // Without a network the answer comes at once: a popup that downloads by itself isn't even open by then.
-    const bool isOnline = co_await NetworkData::CheckInternetConnection();
-    if (!popup) co_return;
-    if (!isOnline) co_return popup->PrepareFailedNewContentPopup();
-
-    popup->PrepareDownloadingContentPopup();
-    const auto showProgress = [popup](float progress) {
-        if (popup) popup->OnUpdateDownloadProgress(progress);
-    };
-    const bool isThere = co_await DownloadConfig::Instance->DownloadAndTrackProgress(
-        ExperimentHelper::GetLevelZipUrlForDownload(ServerDataConfig::CurrentLevelIndex()), DashboardUI::CurrentArea(),
-        shouldSetToCurrentArea, showProgress);
-    if (!popup || !popup->Object().IsActive()) co_return;
+    bool isThere = false;
+    if (co_await NetworkData::CheckInternetConnection()) {
+        popup->PrepareDownloadingContentPopup();
+        const auto showProgress = [popup](float progress) {
+            if (popup) popup->OnUpdateDownloadProgress(progress);
+        };
+        isThere = co_await DownloadConfig::Instance->DownloadAndTrackProgress(
+            ExperimentHelper::GetLevelZipUrlForDownload(ServerDataConfig::CurrentLevelIndex()), DashboardUI::CurrentArea(),
+            shouldSetToCurrentArea, showProgress);
+    }
+    if (!popup) co_return;  // it needn't be open yet: without the network, a download that starts by itself fails at once
     isThere ? DashboardUI::CloseNotice(popup, std::move(onSuccessDownload)) : popup->PrepareFailedNewContentPopup();
 }
