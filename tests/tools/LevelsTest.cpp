@@ -8,7 +8,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Packing.h"
 #include "game/board/LayoutCheck.h"
-#include "game/experiments/NoBuyInEconomyValue.h"
+#include "game/experiments/VariableValue.h"
 #include "game/foundation/constants/Limits.h"
 #include "tools/levels/composing/Kinds.h"
 #include "tools/levels/workshop/Fitting.h"
@@ -104,8 +104,8 @@ TEST(Levels, BothEconomiesListThePacksThatAreServed) {
     List<LevelPack> served;
     for (const Pack& pack : AllPacks()) served.Add({pack.First, pack.Last, server + "/" + pack.Served()});
     for (const char* payload : {"no_buy_in_control", "no_buy_in_v2_control"}) {
-        const auto economy = FromJson<NoBuyInEconomyValue>(Whole(fmt::format("content/ABTestDefaults/{}.json", payload)));
-        EXPECT_EQ(ToJson(economy.levelData), ToJson(served)) << payload;
+        const Json economy = Json::Parse(Whole(fmt::format("content/ABTestDefaults/{}.json", payload)));
+        EXPECT_EQ(ToJson(FromJson<List<LevelPack>>(economy["levelData"].Text())), ToJson(served)) << payload;
     }
 }
 
