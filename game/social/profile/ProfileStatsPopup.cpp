@@ -23,6 +23,7 @@ void ProfileStatsPopup::OnCreate() {
 
 // The scene's dimming lies below the profile, which would stay bright and take taps behind what a sign-in has to tell.
 void ProfileStatsPopup::DimBehindOtherPopup() {
+    if (StackExtension::IsNullable()) return;
     const StackManager& screens = *StackManager::Instance;
     const Ref<ZovoraziPopup> popup = screens.PeekScreen()->Get<ZovoraziPopup>();
     if (!popup || (popup->CustomOverlay && popup->CustomOverlay != cover_)) return;
