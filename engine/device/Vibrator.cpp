@@ -15,17 +15,18 @@ State& TheDevice() {
     return state;
 }
 
-void UseDevice() {
-    hasDevice = true;
-    SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER);  // when it fails there are no controllers
-}
-
 static SDL_GameController* Controller() {
     static SDL_GameController* controller = nullptr;
     if (controller && !SDL_GameControllerGetAttached(controller)) SDL_GameControllerClose(std::exchange(controller, nullptr));
     for (int i = 0; !controller && i < SDL_NumJoysticks(); ++i)
         if (SDL_IsGameController(i)) controller = SDL_GameControllerOpen(i);
     return controller;
+}
+
+void UseDevice() {
+    hasDevice = true;
+    SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER);  // when it fails there are no controllers
+    TheDevice().HasAmplitudeControl = Controller() != nullptr;
 }
 
 static Task<> Rumble(Waveform waveform) {

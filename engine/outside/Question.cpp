@@ -9,10 +9,10 @@
 
 COMPONENT(Question);
 
-Task<int> Question::Ask(std::string title, std::string text, std::vector<std::string> answers) {
+Task<int> Question::Ask(std::string title, std::string text, std::vector<std::string> answers, std::string look) {
     static Gate gate;
     const Gate::Pass pass = co_await gate.Enter();
-    const Ref<SceneObject> window = Templates::Make("outside/Question", Stage::Kept());
+    const Ref<SceneObject> window = Templates::Make(look, Stage::Kept());
     const Ref<Question> question = Instance = window->Get<Question>();
     question->Title->SetText(std::move(title));
     question->Words->SetText(std::move(text));

@@ -14,7 +14,9 @@ class Text;
 class Question : public Component {
 public:
     // Gives the number of the answer, from 0. The back key gives the last one. One question at a time; the others wait.
-    static Task<int> Ask(std::string title, std::string text, std::vector<std::string> answers);
+    // `look` is a template with at least as many buttons as there are answers.
+    static Task<int> Ask(std::string title, std::string text, std::vector<std::string> answers,
+                         std::string look = "outside/Question");
 
     static bool HearBack();  // whether there is a question for it
 

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "engine/draw/Markup.h"
 #include "engine/input/Input.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Taps.h"
@@ -24,6 +25,12 @@ std::string Only(const std::function<bool(char32_t)>& takes, std::string_view te
         if (letter >= 0 && takes(char32_t(letter))) taken += text.substr(first, next - first);
     }
     return taken;
+}
+
+// What looks like a tag is shown as it was typed.
+std::string Literal(std::string_view typed) {
+    const size_t end = typed.find('\n');
+    return Markup::Escape(typed.substr(0, end)) + (end == typed.npos ? "" : "\n" + Literal(typed.substr(end + 1)));
 }
 
 void EraseLetter(std::string& text) {
@@ -93,7 +100,7 @@ bool TextField::HasRoomFor(const std::string& value) const {
     if (longest_ > 0 && CountLetters(value) > longest_) return false;
     if (lines_ <= 1) return true;
     const Ref<Text> text = Object().Find("Text")->Get<Text>();
-    text->SetText(value + "|");
+    text->SetText(Literal(value) + "|");
     return text->LineCount() <= lines_;
 }
 
@@ -111,7 +118,6 @@ void TextField::OnFrame() {
 void TextField::Show() {
     const Ref<SceneObject> words = Object().Find("Text"), hint = Object().Find("Hint");
     const bool hasCaret = IsTyping() && std::fmod(Clock::RealNow(), 1.0) < 0.5;
-    if (const Ref<Text> text = words ? words->Get<Text>() : nullptr)
-        text->SetText(value_.Get() + (hasCaret ? "|" : ""));
+    if (const Ref<Text> text = words ? words->Get<Text>() : nullptr) text->SetText(Literal(value_.Get()) + (hasCaret ? "|" : ""));
     if (hint) hint->SetActive(value_->empty() && !IsTyping());
 }

@@ -15,13 +15,13 @@
 #include "game/screens/PopupManager.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
-#include "game/social/AppleLogin.h"
-#include "game/social/FBLogin.h"
-#include "game/social/GoogleLogin.h"
-#include "game/social/LoginConfig.h"
 #include "game/social/UserProfileInfo.h"
 #include "game/social/look/EventDelegatesManager.h"
 #include "game/social/profile/ProfileStatsPopup.h"
+#include "game/social/signin/AppleLogin.h"
+#include "game/social/signin/FBLogin.h"
+#include "game/social/signin/GoogleLogin.h"
+#include "game/social/signin/LoginConfig.h"
 
 using Action = std::function<void()>;
 

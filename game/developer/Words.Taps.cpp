@@ -7,6 +7,7 @@
 #include "engine/Engine.h"
 #include "engine/Journey.h"
 #include "engine/input/Input.h"
+#include "engine/scene/Stage.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Wait.h"
 #include "engine/ui/Sight.h"
@@ -36,7 +37,7 @@ constexpr const char* WaysOn[] = {
     "CloseAdBtn",
     "Consent",
     "StoreSuccessContinueButton",
-    "Cancel",  // a purchase that the player has wandered into
+    "Cancel",  // a purchase or a sign-in that the player has wandered into
     "notifPermissionPopup/cancelButton",
     "BombRevive/CloseBtn",
     "ClaimBtn",
@@ -50,6 +51,7 @@ constexpr const char* WaysOn[] = {
     "AcceptBtn",
     "StayBtn",
     "pauseKeepPlayingBtn",
+    "SignInFailed/CloseBtn",
     "TryAgainButton",
 };
 constexpr const char* WaysIntoLevel[] = {"LevelStart/PlayBtn", "LevelFailPlayButton"};
@@ -87,7 +89,9 @@ std::vector<Vector2> Tappable() {
     Ui::Arrange();
     std::vector<Vector2> middles, places;
     Sight::Look().FromBack([&](const Sight::Thing& thing) {
-        if (thing.taps) middles.push_back(thing.object->ToWorld(thing.object->Area().Center()));
+        const Vector2 middle = thing.object->ToWorld(thing.object->Area().Center());
+        // No finger gets beside the screen, where no popup keeps taps off what reaches that far.
+        if (thing.taps && Stage::Scene().Area().Contains(middle)) middles.push_back(middle);
     });
     std::vector<Ref<SceneObject>> answering;
     for (const Vector2 place : middles) {

@@ -1,8 +1,8 @@
 #include "game/events/EventHelper.h"
 
 #include <algorithm>
-#include <filesystem>
 
+#include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/events/EventBase.h"
@@ -96,9 +96,10 @@ Task<> WriteEventsToFile(std::string filePath, List<Shared<IEvent>> events) try 
     AnalyticsSDK::LogException("EventHelper.WriteEventsToFile");
 }
 
-void DeleteEventsFile(const std::string& filePath) {
-    std::error_code ignored;
-    std::filesystem::remove(filePath, ignored);
+void DeleteEventsFile(const std::string& filePath) try {
+    Files::Delete(filePath);  // with its last good copy, which would bring it back
+} catch (const FileError&) {
+    // The next fetch replaces it.
 }
 
 List<Shared<EventBase>> ConvertObjectsToEventBaseParamsV2(const Json& objects) {

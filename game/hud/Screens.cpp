@@ -1,4 +1,4 @@
-#include "engine/ui/Image.h"
+#include "engine/ui/Graphic.h"
 #include "game/board/BoardManager.h"
 #include "game/hud/PlayingUI.h"
 #include "game/screens/Closing.h"
@@ -26,7 +26,7 @@ void ClosePause(const Ref<SceneObject>& screen) {
     ClickAndCloseSound();
     if (const Ref<ZovoraziPlusCards>& offer = ZovoraziPlusCards::Instance;
         offer && BoardManager::Instance && BoardManager::Instance->Deck_Cards.empty())
-        if (!offer->PlusCards->Get<Image>()->TakesTaps()) offer->OnShow(false);
+        if (!offer->PlusCards->Get<FadeGroup>()->TakesTaps()) offer->OnShow(false);
     Extends::CloseStacks(screen);
 }
 

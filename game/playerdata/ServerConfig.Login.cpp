@@ -47,7 +47,7 @@ static void Report(const char* phylum, int64_t startTime, AnalyticsSDK::Text att
 }
 
 // The server's answers to a login are enciphered. One that can't be read is as good as a refusal.
-static Json ReadAnswer(const std::string& response) {
+Json ServerConfig::ReadAnswer(const std::string& response) {
     try {
         return Json::Parse(Extends::Decrypt(response, "{}"));
     } catch (const BadJson& problem) {
@@ -179,7 +179,7 @@ void ServerConfig::ReceiveData(const Json& receivedata) {
     }
     const Record local = SavedRecord::ReadLocal();
     if (!server && !local && ServerData->ConstantData->CurrentLevelIndex == 0) WipeForNewPlayer();
-    TakeAccountFacts(data);
+    TakeAccountFacts(data, "ServerConfig");
     if (server)
         Arbitrate(server, local, data);
     else if (local)
@@ -222,7 +222,7 @@ static bool IsEarlier(const std::string& version, const std::string& other) {
     return false;
 }
 
-void ServerConfig::TakeAccountFacts(const Json& data) {
+void ServerConfig::TakeAccountFacts(const Json& data, const std::string& receiver) {
     if (data.Has("uniqueId")) {
         const std::string id = data["uniqueId"].AsText();
         if (id != Preferences::GetText(StaticData::UserUniqueID)) {
@@ -237,8 +237,8 @@ void ServerConfig::TakeAccountFacts(const Json& data) {
         std::string version = data["baseAppVersion"].AsText();
         if (version.empty()) {
             version = Device::Facts().AppVersion;
-            AnalyticsSDK::LogException(std::runtime_error("ServerConfig ReceiveData - app version: " + version),
-                                       "ServerConfig ReceiveData");
+            AnalyticsSDK::LogException(std::runtime_error(receiver + " ReceiveData - app version: " + version),
+                                       receiver + " ReceiveData");
         }
         Preferences::SetText(BASE_APP_VERSION, version);
         ExperimentHelper::SetBaseAppVersion(version);

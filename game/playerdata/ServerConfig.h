@@ -63,6 +63,12 @@ public:
     // Takes this device's save for the current record, without starting the game on it. False when there is none.
     bool LoadLocalData();
 
+    // The steps of an answer that a change of account takes too. `receiver` names who does it in reports.
+    static Json ReadAnswer(const std::string& response);  // deciphered; empty when it can't be read
+    void TakeAccountFacts(const Json& data, const std::string& receiver);
+    void TakeGuestName(const std::string& name);
+    void Arbitrate(Shared<ServerDataConfig::ServerData> server, Shared<ServerDataConfig::ServerData> local, const Json& data);
+
     // ---- Saving: ServerConfig.Save.cpp ----
 
     // On this device only. For what may wait for the next global save.
@@ -171,9 +177,6 @@ private:
     Task<> LogIn(int64_t startTime, std::function<void()> updateProgress);
     void ContinueOffline(int64_t startTime);
     LoginRequestDetails LoginRequest(const std::string& record) const;
-    void TakeAccountFacts(const Json& data);
-    void TakeGuestName(const std::string& name);
-    void Arbitrate(Shared<ServerDataConfig::ServerData> server, Shared<ServerDataConfig::ServerData> local, const Json& data);
     void SeedBaseline(const Json& record, const char* tag);
     void WipeForNewPlayer();
 

@@ -7,7 +7,7 @@
 #include "game/screens/Popups.h"
 #include "game/screens/StackManager.h"
 #include "game/social/GlobalLeaderboardController.h"
-#include "game/social/LoginConfig.h"
+#include "game/social/signin/LoginConfig.h"
 
 // How these screens close when the player goes back.
 

@@ -25,7 +25,7 @@
 #include "game/rewards/RewardController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/SplashScreenLoader.h"
-#include "game/social/SignInSceneManager.h"
+#include "game/social/signin/SignInSceneManager.h"
 #include "game/startup/SplashScreen.h"
 #include "game/store/StoreConfig.h"
 

@@ -2,17 +2,15 @@
 
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/DashboardUI.h"
-#include "game/device/AudioManager.h"
 #include "game/foundation/Enlist.h"
 #include "game/foundation/Launch.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/screens/InputController.h"
-#include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
-#include "game/social/LoginConfig.h"
-#include "game/social/SignInSceneManager.h"
+#include "game/social/signin/LoginConfig.h"
+#include "game/social/signin/SignInSceneManager.h"
 #include "game/startup/SplashScreen.h"
 
 // What the player sees when the castle area can't be had.
@@ -59,13 +57,7 @@ static void DownloadBehindLeaves() {
 
 static void RetryAtHome() {
     AnalyticsSDK::NoInternetButtonClick("no_internet", "try_again");
-    if (!NetworkData::IsInternetConnection()) return;
-    if (AudioManager::Instance) {
-        AudioManager::Instance->OnButtonClick();
-        AudioManager::Instance->OnPopupCloseSound(0.15f);
-    }
-    Extends::ClosePopup(DashboardUI::Instance->NoInternet, false, DownloadBehindLeaves);
-    StackManager::Instance->TryPopScreen(DashboardUI::Instance->NoInternet);
+    if (NetworkData::IsInternetConnection()) DashboardUI::CloseNotice(DashboardUI::Instance->NoInternet, DownloadBehindLeaves);
 }
 
 static void TellOfFailure() {

@@ -34,7 +34,7 @@
 #include "game/rewards/RewardController.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
-#include "game/social/FBLogin.h"
+#include "game/social/signin/FBLogin.h"
 #include "game/store/StoreConfig.h"
 
 using namespace Constants;

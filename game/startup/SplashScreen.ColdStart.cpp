@@ -65,6 +65,7 @@ Task<> SplashScreen::ResumeSignIn() {
     co_await InitializeAnalytics();
     GetExperimentDataFromFile(ABTestVariables::slugs);
     co_await InitializeExternalSDK();
+    ::Start(NetworkData::StartCheckingConnection());  // the start that follows a sign-in takes that for done
     IsUserPermissionCatch = Launch::Current.CanStartPlay = true;
     ProcessConfig::Instance->LoadScene(Scenes::SIGN_IN, false);
 }

@@ -3,9 +3,13 @@
 #include "engine/data/Preferences.h"
 #include "engine/motion/Tween.h"
 #include "engine/outside/Browser.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+#include "game/ads/InterfaceData.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/analytics/AppsFlyerManager.h"
+#include "game/analytics/GameAnalyticsConfig.h"
+#include "game/analytics/NavigationManager.h"
 #include "game/content/DownloadConfig.h"
 #include "game/device/AudioManager.h"
 #include "game/foundation/Launch.h"
@@ -16,6 +20,7 @@
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/ReportToDevelopers.h"
+#include "game/screens/Closing.h"
 #include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
@@ -49,6 +54,42 @@ void SplashScreen::RetryNetwork() try {
     if (AudioManager::Instance) AudioManager::Instance->OnPopupCloseSound(0.15f);
     Extends::ClosePopup(NewContent, false, [this] { GoOnAfterRetry(); });
     StackManager::Instance->TryPopScreen(NewContent);
+} catch (const std::exception& problem) {
+    ReportToDevelopers("Tryagain.setEvent", problem);
+}
+
+void SplashScreen::ShowServerException(bool hasNetworkHeader, bool hasNetworkInfo) {
+    InputController::Instance->EnableInput();
+    if (AudioManager::Instance) AudioManager::Instance->OnPopupOpenSound(0);
+    ExceptionHeaderText->SetText(
+        GetLocalizedString(hasNetworkHeader ? Localize::POPUP_NETWORK_HEADER : Localize::POPUP_NETWORK_NO_ADS));
+    ExceptionInfoText->SetText(
+        GetLocalizedString(hasNetworkInfo ? Localize::POPUP_NETWORK_INFO : Localize::POPUP_NETWORK_NO_ADS_INFO));
+    Extends::OpenPopup(ServerException);
+}
+
+void SplashScreen::OpenServerException() { ShowServerException(true, true); }
+
+void SplashScreen::ExceptionRaise(const std::string& headerText, const std::string& infoText) {
+    if (ServerException->IsActive()) return;
+    ProcessConfig& process = *ProcessConfig::Instance;
+    if (process.IsLoading || !Launch::Current.CanStartPlay) {
+        process.LoadingElements->SetActive(false);
+        process.CloseLoading();
+    }
+    ShowServerException(headerText.empty(), infoText.empty());
+    GameAnalyticsConfig::LogActivityEvent(AnalyticsEvents::NO_INTERNET_POPUP_RAISED);
+    AnalyticsSDK::LogUIViewedEvent(*ServerException, {}, {}, NavigationManager::GetCurrentScreenName());
+    InterfaceData::SetEvents(BtnTryAgain, [this] { TryAgain(); });
+}
+
+void SplashScreen::TryAgain() try {
+    if (!NetworkData::IsInternetConnection()) return;
+    InputController::Instance->DisableInput();
+    Closing::Click();
+    Closing::CloseSound(0.15f);
+    Extends::CloseStacks(ServerException);
+    GoOnAfterRetry();
 } catch (const std::exception& problem) {
     ReportToDevelopers("Tryagain.setEvent", problem);
 }

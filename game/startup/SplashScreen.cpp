@@ -23,7 +23,7 @@
 #include "game/screens/StackManager.h"
 
 COMPONENT(SplashScreen, ExitGame, OnLeaveButton, OnGameStart, OnScreenIntroFinish, OnAcceptPrivacyPolicy, OnPrivacyPolicyBtnClick,
-          OnTermsConditionBtnClick, OpenUpdatepopup, LanguageEnglish, LanguageFrench, LanguagePortugues);
+          OnTermsConditionBtnClick, OpenUpdatepopup, OpenServerException, LanguageEnglish, LanguageFrench, LanguagePortugues);
 
 using namespace Constants;
 using LocalizationData::GetLocalizedString;

@@ -81,6 +81,13 @@ public:
 
     void ShowNewInternetPopup();  // asks for the network, and goes on when it is there
 
+    Ref<SceneObject> ServerException = InScene("ServerException");
+    Ref<Button> BtnTryAgain = InScene("ServerException/TryAgainButton");
+    Ref<Text> ExceptionHeaderText = InScene("ServerException/Ribbon/Title"), ExceptionInfoText = InScene("ServerException/Info");
+    // An empty text stands for that of the missing network, any other for that of missing ads.
+    void ExceptionRaise(const std::string& headerText, const std::string& infoText);
+    void OpenServerException();  // its button does what it did before
+
     Ref<SceneObject> PrivacyPolicy = InScene("PrivacyPolicy");
     Ref<Text> PrivacyPolicyText = InScene("PrivacyPolicyText"), TermsAndConditionText = InScene("TermsAndConditionText");
     void OnPrivacyPolicyRequire();
@@ -157,6 +164,8 @@ private:
     // Prompts
     void HoldForNetwork();
     void RetryNetwork();
+    void ShowServerException(bool hasNetworkHeader, bool hasNetworkInfo);
+    void TryAgain();
     void GoOnAfterRetry();
     void LeaveUpdatePrompt();
     Task<> DownloadNewContent(std::function<void()> onSuccess, bool shouldSetToCurrentArea);

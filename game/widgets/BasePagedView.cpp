@@ -47,6 +47,7 @@ void PagedView::OnPageSwitchComplete() {
 // ---- Without a slide ----
 
 void PagedView::JumpToPageImmediate(int page) try {
+    slide_.Stop();  // or it would end on its own page
     CurrentIndex = std::min(std::max(page, 1), TotalPackCount);
     if (TotalPackCount < 1) return;
     const int current = PresetIndexForPack(CurrentIndex), previous = PresetIndexForPack(Neighbour(CurrentIndex, -1));
@@ -107,11 +108,11 @@ void PagedView::SwitchPage(int direction) try {
     SetupPackView(inSlot, to);
 
     isAnimating = true;
-    Sequence()
-        .Append(MoveTo(outgoing, Side(-direction), duration, ease))
-        .Join(MoveTo(incoming, Vector2(), duration, ease))
-        .With(this)
-        .Then([this, to, direction] { FinishSlide(to, direction); });
+    slide_ = Sequence()
+                 .Append(MoveTo(outgoing, Side(-direction), duration, ease))
+                 .Join(MoveTo(incoming, Vector2(), duration, ease))
+                 .With(this)
+                 .Then([this, to, direction] { FinishSlide(to, direction); });
 } catch (...) {
     Report("SwitchPage");
 }

@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "engine/data/List.h"
-#include "engine/motion/Ease.h"
+#include "engine/motion/Tween.h"
 #include "engine/scene/Component.h"
 
 class Button;
@@ -49,6 +49,8 @@ private:
     void SwitchPage(int direction);
     void FinishSlide(int page, int direction);
     void Report(const char* operation) const;
+
+    Tween slide_;
 };
 
 // A pager over a list of `Data`, whose three "Page" objects each carry a `View`.

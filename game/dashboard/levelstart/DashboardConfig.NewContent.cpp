@@ -57,6 +57,6 @@ Task<> DashboardConfig::DownloadNewContent(std::function<void()> onSuccessDownlo
             ExperimentHelper::GetLevelZipUrlForDownload(ServerDataConfig::CurrentLevelIndex()), DashboardUI::CurrentArea(),
             shouldSetToCurrentArea, showProgress);
     }
-    if (!popup || !popup->Object().IsActive()) co_return;
+    if (!popup) co_return;  // it needn't be open yet: without the network, a download that starts by itself fails at once
     isThere ? DashboardUI::CloseNotice(popup, std::move(onSuccessDownload)) : popup->PrepareFailedNewContentPopup();
 }

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+#include "game/ads/InterfaceData.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/analytics/NavigationManager.h"
 #include "game/content/NewContentUI.h"
@@ -26,9 +27,7 @@ COMPONENT(NoticeBinder);
 
 static void Raise(const Ref<SceneObject>& notice, Action action, Action closeaction) {
     const Action justClose = [notice] { DashboardUI::CloseNotice(notice); };
-    Button& tryAgain = *notice->Get<NoticeBinder>()->TryAgainButton;
-    tryAgain.Tap.Clear();
-    tryAgain.Tap.Add(action ? std::move(action) : justClose);
+    InterfaceData::SetEvents(notice->Get<NoticeBinder>()->TryAgainButton, action ? std::move(action) : justClose);
 
     ZovoraziPopup& frame = *notice->Get<ZovoraziPopup>();
     frame.SetButton(closeaction ? std::move(closeaction) : justClose);

@@ -19,9 +19,9 @@
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
-#include "game/social/AppleLogin.h"
-#include "game/social/FBLogin.h"
-#include "game/social/GoogleLogin.h"
+#include "game/social/signin/AppleLogin.h"
+#include "game/social/signin/FBLogin.h"
+#include "game/social/signin/GoogleLogin.h"
 
 // The popups that ask a guest to sign in, so that the progress outlasts the device, and that tell when it went wrong.
 

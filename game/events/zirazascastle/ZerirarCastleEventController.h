@@ -10,6 +10,7 @@ namespace ZerirarCastleEventController {
 
 inline Shared<ZerirarCastleEventUserProgress> GetUserZerirarCastleEventProgress() { return NotBuiltYet(); }
 inline void ResetStartPopupSessionState() { NotBuiltYet(); }
+inline void UnsubscribeTimers() { NotBuiltYet(); }
 inline int GetRewardCount() { return NotBuiltYet(); }
 inline void SetEventUI() { NotBuiltYet(); }
 

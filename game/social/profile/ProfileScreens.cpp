@@ -13,12 +13,12 @@
 #include "game/screens/Popups.h"
 #include "game/screens/StackManager.h"
 #include "game/screens/ZovoraziPopup.h"
-#include "game/social/AppleLogin.h"
-#include "game/social/FBLogin.h"
-#include "game/social/GoogleLogin.h"
-#include "game/social/LoginConfig.h"
 #include "game/social/profile/EditProfile.h"
 #include "game/social/profile/ProfileStatsPopup.h"
+#include "game/social/signin/AppleLogin.h"
+#include "game/social/signin/FBLogin.h"
+#include "game/social/signin/GoogleLogin.h"
+#include "game/social/signin/LoginConfig.h"
 
 namespace ProfileScreens {
 

@@ -19,8 +19,8 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
-#include "game/social/LoginConfig.h"
 #include "game/social/UserProfileInfo.h"
+#include "game/social/signin/LoginConfig.h"
 #include "tests/game/dashboard/AtHome.h"
 
 namespace {

@@ -106,6 +106,15 @@ TEST_F(HomePopups, NewContentCanBeClosedOnlyWhereTheCallerAllowsIt) {
     EXPECT_EQ(closes, 1);
 }
 
+TEST_F(HomePopups, ADownloadThatStartsByItselfWithoutTheNetworkOffersAnotherTry) {
+    Device::SetInternet(false);
+    config.ShowExceptionRaisePopup(nullptr, true, true);
+    game.Pass(0.5);
+    EXPECT_TRUE(game.Sees("Retry")) << game.Seen();
+    Tap({"NewContent/CloseBtn"});
+    EXPECT_TRUE(IsBare());
+}
+
 // ---- Settings ----
 
 TEST_F(HomePopups, TheSwitchesWorkAndAreRemembered) {
@@ -145,6 +154,9 @@ TEST_F(HomePopups, AFailedSignInOffersAnotherTry) {
     game.Picture("save-progress.png");
     Tap({"GoogleLoginBtn"});
     EXPECT_TRUE(IsBare());
+    Tap({"Cancel", "CloseBtn"});
+    game.Pass(0.4);
+    Tap({"CloseBtn"});
 
     int retries = 0;
     config.SignInFailed([&] { retries += view.SignInFailed ? 10 : 1; });
@@ -247,6 +259,8 @@ TEST_F(HomePopups, TheFirstStarDecidesWhereARatingLeads) {
 
 TEST_F(HomePopups, FewStarsLeadToTheFeedbackForm) {
     AskForRating();
+    EXPECT_TRUE(game.Sees("Show your support by giving us") && game.Sees("FiveStarContentText"));
+    game.Picture("rating.png");
     game.Tap("Star3");
     Tap({"Rating/CloseBtn"});  // before the stars have had their say
     game.Pass(6);
@@ -260,6 +274,17 @@ TEST_F(HomePopups, FewStarsLeadToTheFeedbackForm) {
     EXPECT_TRUE(game.Sees("Thank You!"));
     game.Pass(4.5);
     EXPECT_FALSE(IsQueueWaiting());
+}
+
+TEST_F(HomePopups, FeedbackIsShownAsItWasTyped) {
+    PopupManager::Instance->OpenLazyPopup("ShareFeedback");
+    game.Pass(0.4);
+    const Ref<SceneObject> field = view.ShareFeedback->Find("Panel/FeedbackText");
+    const auto letters = [&](const char* typed) {
+        field->Get<TextField>()->SetValue(typed);
+        return field->Find("Text")->Get<Text>()->Letters().size();
+    };
+    EXPECT_EQ(letters("a\n<size=900>b"), letters("a\n(size=900)b"));
 }
 
 TEST_F(HomePopups, WithoutStarsTheRatingJustEnds) {

@@ -25,6 +25,7 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/AllSections.h"
 #include "game/playerdata/sync/SyncSnapshotStore.h"
+#include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "tests/Game.h"
 #include "tests/game/dashboard/AtHome.h"
@@ -98,6 +99,27 @@ TEST(SplashScreen, TheFirstLaunchAsksForTheNetwork) {
                   EXPECT_TRUE(game.Sees("Try Now"));
                   Device::SetInternet(true);
                   game.Tap("Try Now");
+                  ReachLevel(game);
+              });
+}
+
+TEST(SplashScreen, TheErrorPopupStaysUntilTheNetworkIsBack) {
+    StartWith([](Game&) { Device::SetInternet(false); },
+              [](Game& game) {
+                  ASSERT_TRUE(game.Until([&] { return game.Sees("Try Now"); }));
+                  game.Pass(0.5);
+                  Extends::CloseStacks(SplashScreen::Instance->NewContent);
+                  game.Pass(0.5);
+                  SplashScreen::Instance->ExceptionRaise("", "other");
+                  SplashScreen::Instance->ExceptionRaise("too late", "");
+                  game.Pass(1);
+                  game.Picture("start-error.png");
+                  game.Back();
+                  game.Tap("Try Again");
+                  game.Pass(0.5);
+                  EXPECT_TRUE(game.Sees("No Internet!") && game.Sees("Check your internet connection and try again later!"));
+                  Device::SetInternet(true);
+                  game.Tap("Try Again");
                   ReachLevel(game);
               });
 }

@@ -121,6 +121,7 @@ TEST_F(StoreInLevel, WithoutAConnectionThoseWhoWaitGoOnOnlyWhenThePlayerGivesUp)
     TapWhenReady(game, "TryAgainButton");
     game.Pass(1);
     EXPECT_EQ(calls, 0);
+    game.Picture("level-no-internet.png");
     TapWhenReady(game, "NoInternet/CloseBtn");
     game.Pass(1);
     EXPECT_EQ(calls, 1);

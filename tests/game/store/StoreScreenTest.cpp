@@ -11,6 +11,7 @@
 #include "game/screens/StackManager.h"
 #include "game/specials/boosters/Booster.h"
 #include "game/store/PackTexts.h"
+#include "game/store/ProductData.h"
 #include "game/store/StorePackUI.h"
 #include "tests/Payloads.h"
 #include "tests/game/dashboard/AtHome.h"
@@ -178,4 +179,29 @@ TEST(PackTexts, TheFirstItemMovesToTheMiddleOfTheRewards) {
         for (const PackItem& item : moved->items) order += item.name;
         EXPECT_EQ(order, after);
     }
+}
+
+TEST_F(StoreScreen, ClassicPacksShowTheirProductAndPassTheGlowAround) {
+    const Ref<SceneObject> shelf = SceneObject::Create("Shelf");
+    shelf->Add<Canvas>()->SetOrder(100);
+    const auto make = [&](float x) {
+        const Ref<SceneObject> tile = Templates::Make("Store/ClassicPack", shelf);
+        tile->SetPosition({x, 0, 0});
+        return tile->Get<ProductData>();
+    };
+    const Ref<ProductData> combo = make(-200), coins = make(200);
+    combo->SetCombo(0, {.Packages = "Novice Pack", .ProductIndex = "novice", .IsSpecialOffersActive = true}, "9,000", 1, 2, 3,
+                    "$1.99");
+    coins->SetCoin(1, {.Packages = "20,000", .ProductIndex = "coins"}, "20,000", "$4.99");
+    const auto glowX = [&] { return combo->Object().Find("Glow/glowimage")->Position().x; };
+    game.Pass(1.5);
+    game.Picture("store-classic.png");
+    EXPECT_TRUE(game.Sees("Novice Pack"));
+    EXPECT_GT(glowX(), 0);
+    EXPECT_TRUE(game.Until([&] { return glowX() < 0; }, 2.5));
+
+    combo->OnBuyButtonClick();
+    coins->OnBuyButtonClick();
+    EXPECT_EQ(Count("ui_action", "shop novice"), 1);
+    EXPECT_EQ(Count("ui_action", "shop coins"), 0);
 }

@@ -77,6 +77,16 @@ TEST_F(Pager, GoesRoundInBothDirectionsWithAnyNumberOfPages) {
     EXPECT_EQ(Within(2000), "5");
 }
 
+TEST_F(Pager, AJumpEndsTheSlideThatIsUnderWay) {
+    Open(5, 1);
+    album->Next();
+    game.Pass(0.1);
+    album->Init(album->DataToShow, 4);
+    game.Pass(0.5);
+    EXPECT_EQ(album->CurrentIndex, 4);
+    EXPECT_EQ(Within(2000), "4");
+}
+
 TEST_F(Pager, OnlyALongDragAcrossIsASwipe) {
     Open(5, 3);
     const std::pair<Vector2, int> drags[] = {{{-60, 10}, 4}, {{-60, 70}, 4}, {{50, 0}, 4}, {{200, -30}, 3}};

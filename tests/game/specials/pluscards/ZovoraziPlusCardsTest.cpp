@@ -4,10 +4,12 @@
 
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/hud/GameUIManager.h"
+#include "game/hud/PlayingUI.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/remoteconfig/Economy.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/screens/InputController.h"
+#include "game/screens/Popups.h"
 #include "tests/Payloads.h"
 #include "tests/game/specials/Powers.h"
 #include "tests/game/store/Shopping.h"
@@ -45,6 +47,18 @@ TEST(PlusFive, ComesFromStockThenAtARisingPrice) {
     EXPECT_TRUE(table.Board().Deck_Cards.empty());
     EXPECT_EQ(AnalyticsSDK::Reported("game_move").back().Properties.analyticsClass, "coin_purchase_fail");
     table.game.Tap("End_Game_Btn");
+}
+
+TEST(PlusFive, IsOfferedAgainToWhoStaysInALevelWithoutATalon) {
+    Table table(Row(7, 1));
+    UseNoBuyIn(false);
+    SpendTalon(table);
+    ZovoraziPlusCards::Instance->OnHide();
+    Extends::OpenPopup(PlayingUI::Instance->LeaveGame);
+    table.game.Pass(1.2);
+    table.game.Tap("StayBtn");
+    table.game.Pass(0.6);
+    EXPECT_TRUE(!table.game.Sees("StayBtn") && table.game.Sees("+5_Btn")) << table.game.Seen();
 }
 
 TEST(PlusFive, WithoutBuyInOnlyABonusLevelShowsItAndThereItIsFree) {
