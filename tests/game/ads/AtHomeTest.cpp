@@ -76,7 +76,7 @@ TEST(AdsAtHomeToldLate, ALifeComesAllTheSame) {
     SitThroughAd(game);
     game.Pass(7);
     EXPECT_EQ(stock.Lives, 1);
-    EXPECT_TRUE(game.Sees("1") && !game.Sees("0")) << game.Seen();
+    EXPECT_NE(game.Seen().find(R"(LivesHUDLivesText "1")"), std::string::npos) << game.Seen();
 }
 
 TEST_P(AdsAtHome, ASpin) {
