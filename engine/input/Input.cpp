@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "engine/draw/Screen.h"
+#include "engine/input/Fingers.h"
 
 namespace {
 
@@ -37,6 +38,16 @@ void ReadKey(const SDL_KeyboardEvent& key) {
     }
 }
 
+void ReadFinger(const SDL_TouchFingerEvent& finger) {
+    // Neither a touch pad nor a mouse that poses as a finger touches the picture.
+    if (finger.touchId == SDL_MOUSE_TOUCHID || SDL_GetTouchDeviceType(finger.touchId) != SDL_TOUCH_DEVICE_DIRECT) return;
+    SDL_Window* window = SDL_GetWindowFromID(finger.windowID);
+    if (finger.type == SDL_FINGERUP || !window) return Fingers::Lift(finger.fingerId);
+    int width, height;
+    SDL_GetWindowSize(window, &width, &height);
+    Fingers::Put({finger.fingerId, Screen::ToDesign({finger.x * float(width), finger.y * float(height)})});
+}
+
 void Read(const SDL_Event& event) {
     switch (event.type) {
         case SDL_MOUSEBUTTONDOWN:
@@ -47,6 +58,9 @@ void Read(const SDL_Event& event) {
             break;
         case SDL_MOUSEMOTION: Input::Add({Kind::Move, Screen::ToDesign({float(event.motion.x), float(event.motion.y)})}); break;
         case SDL_MOUSEWHEEL: Input::Add({Kind::Scroll, Pointer(), {event.wheel.preciseX, event.wheel.preciseY}}); break;
+        case SDL_FINGERDOWN:
+        case SDL_FINGERMOTION:
+        case SDL_FINGERUP: ReadFinger(event.tfinger); break;
         case SDL_KEYDOWN: ReadKey(event.key); break;
         case SDL_TEXTINPUT: Input::Add({Kind::Text, {}, {}, event.text.text}); break;
         case SDL_QUIT: Input::Add({Kind::Quit}); break;

@@ -65,9 +65,11 @@ TextLayout& Text::Set() {
         look_ = Styles::Text(style_.Get());
         look_.color = Color().WithAlpha(1);
         look_.size = FontSize();
-        look_.smallest = smallest_->value_or(look_.smallest);
+        // A box that grows with its text is never too narrow, though it still has the width of the last one.
+        const bool widens = !fits_->empty() && fits_.Get() != "y";
+        look_.smallest = widens ? 0 : smallest_->value_or(look_.smallest);
         look_.lineSpacing = lines_->value_or(look_.lineSpacing);
-        look_.wraps = wraps_->value_or(look_.wraps) && (fits_->empty() || fits_.Get() == "y");
+        look_.wraps = wraps_->value_or(look_.wraps) && !widens;
         look_.pictures.clear();
         if (!picture_->empty()) {
             look_.pictures = Styles::Pictures();

@@ -1,10 +1,7 @@
 #include "game/areas/AreaManager.h"
 
 #include "engine/content/Templates.h"
-#include "engine/data/Preferences.h"
 #include "engine/data/Problem.h"
-#include "engine/motion/Animator.h"
-#include "engine/motion/Particles.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/areas/AnimatorEvents.h"
 #include "game/areas/AnimatorEventsReferences.h"
@@ -51,14 +48,14 @@ void AreaManager::OnStart() {
 }
 
 void AreaManager::MoveOnFromFinishedArea() {
-    if (!GetAreaData()->IsAreaCompleted || !DownloadConfig::IsCachedNextArea()) return;
+    if (!GetAreaData()->IsAreaCompleted) return;
     if (IsAreaCompletedButRewardsNotAdded()) {
-        // Moving on would forget the chest.
+        // The task window can't be reached any more, and moving on, now or by the button, would forget the chest.
         DownloadConfig::Instance->ShouldRestoreAreaRewards = true;
         DownloadConfig::Instance->RestoreAreaRewardIndex = CurrentArea - 1;
         DownloadConfig::Instance->RestoreRewards();
     }
-    if (AreaProgress::CanMoveOn()) AreaProgress::Instance->NextArea();
+    if (DownloadConfig::IsCachedNextArea() && AreaProgress::CanMoveOn()) AreaProgress::Instance->NextArea();
 }
 
 Shared<Area> AreaManager::LoadedArea(int areaId) {
@@ -119,6 +116,8 @@ void AreaManager::OnTasksOfAreaComplete() {
 }
 
 Task<> AreaManager::OpenArea() {
+    // A task window that opened now would take the old area's tasks for the new one's, and find them all built.
+    InputController::Instance->DisableInput();
     co_await Seconds(0.1);
     allObjectLoaded = IsAreaCompleted = false;
     DashboardUI::Instance->FadeIn(true);

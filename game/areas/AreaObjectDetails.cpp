@@ -48,7 +48,7 @@ void AreaObjectDetails::OnEnable() {
     loopsource_.Play();
 }
 
-void AreaObjectDetails::OnFrame() { loopsource_.SetVolume(AudioManager::IsSoundOn() ? loopVolume_ : 0); }
+void AreaObjectDetails::OnFrame() { loopsource_.SetVolume(AudioManager::IsSoundOn() ? 0.7f : 0); }
 void AreaObjectDetails::OnDisable() { loopsource_.Stop(); }
 
 void AreaObjectDetails::area_task_completed_sound() {

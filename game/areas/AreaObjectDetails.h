@@ -27,9 +27,6 @@ public:
     void area_task_completed_sound();
     void AreaUnlockCompleted();  // at the end of a reveal
 
-    static constexpr float LoopVolume = 0.7f;
-    void SetLoopVolume(float volume) { loopVolume_ = volume; }
-
 private:
     void OnCreate() override;
     void OnEnable() override;
@@ -39,5 +36,4 @@ private:
     Refs<SceneObject> area_unlocked_particles = InScene("AreaUnlockedParticle");
     Setting<std::string> ambience_{"ambience"}, completedSound_{"completedSound"};
     SoundSource loopsource_, completed_;
-    float loopVolume_ = LoopVolume;
 };

@@ -107,6 +107,7 @@ void AreaProgress::OpenAreaScreenCompleted() try {
 } catch (...) {
     AnalyticsSDK::LogException("AreaProgress.OpenAreaScreenCompleted");
     ProcessConfig::Instance->IsAnimationPlaying = false;
+    DashboardUI::Instance->FadeIn(true);
     End();
 }
 

@@ -5,10 +5,12 @@
 #include <numbers>
 
 #include "engine/draw/Screen.h"
+#include "engine/input/Fingers.h"
 #include "engine/motion/Tween.h"
 #include "engine/time/Clock.h"
 #include "game/dashboard/DashboardTutorial.h"
 #include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/rewards/CreditController.h"
 #include "game/foundation/DeviceTypeChecker.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/screens/InputController.h"
@@ -24,6 +26,7 @@ namespace FieldOfViewValues = Constants::FieldOfViewValues::Dashboard;
 namespace {
 
 constexpr float DesignUnitsInACameraUnit = 48;
+constexpr double SecondsToSpringBackADegree = 0.125;
 
 // A tablet sees the areas as large as they are drawn.
 float Magnification(float degrees) {
@@ -44,34 +47,75 @@ void CameraManager::SetFOVForDeviceType() {
 }
 
 void CameraHandler::SetFieldOfView(float degrees) {
+    Stop(this);
     fieldOfView_ = widest_ = degrees;
     position_ = {};
 }
 
-void CameraHandler::ResetCamera() {
-    CountTo(this, fieldOfView_, widest_, 0.1, [this](double degrees) { fieldOfView_ = static_cast<float>(degrees); });
+void CameraHandler::ResetCamera() { ZoomOut(0.1); }
+
+void CameraHandler::ZoomOut(double seconds) {
+    Stop(this);
+    CountTo(this, fieldOfView_, widest_, seconds, [this](double degrees) {
+        fieldOfView_ = static_cast<float>(degrees);
+    }).RealTime();
 }
 
 bool CameraHandler::MayMove() {
     if (!InputController::CanInput || ProcessConfig::Instance->IsAnimationPlaying) return false;
     if (DashboardTutorial::Instance && DashboardTutorial::Instance->IsTutorialEnable) return false;
+    if (CreditController::Instance && CreditController::Instance->IsShown()) return false;
     return StackExtension::IsNullable() || StackExtension::IsZoomable();
 }
 
-void CameraHandler::ZoomCamera(float notches) {
-    if (MayMove()) fieldOfView_ = std::clamp(fieldOfView_ - notches * ZoomSpeedMouse, ZoomBounds[0], widest_);
+void CameraHandler::ZoomByWheel(float notches) {
+    if (MayMove()) ZoomCamera(notches, ZoomSpeedMouse);
+}
+
+void CameraHandler::ZoomCamera(float offset, float speed) {
+    Stop(this);
+    fieldOfView_ = std::clamp(fieldOfView_ - offset * speed, ZoomBounds[0], widest_);
 }
 
 void CameraHandler::BeginPan(Vector2 from) {
+    if (!Fingers::Down().empty()) return;  // the pointer is one of them
     isPanning_ = true;
     lastPanPosition = from;
     move = {};
 }
 
 void CameraHandler::OnFrame() {
+    HandleTouch();
     if (isPanning_ && fieldOfView_ < ZoomBounds[1] && MayMove()) PanCamera(Taps::Place());
     Clamp();
     PlaceGrounds();
+}
+
+// Two fingers zoom and one pans. Unlike the wheel's zoom, theirs lasts only as long as one of them stays.
+void CameraHandler::HandleTouch() {
+    const auto lastPinchWidth = std::exchange(lastPinchWidth_, std::nullopt);
+    const auto lastPanFinger = std::exchange(panFingerId, std::nullopt);
+    const std::vector<Fingers::Touch>& fingers = Fingers::Down();
+    if (fingers.empty()) {
+        if (std::exchange(isPinched_, false)) ZoomOut((widest_ - fieldOfView_) * SecondsToSpringBackADegree);
+        return;
+    }
+    if (!MayMove()) return;
+
+    if (fingers.size() == 2) {
+        const Vector2 between = fingers[1].at - fingers[0].at;
+        lastPinchWidth_ = std::hypot(between.x, between.y);
+        isPinched_ = true;
+        if (lastPinchWidth) ZoomCamera(*lastPinchWidth_ - *lastPinchWidth, ZoomSpeedTouch);
+    } else if (fingers.size() == 1 && fieldOfView_ >= ZoomBounds[1]) {
+        position_ = {};
+    } else if (fingers.size() == 1) {
+        isPinched_ = true;  // it catches a view that is springing back
+        Stop(this);
+        panFingerId = fingers[0].id;
+        if (panFingerId != lastPanFinger) lastPanPosition = fingers[0].at, move = {};
+        PanCamera(fingers[0].at);
+    }
 }
 
 void CameraHandler::PanCamera(Vector2 to) {

@@ -14,6 +14,7 @@
 #include "game/areas/AreaManager.h"
 #include "game/areas/AreaObjectDetails.h"
 #include "game/areas/AreaProgress.h"
+#include "game/areas/CameraHandler.h"
 #include "game/areas/ZovoraziArea.h"
 #include "game/content/DownloadConfig.h"
 #include "game/content/DownloadReports.h"
@@ -173,6 +174,7 @@ void ZovoraziAreaContent::OnEnableViewScreen(int areaId) {
 }
 
 void ZovoraziAreaContent::OnViewTap() {
+    if (CameraHandler::Instance->IsPinched()) return;  // one finger of a pinch may well have stood still
     if (!IsCurrentAreaViewing) return StackManager::Instance->OnBackBtn();
     AreaManager::Instance->FinishReveal();
     OnViewComplete();

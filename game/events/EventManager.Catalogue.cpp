@@ -120,6 +120,7 @@ struct EventManager::Preparation {
             if (!ShouldShowEventAfterTimeOver(event)) AllProgress().RemoveDetailsForEvent(event.Id);
             return true;
         }
+        if (run->Id != event.Id) return true;  // the two forms of the top bar share one record; ChooseTopBarEvent decides
         return EventVersionDetails::Of(*run).IsVersionOf(event) || TryUpgradePass(event, *run);
     }
 

@@ -1,13 +1,8 @@
 #include "engine/data/List.h"
 #include "engine/motion/Tween.h"
 #include "engine/outside/Browser.h"
-#include "engine/ui/Image.h"
-#include "engine/ui/Text.h"
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
-#include "game/widgets/TopbarEventMilestoneContainer.h"
-
-COMPONENT(TopbarEventMilestoneContainer);
 
 // A picture or text that leads to a page outside the game.
 class LinkOpener : public Component {

@@ -129,6 +129,8 @@ void CreditController::Open(const std::string& header, const std::string& info, 
     FadeTo(Credits, 1, SlideSeconds).From(0.0f);
 }
 
+bool CreditController::IsShown() const { return Credits->Object().IsActive(); }
+
 void CreditController::OnClaim() {
     InputController::Instance->DisableInput();
     IsCreditAvailable = false;

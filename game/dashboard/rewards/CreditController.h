@@ -23,6 +23,7 @@ public:
     void OnCheckPointPass(int Score);
     void ShowWalletMysteryReward(int Score);
     void OnClaim();
+    bool IsShown() const;
 
 private:
     void OnCreate() override;

@@ -1,6 +1,7 @@
 #include "game/events/shared/MilestoneTooltip.h"
 
 #include "engine/ui/Text.h"
+#include "game/analytics/AnalyticsSDK.h"
 #include "game/events/EventManager.h"
 #include "game/events/Milestone.h"
 #include "game/events/skydash/SkyDashEvent.h"
@@ -14,10 +15,10 @@ COMPONENT(MilestoneTooltip);
 
 namespace {
 
-constexpr float IconSize = 96, IconStep = 124, Margin = 64, TextWidth = 440, TextHeight = 90;
+constexpr float IconSize = 120, IconStep = 148, Margin = 64, TextWidth = 440, TextHeight = 90;
 
 // The pictures of all that the 2x power doubles
-List<std::string> Get2xApplicableDoobers() {
+List<std::string> Get2xApplicableDoobers() try {
     EventManager::Events events = EventManager::Instance->Get2xApplicableEvents();
     if (const auto dash = EventManager::Instance->GetSkyDashEvent(); dash && !SkyDashEventHelper::AreAllMilestonesAchieved())
         events.Add(dash);
@@ -25,6 +26,9 @@ List<std::string> Get2xApplicableDoobers() {
     for (const Shared<IEvent>& event : events)
         if (std::string sprite = event->DooberSprite(); !sprite.empty()) sprites.Add(std::move(sprite));
     return sprites;
+} catch (...) {
+    AnalyticsSDK::LogException("TopBarEvent.Get2xApplicableDoobers");
+    return {};
 }
 
 }

@@ -1,11 +1,13 @@
 #include "game/events/topbar/TopBarEvent.h"
 #include "engine/content/Templates.h"
+#include "engine/data/Problem.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/dashboard/autoopen/Report.h"
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
 #include "game/events/EventManager.h"
@@ -14,6 +16,7 @@
 #include "game/events/topbar/MilestoneBar.h"
 #include "game/events/topbar/TopBarProgress.h"
 #include "game/events/topbar/ZuziruzUzazuEvent.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/Events.h"
 #include "game/foundation/constants/Time.h"
 #include "game/hud/WorldUnit.h"
@@ -26,6 +29,7 @@
 
 // The bar replays what a won level has done to the ladder. The record is right before anything moves.
 
+using namespace Constants::AnalyticsEvents;
 using namespace Constants::Time;
 
 ENLIST(HandOff::Events,
@@ -35,10 +39,15 @@ ENLIST(DashboardAutoOpen::EventRewards, [] { return TopBarEvent::Instance && Top
 
 namespace {
 
-constexpr Vector3 Large{2.4f, 2.4f, 1};  // a reward of the bar in the middle of the screen
+constexpr Vector3 Large{1.85f, 1.85f, 1};  // a reward of the bar in the middle of the screen
 
 Vector3 Steps(float x, float y) { return {x * WorldUnit, y * WorldUnit, 0}; }
 Vector3 Middle() { return RewardController::OfScene()->Object().WorldPosition(); }
+Vector3 RewardStand() { return Middle() + Steps(0, -6); }  // a reward hovers three steps above it
+
+void ReportFailure(const char* where) {
+    AutoOpenReport::Send(DEV_EXCEPTION_EVENT, where, "Exception", MessageOf(), AutoOpenReport::Now());
+}
 
 Task<> ShowPaid(TopBarProgress::EventRewardsCollection collection) {
     const std::string title = LocalizationData::GetLocalizedString(Localize::TEXT_CHESTREWARDTITLE_ZUZIRUZ_UZAZU);
@@ -56,16 +65,20 @@ bool HasEnvelopeReward(const TopBarProgress& progress) {
 
 }
 
-bool TopBarEvent::HasRewards() const {
+bool TopBarEvent::HasRewards() const try {
     return isShowingRewards_ || (progressBarEvent && TopBarProgress::WouldReachMilestone(*progressBarEvent));
+} catch (...) {
+    ReportFailure("HasRewards");
+    return false;
 }
 
-void TopBarEvent::SkipEventProgressOnGameStart() {
+void TopBarEvent::SkipEventProgressOnGameStart() try {
     const auto event = EventManager::Instance->GetProgressBarEvent().As<Zadivavor::Event>();
     if (!event || TopBarProgress::TakeIn(*event).Fills.empty()) return;
     const int achieved = event->ZuziruzUzazuProgresss()->MilestoneRequirementAchieved;
-    AnalyticsSDK::LogActivityEvent(
-        "dev_event", AnalyticsSDK::GetProperties("SkipEventProgressOnGameStart", "zuziruz uzazu", std::to_string(achieved)));
+    AutoOpenReport::Send(DEV_EVENT, "SkipEventProgressOnGameStart", "zuziruz uzazu", std::to_string(achieved));
+} catch (...) {
+    ReportFailure("SkipEventProgressOnGameStart - Topbar");
 }
 
 Task<> TopBarEvent::ShowEventProgressOnGameStart() {
@@ -83,6 +96,7 @@ Task<> TopBarEvent::ShowEventProgressOnGameStart() {
         AnalyticsSDK::LogException("TopBarEvent.ShowEventProgressOnGameStart");
     }
     isShowingRewards_ = isReplaying_ = false;
+    Bar->MilestoneReward->Object().SetActive(true);  // it may have been lifted out
     if (event->UserProgress->IsEventCompleted || isDisabledMeanwhile_)
         DisableEvent();
     else if (progress.MilestonesAchieved() > 0)
@@ -147,10 +161,10 @@ Ref<SceneObject> TopBarEvent::LiftReward() const {
 
 Task<> TopBarEvent::ShowSingleRewardAnimation(TopBarProgress progress) {
     const Ref<SceneObject> reward = LiftReward();
-    const Vector3 from = reward->WorldPosition(), to = Middle();
+    const Vector3 from = reward->WorldPosition(), to = RewardStand();
     if (progress.RewardsCollectionList.front().Chest.empty())
-        co_await BezierAnimator::Animate({from, from + Steps(-6, 2), to + Steps(0, 5), to}, reward, InterpolationType::Linear,
-                                         ZUZIRUZ_UZAZU_REWARD_ANIM_DELAY, 0, nullptr, nullptr, Large);
+        co_await BezierAnimator::Animate({from, from + Steps(-6, 6), to + Steps(0, 5), to + Steps(0, 3)}, reward,
+                                         InterpolationType::Linear, ZUZIRUZ_UZAZU_REWARD_ANIM_DELAY, 0, nullptr, nullptr, Large);
     SceneObject::Destroy(reward);
     co_await ShowPaid(progress.RewardsCollectionList.front());
     if (!progressBarEvent->UserProgress->IsEventCompleted) co_await ShowSingleRewardToProgressBarAnimation();
@@ -158,13 +172,15 @@ Task<> TopBarEvent::ShowSingleRewardAnimation(TopBarProgress progress) {
 
 Task<> TopBarEvent::ShowSingleRewardToProgressBarAnimation() {
     Bar->Show(*progressBarEvent->GetCurrentMilestone(), 0);
+    Bar->MilestoneReward->Object().SetActive(false);
+    co_await Seconds(0.5);
     const Ref<SceneObject> reward = LiftReward();
-    const Vector3 from = Middle() + Steps(0, 3), to = reward->WorldPosition();
+    const Vector3 from = RewardStand() + Steps(0, 3), to = reward->WorldPosition();
     reward->SetWorldPosition(from);
     RewardController::Sparkle("StarExplosion", from);
     co_await ScaleTo(reward, Large, 0.3, Ease::OutBack).From(0.0f);
     co_await Seconds(0.7);
-    co_await BezierAnimator::Animate({from, from + Steps(0, 6), to + Steps(-6, 1), to}, reward, InterpolationType::Linear,
+    co_await BezierAnimator::Animate({from, from + Steps(0, 6), to + Steps(-6, 3), to}, reward, InterpolationType::Linear,
                                      ZUZIRUZ_UZAZU_REWARD_ANIM_DELAY);
     SceneObject::Destroy(reward);
     Bar->MilestoneReward->Object().SetActive(true);

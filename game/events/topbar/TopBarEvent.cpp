@@ -1,5 +1,6 @@
 #include "game/events/topbar/TopBarEvent.h"
 
+#include "engine/motion/Animator.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
@@ -36,7 +37,7 @@ void TopBarEvent::SetEventUI() {
     try {
         const Shared<IEvent> running = EventManager::Instance->GetProgressBarEvent();
         progressBarEvent = running.As<Zadivavor::Event>();
-        if (!running) return;
+        if (!running) return DisableEvent();
         step = "3";
         UpdateEventUI(*Bar);
         step = "4";
@@ -48,7 +49,10 @@ void TopBarEvent::SetEventUI() {
     }
 }
 
-void TopBarEvent::EnableEvent() { progressBarEvent ? EventUI->SetActive(true) : SetEventUI(); }
+void TopBarEvent::EnableEvent() {
+    isDisabledMeanwhile_ = false;
+    progressBarEvent ? EventUI->SetActive(true) : SetEventUI();
+}
 
 void TopBarEvent::DisableEvent() {
     isDisabledMeanwhile_ = isReplaying_;
@@ -69,7 +73,7 @@ int TopBarEvent::CurrentMilestoneOrder() const { return progressBarEvent->Zuziru
 void TopBarEvent::OnRewardButtonClick() {
     AudioManager::Instance->OnButtonClick();
     if (ProcessConfig::Instance->InProcess(false) || DashboardAutoOpen::Instance->CheckPendingPopup(false)) return;
-    RewardTooltip->Show(*progressBarEvent->GetCurrentMilestone(), Bar->MilestoneReward->Object());
+    RewardTooltip->Show(*progressBarEvent->GetCurrentMilestone(), MilestoneRewardAnimator->Object());
 }
 
 // ---- The countdown ----

@@ -5,6 +5,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Screen.h"
+#include "engine/input/Fingers.h"
 #include "engine/input/Input.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Text.h"
@@ -211,6 +212,16 @@ TEST(CastleTasks, TheStarChecksLookAtTheTasksOnOffer) {
     EXPECT_FALSE(DashboardUI::Instance->TaskCompleteHintUI->IsActive());
 }
 
+TEST(CastleTasks, TheAreasNumberKeepsItsSizeWhenItGetsASecondDigit) {
+    AtHome home(5, Castle(0, 0));
+    Text& number = *DashboardUI::Instance->AreaCountText;
+    const Vector2 oneDigit = number.TextSize();
+    number.SetText("11");
+    home.game.Pass(0.1);
+    EXPECT_EQ(number.TextSize().y, oneDigit.y);
+    EXPECT_GT(number.TextSize().x, 1.5f * oneDigit.x);
+}
+
 TEST(CastleTasks, TheChestShowsTheSameRewardsEachTime) {
     AtHome home(5, Castle(0, 0));
     TapWhenReady(home.game, "TaskBtn");
@@ -336,6 +347,29 @@ TEST(CastleAreas, AFinishedAreaWhoseChestWasPaidMovesOnWithoutASecondOne) {
     EXPECT_EQ(TotalCoins(), coins);
 }
 
+TEST(CastleAreas, AChestThatWasLeftUnpaidIsPaidOnArrivalThoughTheNextAreaIsNotOnTheDevice) {
+    AtHome home(5, Castle(BeforeLastTaskOfThirdArea, 0));
+    const int coins = TotalCoins();
+    Device::SetInternet(false);
+    ASSERT_FALSE(DownloadConfig::IsCachedNextArea());
+    GetAreaData()->IsAreaCompleted = true;
+    home.Arrive(AtHome::Quiet);
+    EXPECT_TRUE(home.game.Sees("New Area!"));
+    EXPECT_TRUE(GetAreaData()->IsAreaCompleteRewardsCollected);
+    EXPECT_GT(TotalCoins(), coins);
+}
+
+TEST(CastleAreas, ATapOnTheTaskButtonWhileTheAreasChangeDoesNotFinishTheNewOne) {
+    AtHome home(5, Castle(BeforeLastTaskOfFirstArea, 2));
+    Buy(home.game, 5);
+    GetAreaData()->IsAreaCompleteRewardsCollected = true;
+    ASSERT_TRUE(home.game.Until([] { return CurrentAreaUnlockedIndex() == 2; }));
+    DashboardConfig::Instance->OnTaskButtonClick();
+    home.game.Pass(1);
+    EXPECT_FALSE(GetAreaData()->IsAreaCompleteRewardsCollected);
+    EXPECT_TRUE(TaskController::Progress().Name.empty());
+}
+
 TEST(CastleAreas, AnAreaThatCannotBeDownloadedWaitsOnTheTaskButton) {
     AtHome home(5, Castle(BeforeLastTaskOfThirdArea, 5));
     Game& game = home.game;
@@ -406,6 +440,42 @@ TEST(CastleGallery, AnAreaThatIsNotOnTheDeviceIsOfferedAgainWhenItsDownloadFails
 }
 
 // ---- Camera and sound ----
+
+TEST(CastleCamera, TwoFingersZoomOnePansAndTheViewSpringsBackWhenTheyLeave) {
+    AtHome home(40, Castle(0, 0));
+    Game& game = home.game;
+    const CameraHandler& camera = *CameraHandler::Instance;
+    const float widest = camera.FieldOfView();
+    const auto put = [&](int finger, float x) {
+        Fingers::Put({finger, {x, 0}});
+        game.Pass(0.1);
+    };
+    put(1, -100), put(2, 100), put(2, 140);
+    EXPECT_FLOAT_EQ(camera.FieldOfView(), widest - 4);
+    put(3, 0), put(2, 300);
+    EXPECT_FLOAT_EQ(camera.FieldOfView(), widest - 4) << "three fingers do nothing";
+    Fingers::Lift(3);
+    put(2, 300), put(2, 900);
+    EXPECT_EQ(camera.FieldOfView(), 12);
+
+    Fingers::Lift(1);
+    game.Pass(1);
+    EXPECT_EQ(camera.FieldOfView(), 12);
+    EXPECT_EQ(camera.Position(), Vector2()) << "no jump to the finger that stays";
+    put(2, 600);
+    EXPECT_GT(camera.Position().x, 1);
+
+    Fingers::Lift(2);
+    game.Pass(0.5);
+    EXPECT_TRUE(camera.FieldOfView() > 12 && camera.FieldOfView() < widest);
+    game.Pass(1.25);
+    EXPECT_EQ(camera.FieldOfView(), widest);
+
+    TapWhenReady(game, "TaskBtn");
+    put(1, -100), put(2, 100), put(2, 200);
+    EXPECT_EQ(camera.FieldOfView(), widest) << "not behind a popup";
+    Fingers::Lift(1), Fingers::Lift(2);
+}
 
 TEST(CastleCamera, ZoomsByTheWheelAndNeverShowsAnEdge) {
     AtHome home(40, Castle(0, 0));

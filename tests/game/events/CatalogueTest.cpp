@@ -93,6 +93,10 @@ TEST(EventCatalogue, TheOlderTopBarRunsOnlyForThoseWhoAreInIt) {
         Publish(game, Slug, 101, Needing(20));
         Start(game);
         EXPECT_EQ(CardsNeeded(game), 20);
+        PrepareTopBar(game)->JoinEvent();
+        EventManager::Instance->Reset();
+        EXPECT_EQ(CardsNeeded(game), 20);
+        EXPECT_EQ(std::ranges::count(EventManager::Instance->AllEvents, "011", [](auto& event) { return event->Id; }), 1);
 
         const auto older = EventHelper::DeserilizeEventBySlug(Needing(10, "001"), "zuziruz_uzazu");
         older->Version = 101;

@@ -1,9 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "engine/data/Json.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/developer/Words.h"
 #include "game/events/EventManager.h"
+#include "game/events/shared/MilestoneTooltip.h"
+#include "game/events/topbar/MilestoneBar.h"
 #include "game/events/topbar/TopBarEvent.h"
 #include "game/events/topbar/ZuziruzUzazuEvent.h"
 #include "game/foundation/GameClock.h"
@@ -13,6 +16,7 @@
 #include "game/playerdata/record/EventUserProgress.h"
 #include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/playerdata/record/LevelEndProgressData.h"
+#include "game/playerdata/record/LivesData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/screens/ProcessConfig.h"
 #include "tests/game/dashboard/AtHome.h"
@@ -24,6 +28,7 @@
 namespace {
 
 FirebaseData::EventUserProgress& Ladder() { return *EventManager::AllProgress().ZuziruzUzazu; }
+Zadivavor::Event& Definition() { return *EventManager::Instance->GetProgressBarEvent().As<Zadivavor::Event>(); }
 int Has(const char* reward) { return EventManager::GetRewardCurrentCount(reward); }
 
 void Win(int redCards, bool isDoubled = false) {
@@ -87,7 +92,7 @@ TEST_F(TopBar, OneMilestoneIsHandedOverAndTheNextRewardTakesItsPlace) {
     ComeHomeWith(13);
     EXPECT_EQ(DashboardAutoOpen::Instance->GetEventStatus(), EventStatus::RUNNING);
     Collect("single");
-    game.Pass(1.9);
+    game.Pass(2.4);
     game.Picture("topbar-next.png");
     home.Rest();
     EXPECT_EQ(Has("coins"), coins + 200);
@@ -108,6 +113,70 @@ TEST_F(TopBar, ManyMilestonesPayAllTheirRewardsAndTheirChest) {
     EXPECT_EQ(std::ranges::count(AnalyticsSDK::Reported("event"), "milestone_complete",
                                  [](auto& event) { return event.Properties.kingdom; }),
               5);
+}
+
+TEST_F(TopBar, WhateverALadderNamesIsPaidHoweverManyRewardsThatMakes) {
+    FromJson(R"({"MilestonesV2": [
+        {"MilestoneReward": "coins", "MilestoneRewardQuantity": 1}, {"MilestoneReward": "coin5", "MilestoneRewardQuantity": 10},
+        {"MilestoneReward": "no_ads", "MilestoneRewardQuantity": 600},
+        {"MilestoneReward": "infinite_windmill", "MilestoneRewardQuantity": 600},
+        {"MilestoneReward": "bundle", "MilestoneRewardType": "Bundle", "NestedRewards": ["undo", "wild", "five_cards"],
+         "NestedRewardsQuantity": [1, 1, 3]},
+        {"MilestoneReward": "chestbox2", "MilestoneRewardType": "Chest", "NestedRewards": ["coin1", "coin2", "infinite_life"],
+         "NestedRewardsQuantity": [100, 1000, 600]},
+        {"MilestoneReward": "undo", "MilestoneRewardQuantity": 1}]})",
+             Definition());
+    for (int order = 1; Milestone & step : Definition().MilestonesV2)
+        step.MilestoneOrder = order++, step.MilestoneRequirement = 1, step.MilestoneRequirementCurrency = "red_cards";
+    Definition().UpdateDataForEvent();
+
+    const int coins = Has("coins"), extraCards = Has("five_cards");
+    ComeHomeWith(6);
+    Collect("seven");
+    Collect("two-coins");
+    home.Rest();
+    EXPECT_EQ(Has("coins"), coins + 1111);
+    EXPECT_EQ(Has("five_cards"), extraCards + 3);
+    EXPECT_GT(Has("no_ads"), 500);
+    EXPECT_GT(Has("infinite_windmill"), 500);
+    EXPECT_GT(Has("infinite_life"), 500);
+    EXPECT_TRUE(ServerDataConfig::GetLivesData()->IsInfiniteLivesActivated);
+}
+
+TEST_F(TopBar, AnOptionalStepStandsInTheLadderAndPaysBeforeItsMilestone) {
+    OptionalMilestone& bonus = Definition().OptionalMilestones.front();  // 12 of the 30 cards of the fifth step
+    bonus.Condition->EventId = "011";
+    bonus.MilestoneReward = "wild";
+    Definition().UpdateDataForEvent();
+    StandAt(5, 10);
+    const int wilds = Has("wild");
+    ComeHomeWith(5);
+    Collect("bonus");
+    home.Rest();
+    EXPECT_EQ(Has("wild"), wilds + 1);
+    EXPECT_TRUE(game.Sees("3/18"));
+
+    for (const char* button : {"BarButton", "KnowMoreButton"}) game.Tap(button), game.Pass(1.2);
+    EXPECT_TRUE(game.Sees("Medal/bonus"));
+    game.Picture("topbar-bonus-ladder.png");
+}
+
+TEST_F(TopBar, EveryStepOfTheLadderHasItsPicturesAndWords) {
+    const Ref<SceneObject> button = game.Find("RewardButton");
+    game.Tap("RewardButton");
+    game.Pass(0.3);
+    const Ref<MilestoneTooltip> tooltip = game.Find("RewardTooltip")->Get<MilestoneTooltip>();
+    List<Milestone> steps = Definition().MilestonesV2;
+    for (const Milestone& optional : Definition().OptionalMilestones) steps.Add(optional);
+    for (const Milestone& step : steps) {  // what is missing is reported, which fails the test
+        game.Find("Bar")->Get<MilestoneBar>()->Show(step, 0);
+        tooltip->Show(step, *button);
+        game.Pass(0.05);
+    }
+    tooltip->Show(steps[5], *button);
+    game.Pass(0.3);
+    EXPECT_TRUE(game.Sees("x2"));
+    game.Picture("topbar-x2.png");
 }
 
 TEST_F(TopBar, TheLastMilestoneEndsItUntilNextWeek) {
