@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <filesystem>
 #include <span>
+#include <string>
 #include <vector>
 
 #include "engine/draw/Color.h"
@@ -23,6 +24,11 @@ struct Bitmap {
     // Pictures that can't be read throw std::runtime_error with the reason.
     static Bitmap Read(std::span<const std::byte> file);                            // PNG, JPEG and others at their own size
     static Bitmap DrawSvg(std::span<const std::byte> file, int width, int height);  // an SVG, stretched to the size asked for
+    // Of a PNG or JPEG, by its head alone: a small file may hold a huge picture. 0 for anything else.
+    static int64_t PixelsIn(std::span<const std::byte> file);
+
+    Bitmap Shrunk(int toWidth, int toHeight) const;  // each new pixel is the average of those it covers
+    std::string ToPng() const;
     void WritePng(const std::filesystem::path& path) const;
 };
 

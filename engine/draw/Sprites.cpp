@@ -86,27 +86,6 @@ Bitmap Chequered(int width, int height) {
     return picture;
 }
 
-// Each new pixel is the average of those it covers.
-Bitmap Shrunk(const Bitmap& from, int width, int height) {
-    Bitmap to(width, height);
-    for (int y = 0; y < height; ++y) {
-        const int top = int(int64_t(y) * from.height / height),
-                  bottom = std::max(top + 1, int(int64_t(y + 1) * from.height / height));
-        for (int x = 0; x < width; ++x) {
-            const int left = int(int64_t(x) * from.width / width),
-                      right = std::max(left + 1, int(int64_t(x + 1) * from.width / width));
-            uint32_t sum[4] = {};
-            for (int v = top; v < bottom; ++v)
-                for (int u = left; u < right; ++u)
-                    for (int i = 0; i < 4; ++i) sum[i] += from.At(u, v) >> (8 * i) & 255;
-            const uint32_t count = uint32_t(bottom - top) * uint32_t(right - left);
-            uint32_t& pixel = to.At(x, y) = 0;
-            for (int i = 0; i < 4; ++i) pixel |= (sum[i] + count / 2) / count << (8 * i);
-        }
-    }
-    return to;
-}
-
 }
 
 Sprite& SpriteStore::Find(const std::string& name) {
@@ -146,7 +125,7 @@ bool SpriteStore::Draw(const Job& job) {
     strip.height = job.rows;
     if (sprite.pixels) {
         const bool smaller = strip.width < sprite.pixels->width || strip.height < sprite.pixels->height;
-        Atlas::Write(strip, smaller ? Shrunk(*sprite.pixels, strip.width, strip.height) : *sprite.pixels);
+        Atlas::Write(strip, smaller ? sprite.pixels->Shrunk(strip.width, strip.height) : *sprite.pixels);
         return true;
     }
     if (!sprite.missing) try {

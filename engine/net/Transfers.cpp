@@ -147,7 +147,7 @@ private:
         long status = 0;
         curl_easy_getinfo(curl_, CURLINFO_RESPONSE_CODE, &status);
         if (transfer_->FilePath.empty() || status >= 400) {  // what a server says about an error is no file
-            if (answer_.Text.size() + data.size() > LargestText) return 0;
+            if (answer_.Text.size() + data.size() > std::min(LargestText, transfer_->Request.MostBytes)) return 0;
             answer_.Text += data;
             return data.size();
         }

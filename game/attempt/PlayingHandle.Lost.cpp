@@ -22,7 +22,6 @@
 #include "game/hud/Wallet.h"
 #include "game/localization/LocalizationData.h"
 #include "game/match/GameManager.h"
-#include "game/match/PersonalisedLevelTuningManager.h"
 #include "game/match/PlayingScore.h"
 #include "game/meta/lives/LivesFeature.h"
 #include "game/playerdata/FirebaseData.h"
@@ -40,6 +39,7 @@
 #include "game/screens/ZovoraziPopup.h"
 #include "game/specials/boosters/BoosterInfo.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
+#include "game/specials/pouch/WildRush.h"
 #include "game/store/StoreUI.h"
 
 using LocalizationData::GetLocalizedString;
@@ -127,9 +127,7 @@ void PlayingHandle::OnGameOver() {
 
 // Outside the dog's puzzles, a lost level ends the row of won ones.
 static void BreakWinStreak() {
-    if (DaviDailyPuzzleController::IsDaviPuzzleLevel()) return;
-    if (PersonalisedLevelTuningManager::Instance) PersonalisedLevelTuningManager::Instance->OnWildRushStreakBreak();
-    ServerDataConfig::Data()->ConstantData->LevelWinStreak = 0;
+    if (!DaviDailyPuzzleController::IsDaviPuzzleLevel()) WildRush::BreakStreak();
 }
 
 void PlayingHandle::OnRestartButtonClick(bool IsClose) {

@@ -25,8 +25,8 @@
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
-#include "game/social/GlobalLeaderboardController.h"
-#include "game/social/GlobalLeaderboardSessionManager.h"
+#include "game/social/leaderboard/GlobalLeaderboardController.h"
+#include "game/social/leaderboard/GlobalLeaderboardSessionManager.h"
 
 COMPONENT(DashboardUI, OnStayButton);
 

@@ -6,7 +6,6 @@
 #include "game/screens/Closing.h"
 #include "game/screens/Popups.h"
 #include "game/screens/StackManager.h"
-#include "game/social/GlobalLeaderboardController.h"
 #include "game/social/signin/LoginConfig.h"
 
 // How these screens close when the player goes back.
@@ -47,5 +46,4 @@ void CloseSignInFailed(const Ref<SceneObject>& screen) {
 }
 
 ENLIST(Ways, {"FBSuccess", WhenShown, CloseSignInSuccess});
-ENLIST(Ways, {"GlobalLeaderboard", WhenShown, By<&GlobalLeaderboardController::ClosePopup>});
 ENLIST(Ways, {"SignInFailed", Always, CloseSignInFailed});

@@ -1,7 +1,5 @@
 #include "game/dashboard/levelstart/WildRushPanel.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 
 #include "engine/motion/Animator.h"
@@ -20,8 +18,6 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Extensions.h"
 #include "game/localization/LocalizationData.h"
-#include "game/match/LevelDifficultyIndicator.h"
-#include "game/match/PersonalisedLevelTuningManager.h"
 #include "game/playerdata/ReportToDevelopers.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
@@ -37,6 +33,7 @@
 
 using LocalizationData::GetLocalizedString;
 using ServerDataConfig::CurrentLevelIndex;
+using WildRush::BreakStreak;
 using WildRush::Streak;
 
 COMPONENT(WildRushPanel, OnClickOfWildRushFTUICloseBGButton, OnClickWildRushPreLevelPopupPouchTooltipOpenButton,
@@ -55,29 +52,22 @@ static void RunAtHome(Task<> routine) { DashboardUI::Instance->Run(std::move(rou
 // ---- Before the popup opens ----
 
 void WildRushPanel::WildRushScoreUpdateDisplay() try {
-    using namespace ExperimentHelper;
-    const int level = CurrentLevelIndex();
-    const bool isUnlocked = level >= WildRushUnlockLevel();
-    const bool isAnnounced = IsEventForeshadowApplicable() && level >= EventForeshadowUnlockLevel();
-    Object().SetActive(IsWildRushApplicable() && !NextLevel::IsBonus() && (isUnlocked || isAnnounced));
+    const bool isUnlocked = CurrentLevelIndex() >= ExperimentHelper::WildRushUnlockLevel();
+    Object().SetActive(ExperimentHelper::IsWildRushApplicable() && !NextLevel::IsBonus() &&
+                       (isUnlocked || WildRush::IsAnnounced()));
     if (!Object().IsActive()) return;
 
     StreakObject->SetActive(isUnlocked);
     ForeshadowObject->SetActive(!isUnlocked);
-    if (!isUnlocked)
-        return ForeshadowLevelText->SetText(
-            fmt::format(fmt::runtime(GetLocalizedString(Localize::WILDRUSH_EFS_UNLOCKS_AT)), WildRushUnlockLevel()));
-
-    const int border = std::max(0, static_cast<int>(LevelDifficultyIndicator::GetLevelDifficulty(level)) - 1);
-    for (int i = 0; i < BorderObjects.Count(); ++i) BorderObjects[i]->SetActive(i == border);
+    if (!isUnlocked) return ForeshadowLevelText->SetText(WildRush::Announcement());
+    WildRush::ShowBorderOfLevel(BorderObjects);
     ShowStreak();
 } catch (const std::exception& problem) {
     ReportToDevelopers("WildRushScoreUpdateDisplay", problem);
 }
 
 void WildRushPanel::ShowStreak() {
-    const bool hasResult = CurrentLevelIndex() > ExperimentHelper::WildRushUnlockLevel() &&
-                           !DaviDailyPuzzleController::IsDaviPuzzleLevel() && Streak() >= 1;
+    const bool hasResult = WildRush::IsUnlocked() && !DaviDailyPuzzleController::IsDaviPuzzleLevel() && Streak() >= 1;
     if (!hasResult) LastResult() = WinOrLose::EMPTY;
     const int before = Streak() - (LastResult() == WinOrLose::WIN && !StaysOnLastTier());
     Bar->Show(before);
@@ -90,11 +80,6 @@ void WildRushPanel::ShowPouch(int tier, const char* state) {
 }
 
 // ---- When it has opened ----
-
-static void BreakStreak() {
-    PersonalisedLevelTuningManager::Instance->OnWildRushStreakBreak();
-    Player().LevelWinStreak = 0;
-}
 
 static void Tick() {
     AudioManager::Instance->PlayWildrushFill();

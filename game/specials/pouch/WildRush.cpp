@@ -1,8 +1,13 @@
 #include "game/specials/pouch/WildRush.h"
 
+#include <fmt/format.h>
+
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/constants/Size.h"
+#include "game/localization/LocalizationData.h"
+#include "game/match/LevelDifficultyIndicator.h"
+#include "game/match/PersonalisedLevelTuningManager.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
@@ -16,6 +21,27 @@ int Streak() {
 bool IsUnlocked() {
     return ExperimentHelper::IsWildRushApplicable() &&
            ServerDataConfig::CurrentLevelIndex() > ExperimentHelper::WildRushUnlockLevel();
+}
+
+void BreakStreak() {
+    if (PersonalisedLevelTuningManager::Instance) PersonalisedLevelTuningManager::Instance->OnWildRushStreakBreak();
+    ServerDataConfig::Data()->ConstantData->LevelWinStreak = 0;
+}
+
+bool IsAnnounced() {
+    return ExperimentHelper::IsEventForeshadowApplicable() &&
+           ServerDataConfig::CurrentLevelIndex() >= ExperimentHelper::EventForeshadowUnlockLevel();
+}
+
+std::string Announcement() {
+    return fmt::format(fmt::runtime(LocalizationData::GetLocalizedString(Localize::WILDRUSH_EFS_UNLOCKS_AT)),
+                       ExperimentHelper::WildRushUnlockLevel());
+}
+
+void ShowBorderOfLevel(const Refs<SceneObject>& borders) {
+    const int kind = static_cast<int>(LevelDifficultyIndicator::GetLevelDifficulty(ServerDataConfig::CurrentLevelIndex())) - 1;
+    const int shown = kind >= 0 && kind < borders.Count() ? kind : 0;
+    for (int i = 0; i < borders.Count(); i++) borders[i]->SetActive(i == shown);
 }
 
 void LogWildRushRankChange(int newRank, int oldRank) {

@@ -1,7 +1,5 @@
 #include "game/specials/pouch/WildRushBanner.h"
 
-#include <fmt/format.h>
-
 #include "engine/motion/Animator.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
@@ -10,10 +8,7 @@
 #include "game/foundation/Extensions.h"
 #include "game/foundation/constants/Animations.h"
 #include "game/hud/PlayingUI.h"
-#include "game/localization/LocalizationData.h"
-#include "game/match/LevelDifficultyIndicator.h"
 #include "game/playerdata/ReportToDevelopers.h"
-#include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/InputController.h"
 #include "game/specials/pouch/WildRush.h"
 #include "game/specials/pouch/WildRushBar.h"
@@ -21,22 +16,15 @@
 COMPONENT(WildRushBanner, OnInfoButtonClick, OnInfoClose);
 
 void WildRushBanner::WildRushTryAgainPopupDisplay() try {
-    const int level = ServerDataConfig::CurrentLevelIndex();
     draining_.Stop();
     Object().SetActive(false);
     if (!ExperimentHelper::IsWildRushApplicable() || WildRush::Streak() < 1 || DaviDailyPuzzleController::IsDaviPuzzleLevel())
         return;
 
-    const bool isAnnounced =
-        ExperimentHelper::IsEventForeshadowApplicable() && level >= ExperimentHelper::EventForeshadowUnlockLevel();
     StreakObject->SetActive(WildRush::IsUnlocked());
-    ForeshadowObject->SetActive(!WildRush::IsUnlocked() && isAnnounced);
-    ForeshadowLevelText->SetText(
-        fmt::format(fmt::runtime(LocalizationData::GetLocalizedString(Localize::WILDRUSH_EFS_UNLOCKS_AT)),
-                    ExperimentHelper::WildRushUnlockLevel()));
-    const int border = static_cast<int>(LevelDifficultyIndicator::GetLevelDifficulty(level)) - 1;
-    for (int i = 0; i < BorderObjects.Count(); i++)
-        BorderObjects[i]->SetActive(i == (border >= 0 && border < BorderObjects.Count() ? border : 0));
+    ForeshadowObject->SetActive(!WildRush::IsUnlocked() && WildRush::IsAnnounced());
+    ForeshadowLevelText->SetText(WildRush::Announcement());
+    WildRush::ShowBorderOfLevel(BorderObjects);
     Object().SetActive(true);
     // The popup isn't open yet, and may be closed before the bar is empty.
     if (WildRush::IsUnlocked()) draining_ = PlayingUI::Instance->Run(WildRushTryAgainPopupLoseAnim());

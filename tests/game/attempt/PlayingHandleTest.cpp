@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/board/BoardManager.h"
 #include "game/hud/PlayingUI.h"
 #include "game/hud/Wallet.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -59,6 +60,19 @@ TEST(PlayingHandleTest, WhoGivesUpKeepsTheWalletAndTriesTheLevelAgain) {
     EXPECT_EQ(ServerDataConfig::CurrentLevelIndex(), 12);
     EXPECT_EQ(ServerDataConfig::CurrentLevelAttempts(), 2);
     EXPECT_EQ(ServerDataConfig::GetLivesData()->Lives, 4);
+}
+
+TEST(PlayingHandleTest, WhoStaysWithAnEmptyTalonGetsBackToTheTable) {
+    Table table(12);
+    table.game.Tap("PauseBtn");
+    table.game.Pass(1);
+    table.game.Tap("pauseGiveUpBtn");
+    table.game.Pass(1);
+    const auto talon = std::exchange(BoardManager::Instance->Deck_Cards, {});
+    table.game.Tap("LeaveGame/CloseBtn");
+    BoardManager::Instance->Deck_Cards = talon;
+    table.game.Pass(1);
+    EXPECT_FALSE(PlayingUI::Instance->LeaveGame->IsActive());
 }
 
 TEST(PlayingHandleTest, ALeaveThatComesToNothingCanBeRepeated) {

@@ -11,8 +11,10 @@
 #include "game/dashboard/DashboardScore.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/developer/BuiltInPayloads.h"
 #include "game/developer/Words.h"
 #include "game/foundation/Settings.h"
+#include "game/playerdata/NetworkData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/CurrentUpdatedData.h"
@@ -22,6 +24,7 @@
 #include "game/social/UserProfileInfo.h"
 #include "game/social/signin/LoginConfig.h"
 #include "tests/game/dashboard/AtHome.h"
+#include "tests/game/store/Shopping.h"
 
 namespace {
 
@@ -113,6 +116,18 @@ TEST(HomeScreen, ALevelThatWasBegunAndNotWonIsLost) {
                 EXPECT_EQ(Preferences::GetInt("game_state_save_success"), 0);
             },
             AtHome::Persistent);
+}
+
+TEST(HomeScreen, SetsUpTheStoreWhichStillDeliversWhenItsListIsReadAnew) {
+    AtHome home(5, [] { NetworkData::SetIsOnline(true); });
+    const int coins = Player().TotolCoins;
+    ASSERT_TRUE(home.game.Until(StoreConfig::IsInitialized));
+    Shopping::TapWhenReady(home.game, "ShopBtn");
+    Shopping::AwaitRest(home.game);
+    UseBuiltInPayloads();
+    Shopping::Ask(home.game, "dozarodev_coins_1");
+    Shopping::PayAndCollect(home.game);
+    EXPECT_GT(Player().TotolCoins, coins);
 }
 
 TEST(HomeScreen, OnlyDevelopersJumpAndOnlyToALevel) {

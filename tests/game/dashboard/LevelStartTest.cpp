@@ -199,6 +199,14 @@ TEST(LevelStart, AMissingLevelIsDownloadedFirst) {
     EXPECT_EQ(Told("ui_action", "new_content").size(), 2u);
 }
 
+TEST(LevelStart, ADownloadThatStartsByItselfCanBeTriedAgainWithoutANetwork) {
+    AtHome home(12);
+    Device::SetInternet(false);
+    DashboardConfig::Instance->ShowExceptionRaisePopup(nullptr, true, true);
+    home.game.Pass(1);
+    EXPECT_TRUE(home.game.Sees("Retry")) << home.game.Seen();
+}
+
 TEST(LevelStart, WithoutALifeThePlayerIsOfferedSome) {
     AtHome home(12);
     (FirebaseConfig::Instance->FirebaseStaticData->LivesData = MakeShared<LivesVariableValue>())->IsEnabled = true;

@@ -128,6 +128,7 @@ TEST(SplashScreen, LaterLaunchesGoOnWithoutTheServer) {
     Problems::Expect("Exception: Decrypt");
     Problems::Expect("SplashScreen.GetExistingUserProfileData: No JSON");
     Problems::Expect("FirebaseConfig.SetData");
+    Problems::Expect("GlobalLeaderboardSessionManager.FetchAndCacheFromApiAsync: No JSON");
     PlayFirstTime();
     const std::pair<int, std::string> answers[] = {{200, ""},
                                                    {200, "<html>Please sign in to the hotel's network</html>"},
