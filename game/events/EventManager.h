@@ -109,6 +109,7 @@ public:
     static void SaveGameEndProgressForSaveState();  // what the running level did for the events, kept with the interrupted level
     void CheckForProgressOnGameEnd();               // the same for a won level, in the player record
     void ShowEventProgressOnGameStart();
+    static bool ShouldShowEventProgressOnGame();  // the top bar has a won level to take in
     void CheckAndAddHardLevelEnvelopeReward();
     void ResetLevelProgressData();
     void ResetLevelEndProgressData();

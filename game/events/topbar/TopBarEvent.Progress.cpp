@@ -65,6 +65,14 @@ bool HasEnvelopeReward(const TopBarProgress& progress) {
 
 }
 
+bool EventManager::ShouldShowEventProgressOnGame() {
+    return TopBarEvent::Instance && TopBarEvent::Instance->ShouldShowEventProgressOnGame();
+}
+
+bool TopBarEvent::ShouldShowEventProgressOnGame() const {
+    return isEventTimerOn && TopBarProgress::HasLevelFor(*progressBarEvent);
+}
+
 bool TopBarEvent::HasRewards() const try {
     return isShowingRewards_ || (progressBarEvent && TopBarProgress::WouldReachMilestone(*progressBarEvent));
 } catch (...) {
@@ -82,7 +90,7 @@ void TopBarEvent::SkipEventProgressOnGameStart() try {
 }
 
 Task<> TopBarEvent::ShowEventProgressOnGameStart() {
-    if (!isEventTimerOn) co_return;
+    if (!ShouldShowEventProgressOnGame()) co_return;
     const Shared<Zadivavor::Event> event = progressBarEvent;
     const TopBarProgress progress = TopBarProgress::TakeIn(*event);
     if (progress.Fills.empty()) co_return;

@@ -35,6 +35,7 @@ public:
 
     // ---- After a won level: TopBarEvent.Progress.cpp ----
 
+    bool ShouldShowEventProgressOnGame() const;
     Task<> ShowEventProgressOnGameStart();
     static void SkipEventProgressOnGameStart();
     bool HasRewards() const;  // to show, before the next level may begin

@@ -109,6 +109,8 @@ TopBarProgress TopBarProgress::TakeIn(Zadivavor::Event& event) {
     return progress;
 }
 
+bool TopBarProgress::HasLevelFor(const Zadivavor::Event& event) { return bool(LevelFor(event)); }
+
 bool TopBarProgress::WouldReachMilestone(const Zadivavor::Event& event) {
     const Shared<UserLevelPlayData> level = LevelFor(event);
     if (!level) return false;

@@ -31,5 +31,6 @@ struct TopBarProgress {
 
     // Nothing when the level was won in another run of the event, or has been taken in already.
     static TopBarProgress TakeIn(Zadivavor::Event& event);
+    static bool HasLevelFor(const Zadivavor::Event& event);
     static bool WouldReachMilestone(const Zadivavor::Event& event);
 };

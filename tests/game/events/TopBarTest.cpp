@@ -208,7 +208,9 @@ TEST_F(TopBar, WhenItsTimeIsOverItSaysSoAndGoesAndLateCardsCountForNothing) {
 }
 
 TEST_F(TopBar, LeavingCountsTheCardsOnceWhetherTheyWereShownOrNot) {
+    EXPECT_FALSE(EventManager::ShouldShowEventProgressOnGame());
     Win(4);
+    EXPECT_TRUE(EventManager::ShouldShowEventProgressOnGame());
     home.Arrive(AtHome::Quiet);
     EXPECT_EQ(Ladder().MilestoneRequirementAchieved, 4);
     ComeHomeWith(4);
