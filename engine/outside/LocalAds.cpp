@@ -4,7 +4,7 @@
 #include "engine/outside/Advert.h"
 #include "engine/time/Wait.h"
 
-static constexpr double StartSeconds = 0.2, LoadSeconds = 0.8;
+static constexpr double StartSeconds = 0.2, LoadSeconds = 0.8, LateSeconds = 4;
 static constexpr const char* Creatives[] = {"Tea", "Skyways", "Snails"};
 
 Ads& Ads::First() { return LocalAds::First(); }
@@ -70,6 +70,7 @@ void LocalAds::Show(AdKind kind, const std::string& adSpace) {
 
 Task<> LocalAds::Present(AdKind kind, std::optional<Ad> ad) {
     co_await NextFrame();
+    if (Mishap == AdMishap::DisplayLate) co_await RealSeconds(LateSeconds);
     if (!ad || isOnScreen_ || Mishap == AdMishap::DisplayFails)
         DisplayFailed(kind, {.Code = -4205, .Name = "DisplayFailed", .Message = "The ad could not be shown"});
     else if (Mishap != AdMishap::ShowUnanswered)
@@ -90,9 +91,9 @@ Task<> LocalAds::Play(AdKind kind, Ad ad) {
         hasEarned = co_await Advert::Play(advert) && mishap != AdMishap::RewardEarly;
     }
     if (mishap == AdMishap::EndUnreported) co_return;
-    if (mishap == AdMishap::RewardAfterClose) {
+    if (mishap == AdMishap::RewardAfterClose || mishap == AdMishap::RewardMuchLater) {
         Hidden(kind, ad);
-        co_await RealSeconds(0.1);
+        co_await RealSeconds(mishap == AdMishap::RewardMuchLater ? LateSeconds : 0.1);
         if (hasEarned) Rewarded();
         co_return;
     }

@@ -11,11 +11,13 @@ ENUM(AdMishap, None,
      NoFill,            // there is nothing to load, as without a connection
      LoadUnanswered,    //
      DisplayFails,      //
+     DisplayLate,       // the advert comes when the game has given up waiting for it
      ShowUnanswered,    // no advert comes, and no word
      CloseUnreported,   // the advert has gone and has paid, but is never said to be hidden
      EndUnreported,     // nor is its reward told
      RewardEarly,       // when the countdown ends, with the advert still on the screen
      RewardAfterClose,  //
+     RewardMuchLater,   // seconds after it
      ReportsTwice)      // the reward and the end
 
 // A network with a few invented adverts (see Advert). It needs the device's internet connection to load them.

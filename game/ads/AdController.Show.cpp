@@ -7,6 +7,7 @@
 #include "engine/time/Clock.h"
 #include "game/ads/AdManager.h"
 #include "game/ads/InterfaceData.h"
+#include "game/ads/RewardedAd.h"
 #include "game/ads/w2e/W2EAdCappingManager.h"
 #include "game/ads/w2e/W2ERecoveryManager.h"
 #include "game/analytics/AnalyticsSDK.h"
@@ -126,6 +127,7 @@ void AdController::OnRewarded() try {
     // The reward, its count against the allowance, and the mark that nothing is left to recover
     OneSave::Of([] {
         AdManager::OnUserEarnedRewardEvent();
+        RewardedAd::PayIfLate();
         if (const Ref<W2EAdCappingManager> capping = W2EAdCappingManager::Instance)
             capping->OnAdWatched(capping->GetCurrentPlacement());
         W2ERecoveryManager::ClearRecord();
@@ -177,6 +179,7 @@ Task<> AdController::WatchOver(AdKind kind) {
 }
 
 void AdController::OnDisplayed(AdKind kind, const Ads::Ad& ad) try {
+    if (!watchingOver_) watchingOver_ = Run(WatchOver(kind));  // it was given up, and has come after all
     wasDisplayed_ = true;
     SetAdDisplaying(true);
     if (kind == AdKind::Interstitial && !ServerConfig::Instance->HasSeenNoAdsOffer) {
@@ -206,6 +209,7 @@ void AdController::OnHidden(AdKind kind, const Ads::Ad& ad) {
 
 void AdController::OnDisplayFailed(AdKind kind, const Ads::Error& error) {
     const std::string tag = CallbackTag(kind, naming_.DisplayFailed);
+    if (kind == AdKind::Rewarded) isRewardDue_ = false;
     EndShow(kind, false);
     try {
         if (kind == AdKind::Interstitial) SetCaching(kind, false);
@@ -222,9 +226,7 @@ void AdController::EndShow(AdKind kind, bool wasShown) try {
     if (kind == AdKind::Interstitial) return AdManager::RaiseInterstitialClosed();
     // An ad that is over can't be lost with the app any more, and one that was skipped must not be paid after all.
     W2ERecoveryManager::ClearRecord();
-    if (wasShown) return AdManager::OnAdClosedEvent();
-    isRewardDue_ = false;
-    AdManager::OnRewardedAdFailed();
+    wasShown ? AdManager::OnAdClosedEvent() : AdManager::OnRewardedAdFailed();
 } catch (...) {
     LogException(CallbackTag(kind, naming_.Hidden));
 }

@@ -21,6 +21,9 @@
 using AnalyticsSDK::GetProperties, AnalyticsSDK::LogActivityEvent, AnalyticsSDK::LogException;
 using Constants::AnalyticsEvents::DEV_EVENT, Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT;
 
+// In seconds; more than the first caching waits, which reports its own time-out.
+static constexpr double LongestLoad = 40;
+
 static std::string Now() { return std::to_string(DateTime::UtcNow().ToUnixMilliseconds()); }
 
 bool AdController::OwnsNoAdsPack() { return ServerDataConfig::Data()->ConstantData->hasPurchasedNoAdsPack; }
@@ -75,7 +78,6 @@ Task<> AdController::CacheInitialAd(AdKind kind) {
         if (!IsCaching(kind)) co_return LogInitAdCacheStep("cache_settled", TypeOf(kind), fmt::format("waited={:.2f}s", waited));
         co_await Seconds(pause);
     }
-    SetCaching(kind, false);  // or no other would be asked for in this run
     LogException(std::runtime_error(fmt::format("Init ad cache timed out after {}s without load callback", patience)),
                  naming_.Class + ".CacheInitialAdsSequentially.Timeout", TypeOf(kind),
                  std::to_string(Device::AvailableMemoryInMB()));
@@ -134,10 +136,20 @@ void AdController::LogCacheRequested(AdKind kind, const std::string& calledFrom)
 }
 
 void AdController::SetCaching(AdKind kind, bool isCaching) try {
-    if (std::exchange(isCaching_[int(kind)], isCaching) != isCaching && kind == AdKind::Rewarded)
-        AdManager::OnRewardedAdLoadingStateChanged(isCaching);
+    if (std::exchange(isCaching_[int(kind)], isCaching) == isCaching) return;
+    givingUpLoad_[int(kind)].Stop();
+    if (isCaching) givingUpLoad_[int(kind)] = Run(GiveUpLoad(kind));
+    if (kind == AdKind::Rewarded) AdManager::OnRewardedAdLoadingStateChanged(isCaching);
 } catch (...) {
     LogException(naming_.Class + ".IsCachingRewardedAd.setter");
+}
+
+// While a load is in flight no other is asked for, so one that is never answered would be the last of this run.
+Task<> AdController::GiveUpLoad(AdKind kind) {
+    co_await Seconds(LongestLoad);
+    givingUpLoad_[int(kind)] = {};
+    Tell(DEV_EVENT, "GiveUpLoad", "no callback", {TypeOf(kind)});
+    SetCaching(kind, false);
 }
 
 void AdController::OnLoaded(AdKind kind, const Ads::Ad& ad) try {

@@ -74,6 +74,7 @@ private:
     Task<> CacheInitialAd(AdKind kind);
     void LogInitAdCacheStep(const char* step, const char* adType, std::optional<std::string> detail = {}) const;
     void Load(AdKind kind, const std::string& calledFrom);
+    Task<> GiveUpLoad(AdKind kind);
     void OnLoaded(AdKind kind, const Ads::Ad& ad);
     void OnLoadFailed(AdKind kind, const Ads::Error& error);
 
@@ -96,7 +97,7 @@ private:
     const Naming naming_;
     bool isInitializing_ = false, isInitialized_ = false;
     bool isCaching_[2] = {};
-    Running initialCaching_, watchingOver_;
+    Running initialCaching_, givingUpLoad_[2], watchingOver_;
     bool isRewardDue_ = false;  // a rewarded ad was shown, and hasn't paid yet
     bool wasDisplayed_ = false;
 };

@@ -1,6 +1,7 @@
 #include "game/ads/RewardedAd.h"
 
 #include "game/ads/AdManager.h"
+#include "game/ads/w2e/RecoveryGranters.h"
 #include "game/ads/w2e/W2EAdCappingBadge.h"
 #include "game/ads/w2e/W2EAdCappingManager.h"
 #include "game/ads/w2e/W2EContinuationHandler.h"
@@ -8,6 +9,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/screens/InputController.h"
+#include "game/screens/ProcessConfig.h"
 
 namespace RewardedAd {
 
@@ -15,6 +17,13 @@ namespace {
 
 // A network may tell of the reward only after it has closed the ad: so many seconds are waited for that.
 constexpr double LateReward = 0.5;
+
+std::optional<Offer> unpaid;  // of the last ad, until its reward comes
+
+Task<> WhenNotBusy(std::function<void()> action) {
+    co_await Until([] { return !ProcessConfig::Instance->InProcess(false); });
+    action();
+}
 
 // One showing: holds the input lock and listens to the ad manager for as long as it lives.
 class Showing : public Referable {
@@ -26,6 +35,7 @@ public:
     ~Showing() override { Unlock(); }
 
     void Begin() {
+        unpaid = offer_;
         if (offer_.Reward) CreateRecord();
         AdManager::OnUserEarnedRewardEvent.Add(this, &Showing::Earn);
         AdManager::OnAdClosedEvent.Add(this, [this] { IsClosed = true; });
@@ -41,6 +51,7 @@ private:
 
     void Earn() try {
         IsEarned = true;
+        unpaid.reset();
         Unlock();  // first, so that the feature can lock it for its own show
         if (offer_.OnEarned) offer_.OnEarned();
     } catch (...) {
@@ -85,6 +96,15 @@ Task<bool> Watch(Offer offer) {
     co_await Until([&] { return showing.IsClosed || showing.HasFailed; });
     if (!showing.IsEarned && !showing.HasFailed) co_await Within(LateReward, Until([&] { return showing.IsEarned; }));
     co_return showing.IsEarned;
+}
+
+void PayIfLate() {
+    const std::optional<Offer> offer = std::exchange(unpaid, std::nullopt);
+    if (!offer) return;
+    if (offer->OnEarnedLate)
+        AdManager::Instance->Run(WhenNotBusy(offer->OnEarnedLate));
+    else if (offer->Reward)
+        RecoveryGranters::GrantWithoutShow(*offer->Reward);
 }
 
 }

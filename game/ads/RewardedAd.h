@@ -38,10 +38,16 @@ struct Offer {
     // Runs once, when the network grants the reward, perhaps with the ad still on the screen. What it puts into the player's
     // record is saved together with the mark that nothing is left to recover.
     std::function<void()> OnEarned;
+    // A reward that the network grants after Watch has answered is paid from `Reward`, without a show. One that is of use only
+    // while its offer stands has this instead. It runs when the game isn't busy, and must see whether the player is still there.
+    std::function<void()> OnEarnedLate;
 };
 
 // Shows the ad and answers, whatever the network does or fails to do, when the game is to be seen again: true if the reward was
 // earned. The input is locked until then, or until the reward comes. To be run by a component that stays on meanwhile.
 Task<bool> Watch(Offer offer);
+
+// For the network's controller, when it has told of a reward: pays the last offer if nobody was waiting for it any more.
+void PayIfLate();
 
 }

@@ -109,11 +109,22 @@ void PlayingHandle::OnRewardedAdWatchButton() {
     Run(OpenRewardAd());
 }
 
+static bool AreExtraCardsOffered() {
+    const GameUIManager& screen = *GameUIManager::Instance;
+    if (const Ref<SceneObject> top = StackManager::Instance->PeekScreen())
+        return top == screen.WantToContinueCanvas || top == screen.PlayOnCanvas;
+    return ZovoraziPlusCards::Instance->PlusCards->IsActive();
+}
+
 Task<> PlayingHandle::OpenRewardAd() {
+    const auto addIfStillWanted = [self = Ref(*this)] {
+        if (self && AreExtraCardsOffered()) self->AddExtraCards();
+    };
     const RewardedAd::Offer offer{.Placement = AdPlacement::OnExtraCards,
                                   .Reward = {{W2ERecoveryRewardType::PlusThreeCards}},
                                   .Tag = "OpenRewardAd",
-                                  .OnEarned = [this] { AddExtraCards(); }};
+                                  .OnEarned = [this] { AddExtraCards(); },
+                                  .OnEarnedLate = addIfStillWanted};
     // An ad puts the game into the background: if it is ended there, the level goes on with the three cards.
     GameStateManager::SaveData();
     const bool isEarned = co_await RewardedAd::Watch(offer);

@@ -69,12 +69,12 @@ static Task<Shown> TurnWheel(FirebaseData::Slots prize) {
     co_return Shown::OnItsOwnScreen;
 }
 
-static Task<Shown> GrantSpin(const W2ERecoveryRewardItem& reward) {
+static Task<Shown> GrantSpin(const W2ERecoveryRewardItem& reward, bool turnsWheel) {
     using FirebaseData::SpecialPowers;
     const FirebaseData::Slots prize{.IndexName = std::to_string(reward.SlotIndex),
                                     .ID = ByName<SpecialPowers>(reward.SlotId).value_or(SpecialPowers::Coins),
                                     .Amount = reward.Amount};
-    if (!SpinWheelConfig::Instance) {
+    if (!turnsWheel) {
         Pay({Reward::Of(prize.ID, prize.Amount)});
         return Nothing();
     }
@@ -130,20 +130,26 @@ static Task<Shown> Guarded(Task<Shown> show, W2ERecoveryRewardType type) try { c
     co_return Shown::ToItsEnd;
 }
 
-static Task<Shown> Grant(const W2ERecoveryRewardItem& reward) {
+static Task<Shown> Grant(const W2ERecoveryRewardItem& reward, bool isShown) {
     switch (reward.Type) {
         case W2ERecoveryRewardType::Coins: return GrantCoins(reward.Amount);
         case W2ERecoveryRewardType::Lives: return GrantLives(reward.Amount);
-        case W2ERecoveryRewardType::Spin: return GrantSpin(reward);
+        case W2ERecoveryRewardType::Spin: return GrantSpin(reward, isShown && SpinWheelConfig::Instance);
         case W2ERecoveryRewardType::PlusThreeCards: return AddThreeCards();
         case W2ERecoveryRewardType::MovieNight: return GrantPack(reward.MovieNightPack);
     }
     return Nothing();
 }
 
-Task<Shown> GrantReward(const W2ERecoveryRewardItem& reward) try { return Guarded(Grant(reward), reward.Type); } catch (...) {
+Task<Shown> GrantReward(const W2ERecoveryRewardItem& reward) try {
+    return Guarded(Grant(reward, true), reward.Type);
+} catch (...) {
     AnalyticsSDK::LogException(TagOf(reward.Type));
     return Nothing();
+}
+
+void GrantWithoutShow(const W2ERecoveryRewardItem& reward) try { std::ignore = Grant(reward, false); } catch (...) {
+    AnalyticsSDK::LogException(TagOf(reward.Type));
 }
 
 }

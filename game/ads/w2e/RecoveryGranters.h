@@ -13,4 +13,7 @@ enum class Shown { ToItsEnd, OnItsOwnScreen };
 // Puts it into the player's record at once. The task that it returns only shows it.
 Task<Shown> GrantReward(const W2ERecoveryRewardItem& reward);
 
+// For a player who is busy with something else: the counters just catch up.
+void GrantWithoutShow(const W2ERecoveryRewardItem& reward);
+
 }

@@ -207,8 +207,14 @@ void DailyBonusDaysPopup::OnClickReward2x() {
 
 Task<> DailyBonusDaysPopup::AddReward2x() {
     const Shared<Payment> paid = MakeShared<Payment>();
-    const RewardedAd::Offer offer{
-        .Placement = Placement, .Tag = "AddReward2x", .OnEarned = [self = Ref(*this), paid] { *paid = self->Collect(true); }};
+    const auto collectIfStillOpen = [self = Ref(*this)] {
+        if (self && self->DailyBonusPopup->IsActiveInScene() && self->CanCollect())
+            self->Run(self->CloseDayPopup(self->Collect(true)));
+    };
+    const RewardedAd::Offer offer{.Placement = Placement,
+                                  .Tag = "AddReward2x",
+                                  .OnEarned = [self = Ref(*this), paid] { *paid = self->Collect(true); },
+                                  .OnEarnedLate = collectIfStillOpen};
     if (co_await RewardedAd::Watch(offer)) co_await CloseDayPopup(*paid);
 }
 
@@ -259,8 +265,10 @@ void DailyBonusDaysPopup::OnAdNotAvailableAtRevivePopupWatchVideoButton() {
 
 // Its check shows the week in place of the offer.
 Task<> DailyBonusDaysPopup::ReviveStreak() {
-    const RewardedAd::Offer offer{
-        .Placement = Placement, .Tag = "ReviveStreak", .OnEarned = [] { DailyBonusSystem::Instance->OnReviveAdWatched(); }};
+    const auto revive = [] {
+        if (IsReviveShown()) DailyBonusSystem::Instance->OnReviveAdWatched();
+    };
+    const RewardedAd::Offer offer{.Placement = Placement, .Tag = "ReviveStreak", .OnEarned = revive, .OnEarnedLate = revive};
     co_await RewardedAd::Watch(offer);
 }
 

@@ -62,6 +62,23 @@ TEST_P(AdsAtHome, ALife) {
     EXPECT_EQ(stock.Lives, 1);
 }
 
+TEST(AdsAtHomeToldLate, ALifeComesAllTheSame) {
+    Game game;
+    ComeHome(game);
+    ServerDataConfig::LivesData& stock = *ServerDataConfig::GetLivesData();
+    stock.Lives = 0;
+    stock.LastTimeLivesDecreasedFromMaxTimeStamp = GameClock::Now();
+    LocalAds::Mishap = AdMishap::RewardMuchLater;
+    for (const char* button : {"LevelBtn", "LevelStart/PlayBtn", "WatchAdsButton"}) {
+        game.Tap(button);
+        game.Pass(1.5);
+    }
+    SitThroughAd(game);
+    game.Pass(7);
+    EXPECT_EQ(stock.Lives, 1);
+    EXPECT_NE(game.Seen().find(R"(LivesHUDLivesText "1")"), std::string::npos) << game.Seen();
+}
+
 TEST_P(AdsAtHome, ASpin) {
     ComeHome(game, GetParam());
     SpinWheelTimeHandle::Instance->OnResetFreeSpinTime();

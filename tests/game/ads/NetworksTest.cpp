@@ -58,7 +58,7 @@ TEST_P(AdNetworks, AWatchedAdPaysOnceHoweverItIsReported) {
     for (const AdMishap mishap : {None, RewardEarly, RewardAfterClose, CloseUnreported, ReportsTwice}) {
         SCOPED_TRACE(NameOf(mishap));
         answers = {}, paid = 0;
-        const int left = W2EAdCappingManager::Instance->GetRemainingInventory();
+        const int coins = Player().TotolCoins, left = W2EAdCappingManager::Instance->GetRemainingInventory();
         LocalAds::Mishap = mishap;
         Watch(AdPlacement::OnLevelEnd);
         ASSERT_TRUE(Appears(game, "CloseAdBtn"));
@@ -68,6 +68,7 @@ TEST_P(AdNetworks, AWatchedAdPaysOnceHoweverItIsReported) {
         ExpectAllClear();
         EXPECT_EQ(answers, std::vector{true});
         EXPECT_EQ(paid, 1);
+        EXPECT_EQ(Player().TotolCoins, coins) << "and not as a late reward too";
         EXPECT_EQ(W2EAdCappingManager::Instance->GetRemainingInventory(), left - 1);
     }
 }
@@ -75,8 +76,9 @@ TEST_P(AdNetworks, AWatchedAdPaysOnceHoweverItIsReported) {
 TEST_P(AdNetworks, ASkippedOrFailedAdPaysNothingAndHoldsNobodyUp) {
     Problems::Expect("The ad could not be shown");
     Begin(game, GetParam());
+    const int coins = Player().TotolCoins;
     for (const AdMishap mishap :
-         {None, RewardEarly, RewardAfterClose, EndUnreported, ReportsTwice, DisplayFails, ShowUnanswered}) {
+         {None, RewardEarly, RewardAfterClose, EndUnreported, ReportsTwice, DisplayLate, DisplayFails, ShowUnanswered}) {
         SCOPED_TRACE(NameOf(mishap));
         answers = {};
         LocalAds::Mishap = mishap;
@@ -86,7 +88,25 @@ TEST_P(AdNetworks, ASkippedOrFailedAdPaysNothingAndHoldsNobodyUp) {
         EXPECT_EQ(answers, std::vector{false});
     }
     EXPECT_EQ(paid, 0);
+    EXPECT_EQ(Player().TotolCoins, coins);
     EXPECT_EQ(W2EAdCappingManager::Instance->GetRemainingInventory(), 5);
+}
+
+TEST_P(AdNetworks, ARewardThatComesWhenNobodyWaitsIsPaidAllTheSame) {
+    Begin(game, GetParam());
+    for (const AdMishap mishap : {RewardMuchLater, DisplayLate}) {
+        SCOPED_TRACE(NameOf(mishap));
+        answers = {};
+        const int coins = Player().TotolCoins;
+        LocalAds::Mishap = mishap;
+        Watch();
+        ASSERT_TRUE(Appears(game, "CloseAdBtn", 12));
+        SitThroughAd(game);
+        ExpectAllClear();
+        EXPECT_EQ(answers, std::vector{false});
+        EXPECT_EQ(Player().TotolCoins, coins + 100);
+    }
+    EXPECT_EQ(paid, 0) << "the caller has gone";
 }
 
 TEST_P(AdNetworks, AnAdThatHasExpiredIsAnsweredAndLoadedAnew) {
@@ -206,8 +226,20 @@ TEST_P(AdNetworks, ALoadWithoutAnswerIsGivenUpAfterHalfAMinute) {
     LocalAds::Mishap = None;
     EXPECT_FALSE(AdManager::IsInterstitialAvailable());
     EXPECT_TRUE(game.Until(AdManager::IsInterstitialAvailable, 8));
+    EXPECT_TRUE(game.Until([] { return !AdManager::IsRewardedAdLoading(); }));
     AdManager::RecoverAdStateIfNeeded();
     EXPECT_TRUE(game.Until(AdManager::IsRewardedEnable));
+}
+
+TEST_P(AdNetworks, ALaterLoadWithoutAnswerIsNotTheLast) {
+    Begin(game, GetParam());
+    Service().Expire(AdKind::Interstitial);
+    LocalAds::Mishap = LoadUnanswered;
+    AdManager::LoadInterstitial();
+    LocalAds::Mishap = None;
+    game.Pass(41);
+    AdManager::LoadInterstitial();
+    EXPECT_TRUE(game.Until(AdManager::IsInterstitialAvailable));
 }
 
 TEST_P(AdNetworks, EveryInterstitialEndsOnce) {

@@ -1,5 +1,6 @@
 #include "tests/game/meta/Meta.h"
 
+#include "engine/outside/LocalAds.h"
 #include "game/ads/W2ERecoveryRecord.h"
 #include "game/ads/w2e/RecoveryGranters.h"
 #include "game/meta/dailybonus/DailyBonusSystem.h"
@@ -105,6 +106,33 @@ TEST(ForAnAd, ABrokenWeekIsSavedAndItsDayDoubled) {
     EXPECT_EQ(ServerDataConfig::GetStreakCount(), 11);
     EXPECT_EQ(Balance("wild"), wilds + 2);
     EXPECT_EQ(Reports("ad_reward_granted", "daily_bonus").at(0).Properties.order, "3");
+}
+
+TEST(ForAnAd, TheWeekAndTheDayWaitForARewardThatIsToldLate) {
+    Home home(20);
+    const int wilds = Balance("wild");
+    LocalAds::Mishap = AdMishap::RewardMuchLater;
+    LoadAd(home.game);
+    OfferSevenDays(10, 5);
+    for (const char* button : {"WatchVideoButton", "Reward2xButton"}) {
+        Watch(home.game, button);
+        home.game.Pass(6);
+    }
+    ExpectAtRest(home.game);
+    EXPECT_EQ(ServerDataConfig::GetStreakCount(), 11);
+    EXPECT_EQ(Balance("wild"), wilds + 2);
+}
+
+TEST(ForAnAd, ASpinThatIsToldLatePaysWithoutTheWheel) {
+    Home home(20, MakeAdSpinNext);
+    const int undos = Balance("undo");
+    LocalAds::Mishap = AdMishap::RewardMuchLater;
+    LoadAd(home.game);
+    Tap(home.game, "SpinBtn");
+    Watch(home.game, "AdSpinBtn");
+    home.game.Pass(5);
+    EXPECT_EQ(Balance("undo"), undos + 3);
+    EXPECT_FALSE(RewardController::IsSpinRewardNeedToRestore());
 }
 
 TEST(ForAnAd, WithoutOneTheDayComesBackUncollected) {
