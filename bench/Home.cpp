@@ -10,7 +10,7 @@
 #include "game/dashboard/teasers/EventTeaser.h"
 #include "game/developer/Words.h"
 #include "game/rewards/TimedPeriod.h"
-#include "tools/levels/RealGame.h"
+#include "tools/levels/workshop/RealGame.h"
 
 namespace {
 
