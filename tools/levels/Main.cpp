@@ -2,6 +2,7 @@
 //   levels write FIRST LAST [DEALS]  sizes the talons of hand-made levels, and writes them into content/levels
 //   levels fit FIRST LAST [DEALS]    fits the composed levels that have no sound row in fits.txt, and writes the built-in ones;
 //                                    run one for each processor, and once more over all for the seams between their ranges
+//   levels refit FIRST LAST [DEALS]  corrects those that have a row by playing them more; due after `fit`
 //   levels play FIRST LAST [DEALS]   plays them in the real game, and tells how often each was won
 //   levels rates FIRST LAST [DEALS]  the same by hundreds
 //   levels sheet FIRST LAST FILE.svg draws them
@@ -117,8 +118,8 @@ int Write(const std::vector<int>& numbers, int deals) {
     return 0;
 }
 
-int FitAndWrite(const std::vector<int>& numbers, int deals) {
-    const int troubles = FitLevels(numbers, deals);
+int FitAndWrite(const std::vector<int>& numbers, int deals, bool isAgain) {
+    const int troubles = FitLevels(numbers, deals, isAgain);
     const Fits fits = ReadFits();
     for (int number : numbers)
         if (number <= LastBuiltIn && fits.contains(number)) std::ofstream(BuiltInPath(number)) << DocumentAt(number, fits);
@@ -189,7 +190,8 @@ int main(int count, char** arguments) try {
     for (int number = std::stoi(arguments[2]); number <= std::stoi(arguments[3]); number++) numbers.push_back(number);
 
     if (command == "write") return Write(numbers, deals(300));
-    if (command == "fit") return FitAndWrite(numbers, deals(16));
+    if (command == "fit" || command == "refit")
+        return FitAndWrite(numbers, deals(command == "fit" ? 16 : 32), command == "refit");
     if (command == "play") return Play(numbers, deals(100));
     if (command == "rates") return Rates(numbers, deals(4));
     if (command != "sheet" || count < 5) throw std::runtime_error("there is no such command");

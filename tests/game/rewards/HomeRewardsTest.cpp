@@ -308,11 +308,11 @@ TEST(RewardShows, EndlessLivesFlyToTheHeartAndShowOnlyThen) {
     ASSERT_TRUE(home.game.Until([&] {
         if (!flight) return true;
         last = Vector2(picture->WorldPosition() - heart->WorldPosition());
-        EXPECT_FALSE(home.game.Sees("LivesHUDInfiniteIcon"));
+        EXPECT_FALSE(home.game.Sees("LivesHUDInfiniteIconObject"));
         return false;
     }));
     EXPECT_LT(std::hypot(last.x, last.y), 100);
-    EXPECT_TRUE(home.game.Sees("LivesHUDInfiniteIcon"));
+    EXPECT_TRUE(home.game.Sees("LivesHUDInfiniteIconObject"));
     EXPECT_TRUE(home.game.Sees("LivesHUDIconEffect"));
 }
 

@@ -43,16 +43,17 @@ namespace {
 
 // Each card of the talon multiplies the odds of winning by about the same factor. So one number tells how hard a level is: the
 // "even" talon, with which every other deal is won.
-constexpr float LogOddsPerCard = 0.3f;
+constexpr float LogOddsPerCard = 0.25f;
 
 float ChanceWith(float talon, float even) { return 1 / (1 + std::exp(LogOddsPerCard * (even - talon))); }
-int TalonFor(float aim, float even) { return static_cast<int>(std::lround(even + std::log(aim / (100 - aim)) / LogOddsPerCard)); }
+float CardsAboveEven(float aim) { return std::log(aim / (100 - aim)) / LogOddsPerCard; }
+int TalonFor(float aim, float even) { return static_cast<int>(std::lround(even + CardsAboveEven(aim))); }
 
 // What the deals so far say about a level's even talon.
 class Belief {
 public:
     explicit Belief(float guess) {
-        constexpr float Doubt = 2.5f;  // cards
+        constexpr float Doubt = 3.5f;  // cards
         for (size_t i = 0; i < cases_.size(); i++) {
             const float off = (i - (cases_.size() - 1) / 2.f) / 2;
             cases_[i] = {guess + off, std::exp(-off * off / (2 * Doubt * Doubt))};
@@ -117,30 +118,35 @@ public:
 
     // Whether the level has a fit that is still good.
     bool Holds(int number) {
-        if (HandMadeLevels().contains(number)) return true;
         const std::optional<Level> level = Fitted(number);
         return level && IsSound(number, *level);
     }
 
-    // The first variation whose talon doesn't look odd. Some mixes of specials allow none; then it is the nearest of several.
+    // The first variation whose talon doesn't look odd, beginning with the one that it has. Some mixes of specials allow none;
+    // then it is the nearest of several.
     Fit Find(int number) {
-        constexpr int Tries = 10;
+        constexpr int Tries = 6;
+        const float aim = Aim(number);
+        const std::optional<Fit> known = fits_.contains(number) ? std::optional(fits_.at(number)) : std::nullopt;
+        const int first = known ? known->Variation : 0;
         std::optional<std::pair<int, Fit>> best;  // with the cards by which it misses
-        for (int variation = 0, tries = 0; !best || (best->first > 0 && tries < Tries); variation++) {
+        for (int variation = first, tries = 0; !best || (best->first > 1 && tries < Tries); variation++) {
             if (variation > 100'000) throw std::runtime_error(fmt::format("No variation of level {} will do", number));
             const std::optional<Level> level = Compose(number, variation);
             if (!level || !IsSound(number, *level)) continue;
 
+            const bool isKnown = known && variation == first;
+            const float guess =
+                isKnown ? known->Talon - CardsAboveEven(aim) : experience_.Guess(Experience::TraitsOf(number, *level));
             // Guesses may be wrong, too: the longer the search, the more get their chance.
-            const int doubt = variation / 40 - 3, fewest = FewestCards, most = MostCards(*level);
-            const int guess = TalonFor(Aim(number), experience_.Guess(Experience::TraitsOf(number, *level)));
-            if (guess < fewest - doubt || guess > most + doubt) continue;
+            const int doubt = (variation - first) / 40 - 4, most = MostCards(*level);
+            if (!isKnown && (TalonFor(aim, guess) < FewestCards - doubt || TalonFor(aim, guess) > most + doubt)) continue;
 
             tries++;
-            const std::optional<float> even = Measure(number, variation, *level);
+            const std::optional<float> even = Measure(number, variation, *level, guess);
             if (!even) continue;
-            const int wanted = TalonFor(Aim(number), *even), talon = std::clamp(wanted, fewest, most);
-            const int harder = talon - std::max(wanted - TalonFor(Aim(number) * 0.8f, *even), 1);
+            const int wanted = TalonFor(aim, *even), talon = std::clamp(wanted, FewestCards, most);
+            const int harder = talon - std::max(wanted - TalonFor(aim * 0.8f, *even), 1);
             if (!best || std::abs(wanted - talon) < best->first) best = {std::abs(wanted - talon), {variation, talon, harder}};
         }
         outlines_[number] = OutlineOf(*Compose(number, best->second.Variation));
@@ -169,14 +175,12 @@ private:
     static int MostCards(const Level& level) { return level.With.IsScrollableLevel || !level.LaterTables.empty() ? 32 : 28; }
 
     // The even talon; nothing when the level wasn't won in earnest.
-    std::optional<float> Measure(int number, int variation, const Level& level) {
-        const Experience::Traits traits = Experience::TraitsOf(number, level);
-        Belief belief(experience_.Guess(traits));
+    std::optional<float> Measure(int number, int variation, const Level& level, float guess) {
+        Belief belief(guess);
         int wins = 0;
         for (int played = 1; played <= deals_; played++) {
             const int deal = -RealGame::DealOf(number, played);  // those who check the result play others
-            // Deals that are won as often as lost tell most.
-            const int talon = std::clamp(TalonFor((Aim(number) + 50) / 2, belief.Even()), FewestCards - 4, MostCards(level));
+            const int talon = std::clamp(TalonFor(Aim(number), belief.Even()), FewestCards, MostCards(level));
             game_.Use(number, DocumentOf(level, talon, talon));
             const RealGame::Result result = game_.Play(number, deal);
             if (!result.trouble.empty()) {
@@ -186,10 +190,10 @@ private:
             }
             belief.Learn(talon, result.isWon);
             wins += result.isWon;
+            if (played >= 12 && wins < played / 6) break;
         }
-        if (wins < deals_ / 4) return {};
-        experience_.Learn(traits, belief.Even());
-        return belief.Even();
+        experience_.Learn(Experience::TraitsOf(number, level), belief.Even());
+        return wins >= deals_ / 4 ? std::optional(belief.Even()) : std::nullopt;
     }
 
     const int deals_;
@@ -201,11 +205,11 @@ private:
 
 }
 
-int FitLevels(const std::vector<int>& numbers, int deals) {
+int FitLevels(const std::vector<int>& numbers, int deals, bool isAgain) {
     Fitter fitter(deals);
     Fits found;
     for (int number : numbers) {
-        if (!fitter.Holds(number)) found[number] = fitter.Find(number);
+        if (!HandMadeLevels().contains(number) && (isAgain || !fitter.Holds(number))) found[number] = fitter.Find(number);
         if (found.size() >= 50) AddFits(std::exchange(found, {}));
     }
     AddFits(found);

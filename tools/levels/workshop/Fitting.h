@@ -17,5 +17,5 @@ std::string OutlineOf(const Level& level);
 constexpr int Memory = 200;
 
 // Finds a variation and its talons for each of these levels that has none yet, or one that is no longer sound, by playing the
-// real game. Tells how many deals met a fault of the game.
-int FitLevels(const std::vector<int>& numbers, int deals);
+// real game. `isAgain`: for all, starting from what they have. Tells how many deals met a fault of the game.
+int FitLevels(const std::vector<int>& numbers, int deals, bool isAgain);
