@@ -136,6 +136,8 @@ void ServerConfig::ResetUser() {
     const auto loginInfo = record.LoginUserInfo;
     AddDefault(false);
     record.UserProfileData = profile;
+    // Or a new account would go by the name that the last player chose.
+    if (profile) profile->UpdatedNamePostLogin = false;
     record.LoginUserInfo = loginInfo;
     record.ConstantData->TotolCoins = FirebaseData::ConstantData()->InitialCoins;
     Preferences::SetInt(StaticData::TotalCoins, record.ConstantData->TotolCoins);

@@ -90,9 +90,13 @@ void EditProfile::SetupWindows() try {
         if (!isLocked) choose(id);
     });
     badges->Init(selected.BadgeID, Trying(&Look::BadgeID));
-    nameStyles->Init(selected.NameStyleID, Trying(&Look::NameStyleID));
+    SetupNameStyleWindow();
 } catch (...) {
     AnalyticsSDK::LogException("EditProfile.SetupWindows");
+}
+
+void EditProfile::SetupNameStyleWindow() try { nameStyles->Init(selected.NameStyleID, Trying(&Look::NameStyleID)); } catch (...) {
+    AnalyticsSDK::LogException("EditProfile.SetupNameStyleWindow");
 }
 
 void EditProfile::UpdateProfile() try {

@@ -42,6 +42,7 @@ private:
 
     void SetupTabs();
     void SetupWindows();
+    void SetupNameStyleWindow();
     void SetupChangeNameWindow();
     void SetupQuitEditingPopup();
     std::function<void(const std::string&)> Trying(std::string Look::* piece);

@@ -28,7 +28,7 @@ void FrameWindow::InitializeTile(EditProfileOptionTile& tile) try {
     tile.Init([this](const std::string& id) { OnFrameSelected(id); }, [this](const std::string& id) { OnFrameSelect(id, true); });
     tile.ToggleSelection(tile.GetOptionId() == selectedFrameId);
     if (tile.GetOptionId() == Constants::Resources::Images::Social::XL_VIP_FRAME_1)
-        tile.Object().SetActive(ProfileTile::IsXLOffered());
+        tile.Object().SetActive(ProfileTile::IsXLOffered("FrameWindow.InitializeTile", "XL frame visibility"));
 } catch (...) {
     AnalyticsSDK::LogException("FrameWindow.InitializeTile");
 }

@@ -9,7 +9,8 @@ void NameStyleWindow::Init(const std::string& selectedId, ProfileTile::Chosen on
     OnNameStyleSelect = std::move(onNameStyleSelect);
     for (const auto& tile : nameStyles) {
         tile->Init([this](const std::string& id) { OnNameStyleSelected(id); });
-        if (tile->profileAssetType.Get() == ProfileAssetType::XL_VIP_NAME) tile->Object().SetActive(ProfileTile::IsXLOffered());
+        if (tile->profileAssetType.Get() == ProfileAssetType::XL_VIP_NAME)
+            tile->Object().SetActive(ProfileTile::IsXLOffered("NameStyleWindow.Init", "XL style visibility"));
     }
     SelectAmong(nameStyles, selectedId);
 }

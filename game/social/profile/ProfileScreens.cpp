@@ -15,6 +15,7 @@
 #include "game/screens/ZovoraziPopup.h"
 #include "game/social/profile/EditProfile.h"
 #include "game/social/profile/ProfileStatsPopup.h"
+#include "game/social/profile/ProfileStatsPopupContent.h"
 #include "game/social/signin/AppleLogin.h"
 #include "game/social/signin/FBLogin.h"
 #include "game/social/signin/GoogleLogin.h"
@@ -80,9 +81,17 @@ static void LikeItsCloseButton(const Ref<SceneObject>& screen) {
     screen->Get<ZovoraziPopup>()->BtnEvents();
 }
 
+// The choice of the first avatar has the card's tag too.
+static void CloseCard(const Ref<SceneObject>& screen) {
+    if (screen->Get<ProfileStatsPopupContent>())
+        Closing::Call<&ProfileStatsPopup::OnCloseButtonClick>();
+    else
+        LikeItsCloseButton(screen);
+}
+
 static void CancelEditing(const Ref<SceneObject>& screen) { screen->Get<EditProfile>()->OnCancelButton(); }
 
-ENLIST(Closing::Ways, {"ProfileStats", Closing::WhenShown, Closing::By<&ProfileStatsPopup::OnCloseButtonClick>});
+ENLIST(Closing::Ways, {"ProfileStats", Closing::WhenShown, CloseCard});
 ENLIST(Closing::Ways, {"EditProfile", Closing::WhenShown, CancelEditing});
 ENLIST(Closing::Ways, {"ProfileQuestion", Closing::WhenShown, LikeItsCloseButton});
 

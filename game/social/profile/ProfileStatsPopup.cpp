@@ -1,9 +1,13 @@
 #include "game/social/profile/ProfileStatsPopup.h"
 
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/dashboard/DashboardSceneReferences.h"
+#include "game/foundation/constants/Screens.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/PopupManager.h"
-#include "game/social/profile/EditProfile.h"
+#include "game/screens/Popups.h"
+#include "game/screens/StackManager.h"
+#include "game/screens/ZovoraziPopup.h"
 #include "game/social/profile/ProfileScreens.h"
 #include "game/social/profile/ProfileStatsPopupContent.h"
 
@@ -14,6 +18,20 @@ using namespace ProfileScreens;
 void ProfileStatsPopup::OnCreate() {
     if (Instance) return SceneObject::Destroy(*this);
     Instance = this;
+    Extends::OnPopupOpens.Add(this, &ProfileStatsPopup::DimBehindOtherPopup);
+}
+
+// The scene's dimming lies below the profile, which would stay bright and take taps behind what a sign-in has to tell.
+void ProfileStatsPopup::DimBehindOtherPopup() {
+    if (StackExtension::IsNullable()) return;
+    const StackManager& screens = *StackManager::Instance;
+    const Ref<ZovoraziPopup> popup = screens.PeekScreen()->Get<ZovoraziPopup>();
+    if (!popup || (popup->CustomOverlay && popup->CustomOverlay != cover_)) return;
+    const bool isProfileOpen = std::ranges::any_of(screens.Stacks, [](const Ref<SceneObject>& screen) {
+        return StackExtension::IsContain(screen, Constants::Tags::PROFILE_STATS) ||
+               StackExtension::IsContain(screen, Constants::Tags::EDIT_PROFILE);
+    });
+    popup->CustomOverlay = isProfileOpen ? cover_ : nullptr;
 }
 
 void ProfileStatsPopup::EnsureContentLoaded() try {
@@ -49,7 +67,7 @@ void ProfileStatsPopup::TransitionToEditProfile() try {
     if (!_content) return;
     PopupManager::Instance->UnregisterLazyInstance(_content->Object());
     CloseForNext(_content->Object());
-    Open(EditProfilePopup->Object());
+    Open(DashboardSceneReferences::Instance->EditProfile);
 } catch (...) {
     AnalyticsSDK::LogException("ProfileStatsPopup.TransitionToEditProfile");
 }

@@ -5,7 +5,6 @@
 #include "engine/scene/Component.h"
 #include "game/social/profile/PlayerCard.h"
 
-class EditProfile;
 class ProfileStatsPopupContent;
 
 // The way to a player's card from anywhere on the home screen. The card is loaded when it opens and destroyed when it closes.
@@ -26,7 +25,8 @@ public:
 private:
     void OnCreate() override;
     void EnsureContentLoaded();
+    void DimBehindOtherPopup();
 
-    Ref<EditProfile> EditProfilePopup = InScene("EditProfile");
+    Ref<SceneObject> cover_ = InScene("ProfileCover");
     Ref<ProfileStatsPopupContent> _content;
 };

@@ -37,9 +37,12 @@ using enum ProfileAssetType;
 
 static bool IsPassRunning() { return EventManager::Instance && EventManager::Instance->GetMonthlyPassEvent(); }
 
-bool ProfileTile::IsXLOffered() {
+bool ProfileTile::IsXLOffered(const char* tag, const char* step) try {
     const auto& pass = MonthlyPassEventController::Instance;
     return pass && (pass->IsXLVersionRunning() || pass->IsEligibleForXLVersion());
+} catch (...) {
+    AnalyticsSDK::LogException(tag, step);
+    return true;
 }
 
 void ProfileTile::Prepare(Chosen onSelect, std::function<void()> onTileClick) {

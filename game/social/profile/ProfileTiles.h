@@ -32,7 +32,8 @@ public:
     void ToggleSelection(bool isSelected);
     void SetSelectionFrame(Ref<SceneObject> selectionFrame);
 
-    static bool IsXLOffered();  // the looks of the larger pass are listed only for those who can have it
+    // The looks of the larger pass are listed only for those who can have it, or when that can't be told, which is reported.
+    static bool IsXLOffered(const char* tag, const char* step);
 
 protected:
     void Prepare(Chosen onSelect, std::function<void()> onTileClick);

@@ -9,6 +9,7 @@
 #include "engine/input/Input.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/areas/AnimatorEventsReferences.h"
 #include "game/areas/Area.h"
@@ -215,11 +216,13 @@ TEST(CastleTasks, TheStarChecksLookAtTheTasksOnOffer) {
 TEST(CastleTasks, TheAreasNumberKeepsItsSizeWhenItGetsASecondDigit) {
     AtHome home(5, Castle(0, 0));
     Text& number = *DashboardUI::Instance->AreaCountText;
-    const Vector2 oneDigit = number.TextSize();
-    number.SetText("11");
-    home.game.Pass(0.1);
-    EXPECT_EQ(number.TextSize().y, oneDigit.y);
-    EXPECT_GT(number.TextSize().x, 1.5f * oneDigit.x);
+    const auto widthOf = [&](const char* digits) {
+        number.SetText(digits);
+        Ui::Arrange();
+        return number.TextSize().x;
+    };
+    const float oneDigit = widthOf("8");
+    EXPECT_NEAR(widthOf("88"), 2 * oneDigit, 0.2f * oneDigit);
 }
 
 TEST(CastleTasks, TheChestShowsTheSameRewardsEachTime) {

@@ -69,7 +69,9 @@ TEST_F(ServerConfigAccountTest, AResetMakesANewPlayerWithTheSameName) {
     Player().ServerData->UserProfileData->UserName = "Ann";
     Player().SaveGlobalData();
     FinishSaves();
+    Player().ServerData->UserProfileData->UpdatedNamePostLogin = true;
     Player().ResetUser();
+    EXPECT_FALSE(Player().ServerData->UserProfileData->UpdatedNamePostLogin);
     EXPECT_EQ(Constant().CurrentLevelIndex, 1);
     EXPECT_EQ(Constant().TotolCoins, Config().ConstantData->InitialCoins);
     EXPECT_EQ(Player().ServerData->UserProfileData->UserName, "Ann");

@@ -11,6 +11,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/content/RequestOutcome.h"
 #include "game/developer/Words.h"
+#include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/JigsawThemeProgress.h"
@@ -28,6 +29,7 @@
 
 namespace {
 
+using ServerDataConfig::LoginType;
 using Texts = std::vector<std::string>;
 const std::string Folder = "Social/Edit Profile/", Past = "2001-01-01 00:00:00", Future = "2999-01-01 00:00:00";
 
@@ -259,6 +261,20 @@ TEST(ProfileName, CanBeChangedThreeTimesAndCountsOnlyWhenSaved) {
     EXPECT_EQ(Player().UserNameChangeCount, 3);
 }
 
+TEST(ProfileName, OneChosenInAnyAccountIsMarkedToOutlastItsNextLogin) {
+    Visit visit;
+    visit.Edit();
+    bool& isMarked = ServerDataConfig::Data()->UserProfileData->UpdatedNamePostLogin;
+    for (const LoginType type : {LoginType::Guest, LoginType::Facebook, LoginType::Google, LoginType::Apple}) {
+        ServerConfig::Instance->SignIn(type, "Ann Archer", "", "ann");
+        isMarked = false;
+        visit.Tap({"EditNameButton", "ClearBtn"});
+        visit.Type("Robin");
+        visit.Tap({"ContinueBtn"});
+        EXPECT_EQ(isMarked, type != LoginType::Guest) << int(type);
+    }
+}
+
 // ---- The editor ----
 
 TEST(ProfileEditor, ChangesNothingUntilItIsSaved) {
@@ -302,6 +318,36 @@ TEST(ProfileEditor, AGuestsPhotoLeadsToTheSignIn) {
     EXPECT_EQ(told[1], "ui_action change_avatar/fb_connect");
     EXPECT_TRUE(LoginConfig::isLoginTriedFromProfile);
     EXPECT_FALSE(visit.game.Sees("SaveBtn"));
+}
+
+TEST(ProfileEditor, OffersThePhotoOfAnAccountThatHasPictures) {
+    Visit visit;
+    const std::string photo = "icons/crown";
+    for (const LoginType type : {LoginType::Facebook, LoginType::Google}) {
+        ServerConfig::Instance->SignIn(type, "Ann Archer", "", "ann");
+        ServerConfig::Instance->ProfileImage = photo;
+        Record().AvatarID = "Avatar_01";
+        visit.Edit();
+        EXPECT_EQ(visit.Sprite("Avatar_FB_button/Background"), photo);
+        visit.Tap({"Avatar_FB_button", "SaveBtn"});
+        EXPECT_EQ(Record().AvatarID, "Avatar_FB_button");
+        EXPECT_EQ(visit.Sprite("ProfileStats/Avatar"), photo);
+        visit.Back();
+    }
+    ServerConfig::Instance->SignIn(LoginType::Apple, "Ann Archer", "", "ann");
+    visit.Edit();
+    EXPECT_TRUE(visit.game.Sees("Avatar_01"));
+    EXPECT_FALSE(visit.game.Sees("Avatar_FB_button"));
+}
+
+TEST(ProfileCard, ASignInThatFailsCoversItAndLeavesThePlayerThere) {
+    Visit visit([] { Player().hasSeenSocialFTUI = false; });
+    visit.Tap({"ProfileBtn", "ContinueBtn", "ConnectBtn", "Cancel"});
+    EXPECT_TRUE(visit.game.Sees("SignInFailed"));
+    EXPECT_TRUE(visit.game.Sees("ProfileCover"));
+    visit.Back();
+    EXPECT_FALSE(visit.game.Sees("ProfileCover"));
+    EXPECT_EQ(StackManager::Instance->PeekScreen()->Name(), "ChooseAvatar");
 }
 
 TEST(ProfileEditor, ALockedLookTellsWhy) {
