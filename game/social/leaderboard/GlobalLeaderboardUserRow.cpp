@@ -3,8 +3,10 @@
 #include "engine/draw/Picture.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "game/device/AudioManager.h"
+#include "game/foundation/constants/Resources.h"
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/social/leaderboard/GlobalLeaderboardController.h"
@@ -13,6 +15,8 @@
 #include "game/social/look/PlayerLook.h"
 
 COMPONENT(GlobalLeaderboardUserRow, OnProfileButton, OnViewProfileButton, OnWeeklyWinsButton);
+
+using Constants::Resources::Images::Social::FB_AVATAR;
 
 void GlobalLeaderboardUserRow::Initialize(Shared<GlobalLeaderboardUser> entry, int rank, bool isCurrentUser,
                                           bool isEligibleForMedal, std::function<void()> onProfileClick, OnInteract onInteract,
@@ -31,7 +35,14 @@ void GlobalLeaderboardUserRow::Initialize(Shared<GlobalLeaderboardUser> entry, i
     ShowWinsOrShields();
     LevelCount->SetText(std::to_string(isCurrentUser ? ServerDataConfig::CurrentLevelIndex() - 1 : user->currentLevel));
     UpdateRank(rank, isEligibleForMedal);
-    if (!isCurrentUser) RequestPhoto(allowDownload);
+    RequestPhoto(allowDownload);
+}
+
+// The player's own entry is as old as the opening of the list, and they may have changed their look since.
+Look GlobalLeaderboardUserRow::ShownLook() const { return isCurrentUser_ ? Look::Own() : user->GetLook(); }
+
+bool GlobalLeaderboardUserRow::WantsPhotoOf(const std::string& userId) const {
+    return user->uniqueId == userId && ShownLook().AvatarID == FB_AVATAR;
 }
 
 void GlobalLeaderboardUserRow::ShowWinsOrShields() {
@@ -51,17 +62,17 @@ void GlobalLeaderboardUserRow::UpdateRank(int rank, bool isEligibleForMedal) {
 void GlobalLeaderboardUserRow::UpdateCurrentUserName(const std::string& name) {
     if (!user) return;
     user->UserName = name;
-    Object().GetBelow<NamePlate>()->Show((isCurrentUser_ ? Look::Own() : user->GetLook()).NameStyleID, name);
+    Object().GetBelow<NamePlate>()->Show(ShownLook().NameStyleID, name);
 }
 
 // The default picture stands there already.
 void GlobalLeaderboardUserRow::RequestPhoto(bool allowDownload) {
     const auto& session = GlobalLeaderboardSessionManager::Instance;
-    if (!session || user->imageUrl.empty()) return;
+    if (!session || user->imageUrl.empty() || !WantsPhotoOf(user->uniqueId)) return;
     if (!allowDownload) return ShowPhoto(session->TryGetCachedSprite(user->uniqueId));
-    session->RequestImageDownload(user->uniqueId, user->imageUrl, user->GetLook().AvatarID, false,
+    session->RequestImageDownload(user->uniqueId, user->imageUrl, FB_AVATAR, false,
                                   [self = Ref(this), id = user->uniqueId](const Shared<Picture>& photo) {
-                                      if (self && self->user->uniqueId == id) self->ShowPhoto(photo);
+                                      if (self && self->WantsPhotoOf(id)) self->ShowPhoto(photo);
                                   });
 }
 
@@ -88,10 +99,19 @@ void GlobalLeaderboardUserRow::OnViewProfileButton() {
     if (const auto click = onProfileClick_) click();
 }
 
+// The tooltips of a row that is partly scrolled out point at what is left of it, or they would leave the screen.
+float GlobalLeaderboardUserRow::HeightAboveTheList() const {
+    const auto view = Object().GetAbove<ScrollView>();
+    if (!view) return 0;
+    const Vector2 edge = Object().FromWorld(view->Object().ToWorld({0, view->Object().Area().Top()}));
+    return std::max(0.0f, Object().Area().Top() - edge.y);
+}
+
 void GlobalLeaderboardUserRow::ToggleTooltip(SceneObject& tooltip) {
     AudioManager::Instance->OnButtonClick();
     const bool wasHidden = !tooltip.IsActive();
     GlobalLeaderboardController::Instance->CloseTooltipIfOpen();
+    tooltips_->SetPosition({0, -HeightAboveTheList(), 0});
     tooltip.SetActive(wasHidden);
     if (wasHidden) ScaleTo(tooltip, 1, 0.22, Ease::OutBack).From(0.5f).RealTime();
     if (onInteract_) onInteract_(wasHidden ? Ref(this) : nullptr);

@@ -32,13 +32,17 @@ public:
     void OnWeeklyWinsButton();
 
 private:
+    Look ShownLook() const;
     void ShowWinsOrShields();
+    bool WantsPhotoOf(const std::string& userId) const;
     void RequestPhoto(bool allowDownload);
+    float HeightAboveTheList() const;
     void ToggleTooltip(SceneObject& tooltip);
 
     Ref<LeaderboardRow> row_ = InScene("Row");
     Ref<Text> LevelCount = InScene("LevelCount"), WeeklyWinsCountText = InScene("WeeklyWinsCount");
     Ref<SceneObject> trophyImage = InScene("Trophy"), shieldImage = InScene("Shield");
+    Ref<SceneObject> tooltips_ = InScene("Tooltips");
     Ref<SceneObject> viewProfileTooltip = InScene("ViewProfileTooltip"), weeklyWinsTooltip = InScene("WeeklyWinsTooltip");
     Ref<Text> tooltipText = InScene("WeeklyWinsTooltip/Text");
 

@@ -28,6 +28,11 @@ static bool isFBLoginStarted = false;  // Facebook's window is open
 
 static Task<Identity> Identify();
 
+static void GiveUp() {
+    LoginConfig::isLoginTriedFromProfile = false;  // or a later sign-in from elsewhere would end at the profile
+    DashboardConfig::Instance->OnSettingButtonClick(false);
+}
+
 static constexpr Provider Facebook{.Type = ServerDataConfig::LoginType::Facebook,
                                    .Service = SignInProvider::Facebook,
                                    .Identify = Identify,
@@ -35,7 +40,7 @@ static constexpr Provider Facebook{.Type = ServerDataConfig::LoginType::Facebook
                                    .ApiVersion = graphApiVersion,
                                    .SignInTag = "FBLogin",
                                    .SignOutTag = "FBLogin, OnSignout",
-                                   .OnNotSaved = [] { DashboardConfig::Instance->OnSettingButtonClick(false); }};
+                                   .OnNotSaved = GiveUp};
 
 void FBLogin::Init() {
     if (std::exchange(isInitialized, true)) {

@@ -1,5 +1,6 @@
 #include "game/social/signin/LoginConfig.h"
 
+#include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "game/abtest/Records.h"
@@ -18,7 +19,10 @@
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/GamePlayerPrefs.h"
 #include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/playerdata/record/UserProfile.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/social/LoginUserInfo.h"
 
 using namespace Constants;
 using namespace Constants::PlayerPrefsKeys;
@@ -29,11 +33,26 @@ static void ForgetEvents() {
     EventHelper::DeleteEventsFile(File::GetFilePath(File::EventsPath));
 }
 
-static void ForgetRecord() {
+// A new account begins with this record. The device's language goes along, but not who the last player was and what they
+// finished.
+static void ForgetPerson(ServerDataConfig::ServerData& record, LoginConfig::LoginType next) {
+    ServerDataConfig::UserProfile& profile = *record.UserProfileData;
+    profile = {.Language = profile.Language, .DeviceLanguage = profile.DeviceLanguage};
+    if (next != LoginConfig::LoginType::Apple) *record.LoginUserInfo = {};
+    record.PendingPuzzleHistories.clear();
+    record.PendingStampHistories.clear();
+    Files::Delete(File::GetFilePath(File::ProfileImage));  // it stands in for a photo that can't be fetched
+}
+
+static void ForgetRecord(LoginConfig::LoginType next) {
     // The token is still the last player's: until the answer is there, no save may take the empty record to their account.
     FirebaseConfig::Instance->IsGameActivated = false;
-    ServerConfig::Instance->ResetUser();
-    ServerConfig::Instance->SaveLocalData();
+    ServerConfig& player = *ServerConfig::Instance;
+    player.ResetUser();
+    ForgetPerson(*player.ServerData, next);
+    // With its last good copy: found after a failed or damaged write, the last player's record would pass for the next one's.
+    Files::Delete(FileHandler::GetPath(StaticData::ServerData, StaticData::ServerData));
+    player.SaveLocalData();
 }
 
 static void ForgetPreferences() {
@@ -71,7 +90,7 @@ static void ForgetChallengeRoster() {
 void LoginConfig::ResetGame(LoginType login, const std::string& id) {
     ProcessConfig::Instance->IsRebooting = true;
     ForgetEvents();
-    ForgetRecord();
+    ForgetRecord(login);
     ForgetPreferences();
     ForgetChallengeRoster();
     OnSignOutData(login, id);

@@ -28,6 +28,7 @@
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/SavedRecord.h"
 #include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/SyncDecisionAnalytics.h"
 #include "game/playerdata/record/AdvertismentData.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
@@ -140,7 +141,9 @@ static void TakeName(const std::string& userName) {
     ServerDataConfig::UserProfile& profile = *player.ServerData->UserProfileData;
     if (login.LoginMedium == ServerDataConfig::LoginType::Guest) {
         player.TakeGuestName(userName);
-        profile.UserName = Preferences::GetText(StaticData::GuestUserName, "Guest");
+        // The server may not have heard of a name that the player chose, and that has cost one of their few changes.
+        if (ServerDataConfig::UserNameChangeCount() == 0)
+            profile.UserName = Preferences::GetText(StaticData::GuestUserName, "Guest");
         profile.ImageURL = "";
         return;
     }

@@ -3,6 +3,7 @@
 #include "engine/content/Templates.h"
 #include "engine/data/Preferences.h"
 #include "engine/time/Workers.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.Extras.h"
@@ -18,7 +19,7 @@
 #include "game/screens/StackManager.h"
 #include "game/social/signin/LoginConfig.h"
 
-COMPONENT(SignInSceneManager, OnTryAgainButtonClicked);
+COMPONENT(SignInSceneManager);
 
 using namespace Constants::PlayerPrefsKeys;
 using ServerDataConfig::LoginType;
@@ -31,6 +32,7 @@ void SignInSceneManager::OnCreate() {
     if (Instance) return SceneObject::Destroy(Object());
     Instance = this;
     Extends::SetOverlays(Overlays);
+    TryAgainButton->Tap.Add(this, [this] { OnTryAgainButtonClicked(); });
 }
 
 void SignInSceneManager::OnStart() { Run(Begin()); }

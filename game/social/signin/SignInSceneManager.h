@@ -4,6 +4,7 @@
 
 #include "engine/scene/Component.h"
 
+class Button;
 class Image;
 class Text;
 
@@ -22,6 +23,7 @@ public:
     void OnTryAgainButtonClicked() { CloseNoInternetPopup(); }
 
     Ref<SceneObject> NoInternetPopup = InScene("NoInternetPopup");
+    Ref<Button> TryAgainButton = InScene("TryAgainButton");
     Ref<Image> Overlays = InScene("Overlays");  // dims the screen behind a popup
     Ref<Text> SignInStatusText = InScene("SignInStatusText");
 

@@ -76,6 +76,13 @@ static void AskForNetwork(Action again) {
     });
 }
 
+static Task<bool> Upload() {
+    const auto isSaved = std::make_shared<std::optional<bool>>();
+    ServerDataConfig::SetProfile([isSaved](bool answer) { *isSaved = answer; });
+    co_await Until([isSaved] { return isSaved->has_value(); });
+    co_return **isSaved;
+}
+
 // Whether the server has all of the record. The game is locked meanwhile, so that nothing is won or spent behind the save.
 static Task<bool> SaveOnServer() {
     Lock();
@@ -83,10 +90,16 @@ static Task<bool> SaveOnServer() {
     co_await Within(API::TIMEOUT_IN_SECONDS, Until([] { return !ServerConfig::Instance->IsRequestActive; }));
     // The connection may have come back since the game last looked.
     if (!NetworkData::IsOnline()) NetworkData::SetIsOnline(co_await NetworkData::CheckInternetConnection());
-    const auto isSaved = std::make_shared<std::optional<bool>>();
-    ServerDataConfig::SetProfile([isSaved](bool answer) { *isSaved = answer; });
-    co_await Until([isSaved] { return isSaved->has_value(); });
-    co_return **isSaved;
+    // What needs no tap, such as a purchase that the store confirms late, may change the record while it is on its way.
+    constexpr int MostUploads = 3;
+    std::string sent;
+    for (int uploads = 0; uploads < MostUploads; ++uploads) {
+        const std::string record = ToJson(*ServerDataConfig::Data());
+        if (record == sent) break;
+        sent = record;
+        if (!co_await Upload()) co_return false;
+    }
+    co_return true;
 }
 
 static void LeaveFor(LoginType type, const Identity& who) {

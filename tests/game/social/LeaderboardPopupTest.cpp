@@ -3,9 +3,13 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
+#include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/remoteconfig/Constants.h"
+#include "game/social/UserProfileInfo.h"
 #include "game/social/leaderboard/GlobalLeaderboardController.h"
 #include "game/social/leaderboard/GlobalLeaderboardPopup.h"
+#include "game/social/leaderboard/GlobalLeaderboardUserRow.h"
 #include "game/widgets/RecyclingList.h"
 #include "tests/game/dashboard/AtHome.h"
 #include "tests/game/social/Ranking.h"
@@ -74,7 +78,8 @@ TEST(LeaderboardPopup, ShowsAThousandOnEighteenRowsAndKeepsThePlayerInSight) {
 
 TEST(LeaderboardPopup, ShowsWhateverTheServerSendsAsItStands) {
     Board home(Session::DeserializeLeaderboardFromJson(
-        R"([{"u": "a", "n": "<size=300>Ann", "l": 90, "p": {"sc": 2, "w": 9}}, {"u": "b", "l": 80}, {"u": "c", "l": 70, "p": {"w": 5}}])"));
+        R"([{"u": "a", "n": "<size=300>Ann", "l": 90, "p": {"sc": 2, "w": 9}}, {"u": "b", "l": 80},
+            {"u": "c", "i": null, "n": null, "l": 70, "p": {"w": 5}}])"));
     home.Open();
     EXPECT_EQ(home.In(0, "Row/Player/NamePlate/PlainName")->Get<Text>()->LetterCount(), 13);
     EXPECT_EQ(home.Words(0, "Row/WeeklyWinsCount") + home.Words(1, "Row/WeeklyWinsCount") + home.Words(2, "Row/WeeklyWinsCount"),
@@ -105,6 +110,31 @@ TEST(LeaderboardPopup, APhotoStaysWithItsPlayer) {
     Session::Instance->ClearSpriteCache();
     home.ScrollTo(0);
     EXPECT_EQ(home.Avatar(0), Board::PhotoOf("p0")) << "from the disk";
+}
+
+TEST(LeaderboardPopup, ThePlayersOwnPhotoComesTooUntilTheyChooseAnotherAvatar) {
+    Board home(Ladder(60, 59));
+    PhotoServer server;
+    ServerConfig::Instance->LoginData.PhotoURL = UrlOf("me");
+    ServerDataConfig::GetCurrentUserProfileInfo()->AvatarID = Photo;
+    home.Open();
+    ASSERT_EQ(server.asked.size(), 1u);
+    EXPECT_EQ(home.game.Find("OwnRow/Row/Player/Portrait/Avatar")->Get<Image>()->Sprite(), Board::PhotoOf("me"));
+
+    ServerDataConfig::GetCurrentUserProfileInfo()->AvatarID = "Avatar_03";
+    home.ScrollTo(40);
+    EXPECT_TRUE(home.Avatar(41).ends_with("Avatar_03"));
+}
+
+TEST(LeaderboardPopup, TheTooltipOfARowThatOnlyPeepsInStaysOnTheScreen) {
+    Board home(Ladder(100, 500));
+    home.Open();
+    home.Rows().View().SetPositionY(1 - 0.8f / 94);
+    home.Rows().RowOf(0)->Get<GlobalLeaderboardUserRow>()->OnProfileButton();
+    home.game.Pass(0.5);
+    const Ref<SceneObject> tooltip = home.In(0, "Tooltips/ViewProfileTooltip"), screen = home.game.Find("GlobalLeaderboard");
+    EXPECT_LE(screen->FromWorld(tooltip->ToWorld({0, tooltip->Area().Top()})).y, screen->Area().Top());
+    home.game.Picture("leaderboard-tooltip-at-the-top.png");
 }
 
 TEST(LeaderboardPopup, AJumpAsksOnlyForThePhotosWhereItStops) {

@@ -1,7 +1,10 @@
 #include <gtest/gtest.h>
 
+#include <fstream>
+
 #include "backend/Server.h"
 #include "engine/Life.h"
+#include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/JsonDocument.h"
 #include "engine/data/Preferences.h"
@@ -11,6 +14,8 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/developer/Words.h"
 #include "game/foundation/Extends.h"
+#include "game/foundation/FileHandler.h"
+#include "game/foundation/StaticData.h"
 #include "game/playerdata/OneSave.h"
 #include "game/playerdata/SavedRecord.h"
 #include "game/playerdata/ServerConfig.h"
@@ -249,6 +254,64 @@ TEST_F(SignIn, AnAccountWithoutARecordBeginsAfresh) {
     AwaitChange();
     EXPECT_EQ(Playing(), (Progress{1, 0}));
     EXPECT_EQ(Preferences::GetInt("user_data_need_to_upload_on_server"), 1);
+}
+
+TEST_F(SignIn, WhatArrivesDuringTheLastSaveIsSavedToo) {
+    Begin();
+    Client().ServerData->ConstantData->TotalTrophies = 1;
+    Http::SlowDown(Save, 2);
+    SignInAs("Ben Baker");
+    ASSERT_TRUE(game.Until([] { return Client().IsRequestActive; }));
+    Client().ServerData->ConstantData->TotalTrophies = Guests.Trophies;
+    Client().SaveGlobalData();
+    AwaitChange();
+    ExpectBothOnServer();
+}
+
+TEST_F(SignIn, ADamagedSaveDoesNotBringTheLastPlayerIntoTheNextAccount) {
+    Begin();
+    Files::Flush();
+    game.Backend().Misbehave({.Path = Login, .Status = 500});
+    SignInAs("Ben Baker");
+    ASSERT_TRUE(game.Until([&] { return game.Sees("NoInternetPopup"); }));
+    Problems::Expect("SavedRecord");
+    Problems::Expect("Decrypt");
+    std::ofstream(Files::FullPath(FileHandler::GetPath(StaticData::ServerData, StaticData::ServerData))) << "damaged";
+    Tap("TryAgainButton");
+    AwaitGame();
+    EXPECT_EQ(Playing(), Bens);
+    ExpectBothOnServer();
+}
+
+TEST_F(SignIn, EndsWellWhenOnlyTheLoginIsAnswered) {
+    Begin();
+    Http::AnswerWith([](const HttpRequest& asked) -> std::optional<Http::Reply> {
+        if (!IsChanging() || asked.Url.ends_with(Login)) return std::nullopt;
+        return Http::Reply{{.Result = HttpResult::HttpError, .Status = 500}};
+    });
+    SignInAs("Ben Baker");
+    AwaitChange();
+    EXPECT_EQ(Playing(), Bens);
+    ExpectBothOnServer();
+}
+
+TEST_F(SignIn, AChosenNameStaysWithItsAccount) {
+    Begin();
+    SignInAs("Ann Archer");
+    AwaitChange();
+    Finish(Words::Home());
+    *Client().ServerData->UserProfileData = {.UserName = "Queenie", .UpdatedNamePostLogin = true};
+    Client().ServerData->ConstantData->UserNameChangeCount = 1;
+    Client().ServerData->LoginUserInfo->Apple.Email = "ann@example.com";
+    GoogleLogin::OnSignOut();
+    AwaitChange();
+    EXPECT_EQ(ServerDataConfig::GetUserName(), "Queenie") << "Ann has taken over from the guest";
+
+    Finish(Words::Home());
+    SignInAs("Cleo Carter");
+    AwaitChange();
+    EXPECT_EQ(ServerDataConfig::GetUserName(), "Cleo Carter");
+    EXPECT_EQ(Client().ServerData->LoginUserInfo->Apple.Email, "");
 }
 
 TEST_F(SignIn, FacebookNeedsTheNameButNotThePicture) {
