@@ -1,7 +1,10 @@
 #include "game/specials/SpecialTip.h"
 
+#include <algorithm>
+
 #include "engine/content/Templates.h"
 #include "engine/data/Preferences.h"
+#include "engine/draw/Screen.h"
 #include "engine/motion/Tween.h"
 #include "engine/time/Clock.h"
 #include "game/board/BoardManager.h"
@@ -17,6 +20,23 @@ void SpecialTip::ShowOnce(const char* preference, std::string_view bubble, Ref<C
     tip->Run(tip->PointAt(card));
 }
 
+// Beside a card at the edge the bubble moves inwards, and its tail stays with the card.
+void SpecialTip::StayOnScreen() {
+    constexpr float Margin = 8, Corner = 60;
+    const Rect screen = Screen::GetView().area.Shrunk(Margin);
+    float outLeft = 0, outRight = 0;
+    for (const SceneObject* piece : Object().Children()) {
+        const Rect area = piece->World().Flat().Around(piece->Area());
+        outLeft = std::max(outLeft, screen.Left() - area.Left());
+        outRight = std::max(outRight, area.Right() - screen.Right());
+    }
+    const float inwards = outLeft - outRight;
+    Object().SetWorldPosition(Object().WorldPosition() + Vector3{inwards, 0, 0});
+    const Ref<SceneObject> tail = TailBelow->Parent();
+    const float widest = tail->Size().x / 2 - Corner;
+    tail->SetPosition({std::clamp(-inwards / Object().WorldScale().x, -widest, widest), 0, 0});
+}
+
 Task<> SpecialTip::PointAt(Ref<Card> card) {
     constexpr float Beside = 215;  // from the middle of the card, on the screen
     const Vector3 place = card->Object().WorldPosition(), size = Object().Scale();
@@ -24,6 +44,7 @@ Task<> SpecialTip::PointAt(Ref<Card> card) {
     TailBelow->SetActive(isAbove);
     TailAbove->SetActive(!isAbove);
     Object().SetWorldPosition(place + Vector3{0, isAbove ? Beside : -Beside, 0});
+    StayOnScreen();
     ScaleTo(this, size, 0.3, Ease::OutBack).From(0.0f);
 
     // It may hide cards that a move turns up, so it makes way for a player who goes on.

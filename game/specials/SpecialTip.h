@@ -16,5 +16,6 @@ public:
     Setting<float> ReadingSeconds{"ReadingSeconds", 6}, GlanceSeconds{"GlanceSeconds", 2};  // at most, at least
 
 private:
+    void StayOnScreen();
     Task<> PointAt(Ref<Card> card);
 };

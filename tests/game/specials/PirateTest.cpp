@@ -1,3 +1,5 @@
+#include "engine/draw/Screen.h"
+#include "game/specials/SpecialTip.h"
 #include "tests/game/specials/Blockers.h"
 
 static bool Steals(BlockerTable& table, double seconds) {
@@ -17,6 +19,17 @@ TEST(Pirate, StealsFromTheBottomUntilHeIsPlayed) {
     EXPECT_TRUE(table.Rules().PirateCardTween.empty());
     EXPECT_FALSE(Steals(table, 13));
     EXPECT_FALSE(ProcessConfig::Instance->IsAnimationPlaying);
+}
+
+TEST(Pirate, HisBubbleStaysOnTheScreenAndPointsAtHim) {
+    BlockerTable table({6, 12}, {1, 2, 5}, R"("PirateCard":[])");
+    const float edge = Screen::GetView().area.Right(), x = edge - 100;
+    table.At(0)->Object().SetWorldPosition({x, 0, 0});
+    SpecialTip::ShowOnce("IsPirateCardIntroduced", "Specials/PirateTip", table.At(0));
+    table.game.Pass(1);
+    const Ref<SceneObject> tip = table.game.Find("SpecialTip");
+    EXPECT_LE(tip->World().Flat().Around(tip->Area()).Right(), edge);
+    EXPECT_NEAR(tip->Find("Tail/bottom")->WorldPosition().x, x, 1);
 }
 
 TEST(Pirate, HisTimeStandsStillUnderAPopup) {

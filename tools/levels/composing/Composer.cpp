@@ -97,7 +97,7 @@ private:
 
 constexpr int Key = 1, Door = 2, ThreeGems = 1, FiveGems = 0, RedCloth = 5, BlackCloth = 4;
 
-// The door is in plain view and holds cards down; the key must be dug out.
+// The door turns up early and holds cards down; the key must be dug out.
 void AddKeyAndDoor(Dice&, Slots& slots, Data& with) {
     const int door = slots.Take([&](int slot) { return slots.CardsAbove(slot) <= 2 && slots.CoversAny(slot); });
     const int key = slots.Take([&](int slot) {
