@@ -73,6 +73,11 @@ std::vector<std::string> Blemishes(const Level& level) {
             if (!between) found.push_back(fmt::format("slot {} barely covers slot {}", j, i));
         }
     }
+    for (const CloudPatchData& cloud : level.With.CloudPatches)
+        for (int slot : cloud.CardIndexes)
+            if (const Bounds bounds = BoundsOf({cards[slot]});
+                bounds.Top + CloudMargin > TableTop || bounds.Bottom - CloudMargin < TableBottom)
+                found.push_back(fmt::format("the cloud over slot {} leaves the table", slot));
     for (const PlusCard& plus : level.With.PlusCards)
         if (showing[plus.index] == 1)
             found.push_back(fmt::format("plus card {} is never uncovered, so its cards never come", plus.index));

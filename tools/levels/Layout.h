@@ -8,6 +8,7 @@
 constexpr float TableLeft = -650, TableRight = 650, TableBottom = -190, TableTop = 262;
 constexpr float BasketRight = -320;  // a balloon basket hangs left of this
 constexpr float DoubleCardSize = 1.35f;
+constexpr float CloudMargin = 40;  // by which a cloud reaches beyond its cards
 
 // The middle of the table, and its cards with their final places and sizes.
 Shape Placed(const Level& level);

@@ -209,7 +209,7 @@ std::optional<Level> Compose(int number, int variation) {
     const int leastOpen = isTrain ? LeastOpenAtStation : LeastOpen;
     Dice dice(uint64_t(number) << 32 | variation);
 
-    const Figure cloud{"cloud", UnderCloud(), 40};
+    const Figure cloud{"cloud", UnderCloud(), CloudMargin};
     const std::optional<Figure> table = FindTable(dice, room, leastOpen, hasKites ? &cloud : nullptr);
     if (!table) return {};
     Level level{table->Name, table->Cards};

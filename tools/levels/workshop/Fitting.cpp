@@ -168,6 +168,9 @@ private:
             if (const std::optional<Level> fitted = isNew ? Fitted(other) : std::nullopt) known->second = OutlineOf(*fitted);
             if (other != number && known->second == outline) return false;
         }
+        // Tables of the same figures look alike, wherever their cards lie.
+        for (int neighbour : {number - 1, number + 1})
+            if (const std::optional<Level> fitted = Fitted(neighbour); fitted && fitted->Name == level.Name) return false;
         return ComplaintsAbout(level).empty();
     }
 
