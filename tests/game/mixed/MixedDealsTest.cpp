@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 #include <sys/mman.h>
 
+#include <algorithm>
 #include <filesystem>
 
 #include "engine/Engine.h"
@@ -44,12 +45,24 @@ Figures& Counted() {
 int& Attempts() { return ServerDataConfig::Data()->CurrentData->AttemptNumber; }
 
 // What a move that is cut short must leave whole.
-std::string CardsOf(bool withTalon) {
+std::string CardsOf(const List<Ref<Card>>& table, int talon, bool withTalon) {
     List<int> slots;
-    for (const Ref<Card>& card : OnTheTable()) slots.Add(card->Card_Index);
-    const BoardManager& board = *BoardManager::Instance;
-    return fmt::format("station {}, slots {}{}", board.CurrentTrainSegment, fmt::join(slots, " "),
-                       withTalon ? fmt::format(", talon {}", board.Deck_Cards.Count()) : "");
+    for (const Ref<Card>& card : table) slots.Add(card->Card_Index);
+    return fmt::format("station {}, slots {}{}", BoardManager::Instance->CurrentTrainSegment, fmt::join(slots, " "),
+                       withTalon ? fmt::format(", talon {}", talon) : "");
+}
+
+// Takes off the plus cards that lie free, and those that this frees. Returns how many talon cards they give.
+int TurnInFreePlusCards(List<Ref<Card>>& table) {
+    const auto isFreePlus = [&](const Ref<Card>& card) {
+        const auto covers = [&](const Ref<Card>& other) { return other->Determine_To.Contains(card->Card_Index); };
+        return card->Is_PlusCard && !card->isColorCard && !card->IsCardUnderCloud && !card->IsOutsideOfViewArea &&
+               std::ranges::none_of(table, covers);
+    };
+    int given = 0;
+    for (auto plus = table.begin(); (plus = std::ranges::find_if(table, isFreePlus)) != table.end(); table.erase(plus))
+        given += (*plus)->Plus_Card_Value;
+    return given;
 }
 
 class Deal {
@@ -72,7 +85,16 @@ private:
     }
 
     // A pirate steals by the clock, which the two lives don't share.
-    std::string CardsLeft() const { return CardsOf(!mix_.Kinds.Contains("pirate")); }
+    bool IsTalonCompared() const { return !mix_.Kinds.Contains("pirate"); }
+    std::string CardsLeft() const { return CardsOf(OnTheTable(), BoardManager::Instance->Deck_Cards.Count(), IsTalonCompared()); }
+
+    // A plus card that a rope's first card has uncovered only waits for the pair to land; once resumed it has nothing to wait
+    // for.
+    std::string CardsLeftAfterPlusCards() const {
+        List<Ref<Card>> table = OnTheTable();
+        const int talon = BoardManager::Instance->Deck_Cards.Count() + TurnInFreePlusCards(table);
+        return CardsOf(table, talon, IsTalonCompared());
+    }
 
     void Open(int life) {
         Table::Begin(Level());
@@ -144,7 +166,9 @@ private:
         const std::string snapshot = Files::Read("GameState.bin").value();
         // A rope's second card that hasn't followed yet stays on the table, untied, and a full meter's reward on the meter.
         const GameManager& rules = *GameManager::Instance;
-        const std::string halfway = rules.IsRopeMatchCardAnimRunning || rules.Streak >= 5 ? CardsLeft() : before;
+        const std::string halfway = rules.IsRopeMatchCardAnimRunning ? CardsLeftAfterPlusCards()
+                                    : rules.Streak >= 5              ? CardsLeft()
+                                                                     : before;
         Engine::Pause(false);
         if (!player.Rest()) return false;
         Expect("", fmt::format("{}\n{}\n{}\n", before, halfway, CardsLeft()));
@@ -214,7 +238,7 @@ TEST_P(MixedDeals, EndInAWinOrAnOffer) { PlayDeals(4 * GetParam(), 4); }
 TEST_P(LongMixedDeals, EndInAWinOrAnOffer) { PlayDeals(50 * GetParam(), 50); }
 
 TEST(MixedDeal, ThoseThatOnceWentWrongStayRight) {
-    for (const int deal : {20944, 21565, 40061}) PlayDeals(deal, 1);
+    for (const int deal : {20944, 21565, 40061, 63166}) PlayDeals(deal, 1);
 }
 
 INSTANTIATE_TEST_SUITE_P(, MixedDeals, testing::Range(0, 6));
