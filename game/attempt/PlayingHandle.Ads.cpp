@@ -46,8 +46,11 @@ void PlayingHandle::OnCoinButtonClick(bool isButtonClick) {
     const GameUIManager& screen = *GameUIManager::Instance;
     const auto isShown = [](const Ref<SceneObject>& popup) { return popup && popup->IsActiveInScene(); };
     const bool isBusy = ProcessConfig::Instance->InProcess(false);
+    // The move under way may be the last, and the celebration would come up over the store and take its taps.
+    const bool mayBeWon = level.Current_Game_State == Game_States::PLAY &&
+                          (level.IsMoveBeingApplied() || level.IsRopeAnimationWork || board.IsLevelComplete());
 
-    if (isBusy || level.IsBombAnimationRunning || board.IsWindCardAnimRunning || board.IsFireCardAnimRunning ||
+    if (isBusy || mayBeWon || level.IsBombAnimationRunning || board.IsWindCardAnimRunning || board.IsFireCardAnimRunning ||
         isShown(screen.PlayOnCanvas) || isShown(screen.WantToContinueCanvas)) {
         if (StoreUI::Instance) StoreUI::Instance->StoreEvents.Clear();
         return;

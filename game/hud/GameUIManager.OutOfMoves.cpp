@@ -9,6 +9,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
+#include "game/cards/Card.h"
 #include "game/dashboard/AnimationData.h"
 #include "game/device/AudioManager.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
@@ -91,8 +92,10 @@ static void ReportStuckAnimation(float seconds, bool isKiteMoving) {
 static bool IsMoreToCome() {
     const GameManager& game = *GameManager::Instance;
     const BoardManager& board = *BoardManager::Instance;
+    // A key or a door looks for its partner only once it has turned up.
+    const auto isKeyTurning = [](const Ref<Card>& card) { return card && card->isFishCard && card->isFlipAnim; };
     return game.IsMoveBeingApplied() || game.iswildCardClick || game.IsRopeMatchCardAnimRunning || board.IsFireCardAnimRunning ||
-           board.IsBetweenSegments ||
+           board.IsBetweenSegments || std::ranges::any_of(board.Map_Cards, isKeyTurning) ||
            std::ranges::any_of(game.RopeDateList, [](const auto& rope) { return rope && rope->IsLoading; });
 }
 

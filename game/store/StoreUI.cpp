@@ -59,7 +59,11 @@ static void LogStoreViewed(const SceneObject& store) {
 }
 
 void StoreUI::ShowStore(bool isButtonClick) {
-    if (!StoreConfig::IsInitialized()) return InitializeStore();
+    if (!StoreConfig::IsInitialized()) {
+        // After a double tap the set-up is under way already, and a second one would count as its failure.
+        if (!IsProcessingViewShown()) InitializeStore();
+        return;
+    }
     if (Store->IsActive()) return;
     if (isButtonClick) AudioManager::Instance->OnButtonClick();
     AudioManager::Instance->OnPopupOpenSound(0.1f);

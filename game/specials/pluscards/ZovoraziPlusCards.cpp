@@ -196,7 +196,8 @@ void ZovoraziPlusCards::Pay() {
 
 void ZovoraziPlusCards::BuyCoins() {
     // A store that doesn't open would never close, and the offers would be gone for good.
-    if (!StoreUI::Instance || ProcessConfig::Instance->InProcess(false)) return OnStoreClosed();
+    const bool isMoveUnderWay = GameManager::Instance->IsMoveBeingApplied() || GameManager::Instance->IsRopeAnimationWork;
+    if (!StoreUI::Instance || ProcessConfig::Instance->InProcess(false) || isMoveUnderWay) return OnStoreClosed();
     StoreUI::Instance->OnStoreClosedEvent.Clear();
     StoreUI::Instance->OnStoreClosedEvent.Add(this, [this] { OnStoreClosed(); });
     RewardController::SavedEvents.Clear();

@@ -111,6 +111,11 @@ TEST(MixedFaults, NoOfferComesWhileAMoveIsLeftOrOnItsWay) {
         {"a rope's second card", lastCard({2, 9, 10}, Tied)},
         {"a cloth over a wild card",
          lastCard({2, 9, 7}, R"("WildCards":[1],"ColorCards":[{"index":1,"Value":2}],"CSM":[{"Index":0,"Suit":2}])")},
+        {"a key and a door under another pair",
+         lastCard({2, 7, 7, 7, 7, 3},
+                  R"("DependedOn":[{"index":1,"depend":[0]},{"index":3,"depend":[1]},{"index":4,"depend":[2]},)"
+                  R"({"index":5,"depend":[3]}],"FishCards":[{"index":1,"Value":1},{"index":2,"Value":2},)"
+                  R"({"index":3,"Value":1},{"index":4,"Value":2}])")},
         {"fire on the next table", lastCard({2}, "") + ThenATableOf(Spread({9, 7}, R"("FreezeCard":[0])"))},
     };
     for (const auto& [what, layout] : cases) {

@@ -186,8 +186,8 @@ bool RandomPlayer::Answer(Ref<SceneObject> offer) {
     if (playOns_-- == 0 || ServerDataConfig::TotalCoins() < EnoughForAnyOffer) return false;
     taps_.push_back(fmt::format("{:.2f} plays on at {}", Clock::Now(), offer->Name()));
     if (offer == ZovoraziPlusCards::Instance->PlusCards) {
-        // It takes no taps while it fades in.
-        game_.Until([&] { return offer->Get<FadeGroup>()->IsInteractable(); });
+        // It takes no taps while it fades in, and nothing does while the earned basket is shown.
+        game_.Until([&] { return offer->Get<FadeGroup>()->IsInteractable() && InputController::CanInput; });
         Tap(offer);
     } else if (game_.Sees("BombRevive") && Chance(30)) {
         game_.Tap("BombRevive/CloseBtn");  // for the last chance
