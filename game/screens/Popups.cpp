@@ -63,6 +63,8 @@ void FinishOpening(const Action& onComplete, const char* path, const std::string
     }
 }
 
+Ref<SceneObject> justOpened;  // until it begins to close
+
 Task<> AfterOpening(Tween growth, std::string popup, Action onComplete) {
     const bool hasOpened = co_await growth;
     co_await RealSeconds(0.02);
@@ -77,6 +79,7 @@ Running OpenPopup(Ref<SceneObject> popup, Action onComplete) {
         ProcessConfig::Instance->IsPopupProcessing = true;
         const Ref<FadeGroup> panel = popup->Child(0)->Get<FadeGroup>();
         if (StackManager::Instance) StackManager::Instance->PushScreen(popup);
+        justOpened = popup;
         OnPopupOpens();
 
         const Look look = LookOf(*popup, "Extends.OpenPopup");
@@ -99,11 +102,15 @@ Running OpenPopup(Ref<SceneObject> popup, Action onComplete) {
 }
 
 static Task<> AfterClosing(Tween shrinking, Ref<SceneObject> popup, Action onComplete) {
+    if (justOpened == popup) justOpened = nullptr;
     const bool hasClosed = co_await shrinking;
-    ProcessConfig::Instance->IsPopupProcessing = false;
-    if (!hasClosed) co_return;
-    popup->SetActive(false);
-    if (PopupManager::Instance && PopupManager::Instance->IsLazyPopup(popup)) PopupManager::Instance->DestroyLazyPopup(popup);
+    // One that was opened again meanwhile stays: hidden, it would lie on the stack where nothing can close it.
+    if (!justOpened || justOpened != popup) {
+        ProcessConfig::Instance->IsPopupProcessing = false;
+        if (!hasClosed) co_return;
+        popup->SetActive(false);
+        if (PopupManager::Instance && PopupManager::Instance->IsLazyPopup(popup)) PopupManager::Instance->DestroyLazyPopup(popup);
+    }
     if (ProcessConfig::ActiveScene() != Constants::SceneName::SIGN_IN) StackManager::OnBackButtonComplete();
     if (onComplete) onComplete();
 }

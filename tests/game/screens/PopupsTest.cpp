@@ -111,3 +111,15 @@ TEST_F(Popups, TheirButtonsMeanWhatTheScreenSays) {
     game.Tap("LeaveGame/CloseBtn");
     EXPECT_EQ(done, 1);
 }
+
+TEST_F(Popups, OneThatIsOpenedAgainWhileItClosesStays) {
+    Extends::OpenPopup(popup);
+    game.Pass(0.3);
+    Extends::CloseStacks(popup);
+    game.Pass(0.05);
+    Extends::OpenPopup(popup);
+    game.Pass(0.5);
+    EXPECT_TRUE(popup->IsActiveInScene() && overlay->Object().IsActiveInScene());
+    EXPECT_FLOAT_EQ(panel->Scale().x, 1);
+    EXPECT_FALSE(IsBusy());
+}
