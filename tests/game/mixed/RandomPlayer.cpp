@@ -123,7 +123,9 @@ RandomPlayer::End RandomPlayer::Play(int taps) {
             return End::Win;
         }
         // A whim that the player can't pay for leads to the store.
-        if (StoreUI::Instance->IsProcessingViewShown() || StoreUI::Instance->Store->IsActive()) Shopping::LeaveStore(game_);
+        const auto isInStore = [] { return StoreUI::Instance->IsProcessingViewShown() || StoreUI::Instance->Store->IsActive(); };
+        if (isInStore()) game_.Pass(0.3);  // it may be closing already
+        if (isInStore()) Shopping::LeaveStore(game_);
         if (const Ref<SceneObject> offer = OpenOffer()) {
             game_.Pass(1);
             if (OpenOffer() != offer) continue;
