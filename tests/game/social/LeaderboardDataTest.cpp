@@ -186,7 +186,10 @@ TEST_F(LeaderboardData, PhotosComeTwoAtATimeAndOnceEach) {
 
 TEST_F(LeaderboardData, TheOldestPhotoLeavesTheMemoryUnlessItIsShown) {
     PhotoServer server;
-    for (int i = 0; i < 20; ++i) Request(std::to_string(i));
+    // Photos that are fetched side by side arrive in any order.
+    Request("0");
+    game.Pass(0.2);
+    for (int i = 1; i < 20; ++i) Request(std::to_string(i));
     game.Pass(2);
     Shared<Picture> shown = session.TryGetCachedSprite("0");
     const std::string sprite = shown->Sprite;
