@@ -172,6 +172,7 @@ TEST_F(LeaderboardData, PhotosComeTwoAtATimeAndOnceEach) {
     EXPECT_EQ(server.asked, (Ids{"a", "broken", "urgent"}));
     game.Pass(3);
     EXPECT_EQ(server.asked, (Ids{"a", "broken", "urgent", "c"}));
+    std::ranges::sort(answered);  // they are decoded side by side
     EXPECT_EQ(answered, (Ids{"none", "second", "urgent"}));
     EXPECT_EQ(Told("download_completed", "profile_images").back().value, 3);
 
