@@ -7,7 +7,7 @@
 #include "engine/data/Fields.h"
 #include "engine/data/List.h"
 #include "engine/data/Shared.h"
-#include "game/events/monthlypass/MovieNightPack.h"
+#include "game/events/movienight/MovieNightPack.h"
 
 ENUM(W2ERecoveryRewardType, Coins, Lives, Spin, PlusThreeCards, MovieNight)
 

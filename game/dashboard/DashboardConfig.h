@@ -3,7 +3,6 @@
 #include <functional>
 #include <string>
 
-#include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Event.h"
 

@@ -4,7 +4,6 @@
 #include <optional>
 #include <string>
 
-#include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
 
 class Animator;

@@ -1,6 +1,7 @@
 #include "game/developer/Words.h"
 
 #include <map>
+#include <set>
 #include <stdexcept>
 
 #include "backend/Server.h"
@@ -9,6 +10,8 @@
 #include "engine/data/JsonDocument.h"
 #include "engine/net/Http.h"
 #include "game/content/EventDownloadManager.h"
+#include "game/foundation/FileHandler.h"
+#include "game/foundation/constants/Events.h"
 
 static Task<> TestDownloads(Server* server) {
     server->ServeFiles("build/test-downloads");
@@ -20,6 +23,30 @@ static Task<> Payload(Server* server, std::string line) {
     const std::string slug = Journey::TakeWord(line);
     co_return server->PatchPayload(slug, Json::Parse(line));
 }
+
+void Words::OnlyEvents(Server& server, const std::string& names) {
+    std::set<std::string> wanted, unknown;
+    for (std::string rest = names; !rest.empty();) wanted.insert(Journey::TakeWord(rest));
+    unknown = wanted;
+    unknown.erase("none");
+    const auto isWanted = [&](const std::string& name) { return unknown.erase(name), wanted.contains(name); };
+
+    const Json off = Json::Parse(R"({"IsEnabled": false})");
+    for (const std::string slug : Constants::Event::Slugs)
+        if (!isWanted(slug.starts_with("zuziruz_uzazu") ? "topbar" : slug)) server.PatchPayload(slug, off);
+    if (!isWanted("davi_daily_puzzle")) server.PatchPayload("davi_daily_puzzle", off);
+
+    // Two have no experiment of their own.
+    std::vector<Json> listed =
+        Json::Parse(FileHandler::ReadFileFromResources("ABTestDefaults/remote_config"))["EventsV2"].Items();
+    for (Json& event : listed)
+        if (!isWanted(event["Id"].AsText() == Constants::Event::StampCollection::Id ? "stamp_collection" : "vozud_challenge"))
+            *event.Find("IsEnabled") = false;
+    server.PatchPayload("remote_config_v3", Json::Parse(R"({"EventsV2": )" + Json::List(std::move(listed)).Text() + "}"));
+    if (!unknown.empty()) throw std::runtime_error("there is no event " + *unknown.begin());
+}
+
+static Task<> Events(Server* server, std::string names) { co_return Words::OnlyEvents(*server, names); }
 
 static Task<> Gift(Server* server, std::string rewards) {
     server->GiveToAll(rewards);
@@ -50,6 +77,7 @@ static Task<> Label(std::string line) {
 void Words::LearnDownloads(Server& server) {
     Journey::Register("test-downloads", [&server](std::string) { return TestDownloads(&server); });
     Journey::Register("payload", [&server](std::string line) { return Payload(&server, std::move(line)); });
+    Journey::Register("events", [&server](std::string names) { return Events(&server, std::move(names)); });
     Journey::Register("trouble", [&server](std::string line) { return Trouble(&server, std::move(line)); });
     Journey::Register("gift", [&server](std::string line) { return Gift(&server, std::move(line)); });
     Journey::Register("label", Label);

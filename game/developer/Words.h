@@ -37,12 +37,14 @@ struct Area;
 //   campaign welcome_gift                as the first line: an advertisement of that campaign has brought this install
 //   test-downloads      first in a life: the server has tests/downloads too, and the castle the areas of tests/castle
 //   payload SLUG JSON   a merge patch over what an experiment serves, from the next start on
+//   events topbar sky_dash   as the first line: only these live events are served, by their slugs; or `events none`
 //   gift coins=500,undo=2   the server sends the player a gift, which comes with the next start
 //   trouble PATH cut    the next request for this path is cut, refused, damaged, has a wrong-sum, or is `slow 6` seconds
 //   label NAME failed   waits for an event's label, which must end as failed or downloaded
 namespace Words {
 
-void LearnDownloads(Server& server);  // the last five need the server that runs inside the game
+void LearnDownloads(Server& server);  // the last six need the server that runs inside the game
+void OnlyEvents(Server& server, const std::string& names);
 
 // Changes the record and the preferences only; the game sees it when it starts or opens the next level.
 void BringPlayerTo(int level);

@@ -1,4 +1,5 @@
 #include "game/events/EventManager.h"
+#include "engine/data/NotBuiltYet.h"
 #include "game/device/LiveActivityManager.h"
 #include "game/events/topbar/ZuziruzUzazuEvent.h"
 

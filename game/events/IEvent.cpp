@@ -7,10 +7,18 @@
 #include "game/events/EventVersionDetails.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/Time.h"
 #include "game/playerdata/record/NewEventProgress.h"
 
 void IEvent::SetUserProgress() { UserProgress = FirebaseData::GetEventUserProgress(Zadivavor::EventVersionDetails::Of(*this)); }
 void IEvent::SetExistingUserProgress() { UserProgress = EventManager::StoredProgress(Id); }
+
+void IEvent::BeginRun() const {
+    UserProgress->SetJoinTime(Now());
+    UserProgress->EventStartTimeInUTCString = GetEventStartTime().ToUtc().ToText(Constants::Time::Format::DATE_TIME);
+    UserProgress->EventEndTimeInUTCString = GetEventEndTime().ToUtc().ToText(Constants::Time::Format::DATE_TIME);
+    UserProgress->IsEventStarted = true;
+}
 
 DateTime IEvent::Now() const { return StartTz == TimeZoneType::UTC ? GameClock::UtcNow() : GameClock::Now(); }
 

@@ -75,6 +75,7 @@ struct IEvent {
     virtual void SetUserProgress();           // the stored one, or a new one for this version
     void SetExistingUserProgress();           // the stored one, or none
     virtual void JoinEvent() {}
+    void BeginRun() const;  // the progress is started now, and notes when this run starts and ends
 
     // ---- When it runs, on the clock that StartTz names ----
 

@@ -2,9 +2,9 @@
 
 #include "engine/data/Log.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/events/endlesstreasures/EndlessTreasuresEvent.h"
 #include "game/events/jigsaw/JigsawPuzzleEvent.h"
 #include "game/events/vezavorerez/VezavOrerezEvent.h"
-#include "game/events/zirazascastle/EndlessTreasuresEvent.h"
 #include "game/experiments/DaviDailyPuzzleVariableValue.h"
 #include "game/experiments/EventForeshadowVariableValue.h"
 #include "game/experiments/JigsawPuzzleInstanceVariableValue.h"

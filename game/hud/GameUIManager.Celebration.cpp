@@ -1,4 +1,5 @@
 #include "game/hud/GameUIManager.h"
+#include "engine/data/NotBuiltYet.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Sequence.h"
 #include "engine/ui/Canvas.h"

@@ -6,7 +6,6 @@
 
 #include "engine/data/DateTime.h"
 #include "engine/data/List.h"
-#include "engine/data/NotBuiltYet.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Component.h"
 #include "game/hud/GameWinType.h"

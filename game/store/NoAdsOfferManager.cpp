@@ -2,7 +2,7 @@
 
 #include "engine/data/Preferences.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
-#include "game/events/monthlypass/MovieNightEventUserProgress.h"
+#include "game/events/movienight/MovieNightEventUserProgress.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/UnbiasedTime.h"
 #include "game/foundation/constants/PreferenceKeys.h"

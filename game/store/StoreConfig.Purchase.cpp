@@ -4,7 +4,7 @@
 #include "engine/data/Problem.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
-#include "game/events/zirazascastle/EndlessTreasuresEventUserProgress.h"
+#include "game/events/endlesstreasures/EndlessTreasuresEventUserProgress.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/FailOfferExperimentHelper.h"
 #include "game/experiments/GameStoreValue.h"

@@ -134,3 +134,17 @@ class FloatingUI : public Component {
     Vector3 startPos_, startRot_;
 };
 COMPONENT(FloatingUI);
+
+// ---- Arriving ----
+
+// Whenever it is switched on, it waits and then springs up from nothing.
+class PopIn : public Component {
+    void OnEnable() override {
+        Stop(&Object());
+        Object().SetScale(0);
+        ScaleTo(Object(), 1, 0.32, Ease::OutBack).After(delay).RealTime();
+    }
+
+    Setting<float> delay{"delay"};
+};
+COMPONENT(PopIn);

@@ -1,5 +1,4 @@
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
-#include "game/events/monthlypass/MovieNightEventController.h"
 #include "game/screens/Closing.h"
 #include "game/screens/Popups.h"
 
@@ -18,5 +17,3 @@ void CloseMonthlyPass(const Ref<SceneObject>& screen) {
 }
 
 ENLIST(Ways, {"MonthlyPass", WhenShown, CloseMonthlyPass});
-ENLIST(Ways, {"MovieNight", WhenShown, By<&MovieNightEventController::OnCloseButtonClick>});
-ENLIST(Ways, {"MovieNightEventEnded", WhenShown, By<&MovieNightEventController::OnCloseMovienNightEventEndedPopup>});

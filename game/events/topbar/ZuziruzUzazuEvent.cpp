@@ -7,7 +7,6 @@
 #include "game/events/shared/WeeklyInstances.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/constants/Rewards.h"
-#include "game/foundation/constants/Time.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/EventUserProgress.h"
 #include "game/playerdata/record/NewEventProgress.h"
@@ -31,10 +30,7 @@ void Event::SetUserProgress() {
 
 void Event::JoinEvent() {
     SetUserProgress();
-    UserProgress->SetJoinTime(Now());
-    UserProgress->EventStartTimeInUTCString = GetEventStartTime().ToUtc().ToText(Constants::Time::Format::DATE_TIME);
-    UserProgress->EventEndTimeInUTCString = GetEventEndTime().ToUtc().ToText(Constants::Time::Format::DATE_TIME);
-    UserProgress->IsEventStarted = true;
+    BeginRun();
 }
 
 DateTime Event::GetEventStartTime() const try { return LastWeeklyStart(Now()); } catch (...) {

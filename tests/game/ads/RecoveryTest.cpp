@@ -8,7 +8,7 @@
 #include "game/ads/w2e/W2ERecoveryManager.h"
 #include "game/ads/w2e/W2ERecoveryValidator.h"
 #include "game/analytics/ApplicationExitInfo.h"
-#include "game/events/monthlypass/MovieNightEventUserProgress.h"
+#include "game/events/movienight/MovieNightEventUserProgress.h"
 #include "game/foundation/GameClock.h"
 #include "game/playerdata/OneSave.h"
 #include "game/playerdata/ServerConfig.h"

@@ -46,7 +46,7 @@ struct TopBar : testing::Test {
 
     void SetUp() override {
         CurrentUserType = UserType::NO_BUY_IN_WITH_LIVES;
-        WithEvents(home);
+        WithEvents(home, {"zuziruz_uzazu", "zuziruz_uzazu_v2", "zuziruz_uzazu_v3"});
     }
     void StandAt(int order, int achieved) {
         Ladder().CurrentMilestoneOrder = order, Ladder().MilestoneRequirementAchieved = achieved;

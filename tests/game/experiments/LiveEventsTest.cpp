@@ -4,7 +4,7 @@
 
 #include "backend/Server.h"
 #include "game/events/EventHelper.h"
-#include "game/events/zirazascastle/EndlessTreasuresEvent.h"
+#include "game/events/endlesstreasures/EndlessTreasuresEvent.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/constants/Events.h"
 #include "tests/game/experiments/Configured.h"

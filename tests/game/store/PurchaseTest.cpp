@@ -1,7 +1,7 @@
 #include "engine/device/Device.h"
 #include "engine/outside/LocalPurchases.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
-#include "game/events/zirazascastle/EndlessTreasuresEvent.h"
+#include "game/events/endlesstreasures/EndlessTreasuresEvent.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/StorePack.h"
 #include "game/foundation/GameClock.h"

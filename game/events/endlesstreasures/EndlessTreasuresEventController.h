@@ -2,7 +2,7 @@
 
 #include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
-#include "game/events/zirazascastle/EndlessTreasuresEvent.h"
+#include "game/events/endlesstreasures/EndlessTreasuresEvent.h"
 
 // The endless treasures: a trail of packs, some free and some for sale.
 class EndlessTreasuresEventController : public Component {

@@ -1,4 +1,4 @@
-#include "game/events/zirazascastle/EndlessTreasuresEventController.h"
+#include "game/events/endlesstreasures/EndlessTreasuresEventController.h"
 #include "game/screens/Closing.h"
 
 // How these screens close when the player goes back.
