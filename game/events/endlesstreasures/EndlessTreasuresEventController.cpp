@@ -16,6 +16,7 @@
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/Closing.h"
+#include "game/screens/InputController.h"
 #include "game/store/StoreConfig.h"
 #include "game/widgets/HomeIcon.h"
 #include "game/widgets/Tooltip.h"
@@ -36,9 +37,15 @@ bool IsStartDue() {
     return DashboardAutoOpen::IsAfterLevel() && Controller::Instance && Controller::Instance->ShouldShowEventStartPopup();
 }
 
-void OpenStart() { IsStartDue() ? Controller::Instance->OpenByItself() : DashboardAutoOpen::PassTurn(); }
+void OpenStart() {
+    if (!IsStartDue()) return DashboardAutoOpen::PassTurn();
+    Controller::Instance->OpenByItself();
+    InputController::Instance->EnableInput();
+}
 
-void GiveTurnBack() { DashboardAutoOpen::GoOnIfCurrent({PopupName::ENDLESS_TREASURES_PROGRESSION})(); }
+void GiveTurnBack() {
+    if (DashboardAutoOpen::IsCurrent(PopupName::ENDLESS_TREASURES_PROGRESSION)) DashboardAutoOpen::GoOn();
+}
 
 bool IsATreasureBeingBought() {
     const Shared<StorePack> product = StoreConfig::Instance ? StoreConfig::Instance->CurrentPurchasingProduct : nullptr;

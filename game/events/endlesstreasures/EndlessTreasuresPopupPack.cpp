@@ -30,9 +30,9 @@ void EndlessTreasuresPopupPack::Show(const EndlessPack& pack, bool isFirst) {
     RegularButtonClaimAnimator->Reset();
     SetupRewardImageAndText(pack);
     ShowLock(!isFirst || IsPaidPackAfterEventEnd());
-    if (pack.PaymentType == FREE) PriceText->SetText(LocalizationData::GetLocalizedString(Localize::FREE_TEXT));
+    if (pack.PaymentType == FREE) ButtonText->SetText(LocalizationData::GetLocalizedString(Localize::FREE_TEXT));
     // Without the store's answer there is no price, and the last pack's must not stand in for it.
-    if (pack.IsPaid()) PriceText->SetText(PackTexts::Price(StoreManager::FindProduct(pack.PackId), "..."));
+    if (pack.IsPaid()) ButtonText->SetText(PackTexts::Price(StoreManager::FindProduct(pack.PackId), "..."));
 }
 
 void EndlessTreasuresPopupPack::SpawnLock() {

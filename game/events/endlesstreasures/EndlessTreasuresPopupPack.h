@@ -3,8 +3,6 @@
 #include "game/events/endlesstreasures/EndlessTreasuresEvent.h"
 #include "game/events/shared/PackView.h"
 
-class Text;
-
 // One pack on the treasure trail, with its price or "Free". All but the first are locked.
 class EndlessTreasuresPopupPack : public PackView {
 public:
@@ -23,6 +21,5 @@ private:
     bool IsPaidPackAfterEventEnd() const;
 
     Ref<Animator> RegularButtonClaimAnimator = InScene("Card");
-    Ref<Text> PriceText = InScene("RegularButton/Label");
     bool isFirst_ = false;
 };

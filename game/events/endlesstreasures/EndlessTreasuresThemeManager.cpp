@@ -51,7 +51,7 @@ void EndlessTreasuresThemeManager::ApplyIconTheme(HomeIcon& icon) {
     const EndlessTreasuresThemeSO& theme = *CurrentThemeSO;
     if (IconUIObject) SceneObject::Destroy(IconUIObject);
     IconUIObject = Templates::Make(theme.IconUIObject, icon.Icon->Object());
-    icon.Object().Find("Frame")->Get<Image>()->SetSprite(theme.IconBG);
+    icon.Object().Find("Face/Frame")->Get<Image>()->SetSprite(theme.IconBG);
     icon.Timer->Object().Parent()->Get<Image>()->SetSprite(theme.IconBanner);
     icon.Timer->Get<Text>()->SetStyle(theme.IconBannerTextMaterial);
 }

@@ -153,8 +153,5 @@ Task<> MovieNightEventController::GrandPrizeAwardingAction() {
         AnalyticsSDK::LogException("MovieNightGrandPrizeRewardScreen.PostGrandPrizeAwardingAction");
     }
     if (hasEnvelope) co_await StampCollectionRewardController::ShowRewardAndWait();
-    if (DashboardAutoOpen::IsCurrent(PopupName::MOVIE_NIGHT_START) || DashboardAutoOpen::IsCurrent(PopupName::W2E_RECOVERY))
-        GiveTurnBack();
-    else
-        DashboardAutoOpen::Instance->RevalidateAndShow();
+    if (!GiveTurnBack()) DashboardAutoOpen::Instance->RevalidateAndShow();
 }

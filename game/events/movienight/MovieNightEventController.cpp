@@ -17,6 +17,7 @@
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/rewards/RewardCell.h"
 #include "game/screens/Closing.h"
+#include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 
@@ -115,6 +116,7 @@ Task<bool> MovieNightEventController::Open(int firstOrder) try {
     if (!event_ || !co_await LoadPopup(RES_POPUP)) co_return false;
     AnalyticsSDK::LogActivityEvent("ui_viewed", {.kingdom = "movie_night"});
     const Running opening = ShowPopup();
+    InputController::Instance->EnableInput();
     MovieNightEventUserProgress& run = Night().Progress();
     if (!IsCooldownTimerRunning) run.HasSeenMovieNightEventStart = true;
     PopulatePackData(firstOrder > 0 ? firstOrder : run.CurrentRewardOrder);
@@ -125,8 +127,11 @@ Task<bool> MovieNightEventController::Open(int firstOrder) try {
     co_return false;
 }
 
-void MovieNightEventController::GiveTurnBack() {
-    DashboardAutoOpen::GoOnIfCurrent({PopupName::MOVIE_NIGHT_START, PopupName::W2E_RECOVERY})();
+bool MovieNightEventController::GiveTurnBack() {
+    const bool hasTurn =
+        DashboardAutoOpen::IsCurrent(PopupName::MOVIE_NIGHT_START) || DashboardAutoOpen::IsCurrent(PopupName::W2E_RECOVERY);
+    if (hasTurn) DashboardAutoOpen::GoOn();
+    return hasTurn;
 }
 
 void MovieNightEventController::OnCloseButtonClick() try {

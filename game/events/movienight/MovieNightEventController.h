@@ -38,7 +38,7 @@ private:
 
     Task<bool> Open(int firstOrder = 0);  // with the strip as it was at that pack, else as it is
     bool CloseButtonAction();             // false while it must stay
-    static void GiveTurnBack();
+    static bool GiveTurnBack();           // false when the queue didn't open it
     Task<> OpenMovienNightEventEndedPopup();
 
     void PopulatePackData(int order, bool isFromShuffle = false);

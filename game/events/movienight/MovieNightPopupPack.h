@@ -3,8 +3,6 @@
 #include "game/events/movienight/MovieNightPack.h"
 #include "game/events/shared/PackView.h"
 
-class Text;
-
 // One frame of the film strip: a pack with its tickets. That whose turn it is shines golden, and opens for an advert.
 class MovieNightPopupPack : public PackView {
 public:

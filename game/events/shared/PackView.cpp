@@ -2,6 +2,7 @@
 
 #include "engine/motion/Animator.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
 #include "game/device/HapticManager.h"
 #include "game/events/shared/EventPack.h"
 #include "game/rewards/RewardCell.h"
@@ -35,6 +36,9 @@ void PackView::SetupRewardImageAndText(const EventPack& pack) {
 void PackView::ShowLock(bool isShown) {
     Lock->SetActive(isShown);
     LockAnimator->Reset();
+    const std::string look = isShown ? "other" : "go";
+    ButtonFace->SetSprite("kit/button_" + look);
+    ButtonText->SetStyle("button " + look);
 }
 
 void PackView::RattleLock() {

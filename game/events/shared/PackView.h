@@ -5,6 +5,7 @@
 class Animator;
 class Image;
 class RewardCell;
+class Text;
 struct EventPack;
 struct Reward;
 
@@ -23,8 +24,10 @@ protected:
 
     Ref<Animator> LockAnimator = InScene("Lock");
     Ref<Image> ChestImage = InScene("Chest");
+    Ref<Text> ButtonText = InScene("TakeBtn/Label");
 
 private:
+    Ref<Image> ButtonFace = InScene("TakeBtn/Face");
     Ref<RewardCell> SingleRewards = InScene("Single");
     Ref<SceneObject> BundleRewards = InScene("Bundle");
     Refs<RewardCell> BundleCells = InScene("Bundle/*");
