@@ -1,4 +1,5 @@
 #include "game/events/davi/CoinHarvestUI.h"
+#include "game/events/davi/DaviActivityPopup.h"
 #include "game/screens/Closing.h"
 
 // How these screens close when the player goes back.
@@ -12,4 +13,6 @@ void CloseDogHowToPlay(const Ref<SceneObject>&) { CoinHarvestUI::Instance->daviA
 }
 
 ENLIST(Ways, {"DaviHowToPlay", WhenShown, CloseDogHowToPlay});
+ENLIST(Ways, {"DaviCrate", WhenShown, By<&CoinHarvestUI::onCratePopupClick>});
+ENLIST(Ways, {"DaviLost", WhenShown, By<&CoinHarvestUI::OnDaviLostOkButtonClick>});
 ENLIST(Ways, {"HarvestEventScreen", Always, By<&CoinHarvestUI::CloseActivityPopup>});
