@@ -1,5 +1,4 @@
 #include "game/events/davi/CoinHarvestUI.h"
-#include "game/events/davi/DaviActivityPopup.h"
 #include "game/screens/Closing.h"
 
 // How these screens close when the player goes back.
@@ -8,11 +7,11 @@ using namespace Closing;
 
 namespace {
 
-void CloseDogHowToPlay(const Ref<SceneObject>&) { CoinHarvestUI::Instance->daviActivityPopup->CloseDaviHowToPlay(); }
+void CloseDogLost(const Ref<SceneObject>&) { CoinHarvestUI::Instance->Run(CoinHarvestUI::Instance->OnDaviLostOkButtonClick()); }
 
 }
 
-ENLIST(Ways, {"DaviHowToPlay", WhenShown, CloseDogHowToPlay});
+ENLIST(Ways, {"DaviHowToPlay", WhenShown, By<&CoinHarvestUI::CloseDaviHowToPlay>});
 ENLIST(Ways, {"DaviCrate", WhenShown, By<&CoinHarvestUI::onCratePopupClick>});
-ENLIST(Ways, {"DaviLost", WhenShown, By<&CoinHarvestUI::OnDaviLostOkButtonClick>});
+ENLIST(Ways, {"DaviLost", WhenShown, CloseDogLost});
 ENLIST(Ways, {"HarvestEventScreen", Always, By<&CoinHarvestUI::CloseActivityPopup>});
