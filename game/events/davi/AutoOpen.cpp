@@ -72,7 +72,10 @@ void ShowTutorial() {
     LogFeedMeFtue(DashboardAutoOpen::GetPopupScore(PET_FEED_ME_FTUE));
 }
 
-void ShowYard() { Dog().ShowDaviActivityScreen(); }
+void ShowYard() {
+    FreeInput();
+    Dog().ShowDaviActivityScreen();
+}
 
 // ---- The daily puzzle ----
 
