@@ -14,6 +14,7 @@ namespace {
 
 constexpr auto SecondVersion = "challenge", ThirdVersion = "challenge3", TimePattern = "yyyy-MM-dd HH:mm:ss";
 constexpr int MostMembers = 50, MostTrophies = 1'000'000;
+constexpr int FirstLevel = 24;      // below it nobody takes part
 constexpr int SecondsOfGrace = 60;  // for a game whose clock is a little ahead
 
 template <class Request>
@@ -106,6 +107,7 @@ Answer RosterOf(Call& call, Group& group, bool hasStatistics, bool isSeen, const
 void AddRivals(const Call& call, Group& group, const std::vector<int>& scores) {
     int lowest = 0, highest = 0;
     std::sscanf(group.Bracket.c_str(), "%d-%d", &lowest, &highest);
+    lowest = std::clamp(FirstLevel, lowest, highest);
     const auto levelsMissing = [&](const SimulatedPlayer& player) {
         const int level = player.ProgressAt(call.Now).Levels + 1;
         return std::clamp(level, lowest, highest) - level;
@@ -198,6 +200,10 @@ std::string TagOf(const StartEventV3Request& request, DateTime now) {
     return installed && installed->ToUtc().AddDays(DaysOfANewcomer) <= now ? TagOf(request.weeklyWins) : "NA";
 }
 
+std::vector<SimulatedPlayer> Entrants(const Call& call, const Group& group) {
+    return group.Candidates(call, [&](const SimulatedPlayer& player) { return player.ProgressAt(call.Now).Levels < FirstLevel; });
+}
+
 // A server of this size has few accounts, so simulated players stand in for most of the real ones, in the mix that is asked for.
 void AddPlayers(const Call& call, Group& group, int count, std::map<std::string, float> shares) {
     std::map<std::string, int> wanted{{"D", count}};
@@ -205,13 +211,13 @@ void AddPlayers(const Call& call, Group& group, int count, std::map<std::string,
         wanted[tag] = std::min(wanted["D"], int(std::clamp(shares[tag], 0.0f, 1.0f) * float(count)));
         wanted["D"] -= wanted[tag];
     }
-    for (const SimulatedPlayer& player : group.Candidates(call, [](const SimulatedPlayer&) { return 0; }))
+    for (const SimulatedPlayer& player : Entrants(call, group))
         if (wanted[TagOf(7 * player.WinsPerDay)]-- > 0) group.AddRival(call, player, 1 + int(player.Number % 4));
 }
 
 // They get their trophies from the device.
 void AddBots(const Call& call, Group& group, int competitive, int size) {
-    for (const SimulatedPlayer& player : group.Candidates(call, [](const SimulatedPlayer&) { return 0; })) {
+    for (const SimulatedPlayer& player : Entrants(call, group)) {
         if (int(group.Members.size()) >= size) return;
         Member& bot = group.AddRival(call, player, 0);
         bot.ScorePerWin = 0;

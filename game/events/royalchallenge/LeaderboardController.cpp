@@ -205,6 +205,7 @@ void LeaderboardController::ShowLeaderboardCompletedUI(int rank, bool isRewardCl
     for (const Ref<SceneObject>& ofTheRace : {popup.InfoButton, popup.Prize, popup.SignIn, popup.Hint})
         ofTheRace->SetActive(false);
     popup.CloseButton->SetActive(isRewardClaimed);
+    popup.Farewell->SetActive(isRewardClaimed);
     popup.ClaimButton->SetActive(!isRewardClaimed);
     popup.UserRewardData->Initialize(rank, isRewardClaimed);
     if (isRewardClaimed || !Controller::IsUserRewardEligible(rank)) return;

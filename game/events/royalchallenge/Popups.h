@@ -41,7 +41,7 @@ struct LeaderboardPopupMapper : PopupMapper {
     Ref<Animator> KingAndDogAnimator = InScene("KingAndDog"), King = InScene("King"), Dog = InScene("Dog");
     Ref<SceneObject> InfoButton = InScene("InfoButton"), Prize = InScene("Prize"), SignIn = InScene("SignIn"),
                      Hint = InScene("Hint");
-    Ref<SceneObject> ClaimButton = InScene("ClaimBtn"), CloseButton = InScene("CloseBtn");
+    Ref<SceneObject> ClaimButton = InScene("ClaimBtn"), CloseButton = InScene("CloseBtn"), Farewell = InScene("Farewell");
     Ref<LeaderboardUserReward> UserRewardData = InScene("Result");
 };
 
