@@ -121,8 +121,7 @@ void PlayingHandle::Abandon(const Action& action, bool isConfirmed) try {
 bool PlayingHandle::IsClimbingCastle() {
     const auto& events = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
     if (!events || !events->ZerirarCastle || DaviDailyPuzzleController::IsDaviPuzzleLevel()) return false;
-    const ZerirarCastleEventUserProgress& climb = *events->ZerirarCastle;
-    return !climb.IsEventOver() && !climb.IsCooldownTimerRunning() && Extends::HasValueSet(climb.JoinTime());
+    return events->ZerirarCastle->IsClimbing();
 }
 
 void PlayingHandle::OnExitButton() {
