@@ -13,7 +13,6 @@
 #include "game/events/trainrace/TrainRaceLogic.h"
 #include "game/events/zirazascastle/ZerirarCastleEventUserProgress.h"
 #include "game/experiments/ExperimentHelper.h"
-#include "game/foundation/Extends.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
 #include "game/hud/Wallet.h"

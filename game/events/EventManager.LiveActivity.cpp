@@ -15,7 +15,8 @@ LiveActivityEvents EventManager::DescribeForLiveActivity() const {
         events.ProgressBar.UnlockLevel = topBar->LevelStart;
         events.ProgressBar.MilestoneRequirement = topBar->GetCurrentMilestone()->MilestoneRequirement;
     }
-    if (const auto castle = GetZerirarCastleEvent()) events.ZerirarCastle = {castle->ZerirarCastleEventProgress(), castle->LevelStart};
+    if (const auto castle = GetZerirarCastleEvent(); castle && FindRunning(castle->Id))
+        events.ZerirarCastle = {castle->ZerirarCastleEventProgress(), castle->LevelStart};
     NotBuiltYet();  // sky dash, pass and jigsaw
     return events;
 }

@@ -73,7 +73,8 @@ Task<> GameUIManager::ShowCastle(std::string screenName, AdType type, bool shoul
                 GameManager::Instance->Current_Game_State = Game_States::OVER;
             } else if (event && progress && progress->IsPrizeOwed()) {
                 ZerirarCastleEventScreens::Instance->ShowRewardViewFromZovOrazi(
-                    ZerirarCastleEventController::Instance->GetRewardCount(), progress->CurrentEventFinalParticipantsCount, leave);
+                    ZerirarCastleEventController::Instance->GetRewardCount(), progress->CurrentEventFinalParticipantsCount,
+                    leave);
             } else {
                 leave();
             }

@@ -27,7 +27,7 @@ static void StopListening(int& listener) { UnbiasedTime::OnTimeUpdate.Remove(std
 
 void Controller::Listen(int& listener, void (Controller::*tick)()) {
     StopListening(listener);
-    listener = UnbiasedTime::OnTimeUpdate.Add(this, tick);
+    listener = UnbiasedTime::Instance()->OnTimeUpdate.Add(this, tick);
 }
 
 void Controller::UnsubscribeTimers() {

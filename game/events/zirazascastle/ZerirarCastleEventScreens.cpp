@@ -167,9 +167,10 @@ void Screens::SetStartMOTDView() {
 void Screens::OnZerirarCastleStartMOTDViewed(bool AutoOpen) {
     Climb().HasSeenEventStartPopup = true;
     Controller::MarkStartPopupShown();
-    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_VIEWED,
-                                   AnalyticsSDK::GetProperties(Words::Home::EVENT_INTRO, Kind::ZerirarCastle::Id,
-                                                               AutoOpen ? Words::AUTO : Words::MANUAL, Level(), Words::START_MOTD));
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::UI_VIEWED,
+        AnalyticsSDK::GetProperties(Words::Home::EVENT_INTRO, Kind::ZerirarCastle::Id, AutoOpen ? Words::AUTO : Words::MANUAL,
+                                    Level(), Words::START_MOTD));
 }
 
 void Screens::RenewOpenStartMOTD() {
@@ -220,6 +221,7 @@ void Screens::OpenEventStartPopup() {
 
 Task<> Screens::ZerirarCastleEventStartPopupPlayersCountAnimation() {
     co_await Extends::OpenPopup(_eventStartMapper->Object());
+    Open("EnsureMainEventScreenLoaded", _mainEventScreenMapper, [] {}, nullptr);  // so that it follows without a gap
     const Ref<Text> count = _eventStartMapper->EventStartPopupPlayersCountText;
     const auto write = [count](double players) {
         count->SetText(fmt::format("{}/{}", static_cast<int>(players), ZERIRAR_CASTLE_PARTICIPANTS));

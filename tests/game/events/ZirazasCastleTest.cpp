@@ -21,6 +21,7 @@
 #include "game/foundation/GameClock.h"
 #include "game/foundation/constants/Resources.h"
 #include "game/hud/GameUIManager.h"
+#include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
@@ -86,8 +87,10 @@ struct ZirazasCastle : testing::Test {
 
     void SetUp() override {
         Controller::MarkStartPopupShown();
-        NetworkData::SetIsOnline(true);
-        WithEvents(home, {"zerirar_castle"});
+        GameClock::SetTime(Wednesday);
+        FirebaseConfig::Instance->IsGameActivated = true;
+        WithEvents(home, {"zerirar_castle"}, AtHome::WithPopups);
+        home.Rest();  // past the daily bonus
     }
     testing::AssertionResult Comes(const char* name, double seconds = 15) {
         if (!game.Until([&] { return game.Sees(name); }, seconds)) return testing::AssertionFailure() << game.Seen();
@@ -96,12 +99,12 @@ struct ZirazasCastle : testing::Test {
     }
     // As when the game was ended before the castle could be shown in the level
     void ComeHomeAfter(bool isWon) {
-        const int listener = DashboardAutoOpen::OnConfiguring.Add([isWon] {
+        const int listener = DashboardAutoOpen::OnVisitBegins.Add([isWon] {
             if (isWon) NoteWin();
             ServerDataConfig::Data()->CurrentData->HasUserStartedLevel = !isWon;
         });
         home.Arrive();
-        DashboardAutoOpen::OnConfiguring.Remove(listener);
+        DashboardAutoOpen::OnVisitBegins.Remove(listener);
     }
     void EnterLevel() {
         const Running walk = Start(Words::Enter());
@@ -132,7 +135,9 @@ TEST_F(ZirazasCastle, TheShippedNumbersFitTheClimbAndThePrizeScreen) {
         for (const PlayerProbabilityMapping& band : *bands) {
             sum += band.Probability;
             EXPECT_GE(band.MinPlayers, 1);
-            EXPECT_LE(band.MaxPlayers, Templates::Find("Popups/ZerirarCastle/RewardView")->Find("Prize/RewardView/Panel/Winners")->ChildCount() + 1);
+            EXPECT_LE(
+                band.MaxPlayers,
+                Templates::Find("Popups/ZerirarCastle/RewardView")->Find("Prize/RewardView/Panel/Winners")->ChildCount() + 1);
         }
         EXPECT_EQ(sum, 1);
     }
@@ -146,7 +151,7 @@ TEST_F(ZirazasCastle, TheShippedNumbersFitTheClimbAndThePrizeScreen) {
 TEST_F(ZirazasCastle, TheFieldShrinksWithinItsBands) {
     const struct {
         int platform, remaining, winners, least, most;
-    } cases[] = {{0, 100, 5, 85, 94}, {1, 90, 5, 76, 85}, {2, 80, 5, 60, 67}, {3, 60, 5, 45, 50},
+    } cases[] = {{0, 100, 5, 85, 94}, {1, 90, 5, 76, 85},  {2, 80, 5, 60, 67}, {3, 60, 5, 45, 50},
                  {4, 40, 10, 11, 25}, {5, 11, 10, 11, 11}, {6, 12, 10, 12, 12}};
     for (const auto& one : cases) {
         StandAt(one.platform, one.remaining, one.winners);
@@ -285,7 +290,7 @@ TEST_F(ZirazasCastle, ARunWhoseTimeIsUpSaysFinishedUntilThePlayerHasLooked) {
     StandAt(2, 80, 5);
     game.BeAway(24);
     ASSERT_TRUE(game.Until([] { return !Climb().HasJoined(); }));
-    game.Pass(2);
+    home.Rest();
     EXPECT_TRUE(game.Sees("Finished"));
     game.Tap("ZerirarCastleIcon");
     ASSERT_TRUE(Comes("You failed the challenge!\nZiraza's Castle will open in:"));
@@ -371,7 +376,8 @@ TEST(LongPaidOnce, TheCastlesGrandPrize) {
     const auto start = [](Game& game) {
         Device::SetClock(Wednesday);
         Words::OnlyEvents(game.Backend(), "zerirar_castle");
-        ASSERT_TRUE(game.Until([] { return (DashboardUI::Instance || GameUIManager::Instance) && !ProcessConfig::Instance->IsSceneUpdating; }, 60));
+        ASSERT_TRUE(game.Until(
+            [] { return (DashboardUI::Instance || GameUIManager::Instance) && !ProcessConfig::Instance->IsSceneUpdating; }, 60));
     };
     const auto prepare = [](Game& game) {
         Words::BringPlayerTo(18);
