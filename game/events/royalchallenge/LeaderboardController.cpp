@@ -121,7 +121,6 @@ Task<> LeaderboardController::Open(bool isRewardClaimed, OnOpen onOpen, bool aut
                                            std::to_string(ServerDataConfig::CurrentLevelIndex()), StartOf(event));
     });
     popup.KingAndDogAnimator->Object().SetActive(!isRewardClaimed);
-    popup.Dog->Play("entry");
 
     // The server's answer is taken in even when the board has closed by then.
     const Running settling = Run(SettleRoster());
