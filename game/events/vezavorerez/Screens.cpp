@@ -6,3 +6,7 @@
 using namespace Closing;
 
 ENLIST(Ways, {"VezavOrerez", WhenShown, By<&VezavOrerezEventController::OnLeaderboardPopupCloseClick>});
+ENLIST(Ways, {"VezavOrerezJoin", WhenShown, [](const Ref<SceneObject>&) {
+                  ClickAndCloseSound();
+                  Call<&VezavOrerezEventController::OnEventJoinCloseClick>();
+              }});
