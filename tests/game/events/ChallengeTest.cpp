@@ -267,6 +267,7 @@ TEST_F(VozudChallenge, ALostRosterFileIsRebuiltWithTheBotsOfTheRecord) {
     VozudChallengeManager::Instance->LoadVozudChallengeData();
     EXPECT_EQ(me.Roster().users.Count(), 30);
     EXPECT_EQ(me.Roster().users[0].baseTrophies, 77);
+    EXPECT_NE(me.Roster().users[0].avatarId, "");
     EXPECT_EQ(me.Roster().currentPosition, me.Roster().OwnIndex() + 1);
 }
 
