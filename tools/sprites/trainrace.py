@@ -320,7 +320,7 @@ class Station:
     ticket: str
 
 
-STATIONS = [Station(meadow(), BERRY, GOLD, '#4f9be0', CORAL), Station(canyon(), TEAL, GOLD, '#b5683f', TEAL),
+STATIONS = [Station(meadow(), BERRY, GOLD, '#4f9be0', CORAL), Station(canyon(), TEAL, GOLD, '#7f74d6', TEAL),
             Station(summit(), PURPLE, GOLD, '#3f8fb5', PURPLE)]
 TRAIN, CHEST = (-280, 0, 140, 140), (-160, -30, 160, 290)
 

@@ -6,6 +6,7 @@
 #include "game/events/trainrace/TrainRaceUIController.h"
 #include "game/foundation/GameClock.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 
 // What the train race opens by itself: for each station an invitation, one look at how it stands, and its end.
@@ -103,6 +104,7 @@ using Opening = Task<bool> (*)(int stage);  // true: what it opened sees to the 
 Task<> TakeTurn(Opening open, int stage, const char* tag) {
     bool isOpen = false;
     try {
+        InputController::Instance->EnableInput();  // the first popup of a visit finds it locked
         isOpen = co_await open(stage);
     } catch (...) {
         AnalyticsSDK::LogException(tag);

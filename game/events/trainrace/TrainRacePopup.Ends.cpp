@@ -55,7 +55,7 @@ Task<> TrainRacePopup::AutoAdvanceWinSequence(std::function<void()> onPrewarm) {
 
 // It takes the place of the marker on the player's train.
 Task<> TrainRacePopup::PlayPositionMarkerHitChestRoutine() {
-    winPositionMarker->SetWorldPosition(tracks[0]->Object().Find("Marker")->WorldPosition());
+    winPositionMarker->SetWorldPosition(tracks[0]->MarkerPlace());
     tracks[0]->ShowPositionMarker(false);
     winPositionMarker->SetActive(true);
     co_await Seconds(MarkerAppearDelaySeconds);

@@ -26,6 +26,7 @@ using namespace TrainRaceLogic;
 namespace {
 
 constexpr int MaxTooltipRewardCells = 7, MaxFirstRowTooltipCells = 4;
+constexpr float TooltipGap = 16, TooltipMargin = 50;
 constexpr float AnimateInStartDelay = 0.4f;
 
 Shared<TrainRaceStageConfig> StageOf(int stageIndex) {
@@ -235,6 +236,10 @@ void TrainRacePopup::FillTooltipDataForChest() {
     };
     fillRow(rewardChestTooltipPanel, 0, MaxFirstRowTooltipCells);
     fillRow(rewardChestTooltipPanelSecondary, MaxFirstRowTooltipCells, MaxTooltipRewardCells);
+
+    const float step = rewardChestTooltipPanel->Size().y + TooltipGap;
+    const int columns = std::clamp(rewards.Count(), 1, MaxFirstRowTooltipCells), rows = rewards.Count() > columns ? 2 : 1;
+    rewardChestTooltip->Object().SetSize({columns * step + TooltipMargin, rows * step + TooltipMargin});
 }
 
 void TrainRacePopup::OnTapAnywhereToCloseTooltip() {

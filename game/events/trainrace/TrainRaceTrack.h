@@ -24,6 +24,7 @@ public:
     float AnimateToPosition(int fromTickets, int toTickets, int stageIndex, bool isWinner);
     static float GetMoveFactor(int stageIndex);
     void ShowPositionMarker(bool show);
+    Vector3 MarkerPlace() const { return positionMarker->WorldPosition(); }
     void PlayStopped();  // another has arrived
 
     void OnTrainClicked();
