@@ -216,7 +216,7 @@ def meadow():
         hills([HORIZON] * 3, '#8fd66c', '#4faa4c'), fence(2800).at(-460, 168, .6),
         tufts(scatter(3, 70, -WIDE, -700, 270, 130)),
         [bloom(x, y, 9, [WHITE, PINK, GOLD][i % 3]) for i, (x, y) in enumerate(scatter(5, 70, -WIDE, -700, 270, 130))],
-        platform(STONE, GOLD), cottage().at(690, 120, .95), lamp_post().at(450, 20, .95), flower_urn().at(950, 70, .7),
+        platform(STONE, GOLD), cottage().at(690, 120, .95), lamp_post().at(432, 112, .8), flower_urn().at(950, 70, .7),
         luggage().at(1080, -200))
 
 
@@ -261,7 +261,7 @@ def canyon():
         [cactus().at(x, y, size) for x, y, size in [(-1100, 170, 1), (-900, 172, .9), (-540, 190, .55), (-270, 180, .7), (40, 195, .45)]],
         water_tower().at(270, 175, .85), ripples(scatter(2, 46, -WIDE, -700, 240, 140), 36, '#c9834a', .4),
         [rock(SANDSTONE).at(x, y, .16) for x, y in scatter(7, 26, -WIDE, -700, 260, 150)],
-        platform('#eab58a', TEAL), mission().at(690, 120, .95), lamp_post(WALNUT).at(450, 20, .95),
+        platform('#eab58a', TEAL), mission().at(690, 120, .95), lamp_post(WALNUT).at(432, 112, .8),
         Drawing(cactus().at(0, 60, .6), pot()).at(950, 60, .8), luggage().at(1080, -200))
 
 
@@ -307,7 +307,7 @@ def summit():
         [snowy_pine().at(x, y, size) for x, y, size in [(-1120, 185, 1), (-930, 180, .85), (-830, 196, .55), (-520, 198, .5),
                                                         (-440, 190, .68), (150, 198, .5), (330, 185, .8), (1100, 180, 1.1)]],
         snowman().at(-220, 175, .62), ripples(scatter(2, 40, -WIDE, -700, 240, 140), 44, WHITE, .6),
-        platform('#bdb8e2', SNOW), terminus().at(690, 116, .92), glow(450, 265, 130, GLOW, .7), lamp_post().at(450, 20, .95),
+        platform('#bdb8e2', SNOW), terminus().at(690, 116, .92), glow(432, 318, 110, GLOW, .7), lamp_post().at(432, 112, .8),
         snowy_pine().at(960, 50, .7), luggage().at(1080, -200), dots(scatter(9, 90, -WIDE, -700, WIDE, 700), 4, WHITE, .7))
 
 

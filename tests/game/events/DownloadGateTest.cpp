@@ -43,7 +43,7 @@ TEST(DownloadGate, WhoStopsWaitingIsAnsweredWhileTheDownloadGoesOn) {
     NetworkData::SetIsOnline(true);
     const Running passing = Start(pass({[] { return isThere; }, fetch, "Test"}));
     home.game.Pass(1);
-    home.game.Back();
+    home.game.Tap("NewContent/CloseBtn");
     home.game.Pass(1);
     EXPECT_FALSE(passing);
     EXPECT_FALSE(hasPassed);

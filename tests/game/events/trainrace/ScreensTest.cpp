@@ -1,3 +1,4 @@
+#include "engine/scene/Stage.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/board/BoardManager.h"
@@ -8,6 +9,7 @@
 #include "game/events/trainrace/TrainRaceEventController.h"
 #include "game/events/trainrace/TrainRaceStreakMeterOverlay.h"
 #include "game/events/trainrace/TrainRaceUIController.h"
+#include "game/events/trainrace/TrainRaceWalletTicketDisplay.h"
 #include "game/playerdata/record/UserLevelPlayData.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/record/LevelEndProgressData.h"
@@ -265,7 +267,8 @@ TEST(TrainRaceDownload, WithoutItsContentATapDownloadsAndMayTryAgain) {
 TEST(TrainRaceDownload, TheFirstStationIsCachedFromThirtyLevelsAhead) {
     Game game;
     Serve(game);
-    ComeHome(game, AdNetworkType::AppLovin, 14);
+    Arrive(game, AdNetworkType::AppLovin, 14);
+    GoHome(game);
     TrainRaceDownloadManager& downloads = *TrainRaceDownloadManager::EnsureInstance();
     const auto isOnDevice = [&] {
         Await(game, downloads.CacheStationAssetsAsync());
@@ -293,7 +296,7 @@ TEST_F(TrainRaceInLevel, AStreaksTicketFliesToTheWalletAndUndoBringsItBack) {
 }
 
 TEST_F(TrainRaceInLevel, ATicketThatCannotFlyBlocksNothing) {
-    game.Find("TicketWallet")->SetActive(false);
+    TrainRaceWalletTicketDisplay::Instance->Object().SetActive(false);
     OnStreakCompleted(1, 1);
     game.Pass(0.1);
     EXPECT_FALSE(TrainRaceStreakMeterOverlay::IsTicketAnimationInFlight);
@@ -317,7 +320,7 @@ TEST(TrainRaceResume, ALevelGoesOnWithItsTickets) {
         OnStreakCompleted(1, 8);
         HintPlayer::TapNextCard();
         game.Pass(3);
-        game.BeAway(0.01);
+        Stage::Pause(true);
     });
     Game::Live([](Game& game) {
         ASSERT_TRUE(Appears(game, "TicketWallet/DisplayRoot", 30)) << game.Seen();
