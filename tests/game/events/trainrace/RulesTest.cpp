@@ -23,7 +23,9 @@ struct TrainRaceRules : testing::Test {
         Race().Bot->Noise = 0;
     }
     static TrainRaceStageConfig& FirstStation() { return *Race().GetStageConfig(0, 44); }
-    static void Refetch() { EventManager::Instance->FetchAndPrepareEvents([](bool) {}); }
+    static void Refetch() {
+        EventManager::Instance->FetchAndPrepareEvents([](bool) {});
+    }
 };
 
 }
