@@ -32,6 +32,7 @@ using LocalizationData::GetLocalizedString;
 using Controller = MonthlyPassEventController;
 using Themes = MonthlyPassThemeManager;
 
+COMPONENT(MonthlyPassPopupMapperBase, OnAnswer);
 COMPONENT(MonthlyPassEventPopupMapper);
 COMPONENT(MonthlyPassFTUIMapper, OnWelcomeOverlay, OnWelcomeHighlight, OnVIPOverlay, OnVIPHighlight);
 COMPONENT(MonthlyPassStartPopupMapper);
@@ -39,11 +40,11 @@ COMPONENT(MonthlyPassHTPPopupMapper);
 COMPONENT(MonthlyPassVIPPopupMapper);
 COMPONENT(MonthlyPassBonusBankPopupMapper);
 COMPONENT(MonthlyPassXLPopup, OnClose);
-COMPONENT(XlVipPassProfileRewardPopup, OnAnswer);
+COMPONENT(XlVipPassProfileRewardPopup);
 COMPONENT(MonthlyPassPurchasedVIPMapper);
-COMPONENT(MonthlyPassEndPopupMapper, OnAnswer);
-COMPONENT(MonthlyPassVaultPopupMapper, OnAnswer);
-COMPONENT(MonthlyPassUnclaimedPopupMapper, OnAnswer);
+COMPONENT(MonthlyPassEndPopupMapper);
+COMPONENT(MonthlyPassVaultPopupMapper);
+COMPONENT(MonthlyPassUnclaimedPopupMapper);
 
 static std::string Filled(Localize text, const std::string& words) { return fmt::format(fmt::runtime(GetLocalizedString(text)), words); }
 static std::string PassName() { return Themes::CurrentThemeSO()->HeaderTitle.GetLocalizedString(); }
