@@ -47,15 +47,18 @@ bool MonthlyPassDownloadManager::ShouldSkipAsset(const std::string& identifier) 
 
 // ---- A theme that is needed now ----
 
-Task<Theme> MonthlyPassDownloadManager::DownloadAndLoadAssetAsync(std::string identifier, Progress onProgress, bool loadIntoMemory) {
-    if (const auto theme = ThemeNamed(identifier)) co_return co_await DownloadAndLoadThemeAsync(*theme, onProgress, loadIntoMemory);
-    AnalyticsSDK::LogException(
-        std::invalid_argument(identifier.empty() ? "Identifier cannot be null or empty" : "Invalid theme identifier: " + identifier),
-        "MonthlyPassDownloadManager.DownloadAndLoadAssetAsync");
+Task<Theme> MonthlyPassDownloadManager::DownloadAndLoadAssetAsync(std::string identifier, Progress onProgress,
+                                                                  bool loadIntoMemory) {
+    if (const auto theme = ThemeNamed(identifier))
+        co_return co_await DownloadAndLoadThemeAsync(*theme, onProgress, loadIntoMemory);
+    AnalyticsSDK::LogException(std::invalid_argument(identifier.empty() ? "Identifier cannot be null or empty"
+                                                                        : "Invalid theme identifier: " + identifier),
+                               "MonthlyPassDownloadManager.DownloadAndLoadAssetAsync");
     co_return nullptr;
 }
 
-Task<Theme> MonthlyPassDownloadManager::DownloadAndLoadThemeAsync(MonthlyPassTheme theme, Progress onProgress, bool loadIntoMemory) try {
+Task<Theme> MonthlyPassDownloadManager::DownloadAndLoadThemeAsync(MonthlyPassTheme theme, Progress onProgress,
+                                                                  bool loadIntoMemory) try {
     if (IsBuiltIn(theme)) co_return builtIn_[theme] = MonthlyPassThemeManager::ReadBuiltIn(theme);
     co_return co_await DownloadAssetAsync(NameOf(theme), onProgress, loadIntoMemory, "MonthlyPassTheme");
 } catch (...) {

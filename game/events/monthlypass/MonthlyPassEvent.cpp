@@ -19,7 +19,9 @@ namespace {
 constexpr int MinimumUnclaimedRewardsForAutoPopupDefault = 3;
 constexpr int CooldownPeriodForAutoPopupInSecondsDefault = 900, BonusBankDefaultCooldown = 600;
 
-const List<Milestone>& Either(const List<Milestone>& first, const List<Milestone>& other) { return first.empty() ? other : first; }
+const List<Milestone>& Either(const List<Milestone>& first, const List<Milestone>& other) {
+    return first.empty() ? other : first;
+}
 int PositiveOr(int configured, int usual) { return configured >= 1 ? configured : usual; }
 
 }
@@ -111,10 +113,13 @@ const BonusBankDetails& MonthlyPassEvent::BonusBank() const {
     return IsXLRunning() && xl ? *xl : plain ? *plain : none;
 }
 
-bool MonthlyPassEvent::IsBonusBankFull() const { return MonthlyPassProgress()->TotalCoinsCollectedInBonusBank >= BonusBankMaxLimit(); }
+bool MonthlyPassEvent::IsBonusBankFull() const {
+    return MonthlyPassProgress()->TotalCoinsCollectedInBonusBank >= BonusBankMaxLimit();
+}
 
 float MonthlyPassEvent::BonusBankFill() const {
-    return static_cast<float>(MonthlyPassProgress()->TotalCoinsCollectedInBonusBank) / static_cast<float>(std::max(1, BonusBankMaxLimit()));
+    return static_cast<float>(MonthlyPassProgress()->TotalCoinsCollectedInBonusBank) /
+           static_cast<float>(std::max(1, BonusBankMaxLimit()));
 }
 
 float MonthlyPassEvent::BonusBankThreshold() const {

@@ -20,7 +20,9 @@
 using Constants::AnalyticsConstants::Home::SEASON_PASS;
 using Controller = MonthlyPassEventController;
 
-List<Milestone> Controller::GetListOfUnclaimedRewards() const { return MonthlyPassRules::GetListOfUnclaimedRewards(*monthlyPassEvent); }
+List<Milestone> Controller::GetListOfUnclaimedRewards() const {
+    return MonthlyPassRules::GetListOfUnclaimedRewards(*monthlyPassEvent);
+}
 void Controller::MarkUserHasClaimedRewards() { GetUserEventProgress()->MarkUserHasClaimedRewards(); }
 
 // ---- The two reasons to pay out ----
@@ -36,8 +38,9 @@ Task<> Controller::ShowMonthlyPassEndPopup() try {
     co_await popup->Answer();
 
     const RewardShowTime showing;
-    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
-                                   AnalyticsSDK::GetProperties("event_end", {}, {}, cycle, {}, {}, GetUserEventProgress()->NumberOfMilestonesCompleted()));
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::UI_ACTION,
+        AnalyticsSDK::GetProperties("event_end", {}, {}, cycle, {}, {}, GetUserEventProgress()->NumberOfMilestonesCompleted()));
     co_await popup->Close();
     EventIcon->Hide();
     co_await PayOut();
@@ -62,7 +65,8 @@ Task<> Controller::PayOut() {
     const RewardShowTime showing;
     const Shared<MonthlyPassEvent> pass = monthlyPassEvent;
     const bool wasXL = IsXLVersionRunning();
-    if (pass->MonthlyPassProgress()->ShouldShowVault() && !co_await OpenBonusBankVaultPopup(showing)) co_return DashboardAutoOpen::GoOn();
+    if (pass->MonthlyPassProgress()->ShouldShowVault() && !co_await OpenBonusBankVaultPopup(showing))
+        co_return DashboardAutoOpen::GoOn();
 
     if (const Payment paid = MonthlyPassRules::CloseTrack(*pass); !paid.Rewards().empty())
         co_await OpenUnclaimedRewardsPopup(showing, paid, wasXL);
@@ -109,7 +113,8 @@ Task<> Controller::OpenUnclaimedRewardsPopup(const RewardShowTime& showing, Paym
     const bool hasEnvelopes = popup->EnvelopePanel->IsActive();
     AudioManager::Instance->PlayRewardScreenOpenSound();
     const Running opening = popup->Open();
-    AnalyticsSDK::LogUIViewedEvent(popup->Object(), SEASON_PASS, {}, {}, {}, popup->ItemPanel->ChildCount(), popup->TimedPanel->ChildCount());
+    AnalyticsSDK::LogUIViewedEvent(popup->Object(), SEASON_PASS, {}, {}, {}, popup->ItemPanel->ChildCount(),
+                                   popup->TimedPanel->ChildCount());
     co_await opening;
     co_await popup->Answer();
 

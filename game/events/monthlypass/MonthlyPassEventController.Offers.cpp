@@ -31,9 +31,9 @@ using BankPopup = MonthlyPassBonusBankPopupMapper;
 using EventPopup = MonthlyPassEventPopupMapper;
 using VIPPopup = MonthlyPassVIPPopupMapper;
 
-COMPONENT(MonthlyPassEventController, OnVipPassActivateButtonClick, OnVIPPassPopupPurchaseClicked, OnMonthlyPassVIPPopupCloseIconClick,
-          OnBonusBankPopupPurchaseClicked, CloseBonusBankPopup, OpenNewXlStartPopup, OnActivateXLClicked,
-          OnMonthlyPassPurchaseVIPPassContinueClick);
+COMPONENT(MonthlyPassEventController, OnVipPassActivateButtonClick, OnVIPPassPopupPurchaseClicked,
+          OnMonthlyPassVIPPopupCloseIconClick, OnBonusBankPopupPurchaseClicked, CloseBonusBankPopup, OpenNewXlStartPopup,
+          OnActivateXLClicked, OnMonthlyPassPurchaseVIPPassContinueClick);
 
 static bool IsOpen(const auto& popup) { return popup && popup->IsOpen(); }
 
@@ -198,9 +198,11 @@ Task<> Controller::ShowProfileRewardPopup() try {
 }
 
 void Controller::OnMonthlyPassPurchaseVIPPassContinueClick() {
-    if (const auto view = Object().GetBelow<MonthlyPassPurchasedVIPMapper>()) view->Close([view] { SceneObject::Destroy(view->Object()); });
+    if (const auto view = Object().GetBelow<MonthlyPassPurchasedVIPMapper>())
+        view->Close([view] { SceneObject::Destroy(view->Object()); });
     StoreConfig::Instance->ResetPurchaseProcess();
-    if (const auto run = GetUserEventProgress(); !run->HasGotVipFrame) MonthlyPassRules::AddVipAssetToProfileCollection(*run, false);
+    if (const auto run = GetUserEventProgress(); !run->HasGotVipFrame)
+        MonthlyPassRules::AddVipAssetToProfileCollection(*run, false);
     EventDelegatesManager::PublishProfileUpdate();
     EventIcon->UpdateEventUI(false);
 

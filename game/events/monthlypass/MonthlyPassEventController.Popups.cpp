@@ -30,8 +30,9 @@ using Constants::AnalyticsEvents::UI_ACTION;
 using Controller = MonthlyPassEventController;
 using EventPopup = MonthlyPassEventPopupMapper;
 
-COMPONENT(MonthlyPassEventController, OnMonthlyPassIconClick, OnMonthlyPassCloseIconClick, OnMonthlyPassStartPopupContinueButtonClick,
-          OnMonthlyPassStartPopupCloseIconClick, OnHowToPlayButtonClicked, OnCloseHowToPlayPopup);
+COMPONENT(MonthlyPassEventController, OnMonthlyPassIconClick, OnMonthlyPassCloseIconClick,
+          OnMonthlyPassStartPopupContinueButtonClick, OnMonthlyPassStartPopupCloseIconClick, OnHowToPlayButtonClicked,
+          OnCloseHowToPlayPopup);
 
 namespace {
 
@@ -50,8 +51,9 @@ struct OpeningTimes {
         return lapped - before;
     }
     void Log(const std::string& open) const {
-        PopupLazyLoader::LogPopupLoadPerf(isFirstOpen ? "monthly_pass" : "monthly_pass_reopen", total.Milliseconds(), resource, instantiate,
-                                          fmt::format("bind:{},setup:{},bb:{},open:{}", bind, setUp, bank, open), "MonthlyPassEventController");
+        PopupLazyLoader::LogPopupLoadPerf(isFirstOpen ? "monthly_pass" : "monthly_pass_reopen", total.Milliseconds(), resource,
+                                          instantiate, fmt::format("bind:{},setup:{},bb:{},open:{}", bind, setUp, bank, open),
+                                          "MonthlyPassEventController");
     }
 };
 
@@ -61,13 +63,15 @@ struct OpeningTimes {
 
 void Controller::OnMonthlyPassIconClick() {
     const int waiting = monthlyPassEvent ? GetUserEventProgress()->GetNumberOfPendingRewardsToBeClaimed() : 0;
-    LogActivityEvent(UI_ACTION, GetProperties("home", SEASON_PASS, {}, {}, {}, GetRemainingSecondsForEvent(), waiting, BUTTON_CLICK));
+    LogActivityEvent(UI_ACTION,
+                     GetProperties("home", SEASON_PASS, {}, {}, {}, GetRemainingSecondsForEvent(), waiting, BUTTON_CLICK));
     OnMonthlyPassIconClickAction(false);
 }
 
 void Controller::OnMonthlyPassIconClickAction(bool isAutoOpen) {
     OpeningTimes times;
-    const bool mustWait = !isAutoOpen && (ProcessConfig::Instance->InProcess(false) || DashboardAutoOpen::Instance->CheckAnyEventPending());
+    const bool mustWait =
+        !isAutoOpen && (ProcessConfig::Instance->InProcess(false) || DashboardAutoOpen::Instance->CheckAnyEventPending());
     if (mustWait || !monthlyPassEvent) return times.Log("err");
     try {
         times.isFirstOpen = !Loaded<EventPopup>();
@@ -86,7 +90,8 @@ void Controller::OnMonthlyPassIconClickAction(bool isAutoOpen) {
         popup->Track->UpdateEventBonusBank();
         times.bank = times.Lap();
 
-        if (!std::exchange(isCooldownTimerRunning, true)) MonthlyPassRules::StartCooldownTimerAfterMonthlyPassAutoPopup(*monthlyPassEvent);
+        if (!std::exchange(isCooldownTimerRunning, true))
+            MonthlyPassRules::StartCooldownTimerAfterMonthlyPassAutoPopup(*monthlyPassEvent);
         if (!isAutoOpen) {
             Closing::Click();
             AudioManager::Instance->OnPopupOpenSound(0.1f);
@@ -96,7 +101,8 @@ void Controller::OnMonthlyPassIconClickAction(bool isAutoOpen) {
             if (popup && popup->IsOpen()) popup->Run(self->OnEventPopupOpened());
         });
         popup->Track->ScrollToCurrentReward();
-        EventAnalytics::LogEventProgressUIViewedWithMilestone(*monthlyPassEvent, monthlyPassEvent->CurrentMilestone().MilestoneOrder, true);
+        EventAnalytics::LogEventProgressUIViewedWithMilestone(*monthlyPassEvent,
+                                                              monthlyPassEvent->CurrentMilestone().MilestoneOrder, true);
     } catch (...) {
         AnalyticsSDK::LogException("OnMonthlyPassIconClickAction");
         times.Log("err");
@@ -134,8 +140,9 @@ void Controller::CloseEventPopup() {
     if (const auto rules = Loaded<MonthlyPassHTPPopupMapper>()) rules->Object().SetActive(false);
     Closing::CloseSound();
     popup->Close([] {
-        const auto giveTurnBack = DashboardAutoOpen::GoOnIfCurrent(
-            {MONTHLY_PASS_STARTED, MONTHLY_PASS_PROGRESSION, PROCESS_PURCHASE, MONTHLY_PASS_VIP_PROFILE_REWARD, MONTHLY_PASS_XL_RESUME});
+        const auto giveTurnBack =
+            DashboardAutoOpen::GoOnIfCurrent({MONTHLY_PASS_STARTED, MONTHLY_PASS_PROGRESSION, PROCESS_PURCHASE,
+                                              MONTHLY_PASS_VIP_PROFILE_REWARD, MONTHLY_PASS_XL_RESUME});
         if (giveTurnBack)
             giveTurnBack();
         else if (DashboardAutoOpen::Instance)
@@ -181,8 +188,9 @@ void Controller::OnMonthlyPassStartPopupContinueButtonClick() {
     OnMonthlyPassStartPopupCloseIconClick();
     if (!monthlyPassEvent) return;
     const std::string &id = monthlyPassEvent->Id, &start = GetUserEventProgress()->EventStartTimeInUTCString;
-    LogActivityEvent(UI_ACTION, GetProperties("event_intro", id, "continue", std::to_string(ServerDataConfig::CurrentLevelIndex()), start,
-                                              {}, {}, BUTTON_CLICK));
+    LogActivityEvent(
+        UI_ACTION, GetProperties("event_intro", id, "continue", std::to_string(ServerDataConfig::CurrentLevelIndex()), start, {},
+                                 {}, BUTTON_CLICK));
     AnalyticsSDK::LogUIViewedEvent("event_intro", id, "manual", {}, start);
 }
 
@@ -201,7 +209,8 @@ void Controller::MarkEventStartPopupSeen() {
 void Controller::OnHowToPlayButtonClicked() {
     Closing::Click();
     Run(ShowHowToPlayPopup());
-    EventAnalytics::LogEventInfoViewCTAClickedWithMilestone(*monthlyPassEvent, "manual", monthlyPassEvent->CurrentMilestone().MilestoneOrder, true);
+    EventAnalytics::LogEventInfoViewCTAClickedWithMilestone(*monthlyPassEvent, "manual",
+                                                            monthlyPassEvent->CurrentMilestone().MilestoneOrder, true);
 }
 
 Task<> Controller::ShowHowToPlayPopup() try {

@@ -32,8 +32,9 @@ using Controller = MonthlyPassEventController;
 using namespace Constants::AnalyticsEvents;
 
 static void ReportFailure(const char* kingdom) {
-    AnalyticsSDK::LogActivityEvent(DEV_EXCEPTION_EVENT, AnalyticsSDK::GetProperties(kingdom, "Exception", MessageOf(),
-                                                                                    std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+    AnalyticsSDK::LogActivityEvent(
+        DEV_EXCEPTION_EVENT,
+        AnalyticsSDK::GetProperties(kingdom, "Exception", MessageOf(), std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
 }
 
 // ---- What is due ----
@@ -43,11 +44,14 @@ bool Controller::ShouldShowEventStartPopup() const { return monthlyPassEvent && 
 bool Controller::ShouldShowProgression() const {
     if (!monthlyPassEvent || HasEventTimerEnded() || !DashboardAutoOpen::IsAfterLevel()) return false;
     const MonthlyPassEvent& pass = *monthlyPassEvent;
-    const bool hasEnoughToClaim = MonthlyPassRules::GetNumberOfUnclaimedRewardMilestones(pass) >= pass.GetMinimumUnclaimedRewardsForAutoPopup();
+    const bool hasEnoughToClaim =
+        MonthlyPassRules::GetNumberOfUnclaimedRewardMilestones(pass) >= pass.GetMinimumUnclaimedRewardsForAutoPopup();
     return hasEnoughToClaim && MonthlyPassRules::IsCoolDownTimerCompleted() && pass.WasPowerupUsedIfConsidered();
 }
 
-bool Controller::ShouldShowEventEndPopup() const { return HasEventTimerEnded() && !GetUserEventProgress()->HasCollectedUnclaimedRewards; }
+bool Controller::ShouldShowEventEndPopup() const {
+    return HasEventTimerEnded() && !GetUserEventProgress()->HasCollectedUnclaimedRewards;
+}
 
 bool Controller::ShouldShowProfileRewardPopup() const {
     const auto run = GetUserEventProgress();
@@ -97,13 +101,16 @@ bool HasEnded() { return !LapserGiftV2Helper::WasLapserV2Session && IsDue<&Contr
 ENLIST(PopupCatalogue, {MONTHLY_PASS_STARTED, AutoOpenCatalogue::NeverDue, Introduce});
 ENLIST(PopupCatalogue, {MONTHLY_PASS_PROGRESSION, IsDue<&Controller::ShouldShowProgression>, ShowProgression});
 ENLIST(PopupCatalogue, {MONTHLY_PASS_ENDED, HasEnded, Begin<&Controller::ShowMonthlyPassEndPopup>});
-ENLIST(PopupCatalogue, {MONTHLY_PASS_XL_RESUME, IsDue<&Controller::ShouldResumeXLTransition>, Begin<&Controller::ResumeXLTransition>});
-ENLIST(PopupCatalogue, {MONTHLY_PASS_VIP_PROFILE_REWARD, IsDue<&Controller::ShouldShowProfileRewardPopup>, Begin<&Controller::ShowProfileRewardPopup>});
+ENLIST(PopupCatalogue,
+       {MONTHLY_PASS_XL_RESUME, IsDue<&Controller::ShouldResumeXLTransition>, Begin<&Controller::ResumeXLTransition>});
+ENLIST(PopupCatalogue, {MONTHLY_PASS_VIP_PROFILE_REWARD, IsDue<&Controller::ShouldShowProfileRewardPopup>,
+                        Begin<&Controller::ShowProfileRewardPopup>});
 
 // ---- The gems of a won level ----
 
-ENLIST(HandOff::Events, {Constants::Event::MonthlyPass::Id, [] { return bool(Controller::Instance); },
-                         [] { return Controller::Instance->ShowEventProgressOnGameStart(); }, Controller::SkipEventProgressOnGameStart});
+ENLIST(HandOff::Events,
+       {Constants::Event::MonthlyPass::Id, [] { return bool(Controller::Instance); },
+        [] { return Controller::Instance->ShowEventProgressOnGameStart(); }, Controller::SkipEventProgressOnGameStart});
 
 Task<> Controller::ShowEventProgressOnGameStart() try {
     const Shared<MonthlyPassEvent> pass = monthlyPassEvent;
@@ -121,7 +128,8 @@ Task<> Controller::ShowEventProgressOnGameStart() try {
     if (isAtBank && (isBankNew || MonthlyPassRules::IsBonusBankOfferDue(*pass)))
         DashboardAutoOpen::Instance->AddDelayableEvent(MONTHLY_PASS_PROGRESSION);
 } catch (...) {
-    AnalyticsSDK::LogException("ShowEventProgressOnGameStart", ToJson(ServerDataConfig::Data()->ConstantData->LevelEndProgressData),
+    AnalyticsSDK::LogException("ShowEventProgressOnGameStart",
+                               ToJson(ServerDataConfig::Data()->ConstantData->LevelEndProgressData),
                                "wasMonthlyPassActiveAtLevelEnd=True");
 }
 

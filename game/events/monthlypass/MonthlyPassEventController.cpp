@@ -43,8 +43,12 @@ Shared<MonthlyPassEventUserProgress> MonthlyPassEventController::GetUserMonthlyP
     return monthlyPassEvent ? monthlyPassEvent->MonthlyPassProgress() : nullptr;
 }
 
-bool MonthlyPassEventController::HasEventTimerEnded() const { return monthlyPassEvent && GetUserEventProgress()->HasEventTimerEnded(); }
-bool MonthlyPassEventController::IsXLVersionRunning() const { return monthlyPassEvent && GetUserEventProgress()->IsXLVersionRunning; }
+bool MonthlyPassEventController::HasEventTimerEnded() const {
+    return monthlyPassEvent && GetUserEventProgress()->HasEventTimerEnded();
+}
+bool MonthlyPassEventController::IsXLVersionRunning() const {
+    return monthlyPassEvent && GetUserEventProgress()->IsXLVersionRunning;
+}
 
 int MonthlyPassEventController::GetRemainingSecondsForEvent() const {
     return monthlyPassEvent ? static_cast<int>(monthlyPassEvent->RemainingPlayableEventTime1().TotalSeconds()) : 0;
@@ -84,7 +88,8 @@ Task<> MonthlyPassEventController::SetUp() try {
 }
 
 Task<> MonthlyPassEventController::SetupTheme() {
-    const int month = HasEventTimerEnded() ? MonthlyPassThemeManager::DefaultThemeMonth : monthlyPassEvent->GetEventEndTime().Month();
+    const int month =
+        HasEventTimerEnded() ? MonthlyPassThemeManager::DefaultThemeMonth : monthlyPassEvent->GetEventEndTime().Month();
     co_await MonthlyPassThemeManager::Instance->SetThemeAsync(month, IsXLVersionRunning());
     ApplyThemeToLoadedPopups();
     if (StoreConfig::Instance)
@@ -109,7 +114,8 @@ void MonthlyPassEventController::RefreshAfterLapserSilentClaim() try {
 void MonthlyPassEventController::StartTimer() {
     const TimeSpan left = monthlyPassEvent->RemainingPlayableEventTime1();
     isEventTimerOn = left > TimeSpan();
-    SetTimerText(isEventTimerOn ? Extensions::FormatTimeSpan(left) : LocalizationData::GetLocalizedString(Localize::FINISHED_TEXT));
+    SetTimerText(isEventTimerOn ? Extensions::FormatTimeSpan(left)
+                                : LocalizationData::GetLocalizedString(Localize::FINISHED_TEXT));
     if (!isEventTimerOn || GetUserEventProgress()->JoinTime() != DateTime::Min) return;
     monthlyPassEvent->JoinEvent();
     EventAnalytics::LogEventStart(*monthlyPassEvent);
@@ -162,7 +168,8 @@ void MonthlyPassEventController::Instantiate(const std::string& path, Ref<SceneO
 
 Task<> MonthlyPassEventController::Load(std::string path, std::string context) try {
     if (!loading_.insert(path).second) co_return;
-    const auto loaded = co_await PopupLazyLoader::LoadAndInstantiateAsync(path, Object(), "MonthlyPassEventController." + context);
+    const auto loaded =
+        co_await PopupLazyLoader::LoadAndInstantiateAsync(path, Object(), "MonthlyPassEventController." + context);
     loading_.erase(path);
     if (loaded.Success) Adopt(path, *loaded.Content);
 } catch (...) {

@@ -6,7 +6,9 @@
 using enum MilestoneRewardStatus;
 using enum MonthlyPassRewardType;
 
-bool MonthlyPassEventUserProgress::HasEventTimerEnded() const { return EndTime() != DateTime::Min && GameClock::Now() > EndTime(); }
+bool MonthlyPassEventUserProgress::HasEventTimerEnded() const {
+    return EndTime() != DateTime::Min && GameClock::Now() > EndTime();
+}
 
 bool MonthlyPassEventUserProgress::ShouldShowOpenIconState() const {
     if (MilestoneRequirementAchieved != 0 || HasEventTimerEnded()) return false;

@@ -93,7 +93,8 @@ void MonthlyPassIcon::ShowDashboardVault() {
     IconHolderBase->SetSprite(IconBaseHolder);
     GreenBG->SetActive(!HasSeenAllProgress());
     GreenLightBeam->SetActive(false);
-    if (HasSeenAllProgress() && pass_->MonthlyPassProgress()->HasPurchasedPass) EventIconVault->Get<Animator>()->Play("Vault_Icon_Idle_static");
+    if (HasSeenAllProgress() && pass_->MonthlyPassProgress()->HasPurchasedPass)
+        EventIconVault->Get<Animator>()->Play("Vault_Icon_Idle_static");
 }
 
 // ---- The ring and the badge ----

@@ -9,8 +9,8 @@ class HomeIcon;
 class Image;
 class Text;
 
-// The pass at the edge of the home screen: a gem in a ring that fills toward the next milestone. It turns green when one is reached,
-// and becomes a vault when the bank is full.
+// The pass at the edge of the home screen: a gem in a ring that fills toward the next milestone. It turns green when one is
+// reached, and becomes a vault when the bank is full.
 class MonthlyPassIcon : public Component {
 public:
     void Show(Shared<MonthlyPassEvent> pass);  // in the current theme
@@ -40,7 +40,8 @@ private:
     Ref<Animator> GemAnimator = InScene("Button");
     Ref<DooberIcon> Doobers = InScene("MonthlyPassIcon");
     Ref<Text> GemSpawnText = InScene("DooberText");
-    Ref<Image> IconHolder = InScene("Button/Frame"), IconHolderBase = InScene("Button/Pill"), RingFill = InScene("Button/Ring/Fill");
+    Ref<Image> IconHolder = InScene("Button/Frame"), IconHolderBase = InScene("Button/Pill"),
+               RingFill = InScene("Button/Ring/Fill");
     Ref<SceneObject> EventIconGem = InScene("Gem"), EventIconVault = InScene("Vault");
     Ref<SceneObject> GreenBG = InScene("GreenBG"), GreenLightBeam = InScene("GreenLightBeam");
     Ref<SceneObject> EventIconBadgeWithExclamation = InScene("Exclamation");

@@ -10,21 +10,30 @@
 #include "game/store/StoreConfig.h"
 #include "game/store/StoreManager.h"
 
+struct MonthlyPassOfferMapper : Component {
+    Ref<Text> PriceText = InScene("PurchaseButton/Label");
+    Ref<SceneObject> envelopeRewardImage = InScene("Envelope");
+};
+COMPONENT(MonthlyPassOfferMapper);
+
 namespace MonthlyPassOffer {
 
 static const char* ProductOf(bool isXL) {
     return isXL ? Constants::Store::Products::XLMonthlyPassID : Constants::Store::Products::MonthlyPassID;
 }
 
-std::string Price(bool isXL) { return StoreConfig::IsInitialized() ? PackTexts::Price(StoreManager::FindProduct(ProductOf(isXL))) : ""; }
+std::string Price(bool isXL) {
+    return StoreConfig::IsInitialized() ? PackTexts::Price(StoreManager::FindProduct(ProductOf(isXL))) : "";
+}
 
 void Buy(bool isXL) { StoreConfig::Instance->Buy(MakeShared<StorePack>(StorePack{.id = ProductOf(isXL)})); }
 
 void Show(const SceneObject& offer, bool isXL) {
     MonthlyPassThemeUIManager::ApplyOfferTheme(offer, isXL);
-    if (const std::string price = Price(isXL); !price.empty()) offer.Find("PurchaseButton/Label")->Get<Text>()->SetText(price);
+    const MonthlyPassOfferMapper& parts = *offer.Get<MonthlyPassOfferMapper>();
+    if (const std::string price = Price(isXL); !price.empty()) parts.PriceText->SetText(price);
     const auto& events = EventManager::Instance;
-    offer.Find("Envelope")->SetActive(events && events->IsEventRunning(Constants::Event::StampCollection::Id));
+    parts.envelopeRewardImage->SetActive(events && events->IsEventRunning(Constants::Event::StampCollection::Id));
 }
 
 }

@@ -56,8 +56,9 @@ void View::UpdateBonusBankText() {
         BonusBankText->SetText(fmt::format(fmt::runtime(GetLocalizedString(Localize::TEXT_BONUSBANK_SAVE_COINS_IN_THE)),
                                            bank.CoinsPerMilestone, bank.MilestoneRequirement));
     else if (isInUse && run.HasPurchasedPass)
-        BonusBankText->SetText(GetLocalizedString(MonthlyPassRules::IsEligibleForXLVersion(*pass_) ? Localize::MONTHLYPASS_CLAIM_BONUS_BANK_REWARD
-                                                                                                   : Localize::TEXT_BONUSBANK_CLAIM_THE_BONUS));
+        BonusBankText->SetText(GetLocalizedString(MonthlyPassRules::IsEligibleForXLVersion(*pass_)
+                                                      ? Localize::MONTHLYPASS_CLAIM_BONUS_BANK_REWARD
+                                                      : Localize::TEXT_BONUSBANK_CLAIM_THE_BONUS));
     else
         BonusBankText->SetText(GetLocalizedString(Localize::TEXT_BONUSBANK_ACTIVATE_THE_VIP));
 }
@@ -68,7 +69,8 @@ void View::SetProgress(int achieved, bool withAnimation) {
     MilestoneProgressBottomText->SetText(fmt::format("{}/{}", achieved, required));
     Stop(bar);
     if (!withAnimation) return bar->SetValue(Share(achieved, required));
-    CountTo(bar, bar->Value(), Share(achieved, required), FillSeconds, [bar](double now) { bar->SetValue(static_cast<float>(now)); });
+    CountTo(bar, bar->Value(), Share(achieved, required), FillSeconds,
+            [bar](double now) { bar->SetValue(static_cast<float>(now)); });
 }
 
 void View::SetTotalCoinsCollectedProgress(int total) {
@@ -117,15 +119,17 @@ Task<> View::AnimateBonusBankProgress() {
 void View::OnClickBonusBank() {
     namespace Words = Constants::AnalyticsConstants::Home;
     const MonthlyPassEventUserProgress& run = *pass_->MonthlyPassProgress();
-    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
-                                   AnalyticsSDK::GetProperties(Words::SEASON_PASS, Words::BONUS_BANK, {}, {}, {},
-                                                               MonthlyPassEventController::Instance->GetRemainingSecondsForEvent(),
-                                                               run.NumberOfMilestonesCompleted(), std::to_string(run.TotalCoinsCollectedInBonusBank)));
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::UI_ACTION,
+        AnalyticsSDK::GetProperties(Words::SEASON_PASS, Words::BONUS_BANK, {}, {}, {},
+                                    MonthlyPassEventController::Instance->GetRemainingSecondsForEvent(),
+                                    run.NumberOfMilestonesCompleted(), std::to_string(run.TotalCoinsCollectedInBonusBank)));
     AudioManager::Instance->OnPopupOpenSound(0);
     AudioManager::Instance->OnButtonClick();
-    BonusBankTooltip->SetWords(GetLocalizedString(!run.HasUserCompletedAllMilestones() ? Localize::POPUP_BONUSBANKTOOLTIP_FINISH_ALL
-                                                  : run.HasPurchasedPass              ? Localize::GRANDBALL_BONUS_BANK_TOOLTIP_WAIT
-                                                                                      : Localize::GRANDBALL_BONUS_BANK_TOOLTIP_COLLECT));
+    BonusBankTooltip->SetWords(GetLocalizedString(!run.HasUserCompletedAllMilestones()
+                                                      ? Localize::POPUP_BONUSBANKTOOLTIP_FINISH_ALL
+                                                  : run.HasPurchasedPass ? Localize::GRANDBALL_BONUS_BANK_TOOLTIP_WAIT
+                                                                         : Localize::GRANDBALL_BONUS_BANK_TOOLTIP_COLLECT));
     BonusBankTooltip->PointAt(BonusBankAnimator->Object());
     BonusBankTooltip->Toggle();
 }

@@ -41,7 +41,8 @@ void MonthlyPassPopupRewardView::Setup(MonthlyPassRewardDetails rewardDetails, b
     RewardDetails = std::move(rewardDetails);
     Object().SetName(NameOf(RewardDetails.Type) + std::to_string(RewardDetails.Milestone.MilestoneOrder));
     SetBackgroundImage(hasPurchasedPass);
-    for (const Ref<Image>& picture : {RewardImage, RewardImageMini}) picture->SetSprite(RewardHelper::IconOf(RewardDetails.Milestone.MilestoneReward));
+    for (const Ref<Image>& picture : {RewardImage, RewardImageMini})
+        picture->SetSprite(RewardHelper::IconOf(RewardDetails.Milestone.MilestoneReward));
     RewardText->SetText(GetCountText(RewardDetails.Milestone));
     for (const Ref<SceneObject>& flying : ChestRewardAnimatorObjects) flying->SetActive(false);
 }
@@ -57,7 +58,8 @@ void MonthlyPassPopupRewardView::SetBackgroundImage(bool hasPurchasedPass) {
 }
 
 void MonthlyPassPopupRewardView::SetRewardImage(int status) {
-    BackgroundImage->SetSprite(MonthlyPassThemeUIManager::GetRewardBackgroundIcon(static_cast<MilestoneRewardStatus>(status), IsFree()));
+    BackgroundImage->SetSprite(
+        MonthlyPassThemeUIManager::GetRewardBackgroundIcon(static_cast<MilestoneRewardStatus>(status), IsFree()));
 }
 
 void MonthlyPassPopupRewardView::MarkAsAchieved(const MonthlyPassEventUserProgress& run) {
@@ -80,7 +82,8 @@ void MonthlyPassPopupRewardView::OnClickRewardButton() {
     if (RewardDetails.Status == CLAIMED) return;
     if (RewardDetails.Status == UNACHIEVED) AudioManager::Instance->OnPopupOpenSound(0);
 
-    const bool needsExplaining = step.MilestoneRewardType == EventRewardCollectionType::Chest || step.MilestoneReward == Constants::Rewards::X2;
+    const bool needsExplaining =
+        step.MilestoneRewardType == EventRewardCollectionType::Chest || step.MilestoneReward == Constants::Rewards::X2;
     if (!IsFree() && !run.HasPurchasedPass) {
         Controller::Instance->OnMonthlyPassVIPPopupOpen();
         if (needsExplaining) Run(WaitForVIPPopupToClose());

@@ -68,7 +68,8 @@ bool HasLevelFor(const MonthlyPassEvent& pass) {
 }
 
 std::optional<GemProgress> TakeInLevel(MonthlyPassEvent& pass) {
-    const bool takesPart = ServerDataConfig::CurrentLevelIndex() > pass.LevelStart && pass.MonthlyPassProgress()->HasSeenEventStartPopup;
+    const bool takesPart =
+        ServerDataConfig::CurrentLevelIndex() > pass.LevelStart && pass.MonthlyPassProgress()->HasSeenEventStartPopup;
     if (!HasLevelFor(pass) || !takesPart || pass.IsBonusBankFull()) return {};
     ServerDataConfig::LevelEndProgressData& levelEnd = *Player().LevelEndProgressData;
     if (levelEnd.LevelPlayData->NumberOfGemsReward < 1) return {};
@@ -93,14 +94,17 @@ static List<Milestone> UnclaimedMilestones(const MonthlyPassEvent& pass) {
     return unclaimed;
 }
 
-List<Milestone> GetListOfUnclaimedRewards(const MonthlyPassEvent& pass) { return MilestoneRewards::MergedByName(UnclaimedMilestones(pass)); }
+List<Milestone> GetListOfUnclaimedRewards(const MonthlyPassEvent& pass) {
+    return MilestoneRewards::MergedByName(UnclaimedMilestones(pass));
+}
 int GetNumberOfUnclaimedRewardMilestones(const MonthlyPassEvent& pass) { return UnclaimedMilestones(pass).Count(); }
 List<Milestone> GetAllVipRewards(const MonthlyPassEvent& pass) { return MilestoneRewards::MergedByName(pass.GetVIPMilestones()); }
 
 static void LogClaim(const MonthlyPassEvent& pass, const Milestone& step, bool wasLeftOver) {
     for (const Reward& reward : Reward::AllOf(step))
         EventAnalytics::LogRewardClaimedEconomy(
-            pass, {reward.Name, reward.Quantity, step.MilestoneRewardType, reward.Quantity, wasLeftOver ? 1 : 0}, step.MilestoneOrder);
+            pass, {reward.Name, reward.Quantity, step.MilestoneRewardType, reward.Quantity, wasLeftOver ? 1 : 0},
+            step.MilestoneOrder);
 }
 
 std::optional<Payment> Claim(MonthlyPassEvent& pass, MonthlyPassRewardType row, const Milestone& step) {
@@ -165,7 +169,9 @@ static List<Milestone> ClaimedEnvelopes(const MonthlyPassEvent& pass) {
     return envelopes;
 }
 
-bool HasMissedEnvelopeRewards(const MonthlyPassEvent& pass) { return !pass.UserProgress->IsEventOver() && !ClaimedEnvelopes(pass).empty(); }
+bool HasMissedEnvelopeRewards(const MonthlyPassEvent& pass) {
+    return !pass.UserProgress->IsEventOver() && !ClaimedEnvelopes(pass).empty();
+}
 
 void GrantPendingEnvelopeRewards(MonthlyPassEvent& pass) {
     OneSave::Of([&] {
@@ -174,7 +180,8 @@ void GrantPendingEnvelopeRewards(MonthlyPassEvent& pass) {
             const std::string& name = step.MilestoneReward;
             Pay(Reward::AllOf(step));
             EventAnalytics::LogRewardClaimedEconomy(
-                pass, {name, step.MilestoneRewardQuantity, step.MilestoneRewardType, EventManager::GetRewardCurrentCount(name), 1}, {});
+                pass,
+                {name, step.MilestoneRewardQuantity, step.MilestoneRewardType, EventManager::GetRewardCurrentCount(name), 1}, {});
         }
     });
 }
@@ -219,14 +226,18 @@ namespace Keys = Constants::PlayerPrefsKeys;
 static void StartCooldown(const char* key, int seconds) {
     Preferences::SetFloat(key, static_cast<float>(DateTime::UtcNow().ToUnixSeconds() + seconds));
 }
-static bool IsOver(const char* key) { return static_cast<int64_t>(Preferences::GetFloat(key)) <= DateTime::UtcNow().ToUnixSeconds(); }
+static bool IsOver(const char* key) {
+    return static_cast<int64_t>(Preferences::GetFloat(key)) <= DateTime::UtcNow().ToUnixSeconds();
+}
 
 void StartCooldownTimerAfterMonthlyPassAutoPopup(const MonthlyPassEvent& pass) {
     StartCooldown(Keys::MONTHLY_PASS_PROGRESSION_AUTOPOPUP_COOLDOWNENDTIME, pass.GetCooldownPeriodForAutoPopupInSeconds());
 }
 bool IsCoolDownTimerCompleted() { return IsOver(Keys::MONTHLY_PASS_PROGRESSION_AUTOPOPUP_COOLDOWNENDTIME); }
 
-void StartBonusBankPopupCooldownTimer(const MonthlyPassEvent& pass) { StartCooldown(Keys::BONUS_BANK_COOLDOWN, pass.GetBonusBankCooldown()); }
+void StartBonusBankPopupCooldownTimer(const MonthlyPassEvent& pass) {
+    StartCooldown(Keys::BONUS_BANK_COOLDOWN, pass.GetBonusBankCooldown());
+}
 
 bool IsBonusBankOfferDue(const MonthlyPassEvent& pass) {
     if (pass.MonthlyPassProgress()->HasPurchasedPass) return false;

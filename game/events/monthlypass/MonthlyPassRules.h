@@ -21,7 +21,7 @@ struct GemProgress {
 };
 GemProgress ProcessEventProgress(MonthlyPassEvent& pass, int gems);  // those for which a full bank has no room are dropped
 
-bool HasLevelFor(const MonthlyPassEvent& pass);  // one was won while it ran, and isn't taken in yet
+bool HasLevelFor(const MonthlyPassEvent& pass);                  // one was won while it ran, and isn't taken in yet
 std::optional<GemProgress> TakeInLevel(MonthlyPassEvent& pass);  // none when the level doesn't count
 
 // ---- Rewards. Lists have each name once, with the chests opened. ----

@@ -21,15 +21,17 @@ void MonthlyPassThemeManager::OnCreate() {
 }
 
 MonthlyPassTheme MonthlyPassThemeManager::GetPassTheme(int month) {
-    static const List<MonthlyPassTheme> ThemeMonthMap{MasqueradeBall, ValentinesBall, GrandBall, GoofyBall, GrandBall, CruiseBall,
-                                                      GrandBall,      DiscoBall,      GrandBall, Halloween, GrandBall, WinterBall};
+    static const List<MonthlyPassTheme> ThemeMonthMap{MasqueradeBall, ValentinesBall, GrandBall, GoofyBall,
+                                                      GrandBall,      CruiseBall,     GrandBall, DiscoBall,
+                                                      GrandBall,      Halloween,      GrandBall, WinterBall};
     return ThemeMonthMap[month < 13 ? month - 1 : 0];
 }
 
 // ---- What is at hand ----
 
 Theme MonthlyPassThemeManager::ReadBuiltIn(MonthlyPassTheme theme) {
-    return MakeShared<MonthlyPassThemeSO>(FromJson<MonthlyPassThemeSO>(FileHandler::ReadFileFromResources("Themes/" + NameOf(theme))));
+    return MakeShared<MonthlyPassThemeSO>(
+        FromJson<MonthlyPassThemeSO>(FileHandler::ReadFileFromResources("Themes/" + NameOf(theme))));
 }
 
 Theme MonthlyPassThemeManager::GetDefaultTheme() {
@@ -37,7 +39,9 @@ Theme MonthlyPassThemeManager::GetDefaultTheme() {
     return defaultThemeSO;
 }
 
-Theme MonthlyPassThemeManager::CurrentThemeSO() { return Instance && Instance->currentThemeSO ? Instance->currentThemeSO : GetDefaultTheme(); }
+Theme MonthlyPassThemeManager::CurrentThemeSO() {
+    return Instance && Instance->currentThemeSO ? Instance->currentThemeSO : GetDefaultTheme();
+}
 Theme MonthlyPassThemeManager::XLCurrentThemeSO() { return Instance ? Instance->xlCurrentThemeSO : nullptr; }
 
 Theme MonthlyPassThemeManager::AtHand(MonthlyPassTheme theme) const {

@@ -19,7 +19,7 @@ public:
     static constexpr int DefaultThemeMonth = 3;
     static MonthlyPassTheme GetPassTheme(int month);  // 13 is January again; throws below 1
 
-    static Task<> Init();  // the theme of the device's month
+    static Task<> Init();                               // the theme of the device's month
     Task<> SetThemeAsync(int month, bool isXLVersion);  // of several that overlap, only the last counts
     Task<Theme> GetThemeAsync(MonthlyPassTheme theme);
 

@@ -42,10 +42,10 @@ struct MonthlyPassThemeSO {
     }
 
     FIELDS(HeaderTitle, Gem, GemImage, GemMask, GemBG, IconHolder, IconHolderBase, BG, BGPattern, MOTDImage, HeaderBG, TimerPanel,
-           Progress, ProgressBG, TicketBG, UnachievedRewardContainerFree, UnclaimedRewardContainerFree, ClaimedRewardContainerFree,
-           UnachievedRewardContainerVIP, UnclaimedRewardContainerVIP, ClaimedRewardContainerVIP, UnachievedMilestoneBG,
-           AchievedMilestoneBG, BonusBankBG, BonusBankBGHeader, BonusBankPopupBG, BonusBankAmountBubbleBG, BonusBankProgressBG,
-           BonusBankAmountFontColor, PopupHeaderBG, EventStartContentImage, EventEndContentImage, HTPRewardsImage, PanelBG,
-           PanelContentImage, PrePurchaseContentImage, PrePurchaseSpecialRewardsImage, PrePurchaseRewardsImage, Ftue1Text,
-           EventStartContentText, EventEndContentText, HTPCollectInfo, VIPRewardsMessge)
+           Progress, ProgressBG, TicketBG, UnachievedRewardContainerFree, UnclaimedRewardContainerFree,
+           ClaimedRewardContainerFree, UnachievedRewardContainerVIP, UnclaimedRewardContainerVIP, ClaimedRewardContainerVIP,
+           UnachievedMilestoneBG, AchievedMilestoneBG, BonusBankBG, BonusBankBGHeader, BonusBankPopupBG, BonusBankAmountBubbleBG,
+           BonusBankProgressBG, BonusBankAmountFontColor, PopupHeaderBG, EventStartContentImage, EventEndContentImage,
+           HTPRewardsImage, PanelBG, PanelContentImage, PrePurchaseContentImage, PrePurchaseSpecialRewardsImage,
+           PrePurchaseRewardsImage, Ftue1Text, EventStartContentText, EventEndContentText, HTPCollectInfo, VIPRewardsMessge)
 };

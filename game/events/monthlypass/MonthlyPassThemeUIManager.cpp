@@ -49,7 +49,9 @@ void ApplyOfferTheme(const SceneObject& root, bool isXL) {
     ApplyTheme(root, xl ? *xl : *MonthlyPassThemeManager::CurrentThemeSO(), isXL);
 }
 
-std::string GetMilestoneIcon(MilestoneRewardStatus status) { return MonthlyPassThemeManager::CurrentThemeSO()->GetMilestoneIcon(status); }
+std::string GetMilestoneIcon(MilestoneRewardStatus status) {
+    return MonthlyPassThemeManager::CurrentThemeSO()->GetMilestoneIcon(status);
+}
 
 std::string GetRewardBackgroundIcon(MilestoneRewardStatus status, bool isFree) {
     return MonthlyPassThemeManager::CurrentThemeSO()->GetRewardBackgroundIcon(status, isFree);

@@ -50,7 +50,7 @@ float WorldX(const SceneObject& object) { return object.WorldPosition().x; }
 }
 
 void MonthlyPassTrack::OnCreate() {
-    RewardsScrollRect->Moved.Add(this, [this](Vector2) { OnScrollContent(); });
+    RewardsScrollRect->Moved.Add(this, [this](Vector2) { RewardTooltip->Bubble()->Hide(); });
 }
 
 MonthlyPassEventUserProgress& MonthlyPassTrack::Progress() const { return *Pass->MonthlyPassProgress(); }
@@ -80,7 +80,6 @@ void MonthlyPassTrack::SetupEventPopup(Shared<MonthlyPassEvent> pass) {
     UpdateEventPopupRewards();
     ProgressSlider->SetValue(Progress().LastViewedMilestoneValue);
     UpdateEventPopupProgressText();
-    StickyActivateButtonToggle();
 }
 
 void MonthlyPassTrack::SetupEventPopupRewards() try {
@@ -116,7 +115,8 @@ void MonthlyPassTrack::UpdateEventPopupProgressText() try {
     ProgressText->SetText(fmt::format("{}/{}", run.MilestoneRequirementAchieved, Pass->CurrentMilestone().MilestoneRequirement));
     SceneObject& label = ProgressText->Object();
     label.SetActive(run.CurrentMilestoneOrder <= Pass->GetMilestonesCount());
-    label.SetPosition({static_cast<float>(run.NumberOfMilestonesCompleted()) * MilestoneIndicators[0]->Object().Size().x, label.Position().y, 0});
+    label.SetPosition({static_cast<float>(run.NumberOfMilestonesCompleted()) * MilestoneIndicators[0]->Object().Size().x,
+                       label.Position().y, 0});
 } catch (...) {
     AnalyticsSDK::LogException("MonthlyPassController.UpdateEventPopupProgressText");
 }
@@ -135,7 +135,8 @@ void MonthlyPassTrack::SlideTo(float value, double seconds) {
     Progress().LastViewedMilestoneValue = value;
     Stop(ProgressSlider);
     if (seconds == 0) return ProgressSlider->SetValue(value);
-    CountTo(ProgressSlider, ProgressSlider->Value(), value, seconds, [bar = ProgressSlider](double now) { bar->SetValue(static_cast<float>(now)); });
+    CountTo(ProgressSlider, ProgressSlider->Value(), value, seconds,
+            [bar = ProgressSlider](double now) { bar->SetValue(static_cast<float>(now)); });
 }
 
 void MonthlyPassTrack::MarkAsAchieved(int index) {
@@ -200,13 +201,11 @@ void MonthlyPassTrack::ScrollToCurrentReward() {
     const bool isAtBank = Progress().HasUserCompletedAllMilestones();
     RewardsScrollRect->SetPositionX(isAtBank ? 1 : seen < StonesInFirstView ? 0 : GetPositionToRewardInView(seen));
     if (Progress().LastViewedMilestoneProgressIndex() >= FreeRewards.Count()) BonusBank->ShowUnlockedBonusBank();
-    OnScrollContent();
 }
 
 // What has left the view on the left has a twin that waits at the edge.
-void MonthlyPassTrack::OnScrollContent() {
+void MonthlyPassTrack::OnLateFrame() {
     if (!Pass) return;
-    RewardTooltip->Bubble()->Hide();
     StickyActivateButtonToggle();
     const float edge = WorldX(*DummyRuby);
     DummyRuby->SetActive(WorldX(*SliderRuby) <= edge);

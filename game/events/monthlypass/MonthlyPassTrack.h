@@ -47,7 +47,7 @@ private:
     Task<> RestKing();
 
     float GetPositionToRewardInView(int index) const;
-    void OnScrollContent();
+    void OnLateFrame() override;
     void StickyActivateButtonToggle();
 
     Ref<ScrollView> RewardsScrollRect = InScene("RewardsScrollRect");

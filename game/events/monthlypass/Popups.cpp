@@ -46,13 +46,17 @@ COMPONENT(MonthlyPassEndPopupMapper);
 COMPONENT(MonthlyPassVaultPopupMapper);
 COMPONENT(MonthlyPassUnclaimedPopupMapper);
 
-static std::string Filled(Localize text, const std::string& words) { return fmt::format(fmt::runtime(GetLocalizedString(text)), words); }
+static std::string Filled(Localize text, const std::string& words) {
+    return fmt::format(fmt::runtime(GetLocalizedString(text)), words);
+}
 static std::string PassName() { return Themes::CurrentThemeSO()->HeaderTitle.GetLocalizedString(); }
 static bool IsXLRunning() { return Controller::Instance && Controller::Instance->IsXLVersionRunning(); }
 
 // ---- Any of them ----
 
-void MonthlyPassPopupMapperBase::ApplyTheme() { MonthlyPassThemeUIManager::ApplyTheme(Object(), *Themes::CurrentThemeSO(), IsXLRunning()); }
+void MonthlyPassPopupMapperBase::ApplyTheme() {
+    MonthlyPassThemeUIManager::ApplyTheme(Object(), *Themes::CurrentThemeSO(), IsXLRunning());
+}
 
 bool MonthlyPassPopupMapperBase::IsOpen() const { return Object().IsActive() && !isClosing_; }
 
@@ -131,7 +135,7 @@ std::optional<Vector2> MonthlyPassBonusBankPopupMapper::GetPointerPositionForBon
 }
 
 void MonthlyPassBonusBankPopupMapper::ShowVipRewardsInMonthlyPass(const MonthlyPassEvent& pass) {
-    constexpr float cellSize = 104;
+    constexpr float cellSize = 114;
     List<Reward> envelopes, others;
     for (const Milestone& reward : MonthlyPassRules::GetAllVipRewards(pass))
         (reward.IsRewardTypeEnvelope() ? envelopes : others).AddAll(Reward::AllOf(reward));
@@ -174,7 +178,8 @@ void XlVipPassProfileRewardPopup::Init(bool isXLVersion) {
 
 void XlVipPassProfileRewardPopup::ApplyTheme() {
     MonthlyPassThemeUIManager::ApplyOfferTheme(Object(), isXL_);
-    text1->SetText(GetLocalizedString(isXL_ ? Localize::POPUP_YOU_HAVE_ACTIVATED_THE_XL_VIP_PASS : Localize::POPUP_YOU_HAVE_ACTIVATED_THE_VIP_PASS));
+    text1->SetText(GetLocalizedString(isXL_ ? Localize::POPUP_YOU_HAVE_ACTIVATED_THE_XL_VIP_PASS
+                                            : Localize::POPUP_YOU_HAVE_ACTIVATED_THE_VIP_PASS));
     text2->SetText(isXL_ ? Filled(Localize::MONTHLYPASS_GET_EXCLUSIVE_REWARDS, Themes::GetCurrentPassName())
                          : GetLocalizedString(Localize::POPUP_YOUR_PROFILE_PICTURE_FRAME_AND_USERNAME_ARE_GOLDEN));
 }
@@ -217,5 +222,6 @@ COMPONENT(VipPassProfileRewardPopup, Init, OnContinue);
 // ---- Paying out ----
 
 void MonthlyPassUnclaimedPopupMapper::ApplyTheme() {
-    rewardsHeaderTitle->SetText(Filled(IsXL ? Localize::XL_GRANDBALL_UNCLAIMED_REWARDS : Localize::GRANDBALL_UNCLAIMED_REWARDS, PassName()));
+    rewardsHeaderTitle->SetText(
+        Filled(IsXL ? Localize::XL_GRANDBALL_UNCLAIMED_REWARDS : Localize::GRANDBALL_UNCLAIMED_REWARDS, PassName()));
 }

@@ -129,7 +129,8 @@ struct MonthlyPassUnclaimedPopupMapper : MonthlyPassPopupMapperBase {
 
     Ref<Text> rewardsHeaderTitle = InScene("Ribbon/Title");
     Ref<SceneObject> Panels = InScene("Panels");
-    Ref<SceneObject> EnvelopePanel = InScene("EnvelopePanel"), ItemPanel = InScene("ItemPanel"), TimedPanel = InScene("TimedPanel");
+    Ref<SceneObject> EnvelopePanel = InScene("EnvelopePanel"), ItemPanel = InScene("ItemPanel"),
+                     TimedPanel = InScene("TimedPanel");
 };
 
 // ---- How the controller gets them ----

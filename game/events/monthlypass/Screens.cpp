@@ -13,4 +13,5 @@ ENLIST(Ways, {"MonthlyPassVIP", WhenShown, By<&Controller::OnMonthlyPassVIPPopup
 ENLIST(Ways, {"MonthlyPassVIPInLevel", WhenShown, By<&GameUIManager::CloseMonthlyPassVIPPassPopup>});
 ENLIST(Ways, {"MonthlyPassBonusBank", WhenShown, By<&Controller::CloseBonusBankPopup>});
 ENLIST(Ways, {"MonthlyPassXL", WhenShown, [](const Ref<SceneObject>& screen) { screen->Get<MonthlyPassXLPopup>()->OnClose(); }});
-ENLIST(Ways, {"MonthlyPassEnd", WhenShown, [](const Ref<SceneObject>& screen) { screen->Get<MonthlyPassEndPopupMapper>()->OnAnswer(); }});
+ENLIST(Ways, {"MonthlyPassEnd", WhenShown,
+              [](const Ref<SceneObject>& screen) { screen->Get<MonthlyPassEndPopupMapper>()->OnAnswer(); }});
