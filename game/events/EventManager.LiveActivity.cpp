@@ -5,6 +5,7 @@
 #include "game/events/monthlypass/MonthlyPassEventUserProgress.h"
 #include "game/events/monthlypass/MonthlyPassThemeManager.h"
 #include "game/events/topbar/ZuziruzUzazuEvent.h"
+#include "game/events/zirazascastle/ZerirarCastleEvent.h"
 
 ENLIST(LiveActivityManager::RunningEvents,
        [] { return EventManager::Instance ? EventManager::Instance->DescribeForLiveActivity() : LiveActivityEvents(); });
@@ -27,6 +28,8 @@ LiveActivityEvents EventManager::DescribeForLiveActivity() const {
         card.BonusBankRequirement = pass->BonusBank().MilestoneRequirement;
         card.BonusBankMaxLimit = pass->BonusBankMaxLimit();
     }
-    NotBuiltYet();  // sky dash, jigsaw and castle
+    if (const auto castle = GetZerirarCastleEvent(); castle && FindRunning(castle->Id))
+        events.ZerirarCastle = {castle->ZerirarCastleEventProgress(), castle->LevelStart};
+    NotBuiltYet();  // sky dash and jigsaw
     return events;
 }
