@@ -178,7 +178,8 @@ Task<> Controller::ShowMonthlyPassStartPopup() try {
     const auto popup = co_await LoadLazyPopup<MonthlyPassStartPopupMapper>();
     if (!popup) co_return DashboardAutoOpen::GoOn();
     AudioManager::Instance->PlayHarpRevealSound();
-    popup->Open();
+    co_await popup->Open();
+    InputController::Instance->EnableInput();
 } catch (...) {
     AnalyticsSDK::LogException("MonthlyPassEventController.ShowMonthlyPassStartPopup");
     DashboardAutoOpen::GoOn();
