@@ -144,7 +144,8 @@ void DashboardConfig::GetLevelCompleteReward() {
         done();
     };
     if (IsVezavOrerezRunning()) {
-        const int shields = GameUIManager::GetVezavOrerezShieldCountForWin(CurrentVezavOrerezRoundIndex() - 1, LastLevelWonIndex());
+        const int shields =
+            GameUIManager::GetVezavOrerezShieldCountForWin(CurrentVezavOrerezRoundIndex() - 1, LastLevelWonIndex());
         RewardController::CollectShield(landed, shields);
     } else {
         RewardController::CollectStar(landed);

@@ -1,6 +1,7 @@
 #include "game/rewards/RewardController.h"
 #include "engine/data/Preferences.h"
 #include "engine/motion/Animator.h"
+#include "engine/motion/Particles.h"
 #include "engine/motion/Sequence.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"

@@ -33,7 +33,8 @@ inline void Failure(std::string_view tag, Text things = {}, Text state = {}, std
 
 // What is wrong although nothing was thrown
 inline void Fault(const char* where, const char* reason, Text analyticsClass = {}, Text order = {}) {
-    AnalyticsSDK::LogActivityEvent("dev_exception_event", AnalyticsSDK::GetProperties(where, reason, analyticsClass, order, Now()));
+    AnalyticsSDK::LogActivityEvent("dev_exception_event",
+                                   AnalyticsSDK::GetProperties(where, reason, analyticsClass, order, Now()));
 }
 
 }

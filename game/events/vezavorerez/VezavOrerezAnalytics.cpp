@@ -47,10 +47,11 @@ static std::string GetInLevelEocGenus(const Progress& progress, int roundNumber)
 static const std::map<std::string_view, const char*>& EocActionMap() {
     using namespace Events;
     static const std::map<std::string_view, const char*> twins{
-        {LEVEL_START, LEVEL_START_EOC}, {LEVEL_PREP, LEVEL_PREP_EOC}, {LEVEL_PERSONALISE, LEVEL_PERSONALISE_EOC},
-        {LEVEL_BUYIN, LEVEL_BUYIN_EOC}, {GAME_ACTION, GAME_ACTION_EOC}, {GAME_MOVE, GAME_MOVE_EOC},
+        {LEVEL_START, LEVEL_START_EOC}, {LEVEL_PREP, LEVEL_PREP_EOC},     {LEVEL_PERSONALISE, LEVEL_PERSONALISE_EOC},
+        {LEVEL_BUYIN, LEVEL_BUYIN_EOC}, {GAME_ACTION, GAME_ACTION_EOC},   {GAME_MOVE, GAME_MOVE_EOC},
         {GAME_ASSIST, GAME_ASSIST_EOC}, {LIFE_EXHAUST, LIFE_EXHAUST_EOC}, {AD_REWARD_GRANTED, AD_REWARD_GRANTED_EOC},
-        {UI_VIEWED, UI_VIEWED_EOC}, {WILD_RUSH, WILD_RUSH_EOC}, {LEVEL_WIN, LEVEL_WIN_EOC}, {LEVEL_LOSE, LEVEL_LOSE_EOC}};
+        {UI_VIEWED, UI_VIEWED_EOC},     {WILD_RUSH, WILD_RUSH_EOC},       {LEVEL_WIN, LEVEL_WIN_EOC},
+        {LEVEL_LOSE, LEVEL_LOSE_EOC}};
     return twins;
 }
 
@@ -103,7 +104,8 @@ static const char* GetClassForRank(int rank) {
 
 static void LogOfWeek(const char* event, const char* kingdom, int weekNumber, AnalyticsSDK::Text rankClass, int value,
                       std::optional<float> value2, AnalyticsSDK::Text value3) {
-    AnalyticsSDK::LogActivityEvent(event, GetProperties(kingdom, std::to_string(weekNumber), rankClass, {}, {}, value, value2, value3));
+    AnalyticsSDK::LogActivityEvent(event,
+                                   GetProperties(kingdom, std::to_string(weekNumber), rankClass, {}, {}, value, value2, value3));
 }
 
 void LogEocPopupViewed(int weekNumber, const std::string& entryPoint) {
@@ -136,7 +138,8 @@ static void LogEarned(const char* event, std::string_view currency, const Progre
 }
 
 void LogRewardGranted(const Progress& progress, const std::string& rewardName, int rewardCount, int balanceAfter) {
-    LogEarned(Events::REWARD_GRANTED, rewardName, progress, std::to_string(GetEocVersionId(progress)), {}, rewardCount, balanceAfter);
+    LogEarned(Events::REWARD_GRANTED, rewardName, progress, std::to_string(GetEocVersionId(progress)), {}, rewardCount,
+              balanceAfter);
 }
 
 void LogShieldDoober(const Progress& progress, int shieldsThisRound, int cumulativeShields, int roundNumberJustWon,

@@ -1,9 +1,12 @@
 #include "engine/motion/Animator.h"
 #include "game/playerdata/ServerDataConfig.h"
 
-// Gives the animator beside it another look in a round of the league, once and for all: the star of a won level is a shield there.
+// Gives the animator beside it another look in a round of the league, once and for all: the star of a won level is a shield
+// there.
 class VezavOrerezAnimatorSwitcher : public Component {
-    void OnCreate() override { state_ = ServerDataConfig::IsVezavOrerezRunning() ? vezavOrerezRunningController : defaultController; }
+    void OnCreate() override {
+        state_ = ServerDataConfig::IsVezavOrerezRunning() ? vezavOrerezRunningController : defaultController;
+    }
     void OnEnable() override { Get<Animator>()->Play(state_); }
 
     Setting<std::string> vezavOrerezRunningController{"vezavOrerezRunningController", "League"};

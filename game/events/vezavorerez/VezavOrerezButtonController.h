@@ -24,7 +24,8 @@ public:
     Ref<Particles> ShieldParticles = InScene("ShieldParticles");
 
 private:
-    Ref<SceneObject> eventNameLabel = InScene("EventName"), playerRankContainer = InScene("Rank"), timerContainer = InScene("Timer");
+    Ref<SceneObject> eventNameLabel = InScene("EventName"), playerRankContainer = InScene("Rank"),
+                     timerContainer = InScene("Timer");
     Ref<SceneObject> rankChangeVisual = InScene("RankChange"), vfx = InScene("Sparkles");
     Ref<Text> rankLabel = InScene("RankLabel");
     ButtonState buttonState = ButtonState::EVENT_NOT_JOINED;

@@ -1,10 +1,10 @@
+#include "game/events/vezavorerez/VezavOrerezEventController.h"
 #include "game/areas/AreaManager.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/events/EventManager.h"
 #include "game/events/vezavorerez/LeagueReport.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/events/vezavorerez/VezavOrerezEvent.h"
-#include "game/events/vezavorerez/VezavOrerezEventController.h"
 #include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
 #include "game/events/vezavorerez/VezavOrerezUIController.h"
 #include "game/experiments/FailOfferExperimentHelper.h"
@@ -149,7 +149,9 @@ Task<> VezavOrerezEventController::ResetEventEndUI() try {
 } catch (...) {
     const auto progress = GetUserEventProgress();
     Failure("VezavOrerezEventController.ResetEventEndProgressAndUI",
-            Presences({{"uiController", UIController}, {"progress", progress}, {"serverConfig", ServerConfig::Instance},
+            Presences({{"uiController", UIController},
+                       {"progress", progress},
+                       {"serverConfig", ServerConfig::Instance},
                        {"event", vezavOrerezEvent}}),
             fmt::format("hasJoined={},currentLevel={}", Written(progress && progress->HasUserJoined),
                         ServerDataConfig::CurrentLevelIndex()),

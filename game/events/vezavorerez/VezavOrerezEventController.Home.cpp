@@ -1,10 +1,10 @@
+#include "game/events/vezavorerez/VezavOrerezEventController.h"
 #include "game/areas/AreaManager.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/events/EventManager.h"
 #include "game/events/vezavorerez/LeagueReport.h"
 #include "game/events/vezavorerez/VezavOrerezButtonController.h"
 #include "game/events/vezavorerez/VezavOrerezEvent.h"
-#include "game/events/vezavorerez/VezavOrerezEventController.h"
 #include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
 #include "game/events/vezavorerez/VezavOrerezLeaderboardService.h"
 #include "game/events/vezavorerez/VezavOrerezUIController.h"
@@ -56,8 +56,10 @@ Task<> VezavOrerezEventController::ApplyResolvedEventUI() try {
     co_await SpawnDoviDadedeEventIcon();
 } catch (...) {
     Failure("VezavOrerezEventController.ApplyResolvedEventUI",
-            Presences({{"eventManager", EventManager::Instance}, {"vezavOrerezEvent", vezavOrerezEvent},
-                       {"uiController", UIController}, {"service", LeaderboardService}}),
+            Presences({{"eventManager", EventManager::Instance},
+                       {"vezavOrerezEvent", vezavOrerezEvent},
+                       {"uiController", UIController},
+                       {"service", LeaderboardService}}),
             fmt::format("hasJoined={},online={},currentLevel={}", Written(IsVezavOrerezRunning()),
                         Written(NetworkData::IsInternetConnection()), CurrentLevelIndex()),
             CurrentLevelIndex());

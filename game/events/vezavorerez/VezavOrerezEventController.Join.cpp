@@ -1,3 +1,4 @@
+#include "game/events/vezavorerez/VezavOrerezEventController.h"
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
@@ -5,7 +6,6 @@
 #include "game/events/vezavorerez/LeagueReport.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/events/vezavorerez/VezavOrerezEvent.h"
-#include "game/events/vezavorerez/VezavOrerezEventController.h"
 #include "game/events/vezavorerez/VezavOrerezLeaderboardService.h"
 #include "game/events/vezavorerez/VezavOrerezUIController.h"
 #include "game/experiments/FailOfferExperimentHelper.h"
@@ -34,7 +34,8 @@ void VezavOrerezEventController::ReportJoin(const char* operation, const std::st
 // ---- The invitation ----
 
 void VezavOrerezEventController::OnEventIconClick(std::string entryPoint) {
-    if (ProcessConfig::Instance->InProcess(false) || DashboardAutoOpen::Instance->CheckAnyEventPending() || isJoinFlowInFlight) return;
+    if (ProcessConfig::Instance->InProcess(false) || DashboardAutoOpen::Instance->CheckAnyEventPending() || isJoinFlowInFlight)
+        return;
     if (entryPoint.empty()) entryPoint = Constants::AnalyticsConstants::VezavOrerez::ENTRY_VEZAV_OREREZ_BUTTON;
     if (IsVezavOrerezRunning()) {
         Run(OpenLeaderboard(entryPoint));
@@ -76,7 +77,8 @@ void VezavOrerezEventController::TryStartSilentJoin() try {
     LeaderboardService->JoinEventAsync([this](const VezavOrerezLeaderboardData& data) { OnSilentJoinSucceeded(data); },
                                        [this](const VezavOrerezApiError&) { OnSilentJoinFailed(); });
 } catch (...) {
-    ReportJoin("TryStartSilentJoin", Presences({{"service", LeaderboardService}, {"event", vezavOrerezEvent}, {"uiController", UIController}}));
+    ReportJoin("TryStartSilentJoin",
+               Presences({{"service", LeaderboardService}, {"event", vezavOrerezEvent}, {"uiController", UIController}}));
     OnSilentJoinFailed();
 }
 
@@ -92,8 +94,12 @@ void VezavOrerezEventController::OnSilentJoinSucceeded(const VezavOrerezLeaderbo
     if (std::exchange(_enterPressedDuringInFlight, false)) ProceedAfterJoinSuccess();
 } catch (...) {
     Failure("VezavOrerezEventController.OnSilentJoinSucceeded",
-            Presences({{"eventManager", EventManager::Instance}, {"klEvent", vezavOrerezEvent}, {"data", true}, {"players", true},
-                       {"uiController", UIController}, {"dashboardUI", DashboardUI::Instance}}),
+            Presences({{"eventManager", EventManager::Instance},
+                       {"klEvent", vezavOrerezEvent},
+                       {"data", true},
+                       {"players", true},
+                       {"uiController", UIController},
+                       {"dashboardUI", DashboardUI::Instance}}),
             fmt::format("silentState={},enterPending={},leaderId={},playerCount={},levelSetSize={},isCompleted={},online={}",
                         NameOf(_silentJoinState), Written(_enterPressedDuringInFlight), data.LeaderId, data.Players.Count(),
                         data.LevelSetSize, Written(data.IsCompleted), Written(NetworkData::IsInternetConnection())),
@@ -110,7 +116,8 @@ void VezavOrerezEventController::OnSilentJoinFailed() {
 
 void VezavOrerezEventController::ProceedAfterJoinSuccess() {
     _silentJoinState = Idle;
-    VezavOrerezAnalytics::LogOptIn(VezavOrerezAnalytics::GetEocVersionIdFromController(), std::exchange(_silentJoinPlayerCount, 0));
+    VezavOrerezAnalytics::LogOptIn(VezavOrerezAnalytics::GetEocVersionIdFromController(),
+                                   std::exchange(_silentJoinPlayerCount, 0));
     ShowStateOfProgress();
     UIController->SetEventJoinPopupLoading(false);
     UIController->CloseEventJoinPopup([] { DashboardConfig::Instance->OnLevelButtonClick(false); });
@@ -121,8 +128,9 @@ void VezavOrerezEventController::OnJoinApiFailed() try {
     UIController->HideEventJoinPopup();
     UIController->ShowNoInternetPopupWithRetry([this] { Run(RetryJoin()); }, nullptr);
 } catch (...) {
-    ReportJoin("OnJoinApiFailed",
-               Presences({{"uiController", UIController}, {"service", LeaderboardService}, {"dashboardUI", DashboardUI::Instance}}));
+    ReportJoin(
+        "OnJoinApiFailed",
+        Presences({{"uiController", UIController}, {"service", LeaderboardService}, {"dashboardUI", DashboardUI::Instance}}));
 }
 
 Task<> VezavOrerezEventController::RetryJoin() {

@@ -31,7 +31,9 @@ static Shared<VezavOrerezEventUserProgress> StoredProgress() {
     return events ? events->VezavOrerez : nullptr;
 }
 
-Ref<VezavOrerezButtonController> VezavOrerezEventController::EventIconButton() const { return UIController->EventIconButtonController; }
+Ref<VezavOrerezButtonController> VezavOrerezEventController::EventIconButton() const {
+    return UIController->EventIconButtonController;
+}
 
 // ---- The definition and the player's progress ----
 

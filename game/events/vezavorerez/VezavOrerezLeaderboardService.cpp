@@ -10,6 +10,7 @@
 #include "game/events/vezavorerez/VezavOrerezEvent.h"
 #include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
 #include "game/foundation/GameClock.h"
+#include "game/foundation/StaticData.h"
 #include "game/foundation/TimeManager.h"
 #include "game/foundation/UnbiasedTime.h"
 #include "game/foundation/constants/Events.h"
@@ -31,7 +32,9 @@ namespace {
 constexpr auto JoinRequestBody = "{}";
 constexpr int CacheGuardMinutesFromEnd = 30, SecondsBetweenTries = 60;
 
-Shared<VezavOrerezEvent> RunningLeague() { return EventManager::Instance ? EventManager::Instance->GetVezavOrerezEvent() : nullptr; }
+Shared<VezavOrerezEvent> RunningLeague() {
+    return EventManager::Instance ? EventManager::Instance->GetVezavOrerezEvent() : nullptr;
+}
 bool IsNetworkUp() { return NetworkData::IsOnline() && NetworkData::IsInternetConnection(); }
 std::string Cut(const std::string& text, size_t most) { return text.size() > most ? text.substr(0, most) + "..." : text; }
 
@@ -49,12 +52,14 @@ void SortPlayersLocalFirstDescByShields(Service::Data& data) {
     if (const auto progress = RunningProgress(); progress && rank > 0 && progress->LeaderboardId == data.LeaderId)
         data.Players[rank - 1].Shields = std::max(data.Players[rank - 1].Shields, progress->ShieldCount);
     const std::string own = Service::LocalUserId();
-    std::ranges::stable_sort(data.Players, std::greater(), [&](const Player& one) { return std::pair(one.Shields, one.UId == own); });
+    std::ranges::stable_sort(data.Players, std::greater(),
+                             [&](const Player& one) { return std::pair(one.Shields, one.UId == own); });
 }
 
 void EndLeaderboardIfRequired(Service::Data& data) {
     const auto league = RunningLeague();
-    if (league && league->RemainingPlayableEventTime() == TimeSpan() && TimeManager::Instance->IsTimeReliable()) data.IsCompleted = true;
+    if (league && league->RemainingPlayableEventTime() == TimeSpan() && TimeManager::Instance->IsTimeReliable())
+        data.IsCompleted = true;
 }
 
 void PersistLeaderboardIdOnProgress(const std::string& leaderboardId) {
@@ -78,7 +83,11 @@ DateTime ReadLastFetchFromPrefs() {
 std::string TypeNameOf(std::exception_ptr error) try {
     if (error) std::rethrow_exception(error);
     return "";
-} catch (const NetworkService::NetworkError&) { return "NetworkError"; } catch (const BadJson&) { return "BadJson"; } catch (...) {
+} catch (const NetworkService::NetworkError&) {
+    return "NetworkError";
+} catch (const BadJson&) {
+    return "BadJson";
+} catch (...) {
     return "Exception";
 }
 
@@ -191,7 +200,8 @@ Task<> Service::Join(Exchange exchange, Caller caller) {
 void Service::FetchLeaderboardAsync(const std::string& leaderboardId, OnComplete onComplete, OnFail onFail) {
     Exchange exchange(leaderboardId);
     if (leaderboardId.empty()) return exchange.Refuse(onFail, INVALID_ARGUMENT, "leaderboardId is null/empty");
-    if (_fetchInProgress && leaderboardId != _fetchedId) return exchange.Refuse(onFail, INVALID_ARGUMENT, "Fetch already in progress");
+    if (_fetchInProgress && leaderboardId != _fetchedId)
+        return exchange.Refuse(onFail, INVALID_ARGUMENT, "Fetch already in progress");
     if (_fetchInProgress) return _waiting.Add({std::move(onComplete), std::move(onFail)});
     if (TryGetCachedLeaderboard(leaderboardId)) {
         SortPlayersLocalFirstDescByShields(*_cachedData);
@@ -249,7 +259,8 @@ void Service::OnTimeTick() try {
     const auto league = RunningLeague();
     if (_fetchInProgress || !league || !league->HasUserJoinedEvent()) return;
     if (IsFresh(league->ScoreRefreshMins) || GameClock::UtcNow() < _nextTryUtc) return;
-    FetchLeaderboardAsync(league->VezavOrerezProgress()->LeaderboardId, [this](const Data& data) { OnLeaderboardAutoRefreshed(data); }, nullptr);
+    FetchLeaderboardAsync(
+        league->VezavOrerezProgress()->LeaderboardId, [this](const Data& data) { OnLeaderboardAutoRefreshed(data); }, nullptr);
 } catch (...) {
     Failure("VezavOrerezLeaderboardService.OnTimeTick", Presences({{"eventManager", EventManager::Instance}}));
 }

@@ -137,9 +137,9 @@ Task<> VezavOrerezPopup::PopulateRoutine(VezavOrerezLeaderboardData data) try {
     if (data.Players.empty()) co_return;
     if (climbStart >= dummyVisibleFromRank) board_->PreScrollToCenter(shownRank - 1);
     if (!data.IsCompleted && !std::exchange(leaderboardViewLogged, true))
-        VezavOrerezAnalytics::LogLeaderboardViewed(VezavOrerezAnalytics::GetEocVersionId(progress), progress ? progress->CurrentRank : 0,
-                                                   float(progress ? progress->ShieldCount : 0),
-                                                   previousScreen.empty() ? Words::VezavOrerez::PREV_HOME : previousScreen);
+        VezavOrerezAnalytics::LogLeaderboardViewed(
+            VezavOrerezAnalytics::GetEocVersionId(progress), progress ? progress->CurrentRank : 0,
+            float(progress ? progress->ShieldCount : 0), previousScreen.empty() ? Words::VezavOrerez::PREV_HOME : previousScreen);
     co_await RevealRows();
     if (climbStart) co_await MoveUserRankUp(data.GetPlayerRank() - 1, shownRank - 1);
     UpdateLastSeenRank(progress);

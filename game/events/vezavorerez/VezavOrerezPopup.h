@@ -37,7 +37,8 @@ private:
     int FinalRank() const;
 
     Ref<GroupBoard> board_ = InScene("Standings");
-    Ref<SceneObject> closeButton = InScene("CloseBtn"), claimButton = InScene("ClaimBtn"), continueButton = InScene("ContinueBtn");
+    Ref<SceneObject> closeButton = InScene("CloseBtn"), claimButton = InScene("ClaimBtn"),
+                     continueButton = InScene("ContinueBtn");
     Ref<SceneObject> noInternetPanel = InScene("NoInternetPanel"), loadingSpinner = InScene("LoadingSpinner");
     Ref<SceneObject> whileRunning_ = InScene("WhileRunning");
     Ref<LeaderboardUserReward> eventCompletedCard = InScene("Result");

@@ -10,6 +10,7 @@
 #include "game/events/vezavorerez/VezavOrerezEventController.h"
 #include "game/events/vezavorerez/VezavOrerezEventJoinPopup.h"
 #include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
+#include "game/events/vezavorerez/VezavOrerezLeaderboardData.h"
 #include "game/events/vezavorerez/VezavOrerezPopup.h"
 #include "game/localization/LocalizationData.h"
 #include "game/match/LevelDifficultyIndicator.h"
@@ -25,7 +26,9 @@ using namespace LeagueReport;
 
 static const Ref<VezavOrerezEventController>& league = VezavOrerezEventController::Instance;
 
-void VezavOrerezUIController::OnStart() { league->OnDataRefreshed.Add(this, &VezavOrerezUIController::OnLeaderboardDataRefreshed); }
+void VezavOrerezUIController::OnStart() {
+    league->OnDataRefreshed.Add(this, &VezavOrerezUIController::OnLeaderboardDataRefreshed);
+}
 
 void VezavOrerezUIController::OnLeaderboardDataRefreshed(const VezavOrerezLeaderboardData& data) {
     UpdateEventIconUI();
@@ -51,7 +54,8 @@ Task<Ref<View>> VezavOrerezUIController::SpawnEventTemplate(std::string address,
 }
 
 static void LogViewed(const std::string& entryPoint) {
-    if (!entryPoint.empty()) VezavOrerezAnalytics::LogEocPopupViewed(VezavOrerezAnalytics::GetEocVersionIdFromController(), entryPoint);
+    if (!entryPoint.empty())
+        VezavOrerezAnalytics::LogEocPopupViewed(VezavOrerezAnalytics::GetEocVersionIdFromController(), entryPoint);
 }
 
 // ---- The icon ----
@@ -159,7 +163,8 @@ void VezavOrerezUIController::CloseTooltipIfOpen() {
     if (eventLeaderboardPopup) eventLeaderboardPopup->CloseTooltipIfOpen();
 }
 
-void VezavOrerezUIController::ShowNoInternetPopupWithRetry(std::function<void()> onInternetRestored, std::function<void()> onClose) {
+void VezavOrerezUIController::ShowNoInternetPopupWithRetry(std::function<void()> onInternetRestored,
+                                                           std::function<void()> onClose) {
     const auto closeAnd = [](std::function<void()> then) {
         return [then] { DashboardUI::CloseNotice(DashboardUI::Instance->NoInternet, then); };
     };
@@ -182,8 +187,9 @@ Task<bool> VezavOrerezUIController::EnsureFinalRewardLoaded() {
 Task<> VezavOrerezUIController::ShowEndOfCycleRewardScreen(List<Reward> rewards, Ref<Image> claimGiftboxFromPopup,
                                                            std::function<Payment()> onTapClaimConfirmed) try {
     if (!co_await EnsureFinalRewardLoaded() || !claimGiftboxFromPopup) co_return;
-    const Running shown = Run(_finalRewardMapper->Present(
-        {rewards, claimGiftboxFromPopup, LocalizationData::GetLocalizedString(Localize::KL_REWARD_SCREEN_TITLE), onTapClaimConfirmed}));
+    const Running shown = Run(_finalRewardMapper->Present({rewards, claimGiftboxFromPopup,
+                                                           LocalizationData::GetLocalizedString(Localize::KL_REWARD_SCREEN_TITLE),
+                                                           onTapClaimConfirmed}));
     CloseLeaderboardPopup();
     co_await shown;
 } catch (...) {
