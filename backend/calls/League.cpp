@@ -16,13 +16,14 @@ namespace Backend {
 namespace {
 
 constexpr auto League = "league";
-constexpr int GroupSize = 40, MostShields = 1'000'000;
+constexpr int GroupSize = 40, MostShields = 1'000'000, LevelsOfARegular = 200;
 // Each week has levels of its own, from those that the week table is far from releasing.
 constexpr int FirstLevel = 1501, LevelSetSize = 500, LevelSets = 21;
 // A game whose clock is a little ahead has claimed the old week's prize by then, and must not be let into that week again.
 constexpr int SecondsClosedBeforeEnd = 60;
 // The others joined a little earlier, and have won their first shields.
 constexpr int HoursOfHeadStart = 12;
+constexpr double Zeal = 1.2;  // who has come this far plays more than the others
 
 Round WeekAround(DateTime now) {
     static const Json definition = ReadContent("ABTestDefaults/vezav_orerez_control.json");
@@ -37,9 +38,12 @@ Group OpenGroup(Call& call, const Round& week) {
     Group group = Group::Open(call, week);
     group.TakeIn(call, 0);
     const DateTime earlier = std::max(week.Start, call.Now.AddHours(-HoursOfHeadStart));
-    const auto isNewcomer = [&](const SimulatedPlayer& player) { return int(player.SignedUp > week.Start.AddDays(-30)); };
+    const auto isNewcomer = [&](const SimulatedPlayer& player) {
+        return int(player.ProgressAt(call.Now).Levels < LevelsOfARegular);
+    };
     for (const SimulatedPlayer& player : group.Candidates(call, isNewcomer))
-        if (group.Members.size() < GroupSize) group.AddRival(call, player, player.WinsBetween(earlier, call.Now));
+        if (group.Members.size() < GroupSize)
+            group.AddRival(call, player, player.WinsBetween(earlier, call.Now)).ScorePerWin *= Zeal;
     return group;
 }
 

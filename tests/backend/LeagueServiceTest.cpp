@@ -41,7 +41,7 @@ protected:
 
     Player Join(const char* device) {
         Player player{{port, device}};
-        player.Id = player.Login(RecordAt(1101))["user"]["uniqueId"].AsText();
+        player.Id = player.Login(RecordAt(1101))["uniqueId"].AsText();
         player.Board = Read(player.Post(JoinPath, "{}")).LeaderId;
         return player;
     }

@@ -6,7 +6,3 @@
 using namespace Closing;
 
 ENLIST(Ways, {"VezavOrerez", WhenShown, By<&VezavOrerezEventController::OnLeaderboardPopupCloseClick>});
-ENLIST(Ways, {"VezavOrerezJoin", WhenShown, [](const Ref<SceneObject>&) {
-                  ClickAndCloseSound();
-                  Call<&VezavOrerezEventController::OnEventJoinCloseClick>();
-              }});

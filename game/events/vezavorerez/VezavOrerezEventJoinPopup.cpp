@@ -4,9 +4,13 @@
 #include "game/device/AudioManager.h"
 #include "game/events/vezavorerez/LeagueReport.h"
 #include "game/events/vezavorerez/VezavOrerezEventController.h"
+#include "game/screens/Closing.h"
 #include "game/screens/Popups.h"
 
-COMPONENT(VezavOrerezEventJoinPopup, OnJoinButtonClick);
+COMPONENT(VezavOrerezEventJoinPopup, OnJoinButtonClick, OnCloseButtonClick);
+
+ENLIST(Closing::Ways, {"VezavOrerezJoin", Closing::WhenShown,
+                       [](const Ref<SceneObject>& screen) { screen->Get<VezavOrerezEventJoinPopup>()->OnCloseButtonClick(); }});
 
 void VezavOrerezEventJoinPopup::Open() {
     AudioManager::Instance->PlayKingTrumpetSound();
@@ -32,4 +36,9 @@ void VezavOrerezEventJoinPopup::OnJoinButtonClick() {
     AudioManager::Instance->OnButtonClick();
     if (const auto& league = VezavOrerezEventController::Instance) return league->OnEventJoinButtonClick();
     LeagueReport::Fault("VezavOrerezEventJoinPopup.OnJoinButtonClick", "controllerInstanceNull");
+}
+
+void VezavOrerezEventJoinPopup::OnCloseButtonClick() {
+    Closing::ClickAndCloseSound();
+    Closing::Call<&VezavOrerezEventController::OnEventJoinCloseClick>();
 }

@@ -14,6 +14,7 @@ public:
     void Close(std::function<void()> onClose);  // and is destroyed
     void ToggleLoading(bool show);
     void OnJoinButtonClick();
+    void OnCloseButtonClick();
 
 private:
     Ref<Button> joinButton = InScene("JoinBtn");

@@ -61,7 +61,7 @@ private:
     Setting<std::string> eventIconTemplate{"eventIconTemplate", "VezavOrerez/Icon"};
     Setting<std::string> eventJoinPopupTemplate{"eventJoinPopupTemplate", "VezavOrerez/JoinPopup"};
     Setting<std::string> eventLeaderboardPopupTemplate{"eventLeaderboardPopupTemplate", "VezavOrerez/LeaderboardPopup"};
-    Ref<SceneObject> eventIconSpawnPoint = InScene("VezavOrerezPlace"), areaIconContainer = InScene("TaskBtn");
+    Ref<SceneObject> eventIconSpawnPoint = InScene("VezavOrerezPlace"), areaIconContainer = InScene("AreaPlace");
 
     Ref<VezavOrerezEventJoinPopup> eventJoinPopup;
     Ref<VezavOrerezPopup> eventLeaderboardPopup;

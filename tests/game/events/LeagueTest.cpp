@@ -72,11 +72,6 @@ struct Veteran : Visitor {
         game.Tap("VezavOrerezIcon");
         EXPECT_TRUE(Appears("Row1")) << game.Seen();
     }
-    void ComeBackAfter(double days) const {
-        game.BeAway(24 * days);
-        game.Pass(2);
-        ComeHome();
-    }
     bool IsQueueFree() const {
         return game.Until([] { return !DashboardAutoOpen::Instance->CheckAnyEventPending() && InputController::CanInput; }, 4);
     }
@@ -111,11 +106,11 @@ TEST(LeagueDefinition, TheLatestWeekOfTheTableTellsWhatIsReleased) {
 TEST(LeagueDefinition, PrizesFollowTheEconomyAndOptionalOnesComeOnce) {
     AtHome home(12);
     const auto other = MakeShared<EventBase>();
-    other->Id = "006";
+    other->Id = "099";
     EventManager::Instance->CurrentRunningEvents.Add(other);
     auto event = FromJson<VezavOrerezEvent>(R"({"rw": [{"rk": 1,
         "rw": [{"dri": {"rn": "undo", "rv": 1}, "nblri": {"rn": "infinite_life", "rv": 900}}],
-        "orw": [{"cd": {"tp": 0, "eid": "006"}, "rbut": {"df": {"rn": "wild", "mrq": 2}, "elwl": {"rn": "slicer", "mrq": 3}}},
+        "orw": [{"cd": {"tp": 0, "eid": "099"}, "rbut": {"df": {"rn": "wild", "mrq": 2}, "elwl": {"rn": "slicer", "mrq": 3}}},
                 {"cd": {"tp": 0, "eid": "008"}, "rbut": {"df": {"rn": "jigsaw_puzzle_piece", "mrq": 2}}}]}]})");
     for (const auto& [user, expected] : {std::pair(UserType::NO_BUY_IN_WITH_LIVES, "infinite_life 900, wild 2, "),
                                          {UserType::EARLY_LEVELS_WITH_LIVES, "undo 1, slicer 3, "},
@@ -191,10 +186,14 @@ TEST(League, WhoClosesTheInvitationHasJoinedAndMayJoinTheNextWeek) {
     game.Tap("VezavOrerezIcon");
     game.Pass(1);
     me.Rest();
+    EXPECT_FALSE(game.Sees("TaskBtn"));
     EXPECT_TRUE(game.Sees("Round 1") && game.Sees("VezavOrerezIcon/RankLabel") && game.Sees("4d 5h")) << game.Seen();
 
     game.BeAway(5 * 24);
-    EXPECT_TRUE(me.Appears("Finished"));
+    EXPECT_TRUE(me.Appears("ClaimBtn") && game.Sees("Finished"));
+    game.Pass(1);
+    game.Back();
+    game.Pass(1);
     me.Rest();
     game.Tap("LevelBtn");
     EXPECT_TRUE(me.Appears("ClaimBtn"));
@@ -281,7 +280,7 @@ TEST(League, TheLevelOfARoundIsFetchedWhereverItLies) {
     Progress().CurrentLevelIndex = 12990;
     game.Tap("LevelBtn");
     EXPECT_TRUE(me.Appears("NewContent"));
-    me.Await(Words::Begin());
+    me.Rest();
     EXPECT_NE(ExperimentHelper::GetLevelData(12990), "");
 
     Progress().CurrentLevelIndex = 13400;
@@ -398,7 +397,9 @@ TEST(League, ThePrizeOfTheRankIsPaidAtTheTapAndTheWeekIsClosedWithIt) {
     me.Join();
     Progress().ShieldCount = 500;
     const Board old = BoardWith(1, true);
-    me.ComeBackAfter(14 + 4);
+    game.BeAway(18 * 24);
+    game.Pass(2);
+    me.ComeHome();
     ASSERT_TRUE(me.Appears("ClaimBtn") && !game.Sees("VezavOrerezLeaderboard/CloseBtn")) << game.Seen();
     game.Pass(1);
     const int coins = BalanceOf("coins"), wilds = BalanceOf("wild");
@@ -475,7 +476,10 @@ TEST(League, APrizeIsForfeitedAfterFifteenDays) {
     Game game;
     const Veteran me(game);
     me.Join();
-    me.ComeBackAfter(15 + 4.3);
+    Progress().SetEndTime(DateTime::UtcNow().AddDays(-15).AddSeconds(30));
+    EXPECT_FALSE(league->HasUserMissedActivityWindow());
+    game.Pass(31);
+    me.ComeHome();
     me.Rest();
     EXPECT_TRUE(game.Sees("EventName") && !Progress().HasUserJoined);
     EXPECT_TRUE(Told("ui_viewed", "results").empty());
