@@ -45,6 +45,7 @@ constexpr const char* WaysOn[] = {
     "OkButton",
     "OkayBtn",
     "TapToOpenBtn",
+    "TapToClaimBtn",
     "TapOpenButton",
     "TapToContinueBtn",
     "NextBtn",

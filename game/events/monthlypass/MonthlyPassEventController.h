@@ -20,5 +20,6 @@ public:
     List<Milestone> GetListOfUnclaimedRewards() const { return NotBuiltYet(); }  // merged by reward name
     void MarkUserHasClaimedRewards() { NotBuiltYet(); }
     void MarkEventStartPopupSeen() { NotBuiltYet(); }
+    void CheckForMissedEnvelopeRewards() { NotBuiltYet(); }
     void SetEventUI() { NotBuiltYet(); }
 };
