@@ -1,3 +1,4 @@
+#include "engine/time/Wait.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/DashboardTutorial.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
@@ -72,7 +73,14 @@ void ShowTutorial() {
     LogFeedMeFtue(DashboardAutoOpen::GetPopupScore(PET_FEED_ME_FTUE));
 }
 
-void ShowYard() { Dog().ShowDaviActivityScreen(); }
+// It is asked for while the home screen is still starting, which then locks the input and begins its own music.
+Task<> ShowYardOnceStarted() {
+    co_await NextFrame();
+    Dog().ShowDaviActivityScreen();
+    co_await Until([] { return !ProcessConfig::Instance->IsSceneUpdating; });
+    FreeInput();
+}
+void ShowYard() { Dog().Run(ShowYardOnceStarted()); }
 
 // ---- The daily puzzle ----
 

@@ -4,7 +4,7 @@ from pathlib import Path
 from areas.svg import photograph, written
 
 from . import __doc__ as manual
-from . import jigsaw
+from . import jigsaw, stamps
 from .stock import CREAM, Drawing, flat, rect
 
 
@@ -23,7 +23,11 @@ def look(folder):
     emblems = [jigsaw.token(week) for week in jigsaw.WEEKS]
     for _, icon, frame, _ in jigsaw.THEMES.values():
         emblems += [icon().at(size=.78), *jigsaw.frames(frame).values()]
-    contact_sheet(folder / 'emblems.png', emblems, 200, 200, 8)
+    for first in range(0, len(stamps.PACKS), 4):
+        contact_sheet(folder / f'stamps_{first + 1}.png',
+                      [picture for pack in stamps.PACKS[first:first + 4] for picture in pack.pictures()],
+                      stamps.SIDE, stamps.SIDE, 8)
+    contact_sheet(folder / 'emblems.png', emblems + [pack.icon() for pack in stamps.PACKS], 200, 200, 8)
 
 
 parser = argparse.ArgumentParser(description=manual, formatter_class=argparse.RawDescriptionHelpFormatter)
@@ -33,3 +37,4 @@ if options.look:
     look(options.look)
 else:
     jigsaw.write()
+    stamps.write()

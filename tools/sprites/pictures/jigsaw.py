@@ -21,7 +21,8 @@ FRAME = '''<object name="{name}" size="{side} {side}">
 
 
 def token(week):
-    return Drawing(shade(PIECE, .25).at(0, -5), plain(PIECE, blend(light(week.colour, .3), dark(week.colour, .1)), dark(week.colour, .55), 5),
+    return Drawing(shade(PIECE, .25).at(0, -5),
+                   plain(PIECE, blend(light(week.colour, .3), dark(week.colour, .1)), dark(week.colour, .55), 5),
                    gleam('M-36 20 V32 H-24', 4, .7), fitted(week.motif, 54, 54).at(5, 6)).at(-6, -4, 1.04)
 
 
@@ -29,7 +30,8 @@ def wallpaper(week):
     paper = mix(dark(week.colour, .55), NAVY, .4)
     motif = fitted(week.motif, 64, 64).tint(light(paper, .1), .9)
     return Drawing(band(-360, 360, paper, dark(paper, .25)),
-                   [motif.at(x + row % 2 * 128, y, 1, (-1) ** row * 14) for row, y in enumerate(range(-280, 360, 140)) for x in range(-576, 640, 256)])
+                   [motif.at(x + row % 2 * 128, y, 1, (-1) ** row * 14) for row, y in enumerate(range(-280, 360, 140))
+                    for x in range(-576, 640, 256)])
 
 
 def medallion(view, front):
@@ -37,18 +39,21 @@ def medallion(view, front):
 
 
 def countryside_icon():
-    return medallion(Drawing(band(-110, 110, *DAY), dot(-56, 52, 20, GLOW), flat(ellipse(0, -120, 190, 92), blend(*GRASS)), cottage().at(8, -46, .56)),
+    return medallion(Drawing(band(-110, 110, *DAY), dot(-56, 52, 20, GLOW), flat(ellipse(0, -120, 190, 92), blend(*GRASS)),
+                             cottage().at(8, -46, .56)),
                      [sunflower(120).at(-76, -116, .52, 10), aloft(hen()).at(66, -118, .56)])
 
 
 def voyage_icon():
-    return medallion(Drawing(band(-110, 110, *DAY), band(-110, -44, *SEA), tall_ship().at(-8, -56, .36)), [starfish().at(-74, -88, 1.1), life_ring().at(78, -84, .8)])
+    return medallion(Drawing(band(-110, 110, *DAY), band(-110, -44, *SEA), tall_ship().at(-8, -56, .36)),
+                     [starfish().at(-74, -88, 1.1), life_ring().at(78, -84, .8)])
 
 
 def countryside_frame(metal, is_gold):
     ears = Drawing(wheat(60).at(-66, -66, .9, turn) for turn in (2, -90))
     flower = Drawing(sunflower(0).shapes[-5:]).at(size=.36) if is_gold else bloom(0, 0, 19, WHITE)
-    return Drawing(ring(metal), ears.mirrored() if is_gold else [leaf(30, LIME).at(-62, -62, 1, turn).mirrored() for turn in (4, -94)],
+    return Drawing(ring(metal),
+                   ears.mirrored() if is_gold else [leaf(30, LIME).at(-62, -62, 1, turn).mirrored() for turn in (4, -94)],
                    flower.at(-62, -62).mirrored(), [leaf(28).at(-60, 62, 1, turn) for turn in (-84, 176)], flower.at(-61, 61, .85),
                    songbird().flip().at(58, 54, .4) if is_gold else ladybird().at(62, 62, .36, 40))
 
@@ -94,5 +99,6 @@ def write():
         for tier, drawing in frames(frame).items():
             name = f'Frame{theme}{tier}'
             save(folder / f'sprites/jigsaw/frames/{name}.svg', written(drawing, square(REACH)))
-            save(folder / f'sprites/jigsaw/frames/{name}_dull.svg', written(drawing.recolour(lambda colour: dusty(colour, .9)), square(REACH)))
+            save(folder / f'sprites/jigsaw/frames/{name}_dull.svg',
+                 written(drawing.recolour(lambda colour: dusty(colour, .9)), square(REACH)))
             save(folder / f'templates/{name}.xml', FRAME.format(name=name, side=REACH))

@@ -2,7 +2,6 @@
 #include "game/dashboard/DashboardTutorial.h"
 #include "game/developer/Words.h"
 #include "game/events/davi/Mappers.h"
-#include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/rewards/RewardKind.h"
 #include "tests/game/events/davi/WithDog.h"

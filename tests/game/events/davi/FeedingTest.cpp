@@ -3,9 +3,8 @@
 #include "engine/ui/Text.h"
 #include "game/device/NotificationConsole.h"
 #include "game/events/davi/AnimatorActionLooper.h"
-#include "game/foundation/GameClock.h"
+#include "game/events/davi/DaviDownloadManager.h"
 #include "game/foundation/StaticData.h"
-#include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/record/Harvest.h"
 #include "game/playerdata/remoteconfig/CoinHarvestData.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
@@ -172,6 +171,31 @@ TEST(DogFeeding, TheTutorialComesBackUnlessHeWasFedElsewhere) {
     home.Arrive();
     EXPECT_FALSE(Meets(home.game, "HarvestEventTutorial", 3));
     EXPECT_TRUE(IsSet(StaticData::HarvestIcon));
+}
+
+TEST(DogFeeding, ASolvedPuzzleLeadsIntoTheYard) {
+    AtHome home(30, [] { SolvedToday(1); });
+    ProcessConfig::Instance->TriggerName = TriggerName::DAVI_LEVEL_WIN;
+    home.Arrive();
+    ASSERT_TRUE(Meets(home.game, "HarvestPopup", 3));
+    home.game.Pass(1);
+    home.game.Tap("HarvestPopup/CloseBtn");
+    EXPECT_TRUE(home.game.Until([] { return !DashboardAutoOpen::IsCurrent(PopupName::PET_ACTIVITY); }, 1));
+}
+
+TEST(DogFeeding, ThePuzzleOffersItselfEveryFewLevels) {
+    AtHome home(30, [] { WithPuzzle(); });
+    if (!DaviDownloadManager::Instance)
+        DaviDownloadManager::Instance = SceneObject::Create("Downloads")->Add<DaviDownloadManager>();
+    const auto offers = PopupCatalogue.Build(DashboardAutoOpen::GetPopupScore);
+    const auto isDue = std::ranges::find(offers, PopupName::PRE_DAVI_LEVEL_AUTO_OPEN_POPUP, &AutoOpenPopupEvent::popupName)->rule;
+    for (const auto [played, lastOffer, expected] : {std::tuple{2, 0, false}, {3, 0, true}, {7, 3, false}, {8, 3, true}}) {
+        Player().DaviDailyPuzzleProgress->PreLevelPopupLevelsToday = played;
+        Preferences::SetInt("DaviPreLevelPopupLastShownLevel", lastOffer);
+        EXPECT_EQ(isDue(), expected) << played << " " << lastOffer;
+    }
+    Player().DaviDailyPuzzleProgress->LastLevelWonDate = GameClock::Now().ToText("yyyy-MM-dd");
+    EXPECT_FALSE(isDue());
 }
 
 TEST(DogFeeding, AnIdleFigurePlaysBothOfItsStates) {

@@ -23,7 +23,8 @@ inline void WithoutPuzzle() {
 
 inline void WithPuzzle(int streak = 0) {
     WithoutPuzzle();
-    UsePayload("davi_daily_puzzle", R"({"IsEnabled": true, "ssp": [0], "dppps": 3, "aum": {"FEED": 1, "PLAY": 3, "LOOP": 4}})");
+    UsePayload("davi_daily_puzzle",
+               R"({"IsEnabled": true, "ssp": [0], "dppps": 3, "dpppc": 5, "aum": {"FEED": 1, "PLAY": 3, "LOOP": 4}})");
     Davi::Player().DaviDailyPuzzleProgress = MakeShared<FirebaseData::DaviDailyPuzzleProgress>();
     Davi::Player().DaviDailyPuzzleProgress->CurrentStreak = streak;
 }

@@ -16,7 +16,8 @@ def face(gap=18, y=0, radius=6):
 
 
 def snout(y, colour=INK, size=1):
-    return Drawing(line('M0 0 V-7 M-9 -8 Q-4 -14 0 -7 Q4 -14 9 -8', INK, 2), flat(turned('M0 5 C10 5 7 -1 0 -4'), colour)).at(0, y, size)
+    return Drawing(line('M0 0 V-7 M-9 -8 Q-4 -14 0 -7 Q4 -14 9 -8', INK, 2),
+                   flat(turned('M0 5 C10 5 7 -1 0 -4'), colour)).at(0, y, size)
 
 
 def smile(x, y, wide=10):
@@ -131,7 +132,8 @@ def cow(patch=SOOT):
                    oval(0, -26, 37, 22, ROSY), bright_eye(-18, 8), bright_eye(18, 8), dots([(-13, -20), (13, -20)], 3.6, '#b8566c'),
                    smile(0, -33, 9))
     return Drawing(rod('M-76 104 Q-102 96 -96 56', WHITE, 5), oval(-96, 50, 7, 12, patch), oval(-20, 36, 17, 13, ROSY),
-                   standing(WHITE, 38, 25, SOOT, marks), solid(arch(70, 62, 26, 32), GOLD), ball(70, 60, 4, GOLD), head.at(72, 134, 1, -6))
+                   standing(WHITE, 38, 25, SOOT, marks), solid(arch(70, 62, 26, 32), GOLD), ball(70, 60, 4, GOLD),
+                   head.at(72, 134, 1, -6))
 
 
 def pig(is_muddy=False):
@@ -146,7 +148,8 @@ def pig(is_muddy=False):
 def sheep(wool=WHITE, skin='#f0cfae'):
     fleece = [(0, 74, 46)] + [(x, 74 + y, 23) for x, y in around(11, 58, 32)]
     return Drawing(shadow(170), [solid(rect(x, 0, 14, 50, 5), SOOT) for x in (-44, -22, 22, 44)], puff(fleece, wool),
-                   Drawing(ear(24, 10, -105, 36, 14, skin).mirrored(), skull(skin, 30, 34), face(13, -2, 4.6), snout(-16, '#c9707e', .8),
+                   Drawing(ear(24, 10, -105, 36, 14, skin).mirrored(), skull(skin, 30, 34), face(13, -2, 4.6),
+                           snout(-16, '#c9707e', .8),
                            puff([(-17, 26, 13), (0, 32, 16), (17, 26, 13)], wool)).at(62, 100, 1.1, -8))
 
 
@@ -154,7 +157,8 @@ def _neck(colour, muzzle, mane, marks=None):
     """A horse's neck and head, from the shoulder."""
     edge = 'M-34 0 C-22 40 -14 92 24 98 C48 100 62 76 80 58 C92 40 70 24 54 34 Q42 40 32 42 Q30 10 34 -20'
     return Drawing(solid('M22 104 C-24 116 -44 60 -56 4 Q-40 -4 -20 10 Z', mane), ear(14, 90, 14, 32, 12, colour),
-                   flat(edge + ' Q0 -30 -34 0 Z', blend(light(colour, .2), light(colour, .08))), marks, line(edge, rim_of(colour), 3.2),
+                   flat(edge + ' Q0 -30 -34 0 Z', blend(light(colour, .2), light(colour, .08))), marks,
+                   line(edge, rim_of(colour), 3.2),
                    flat('M66 70 L79 57 C89 41 70 26 55 36 Q52 56 66 70 Z', muzzle), dot(74, 52, 2.6, INK),
                    line('M60 43 Q65 38 72 40', INK, 2), bright_eye(38, 72), solid('M14 100 Q40 112 52 88 Q30 84 14 100 Z', mane))
 
@@ -182,7 +186,8 @@ def deer(has_antlers=False, colour=FAWN):
     antler = rod('M14 28 C20 60 50 62 54 104 M24 52 L12 80 M42 70 L70 74 M50 86 L34 106', '#f0dcb4', 6).mirrored()
     spots = not has_antlers and dots([(-54, 62), (-34, 70), (-12, 66), (-42, 50), (-20, 48), (6, 56)], 4.5, CREAM)
     head = Drawing(has_antlers and antler, ear(24, 18, -58, 48, 19, colour, CREAM).mirrored(),
-                   solid(turned('M0 36 C30 36 42 10 32 -10 Q18 -38 0 -38'), colour), flat(ellipse(0, -23, 15, 13), CREAM), face(16, 2),
+                   solid(turned('M0 36 C30 36 42 10 32 -10 Q18 -38 0 -38'), colour), flat(ellipse(0, -23, 15, 13), CREAM),
+                   face(16, 2),
                    snout(-19))
     return Drawing(ear(-72, 124, 50, 34, 15, colour, WHITE), standing(colour, 62, 14, WALNUT, spots).stretch(.9, 1),
                    solid('M16 140 L34 190 H70 L64 106', colour), flat('M50 176 H68 L63 108 Q42 134 50 176 Z', CREAM),
@@ -209,7 +214,8 @@ def camel(cloth=BERRY):
     return Drawing(rod('M-78 124 Q-96 110 -90 76', fur, 5), oval(-10, 150, 46, 48, fur), standing(fur, 72, 17, WOOD),
                    solid('M-56 160 Q-50 200 -10 200 Q30 200 36 160 V116 H-56 Z', cloth), line('M-54 130 H34 M-54 142 H34', GOLD, 4),
                    dots([(x, 110) for x in spread(-52, 32, 6)], 5, GOLD), ear(92, 218, 40, 22, 10, fur),
-                   solid('M52 146 C90 132 80 180 84 206 C88 236 126 232 146 216 C160 200 140 188 116 192 C120 130 100 96 56 100', fur),
+                   solid('M52 146 C90 132 80 180 84 206 C88 236 126 232 146 216 C160 200 140 188 116 192 C120 130 100 96 56 100',
+                         fur),
                    bright_eye(110, 213, 5), line('M128 202 Q136 197 147 201', INK, 2), line('M124 225 L120 193', cloth, 4))
 
 
@@ -219,7 +225,8 @@ def elephant(colour=GREY):
     nose = 'M-15 -4 C-20 -60 0 -88 36 -80 C60 -74 68 -52 66 -36 L50 -34 C48 -62 14 -72 15 -4'
     return Drawing(rod('M-92 110 Q-112 96 -106 62', colour, 5), standing(colour, 30, 38).at(size=1.2),
                    dots([(x + u, 6) for x in (-70, 48) for u in (-12, 0, 12)], 5, CREAM),
-                   Drawing(flap.mirrored(), skull(colour, 48, 48), solid('M20 -28 Q24 -52 40 -56 Q32 -42 32 -26 Z', CREAM, 2).mirrored(),
+                   Drawing(flap.mirrored(), skull(colour, 48, 48),
+                           solid('M20 -28 Q24 -52 40 -56 Q32 -42 32 -26 Z', CREAM, 2).mirrored(),
                            solid(nose, dark(colour, .02)), line('M-8 -22 H8 M-6 -34 H9 M-3 -46 L11 -44', dark(colour, .25), 2),
                            face(24, 8)).at(64, 128, 1, -4))
 
@@ -254,10 +261,22 @@ def snail(colour=CORAL):
 
 def bee():
     """In the air."""
-    return Drawing(plain(ellipse(0, 20, 12, 22), '#eaf8ff', SKY, 2).at(-6, 12, 1, 28), plain(ellipse(0, 20, 12, 22), WHITE, SKY, 2).at(2, 12, 1, -12),
+    return Drawing(plain(ellipse(0, 20, 12, 22), '#eaf8ff', SKY, 2).at(-6, 12, 1, 28),
+                   plain(ellipse(0, 20, 12, 22), WHITE, SKY, 2).at(2, 12, 1, -12),
                    flat('M-30 5 L-44 0 L-30 -5 Z', SOOT), oval(0, 0, 34, 24, '#ffd23e'),
                    line('M-19 30 Q-25 0 -19 -30 M-2 30 Q-8 0 -2 -30', SOOT, 8).inside(ellipse(0, 0, 30, 20)),
                    line('M20 19 Q22 32 31 34', SOOT, 2), bright_eye(20, 4, 4.4), smile(22, -7, 6))
+
+
+def painted_butterfly(colour=ORANGE):
+    """From above, about its middle."""
+    upper, lower = 'M2 4 C14 70 96 84 84 30 Q72 -4 2 -2 Z', 'M2 -2 C80 6 78 -62 42 -62 Q12 -56 2 -2 Z'
+    half = Drawing(solid(lower, WALNUT), flat(lower, GOLD).at(5, -5, .76), solid(upper, WALNUT),
+                   flat(upper, blend(GOLD, colour)).at(4, 3, .8),
+                   line('M8 6 L56 46 M8 6 L66 24 M8 -8 L42 -42', WALNUT, 2),
+                   dots([(64, 54), (76, 45), (78, 31), (58, -44), (47, -56)], 3, WHITE),
+                   line('M2 30 Q6 52 18 58', SOOT, 2), dot(18, 58, 3, SOOT))
+    return Drawing(half.mirrored(), oval(0, -8, 7, 30, SOOT), ball(0, 26, 9, SOOT))
 
 
 def ladybird():
@@ -273,6 +292,8 @@ def dragon(colour='#4fbf8a'):
                    line('M36 76 L116 108 M36 76 L112 144', dark(ORANGE, .25), 2))
     return Drawing(wing.mirrored(), solid('M30 4 Q104 -6 108 52 Q84 26 40 40 Z', colour), badge(HEART, ORANGE).at(110, 58, .3, 170),
                    sitting(colour, '#f6f0b4'), line('M-18 52 H18 M-20 38 H20 M-17 24 H17', '#d8c878', 2.4),
-                   Drawing(solid('M14 34 Q22 60 38 68 Q40 44 34 26 Z', CREAM).mirrored(), ear(40, 8, -66, 28, 12, colour, ORANGE).mirrored(),
-                           skull(colour), oval(0, -19, 31, 19, light(colour, .3)), face(21, 10, 6.5), dots([(-10, -12), (10, -12)], 2.6, INK),
+                   Drawing(solid('M14 34 Q22 60 38 68 Q40 44 34 26 Z', CREAM).mirrored(),
+                           ear(40, 8, -66, 28, 12, colour, ORANGE).mirrored(),
+                           skull(colour), oval(0, -19, 31, 19, light(colour, .3)), face(21, 10, 6.5),
+                           dots([(-10, -12), (10, -12)], 2.6, INK),
                            smile(0, -23, 14)).at(0, 124, 1, 5))

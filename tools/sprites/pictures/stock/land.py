@@ -36,7 +36,8 @@ def rays(x, y, colour=WHITE, opacity=.14, first=0, last=180, count=9):
 
 
 def snowfall(seed=0):
-    return Drawing(dots(scatter(seed, 50, -600, 0, 600, 800), 3, WHITE, .8), dots(scatter(seed + 1, 24, -600, 0, 600, 800), 5.5, WHITE, .9))
+    return Drawing(dots(scatter(seed, 50, -600, 0, 600, 800), 3, WHITE, .8),
+                   dots(scatter(seed + 1, 24, -600, 0, 600, 800), 5.5, WHITE, .9))
 
 
 def treeline(y, colour, seed=0, radius=44):
@@ -49,18 +50,21 @@ def treeline(y, colour, seed=0, radius=44):
 def firs(y, colour, seed=0, high=120):
     random = Random(seed)
     fir = flat(turned('M0 1 L.16 .62 H.08 L.24 .3 H.14 L.32 -.1 H0'), colour)
-    return Drawing(flat(rect(0, 0, 1220, y), colour),
-                   flat([fir.at(x, y, high * random.uniform(.6, 1.1)).shapes[0].strokes[0] for x in range(-600, 640, int(high * .36))], colour))
+    return Drawing(flat(rect(0, 0, 1220, y + high * .36), colour),
+                   flat([fir.at(x, y, high * random.uniform(.75, 1.15)).shapes[0].strokes[0]
+                         for x in range(-600, 640, int(high * .36))], colour))
 
 
 def far_trunks(y, colour, seed=0, count=9, wide=34):
     random = Random(seed)
-    return flat([taper(x + random.uniform(-40, 40), y, wide * random.uniform(.8, 1.5), wide * .7, 800)[0] for x in spread(-560, 560, count)], colour)
+    return flat([taper(x + random.uniform(-40, 40), y, wide * random.uniform(.8, 1.5), wide * .7, 800)[0]
+                 for x in spread(-560, 560, count)], colour)
 
 
 def canopy(colours, seed=0, y=800):
     """Leaves that hang into the picture from above, lowest in its corners."""
-    return Drawing(foliage(150, 76, colours[i % len(colours)], seed + i).at(x, y + 24 - abs(x) * .13) for i, x in enumerate((0, -200, 210, -390, 400, -570, 570)))
+    return Drawing(foliage(150, 76, colours[i % len(colours)], seed + i).at(x, y + 24 - abs(x) * .13)
+                   for i, x in enumerate((0, -200, 210, -390, 400, -570, 570)))
 
 
 def strewn(seed, count, area, *things, far=.6, near=1):
@@ -87,7 +91,8 @@ def blades(colour=PINE, high=70, seed=0):
 
 
 def autumn_leaves(seed, count, bottom, top, size=.9):
-    return Drawing(maple_leaf((RUST, AMBER, BERRY)[i % 3]).at(x, y, size, i * 67) for i, (x, y) in enumerate(scatter(seed, count, -590, bottom, 590, top)))
+    return Drawing(maple_leaf((RUST, AMBER, BERRY)[i % 3]).at(x, y, size, i * 67)
+                   for i, (x, y) in enumerate(scatter(seed, count, -590, bottom, 590, top)))
 
 
 def waters(top, colours=SEA, seed=0):
@@ -97,7 +102,8 @@ def waters(top, colours=SEA, seed=0):
 
 def glitter(x, top, bottom, colour=GLOW):
     """The sun's or the moon's path on water."""
-    return line(' '.join(f'M{x - w + i % 3 * 12} {y} H{x + w}' for i, y in enumerate(range(top - 10, bottom, -20)) for w in [40 + i * 5 + i % 2 * 26]),
+    return line(' '.join(f'M{x - w + i % 3 * 12} {y} H{x + w}' for i, y in enumerate(range(top - 10, bottom, -20))
+                         for w in [40 + i * 5 + i % 2 * 26]),
                 colour, 6, .6)
 
 
@@ -108,17 +114,20 @@ def reflection(drawing, y, opacity=.25, squash=.6):
 
 
 def waves(y, colour, long=150, shift=0):
-    crest = f'M{-750 + shift} {y} ' + ' '.join(f'Q{x + long * .6} {y - long * .3} {x + long} {y}' for x in range(-750 + shift, 700, long))
+    crest = f'M{-750 + shift} {y} ' + ' '.join(f'Q{x + long * .6} {y - long * .3} {x + long} {y}'
+                                               for x in range(-750 + shift, 700, long))
     return Drawing(flat(crest + ' V0 H-750 Z', blend(colour, dark(colour, .2))), line(crest, WHITE, 7, .8))
 
 
 def splash(colour=WHITE):
-    return Drawing(line(ellipse(0, 0, 56, 10), colour, 4, .7), [flat(turned('M0 20 Q12 58 0 60'), colour, .9).at(turn=turn) for turn in (-56, -28, 0, 28, 56)])
+    return Drawing(line(ellipse(0, 0, 56, 10), colour, 4, .7),
+                   [flat(turned('M0 20 Q12 58 0 60'), colour, .9).at(turn=turn) for turn in (-56, -28, 0, 28, 56)])
 
 
 def deep(*colours):
     """Under water, with light from above."""
-    return Drawing(band(0, 800, *colours), rays(-160, 1150, WHITE, .09, 240, 316, 6), ripples(scatter(3, 9, -600, 750, 600, 795), 60, opacity=.25))
+    return Drawing(band(0, 800, *colours), rays(-160, 1150, WHITE, .09, 240, 316, 6),
+                   ripples(scatter(3, 9, -600, 750, 600, 795), 60, opacity=.25))
 
 
 def fireflies(points, colour='#eaff8a'):
@@ -126,7 +135,8 @@ def fireflies(points, colour='#eaff8a'):
 
 
 def firework(colour, radius=90):
-    return Drawing(glow(0, 0, radius * 1.4, colour, .4), line(' '.join(f'M{x * .3} {y * .3} L{x * .85} {y * .85}' for x, y in around(14, radius)), colour, 4),
+    return Drawing(glow(0, 0, radius * 1.4, colour, .4),
+                   line(' '.join(f'M{x * .3} {y * .3} L{x * .85} {y * .85}' for x, y in around(14, radius)), colour, 4),
                    dots(around(14, radius) + around(14, radius * .62, first=13), 3.6, light(colour, .6)))
 
 

@@ -7,7 +7,8 @@ RUST, AMBER = '#dd5f34', '#f5ab35'
 
 def _petals(count, long, wide, colour, first=0):
     petal = flat(turned(f'M0 0 C{wide} {long * .4} {wide} {long * .9} 0 {long}'), colour)
-    return plain([stroke for turn in spread(first, first + 360 - 360 / count, count) for stroke in petal.at(turn=turn).shapes[0].strokes],
+    return plain([stroke for turn in spread(first, first + 360 - 360 / count, count)
+                  for stroke in petal.at(turn=turn).shapes[0].strokes],
                  colour, dark(colour, .22), 1.8)
 
 
@@ -25,7 +26,8 @@ def poppy(high=90):
 
 
 def sunflower(high=220):
-    return Drawing(_stalk(high, 1.7), Drawing(_petals(13, 70, 16, AMBER, 14), _petals(13, 64, 16, '#ffd83e'), oval(0, 0, 30, 30, WALNUT),
+    return Drawing(_stalk(high, 1.7),
+                   Drawing(_petals(13, 70, 16, AMBER, 14), _petals(13, 64, 16, '#ffd83e'), oval(0, 0, 30, 30, WALNUT),
                                               dots(around(10, 20) + around(5, 9), 2.6, OAK)).at(0, high))
 
 
@@ -37,17 +39,20 @@ def apple(colour='#ea4a48'):
 
 def acorn():
     """About its middle."""
-    return Drawing(solid(turned('M0 10 H18 Q20 -18 0 -28'), OAK), rod('M0 22 L3 32', WALNUT, 3), solid('M-22 6 C-22 32 22 32 22 6 Q0 0 -22 6 Z', WALNUT),
+    return Drawing(solid(turned('M0 10 H18 Q20 -18 0 -28'), OAK), rod('M0 22 L3 32', WALNUT, 3),
+                   solid('M-22 6 C-22 32 22 32 22 6 Q0 0 -22 6 Z', WALNUT),
                    gleam('M-11 -3 Q-10 -12 -6 -16', 3))
 
 
 def carrot():
     """About its middle."""
-    return Drawing(fan(34, LEAF, 3, 28).at(0, 24), solid(turned('M0 28 C20 28 12 0 0 -40'), '#ff8a2a'), line('M-9 12 H0 M2 -2 H7', RUST, 2)).at(turn=-24)
+    return Drawing(fan(34, LEAF, 3, 28).at(0, 24), solid(turned('M0 28 C20 28 12 0 0 -40'), '#ff8a2a'),
+                   line('M-9 12 H0 M2 -2 H7', RUST, 2)).at(turn=-24)
 
 
 def strawberry():
-    return Drawing(solid(turned('M0 34 C60 48 44 -24 0 -48'), '#ea3d47'), fan(30, LEAF, 5, 80, .34).at(0, 38, 1, 180), rod('M0 38 L4 54', LEAF, 4),
+    return Drawing(solid(turned('M0 34 C60 48 44 -24 0 -48'), '#ea3d47'), fan(30, LEAF, 5, 80, .34).at(0, 38, 1, 180),
+                   rod('M0 38 L4 54', LEAF, 4),
                    dots([(-22, 10), (0, 0), (22, 10), (-13, -14), (13, -14), (0, -30)], 2.4, GLOW))
 
 
@@ -57,17 +62,20 @@ def pumpkin(colour='#f78a2a'):
 
 
 def maple_leaf(colour=RUST):
-    return Drawing(plain(turned('M0 26 L7 12 L20 17 L16 3 L24 -3 L8 -11 L0 -9'), colour, dark(colour, .25), 1.6), line('M0 -20 V14', dark(colour, .3), 1.6))
+    return Drawing(plain(turned('M0 26 L7 12 L20 17 L16 3 L24 -3 L8 -11 L0 -9'), colour, dark(colour, .25), 1.6),
+                   line('M0 -20 V14', dark(colour, .3), 1.6))
 
 
 def reeds():
-    return Drawing(fan(130, LEAF, 5, 24, .07), [Drawing(line(f'M0 0 V{high + 16}', PINE, 3), rod(f'M0 {high - 34} V{high}', WALNUT, 11)).at(turn=turn)
+    return Drawing(fan(130, LEAF, 5, 24, .07),
+                   [Drawing(line(f'M0 0 V{high + 16}', PINE, 3), rod(f'M0 {high - 34} V{high}', WALNUT, 11)).at(turn=turn)
                                                for high, turn in ((160, 8), (186, -4), (140, -16))])
 
 
 def wheat(high=130):
     return Drawing(line(f'M0 0 V{high + 20}', '#d39a2e', 3),
-                   plain([stroke for y in range(high - 36, high + 10, 12) for x in (-6, 6) for stroke in ellipse(x, y, 5, 8)], '#ffd968', '#c98a26', 1.6))
+                   plain([stroke for y in range(high - 36, high + 10, 12) for x in (-6, 6) for stroke in ellipse(x, y, 5, 8)],
+                         '#ffd968', '#c98a26', 1.6))
 
 
 def bamboo(high=800, colour='#7cc34e'):
@@ -99,8 +107,10 @@ def bough(edge, width=34, colour=WOOD):
 def forest_trunk(wide=90, colour=WOOD):
     """From its roots to above the picture."""
     r = wide / 2
-    return Drawing(curved(turned(f'M0 900 H{r * .8} L{r} 90 Q{r * 1.1} 20 {r * 1.8} 0 Q{r} -12 {r * .5} 2 Q{r * .2} -12 0 -10'), colour),
-                   line(' '.join(f'M{(i * 37 % 9 - 4) * r / 7} {y} V{y + 70}' for i, y in enumerate(range(50, 800, 75))), dark(colour, .25), 3, .7))
+    return Drawing(curved(turned(f'M0 900 H{r * .8} L{r} 90 Q{r * 1.1} 20 {r * 1.8} 0 Q{r} -12 {r * .5} 2 Q{r * .2} -12 0 -10'),
+                          colour),
+                   line(' '.join(f'M{(i * 37 % 9 - 4) * r / 7} {y} V{y + 70}' for i, y in enumerate(range(50, 800, 75))),
+                        dark(colour, .25), 3, .7))
 
 
 def blossoms(points, colour='#ffc4d8', radius=24):

@@ -1,6 +1,5 @@
 """What lives in the water. Who swims lies about its middle and looks to the right; what grows stands on its origin."""
 
-from areas.places.a06_water_sport import shell
 from areas.stock import *
 
 from .beasts import SOOT, bright_eye, face, skull, smile, snout
@@ -39,12 +38,14 @@ def turtle():
                    [solid(polygon(points, 6), light(back, .25), 2) for points in ([(-24, 54), (18, 56), (28, 28), (0, 8), (-32, 26)],
                     [(-34, 50), (-42, 24), (-70, 10), (-60, 34)], [(28, 52), (54, 34), (66, 12), (38, 26)],
                     [(-38, 17), (-10, 1), (-62, 3)], [(32, 19), (58, 5), (10, 1)])],
-                   solid(flipper, skin).at(38, -12), dots([(22, -34), (8, -52), (30, -22)], 4, dark(skin, .2)), bright_eye(120, 26, 6.5),
+                   solid(flipper, skin).at(38, -12), dots([(22, -34), (8, -52), (30, -22)], 4, dark(skin, .2)),
+                   bright_eye(120, 26, 6.5),
                    line('M118 8 Q130 3 141 11', INK, 2.4))
 
 
 def octopus(colour='#e9709a'):
-    arms = ('M30 64 C80 50 84 110 112 104 Q126 96 116 84', 'M26 54 C60 14 96 16 116 36 Q122 52 106 52', 'M16 50 C30 4 60 -6 78 4', 'M6 50 Q4 8 24 0')
+    arms = ('M30 64 C80 50 84 110 112 104 Q126 96 116 84', 'M26 54 C60 14 96 16 116 36 Q122 52 106 52', 'M16 50 C30 4 60 -6 78 4',
+            'M6 50 Q4 8 24 0')
     return Drawing([rod(arm, dark(colour, .1 - i * .03), 17).mirrored() for i, arm in enumerate(arms)],
                    dots([(62, 27), (78, 22), (94, 23), (38, 14), (52, 4), (74, 72), (86, 88)], 3.4, CREAM).mirrored(),
                    solid(turned('M0 176 C70 176 72 96 42 60 Q26 42 0 42'), colour), face(22, 98, 8), smile(0, 80, 11),
@@ -52,24 +53,30 @@ def octopus(colour='#e9709a'):
 
 
 def jellyfish(colour=PINK):
-    return Drawing(line(' '.join(f'M{x} 0 C{x - 22} -40 {x + 22} -70 {x} -110 Q{x - 10} -128 {x - 2} -146' for x in (-38, -2, 36)), light(colour, .5), 3, .85),
+    return Drawing(line(' '.join(f'M{x} 0 C{x - 22} -40 {x + 22} -70 {x} -110 Q{x - 10} -128 {x - 2} -146' for x in (-38, -2, 36)),
+                        light(colour, .5), 3, .85),
                    rod('M-18 0 C-36 -30 0 -56 -20 -96 M18 0 C0 -30 36 -60 16 -104', colour, 8),
-                   solid('M-58 4 C-62 88 62 88 58 4 Q48 -12 35 0 Q23 -14 12 -2 Q0 -14 -12 -2 Q-23 -14 -35 0 Q-48 -12 -58 4 Z', colour),
+                   solid('M-58 4 C-62 88 62 88 58 4 Q48 -12 35 0 Q23 -14 12 -2 Q0 -14 -12 -2 Q-23 -14 -35 0 Q-48 -12 -58 4 Z',
+                         colour),
                    gleam('M-42 32 Q-34 54 -12 58', 6), face(18, 26, 5), smile(0, 17, 7))
 
 
 def seahorse(colour=GOLD):
-    return Drawing(solid('M-18 10 L-54 26 Q-62 0 -50 -22 L-16 -14 Z', CORAL), solid('M-24 60 L-38 76 L-22 80 L-24 100 L-6 94 L4 110 L14 90 Z', CORAL),
+    return Drawing(solid('M-18 10 L-54 26 Q-62 0 -50 -22 L-16 -14 Z', CORAL),
+                   solid('M-24 60 L-38 76 L-22 80 L-24 100 L-6 94 L4 110 L14 90 Z', CORAL),
                    rod('M-6 -36 C-22 -76 -4 -104 20 -98 C40 -90 30 -66 14 -74', colour, 13),
-                   solid('M-18 -48 C-30 -10 -16 20 -24 52 C-28 100 28 104 36 72 L64 66 Q70 56 62 50 L16 46 C54 14 40 -30 0 -52', colour),
-                   line('M14 26 L28 28 M14 12 H34 M12 -2 L33 -6 M6 -16 L24 -22', dark(colour, .22), 2.6), bright_eye(14, 72), dot(6, 58, 6, '#ff7d8e', .45))
+                   solid('M-18 -48 C-30 -10 -16 20 -24 52 C-28 100 28 104 36 72 L64 66 Q70 56 62 50 L16 46 C54 14 40 -30 0 -52',
+                         colour),
+                   line('M14 26 L28 28 M14 12 H34 M12 -2 L33 -6 M6 -16 L24 -22', dark(colour, .22), 2.6), bright_eye(14, 72),
+                   dot(6, 58, 6, '#ff7d8e', .45))
 
 
 def dolphin(colour='#5fa8e6'):
     return Drawing(solid('M-20 44 Q-30 70 -48 82 Q-4 84 20 48 Z', dark(colour, .08)),
                    solid('M-98 -20 Q-128 -10 -146 -30 Q-122 -34 -114 -42 Q-112 -56 -118 -72 Q-90 -60 -88 -30 Z', dark(colour, .08)),
                    solid('M-104 -28 C-70 60 70 84 104 14 Q132 8 130 -4 C90 -20 40 -14 0 -12 Q-54 -8 -94 -38 Z', colour),
-                   flat('M126 -4 C90 -17 40 -12 0 -10 Q-30 -8 -56 -16 Q10 20 84 2 Z', '#e8f5ff'), solid('M40 2 Q30 -34 4 -42 Q8 -18 14 4 Z', colour),
+                   flat('M126 -4 C90 -17 40 -12 0 -10 Q-30 -8 -56 -16 Q10 20 84 2 Z', '#e8f5ff'),
+                   solid('M40 2 Q30 -34 4 -42 Q8 -18 14 4 Z', colour),
                    line('M84 6 Q98 -4 126 -1', INK, 2.2), bright_eye(76, 22, 5.5), gleam('M-30 32 Q10 52 52 44', 5, .4))
 
 
@@ -83,9 +90,11 @@ def whale(colour='#4a7fd0'):
 
 
 def seal(colour='#b4bdd4'):
-    return Drawing(shadow(210, -10), solid('M-84 16 Q-122 22 -128 56 Q-108 54 -100 42 Q-98 62 -80 68 Q-70 40 -72 20 Z', dark(colour, .1)),
+    return Drawing(shadow(210, -10),
+                   solid('M-84 16 Q-122 22 -128 56 Q-108 54 -100 42 Q-98 62 -80 68 Q-70 40 -72 20 Z', dark(colour, .1)),
                    solid('M-92 24 C-50 50 -10 50 12 100 H80 C96 30 70 0 20 0 Q-70 -4 -92 24 Z', colour),
-                   dots([(-40, 26), (-22, 36), (-16, 20), (-58, 20)], 4, dark(colour, .18)), solid('M24 34 Q14 4 -6 -4 Q40 -10 50 26', colour),
+                   dots([(-40, 26), (-22, 36), (-16, 20), (-58, 20)], 4, dark(colour, .18)),
+                   solid('M24 34 Q14 4 -6 -4 Q40 -10 50 26', colour),
                    Drawing(skull(colour, 41, 36), flat(ellipse(0, -15, 19, 12), WHITE), face(18, 4, 6.5), snout(-8),
                            line('M16 -13 L46 -9 M16 -18 L44 -23', INK, 1.2).mirrored()).at(48, 104, 1, -8))
 
@@ -96,13 +105,15 @@ def coral(colour=CORAL):
 
 
 def sponges(colour=LILAC):
-    return Drawing(Drawing(curved(taper(0, 0, 22, 36, high, 8), colour), oval(0, high - 2, 17, 7, dark(colour, .35))).at(x, 0, 1, -x * .6)
+    return Drawing(Drawing(curved(taper(0, 0, 22, 36, high, 8), colour),
+                           oval(0, high - 2, 17, 7, dark(colour, .35))).at(x, 0, 1, -x * .6)
                    for x, high in ((-22, 80), (24, 96), (0, 124), (6, 52)))
 
 
 def anemone(colour=PINK):
     tips = around(13, 84, 84, 8, 172) + around(8, 52, 56, 20, 160)
-    return Drawing([rod(f'M{x * .3} 0 Q{x * .5} {y * .9} {x} {y + 14}', colour if i < 13 else light(colour, .3), 12) for i, (x, y) in enumerate(tips)],
+    return Drawing([rod(f'M{x * .3} 0 Q{x * .5} {y * .9} {x} {y + 14}', colour if i < 13 else light(colour, .3), 12)
+                    for i, (x, y) in enumerate(tips)],
                    dots([(x, y + 14) for x, y in tips], 4, WHITE, .7))
 
 
@@ -116,9 +127,18 @@ def kelp(high=300, colour='#2fae86'):
 def bubbles(points):
     """Each point is (x, y, radius)."""
     edge = [ellipse(*point)[0] for point in points]
-    return Drawing(flat(edge, WHITE, .16), line(edge, WHITE, 2, .65), flat([ellipse(x - r * .35, y + r * .35, r * .22)[0] for x, y, r in points], WHITE))
+    return Drawing(flat(edge, WHITE, .16), line(edge, WHITE, 2, .65),
+                   flat([ellipse(x - r * .35, y + r * .35, r * .22)[0] for x, y, r in points], WHITE))
+
+
+def scallop(colour='#fbb4c0'):
+    rib = 'M0 0 L-15 88 C-16 112 16 112 15 88 Z'
+    return Drawing(solid(taper(0, -8, 56, 40, 26, 6), dark(colour, .08)),
+                   [solid(rib, light(colour, i // 2 % 2 * .4), 2.2).at(0, 0, 1 - abs(turn) / 420, turn)
+                    for i, turn in enumerate((-54, 54, -36, 36, -18, 18, 0))])
 
 
 def oyster():
-    return Drawing(shell().at(0, 14, 2.6), oval(0, 22, 70, 22, '#e886a6'), flat(ellipse(0, 27, 56, 13), '#ffe3ec'), glow(0, 48, 60, WHITE),
+    return Drawing(scallop().at(0, 18, 1.05), oval(0, 22, 70, 22, '#e886a6'), flat(ellipse(0, 27, 56, 13), '#ffe3ec'),
+                   glow(0, 48, 60, WHITE),
                    ball(0, 48, 24, '#f4f4ff'))
