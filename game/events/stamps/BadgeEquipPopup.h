@@ -27,7 +27,7 @@ public:
 private:
     void OnCreate() override;
 
-    Ref<SceneObject> Popup = InScene("BadgeEquip");
+    Ref<SceneObject> Popup = InScene("BadgePopup");
     Ref<Text> TitleText = InScene("Ribbon/Title");
     Ref<Image> BadgeImage = InScene("BadgeImage");
     Ref<SceneObject> EquipButtonEnabled = InScene("EquipBtn"), EquipButtonDisabled = InScene("LockedBtn");

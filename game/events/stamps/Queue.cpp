@@ -58,15 +58,32 @@ ENLIST(PopupCatalogue, Entry(
 
 ENLIST(DashboardAutoOpen::TurnGoesOn, [] { return stamps && stamps->isFtueRunning; });
 
+static bool isStartAboutToOpen = false;
+ENLIST(DashboardAutoOpen::Postponed, [] { return isStartAboutToOpen; });
+
+// Nothing shall open behind the leaves, and a popup that is still opening can't make way.
+static Task<> ScreenAtRest() {
+    while (ProcessConfig::Instance->IsSceneUpdating || ProcessConfig::Instance->IsPopupProcessing) co_await NextFrame();
+}
+
 // The queue may have asked its rules before the album was loaded.
-void StampCollectionEventController::QueueWhatWaitedForAlbum() {
+Task<> StampCollectionEventController::QueueWhatWaitedForAlbum() {
     DashboardAutoOpen& queue = *DashboardAutoOpen::Instance;
-    if (ShouldShowStartPopup() && !IsEventTimerCompleted()) return queue.ForceNondelayableEventOpen(STAMP_COLLECTION_START);
+    if (ShouldShowStartPopup() && !IsEventTimerCompleted()) {
+        {
+            const Hold first(isStartAboutToOpen);
+            co_await ScreenAtRest();
+        }
+        queue.ForceNondelayableEventOpen(STAMP_COLLECTION_START);
+        if (StackExtension::IsNullable()) queue.DequeEvent();  // whatever else was kept waiting
+        co_return;
+    }
+    if (ProcessConfig::Instance->IsSceneUpdating) co_return;
     const bool hasEnvelopes = GetCollection() && envelopes && envelopes->ShouldShowRewards();
     const bool hasPrize = IsPackPrizeDue() || IsGrandPrizeDue();
     // A player who has gone on to something else meets them on the next visit.
     const bool isIdle = StackExtension::IsNullable() && !ProcessConfig::Instance->InProcess(false);
-    if ((!hasEnvelopes && !hasPrize) || (!isIdle && !queue.GetIsEventProcessing())) return;
+    if ((!hasEnvelopes && !hasPrize) || (!isIdle && !queue.GetIsEventProcessing())) co_return;
     if (hasEnvelopes) queue.AddNondelayableEvent(STAMP_COLLECTION_REWARDS);
     queue.RevalidatePopups();
     queue.DequeEvent();

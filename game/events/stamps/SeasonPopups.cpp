@@ -133,12 +133,12 @@ class StampCollectionUpdate : public Component {
 public:
     void OnClose() { ClosePopup(nullptr); }
     void OnUpdate() {
+        Closing::Click();
         ClosePopup([] { Browser::Open(Constants::URL::APP_STORE()); });
     }
 
 private:
     void ClosePopup(std::function<void()> onClose) {
-        Closing::Click();
         Closing::CloseSound(0);
         Extends::CloseStacks(Object(), std::move(onClose));
     }

@@ -18,7 +18,6 @@
 #include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/screens/LazyTemplateCacheRegistry.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/store/StoreConfig.h"
 #include "game/widgets/HomeIcon.h"
 
@@ -26,6 +25,7 @@ using Controller = StampCollectionEventController;
 using LocalizationData::GetLocalizedString;
 
 COMPONENT(StampCollectionEventController);
+COMPONENT(StampPackThemes);
 
 static constexpr int DefaultMinDaysForGrandCollectionStart = 3;
 static constexpr auto UnnamedCollection = "Collection";
@@ -114,9 +114,7 @@ Task<> Controller::SetUpEvent() try {
         SetPacksInUserProgress();
         PreWarmPopupTemplate();
     }
-    // Nothing shall open behind the leaves.
-    while (ProcessConfig::Instance->IsSceneUpdating) co_await NextFrame();
-    QueueWhatWaitedForAlbum();
+    co_await QueueWhatWaitedForAlbum();
 } catch (...) {
     AnalyticsSDK::LogException("StampCollectionEventController.SetupEventUI");
 }
@@ -254,7 +252,8 @@ const PackReward* Controller::GetCurrentCollectionCompletionReward() const {
 }
 
 const StampCollectionThemeAsset& Controller::GetStampPackTheme(PackTheme theme) const {
-    return themes_.Get()[int(themes_->Has(int(theme)) ? theme : PackTheme::RED)];
+    const List<StampCollectionThemeAsset>& all = themes_->All;
+    return all[int(all.Has(int(theme)) ? theme : PackTheme::RED)];
 }
 
 int Controller::GetAvailableStars() const {

@@ -116,7 +116,7 @@ private:
     void SetTimerText(std::string text);
     void StorePendingStampData();
 
-    void QueueWhatWaitedForAlbum();
+    Task<> QueueWhatWaitedForAlbum();  // Queue.cpp
     void PreWarmPopupTemplate();
     bool LoadAllStampCollectionPopups();
     Task<bool> Place(Lazy& popup, const char* path, const char* context);
@@ -131,7 +131,7 @@ private:
     void ShowDownloadPopup(bool isFailure);
     void CloseDownloadPopup();
 
-    Setting<List<StampCollectionThemeAsset>> themes_{"theme"};  // in the order of PackTheme
+    Ref<StampPackThemes> themes_ = InScene("PackThemes");
     Ref<HomeIcon> EventIcon = InScene("StampIcon");
     Ref<Canvas> EventIconCanvas = InScene("StampIcon");
     Ref<SceneObject> FtueHand = InScene("StampIcon/FtueHand");

@@ -5,7 +5,6 @@
 #include "game/events/stamps/StampCollectionPack.h"
 #include "game/events/stamps/StampScreens.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/screens/Closing.h"
 #include "game/screens/PopupLazyLoader.h"
 #include "game/social/look/PlayerLook.h"
 #include "game/social/look/ProfileHelper.h"
@@ -26,10 +25,7 @@ static void TryOnBadge(PlayerLook& card, Text& level) {
 // The badge that completing the collection earns.
 class StampRewardPreview : public Component {
 public:
-    void OnClose() {
-        Closing::Click();
-        StampScreens::Close(Object());
-    }
+    void OnClose() { StampScreens::Close(Object()); }
 
 private:
     void OnEnable() override try {

@@ -198,7 +198,6 @@ void Lobby::CloseFtue(Guide stage) {
 // ---- Closing ----
 
 void Lobby::OnCloseButtonClick() {
-    Closing::Click();
     if (TakesTap()) CloseStampCollectionLobbyPopup();
 }
 

@@ -114,7 +114,4 @@ void StampCollectionRedeemStars::OnRedeemButtonClick(int chest) try {
     AnalyticsSDK::LogException("StampCollectionRedeemStars.OnRedeemButtonClick");
 }
 
-void StampCollectionRedeemStars::OnCloseButtonClick() {
-    Closing::Click();
-    StampScreens::Close(Object());
-}
+void StampCollectionRedeemStars::OnCloseButtonClick() { StampScreens::Close(Object()); }

@@ -15,7 +15,7 @@ public:
 private:
     Task<> AnimateUnclaimedRewards();
 
-    Ref<SceneObject> EventUnclaimedRewardsPopup = InScene("Unclaimed");
+    Ref<SceneObject> EventUnclaimedRewardsPopup = InScene("LastStars");
     Ref<Text> EventUnclaimedRewardsTitleText = InScene("UnclaimedTitle");
     Ref<StampCollectionRewardAnimation> shown_ = InScene("ShownPrize"), flying_ = InScene("FlyingPrize");
     List<Milestone> rewards_;
