@@ -23,6 +23,7 @@
 #include "game/screens/InputController.h"
 #include "game/screens/PopupLazyLoader.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/store/StoreConfig.h"
 
 using Controller = StampCollectionEventController;
 namespace Home = Constants::AnalyticsConstants::Home;
@@ -146,6 +147,7 @@ void Controller::OpenStampCollectionPackCompletionPopup() {
 // ---- The icon, and the guide that begins there ----
 
 void Controller::ShowFtueIfApplicable(bool hasSeemFtue) {
+    StoreConfig::ResetStoreUI();  // from now on its packs hold envelopes
     if (hasSeemFtue) {
         DashboardAutoOpen::GoOn();
     } else {

@@ -105,7 +105,6 @@ Task<> Controller::SetUpEvent() try {
     const bool isTimeOver = IsEventTimerCompleted();
     if (isTimeOver || (progress->HasCompletedAllPacks && progress->HasCollectedCollectionRewards)) {
         if (isTimeOver) StampAnalytics::LogEventEnd(true);
-        StoreConfig::ResetStoreUI();
         isEventTimerOn = false;
         SetTimerText(GetLocalizedString(isTimeOver ? Localize::FINISHED_TEXT : Localize::EVENT_ICON_COMPLETED_TEXT));
         StorePendingStampData();
@@ -114,6 +113,7 @@ Task<> Controller::SetUpEvent() try {
         SetPacksInUserProgress();
         PreWarmPopupTemplate();
     }
+    StoreConfig::ResetStoreUI();  // it may have been filled before the events were known
     co_await QueueWhatWaitedForAlbum();
 } catch (...) {
     AnalyticsSDK::LogException("StampCollectionEventController.SetupEventUI");
@@ -173,7 +173,6 @@ void Controller::StartTimer() {
     if (progress->JoinTime() == DateTime::Min) {
         stampCollectionEvent->UserProgress = progress;
         stampCollectionEvent->BeginRun();
-        StoreConfig::ResetStoreUI();
         StampAnalytics::LogEventStart(true);
     }
     isEventTimerOn = true;

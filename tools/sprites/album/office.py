@@ -114,5 +114,5 @@ def info_button():
 
 
 def fan_of_stamps():
-    faces = ((SKY, badge(HEART, BERRY, across=120), '#eef2fb'), (LIME, rose(0, 0, 58), '#eef2fb'), (BERRY, crown().at(size=1.2), BRASS))
+    faces = ((SKY, badge(HEART, BERRY, across=120), '#eef2fb'), (LIME, badge(STAR, GOLD, across=130), '#eef2fb'), (BERRY, crown().at(size=1.2), BRASS))
     return Drawing(small_stamp(*face).at(x, y, .6, turn) for face, x, y, turn in zip(faces, (-105, 105, 0), (-12, -12, 10), (18, -18, 0)))

@@ -84,10 +84,10 @@ def open_album(colour):
 
     flourish = Drawing(line('M0 0 H-70 M0 0 V-70', colour, 5, .55), sign(DIAMOND, colour, -16, -16, 22, .55))
     half = Drawing([plain(leaf_(drop), '#efdcb4', '#bfa16c', 2) for drop in (11, 6)], plain(leaf_(0), blend('#fffaf0', '#f6e6c8'), '#bfa16c', 2),
-                   flat(middle(70, 820, 0, 35, -6), fading('#8a6a34', .34, 0, 'across')),
                    flourish.at(814, 406), flourish.stretch(1, -1).at(814, -400))
     return Drawing(shade(middle(1712, 880, 34, 0, -8), .35), solid(middle(1712, 876, 34), colour, 6),
                    line(middle(1696, 860, 28), GOLD, 3), half.mirrored(),
+                   flat(middle(140, 820, 0, 0, -6), Blend('across', ((0, '#8a6a34', 0), (.5, '#8a6a34', .34), (1, '#8a6a34', 0)))),
                    [line(f'M-13 {y} Q0 {y + 7} 13 {y}', dark(colour, .1), 6) for y in spread(-320, 320, 5)])
 
 

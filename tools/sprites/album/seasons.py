@@ -21,7 +21,7 @@ def landscape(skies, far, near, *things):
 def post_view():
     return landscape(('#6fbdf6', '#e2f4ff'), '#a6dc9a', LIME,
                      [sun(46).at(-170, 340), cloud().at(190, 400, .6), cloud().at(-380, 420, .7), cloud().at(420, 320, .5)],
-                     [keep().at(120, 110, .52), tree().at(-150, 80, .4), tree(seed=2).at(400, 130, .36), air_balloon().at(-60, 250, .42)])
+                     [keep().at(70, 66, .56), tree().at(-150, 80, .4), tree(seed=2).at(400, 130, .36), air_balloon().at(-80, 215, .38)])
 
 
 def fair_view():
@@ -38,7 +38,7 @@ def night_view():
     return landscape(('#1f2a66', '#6a5cc0'), '#4a55a8', '#dfe8fb',
                      [dots(scatter(3, 60, -490, 160, 490, 510), 2.2, WHITE, .85), sparkles([(-40, 400, 30), (190, 370, 22), (-330, 300, 26), (390, 440, 26)], GLOW),
                       moon(46).at(-130, 320)],
-                     [keep().tint('#4a55a8', .3).at(130, 110, .5), snowy_pine().at(-170, 70, .5), snowy_pine().at(-90, 70, .34), snowy_pine().at(400, 100, .5)])
+                     [keep().tint('#4a55a8', .3).at(80, 66, .54), snowy_pine().at(-170, 70, .5), snowy_pine().at(-90, 70, .34), snowy_pine().at(400, 100, .5)])
 
 
 def airmail():

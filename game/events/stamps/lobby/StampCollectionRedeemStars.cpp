@@ -79,7 +79,7 @@ void StampCollectionRedeemStars::SetupChest() try {
     for (int chest = 0; chest < Chests.Count(); chest++) {
         const int cost = Offer(chest).StarsRequirement;
         for (const Ref<SceneObject>& button : {EnabledRedeemButtons[chest], DisabledRedeemButtons[chest]}) {
-            button->Find("Label")->Get<Text>()->SetText(std::to_string(cost));
+            button->GetBelow<Text>()->SetText(std::to_string(cost));
             button->SetActive((button == EnabledRedeemButtons[chest]) == (stamps->GetAvailableStars() >= cost));
         }
     }

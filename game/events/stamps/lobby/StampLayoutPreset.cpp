@@ -8,7 +8,8 @@
 #include "game/events/stamps/StampCollectionEventController.h"
 #include "game/events/stamps/lobby/Stamp.h"
 #include "game/events/stamps/lobby/StampPacksPagedData.h"
-#include "game/experiments/StorePack.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/experiments/GameStoreValue.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
@@ -54,6 +55,7 @@ void StampLayoutPreset::OnStampClicked(const Tapped& stamp) try {
 }
 
 List<StorePack> StampLayoutPreset::GetStorePacksWithEnvelopes() try {
+    if (const auto store = ExperimentHelper::GetGameStoreValue()) store->SetStorePackForUser(CurrentUserType);
     List<StorePack> packs = StoreConfig::Packs();
     packs.RemoveWhere(
         [](const StorePack& pack) { return std::ranges::none_of(pack.items, RewardHelper::IsRewardTypeStampEnvelope, &PackItem::name); });
@@ -71,7 +73,8 @@ Task<> StampLayoutPreset::Preview(Tapped stamp) {
     initialScale = stamp.Slot->Scale();
     try {
         co_await ShowPreview(stamp);
-        co_await Until(Extensions::HasUserInteracted);
+        do co_await EndOfFrame();
+        while (!Extensions::HasUserInteracted());
         HideCaption();
         ScaleTo(stamp.Slot, initialScale, duration, ease);
         co_await MoveTo(stamp.Slot, originalPos, duration, ease);
