@@ -49,12 +49,13 @@ ENLIST(PopupCatalogue,
        Entry(STAMP_COLLECTION_REWARDS, AreEnvelopesDue, AreEnvelopesDue, [] { envelopes->ShowReward(DashboardAutoOpen::GoOn); }));
 ENLIST(PopupCatalogue,
        Entry(STAMP_COLLECTION_PRIZE, IsPackPrizeDue, IsPackPrizeDue, [] { stamps->OpenStampCollectionPackCompletionPopup(); }));
-ENLIST(PopupCatalogue,
-       Entry(STAMP_COLLECTION_GRAND_PRIZE, IsGrandPrizeDue, IsGrandPrizeDue, [] { stamps->OpenStampCollectionGrandPrizePopup(); }));
+ENLIST(PopupCatalogue, Entry(STAMP_COLLECTION_GRAND_PRIZE, IsGrandPrizeDue, IsGrandPrizeDue,
+                             [] { stamps->OpenStampCollectionGrandPrizePopup(); }));
 ENLIST(PopupCatalogue, Entry(STAMP_COLLECTION_END, IsEndDue, IsEndDue, OpenEnd));
-ENLIST(PopupCatalogue, Entry(
-                           STAMP_COLLECTION_START, AutoOpenCatalogue::NeverDue, [] { return stamps && stamps->ShouldShowStartPopup(); },
-                           [] { stamps->OpenStampCollectionEventStartPopup(); }));
+ENLIST(PopupCatalogue,
+       Entry(
+           STAMP_COLLECTION_START, AutoOpenCatalogue::NeverDue, [] { return stamps && stamps->ShouldShowStartPopup(); },
+           [] { stamps->OpenStampCollectionEventStartPopup(); }));
 
 ENLIST(DashboardAutoOpen::TurnGoesOn, [] { return stamps && stamps->isFtueRunning; });
 

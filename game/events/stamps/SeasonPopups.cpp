@@ -50,7 +50,8 @@ protected:
 
     Ref<Image> MOTDImage = InScene("MOTDImage"), PopupBg = InScene("PopupBg"), PopupHeaderBg = InScene("Header/Cloth");
     Ref<Image> TimerBg = InScene("Timer");
-    Ref<Text> TitleText = InScene("Header/Title"), PopupDescriptionText = InScene("Description"), TimerText = InScene("Timer/Time");
+    Ref<Text> TitleText = InScene("Header/Title"), PopupDescriptionText = InScene("Description"),
+              TimerText = InScene("Timer/Time");
 };
 
 // Announces a collection, and hands over its first envelope.
@@ -91,8 +92,9 @@ private:
             [] { stamps->GetUserStampCollectionEventProgress()->HasSeenEventStartPopup = true; });
         StampCollectionRewardController& envelopes = *StampCollectionRewardController::Instance;
         envelopes.SetupEntryRewardsScreen();
-        envelopes.ShowReward(
-            [hasSeenGuide = ServerDataConfig::Data()->ConstantData->hasSeenStampFTUI] { stamps->ShowFtueIfApplicable(hasSeenGuide); });
+        envelopes.ShowReward([hasSeenGuide = ServerDataConfig::Data()->ConstantData->hasSeenStampFTUI] {
+            stamps->ShowFtueIfApplicable(hasSeenGuide);
+        });
     } catch (...) {
         Fail();
     }

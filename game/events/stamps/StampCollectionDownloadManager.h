@@ -13,7 +13,8 @@ public:
                                                                 bool loadIntoMemory) override;
 
     // The same, unless it would have to be downloaded and is to be skipped.
-    Task<Shared<StampCollectionPack>> DownloadAndLoadBundleAsync(std::string identifier, Progress onProgress, bool loadIntoMemory);
+    Task<Shared<StampCollectionPack>> DownloadAndLoadBundleAsync(std::string identifier, Progress onProgress,
+                                                                 bool loadIntoMemory);
     Task<> DownloadCurrnetCollectionPackAsync();
 
     void CacheNextCollectionPackAsync();

@@ -60,7 +60,8 @@ std::string StampCollectionEvent::GetCollectionNameInEnglish() const {
 }
 
 std::string StampCollectionEvent::GetEventIdForAnalytics() const {
-    return std::string(Constants::Event::StampCollection::Id) + (StampCollectionProgress()->IsGrandCollectionRunning ? "_gc" : "");
+    return std::string(Constants::Event::StampCollection::Id) +
+           (StampCollectionProgress()->IsGrandCollectionRunning ? "_gc" : "");
 }
 
 TimeSpan StampCollectionEventUserProgress::RemainingPlayableEventTime() const {

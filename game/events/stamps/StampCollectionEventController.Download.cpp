@@ -47,7 +47,8 @@ Task<> Controller::DownloadCollectionPackWithProgress(std::function<void(float)>
     if (!stampCollectionEvent) throw std::runtime_error("StampCollectionEvent is null");
     const std::string name = stampCollectionEvent->GetCollectionNameInEnglish();
     if (name.empty()) throw std::runtime_error("Bundle name is null or empty");
-    currentStampCollectionPack = co_await StampCollectionDownloadManager::Instance->DownloadAndLoadBundleAsync(name, progress, true);
+    currentStampCollectionPack =
+        co_await StampCollectionDownloadManager::Instance->DownloadAndLoadBundleAsync(name, progress, true);
     if (!currentStampCollectionPack) throw std::runtime_error("Downloaded collection pack is null");
 
     co_await Extends::CloseStacks(Popup());

@@ -47,7 +47,8 @@ bool Controller::ShouldShowStartPopup() const {
 }
 
 bool Controller::ShouldShowEndPopup() const {
-    return stampCollectionEvent && IsEventTimerCompleted() && !GetUserStampCollectionEventProgress()->HasCollectedUnclaimedRewards;
+    return stampCollectionEvent && IsEventTimerCompleted() &&
+           !GetUserStampCollectionEventProgress()->HasCollectedUnclaimedRewards;
 }
 
 bool Controller::ShouldShowGrandPrizePopup() const {
@@ -63,8 +64,8 @@ bool Controller::ShouldShowPackCompletionPopup() const {
 
 Task<bool> Controller::Place(Lazy& popup, const char* path, const char* context) {
     if (popup.Content) co_return true;
-    const auto loaded =
-        co_await PopupLazyLoader::LoadAndInstantiateAsync(path, popupParent_, std::string("StampCollectionEventController.") + context);
+    const auto loaded = co_await PopupLazyLoader::LoadAndInstantiateAsync(
+        path, popupParent_, std::string("StampCollectionEventController.") + context);
     popup.Content = loaded.Content;
     co_return loaded.Success;
 }
@@ -128,7 +129,9 @@ void Controller::OpenStampCollectionPackCompletionPopup() {
     try {
         if (CanShowPrizes() && ShouldShowPackCompletionPopup()) {
             const std::string id = GetUserStampCollectionEventProgress()->CurrentCollectionProgress.Find(IsUnclaimed)->PackId;
-            const auto indexIn = [&](const auto& list) { return list.IndexWhere([&](const auto& one) { return one.PackId == id; }); };
+            const auto indexIn = [&](const auto& list) {
+                return list.IndexWhere([&](const auto& one) { return one.PackId == id; });
+            };
             const auto& prizes = stampCollectionEvent->Collections;
             const auto& packs = currentStampCollectionPack->Packs;
             return stampPackCompletionReward->Init(prizes[indexIn(prizes)], packs[indexIn(packs)]);
@@ -181,9 +184,7 @@ void Controller::OnHUDIconClick() try {
 
 // ---- The lobby ----
 
-void Controller::PreWarmPopupTemplate() try {
-    PopupLazyLoader::GetOrLoadTemplate(RES_SC_POPUPS);
-} catch (...) {
+void Controller::PreWarmPopupTemplate() try { PopupLazyLoader::GetOrLoadTemplate(RES_SC_POPUPS); } catch (...) {
     AnalyticsSDK::LogException("StampCollectionEventController.PreWarmPopupTemplate");
 }
 
@@ -210,8 +211,9 @@ void Controller::OpenStampCollectionLobby(std::function<void()> OnComplete) {
         return StampScreens::GiveTurnBack();
     }
     StampScreens::Open(lobby_, [=, loadMs = isFirstOpen ? total.Milliseconds() : 0, opening = Stopwatch()] {
-        PopupLazyLoader::LogPopupLoadPerf(isFirstOpen ? "stamp_collection" : "stamp_collection_reopen", total.Milliseconds(), loadMs,
-                                          0, fmt::format("open:{}", opening.Milliseconds()), "StampCollectionEventController");
+        PopupLazyLoader::LogPopupLoadPerf(isFirstOpen ? "stamp_collection" : "stamp_collection_reopen", total.Milliseconds(),
+                                          loadMs, 0, fmt::format("open:{}", opening.Milliseconds()),
+                                          "StampCollectionEventController");
         if (OnComplete) OnComplete();
     });
     Preferences::SetInt(Constants::PlayerPrefsKeys::SHOW_STAMP_COLLECTION_JEWEL_ICON, 0);

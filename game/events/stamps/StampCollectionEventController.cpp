@@ -156,8 +156,8 @@ void Controller::ToggleEventIconVisibilty(bool visible) {
 }
 
 void Controller::SetHUDJewelIconVisibility() {
-    const bool hasNewStamp =
-        GetUserStampCollectionEventProgress() && Preferences::GetInt(Constants::PlayerPrefsKeys::SHOW_STAMP_COLLECTION_JEWEL_ICON) == 1;
+    const bool hasNewStamp = GetUserStampCollectionEventProgress() &&
+                             Preferences::GetInt(Constants::PlayerPrefsKeys::SHOW_STAMP_COLLECTION_JEWEL_ICON) == 1;
     EventIcon->SetBadge(!currentStampCollectionPack || hasNewStamp);
 }
 

@@ -40,8 +40,9 @@ struct CollectionPack {
 
 // The sprites of a season. Where one is empty, the screen keeps its own.
 struct LobbyThemeDetails {
-    std::string MotdImage, RedeemStarHUD, RedeemStarChest, GrandPrizeBG, CollectionGrandPriceImage, GrandCollectionGrandPriceImage,
-        TimerBg, ProgressBarBg, MotdBGImage, CloseButtonImage, InfoButtonImage, ThemeBg, ThemePattern;
+    std::string MotdImage, RedeemStarHUD, RedeemStarChest, GrandPrizeBG, CollectionGrandPriceImage,
+        GrandCollectionGrandPriceImage, TimerBg, ProgressBarBg, MotdBGImage, CloseButtonImage, InfoButtonImage, ThemeBg,
+        ThemePattern;
 
     FIELDS(MotdImage, RedeemStarHUD, RedeemStarChest, GrandPrizeBG, CollectionGrandPriceImage, GrandCollectionGrandPriceImage,
            TimerBg, ProgressBarBg, MotdBGImage, CloseButtonImage, InfoButtonImage, ThemeBg, ThemePattern)

@@ -24,8 +24,9 @@ void Close(Ref<SceneObject> popup) {
 
 void GiveTurnBack() {
     using enum PopupName;
-    if (const auto goOn = DashboardAutoOpen::GoOnIfCurrent({STAMP_COLLECTION_START, STAMP_COLLECTION_END, STAMP_COLLECTION_GRAND_PRIZE,
-                                                            STAMP_COLLECTION_PRIZE, STAMP_COLLECTION_REWARDS}))
+    if (const auto goOn =
+            DashboardAutoOpen::GoOnIfCurrent({STAMP_COLLECTION_START, STAMP_COLLECTION_END, STAMP_COLLECTION_GRAND_PRIZE,
+                                              STAMP_COLLECTION_PRIZE, STAMP_COLLECTION_REWARDS}))
         goOn();
 }
 

@@ -26,7 +26,8 @@ using Progress = StampCollectionEventUserProgress;
 std::string FaultOf(StampPlace place, const List<CollectionPack>& packs, const Progress& progress) {
     if (!progress.CurrentCollectionProgress.Has(place.Pack) || !packs.Has(place.Pack))
         return fmt::format("Collection index {} out of bound while opening envelope. Stamp Index {}", place.Pack, place.Stamp);
-    if (!progress.CurrentCollectionProgress[place.Pack].StampCollection.Has(place.Stamp) || !packs[place.Pack].Stamps.Has(place.Stamp))
+    if (!progress.CurrentCollectionProgress[place.Pack].StampCollection.Has(place.Stamp) ||
+        !packs[place.Pack].Stamps.Has(place.Stamp))
         return fmt::format("Stamp index {} out of bound for collection index {} while opening envelope", place.Stamp, place.Pack);
     return "";
 }
@@ -65,8 +66,9 @@ struct Gain {
         if (Count < 1) return;
         AnalyticsSDK::LogEconomyEvent(
             Constants::AnalyticsEvents::REWARD_GRANTED, currency, Home::EARN,
-            AnalyticsSDK::GetProperties(Home::EVENT, StampAnalytics::GetCollectionEventId(), StampAnalytics::GetCollectionEventStartDate(),
-                                        EventAnalytics::GetCollectionCycleInfo(), envelope, Count, {}, Ids, total));
+            AnalyticsSDK::GetProperties(Home::EVENT, StampAnalytics::GetCollectionEventId(),
+                                        StampAnalytics::GetCollectionEventStartDate(), EventAnalytics::GetCollectionCycleInfo(),
+                                        envelope, Count, {}, Ids, total));
     }
 };
 

@@ -50,13 +50,17 @@ StampPlace StampDraw::Choose(int stampIndexInEnvelope) const try {
 float StampDraw::CalculateNSP(int stampIndexInEnvelope, const Odds& config) const {
     if (stampIndexInEnvelope == 0 && currentEnvelope == RED_ENVELOPE) return 100;
     const int beyondThreshold = progress_.PurpleEnvelopeKCounter - config.PurpleKThreshold;
-    if (stampIndexInEnvelope != 0 || currentEnvelope != PURPLE_ENVELOPE || beyondThreshold < 0) return config.NewStampProbability * 100;
-    return beyondThreshold == 0 ? config.PurpleK0Probability : beyondThreshold == 1 ? config.PurpleK1Probability : config.PurpleK2Probability;
+    if (stampIndexInEnvelope != 0 || currentEnvelope != PURPLE_ENVELOPE || beyondThreshold < 0)
+        return config.NewStampProbability * 100;
+    return beyondThreshold == 0   ? config.PurpleK0Probability
+           : beyondThreshold == 1 ? config.PurpleK1Probability
+                                  : config.PurpleK2Probability;
 }
 
 StampPlace StampDraw::GetMissingStamp(int stampIndexInEnvelope, const Odds& config) const try {
-    List<StampPlace> candidates = NotYetDrawn(
-        [this](StampPlace place) { return progress_.CurrentCollectionProgress[place.Pack].StampCollection[place.Stamp].CollectedCount == 0; });
+    List<StampPlace> candidates = NotYetDrawn([this](StampPlace place) {
+        return progress_.CurrentCollectionProgress[place.Pack].StampCollection[place.Stamp].CollectedCount == 0;
+    });
     const auto isGold = [this](StampPlace place) { return At(place).IsGold(); };
     if (currentEnvelope == RED_ENVELOPE && stampIndexInEnvelope == 0 && candidates.Find(isGold))
         candidates.RemoveWhere(std::not_fn(isGold));
@@ -83,7 +87,8 @@ StampPlace StampDraw::GetRandomStampFallback() {
 }
 
 void StampDraw::UpdatePurpleEnvelopeKCounter(bool hasNewStampGranted) {
-    if (currentEnvelope == PURPLE_ENVELOPE) progress_.PurpleEnvelopeKCounter = hasNewStampGranted ? 0 : progress_.PurpleEnvelopeKCounter + 1;
+    if (currentEnvelope == PURPLE_ENVELOPE)
+        progress_.PurpleEnvelopeKCounter = hasNewStampGranted ? 0 : progress_.PurpleEnvelopeKCounter + 1;
 }
 
 // ---- Candidates and their weights ----

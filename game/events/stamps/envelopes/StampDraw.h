@@ -18,7 +18,8 @@ struct StampPlace {
     auto operator<=>(const StampPlace&) const = default;
 };
 
-// Chooses the stamps of one envelope, by the odds of the experiment stamp_reward_config. It changes nothing but the purple streak.
+// Chooses the stamps of one envelope, by the odds of the experiment stamp_reward_config. It changes nothing but the purple
+// streak.
 class StampDraw {
 public:
     using Odds = StampRewardConfigVariableValue;

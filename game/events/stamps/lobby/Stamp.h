@@ -25,7 +25,8 @@ public:
 private:
     void ShowStars(int stars, bool isCollected, bool isGold);
 
-    Setting<std::string> silverFrame{"silverFrame"}, goldenFrame{"goldenFrame"}, silverBack{"silverBack"}, goldenBack{"goldenBack"};
+    Setting<std::string> silverFrame{"silverFrame"}, goldenFrame{"goldenFrame"}, silverBack{"silverBack"},
+        goldenBack{"goldenBack"};
     Setting<std::string> goldenStar{"goldenStar"}, grayStar{"grayStar"}, uncollectedBg{"uncollectedBg"};
     Ref<Image> frameImage = InScene("Frame"), thumbnailImage = InScene("Picture"), titleBgImage = InScene("NamePlate");
     Ref<Image> backImage = Maybe("Back");

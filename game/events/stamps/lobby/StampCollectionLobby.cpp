@@ -29,15 +29,17 @@
 using Lobby = StampCollectionLobby;
 using StampScreens::Dress;
 
-COMPONENT(StampCollectionLobby, OnCloseButtonClick, OnRedeemStarsButtonClick, OnGrandPrizeButtonClick, OnGrandPrizeChestButtonClick,
-          OnInfoButtonClick);
+COMPONENT(StampCollectionLobby, OnCloseButtonClick, OnRedeemStarsButtonClick, OnGrandPrizeButtonClick,
+          OnGrandPrizeChestButtonClick, OnInfoButtonClick);
 
 static const Ref<StampCollectionEventController>& stamps = StampCollectionEventController::Instance;
 
 // As many as the album, the event and the player's progress all have
 static List<StampPacksPagedData> Packs() {
-    StampPacksPagedData pack{stamps->GetCollection(), stamps->GetStampCollectionEvent(), stamps->GetUserStampCollectionEventProgress()};
-    const int count = std::min({pack.Album->Packs.Count(), pack.Event->Collections.Count(), pack.Player->CurrentCollectionProgress.Count()});
+    StampPacksPagedData pack{stamps->GetCollection(), stamps->GetStampCollectionEvent(),
+                             stamps->GetUserStampCollectionEventProgress()};
+    const int count =
+        std::min({pack.Album->Packs.Count(), pack.Event->Collections.Count(), pack.Player->CurrentCollectionProgress.Count()});
     List<StampPacksPagedData> packs;
     for (; pack.Index < count; pack.Index++) packs.Add(pack);
     return packs;
@@ -117,7 +119,8 @@ void Lobby::SetPackCompletionProgressBar() {
 
 void Lobby::SetupPacks() try {
     for (const StampPacksPagedData& pack : Packs()) {
-        if (!stampPacks.Has(pack.Index)) stampPacks.Add(Templates::Make("StampCollection/PackCover", stampPacksParent)->Get<StampPackCategory>());
+        if (!stampPacks.Has(pack.Index))
+            stampPacks.Add(Templates::Make("StampCollection/PackCover", stampPacksParent)->Get<StampPackCategory>());
         stampPacks[pack.Index]->Object().SetName(pack.Pack().PackId);
         stampPacks[pack.Index]->Init(pack, [this, page = pack.Pack().PackOrder] { OpenPack(page); });
     }
@@ -127,7 +130,8 @@ void Lobby::SetupPacks() try {
 
 void Lobby::UpdateJewelNotifs() try {
     const auto progress = stamps->GetUserStampCollectionEventProgress();
-    for (int i = 0; i < stampPacks.Count(); i++) stampPacks[i]->UpdateJewelNotif(progress->CurrentCollectionProgress[i].UnseenStampCount);
+    for (int i = 0; i < stampPacks.Count(); i++)
+        stampPacks[i]->UpdateJewelNotif(progress->CurrentCollectionProgress[i].UnseenStampCount);
 } catch (...) {
     AnalyticsSDK::LogException("StampCollectionLobby.UpdateJewelNotifs");
 }

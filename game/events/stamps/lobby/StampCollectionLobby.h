@@ -74,7 +74,8 @@ private:
     Ref<SceneObject> redeemStarsPopup = InScene("RedeemStars"), stampRewardPreview = InScene("RewardPreview");
     Ref<StampPacksPagedViewV2> stampPacksPagedView = InScene("Album");
 
-    Ref<SceneObject> guideShade_ = InScene("GuideShade"), htpFtueHand = InScene("InfoHand"), stampCategoryFtueHand = InScene("PackHand");
+    Ref<SceneObject> guideShade_ = InScene("GuideShade"), htpFtueHand = InScene("InfoHand"),
+                     stampCategoryFtueHand = InScene("PackHand");
     Ref<Canvas> htpIconCanvas = InScene("InfoBtn"), stampCategoryFtueCanvas = InScene("Covers");
     bool isThemeSetup = false;
 };

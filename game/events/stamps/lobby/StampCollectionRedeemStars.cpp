@@ -33,7 +33,8 @@ private:
     void SetupChest();
 
     Ref<Text> StarsCountText = InScene("StarsCount/Value");
-    Refs<SceneObject> Chests = InScene("ChestBtn"), EnabledRedeemButtons = InScene("BuyBtn"), DisabledRedeemButtons = InScene("TooDearBtn");
+    Refs<SceneObject> Chests = InScene("ChestBtn"), EnabledRedeemButtons = InScene("BuyBtn"),
+                      DisabledRedeemButtons = InScene("TooDearBtn");
     Refs<Tooltip> NotEnoughStarsToast = InScene("NotEnoughStars");
     Ref<PrizeTooltip> tooltip_ = InScene("ChestTooltip");
 };
@@ -53,14 +54,16 @@ static List<Reward> GetRewardsForChest(int chest) {
     return rewards;
 }
 
-static void LogExchange(const char* eventName, const char* phylum, AnalyticsSDK::Text chest = {}, std::optional<int> isRedeemed = {}) {
-    AnalyticsSDK::LogActivityEvent(eventName, GetProperties(Home::COLLECTION, phylum, chest, EventAnalytics::GetCollectionCycleInfo(),
-                                                            StampAnalytics::GetCollectionEventStartDate(), isRedeemed,
-                                                            float(stamps->GetAvailableStars())));
+static void LogExchange(const char* eventName, const char* phylum, AnalyticsSDK::Text chest = {},
+                        std::optional<int> isRedeemed = {}) {
+    AnalyticsSDK::LogActivityEvent(
+        eventName, GetProperties(Home::COLLECTION, phylum, chest, EventAnalytics::GetCollectionCycleInfo(),
+                                 StampAnalytics::GetCollectionEventStartDate(), isRedeemed, float(stamps->GetAvailableStars())));
 }
 
 static void LogRedeemTap(int chest, bool isRedeemed) {
-    LogExchange(Constants::AnalyticsEvents::UI_ACTION, Home::EXCHANGE_TREASURE_REWARDS, "chest_" + std::to_string(chest + 1), isRedeemed);
+    LogExchange(Constants::AnalyticsEvents::UI_ACTION, Home::EXCHANGE_TREASURE_REWARDS, "chest_" + std::to_string(chest + 1),
+                isRedeemed);
 }
 
 static Task<> OpenChest(Payment paid, Chest type) {
@@ -105,7 +108,8 @@ void StampCollectionRedeemStars::OnRedeemButtonClick(int chest) try {
         return LogRedeemTap(chest, false);
     }
     const auto album = stamps->GetCollection();
-    const Payment paid = Pay(GetRewardsForChest(chest), [&] { StarRedemption::Spend(cost, *progress, album ? &album->Packs : nullptr); });
+    const Payment paid =
+        Pay(GetRewardsForChest(chest), [&] { StarRedemption::Spend(cost, *progress, album ? &album->Packs : nullptr); });
     StampScreens::Close(Object());
     LogRedeemTap(chest, true);
     StarRedemption::LogSpent(Home::STAMP_STAR, Home::STAR_REDEEMED, cost, stamps->GetAvailableStars());

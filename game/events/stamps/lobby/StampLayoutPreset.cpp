@@ -57,8 +57,9 @@ void StampLayoutPreset::OnStampClicked(const Tapped& stamp) try {
 List<StorePack> StampLayoutPreset::GetStorePacksWithEnvelopes() try {
     if (const auto store = ExperimentHelper::GetGameStoreValue()) store->SetStorePackForUser(CurrentUserType);
     List<StorePack> packs = StoreConfig::Packs();
-    packs.RemoveWhere(
-        [](const StorePack& pack) { return std::ranges::none_of(pack.items, RewardHelper::IsRewardTypeStampEnvelope, &PackItem::name); });
+    packs.RemoveWhere([](const StorePack& pack) {
+        return std::ranges::none_of(pack.items, RewardHelper::IsRewardTypeStampEnvelope, &PackItem::name);
+    });
     return packs;
 } catch (...) {
     AnalyticsSDK::LogException("StampLayoutPreset.GetStorePacksWithEnvelopes");
@@ -89,8 +90,8 @@ Task<> StampLayoutPreset::ShowPreview(Tapped stamp) {
     stamp.Slot->Get<Canvas>()->SetLifts(true);
     stampPreviewObject->SetActive(true);
     for (const Ref<Text>& caption : {stampPreviewSilverText, stampPreviewGoldText}) {
-        caption->SetText(
-            LocalizationData::GetLocalizedString(stamp.IsCollected ? Localize::STAMPS_COLLECTED : Localize::STAMPS_YET_TO_COLLECT));
+        caption->SetText(LocalizationData::GetLocalizedString(stamp.IsCollected ? Localize::STAMPS_COLLECTED
+                                                                                : Localize::STAMPS_YET_TO_COLLECT));
         caption->Object().SetActive((caption == stampPreviewGoldText) == stamp.IsGold);
     }
     AudioManager::Instance->Play_TreasureBoxSwooshClip();

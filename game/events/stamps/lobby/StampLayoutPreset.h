@@ -11,7 +11,8 @@ class Text;
 struct StampPacksPagedData;
 struct StorePack;
 
-// The places for stamps on a page of the album. A stamp that is tapped comes forward; a missing one leads to the store's envelopes.
+// The places for stamps on a page of the album. A stamp that is tapped comes forward; a missing one leads to the store's
+// envelopes.
 class StampLayoutPreset : public Component {
 public:
     void SetStamps(const StampPacksPagedData& pack, std::function<void()> onStampTap);

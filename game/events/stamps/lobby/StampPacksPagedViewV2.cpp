@@ -29,8 +29,8 @@ void StampPackDetailsView::Init(const StampPacksPagedData& pack, int totalPackCo
     bg->SetSprite(theme.PackPopupBG);
     headerBg->SetColor(theme.PackPopupHeaderColor);
     titleText->SetText(pack.Pack().PackName.GetLocalizedString());
-    pageNumberText->SetText(
-        StampScreens::Say(Localize::TEXT_PAGENUMBER_SET, std::to_string(pack.Pack().PackOrder), fmt::format("{:02}", totalPackCount)));
+    pageNumberText->SetText(StampScreens::Say(Localize::TEXT_PAGENUMBER_SET, std::to_string(pack.Pack().PackOrder),
+                                              fmt::format("{:02}", totalPackCount)));
     meter_->Show(pack);
     prize_ = pack.Prize();
     rewardButton->SetActive(!pack.Progress().IsPackComplete);
@@ -79,8 +79,8 @@ void StampPacksPagedViewV2::MarkCurrentPackAsViewed() try {
         stamp.IsNew = false;
         if (stamp.CollectedCount > 0) collected += stamp.Id + ";";
     }
-    StampAnalytics::Log(Constants::AnalyticsEvents::UI_VIEWED, Constants::AnalyticsConstants::Home::SUB_COLLECTION, pack.PackId, {},
-                        collected);
+    StampAnalytics::Log(Constants::AnalyticsEvents::UI_VIEWED, Constants::AnalyticsConstants::Home::SUB_COLLECTION, pack.PackId,
+                        {}, collected);
     ServerConfig::Instance->SaveLocalData();
 } catch (...) {
     AnalyticsSDK::LogException("StampPacksPagedView.MarkCurrentPackAsViewed");

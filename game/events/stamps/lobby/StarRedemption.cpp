@@ -35,7 +35,8 @@ List<AvailableDuplicate> GetAvailableDuplicates(Progress& progress, const List<C
     List<AvailableDuplicate> duplicates = AllStamps(progress, packs);
     duplicates.RemoveWhere(std::not_fn(SpareCopies));
     Random::Shuffle(duplicates);
-    std::ranges::stable_sort(duplicates, {}, [](const AvailableDuplicate& one) { return std::pair(one.StampType, one.StarValue); });
+    std::ranges::stable_sort(duplicates, {},
+                             [](const AvailableDuplicate& one) { return std::pair(one.StampType, one.StarValue); });
     return duplicates;
 }
 
@@ -68,20 +69,22 @@ void Spend(int cost, Progress& progress, const List<CollectionPack>* packs) {
 void LogSpent(const char* currency, const char* kingdom, int stars, int total, const std::string* stamps) {
     AnalyticsSDK::LogEconomyEvent(
         Constants::AnalyticsEvents::STAMP_STAR_CHEST, currency, Words::Economy::SPEND,
-        AnalyticsSDK::GetProperties(kingdom, StampAnalytics::GetCollectionEventId(), StampAnalytics::GetCollectionEventStartDate(),
-                                    EventAnalytics::GetCollectionCycleInfo(), {}, stars, {},
-                                    stamps ? AnalyticsSDK::Text(*stamps) : std::nullopt, total));
+        AnalyticsSDK::GetProperties(kingdom, StampAnalytics::GetCollectionEventId(),
+                                    StampAnalytics::GetCollectionEventStartDate(), EventAnalytics::GetCollectionCycleInfo(), {},
+                                    stars, {}, stamps ? AnalyticsSDK::Text(*stamps) : std::nullopt, total));
 }
 
 void PrintStampCountsByStarLevel(Progress& progress, const List<CollectionPack>& packs) {
     constexpr int MostStars = 5;
     const List<AvailableDuplicate> all = AllStamps(progress, packs);
-    for (const auto& [type, name, fewestStars] : {std::tuple(StampType::SILVER, "Silver", 1), std::tuple(StampType::GOLD, "Gold", 2)}) {
+    for (const auto& [type, name, fewestStars] :
+         {std::tuple(StampType::SILVER, "Silver", 1), std::tuple(StampType::GOLD, "Gold", 2)}) {
         Log::Info("\n--- {} Stamps ---", name);
         for (int stars = fewestStars; stars <= MostStars; stars++) {
             int total = 0, duplicates = 0;
             for (const AvailableDuplicate& stamp : all)
-                if (stamp.StampType == type && stamp.StarValue == stars) total += stamp.Progress->CollectedCount, duplicates += SpareCopies(stamp);
+                if (stamp.StampType == type && stamp.StarValue == stars)
+                    total += stamp.Progress->CollectedCount, duplicates += SpareCopies(stamp);
             Log::Info("{} {}*: Total={}, Duplicates={}, Available Stars={}", name, stars, total, duplicates, stars * duplicates);
         }
     }

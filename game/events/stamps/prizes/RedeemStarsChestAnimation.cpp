@@ -89,7 +89,8 @@ Task<> Chest::ChestOpenSequence(List<Reward> rewards, ChestType type, std::strin
     AudioManager::Instance->OnButtonClick();
 
     RewardClone = ChestArc::Fill(*RadialLayout, rewards);
-    const Ref<BadgeReward> badge = badgeId.empty() ? nullptr : Templates::Make("Social/BadgeReward", RadialLayout)->Get<BadgeReward>();
+    const Ref<BadgeReward> badge =
+        badgeId.empty() ? nullptr : Templates::Make("Social/BadgeReward", RadialLayout)->Get<BadgeReward>();
     if (badge) {
         badge->Init(badgeId);
         badge->Object().SetPlace(RewardClone.Count() / 2);

@@ -101,9 +101,9 @@ Task<> Completion::Present() {
 Task<> Completion::ShowPrize() {
     using Chest = RedeemStarsChestAnimation::ChestType;
     const std::string name = stamps->GetCurrentCollectionName(), badgeId = stamps->GetCurrentCollectionBadgeId();
-    co_await RedeemStarsChestAnimation::OpenGrandPrizeChest(Prize().Contents(),
-                                                            stamps->IsGrandCollectionRunning() ? Chest::GRAND_COLLECTION : Chest::COLLECTION,
-                                                            badgeId, Say(Localize::TEXT_REWARDSCREENTITLE_COLLECTION, name));
+    co_await RedeemStarsChestAnimation::OpenGrandPrizeChest(
+        Prize().Contents(), stamps->IsGrandCollectionRunning() ? Chest::GRAND_COLLECTION : Chest::COLLECTION, badgeId,
+        Say(Localize::TEXT_REWARDSCREENTITLE_COLLECTION, name));
     badgeScreenTitle->SetText(Say(Localize::TEXT_BADGESCREENTITLE_COLLECTION, name));
     badgeName_->SetText(stamps->GetCurrentCollectionBadgeName());
     for (const Ref<Image>& image : {badgeImage, badgeImageToAnimate}) image->SetSprite(ProfileHelper::GetBadgeSprite(badgeId));

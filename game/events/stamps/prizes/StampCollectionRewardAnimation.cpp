@@ -7,7 +7,8 @@ COMPONENT(StampCollectionRewardAnimation);
 
 void StampCollectionRewardAnimation::Fill(const List<Reward>& rewards, bool hasTimedApart) {
     List<Reward> ordinary, timed;
-    for (const Reward& reward : rewards) (hasTimedApart && RewardHelper::IsTimedReward(reward.Name) ? timed : ordinary).Add(reward);
+    for (const Reward& reward : rewards)
+        (hasTimedApart && RewardHelper::IsTimedReward(reward.Name) ? timed : ordinary).Add(reward);
     for (const auto& [row, inRow] : {std::pair(ItemPanel, ordinary), std::pair(TimedPanel, timed)}) {
         RewardCell::Fill(row, inRow, RewardCell::Label::OneUnit, CellSize);
         row->SetActive(!inRow.empty());

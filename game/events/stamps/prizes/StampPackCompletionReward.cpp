@@ -45,7 +45,8 @@ Task<> StampPackCompletionReward::AnimateRewards() {
         time.LockInput();
         const Payment paid = Pay(reward.Contents(), [this] {
             auto& packs = stamps->GetUserStampCollectionEventProgress()->CurrentCollectionProgress;
-            packs[packs.IndexWhere([this](const StampPackProgress& pack) { return pack.PackId == packId; })].IsPackRewardClaimed = true;
+            packs[packs.IndexWhere([this](const StampPackProgress& pack) { return pack.PackId == packId; })].IsPackRewardClaimed =
+                true;
         });
         co_await flying_->ShowRewardsAnimation(paid);
         StampAnalytics::LogRewardsClaimed(paid.Rewards(), reward.MilestoneRewardType);

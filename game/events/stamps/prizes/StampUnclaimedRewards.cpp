@@ -40,7 +40,8 @@ List<PackReward> Controller::GetBestPossibleChestRewards(int stars) const {
     int total = stars;
     while (total > 0 && !lastBought[total]) total--;
     List<PackReward> bought;
-    for (; total > 0; total -= lastBought[total]->StarsRequirement) bought.Add(lastBought[total]->For(IsGrandCollectionRunning()));
+    for (; total > 0; total -= lastBought[total]->StarsRequirement)
+        bought.Add(lastBought[total]->For(IsGrandCollectionRunning()));
     return bought;
 }
 
@@ -54,7 +55,9 @@ List<Milestone> Controller::GetPendingChestRewards() const try {
             if (Milestone* same = merged.Find([&](const Milestone& one) { return one.MilestoneReward == name; }))
                 same->MilestoneRewardQuantity += part.Quantity;
             else
-                merged.Add({.MilestoneReward = name, .MilestoneRewardType = chest.MilestoneRewardType, .MilestoneRewardQuantity = part.Quantity});
+                merged.Add({.MilestoneReward = name,
+                            .MilestoneRewardType = chest.MilestoneRewardType,
+                            .MilestoneRewardQuantity = part.Quantity});
         }
     return merged;
 } catch (...) {
@@ -107,8 +110,10 @@ Task<> StampUnclaimedRewards::AnimateUnclaimedRewards() {
         const std::string eventTag = EventAnalytics::TagOf(*stamps->GetStampCollectionEvent());
         const auto logClaim = [this, eventTag, start = StampAnalytics::GetCollectionEventStartDate(),
                                collected = stamps->GetCurrentCollectedStampsCount()](const Reward& reward) {
-            const auto type = rewards_.Find([&](const Milestone& one) { return one.MilestoneReward == reward.Name; })->MilestoneRewardType;
-            EventAnalytics::LogRewardClaimedEconomyStamp(eventTag, start, {reward.Name, reward.Quantity, type, reward.Quantity, 1.0f}, collected);
+            const auto type =
+                rewards_.Find([&](const Milestone& one) { return one.MilestoneReward == reward.Name; })->MilestoneRewardType;
+            EventAnalytics::LogRewardClaimedEconomyStamp(eventTag, start,
+                                                         {reward.Name, reward.Quantity, type, reward.Quantity, 1.0f}, collected);
         };
         const Payment paid = Pay(AsRewards(rewards_), MarkAsCollected);
         stamps->ResetEvent();

@@ -33,8 +33,12 @@ TEST_F(Envelopes, HoldTheirNumberOfDifferentStampsAndKeepTheCounts) {
     int copies = 0, stars = 0;
     std::set<StampPlace> owned;
     for (int round = 0; round < 8; round++)
-        for (const auto& [envelope, count] : {std::pair("brown_envelope", 2), {"green_envelope", 3}, {"blue_envelope", 4},
-                                              {"purple_envelope", 6}, {"red_envelope", 6}, {"pink_envelope", 0}}) {
+        for (const auto& [envelope, count] : {std::pair("brown_envelope", 2),
+                                              {"green_envelope", 3},
+                                              {"blue_envelope", 4},
+                                              {"purple_envelope", 6},
+                                              {"red_envelope", 6},
+                                              {"pink_envelope", 0}}) {
             const List<StampPlace> places = Open(envelope);
             EXPECT_EQ(int(std::set(places.begin(), places.end()).size()), count) << envelope;
             for (const StampPlace place : places) copies++, stars += owned.insert(place).second ? 0 : At(place).Stars;
@@ -61,8 +65,11 @@ TEST_F(Envelopes, ARedOneBeginsWithAMissingGoldStampAndAPurpleOneWithARareOne) {
 }
 
 TEST_F(Envelopes, PurpleOnesWithoutANewStampRaiseTheChanceOfOne) {
-    const StampRewardConfigVariableValue odds{.NewStampProbability = 0.25f, .PurpleKThreshold = 2, .PurpleK0Probability = 50,
-                                              .PurpleK1Probability = 75, .PurpleK2Probability = 100};
+    const StampRewardConfigVariableValue odds{.NewStampProbability = 0.25f,
+                                              .PurpleKThreshold = 2,
+                                              .PurpleK0Probability = 50,
+                                              .PurpleK1Probability = 75,
+                                              .PurpleK2Probability = 100};
     Words::CollectStamps(144);
     for (const float chance : {25, 25, 50, 75, 100, 100}) {
         const StampDraw draw("purple_envelope", Packs(), Progress());
@@ -82,7 +89,8 @@ TEST_F(Envelopes, PurpleOnesWithoutANewStampRaiseTheChanceOfOne) {
 }
 
 TEST_F(Envelopes, GoldAndSilverKeepTheirSharesHoweverManyThereAre) {
-    const List<CollectionPack> packs{{.Stamps = {{.Id = "a", .Stars = 2, .StampType = StampType::GOLD}, {.Id = "b", .Stars = 1}, {.Id = "c", .Stars = 1}}}};
+    const List<CollectionPack> packs{
+        {.Stamps = {{.Id = "a", .Stars = 2, .StampType = StampType::GOLD}, {.Id = "b", .Stars = 1}, {.Id = "c", .Stars = 1}}}};
     const StampDraw draw("blue_envelope", packs, Progress());
     StampRewardConfigVariableValue odds{0.25f, {{"1", 2}}, {{"2", 2}}};
     const auto weighted = draw.GenerateStampProbabilities({{0, 0}, {0, 1}, {0, 2}}, odds);
@@ -182,7 +190,8 @@ TEST_F(Envelopes, WaitWhileTheAlbumHasNoPlaceForTheirStamps) {
 
 TEST_F(Envelopes, OfAHardLevelOpenWhenThePlayerComesHome) {
     UsePayload("stamp_reward_config", R"({"HardLevelConfig": {"EnvelopeDropProbability": 1}})");
-    FirebaseConfig::Instance->FirebaseStaticData->LevelManipulationData->LevelDifficulty->HardLevels = {ServerDataConfig::LastLevelWonIndex()};
+    FirebaseConfig::Instance->FirebaseStaticData->LevelManipulationData->LevelDifficulty->HardLevels = {
+        ServerDataConfig::LastLevelWonIndex()};
     Player().LevelEndProgressData = MakeShared<ServerDataConfig::LevelEndProgressData>();
     Player().LevelEndProgressData->LevelPlayData = MakeShared<UserLevelPlayData>();
     home.Arrive();

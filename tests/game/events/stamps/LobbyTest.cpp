@@ -43,8 +43,10 @@ TEST_F(StampLobby, APageThatComesToRestHasBeenSeen) {
 
     game.Tap("ArrowPrevious");
     game.Pass(0.5);
-    for (const InputEvent event : {InputEvent{InputEvent::Kind::Down, {-300, -20}}, {InputEvent::Kind::Move, {-100, -20}},
-                                   {InputEvent::Kind::Move, {200, -20}}, {InputEvent::Kind::Up, {200, -20}}}) {
+    for (const InputEvent event : {InputEvent{InputEvent::Kind::Down, {-300, -20}},
+                                   {InputEvent::Kind::Move, {-100, -20}},
+                                   {InputEvent::Kind::Move, {200, -20}},
+                                   {InputEvent::Kind::Up, {200, -20}}}) {
         Input::Add(event);
         game.Pass(0.05);
     }
@@ -123,7 +125,8 @@ TEST_F(StampLobby, AChestTakesTheDuplicatesThatFitItsPrice) {
         StarRedemption::Spend(one.Cost, progress, &packs);
         EXPECT_EQ(progress.PreviousStampStars, std::max(one.Carried - one.Cost, 0));
         EXPECT_EQ(progress.PreviousStampStars + progress.StampStars, one.Carried + 30 - one.Cost);
-        for (int i = 0; i < owned.Count(); i++) EXPECT_EQ(owned[i].CollectedCount, one.Stamps[i].Left) << &one - cases << " " << i;
+        for (int i = 0; i < owned.Count(); i++)
+            EXPECT_EQ(owned[i].CollectedCount, one.Stamps[i].Left) << &one - cases << " " << i;
     }
     EXPECT_EQ(Heard("stamp_star_chest", "stamp_redeemed").size(), std::size(cases) - 1);
     EXPECT_EQ(Heard("stamp_star_chest", "stamp_redeemed").at(3).value3, "0,3;");

@@ -7,7 +7,8 @@ using namespace Stamps;
 static void StartWithStamps(Game& game) {
     Words::OnlyEvents(game.Backend(), "stamp_collection");
     const auto hasStarted = [] {
-        return (ProcessConfig::IsGameSceneActive() || ProcessConfig::IsDashboardSceneActive()) && !ProcessConfig::Instance->IsSceneUpdating;
+        return (ProcessConfig::IsGameSceneActive() || ProcessConfig::IsDashboardSceneActive()) &&
+               !ProcessConfig::Instance->IsSceneUpdating;
     };
     ASSERT_TRUE(game.Until(hasStarted, 30));
 }

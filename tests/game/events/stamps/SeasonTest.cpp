@@ -79,7 +79,8 @@ TEST(StampPrizes, AreThoseOfThePlayersEconomy) {
 // ---- What is shipped ----
 
 TEST_F(Collector, EverySeasonOfTheCalendarIsWhole) {
-    const Json calendar = Json::Parse(*Files::Read(std::filesystem::absolute("backend/experiments/stamp_collection_instance.json")));
+    const Json calendar =
+        Json::Parse(*Files::Read(std::filesystem::absolute("backend/experiments/stamp_collection_instance.json")));
     const auto odds = ExperimentHelper::GetStampRewardConfigVariableValue();
     for (const Json& name : calendar["calendar"]["collections"].Items()) {
         Shared<StampCollectionPack> album;
@@ -158,7 +159,9 @@ TEST(StampSeason, AnAlbumThatIsMissingIsDownloadedAtATapOnTheIcon) {
 
 static bool IsOnDevice(Game& game, const char* album) {
     bool isThere = false;
-    const auto ask = [](std::string name, bool* to) -> Task<> { *to = co_await AddressablesRequestManager::Instance->IsAssetCachedAsync(name); };
+    const auto ask = [](std::string name, bool* to) -> Task<> {
+        *to = co_await AddressablesRequestManager::Instance->IsAssetCachedAsync(name);
+    };
     Start(ask(album, &isThere));
     game.Pass(0.5);
     return isThere;
