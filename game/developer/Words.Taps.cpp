@@ -135,6 +135,7 @@ private:
         if (WaitForLives()) return true;
         // Who ends a lost level is asked first, and has nothing to stay for.
         if (Ui::Find("End_Game_Btn") && TapIfReachable("GaveUp")) return true;
+        if (Ui::Find("StampIcon/FtueHand") && TapIfReachable("StampIcon")) return true;
         if (std::ranges::any_of(WaysOn, TapIfReachable)) return true;
         if (goal_ == Table && (std::ranges::any_of(WaysIntoLevel, TapIfReachable) || (IsAtHome() && TapIfReachable("LevelBtn"))))
             return true;

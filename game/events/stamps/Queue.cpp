@@ -80,7 +80,7 @@ Task<> StampCollectionEventController::QueueWhatWaitedForAlbum() {
         co_return;
     }
     if (ProcessConfig::Instance->IsSceneUpdating) co_return;
-    const bool hasEnvelopes = GetCollection() && envelopes && envelopes->ShouldShowRewards();
+    const bool hasEnvelopes = GetCollection() && AreEnvelopesDue();
     const bool hasPrize = IsPackPrizeDue() || IsGrandPrizeDue();
     // A player who has gone on to something else meets them on the next visit.
     const bool isIdle = StackExtension::IsNullable() && !ProcessConfig::Instance->InProcess(false);

@@ -189,12 +189,15 @@ TEST_F(Envelopes, WaitWhileTheAlbumHasNoPlaceForTheirStamps) {
 }
 
 TEST_F(Envelopes, OfAHardLevelOpenWhenThePlayerComesHome) {
-    UsePayload("stamp_reward_config", R"({"HardLevelConfig": {"EnvelopeDropProbability": 1}})");
+    UsePayload("stamp_reward_config", R"({"HardLevelConfig": {"EnvelopeDropProbability": 1, "EnvelopeReward": "brown_envelope"}})");
     FirebaseConfig::Instance->FirebaseStaticData->LevelManipulationData->LevelDifficulty->HardLevels = {
         ServerDataConfig::LastLevelWonIndex()};
-    Player().LevelEndProgressData = MakeShared<ServerDataConfig::LevelEndProgressData>();
-    Player().LevelEndProgressData->LevelPlayData = MakeShared<UserLevelPlayData>();
+    const int level = DashboardAutoOpen::OnVisitEnds.Add([] {
+        Player().LevelEndProgressData = MakeShared<ServerDataConfig::LevelEndProgressData>();
+        Player().LevelEndProgressData->LevelPlayData = MakeShared<UserLevelPlayData>();
+    });
     home.Arrive();
+    DashboardAutoOpen::OnVisitEnds.Remove(level);
     OpenEnvelope(game);
     home.Rest();
     EXPECT_EQ(Progress().CurrentCollectedStamps, 2);

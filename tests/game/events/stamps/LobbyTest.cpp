@@ -43,10 +43,10 @@ TEST_F(StampLobby, APageThatComesToRestHasBeenSeen) {
 
     game.Tap("ArrowPrevious");
     game.Pass(0.5);
-    for (const InputEvent event : {InputEvent{InputEvent::Kind::Down, {-300, -20}},
+    for (const InputEvent& event : {InputEvent{InputEvent::Kind::Press, {-300, -20}},
                                    {InputEvent::Kind::Move, {-100, -20}},
                                    {InputEvent::Kind::Move, {200, -20}},
-                                   {InputEvent::Kind::Up, {200, -20}}}) {
+                                   {InputEvent::Kind::Release, {200, -20}}}) {
         Input::Add(event);
         game.Pass(0.05);
     }
@@ -229,7 +229,7 @@ TEST_F(StampPrize, TheGrandCollectionNeedsMoreThanThreeWholeDays) {
     home.Rest();
     EXPECT_TRUE(Progress().HasCollectedCollectionRewards && !Progress().IsGrandCollectionRunning);
     OpenLobby();
-    EXPECT_EQ(game.Find("StampLobby")->Find("Timer")->GetBelow<Text>()->Content(), "Completed");
+    EXPECT_EQ(game.Find("StampLobby/Timer")->GetBelow<Text>()->Content(), "Completed");
 }
 
 TEST_F(StampPrize, TheBadgeIsPutOnAndTakenOffInTheProfile) {

@@ -1,5 +1,4 @@
 #include "engine/content/Strings.h"
-#include "engine/content/Templates.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
@@ -80,8 +79,9 @@ TEST(StampPrizes, AreThoseOfThePlayersEconomy) {
 
 TEST_F(Collector, EverySeasonOfTheCalendarIsWhole) {
     const Json calendar =
-        Json::Parse(*Files::Read(std::filesystem::absolute("backend/experiments/stamp_collection_instance.json")));
+        Json::Parse(*Files::Read(std::filesystem::absolute("backend/experiments/stamp_collection_instance.json").string()));
     const auto odds = ExperimentHelper::GetStampRewardConfigVariableValue();
+    const std::string tiles = *Files::Read(std::filesystem::absolute("content/templates/Social/Profile/Badges.xml").string());
     for (const Json& name : calendar["calendar"]["collections"].Items()) {
         Shared<StampCollectionPack> album;
         const auto load = [](std::string name, Shared<StampCollectionPack>* to) -> Task<> {
@@ -92,7 +92,7 @@ TEST_F(Collector, EverySeasonOfTheCalendarIsWhole) {
         EXPECT_EQ(album->CollectionName.en, name.AsText());
         for (const std::string& badge : {album->BadgeId, album->GrandBadgeId}) {
             EXPECT_TRUE(Strings::Has("badges/" + badge) && !ProfileHelper::GetBadgeSprite(badge).empty()) << badge;
-            EXPECT_TRUE(Templates::Find("Social/Profile/Badges")->Find(badge)) << badge;
+            EXPECT_TRUE(tiles.contains('"' + badge + '"')) << badge;
         }
         for (const Json& sprites : {ToDocument(*album->theme), ToDocument(*album->HTPDetails), ToDocument(*album->MotdDetails)})
             for (const auto& [key, sprite] : sprites.Members())
@@ -139,7 +139,7 @@ TEST(StampSeason, BeginsWithAnEnvelopeAndAGuideThatCanBeLeft) {
 TEST(StampSeason, AnAlbumThatIsMissingIsDownloadedAtATapOnTheIcon) {
     AtHome home(40);
     UseSeasons();
-    Problems::Expect("Kingdom Post");
+    Problems::Expect("No catalog has the key");
     Problems::Expect("DownloadCollectionPackWithProgress");
     Device::SetInternet(false);
     home.Arrive(AtHome::Quiet);
@@ -189,17 +189,25 @@ TEST(StampSeason, AlbumsAreFetchedAheadOfTime) {
 
 // ---- Its end ----
 
-TEST_F(Collector, TheTimerEndsOnceAndTheSeasonGoesToTheServer) {
+TEST_F(Collector, TheTimerEndsOnceAndTheSeasonIsKeptForTheServer) {
     OpenLobby();
     GameClock::SetTime(Progress().EndTime().AddSeconds(-2));
     game.Pass(6);
     EXPECT_TRUE(game.Sees("Timer/Time") && game.Sees("Finished"));
     EXPECT_EQ(Heard("event_end", "server").size(), 1u);
-    auto& pending = ServerDataConfig::Data()->PendingStampHistories;
-    ASSERT_EQ(pending.Count(), 1);
+    EXPECT_EQ(ServerDataConfig::Data()->PendingStampHistories.Count(), 1);
+}
 
-    // One that is added while the request is under way stays.
-    NetworkData::SetIsOnline(true);
+TEST(StampSeason, OnlyWhatTheServerHasGotIsForgotten) {
+    Game game;
+    Words::OnlyEvents(game.Backend(), "none");
+    const Running arrival = Start(Words::BecomePlayer(10));
+    ASSERT_TRUE(game.Until([&] { return !arrival; }, 120));
+    ProcessConfig::Instance->LoadScene("Dashboard", false);
+    ASSERT_TRUE(Meets(game, "LevelBtn"));
+    auto& pending = ServerDataConfig::Data()->PendingStampHistories;
+    pending.Add(MakeShared<StampCollectionEventUserProgress>());
+
     Http::SlowDown("/stamp-history/save", 1);
     Album().Object().SetActive(false);
     const auto later = MakeShared<StampCollectionEventUserProgress>();
