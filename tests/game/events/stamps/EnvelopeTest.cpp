@@ -189,7 +189,8 @@ TEST_F(Envelopes, WaitWhileTheAlbumHasNoPlaceForTheirStamps) {
 }
 
 TEST_F(Envelopes, OfAHardLevelOpenWhenThePlayerComesHome) {
-    UsePayload("stamp_reward_config", R"({"HardLevelConfig": {"EnvelopeDropProbability": 1, "EnvelopeReward": "brown_envelope"}})");
+    UsePayload("stamp_reward_config",
+               R"({"HardLevelConfig": {"EnvelopeDropProbability": 1, "EnvelopeReward": "brown_envelope"}})");
     FirebaseConfig::Instance->FirebaseStaticData->LevelManipulationData->LevelDifficulty->HardLevels = {
         ServerDataConfig::LastLevelWonIndex()};
     const int level = DashboardAutoOpen::OnVisitEnds.Add([] {

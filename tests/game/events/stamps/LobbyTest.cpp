@@ -44,9 +44,9 @@ TEST_F(StampLobby, APageThatComesToRestHasBeenSeen) {
     game.Tap("ArrowPrevious");
     game.Pass(0.5);
     for (const InputEvent& event : {InputEvent{InputEvent::Kind::Press, {-300, -20}},
-                                   {InputEvent::Kind::Move, {-100, -20}},
-                                   {InputEvent::Kind::Move, {200, -20}},
-                                   {InputEvent::Kind::Release, {200, -20}}}) {
+                                    {InputEvent::Kind::Move, {-100, -20}},
+                                    {InputEvent::Kind::Move, {200, -20}},
+                                    {InputEvent::Kind::Release, {200, -20}}}) {
         Input::Add(event);
         game.Pass(0.05);
     }

@@ -1,4 +1,5 @@
 #include "engine/content/Strings.h"
+#include "engine/content/Templates.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
@@ -92,7 +93,7 @@ TEST_F(Collector, EverySeasonOfTheCalendarIsWhole) {
         EXPECT_EQ(album->CollectionName.en, name.AsText());
         for (const std::string& badge : {album->BadgeId, album->GrandBadgeId}) {
             EXPECT_TRUE(Strings::Has("badges/" + badge) && !ProfileHelper::GetBadgeSprite(badge).empty()) << badge;
-            EXPECT_TRUE(tiles.contains('"' + badge + '"')) << badge;
+            EXPECT_NE(tiles.find('"' + badge + '"'), tiles.npos) << badge;
         }
         for (const Json& sprites : {ToDocument(*album->theme), ToDocument(*album->HTPDetails), ToDocument(*album->MotdDetails)})
             for (const auto& [key, sprite] : sprites.Members())
