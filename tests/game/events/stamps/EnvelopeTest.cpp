@@ -113,7 +113,7 @@ TEST_F(Envelopes, UnusableOddsAndAShortAlbumStillGiveEveryStamp) {
 }
 
 // Someone who plays every day wins some 17 envelopes a week, and a season has six weeks.
-TEST_F(Envelopes, ASeasonsWorthFillsTheAlbumAboutEveryOtherTime) {
+TEST_F(Envelopes, SixteenAWeekFillTheAlbumInASeason) {
     Random::Seed(1);
     constexpr const char* week[] = {"brown_envelope", "green_envelope", "brown_envelope", "blue_envelope",  "green_envelope",
                                     "brown_envelope", "green_envelope", "blue_envelope",  "purple_envelope"};
@@ -125,7 +125,7 @@ TEST_F(Envelopes, ASeasonsWorthFillsTheAlbumAboutEveryOtherTime) {
         needed.push_back(count);
     }
     std::ranges::sort(needed);
-    EXPECT_NEAR(needed[2], 17 * 6, 20);
+    EXPECT_NEAR(needed[2], 16 * 6, 15);
 }
 
 // ---- The screen ----
