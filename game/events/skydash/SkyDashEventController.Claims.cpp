@@ -98,12 +98,13 @@ void Controller::SettleRun() {
 }
 
 Task<> Controller::OpenUnclaimedRewardsPopup() {
+    if (!skyDashEvent) co_return void(GiveTurnBack());
     try {
         const List<Milestone> rewards = Rules::UnclaimedRewards(*skyDashEvent);
-        if (rewards.empty())
-            SettleRun();
-        else
+        if (!rewards.empty())
             co_await ClaimUnclaimedRewards(rewards);
+        else if (IsEventTimerCompleted() || ShouldStartXLVersion())
+            SettleRun();
 
         if (GetUserEventProgress()->ShouldShowXLFtue && !IsEventTimerCompleted()) co_return StartXLSequence();
         RefreshEventIconProgress();

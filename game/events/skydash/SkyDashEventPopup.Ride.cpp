@@ -28,7 +28,7 @@
 
 using Popup = SkyDashEventPopup;
 using enum MilestoneRewardStatus;
-namespace Poses = Constants::Animations::SKY_DASH_DOG;
+namespace Poses = Constants::ANIMATIONS::SKY_DASH_DOG;
 namespace Takes = Constants::Time::SKY_DASH_DOG;
 
 static constexpr double PAN_ANIMATION_DELAY = 1, PAN_ANIMATION_PER_MILESTONE = 1.2, DOG_ANIMATION_OFFSET = 0.1;
