@@ -70,7 +70,7 @@ template <class Mapper>
 Task<Ref<Mapper>> Load(const char* path, Ref<SceneObject> fallbackParent, const char* context) {
     const Hold busy(ProcessConfig::Instance->IsPopupProcessing);
     const auto loaded = co_await PopupLazyLoader::LoadAndInstantiateAsync(path, fallbackParent, context);
-    co_return loaded.Success ? loaded.Content->Get<Mapper>() : nullptr;
+    co_return loaded.Success ? loaded.Content->template Get<Mapper>() : nullptr;
 }
 
 }

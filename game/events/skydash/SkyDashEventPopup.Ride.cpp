@@ -54,7 +54,7 @@ Vector3 Popup::PositionOf(Place place) const {
 void Popup::SetDogCharacterPosition(Place place) {
     if (place.percent < 0 || place.percent > 100) return;
     dog_ = place;
-    if (Pillars.Has(place.milestone - 1)) DogCharacter->SetPosition(PositionOf(place));
+    DogCharacter->SetPosition(PositionOf(place));
 }
 
 // Where the track stands when the dog is in view there
@@ -250,7 +250,7 @@ void Popup::OnMilestoneReached(int currentWhole, bool isCameraPan) {
     AudioManager::Instance->PlayMilestoneAcheiveSound();
     List<MilestoneRewardStatus>& statuses = Progress().MilestoneRewardsStatus;
     const int place = currentWhole - 1;
-    if (!statuses.Has(place) || !Pillars.Has(place)) return;
+    if (!statuses.Has(place) || place >= Pillars.Count()) return;
     if (statuses[place] == CLAIMED || (statuses[place] == ACHIEVED && !isCameraPan)) return;
 
     statuses[place] = ACHIEVED;

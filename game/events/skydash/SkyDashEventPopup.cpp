@@ -30,7 +30,12 @@ COMPONENT(SkyDashEventPopup, OnContinueButtonClick, OnCloseIconClick, OnInfoIcon
 using Popup = SkyDashEventPopup;
 using enum MilestoneRewardStatus;
 
+static Ref<Popup> waitingForClaim;
+ENLIST(ProcessConfig::BusyReasons, [] { return waitingForClaim && waitingForClaim->IsOn(); });
+
 SkyDashEventUserProgress& Popup::Progress() const { return *dash_->SkyDashProgress(); }
+
+Ref<Popup::Pillar> Popup::LastPillar() const { return Pillars[Pillars.Count() - 1]; }
 
 void Popup::OnCreate() {
     DogCharacterInitialPosition = DogCharacter->Position();
@@ -68,11 +73,11 @@ void Popup::Show() {
     ResetAreaAndDogPosition();
     PlayIdleLoop();
 
-    // Before XL the player stays for the last pillar's reward.
+    // Before XL the player stays for the last pillar's reward, and the back key rests too.
     const bool isTutorial = !SkyDashRules::HasSeenTutorial();
-    isShutIn_ = SkyDashRules::IsXLDue(*dash_) && Progress().MilestoneRewardsStatus.back() != CLAIMED;
-    if (isShutIn_) ProcessConfig::Instance->IsPopupProcessing = true;
-    closeButton->Object().SetActive(!isTutorial && !isShutIn_);
+    const bool isShutIn = SkyDashRules::IsXLDue(*dash_) && Progress().MilestoneRewardsStatus.back() != CLAIMED;
+    closeButton->Object().SetActive(!isTutorial && !isShutIn);
+    waitingForClaim = isShutIn ? this : nullptr;
     infoButton->Object().SetActive(!isTutorial);
     continueButton->Object().SetActive(false);
     Run(isTutorial ? FTUISequence() : ShowProgress());
@@ -135,17 +140,17 @@ Task<> Popup::FTUISequence() {
     co_await Seconds(FTUIObject->Length(timeline));
     FTUIObject->Object().SetActive(false);
     scrollRect->SetEnabled(true);
-    Pillars.front()->OpenTooltip();
+    Pillars[0]->OpenTooltip();
     co_await EndOfFrame();
     EnableContinueButton();
 }
 
 void Popup::FlyToLastPillar(float seconds) {
-    const float way = Pillars.back()->Object().WorldPosition().x - Object().WorldPosition().x;
+    const float way = LastPillar()->Object().WorldPosition().x - Object().WorldPosition().x;
     MoveBy(AreaContent, {-way / AreaContent->WorldScale().x, 0, 0}, seconds, Ease::InOutQuad);
 }
 
-void Popup::ShowFinalReward() { Pillars.back()->OpenTooltip(); }
+void Popup::ShowFinalReward() { LastPillar()->OpenTooltip(); }
 
 void Popup::FlyBack(float seconds) {
     CloseTooltipIfOpen(lastViewedTooltipPillar);
@@ -180,7 +185,7 @@ bool Popup::IsAtRest() const { return InputController::CanInput && scrollRect->I
 
 void Popup::EnableCloseButton() {
     closeButton->Object().SetActive(true);
-    if (std::exchange(isShutIn_, false)) ProcessConfig::Instance->IsPopupProcessing = false;
+    waitingForClaim = nullptr;
 }
 
 void Popup::OnCloseIconClick() {
@@ -198,7 +203,6 @@ void Popup::Hide() {
 void Popup::OnDisable() {
     if (Fireworks) Fireworks->SetActive(false);
     if (!ProcessConfig::Instance || ProcessConfig::Instance->IsSceneUpdating) return;  // the next scene has music of its own
-    if (std::exchange(isShutIn_, false)) ProcessConfig::Instance->IsPopupProcessing = false;
     if (InputController::Instance) InputController::Instance->EnableInput();
     if (const auto& audio = AudioManager::Instance) {
         audio->Set_BackgroundClip(AudioManager::DashboardMusic, false);

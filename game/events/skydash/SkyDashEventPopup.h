@@ -44,6 +44,7 @@ private:
     void OnCreate() override;
     void OnDisable() override;
     SkyDashEventUserProgress& Progress() const;
+    Ref<Pillar> LastPillar() const;
 
     void Show();
     void SetPopupChangesForXL();
@@ -111,5 +112,5 @@ private:
     Vector3 DogCharacterInitialPosition, AreaInitialPosition;
     Place dog_;
     Running DogIdleAnimCoroutine, celebration_;
-    bool hasBeenShown_ = false, isShutIn_ = false, HasCameraPanned = false;
+    bool hasBeenShown_ = false, HasCameraPanned = false;
 };

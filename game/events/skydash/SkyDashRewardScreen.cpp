@@ -15,8 +15,10 @@ COMPONENT(SkyDashRewardScreen, OnClaimButtonClick);
 
 namespace {
 
-constexpr float SecondsApart = 0.125f, LargeCell = 220, SmallCell = 140;
-constexpr int FewRewards = 4;
+constexpr float SecondsApart = 0.125f;
+
+// Few rewards are shown large, and many still fit between the dog and the balloon.
+float ScaleFor(int rows, int longestRow) { return std::min({1.6f, 3.1f / float(std::max(rows, 1)), 6.6f / float(std::max(longestRow, 1))}); }
 
 // The counters to which the rewards fly, in front of the screen for as long as it lasts
 class RaisedCounters {
@@ -42,22 +44,23 @@ private:
 }
 
 void SkyDashRewardScreen::ShowRewardPopup(const List<Milestone>& rewards) {
-    const bool areFew = rewards.Count() <= FewRewards;
+    constexpr float cellSize = 140;
     for (const Ref<SceneObject>& panel : {EnvelopePanel, ItemPanel, TimedPanel}) RewardCell::Fill(panel, {});
     for (const Milestone& reward : rewards)
         RewardCell::Make({reward.MilestoneReward, reward.MilestoneRewardQuantity},
                          reward.IsTimedReward()          ? TimedPanel
                          : reward.IsRewardTypeEnvelope() ? EnvelopePanel
                                                          : ItemPanel,
-                         RewardCell::Label::OneUnit, SmallCell);
-    int rows = 0;
+                         RewardCell::Label::OneUnit, cellSize);
+    int rows = 0, longestRow = 0;
     for (const Ref<SceneObject>& panel : {EnvelopePanel, ItemPanel, TimedPanel}) {
         panel->SetActive(panel->ChildCount() > 0);
         rows += panel->IsActive();
+        longestRow = std::max(longestRow, panel->ChildCount());
     }
     Rows->SetParent(Shelf, false);
     Rows->SetPosition({});
-    Rows->SetScale(areFew && rows < 3 ? LargeCell / SmallCell : 1);
+    Rows->SetScale(ScaleFor(rows, longestRow));
     Rows->SetActive(true);
     ClaimButton->SetInteractable(true);
     Overlay->SetActive(true);
