@@ -13,6 +13,7 @@ from pictures.stock.vehicles import air_balloon
 
 SPRITES = Path(__file__).resolve().parents[2] / 'content/sprites'
 SPAN = 620  # from one tower to the next; the rope points of SkyDash/Pillar.xml lie on the rope that is drawn here
+FOOT = -585  # of a tower, behind the row of clouds in front
 ROCK = '#a9795c'
 
 
@@ -81,8 +82,8 @@ def backdrop(theme):
 def shaft(theme, wide):
     r = wide / 2
     corbels = [solid(arch(x, 0, 26, 34), dark(theme.stone, .08), 2.4).stretch(1, -1).at(0, -44) for x in spread(-r + 8, r - 8, int(wide / 38))]
-    return Drawing(curved(rect(0, -780, wide, 750), theme.stone),
-                   bricks(-r + 6, -760, r - 6, -90, dark(theme.stone, .2), int(wide / 6), 36, wide),
+    return Drawing(curved(rect(0, FOOT, wide, -30 - FOOT), theme.stone),
+                   bricks(-r + 6, FOOT + 10, r - 6, -90, dark(theme.stone, .2), int(wide / 8), 36, wide),
                    shade(rect(0, -92, wide, 50), .12), corbels,
                    curved(rect(0, -52, wide + 44, 40, 10), theme.cloth), dots([(x, -33) for x in spread(-r, r, int(wide / 34))], 5, GOLD),
                    box(0, -18, wide + 60, 18, GOLD, 8))
@@ -108,7 +109,7 @@ def regular_pillar(theme):
 
 
 def end_pillar(theme):
-    turret = Drawing(curved(rect(0, -780, 124, 700), theme.stone), bricks(-56, -760, 56, -140, dark(theme.stone, .2), 16, 30, 3),
+    turret = Drawing(curved(rect(0, FOOT + 30, 124, -110 - FOOT), theme.stone), bricks(-56, FOOT + 40, 56, -140, dark(theme.stone, .2), 16, 30, 3),
                      tower(124, 170, BERRY, theme.stone).at(0, -150))
     return Drawing(glow(0, 120, 330, GLOW, .7), tower(170, 190, theme.cloth, theme.stone, None).at(0, -20, .72), crown().at(0, 296, .7),
                    turret.at(235, -30).mirrored(), bunting(470, 46).at(0, 10), perch(), shaft(theme, 340), doorway(theme), ivy(theme),
@@ -143,8 +144,8 @@ for look in DAY, DUSK:
     save(f'{folder}/BG', backdrop(look), 2640, 1440, scale=.5)
     save(f'{folder}/Tree', [tree(look.leaves, None if look.is_dusk else BERRY).at(-6, 0, .42), island(150, look.grass)], 200, 320)
     save(f'{folder}/Cloud', [cloud(*look.cloud).at(-120, -110, 1.9), cloud(*look.cloud).flip().at(130, -125, 1.8)], 760, 260)
-    save(f'{folder}/RegularPillar', regular_pillar(look), -180, -780, 180, 180)
-    save(f'{folder}/EndPillar', end_pillar(look), -360, -780, 360, 460)
+    save(f'{folder}/RegularPillar', regular_pillar(look), -180, -600, 180, 180)
+    save(f'{folder}/EndPillar', end_pillar(look), -360, -600, 360, 400)
     save(f'{folder}/Warning', warning(look), 900, 210)
 
 save('Skydash/rope', rope(), -SPAN, -110, 0, 10)
@@ -175,9 +176,7 @@ save('Skydash/wing', solid('M4 6 C-6 22 -32 16 -48 6 Q-42 -2 -36 -2 Q-36 -10 -26
 
 save('Skydash/Skydash_Header', [cloud().at(-290, -52, .66), cloud().flip().at(290, -52, .66), solid(rect(0, -58, 580, 116, 52), GOLD),
                                 solid(rect(0, -48, 560, 96, 44), '#3f8fe0'), gleam('M-236 34 H236', 7, .35)], 760, 150)
-save('Skydash/xl', [solid(polygon([point for pair in zip(around(12, 56), around(12, 46, first=15)) for point in pair], 3), GOLD),
-                    plain(ellipse(0, 0, 40), PURPLE)], 120, 120)
 
 stub = Drawing(regular_pillar(DAY), solid(arch(0, -338, 112, 164), WOOD)).inside(rect(0, -420, 400, 620))
 save('Skydash/tower', [stub, cloud().at(0, -470, 1.3)], -190, -480, 190, 180)
-save('reward_icons/Tower_icon', [tower(76, 120, ROYAL, pennant=None).at(0, -112, .92), cloud().at(0, -122, .55), wheel().at(52, -72, .7)], 250, 250, scale=.6)
+save('reward_icons/Tower_icon', [tower(110, 130, ROYAL, ORANGE, None).at(-36, -112, .78), wheel().at(50, -40, 1.15)], 250, 250, scale=.6)

@@ -28,7 +28,7 @@ struct SkyDashEvent : EventBase {
     void UpdateDataForEvent() override;
     std::string DooberSprite() const override { return "Skydash/wheel"; }
 
-    Shared<SkyDashEventUserProgress> SkyDashProgress() const;             // the attached record, else the next
+    Shared<SkyDashEventUserProgress> SkyDashProgress() const;               // the attached record, else the next
     Shared<SkyDashEventUserProgress> GetNewUserProgressForSkyDash() const;  // the player's own, made if there is none
 
     const List<Milestone>& GetMilestones() const;  // of the form that runs, with what other events add

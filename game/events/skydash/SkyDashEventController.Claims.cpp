@@ -19,20 +19,23 @@
 using Controller = SkyDashEventController;
 namespace Rules = SkyDashRules;
 
-static Payment PayAndLog(const SkyDashEvent& dash, const List<Milestone>& rewards, bool wereLeftOver, const std::function<void()>& mark) {
+static Payment PayAndLog(const SkyDashEvent& dash, const List<Milestone>& rewards, bool wereLeftOver,
+                         const std::function<void()>& mark) {
     List<Reward> all;
     for (const Milestone& reward : rewards) all.Add({reward.MilestoneReward, reward.MilestoneRewardQuantity});
     const Payment paid = Pay(all, mark);
     for (const Milestone& reward : rewards)
-        EventAnalytics::LogRewardClaimedEconomy(dash,
-                                                {reward.MilestoneReward, reward.MilestoneRewardQuantity, reward.MilestoneRewardType,
-                                                 EventManager::GetRewardCurrentCount(reward.MilestoneReward), wereLeftOver ? 1.0f : 0.0f},
-                                                reward.MilestoneOrder);
+        EventAnalytics::LogRewardClaimedEconomy(
+            dash,
+            {reward.MilestoneReward, reward.MilestoneRewardQuantity, reward.MilestoneRewardType,
+             EventManager::GetRewardCurrentCount(reward.MilestoneReward), wereLeftOver ? 1.0f : 0.0f},
+            reward.MilestoneOrder);
     return paid;
 }
 
 static Task<> OpenEnvelopesAmong(List<Milestone> rewards) {
-    if (std::ranges::any_of(rewards, &Milestone::IsRewardTypeEnvelope)) co_await StampCollectionRewardController::ShowRewardAndWait();
+    if (std::ranges::any_of(rewards, &Milestone::IsRewardTypeEnvelope))
+        co_await StampCollectionRewardController::ShowRewardAndWait();
 }
 
 // ---- One pillar ----
@@ -121,7 +124,8 @@ Task<> Controller::ClaimUnclaimedRewards(List<Milestone> rewards) {
     popup->SetTitle(fmt::format(fmt::runtime(LocalizationData::GetLocalizedString(Localize::POPUP_SKYDASH_UNCLAIMED_REWARDS)),
                                 IsXLVersionRunning() ? "<size=100><color=#FFCB00>XL</color></size> " : ""));
     popup->ShowRewardPopup(rewards);
-    AnalyticsSDK::LogUIViewedEvent(*popup->SkyDashRewardPopup, "skydash", {}, {}, {}, popup->ItemPanel->ChildCount(), popup->TimedPanel->ChildCount());
+    AnalyticsSDK::LogUIViewedEvent(*popup->SkyDashRewardPopup, "skydash", {}, {}, {}, popup->ItemPanel->ChildCount(),
+                                   popup->TimedPanel->ChildCount());
     co_await popup->WaitForClaim();
     {
         const RewardShowTime showing;

@@ -48,7 +48,9 @@ bool IsAnnounced() { return IsRunning() && !LapserGiftV2Helper::WasLapserV2Sessi
 
 bool IsStartDue() { return IsRunning() && !SkyDashRules::HasSeenTutorial() && !Controller::Instance->ShouldShowXLStartPopup(); }
 bool IsXLStartDue() { return IsAnnounced() && Controller::Instance->ShouldShowXLStartPopup(); }
-bool IsProgressionDue() { return IsRunning() && DashboardAutoOpen::IsAfterLevel() && Controller::Instance->ShouldShowEventProgressPopup(); }
+bool IsProgressionDue() {
+    return IsRunning() && DashboardAutoOpen::IsAfterLevel() && Controller::Instance->ShouldShowEventProgressPopup();
+}
 bool IsEndDue() { return IsAnnounced() && Controller::Instance->ShouldShowEventEndPopup(); }
 
 void OpenRide() { Controller::Instance->OnSkyDashIconClick(true); }
@@ -77,22 +79,27 @@ Task<Ref<Mapper>> Load(const char* path, Ref<SceneObject> fallbackParent, const 
 
 ENLIST(PopupCatalogue, {SKY_DASH_STARTED, IsStartDue, OpenRide});
 ENLIST(PopupCatalogue, {SKY_DASH_XL_STARTED, IsXLStartDue, [] { Controller::Instance->ShowXLStartPopup(); }});
-ENLIST(PopupCatalogue, {SKY_DASH_PROGRESSION, IsProgressionDue, [] { IsProgressionDue() ? OpenRide() : DashboardAutoOpen::PassTurn(); }});
-ENLIST(PopupCatalogue, {SKY_DASH_ENDED, IsEndDue, [] { Controller::Instance->Run(Controller::Instance->OpenUnclaimedRewardsPopup()); }});
+ENLIST(PopupCatalogue,
+       {SKY_DASH_PROGRESSION, IsProgressionDue, [] { IsProgressionDue() ? OpenRide() : DashboardAutoOpen::PassTurn(); }});
+ENLIST(PopupCatalogue,
+       {SKY_DASH_ENDED, IsEndDue, [] { Controller::Instance->Run(Controller::Instance->OpenUnclaimedRewardsPopup()); }});
 
-ENLIST(Closing::Ways, {"SkyDash", Closing::WhenShown, [](const Ref<SceneObject>& screen) { screen->Get<SkyDashEventPopup>()->OnCloseIconClick(); }});
+ENLIST(Closing::Ways, {"SkyDash", Closing::WhenShown,
+                       [](const Ref<SceneObject>& screen) { screen->Get<SkyDashEventPopup>()->OnCloseIconClick(); }});
 ENLIST(Closing::Ways, {"SkyDashXLStart", Closing::WhenShown, Closing::By<&Controller::OnXLContinueButtonClick>});
 ENLIST(Closing::Ways, {"SkyDashHowToPlay", Closing::WhenShown, Closing::By<&Controller::OnCloseHowToPlayPopup, true>});
 
 bool Controller::GiveTurnBack() {
-    const auto goOn = DashboardAutoOpen::GoOnIfCurrent({SKY_DASH_ENDED, SKY_DASH_PROGRESSION, SKY_DASH_STARTED, SKY_DASH_XL_STARTED});
+    const auto goOn =
+        DashboardAutoOpen::GoOnIfCurrent({SKY_DASH_ENDED, SKY_DASH_PROGRESSION, SKY_DASH_STARTED, SKY_DASH_XL_STARTED});
     if (goOn) goOn();
     return bool(goOn);
 }
 
 void Controller::DestroySkyDashPopups() try {
     loading_.Stop();
-    for (const Ref<SceneObject>& popup : std::initializer_list<Ref<SceneObject>>{SkyDashEventPopup_, XLEventPopup, HowToPlayPopup})
+    for (const Ref<SceneObject>& popup :
+         std::initializer_list<Ref<SceneObject>>{SkyDashEventPopup_, XLEventPopup, HowToPlayPopup})
         if (popup) SceneObject::Destroy(popup);
 } catch (...) {
     AnalyticsSDK::LogException("SkyDashEventController.DestroySkyDashPopups");
@@ -103,7 +110,8 @@ void Controller::DestroySkyDashPopups() try {
 bool Controller::ShouldShowEventProgressPopup() const try {
     if (IsEventTimerCompleted()) return false;
     if (SkyDashRules::IsXLDue(*skyDashEvent)) return true;
-    return GetNumberOfUnclaimedRewardMilestones() >= skyDashEvent->GetMinimumUnclaimedRewardsForAutoPopup() && IsCoolDownTimerCompleted();
+    return GetNumberOfUnclaimedRewardMilestones() >= skyDashEvent->GetMinimumUnclaimedRewardsForAutoPopup() &&
+           IsCoolDownTimerCompleted();
 } catch (...) {
     AnalyticsSDK::LogException("SkyDashEventController.ShouldShowEventProgressPopup");
     return false;
@@ -136,7 +144,8 @@ Task<> Controller::LoadAndOpenEventPopupAsync(bool isAutoOpen) {
     OnTimerUpdate.Add(SkyDashEventPopup_.Get(), &SkyDashEventPopup::TimerHandler);
     const std::string breakdown = fmt::format("setup:{}", wiring.Milliseconds());
     OpenEventPopup(isAutoOpen);
-    PopupLazyLoader::LogPopupLoadPerf("sky_dash", total.Milliseconds(), loaded.ResourceLoadMs, loaded.InstantiateMs, breakdown, context);
+    PopupLazyLoader::LogPopupLoadPerf("sky_dash", total.Milliseconds(), loaded.ResourceLoadMs, loaded.InstantiateMs, breakdown,
+                                      context);
 }
 
 void Controller::OpenEventPopup(bool isAutoOpen) try {
@@ -189,7 +198,8 @@ void Controller::ShowXLStartPopup() try {
 
 Task<> Controller::LoadAndOpenXLStartPopupAsync() try {
     if (!XLEventPopup)
-        XLEventPopup = co_await Load<SkyDashXLEventPopupMapper>(RES_XL_EVENT_POPUP, Object(), "SkyDashEventController.InstantiateLazyPopup");
+        XLEventPopup =
+            co_await Load<SkyDashXLEventPopupMapper>(RES_XL_EVENT_POPUP, Object(), "SkyDashEventController.InstantiateLazyPopup");
     if (!XLEventPopup) co_return void(GiveTurnBack());
     XLEventPopup->TimerText->SetText(timerText_);
     AudioManager::Instance->OnPopupOpenSound(0);
@@ -238,7 +248,8 @@ void Controller::OpenHtpPopup() try {
 
     const SkyDashEventUserProgress& run = *GetUserEventProgress();
     const Milestone* current = skyDashEvent->GetCurrentMilestone();
-    AnalyticsSDK::LogUIViewedEvent(popup.Object(), run.GetEventId(), {}, {}, run.EventStartTimeInUTCString, current ? current->MilestoneOrder : 0);
+    AnalyticsSDK::LogUIViewedEvent(popup.Object(), run.GetEventId(), {}, {}, run.EventStartTimeInUTCString,
+                                   current ? current->MilestoneOrder : 0);
 } catch (...) {
     AnalyticsSDK::LogException("SkyDashEventController.OpenHtpPopup");
 }

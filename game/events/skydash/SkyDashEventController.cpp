@@ -33,9 +33,9 @@ using Controller = SkyDashEventController;
 using ServerDataConfig::LevelEndProgressData;
 namespace Rules = SkyDashRules;
 
-ENLIST(HandOff::Events, {Constants::Event::SkyDash::Id, [] { return bool(Controller::Instance); },
-                         [] { return Controller::Instance->ShowEventProgressOnGameStart(true); },
-                         Controller::SkipEventProgressOnGameStart});
+ENLIST(HandOff::Events,
+       {Constants::Event::SkyDash::Id, [] { return bool(Controller::Instance); },
+        [] { return Controller::Instance->ShowEventProgressOnGameStart(true); }, Controller::SkipEventProgressOnGameStart});
 ENLIST(DashboardAutoOpen::OnSilentClaim, [] {
     try {
         if (Controller::Instance && Controller::Instance->IsEventSetUp()) Controller::Instance->RefreshEventIconProgress();
@@ -144,7 +144,8 @@ void Controller::RefreshEventIconProgress() {
 void Controller::ResetEvent() {
     isEventTimerOn = false;
     Rules::EndRun(*skyDashEvent);
-    EventAnalytics::LogEventEndWithoutLevel(*skyDashEvent, "time_complete", GetUserEventProgress()->CurrentMilestoneIndex, {}, true);
+    EventAnalytics::LogEventEndWithoutLevel(*skyDashEvent, "time_complete", GetUserEventProgress()->CurrentMilestoneIndex, {},
+                                            true);
     EventIcon->ToggleEventIconVisibilty(false);
     EventManager::Instance->VerifyRunningEvents();
     skyDashEvent = nullptr;
@@ -185,7 +186,8 @@ void Controller::SetTimerText(const std::string& text) {
 
 static void LogMilestone(const SkyDashEvent& dash, const char* what, int milestone, AnalyticsSDK::Text cycle = {}) {
     const SkyDashEventUserProgress& run = *dash.SkyDashProgress();
-    AnalyticsSDK::LogActivityEvent("event", GetProperties(what, run.GetEventId(), {}, cycle, run.EventStartTimeInUTCString, milestone));
+    AnalyticsSDK::LogActivityEvent("event",
+                                   GetProperties(what, run.GetEventId(), {}, cycle, run.EventStartTimeInUTCString, milestone));
 }
 
 // They leave the level's result as they enter the run, so that neither an early leave nor an early end can count them again.
@@ -194,7 +196,8 @@ static int TakeWheels(const Shared<LevelEndProgressData>& levelEnd) {
 }
 
 Task<> Controller::ShowEventProgressOnGameStart(bool hasUserWonLevel) {
-    const bool isRiding = !IsEventTimerCompleted() && GetUserEventProgress()->IsEventStarted && !Rules::AreAllAchieved(*skyDashEvent);
+    const bool isRiding =
+        !IsEventTimerCompleted() && GetUserEventProgress()->IsEventStarted && !Rules::AreAllAchieved(*skyDashEvent);
     if (!isRiding) co_return;
     co_await (hasUserWonLevel ? ShowWin() : ShowLoss());
     IsLevelLost() = false;
@@ -216,7 +219,8 @@ Task<> Controller::ShowWin() {
     const int wheels = TakeWheels(LevelEnd());
     if (wheels < 1) co_return;
     const List<int> filled = Rules::AddWheels(*dash, wheels);
-    for (const int milestone : filled) LogMilestone(*dash, "milestone_complete", milestone, EventAnalytics::GetEventCycleCountInfo(*dash));
+    for (const int milestone : filled)
+        LogMilestone(*dash, "milestone_complete", milestone, EventAnalytics::GetEventCycleCountInfo(*dash));
     if (const Milestone* current = dash->GetCurrentMilestone())
         EventAnalytics::LogDooberCollected(*dash, current->MilestoneRequirementCurrency, wheels,
                                            dash->SkyDashProgress()->CurrentMilestoneRequirementAchieved, current->MilestoneOrder);
@@ -224,7 +228,8 @@ Task<> Controller::ShowWin() {
 }
 
 static bool ValidateEventSkipConditions(const SkyDashEvent& dash, const LevelEndProgressData& levelEnd) try {
-    const bool tookPart = levelEnd.ActiveEventIdsAtLevelEnd.Contains(dash.Id) && ServerDataConfig::CurrentLevelIndex() > dash.LevelStart;
+    const bool tookPart =
+        levelEnd.ActiveEventIdsAtLevelEnd.Contains(dash.Id) && ServerDataConfig::CurrentLevelIndex() > dash.LevelStart;
     return tookPart && Rules::HasSeenTutorial() && !Rules::AreAllAchieved(dash);
 } catch (const std::exception& problem) {
     ReportToDevelopers("ShouldSkipEventProgress", problem);
@@ -242,8 +247,9 @@ void Controller::SkipEventProgressOnGameStart() try {
     if (!dash || !LevelEnd() || !ValidateEventSkipConditions(*dash, *LevelEnd())) return;
     ProcessEventProgress(*dash);
     const SkyDashEventUserProgress& run = *dash->SkyDashProgress();
-    AnalyticsSDK::LogActivityEvent("dev_event", GetProperties("SkipEventProgressOnGameStart", "sky dash", std::to_string(run.CurrentMilestoneIndex),
-                                                              std::to_string(run.CurrentMilestoneRequirementAchieved)));
+    AnalyticsSDK::LogActivityEvent(
+        "dev_event", GetProperties("SkipEventProgressOnGameStart", "sky dash", std::to_string(run.CurrentMilestoneIndex),
+                                   std::to_string(run.CurrentMilestoneRequirementAchieved)));
 } catch (const std::exception& problem) {
     ReportToDevelopers("SkipEventProgressOnGameStart - Sky Dash", problem);
 }

@@ -113,7 +113,8 @@ Task<> Popup::PanAreaToDog(Place from, int toMilestone) {
     if (Pillar& left = *Pillars[from.milestone - 1]; left.Status() == UNACHIEVED) left.MarkAsUnachieved(false, false);
     const double seconds = (toMilestone - from.milestone) * PAN_ANIMATION_PER_MILESTONE;
     Run(AnimateProgressBar(from.BarValue(), dog_.BarValue(), seconds, true, 0));
-    co_await MoveTo(AreaContent, {AreaPositionFor(DogCharacter->Position().x), Keep}, seconds, Ease::OutQuad).After(PAN_ANIMATION_DELAY);
+    co_await MoveTo(AreaContent, {AreaPositionFor(DogCharacter->Position().x), Keep}, seconds, Ease::OutQuad)
+        .After(PAN_ANIMATION_DELAY);
 }
 
 Task<> Popup::ShowEventProgression(float barFrom) {
@@ -132,10 +133,13 @@ Task<> Popup::ShowEventProgression(float barFrom) {
 // ---- The dog ----
 
 std::vector<Vector3> Popup::PathTo(Place target, bool hasOvershoot) const {
-    const auto pointBehind = [this](Place place) { return int(place.percent / float(Pillars[place.milestone - 1]->RopePointCount())); };
+    const auto pointBehind = [this](Place place) {
+        return int(place.percent / float(Pillars[place.milestone - 1]->RopePointCount()));
+    };
     std::vector<Vector3> path{DogCharacter->Position()};
     for (int milestone = dog_.milestone; milestone <= target.milestone; ++milestone) {
-        const int last = milestone < target.milestone ? Pillars[milestone - 1]->RopePointCount() : pointBehind(target) - !hasOvershoot;
+        const int last =
+            milestone < target.milestone ? Pillars[milestone - 1]->RopePointCount() : pointBehind(target) - !hasOvershoot;
         for (int point = milestone == dog_.milestone ? pointBehind(dog_) + 1 : 1; point <= last; ++point)
             path.push_back(RopePoint(milestone, point));
     }

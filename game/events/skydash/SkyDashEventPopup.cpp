@@ -104,11 +104,13 @@ void Popup::SetPillars() try {
     for (int place = 0; place < run.MilestoneRewardsStatus.Count(); ++place) {
         const Milestone& milestone = dash_->GetMilestones()[place];
         const bool isCurrent = place + 1 == run.LastViewedMilestone;
-        const bool wasPassed = isCurrent ? run.LastViewedMilestoneLevel >= milestone.MilestoneRequirement : place + 1 < run.LastViewedMilestone;
+        const bool wasPassed =
+            isCurrent ? run.LastViewedMilestoneLevel >= milestone.MilestoneRequirement : place + 1 < run.LastViewedMilestone;
         MilestoneRewardStatus& status = run.MilestoneRewardsStatus[place];
         if (status == UNACHIEVED && wasPassed) {
             status = ACHIEVED;
-            AnalyticsSDK::LogActivityEvent("dev_event", AnalyticsSDK::GetProperties("skydash", std::to_string(place + 1), "Manual Claim Active"));
+            AnalyticsSDK::LogActivityEvent(
+                "dev_event", AnalyticsSDK::GetProperties("skydash", std::to_string(place + 1), "Manual Claim Active"));
         }
         Pillars[place]->Init(milestone, status, isCurrent, [this](Ref<Pillar> pillar) { CloseTooltipIfOpen(pillar); });
     }
@@ -236,7 +238,8 @@ void Popup::OnScollViewClicked() {
 // ---- Analytics ----
 
 void Popup::LogEventProgressUIViewed() const try {
-    const bool isAuto = DashboardAutoOpen::IsCurrent(PopupName::SKY_DASH_STARTED) || DashboardAutoOpen::IsCurrent(PopupName::SKY_DASH_PROGRESSION);
+    const bool isAuto = DashboardAutoOpen::IsCurrent(PopupName::SKY_DASH_STARTED) ||
+                        DashboardAutoOpen::IsCurrent(PopupName::SKY_DASH_PROGRESSION);
     AnalyticsSDK::LogUIViewedEvent("event_progress", Progress().GetEventId(), isAuto ? "auto" : "manual",
                                    std::to_string(ServerDataConfig::CurrentLevelIndex()), Progress().EventStartTimeInUTCString);
 } catch (...) {

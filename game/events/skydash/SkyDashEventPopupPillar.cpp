@@ -17,9 +17,11 @@ using enum MilestoneRewardStatus;
 
 namespace {
 
-constexpr auto DOOR_CLOSED_UNCLAIMED = "Close_unclaimed", DOOR_OPEN = "Door_Open", DOOR_OPEN_IDLE = "Open_Idle", DOOR_CLOSED_IDLE = "Idle";
+constexpr auto DOOR_CLOSED_UNCLAIMED = "Close_unclaimed", DOOR_OPEN = "Door_Open", DOOR_OPEN_IDLE = "Open_Idle",
+               DOOR_CLOSED_IDLE = "Idle";
 constexpr auto BUTTON_APPEAR = "skydash_btn_appears", TOOLTIP_CLOSE = "Close";
-constexpr auto BIRD_READY_TO_FLY = "Bird_ReadytoFly", BIRD_FLYING_TO_IDLE = "Bird_Flying_BacktoIdle", BIRD_SITTING_IDLE = "Bird_Sitting_Idle";
+constexpr auto BIRD_READY_TO_FLY = "Bird_ReadytoFly", BIRD_FLYING_TO_IDLE = "Bird_Flying_BacktoIdle",
+               BIRD_SITTING_IDLE = "Bird_Sitting_Idle";
 
 }
 
@@ -47,7 +49,8 @@ Vector3 Pillar::GetPositionForRopePoint(int index) const {
 
 void Pillar::SetStatus(MilestoneRewardStatus status, const char* door) {
     milestoneRewardStatus = status;
-    for (const Ref<SceneObject>& part : {Ref(ButtonAnimator->Object()), DoorGlow, BackgroundParticle}) part->SetActive(status == ACHIEVED);
+    for (const Ref<SceneObject>& part : {Ref(ButtonAnimator->Object()), DoorGlow, BackgroundParticle})
+        part->SetActive(status == ACHIEVED);
     ClaimButtonComponent->SetInteractable(status == ACHIEVED);
     ClaimedRewardTick->SetActive(status == CLAIMED);
     DoorAnimator->Play(door);

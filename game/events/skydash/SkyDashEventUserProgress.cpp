@@ -13,7 +13,8 @@ int SkyDashEventUserProgress::GetNumberOfPendingRewardsToBeClaimed() const {
 }
 
 bool SkyDashEventUserProgress::AreAllMilestonesClaimed() const {
-    return std::ranges::count(MilestoneRewardsStatus, MilestoneRewardStatus::CLAIMED) == Constants::Size::SKYDASH_MILESTONES_TO_WIN;
+    return std::ranges::count(MilestoneRewardsStatus, MilestoneRewardStatus::CLAIMED) ==
+           Constants::Size::SKYDASH_MILESTONES_TO_WIN;
 }
 
 void SkyDashEventUserProgress::MarkUserHasClaimedRewards() {

@@ -2,6 +2,7 @@
 
 #include "engine/motion/Animator.h"
 #include "engine/ui/Text.h"
+#include "game/device/AudioManager.h"
 #include "game/events/skydash/SkyDashRules.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/rewards/DooberIcon.h"
@@ -15,7 +16,12 @@ static float ShareOfMilestone(const SkyDashEvent& dash) {
     const SkyDashEventUserProgress& run = *dash.SkyDashProgress();
     const Milestone* current = dash.GetCurrentMilestone();
     if (!run.IsEventStarted || !current) return 0;
-    return std::clamp(float(run.CurrentMilestoneRequirementAchieved) / float(std::max(current->MilestoneRequirement, 1)), 0.0f, 1.0f);
+    return std::clamp(float(run.CurrentMilestoneRequirementAchieved) / float(std::max(current->MilestoneRequirement, 1)), 0.0f,
+                      1.0f);
+}
+
+void SkyDashIcon::OnCreate() {
+    Doobers->OnFeedback.Add(this, [] { AudioManager::Instance->PlayDooberPoppingSound(); });
 }
 
 // Its place may hold the teaser, which isn't the icon's to hide.
@@ -46,7 +52,8 @@ Task<> SkyDashIcon::RestoreWheel() {
 void SkyDashIcon::Refresh(const SkyDashEvent& dash) {
     EventIcon->SetProgress(ShareOfMilestone(dash));
     UpdateJewelNotif(dash);
-    const bool awaitsClaims = SkyDashRules::AreAllAchieved(dash) && dash.SkyDashProgress()->GetNumberOfPendingRewardsToBeClaimed() > 0;
+    const bool awaitsClaims =
+        SkyDashRules::AreAllAchieved(dash) && dash.SkyDashProgress()->GetNumberOfPendingRewardsToBeClaimed() > 0;
     PlayWheel(awaitsClaims ? "GreenIdle" : RestingState());
 }
 

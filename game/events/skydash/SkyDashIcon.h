@@ -21,6 +21,7 @@ public:
     Task<> ShowWheels(Shared<SkyDashEvent> dash, int wheels, bool areDoubled, int filled);
 
 private:
+    void OnCreate() override;
     void OnEnable() override;
     Task<> RestoreWheel();
     Task<> WheelDooberAnim(int wheelCount, bool areDoubled);

@@ -5,7 +5,8 @@
 
 using enum SkyDashPedalAnimationType;
 
-static constexpr float PROGRESS_BAR_PEDAL_THRESHOLD = 33, PROGRESS_BAR_HALF_PEDAL_THRESHOLD = 25, PROGRESS_BAR_MINOR_PEDAL_THRESHOLD = 7;
+static constexpr float PROGRESS_BAR_PEDAL_THRESHOLD = 33, PROGRESS_BAR_HALF_PEDAL_THRESHOLD = 25,
+                       PROGRESS_BAR_MINOR_PEDAL_THRESHOLD = 7;
 static constexpr double SecondsPerPedal = 1.2;
 
 SkyDashPedalPlan SkyDashPedalPlan::For(float distance, float target, int ropePoints) {

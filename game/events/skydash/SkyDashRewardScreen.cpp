@@ -18,7 +18,9 @@ namespace {
 constexpr float SecondsApart = 0.125f;
 
 // Few rewards are shown large, and many still fit between the dog and the balloon.
-float ScaleFor(int rows, int longestRow) { return std::min({1.6f, 3.1f / float(std::max(rows, 1)), 6.6f / float(std::max(longestRow, 1))}); }
+float ScaleFor(int rows, int longestRow) {
+    return std::min({1.6f, 3.1f / float(std::max(rows, 1)), 6.6f / float(std::max(longestRow, 1))});
+}
 
 // The counters to which the rewards fly, in front of the screen for as long as it lasts
 class RaisedCounters {

@@ -23,7 +23,7 @@ List<int> AddWheels(const SkyDashEvent& dash, int wheels);
 // ---- Rewards. Pieces are left out, and that is logged, while the jigsaw can't take them. ----
 
 List<Milestone> RewardsOf(const SkyDashEvent& dash, const Milestone& milestone);  // with its chest opened
-List<Milestone> UnclaimedRewards(const SkyDashEvent& dash);                        // each name once
+List<Milestone> UnclaimedRewards(const SkyDashEvent& dash);                       // each name once
 void MarkClaimed(const SkyDashEvent& dash, int milestoneOrder);
 void MarkAllFullOnesClaimed(const SkyDashEvent& dash);
 
