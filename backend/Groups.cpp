@@ -29,8 +29,6 @@ static const Calls tables({}, R"(
 
 namespace {
 
-constexpr int LeastPerHundredWins = 100, MostPerHundredWins = 210;
-
 DateTime TimeIn(const Database::Row& row, size_t column) { return DateTime::FromUnixSeconds(row.Number(column)); }
 
 Group Load(Database& store, int64_t id) {
@@ -128,11 +126,12 @@ std::vector<SimulatedPlayer> Group::Candidates(const Call& call, const std::func
 }
 
 Member& Group::AddRival(const Call& call, const SimulatedPlayer& player, int score) {
-    const auto luck = std::mt19937_64(player.Number + Id)() % (MostPerHundredWins - LeastPerHundredWins + 1);
+    const double draw = double(std::mt19937_64(player.Number + Id)() % 1000) / 1000;
+    const double zeal = 0.3 + 1.7 * draw * draw, perDay = zeal * (4 + 0.2 * player.WinsPerDay);
     return Members.emplace_back(Member{.Seat = int(player.Number % Population::Seats),
                                        .Since = DateTime::FromUnixSeconds(call.Now.ToUnixSeconds()),
                                        .Score = score,
-                                       .ScorePerWin = double(LeastPerHundredWins + luck) / 100});
+                                       .ScorePerWin = std::round(100 * perDay / player.WinsPerDay) / 100});
 }
 
 // ---- Scores ----

@@ -65,7 +65,8 @@ struct Group : Round {
     Member& TakeIn(Call& call, int score, const std::string& inPlaceOfRole = "");
     // Those who aren't in it yet: the best fitting first (the least `misfit`), those who fit alike in an order of chance.
     std::vector<SimulatedPlayer> Candidates(const Call& call, const std::function<int(const SimulatedPlayer&)>& misfit) const;
-    // Hard levels and doubled rewards give some far more for a win than others.
+    // Most take it easy and a few are keen, from about 1 to 10 points a day. That is so in every bracket, although those who have
+    // come far are the ones who play most.
     Member& AddRival(const Call& call, const SimulatedPlayer& player, int score);
 
     // ---- Scores ----

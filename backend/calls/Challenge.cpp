@@ -153,6 +153,7 @@ Answer StartGroup(Call& call) {
         AddRivals(call, *group, ScoresAround(request, trophies));
     }
     NoteTrophies(call, *group);
+    if (int& own = group->Own(call).Score; !group->IsClosed) own = std::max(own, trophies);
     return RosterOf(call, *group, request.shouldFetchUserProfile, false);
 }
 

@@ -61,6 +61,7 @@ void LeaderboardNoInternet::Initialize() {
 Task<> LeaderboardMOTD::Open(bool asLesson) {
     isLesson_ = asLesson;
     playButton->SetActive(!asLesson);
+    continueButton_->SetActive(asLesson);
     for (const Ref<SceneObject>& element : LeaderboardInfoObjects) element->SetScale(asLesson ? 0 : 1);
     AudioManager::Instance->OnPopupOpenSound(asLesson ? 0 : 0.1f);
     co_await Extends::OpenPopup(Object());

@@ -60,7 +60,7 @@ private:
     void LogPlayButtonClickedEvent() const;
 
     Refs<SceneObject> LeaderboardInfoObjects = InScene("Steps/*");
-    Ref<SceneObject> playButton = InScene("PlayButton");
+    Ref<SceneObject> playButton = InScene("PlayButton"), continueButton_ = InScene("ContinueButton");
     bool isLesson_ = false;
 };
 

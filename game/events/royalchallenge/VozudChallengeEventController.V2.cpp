@@ -68,9 +68,14 @@ List<VozudChallengeUser> FirstOf(const VozudChallengeData& roster, int count) {
     return {roster.users.begin(), roster.users.begin() + std::clamp(count, 0, roster.users.Count())};
 }
 
+bool IsBehind(const VozudChallengeData& answered) {
+    const int own = answered.OwnIndex();
+    return own >= 0 && TotalTrophies() > answered.users[own].baseTrophies;
+}
+
 // Not from a server that hasn't seen the player's latest trophies yet. Tells whether they were taken.
 bool TakeStandings(const Roster& answered, bool isAutoFetch) {
-    if (const int own = answered->OwnIndex(); own >= 0 && TotalTrophies() > answered->users[own].baseTrophies) return false;
+    if (IsBehind(*answered)) return false;
     Controller::SetRoster(answered);
     LogLeaderboardUpdateEvent(answered->previousPosition, answered->currentPosition, isAutoFetch);
     NoteTrophiesSeenOnline();
@@ -142,6 +147,7 @@ Task<Roster> Controller::ExpandEvent(std::optional<int> slots) {
         added.RemoveWhere([&](const VozudChallengeUser& user) { return before->Find(user.uniqueId); });
         SetRoster(roster);
         LogLeaderboardAddUserEvent(GetTotalTrophies(), roster->currentPosition, added, rankBefore);
+        if (IsBehind(*roster)) UpdateUserWithLocalData();  // a win was counted while the answer was on its way
         NoteTrophiesSeenOnline();
     } catch (...) {
         if (!IsNetworkNoise()) ReportFailure("ExpandEvent");

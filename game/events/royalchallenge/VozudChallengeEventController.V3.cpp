@@ -159,14 +159,19 @@ Roster Rebuilt(const GetEventV3Data& standings) {
                                                           .isCompleted = standings.isCompleted,
                                                           .updatedAt = standings.updatedAt});
     for (const VozudChallengeV3User& user : Only(false, *standings.users)) roster->users.Add(EntryOf(user));
-    for (const VozudChallengeV3BotState& bot : V3().Bots)
-        roster->users.Add(EntryOf({{.userName = bot.userName,
-                                    .baseTrophies = bot.baseTrophies,
-                                    .uniqueId = bot.uniqueId,
-                                    .isBot = true,
-                                    .frameId = AssignBasicFrameIfMissing("")},
-                                   NameOf(bot.botType),
-                                   bot.onlineStartedAtUnix}));
+    for (const VozudChallengeV3BotState& bot : V3().Bots) {
+        // The record doesn't know their faces.
+        const auto* served =
+            standings.users->Find([&](const VozudChallengeV3User& user) { return user.uniqueId == bot.uniqueId; });
+        VozudChallengeV3User user = served ? *served : VozudChallengeV3User{{.uniqueId = bot.uniqueId}};
+        user.userName = bot.userName;
+        user.baseTrophies = bot.baseTrophies;
+        user.isBot = true;
+        user.frameId = AssignBasicFrameIfMissing(user.frameId);
+        user.type = NameOf(bot.botType);
+        user.onlineStartedAtUnix = bot.onlineStartedAtUnix;
+        roster->users.Add(EntryOf(user));
+    }
     return roster;
 }
 
