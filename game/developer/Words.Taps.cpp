@@ -42,6 +42,7 @@ constexpr const char* WaysOn[] = {
     "BombRevive/CloseBtn",
     "QuitEditing/CancelBtn",
     "ClaimBtn",
+    "Pillar10/PillarClaimBtn",  // the sky dash waits for it before XL
     "CollectButton",
     "OkButton",
     "OkayBtn",
