@@ -78,7 +78,8 @@ Task<Ref<Mapper>> Load(const char* path, Ref<SceneObject> fallbackParent, const 
 }
 
 ENLIST(PopupCatalogue, {SKY_DASH_STARTED, IsStartDue, OpenRide});
-ENLIST(PopupCatalogue, {SKY_DASH_XL_STARTED, IsXLStartDue, [] { Controller::Instance->ShowXLStartPopup(); }});
+ENLIST(PopupCatalogue, {SKY_DASH_XL_STARTED, IsXLStartDue,
+                        [] { IsXLStartDue() ? Controller::Instance->ShowXLStartPopup() : DashboardAutoOpen::GoOn(); }});
 ENLIST(PopupCatalogue,
        {SKY_DASH_PROGRESSION, IsProgressionDue, [] { IsProgressionDue() ? OpenRide() : DashboardAutoOpen::PassTurn(); }});
 ENLIST(PopupCatalogue,
@@ -106,6 +107,13 @@ void Controller::DestroySkyDashPopups() try {
 }
 
 // ---- The ride ----
+
+Task<> Controller::PreWarmEventPopupPrefab() try {
+    co_await NextFrame();
+    PopupLazyLoader::GetOrLoadTemplate(RES_EVENT_POPUP);
+} catch (...) {
+    AnalyticsSDK::LogException("SkyDashEventController.PreWarmEventPopupPrefab");
+}
 
 bool Controller::ShouldShowEventProgressPopup() const try {
     if (IsEventTimerCompleted()) return false;

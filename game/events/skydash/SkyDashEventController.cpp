@@ -110,6 +110,7 @@ void Controller::SetEventUI() try {
     if (IsLevelLost()) Run(ShowEventProgressOnGameStart(false));
     StartTimer();
     ShowIcon();
+    Run(PreWarmEventPopupPrefab());
 } catch (...) {
     AnalyticsSDK::LogException("SkyDashEventController.SetEventUI");
 }

@@ -81,6 +81,7 @@ private:
     Task<> ShowWin();
     void ResetEvent();
 
+    Task<> PreWarmEventPopupPrefab();
     Task<> LoadAndOpenEventPopupAsync(bool isAutoOpen);
     void OpenEventPopup(bool isAutoOpen);
     void StartXLSequence();

@@ -1,5 +1,6 @@
 #include "game/events/skydash/SkyDashEventPopup.h"
 
+#include "engine/data/Problem.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Button.h"
@@ -57,7 +58,8 @@ void Popup::Open(Shared<SkyDashEvent> dash) {
         Show();
         if (!std::exchange(hasBeenShown_, true)) LogEventProgressUIViewed();
     } catch (...) {
-        AnalyticsSDK::LogException("SkyDashPopup.Start");
+        constexpr auto checkpointOfShow = "4";
+        AnalyticsSDK::LogException(std::runtime_error("SkyDashPopup.Start"), checkpointOfShow, MessageOf());
         scrollRect->SetEnabled(true);
         EnableCloseButton();
     }
