@@ -118,7 +118,8 @@ void SaveData() try {
         between.BoardCards.clear();
         GameStateFileHandler::WriteToBinaryFile(filePath, between);
     } else if (!gameStateClone.BoardCards.empty()) {
-        BringCloneUpToDate();
+        // An undo that is still taking a streak's reward back has not happened yet.
+        if (cloneType != "UNDO") BringCloneUpToDate();
         GameStateFileHandler::WriteToBinaryFile(filePath, gameStateClone);
     } else {
         GameStateFileHandler::WriteToBinaryFile(filePath, gameState);

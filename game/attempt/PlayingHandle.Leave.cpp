@@ -13,7 +13,6 @@
 #include "game/events/trainrace/TrainRaceLogic.h"
 #include "game/events/zirazascastle/ZerirarCastleEventUserProgress.h"
 #include "game/experiments/ExperimentHelper.h"
-#include "game/foundation/Extends.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
 #include "game/hud/Wallet.h"
@@ -121,8 +120,7 @@ void PlayingHandle::Abandon(const Action& action, bool isConfirmed) try {
 bool PlayingHandle::IsClimbingCastle() {
     const auto& events = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
     if (!events || !events->ZerirarCastle || DaviDailyPuzzleController::IsDaviPuzzleLevel()) return false;
-    const ZerirarCastleEventUserProgress& climb = *events->ZerirarCastle;
-    return !climb.IsEventOver() && !climb.IsCooldownTimerRunning() && Extends::HasValueSet(climb.JoinTime());
+    return events->ZerirarCastle->IsClimbing();
 }
 
 void PlayingHandle::OnExitButton() {

@@ -11,9 +11,9 @@ class ZovOraziSceneReferences : public Component {
 public:
     static inline Ref<ZovOraziSceneReferences> Instance;
 
-    Ref<::ZerirarCastleEventScreens> ZerirarCastleEventScreens;
-    Ref<::ZerirarCastleEventController> ZerirarCastleEventController;
-    Ref<::ZerirarCastleGameManager> ZerirarCastleGameManager;
+    Ref<::ZerirarCastleEventScreens> ZerirarCastleEventScreens = Maybe("ZerirarCastle");
+    Ref<::ZerirarCastleEventController> ZerirarCastleEventController = Maybe("ZerirarCastle");
+    Ref<::ZerirarCastleGameManager> ZerirarCastleGameManager = Maybe("ZerirarCastle");
     Ref<SceneObject> PopupParent = InScene("LoadedPopups");
 
 private:

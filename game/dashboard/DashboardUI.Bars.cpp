@@ -52,7 +52,7 @@ static void FadeDog(bool isShown) {
     if (!dog) return;
     Fade(dog->TimerTextCanvargroup, isShown);
     dog->ButtonHarvestIcon->SetInteractable(false);
-    Fade(dog->HarvestCoinDogIcon, isShown).Then([dog, isShown] { dog->ButtonHarvestIcon->SetInteractable(isShown); });
+    Fade(dog->DogIconFade, isShown).Then([dog, isShown] { dog->ButtonHarvestIcon->SetInteractable(isShown); });
 }
 
 void DashboardUI::FadeIn(bool /*HasCoins*/) {

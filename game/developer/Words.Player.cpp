@@ -10,10 +10,12 @@
 #include "engine/scene/Stage.h"
 #include "engine/time/Wait.h"
 #include "game/attempt/GameStateManager.h"
+#include "game/events/davi/DaviLevels.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/Launch.h"
 #include "game/foundation/StaticData.h"
+#include "game/foundation/constants/PreferenceKeys.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerConfig.h"
@@ -54,6 +56,21 @@ static void PassFreePeriods() {
     }
 }
 
+// The crate has come, and has opened; the dog was fed once, long ago.
+static void PassDog() {
+    using namespace Constants::PlayerPrefsKeys::KENNEL;
+    ServerDataConfig::ConstantUpdatedData& player = *ServerDataConfig::Data()->ConstantData;
+    if (player.CurrentLevelIndex <= DaviLevels::CrateDrop()) return;
+    player.hasUserViewedKennelCrateDropAnimation = true;
+    for (const char* key : {CRATE_DROP_ANIMATION, IS_CRATE_ICON_SHOWN}) Preferences::SetInt(key, 1);
+    if (player.CurrentLevelIndex <= DaviLevels::KennelReveal()) return;
+    player.hasUserUnlockedCrate = player.hasUserUnlockedHarvest = player.hasUserSeenFeedMeFTUE = true;
+    player.hasCompletedFirstDaviFeed = player.hasSeenDaviNotifPrompt = true;
+    player.shouldShowDaviLostPopup = false;
+    for (const char* key : {UNLOCKED_CRATE, UNLOCKED_KENNEL, UNLOCKED_HARVEST, StaticData::HarvestIcon})
+        Preferences::SetInt(key, 1);
+}
+
 void Words::BringPlayerTo(int level) {
     ServerDataConfig::ConstantUpdatedData& player = *ServerDataConfig::Data()->ConstantData;
     player.CurrentLevelIndex = level;
@@ -68,6 +85,7 @@ void Words::BringPlayerTo(int level) {
     // What a feature has shown and given by this level, one call a line:
     PassFreePeriods();
     PassDailyBonus();
+    PassDog();
     player.hasUserSeenEFS = level > ExperimentHelper::EventForeshadowUnlockLevel();
     player.HasSeenWildRushFTUI = level > ExperimentHelper::WildRushUnlockLevel();
     if (level >= FirebaseConfig::AD()->AdInitLevel) Consent::Answer(true);

@@ -40,6 +40,7 @@ constexpr const char* WaysOn[] = {
     "Cancel",  // a purchase or a sign-in that the player has wandered into
     "notifPermissionPopup/cancelButton",
     "BombRevive/CloseBtn",
+    "QuitEditing/CancelBtn",
     "ClaimBtn",
     "CollectButton",
     "OkButton",

@@ -2,6 +2,7 @@
 #include "engine/data/NotBuiltYet.h"
 #include "game/device/LiveActivityManager.h"
 #include "game/events/topbar/ZuziruzUzazuEvent.h"
+#include "game/events/zirazascastle/ZerirarCastleEvent.h"
 
 ENLIST(LiveActivityManager::RunningEvents,
        [] { return EventManager::Instance ? EventManager::Instance->DescribeForLiveActivity() : LiveActivityEvents(); });
@@ -14,6 +15,8 @@ LiveActivityEvents EventManager::DescribeForLiveActivity() const {
         events.ProgressBar.UnlockLevel = topBar->LevelStart;
         events.ProgressBar.MilestoneRequirement = topBar->GetCurrentMilestone()->MilestoneRequirement;
     }
-    NotBuiltYet();  // sky dash, pass, jigsaw and castle
+    if (const auto castle = GetZerirarCastleEvent(); castle && FindRunning(castle->Id))
+        events.ZerirarCastle = {castle->ZerirarCastleEventProgress(), castle->LevelStart};
+    NotBuiltYet();  // sky dash, pass and jigsaw
     return events;
 }

@@ -65,16 +65,18 @@ Task<> GameUIManager::ShowCastle(std::string screenName, AdType type, bool shoul
         PlayingHandle::Instance->UpdateLevelRetriesCount();
     }
     const bool isWin = IsUserWon && event && event->RemainingPlayableEventTime().TotalSeconds() > 0;
+    const auto leave = [=, this] { ShowInterstitialAndLoadScene(type, IsUserWon, screenName); };
     std::function<void()> next = [=, this] {
         try {
             if (shouldShowRetryPopup) {
                 PlayingHandle::Instance->OnGameOver();
                 GameManager::Instance->Current_Game_State = Game_States::OVER;
-            } else if (event && progress && progress->HasUserWonEvent && !progress->HasUserClaimedRewards) {
-                ZerirarCastleEventScreens::Instance->ShowRewardViewFromZovOrazi(ZerirarCastleEventController::GetRewardCount(),
-                                                                                progress->CurrentEventFinalParticipantsCount);
+            } else if (event && progress && progress->IsPrizeOwed()) {
+                ZerirarCastleEventScreens::Instance->ShowRewardViewFromZovOrazi(
+                    ZerirarCastleEventController::Instance->GetRewardCount(), progress->CurrentEventFinalParticipantsCount,
+                    leave);
             } else {
-                ShowInterstitialAndLoadScene(type, IsUserWon, screenName);
+                leave();
             }
         } catch (const std::exception& problem) {
             ReportToDevelopers("GameUIManager.HandleSceneChange.ActionCallback", problem);

@@ -20,7 +20,6 @@
 #include "game/playerdata/OneSave.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
-#include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/playerdata/record/InAppPurchasingData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/record/SpinData.h"
@@ -40,10 +39,6 @@ using namespace Constants::Store::Products;
 using LocalizationData::GetLocalizedString;
 
 static constexpr double TickSeconds = 3, NoAdsTickSeconds = 1.5;
-
-static Shared<EndlessTreasuresEventUserProgress> TreasureProgress() {
-    return ServerDataConfig::Data()->ConstantData->UserEventProgressList->EndlessTreasures;
-}
 
 // ---- Nothing to hand over ----
 
@@ -101,7 +96,7 @@ Task<> StoreConfig::OnPurchaseComplete() {
     InputController::Instance->DisableInput();
     co_await RealSeconds(0.25);
     if (ProcessConfig::Instance->IsPurchasing) screen.CloseStore(false);
-    if (const auto& trail = EndlessTreasuresEventController::Instance; trail && IsTreasure(id)) trail->OpenForPurchase();
+    if (const auto& trail = EndlessTreasuresEventController::Instance; trail && IsTreasure(id)) trail->OpenByItself();
     if (IsTreasure(id) || IsPass(id))
         screen.EnableSuccessTickView();
     else
@@ -142,7 +137,8 @@ Task<> StoreConfig::HandOverToEvent(std::string id) {
         const auto& events = EventManager::Instance;
         if (events && id == MonthlyPassID) events->OnSuccessfullMonthlyPassPurchase();
         if (events && id == XLMonthlyPassID) events->OnSuccessfulXLlMonthlyPassPurchase();
-        if (IsTreasure(id)) co_await GrantTreasure();
+        if (const auto trail = EndlessTreasuresEventController::Instance; trail && IsTreasure(id))
+            co_await trail->ClaimBoughtPack([this] { RemovePendingPurchaseFromUserData(); });
     } catch (...) {
         AnalyticsSDK::LogException("StoreConfig.OnSuccessComplete", id);
     }
@@ -162,38 +158,17 @@ bool StoreConfig::IsInvalidTreasureTrailPurchase(const std::string& productID) {
     try {
         if (!IsTreasure(productID)) return false;
         step = "c2";
-        if (!EventManager::Instance || !EventManager::Instance->GetEndlessTreasuresEvent()) return true;
+        const auto event = EventManager::Instance ? EventManager::Instance->GetEndlessTreasuresEvent() : nullptr;
+        if (!event) return true;
         step = "c4";
-        const int order = TreasureProgress()->CurrentRewardOrder;
+        const int order = event->Progress().CurrentRewardOrder;
         step = "c5";
-        return EndlessTreasuresEventController::GetNthEndlessTreasureReward(order).PackId != productID;
+        return event->GetNthEndlessTreasureReward(order).PackId != productID;
     } catch (...) {
         PurchaseEvents::LogTrouble("StoreConfig.IsInvalidTreasureTrailPurchase", "Exception", MessageOf(), step,
                                    PurchaseEvents::Now());
         return false;
     }
-}
-
-// Who pays when the event's time is over gets the free packs behind this one as well: there is no time left to claim them.
-Task<> StoreConfig::GrantTreasure() {
-    const Ref<EndlessTreasuresEventController> trail = EndlessTreasuresEventController::Instance;
-    const auto event = EventManager::Instance ? EventManager::Instance->GetEndlessTreasuresEvent() : nullptr;
-    if (!trail || !event) co_return;
-    const bool isTimeOver = trail->IsEventTimerCompleted();
-    const int order = TreasureProgress()->CurrentRewardOrder;
-    List<EndlessPack> packs{trail->GetNthEndlessTreasureReward(order)};
-    while (isTimeOver && packs[0].IsPaid() && packs.Count() < event->EndlessPacks.Count()) {
-        const EndlessPack next = trail->GetNthEndlessTreasureReward(order + packs.Count());
-        if (next.IsPaid()) break;
-        packs.Add(next);
-    }
-    OneSave::Of([&] {
-        for (int i = 0; i < packs.Count(); ++i) trail->AddRewardsToUserAccount(packs[i], i > 0);
-        RemovePendingPurchaseFromUserData();
-        TreasureProgress()->HasPendingReward = false;
-    });
-    for (int i = 0; i < packs.Count(); ++i) co_await trail->ShowFirstPackClaimed();
-    if (isTimeOver) trail->ResetEvent();
 }
 
 // ---- The premium spin ----

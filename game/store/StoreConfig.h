@@ -104,7 +104,6 @@ private:
     Task<> OnPurchaseComplete();
     Task<> OnSuccessComplete();
     Task<> HandOverToEvent(std::string id);
-    Task<> GrantTreasure();
     Task<> OnSpinPurchaseComplete();
     Task<> SpinAtHome();
 

@@ -6,7 +6,7 @@
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
 #include "game/events/movienight/MovieNightEventController.h"
-#include "game/events/movienight/MovieNightEventUserProgress.h"
+#include "game/events/movienight/MovieNightTrack.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/Rewards.h"
@@ -15,10 +15,8 @@
 #include "game/meta/spin/SpinWheelConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
-#include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/rewards/Payment.h"
-#include "game/rewards/RewardHelper.h"
 #include "game/screens/ProcessConfig.h"
 
 namespace RecoveryGranters {
@@ -94,28 +92,14 @@ static Task<Shown> AddThreeCards() {
 
 // ---- A pack of the movie night ----
 
-static List<Reward> RewardsOf(const MovieNightPack& pack) {
-    const bool holdsSeveral = RewardHelper::IsRewardTypeChest(pack.MilestoneReward) ||
-                              RewardHelper::IsRewardTypeBundle(pack.MilestoneReward) ||
-                              pack.MilestoneRewardType == EventRewardCollectionType::Chest ||
-                              pack.MilestoneRewardType == EventRewardCollectionType::Bundle;
-    if (holdsSeveral) return Reward::AllOf(pack.NestedRewards, pack.NestedRewardsQuantity);
-    return {{pack.MilestoneReward, pack.MilestoneRewardQuantity}};
-}
-
 static Task<Shown> ShowPack(Shared<MovieNightPack> pack, Payment paid) {
     const Ref<MovieNightEventController> event = MovieNightEventController::Instance;
-    co_return event && event->ShowRecoveredPack(*pack, paid) ? Shown::OnItsOwnScreen : Shown::ToItsEnd;
+    co_return event&& co_await event->ShowRecoveredPack(*pack, paid) ? Shown::OnItsOwnScreen : Shown::ToItsEnd;
 }
 
 static Task<Shown> GrantPack(const Shared<MovieNightPack>& pack) {
     if (!pack) return Nothing();
-    return ShowPack(pack, Pay(RewardsOf(*pack), [&] {
-                        const auto& events = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
-                        if (!events || !events->MovieNight) return;
-                        events->MovieNight->CurrentRewardOrder++;
-                        events->MovieNight->CollectedTickets += pack->TicketCount;
-                    }));
+    return ShowPack(pack, MovieNightTrack::Claim(*pack));
 }
 
 // ---- Any of them ----

@@ -67,7 +67,7 @@ static void SetUpEventIcons() {
     Guarded(SetEventUI<TopBarEvent>, "TopBarEvent failed");
     Guarded(SetVozudChallengeData, "VozudChallengeEventController is failed");
     Guarded(SetEventUI<MonthlyPassEventController>, "MonthlyPassEventController is failed");
-    Guarded(ZerirarCastleEventController::SetEventUI, "ZerirarCastleEventController is failed");
+    Guarded(SetEventUI<ZerirarCastleEventController>, "ZerirarCastleEventController is failed");
     Guarded(SetEventUI<SkyDashEventController>, "SkyDashEventController is failed");
     Guarded(SetEventUI<EndlessTreasuresEventController>, "EndlessTreasuresEventController is failed");
     Guarded(SetEventUI<MovieNightEventController>, "MovieNightEventController is failed");

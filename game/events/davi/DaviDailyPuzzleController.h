@@ -10,6 +10,7 @@ public:
 
     static bool IsDaviPuzzleLevel() { return isDaviPuzzleLevel_; }
     static void SetIsDaviPuzzleLevel(bool isOne) { isDaviPuzzleLevel_ = isOne; }
+    void DisableStreakProgress() { NotBuiltYet(); }
     void ScheduleDaviDailyPuzzleNotifications() { NotBuiltYet(); }
 
 private:

@@ -1,30 +1,24 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/NotificationPermissionManager.h"
+#include "game/events/davi/DaviLevels.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/localization/LocalizationData.h"
-#include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
-#include "game/playerdata/remoteconfig/Constants.h"
 
 // After the dog's first meal, the player is asked once whether the game may tell when he is hungry.
 
 static constexpr int LevelsWhileTheDogIsNew = 20;
-
-static int KennelRevealLevel() {
-    const int level = ExperimentHelper::GetPetBasketRevealLevelIndex();
-    return level >= 1 ? level : FirebaseData::ConstantData()->KennelRevealLevelIndex;
-}
 
 static bool IsDue() {
     const auto& player = *ServerDataConfig::Data()->ConstantData;
     if (!player.hasCompletedFirstDaviFeed || player.hasSeenDaviNotifPrompt) return false;
     if (!ExperimentHelper::GetDaviNotifPermissionPromptValue() || ServerDataConfig::IsNotificationPermissionGranted())
         return false;
-    return ServerDataConfig::CurrentLevelIndex() <= KennelRevealLevel() + LevelsWhileTheDogIsNew;
+    return ServerDataConfig::CurrentLevelIndex() <= DaviLevels::KennelReveal() + LevelsWhileTheDogIsNew;
 }
 
 static void Ask() try {

@@ -7,9 +7,11 @@ using namespace Closing;
 
 namespace {
 
-void CloseDogHowToPlay(const Ref<SceneObject>&) { CoinHarvestUI::Instance->daviActivityPopup->CloseDaviHowToPlay(); }
+void CloseDogLost(const Ref<SceneObject>&) { CoinHarvestUI::Instance->Run(CoinHarvestUI::Instance->OnDaviLostOkButtonClick()); }
 
 }
 
-ENLIST(Ways, {"DaviHowToPlay", WhenShown, CloseDogHowToPlay});
+ENLIST(Ways, {"DaviHowToPlay", WhenShown, By<&CoinHarvestUI::CloseDaviHowToPlay>});
+ENLIST(Ways, {"DaviCrate", WhenShown, By<&CoinHarvestUI::onCratePopupClick>});
+ENLIST(Ways, {"DaviLost", WhenShown, CloseDogLost});
 ENLIST(Ways, {"HarvestEventScreen", Always, By<&CoinHarvestUI::CloseActivityPopup>});

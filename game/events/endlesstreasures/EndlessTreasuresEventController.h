@@ -1,27 +1,59 @@
 #pragma once
 
-#include "engine/data/NotBuiltYet.h"
-#include "engine/scene/Component.h"
-#include "game/events/endlesstreasures/EndlessTreasuresEvent.h"
+#include <functional>
 
-// The endless treasures: a trail of packs, some free and some for sale.
-class EndlessTreasuresEventController : public Component {
+#include "game/events/shared/PackTrail.h"
+
+class Payment;
+struct EndlessPack;
+struct EndlessTreasuresEvent;
+struct EndlessTreasuresPopupMapper;
+
+// The endless treasures on the home screen: an icon, and behind it a trail of packs, some free and some for sale.
+class EndlessTreasuresEventController : public PackTrail {
 public:
     static inline Ref<EndlessTreasuresEventController> Instance;
+    EndlessTreasuresEventController();
 
-    void OnCloseButtonClick() { NotBuiltYet(); }
-    void SetEventUI() { NotBuiltYet(); }
+    void SetEventUI();
+    bool HasEvent() const { return bool(event_); }
+    bool ShouldShowEventStartPopup() const;
 
-    // ---- For the store, when a pack was paid ----
+    void OnEndlessTreasuresButtonClicked();
+    void OpenByItself();  // for the queue; also for the store, unless it is shown
+    bool OpenEndlessTreasuresPopupIfEventRunning();
+    void OnCloseButtonClick();
+    void ShowEventEndToast(const SceneObject& pack);
 
-    static EndlessPack GetNthEndlessTreasureReward(int /*N*/) { return NotBuiltYet(); }  // counted from 1
-    bool IsEventTimerCompleted() const { return NotBuiltYet(); }
-    void OpenForPurchase() { NotBuiltYet(); }  // its popup, unless that is shown
-    void AddRewardsToUserAccount(const EndlessPack& /*pack*/, bool /*isAutoGrant*/) { NotBuiltYet(); }
-    // Reports the milestone, and lets the first pack of the trail go and the others move up.
-    Task<> ShowFirstPackClaimed() {
-        NotBuiltYet();
-        co_return;
-    }
-    void ResetEvent() { NotBuiltYet(); }
+    // ---- Taking the first pack: EndlessTreasuresEventController.Claim.cpp ----
+
+    void ClaimFreePack();
+    // `handOver` enters the record with the pack, so that the store doesn't offer it again. Ends when all was shown.
+    Task<> ClaimBoughtPack(std::function<void()> handOver);
+
+    // Stamped by the first opening of a visit. Nothing waits for it at present.
+    static TimeSpan EndlessTreasuresAutoPopupRemainingCooldownTime();
+    static bool IsCoolDownTimerCompleted() { return EndlessTreasuresAutoPopupRemainingCooldownTime() == TimeSpan(); }
+    void LogFTUISkippedEvent() const;
+
+private:
+    void OnCreate() override { Instance = this; }
+    void OnTimeOver() override;
+    void ResetEvent();
+    EndlessTreasuresEvent& Treasures() const;
+    EndlessTreasuresPopupMapper& View() const;
+
+    void OpenEndlessTreasuresPopup();
+    Task<> Open();
+    void PopulatePackData(int order);
+    void StartCooldownOnPopupShown();
+    void LogPopupViewedEvent(bool isAutoOpen) const;
+    int RemainingSeconds() const;
+
+    Payment Take(const List<EndlessPack>& packs, const std::function<void()>& mark = nullptr);
+    Task<> ClaimAnimSeqence(int order, int count, Payment paid);
+    Task<> PlayRewardCollectionAnim(EndlessPack pack);
+
+    bool IsCooldownTimerRunning = false;
+    Running opening_, claim_;
 };

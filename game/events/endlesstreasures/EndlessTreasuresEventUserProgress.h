@@ -12,6 +12,8 @@ struct EndlessTreasuresEventUserProgress : BaseEventUserProgress {
     std::string CurrentTheme;
     bool HasPendingReward = false;  // paid for, not handed over yet
 
+    bool IsEventOver() const override { return EndTime() == DateTime::Min || (IsEventTimeOver() && !HasPendingReward); }
+
     FIELDS_AFTER(BaseEventUserProgress, LevelAttemptsCount, HasSeenEndlessTreasuresEventStart, CurrentRewardOrder, CurrentTheme,
                  HasPendingReward)
 };

@@ -55,14 +55,6 @@ bool IsActive(const OptionalMilestone& optional) {
     return dependsOnEvent && EventManager::Instance && EventManager::Instance->IsEventRunning(condition->EventId);
 }
 
-List<Milestone> WithOptional(List<Milestone> ladder, const List<OptionalMilestone>& optionals, Merge merge) {
-    for (const OptionalMilestone& optional : optionals) {
-        Milestone* step = ladder.Find([&](const Milestone& one) { return one.MilestoneOrder == optional.MilestoneOrder; });
-        if (step && IsActive(optional)) merge(*step, optional);
-    }
-    return ladder;
-}
-
 void Join(Milestone& step, const OptionalMilestone& optional) {
     if (step.MilestoneRewardType == Type::AdHoc) {
         const Milestone single = step;

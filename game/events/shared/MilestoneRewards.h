@@ -18,7 +18,14 @@ bool IsActive(const OptionalMilestone& optional);
 // The ladder with the rewards of the optional milestones that are active. The configured ladder stays as it is, so asking again
 // never adds twice.
 using Merge = void (*)(Milestone& step, const OptionalMilestone& optional);
-List<Milestone> WithOptional(List<Milestone> ladder, const List<OptionalMilestone>& optionals, Merge merge);
+template <std::derived_from<Milestone> Step>
+List<Step> WithOptional(List<Step> ladder, const List<OptionalMilestone>& optionals, Merge merge) {
+    for (const OptionalMilestone& optional : optionals) {
+        Step* step = ladder.Find([&](const Step& one) { return one.MilestoneOrder == optional.MilestoneOrder; });
+        if (step && IsActive(optional)) merge(*step, optional);
+    }
+    return ladder;
+}
 void Join(Milestone& step, const OptionalMilestone& optional);  // into its chest or bundle; a single reward becomes a bundle
 void AsItsBehaviour(Milestone& step, const OptionalMilestone& optional);  // in place of its reward, or into its chest
 

@@ -1,21 +1,38 @@
 #pragma once
 
 #include <functional>
+#include <string>
+#include <vector>
 
-#include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
 
-// Opens the envelopes that wait in the player's stamp album.
+// Opens the envelopes that wait in the player's stamp album, and lives as long as the app. An envelope is paid like any reward,
+// which only queues it; whoever paid it has it opened when their own show is over:
+//   co_await ShowChest(Pay({{"blue_envelope", 1}}, mark));
+//   co_await StampCollectionRewardController::ShowRewardAndWait();
 class StampCollectionRewardController : public Component {
 public:
     static inline Ref<StampCollectionRewardController> Instance;
 
-    // Opens the envelopes that wait.
-    static Task<> ShowRewardAndWait() {
-        NotBuiltYet();
-        co_return;
-    }
+    bool ShouldShowRewards() const;  // envelopes are waiting
+    void AddEnvelopeRewardToQueue(const std::string& envelopeName);
 
-    bool ShouldShowRewards() const { return NotBuiltYet(); }  // envelopes are waiting
-    void ShowReward(std::function<void()> /*action*/ = nullptr) { NotBuiltYet(); }
+    // Opens all that wait, one after the other and above any popup; it takes taps even if the input was locked, and leaves it on.
+    // Every caller's action runs once, after the last envelope, or at once when none can be opened: they stay queued then.
+    void ShowReward(std::function<void()> OnComplete = nullptr);
+    static Task<> ShowRewardAndWait();  // the same for a routine
+
+    // Before ShowReward: the screen says where the envelopes come from.
+    void SetupEntryRewardsScreen();
+    void SetupMonthlyPassRewardsScreen(const std::string& passName);
+
+private:
+    void OnCreate() override;
+    Task<> OpenAll();
+    void Complete();
+
+    std::vector<std::function<void()>> completions_;
+    Running opening_;
+    bool isEntryReward_ = false;
+    std::string passName_;
 };

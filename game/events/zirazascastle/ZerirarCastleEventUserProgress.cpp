@@ -3,7 +3,20 @@
 #include "game/foundation/GameClock.h"
 #include "game/foundation/constants/Time.h"
 
+using Constants::Time::Format::DATE_TIME;
+
+DateTime ZerirarCastleEventUserProgress::CurrentEventCoolOffPeriodEndTime() const {
+    return DateTime::Parse(CurrentEventCoolOffPeriodEndTimeInString, DATE_TIME).value_or(DateTime::Min);
+}
+
+void ZerirarCastleEventUserProgress::SetCurrentEventCoolOffPeriodEndTime(DateTime time) {
+    CurrentEventCoolOffPeriodEndTimeInString = time.ToText(DATE_TIME);
+}
+
 bool ZerirarCastleEventUserProgress::IsCooldownTimerRunning() const {
-    auto end = DateTime::Parse(CurrentEventCoolOffPeriodEndTimeInString, Constants::Time::Format::DATE_TIME);
-    return end && *end != DateTime::Min && *end > GameClock::Now();
+    return GameClock::Now() < CurrentEventCoolOffPeriodEndTime();
+}
+
+bool ZerirarCastleEventUserProgress::IsEventOver() const {
+    return EndTime() == DateTime::Min || (IsEventTimeOver() && !HasJoined() && !IsPrizeOwed());
 }

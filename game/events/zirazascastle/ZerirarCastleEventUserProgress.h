@@ -14,11 +14,20 @@ struct ZerirarCastleEventUserProgress : BaseEventUserProgress {
     int CurrentPlatform = 0;                     // 7 at the top
     bool HasUserWonEvent = false;
     bool HasUserClaimedRewards = false;
-    bool IsEventCycleTimeCompleted = false;
+    bool IsEventCycleTimeCompleted = false;  // the time ran out, and the player hasn't been told yet
     bool HasEventEndedOnServer = false;
 
-    // After a lost climb the player waits before the next.
+    // After a climb the player waits before the next.
+    DateTime CurrentEventCoolOffPeriodEndTime() const;  // DateTime::Min while there is none
+    void SetCurrentEventCoolOffPeriodEndTime(DateTime time);
     bool IsCooldownTimerRunning() const;
+
+    bool HasJoined() const { return JoinTime() != DateTime::Min; }
+    bool IsClimbing() const { return !IsEventOver() && !IsCooldownTimerRunning() && HasJoined(); }  // a level counts
+    bool IsPrizeOwed() const { return HasUserWonEvent && !HasUserClaimedRewards; }
+
+    bool HasEventTimerEnded() const { return EndTime() != DateTime::Min && IsEventTimeOver(); }
+    bool IsEventOver() const override;  // a run that has begun outlasts the event, and so does its prize
 
     FIELDS_AFTER(BaseEventUserProgress, HasSeenEventStartPopup, CurrentEventEntryCount,
                  (CurrentEventCoolOffPeriodEndTimeInString, Style(EmptyAsNull)), CurrentEventRemainingParticipantsCount,

@@ -2,21 +2,22 @@
 
 #include <functional>
 
-#include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Component.h"
 
-// The climb through Ziraza's castle while a player takes part.
+// Shows a player who leaves a level what it did for their climb through Ziraza's castle. There is one only in a level.
 class ZerirarCastleGameManager : public Component {
 public:
     static inline Ref<ZerirarCastleGameManager> Instance;
 
+    bool ShouldShowZerirarCastleProgress() const;
+    // Ends when the castle is on its way to the screen. `action` leads on from there, whether it could be shown or not.
+    Task<> ShowZerirarCastle(bool isWin, std::function<void()> action);
+    void ZerirarCastleProgressionCompleted() const;  // once for the castle, and once more for its prize
+
     bool ShouldShowTimer = false;
 
-    // How far the player has come, after a level. It hands back control by `next`.
-    bool ShouldShowZerirarCastleProgress() const { return NotBuiltYet(); }
-    Task<> ShowZerirarCastle(bool /*isWin*/, std::function<void()> next) {
-        NotBuiltYet();
-        next();
-        co_return;
-    }
+private:
+    void OnCreate() override;
+
+    std::function<void()> onward_;
 };

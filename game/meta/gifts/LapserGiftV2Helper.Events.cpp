@@ -74,8 +74,9 @@ static auto ProgressOf() {
 
 static bool GrantZerirarCastleRewardSilently() {
     const auto progress = ZerirarCastleEventController::GetUserZerirarCastleEventProgress();
-    if (!progress || !progress->HasUserWonEvent || progress->HasUserClaimedRewards) return false;
-    const int coins = ZerirarCastleEventController::GetRewardCount();
+    const auto& castle = ZerirarCastleEventController::Instance;
+    if (!castle || !castle->IsEventSetUp() || !progress || !progress->IsPrizeOwed()) return false;
+    const int coins = castle->GetRewardCount();
     RewardController::AddRewardToUserAccount("coins", coins);
     LogSilentRewardEconomy("coins", coins);
     progress->HasUserClaimedRewards = true;

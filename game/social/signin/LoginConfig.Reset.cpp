@@ -28,7 +28,7 @@ using namespace Constants;
 using namespace Constants::PlayerPrefsKeys;
 
 static void ForgetEvents() {
-    ZerirarCastleEventController::UnsubscribeTimers();
+    if (ZerirarCastleEventController::Instance) ZerirarCastleEventController::Instance->UnsubscribeTimers();
     if (EventManager::Instance) EventManager::Instance->DisableEvents();
     EventHelper::DeleteEventsFile(File::GetFilePath(File::EventsPath));
 }

@@ -40,6 +40,7 @@ namespace {
 namespace Words = Constants::AnalyticsConstants;
 
 constexpr auto FailureTag = "UndoManager.pop";
+constexpr auto Snapshot = "UNDO";
 
 void LogUndoUsed(const char* undoUsedFrom, std::optional<int> moveNumber) {
     PowerUse::Log(Words::Game::UNDO, undoUsedFrom, moveNumber);
@@ -114,6 +115,7 @@ bool UndoManager::Pop(bool IsButtonClick) try {
     }
 
     LogUse(Top());
+    GameStateManager::Clone(Snapshot);
     HoldRopes();
     MeasureTableShift();
     game.MoveUsed();
@@ -150,6 +152,7 @@ Task<> UndoManager::TakeBack() {
     try {
         const Undo_Data move = Top();
         co_await PopReward();
+        GameStateManager::CleanupGameStateClone(Snapshot);
         co_await UndoCards();
         if (move.Move_Type == MoveType::PlusCard && co_await FollowPlusCard()) co_return;
         SendOpenPlusCardsBack();
@@ -203,6 +206,7 @@ bool UndoManager::OfferExtraCards() {
 
 void UndoManager::Release() {
     GameManager& game = *GameManager::Instance;
+    GameStateManager::CleanupGameStateClone(Snapshot);
     Is_Undo_Task_Running = Is_Undo_Task_Following = false;
     game.IsRopeAnimationWork = game.IsOtherCardMoveWithRopeMovement = false;
     ZovoraziUndo::Instance->MakeUndoInteractable();

@@ -1,4 +1,5 @@
 #include "engine/Engine.h"
+#include "engine/data/Json.h"
 #include "engine/device/Device.h"
 #include "engine/device/ExitRecords.h"
 #include "engine/device/LifecycleController.h"
@@ -98,11 +99,8 @@ TEST(AdRecovery, APlayerWhoQuitsDuringTheAdGetsNothing) {
 }
 
 TEST(AdRecovery, EachKindOfRewardComesBack) {
-    const auto pack = MakeShared<MovieNightPack>(MovieNightPack{.MilestoneReward = "chestbox2",
-                                                                .NestedRewards = {"coins", "undo"},
-                                                                .MilestoneRewardType = EventRewardCollectionType::Chest,
-                                                                .NestedRewardsQuantity = {300, 2},
-                                                                .TicketCount = 7});
+    const auto pack = MakeShared<MovieNightPack>(FromJson<MovieNightPack>(
+        R"({"MilestoneReward": "chestbox2", "NestedRewards": ["coins", "undo"], "NestedRewardsQuantity": [300, 2], "TicketCount": 7})"));
     DieDuringAd(AdPlacement::MovieNight, {.Type = Type::MovieNight, .MovieNightPack = pack}, [](Game&) {
         Player().W2ERecoveryRecord->Rewards.Add({Type::Lives, 3});
         Player().W2ERecoveryRecord->Rewards.Add({.Type = Type::Spin, .Amount = 40, .SlotIndex = 2, .SlotId = "no such prize"});

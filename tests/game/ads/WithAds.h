@@ -43,11 +43,15 @@ inline void Begin(Game& game, AdNetworkType network = AdNetworkType::AppLovin, i
     game.Pass(0.3);
 }
 
+inline void GoHome(Game& game) {
+    ProcessConfig::Instance->LoadScene("Dashboard", true);
+    Await(game, Words::Home());
+}
+
 // The same on the bare home screen
 inline void ComeHome(Game& game, AdNetworkType network = AdNetworkType::AppLovin, int level = 20) {
     Begin(game, network, level);
-    ProcessConfig::Instance->LoadScene("Dashboard", true);
-    Await(game, Words::Home());
+    GoHome(game);
 }
 
 inline bool Appears(Game& game, const char* name, double seconds = 10) {

@@ -1,3 +1,4 @@
+#include "engine/data/Json.h"
 #include "engine/device/Device.h"
 #include "engine/outside/LocalPurchases.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
@@ -171,7 +172,7 @@ TEST_F(Purchase, APassStaysPendingUntilItsEventHasTakenIt) {
 TEST_F(Purchase, ATreasureWhoseEventDoesNotRunIsNeitherRecordedNorConfirmed) {
     const auto treasures = MakeShared<EndlessTreasuresEvent>();
     treasures->Id = "007";
-    treasures->EndlessPacks = {{Coins1, EndlessPacksRewardType::PAID}};
+    treasures->EndlessPacks = {FromJson<EndlessPack>(R"({"PackId": "dozarodev_coins_1", "PaymentType": "PAID"})")};
     ExperimentHelper::GetEndlessTreasuresEventValue({treasures});
     Ask(game, Coins1);
     TapWhenReady(game, "Pay");

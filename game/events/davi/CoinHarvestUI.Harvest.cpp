@@ -1,0 +1,174 @@
+#include <algorithm>
+
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/dashboard/DashboardTutorial.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/events/davi/CoinHarvestTimeHandle.h"
+#include "game/events/davi/Common.h"
+#include "game/events/davi/DaviActivityPopup.h"
+#include "game/events/davi/Mappers.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/GameClock.h"
+#include "game/playerdata/record/DaviDailyPuzzleProgress.h"
+#include "game/playerdata/remoteconfig/CoinHarvestData.h"
+#include "game/rewards/RewardController.h"
+#include "game/screens/Closing.h"
+#include "game/screens/Popups.h"
+#include "game/screens/StackManager.h"
+
+COMPONENT(CoinHarvestUI, PlayIdlePokingAnimation, CloseDaviHowToPlay);
+
+using namespace Davi;
+using ExperimentHelper::IsDaviDailyPuzzleEnabled;
+
+namespace {
+
+constexpr auto Hungry = "Icon_Hungry", Sleep = "Icon_sleeping", SleepToHungry = "Icon_Transition_Sleeping_Hungry";
+
+// The tutorial that asks for a tap on the dog runs within the turn of whichever of these brought him.
+constexpr PopupName OwnPopups[] = {PopupName::CRATE_ARRIVAL, PopupName::CRATE_PROGRESS,   PopupName::CRATE_REWARD_POPUP,
+                                   PopupName::PET_UNLOCK,    PopupName::PET_FEED_ME_FTUE, PopupName::PET_ACTIVITY};
+
+bool HasAnotherPopupTheWord() {
+    const DashboardAutoOpen& queue = *DashboardAutoOpen::Instance;
+    return queue.CheckAnyEventPending() && queue.CurrentEvent && std::ranges::none_of(OwnPopups, DashboardAutoOpen::IsCurrent);
+}
+
+void LogFeedMeEconomy(int coins) {
+    AnalyticsSDK::LogEconomyEvent(
+        "feed_me", "coins", "earn",
+        AnalyticsSDK::GetProperties("collect", {}, {}, {}, {}, coins, float(coins), {}, ServerDataConfig::TotalCoins() + coins));
+}
+
+void PutToSleep() {
+    CoinHarvestTimeHandle::Instance->OnHarvestRewardCollect();
+    Player().hasCompletedFirstDaviFeed = true;
+}
+
+Task<> FreeInputAfter(Running show) {
+    co_await show;
+    FreeInput();
+}
+
+}
+
+// ---- The icon ----
+
+void CoinHarvestUI::StartHarvest() {
+    FeedIconProgressObject->SetActive(IsDaviDailyPuzzleEnabled());
+    if (!IsDogFeedSystemEnabled()) return ButtonHarvestIcon->SetInteractable(false);
+    CurrentTrackName = CoinHarvestTimeHandle::IsPetAvailable() ? Hungry : Sleep;
+    ShowHarvestIcon();
+    if (CurrentTrackName == Hungry)
+        TimerText->SetText(CoinHarvestTimeHandle::AvailableText());
+    else
+        CoinHarvestTimeHandle::Instance->TimeHandle();  // the label doesn't wait for the next second
+}
+
+bool CoinHarvestUI::IsTodaysPuzzleSolved() {
+    const auto& progress = Player().DaviDailyPuzzleProgress;
+    return progress && progress->LastLevelWonDate == GameClock::Now().ToText("yyyy-MM-dd");
+}
+
+void CoinHarvestUI::ShowHarvestIcon() {
+    const bool isPuzzleDue = IsDaviDailyPuzzleEnabled() && !IsTodaysPuzzleSolved();
+    const bool wasShown = HarvesEventIcon->IsActive();
+    DailyPuzzleEventIcon->SetActive(isPuzzleDue);
+    HarvesEventIcon->SetActive(!isPuzzleDue);
+    if (isPuzzleDue) return;
+    ButtonHarvestIcon->SetInteractable(true);
+    if (!wasShown) PlayAnimation(CoinHarvestTimeHandle::IsPetAvailable() ? Hungry : Sleep);
+}
+
+void CoinHarvestUI::PlayAnimation(const char* name) {
+    CurrentTrackName = name;
+    HarvestCoinDogIcon->Play(name, 0);
+}
+
+void CoinHarvestUI::resetDogAnimation() { PlayAnimation(Sleep); }
+
+void CoinHarvestUI::PlayHungryAnimation() {
+    if (!IsDogFeedSystemEnabled()) return;
+    TimerText->SetText(CoinHarvestTimeHandle::AvailableText());
+    ShowHarvestIcon();
+    if (CurrentTrackName == Sleep) PlayAnimation(SleepToHungry);  // the hungry loop follows it
+    if (daviActivityPopup && daviActivityPopup->IsOn()) daviActivityPopup->OnCoolDownComplete();
+}
+
+void CoinHarvestUI::PlayIdlePokingAnimation() {
+    Closing::Click();
+    const char* state = CoinHarvestTimeHandle::IsPetAvailable() ? "feed_me" : "cooldown";
+    AnalyticsSDK::LogActivityEvent("ui_action", AnalyticsSDK::GetProperties("home", "daily_puzzle", state, {}, {}, {},
+                                                                            float(CoinHarvestTimeHandle::SecondsLeft())));
+    if (!HasAnotherPopupTheWord()) OpenHarvestEventPopUp();
+}
+
+// ---- The yard ----
+
+void CoinHarvestUI::OpenHarvestEventPopUp() {
+    if (IsBusy()) return;
+    if (CoinHarvestTimeHandle::IsPetAvailable() || DashboardTutorial::Instance->IsTutorialEnable)
+        ShowDaviActivityScreen();
+    else
+        OpenPopupCoinHarvestEvent();
+}
+
+void CoinHarvestUI::ShowDaviActivityScreen() try {
+    if (DashboardTutorial& tutorial = *DashboardTutorial::Instance; std::exchange(tutorial.IsTutorialEnable, false)) {
+        tutorial.OnHarvestEventTutorialClose();
+        FreeInput();
+    }
+    OpenPopupCoinHarvestEvent();
+    if (IsDogFeedSystemEnabled()) ShowHarvestIcon();
+} catch (...) {
+    AnalyticsSDK::LogException("CoinHarvestUI.ShowDaviActivityScreen");
+    GiveUp();
+}
+
+void CoinHarvestUI::OpenPopupCoinHarvestEvent() {
+    if (daviActivityPopup) return;
+    const Ref<SceneObject> yard =
+        InstantiateLazyPopup(PopupFolder.Get() + "HarvestPopup", Object(), "CoinHarvestUI.LoadHarvestPopup");
+    if (!yard) return GiveUp();
+    daviActivityPopup = yard->Get<DaviActivityPopup>();
+    DaviBackGround->SetActive(true);
+    StackManager::Instance->PushScreen(yard);
+    AnalyticsSDK::LogUIViewedEvent(*yard);
+    yard->SetActive(true);
+    Extends::GetBackgroundButton()->Tap.Clear();
+}
+
+void CoinHarvestUI::ClosePopupCoinHarvestEvent(bool enableInput) {
+    if (!daviActivityPopup) return;
+    const Ref<SceneObject> yard = &daviActivityPopup->Object();
+    yard->SetActive(false);
+    DaviBackGround->SetActive(false);
+    Closing::Pop(yard);
+    SceneObject::Destroy(yard);
+    if (enableInput) FreeInput();
+}
+
+void CoinHarvestUI::CloseActivityPopup() try {
+    Closing::CloseSound();
+    ClosePopupCoinHarvestEvent(true);
+    const DashboardAutoOpen& queue = *DashboardAutoOpen::Instance;
+    // A reveal that the player started by a tap holds the queue without being one of its popups.
+    const bool isQueueWaiting = queue.CurrentEvent || queue.GetIsEventProcessing();
+    if (isQueueWaiting && (DashboardAutoOpen::IsCurrent(PopupName::PET_ACTIVITY) || !IsDaviDailyPuzzleEnabled()))
+        DashboardAutoOpen::GoOn();
+} catch (...) {
+    AnalyticsSDK::LogException("CoinHarvestUI.CloseActivityPopup");
+}
+
+void CoinHarvestUI::CloseDaviHowToPlay() { daviActivityPopup->CloseDaviHowToPlay(); }
+
+void CoinHarvestUI::CollectReward() {
+    if (!CoinHarvestTimeHandle::IsPetAvailable()) return;
+    LogFeedMeEconomy(FirebaseData::CoinHarvestData::HarvestCoins());
+    LockInput();
+    PlayAnimation(Sleep);
+    Run(FreeInputAfter(RewardController::HarvestRewardCollect(PutToSleep)));
+    Closing::Click();
+    ClosePopupCoinHarvestEvent(false);
+    CoinHarvestTimeHandle::Instance->TimeHandle();
+}

@@ -1,0 +1,230 @@
+#include "engine/motion/Tween.h"
+#include "engine/time/Wait.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/dashboard/DashboardTutorial.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/device/AudioManager.h"
+#include "game/events/davi/CoinHarvestTimeHandle.h"
+#include "game/events/davi/Common.h"
+#include "game/events/davi/DaviDailyPuzzleController.h"
+#include "game/events/davi/DaviDashboardManager.h"
+#include "game/events/davi/Mappers.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/Extensions.h"
+#include "game/foundation/ScriptableDataExtension.h"
+#include "game/localization/LocalizationData.h"
+#include "game/screens/Closing.h"
+#include "game/screens/Popups.h"
+#include "game/screens/StackManager.h"
+
+COMPONENT(CoinHarvestUI, onKennelIconClick, OnKennelPopupClick, OnFeedMeButtonClicked, OnDaviLostOkButtonClick,
+          OnDailyPuzzleIconClick);
+
+using namespace Davi;
+using ExperimentHelper::IsDaviDailyPuzzleEnabled;
+
+namespace {
+
+constexpr int AboveGuidance = 32;
+
+bool IsGuidanceShown() { return CoinHarvestUI::Instance && CoinHarvestUI::Instance->DaviFTUE->IsActive(); }
+
+void UnlockFeeding() {
+    Set(UNLOCKED_HARVEST);
+    Player().hasUserUnlockedHarvest = true;
+    if (IsDaviDailyPuzzleEnabled()) Player().shouldShowDaviLostPopup = false;
+    Save();
+}
+
+void SafeCompleteEventOnError(const char* caller) {
+    AnalyticsSDK::LogException(caller);
+    DashboardAutoOpen::GoOn();
+}
+
+}
+
+ENLIST(DashboardAutoOpen::TurnGoesOn, IsGuidanceShown);
+ENLIST(StackManager::BackKeyHolds, IsGuidanceShown);
+
+// ---- The kennel's icon, after a visit that ended between the crate and the dog ----
+
+bool CoinHarvestUI::IsKennelUnlocked() {
+    return IsSet(CRATE_DROP_ANIMATION) && IsSet(UNLOCKED_CRATE) && !IsDogFeedSystemEnabled();
+}
+
+void CoinHarvestUI::ShowLockedKennel() {
+    KennelUnlockTimerText->SetText(LocalizationData::GetLocalizedString(Localize::TEXT_KENNELUNLOCKTIMER_OPEN));
+    CrateJewelNotif->SetActive(true);
+    KennelIcon->SetActive(true);
+    Set(UNLOCKED_KENNEL);
+}
+
+void CoinHarvestUI::onKennelIconClick() {
+    if (IsBusy() || DashboardAutoOpen::Instance->CheckPendingPopup(false)) return;
+    if (IsKennelUnlocked()) {
+        OnKennelTimerComplete();
+        return CanPlayPetRevealAnimation();
+    }
+    AnalyticsSDK::LogActivityEvent("ui_action", AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(*CrateIcon),
+                                                                            "kennel", {}, {}, {}, 0, {}, "button_click"));
+    Closing::Click();
+    if (!LoadKennelPopup()) return;
+    DaviBackGround->SetActive(true);
+    Extends::OpenPopup(&_kennelPopupMapper->Object());
+    AudioManager::Instance->OnPopupOpenSound(0);
+    kennelTapToCloseCoroutine = Run(TapToCloseAction());
+}
+
+Task<> CoinHarvestUI::TapToCloseAction() {
+    co_await EndOfFrame();
+    do co_await EndOfFrame();
+    while (!Extensions::HasUserInteracted() || IsBusy());
+    Run(OnKennelPopupClick());
+}
+
+// ---- The reveal ----
+
+void CoinHarvestUI::OnKennelTimerComplete() {
+    if (IsDogFeedSystemEnabled()) return DashboardAutoOpen::GoOn();
+    StackManager::Instance->OnBackButtonPressed();
+    KennelIcon->SetActive(false);
+    if (kennelTapToCloseCoroutine) {
+        kennelTapToCloseCoroutine.Stop();
+        Run(CloseAndDestroy(&std::exchange(_kennelPopupMapper, nullptr)->Object()));
+    }
+    Set(UNLOCKED_KENNEL);
+    isPetRevealAnimationPending = true;
+    CheckIfPetRevealAnimationCanBePlayer();
+}
+
+void CoinHarvestUI::CanPlayPetRevealAnimation() {
+    canPetReveallAnimationBeShown = true;
+    CheckIfPetRevealAnimationCanBePlayer();
+}
+
+void CoinHarvestUI::CheckIfPetRevealAnimationCanBePlayer() {
+    if (canPetReveallAnimationBeShown && std::exchange(isPetRevealAnimationPending, false)) ShowPetRevealAnimation();
+}
+
+Task<> CoinHarvestUI::TransitionFromCrateToPetReveal() try {
+    LockInput();
+    Closing::CloseSound();
+    Set(UNLOCKED_KENNEL);
+    CrateIcon->SetActive(false);
+    KennelIcon->SetActive(false);
+    co_await CloseAndDestroy(&_cratePopupMapper->Object());
+    ShowPetRevealAnimation();
+    FreeInput();
+} catch (...) {
+    AnalyticsSDK::LogException("CoinHarvestUI.TransitionFromCrateToPetReveal");
+    GiveUp();
+}
+
+bool CoinHarvestUI::LoadKennelPopup() {
+    if (!Load(_kennelPopupMapper, "KennelPopup")) return false;
+    _kennelPopupMapper->DaviPathBlocks->SetActive(IsDaviDailyPuzzleEnabled());
+    return true;
+}
+
+void CoinHarvestUI::ShowPetRevealAnimation() {
+    if (!LoadKennelPopup()) {
+        ShowLockedKennel();
+        return GiveUp();
+    }
+    ProcessConfig::Instance->IsAnimationPlaying = true;
+    DashboardAutoOpen::Instance->SetIsEventProcessing(true);
+    _kennelPopupMapper->JoiningText->SetActive(false);
+    DaviBackGround->SetActive(true);
+    Extends::OpenPopup(&_kennelPopupMapper->Object());
+    Run(PetRevealAnimation());
+}
+
+Task<> CoinHarvestUI::PetRevealAnimation() {
+    const Ref<DaviKennelPopupMapper> popup = _kennelPopupMapper;
+    co_await Seconds(1.5);
+    popup->BasketDogAnimator->Play("Basket_Davi_Reveal_Jump");
+    co_await Seconds(0.5);
+    popup->AllPawsText->SetActive(false);
+    for (const Ref<SceneObject>& cheer : {popup->Confetti1, popup->Confetti2, popup->WelcomeText}) cheer->SetActive(true);
+    co_await Seconds(2.3);
+    popup->BirdAnimator->Play("Bird_ReadytoFly");
+    co_await Seconds(2.2);
+    co_await MoveTo(popup->PetRevelBg, {-450, Keep}, 1.5, Ease::InOutSine);
+    popup->PetRevealTapToContinue->SetActive(true);
+}
+
+Task<> CoinHarvestUI::OnKennelPopupClick() {
+    if (ProcessConfig::Instance->IsPopupProcessing) co_return;
+    Closing::Click();
+    AudioManager::Instance->Set_BackgroundClip(AudioManager::GamePlayMusic, false);
+    DaviBackGround->SetActive(false);
+    Closing::CloseSound();
+    co_await CloseAndDestroy(&_kennelPopupMapper->Object());
+    ProcessConfig::Instance->IsAnimationPlaying = false;
+    if (!IsKennelUnlocked()) co_return DashboardAutoOpen::GoOn();
+
+    UnlockFeeding();
+    StartHarvest();
+    if (IsDaviDailyPuzzleEnabled())
+        StartDailyPuzzleFTUE();
+    else
+        DashboardTutorial::Instance->CheckHarvestTutorial();
+}
+
+Task<> CoinHarvestUI::OnFeedMeButtonClicked() {
+    Closing::Click();
+    co_await Extends::ClosePopup(KennelObject);
+    Closing::Pop(KennelObject);
+    DaviBackGround->SetActive(false);
+    ProcessConfig::Instance->IsAnimationPlaying = false;
+    UnlockFeeding();
+    OpenHarvestEventPopUp();
+}
+
+// ---- The way to the daily puzzle ----
+
+void CoinHarvestUI::ShowDaviLostPopup() try {
+    if (!Load(_daviLostMapper, "DaviLostPopup")) return DashboardAutoOpen::GoOn();
+    FreeInput();
+    AudioManager::Instance->OnPopupOpenSound(0);
+    const Ref<SceneObject> popup = &_daviLostMapper->Object();
+    Extends::OpenPopup(popup, [popup] { AnalyticsSDK::LogUIViewedEvent(*popup); });
+} catch (...) {
+    SafeCompleteEventOnError("CoinHarvestUI.ShowDaviLostPopup");
+}
+
+Task<> CoinHarvestUI::OnDaviLostOkButtonClick() {
+    if (ProcessConfig::Instance->IsPopupProcessing) co_return;
+    const char* tag = "CoinHarvestUI.OnDaviLostOkButtonClick";
+    try {
+        Player().shouldShowDaviLostPopup = false;
+        Save();
+        Closing::CloseSound();
+        co_await CloseAndDestroy(&_daviLostMapper->Object());
+        tag = "CoinHarvestUI.OnDaviLostOkButtonClick.Callback";
+        StartDailyPuzzleFTUE();
+    } catch (...) {
+        SafeCompleteEventOnError(tag);
+    }
+}
+
+void CoinHarvestUI::StartDailyPuzzleFTUE() {
+    if (const auto& puzzle = DaviDailyPuzzleController::Instance) puzzle->DisableStreakProgress();
+    HarvesEventIcon->SetActive(false);
+    DailyPuzzleEventIcon->SetActive(true);
+    DaviFTUE->SetActive(true);
+    AnalyticsSDK::LogUIViewedEvent("daily_puzzle_ftue");
+    ScriptableDataExtension::AddCanvas(*DailyPuzzleEventIcon, AboveGuidance);
+}
+
+void CoinHarvestUI::EndDailyPuzzleFTUE() {
+    DaviFTUE->SetActive(false);
+    if (const Ref<Canvas> lifted = DailyPuzzleEventIcon->Get<Canvas>()) SceneObject::Destroy(*lifted);
+}
+
+void CoinHarvestUI::OnDailyPuzzleIconClick() {
+    if (const auto& puzzle = DaviDashboardManager::Instance) return puzzle->OnDaviLevelButtonClick(true);
+    if (!DaviFTUE->IsActive()) return;
+    EndDailyPuzzleFTUE();
+    DashboardAutoOpen::GoOn();
+}

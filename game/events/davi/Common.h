@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/data/Preferences.h"
+#include "game/foundation/constants/PreferenceKeys.h"
+#include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/screens/InputController.h"
+#include "game/screens/ProcessConfig.h"
+
+// Short words for what the files of CoinHarvestUI say again and again.
+namespace Davi {
+
+using namespace Constants::PlayerPrefsKeys::KENNEL;
+
+inline bool IsSet(const char* flag) { return Preferences::GetInt(flag) == 1; }
+inline void Set(const char* flag, bool isSet = true) { Preferences::SetInt(flag, isSet); }
+inline ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
+inline void Save() { ServerConfig::Instance->SaveLocalData(); }
+
+inline bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
+inline void LockInput() { InputController::Instance->DisableInput(); }
+inline void FreeInput() { InputController::Instance->EnableInput(); }
+
+}

@@ -1,0 +1,212 @@
+#include "game/events/endlesstreasures/EndlessTreasuresEventController.h"
+
+#include "engine/data/Preferences.h"
+#include "engine/motion/Animator.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/device/AudioManager.h"
+#include "game/events/EventAnalytics.h"
+#include "game/events/EventManager.h"
+#include "game/events/endlesstreasures/EndlessTreasuresEventUserProgress.h"
+#include "game/events/endlesstreasures/EndlessTreasuresPopupMapper.h"
+#include "game/events/endlesstreasures/EndlessTreasuresPopupPack.h"
+#include "game/events/endlesstreasures/EndlessTreasuresThemeManager.h"
+#include "game/experiments/StorePack.h"
+#include "game/foundation/GameClock.h"
+#include "game/foundation/constants/PreferenceKeys.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/screens/Closing.h"
+#include "game/screens/InputController.h"
+#include "game/store/StoreConfig.h"
+#include "game/widgets/HomeIcon.h"
+#include "game/widgets/Tooltip.h"
+
+COMPONENT(EndlessTreasuresEventController, OnEndlessTreasuresButtonClicked, OnCloseButtonClick);
+COMPONENT(EndlessTreasuresPopupMapper);
+
+namespace {
+
+using Controller = EndlessTreasuresEventController;
+using AnalyticsSDK::LogActivityEvent;
+
+constexpr auto RES_POPUP = "Popups/EndlessTreasures/TreasureTrailPopup";
+constexpr auto CooldownEnd = Constants::PlayerPrefsKeys::ENDLESS_TREASURES_PROGRESSION_AUTOPOPUP_COOLDOWNENDTIME;
+constexpr auto Feature = "endless_treasure", ByTap = "button_click";
+
+bool IsStartDue() {
+    return DashboardAutoOpen::IsAfterLevel() && Controller::Instance && Controller::Instance->ShouldShowEventStartPopup();
+}
+
+void OpenStart() {
+    if (!IsStartDue()) return DashboardAutoOpen::PassTurn();
+    Controller::Instance->OpenByItself();
+    InputController::Instance->EnableInput();
+}
+
+void GiveTurnBack() {
+    if (DashboardAutoOpen::IsCurrent(PopupName::ENDLESS_TREASURES_PROGRESSION)) DashboardAutoOpen::GoOn();
+}
+
+bool IsATreasureBeingBought() {
+    const Shared<StorePack> product = StoreConfig::Instance ? StoreConfig::Instance->CurrentPurchasingProduct : nullptr;
+    return product && StoreConfig::IsTreasure(product->id);
+}
+
+}
+
+ENLIST(PopupCatalogue, {PopupName::ENDLESS_TREASURES_PROGRESSION, IsStartDue, OpenStart});
+ENLIST(Closing::Ways, {"EndlessTreasures", Closing::WhenShown, Closing::By<&Controller::OnCloseButtonClick>});
+
+EndlessTreasuresEventController::EndlessTreasuresEventController()
+    : PackTrail("EndlessTreasuresEventController", Constants::PlayerPrefsKeys::SHOW_ENDLESS_TREASURES_JEWEL_ICON) {}
+
+EndlessTreasuresEvent& EndlessTreasuresEventController::Treasures() const { return *event_.As<EndlessTreasuresEvent>(); }
+EndlessTreasuresPopupMapper& EndlessTreasuresEventController::View() const {
+    return *mapper_->Get<EndlessTreasuresPopupMapper>();
+}
+
+// ---- The event's life ----
+
+// A pack that was paid for outlasts the event's end.
+void EndlessTreasuresEventController::SetEventUI() try {
+    event_ = EventManager::Instance->GetEndlessTreasuresEvent();
+    if (!event_) return ToggleEventIconVisibilty(false);
+    if (IsEventTimerCompleted() && !Treasures().Progress().HasPendingReward) return ResetEvent();
+    ShowEvent();
+    EndlessTreasuresThemeManager::Instance->SetTheme(Treasures(), *EventIcon);
+} catch (...) {
+    AnalyticsSDK::LogException("EndlessTreasuresEventController.SetEventUI");
+}
+
+void EndlessTreasuresEventController::OnTimeOver() {
+    EventAnalytics::LogEventEndWithoutLevel(Treasures(), "time_complete", Treasures().Progress().CurrentRewardOrder, {}, true);
+    if (IsPopupShown() && View().PopupPacks[0]->Pack.IsPaid() && !IsATreasureBeingBought()) View().PopupPacks[0]->SpawnLock();
+}
+
+void EndlessTreasuresEventController::ResetEvent() {
+    EventAnalytics::LogEventEndWithoutLevel(Treasures(), "time_complete", Treasures().Progress().CurrentRewardOrder);
+    HideEvent();
+}
+
+// ---- Opening and closing ----
+
+bool EndlessTreasuresEventController::ShouldShowEventStartPopup() const {
+    if (IsEventTimerCompleted() || !EventManager::Instance->GetEndlessTreasuresEvent()) return false;
+    const EndlessTreasuresEventUserProgress& run = Treasures().Progress();
+    return !run.HasSeenEndlessTreasuresEventStart && run.LevelAttemptsCount >= Treasures().LevelAttemptsBeforePopup();
+}
+
+void EndlessTreasuresEventController::OnEndlessTreasuresButtonClicked() {
+    const EndlessTreasuresEventUserProgress& run = Treasures().Progress();
+    LogActivityEvent("ui_action", {.kingdom = "home", .phylum = Feature, .value = RemainingSeconds(), .value3 = ByTap});
+    LogActivityEvent("ui_action", {.kingdom = "event_progress",
+                                   .phylum = event_->Id,
+                                   .family = run.EventEndTimeInUTCString,
+                                   .value = run.CurrentRewardOrder,
+                                   .value3 = ByTap});
+    if (!MayOpenByTap()) return;
+    AudioManager::Instance->OnButtonClick();
+    LogPopupViewedEvent(false);
+    OpenEndlessTreasuresPopup();
+}
+
+void EndlessTreasuresEventController::OpenByItself() {
+    if (!event_ || IsPopupShown()) return;
+    LogPopupViewedEvent(true);
+    OpenEndlessTreasuresPopup();
+}
+
+bool EndlessTreasuresEventController::OpenEndlessTreasuresPopupIfEventRunning() {
+    if (IsEventTimerCompleted()) return false;
+    OpenEndlessTreasuresPopup();
+    return true;
+}
+
+void EndlessTreasuresEventController::OpenEndlessTreasuresPopup() {
+    if (!opening_ && !IsPopupShown()) opening_ = Run(Open());
+}
+
+Task<> EndlessTreasuresEventController::Open() try {
+    if (!mapper_) {
+        if (!co_await LoadPopup(RES_POPUP)) co_return GiveTurnBack();
+        EndlessTreasuresThemeManager::Instance->ApplyPopupTheme(View());
+    }
+    EndlessTreasuresEventUserProgress& run = Treasures().Progress();
+    LogActivityEvent("ui_viewed", {.kingdom = Feature, .value = RemainingSeconds(), .value2 = float(run.CurrentRewardOrder - 1)});
+    ShowPopup();
+    View().RewardAnimator->Object().SetActive(false);
+    PopulatePackData(run.CurrentRewardOrder);
+    if (!IsCooldownTimerRunning) StartCooldownOnPopupShown();
+    if (!std::exchange(run.HasSeenEndlessTreasuresEventStart, true)) LogActivityEvent("ftue", {.kingdom = Feature});
+} catch (...) {
+    AnalyticsSDK::LogException("EndlessTreasuresEventController.OpenEndlessTreasuresPopup");
+    GiveTurnBack();
+}
+
+void EndlessTreasuresEventController::OnCloseButtonClick() try {
+    if (!IsPopupShown()) return;
+    View().RewardAnimator->Object().SetActive(false);
+    View().EventEndToastMessage->Hide();
+    if (IsMoving()) {
+        claim_.Stop();
+        StopShuffle();
+        PopulatePackData(Treasures().Progress().CurrentRewardOrder);
+    }
+    AudioManager::Instance->OnButtonClick();
+    ClosePopup();
+    GiveTurnBack();
+} catch (...) {
+    AnalyticsSDK::LogException("EndlessTreasuresEventController.OnCloseButtonClick");
+}
+
+void EndlessTreasuresEventController::PopulatePackData(int order) try {
+    for (int ahead = 0; const Ref<EndlessTreasuresPopupPack>& view : View().PopupPacks) {
+        view->Show(Treasures().GetNthEndlessTreasureReward(order + ahead), ahead == 0);
+        ++ahead;
+    }
+} catch (...) {
+    AnalyticsSDK::LogException("EndlessTreasuresEventController.PopulatePackData");
+}
+
+void EndlessTreasuresEventController::ShowEventEndToast(const SceneObject& pack) {
+    View().EventEndToastMessage->PointAt(pack);
+    View().EventEndToastMessage->Show();
+}
+
+// ---- The pause after it was shown ----
+
+void EndlessTreasuresEventController::StartCooldownOnPopupShown() {
+    IsCooldownTimerRunning = true;
+    Preferences::SetFloat(CooldownEnd,
+                          float(GameClock::UtcNow().ToUnixSeconds() + Treasures().CooldownPeriodForAutoPopupInSeconds));
+}
+
+TimeSpan EndlessTreasuresEventController::EndlessTreasuresAutoPopupRemainingCooldownTime() {
+    return std::max(DateTime::FromUnixSeconds(int64_t(Preferences::GetFloat(CooldownEnd))) - GameClock::UtcNow(), TimeSpan());
+}
+
+// ---- What analytics hear ----
+
+// After its end the schedule already counts towards that of next week.
+int EndlessTreasuresEventController::RemainingSeconds() const {
+    return IsEventTimerCompleted() ? 0 : int(event_->RemainingPlayableEventTime().TotalSeconds());
+}
+
+void EndlessTreasuresEventController::LogPopupViewedEvent(bool isAutoOpen) const {
+    const EndlessTreasuresEventUserProgress& run = Treasures().Progress();
+    LogActivityEvent("ui_viewed", {.kingdom = "event_progress",
+                                   .phylum = event_->Id,
+                                   .analyticsClass = isAutoOpen ? "auto" : "manual",
+                                   .family = run.EventStartTimeInUTCString,
+                                   .value = run.CurrentRewardOrder,
+                                   .value3 = ByTap});
+}
+
+void EndlessTreasuresEventController::LogFTUISkippedEvent() const {
+    LogActivityEvent("ui_action", {.kingdom = "event_intro",
+                                   .phylum = event_->Id,
+                                   .analyticsClass = "continue",
+                                   .order = std::to_string(ServerDataConfig::CurrentLevelIndex()),
+                                   .family = Treasures().Progress().EventStartTimeInUTCString,
+                                   .value3 = ByTap});
+}

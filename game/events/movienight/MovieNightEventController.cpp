@@ -1,0 +1,220 @@
+#include "game/events/movienight/MovieNightEventController.h"
+
+#include "engine/ui/ProgressBar.h"
+#include "engine/ui/Text.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/device/AudioManager.h"
+#include "game/events/EventAnalytics.h"
+#include "game/events/EventManager.h"
+#include "game/events/movienight/MovieNightEvent.h"
+#include "game/events/movienight/MovieNightEventUserProgress.h"
+#include "game/events/movienight/MovieNightPopupMapper.h"
+#include "game/events/movienight/MovieNightPopupPack.h"
+#include "game/events/movienight/MovieNightTrack.h"
+#include "game/foundation/GameClock.h"
+#include "game/foundation/Money.h"
+#include "game/foundation/constants/PreferenceKeys.h"
+#include "game/rewards/RewardCell.h"
+#include "game/screens/Closing.h"
+#include "game/screens/InputController.h"
+#include "game/screens/Popups.h"
+#include "game/screens/ProcessConfig.h"
+
+COMPONENT(MovieNightEventController, OnMovieNightButtonClicked, OnCloseButtonClick, OnCloseMovienNightEventEndedPopup);
+COMPONENT(MovieNightPopupMapper);
+
+namespace {
+
+using Controller = MovieNightEventController;
+
+constexpr auto RES_POPUP = "Popups/MovieNight/MovieNightPopup", RES_EVENT_ENDED = "Popups/MovieNight/MovieNightEventEnded";
+
+bool IsStartDue() {
+    return DashboardAutoOpen::IsAfterLevelOrLaunch() && Controller::Instance && Controller::Instance->ShouldShowEventStartPopup();
+}
+
+void OpenStart() { IsStartDue() ? Controller::Instance->OpenMovieNightPopup() : DashboardAutoOpen::PassTurn(); }
+
+}
+
+ENLIST(PopupCatalogue, {PopupName::MOVIE_NIGHT_START, IsStartDue, OpenStart});
+ENLIST(Closing::Ways, {"MovieNight", Closing::WhenShown, Closing::By<&Controller::OnCloseButtonClick>});
+ENLIST(Closing::Ways, {"MovieNightEventEnded", Closing::WhenShown, Closing::By<&Controller::OnCloseMovienNightEventEndedPopup>});
+
+MovieNightEventController::MovieNightEventController()
+    : PackTrail("MovieNightEventController", Constants::PlayerPrefsKeys::SHOW_MOVIE_NIGHT_JEWEL_ICON) {}
+
+MovieNightEvent& MovieNightEventController::Night() const { return *event_.As<MovieNightEvent>(); }
+MovieNightPopupMapper& MovieNightEventController::View() const { return *mapper_->Get<MovieNightPopupMapper>(); }
+
+// ---- The event's life ----
+
+// A grand prize that is due outlasts the event's end.
+void MovieNightEventController::SetEventUI() try {
+    event_ = EventManager::Instance->GetMovieNightEvent();
+    if (!event_) return ToggleEventIconVisibilty(false);
+    if (Night().Progress().IsGrandPrizeRewardPending) return ShowEvent();
+    if (IsEventTimerCompleted()) return ResetEvent();
+    IsCooldownTimerRunning = !IsCoolDownTimerCompleted();
+    if (!IsCooldownTimerRunning) ShowEvent();
+} catch (...) {
+    AnalyticsSDK::LogException("MovieNightEventController.SetEventUI");
+}
+
+// A player who no longer qualifies when the pause is over gets no second track.
+bool MovieNightEventController::IsCoolDownTimerCompleted() {
+    float& end = Night().Progress().CooldownTimeStamp;
+    if (end == 0) return true;
+    if (DateTime::FromUnixSeconds(int64_t(end)) > GameClock::UtcNow()) return false;
+    if (!Night().CheckEntryCondition()) return ResetEvent(), false;
+    end = 0;
+    return true;
+}
+
+void MovieNightEventController::OnTimeOver() {
+    EventAnalytics::LogEventEnd(Night(), "time_complete", MovieNightTrack::LastMilestone(Night()), {}, true);
+}
+
+void MovieNightEventController::ResetEvent() {
+    if (Night().Progress().IsGrandPrizeRewardPending) return;
+    EventAnalytics::LogEventEnd(Night(), "time_complete", {});
+    HideEvent();
+}
+
+// ---- Opening and closing ----
+
+bool MovieNightEventController::ShouldShowEventStartPopup() const try {
+    if (!event_ || !EventManager::Instance->GetMovieNightEvent()) return false;
+    const MovieNightEventUserProgress& run = Night().Progress();
+    if (run.IsGrandPrizeRewardPending) return true;
+    return !IsEventTimerCompleted() && !IsCooldownTimerRunning && !run.HasSeenMovieNightEventStart;
+} catch (...) {
+    AnalyticsSDK::LogException("MovieNightEventController.ShouldShowEventStartPopup");
+    return false;
+}
+
+void MovieNightEventController::OnMovieNightButtonClicked() try {
+    AnalyticsSDK::LogActivityEvent("ui_action", {.kingdom = "home", .phylum = "movie_night"});
+    if (!MayOpenByTap() || IsCooldownTimerRunning) return;
+    AudioManager::Instance->OnButtonClick();
+    if (IsEventTimerCompleted() && !Night().Progress().IsGrandPrizeRewardPending)
+        Run(OpenMovienNightEventEndedPopup());
+    else
+        OpenMovieNightPopup();
+} catch (...) {
+    AnalyticsSDK::LogException("MovieNightEventController.OnMovieNightButtonClicked");
+}
+
+void MovieNightEventController::OpenMovieNightPopup() {
+    Run([](Controller* night) -> Task<> {
+        if (!co_await night->Open()) GiveTurnBack();
+    }(this));
+}
+
+Task<bool> MovieNightEventController::Open(int firstOrder) try {
+    if (!event_ || !co_await LoadPopup(RES_POPUP)) co_return false;
+    AnalyticsSDK::LogActivityEvent("ui_viewed", {.kingdom = "movie_night"});
+    const Running opening = ShowPopup();
+    InputController::Instance->EnableInput();
+    MovieNightEventUserProgress& run = Night().Progress();
+    if (!IsCooldownTimerRunning) run.HasSeenMovieNightEventStart = true;
+    PopulatePackData(firstOrder > 0 ? firstOrder : run.CurrentRewardOrder);
+    co_await opening;
+    co_return true;
+} catch (...) {
+    AnalyticsSDK::LogException("MovieNightEventController.OpenMovieNightPopup");
+    co_return false;
+}
+
+bool MovieNightEventController::GiveTurnBack() {
+    const bool hasTurn =
+        DashboardAutoOpen::IsCurrent(PopupName::MOVIE_NIGHT_START) || DashboardAutoOpen::IsCurrent(PopupName::W2E_RECOVERY);
+    if (hasTurn) DashboardAutoOpen::GoOn();
+    return hasTurn;
+}
+
+void MovieNightEventController::OnCloseButtonClick() try {
+    if (CloseButtonAction()) GiveTurnBack();
+} catch (...) {
+    AnalyticsSDK::LogException("MovieNightEventController.OnCloseButtonClick");
+}
+
+bool MovieNightEventController::CloseButtonAction() {
+    if (IsTicketCollectionAnimPlaying || !IsPopupShown()) return false;
+    if (IsMoving()) {
+        claim_.Stop();
+        StopShuffle();
+        PopulatePackData(Night().Progress().CurrentRewardOrder);
+    }
+    if (award_) return false;  // it closes the popup itself
+    AudioManager::Instance->OnButtonClick();
+    ClosePopup();
+    return true;
+}
+
+Task<> MovieNightEventController::OpenMovienNightEventEndedPopup() {
+    if (!EventEndedPopup) {
+        const Hold busy(ProcessConfig::Instance->IsPopupProcessing);
+        constexpr auto tag = "MovieNightEventController.InstantiateLazyPopup";
+        EventEndedPopup = (co_await PopupLazyLoader::LoadAndInstantiateAsync(RES_EVENT_ENDED, Object(), tag)).Content;
+        if (!EventEndedPopup) co_return;
+    }
+    AudioManager::Instance->OnPopupOpenSound(0);
+    Extends::OpenPopup(EventEndedPopup);
+}
+
+void MovieNightEventController::OnCloseMovienNightEventEndedPopup() try {
+    AudioManager::Instance->OnPopupCloseSound(0);
+    Extends::CloseStacks(EventEndedPopup);
+} catch (...) {
+    AnalyticsSDK::LogException("MovieNightEventController.CloseMovienNightEventEndedPopup");
+}
+
+// ---- The strip ----
+
+// The pack whose turn it is stands first. Near the end the strip rests, and the spent frames stay to its left.
+void MovieNightEventController::PopulatePackData(int order, bool isFromShuffle) try {
+    constexpr int slots = MovieNightPopupMapper::WindowSlots;
+    const MovieNightPopupMapper& view = View();
+    const int remaining = std::max(Night().MilestoneCount - order + 1, 0), claimed = slots - std::min(remaining, slots);
+    for (int slot = 0; const Ref<SceneObject>& arrow : view.GrandPrizeArrows) arrow->SetActive(slot++ >= claimed);
+
+    for (int slot = 0; slot < view.PopupPacks.Count(); ++slot) {
+        MovieNightPopupPack& frame = *view.PopupPacks[slot];
+        const int shown = order + slot - claimed;
+        if (slot < claimed) frame.ShowSpent();
+        if (slot < claimed || shown > Night().MilestoneCount) continue;
+        frame.Show(Night().GetNthMovieNightReward(shown), shown == order);
+        if (isFromShuffle && remaining <= slots && shown == order)
+            Run(frame.PlayLockFallDownAnimAndSetRewardClaimButton());
+        else
+            frame.SetRewardClaimButton(shown == order);
+    }
+    SetUpGrandPrize();
+    ShowTickets(Night().Progress().CollectedTickets);
+
+    if (remaining > 0 || award_) return;
+    Night().Progress().IsGrandPrizeRewardPending = true;
+    award_ = Run(GrandPrizeAwardingAction());
+} catch (...) {
+    AnalyticsSDK::LogException("MovieNightEventController.PopulatePackData");
+}
+
+void MovieNightEventController::SetUpGrandPrize() try {
+    List<Reward> others;
+    for (const Reward& reward : Night().GrandPrize())
+        if (RewardHelper::IsRewardTypeCoin(reward.Name))
+            View().GrandPrizeCoinText->SetText(Money::ToMoney(reward.Quantity, MoneyFormatSeperator::Comma));
+        else
+            others.Add(reward);
+    RewardCell::Fill(View().GrandPrizeRewardObjects, others, RewardCell::Label::OneUnit, 116);
+} catch (...) {
+    AnalyticsSDK::LogException("MovieNightEventController.SetUpGrandPrize");
+}
+
+void MovieNightEventController::ShowTickets(int tickets) {
+    const int total = Night().TotalTicketCount;
+    View().GrandPrizeSlider->SetShare(total > 0 ? float(tickets) / total : 1);
+    View().GrandPrizeProgressText->SetText(std::to_string(tickets) + "/" + std::to_string(total));
+}

@@ -1,0 +1,63 @@
+#include "game/events/zirazascastle/ZerirarCastleEvent.h"
+
+#include <fmt/format.h>
+
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/events/EventVersionDetails.h"
+#include "game/events/shared/MilestoneRewards.h"
+#include "game/events/zirazascastle/ZerirarCastleEventUserProgress.h"
+#include "game/foundation/GameClock.h"
+#include "game/foundation/constants/Size.h"
+#include "game/playerdata/record/NewEventProgress.h"
+
+// ---- The player's part ----
+
+Shared<ZerirarCastleEventUserProgress> ZerirarCastleEvent::ZerirarCastleEventProgress() const {
+    return UserProgress.As<ZerirarCastleEventUserProgress>();
+}
+
+void ZerirarCastleEvent::SetUserProgress() {
+    UserProgress = FirebaseData::GetEventUserProgressForZerirarCastle(Zadivavor::EventVersionDetails::Of(*this));
+}
+
+void ZerirarCastleEvent::JoinEvent() { UserProgress->SetJoinTime(GameClock::UtcNow()); }
+
+// The join time is in UTC, whichever clock the schedule goes by.
+TimeSpan ZerirarCastleEvent::RemainingPlayableEventTime() const {
+    if (IsWholeEventDurationPlayable()) return RemainingPlayableEventTime1();
+    const TimeSpan allowed =
+        PlayableDurationInMins >= 1 ? TimeSpan::FromMinutes(PlayableDurationInMins) : TimeSpan::FromHours(PlayableDuration);
+    return std::max(UserProgress->JoinTime() + allowed - GameClock::UtcNow(), TimeSpan());
+}
+
+TimeSpan ZerirarCastleEvent::RemainingPlayableEventTime1() const { return std::max(GetEventEndTime() - Now(), TimeSpan()); }
+
+std::optional<LostItem> ZerirarCastleEvent::LostOnQuit() const {
+    return LostItem{"Platform_icon", fmt::format("{}/{}", ZerirarCastleEventProgress()->CurrentPlatform,
+                                                 Constants::Size::ZERIRAR_CASTLE_LEVELS_TO_WIN)};
+}
+
+// ---- Rewards ----
+
+static void Choose(UserType userType, Milestone& step) {
+    if (!step.RewardByUserType || !MilestoneRewards::For(userType, *step.RewardByUserType))
+        throw std::invalid_argument("The step has no reward for this player");
+    MilestoneRewards::Assign(userType, step);
+}
+
+void ZerirarCastleEvent::SetRewardsForUser(UserType userType) try {
+    if (!EventRewardV2) return;
+    if (userType == UserType::EARLY_LEVELS_WITH_LIVES) userType = UserType::None;  // beginners get the default here
+    Choose(userType, *EventRewardV2);
+    for (OptionalMilestone& optional : OptionalMilestones) Choose(userType, optional);
+} catch (...) {
+    AnalyticsSDK::LogException("SetMilestoneForUser");
+}
+
+void ZerirarCastleEvent::UpdateDataForEvent() try {
+    OptionalMilestonesByOrder.clear();
+    for (const OptionalMilestone& optional : OptionalMilestones)
+        if (MilestoneRewards::IsActive(optional)) OptionalMilestonesByOrder[optional.MilestoneOrder] = optional;
+} catch (...) {
+    AnalyticsSDK::LogException("ZerirarCastleEvent.UpdateDataForEvent");
+}

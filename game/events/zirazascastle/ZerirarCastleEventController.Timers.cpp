@@ -1,0 +1,136 @@
+#include "game/events/zirazascastle/ZerirarCastleEventController.h"
+
+#include "engine/ui/Text.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/events/zirazascastle/ZerirarCastleEvent.h"
+#include "game/events/zirazascastle/ZerirarCastleEventScreens.h"
+#include "game/events/zirazascastle/ZerirarCastleEventUserProgress.h"
+#include "game/events/zirazascastle/ZerirarCastleManager.h"
+#include "game/foundation/Extensions.h"
+#include "game/foundation/GameClock.h"
+#include "game/foundation/UnbiasedTime.h"
+#include "game/foundation/constants/Size.h"
+#include "game/localization/LocalizationData.h"
+#include "game/playerdata/FirebaseConfig.h"
+#include "game/screens/ProcessConfig.h"
+
+// The run's time, the cool-off after it, and the one text that tells of both.
+
+using Controller = ZerirarCastleEventController;
+using Extensions::FormatTimeSpan;
+
+static std::string Finished() { return LocalizationData::GetLocalizedString(Localize::FINISHED_TEXT); }
+static std::string StartText() { return LocalizationData::GetLocalizedString(Localize::EVENT_ICON_START_TEXT); }
+static std::string FirstText(TimeSpan left) { return left > TimeSpan() ? FormatTimeSpan(left) : ""; }
+static bool IsGameActivated() { return FirebaseConfig::Instance && FirebaseConfig::Instance->IsGameActivated; }
+static void StopListening(int& listener) { UnbiasedTime::OnTimeUpdate.Remove(std::exchange(listener, 0)); }
+
+void Controller::Listen(int& listener, void (Controller::*tick)()) {
+    StopListening(listener);
+    listener = UnbiasedTime::Instance()->OnTimeUpdate.Add(this, tick);
+}
+
+void Controller::UnsubscribeTimers() {
+    StopListening(runListener_);
+    StopListening(eventListener_);
+}
+
+// ---- The run ----
+
+void Controller::StartTimer() {
+    const auto progress = GetUserZerirarCastleEventProgress();
+    if (!progress->HasJoined() || progress->EventEndTimeInUTCString.empty()) zerirarCastleEvent->JoinEvent();
+    isEventTimerOn = progress->IsEventStarted = true;
+    SetTimerText(FirstText(zerirarCastleEvent->RemainingPlayableEventTime()));
+    AnimateIcon(true);
+    Listen(runListener_, &Controller::OnTimeUpdate);
+}
+
+void Controller::OnTimeUpdate() {
+    if (!IsGameActivated() || !isEventTimerOn || !zerirarCastleEvent) return;
+    const TimeSpan left = zerirarCastleEvent->RemainingPlayableEventTime();
+    if (left > TimeSpan()) return SetTimerText(FormatTimeSpan(left));
+
+    isEventTimerOn = false;
+    SetTimerText(Finished());
+    const auto progress = GetUserZerirarCastleEventProgress();
+    const bool isLastWinWaiting =
+        progress->CurrentPlatform == Constants::Size::ZERIRAR_CASTLE_PLATFORM_COUNT && DidPlayerComePostWin();
+    if (!progress->IsCooldownTimerRunning() && !isLastWinWaiting) FailedEvent(true);
+}
+
+void Controller::ResetEvent() {
+    StopListening(runListener_);
+    SetTimerText(Finished());
+}
+
+// ---- The cool-off ----
+
+void Controller::StartCooldownTimer(bool failedBecauseOfTimer, bool wonInCurrentInstance) {
+    const auto progress = GetUserZerirarCastleEventProgress();
+    isEventTimerOn = false;
+    isEventCycleIntervalRunning = failedBecauseOfTimer;
+    isCooldownTimerRunning = !failedBecauseOfTimer;
+    cooldownEndTime = progress->CurrentEventCoolOffPeriodEndTime();
+    hasUserWonEvent = progress->HasUserWonEvent;
+    SetTimerText(FirstText(RemainingCooldownTime()));
+    ToggleEventIconVisibilty(!hasUserWonEvent || wonInCurrentInstance);
+    AnimateIcon(false);
+    Listen(runListener_, &Controller::OnCooldownTimeUpdate);
+}
+
+TimeSpan Controller::RemainingCooldownTime() const { return std::max(cooldownEndTime - GameClock::Now(), TimeSpan()); }
+
+void Controller::SeenEventCycleCompleteTime() {
+    GetUserZerirarCastleEventProgress()->IsEventCycleTimeCompleted = false;
+    isCooldownTimerRunning = true;
+    isEventCycleIntervalRunning = false;
+}
+
+void Controller::OnCooldownTimeUpdate() {
+    const char* step = "cp1";
+    try {
+        const bool isCooling = isCooldownTimerRunning || isEventCycleIntervalRunning;
+        if (!IsGameActivated() || !ProcessConfig::IsDashboardSceneActive() || !isCooling) return;
+        if (const TimeSpan left = RemainingCooldownTime(); left > TimeSpan()) return SetTimerText(FormatTimeSpan(left));
+        if (GetUserZerirarCastleEventProgress()->IsPrizeOwed()) return;  // the reset would take it away
+
+        step = "cp5";
+        isCooldownTimerRunning = isEventCycleIntervalRunning = false;
+        ShowNotification(true);
+        ResetUserProgress();
+        step = "cp10";
+        ToggleEventIconVisibilty(true);
+        SetTimerText(StartText());
+        step = "cp15";
+        ZerirarCastleEventScreens::Instance->RenewOpenStartMOTD();
+    } catch (...) {
+        AnalyticsSDK::LogException("OnCooldownTimeUpdate", step);
+    }
+}
+
+// ---- The texts ----
+
+void Controller::SetTimerText(const std::string& text) {
+    if (const auto& screens = ZerirarCastleEventScreens::Instance) {
+        screens->CurrentEventCycleTimeHandler(isEventCycleIntervalRunning || hasUserWonEvent ? Finished() : text);
+        screens->CooldownTimeHandler(text);
+    }
+    const bool isOfRun = !isCooldownTimerRunning && !isEventCycleIntervalRunning && !text.empty();
+    if (isOfRun && ZerirarCastleManager::Instance) ZerirarCastleManager::Instance->TimerText->SetText(text);
+    if (text == StartText()) Listen(eventListener_, &Controller::OnEventTimeUpdate);
+    timerText = text;
+}
+
+std::string Controller::GetEventRemainingTime() const {
+    const TimeSpan left = GetUserZerirarCastleEventProgress()->EndTime() - GameClock::UtcNow();
+    return left > TimeSpan() ? FormatTimeSpan(left) : Finished();
+}
+
+void Controller::OnEventTimeUpdate() {
+    const std::string text = GetUserZerirarCastleEventProgress() ? GetEventRemainingTime() : Finished();
+    if (text == Finished())
+        StopListening(eventListener_);
+    else
+        ZerirarCastleEventScreens::Instance->EventTimeHandler(text);
+}
