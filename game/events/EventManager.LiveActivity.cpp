@@ -1,6 +1,7 @@
 #include "game/events/EventManager.h"
 #include "engine/data/NotBuiltYet.h"
 #include "game/device/LiveActivityManager.h"
+#include "game/events/jigsaw/JigsawPuzzleEvent.h"
 #include "game/events/topbar/ZuziruzUzazuEvent.h"
 #include "game/events/zirazascastle/ZerirarCastleEvent.h"
 
@@ -17,6 +18,8 @@ LiveActivityEvents EventManager::DescribeForLiveActivity() const {
     }
     if (const auto castle = GetZerirarCastleEvent(); castle && FindRunning(castle->Id))
         events.ZerirarCastle = {castle->ZerirarCastleEventProgress(), castle->LevelStart};
-    NotBuiltYet();  // sky dash, pass and jigsaw
+    if (const auto jigsaw = GetJigsawPuzzleEvent())
+        events.Jigsaw = {{jigsaw->JigsawPuzzleProgress(), jigsaw->LevelStart}, jigsaw->GetCurrentPuzzlePieceRequirements()};
+    NotBuiltYet();  // sky dash and pass
     return events;
 }

@@ -71,7 +71,10 @@ AutoOpenCatalogue::Entry Candidate(PopupName name, Rule rule, Opening open) {
         const Ref<JigsawEventController>& jigsaw = JigsawEventController::Instance;
         return jigsaw && jigsaw->GetJigsawEvent() && rule(*jigsaw);
     };
-    return {name, isDue, [isDue, open] { isDue() ? open(*JigsawEventController::Instance) : DashboardAutoOpen::PassTurn(); }};
+    return {name, isDue, [isDue, open] {
+ if (!isDue()) return DashboardAutoOpen::PassTurn();
+ InputController::Instance->EnableInput();
+ open(*JigsawEventController::Instance); }};
 }
 
 bool IsEntryDue(const JigsawEventController& jigsaw) {
@@ -92,7 +95,6 @@ bool IsEndDue(const JigsawEventController& jigsaw) { return jigsaw.ShouldShowLas
 bool IsXLStartDue(const JigsawEventController& jigsaw) { return !LapserGiftV2Helper::WasLapserV2Session && jigsaw.ShouldShowXLStartPopup(); }
 
 void OpenAtOnce(JigsawEventController& jigsaw) {
-    InputController::Instance->EnableInput();
     jigsaw.OpenJigsawEventPopupAction(true);
 }
 

@@ -21,7 +21,7 @@ private:
     void OnStart() override { Run(WaitThenPoint()); }
     Task<> WaitThenPoint();
 
-    Ref<SceneObject> hand = InScene("Hand");
+    Ref<SceneObject> hand = InScene("Pointer");
 };
 
 // One week in the album: running, coming, missed or finished.

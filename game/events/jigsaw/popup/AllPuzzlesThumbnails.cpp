@@ -77,7 +77,7 @@ void AllPuzzlesThumbnails::Init(std::function<void()> goToCurrent, std::function
     SetupHeader();
     const auto puzzles = Jigsaw().GetPuzzles();
     const JigsawLook look = Jigsaw().GetCurrentTheme();
-    for (int index = 0; puzzleThumbnails.Has(index) && puzzles.Has(index); index++)
+    for (int index = 0; index < puzzleThumbnails.Count() && puzzles.Has(index); index++)
         puzzleThumbnails[index]->Init(*puzzles[index], look, [=, this](PuzzleState state) {
             if (state == LOCKED) return OnLockedTap(index);
             Closing::Click();
@@ -94,7 +94,7 @@ void AllPuzzlesThumbnails::SetupHeader() {
 
 void AllPuzzlesThumbnails::SetStates(int currentPuzzleIndex) {
     const auto puzzles = Jigsaw().GetPuzzles();
-    for (int index = 0; puzzleThumbnails.Has(index) && puzzles.Has(index); index++)
+    for (int index = 0; index < puzzleThumbnails.Count() && puzzles.Has(index); index++)
         puzzleThumbnails[index]->SetPuzzleState(GetPuzzleState(puzzles[index]->Order, currentPuzzleIndex));
 }
 
@@ -130,7 +130,7 @@ Task<> AllPuzzlesThumbnails::PlayUnlock(int finishedOrder) {
         co_await Seconds(0.5);
         puzzleThumbnails[finishedOrder - 1]->Complete();
         co_await Seconds(1.5);
-        if (puzzleThumbnails.Has(finishedOrder)) {
+        if (finishedOrder < puzzleThumbnails.Count()) {
             HapticManager::TriggerHaptic(HapticManager::HapticType::Medium);
             puzzleThumbnails[finishedOrder]->Unlock();
         }

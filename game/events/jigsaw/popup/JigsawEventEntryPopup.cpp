@@ -27,21 +27,27 @@ using Constants::Rewards::JIGSAW_PUZZLE_PIECE;
 
 static bool& HasSeenRules() { return ServerDataConfig::Data()->ConstantData->hasSeenJigsawFTUIOnce; }
 
-Task<bool> JigsawEventEntryPopup::OpenJigsawEntryPopup() {
+static Task<> NextTouch() {
+    do co_await EndOfFrame();
+    while (!Extensions::HasUserInteracted());
+}
+
+Task<bool> JigsawEventEntryPopup::OpenJigsawEntryPopup(Ref<PuzzleTokenHUD> PuzzleHUD) {
     const int tokens = Jigsaw().GetDooberAmount();
     TitleText->SetText(WeekTitle(Localize::JIGSAW_EVENT_ENTRY_TITLE, "<size=100><color=#FFFFFF>XL</color></size>"));
     RewardAmount->SetText(fmt::format("x{}", tokens));
     for (const Ref<Image>& token : {DooberImageStatic, PuzzleToHUDObject}) token->SetSprite(Jigsaw().GetDooberSprite());
-    FreeInput();
+    LockInput();
     AudioManager::Instance->OnPopupOpenSound(0);
     co_await Extends::OpenPopup(PopupObject);
-    co_await Until(Extensions::HasUserInteracted);
+    FreeInput();
+    co_await NextTouch();
 
     const bool knowsRules = HasSeenRules();
     const Payment gift = PayGift();
     LockInput();
     co_await Extends::CloseStacks(PopupObject);
-    co_await PuzzleToHUDBezierAnimation(tokens);
+    co_await PuzzleToHUDBezierAnimation(tokens, PuzzleHUD);
     FreeInput();
     IsOnFTUIFlow = true;
     co_return knowsRules;
@@ -63,7 +69,7 @@ Payment JigsawEventEntryPopup::PayGift() {
     return gift;
 }
 
-Task<> JigsawEventEntryPopup::PuzzleToHUDBezierAnimation(int tokens) {
+Task<> JigsawEventEntryPopup::PuzzleToHUDBezierAnimation(int tokens, Ref<PuzzleTokenHUD> PuzzleHUD) {
     List<Ref<SceneObject>> pieces;
     List<Running> flights;
     for (int flown = 0; flown < std::min(tokens, Constants::Size::MAX_JIGSAW_DOOBER); flown++) {
@@ -83,7 +89,7 @@ Task<> JigsawEventEntryPopup::ShowPuzzleHighlight(Ref<SceneObject> piece) {
     if (!piece || Jigsaw().GetCurrentPuzzleRevealedPiecesCount() > 0 || !piece->IsActiveInScene()) co_return;
     PuzzlePieceHighlight->SetWorldPosition(piece->WorldPosition());
     Show(PuzzlePieceHighlight);
-    co_await Until(Extensions::HasUserInteracted);
+    co_await NextTouch();
     Hide(PuzzlePieceHighlight);
 }
 

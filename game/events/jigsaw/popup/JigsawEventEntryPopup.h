@@ -11,7 +11,7 @@ class Text;
 class JigsawEventEntryPopup : public Component {
 public:
     // Ends when the gift has flown to the counter. Tells whether the player knows the rules from an earlier week.
-    Task<bool> OpenJigsawEntryPopup();
+    Task<bool> OpenJigsawEntryPopup(Ref<PuzzleTokenHUD> PuzzleHUD);
     Task<> ShowPuzzleHighlight(Ref<SceneObject> piece);  // until the next touch
 
     bool IsOnFTUIFlow = false;  // between these two
@@ -19,10 +19,9 @@ public:
 private:
     void OnDisable() override;
     static Payment PayGift();
-    Task<> PuzzleToHUDBezierAnimation(int tokens);
+    Task<> PuzzleToHUDBezierAnimation(int tokens, Ref<PuzzleTokenHUD> PuzzleHUD);
 
     Ref<SceneObject> PopupObject = InScene("EntryPopup"), PuzzlePieceHighlight = InScene("Highlight");
     Ref<Text> TitleText = InScene("EntryTitle"), RewardAmount = InScene("Gift/Amount");
     Ref<Image> DooberImageStatic = InScene("Gift/Token"), PuzzleToHUDObject = InScene("Flying");
-    Ref<PuzzleTokenHUD> PuzzleHUD = InScene("Tokens");
 };

@@ -65,11 +65,11 @@ private:
 
 }
 
-Task<> JigsawRewardView::ShowRewardScreen() {
+Task<> JigsawRewardView::ShowRewardScreen(Ref<PuzzleTokenHUD> JigsawHUD) {
     Payment paid;
     try {
         paid = JigsawScreens::Jigsaw().PayCurrentPuzzle();
-        co_await Present(paid);
+        co_await Present(paid, JigsawHUD);
     } catch (...) {
         AnalyticsSDK::LogException("JigsawReviewView.ShowRewardScreen");
     }
@@ -77,7 +77,7 @@ Task<> JigsawRewardView::ShowRewardScreen() {
     co_await RewardFlight::OpenEnvelopes(paid);
 }
 
-Task<> JigsawRewardView::Present(Payment paid) {
+Task<> JigsawRewardView::Present(Payment paid, Ref<PuzzleTokenHUD> JigsawHUD) {
     Object().SetActive(true);
     while (jigsawItemRewardsPanel->ChildCount() > 0) SceneObject::Destroy(jigsawItemRewardsPanel->Child(0));
     RewardCell::Fill(jigsawItemRewardsPanel, paid.Rewards(), RewardCell::Label::OneUnit, jigsawItemRewardsPanel->Size().y);

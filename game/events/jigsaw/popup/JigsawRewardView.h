@@ -8,11 +8,10 @@ class PuzzleTokenHUD;
 // The reward of one of the first five puzzles: it is shown for a moment and flies off by itself.
 class JigsawRewardView : public Component {
 public:
-    Task<> ShowRewardScreen();  // pays the current puzzle
+    Task<> ShowRewardScreen(Ref<PuzzleTokenHUD> JigsawHUD);  // pays the current puzzle
 
 private:
-    Task<> Present(Payment paid);
+    Task<> Present(Payment paid, Ref<PuzzleTokenHUD> JigsawHUD);
 
     Ref<SceneObject> jigsawRewardPopup = InScene("RewardPopup"), jigsawItemRewardsPanel = InScene("Cells");
-    Ref<PuzzleTokenHUD> JigsawHUD = InScene("Tokens");
 };

@@ -133,7 +133,7 @@ void RewardScreenState::Enter(PopupStateType) {
 
 Task<> RewardScreenState::ShowJigsawRewardScreen() {
     const int finished = Jigsaw().GetCurrentPuzzleIndex();
-    co_await popup.jigsawRewardView->ShowRewardScreen();
+    co_await popup.jigsawRewardView->ShowRewardScreen(popup.pieceTokenHUD);
     LockInput();
     popup.AnimateOutPlayScreen(true, [this, finished] { UnlockNext(finished); });
 }

@@ -68,7 +68,7 @@ void PuzzlePlay::HideRewardsInPanel() { Hide(rewardsParent); }
 
 Ref<SceneObject> PuzzlePlay::FirstPiece() const {
     if (!currentPuzzlePieceLayout) return nullptr;
-    return currentPuzzlePieceLayout->puzzlePieces.front()->Object();
+    return currentPuzzlePieceLayout->puzzlePieces[0]->Object();
 }
 
 // ---- Uncovering ----

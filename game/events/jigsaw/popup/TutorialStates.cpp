@@ -64,7 +64,7 @@ Task<> FTUEPrepState::ShowAlbum() {
 Task<> FTUEPrepState::Start2StepFTUE() {
     LogFTUE("jigsaw_intro");
     if (popup.jigsawAlbumTimeline) Hide(popup.jigsawAlbumTimeline);
-    const bool knowsRules = co_await popup.jigsawEventEntryPopup->OpenJigsawEntryPopup();
+    const bool knowsRules = co_await popup.jigsawEventEntryPopup->OpenJigsawEntryPopup(popup.pieceTokenHUD);
     if (knowsRules)
         popup.ContinueFtuePostHtp();
     else
