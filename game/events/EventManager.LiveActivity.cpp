@@ -2,6 +2,9 @@
 #include "engine/data/NotBuiltYet.h"
 #include "game/device/LiveActivityManager.h"
 #include "game/events/jigsaw/JigsawPuzzleEvent.h"
+#include "game/events/monthlypass/MonthlyPassEvent.h"
+#include "game/events/monthlypass/MonthlyPassEventUserProgress.h"
+#include "game/events/monthlypass/MonthlyPassThemeManager.h"
 #include "game/events/topbar/ZuziruzUzazuEvent.h"
 #include "game/events/zirazascastle/ZerirarCastleEvent.h"
 
@@ -16,10 +19,20 @@ LiveActivityEvents EventManager::DescribeForLiveActivity() const {
         events.ProgressBar.UnlockLevel = topBar->LevelStart;
         events.ProgressBar.MilestoneRequirement = topBar->GetCurrentMilestone()->MilestoneRequirement;
     }
+    if (const auto pass = GetMonthlyPassEvent(); pass && pass->GetCurrentMilestone()) {
+        auto& card = events.MonthlyPass;
+        card.Progress = pass->MonthlyPassProgress();
+        card.UnlockLevel = pass->LevelStart;
+        card.MilestoneRequirement = pass->CurrentMilestone().MilestoneRequirement;
+        card.HeaderTitle = MonthlyPassThemeManager::GetCurrentPassName();
+        card.HasUserCompletedAllMilestones = card.Progress->HasUserCompletedAllMilestones();
+        card.BonusBankRequirement = pass->BonusBank().MilestoneRequirement;
+        card.BonusBankMaxLimit = pass->BonusBankMaxLimit();
+    }
     if (const auto castle = GetZerirarCastleEvent(); castle && FindRunning(castle->Id))
         events.ZerirarCastle = {castle->ZerirarCastleEventProgress(), castle->LevelStart};
     if (const auto jigsaw = GetJigsawPuzzleEvent())
         events.Jigsaw = {{jigsaw->JigsawPuzzleProgress(), jigsaw->LevelStart}, jigsaw->GetCurrentPuzzlePieceRequirements()};
-    NotBuiltYet();  // sky dash and pass
+    NotBuiltYet();  // sky dash
     return events;
 }

@@ -260,9 +260,6 @@ save('prize', banner(), 380, 520)
 save('prize_title', plaque(200, 84, BERRY, 32), 200, 84, corners=40)
 save('prize_coins', solid(panel(150, 66, 33), dark(PURPLE, .45)), 156, 72, corners=34)
 save('reward_header', plaque(140, 140, NAVY), 140, 140, corners=46)
-save('xl', [plaque(104, 76, PURPLE, 26),
-            line('M-30 19 L-4 -13 M-4 19 L-30 -13 M12 19 V-13 H32', dark(PURPLE, .5), 15), line('M-30 19 L-4 -13 M-4 19 L-30 -13 M12 19 V-13 H32', '#ffe14d', 9)],
-     104, 76)
 
 save('cat_body', cat_body(), 250, 230)
 save('cat_head', cat_head(), 220, 200)
