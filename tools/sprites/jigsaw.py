@@ -126,7 +126,7 @@ def room():
         flat(rect(0, 300, 2 * WIDE, 420), fading(SHADE, .5)),
         flat(rect(0, TABLE - 4, 2 * WIDE, 140), WALNUT), panels, box(0, TABLE + 128, 2 * WIDE + 40, 24, WOOD),
         bookcase().at(-1150, TABLE).mirrored(), potted(TEAL).at(-1150, TABLE + 800, .9), book_pile().at(1150, TABLE + 800, 1.5),
-        night_window().at(745, -110), box(0, 528, 2 * WIDE + 40, 54, WALNUT),
+        night_window().at(745, -56, .9), box(0, 528, 2 * WIDE + 40, 54, WALNUT),
         [string_lights(640, 46, (GLOW, '#ffb3c8', '#bfeaff')).at(x, 532) for x in (-1280, -640, 0, 640, 1280)],
         flat(rect(0, -HIGH, 2 * WIDE, HIGH + TABLE), blend(dark(WOOD, .08), light(WOOD, .2))), grain,
         [line(f'M{-WIDE} {y} H{WIDE}', dark(WOOD, .42), 3, .6) for y in (TABLE - 52, TABLE - 122, TABLE - 212)],

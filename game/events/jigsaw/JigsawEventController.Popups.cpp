@@ -134,6 +134,7 @@ void JigsawEventController::OpenJigsawEventPopupAction(bool isAutoOpen) {
         jigsawEventPopup->SetupForLastChance();
         GetUserJigsawEventProgress()->ShouldShowLastChance = ShouldShowGrandPrize();
         SetTimerText(LocalizationData::GetLocalizedString(Localize::FINISHED_TEXT));
+        StorePendingPuzzleData();  // the next start of the game drops the week, should this one end here
         ServerConfig::Instance->SaveLocalData();
     } else {
         jigsawEventPopup->stateMachine.DetermineAndTransitionToInitialState();
