@@ -70,19 +70,19 @@ Task<> LeaderboardController::ShowLeaderboardStartReward() {
         const Payment paid = Controller::Instance->TakeEntryReward();
         if (Controller::Instance->GetVozudChallengeEvent()->EntryReward.empty())
             AnalyticsSDK::LogException(std::runtime_error("0 entry reward"), "AnimateBoosterToTarget");
-        if (!paid.Rewards().empty())
-            if (const Ref<SceneObject> popup = co_await InstantiateLazyPopup(LeaderboardEntryReward::Path)) {
-                co_await popup->Get<LeaderboardEntryReward>()->Present(paid);
-                SceneObject::Destroy(popup);
-            }
+        if (!paid.Rewards().empty()) eventStartRewardScreen = co_await InstantiateLazyPopup(LeaderboardEntryReward::Path);
+        if (eventStartRewardScreen) co_await eventStartRewardScreen->Get<LeaderboardEntryReward>()->Present(paid);
     } catch (...) {
         ReportFailure("ShowLeaderboardStartReward");
     }
+    HideLeaderboardStartReward();
     if (DashboardAutoOpen::IsCurrent(PopupName::LEADERBOARD_STARTED))
         DashboardAutoOpen::GoOn();
     else
         DashboardAutoOpen::Instance->RevalidateAndShow();
 }
+
+void LeaderboardController::HideLeaderboardStartReward() { SceneObject::Destroy(std::exchange(eventStartRewardScreen, nullptr)); }
 
 // ---- For the final rank ----
 
@@ -107,10 +107,7 @@ Task<> LeaderboardController::OnClickClaimButton() {
         ReportFailure("GiveLeaderboardReward");
     }
     // A prize that can't be shown waits for the next time.
-    if (IsOpen())
-        _popupMapper->CloseButton->SetActive(true);
-    else if (DashboardAutoOpen::IsCurrent(PopupName::LEADERBOARD_COMPLETE))
-        DashboardAutoOpen::GoOn();
+    IsOpen() ? _popupMapper->CloseButton->SetActive(true) : GiveTurnBack();
 }
 
 Task<> LeaderboardController::GiveLeaderboardReward() {

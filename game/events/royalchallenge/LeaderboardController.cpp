@@ -35,10 +35,6 @@ namespace {
 constexpr int RowsInView = 6;
 constexpr double SecondsPerRow = 0.08;
 
-void GiveTurnBack() {
-    if (DashboardAutoOpen::IsCurrent(PopupName::LEADERBOARD_COMPLETE)) DashboardAutoOpen::GoOn();
-}
-
 bool IsOnline(const VozudChallengeUser& user) {
     if (user.IsThePlayer()) return NetworkData::IsOnline();
     return user.isBot && V3().IsActive ? VozudChallengeV3ExperimentHelper::IsBotOnlineNow(user.uniqueId)
@@ -213,6 +209,10 @@ void LeaderboardController::ShowLeaderboardCompletedUI(int rank, bool isRewardCl
 }
 
 // ---- Closing ----
+
+void LeaderboardController::GiveTurnBack() {
+    if (DashboardAutoOpen::IsCurrent(PopupName::LEADERBOARD_COMPLETE)) DashboardAutoOpen::GoOn();
+}
 
 bool LeaderboardController::ShouldCloseLeaderboardPopup() const {
     return !_popupMapper || !_popupMapper->ClaimButton->IsActive() || claimClicked;

@@ -70,16 +70,19 @@ private:
     void Cheer();
     Task<> CloseLeaderboard(std::function<void()> action);
     bool IsOpen() const;
+    static void GiveTurnBack();  // if the queue has opened the board
 
     bool OnAvatarTap(const LeaderboardUserRow& row) const;
     void ViewUserProfile(const Competitor& competitor, const std::string& photo);
     void SignIn(void (*withProvider)());
 
     static List<Reward> RewardsOf(const List<LeaderboardRewardItem>& items);
+    void HideLeaderboardStartReward();
     Task<> GiveLeaderboardReward();
 
     Ref<LeaderboardPopupMapper> _popupMapper;  // destroyed when it closes
     Ref<LeaderboardMOTD> _infoPopupMapper;
+    Ref<SceneObject> eventStartRewardScreen;
 
     Running _openLeaderboardRoutine, closing_;
     bool claimClicked = false;

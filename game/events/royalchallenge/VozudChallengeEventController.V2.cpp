@@ -34,9 +34,8 @@ Task<VozudChallengeResponse> Post(std::string url, std::string request) {
 // ---- Analytics ----
 
 void Log(const char* kingdom, Text analyticsClass, Text order, int trophies, int value, int rank, Text value3 = {}) {
-    const Shared<VozudChallengeEvent>& event = Controller::Instance->GetVozudChallengeEvent();
-    Send(Constants::AnalyticsEvents::VOZUD_CHALLENGE, kingdom, event ? event->Id : "", analyticsClass, order, to_string(trophies),
-         value, float(rank), value3);
+    Send(Constants::AnalyticsEvents::VOZUD_CHALLENGE, kingdom, IdOf(Controller::Instance->GetVozudChallengeEvent()),
+         analyticsClass, order, to_string(trophies), value, float(rank), value3);
 }
 
 void LogLeaderboardBucketEvent(int bucketValue, int trophies, int startSize, int rank) {
@@ -73,6 +72,11 @@ bool IsBehind(const VozudChallengeData& answered) {
     return own >= 0 && TotalTrophies() > answered.users[own].baseTrophies;
 }
 
+// A win may have been counted while the answer was on its way.
+void KeepOwnTrophies(const VozudChallengeData& taken) {
+    if (IsBehind(taken)) Controller::UpdateUserWithLocalData();
+}
+
 // Not from a server that hasn't seen the player's latest trophies yet. Tells whether they were taken.
 bool TakeStandings(const Roster& answered, bool isAutoFetch) {
     if (IsBehind(*answered)) return false;
@@ -105,6 +109,7 @@ Task<Roster> Controller::StartEvent() {
         SetRoster(roster);
         LogLeaderboardAddUserEvent(GetCurrentTrophies(), roster->currentPosition, FirstOf(*roster, roster->currentPosition - 1),
                                    {});
+        KeepOwnTrophies(*roster);
         BeginGroup(*roster);
     } catch (...) {
         EventAnalytics::LogEventFailed(*event);
@@ -147,7 +152,7 @@ Task<Roster> Controller::ExpandEvent(std::optional<int> slots) {
         added.RemoveWhere([&](const VozudChallengeUser& user) { return before->Find(user.uniqueId); });
         SetRoster(roster);
         LogLeaderboardAddUserEvent(GetTotalTrophies(), roster->currentPosition, added, rankBefore);
-        if (IsBehind(*roster)) UpdateUserWithLocalData();  // a win was counted while the answer was on its way
+        KeepOwnTrophies(*roster);
         NoteTrophiesSeenOnline();
     } catch (...) {
         if (!IsNetworkNoise()) ReportFailure("ExpandEvent");

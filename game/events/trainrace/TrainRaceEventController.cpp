@@ -68,6 +68,7 @@ bool TrainRaceEventController::IsEventEnabledForUser() {
 }
 
 Task<> TrainRaceEventController::ResolveOnDashboard() {
+    UIController->UpdateEventIcon();
     inputBlock_.Set(true);
     co_await DownloadGate::UntilResolved();
     OnDashboardLoaded();
@@ -154,7 +155,8 @@ Task<bool> TrainRaceEventController::OpenWhatIsDue() {
 
     if (outcome == StageOutcome::InProgress) co_return co_await UIController->OpenRacePopup(stage);
     if (outcome == StageOutcome::Loss) co_return co_await UIController->OpenCooldownPopup(false);
-    co_return stage < FinalStageIndex&& co_await UIController->OpenEntryPopup(stage + 1, false);
+    if (stage >= FinalStageIndex) co_return false;
+    co_return co_await UIController->OpenEntryPopup(stage + 1, false);
 }
 
 // ---- Into a station, and out of a won one ----

@@ -38,7 +38,7 @@ void StartWinSequence(const TrainRaceEvent& race, Progress& progress) try {
     OneSave::Of([&] {
         const bool isFinal = progress.CurrentStageIndex >= FinalStageIndex;
         if (isFinal) CaptureWinAllDisplaySnapshot(race, progress);
-        Tell("TrainRaceLogic.StartWinSequence", OnStageOutcome, StageOutcome::Win, LossReason::None);
+        OnStageOutcome(StageOutcome::Win, LossReason::None);
         if (isFinal) StartCooldown(race, progress, CooldownTypeWin, race.WinCooldownMinutes);
     });
 } catch (...) {
@@ -82,6 +82,13 @@ void EnterStage(int stageIndex, List<TrainRaceBot> roster) {
 
 // ---- The end ----
 
+OutcomeEvent::Listener OutcomeEvent::Isolated(Listener listener) {
+    return [listener](StageOutcome outcome, LossReason reason) {
+        const bool isWin = outcome == StageOutcome::Win;
+        Tell(isWin ? "TrainRaceLogic.StartWinSequence" : "TrainRaceLogic.StartLossSequence", listener, outcome, reason);
+    };
+}
+
 void ResolveOutcomeAfterLevel(const TrainRaceEvent& race, Progress& progress) {
     const auto stage = race.GetResolvedStage(progress.CurrentStageIndex);
     if (!stage) return;
@@ -106,7 +113,7 @@ void StartLossSequence(const TrainRaceEvent& race, Progress& progress, LossReaso
     progress.PendingBots.clear();
     progress.PendingBotsStageIndex = -1;
     SaveLocal();
-    Tell("TrainRaceLogic.StartLossSequence", OnStageOutcome, StageOutcome::Loss, reason);
+    OnStageOutcome(StageOutcome::Loss, reason);
 }
 
 StageOutcome GetCurrentOutcome(const TrainRaceEvent& race) {

@@ -2,6 +2,7 @@
 #include <map>
 
 #include "game/attempt/GameStateManager.h"
+#include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
 #include "game/events/EventManager.h"
 #include "game/events/trainrace/Guarded.h"
@@ -23,6 +24,7 @@ std::map<int, int> ticketsOfStreak;  // by its ordinal: each counts once, and an
 int inLevelTicketBuffer = 0;
 int currentLevelIndex = -1;
 bool hasProcessedLevelWin = false;
+Ref<PlayingHandle> lostAttempt;  // gone with its scene, so that another try counts again
 
 void SetInLevelBuffer(int tickets) try {
     inLevelTicketBuffer = tickets;
@@ -49,8 +51,9 @@ void FinishLevel(const TrainRaceEvent& race, Progress& progress) {
     SaveLocal();
 }
 
+// A level tells of its loss whenever its last popup comes back: after the climb's screen, the store, the lives or an ad.
 void HandleNonWinLevelEvent(const char* tag) {
-    if (Ask::IsDaviPuzzleLevel()) return;
+    if (Ask::IsDaviPuzzleLevel() || std::exchange(lostAttempt, PlayingHandle::Instance)) return;
     ResetInLevelBuffer();
     WithRace(tag, [](TrainRaceEvent& race, Progress& progress) {
         if (!CountsLevel(race)) return;

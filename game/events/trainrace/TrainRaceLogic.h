@@ -29,11 +29,21 @@ using Progress = TrainRaceEventUserProgress;
 inline constexpr int FinalStageIndex = 2;
 inline constexpr int CooldownTypeNone = 0, CooldownTypeLoss = 1, CooldownTypeWin = 2;
 
+// A listener that fails is reported, and the others hear of the outcome all the same.
+class OutcomeEvent : public Event<StageOutcome, LossReason> {
+public:
+    int Add(Listener listener) { return Event::Add(Isolated(std::move(listener))); }
+    int Add(Referable* owner, Listener listener) { return Event::Add(owner, Isolated(std::move(listener))); }
+
+private:
+    static Listener Isolated(Listener listener);
+};
+
 inline Event<int, int> OnStreakAwardedForUI;   // streaks, ordinal
 inline Event<int, int> OnStreakRevertedForUI;  // tickets, ordinal
 inline Event<> OnLevelWonForUI;
 inline Event<int> OnOpponentTicketEarnedFeedback;  // which of the rivals
-inline Event<StageOutcome, LossReason> OnStageOutcome;
+inline OutcomeEvent OnStageOutcome;
 
 // ---- Tickets, and what the level tells: TrainRaceLogic.Tickets.cpp ----
 
@@ -46,8 +56,8 @@ void OnLevelStart();
 void RestoreInLevelTicketBuffer(int restoredBuffer);  // an interrupted level goes on
 void OnStreakCompleted(int streakCountAwarded, int streakOrdinal);
 void OnStreakReverted(int streakOrdinal);
-void OnLevelWin();  // banks the level's tickets, once
-void OnLevelLose();
+void OnLevelWin();   // banks the level's tickets, once
+void OnLevelLose();  // this and the next cost one loss for each try
 void OnLevelQuit();
 void OnAppForeground();
 void OnAppColdLaunch();

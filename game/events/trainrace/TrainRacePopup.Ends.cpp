@@ -35,7 +35,7 @@ void TrainRacePopup::PlayWinSequence(std::function<void()> onPrewarm) {
     } else {
         TrainRaceFeedback::PlayStageWin();
     }
-    Run(AutoAdvanceWinSequence(std::move(onPrewarm)));
+    winAutoAdvance_ = Run(AutoAdvanceWinSequence(std::move(onPrewarm)));
 }
 
 Task<> TrainRacePopup::AutoAdvanceWinSequence(std::function<void()> onPrewarm) {

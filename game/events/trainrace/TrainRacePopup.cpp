@@ -219,7 +219,10 @@ void TrainRacePopup::OpenHowToPlay() {
 
 void TrainRacePopup::OnRewardChestClicked() {
     Closing::Click();
-    if (state_ == State::Win) return ClosePopup();
+    if (state_ == State::Win) {
+        winAutoAdvance_.Stop();
+        return ClosePopup();
+    }
     if (state_ == State::Loss || rewardChestTooltip->IsShown()) return HideTooltip();
     FillTooltipDataForChest();
     rewardChestTooltip->Show();

@@ -3,7 +3,6 @@
 #include "engine/data/List.h"
 #include "game/events/trainrace/TrainRaceScreen.h"
 
-class Canvas;
 class Text;
 class Tooltip;
 class TrainRaceTrack;
@@ -72,5 +71,5 @@ private:
     int stageIndex_ = -1, ticketTarget_ = 1;
     bool fromEntryPopup_ = false, leaderMarkerShown_ = false;
     List<Roll> rolls_;  // of each racer; empty when no train has to move
-    Running animateIn_;
+    Running animateIn_, winAutoAdvance_;
 };

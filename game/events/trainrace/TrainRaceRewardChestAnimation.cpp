@@ -73,13 +73,15 @@ Task<> TrainRaceRewardChestAnimation::OpenTreasureBox() {
         MoveTo(picture, {0, 0}, 0.35, Ease::OutBack);
         ScaleTo(picture, size, 0.125).From(0.0f);
     }
-    co_await Seconds(0.35 + 0.3);
+    co_await Seconds(0.35);
+    for (const Ref<RewardCell>& cell : rewardClones_) RewardController::Sparkle("StarExplosion", cell->Rewards->WorldPosition());
+    co_await Seconds(0.3);
 }
 
-// The coins go first. The panel fades, so that the counters are seen.
+// The shade lifts, so that the counters are seen. The coins go first, then the chest, then all else.
 Task<> TrainRaceRewardChestAnimation::CollectSequence(Payment paid) {
     tapText->SetActive(false);
-    FadeTo(chestPanel, 0, 0.25);
+    FadeTo(shade, 0, 0.25);
     bool hasCoins = false;
     for (const Ref<RewardCell>& cell : rewardClones_)
         if (IsCoins(cell)) {
@@ -88,6 +90,7 @@ Task<> TrainRaceRewardChestAnimation::CollectSequence(Payment paid) {
             RewardController::SetEvent([paid, cell] { ShowCoins(paid, {.From = cell}); }, 0.125f);
         }
     if (hasCoins) co_await Seconds(0.125 + 0.8);
+    FadeTo(chestPanel, 0, 0.25);
     for (int i = 0; i < rewardClones_.Count(); i++)
         if (const Ref<RewardCell> cell = rewardClones_[i]; !IsCoins(cell))
             AnimateInventoryRewardsToHUD(paid, cell, cell->RewardName, SecondsApart * i);

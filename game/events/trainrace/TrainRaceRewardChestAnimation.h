@@ -20,7 +20,7 @@ private:
     Task<> OpenTreasureBox();
     Task<> CollectSequence(Payment paid);
 
-    Ref<FadeGroup> chestPanel = InScene("ChestPanel");
+    Ref<FadeGroup> chestPanel = InScene("ChestPanel"), shade = InScene("Shade");
     Ref<Animator> treasureBoxAnimator = InScene("TreasureBox");
     Ref<Arc> radialLayout = InScene("RadialLayout");
     Ref<SceneObject> tapText = InScene("TapToClaim");

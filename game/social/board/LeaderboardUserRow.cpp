@@ -20,7 +20,6 @@ GroupBoard& LeaderboardUserRow::Board() const { return *Object().GetAbove<GroupB
 
 void LeaderboardUserRow::Initialize(const Competitor& competitor, int rank) {
     user = competitor;
-    IsInitialzed = true;
     photo_ = nullptr;
     user.IsCurrentUser ? row_->Player->ShowOwn() : row_->Player->Show(user.Look);
     row_->MarkAsOwn(user.IsCurrentUser);

@@ -29,7 +29,6 @@ public:
 
     Competitor user;
     int userRank = 0;
-    bool IsInitialzed = false;
 
 private:
     GroupBoard& Board() const;

@@ -1,5 +1,6 @@
 #include "tests/game/events/Challenger.h"
 
+#include "engine/Engine.h"
 #include "engine/motion/Animator.h"
 #include "engine/net/Http.h"
 
@@ -89,6 +90,31 @@ TEST_F(VozudChallenge, AJoinThatFailsIsMadeUpForAtTheNextVisit) {
     me.Win(2);
     EXPECT_EQ(me.Roster().users[me.Roster().OwnIndex()].baseTrophies, 3);
     EXPECT_EQ(Owned("undo"), undos + 1);
+}
+
+TEST_F(VozudChallenge, AJoinAnswerWithoutTheLatestWinDoesNotLowerThePlayer) {
+    Challenger me(game, Challenger::Second);
+    me.Record().TotalTrophies = 1;
+    const Running joining = Start(AsTask(Controller::Instance->StartEvent()));
+    me.Record().TotalTrophies = 90;
+    ASSERT_TRUE(game.Until([&] { return !joining; }));
+    EXPECT_EQ(me.Roster().users[me.Roster().OwnIndex()].baseTrophies, 90);
+    EXPECT_EQ(me.Roster().currentPosition, 1);
+}
+
+TEST_F(VozudChallenge, AWinThatOutlastsAnUnjoinedWeekJoinsTheNext) {
+    Challenger me(game, Challenger::Second);
+    const int undos = Owned("undo");
+    const int listener = DashboardAutoOpen::OnVisitEnds.Add([] { Engine::BeAway(TimeSpan::FromDays(7)); });
+    me.ComeFromAWin(2);
+    DashboardAutoOpen::OnVisitEnds.Remove(listener);
+    EXPECT_TRUE(me.Appears("LeaderboardEntryReward/ClaimBtn"));
+    me.Rest();
+    ASSERT_TRUE(RunningProgress());
+    EXPECT_FALSE(RunningProgress()->IsEventTimeOver());
+    EXPECT_EQ(TotalTrophies(), 2);
+    EXPECT_EQ(Owned("undo"), undos + 1);
+    EXPECT_TRUE(game.Sees("VozudChallengeIcon/RankText"));
 }
 
 TEST_F(VozudChallenge, TrophiesCountOnceHoweverEarlyThePlayerLeaves) {
@@ -398,4 +424,38 @@ TEST(LongVozudChallenge, TheEntryRewardIsPaidOnce) {
         Challenger(game).Rest();
     };
     ExpectPaidOnce({.Start = Begin, .Prepare = prepare, .Take = take, .Pays = {{"undo", 1}}});
+}
+
+// Six wins a day, one of them hard, with the rivals that the game itself asks for or moves.
+static void ExpectTwentyMinutesADayToReachTheUpperHalf(Game& game, Challenger::Protocol protocol) {
+    Challenger me(game, protocol);
+    constexpr int Weeks = 4;
+    double shareAhead = 0;
+    for (int week = 0; week < Weeks; week++) {
+        for (int day = 0; day < 7; day++) {
+            for (const int trophies : {1, 1, 1, 2, 1, 1}) me.Win(trophies), game.BeAway(3.0 / 60);
+            game.BeAway(23.7);
+        }
+        game.Pass(3);
+        me.Rest();
+        ASSERT_TRUE(State().IsCompleted);
+        const VozudChallengeData& roster = me.Roster();
+        shareAhead += double(roster.currentPosition - 1) / roster.users.Count() / Weeks;
+        me.OpenBoard();
+        me.Rest();
+        me.ComeHome();
+        me.Rest();
+    }
+    EXPECT_LT(shareAhead, 0.5);
+    EXPECT_GT(shareAhead, 0.05) << "winning takes more than that";
+}
+
+TEST(LongVozudChallenge, TwentyMinutesADayReachTheUpperHalf) {
+    Game game;
+    ExpectTwentyMinutesADayToReachTheUpperHalf(game, Challenger::Second);
+}
+
+TEST(LongVozudChallenge, SoTheyDoUnderTheThirdProtocol) {
+    Game game;
+    ExpectTwentyMinutesADayToReachTheUpperHalf(game, Challenger::Third);
 }

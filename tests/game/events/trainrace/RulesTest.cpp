@@ -1,6 +1,7 @@
 #include <climits>
 
 #include "engine/scene/Stage.h"
+#include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/events/trainrace/TrainRaceRewards.h"
 #include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/rewards/RewardKind.h"
@@ -87,6 +88,18 @@ TEST_F(TrainRaceRules, AStreakCountsOnceAndUndoTakesBackWhatItGave) {
     EXPECT_EQ(SafeAdd(INT_MAX - 1, 5), INT_MAX);
 }
 
+TEST_F(TrainRaceRules, TheDogsPuzzleLeavesTheRaceAlone) {
+    EnterStage(0);
+    const std::string before = ToJson(Record());
+    DaviDailyPuzzleController::SetIsDaviPuzzleLevel(true);
+    OnStreakCompleted(1, 1);
+    EXPECT_EQ(InLevelTicketsCollected(), 0);
+    OnLevelWin();
+    OnLevelLose();
+    OnLevelQuit();
+    EXPECT_EQ(ToJson(Record()), before);
+}
+
 TEST_F(TrainRaceRules, RivalsFollowThePlayerButOnlyArriveAfterALoss) {
     FirstStation().TicketTarget = 30;
     FirstStation().MaxLosses = 1;
@@ -152,7 +165,10 @@ TEST_F(TrainRaceRules, IdlenessCountsFromTheLastLevelsEndAndCostsNoCooldown) {
 TEST_F(TrainRaceRules, TheLastWinStartsItsCooldownEvenWhenAListenerThrows) {
     Problems::Expect("TrainRaceLogic.StartWinSequence");
     OnStageOutcome.Add([](StageOutcome, LossReason) { throw std::runtime_error("a broken screen"); });
+    static int heard = 0;
+    OnStageOutcome.Add([](StageOutcome, LossReason) { ++heard; });
     WinLastStation();
+    EXPECT_EQ(heard, 1) << "by the listener after it";
     EXPECT_TRUE(IsInCooldown());
     EXPECT_EQ(Record().CurrentStageIndex, 0);
     EXPECT_EQ(GetDisplayStationIndex(), 2);

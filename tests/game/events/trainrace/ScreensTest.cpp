@@ -1,6 +1,7 @@
 #include "engine/scene/Stage.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/developer/HintPlayer.h"
@@ -190,6 +191,20 @@ TEST_F(TrainRaceAtHome, ALossMustBeAnsweredAndTheCooldownEndsByItself) {
     EXPECT_EQ(Icon(), IconState::Start);
 }
 
+TEST_F(TrainRaceAtHome, TheQueueOpensTheCooldownByNameAndGetsItsTurnBack) {
+    EnterStage(0);
+    for (int i = 0; i < 4; i++) OnLevelLose();
+    CommitPendingLossCooldown();
+    Controller::Instance->RefreshTimerNow();
+    DashboardAutoOpen::Instance->ForceNondelayableEventOpen(PopupName::TRAIN_RACE_COOLDOWN);
+    ASSERT_TRUE(Appears(game, "TrainRaceCooldown"));
+    game.Pass(1);
+    game.Back();
+    game.Pass(1);
+    EXPECT_FALSE(game.Sees("TrainRaceCooldown"));
+    EXPECT_FALSE(DashboardAutoOpen::IsCurrent(PopupName::TRAIN_RACE_COOLDOWN));
+}
+
 TEST_F(TrainRaceAtHome, AWinWithoutItsScreensIsPaidOnceAndLeadsOn) {
     Problems::Expect("TrainRaceUIController");
     Problems::Expect("Gone");
@@ -300,6 +315,21 @@ TEST_F(TrainRaceInLevel, ATicketThatCannotFlyBlocksNothing) {
     OnStreakCompleted(1, 1);
     game.Pass(0.1);
     EXPECT_FALSE(TrainRaceStreakMeterOverlay::IsTicketAnimationInFlight);
+}
+
+TEST_F(TrainRaceInLevel, EachTryCostsOneLossHoweverOftenItsPopupComesBack) {
+    const Ref<PlayingHandle> firstTry = PlayingHandle::Instance;
+    firstTry->OnGameOver();
+    game.Pass(1);
+    firstTry->OnGameOver();
+    EXPECT_EQ(Record().LossCount, 1);
+
+    game.Pass(1);
+    game.Tap("LevelFailPlayButton");
+    ASSERT_TRUE(game.Until([&] { return !firstTry && PlayingHandle::Instance && !ProcessConfig::Instance->IsSceneUpdating; }, 60))
+        << game.Seen();
+    PlayingHandle::Instance->OnGameOver();
+    EXPECT_EQ(Record().LossCount, 2);
 }
 
 TEST_F(TrainRaceInLevel, DoubleRewardsDoubleTheTickets) {
