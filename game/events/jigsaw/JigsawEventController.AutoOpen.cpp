@@ -1,6 +1,6 @@
+#include "game/events/jigsaw/JigsawEventController.h"
 #include "engine/data/Preferences.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
-#include "game/events/jigsaw/JigsawEventController.h"
 #include "game/events/jigsaw/JigsawPuzzleEvent.h"
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
 #include "game/events/jigsaw/content/JigsawThemeDownloadManager.h"
@@ -28,7 +28,9 @@ bool JigsawEventController::ShouldShowEventProgressPopup() const {
            NumberOfPuzzlePiecesThatCanBeCompleted() >= jigsawEvent->GetMinimumPuzzlePiecesThatCanBeCompletedForAutoPopup();
 }
 
-bool JigsawEventController::ShouldShowXLStartPopup() const { return jigsawEvent && GetUserJigsawEventProgress()->ShouldShowXLFtue; }
+bool JigsawEventController::ShouldShowXLStartPopup() const {
+    return jigsawEvent && GetUserJigsawEventProgress()->ShouldShowXLFtue;
+}
 
 // ---- A pause after each opening ----
 
@@ -46,8 +48,8 @@ TimeSpan JigsawEventController::JigsawAutoPopupRemainingCooldownTime() {
 // ---- The turn ----
 
 bool JigsawEventController::IsJigsawPopupEvent() {
-    return std::ranges::any_of(std::array{JIGSAW_PUZZLE_ENTRY, JIGSAW_PUZZLE_END, JIGSAW_PUZZLE_PROGRESSION, JIGSAW_PUZZLE_DOWNLOADED,
-                                          JIGSAW_PUZZLE_XL_START},
+    return std::ranges::any_of(std::array{JIGSAW_PUZZLE_ENTRY, JIGSAW_PUZZLE_END, JIGSAW_PUZZLE_PROGRESSION,
+                                          JIGSAW_PUZZLE_DOWNLOADED, JIGSAW_PUZZLE_XL_START},
                                DashboardAutoOpen::IsCurrent);
 }
 
@@ -72,9 +74,10 @@ AutoOpenCatalogue::Entry Candidate(PopupName name, Rule rule, Opening open) {
         return jigsaw && jigsaw->GetJigsawEvent() && rule(*jigsaw);
     };
     return {name, isDue, [isDue, open] {
- if (!isDue()) return DashboardAutoOpen::PassTurn();
- InputController::Instance->EnableInput();
- open(*JigsawEventController::Instance); }};
+                if (!isDue()) return DashboardAutoOpen::PassTurn();
+                InputController::Instance->EnableInput();
+                open(*JigsawEventController::Instance);
+            }};
 }
 
 bool IsEntryDue(const JigsawEventController& jigsaw) {
@@ -92,11 +95,11 @@ bool IsProgressionDue(const JigsawEventController& jigsaw) {
 }
 
 bool IsEndDue(const JigsawEventController& jigsaw) { return jigsaw.ShouldShowLastChance(); }
-bool IsXLStartDue(const JigsawEventController& jigsaw) { return !LapserGiftV2Helper::WasLapserV2Session && jigsaw.ShouldShowXLStartPopup(); }
-
-void OpenAtOnce(JigsawEventController& jigsaw) {
-    jigsaw.OpenJigsawEventPopupAction(true);
+bool IsXLStartDue(const JigsawEventController& jigsaw) {
+    return !LapserGiftV2Helper::WasLapserV2Session && jigsaw.ShouldShowXLStartPopup();
 }
+
+void OpenAtOnce(JigsawEventController& jigsaw) { jigsaw.OpenJigsawEventPopupAction(true); }
 
 void OpenAsIfTapped(JigsawEventController& jigsaw) { jigsaw.OnJigsawPuzzleHUDIconClick(true); }
 
@@ -114,4 +117,5 @@ ENLIST(PopupCatalogue, Candidate(JIGSAW_PUZZLE_DOWNLOADED, IsDownloadDue, OfferD
 ENLIST(PopupCatalogue, Candidate(JIGSAW_PUZZLE_PROGRESSION, IsProgressionDue, OpenAsIfTapped));
 ENLIST(PopupCatalogue, Candidate(JIGSAW_PUZZLE_END, IsEndDue, OpenAtOnce));
 ENLIST(PopupCatalogue, Candidate(JIGSAW_PUZZLE_XL_START, IsXLStartDue, OpenXLStart));
-ENLIST(DashboardAutoOpen::TurnGoesOn, [] { return JigsawEventController::Instance && JigsawEventController::Instance->IsClaiming(); });
+ENLIST(DashboardAutoOpen::TurnGoesOn,
+       [] { return JigsawEventController::Instance && JigsawEventController::Instance->IsClaiming(); });

@@ -1,3 +1,4 @@
+#include "game/events/jigsaw/JigsawEventController.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/content/NewContentUI.h"
 #include "game/content/RemoteAddressablesLayer.h"
@@ -5,7 +6,6 @@
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/events/EventManager.h"
-#include "game/events/jigsaw/JigsawEventController.h"
 #include "game/events/jigsaw/JigsawPuzzleEvent.h"
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
 #include "game/events/jigsaw/content/JigsawThemeDownloadManager.h"
@@ -24,7 +24,8 @@ static Ref<NewContentUI> DownloadView() {
     return popup && popup->IsActiveInScene() ? popup->Get<NewContentUI>() : nullptr;
 }
 
-static Task<Shared<PuzzleThemePack>> LoadAssetWithProgressAsync(std::string bundleName, std::string version, OnProgress onProgress) {
+static Task<Shared<PuzzleThemePack>> LoadAssetWithProgressAsync(std::string bundleName, std::string version,
+                                                                OnProgress onProgress) {
     co_await RemoteAddressablesLayer::EnsureInitializedAsync();
     if (bundleName.empty()) throw std::invalid_argument("bundleName");
     if (onProgress) onProgress(0.1f);
@@ -113,7 +114,8 @@ Task<> JigsawEventController::CachePuzzleThemePackByEvent() try {
 
 Task<> JigsawEventController::CachePuzzleThemePackByLevel() try {
     const EventManager& events = *EventManager::Instance;
-    const std::string name = events.GetNextJigsawPuzzleEventBundleName(), version = events.GetNextJigsawPuzzleEventBundleVersion();
+    const std::string name = events.GetNextJigsawPuzzleEventBundleName(),
+                      version = events.GetNextJigsawPuzzleEventBundleVersion();
     const int levelsToGo = events.GetEventUnlockLevel(Constants::Event::JigsawPuzzle::Id) - ServerDataConfig::CurrentLevelIndex();
     // An event that is open to the player runs as soon as the home screen has looked; then it is the next week's turn.
     const bool isAhead = levelsToGo > 0 && levelsToGo <= JigsawEventThemeDownloadLevelDifference;

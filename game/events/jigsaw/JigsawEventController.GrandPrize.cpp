@@ -1,6 +1,6 @@
+#include "game/events/jigsaw/JigsawEventController.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/events/EventManager.h"
-#include "game/events/jigsaw/JigsawEventController.h"
 #include "game/events/jigsaw/JigsawHelper.h"
 #include "game/events/jigsaw/PuzzleDetails.h"
 #include "game/events/jigsaw/content/JigsawFrameDownloadManager.h"
@@ -30,8 +30,8 @@ static void OnFrameAchieved(const std::string& frameId) {
 }
 
 static void LogFrameRewardGranted(const std::string& themeId, JigsawFrameType frame, int completedSets) {
-    AnalyticsSDK::LogActivityEvent("reward_granted", AnalyticsSDK::GetProperties("puzzle_album", "frame", themeId, NameOf(frame), {},
-                                                                                 {}, static_cast<float>(completedSets)));
+    AnalyticsSDK::LogActivityEvent("reward_granted", AnalyticsSDK::GetProperties("puzzle_album", "frame", themeId, NameOf(frame),
+                                                                                 {}, {}, static_cast<float>(completedSets)));
 }
 
 bool JigsawEventController::UpdateFrameProgressForCompletedPuzzle(const std::string& bundleName) try {

@@ -1,9 +1,9 @@
+#include "game/events/jigsaw/JigsawEventController.h"
 #include "engine/data/Problem.h"
 #include "game/dashboard/autoopen/Report.h"
 #include "game/events/EventAnalytics.h"
 #include "game/events/EventManager.h"
 #include "game/events/HandOff.h"
-#include "game/events/jigsaw/JigsawEventController.h"
 #include "game/events/jigsaw/JigsawIcon.h"
 #include "game/events/jigsaw/JigsawPuzzleEvent.h"
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
@@ -27,7 +27,9 @@ static Shared<ServerDataConfig::LevelEndProgressData> LevelEnd() {
     return ServerDataConfig::Data()->ConstantData->LevelEndProgressData;
 }
 
-static int TokensWon() { return LevelEnd() && LevelEnd()->LevelPlayData ? LevelEnd()->LevelPlayData->NumberOfPuzzlePieceReward : 0; }
+static int TokensWon() {
+    return LevelEnd() && LevelEnd()->LevelPlayData ? LevelEnd()->LevelPlayData->NumberOfPuzzlePieceReward : 0;
+}
 
 // They leave the level's result in the save in which they reach the week, so nothing can take them twice.
 static Payment TakeTokensWon() {
@@ -54,8 +56,8 @@ Task<> JigsawEventController::ShowEventProgressOnGameStart() {
 void JigsawEventController::SkipEventProgressOnGameStart() try {
     const auto event = EventManager::Instance->GetJigsawPuzzleEvent();
     if (!event || TokensWon() <= 0) return;
-    const bool hasCounted = LevelEnd()->ActiveEventIdsAtLevelEnd.Contains(event->Id) &&
-                            ServerDataConfig::CurrentLevelIndex() > event->LevelStart;
+    const bool hasCounted =
+        LevelEnd()->ActiveEventIdsAtLevelEnd.Contains(event->Id) && ServerDataConfig::CurrentLevelIndex() > event->LevelStart;
     if (hasCounted && !event->HasUserCompletedAllPuzzles()) TakeTokensWon();
 } catch (...) {
     AutoOpenReport::Send(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT, "SkipEventProgressOnGameStart - Jigsaw", "Exception",

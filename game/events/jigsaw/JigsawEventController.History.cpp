@@ -1,6 +1,6 @@
+#include "game/events/jigsaw/JigsawEventController.h"
 #include "engine/data/Json.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/events/jigsaw/JigsawEventController.h"
 #include "game/events/jigsaw/JigsawPuzzleEvent.h"
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
 #include "game/events/jigsaw/content/JigsawThemeDownloadManager.h"

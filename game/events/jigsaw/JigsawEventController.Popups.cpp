@@ -24,7 +24,8 @@
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 
-COMPONENT(JigsawEventController, OnJigsawPuzzleHUDIconClick, DebugShowGrandPrizePopup, DebugShowFrameRewardPopup, DebugShowXlPopup);
+COMPONENT(JigsawEventController, OnJigsawPuzzleHUDIconClick, DebugShowGrandPrizePopup, DebugShowFrameRewardPopup,
+          DebugShowXlPopup);
 
 ENLIST(Closing::Ways, {"Jigsaw", Closing::WhenShown, [](const Ref<SceneObject>& popup) {
                            popup->Get<JigsawEventPopup>()->stateMachine.OnBackButtonPressed();
@@ -102,16 +103,17 @@ void JigsawEventController::LogJigsawEventIconClick(bool isStarted) const {
     std::optional<int> puzzle;
     std::optional<float> revealed;
     if (isStarted) puzzle = GetCurrentPuzzleIndex(), revealed = static_cast<float>(GetCurrentPuzzleRevealedPiecesCount());
-    AnalyticsSDK::LogActivityEvent(
-        "ui_action", AnalyticsSDK::GetProperties("home", Constants::Event::JigsawPuzzle::Id, isStarted ? "started" : "not_started", {},
-                                                 GetCurrentEventStartTime(), puzzle, revealed));
+    AnalyticsSDK::LogActivityEvent("ui_action", AnalyticsSDK::GetProperties("home", Constants::Event::JigsawPuzzle::Id,
+                                                                            isStarted ? "started" : "not_started", {},
+                                                                            GetCurrentEventStartTime(), puzzle, revealed));
 }
 
 static Task<> ReportOpening(Running opening, Stopwatch whole, bool isFirst, int64_t loadMs, int64_t setupMs) {
     co_await opening;
     const int64_t totalMs = whole.Milliseconds();
     PopupLazyLoader::LogPopupLoadPerf(isFirst ? "jigsaw" : "jigsaw_reopen", totalMs, loadMs, 0,
-                                      fmt::format("setup:{},open:{}", setupMs, totalMs - loadMs - setupMs), "JigsawEventController");
+                                      fmt::format("setup:{},open:{}", setupMs, totalMs - loadMs - setupMs),
+                                      "JigsawEventController");
 }
 
 void JigsawEventController::OpenJigsawEventPopupAction(bool isAutoOpen) {

@@ -1,6 +1,6 @@
+#include "game/events/jigsaw/JigsawEventController.h"
 #include "game/events/EventAnalytics.h"
 #include "game/events/EventManager.h"
-#include "game/events/jigsaw/JigsawEventController.h"
 #include "game/events/jigsaw/JigsawPuzzleEvent.h"
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
 #include "game/foundation/GameClock.h"

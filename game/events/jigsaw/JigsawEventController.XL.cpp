@@ -1,5 +1,5 @@
-#include "game/events/EventManager.h"
 #include "game/events/jigsaw/JigsawEventController.h"
+#include "game/events/EventManager.h"
 #include "game/events/jigsaw/JigsawPuzzleEvent.h"
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
 #include "game/experiments/ExperimentHelper.h"

@@ -262,8 +262,8 @@ static const char* HowOpened(bool isAuto) { return isAuto ? "auto" : "manual"; }
 void JigsawEventController::LogWeek(const char* event, const char* kingdom, std::optional<std::string> analyticsClass,
                                     std::optional<std::string> order, std::optional<int> value) const {
     AnalyticsSDK::LogActivityEvent(
-        event, AnalyticsSDK::GetProperties(kingdom, Id, std::move(analyticsClass), std::move(order), GetCurrentEventStartTime(), value,
-                                           GetParsedBundleVersionFromServerData(), GetBundleNameFromServerData()));
+        event, AnalyticsSDK::GetProperties(kingdom, Id, std::move(analyticsClass), std::move(order), GetCurrentEventStartTime(),
+                                           value, GetParsedBundleVersionFromServerData(), GetBundleNameFromServerData()));
 }
 
 void JigsawEventController::LogJigsawEventStart(bool isAuto) const {

@@ -107,7 +107,6 @@ public:
     static bool IsCoolDownTimerCompleted() { return JigsawAutoPopupRemainingCooldownTime() == TimeSpan(); }
     static bool IsJigsawPopupEvent();  // it is the turn of one of ours
 
-
     // ---- The screens: JigsawEventController.Popups.cpp ----
 
     Ref<JigsawEventPopup> jigsawEventPopup;  // once it has been opened
@@ -146,7 +145,8 @@ private:
     bool HasSomethingLeft() const;
     void EndWeek();
     void ResetEvent();
-    void LogWeek(const char* event, const char* kingdom, std::optional<std::string> analyticsClass = {}, std::optional<std::string> order = {}, std::optional<int> value = {}) const;
+    void LogWeek(const char* event, const char* kingdom, std::optional<std::string> analyticsClass = {},
+                 std::optional<std::string> order = {}, std::optional<int> value = {}) const;
     void LogJigsawEventStart(bool isAuto) const;
     void LogJigsawEventStartFail(bool isAuto) const;
     void LogJigsawFtueViewed(bool isAuto) const;

@@ -88,7 +88,8 @@ TimeSpan JigsawPuzzleEvent::RemainingPlayableEventTime1() const {
 void JigsawPuzzleEvent::SetRewardsForUser(UserType userType) try {
     if (PuzzleDetails.empty()) return;
     for (const Puzzles* run : {&PuzzleDetails, &XLPuzzleDetails})
-        for (const auto& puzzle : *run) puzzle->SetReward(MilestoneRewards::For(userType, puzzle->RewardByUserType.value()).value());
+        for (const auto& puzzle : *run)
+            puzzle->SetReward(MilestoneRewards::For(userType, puzzle->RewardByUserType.value()).value());
     for (auto* optionals :
          {&OptionalMilestones, &OptionalXLMilestones, &OptionalGrandPrizeMilestones, &OptionalGrandPrizeXLMilestones})
         for (OptionalMilestone& optional : *optionals) MilestoneRewards::Assign(userType, optional);
@@ -209,5 +210,5 @@ std::string JigsawPuzzleEvent::DooberSprite() const { return JigsawThemeManager:
 std::optional<LostItem> JigsawPuzzleEvent::LostOnQuit() const {
     if (HasUserCompletedAllPuzzles() || !JigsawPuzzleProgress()->IsPuzzleDownloaded) return {};
     return LostItem{DooberSprite(), std::to_string(BoardManager::Instance->LevelPlayData->NumberOfPuzzlePieceReward),
- IsXLVersionRunning()};
+                    IsXLVersionRunning()};
 }

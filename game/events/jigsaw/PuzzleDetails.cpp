@@ -56,7 +56,8 @@ List<Reward> PuzzleDetails::Rewards() const {
 
 std::string PuzzleDetails::GetDisplayCount(const std::string& rewardName, int quantity) {
     if (RewardHelper::IsTimedReward(rewardName)) return fmt::format("{}m", quantity / 60);
-    return RewardHelper::IsRewardTypeCoin(rewardName) ? Money::ToMoney(quantity, MoneyFormatSeperator::Comma) : fmt::format("x{}", quantity);
+    return RewardHelper::IsRewardTypeCoin(rewardName) ? Money::ToMoney(quantity, MoneyFormatSeperator::Comma)
+                                                      : fmt::format("x{}", quantity);
 }
 
 std::string PuzzleDetails::GetNestedRewardDisplayCount(int index) const {

@@ -21,7 +21,7 @@ struct PuzzleDetails {
     // ---- What it pays ----
 
     void SetReward(const MilestoneReward& reward);
-    void Join(const OptionalMilestone& optional);  // into its chest or bundle; a single reward becomes a bundle
+    void Join(const OptionalMilestone& optional);           // into its chest or bundle; a single reward becomes a bundle
     void ReplaceNested(const OptionalMilestone& optional);  // at the place that its order names
     void DropOptionalRewards();
 

@@ -69,7 +69,8 @@ void AlbumTimelineState::PerformNetworkCheckForTransition(std::string bundleName
 
 void AlbumTimelineState::AskForConnection(std::string bundleName) {
     ShowNoInternet(
-        "puzzle_album", [this, bundleName] { PerformNetworkCheckForTransition(bundleName); }, [this] { popup.ClosePopup(); }, true);
+        "puzzle_album", [this, bundleName] { PerformNetworkCheckForTransition(bundleName); }, [this] { popup.ClosePopup(); },
+        true);
 }
 
 Task<> AlbumTimelineState::LoadAndTransitToAllPuzzleHistoryView(std::string bundleName) {
@@ -84,7 +85,8 @@ Task<> AlbumTimelineState::LoadAndTransitToAllPuzzleHistoryView(std::string bund
 
 void AlbumTimelineState::ShowHistory(const std::string& bundleName) {
     const auto running = Jigsaw().GetUserJigsawEventProgress();
-    const auto week = bundleName == running->BundleName ? running : JigsawThemeDownloadManager::Instance->BundleNameToUserProgress[bundleName];
+    const auto week =
+        bundleName == running->BundleName ? running : JigsawThemeDownloadManager::Instance->BundleNameToUserProgress[bundleName];
     context.PuzzleName = bundleName;
     context.CurrentPuzzleIndex = week->CurrentPuzzleIndex;
     context.HasCompletedAllPuzzle = week->HasCollectedAllPuzzels || week->AttemptNumber > 1;

@@ -34,7 +34,9 @@ void JigsawAlbumPagedView::ShowPages(int dataIndex) {
     Init(TimelineController().TimelineData.PageData, dataIndex);
 }
 
-bool JigsawAlbumPagedView::HasOlder() const { return CurrentIndex > 1 || !TimelineController().TimelineData.HaveReachedEndOfData(); }
+bool JigsawAlbumPagedView::HasOlder() const {
+    return CurrentIndex > 1 || !TimelineController().TimelineData.HaveReachedEndOfData();
+}
 
 void JigsawAlbumPagedView::OnPageSwitchComplete() {
     BasePagedView::OnPageSwitchComplete();
@@ -43,7 +45,8 @@ void JigsawAlbumPagedView::OnPageSwitchComplete() {
 }
 
 static void LogNavigation(int direction) {
-    AnalyticsSDK::LogActivityEvent("ui_action", AnalyticsSDK::GetProperties("puzzle_album", "theme", "navigate", {}, {}, direction));
+    AnalyticsSDK::LogActivityEvent("ui_action",
+                                   AnalyticsSDK::GetProperties("puzzle_album", "theme", "navigate", {}, {}, direction));
 }
 
 void JigsawAlbumPagedView::Next() {

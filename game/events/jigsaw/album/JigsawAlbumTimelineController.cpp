@@ -85,5 +85,6 @@ void JigsawAlbumTimelineController::HighlightCurrentWeek() {
 }
 
 bool JigsawAlbumTimelineController::IsWaitingForTapOnWeek() const {
-    return std::ranges::any_of(Object().GetAllBelow<JigsawWeekDetailsView>(), [](const auto& week) { return week->IsSingledOut(); });
+    return std::ranges::any_of(Object().GetAllBelow<JigsawWeekDetailsView>(),
+                               [](const auto& week) { return week->IsSingledOut(); });
 }

@@ -15,7 +15,7 @@ class JigsawAlbumTimelineController : public Component {
 public:
     using Action = std::function<void()>;
 
-    void Open(Action onClose);  // without pages yet; without an action it has no close button
+    void Open(Action onClose);          // without pages yet; without an action it has no close button
     void ShowLoading(Action onCancel);  // likewise without a button
     void HideLoading();
     bool TryOrganizeData(const std::string& source);  // false when there is nothing to show

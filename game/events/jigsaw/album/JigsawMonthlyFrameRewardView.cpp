@@ -45,12 +45,13 @@ void JigsawMonthlyFrameRewardView::Init(int currentProgress, const JigsawFrameRe
                                  : lockedFrameBG.Get());
 
     // A page is filled anew as the player turns it, so a frame may come for a month that it no longer shows.
-    ProfileFramesPool::Instance->ReturnRemoteFrameFromPool(FrameKey, FrameParent, [self = Ref(this), id = FrameKey](Ref<SceneObject> made) {
-        if (self && made && self->FrameKey == id && !self->frameView)
-            self->AttachFrame(made);
-        else
-            ProfileFramesPool::Instance->AddToPool(id, made);
-    });
+    ProfileFramesPool::Instance->ReturnRemoteFrameFromPool(FrameKey, FrameParent,
+                                                           [self = Ref(this), id = FrameKey](Ref<SceneObject> made) {
+                                                               if (self && made && self->FrameKey == id && !self->frameView)
+                                                                   self->AttachFrame(made);
+                                                               else
+                                                                   ProfileFramesPool::Instance->AddToPool(id, made);
+                                                           });
 }
 
 void JigsawMonthlyFrameRewardView::SetTooltip(std::string words) { tooltip->SetWords(std::move(words)); }
@@ -96,6 +97,6 @@ void JigsawMonthlyFrameRewardView::Explain(Tooltip& tooltip, const SceneObject& 
 
 void JigsawMonthlyFrameRewardView::LogTooltipViewed() const {
     if (const auto month = Object().GetAbove<JigsawMonthlyAlbumView>())
-        AnalyticsSDK::LogUIViewedEvent("puzzle_album", "tool_tip", "frame", month->ThemeIdentifier, NameOf(Tier), static_cast<int>(Tier),
-                                       static_cast<float>(RequiredProgress), "album");
+        AnalyticsSDK::LogUIViewedEvent("puzzle_album", "tool_tip", "frame", month->ThemeIdentifier, NameOf(Tier),
+                                       static_cast<int>(Tier), static_cast<float>(RequiredProgress), "album");
 }

@@ -15,7 +15,8 @@ struct JigsawFrameRewardDetails;
 // One of a month's two frames: how far the player is from it, or the player in it. A tap explains it, or leads to the profile.
 class JigsawMonthlyFrameRewardView : public Component {
 public:
-    void Init(int currentProgress, const JigsawFrameRewardDetails& reward, bool isCurrentMonth, FirebaseData::JigsawFrameType tier);
+    void Init(int currentProgress, const JigsawFrameRewardDetails& reward, bool isCurrentMonth,
+              FirebaseData::JigsawFrameType tier);
     void SetTooltip(std::string words);
     void OnClick();
 

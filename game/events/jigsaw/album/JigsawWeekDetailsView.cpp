@@ -34,7 +34,9 @@ Task<> FTUEAlbumView::WaitThenPoint() {
 
 void JigsawWeekDetailsView::OnCreate() { UnbiasedTime::OnTimeUpdate.Add(this, &JigsawWeekDetailsView::ShowCountdown); }
 
-JigsawAlbumTimelineController& JigsawWeekDetailsView::Album() const { return *Object().GetAbove<JigsawAlbumTimelineController>(); }
+JigsawAlbumTimelineController& JigsawWeekDetailsView::Album() const {
+    return *Object().GetAbove<JigsawAlbumTimelineController>();
+}
 
 JigsawWeekDetailsView::WeekState JigsawWeekDetailsView::DetermineWeekState(const PuzzleTitleDetails& week,
                                                                            const JigsawPuzzleEventUserProgress& progress) {
@@ -99,8 +101,8 @@ void JigsawWeekDetailsView::OnWeekDetailsViewClick() {
         return SingleOut(false);
     }
     const int finished = userProgress->CurrentPuzzleIndex - 1 + userProgress->HasCollectedAllPuzzels;
-    AnalyticsSDK::LogActivityEvent(
-        "ui_action", AnalyticsSDK::GetProperties("puzzle_album", "puzzle_set", "tap", themeIdentifier, titleDetails.Identifier, finished));
+    AnalyticsSDK::LogActivityEvent("ui_action", AnalyticsSDK::GetProperties("puzzle_album", "puzzle_set", "tap", themeIdentifier,
+                                                                            titleDetails.Identifier, finished));
     if (weekState == UPCOMING) {
         Get<Animator>()->Play("lock_Vibrates", 0);
         Album().ShowToast(Words(Localize::ALBUM_UPCOMING_WEEK_TOOLTIP));

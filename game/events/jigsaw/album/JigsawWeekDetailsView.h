@@ -47,7 +47,8 @@ private:
     Ref<SceneObject> gridParent = InScene("Grid"), gridCurrentBg = InScene("GridNow"), gridPastBg = InScene("GridPast");
     Ref<SceneObject> tickParent = InScene("Tick"), ctaButton = InScene("View");
     Refs<SceneObject> gridIcons = InScene("Done/*");
-    Setting<Color> pastSuccessColor{"pastSuccessColor", {195 / 255.f, 1, 0, 1}}, currentWeekColor{"currentWeekColor", Color::White};
+    Setting<Color> pastSuccessColor{"pastSuccessColor", {195 / 255.f, 1, 0, 1}},
+        currentWeekColor{"currentWeekColor", Color::White};
     Setting<Color> currentWeekTextColor{"currentWeekTextColor", {150 / 255.f, 57 / 255.f, 11 / 255.f, 1}};
     Setting<Color> pastOrUpcomingWeekTextColor{"pastOrUpcomingWeekTextColor", {10 / 255.f, 40 / 255.f, 20 / 255.f, 1}};
 

@@ -130,8 +130,9 @@ void JigsawThemeDownloadManager::FindCurrentThemeAndPuzzle() {
             week.IsCurrent = false;
             if (isFound || week.Identifier != running) continue;
             isFound = theme->ThemeTitle.IsCurrent = true;
-            week.IsCurrent =
-                !JigsawHelper::ThemeProgress().GetFrameProgress(theme->ThemeTitle.Identifier).PuzzleSetsCompleted.contains(running);
+            week.IsCurrent = !JigsawHelper::ThemeProgress()
+                                  .GetFrameProgress(theme->ThemeTitle.Identifier)
+                                  .PuzzleSetsCompleted.contains(running);
         }
     }
 }
@@ -234,7 +235,8 @@ void JigsawThemeDownloadManager::ReleaseThemesFromMemory() try {
 
 void JigsawThemeDownloadManager::ReleaseThemeFromMemory(const std::string& identifier) try {
     ReleaseAssetsOf(identifier);
-    const int place = DownloadedThemes.IndexWhere([&](const auto& theme) { return theme && theme->ThemeTitle.Identifier == identifier; });
+    const int place =
+        DownloadedThemes.IndexWhere([&](const auto& theme) { return theme && theme->ThemeTitle.Identifier == identifier; });
     if (place >= 0) DownloadedThemes.RemoveAt(place);
 } catch (...) {
     AnalyticsSDK::LogException("JigsawThemeDownloadManager.ReleaseThemeFromMemory." + identifier);

@@ -25,7 +25,9 @@ namespace {
 
 constexpr int LevelsAhead = 10;
 
-Shared<PuzzleThemePack> CurrentPack() { return PuzzleThemeManager::Instance ? PuzzleThemeManager::Instance->CurrentPuzzlePack : nullptr; }
+Shared<PuzzleThemePack> CurrentPack() {
+    return PuzzleThemeManager::Instance ? PuzzleThemeManager::Instance->CurrentPuzzlePack : nullptr;
+}
 
 Shared<JigsawPuzzleEventUserProgress> StoredProgress() {
     const auto& events = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
@@ -73,7 +75,8 @@ std::optional<PuzzleThemeManager::Bundle> PuzzleThemeManager::ResolvePuzzleBundl
 }
 
 Task<> PuzzleThemeManager::Load(Bundle bundle) {
-    const auto pack = co_await VersionedAddressablesController::Instance->LoadPuzzleByVersionAsync(bundle.Name, bundle.Version, true);
+    const auto pack =
+        co_await VersionedAddressablesController::Instance->LoadPuzzleByVersionAsync(bundle.Name, bundle.Version, true);
     if (const auto run = StoredProgress(); run && bundle.IsJoined) run->IsPuzzleDownloaded = true;
     SetCurrentPuzzlePack(pack, bundle.Name);
 }
@@ -129,7 +132,8 @@ Task<bool> PuzzleThemeManager::CheckIfDownloadRequiredAsync() {
     if (!bundle) co_return false;
     try {
         co_await RemoteAddressablesLayer::EnsureInitializedAsync();
-        if (!co_await VersionedAddressablesController::Instance->IsVersionCachedAsync(bundle->Name, bundle->Version)) co_return true;
+        if (!co_await VersionedAddressablesController::Instance->IsVersionCachedAsync(bundle->Name, bundle->Version))
+            co_return true;
     } catch (...) {
         AnalyticsSDK::LogException("PuzzleThemeManager.CheckIfDownloadRequiredAsync.CheckCache");
         co_return true;

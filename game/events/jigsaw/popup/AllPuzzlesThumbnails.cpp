@@ -64,8 +64,8 @@ void PuzzleThumbnail::OnThumbnailClick() {
 static void LogPuzzles(std::optional<float> lockedOrder = {}) {
     AnalyticsSDK::LogActivityEvent(
         "ui_action", AnalyticsSDK::GetProperties("event_info", Constants::Event::JigsawPuzzle::Id, "puzzles", {},
-                                                 Jigsaw().GetCurrentEventStartTime(), Jigsaw().GetCurrentPuzzleIndex(), lockedOrder,
-                                                 lockedOrder ? AnalyticsSDK::Text("locked") : std::nullopt));
+                                                 Jigsaw().GetCurrentEventStartTime(), Jigsaw().GetCurrentPuzzleIndex(),
+                                                 lockedOrder, lockedOrder ? AnalyticsSDK::Text("locked") : std::nullopt));
 }
 
 PuzzleState AllPuzzlesThumbnails::GetPuzzleState(int order, int currentIndex) {

@@ -18,7 +18,8 @@ void PlayToast(const Ref<Animator>& toast) {
     toast->Play("Toast_text", 0);
 }
 
-void ShowNoInternet(const char* screenName, std::function<void()> onRetry, std::function<void()> onClose, bool staysWhileOffline) {
+void ShowNoInternet(const char* screenName, std::function<void()> onRetry, std::function<void()> onClose,
+                    bool staysWhileOffline) {
     const auto retry = [onRetry, staysWhileOffline] {
         AnalyticsSDK::NoInternetButtonClick("no_internet", "try_again");
         if (!staysWhileOffline || NetworkData::IsInternetConnection())

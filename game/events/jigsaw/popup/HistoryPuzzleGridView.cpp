@@ -21,7 +21,8 @@ void HistoryPuzzleGridView::Init(const PuzzleThemePack& pack, int currentPuzzleI
             Closing::Click();
             onHistoryPuzzleThumbnailClicked(puzzleIndex);
         });
-        thumbnail->SetPuzzleState(hasCollectedAll || puzzleIndex < currentPuzzleIndex ? PuzzleState::COMPLETED : PuzzleState::LOCKED);
+        thumbnail->SetPuzzleState(hasCollectedAll || puzzleIndex < currentPuzzleIndex ? PuzzleState::COMPLETED
+                                                                                      : PuzzleState::LOCKED);
         puzzleIndex++;
     }
 }

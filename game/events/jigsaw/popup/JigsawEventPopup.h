@@ -104,7 +104,8 @@ private:
     void SlideOut(SceneObject& panel, float restY, bool shouldAnimate, Action onComplete);
 
     Setting<float> duration{"duration", 0.35f}, stepDuration{"stepDuration", 0.1f}, stepLength{"stepLength", 40};
-    Ref<Image> bgImage = InScene("Wall"), sidePanelTopImage = InScene("SidePanelTop"), sidePanelBottomImage = InScene("SidePanelBottom");
+    Ref<Image> bgImage = InScene("Wall"), sidePanelTopImage = InScene("SidePanelTop"),
+               sidePanelBottomImage = InScene("SidePanelBottom");
     Ref<Image> grandPrizeTitleImage = InScene("GrandPrizeTitle"), grandPrizeBackgroundImage = InScene("GrandPrize");
     Ref<Image> grandPrizeCoinsBackgroundImage = InScene("GrandPrizeCoins"), allPuzzlesButtonImage = InScene("AllPuzzlesBtn/Face");
     Ref<Image> timerBgImage = InScene("EntryTimer"), rewardHeaderImage = InScene("RewardHeader");

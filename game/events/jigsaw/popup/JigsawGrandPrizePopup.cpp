@@ -22,7 +22,8 @@ void JigsawGrandPrizePopup::Open(const List<Reward>& rewards) {
     Object().SetActive(true);
     Fill(grandPrizeItemRewardsPanel, rewards, false);
     Fill(grandPrizeTimedItemRewardsPanel, rewards, true);
-    grandPrizeTitle->SetText(WeekTitle(Localize::TEXT_GRANDPRIZETITLE_NGRAND_PRIZE, "<size=100><color=#FFCB00>XL</color></size>"));
+    grandPrizeTitle->SetText(
+        WeekTitle(Localize::TEXT_GRANDPRIZETITLE_NGRAND_PRIZE, "<size=100><color=#FFCB00>XL</color></size>"));
     Extends::OpenPopup(popup);
     AudioManager::Instance->PlayCelebration();
     RewardFlight::LogViewed(*popup, rewards);

@@ -88,6 +88,7 @@ Task<> JigsawRewardView::Present(Payment paid, Ref<PuzzleTokenHUD> JigsawHUD) {
 
     Extends::CloseStacks(jigsawRewardPopup);
     const LiftedCounters lifted(paid.Rewards(), JigsawHUD->Object());
-    co_await RewardFlight::SendOff(paid, jigsawItemRewardsPanel,
-                                   {.LifeScale = 0.5f, .WaitWithCoins = Constants::Time::COINS_ANIMATION_DURATION, .Tokens = JigsawHUD});
+    co_await RewardFlight::SendOff(
+        paid, jigsawItemRewardsPanel,
+        {.LifeScale = 0.5f, .WaitWithCoins = Constants::Time::COINS_ANIMATION_DURATION, .Tokens = JigsawHUD});
 }

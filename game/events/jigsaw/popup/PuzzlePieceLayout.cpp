@@ -72,7 +72,8 @@ void PuzzlePiece::Refuse() {
 void PuzzlePiece::LogPieceSpendEvent(int pieceUsed) const {
     AnalyticsSDK::LogEconomyEvent(
         "event_action", Constants::Rewards::JIGSAW_PUZZLE_PIECE, "spend",
-        AnalyticsSDK::GetProperties("event", Constants::Event::JigsawPuzzle::Id, Jigsaw().GetCurrentEventStartTime(), {}, piecePosition,
-                                    pieceUsed, static_cast<float>(Jigsaw().GetCurrentPuzzleIndex()),
-                                    std::to_string(Jigsaw().GetCurrentPuzzleCoveredPiecesCount() - 1), Jigsaw().GetTotalPuzzleTokens()));
+        AnalyticsSDK::GetProperties("event", Constants::Event::JigsawPuzzle::Id, Jigsaw().GetCurrentEventStartTime(), {},
+                                    piecePosition, pieceUsed, static_cast<float>(Jigsaw().GetCurrentPuzzleIndex()),
+                                    std::to_string(Jigsaw().GetCurrentPuzzleCoveredPiecesCount() - 1),
+                                    Jigsaw().GetTotalPuzzleTokens()));
 }

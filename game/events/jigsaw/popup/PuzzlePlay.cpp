@@ -41,13 +41,15 @@ void PuzzlePlay::SetupPuzzleLayout(const PieceMatrix& pieceRequirements, PieceMa
     }
     const std::string grid = fmt::format("Popups/Jigsaw/Grids/{}x{}", rows, cols);
     if (!Templates::Exists(grid))
-        throw std::invalid_argument(fmt::format("Unsupported matrix size: {}x{}. Supported: 2x3, 3x3, 3x4, 4x4, 4x5, 4x6.", rows, cols));
+        throw std::invalid_argument(
+            fmt::format("Unsupported matrix size: {}x{}. Supported: 2x3, 3x3, 3x4, 4x4, 4x5, 4x6.", rows, cols));
 
     if (currentPuzzlePieceLayout) SceneObject::Destroy(currentPuzzlePieceLayout->Object());
     states_ = std::move(puzzlePieceStates);
     Jigsaw().UpdatePuzzleProgress(states_);
     currentPuzzlePieceLayout = Templates::Make(grid, puzzleLayoutParent)->Get<PuzzlePieceLayout>();
-    currentPuzzlePieceLayout->Init(pieceRequirements, states_, Jigsaw().GetDooberSprite(), std::bind_front(&PuzzlePlay::Reveal, this));
+    currentPuzzlePieceLayout->Init(pieceRequirements, states_, Jigsaw().GetDooberSprite(),
+                                   std::bind_front(&PuzzlePlay::Reveal, this));
 } catch (...) {
     FreeInput();
     AnalyticsSDK::LogException("PuzzlePlay.SetupPuzzleLayout");
@@ -55,13 +57,14 @@ void PuzzlePlay::SetupPuzzleLayout(const PieceMatrix& pieceRequirements, PieceMa
 
 void PuzzlePlay::SetupRewards(const PuzzleDetails& puzzleDetails) {
     using Constants::Size::JIGSAW_PUZZLES_TO_WIN;
-    grandPrice->SetText(
-        Words(Localize::JIGSAW_PROGRESS_TEXT2, Jigsaw().IsXLVersionRunning() ? "<size=80><color=#FFCB00>XL</color></size> " : ""));
+    grandPrice->SetText(Words(Localize::JIGSAW_PROGRESS_TEXT2,
+                              Jigsaw().IsXLVersionRunning() ? "<size=80><color=#FFCB00>XL</color></size> " : ""));
     Show(grandPrice, puzzleDetails.Order == JIGSAW_PUZZLES_TO_WIN);
     const bool hasOwnRewards = puzzleDetails.Order < JIGSAW_PUZZLES_TO_WIN;
     Show(rewardsParent, hasOwnRewards);
     Show(rewardHeader, hasOwnRewards);
-    if (hasOwnRewards) RewardCell::Fill(rewardsParent, puzzleDetails.Rewards(), RewardCell::Label::Minutes, rewardsParent->Size().y);
+    if (hasOwnRewards)
+        RewardCell::Fill(rewardsParent, puzzleDetails.Rewards(), RewardCell::Label::Minutes, rewardsParent->Size().y);
 }
 
 void PuzzlePlay::HideRewardsInPanel() { Hide(rewardsParent); }

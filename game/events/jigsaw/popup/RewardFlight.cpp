@@ -37,7 +37,8 @@ Task<> OpenEnvelopes(Payment paid) {
 
 void LogViewed(const SceneObject& screen, const List<Reward>& rewards) {
     const auto timed = std::ranges::count_if(rewards, RewardHelper::IsTimedReward, &Reward::Name);
-    AnalyticsSDK::LogUIViewedEvent(screen, "event", {}, {}, {}, rewards.Count() - static_cast<int>(timed), static_cast<float>(timed));
+    AnalyticsSDK::LogUIViewedEvent(screen, "event", {}, {}, {}, rewards.Count() - static_cast<int>(timed),
+                                   static_cast<float>(timed));
 }
 
 }

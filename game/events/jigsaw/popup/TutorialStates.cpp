@@ -20,9 +20,9 @@ using enum PopupStateType;
 using Constants::Event::JigsawPuzzle::Id;
 
 static void LogFTUE(const char* step) {
-    AnalyticsSDK::LogActivityEvent("ftue", AnalyticsSDK::GetProperties(step, Id, {},
-                                                                       EventAnalytics::GetEventCycleCountInfo(*Jigsaw().GetJigsawEvent()),
-                                                                       Jigsaw().GetCurrentEventStartTime()));
+    AnalyticsSDK::LogActivityEvent(
+        "ftue", AnalyticsSDK::GetProperties(step, Id, {}, EventAnalytics::GetEventCycleCountInfo(*Jigsaw().GetJigsawEvent()),
+                                            Jigsaw().GetCurrentEventStartTime()));
 }
 
 // ---- Up to the gift ----

@@ -134,7 +134,8 @@ TEST_F(JigsawAlbum, IntroducesAWeekOnlyWhileTheFramesAreWorthIt) {
         const auto first = MakeShared<JigsawPuzzleEventUserProgress>();
         first->BundleName = "Seaside-7", first->CurrentPuzzleIndex = one.reachedBefore;
         JigsawThemeDownloadManager::Instance->Remember(first);
-        EXPECT_EQ(JigsawHelper::CanShowAlbumFTUE(), one.isShown) << one.week << " after " << one.won.size() << ", " << one.reachedBefore;
+        EXPECT_EQ(JigsawHelper::CanShowAlbumFTUE(), one.isShown)
+            << one.week << " after " << one.won.size() << ", " << one.reachedBefore;
     }
 }
 

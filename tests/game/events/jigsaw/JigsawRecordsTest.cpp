@@ -16,12 +16,14 @@
 #include "game/events/jigsaw/content/PuzzleThemeUIDetails.h"
 
 TEST(JigsawRecords, VersionsAreReadWithOrWithoutTheirLetter) {
-    const std::pair<const char*, float> cases[] = {{"3", 3}, {"v3", 3}, {"V2.5", 2.5f}, {" v12 ", 12}, {"", -1}, {" ", -1}, {"v", -1}, {"3a", -1}};
+    const std::pair<const char*, float> cases[] = {{"3", 3}, {"v3", 3}, {"V2.5", 2.5f}, {" v12 ", 12},
+                                                   {"", -1}, {" ", -1}, {"v", -1},      {"3a", -1}};
     for (const auto& [text, version] : cases) EXPECT_EQ(JigsawPuzzleInstance::ParsedVersion(text), version) << text;
 }
 
 TEST(JigsawRecords, OnlyANumberAfterADashIsARound) {
-    const std::pair<const char*, const char*> cases[] = {{"Reef-12", "Reef"}, {"Reef", "Reef"}, {"Reef-", "Reef-"}, {"Reef2", "Reef2"}, {"12", "12"}, {"a-b-1", "a-b"}};
+    const std::pair<const char*, const char*> cases[] = {{"Reef-12", "Reef"}, {"Reef", "Reef"}, {"Reef-", "Reef-"},
+                                                         {"Reef2", "Reef2"},  {"12", "12"},     {"a-b-1", "a-b"}};
     for (const auto& [name, source] : cases) EXPECT_EQ(Rounds::SourceOf(name), source);
 }
 
@@ -36,7 +38,8 @@ TEST(JigsawRecords, TokensBuyTheCheapestPiecesFirst) {
                           {{0, 0}, 0, 2, 1, true},     {{2}, -3, 0, 0, false},         {{}, 4, 0, 1, true}};
     for (const Case& one : cases) {
         const auto reach = JigsawEventController::CalculateProgress(one.costs, one.tokens);
-        EXPECT_EQ(std::tuple(reach.Affordable, reach.Fraction, reach.CanCompleteAll), std::tuple(one.affordable, one.fraction, one.all))
+        EXPECT_EQ(std::tuple(reach.Affordable, reach.Fraction, reach.CanCompleteAll),
+                  std::tuple(one.affordable, one.fraction, one.all))
             << one.tokens;
     }
 }
@@ -51,7 +54,11 @@ TEST_F(EventsTest, TheJigsawTakesTheWeekThatRunsElseTheNextElseTheFirst) {
         const char *week, *next;
         double hoursLeft;
     };
-    for (const Case& at : {Case{1, 10, 8, "a", "b", 24}, {1, 12, 8, "b", "b", 0}, {1, 18, 9, "b", "c", 0.5}, {1, 18, 10, "c", "c", 0}, {3, 1, 0, "a", "a", 0}}) {
+    for (const Case& at : {Case{1, 10, 8, "a", "b", 24},
+                           {1, 12, 8, "b", "b", 0},
+                           {1, 18, 9, "b", "c", 0.5},
+                           {1, 18, 10, "c", "c", 0},
+                           {3, 1, 0, "a", "a", 0}}) {
         SCOPED_TRACE(at.day);
         GameClock::SetTime(DateTime(2027, at.month, at.day, at.hour, 0, 0, DateTime::Kind::Utc));
         EXPECT_EQ(event->GetBundleName(), at.week);
@@ -88,7 +95,8 @@ TEST_F(EventsTest, OptionalRewardsJoinAPuzzleOnceAndLeaveWithTheirEvent) {
 
 TEST(JigsawContent, BothRunsHaveSixPuzzlesThatTheScreensCanShow) {
     Game game("");
-    const auto event = EventHelper::DeserilizeEventBySlug(FileHandler::ReadFileFromResources("ABTestDefaults/jigsaw_puzzle_control"), "jigsaw_puzzle")
+    const auto event = EventHelper::DeserilizeEventBySlug(
+                           FileHandler::ReadFileFromResources("ABTestDefaults/jigsaw_puzzle_control"), "jigsaw_puzzle")
                            .As<JigsawPuzzleEvent>();
     event->SetRewardsForUser(UserType::NO_BUY_IN_WITH_LIVES);
     for (const auto& [run, mostPrizes] : {std::pair(event->PuzzleDetails, 5), std::pair(event->XLPuzzleDetails, 7)}) {
@@ -100,24 +108,29 @@ TEST(JigsawContent, BothRunsHaveSixPuzzlesThatTheScreensCanShow) {
             EXPECT_EQ(puzzle->Order, order++);
             ASSERT_TRUE(PuzzleMatrixHelper::TryGetRowsCols(puzzle->PieceRequirements, rows, columns));
             EXPECT_TRUE(Templates::Exists("Popups/Jigsaw/Grids/" + std::to_string(rows) + "x" + std::to_string(columns)));
-            for (const Reward& reward : puzzle->Rewards()) EXPECT_NE(RewardKind::Of(reward.Name).Is, RewardKind::Unknown) << reward.Name;
+            for (const Reward& reward : puzzle->Rewards())
+                EXPECT_NE(RewardKind::Of(reward.Name).Is, RewardKind::Unknown) << reward.Name;
         }
     }
 }
 
 TEST(JigsawContent, EverythingThatTheCalendarNamesCanBeDownloaded) {
-    const auto calendar = FromJson<Backend::Calendar>(Backend::ReadDocument("backend/experiments/jigsaw_puzzle_instance.json")["calendar"]);
+    const auto calendar =
+        FromJson<Backend::Calendar>(Backend::ReadDocument("backend/experiments/jigsaw_puzzle_instance.json")["calendar"]);
     ASSERT_FALSE(calendar.themes.empty());
     for (const auto& theme : calendar.themes) {
         const std::string bundles = "downloads/bundles/jigsaw_";
-        const auto entry = FromJson<PuzzleThemeUIDetails>(Backend::ReadContent(bundles + theme.name + "/records/" + theme.name + ".json"));
+        const auto entry =
+            FromJson<PuzzleThemeUIDetails>(Backend::ReadContent(bundles + theme.name + "/records/" + theme.name + ".json"));
         EXPECT_EQ(entry.ThemeTitle.Identifier, theme.name);
         for (const auto& frame : {theme.silver, theme.gold})
-            EXPECT_TRUE(std::filesystem::exists("content/" + bundles + "frames_" + theme.name + "/templates/" + frame.name + ".xml"));
+            EXPECT_TRUE(
+                std::filesystem::exists("content/" + bundles + "frames_" + theme.name + "/templates/" + frame.name + ".xml"));
         for (int place = 0; const auto& week : theme.puzzles) {
             EXPECT_EQ(entry.PuzzleSetTitles[place++].Identifier, week.name);
             const std::string folder = "downloads/puzzles/" + week.name + "/" + week.version;
-            const auto pack = FromJson<PuzzleThemePack>(Backend::ReadContent(folder + "/records/" + week.name + "_" + week.version + ".json"));
+            const auto pack =
+                FromJson<PuzzleThemePack>(Backend::ReadContent(folder + "/records/" + week.name + "_" + week.version + ".json"));
             ASSERT_EQ(pack.content.Puzzle.Count(), 6) << week.name;
             for (const auto& puzzle : pack.content.Puzzle) {
                 EXPECT_TRUE(std::filesystem::exists("content/" + folder + "/sprites/" + puzzle->Image + ".svg")) << puzzle->Image;

@@ -191,8 +191,14 @@ TEST_F(JigsawWeek, AFinishedPuzzlePaysAndUnlocksTheNext) {
 TEST_F(JigsawWeek, AWeekCountsOnceTowardsTheFrames) {
     me.Join();
     const auto profile = ServerDataConfig::GetCurrentUserProfileInfo();
-    const std::pair<const char*, const char*> weeks[] = {{"Seaside-7", ""}, {"Seaside-7", ""}, {"Meadow-7", ""}, {"Unknown", ""},
-        {"Reef-7", "FrameVoyageSilver-7"}, {"Safari-7", ""}, {"Wonders-7", "FrameVoyageGold-7"}, {"Wonders-7", ""}};
+    const std::pair<const char*, const char*> weeks[] = {{"Seaside-7", ""},
+                                                         {"Seaside-7", ""},
+                                                         {"Meadow-7", ""},
+                                                         {"Unknown", ""},
+                                                         {"Reef-7", "FrameVoyageSilver-7"},
+                                                         {"Safari-7", ""},
+                                                         {"Wonders-7", "FrameVoyageGold-7"},
+                                                         {"Wonders-7", ""}};
     for (const auto& [week, frame] : weeks) {
         ASSERT_EQ(JigsawEventController::UpdateFrameProgressForCompletedPuzzle(week), *frame != 0) << week;
         if (*frame) EXPECT_EQ(profile->FrameID, frame);
@@ -208,7 +214,7 @@ TEST_F(JigsawWeek, AWonFrameIsWornAndCanBeChosenInTheProfile) {
     WinTheGrandPrize();
     EXPECT_TRUE(game.Sees("ProfileIcon/FrameVoyageSilver"));
     me.OpenAlbum();
-    me.Tap("Silver");
+    me.Tap("Won");
     me.Tap("EditButton");
     me.Tap("FrameTab");
     EXPECT_TRUE(me.Appears("FrameVoyageSilver-7")) << game.Seen();
@@ -298,7 +304,12 @@ TEST_F(JigsawWeek, AWeekWonInItsLastChanceGoesIntoTheHistoryAsWon) {
 
 static void Begin(Game& game) {
     Puzzler::Serve(game);
-    game.Until([] { return !ProcessConfig::Instance->IsSceneUpdating && (ProcessConfig::IsDashboardSceneActive() || ProcessConfig::IsGameSceneActive()); }, 30);
+    game.Until(
+        [] {
+            return !ProcessConfig::Instance->IsSceneUpdating &&
+                   (ProcessConfig::IsDashboardSceneActive() || ProcessConfig::IsGameSceneActive());
+        },
+        30);
 }
 
 static void ExpectPuzzlePaidOnce(int puzzle, bool isLastChance, List<Reward> pays) {
@@ -331,5 +342,8 @@ TEST(LongJigsaw, TheGiftIsPaidOnce) {
         if (!me.Week().HasSeenFTUE) me.Tap("GiftBtn");
         game.Pass(3);
     };
-    ExpectPaidOnce({.Start = Begin, .Prepare = [](Game& game) { Puzzler(game).Arrive(); }, .Take = take, .Pays = {{"jigsaw_puzzle_piece", 2}}});
+    ExpectPaidOnce({.Start = Begin,
+                    .Prepare = [](Game& game) { Puzzler(game).Arrive(); },
+                    .Take = take,
+                    .Pays = {{"jigsaw_puzzle_piece", 2}}});
 }

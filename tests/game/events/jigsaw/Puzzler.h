@@ -23,8 +23,8 @@
 #include "game/screens/ProcessConfig.h"
 #include "tests/Game.h"
 
-// A player of level 40 in the whole game, on the Monday of "Reef-7", the second week of the theme "Voyage-7". No other event runs.
-// The first puzzle costs 2 1 1 / 1 1 2 and pays 300 coins.
+// A player of level 40 in the whole game, on the Monday of "Reef-7", the second week of the theme "Voyage-7". No other event
+// runs. The first puzzle costs 2 1 1 / 1 1 2 and pays 300 coins.
 struct Puzzler {
     Game& game;
 
@@ -37,7 +37,6 @@ struct Puzzler {
         Words::OnlyEvents(game.Backend(), "jigsaw_puzzle");
         if (change) game.Backend().PatchPayload("jigsaw_puzzle", Json::Parse(change));
     }
-    
 
     // At home with the week joined. The player knows the rules; the gift of the week has not been offered.
     void Arrive(const char* change = nullptr) const {
@@ -87,9 +86,8 @@ struct Puzzler {
     }
     // As soon as it is there and the game listens
     void Tap(const char* name) const {
-        ASSERT_TRUE(game.Until([&] { return game.Sees(name) && !ProcessConfig::Instance->InProcess(false); }, 15))
-            << name << "\n"
-            << game.Seen();
+        ASSERT_TRUE(game.Until([&] { return game.Sees(name) && !ProcessConfig::Instance->InProcess(false); }, 15)) << name << "\n"
+                                                                                                                   << game.Seen();
         game.Pass(0.4);
         game.Tap(name);
         game.Pass(0.1);
