@@ -1,10 +1,11 @@
 #include "game/events/EventManager.h"
-#include "engine/data/NotBuiltYet.h"
 #include "game/device/LiveActivityManager.h"
 #include "game/events/jigsaw/JigsawPuzzleEvent.h"
 #include "game/events/monthlypass/MonthlyPassEvent.h"
 #include "game/events/monthlypass/MonthlyPassEventUserProgress.h"
 #include "game/events/monthlypass/MonthlyPassThemeManager.h"
+#include "game/events/skydash/SkyDashEvent.h"
+#include "game/events/skydash/SkyDashEventUserProgress.h"
 #include "game/events/topbar/ZuziruzUzazuEvent.h"
 #include "game/events/zirazascastle/ZerirarCastleEvent.h"
 
@@ -19,6 +20,8 @@ LiveActivityEvents EventManager::DescribeForLiveActivity() const {
         events.ProgressBar.UnlockLevel = topBar->LevelStart;
         events.ProgressBar.MilestoneRequirement = topBar->GetCurrentMilestone()->MilestoneRequirement;
     }
+    if (const auto dash = GetSkyDashEvent(); dash && dash->GetCurrentMilestone())
+        events.SkyDash = {{dash->SkyDashProgress(), dash->LevelStart}, dash->GetCurrentMilestone()->MilestoneRequirement};
     if (const auto pass = GetMonthlyPassEvent(); pass && pass->GetCurrentMilestone()) {
         auto& card = events.MonthlyPass;
         card.Progress = pass->MonthlyPassProgress();
@@ -33,6 +36,5 @@ LiveActivityEvents EventManager::DescribeForLiveActivity() const {
         events.ZerirarCastle = {castle->ZerirarCastleEventProgress(), castle->LevelStart};
     if (const auto jigsaw = GetJigsawPuzzleEvent())
         events.Jigsaw = {{jigsaw->JigsawPuzzleProgress(), jigsaw->LevelStart}, jigsaw->GetCurrentPuzzlePieceRequirements()};
-    NotBuiltYet();  // sky dash
     return events;
 }

@@ -3,6 +3,7 @@
 #include "game/events/EventManager.h"
 #include "game/events/jigsaw/JigsawPuzzleEvent.h"
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
+#include "game/events/shared/XLCarryOver.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/foundation/constants/Size.h"
@@ -146,7 +147,7 @@ void JigsawEventController::CompleteCurrentPuzzle() {
         progress->HasCollectedAllPuzzels = true;
         progress->ShouldShowLastChance = false;
         progress->SetAllPuzzlesCompletedTime(GameClock::UtcNow());
-        EndXLLossStreak();
+        XLCarryOver::EndLossStreak(jigsawEvent->Id);
         LogJigsawEventEnd(false);
     }
     if (progress->HasCollectedAllPuzzels || isLastChance) StorePendingPuzzleData();

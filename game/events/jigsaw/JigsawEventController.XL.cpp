@@ -2,21 +2,11 @@
 #include "game/events/EventManager.h"
 #include "game/events/jigsaw/JigsawPuzzleEvent.h"
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
-#include "game/experiments/ExperimentHelper.h"
-#include "game/experiments/XLEventsConfigVariableValue.h"
+#include "game/events/shared/XLCarryOver.h"
 #include "game/playerdata/ServerConfig.h"
-#include "game/playerdata/ServerDataConfig.h"
-#include "game/playerdata/record/ConstantUpdatedData.h"
-#include "game/playerdata/record/ServerData.h"
-#include "game/playerdata/record/XLEventUserProgressCollection.h"
 
 // Who finishes a week early plays it again as XL. Where XL is sticky, the following weeks begin in XL too, until the player has
 // left too many of them unfinished.
-
-static Shared<JigsawPuzzleXLEventUserProgress> XLSlot() {
-    const auto& all = ServerDataConfig::Data()->ConstantData->XLUserEventProgressList;
-    return all ? all->JigsawPuzzle : nullptr;
-}
 
 static void CoverFirstPuzzle(JigsawPuzzleEvent& event) {
     event.UpdatePuzzleProgress(PuzzleMatrixHelper::Covered(event.GetCurrentPuzzlePieceRequirements(),
@@ -30,9 +20,7 @@ bool JigsawEventController::ShouldStartXLVersion() const {
 void JigsawEventController::CheckAndStartStickyXlVersion() {
     const auto progress = GetUserJigsawEventProgress();
     if (progress->JoinTime() != DateTime::Min || !jigsawEvent->HasXLPuzzles()) return;
-    const auto config = ExperimentHelper::GetXLEventsConfigForEvent(jigsawEvent->Id);
-    const bool isSticky = config && config->IsXLEnabled && config->IsSticky;
-    if (!isSticky || !XLSlot() || !XLSlot()->ShouldStartInXL) return;
+    if (!XLCarryOver::StartsInXL(jigsawEvent->Id)) return;
     progress->IsXLVersionRunning = true;
     progress->RestartCount = 1;
     CoverFirstPuzzle(*jigsawEvent);
@@ -55,15 +43,8 @@ void JigsawEventController::ResetUserProgressForXLVersion() {
     ServerConfig::Instance->SaveLocalData();
 }
 
-void JigsawEventController::EndXLLossStreak() {
-    if (const auto xl = XLSlot()) xl->XLLossStreak = 0;
-}
-
 void JigsawEventController::UpdateXlEventUserProgressOnEventOver() {
-    const auto xl = XLSlot();
-    if (!xl || !IsXLVersionRunning()) return;
-    if (!HasCompletedAllPuzzles()) xl->XLLossStreak++;
-    const auto config = ExperimentHelper::GetXLEventsConfigForEvent(jigsawEvent->Id);
-    xl->ShouldStartInXL = config && config->IsSticky && xl->XLLossStreak < config->XLChances;
+    if (!IsXLVersionRunning()) return;
+    XLCarryOver::OnXLRunOver(jigsawEvent->Id, HasCompletedAllPuzzles());
     ServerConfig::Instance->SaveLocalData();
 }

@@ -156,7 +156,6 @@ private:
     bool ShouldStartXLVersion() const;
     void CheckAndStartStickyXlVersion();
     void ResetUserProgressForXLVersion();
-    static void EndXLLossStreak();
     void UpdateXlEventUserProgressOnEventOver();
 
     // Puzzles

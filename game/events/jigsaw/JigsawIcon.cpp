@@ -16,7 +16,6 @@ COMPONENT(JigsawIcon);
 Ref<HomeIcon> JigsawIcon::Icon() const { return Get<HomeIcon>(); }
 
 void JigsawIcon::OnCreate() {
-    Get<DooberIcon>()->OnDoubled.Add(this, &JigsawIcon::SetPuzzlePieceDooberDisplayText);
     Get<DooberIcon>()->OnFeedback.Add(this, [this] {
         Get<Animator>()->Play("Gem_fdbk", 0);
         AudioManager::Instance->PlayDooberPoppingSound();
@@ -95,24 +94,10 @@ void JigsawIcon::Settle(bool withTransition) {
 
 // ---- From a won level ----
 
-void JigsawIcon::SetPuzzlePieceDooberDisplayText(int count) {
-    PuzzlePieceDooberParent->Child(0)->GetBelow<Text>()->SetText(std::to_string(count));
-}
-
 Task<> JigsawIcon::PuzzlePieceDooberAnim(int count, bool isDoubled) {
-    const int slots = PuzzlePieceDooberParent->ChildCount() - 1, first = isDoubled ? count / 2 : count;
-    Get<DooberIcon>()->DooberCount = count;
-    Get<DooberIcon>()->CountDoober = std::min(count, slots);
     {
         const Hold busy(ProcessConfig::Instance->IsAnimationPlaying);
-        PuzzlePieceDooberParent->SetActive(true);
-        for (int slot = 0; slot <= slots; slot++) PuzzlePieceDooberParent->Child(slot)->SetActive(slot <= first);
-        SetPuzzlePieceDooberDisplayText(first);
-        if (isDoubled) {
-            PuzzlePieceDooberParent->Child(0)->GetBelow<Animator>()->Play("Doubles");
-            co_await Seconds(0.5);
-        }
-        co_await Seconds((count - 1) * 0.1 + 1.8);
+        co_await Get<DooberIcon>()->Fly(count, isDoubled);
     }
     InputController::Instance->EnableInput();
 }

@@ -31,7 +31,6 @@ private:
     Task<> Fill(Reach reach);
     Task<> FillRingTo(float share);
     void Settle(bool withTransition);
-    void SetPuzzlePieceDooberDisplayText(int count);
 
     Ref<HomeIcon> Icon() const;
     Ref<SceneObject> EventIconXlBadge = InScene("XlBadge"), JewelNotifExclaimationIcon = InScene("Exclamation");

@@ -265,8 +265,9 @@ TEST(SplashScreen, ThePuzzleHistoryHoldsNobodyUpAndIsAskedForOnce) {
         [](Game& game) {
             game.Backend().PatchPayload(
                 "jigsaw_puzzle_instance",
-                Json::Parse(
-                    R"({"Instances": [{"BundleIdentifier": "Reef"}], "ThemeDetails": [{"Identifier": "Sea", "Puzzles": [{"BundleIdentifier": "Reef"}]}]})"));
+                Json::Parse(R"({
+                    "Instances": [{"BundleIdentifier": "Reef", "StartDate": "2026-03-09", "StartTime": "10:00", "Duration": 168}],
+                    "ThemeDetails": [{"Identifier": "Voyage", "Puzzles": [{"BundleIdentifier": "Reef"}]}]})"));
         },
         [](Game& game) {
             ReachLevel(game);
@@ -279,7 +280,7 @@ TEST(SplashScreen, ThePuzzleHistoryHoldsNobodyUpAndIsAskedForOnce) {
             bool wasAsked = false;
             EXPECT_TRUE(game.Until([&] { return wasAsked |= game.Sees("Try Now"), !SplashScreen::Instance; }, 60));
             EXPECT_FALSE(wasAsked);
-            EXPECT_EQ(Player().JigsawThemeProgress->FrameProgress.contains("Sea"), isKnown);
+            EXPECT_EQ(Player().JigsawThemeProgress->FrameProgress.contains("Voyage"), isKnown);
         };
     };
     const auto goOffline = [](Game&) { Device::SetInternet(false); };
