@@ -129,6 +129,8 @@ TEST(SplashScreen, LaterLaunchesGoOnWithoutTheServer) {
     Problems::Expect("SplashScreen.GetExistingUserProfileData: No JSON");
     Problems::Expect("FirebaseConfig.SetData");
     Problems::Expect("GlobalLeaderboardSessionManager.FetchAndCacheFromApiAsync: No JSON");
+    Problems::Expect("Addressables_LoadAsset: Download failed");
+    Problems::Expect("StampCollectionDownloadManager.Download");
     PlayFirstTime();
     const std::pair<int, std::string> answers[] = {{200, ""},
                                                    {200, "<html>Please sign in to the hotel's network</html>"},
