@@ -88,7 +88,13 @@ static bool GrantMonthlyPassRewardsSilently() {
     const auto& pass = MonthlyPassEventController::Instance;
     const auto progress = ProgressOf<MonthlyPassEventController>();
     if (!progress || !pass->HasEventTimerEnded() || progress->HasCollectedUnclaimedRewards) return false;
-    const bool granted = Grant(pass->GetListOfUnclaimedRewards());
+    List<Milestone> owed = pass->GetListOfUnclaimedRewards();
+    if (progress->ShouldShowVault()) {  // which will never open now
+        Milestone& bank = owed.emplace_back();
+        bank.MilestoneReward = "coins";
+        bank.MilestoneRewardQuantity = std::exchange(progress->TotalCoinsCollectedInBonusBank, 0);
+    }
+    const bool granted = Grant(owed);
     if (granted) MarkAllMilestonesAsClaimed(*progress);
     pass->MarkUserHasClaimedRewards();
     return granted;
