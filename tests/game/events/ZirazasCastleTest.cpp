@@ -9,6 +9,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
+#include "engine/motion/Animator.h"
 #include "engine/ui/Image.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/PlayingHandle.h"
@@ -276,8 +277,10 @@ TEST_F(ZirazasCastle, TheClimbEndsAlsoWhenNoPlaceIsFreeForABubble) {
     StandAt(1, 90, 5);
     ComeHomeAfter(true);
     ASSERT_TRUE(Comes("ZerirarCastleScreen"));
-    for (int slot = 0; slot < 5; slot++)
-        game.Find("ZerirarCastleScreen")->Find("Says" + std::to_string(slot) + "/Bubble")->SetActive(true);
+    for (const Ref<Animator>& part : game.Find("ZerirarCastleScreen")->GetAllBelow<Animator>())
+        if (part->Name() == "Bubbles")
+            for (SceneObject* slot : part->Object().Children()) slot->Find("Bubble")->SetActive(true);
+    ASSERT_TRUE(game.Sees("Bubble"));
     EXPECT_TRUE(Comes("TapToContinue"));
 }
 
