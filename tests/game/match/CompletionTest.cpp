@@ -27,7 +27,7 @@ TEST_F(Completion, TheWinWaitsForExtraCards) {
 }
 
 TEST_F(Completion, ADogPuzzleCountsOnceAndItsStreakLastsTwoDays) {
-    DaviDailyPuzzleController::Instance = SceneObject::Create("Davi")->Add<DaviDailyPuzzleController>();
+    DaviDailyPuzzleController::SetIsDaviPuzzleLevel(true);
     FirebaseData::DaviDailyPuzzleProgress& progress = *ServerDataConfig::Data()->ConstantData->DaviDailyPuzzleProgress;
     progress.FailedAttemptsOnDay = 2;
     for (int i = 0; i < 2; ++i) {
