@@ -73,16 +73,18 @@ TextLayout& Text::Set() {
         look_.pictures.clear();
         if (!picture_->empty()) {
             look_.pictures = Styles::Pictures();
-            look_.pictures.push_back(picture_);
+            look_.pictures.resize(std::max<size_t>(1, look_.pictures.size()));
+            look_.pictures.front() = picture_;
         }
         look_.across = SideOf(align_, "left", "right");
         look_.upright = SideOf(align_, "top", "bottom");
     }
-    if (picture_->empty() || Content().empty()) {
+    // A text with a picture of its own calls that <sprite=0>, and may say itself where it stands.
+    if (picture_->empty() || Content().empty() || Content().find("<sprite=0>") != std::string::npos) {
         layout_.Set(Content(), look_, Object().Area());
     } else {
         // A little higher than the letters, as coins and stars have to be told apart.
-        withPicture_ = fmt::format("<size={:.0f}><sprite={}></size> {}", look_.size * 1.3f, look_.pictures.size() - 1, Content());
+        withPicture_ = fmt::format("<size={:.0f}><sprite=0></size> {}", look_.size * 1.3f, Content());
         layout_.Set(withPicture_, look_, Object().Area());
     }
     return layout_;

@@ -254,6 +254,7 @@ void EventManager::VerfiyVozudChallengeEvent() try {
     if (latest && known && latest->Version != known->Version) {
         AllEvents.Remove(known);
         AllEvents.Add(latest);
+        SetEventProperties(*latest);
     }
     hardRefreshEventIds.Add(Kind::VozudChallengeV2::Id);
 } catch (...) {

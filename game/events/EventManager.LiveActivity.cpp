@@ -1,6 +1,9 @@
 #include "game/events/EventManager.h"
 #include "engine/data/NotBuiltYet.h"
 #include "game/device/LiveActivityManager.h"
+#include "game/events/monthlypass/MonthlyPassEvent.h"
+#include "game/events/monthlypass/MonthlyPassEventUserProgress.h"
+#include "game/events/monthlypass/MonthlyPassThemeManager.h"
 #include "game/events/topbar/ZuziruzUzazuEvent.h"
 #include "game/events/zirazascastle/ZerirarCastleEvent.h"
 
@@ -15,8 +18,18 @@ LiveActivityEvents EventManager::DescribeForLiveActivity() const {
         events.ProgressBar.UnlockLevel = topBar->LevelStart;
         events.ProgressBar.MilestoneRequirement = topBar->GetCurrentMilestone()->MilestoneRequirement;
     }
+    if (const auto pass = GetMonthlyPassEvent(); pass && pass->GetCurrentMilestone()) {
+        auto& card = events.MonthlyPass;
+        card.Progress = pass->MonthlyPassProgress();
+        card.UnlockLevel = pass->LevelStart;
+        card.MilestoneRequirement = pass->CurrentMilestone().MilestoneRequirement;
+        card.HeaderTitle = MonthlyPassThemeManager::GetCurrentPassName();
+        card.HasUserCompletedAllMilestones = card.Progress->HasUserCompletedAllMilestones();
+        card.BonusBankRequirement = pass->BonusBank().MilestoneRequirement;
+        card.BonusBankMaxLimit = pass->BonusBankMaxLimit();
+    }
     if (const auto castle = GetZerirarCastleEvent(); castle && FindRunning(castle->Id))
         events.ZerirarCastle = {castle->ZerirarCastleEventProgress(), castle->LevelStart};
-    NotBuiltYet();  // sky dash, pass and jigsaw
+    NotBuiltYet();  // sky dash and jigsaw
     return events;
 }

@@ -50,13 +50,13 @@ bool EventManager::ShouldStartXLEvent(const IEvent& event) try {
 
 bool EventManager::ShouldShowVIPStorePass() const {
     const auto pass = GetMonthlyPassEvent();
-    return pass && !pass->UserProgress.As<MonthlyPassEventUserProgress>()->HasPurchasedPass;
+    return pass && !pass->MonthlyPassProgress()->HasPurchasedPass && !pass->MonthlyPassProgress()->HasEventTimerEnded();
 }
 
 bool EventManager::ShouldShowXLVIPStorePass() const {
     const auto pass = GetMonthlyPassEvent();
     if (!pass) return false;
-    const auto run = pass->UserProgress.As<MonthlyPassEventUserProgress>();
-    const bool isUsedUp = run->HasPurchasedPass && run->TotalCoinsCollectedInBonusBank >= pass->BonusBankMaxLimit();
+    const auto run = pass->MonthlyPassProgress();
+    const bool isUsedUp = run->HasPurchasedPass && pass->IsBonusBankFull();
     return isUsedUp && !run->HasPurchasedXLPass && ShouldStartXLEvent(*pass);
 }

@@ -4,7 +4,6 @@
 #include <string>
 
 #include "engine/data/List.h"
-#include "engine/data/NotBuiltYet.h"
 #include "engine/data/Shared.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Event.h"
@@ -126,8 +125,8 @@ public:
     static bool ShouldStartXLEvent(const IEvent& event);
     bool ShouldShowVIPStorePass() const;
     bool ShouldShowXLVIPStorePass() const;
-    void OnSuccessfullMonthlyPassPurchase() { NotBuiltYet(); }
-    void OnSuccessfulXLlMonthlyPassPurchase() { NotBuiltYet(); }
+    void OnSuccessfullMonthlyPassPurchase();  // these two: monthlypass/EventManager.Purchases.cpp
+    void OnSuccessfulXLlMonthlyPassPurchase();
 
     // ---- Reminders: EventManager.Notifications.cpp ----
 

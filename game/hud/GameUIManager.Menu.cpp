@@ -18,8 +18,6 @@
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
-#include "game/social/UserProfileInfo.h"
-#include "game/social/look/ProfileHelper.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/store/StoreUI.h"
 
@@ -122,17 +120,12 @@ void GameUIManager::Back_Btn() {
 
 void GameUIManager::ShowMonthlyPassVIPPassPopup() {
     PlayingUI::Instance->CloseCoinInStore();
-    MonthlyPassVIPPassPopupProfileImage->SetSprite(
-        ProfileHelper::GetAvatarSprite(ServerDataConfig::GetCurrentUserProfileInfo()->AvatarID, true));
-    for (const Ref<Text>& name : {MonthlyPassVIPPassPopupNameText, MonthlyPassXlVIPPassPopupNameText})
-        name->SetText(ServerDataConfig::GetUserName());
     Extends::OpenPopup(MonthlyPassVIPPassPopup);
 }
 
 void GameUIManager::CloseMonthlyPassVIPPassPopup() {
     PlayingUI::Instance->OnCoinInStore(false);
-    StackManager::Instance->PopScreeen();
-    Extends::ClosePopup(MonthlyPassVIPPassPopup);
+    if (MonthlyPassVIPPassPopup->IsActive()) Extends::CloseStacks(MonthlyPassVIPPassPopup);
 }
 
 // ---- The time left of an endless booster ----

@@ -130,9 +130,6 @@ public:
     Ref<SceneObject> pauseKeepPlayingBtn = Maybe("pauseKeepPlayingBtn"), pauseGiveUpBtn = Maybe("pauseGiveUpBtn");
     Ref<SceneObject> GiveUpUI = Maybe("GiveUpUI");
     Ref<SceneObject> MonthlyPassVIPPassPopup = Maybe("MonthlyPassVIPPassPopup");
-    Ref<Image> MonthlyPassVIPPassPopupProfileImage = Maybe("MonthlyPassVIPPassPopupProfileImage");
-    Ref<Text> MonthlyPassVIPPassPopupNameText = Maybe("MonthlyPassVIPPassPopupNameText");
-    Ref<Text> MonthlyPassXlVIPPassPopupNameText = Maybe("MonthlyPassXlVIPPassPopupNameText");
 
     void ShowGameMenu();
     void CloseGameMenuClick();

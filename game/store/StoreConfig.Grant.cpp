@@ -148,6 +148,7 @@ Task<> StoreConfig::HandOverToEvent(std::string id) {
     screen.RunStoreEvents();
     screen.RunStoreClosedEvent();
     EndPurchase();
+    screen.ReturnToLostLevel();
     if (hasTurn) DashboardAutoOpen::GoOn();
 }
 

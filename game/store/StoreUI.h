@@ -39,6 +39,7 @@ public:
     int StoreEventListenerCounts = 0;
     void RunStoreEvents();
     void RunStoreClosedEvent();
+    void ReturnToLostLevel();
 
     Ref<SceneObject> Store = InScene("Store");
     Ref<::StoreProcessingView> StoreProcessingView = InScene("StoreProcessingView");
@@ -77,7 +78,6 @@ private:
 
     void UpdateShopHeaderAndFooter();
     void OnStoreClosed(bool shouldInvokeStoreEvents);
-    void ReturnToLostLevel();
     Ref<SceneObject> ShowNoInternet();
     Ref<SceneObject> ShowRetryInitPopup();
     Task<> RetryOrGiveUp(Ref<SceneObject> notice, std::function<void()> successAction);

@@ -4,6 +4,9 @@
 #include "game/events/BaseEventUserProgress.h"
 #include "game/events/MilestoneRewardStatus.h"
 
+// The two rows of rewards
+ENUM(MonthlyPassRewardType, FREE, VIP)
+
 // The player's way through this month's pass: gems, both reward tracks and the bonus bank.
 struct MonthlyPassEventUserProgress : BaseEventUserProgress {
     bool HasSeenEventStartPopup = false;
@@ -27,6 +30,22 @@ struct MonthlyPassEventUserProgress : BaseEventUserProgress {
     List<MilestoneRewardStatus> VIPRewardsStatus;
     bool IsXLVersionRunning = false;
     int RestartCount = 1;  // 2 once the XL version runs
+
+    // The end of the month is on the player's own calendar. The pass is over only when what it still owes is paid.
+    bool IsEventOver() const override { return EndTime() == DateTime::Min || HasCollectedUnclaimedRewards; }
+    bool HasEventTimerEnded() const;
+
+    bool HasUserCompletedAllMilestones() const { return CurrentMilestoneOrder > FreeRewardsStatus.Count(); }
+    int NumberOfMilestonesCompleted() const { return CurrentMilestoneOrder - 1; }
+    int LastViewedMilestoneProgressIndex() const { return static_cast<int>(LastViewedMilestoneValue); }
+    bool ShouldShowOpenIconState() const;  // a milestone was just reached, and the player hasn't looked yet
+    bool ShouldShowVault() const { return TotalCoinsCollectedInBonusBank >= 1 && HasPurchasedPass; }
+
+    MilestoneRewardStatus StatusOf(MonthlyPassRewardType row, int order) const;  // not reached when there is no such milestone
+    void SetStatus(MonthlyPassRewardType row, int order, MilestoneRewardStatus status);
+    bool CanClaim(MonthlyPassRewardType row, int order) const;
+    int GetNumberOfPendingRewardsToBeClaimed() const;
+    void MarkUserHasClaimedRewards();  // it saves
 
     FIELDS_AFTER(BaseEventUserProgress, HasSeenEventStartPopup, HasCollectedUnclaimedRewards, CurrentMilestoneOrder,
                  MilestoneRequirementAchieved, LastViewedMilestoneValue, CurrentBonusBankMilestoneOrder,

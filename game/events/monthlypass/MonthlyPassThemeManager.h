@@ -2,17 +2,43 @@
 
 #include <string>
 
-#include "engine/data/NotBuiltYet.h"
-#include "engine/time/Task.h"
+#include "engine/data/Shared.h"
+#include "engine/scene/Component.h"
+#include "game/events/monthlypass/MonthlyPassTheme.h"
 
-// Loads the pictures of this month's pass.
-namespace MonthlyPassThemeManager {
+struct MonthlyPassThemeSO;
 
-inline std::string GetCurrentPassName() { return NotBuiltYet(); }
+// Knows which theme the pass wears now, and lives as long as the app. Whatever can't be had is the default theme, which comes
+// with the game. Only the tasks may download.
+class MonthlyPassThemeManager : public Component {
+public:
+    static inline Ref<MonthlyPassThemeManager> Instance;
+    using Theme = Shared<MonthlyPassThemeSO>;
 
-inline Task<> Init() {
-    NotBuiltYet();
-    co_return;
-}
+    static constexpr MonthlyPassTheme defaultTheme = MonthlyPassTheme::GrandBall;
+    static constexpr int DefaultThemeMonth = 3;
+    static MonthlyPassTheme GetPassTheme(int month);  // 13 is January again; throws below 1
 
-}
+    static Task<> Init();                               // the theme of the device's month
+    Task<> SetThemeAsync(int month, bool isXLVersion);  // of several that overlap, only the last counts
+    Task<Theme> GetThemeAsync(MonthlyPassTheme theme);
+
+    static Theme CurrentThemeSO();    // the XL one while that runs
+    static Theme XLCurrentThemeSO();  // with the month's gem and name; none before a theme was set
+    MonthlyPassTheme GetCurrentTheme() const { return currentTheme; }  // the month's, also during XL
+    Theme GetTheme(MonthlyPassTheme theme) const;
+    static Theme GetDefaultTheme();
+    static Theme ReadBuiltIn(MonthlyPassTheme theme);  // throws when it isn't
+
+    static std::string GetCurrentPassName();
+    static std::string GetNextPassName();
+
+private:
+    void OnCreate() override;
+    Theme AtHand(MonthlyPassTheme theme) const;
+    static std::string PassNameOf(int month);
+
+    MonthlyPassTheme currentTheme = defaultTheme;
+    Theme monthThemeSO, currentThemeSO, xlCurrentThemeSO;
+    int themeRequestId = 0;
+};

@@ -1,19 +1,17 @@
-#include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/events/monthlypass/Popups.h"
+#include "game/hud/GameUIManager.h"
 #include "game/screens/Closing.h"
-#include "game/screens/Popups.h"
 
-// How these screens close when the player goes back.
+// How these screens close when the player goes back: each as by its own button. Those that hand something over stay.
 
 using namespace Closing;
+using Controller = MonthlyPassEventController;
 
-namespace {
-
-void CloseMonthlyPass(const Ref<SceneObject>& screen) {
-    ClickAndCloseSound();
-    Extends::CloseStacks(
-        screen, DashboardAutoOpen::GoOnIfCurrent({PopupName::MONTHLY_PASS_STARTED, PopupName::MONTHLY_PASS_PROGRESSION}));
-}
-
-}
-
-ENLIST(Ways, {"MonthlyPass", WhenShown, CloseMonthlyPass});
+ENLIST(Ways, {"MonthlyPass", WhenShown, By<&Controller::GoBackFromEventPopup>});
+ENLIST(Ways, {"MonthlyPassStart", WhenShown, By<&Controller::OnMonthlyPassStartPopupCloseIconClick>});
+ENLIST(Ways, {"MonthlyPassVIP", WhenShown, By<&Controller::OnMonthlyPassVIPPopupCloseIconClick>});
+ENLIST(Ways, {"MonthlyPassVIPInLevel", WhenShown, By<&GameUIManager::CloseMonthlyPassVIPPassPopup>});
+ENLIST(Ways, {"MonthlyPassBonusBank", WhenShown, By<&Controller::CloseBonusBankPopup>});
+ENLIST(Ways, {"MonthlyPassXL", WhenShown, [](const Ref<SceneObject>& screen) { screen->Get<MonthlyPassXLPopup>()->OnClose(); }});
+ENLIST(Ways, {"MonthlyPassEnd", WhenShown,
+              [](const Ref<SceneObject>& screen) { screen->Get<MonthlyPassEndPopupMapper>()->OnAnswer(); }});

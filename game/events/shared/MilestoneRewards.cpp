@@ -3,6 +3,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/events/EventManager.h"
 #include "game/foundation/constants/Rewards.h"
+#include "game/rewards/Reward.h"
 #include "game/rewards/RewardHelper.h"
 
 namespace MilestoneRewards {
@@ -47,6 +48,22 @@ void Assign(UserType userType, Milestone& step) {
     if (const auto& reward = For(userType, *step.RewardByUserType)) return SetReward(step, reward->RewardName, *reward);
     AnalyticsSDK::LogException(std::invalid_argument("The step has no reward for this player"), "assignMilestoneRewardForUser");
     SetReward(step, Constants::Rewards::UNDO, MilestoneReward{.MilestoneRewardQuantity = 1});
+}
+
+List<Milestone> MergedByName(const List<Milestone>& steps) {
+    List<Milestone> merged;
+    for (const Milestone& step : steps)
+        for (const Reward& reward : Reward::AllOf(step)) {
+            const std::string name = RewardHelper::IsRewardTypeCoin(reward.Name) ? Constants::Rewards::COINS : reward.Name;
+            Milestone* entry = merged.Find([&](const Milestone& one) { return one.MilestoneReward == name; });
+            if (!entry) {
+                entry = &merged.emplace_back(step.IsRewardTypeOfCollection() ? Milestone() : step);
+                entry->MilestoneReward = name;
+                entry->MilestoneRewardQuantity = 0;
+            }
+            entry->MilestoneRewardQuantity += reward.Quantity;
+        }
+    return merged;
 }
 
 bool IsActive(const OptionalMilestone& optional) {

@@ -12,6 +12,9 @@ const std::optional<MilestoneReward>& For(UserType userType, const Zadivavor::Re
 // The step pays that variant from now on. One that has none is reported and pays an undo.
 void Assign(UserType userType, Milestone& step);
 
+// All that these steps pay, with the chests opened: each name once, in the order of its first step, and all coins as "coins"
+List<Milestone> MergedByName(const List<Milestone>& steps);
+
 // Whether the event runs on which it depends
 bool IsActive(const OptionalMilestone& optional);
 

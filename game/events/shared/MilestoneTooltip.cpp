@@ -35,10 +35,10 @@ List<std::string> Get2xApplicableDoobers() try {
 
 Ref<Tooltip> MilestoneTooltip::Bubble() const { return Get<Tooltip>(); }
 
-void MilestoneTooltip::Show(const Milestone& step, const SceneObject& at) {
+void MilestoneTooltip::Show(const Milestone& step, const SceneObject& at, const std::string& words) {
     const bool hasWords = !step.IsRewardTypeOfCollection();
     RewardTooltipText->Object().SetActive(hasWords);
-    RewardTooltipText->SetText(Constants::Resources::Strings::GetRewardDescription(step.MilestoneReward));
+    RewardTooltipText->SetText(words.empty() ? Constants::Resources::Strings::GetRewardDescription(step.MilestoneReward) : words);
 
     const List<Reward> contents = hasWords ? List<Reward>() : Reward::AllOf(step);
     RewardCell::Fill(RewardIconsParent, contents, RewardCell::Label::Minutes, IconSize);

@@ -43,6 +43,12 @@ struct TrainRaceEventUserProgress : BaseEventUserProgress {
     List<TrainRaceBot> PendingBots;  // fetched ahead for PendingBotsStageIndex
     int PendingBotsStageIndex = -1;
     int PendingDooberTickets = 0;
+    int TicketsLost = 0;  // in the station that was lost last
+
+    // Who has joined races on past the end of the window.
+    bool IsEventOver() const override {
+        return EventEndTimeInUTCString.empty() || (IsEventTimeOver() && JoinTime() == DateTime::Min);
+    }
 
     FIELDS_AFTER(BaseEventUserProgress, CurrentStageIndex, BucketLevel, TicketsInStage, WinCount, LossCount,
                  (CooldownEndUtcString, Style(EmptyAsNull)), CooldownType, (IdleAnchorUtcString, Style(EmptyAsNull)),
@@ -53,5 +59,6 @@ struct TrainRaceEventUserProgress : BaseEventUserProgress {
                  HasSeenEntryPopup, HasSeenHowToPlay, HasCollectedStageReward, HasSeenEndPopup, LossPendingContinue,
                  LossPendingIsIdle, HasSeenFinishedPopup, HasAutoOpenedWinSequence, LastViewedPlayerTickets,
                  WinAllDisplayPlayerTickets, (WinAllDisplayBots, Style(EmptyAsNull)), WinAllDisplayTicketTarget,
-                 (UsedBots, Style(EmptyAsNull)), (PendingBots, Style(EmptyAsNull)), PendingBotsStageIndex, PendingDooberTickets)
+                 (UsedBots, Style(EmptyAsNull)), (PendingBots, Style(EmptyAsNull)), PendingBotsStageIndex, PendingDooberTickets,
+                 TicketsLost)
 };

@@ -1,10 +1,14 @@
 #pragma once
 
-#include "engine/data/NotBuiltYet.h"
-
-// What the player hears and feels of the train race during a level.
+// What the player hears and feels of the train race.
 namespace TrainRaceFeedback {
 
-inline void PlayTicketEarned() { NotBuiltYet(); }
+void PlayTicketEarned();
+void PlayOpponentTick();
+void PlayStageWin();
+void PlayAllStagesWin();  // in place of the music
+void PlayChestHit();
+void PlayStageLoss();
+void PlayCooldownReady();
 
 }

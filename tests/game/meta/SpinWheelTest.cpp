@@ -86,6 +86,7 @@ TEST(SpinWheel, EveryPegThatPassesThePointerClicks) {
 
 TEST(SpinWheel, KeepsItsAmountsUntilTheKindOfSpinChanges) {
     Home home(9);
+    home.game.Pass(1.1);  // its clock has found that the spin is a free one
     Tap(home.game, "SpinBtn");
     const auto first = Amounts();
     Tap(home.game, "SpinWheel/CloseBtn");

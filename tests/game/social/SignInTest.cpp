@@ -48,7 +48,7 @@ constexpr Progress Guests{5, 777}, Bens{3, 4321};
 
 ServerConfig& Client() { return *ServerConfig::Instance; }
 Progress Of(const ServerDataConfig::ServerData& record) {
-    return {record.ConstantData->CurrentLevelIndex, record.ConstantData->TotalTrophies};
+    return {record.ConstantData->CurrentLevelIndex, record.ConstantData->TotolTroffe};
 }
 Progress Playing() { return Of(*Client().ServerData); }
 bool IsChanging() { return Preferences::GetInt("IsUserInSignInProcess") == 1; }
@@ -92,12 +92,12 @@ struct Player {
     // The guest's latest trophies are on the device only.
     void Begin(Progress bens = Bens) {
         Finish(Words::BecomePlayer(bens.Level));
-        Client().ServerData->ConstantData->TotalTrophies = bens.Trophies;
+        Client().ServerData->ConstantData->TotolTroffe = bens.Trophies;
         OnServer(LoginType::Google, BensId, ToJson(*Client().ServerData));
         Words::BringPlayerTo(Guests.Level);
         AtHome(game, Guests.Level);
         game.Until([] { return !Client().IsRequestActive; });
-        Client().ServerData->ConstantData->TotalTrophies = Guests.Trophies;
+        Client().ServerData->ConstantData->TotolTroffe = Guests.Trophies;
         Client().SaveLocalData();
     }
 
@@ -145,7 +145,7 @@ TEST_F(SignIn, ForgetsThePlayerButNotTheDevice) {
         if (asked.Url.ends_with(SignOut)) request = asked.Body;
         return std::nullopt;
     });
-    Client().ServerData->ConstantData->TotalTrophies = 5000;
+    Client().ServerData->ConstantData->TotolTroffe = 5000;
     Tap("SettingsBtn");
     Tap("GoogleLogoutBtn");
     AwaitChange();
@@ -258,11 +258,11 @@ TEST_F(SignIn, AnAccountWithoutARecordBeginsAfresh) {
 
 TEST_F(SignIn, WhatArrivesDuringTheLastSaveIsSavedToo) {
     Begin();
-    Client().ServerData->ConstantData->TotalTrophies = 1;
+    Client().ServerData->ConstantData->TotolTroffe = 1;
     Http::SlowDown(Save, 2);
     SignInAs("Ben Baker");
     ASSERT_TRUE(game.Until([] { return Client().IsRequestActive; }));
-    Client().ServerData->ConstantData->TotalTrophies = Guests.Trophies;
+    Client().ServerData->ConstantData->TotolTroffe = Guests.Trophies;
     Client().SaveGlobalData();
     AwaitChange();
     ExpectBothOnServer();
@@ -396,7 +396,7 @@ void EndAt(Moment hasCome) {
             player.BecomeBen();
         }
         EXPECT_EQ(Playing(), Bens);
-        Client().ServerData->ConstantData->TotalTrophies = 5000;
+        Client().ServerData->ConstantData->TotolTroffe = 5000;
         Client().SaveLocalData();
         Http::SlowDown(Save, 0.5);
         GoogleLogin::OnSignOut();

@@ -1,0 +1,55 @@
+#include "game/events/EventManager.h"
+#include "engine/ui/Image.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/events/monthlypass/MonthlyPassEvent.h"
+#include "game/events/monthlypass/MonthlyPassEventController.h"
+#include "game/events/monthlypass/MonthlyPassEventUserProgress.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Rewards.h"
+#include "game/foundation/constants/Time.h"
+#include "game/hud/GameUIManager.h"
+#include "game/hud/PlayingUI.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/rewards/Payment.h"
+#include "game/store/StoreConfig.h"
+
+// What a bought pass brings.
+
+using AnalyticsSDK::GetProperties;
+using Constants::Rewards::FIVE_CARDS, Constants::Rewards::NO_ADS;
+namespace Words = Constants::AnalyticsConstants::Home;
+
+static constexpr int PassDuration = 30 * Constants::Time::SECONDS_IN_A_DAY;
+
+static void ReturnToLevel(bool isXL) {
+    GameUIManager::Instance->CloseMonthlyPassVIPPassPopup();
+    PlayingUI::Instance->CloseCoinInStore();
+    if (!PlayingUI::Instance->GameOver->IsActive()) GameUIManager::Instance->Overlays->Object().SetActive(false);
+    AnalyticsSDK::LogEconomyEvent(Constants::AnalyticsEvents::REWARD_GRANTED, FIVE_CARDS, Words::EARN,
+                                  GetProperties(isXL ? Words::XL_SEASON_PASS_REWARD : Words::SEASON_PASS_REWARD, FIVE_CARDS, {},
+                                                std::to_string(ServerDataConfig::CurrentLevelIndex()),
+                                                std::to_string(ServerDataConfig::CurrentLevelAttempts()), 1));
+}
+
+// Without a pass to take it, the purchase stays pending for the next one.
+static void HandOver(const Shared<MonthlyPassEvent>& pass, bool isXL) {
+    if (!pass || pass->UserProgress->IsEventOver()) return;
+    const Ref<MonthlyPassEventController> home = MonthlyPassEventController::Instance;
+    const bool isInLevel = !home && GameUIManager::Instance;
+    List<Reward> rewards{{NO_ADS, PassDuration}};
+    if (isInLevel) rewards.Add({FIVE_CARDS, 1});
+    Pay(rewards, [&] {
+        MonthlyPassEventUserProgress& run = *pass->MonthlyPassProgress();
+        run.HasPurchasedPass = true;  // also by an XL pass that has waited for a new month
+        run.HasPurchasedXLPass |= isXL;
+        StoreConfig::Instance->RemovePendingPurchaseFromUserData();
+    });
+    AnalyticsSDK::LogActivityEvent(NO_ADS,
+                                   GetProperties("start", isXL ? Words::XL_VIP_PASS : Words::VIP_PASS, {}, {}, {}, PassDuration));
+    if (home) home->Run(home->OnPassPurchased());
+    if (isInLevel) ReturnToLevel(isXL);
+}
+
+void EventManager::OnSuccessfullMonthlyPassPurchase() { HandOver(GetMonthlyPassEvent(), false); }
+void EventManager::OnSuccessfulXLlMonthlyPassPurchase() { HandOver(GetMonthlyPassEvent(), true); }

@@ -1,0 +1,66 @@
+#pragma once
+
+// What the sources of the challenge have in common. Nobody outside this folder needs it.
+
+#include "engine/data/Preferences.h"
+#include "engine/data/Problem.h"
+#include "game/dashboard/autoopen/Report.h"
+#include "game/events/EventManager.h"
+#include "game/events/royalchallenge/VozudChallengeData.h"
+#include "game/events/royalchallenge/VozudChallengeEvent.h"
+#include "game/events/royalchallenge/VozudChallengeEventController.h"
+#include "game/events/royalchallenge/VozudChallengeEventUserProgress.h"
+#include "game/foundation/DateTimeUtils.h"
+#include "game/foundation/GameClock.h"
+#include "game/foundation/StaticData.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/PreferenceKeys.h"
+#include "game/playerdata/FirebaseData.h"
+#include "game/playerdata/NetworkData.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/EventUserProgressCollection.h"
+#include "game/playerdata/record/VozudChallengeProgress.h"
+#include "game/playerdata/record/VozudChallengeV3Progress.h"
+#include "game/playerdata/remoteconfig/VozudChallengeConfig.h"
+
+namespace Challenge {
+
+using namespace Constants::PlayerPrefsKeys::Leaderboard;
+using AutoOpenReport::Now;
+using AutoOpenReport::Send;
+using ServerDataConfig::TotalTrophies;
+
+inline ServerDataConfig::VozudChallengeProgress& State() { return *ServerDataConfig::GetVozudChallengeData(); }
+inline ServerDataConfig::VozudChallengeV3Progress& V3() { return *ServerDataConfig::GetVozudChallengeV3Data(); }
+inline const FirebaseData::VozudChallengeConfig& Config() { return *FirebaseData::GetVozudChallengeConfig(); }
+// Of the challenge in which the player has a group
+inline Shared<IEventUserProgress> RunningProgress() { return EventManager::AllProgress().GetRunningVozudChallengeProgress(); }
+
+inline int PendingTrophies() { return Preferences::GetInt(StaticData::NumOfTrophyCollected); }  // won, and not counted yet
+inline void DropPendingTrophies() { Preferences::SetInt(StaticData::NumOfTrophyCollected, 0); }
+inline void NoteTrophiesSeenOnline() {
+    if (NetworkData::IsOnline()) Preferences::SetInt(LAST_ONLINE_TROPHY, TotalTrophies());
+}
+
+inline void NoteTime(const char* key) { Preferences::SetText(key, std::to_string(GameClock::UtcNow().ToBinary())); }
+inline DateTime ReadTimestamp(const char* key, const IEvent& event) {
+    return DateTimeUtils::ReadTimestamp(Preferences::GetText(key), event.GetEventStartTime()).ToUtc();
+}
+
+// ---- How analytics name it ----
+
+inline AnalyticsSDK::Text IdOf(const Shared<VozudChallengeEvent>& event) { return event ? event->Id : ""; }
+inline AnalyticsSDK::Text StartOf(const Shared<VozudChallengeEvent>& event) {
+    return event ? event->GetEventStartTime().ToText("MM/dd/yyyy HH:mm:ss") : AnalyticsSDK::Text();
+}
+
+// ---- For the developers; the last two stand in a catch block ----
+
+template <class... Properties>
+void ReportFault(Properties&&... properties) {
+    Send(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT, std::forward<Properties>(properties)..., Now());
+}
+inline void ReportFailure(const char* where) { ReportFault(where, "Exception", MessageOf()); }
+inline bool IsNetworkNoise() { return AnalyticsSDK::ShouldIgnoreExceptionForLogging(MessageOf()); }
+
+}

@@ -1,0 +1,98 @@
+#include "game/events/trainrace/TrainRaceRewardChestAnimation.h"
+
+#include "engine/motion/Animator.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Layout.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/device/AudioManager.h"
+#include "game/device/HapticManager.h"
+#include "game/events/trainrace/TrainRaceRewards.h"
+#include "game/events/trainrace/TrainRaceStationApplier.h"
+#include "game/rewards/RewardCell.h"
+#include "game/rewards/RewardController.h"
+#include "game/rewards/Shows.h"
+#include "game/rewards/TapPrompt.h"
+#include "game/screens/InputController.h"
+
+COMPONENT(TrainRaceRewardChestAnimation);
+
+static constexpr float ChestOpenBurstDelay = 0.25f, LongestFall = 2, SecondsApart = 0.25f, CellSide = 170;
+
+static bool IsCoins(const Ref<RewardCell>& cell) { return RewardHelper::IsRewardTypeCoin(cell->RewardName); }
+
+void TrainRaceRewardChestAnimation::Prewarm(int stageIndex) {
+    if (std::exchange(isPrewarmed_, true)) return;
+    Get<TrainRaceStationApplier>()->ShowStation(stageIndex);
+    for (const Reward& reward : TrainRaceRewardFlatten::BuildPackRewards(stageIndex)) {
+        rewardClones_.Add(RewardCell::Make(reward, radialLayout, RewardCell::Label::Chest, CellSide));
+        rewardClones_.back()->Rewards->SetActive(false);
+    }
+    const float count = rewardClones_.Count();
+    radialLayout->SetAngles(3, 25 * count, count < 2 ? 90 : 90 + 0.2f * count - 12.5f * count);
+    radialLayout->Arrange();
+}
+
+Task<> TrainRaceRewardChestAnimation::Play(int stageIndex) {
+    {
+        const RewardShowTime time;
+        try {
+            Prewarm(stageIndex);
+            co_await OpenTreasureBox();
+            co_await prompt->Ask("");
+        } catch (...) {
+            AnalyticsSDK::LogException("TrainRaceRewardChestAnimation.Play");
+        }
+        time.LockInput();
+        if (const std::optional<Payment> paid = TrainRaceRewardGranter::TryGrantStageReward(stageIndex))
+            co_await CollectSequence(*paid);
+    }
+    // A finger that still taps for the chest must not answer the next station's invitation.
+    InputController::Instance->DisableInput();
+    RewardController::SetEvent([] { InputController::Instance->EnableInput(); }, 1);
+}
+
+Task<> TrainRaceRewardChestAnimation::OpenTreasureBox() {
+    HapticManager::TriggerHaptic(HapticManager::HapticType::Light);
+    AudioManager::Instance->Play_TreasureBoxClip();
+    chestPanel->Object().SetActive(true);
+    FadeTo(chestPanel, 1, 0.2).From(0.0f);
+    co_await RealSeconds(0.25);
+    AudioManager::Instance->OnButtonClick();
+
+    co_await Within(LongestFall, Until([this] { return treasureBoxAnimator->Part() >= 1; }));
+    treasureBoxAnimator->Play("Chest Opening");
+    co_await Seconds(ChestOpenBurstDelay);
+    AudioManager::Instance->Play_TreasureBoxOpenClip();
+    co_await Seconds(0.1);
+    for (const Ref<RewardCell>& cell : rewardClones_) {
+        const Ref<SceneObject> picture = cell->Rewards;
+        const Vector3 size = picture->Scale();
+        picture->SetActive(true);
+        picture->SetWorldPosition(treasureBoxAnimator->Object().WorldPosition());
+        MoveTo(picture, {0, 0}, 0.35, Ease::OutBack);
+        ScaleTo(picture, size, 0.125).From(0.0f);
+    }
+    co_await Seconds(0.35);
+    for (const Ref<RewardCell>& cell : rewardClones_) RewardController::Sparkle("StarExplosion", cell->Rewards->WorldPosition());
+    co_await Seconds(0.3);
+}
+
+// The shade lifts, so that the counters are seen. The coins go first, then the chest, then all else.
+Task<> TrainRaceRewardChestAnimation::CollectSequence(Payment paid) {
+    tapText->SetActive(false);
+    FadeTo(shade, 0, 0.25);
+    bool hasCoins = false;
+    for (const Ref<RewardCell>& cell : rewardClones_)
+        if (IsCoins(cell)) {
+            hasCoins = true;
+            ScaleTo(cell->Rewards, 0, 0.25);
+            RewardController::SetEvent([paid, cell] { ShowCoins(paid, {.From = cell}); }, 0.125f);
+        }
+    if (hasCoins) co_await Seconds(0.125 + 0.8);
+    FadeTo(chestPanel, 0, 0.25);
+    for (int i = 0; i < rewardClones_.Count(); i++)
+        if (const Ref<RewardCell> cell = rewardClones_[i]; !IsCoins(cell))
+            AnimateInventoryRewardsToHUD(paid, cell, cell->RewardName, SecondsApart * i);
+    co_await Seconds(SecondsApart * rewardClones_.Count() + 0.6);
+}

@@ -1,0 +1,51 @@
+#include "game/events/trainrace/TrainRaceScreen.h"
+
+#include <fmt/format.h>
+
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/events/trainrace/Guarded.h"
+#include "game/events/trainrace/TrainRaceEventController.h"
+#include "game/localization/LocalizationData.h"
+#include "game/screens/Popups.h"
+#include "game/screens/StackManager.h"
+
+void TrainRaceScreen::Show() {
+    Object().SetLast();
+    Extends::OpenPopup(Object());
+}
+
+// The invitation closes below the race, so it needn't be the topmost.
+void TrainRaceScreen::Close(std::function<void()> afterwards) {
+    if (std::exchange(isClosing_, true)) return;
+    TrainRaceEventController::Instance->OnTimerTick.RemoveOf(this);
+    std::erase(StackManager::Instance->Stacks, Ref(Object()));
+    Extends::ClosePopup(Object(), false, [screen = Ref(Object()), afterwards] {
+        try {
+            if (afterwards) afterwards();
+        } catch (...) {
+            AnalyticsSDK::LogException("TrainRaceScreen.Close");
+        }
+        SceneObject::Destroy(screen);
+    });
+}
+
+void TrainRaceScreen::OnDestroy() {
+    if (hasTurn_) DashboardAutoOpen::GoOn();
+}
+
+void TrainRaceScreen::FollowTimer(std::function<void(const std::string&)> show) {
+    const auto tick = [show] { show(TrainRaceEventController::Instance->CurrentTimerText); };
+    TrainRaceEventController::Instance->OnTimerTick.RemoveOf(this);
+    TrainRaceEventController::Instance->OnTimerTick.Add(this, tick);
+    tick();
+}
+
+std::string TrainRaceScreen::StationLabel(int stageIndex) {
+    return fmt::format(fmt::runtime(LocalizationData::GetLocalizedString(Localize::TRAIN_RACE_STAGE_LABEL_FORMAT)),
+                       std::clamp(stageIndex, 0, TrainRaceLogic::FinalStageIndex) + 1);
+}
+
+void TrainRaceScreen::MarkEndPopupSeen() {
+    const auto progress = TrainRaceLogic::GetActiveProgress();
+    if (progress && !std::exchange(progress->HasSeenEndPopup, true)) TrainRaceLogic::SaveLocal();
+}
