@@ -57,6 +57,14 @@ float HiddenOf(const List<Vector2>& stones, const Place& card) {
     return most / 49.f;
 }
 
+List<int> CardsOnPath(const Shape& cards, const MainPathJson& path) {
+    const List<Vector2> stones = PathWaypoints::Build(path, 0, 0);
+    List<int> slots;
+    for (int slot = 0; slot < int(cards.size()); slot++)
+        if (HiddenOf(stones, cards[slot]) >= Blocked) slots.Add(slot);
+    return slots;
+}
+
 // The cards on the path, and all that lie on those.
 List<int> MustLeave(const Shape& cards, List<int> slots) {
     for (int i = 0; i < slots.Count(); i++)
@@ -88,14 +96,6 @@ void Decorate(PavedPathDetails& garden, const Shape& cards, Dice& dice) {
     }
 }
 
-}
-
-List<int> CardsOnPath(const Shape& cards, const MainPathJson& path) {
-    const List<Vector2> stones = PathWaypoints::Build(path, 0, 0);
-    List<int> slots;
-    for (int slot = 0; slot < int(cards.size()); slot++)
-        if (HiddenOf(stones, cards[slot]) >= Blocked) slots.Add(slot);
-    return slots;
 }
 
 std::optional<Level> ComposePuzzle(int number, int variation) {

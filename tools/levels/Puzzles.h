@@ -16,8 +16,5 @@ std::optional<Level> ComposePuzzle(int number, int variation);
 Level PuzzleAt(int number, const Fits& fits);
 std::string PuzzleDocumentAt(int number, const Fits& fits);
 
-// The slots whose cards hide a good part of a stone of the path.
-List<int> CardsOnPath(const Shape& cards, const MainPathJson& path);
-
 // The remote config lists the same in `DaviDailyPuzzles`.
 std::vector<Pack> PuzzlePacks();

@@ -27,6 +27,7 @@ TEST_F(Completion, TheWinWaitsForExtraCards) {
 }
 
 TEST_F(Completion, ADogPuzzleCountsOnceAndItsStreakLastsTwoDays) {
+    Problems::Expect("BoardManager.OnDogWalkStart");  // this table has no path
     DaviDailyPuzzleController::SetIsDaviPuzzleLevel(true);
     FirebaseData::DaviDailyPuzzleProgress& progress = *ServerDataConfig::Data()->ConstantData->DaviDailyPuzzleProgress;
     progress.FailedAttemptsOnDay = 2;
