@@ -71,10 +71,17 @@ void LosePanels::SkyDashWantToContinuePopupDisplay(bool KeepLooping) try {
     SkyDashWantToContinuePopupObject->SetActive(true);
     SkydashXLBG->SetActive(isXL);
     SkyDashDogSkeleton->SetSkin(isXL ? "jacket" : "default");
+    SkyDashDogSkeleton->Object().SetActive(true);
     SkyDashDogSkeleton->Play("fall", 0);
+    if (!KeepLooping) Run(HideDogAfterFall());
     AudioManager::Instance->PlaySkyDashDogFallSound(KeepLooping);
 } catch (const std::exception& problem) {
     ReportToDevelopers("SkyDashWantToContinuePopupDisplay", problem);
+}
+
+Task<> LosePanels::HideDogAfterFall() {
+    co_await Seconds(SkyDashDogSkeleton->Length("fall"));
+    SkyDashDogSkeleton->Object().SetActive(false);
 }
 
 // The panel that waits below is put above the other, and slides down into view.

@@ -25,6 +25,7 @@ private:
     void WildRushWantToContinuePopupDisplay(bool KeepLooping);
     Task<> WildRushWantToContinuePopupLoopAnimation(bool KeepLooping);
     void SkyDashWantToContinuePopupDisplay(bool KeepLooping);
+    Task<> HideDogAfterFall();
     Task<> ContinuePopupScrollLoop();
 
     Running draining_;

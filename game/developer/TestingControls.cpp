@@ -67,9 +67,8 @@ void TestingControls::SetEnvelope() {
 }
 
 void TestingControls::GetEnvelope() {
-    const auto album = ServerDataConfig::Data()->ConstantData->UserEventProgressList->StampCollection;
-    if (!album) return;
-    album->RewardEnvelopeDetailsList.push_back({envelopeSequence[lastEnvelopeIndex]});
+    if (!ServerDataConfig::Data()->ConstantData->UserEventProgressList->StampCollection) return;
+    StampCollectionRewardController::Instance->AddEnvelopeRewardToQueue(envelopeSequence[lastEnvelopeIndex]);
     StampCollectionRewardController::Instance->ShowReward();
 }
 

@@ -45,10 +45,12 @@ constexpr const char* WaysOn[] = {
     "BombRevive/CloseBtn",
     "QuitEditing/CancelBtn",
     "ClaimBtn",
+    "Pillar10/PillarClaimBtn",  // the sky dash waits for it before XL
     "CollectButton",
     "OkButton",
     "OkayBtn",
     "TapToOpenBtn",
+    "TapToClaimBtn",
     "TapOpenButton",
     "TapToContinueBtn",
     "NextBtn",
@@ -137,6 +139,7 @@ private:
         if (WaitForLives()) return true;
         // Who ends a lost level is asked first, and has nothing to stay for.
         if (Ui::Find("End_Game_Btn") && TapIfReachable("GaveUp")) return true;
+        if (Ui::Find("StampIcon/FtueHand") && TapIfReachable("StampIcon")) return true;
         if (std::ranges::any_of(WaysOn, TapIfReachable)) return true;
         if (goal_ == Table && (std::ranges::any_of(WaysIntoLevel, TapIfReachable) || (IsAtHome() && TapIfReachable("LevelBtn"))))
             return true;

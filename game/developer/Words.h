@@ -24,6 +24,7 @@ struct Area;
 //   solve               by taps into the dog's daily puzzle, and plays until it is solved
 //   build 3             builds so many tasks of the castle by taps, with stars as a present
 //   build-every-area    the same to the castle's end, with three pictures of each area
+//   stamps 143          the running album has so many stamps, from its first on, and their packs' prizes are claimed
 //   wander 7 120        with this seed, taps at random for so many seconds, then `home`; fails when the player can't get on
 //   set ConstantData.TotolCoins 500      a member of the player's record, as JSON; a list's item goes by its number
 //   expect ConstantData.TotolCoins 500   fails when it is anything else
@@ -52,6 +53,8 @@ void BringPlayerTo(int level);
 void SpendStars();                             // on the castle, from its first task on
 std::optional<Area> SourceOfArea(int number);  // its record, read from the content without a download
 Task<> BecomePlayer(int level);                // the same once the game has started, and saved here and on the server
+
+void CollectStamps(int count);
 
 Task<> Home();
 Task<> Begin();

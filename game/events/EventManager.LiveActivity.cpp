@@ -4,6 +4,8 @@
 #include "game/events/monthlypass/MonthlyPassEvent.h"
 #include "game/events/monthlypass/MonthlyPassEventUserProgress.h"
 #include "game/events/monthlypass/MonthlyPassThemeManager.h"
+#include "game/events/skydash/SkyDashEvent.h"
+#include "game/events/skydash/SkyDashEventUserProgress.h"
 #include "game/events/topbar/ZuziruzUzazuEvent.h"
 #include "game/events/zirazascastle/ZerirarCastleEvent.h"
 
@@ -18,6 +20,8 @@ LiveActivityEvents EventManager::DescribeForLiveActivity() const {
         events.ProgressBar.UnlockLevel = topBar->LevelStart;
         events.ProgressBar.MilestoneRequirement = topBar->GetCurrentMilestone()->MilestoneRequirement;
     }
+    if (const auto dash = GetSkyDashEvent(); dash && dash->GetCurrentMilestone())
+        events.SkyDash = {{dash->SkyDashProgress(), dash->LevelStart}, dash->GetCurrentMilestone()->MilestoneRequirement};
     if (const auto pass = GetMonthlyPassEvent(); pass && pass->GetCurrentMilestone()) {
         auto& card = events.MonthlyPass;
         card.Progress = pass->MonthlyPassProgress();
@@ -30,6 +34,6 @@ LiveActivityEvents EventManager::DescribeForLiveActivity() const {
     }
     if (const auto castle = GetZerirarCastleEvent(); castle && FindRunning(castle->Id))
         events.ZerirarCastle = {castle->ZerirarCastleEventProgress(), castle->LevelStart};
-    NotBuiltYet();  // sky dash and jigsaw
+    NotBuiltYet();  // jigsaw
     return events;
 }

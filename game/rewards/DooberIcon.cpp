@@ -4,6 +4,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Particles.h"
+#include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/PreferenceKeys.h"
@@ -17,6 +18,30 @@ static void Report(const char* handler, const std::exception& problem) {
     AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
                                    AnalyticsSDK::GetProperties(handler, "Exception", problem.what(),
                                                                std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+}
+
+// ---- They start ----
+
+// Of doubled ones only the first half starts here; the label sends the others after them.
+Task<> DooberIcon::Fly(int count, bool areDoubled) {
+    constexpr double apart = 0.1, flight = 1.8, doubling = 0.5;
+    const int first = areDoubled ? count / 2 : count, room = DooberParent->ChildCount() - 1;
+    const Ref<SceneObject> label = DooberParent->Child(0);
+    const auto say = [text = label->GetBelow<Text>()](int number) { text->SetText("+" + std::to_string(number)); };
+    DooberCount = count;
+    CountDoober = std::min(count, room);
+    for (SceneObject* slot : DooberParent->Children()) slot->SetActive(slot->Place() == 0);
+    DooberParent->SetActive(true);
+    say(first);
+    OnDoubled.RemoveOf(this);
+    OnDoubled.Add(this, say);
+    label->GetBelow<Animator>()->Play(areDoubled ? "Doubles" : "Counts");
+
+    for (int slot = 1; slot <= count; slot++) {
+        if (slot <= std::min(first, room)) DooberParent->Child(slot)->SetActive(true);
+        if (slot < count) co_await Seconds(apart);
+    }
+    co_await Seconds(flight + (areDoubled ? doubling : 0));
 }
 
 // ---- They land ----

@@ -29,6 +29,9 @@ public:
     Ref<Animator> IconAnimator = Maybe("IconAnimator");
     Ref<Particles> LastDooberParticleEffect = Maybe("LastDooberParticleEffect");
 
+    // Sends so many on their way, with their number on the label in slot 0 (Rewards/DooberLabel); ends when all is over.
+    Task<> Fly(int count, bool areDoubled);
+
     // ---- For the doobers' clips ----
     void OnSingleDooberAnimationComplete();
     void OnMidpointOfDoober1Anim();

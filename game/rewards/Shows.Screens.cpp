@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "engine/content/Templates.h"
-#include "engine/data/Random.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
@@ -11,6 +10,7 @@
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
 #include "game/localization/LocalizationData.h"
+#include "game/rewards/ChestArc.h"
 #include "game/rewards/RewardCell.h"
 #include "game/rewards/RewardController.h"
 #include "game/rewards/RewardKind.h"
@@ -40,7 +40,7 @@ private:
     Ref<Image> Closed = InScene("TreasureBox/Closed"), Open = InScene("TreasureBox/Open");
     Ref<Text> Title = InScene("Title");
     Ref<Arc> RadialLayout = InScene("RadialLayout");
-    List<Ref<RewardCell>> RewardClone;
+    ChestArc::Cells RewardClone;
 };
 COMPONENT(TreasureBoxScreen);
 
@@ -87,45 +87,24 @@ Task<> TreasureBoxScreen::JumpIn(ChestShow show) {
 
 void TreasureBoxScreen::LayOut(List<Reward> rewards) {
     std::ranges::stable_sort(rewards, {}, [](const Reward& reward) { return RewardKind::Of(reward.Name).Index; });
-    for (const Reward& reward : rewards) {
-        RewardClone.Add(RewardCell::Make(reward, RadialLayout, RewardCell::Label::Chest));
-        RewardClone.back()->Rewards->SetActive(false);
-    }
-    const float count = rewards.Count();
-    RadialLayout->SetAngles(0, 25 * count, count < 2 ? 90 : 90 - 12.5f * count + 0.2f * count);
-    RadialLayout->Arrange();
+    RewardClone = ChestArc::Fill(*RadialLayout, rewards);
+    ChestArc::Spread(*RadialLayout);
 }
 
 Task<> TreasureBoxScreen::OpenTreasureBox(bool isHeard) {
     TreasureBox->Play("Chest Opening");
     co_await Seconds(0.35);
     if (isHeard) AudioManager::Instance->Play_TreasureBoxOpenClip();
-    for (const Ref<RewardCell>& cell : RewardClone) {
-        cell->Rewards->SetActive(true);
-        cell->Rewards->SetWorldPosition(TreasureBox->Object().WorldPosition());
-        MoveTo(cell->Rewards, {0, 0}, 0.35, Ease::OutBack);
-        ScaleTo(cell->Rewards, 1.25f, 0.125, Ease::OutBack);
-    }
+    ChestArc::JumpOut(RewardClone, TreasureBox->Object().WorldPosition());
     co_await Seconds(0.3);
 }
 
-// The coins go first, then the others in their order.
 Task<> TreasureBoxScreen::Collect(Payment paid) {
-    const auto isCoins = [](const Ref<RewardCell>& cell) { return RewardHelper::IsRewardTypeCoin(cell->RewardName); };
-    for (const Ref<RewardCell>& cell : RewardClone)
-        if (isCoins(cell)) ScaleTo(cell->Rewards, 0, 0.25);
+    ChestArc::ShrinkCoins(RewardClone);
     co_await Seconds(0.125);
     FadeTo(Panel, 0, 0.2);
     FadeTo(Overlay, 0, 0.2);
-
-    List<Running> flights;
-    for (const Ref<RewardCell>& cell : RewardClone)
-        if (isCoins(cell)) flights.Add(ShowCoins(paid, {.From = cell, .Count = Random::Range(5, 10)}));
-    co_await Seconds(flights.empty() ? 0.1 : 0.9);
-    for (int i = 0; i < RewardClone.Count(); i++)
-        if (const Ref<RewardCell>& cell = RewardClone[i]; !isCoins(cell))
-            flights.Add(AnimateInventoryRewardsToHUD(paid, cell, cell->RewardName, 0.25f * i, 0.5f));
-    for (const Running& flight : flights) co_await flight;
+    co_await ChestArc::SendOff(paid, RewardClone);
 }
 
 // Rewards side by side under a title.

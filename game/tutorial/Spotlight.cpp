@@ -8,7 +8,9 @@
 
 static constexpr auto Scenery = "tableLayer";  // behind the cards
 
-void Spotlight::Lift(Ref<SceneObject> object, int order) {
+void Spotlight::Lift(Ref<SceneObject> object, int order) { LiftToLayer(object, Constants::Layers::DEFAULT, order); }
+
+void Spotlight::LiftToLayer(Ref<SceneObject> object, const char* newLayer, int order) {
     Ref<Canvas> canvas = object->Get<Canvas>();
     if (canvas) {
         waysBack_.push_back([canvas, layer = canvas->Layer(), before = canvas->Order(), lifts = canvas->Lifts()] {
@@ -23,7 +25,7 @@ void Spotlight::Lift(Ref<SceneObject> object, int order) {
             if (canvas) SceneObject::Destroy(*canvas);
         });
     }
-    canvas->SetLayer(Constants::Layers::DEFAULT);
+    canvas->SetLayer(newLayer);
     canvas->SetOrder(order);
     canvas->SetLifts(true);
 }

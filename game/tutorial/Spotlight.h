@@ -12,6 +12,7 @@ class Line;
 class Spotlight {
 public:
     void Lift(Ref<SceneObject> object, int order);
+    void LiftToLayer(Ref<SceneObject> object, const char* newLayer, int order);
     // With the parts below it that are drawn in an order of their own: they come right in front of it, but for scenery.
     void LiftWithParts(Ref<SceneObject> object, int order);
     void LiftLine(Ref<Line> line, int order);

@@ -18,4 +18,5 @@ public:
 
     Shared<JigsawPuzzleEventUserProgress> GetUserEventProgress() const { return NotBuiltYet(); }
     void SetEventUI() { NotBuiltYet(); }
+    std::string GetNextEventStartDate() const { return NotBuiltYet(); }
 };

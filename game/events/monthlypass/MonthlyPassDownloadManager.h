@@ -19,6 +19,7 @@ public:
     Theme GetCachedTheme(MonthlyPassTheme theme);
 
     static Task<> DownloadCurrentThemePackWithProgress(Progress onProgress);  // and makes it the current one
+    static Task<> DownloadCurrentThemePackAsync() { return DownloadCurrentThemePackWithProgress(nullptr); }
     Task<bool> DownloadWithProgress(Progress onProgress) override;
 
     // This month's theme some levels before the pass opens; next month's in the second half of this one.

@@ -57,7 +57,10 @@ void Controller::OnVipPassActivateButtonClick() {
     OnMonthlyPassVIPPopupOpen();
 }
 
-bool Controller::IsVIPPopupClosed() const { return !loading_.contains(VIPPopup::Path) && !IsOpen(Loaded<VIPPopup>()); }
+bool Controller::IsVIPPopupClosed() const {
+    const bool isOnItsWay = loading_.contains(VIPPopup::Path) || StoreUI::Instance->IsProcessingViewShown();
+    return !isOnItsWay && !IsOpen(Loaded<VIPPopup>());
+}
 
 void Controller::OnMonthlyPassVIPPopupOpen() { Run(LoadAndOpenVipPopupAsync(true)); }
 

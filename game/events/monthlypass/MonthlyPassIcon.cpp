@@ -17,10 +17,7 @@
 
 COMPONENT(MonthlyPassIcon);
 
-static std::string CountText(int gems) { return "+" + std::to_string(gems); }
-
 void MonthlyPassIcon::OnCreate() {
-    Doobers->OnDoubled.Add(this, [this](int gems) { GemSpawnText->SetText(CountText(gems)); });
     Doobers->OnFeedback.Add(this, [] { AudioManager::Instance->PlayDooberPoppingSound(); });
 }
 
@@ -129,25 +126,10 @@ void MonthlyPassIcon::UpdateEventIconBadge() try {
 
 // ---- After a won level ----
 
-// Of doubled gems only the first half starts here; the label sends the others after them.
 Task<> MonthlyPassIcon::GemDooberAnim(int gemCount, bool areDoubled) {
-    constexpr double apart = 0.1, flight = 1.8, doubling = 0.5;
     const Hold busy(ProcessConfig::Instance->IsAnimationPlaying);
-    const Ref<SceneObject> slots = Doobers->DooberParent;
-    const int first = areDoubled ? gemCount / 2 : gemCount, room = slots->ChildCount() - 1;
-    Doobers->DooberCount = gemCount;
-    Doobers->CountDoober = std::min(gemCount, room);
     GemAnimator->Play("Idle_Static");
-    for (SceneObject* slot : slots->Children()) slot->SetActive(slot->Place() == 0);
-    slots->SetActive(true);
-    GemSpawnText->SetText(CountText(first));
-    slots->Child(0)->GetBelow<Animator>()->Play(areDoubled ? "Doubles" : "Counts");
-
-    for (int slot = 1; slot <= gemCount; slot++) {
-        if (slot <= std::min(first, room)) slots->Child(slot)->SetActive(true);
-        if (slot < gemCount) co_await Seconds(apart);
-    }
-    co_await Seconds(flight + (areDoubled ? doubling : 0));
+    co_await Doobers->Fly(gemCount, areDoubled);
     InputController::Instance->EnableInput();
 }
 

@@ -39,7 +39,6 @@ private:
     Ref<HomeIcon> Button = InScene("Button");
     Ref<Animator> GemAnimator = InScene("Button");
     Ref<DooberIcon> Doobers = InScene("MonthlyPassIcon");
-    Ref<Text> GemSpawnText = InScene("DooberText");
     Ref<Image> IconHolder = InScene("Button/Frame"), IconHolderBase = InScene("Button/Pill"),
                RingFill = InScene("Button/Ring/Fill");
     Ref<SceneObject> EventIconGem = InScene("Gem"), EventIconVault = InScene("Vault");

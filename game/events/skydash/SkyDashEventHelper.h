@@ -2,18 +2,22 @@
 
 #include <optional>
 
-#include "engine/data/NotBuiltYet.h"
+#include "engine/data/Shared.h"
 #include "game/match/LostItem.h"
 
-// The rules of the sky dash event.
+struct SkyDashEvent;
+struct SkyDashEventUserProgress;
+
+// What a level needs to know of the sky dash that runs.
 namespace SkyDashEventHelper {
 
-inline bool AreAllMilestonesAchieved() { return NotBuiltYet(); }
-// The way to the next pillar, "Tower_icon" with "3/5"
-inline std::optional<LostItem> LostOnQuit() {
-    NotBuiltYet();
-    return {};
-}
-inline void UpdateUserEventProgress(bool /*hasUserWonLevel*/) { NotBuiltYet(); }
+Shared<SkyDashEvent> RunningEvent();
+// Without an event, what the player's record holds; may be absent.
+Shared<SkyDashEventUserProgress> GetUserSkyDashEventProgress(const Shared<SkyDashEvent>& event);
+
+bool AreAllMilestonesAchieved();
+std::optional<LostItem> LostOnQuit();  // the way to the next pillar: "3/5"
+// A loss takes away the wheels of the milestone that isn't full yet.
+void UpdateUserEventProgress(bool hasUserWonLevel);
 
 }

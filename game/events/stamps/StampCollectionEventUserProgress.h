@@ -48,6 +48,11 @@ struct StampCollectionEventUserProgress : BaseEventUserProgress {
     List<StampPackProgress> CurrentCollectionProgress;
     List<StampCollectionRewardEnvelopeDetails> RewardEnvelopeDetailsList;
 
+    TimeSpan RemainingPlayableEventTime() const;  // throws while it has no end
+    bool HasEventTimerEnded() const { return EndTime() != DateTime::Min && IsEventTimeOver(); }
+    // The end of its time is not enough: the player first gets what the last stars buy.
+    bool IsEventOver() const override { return EndTime() == DateTime::Min || HasCollectedUnclaimedRewards; }
+
     FIELDS_AFTER(BaseEventUserProgress, (CollectionName, Style(EmptyAsNull)), HasCompletedAllPacks, HasCollectedCollectionRewards,
                  IsGrandCollectionRunning, CurrentCollectedStamps, CurrentCompletedPacks, StampStars, PreviousStampStars,
                  HasSeenEventStartPopup, HasCollectedUnclaimedRewards, PurpleEnvelopeKCounter, CurrentCollectionProgress,

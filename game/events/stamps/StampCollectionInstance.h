@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/data/DateTime.h"
 #include "engine/data/Fields.h"
 
 // One season of the stamp album.
@@ -10,6 +11,9 @@ struct StampCollectionInstance {
     std::string StartTime;  // "HH:mm"
     int Duration = 0;       // days
     std::string CollectionName;
+
+    DateTime Start() const;  // on the clock of the event; throws when it can't be read
+    DateTime End() const { return Start().AddDays(Duration); }
 
     FIELDS(StartDate, StartTime, Duration, CollectionName)
 };

@@ -122,6 +122,11 @@ def medal(colour, metal, emblem):
                                             oval(0, 0, 35, 35, colour), emblem).at(0, 8))
 
 
+def big_top(cloth, stripe):
+    return Drawing(box(0, -20, 40, 20, cloth, 2), flat(arch(0, -19, 13, 16, True), stripe), solid('M-26 -2 Q-8 6 0 25 Q8 6 26 -2 Z', cloth, 2.4),
+                   flat('M-8 -1 Q-2 9 0 22 Q2 9 8 -1 Z', stripe))
+
+
 def twinkle():
     return Drawing(glow(0, 0, 44, WHITE), sign(SPARK, WHITE))
 
@@ -131,4 +136,7 @@ FRAMES = {f'Frame_Basic_{number:02}': frame() for number, frame in
 FRAMES |= {'Frame_VIP_01': vip(), 'Frame_XL_VIP': xl_vip(), 'JigsawFrameFallback': jigsaw()}
 PLATES = {'vip': plate('#eda42c', '#ffe08a', BERRY), 'xl': plate('#8a3fd0', GOLD, '#6fe6f2')}
 BADGES = {'Badge_Kingdom': medal(ROYAL, SILVER, badge(CROWN, SILVER, 0, 0, 48)),
-          'Badge_Kingdom_Grand': medal(BERRY, GOLD, crown().at(0, 0, .48))}
+          'Badge_Kingdom_Grand': medal(BERRY, GOLD, crown().at(0, 0, .48)),
+          'Badge_Fair': medal(TEAL, SILVER, big_top(SILVER, ROYAL)), 'Badge_Fair_Grand': medal(PINE, GOLD, big_top(GOLD, BERRY)),
+          'Badge_Starlight': medal(NAVY, SILVER, badge(STAR, SILVER, 0, -1, 50)),
+          'Badge_Starlight_Grand': medal(PURPLE, GOLD, [badge(STAR, GOLD, 0, -1, 52), sign(SPARK, WHITE, 17, 17, 20)])}

@@ -55,6 +55,11 @@ def stone(colour, trim):
 
 
 def holder(colour):
+    """As the frames of the home screen's other icons."""
+    return panel(136, 144, 36, _lit(light(colour, .1)), GOLD, 7)._replace(slices='')
+
+
+def medallion(colour):
     return Picture(Drawing(dot(0, -6, 66, SHADE, .35), oval(0, 3, 66, 66, GOLD), oval(0, 3, 58, 58, colour)), 136, 144)
 
 
@@ -85,7 +90,7 @@ def of_theme(theme):
     tiles = {f'{state}RewardContainer{row}': container(theme, *colours, state) for state in ('Unachieved', 'Unclaimed', 'Claimed')
              for row, colours in (('Free', ('#5f9fe6', '#dcecfb')), ('VIP', ('#f2a93c', '#ffe9a0')))}
     return tiles | dict(
-        Gem=Picture(gem_, 128, 128, -4), GemMask=Picture(flat(DIAMOND_EDGE, WHITE), 128, 128, -4), GemBG=holder(deep),
+        Gem=Picture(gem_, 128, 128, -4), GemMask=Picture(flat(DIAMOND_EDGE, WHITE), 128, 128, -4), GemBG=medallion(deep),
         IconHolder=holder(wall_), IconHolderBase=pill(wall_), TimerPanel=pill(theme.cloth),
         BG=Picture(hall(theme), 2 * WIDE, 2 * HIGH), MOTDImage=Picture(stage(theme), 580, 430, 160),
         BGPattern=Picture(Drawing(sign(theme.emblem, WHITE, -40, 40, 44), sign(SPARK, WHITE, 40, -40, 26)), 160, 160),

@@ -1,0 +1,274 @@
+#include "game/events/skydash/SkyDashEventController.h"
+
+#include <fmt/format.h>
+
+#include "engine/data/Preferences.h"
+#include "engine/motion/Animator.h"
+#include "engine/ui/Text.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/device/AudioManager.h"
+#include "game/events/EventAnalytics.h"
+#include "game/events/skydash/SkyDashEventPopup.h"
+#include "game/events/skydash/SkyDashPopupMappers.h"
+#include "game/events/skydash/SkyDashRules.h"
+#include "game/foundation/GameClock.h"
+#include "game/foundation/Stopwatch.h"
+#include "game/foundation/constants/Animations.h"
+#include "game/foundation/constants/PreferenceKeys.h"
+#include "game/localization/LocalizationData.h"
+#include "game/meta/gifts/LapserGiftV2Helper.h"
+#include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/CurrentUpdatedData.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/screens/Closing.h"
+#include "game/screens/InputController.h"
+#include "game/screens/Popups.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/screens/StackManager.h"
+
+COMPONENT(SkyDashEventPopupMapper);
+COMPONENT(SkyDashXLEventPopupMapper);
+COMPONENT(SkyDashHTPPopupMapper);
+
+using Constants::PlayerPrefsKeys::SKY_DASH_PROGRESSION_AUTOPOPUP_COOLDOWNENDTIME;
+using Controller = SkyDashEventController;
+using enum PopupName;
+
+namespace {
+
+constexpr auto RES_EVENT_POPUP = "Popups/SkyDash/SkyDashEventPopup", RES_XL_EVENT_POPUP = "Popups/SkyDash/XLEventStartPopup",
+               RES_HTP_POPUP = "Popups/SkyDash/HowToPlayPopup";
+
+// ---- In the home screen's queue ----
+
+bool IsRunning() { return Controller::Instance && Controller::Instance->IsEventSetUp(); }
+bool IsAnnounced() { return IsRunning() && !LapserGiftV2Helper::WasLapserV2Session; }
+
+bool IsStartDue() { return IsRunning() && !SkyDashRules::HasSeenTutorial() && !Controller::Instance->ShouldShowXLStartPopup(); }
+bool IsXLStartDue() { return IsAnnounced() && Controller::Instance->ShouldShowXLStartPopup(); }
+bool IsProgressionDue() {
+    return IsRunning() && DashboardAutoOpen::IsAfterLevel() && Controller::Instance->ShouldShowEventProgressPopup();
+}
+bool IsEndDue() { return IsAnnounced() && Controller::Instance->ShouldShowEventEndPopup(); }
+
+void OpenRide() { Controller::Instance->OnSkyDashIconClick(true); }
+
+// ---- The pause between two rides that open by themselves ----
+
+void StartCooldownTimerAfterSkyDashAutoPopup(const SkyDashEvent& dash) {
+    const DateTime end = GameClock::UtcNow() + TimeSpan::FromSeconds(dash.GetCooldownPeriodForAutoPopupInSeconds());
+    Preferences::SetFloat(SKY_DASH_PROGRESSION_AUTOPOPUP_COOLDOWNENDTIME, float(end.ToUnixSeconds()));
+}
+
+bool IsCoolDownTimerCompleted() {
+    const float end = Preferences::GetFloat(SKY_DASH_PROGRESSION_AUTOPOPUP_COOLDOWNENDTIME);
+    return DateTime::FromUnixSeconds(int64_t(end)) <= GameClock::UtcNow();
+}
+
+// None when it can't be had, which is reported.
+template <class Mapper>
+Task<Ref<Mapper>> Load(const char* path, Ref<SceneObject> fallbackParent, const char* context) {
+    const Hold busy(ProcessConfig::Instance->IsPopupProcessing);
+    const auto loaded = co_await PopupLazyLoader::LoadAndInstantiateAsync(path, fallbackParent, context);
+    co_return loaded.Success ? loaded.Content->template Get<Mapper>() : nullptr;
+}
+
+}
+
+ENLIST(PopupCatalogue, {SKY_DASH_STARTED, IsStartDue, OpenRide});
+ENLIST(PopupCatalogue, {SKY_DASH_XL_STARTED, IsXLStartDue,
+                        [] { IsXLStartDue() ? Controller::Instance->ShowXLStartPopup() : DashboardAutoOpen::GoOn(); }});
+ENLIST(PopupCatalogue,
+       {SKY_DASH_PROGRESSION, IsProgressionDue, [] { IsProgressionDue() ? OpenRide() : DashboardAutoOpen::PassTurn(); }});
+ENLIST(PopupCatalogue,
+       {SKY_DASH_ENDED, IsEndDue, [] { Controller::Instance->Run(Controller::Instance->OpenUnclaimedRewardsPopup()); }});
+
+ENLIST(Closing::Ways, {"SkyDash", Closing::WhenShown,
+                       [](const Ref<SceneObject>& screen) { screen->Get<SkyDashEventPopup>()->OnCloseIconClick(); }});
+ENLIST(Closing::Ways, {"SkyDashXLStart", Closing::WhenShown, Closing::By<&Controller::OnXLContinueButtonClick>});
+ENLIST(Closing::Ways, {"SkyDashHowToPlay", Closing::WhenShown, Closing::By<&Controller::OnCloseHowToPlayPopup, true>});
+
+bool Controller::GiveTurnBack() {
+    const auto goOn =
+        DashboardAutoOpen::GoOnIfCurrent({SKY_DASH_ENDED, SKY_DASH_PROGRESSION, SKY_DASH_STARTED, SKY_DASH_XL_STARTED});
+    if (goOn) goOn();
+    return bool(goOn);
+}
+
+void Controller::DestroySkyDashPopups() try {
+    loading_.Stop();
+    for (const Ref<SceneObject>& popup :
+         std::initializer_list<Ref<SceneObject>>{SkyDashEventPopup_, XLEventPopup, HowToPlayPopup})
+        if (popup) SceneObject::Destroy(popup);
+} catch (...) {
+    AnalyticsSDK::LogException("SkyDashEventController.DestroySkyDashPopups");
+}
+
+// ---- The ride ----
+
+Task<> Controller::PreWarmEventPopupPrefab() try {
+    co_await NextFrame();
+    PopupLazyLoader::GetOrLoadTemplate(RES_EVENT_POPUP);
+} catch (...) {
+    AnalyticsSDK::LogException("SkyDashEventController.PreWarmEventPopupPrefab");
+}
+
+bool Controller::ShouldShowEventProgressPopup() const try {
+    if (IsEventTimerCompleted()) return false;
+    if (SkyDashRules::IsXLDue(*skyDashEvent)) return true;
+    return GetNumberOfUnclaimedRewardMilestones() >= skyDashEvent->GetMinimumUnclaimedRewardsForAutoPopup() &&
+           IsCoolDownTimerCompleted();
+} catch (...) {
+    AnalyticsSDK::LogException("SkyDashEventController.ShouldShowEventProgressPopup");
+    return false;
+}
+
+void Controller::OnSkyDashIconClick(bool isAutoOpen) {
+    if (!skyDashEvent) return void(isAutoOpen && GiveTurnBack());
+    if (!isAutoOpen) {
+        if (ProcessConfig::Instance->InProcess(false) || DashboardAutoOpen::Instance->CheckAnyEventPending()) return;
+        Closing::Click();
+    }
+    if (!std::exchange(isCooldownTimerRunning, true)) StartCooldownTimerAfterSkyDashAutoPopup(*skyDashEvent);
+    if (SkyDashEventPopup_)
+        OpenEventPopup(isAutoOpen);
+    else if (!loading_)
+        loading_ = Run(LoadAndOpenEventPopupAsync(isAutoOpen));
+}
+
+Task<> Controller::LoadAndOpenEventPopupAsync(bool isAutoOpen) {
+    constexpr auto context = "SkyDashEventController.EventPopup";
+    const Stopwatch total;
+    PopupLazyLoader::Result loaded;
+    {
+        const Hold busy(ProcessConfig::Instance->IsPopupProcessing);
+        loaded = co_await PopupLazyLoader::LoadAndInstantiateAsync(RES_EVENT_POPUP, Object(), context);
+    }
+    const Stopwatch wiring;
+    if (loaded.Success) SkyDashEventPopup_ = loaded.Content->Get<SkyDashEventPopup>();
+    if (!SkyDashEventPopup_) co_return void(isAutoOpen && GiveTurnBack());
+    OnTimerUpdate.Add(SkyDashEventPopup_.Get(), &SkyDashEventPopup::TimerHandler);
+    const std::string breakdown = fmt::format("setup:{}", wiring.Milliseconds());
+    OpenEventPopup(isAutoOpen);
+    PopupLazyLoader::LogPopupLoadPerf("sky_dash", total.Milliseconds(), loaded.ResourceLoadMs, loaded.InstantiateMs, breakdown,
+                                      context);
+}
+
+void Controller::OpenEventPopup(bool isAutoOpen) try {
+    AnalyticsSDK::LogActivityEvent(
+        "ui_action", AnalyticsSDK::GetProperties("home", "skydash", isAutoOpen ? "auto" : "manual",
+                                                 std::to_string(ServerDataConfig::CurrentLevelIndex()),
+                                                 std::to_string(ServerDataConfig::Data()->CurrentData->AttemptNumber), {},
+                                                 float(GetNumberOfUnclaimedRewardMilestones()), "button_click"));
+    AudioManager::Instance->OnPopupOpenSound(0);
+    SkyDashEventPopup_->Open(skyDashEvent);
+    SkyDashEventPopup_->TimerHandler(isEventTimerOn, timerText_);
+} catch (...) {
+    AnalyticsSDK::LogException("SkyDashEventController.OpenEventPopup");
+    if (isAutoOpen) GiveTurnBack();
+}
+
+// The turn that ends is the popup's own, not that of the one which is forced to follow.
+void Controller::OnEventPopupClosed() {
+    RefreshEventIconProgress();
+    ServerConfig::Instance->SaveLocalData();
+    const bool hadTurn = GiveTurnBack();
+    if (skyDashEvent && SkyDashRules::IsXLDue(*skyDashEvent))
+        DashboardAutoOpen::Instance->ForceNondelayableEventOpen(SKY_DASH_ENDED);
+    else if (!hadTurn)
+        DashboardAutoOpen::Instance->RevalidateAndShow();
+}
+
+// ---- The start of XL ----
+
+bool Controller::ShouldShowXLStartPopup() const try { return GetUserEventProgress()->ShouldShowXLFtue; } catch (...) {
+    AnalyticsSDK::LogException("SkyDashEventController.ShouldShowXLStartPopup");
+    return false;
+}
+
+void Controller::StartXLSequence() {
+    ShowIcon();
+    ShouldShowXLStartPopup() ? ShowXLStartPopup() : OnSkyDashIconClick(true);
+}
+
+// Only the first XL ride of a run is announced.
+void Controller::ShowXLStartPopup() try {
+    SkyDashEventUserProgress& run = *GetUserEventProgress();
+    if (run.ShouldShowXLMotd) return void(Run(LoadAndOpenXLStartPopupAsync()));
+    OnSkyDashIconClick(true);
+    run.ShouldShowXLFtue = false;
+} catch (...) {
+    AnalyticsSDK::LogException("SkyDashEventController.ShowXlEventStartPopup");
+    GiveTurnBack();
+}
+
+Task<> Controller::LoadAndOpenXLStartPopupAsync() try {
+    if (!XLEventPopup)
+        XLEventPopup =
+            co_await Load<SkyDashXLEventPopupMapper>(RES_XL_EVENT_POPUP, Object(), "SkyDashEventController.InstantiateLazyPopup");
+    if (!XLEventPopup) co_return void(GiveTurnBack());
+    XLEventPopup->TimerText->SetText(timerText_);
+    AudioManager::Instance->OnPopupOpenSound(0);
+    Extends::OpenPopup(XLEventPopup->Object());
+    InputController::Instance->EnableInput();
+    EventAnalytics::LogXLEventStartViewed(*skyDashEvent);
+    GetUserEventProgress()->ShouldShowXLFtue = false;
+} catch (...) {
+    AnalyticsSDK::LogException("SkyDashEventController.ShowXlEventStartPopup");
+    GiveTurnBack();
+}
+
+void Controller::OnXLContinueButtonClick() {
+    if (!StackManager::Instance->TryPopScreen(XLEventPopup->Object())) return;  // it is closing already
+    Closing::Click();
+    Closing::CloseSound(0);
+    Extends::ClosePopup(XLEventPopup->Object(), false, Closing::Call<&Controller::OnSkyDashIconClick, true>);
+}
+
+// ---- How to play ----
+
+void Controller::ShowHowToPlayPopup() try {
+    if (HowToPlayPopup)
+        OpenHtpPopup();
+    else if (!loading_)
+        loading_ = Run(LoadAndOpenHtpPopupAsync());
+} catch (...) {
+    AnalyticsSDK::LogException("SkyDashEventController.ShowHowToPlayPopup");
+}
+
+Task<> Controller::LoadAndOpenHtpPopupAsync() {
+    HowToPlayPopup = co_await Load<SkyDashHTPPopupMapper>(RES_HTP_POPUP, Object(), "SkyDashEventController.HtpPopup");
+    if (HowToPlayPopup) OpenHtpPopup();
+}
+
+void Controller::OpenHtpPopup() try {
+    namespace Skins = Constants::SKINS::SKY_DASH_DOG;
+    const bool isXL = IsXLVersionRunning();
+    const SkyDashHTPPopupMapper& popup = *HowToPlayPopup;
+    popup.Object().SetActive(true);
+    StackManager::Instance->PushScreen(popup.Object());
+    popup.HTPDogSkeleton->SetSkin(isXL ? Skins::XL_JACKET : Skins::DEFAULT);
+    popup.HTPTowerXLBadge->SetActive(isXL);
+    popup.HTPTowerText->SetText(fmt::format(fmt::runtime(LocalizationData::GetLocalizedString(Localize::POPUP_UNLOCK_REWARDS)),
+                                            isXL ? "<color=#FFCB00>XL</color> " : ""));
+
+    const SkyDashEventUserProgress& run = *GetUserEventProgress();
+    const Milestone* current = skyDashEvent->GetCurrentMilestone();
+    AnalyticsSDK::LogUIViewedEvent(popup.Object(), run.GetEventId(), {}, {}, run.EventStartTimeInUTCString,
+                                   current ? current->MilestoneOrder : 0);
+} catch (...) {
+    AnalyticsSDK::LogException("SkyDashEventController.OpenHtpPopup");
+}
+
+void Controller::OnCloseHowToPlayPopup(bool isCloseClick) try {
+    Closing::Click();
+    HowToPlayPopup->Object().SetActive(false);
+    Closing::Pop(HowToPlayPopup->Object());
+    if (!SkyDashEventPopup_) return;
+    if (!SkyDashRules::HasSeenTutorial()) SkyDashEventPopup_->EnableContinueButton();
+    if (!isCloseClick) SkyDashEventPopup_->LogTapToContinueClick();
+} catch (...) {
+    AnalyticsSDK::LogException("SkyDashEventController.OnCloseHowToPlayPopup");
+}

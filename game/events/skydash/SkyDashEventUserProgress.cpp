@@ -1,0 +1,25 @@
+#include "game/events/skydash/SkyDashEventUserProgress.h"
+
+#include <algorithm>
+
+#include "game/foundation/constants/Size.h"
+#include "game/playerdata/ServerConfig.h"
+
+bool SkyDashEventUserProgress::IsEventOver() const { return EndTime() == DateTime::Min || HasCollectedUnclaimedRewards; }
+bool SkyDashEventUserProgress::HasEventTimerEnded() const { return EndTime() != DateTime::Min && IsEventTimeOver(); }
+
+int SkyDashEventUserProgress::GetNumberOfPendingRewardsToBeClaimed() const {
+    return int(std::ranges::count(MilestoneRewardsStatus, MilestoneRewardStatus::ACHIEVED));
+}
+
+bool SkyDashEventUserProgress::AreAllMilestonesClaimed() const {
+    return std::ranges::count(MilestoneRewardsStatus, MilestoneRewardStatus::CLAIMED) ==
+           Constants::Size::SKYDASH_MILESTONES_TO_WIN;
+}
+
+void SkyDashEventUserProgress::MarkUserHasClaimedRewards() {
+    HasCollectedUnclaimedRewards = true;
+    ServerConfig::Instance->SaveLocalData();
+}
+
+std::string SkyDashEventUserProgress::GetEventId() const { return Id + "_" + std::to_string(EventInstanceId); }

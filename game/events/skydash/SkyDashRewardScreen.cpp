@@ -1,0 +1,102 @@
+#include "game/events/skydash/SkyDashRewardScreen.h"
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "game/foundation/constants/Layers.h"
+#include "game/rewards/RewardCell.h"
+#include "game/rewards/RewardTargets.h"
+#include "game/rewards/Shows.h"
+#include "game/screens/Closing.h"
+#include "game/screens/InputController.h"
+#include "game/screens/Popups.h"
+#include "game/tutorial/Spotlight.h"
+
+COMPONENT(SkyDashRewardScreen, OnClaimButtonClick);
+
+namespace {
+
+constexpr float SecondsApart = 0.125f;
+
+// Few rewards are shown large, and many still fit between the dog and the balloon.
+float ScaleFor(int rows, int longestRow) {
+    return std::min({1.6f, 3.1f / float(std::max(rows, 1)), 6.6f / float(std::max(longestRow, 1))});
+}
+
+// The counters to which the rewards fly, in front of the screen for as long as it lasts
+class RaisedCounters {
+public:
+    explicit RaisedCounters(const List<Reward>& rewards) {
+        constexpr int aboveScreen = 33;
+        const RewardTargets& targets = RewardTargets::OfScene();
+        for (const Reward& reward : rewards) {
+            if (RewardHelper::IsRewardTypeJigsawPuzzlePiece(reward.Name)) continue;
+            const Ref<SceneObject> counter = RewardHelper::IsRewardTypeCoin(reward.Name)           ? targets.Coins
+                                             : RewardHelper::IsRewardTypeInfiniteLife(reward.Name) ? targets.LivesHUD
+                                                                                                   : targets.LevelTargets;
+            if (counter) light_.LiftToLayer(counter, Constants::Layers::UI, aboveScreen);
+        }
+    }
+    RaisedCounters(const RaisedCounters&) = delete;
+    ~RaisedCounters() { light_.PutBack(); }
+
+private:
+    Spotlight light_;
+};
+
+}
+
+void SkyDashRewardScreen::ShowRewardPopup(const List<Milestone>& rewards) {
+    constexpr float cellSize = 140;
+    for (const Ref<SceneObject>& panel : {EnvelopePanel, ItemPanel, TimedPanel}) RewardCell::Fill(panel, {});
+    for (const Milestone& reward : rewards)
+        RewardCell::Make({reward.MilestoneReward, reward.MilestoneRewardQuantity},
+                         reward.IsTimedReward()          ? TimedPanel
+                         : reward.IsRewardTypeEnvelope() ? EnvelopePanel
+                                                         : ItemPanel,
+                         RewardCell::Label::OneUnit, cellSize);
+    int rows = 0, longestRow = 0;
+    for (const Ref<SceneObject>& panel : {EnvelopePanel, ItemPanel, TimedPanel}) {
+        panel->SetActive(panel->ChildCount() > 0);
+        rows += panel->IsActive();
+        longestRow = std::max(longestRow, panel->ChildCount());
+    }
+    Rows->SetParent(Shelf, false);
+    Rows->SetPosition({});
+    Rows->SetScale(ScaleFor(rows, longestRow));
+    Rows->SetActive(true);
+    ClaimButton->SetInteractable(true);
+    Overlay->SetActive(true);
+    Extends::OpenPopup(SkyDashRewardPopup);
+    InputController::Instance->EnableInput();
+}
+
+void SkyDashRewardScreen::SetTitle(const std::string& words) { Title->SetText(words); }
+
+void SkyDashRewardScreen::OnClaimButtonClick() {
+    ClaimButton->SetInteractable(false);
+    Closing::Click();
+}
+
+Task<> SkyDashRewardScreen::WaitForClaim() {
+    co_await Until([button = ClaimButton] { return !button->IsInteractable(); });
+}
+
+Task<> SkyDashRewardScreen::AnimateRewards(Payment paid, double pause, std::function<void()> onLastStarted) {
+    Rows->SetParent(Object());
+    Extends::CloseStacks(SkyDashRewardPopup);
+    Overlay->SetActive(coversHUD_);
+    co_await Seconds(pause);
+
+    const RaisedCounters counters(coversHUD_ ? paid.Rewards() : List<Reward>());
+    const Running flights = AnimateRewardsToHUD(paid, Rows, SecondsApart);
+    co_await Seconds(SecondsApart * paid.Rewards().Count());
+    if (onLastStarted) onLastStarted();
+    const double rest = paid.Coins() > 0 ? 2.5 : coversHUD_ ? 0 : 1.5;
+    co_await Seconds(rest);
+    co_await flights;
+}
+
+void SkyDashRewardScreen::Close() {
+    Closing::Pop(SkyDashRewardPopup);
+    for (const Ref<SceneObject>& part : {SkyDashRewardPopup, Rows, Overlay}) part->SetActive(false);
+}

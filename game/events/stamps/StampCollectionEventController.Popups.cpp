@@ -1,0 +1,238 @@
+#include "game/events/stamps/StampCollectionEventController.h"
+
+#include <fmt/format.h>
+
+#include "engine/data/Preferences.h"
+#include "engine/ui/Canvas.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/device/AudioManager.h"
+#include "game/events/stamps/StampAnalytics.h"
+#include "game/events/stamps/StampCollectionEvent.h"
+#include "game/events/stamps/StampCollectionEventUserProgress.h"
+#include "game/events/stamps/StampCollectionPack.h"
+#include "game/events/stamps/StampScreens.h"
+#include "game/events/stamps/lobby/StampCollectionLobby.h"
+#include "game/events/stamps/prizes/StampCollectionCompletionReward.h"
+#include "game/events/stamps/prizes/StampPackCompletionReward.h"
+#include "game/foundation/Stopwatch.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/PreferenceKeys.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/screens/Closing.h"
+#include "game/screens/InputController.h"
+#include "game/screens/PopupLazyLoader.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/store/StoreConfig.h"
+
+using Controller = StampCollectionEventController;
+namespace Home = Constants::AnalyticsConstants::Home;
+
+COMPONENT(StampCollectionEventController, OnHUDIconClick, OnCloseHTPPopup);
+
+static constexpr auto RES_SC_POPUPS = "Popups/StampCollection/StampCollectionPopups";
+static constexpr auto RES_SC_HTP = "Popups/StampCollection/StampCollection_HTP";
+static constexpr auto RES_SC_START = "Popups/StampCollection/GrandFeast_Started";
+static constexpr auto RES_SC_END = "Popups/StampCollection/GrandFeast_Ended";
+static constexpr auto RES_SC_DEFAULT_END = "Popups/StampCollection/StampCollection_Ended";
+
+static constexpr int IconOrder = 6, IconOrderAboveShade = 25;
+
+// ---- What is due ----
+
+static bool IsUnclaimed(const StampPackProgress& pack) { return pack.IsPackComplete && !pack.IsPackRewardClaimed; }
+
+bool Controller::ShouldShowStartPopup() const {
+    return stampCollectionEvent && currentStampCollectionPack && !GetUserStampCollectionEventProgress()->HasSeenEventStartPopup;
+}
+
+bool Controller::ShouldShowEndPopup() const {
+    return stampCollectionEvent && IsEventTimerCompleted() &&
+           !GetUserStampCollectionEventProgress()->HasCollectedUnclaimedRewards;
+}
+
+bool Controller::ShouldShowGrandPrizePopup() const {
+    const auto progress = GetUserStampCollectionEventProgress();
+    return stampCollectionEvent && progress->HasCompletedAllPacks && !progress->HasCollectedCollectionRewards;
+}
+
+bool Controller::ShouldShowPackCompletionPopup() const {
+    return stampCollectionEvent && GetUserStampCollectionEventProgress()->CurrentCollectionProgress.Find(IsUnclaimed);
+}
+
+// ---- Those that are loaded when they are needed ----
+
+Task<bool> Controller::Place(Lazy& popup, const char* path, const char* context) {
+    if (popup.Content) co_return true;
+    const auto loaded = co_await PopupLazyLoader::LoadAndInstantiateAsync(
+        path, popupParent_, std::string("StampCollectionEventController.") + context);
+    popup.Content = loaded.Content;
+    co_return loaded.Success;
+}
+
+void Controller::CleanupLazyPopups() {
+    SceneObject::Destroy(_scPopupsInstance);
+    for (Lazy* popup : {&htpPopup_, &startPopup_, &endPopup_, &defaultEndPopup_}) {
+        popup->Loading.Stop();
+        SceneObject::Destroy(popup->Content);
+    }
+}
+
+void Controller::OpenStampCollectionEventStartPopup() {
+    if (!startPopup_.Loading) startPopup_.Loading = Run(LoadAndOpenStartPopupAsync());
+}
+
+Task<> Controller::LoadAndOpenStartPopupAsync() {
+    if (co_await Place(startPopup_, RES_SC_START, "StartPopup"))
+        StampScreens::Open(startPopup_.Content);
+    else
+        StampScreens::GiveTurnBack();
+}
+
+void Controller::OpenStampCollectionEventEndPopup() {
+    if (!endPopup_.Loading) endPopup_.Loading = Run(LoadAndOpenEndPopupAsync());
+}
+
+Task<> Controller::LoadAndOpenEndPopupAsync() {
+    if (currentStampCollectionPack && co_await Place(endPopup_, RES_SC_END, "EndPopup")) {
+        StampScreens::Open(endPopup_.Content);
+    } else if (co_await Place(defaultEndPopup_, RES_SC_DEFAULT_END, "DefaultEndPopup")) {
+        StampScreens::Open(defaultEndPopup_.Content);
+    } else {
+        AnalyticsSDK::LogException(std::runtime_error("Failed to load stamp collection default end popup"),
+                                   "StampCollectionEventController.LoadAndOpenDefaultEndPopupAsync");
+        StampScreens::GiveTurnBack();
+    }
+}
+
+void Controller::ShowHowToPlayPopup() {
+    if (!htpPopup_.Loading) htpPopup_.Loading = Run(LoadAndShowHtpPopupAsync());
+}
+
+Task<> Controller::LoadAndShowHtpPopupAsync() {
+    if (co_await Place(htpPopup_, RES_SC_HTP, "HtpPopup"))
+        StampScreens::Open(htpPopup_.Content);
+    else if (lobby_)
+        lobby_->OnHTPClosed();  // the guide goes on without it
+}
+
+void Controller::OnCloseHTPPopup() {
+    if (htpPopup_.Content) StampScreens::Close(htpPopup_.Content);
+    if (lobby_) lobby_->OnHTPClosed();
+}
+
+// ---- Prizes ----
+
+void Controller::OpenStampCollectionGrandPrizePopup() { stampCollectionCompletionReward->ShowGrandPrizePopup(); }
+
+void Controller::OpenStampCollectionPackCompletionPopup() {
+    try {
+        if (CanShowPrizes() && ShouldShowPackCompletionPopup()) {
+            const std::string id = GetUserStampCollectionEventProgress()->CurrentCollectionProgress.Find(IsUnclaimed)->PackId;
+            const auto indexIn = [&](const auto& list) {
+                return list.IndexWhere([&](const auto& one) { return one.PackId == id; });
+            };
+            const auto& prizes = stampCollectionEvent->Collections;
+            const auto& packs = currentStampCollectionPack->Packs;
+            return stampPackCompletionReward->Init(prizes[indexIn(prizes)], packs[indexIn(packs)]);
+        }
+    } catch (...) {
+        AnalyticsSDK::LogException("StampCollectionEventController.OpenStampCollectionPackCompletionPopup");
+        HasPrizeFailed = true;
+    }
+    InputController::Instance->EnableInput();
+    if (DashboardAutoOpen::IsCurrent(PopupName::STAMP_COLLECTION_PRIZE))
+        DashboardAutoOpen::GoOn();
+    else
+        DashboardAutoOpen::Instance->RevalidateAndShow();
+}
+
+// ---- The icon, and the guide that begins there ----
+
+void Controller::ShowFtueIfApplicable(bool hasSeemFtue) {
+    StoreConfig::ResetStoreUI();  // from now on its packs hold envelopes
+    if (hasSeemFtue) {
+        DashboardAutoOpen::GoOn();
+    } else {
+        ProcessConfig::Instance->IsAnimationPlaying = isFtueRunning = true;
+        EventIconCanvas->SetOrder(IconOrderAboveShade);
+        FtueHand->SetActive(true);
+    }
+    StampAnalytics::LogEventStart(false);
+}
+
+void Controller::EndFtue() {
+    if (std::exchange(isFtueRunning, false)) ProcessConfig::Instance->IsAnimationPlaying = false;
+}
+
+void Controller::OnHUDIconClick() try {
+    const bool isLocked = stampCollectionEvent && ServerDataConfig::CurrentLevelIndex() < stampCollectionEvent->LevelStart;
+    const bool isBusy = ProcessConfig::Instance->InProcess(false) || DashboardAutoOpen::Instance->CheckAnyEventPending();
+    if (!isFtueRunning && (isLocked || isBusy)) return;
+    Closing::Click();
+    if (isFtueRunning) {
+        StampAnalytics::LogFtueEvent(Home::HUD_BUTTON);
+        EventIconCanvas->SetOrder(IconOrder);
+        FtueHand->SetActive(false);
+    } else {
+        StampAnalytics::Log(Constants::AnalyticsEvents::UI_ACTION, Home::HOME);
+    }
+    currentStampCollectionPack ? OpenStampCollectionLobby() : HandleCollectionPackDownload();
+} catch (...) {
+    AnalyticsSDK::LogException("StampCollectionEventController.OnHUDIconClick");
+}
+
+// ---- The lobby ----
+
+void Controller::PreWarmPopupTemplate() try { PopupLazyLoader::GetOrLoadTemplate(RES_SC_POPUPS); } catch (...) {
+    AnalyticsSDK::LogException("StampCollectionEventController.PreWarmPopupTemplate");
+}
+
+bool Controller::LoadAllStampCollectionPopups() try {
+    const Ref<SceneObject> original = PopupLazyLoader::GetOrLoadTemplate(RES_SC_POPUPS);
+    if (!original) throw std::runtime_error(std::string("Missing template: ") + RES_SC_POPUPS);
+    _scPopupsInstance = SceneObject::Clone(*original, popupParent_);
+    lobby_ = _scPopupsInstance->GetBelow<StampCollectionLobby>();
+    if (!lobby_) throw std::runtime_error("The lobby was not found after loading its template");
+    return true;
+} catch (...) {
+    AnalyticsSDK::LogException("StampCollectionEventController.LoadAllStampCollectionPopups");
+    CleanupLazyPopups();
+    return false;
+}
+
+void Controller::OpenStampCollectionLobby(std::function<void()> OnComplete) {
+    const Stopwatch total;
+    const bool isFirstOpen = !lobby_;
+    if (isFirstOpen && !LoadAllStampCollectionPopups()) {
+        AnalyticsSDK::LogException(std::runtime_error("Failed to load stamp collection popups"),
+                                   "StampCollectionEventController.OpenStampCollectionLobby");
+        EndFtue();
+        return StampScreens::GiveTurnBack();
+    }
+    StampScreens::Open(lobby_, [=, loadMs = isFirstOpen ? total.Milliseconds() : 0, opening = Stopwatch()] {
+        PopupLazyLoader::LogPopupLoadPerf(isFirstOpen ? "stamp_collection" : "stamp_collection_reopen", total.Milliseconds(),
+                                          loadMs, 0, fmt::format("open:{}", opening.Milliseconds()),
+                                          "StampCollectionEventController");
+        if (OnComplete) OnComplete();
+    });
+    Preferences::SetInt(Constants::PlayerPrefsKeys::SHOW_STAMP_COLLECTION_JEWEL_ICON, 0);
+    SetHUDJewelIconVisibility();
+}
+
+void Controller::CloseStampCollectionLobbyPopup() {
+    if (lobby_) lobby_->CloseStampCollectionLobbyPopup();
+}
+
+void Controller::CloseStampPackDetailsPopup() {
+    if (lobby_) lobby_->CloseStampPackDetailsPopup();
+}
+
+void Controller::CloseStampPacksPagedViewPopup() {
+    if (lobby_) lobby_->CloseStampPacksPagedViewPopup();
+}
+
+void Controller::RefreshStampLobbyAfterPurchase() {
+    if (lobby_ && lobby_->IsOn()) lobby_->Refresh();
+    SetHUDJewelIconVisibility();
+}

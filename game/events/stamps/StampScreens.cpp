@@ -1,0 +1,50 @@
+#include "game/events/stamps/StampScreens.h"
+
+#include <fmt/format.h>
+
+#include "engine/ui/Image.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/device/AudioManager.h"
+#include "game/events/stamps/StampCollectionEventController.h"
+#include "game/localization/LocalizationData.h"
+#include "game/screens/Closing.h"
+#include "game/screens/Popups.h"
+
+namespace StampScreens {
+
+void Open(Ref<SceneObject> popup, std::function<void()> onComplete) {
+    AudioManager::Instance->OnPopupOpenSound(0);
+    Extends::OpenPopup(popup, std::move(onComplete));
+}
+
+void Close(Ref<SceneObject> popup) {
+    Closing::CloseSound(0);
+    Extends::CloseStacks(popup);
+}
+
+void GiveTurnBack() {
+    using enum PopupName;
+    if (const auto goOn =
+            DashboardAutoOpen::GoOnIfCurrent({STAMP_COLLECTION_START, STAMP_COLLECTION_END, STAMP_COLLECTION_GRAND_PRIZE,
+                                              STAMP_COLLECTION_PRIZE, STAMP_COLLECTION_REWARDS}))
+        goOn();
+}
+
+void Dress(const Ref<Image>& image, const std::string& sprite) {
+    if (image && !sprite.empty()) image->SetSprite(sprite);
+}
+
+std::string Say(Localize text, const std::string& first, const std::string& second) {
+    return fmt::format(fmt::runtime(LocalizationData::GetLocalizedString(text)), first, second);
+}
+
+}
+
+// ---- How they close when the player goes back ----
+
+using namespace Closing;
+
+ENLIST(Ways, {"StampCollectionLobby", WhenShown, By<&StampCollectionEventController::CloseStampCollectionLobbyPopup>});
+ENLIST(Ways, {"StampPackDetails", WhenShown, By<&StampCollectionEventController::CloseStampPackDetailsPopup>});
+ENLIST(Ways, {"StampHowToPlay", WhenShown, By<&StampCollectionEventController::OnCloseHTPPopup>});
+ENLIST(Ways, {"StampPopup", WhenShown, [](const Ref<SceneObject>& popup) { StampScreens::Close(popup); }});
