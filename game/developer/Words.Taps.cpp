@@ -230,6 +230,7 @@ Task<> Words::Wander(int seed, double seconds) {
 
 static Task<> Solve(std::string /*nothing*/) {
     const auto puzzle = [] { return ServerDataConfig::Data()->ConstantData->DaviDailyPuzzleProgress->CurrentLevel; };
+    co_await Until([] { return DashboardUI::Instance || ProcessConfig::IsGameSceneActive(); });  // the record is there
     Walker player(Walker::Home);
     Watch watch;
     for (const int today = puzzle(); puzzle() == today; watch.Check("the puzzle is never solved", 10 * Patience)) {

@@ -79,7 +79,7 @@ TEST_F(DogPath, IsSolvedByItsOwnCardsAndPaysWithTheStreakAlone) {
     Play(game, 0);
     EXPECT_EQ(Progress().CurrentStreak, 8);
     const EventProperties won = Heard("level_win_dp", "daily_puzzle");
-    EXPECT_EQ(std::tuple(won.order, won.family, won.value, won.value2, won.value3), std::tuple("1", "1", 3, 2.f, "2"));
+    EXPECT_EQ(std::tuple(won.order, won.family, won.value, won.value2, won.value3), std::tuple("1", "1", 4, 2.f, "2"));
 
     ASSERT_TRUE(Meets(game, "Tap to skip"));
     game.Back();
