@@ -7,7 +7,7 @@
 #include "engine/data/Problem.h"
 #include "game/content/DownloadReports.h"
 #include "game/content/RemoteAddressablesLayer.h"
-#include "game/events/jigsaw/PuzzleThemePack.h"
+#include "game/events/jigsaw/content/PuzzleThemePack.h"
 #include "game/foundation/constants/Server.h"
 
 using namespace DownloadReports;

@@ -13,6 +13,7 @@
 #include "game/content/DownloadReports.h"
 #include "game/content/RemoteAddressablesConstants.h"
 #include "game/content/RemoteAddressablesLayer.h"
+#include "game/content/Rounds.h"
 #include "game/foundation/Persist.h"
 #include "game/foundation/constants/Server.h"
 #include "game/playerdata/NetworkData.h"
@@ -35,8 +36,12 @@ static std::string Replaced(std::string text, char letter, char by) {
     std::ranges::replace(text, letter, by);
     return text;
 }
-static std::string SanitizeName(const std::string& name) { return Replaced(name, ' ', '_'); }
+static std::string SanitizeName(const std::string& name) { return Replaced(Rounds::SourceOf(name), ' ', '_'); }
 static std::string UnsanitizeName(const std::string& folder) { return Replaced(folder, '_', ' '); }
+
+std::string VersionedAddressablesController::GetCacheKey(const std::string& name, const std::string& version) {
+    return Rounds::SourceOf(name) + "_" + version;
+}
 
 std::string VersionedAddressablesController::CatalogUrl(const std::string& name, const std::string& version) {
     return fmt::format("{}/Android/Puzzles/{}/{}{}", RemoteAddressablesConstants::GetCdnBase(), Http::Escape(SanitizeName(name)),
@@ -47,7 +52,7 @@ std::string VersionedAddressablesController::CatalogFolder(const std::string& na
     const auto leadsElsewhere = [](const std::string& step) {
         return step == "." || step == ".." || step.find_first_of(std::string_view("/\\\0", 3)) != std::string::npos;
     };
-    if (name.empty() || leadsElsewhere(name) || leadsElsewhere(version))
+    if (SanitizeName(name).empty() || leadsElsewhere(SanitizeName(name)) || leadsElsewhere(version))
         throw std::invalid_argument("This is no puzzle's name and version: " + GetCacheKey(name, version));
     return Root + "/" + SanitizeName(name) + (version.empty() ? "" : "/" + version);
 }

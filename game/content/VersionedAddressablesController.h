@@ -65,7 +65,7 @@ private:
     void OnCreate() override;
     void OnDestroy() override { ReleaseAllAssets(); }
 
-    static std::string GetCacheKey(const std::string& name, const std::string& version) { return name + "_" + version; }
+    static std::string GetCacheKey(const std::string& name, const std::string& version);
     static std::string CatalogUrl(const std::string& name, const std::string& version);
     static std::string CatalogFolder(const std::string& name, const std::string& version);  // throws for what is no folder's name
     static bool IsDeviceOnline();

@@ -1,6 +1,6 @@
 #include "game/events/EventManager.h"
-#include "engine/data/NotBuiltYet.h"
 #include "game/device/LiveActivityManager.h"
+#include "game/events/jigsaw/JigsawPuzzleEvent.h"
 #include "game/events/monthlypass/MonthlyPassEvent.h"
 #include "game/events/monthlypass/MonthlyPassEventUserProgress.h"
 #include "game/events/monthlypass/MonthlyPassThemeManager.h"
@@ -34,6 +34,7 @@ LiveActivityEvents EventManager::DescribeForLiveActivity() const {
     }
     if (const auto castle = GetZerirarCastleEvent(); castle && FindRunning(castle->Id))
         events.ZerirarCastle = {castle->ZerirarCastleEventProgress(), castle->LevelStart};
-    NotBuiltYet();  // jigsaw
+    if (const auto jigsaw = GetJigsawPuzzleEvent())
+        events.Jigsaw = {{jigsaw->JigsawPuzzleProgress(), jigsaw->LevelStart}, jigsaw->GetCurrentPuzzlePieceRequirements()};
     return events;
 }

@@ -1,14 +1,12 @@
 #include <algorithm>
 #include <map>
 
-#include "engine/data/Json.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/events/jigsaw/JigsawHelper.h"
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
 #include "game/events/jigsaw/JigsawThemeDetails.h"
 #include "game/experiments/ExperimentHelper.h"
-#include "game/foundation/constants/Server.h"
 #include "game/playerdata/NetworkData.h"
-#include "game/playerdata/NetworkService.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
@@ -20,30 +18,19 @@
 
 using FirebaseData::JigsawFrameType;
 using Themes = List<Shared<JigsawThemeDetails>>;
-using Progress = JigsawPuzzleEventUserProgress;
 
 // Players who solved puzzles before there were frames for them get theirs once, from what the server remembers.
-
-static bool IsCompleted(const Progress& puzzle) {
-    return puzzle.HasCollectedAllPuzzels || (puzzle.AttemptNumber >= 2 && puzzle.IsXLVersionRunning);
-}
 
 Task<std::optional<List<std::string>>> SplashScreen::FetchCompletedBundleNamesAsync(List<std::string> bundleNames) {
     List<std::string> completed;
     try {
-        Json puzzles = Json::List();
-        for (const std::string& name : bundleNames) puzzles.Add(Json::Object({{"BundleName", name}}));
-        const std::string answer = co_await NetworkService::PostJsonAsync(Constants::API::PUZZLE_HISTORY_GET_URL(),
-                                                                          Json::Object({{"puzzles", puzzles}}).Text());
-        List<Shared<Progress>> known;
-        FromJson(Json::Parse(answer)["data"], known);
-        for (const auto& puzzle : known)
-            if (puzzle && !puzzle->BundleName.empty() && IsCompleted(*puzzle)) completed.Add(puzzle->BundleName);
+        for (const auto& puzzle : co_await JigsawHelper::FetchHistory(bundleNames))
+            if (puzzle->WasWeekCompleted()) completed.Add(puzzle->BundleName);
 
         // The one that the player has just finished may not be there yet.
         const auto& events = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
         const auto own = events ? events->JigsawPuzzle : nullptr;
-        if (own && !own->BundleName.empty() && !completed.Contains(own->BundleName) && IsCompleted(*own))
+        if (own && !own->BundleName.empty() && !completed.Contains(own->BundleName) && own->WasWeekCompleted())
             completed.Add(own->BundleName);
         co_return completed;
     } catch (...) {

@@ -9,8 +9,8 @@
 #include "game/analytics/AppsFlyerManager.h"
 #include "game/analytics/SessionManager.h"
 #include "game/content/AddressablesRequestManager.h"
-#include "game/events/jigsaw/JigsawFrameDownloadManager.h"
-#include "game/events/jigsaw/JigsawThemeDownloadManager.h"
+#include "game/events/jigsaw/content/JigsawFrameDownloadManager.h"
+#include "game/events/jigsaw/content/JigsawThemeDownloadManager.h"
 #include "game/experiments/ABTestHelper.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/NewUserGrantExperimentHelper.h"
@@ -104,7 +104,7 @@ Task<> SplashScreen::FetchAll(int start) {
         AnalyticsSDK::SendEventsToServer(true);
 
     JigsawFrameDownloadManager::StartDownloadAllFrames();
-    JigsawThemeDownloadManager::DownloadInitialThemes();
+    JigsawThemeDownloadManager::Instance->StartForPlayer();
     SetProgress(Size::NEAR_COMPLETION_PROGRESS);
     if (PersonalisedLevelTuningManager::Instance)
         PersonalisedLevelTuningManager::Instance->OnPersonalisedLevelTunningExperimentInitialized();

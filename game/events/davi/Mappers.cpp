@@ -3,10 +3,8 @@
 #include <fmt/format.h>
 
 #include "engine/motion/Tween.h"
-#include "engine/ui/Canvas.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/localization/LocalizationData.h"
-#include "game/screens/ZovoraziPopup.h"
 
 COMPONENT(CrateGauge);
 COMPONENT(CrateUnlockLevelCountdownController);
@@ -34,28 +32,12 @@ void CrateUnlockLevelCountdownController::SetText(int levelsRemaining) {
     Get<Text>()->SetText(fmt::format(fmt::runtime(LocalizationData::GetLocalizedString(text)), levelsRemaining));
 }
 
-void DaviDayOutPopupMapperBase::FixOverlayCanvas() try {
-    const Ref<ZovoraziPopup> frame = Get<ZovoraziPopup>();
-    if (!HasOverlayCanvas || !frame || !frame->CustomOverlay) return;
-    SceneObject& overlay = *frame->CustomOverlay;
-    const Ref<Canvas> canvas = overlay.Get<Canvas>();
-    if (!canvas) return;
-    canvas->SetLifts(OverlayOverrideSorting);
-    canvas->SetOrder(OverlaySortingOrder);
-    overlay.SetAnchors({0, 0}, {1, 1});
-    overlay.SetSizeDelta({});
-    overlay.SetPosition({});
-    overlay.SetScale(1);
-} catch (...) {
-    AnalyticsSDK::LogException("DaviDayOutPopupMapperBase.FixOverlayCanvas");
-}
-
 Ref<SceneObject> InstantiateLazyPopup(const std::string& path, SceneObject& fallbackParent, const char* tag) try {
     const Ref<SceneObject> original = PopupLazyLoader::GetOrLoadTemplate(path);
     if (!original) throw std::runtime_error("Failed to load " + path);
     const Ref<SceneObject> named = PopupLazyLoader::MapperParentResolver(*original);
     const Ref<SceneObject> popup = SceneObject::Clone(*original, named ? named : Ref(&fallbackParent));
-    popup->Get<DaviDayOutPopupMapperBase>()->FixOverlayCanvas();
+    popup->Get<DaviDayOutPopupMapperBase>()->FixOverlayCanvas("DaviDayOutPopupMapperBase");
     return popup;
 } catch (...) {
     AnalyticsSDK::LogException(tag);

@@ -5,7 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/events/davi/CoinHarvestUI.h"
-#include "game/screens/PopupLazyLoader.h"
+#include "game/screens/OverlayPopupMapper.h"
 
 // The parts of the dog's popups. Their buttons name their operations in the templates.
 
@@ -29,15 +29,7 @@ public:
     void SetText(int levelsRemaining);
 };
 
-class DaviDayOutPopupMapperBase : public PopupMapper {
-public:
-    // A popup's own dimming covers the whole screen, at this order.
-    void FixOverlayCanvas();
-
-private:
-    Setting<bool> HasOverlayCanvas{"HasOverlayCanvas"}, OverlayOverrideSorting{"OverlayOverrideSorting"};
-    Setting<int> OverlaySortingOrder{"OverlaySortingOrder"};
-};
+class DaviDayOutPopupMapperBase : public OverlayPopupMapper {};
 
 struct DaviCrateArrivalMapper : DaviDayOutPopupMapperBase {
     Ref<Animator> CrateArrivalAnimator = InScene("CrateArrival");

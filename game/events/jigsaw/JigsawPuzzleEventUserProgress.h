@@ -24,7 +24,20 @@ struct JigsawPuzzleEventUserProgress : BaseEventUserProgress {
     int RestartCount = 1;
     bool ShouldShowXLFtue = false;
     bool ShouldShowXLMotd = false;
-    int AttemptNumber = 1;
+    int AttemptNumber = 1;  // above 1, a run of this week was completed before
+
+    const std::string& GetBundleVersion() const { return BundleVersion; }
+    std::string GetBundleIdentifier() const { return BundleName + "_" + BundleVersion; }
+    bool WasWeekCompleted() const { return HasCollectedAllPuzzels || (AttemptNumber >= 2 && IsXLVersionRunning); }
+
+    // DateTime::Min while there is none
+    DateTime EventEndCoolDownTime() const;
+    DateTime AllPuzzlesCompletedTime() const;
+    void SetAllPuzzlesCompletedTime(DateTime time);
+
+    bool IsEventOver() const override;  // not before the last chance is used
+    bool HasEventTimerEnded() const;
+    TimeSpan RemainingPlayableEventTime() const;
 
     FIELDS_AFTER(BaseEventUserProgress, (BundleName, Style(EmptyAsNull)), (BundleVersion, Style(EmptyAsNull)),
                  (BundleVersionIOS, Style(EmptyAsNull)), HasCollectedAllPuzzels, ShouldShowLastChance,

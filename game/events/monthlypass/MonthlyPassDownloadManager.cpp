@@ -24,6 +24,12 @@ std::optional<MonthlyPassTheme> ThemeNamed(const std::string& name) {
     return {};
 }
 
+Task<bool> IsWithinReach(MonthlyPassTheme theme) {
+    const auto& requests = AddressablesRequestManager::Instance;
+    if (NetworkData::IsInternetConnection()) co_return true;
+    co_return requests&& co_await requests->IsAssetCachedAsync(NameOf(theme));
+}
+
 bool HasJoined() {
     const auto run = ServerDataConfig::Data() ? EventManager::StoredProgress(Id) : nullptr;
     return run && !run->EventStartTimeInUTCString.empty();
@@ -60,6 +66,7 @@ Task<Theme> MonthlyPassDownloadManager::DownloadAndLoadAssetAsync(std::string id
 Task<Theme> MonthlyPassDownloadManager::DownloadAndLoadThemeAsync(MonthlyPassTheme theme, Progress onProgress,
                                                                   bool loadIntoMemory) try {
     if (IsBuiltIn(theme)) co_return builtIn_[theme] = MonthlyPassThemeManager::ReadBuiltIn(theme);
+    if (!co_await IsWithinReach(theme)) co_return nullptr;
     co_return co_await DownloadAssetAsync(NameOf(theme), onProgress, loadIntoMemory, "MonthlyPassTheme");
 } catch (...) {
     const std::string detail = IsBuiltIn(theme) ? ".ThemeNotFoundInResources." + NameOf(theme) : "";

@@ -5,7 +5,7 @@
 #include "game/events/monthlypass/MonthlyPassThemeSO.h"
 
 // Brings the themes of the monthly pass, and puts on the device those that the player will need soon. Nothing here fails: what
-// goes wrong is reported, and gives no theme.
+// goes wrong is reported, and gives no theme. Without a connection only what is on the device is asked for.
 class MonthlyPassDownloadManager : public BaseDownloadManager<MonthlyPassThemeSO, MonthlyPassDownloadManager> {
 public:
     using Theme = Shared<MonthlyPassThemeSO>;

@@ -160,9 +160,11 @@ void Controller::OpenNewXlStartPopup() try {
     AnalyticsSDK::LogException("MonthlyPassEventController.OpenNewXlStartPopup");
 }
 
-void Controller::OnActivateXLClicked() {
+void Controller::OnActivateXLClicked() try {
     Closing::Click();
     MonthlyPassOffer::Buy(true);
+} catch (...) {
+    AnalyticsSDK::LogException("MonthlyPassXLPopup.OnActivateButtonClick");
 }
 
 // ---- Bought ----

@@ -35,6 +35,7 @@ void MonthlyPassEventController::OnCreate() {
     if (Instance) return SceneObject::Destroy(Object());
     Instance = this;
     UnbiasedTime::OnTimeUpdate.Add(this, &MonthlyPassEventController::TimeHandle);
+    if (const auto& themes = MonthlyPassThemeManager::Instance) themes->OnThemeChanged.Add(this, [this] { Run(ApplyTheme()); });
 }
 
 // ---- Questions ----
@@ -87,10 +88,21 @@ Task<> MonthlyPassEventController::SetUp() try {
     AnalyticsSDK::LogException("MonthlyPassController.SetEventUI");
 }
 
+// A theme that is on the device is waited for. One that has far to come doesn't hold the pass up, and is put on when it is there.
 Task<> MonthlyPassEventController::SetupTheme() {
+    constexpr double patience = 0.5;
     const int month =
         HasEventTimerEnded() ? MonthlyPassThemeManager::DefaultThemeMonth : monthlyPassEvent->GetEventEndTime().Month();
-    co_await MonthlyPassThemeManager::Instance->SetThemeAsync(month, IsXLVersionRunning());
+    MonthlyPassThemeManager& themes = *MonthlyPassThemeManager::Instance;
+    const Running loading = themes.Run(themes.SetThemeAsync(month, IsXLVersionRunning()));
+    if (loading) co_await Within(patience, Until([loading] { return !loading; }));
+}
+
+// Not while the player looks at the pass
+Task<> MonthlyPassEventController::ApplyTheme() {
+    if (const auto pass = Loaded<MonthlyPassEventPopupMapper>(); pass && pass->IsOpen())
+        co_await Until([pass] { return !pass->Object().IsActive(); });
+    EventIcon->SetTheme();
     ApplyThemeToLoadedPopups();
     if (StoreConfig::Instance)
         for (const Ref<MonthlyPassStorePackUI>& tile : StoreConfig::Instance->MonthlyPassStorePacksUI) tile->SetTheme();
@@ -154,6 +166,7 @@ void MonthlyPassEventController::SetTimerText(const std::string& text) {
 
 void MonthlyPassEventController::Adopt(const std::string& path, SceneObject& popup) {
     const Ref<MonthlyPassPopupMapperBase> mapper = popups_[path] = popup.Get<MonthlyPassPopupMapperBase>();
+    mapper->FixOverlayCanvas("MonthlyPassPopupMapperBase");
     if (mapper->TimerText) mapper->TimerText->SetText(EventIcon->EventTimerText->Content());
     mapper->ApplyTheme();
 }

@@ -96,6 +96,7 @@ private:
     void OnCreate() override;
     Task<> SetUp();
     Task<> SetupTheme();
+    Task<> ApplyTheme();
     void StartTimer();
     void TimeHandle();
     void OnTimerComplete();

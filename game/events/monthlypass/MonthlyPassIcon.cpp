@@ -31,24 +31,30 @@ Task<> MonthlyPassIcon::RestoreState() {
 
 void MonthlyPassIcon::Show(Shared<MonthlyPassEvent> pass) {
     pass_ = pass;
-    const MonthlyPassThemeSO& theme = *MonthlyPassThemeManager::CurrentThemeSO();
-    const bool isXL = pass->MonthlyPassProgress()->IsXLVersionRunning;
     Object().SetActive(true);
     Object().Parent()->SetActive(true);
-    MonthlyPassThemeUIManager::ApplyTheme(Object(), theme, isXL);
-    IconHolder->SetSprite(theme.IconHolder);
-    IconHolderBase->SetSprite(theme.IconHolderBase);
-    for (int slot = 1; slot < Doobers->DooberParent->ChildCount(); slot++)
-        Doobers->DooberParent->Child(slot)->GetBelow<Image>()->SetSprite(theme.GemImage);
-    EventTimerText->SetColor(isXL ? *Color::Parse(Constants::Colors::xlEventIconTextColor) : Color::White);
-    Doobers->IsXLVersionRunning = isXL;
-
     EventIconGem->SetActive(true);
     EventIconVault->SetActive(false);
     GreenBG->SetActive(false);
     GreenLightBeam->SetActive(true);
+    SetTheme();
     UpdateEventUI(true);
     ShowDashboardVault();
+}
+
+void MonthlyPassIcon::SetTheme() {
+    if (!pass_) return;
+    const MonthlyPassThemeSO& theme = *MonthlyPassThemeManager::CurrentThemeSO();
+    const bool isXL = pass_->MonthlyPassProgress()->IsXLVersionRunning;
+    MonthlyPassThemeUIManager::ApplyTheme(Object(), theme, isXL);
+    if (!EventIconVault->IsActive()) {
+        IconHolder->SetSprite(theme.IconHolder);
+        IconHolderBase->SetSprite(theme.IconHolderBase);
+    }
+    for (int slot = 1; slot < Doobers->DooberParent->ChildCount(); slot++)
+        Doobers->DooberParent->Child(slot)->GetBelow<Image>()->SetSprite(theme.GemImage);
+    EventTimerText->SetColor(isXL ? *Color::Parse(Constants::Colors::xlEventIconTextColor) : Color::White);
+    Doobers->IsXLVersionRunning = isXL;
 }
 
 void MonthlyPassIcon::Hide() {
@@ -134,6 +140,7 @@ Task<> MonthlyPassIcon::GemDooberAnim(int gemCount, bool areDoubled) {
 }
 
 Task<> MonthlyPassIcon::ShowGems(MonthlyPassRules::GemProgress progress) {
+    if (!pass_) co_await Within(1, Until([this] { return bool(pass_); }));  // its theme may still be loading
     if (!pass_) co_return;
     const Running flight = Run(GemDooberAnim(progress.Gems, progress.AreDoubled));
     co_await Seconds(2);

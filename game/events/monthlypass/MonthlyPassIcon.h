@@ -13,7 +13,8 @@ class Text;
 // reached, and becomes a vault when the bank is full.
 class MonthlyPassIcon : public Component {
 public:
-    void Show(Shared<MonthlyPassEvent> pass);  // in the current theme
+    void Show(Shared<MonthlyPassEvent> pass);
+    void SetTheme();  // the current one
     void Hide();
 
     // With the flag it stays at rest while a won level's gems are still to come.

@@ -6,6 +6,7 @@
 #include "game/events/monthlypass/MonthlyPassDownloadManager.h"
 #include "game/foundation/FileHandler.h"
 #include "game/foundation/constants/PreferenceKeys.h"
+#include "game/playerdata/NetworkData.h"
 
 COMPONENT(MonthlyPassThemeManager);
 
@@ -45,7 +46,6 @@ Theme MonthlyPassThemeManager::CurrentThemeSO() {
 Theme MonthlyPassThemeManager::XLCurrentThemeSO() { return Instance ? Instance->xlCurrentThemeSO : nullptr; }
 
 Theme MonthlyPassThemeManager::AtHand(MonthlyPassTheme theme) const {
-    if (theme == currentTheme && monthThemeSO) return monthThemeSO;
     if (const auto& downloads = MonthlyPassDownloadManager::Instance)
         if (const Theme loaded = downloads->GetCachedTheme(theme)) return loaded;
     return theme == defaultTheme ? GetDefaultTheme() : nullptr;
@@ -73,7 +73,7 @@ Task<Theme> MonthlyPassThemeManager::GetThemeAsync(MonthlyPassTheme theme) {
     Theme loaded = AtHand(theme);
     if (const auto& downloads = MonthlyPassDownloadManager::Instance; !loaded && downloads)
         loaded = co_await downloads->DownloadAndLoadThemeAsync(theme, nullptr, true);
-    if (!loaded) ReportNotFound("GetThemeAsync", theme);
+    if (!loaded && NetworkData::IsInternetConnection() && NetworkData::IsOnline()) ReportNotFound("GetThemeAsync", theme);
     co_return loaded ? loaded : GetDefaultTheme();
 }
 
@@ -90,24 +90,31 @@ static Theme WithNameAndGemOf(const MonthlyPassThemeSO& month, MonthlyPassThemeS
     return MakeShared<MonthlyPassThemeSO>(std::move(xl));
 }
 
+void MonthlyPassThemeManager::Wear(const Theme& month, const MonthlyPassThemeSO& xl) {
+    xlCurrentThemeSO = WithNameAndGemOf(*month, xl);
+    currentThemeSO = isXLVersion_ ? xlCurrentThemeSO : month;
+    OnThemeChanged();
+}
+
 Task<> MonthlyPassThemeManager::SetThemeAsync(int month, bool isXLVersion) {
     const int request = ++themeRequestId;
+    isXLVersion_ = isXLVersion;
     try {
         const MonthlyPassTheme theme = GetPassTheme(month);
-        const Theme loaded = co_await GetThemeAsync(theme);
         const Theme xl = co_await GetThemeAsync(XLEvent);
+        if (!AtHand(theme)) Wear(GetDefaultTheme(), *xl);  // until it has come
+        const Theme loaded = co_await GetThemeAsync(theme);
         if (request != themeRequestId) co_return;
-        monthThemeSO = loaded;
-        xlCurrentThemeSO = WithNameAndGemOf(*loaded, *xl);
-        currentThemeSO = isXLVersion ? xlCurrentThemeSO : loaded;
         Preferences::SetInt(Constants::PlayerPrefsKeys::MONLTY_PASS_THEME, static_cast<int>(theme));
         currentTheme = theme;
+        Wear(loaded, *xl);
     } catch (...) {
         AnalyticsSDK::LogException("MonthlyPassThemeManager.SetThemeAsync");
         if (request == themeRequestId) currentThemeSO = GetDefaultTheme();
     }
 }
 
+// A download that begins after the home screen has asked for the XL version must not take that away.
 Task<> MonthlyPassThemeManager::Init() {
-    if (Instance) co_await Instance->SetThemeAsync(DateTime::Now().Month(), false);
+    if (Instance) co_await Instance->SetThemeAsync(DateTime::Now().Month(), Instance->isXLVersion_);
 }

@@ -4,12 +4,13 @@
 
 #include "engine/data/Shared.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Event.h"
 #include "game/events/monthlypass/MonthlyPassTheme.h"
 
 struct MonthlyPassThemeSO;
 
-// Knows which theme the pass wears now, and lives as long as the app. Whatever can't be had is the default theme, which comes
-// with the game. Only the tasks may download.
+// Knows which theme the pass wears now, and lives as long as the app. Whatever can't be had, or not yet, is the default theme,
+// which comes with the game. Only the tasks may download.
 class MonthlyPassThemeManager : public Component {
 public:
     static inline Ref<MonthlyPassThemeManager> Instance;
@@ -22,6 +23,7 @@ public:
     static Task<> Init();                               // the theme of the device's month
     Task<> SetThemeAsync(int month, bool isXLVersion);  // of several that overlap, only the last counts
     Task<Theme> GetThemeAsync(MonthlyPassTheme theme);
+    Event<> OnThemeChanged;
 
     static Theme CurrentThemeSO();    // the XL one while that runs
     static Theme XLCurrentThemeSO();  // with the month's gem and name; none before a theme was set
@@ -36,9 +38,11 @@ public:
 private:
     void OnCreate() override;
     Theme AtHand(MonthlyPassTheme theme) const;
+    void Wear(const Theme& month, const MonthlyPassThemeSO& xl);
     static std::string PassNameOf(int month);
 
     MonthlyPassTheme currentTheme = defaultTheme;
-    Theme monthThemeSO, currentThemeSO, xlCurrentThemeSO;
+    Theme currentThemeSO, xlCurrentThemeSO;
     int themeRequestId = 0;
+    bool isXLVersion_ = false;  // as last asked for
 };

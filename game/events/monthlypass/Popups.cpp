@@ -6,7 +6,6 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
 #include "game/events/monthlypass/MonthlyPassEvent.h"
@@ -15,6 +14,7 @@
 #include "game/events/monthlypass/MonthlyPassThemeManager.h"
 #include "game/events/monthlypass/MonthlyPassThemeSO.h"
 #include "game/events/monthlypass/MonthlyPassThemeUIManager.h"
+#include "game/foundation/constants/Resources.h"
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -41,6 +41,7 @@ COMPONENT(MonthlyPassVIPPopupMapper);
 COMPONENT(MonthlyPassBonusBankPopupMapper);
 COMPONENT(MonthlyPassXLPopup, OnClose);
 COMPONENT(XlVipPassProfileRewardPopup);
+COMPONENT(VipPassProfileRewardPopup, OnContinue);
 COMPONENT(MonthlyPassPurchasedVIPMapper);
 COMPONENT(MonthlyPassEndPopupMapper);
 COMPONENT(MonthlyPassVaultPopupMapper);
@@ -204,20 +205,21 @@ Task<> XlVipPassProfileRewardPopup::FlyFrameTo(Ref<SceneObject> dashboardFramePa
     ScaleTo(flying, sizeAtHome, 1).Then([flying] { SceneObject::Destroy(flying); });  // when the sparks are gone
 }
 
-// The plain form of that popup, which only announces the look and leaves the rest to the other.
-class VipPassProfileRewardPopup : public MonthlyPassPopupMapperBase {
-public:
-    void Init() {
-        MonthlyPassThemeUIManager::ApplyOfferTheme(Object(), false);
-        Open();
-    }
-    void OnContinue() {
-        if (!IsOpen()) return;
-        Close(DashboardAutoOpen::GoOnIfCurrent({PopupName::MONTHLY_PASS_VIP_PROFILE_REWARD}));
-        Controller::Instance->Run(Controller::Instance->ShowProfileRewardPopup());
-    }
-};
-COMPONENT(VipPassProfileRewardPopup, Init, OnContinue);
+void VipPassProfileRewardPopup::Init() {
+    MonthlyPassThemeUIManager::ApplyOfferTheme(Object(), false);
+    Open();
+}
+
+// The queue's turn goes on to the other popup.
+void VipPassProfileRewardPopup::OnContinue() {
+    if (!IsOpen()) return;
+    Look look = Look::Own();
+    look.FrameID = Constants::Resources::Images::Social::VIP_FRAME_1;
+    EventDelegatesManager::OnProfileUpdate(look);
+    Close([home = Controller::Instance] {
+        if (home) home->Run(home->ShowProfileRewardPopup());
+    });
+}
 
 // ---- Paying out ----
 

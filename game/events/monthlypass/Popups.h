@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/events/monthlypass/MonthlyPassEventController.h"
-#include "game/screens/PopupLazyLoader.h"
+#include "game/screens/OverlayPopupMapper.h"
 
 class Image;
 class MonthlyPassTrack;
@@ -10,7 +10,7 @@ class Text;
 struct MonthlyPassEvent;
 
 // What all popups of the pass have. Their buttons call the controller, or OnAnswer where a routine waits for the player.
-class MonthlyPassPopupMapperBase : public PopupMapper {
+class MonthlyPassPopupMapperBase : public OverlayPopupMapper {
 public:
     Ref<Text> TimerText = Maybe("Timer/Time");
 
@@ -105,6 +105,12 @@ struct XlVipPassProfileRewardPopup : MonthlyPassPopupMapperBase {
 
 private:
     bool isXL_ = false;
+};
+
+// The plain form of that popup, which only announces the look and leaves the rest to the other
+struct VipPassProfileRewardPopup : MonthlyPassPopupMapperBase {
+    void Init();  // and opens it
+    void OnContinue();
 };
 
 struct MonthlyPassPurchasedVIPMapper : MonthlyPassPopupMapperBase {};

@@ -9,6 +9,7 @@
 #include "game/device/HapticManager.h"
 #include "game/events/trainrace/TrainRaceRewards.h"
 #include "game/events/trainrace/TrainRaceStationApplier.h"
+#include "game/rewards/ChestArc.h"
 #include "game/rewards/RewardCell.h"
 #include "game/rewards/RewardController.h"
 #include "game/rewards/Shows.h"
@@ -17,17 +18,14 @@
 
 COMPONENT(TrainRaceRewardChestAnimation);
 
-static constexpr float ChestOpenBurstDelay = 0.25f, LongestFall = 2, SecondsApart = 0.25f, CellSide = 170;
+static constexpr float ChestOpenBurstDelay = 0.25f, LongestFall = 2, SecondsApart = 0.25f;
 
 static bool IsCoins(const Ref<RewardCell>& cell) { return RewardHelper::IsRewardTypeCoin(cell->RewardName); }
 
 void TrainRaceRewardChestAnimation::Prewarm(int stageIndex) {
     if (std::exchange(isPrewarmed_, true)) return;
     Get<TrainRaceStationApplier>()->ShowStation(stageIndex);
-    for (const Reward& reward : TrainRaceRewardFlatten::BuildPackRewards(stageIndex)) {
-        rewardClones_.Add(RewardCell::Make(reward, radialLayout, RewardCell::Label::Chest, CellSide));
-        rewardClones_.back()->Rewards->SetActive(false);
-    }
+    rewardClones_ = ChestArc::Fill(*radialLayout, TrainRaceRewardFlatten::BuildPackRewards(stageIndex));
     const float count = rewardClones_.Count();
     radialLayout->SetAngles(3, 25 * count, count < 2 ? 90 : 90 + 0.2f * count - 12.5f * count);
     radialLayout->Arrange();
@@ -65,14 +63,7 @@ Task<> TrainRaceRewardChestAnimation::OpenTreasureBox() {
     co_await Seconds(ChestOpenBurstDelay);
     AudioManager::Instance->Play_TreasureBoxOpenClip();
     co_await Seconds(0.1);
-    for (const Ref<RewardCell>& cell : rewardClones_) {
-        const Ref<SceneObject> picture = cell->Rewards;
-        const Vector3 size = picture->Scale();
-        picture->SetActive(true);
-        picture->SetWorldPosition(treasureBoxAnimator->Object().WorldPosition());
-        MoveTo(picture, {0, 0}, 0.35, Ease::OutBack);
-        ScaleTo(picture, size, 0.125).From(0.0f);
-    }
+    ChestArc::JumpOut(rewardClones_, treasureBoxAnimator->Object().WorldPosition());
     co_await Seconds(0.35);
     for (const Ref<RewardCell>& cell : rewardClones_) RewardController::Sparkle("StarExplosion", cell->Rewards->WorldPosition());
     co_await Seconds(0.3);
@@ -82,14 +73,13 @@ Task<> TrainRaceRewardChestAnimation::OpenTreasureBox() {
 Task<> TrainRaceRewardChestAnimation::CollectSequence(Payment paid) {
     tapText->SetActive(false);
     FadeTo(shade, 0, 0.25);
-    bool hasCoins = false;
-    for (const Ref<RewardCell>& cell : rewardClones_)
-        if (IsCoins(cell)) {
-            hasCoins = true;
-            ScaleTo(cell->Rewards, 0, 0.25);
-            RewardController::SetEvent([paid, cell] { ShowCoins(paid, {.From = cell}); }, 0.125f);
-        }
-    if (hasCoins) co_await Seconds(0.125 + 0.8);
+    ChestArc::ShrinkCoins(rewardClones_);
+    if (std::ranges::any_of(rewardClones_, IsCoins)) {
+        co_await Seconds(0.125);
+        for (const Ref<RewardCell>& cell : rewardClones_)
+            if (IsCoins(cell)) ShowCoins(paid, {.From = cell});
+        co_await Seconds(0.8);
+    }
     FadeTo(chestPanel, 0, 0.25);
     for (int i = 0; i < rewardClones_.Count(); i++)
         if (const Ref<RewardCell> cell = rewardClones_[i]; !IsCoins(cell))

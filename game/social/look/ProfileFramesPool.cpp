@@ -5,6 +5,7 @@
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/content/RequestOutcome.h"
+#include "game/content/Rounds.h"
 #include "game/foundation/Persist.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/social/look/ProfileHelper.h"
@@ -76,9 +77,9 @@ Task<Ref<SceneObject>> ProfileFramesPool::FindRemoteFrame(std::string key) {
     if (const auto pooled = TakePooled(key)) co_return pooled;
     if (const auto made = MakeRemoteFrame(key)) co_return made;
     if (!ProfileHelper::IsJigsawFrame(key)) co_return nullptr;
-    if (!co_await AddressablesRequestManager::Instance->IsAssetCachedAsync(key)) co_return nullptr;
+    if (!co_await AddressablesRequestManager::Instance->IsAssetCachedAsync(Rounds::SourceOf(key))) co_return nullptr;
     AddressablesLoad<TemplateAsset> load{.Priority = AddressablesRequestPriority::High};
-    RegisterRemoteFrameTemplate(key, (co_await RequestOutcome<TemplateAsset>::Of(key, std::move(load))).Asset);
+    RegisterRemoteFrameTemplate(key, (co_await RequestOutcome<TemplateAsset>::Of(Rounds::SourceOf(key), std::move(load))).Asset);
     co_return MakeRemoteFrame(key);
 }
 

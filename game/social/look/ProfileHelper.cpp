@@ -5,7 +5,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/content/DownloadConfig.h"
 #include "game/content/SpriteCache.h"
-#include "game/events/jigsaw/JigsawFrameDownloadManager.h"
+#include "game/events/jigsaw/content/JigsawFrameDownloadManager.h"
 #include "game/foundation/constants/Resources.h"
 #include "game/playerdata/ServerConfig.h"
 

@@ -3,6 +3,7 @@
 #include "engine/content/Templates.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/content/AddressablesRequestManager.h"
+#include "game/content/Rounds.h"
 #include "game/events/jigsaw/JigsawThemeDetails.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/constants/Resources.h"
@@ -67,7 +68,7 @@ bool FrameWindow::HasTile(const std::string& frameId) const {
 Task<> FrameWindow::CreateDynamicJigsawFrameTiles(Ref<FrameWindow> window) try {
     for (const std::string& id : WantedJigsawFrames()) {
         if (window->HasTile(id)) continue;
-        const bool isCached = co_await AddressablesRequestManager::Instance->IsAssetCachedAsync(id);
+        const bool isCached = co_await AddressablesRequestManager::Instance->IsAssetCachedAsync(Rounds::SourceOf(id));
         if (!window) co_return;
         // The editor may have been opened once more meanwhile.
         if (isCached && !window->HasTile(id)) window->AddJigsawTile(id);

@@ -10,6 +10,8 @@ class Portrait;
 // The player's portrait on the home screen, which opens their card. It also takes away the looks whose time is over.
 class ProfileIconScript : public Component {
 public:
+    static inline Ref<ProfileIconScript> Instance;
+
     void OnProfileButtonClicked();
 
     // These show a piece of the player's own look, and put what stood in for a missing one into the record.
@@ -18,6 +20,7 @@ public:
     static void DisplayBadge(Portrait& portrait, std::string badgeId);
 
 private:
+    void OnCreate() override { Instance = this; }
     void OnStart() override;
     void RenderDashboardIcon();
 

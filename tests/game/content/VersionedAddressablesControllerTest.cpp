@@ -6,7 +6,7 @@
 #include "game/content/RemoteAddressablesConstants.h"
 #include "game/content/RemoteAddressablesController.h"
 #include "game/content/RemoteAddressablesLayer.h"
-#include "game/events/jigsaw/PuzzleThemePack.h"
+#include "game/events/jigsaw/content/PuzzleThemePack.h"
 #include "game/foundation/constants/Server.h"
 #include "tests/game/content/ContentTest.h"
 

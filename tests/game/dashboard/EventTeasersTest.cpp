@@ -30,7 +30,9 @@ struct EventTeasersAtHome : testing::Test {
         for (const auto& [id, level] :
              {std::pair("011", 14), {"004", 18}, {"002", 10}, {"005", 24}, {"006", 30}, {"003", 33}, {"013", 44}})
             Define<EventBase>(id, level);
-        Define<JigsawPuzzleEvent>("008", 38)->EventForeshadowLevel = 20;
+        const auto jigsaw = Define<JigsawPuzzleEvent>("008", 38);
+        jigsaw->EventForeshadowLevel = 20;
+        FromJson(R"([{"StartDate": "2026-03-09", "StartTime": "10:00", "Duration": 168}])", jigsaw->Instances);
         FirebaseData::ConstantData()->SpinUnlockedIndex = 12;
     }
 

@@ -88,6 +88,8 @@ TEST_F(EventsTest, ARunOutlastsItsWindowUntilItIsOverOrHasPaid) {
     SetClock(12, 0);
     EXPECT_EQ(RunningNow(), "006");
     SetClock(14, 0);
+    EXPECT_EQ(RunningNow(), "006") << "its rewards are still to be collected";
+    run->HasCollectedUnclaimedRewards = true;
     EXPECT_EQ(RunningNow(), "");
     dash->IsEventReward = true;
     EXPECT_EQ(RunningNow(), "006");

@@ -129,6 +129,8 @@ TEST(SplashScreen, LaterLaunchesGoOnWithoutTheServer) {
     Problems::Expect("SplashScreen.GetExistingUserProfileData: No JSON");
     Problems::Expect("FirebaseConfig.SetData");
     Problems::Expect("GlobalLeaderboardSessionManager.FetchAndCacheFromApiAsync: No JSON");
+    Problems::Expect("Addressables_LoadAsset: Download failed");
+    Problems::Expect("StampCollectionDownloadManager.Download");
     PlayFirstTime();
     const std::pair<int, std::string> answers[] = {{200, ""},
                                                    {200, "<html>Please sign in to the hotel's network</html>"},
@@ -265,8 +267,9 @@ TEST(SplashScreen, ThePuzzleHistoryHoldsNobodyUpAndIsAskedForOnce) {
         [](Game& game) {
             game.Backend().PatchPayload(
                 "jigsaw_puzzle_instance",
-                Json::Parse(
-                    R"({"Instances": [{"BundleIdentifier": "Reef"}], "ThemeDetails": [{"Identifier": "Sea", "Puzzles": [{"BundleIdentifier": "Reef"}]}]})"));
+                Json::Parse(R"({
+                    "Instances": [{"BundleIdentifier": "Reef", "StartDate": "2026-03-09", "StartTime": "10:00", "Duration": 168}],
+                    "ThemeDetails": [{"Identifier": "Voyage", "Puzzles": [{"BundleIdentifier": "Reef"}]}]})"));
         },
         [](Game& game) {
             ReachLevel(game);
@@ -279,7 +282,7 @@ TEST(SplashScreen, ThePuzzleHistoryHoldsNobodyUpAndIsAskedForOnce) {
             bool wasAsked = false;
             EXPECT_TRUE(game.Until([&] { return wasAsked |= game.Sees("Try Now"), !SplashScreen::Instance; }, 60));
             EXPECT_FALSE(wasAsked);
-            EXPECT_EQ(Player().JigsawThemeProgress->FrameProgress.contains("Sea"), isKnown);
+            EXPECT_EQ(Player().JigsawThemeProgress->FrameProgress.contains("Voyage"), isKnown);
         };
     };
     const auto goOffline = [](Game&) { Device::SetInternet(false); };

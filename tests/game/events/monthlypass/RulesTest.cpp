@@ -1,5 +1,6 @@
 #include "engine/data/Json.h"
 #include "game/events/shared/MilestoneRewards.h"
+#include "game/playerdata/Ask.h"
 #include "game/rewards/RewardKind.h"
 #include "game/screens/ProcessConfig.h"
 #include "tests/game/events/monthlypass/PassTest.h"
@@ -18,7 +19,7 @@ TEST_F(PassRules, GemsFillMilestonesAndThenTheBankUntilItIsFull) {
     Definition().BonusBankForNoBuyIn = Definition().BonusBankForBuyIn = BonusBankDetails{20, 100, 250};
     const struct {
         int reached, gems, order, achieved, coins, bankStep, bankGems;
-    } cases[] = {{0, 1, 2, 0, 0, 1, 0},      {0, 5, 3, 2, 0, 1, 0},       {2, 2, 3, 2, 0, 1, 0},       {29, 19, 31, 0, 0, 1, 5},
+    } cases[] = {{0, 1, 2, 0, 0, 1, 0},      {0, 5, 3, 2, 0, 1, 0},       {2, 2, 3, 2, 0, 1, 0},       {29, 15, 31, 0, 0, 1, 5},
                  {30, 20, 31, 0, 100, 2, 0}, {30, 60, 31, 0, 300, 4, 20}, {30, 999, 31, 0, 300, 4, 20}};
     const MonthlyPassEventUserProgress fresh = Record();
     for (const auto& one : cases) {
@@ -33,6 +34,21 @@ TEST_F(PassRules, GemsFillMilestonesAndThenTheBankUntilItIsFull) {
         EXPECT_EQ(std::ranges::count(run.VIPRewardsStatus, ACHIEVED), one.order - 1 - one.reached);
     }
     EXPECT_EQ(Definition().CurrentMilestone().MilestoneOrder, 30);
+}
+
+// Twenty minutes are about six wins. The 2x power is left out.
+TEST_F(PassRules, TwentyMinutesADayFinishTheTrackInThreeWeeksAndNearlyFillTheBank) {
+    int level = 40, lastDayOnTrack = 0;
+    for (int day = 1; day <= 30; day++) {
+        if (!Record().HasUserCompletedAllMilestones()) lastDayOnTrack = day;
+        for (int win = 0; win < 6; win++) {
+            UserLevelPlayData won;
+            won.MultiplyLevelDataForDifficulty(Ask::RewardMultiplierOfLevel(level++));
+            MonthlyPassRules::ProcessEventProgress(Definition(), won.NumberOfGemsReward);
+        }
+    }
+    EXPECT_NEAR(lastDayOnTrack, 22, 1);
+    EXPECT_NEAR(Definition().BonusBankFill(), 0.85, 0.1);
 }
 
 TEST_F(PassRules, ALevelCountsOnceAndOnlyForWhoHasSeenThePass) {

@@ -1,3 +1,4 @@
+#include "engine/content/Templates.h"
 #include "engine/data/Preferences.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
@@ -6,6 +7,7 @@
 #include "game/device/LiveActivityEvents.h"
 #include "game/device/NotificationConsole.h"
 #include "game/events/monthlypass/MonthlyPassOffer.h"
+#include "game/events/monthlypass/Popups.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/match/GameManager.h"
 #include "game/playerdata/FirebaseConfig.h"
@@ -198,6 +200,28 @@ TEST_F(PassScreens, GoingBackEndsTheTurnOfALookThatWasStillOwed) {
     ExpectHomeIsFree();
 }
 
+TEST_F(PassScreens, BothPlainViewsOfABoughtPassLeadToItsLookAndBackToThePass) {
+    for (const std::string view : {"VipProfileRewardPopup", "PurchasedVIPView"}) {
+        Record().HasPurchasedPass = true;
+        Record().HasGotVipFrame = false;
+        const auto shown = Templates::Make("Popups/MonthlyPass/" + view, MonthlyPassEventController::Instance->Object());
+        if (const auto announcement = shown->Get<VipPassProfileRewardPopup>()) {
+            announcement->Init();
+            TapWhenReady(game, "NextBtn");
+            Await("MonthlyPassLook");
+        } else {
+            shown->Get<MonthlyPassPurchasedVIPMapper>()->Open();
+        }
+        TapWhenReady(game, "NextBtn");
+        Await("MonthlyPassPopup");
+        Settle();
+        EXPECT_TRUE(Record().HasGotVipFrame) << view;
+        game.Back();
+        game.Pass(0.5);
+        ExpectHomeIsFree();
+    }
+}
+
 TEST_F(PassScreens, TheMoveToXLPaysBankAndTrackOnceAlsoWhenTheCutoffPassesMeanwhile) {
     BeVipWithFullBank(2);
     const int coins = Has("coins"), wilds = Has("wild");
@@ -318,6 +342,18 @@ TEST_F(PassScreens, AReturningPlayerGetsWhatWasLeftWithoutAWord) {
     game.Pass(1);
     EXPECT_EQ(Has("undo"), undos + 1);
     EXPECT_FALSE(game.Sees("MonthlyPassIcon") || game.Sees("MonthlyPassEnd"));
+}
+
+TEST_F(PassScreens, AReturningVipGetsTheBankAsWellAndOnce) {
+    BeVipWithFullBank(0);
+    const int coins = Has("coins");
+    SetClock(5, 10);
+    for (int visit = 0; visit < 2; visit++) {
+        Preferences::SetInt(Constants::PlayerPrefsKeys::IS_LAPSER_V2_SESSION, 1);
+        home.Arrive();
+        game.Pass(1);
+        EXPECT_EQ(Has("coins"), coins + 5000);
+    }
 }
 
 TEST_F(PassScreens, RemindsOfTheLastDaysAndNamesTheNextBall) {

@@ -2,6 +2,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "engine/draw/Sprites.h"
+#include "engine/net/Http.h"
 #include "engine/ui/Image.h"
 #include "game/developer/Words.h"
 #include "game/events/monthlypass/MonthlyPassDownloadManager.h"
@@ -69,11 +70,31 @@ TEST_F(PassThemes, TheLastRequestCountsAndTheNextStartWearsIt) {
     EXPECT_EQ(Templates::Make("MonthlyPass/SplashTrim")->Find("Left")->Get<Image>()->Sprite(), "splash/MasqueradeBall/Left");
 }
 
-TEST_F(PassThemes, WithoutTheNetworkItIsTheDefault) {
-    for (const char* tag : {"MonthlyPassDownloadManager", "GetThemeAsync", "Addressables"}) Problems::Expect(tag);
+TEST_F(PassThemes, WithoutTheNetworkItIsTheDefaultAtOnceAndUntilTheNetworkIsBack) {
     Device::SetInternet(false);
-    Finish(Themes::Instance->SetThemeAsync(10, false));
+    const Running asking = Start(Themes::Instance->SetThemeAsync(10, false));
+    EXPECT_TRUE(game.Until([&] { return !asking; }, 0.5));
     EXPECT_EQ(Title(), "Grand Ball");
+    Device::SetInternet(true);
+    Finish(Themes::Instance->SetThemeAsync(10, false));
+    EXPECT_EQ(Title(), "Halloween Ball");
+}
+
+TEST_F(PassThemes, ASlowLineHoldsNothingUpAndTheIconChangesWhenTheBallHasCome) {
+    const auto gem = [&] { return game.Find("MonthlyPassIcon/Gem")->GetBelow<Image>()->Sprite(); };
+    Pass::SetClock(10, 10);
+    Words::BringPlayerTo(40);
+    ProcessConfig::Instance->LoadScene("Dashboard", false);
+    ASSERT_TRUE(game.Until(
+        [&] {
+            Http::SlowDown("pass_Halloween.zip", 20);  // each request anew
+            return game.Sees("MonthlyPassIcon");
+        },
+        10));
+    EXPECT_EQ(gem(), Themes::GetDefaultTheme()->GemImage);
+    Pass::Introduce();
+    Finish(Words::Home());
+    EXPECT_TRUE(game.Until([&] { return gem() != Themes::GetDefaultTheme()->GemImage; }, 30)) << gem();
 }
 
 TEST_F(PassThemes, ComeEightLevelsBeforeThePassAndFifteenDaysBeforeTheirMonth) {

@@ -1,0 +1,116 @@
+#include "game/events/jigsaw/JigsawEventController.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/events/EventManager.h"
+#include "game/events/jigsaw/JigsawHelper.h"
+#include "game/events/jigsaw/PuzzleDetails.h"
+#include "game/events/jigsaw/content/JigsawFrameDownloadManager.h"
+#include "game/events/jigsaw/popup/JigsawFrameRewardPopup.h"
+#include "game/events/jigsaw/popup/JigsawGrandPrizePopup.h"
+#include "game/events/jigsaw/popup/RewardFlight.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/JigsawThemeProgress.h"
+#include "game/rewards/TapPrompt.h"
+#include "game/screens/Closing.h"
+#include "game/screens/InputController.h"
+#include "game/social/UserProfileInfo.h"
+
+COMPONENT(JigsawEventController, OnGrandPrizePopupClaimButtonClick);
+
+using FirebaseData::JigsawFrameType;
+
+// ---- Frames ----
+
+static bool IsKnownFrame(const std::string& frameId) { return JigsawFrameDownloadManager::AllJigsawFrameIds().contains(frameId); }
+
+static void OnFrameAchieved(const std::string& frameId) {
+    const auto profile = ServerDataConfig::GetCurrentUserProfileInfo();
+    if (IsKnownFrame(frameId)) profile->FrameID = frameId;
+    profile->PremiumFramesCollected.Add({.ID = frameId});
+}
+
+static void LogFrameRewardGranted(const std::string& themeId, JigsawFrameType frame, int completedSets) {
+    AnalyticsSDK::LogActivityEvent("reward_granted", AnalyticsSDK::GetProperties("puzzle_album", "frame", themeId, NameOf(frame),
+                                                                                 {}, {}, static_cast<float>(completedSets)));
+}
+
+bool JigsawEventController::UpdateFrameProgressForCompletedPuzzle(const std::string& bundleName) try {
+    const auto theme = JigsawHelper::ThemeOf(ExperimentHelper::GetJigsawThemeDetailsVariableValue(), bundleName);
+    if (!theme || !theme->FrameRewards) return false;
+    auto& progress = JigsawHelper::ThemeProgress().GetFrameProgress(theme->Identifier);
+    progress.PuzzleSetsCompleted.insert(bundleName);
+    const int completed = JigsawHelper::CompletedSetsOf(theme->Identifier);
+
+    const JigsawFrameType before = progress.CurrentFrameAchieved;
+    for (const auto& [frame, reward] : {std::pair(JigsawFrameType::SILVER, theme->FrameRewards->Silver),
+                                        std::pair(JigsawFrameType::GOLD, theme->FrameRewards->Gold)}) {
+        if (!reward || completed < reward->RequiredPuzzleSets) continue;
+        progress.CurrentFrameIdentifier = reward->Identifier;
+        progress.CurrentFrameAchieved = frame;
+    }
+    if (progress.CurrentFrameAchieved == before) return false;
+    OnFrameAchieved(progress.CurrentFrameIdentifier);
+    LogFrameRewardGranted(theme->Identifier, progress.CurrentFrameAchieved, completed);
+    return IsKnownFrame(progress.CurrentFrameIdentifier);
+} catch (...) {
+    AnalyticsSDK::LogException("JigsawEventController.UpdateFrameProgressForCompletedPuzzle");
+    return false;
+}
+
+// ---- The prize ----
+
+void JigsawEventController::OpenGrandPrizePopup() {
+    if (!claim_) claim_ = Run(LoadAndOpenGrandPrizeAsync());
+}
+
+// When that fails the prize stays due, and the week stays for it.
+Task<> JigsawEventController::LoadAndOpenGrandPrizeAsync() {
+    bool isOpen = false;
+    InputController::Instance->DisableInput();
+    try {
+        co_await LoadGrandPrizePopupAsync();
+        if (grandPrizePopup) grandPrizePopup->Open(GetCurrentPuzzleDetails()->Rewards());
+        isOpen = bool(grandPrizePopup);
+    } catch (...) {
+        AnalyticsSDK::LogException("JigsawEventController.OpenGrandPrizePopupInner");
+    }
+    InputController::Instance->EnableInput();
+    if (!isOpen) HandBack();
+}
+
+void JigsawEventController::OnGrandPrizePopupClaimButtonClick() {
+    if (claim_ || !ShouldShowGrandPrize()) return;
+    Closing::Click();
+    claim_ = Run(AnimateGrandPrizeRewards());
+}
+
+Task<> JigsawEventController::AnimateGrandPrizeRewards() {
+    try {
+        bool hasWonFrame = false;
+        const Payment paid = PayCurrentPuzzle([&] {
+            hasWonFrame = UpdateFrameProgressForCompletedPuzzle(GetBundleNameFromServerData());
+            UpdateXlEventUserProgressOnEventOver();
+        });
+        {
+            const RewardShowTime time;
+            time.LockInput();
+            co_await grandPrizePopup->SendOff(paid);
+        }
+        co_await RewardFlight::OpenEnvelopes(paid);
+        if (hasWonFrame) co_await ShowFrameRewardPopup();
+    } catch (...) {
+        AnalyticsSDK::LogException("JigaswEventController.OnGrandPrizePopupClaimButtonClick");
+    }
+    if (isLastChance) EndWeek();
+    EventManager::Instance->VerifyRunningEvents();
+    InputController::Instance->EnableInput();
+    HandBack();
+}
+
+Task<> JigsawEventController::ShowFrameRewardPopup() try {
+    InputController::Instance->DisableInput();
+    co_await LoadFrameRewardPopupAsync();
+    if (frameRewardPopup) co_await frameRewardPopup->Present();
+} catch (...) {
+    AnalyticsSDK::LogException("JigsawEventController.ShowFrameRewardPopup");
+}
