@@ -28,7 +28,7 @@ namespace LifeCycle = AnalyticsEvents::DownloadLifeCycle;
 static constexpr size_t MostBytesUnpacked = 64 << 20;  // more than all levels together
 
 bool DownloadConfig::IsLevelDownloadRequired() try {
-    const int level = ServerDataConfig::CurrentLevelIndex();
+    const int level = ServerDataConfig::CurrentLoadLevelIndex();
     return !ExperimentHelper::GetLevelZipUrlForDownload(level).empty() && ExperimentHelper::GetLevelData(level).empty();
 } catch (const CipherError&) {
     return true;  // its file is damaged

@@ -132,7 +132,10 @@ void DashboardConfig::GetLevelCompleteReward() {
         DashboardAutoOpen::GoOn();
         isLevelWinRewardAnimationInProcess = false;
     };
-    if (IsVezavOrerezRunning() && IsVezavOrerezCycleOver()) return done();
+    if (IsVezavOrerezRunning() && IsVezavOrerezCycleOver()) {
+        RewardController::GrantPendingReward();  // once the week is closed, it would pass for a level with a star
+        return done();
+    }
 
     DashboardUI::Instance->LevelWalletStarPopup->SetActive(true);
     DashboardUI::Instance->CheckYouHaveEnoughStars(TotalStars() - 1);
@@ -141,8 +144,8 @@ void DashboardConfig::GetLevelCompleteReward() {
         done();
     };
     if (IsVezavOrerezRunning()) {
-        const int shields = GameUIManager::GetVezavOrerezShieldCountForWin(CurrentVezavOrerezRoundIndex() - 1,
-                                                                           CurrentVezavOrerezlevelIndex() - 1);
+        const int shields =
+            GameUIManager::GetVezavOrerezShieldCountForWin(CurrentVezavOrerezRoundIndex() - 1, LastLevelWonIndex());
         RewardController::CollectShield(landed, shields);
     } else {
         RewardController::CollectStar(landed);

@@ -22,7 +22,9 @@
 #include "game/meta/lives/LivesFeature.h"
 #include "game/meta/lives/NoLivesPopup.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/LivesData.h"
+#include "game/playerdata/record/ServerData.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 
@@ -186,10 +188,12 @@ Task<> Words::Win(int levels) {
     co_await Enter();
     Walker player(Walker::Table);
     Watch watch;
-    for (int level = ServerDataConfig::CurrentLevelIndex(), goal = level + levels; level < goal;) {
+    // In the league a win leaves the player's level as it is.
+    const auto lastWin = [] { return ServerDataConfig::Data()->ConstantData->LastLevelCompletedAt; };
+    for (auto seen = lastWin(); levels > 0;) {
         player.Step();
         co_await RealSeconds(Reaction);
-        if (const int now = ServerDataConfig::CurrentLevelIndex(); std::exchange(level, now) != now) watch.Restart();
+        if (const auto now = lastWin(); std::exchange(seen, now) != now) --levels, watch.Restart();
         watch.Check("the level is never won", 30 * Patience);
     }
     co_await Home();

@@ -82,8 +82,8 @@ static void Download(const std::string& address) {
 void DownloadAndUpdateVariableValues() try {
     const auto economy = _noBuyInEconomyValue.Held;
     if (!economy) return;
+    const int level = ServerDataConfig::CurrentLoadLevelIndex();
     for (const LevelPack& pack : economy->levelData) {
-        const int level = ServerDataConfig::CurrentLevelIndex();
         const bool isNear = level <= pack.endLevel && pack.startLevel <= level + DownloadLevelOffset;
         if (isNear && !pack.isDownloaded && !ComesWithTheGame(pack.data)) Download(pack.data);
     }

@@ -11,8 +11,7 @@ public:
     Ref<SceneObject> Coins = Maybe("Coins"), CoinsTargets = Maybe("CoinsTargets");  // the counter, and the point on it
     Ref<SceneObject> Stars = Maybe("Stars"), StarsTargets = Maybe("StarsTargets");
     Ref<SceneObject> LivesHUD = Maybe("LivesHUD"), LivesHUDIcon = Maybe("LivesHUDIcon");
-    Ref<SceneObject> ShieldRewardTarget = Maybe("ShieldRewardTarget");  // the league's icon
-    Ref<SceneObject> LevelTargets = Maybe("LevelTargets");              // the level button, for boosters and all else
+    Ref<SceneObject> LevelTargets = Maybe("LevelTargets");  // the level button, for boosters and all else
 
 private:
     void OnCreate() override;

@@ -14,7 +14,7 @@
 #include "game/playerdata/ServerDataConfig.h"
 
 bool DashboardConfig::CheckIsLevelDownloaded() {
-    const int level = ServerDataConfig::CurrentLevelIndex();
+    const int level = ServerDataConfig::CurrentLoadLevelIndex();
     if (!ExperimentHelper::CheckInExperiment(level) || !ExperimentHelper::GetLevelData(level).empty()) return true;
     return std::ranges::count(Constants::ABTestVariables::LevelDataManipulation::latestZipUrls(),
                               ExperimentHelper::GetLevelZipUrl(level));
@@ -54,7 +54,7 @@ Task<> DashboardConfig::DownloadNewContent(std::function<void()> onSuccessDownlo
             if (popup) popup->OnUpdateDownloadProgress(progress);
         };
         isThere = co_await DownloadConfig::Instance->DownloadAndTrackProgress(
-            ExperimentHelper::GetLevelZipUrlForDownload(ServerDataConfig::CurrentLevelIndex()), DashboardUI::CurrentArea(),
+            ExperimentHelper::GetLevelZipUrlForDownload(ServerDataConfig::CurrentLoadLevelIndex()), DashboardUI::CurrentArea(),
             shouldSetToCurrentArea, showProgress);
     }
     if (!popup) co_return;  // it needn't be open yet: without the network, a download that starts by itself fails at once

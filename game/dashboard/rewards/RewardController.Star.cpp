@@ -1,6 +1,7 @@
 #include "game/rewards/RewardController.h"
 #include "engine/data/Preferences.h"
 #include "engine/motion/Animator.h"
+#include "engine/motion/Particles.h"
 #include "engine/motion/Sequence.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
@@ -12,6 +13,7 @@
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
+#include "game/events/vezavorerez/VezavOrerezButtonController.h"
 #include "game/events/vezavorerez/VezavOrerezDashboardShieldRewardView.h"
 #include "game/events/vezavorerez/VezavOrerezEventController.h"
 #include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
@@ -61,10 +63,10 @@ static void LogLevelRewardsEvent() {
 }
 
 static void LogShields(int count) try {
-    const auto& events = Data()->ConstantData->UserEventProgressList;
-    if (!VezavOrerezEventController::Instance || !events || !events->VezavOrerez) return;
-    const VezavOrerezEventUserProgress& league = *events->VezavOrerez;
-    VezavOrerezAnalytics::LogShieldDoober(league, count, league.ShieldCount, league.RoundNumber - 1,
+    const auto& controller = VezavOrerezEventController::Instance;
+    const Shared<VezavOrerezEventUserProgress> league = controller ? controller->GetUserEventProgress() : nullptr;
+    if (!league) return;
+    VezavOrerezAnalytics::LogShieldDoober(league, count, league->ShieldCount, league->RoundNumber - 1,
                                           RewardController::GetLastLevelWonAttemptCount());
 } catch (...) {
     AnalyticsSDK::LogException("RewardController.CollectShield.LogShieldDoober");
@@ -216,11 +218,13 @@ Task<> LevelRewardView::CollectShield(Payment paid, std::function<void()> action
         LevelShield->SetRewardCount(count);
     }
 
-    const RewardTargets& targets = RewardTargets::OfScene();
-    const Ref<SceneObject> target = targets.ShieldRewardTarget ? targets.ShieldRewardTarget : targets.LevelTargets;
+    // The league's icon is a download, which may have failed.
+    const auto& league = VezavOrerezEventController::Instance;
+    const Ref<VezavOrerezButtonController> icon = league ? league->EventIconButton() : nullptr;
+    const Ref<SceneObject> target = icon ? icon->ShieldRewardTarget : RewardTargets::OfScene().LevelTargets;
     co_await FlyShield(target->WorldPosition());
     Land(action);
-    RewardController::Sparkle("StarExplosion", target->WorldPosition());
+    if (icon) icon->ShieldParticles->Play();
     RewardController::PunchScaleAnimForRewardCollectWithScalePreserve(target);
     RewardController::PunchScaleAnimForRewardCollectWithScalePreserve(LevelShield);
     LevelShield->FadeOut([this] { Object().SetActive(false); });

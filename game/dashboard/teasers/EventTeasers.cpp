@@ -3,6 +3,7 @@
 #include "game/dashboard/teasers/EventTeaser.h"
 #include "game/events/EventManager.h"
 #include "game/events/skydash/SkyDashEventController.h"
+#include "game/events/vezavorerez/VezavOrerezButtonController.h"
 #include "game/events/vezavorerez/VezavOrerezEventController.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/playerdata/FirebaseData.h"
@@ -98,8 +99,8 @@ void EventTeasers::EnableEventIconParentsIfApplicable() {
     if (TakesPartIn("006") && skyDashEFS->IsEventIconShown()) skyDashEFS->ShowPlace(true);
     if (TakesPartIn("008") && jigsawPuzzleEFS->IsEventIconShown()) jigsawPuzzleEFS->ShowPlace(true);
     if (stampCollectionEFS->IsEventIconShown() || stampCollectionEFS->IsShown()) stampCollectionEFS->ShowPlace(true);
-    if (const auto& league = VezavOrerezEventController::Instance; league && league->HasButton())
-        league->ShowButtonParticle(true);
+    if (const auto& league = VezavOrerezEventController::Instance; league && league->EventIconButton())
+        league->EventIconButton()->ShowParticle();
 }
 
 void EventTeasers::HideEventIconParents() {
@@ -111,6 +112,6 @@ void EventTeasers::HideEventIconParents() {
 Task<> EventTeasers::HideKlEventButton() {
     const Ref<VezavOrerezEventController> league = VezavOrerezEventController::Instance;
     if (!league) co_return;
-    co_await Until([league] { return league->HasButton(); });
-    league->ShowButtonParticle(false);
+    co_await Until([league] { return bool(league->EventIconButton()); });
+    league->EventIconButton()->HideParticle();
 }

@@ -18,6 +18,7 @@
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/rewards/RewardController.h"
+#include "game/rewards/RewardHelper.h"
 #include "game/rewards/TapPrompt.h"
 #include "game/screens/ProcessConfig.h"
 
@@ -133,7 +134,7 @@ Task<> MovieNightEventController::FlyTicket(int slot) {
 // ---- The grand prize ----
 
 Task<> MovieNightEventController::GrandPrizeAwardingAction() {
-    const bool hasEnvelope = Night().MovieNightGrandPrizeUpdated.value_or(EventPack()).DoesPackHaveEnvelopeReward();
+    const bool hasEnvelope = std::ranges::any_of(Night().GrandPrize(), RewardHelper::IsRewardTypeStampEnvelope, &Reward::Name);
     try {
         const RewardShowTime time;
         MovieNightTrack::LogGrandPrizeReached(Night());

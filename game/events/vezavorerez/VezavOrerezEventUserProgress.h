@@ -18,6 +18,10 @@ struct VezavOrerezEventUserProgress : BaseEventUserProgress {
     bool IsCompleted = false;
     bool IsOverflowStarted = false;  // the set is used up: further rounds replay levels
 
+    bool IsEventOver() const override;  // a week lasts until its prize is taken
+    void ModifyDataWhenJoined(int startLevel, int currentRank, std::string leaderboardId, std::string weekId, int levelEndIndex);
+    void ResetAfterClaim();
+
     FIELDS_AFTER(BaseEventUserProgress, (LeaderboardId, Style(EmptyAsNull)), RoundNumber, CurrentLevelIndex, ShieldCount,
                  CurrentRank, LastSeenRank, HasUserJoined, (WeekId, Style(EmptyAsNull)), LevelEndIndex, IsCompleted,
                  IsOverflowStarted)

@@ -148,7 +148,6 @@ TEST(LevelStart, ComesByItselfUnlessTheLastTryFailed) {
 // A turn that isn't given back fails the test.
 TEST(LevelStart, TheQueueGoesOnWhenThePlayerIsJoiningTheLeague) {
     AtHome home(5);
-    VezavOrerezEventController::Instance = SceneObject::Create("League")->Add<VezavOrerezEventController>();
     VezavOrerezEventController::Instance->isJoinFlowInFlight = true;
     DashboardAutoOpen::Instance->ForceNondelayableEventOpen(PopupName::PRE_LEVEL_AUTO_OPEN_POPUP);
     home.game.Pass(1);

@@ -363,7 +363,8 @@ TEST(LongPaidOnce, AStationsChest) {
     ExpectPaidOnce({.Prepare =
                         [](Game& game) {
                             Serve(game);
-                            ComeHome(game, AdNetworkType::AppLovin, 44);
+                            Arrive(game, AdNetworkType::AppLovin, 44);  // without ads: their network is drawn by now
+                            GoHome(game);
                             Elsewhere(game, [] { WinStation(0); });
                         },
                     .Take =

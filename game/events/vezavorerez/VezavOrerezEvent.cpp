@@ -1,0 +1,128 @@
+#include "game/events/vezavorerez/VezavOrerezEvent.h"
+
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/events/EventManager.h"
+#include "game/events/EventVersionDetails.h"
+#include "game/events/vezavorerez/LeagueWeek.h"
+#include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
+#include "game/foundation/GameClock.h"
+#include "game/foundation/constants/Limits.h"
+#include "game/playerdata/record/NewEventProgress.h"
+
+// ---- What is released ----
+
+std::optional<VezavOrerezWeekData> VezavOrerezEvent::GetCurrentWeekData() const {
+    constexpr int MostWeeks = 53;
+    int week = LeagueWeekOf(GameClock::UtcNow());
+    for (int tries = 0; tries < MostWeeks; tries++, week = week == 1 ? MostWeeks : week - 1)
+        if (const auto entry = WeekMaxLevels.find(week); entry != WeekMaxLevels.end()) return entry->second;
+    return {};
+}
+
+int VezavOrerezEvent::GetEventUnlockLevel() const {
+    const auto week = GetCurrentWeekData();
+    return week && week->Level <= Constants::Limit::MaxLevels ? week->Level + 1 : -1;
+}
+
+int VezavOrerezEvent::GetEventUnlockBundleIndex() const {
+    const auto week = GetCurrentWeekData();
+    return week ? week->BundleIndex : -1;
+}
+
+// ---- The player's week ----
+
+Shared<VezavOrerezEventUserProgress> VezavOrerezEvent::GetNewVezavOrerezEventUserProgress() const {
+    return FirebaseData::GetVezavOrerezEventUserProgress(
+        {.id = Id, .instanceId = EventInstanceId, .experimentId = ExperimentId, .variantId = Variant, .version = Version});
+}
+
+Shared<VezavOrerezEventUserProgress> VezavOrerezEvent::VezavOrerezProgress() const {
+    const auto bound = UserProgress.As<VezavOrerezEventUserProgress>();
+    return bound && !bound->Id.empty() ? bound : GetNewVezavOrerezEventUserProgress();
+}
+
+void VezavOrerezEvent::SetUserProgress() { UserProgress = GetNewVezavOrerezEventUserProgress(); }
+
+bool VezavOrerezEvent::HasUserJoinedEvent() const {
+    const auto stored = GetNewVezavOrerezEventUserProgress();
+    return stored && stored->HasUserJoined;
+}
+
+void VezavOrerezEvent::JoinEvent(int startLevel, int currentRank, std::string leaderboardId, std::string weekId, int levelEnd) {
+    SetUserProgress();
+    BeginRun();
+    VezavOrerezProgress()->ModifyDataWhenJoined(startLevel, currentRank, std::move(leaderboardId), std::move(weekId), levelEnd);
+    UserProgress->IsEventCompleted = false;
+}
+
+// The week that the player has joined ends although the next has begun.
+TimeSpan VezavOrerezEvent::RemainingPlayableEventTime() const {
+    const auto progress = VezavOrerezProgress();
+    const DateTime storedEnd = progress ? progress->EndTime() : DateTime::Min;
+    if (!IsWholeEventDurationPlayable() || storedEnd == DateTime::Min) return EventBase::RemainingPlayableEventTime();
+    return std::max(storedEnd - GameClock::UtcNow(), TimeSpan());
+}
+
+// ---- Prizes ----
+
+static void AssignRewardToUser(VezavOrerezRewardItem& item, UserType userType) {
+    std::optional<VezavOrerezRewardItemV2> variant;
+    if (userType == UserType::NO_BUY_IN_WITH_LIVES) variant = item.NoBuyInWithLivesRewardItem;
+    if (userType == UserType::NO_BUY_IN) variant = item.NoBuyInRewardItem;
+    if (userType == UserType::BUY_IN) variant = item.BuyInRewardItem;
+    if (!variant) variant = item.DefaultRewardItem;
+    if (!variant) return;
+    item.RewardName = variant->RewardName;
+    item.RewardValue = variant->RewardValue;
+}
+
+static void SetMilestoneReward(VezavOrerezOptionalReward& currentReward, const VezavOrerezMilestoneReward& userReward) {
+    currentReward.MilestoneReward = userReward.RewardName;
+    currentReward.MilestoneRewardQuantity = userReward.MilestoneRewardQuantity;
+    currentReward.MilestoneRewardType = userReward.MilestoneRewardType;
+}
+
+static void AssignMilestoneRewardToUser(VezavOrerezOptionalReward& currentReward, UserType userType) {
+    if (!currentReward.RewardByUserType) return;
+    const VezavOrerezRewardByUserType& variants = *currentReward.RewardByUserType;
+    std::optional<VezavOrerezMilestoneReward> variant;
+    if (userType == UserType::BUY_IN) variant = variants.BuyInUser;
+    if (userType == UserType::NO_BUY_IN) variant = variants.NoBuyInUser;
+    if (userType == UserType::NO_BUY_IN_WITH_LIVES) variant = variants.NoBuyInUserWithLives;
+    if (userType == UserType::EARLY_LEVELS_WITH_LIVES) variant = variants.EarlyLevelsWithLives;
+    if (!variant) variant = variants.Default;
+    if (variant) SetMilestoneReward(currentReward, *variant);
+}
+
+static void RemoveOptionalItems(VezavOrerezReward& entry) {
+    entry.Rewards.RemoveWhere([](const VezavOrerezRewardItem& item) { return item.IsOptionalReward; });
+}
+
+static bool Holds(const std::optional<VezavOrerezCondition>& condition) {
+    const bool dependsOnEvent = condition && condition->Type == OptionalMilestoneConditionType::Event;
+    return dependsOnEvent && EventManager::Instance && EventManager::Instance->IsEventRunning(condition->EventId);
+}
+
+void VezavOrerezEvent::SetRewardsForUser(UserType userType) {
+    for (const Shared<VezavOrerezReward>& entry : Rewards) {
+        RemoveOptionalItems(*entry);
+        for (VezavOrerezRewardItem& item : entry->Rewards) AssignRewardToUser(item, userType);
+        for (VezavOrerezOptionalReward& optional : entry->OptionalRewards) AssignMilestoneRewardToUser(optional, userType);
+    }
+    for (VezavOrerezRewardItem& item : ParticipationRewards) AssignRewardToUser(item, userType);
+}
+
+void VezavOrerezEvent::UpdateDataForEvent() try {
+    if (Rewards.empty()) return;
+    EventRewards = Rewards;
+    for (const Shared<VezavOrerezReward>& entry : Rewards) {
+        RemoveOptionalItems(*entry);
+        for (const VezavOrerezOptionalReward& optional : entry->OptionalRewards)
+            if (Holds(optional.Condition))
+                entry->Rewards.Add({.RewardName = optional.MilestoneReward,
+                                    .RewardValue = optional.MilestoneRewardQuantity,
+                                    .IsOptionalReward = true});
+    }
+} catch (...) {
+    AnalyticsSDK::LogException("VezavOrerezEvent.UpdateDataForEvent");
+}

@@ -1,0 +1,505 @@
+#include "backend/Server.h"
+#include "engine/data/Json.h"
+#include "engine/data/Preferences.h"
+#include "engine/device/Device.h"
+#include "game/areas/AreaManager.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/events/EventManager.h"
+#include "game/events/vezavorerez/LeagueWeek.h"
+#include "game/events/vezavorerez/VezavOrerezAnalytics.h"
+#include "game/events/vezavorerez/VezavOrerezEvent.h"
+#include "game/events/vezavorerez/VezavOrerezEventController.h"
+#include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
+#include "game/events/vezavorerez/VezavOrerezLeaderboardService.h"
+#include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/GameClock.h"
+#include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/Areas.h"
+#include "game/playerdata/record/EventUserProgressCollection.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/rewards/RewardController.h"
+#include "game/rewards/RewardKind.h"
+#include "game/screens/InputController.h"
+#include "game/screens/StackManager.h"
+#include "tests/game/Wire.h"
+#include "tests/game/dashboard/AtHome.h"
+#include "tests/game/events/Visitor.h"
+#include "tests/game/rewards/PaidOnce.h"
+
+namespace {
+
+using Board = VezavOrerezLeaderboardData;
+using Kind = VezavOrerezApiError::ErrorKind;
+const std::string JoinPath = "/kings-league/join", BoardPath = "/kings-league/get-leaderboard-details";
+const DateTime Tuesday(2027, 3, 2, 18, 0, 0, DateTime::Kind::Utc);
+const Ref<VezavOrerezEventController>& league = VezavOrerezEventController::Instance;
+
+VezavOrerezEventUserProgress& Progress() { return *league->GetUserEventProgress(); }
+int BalanceOf(const char* reward) { return RewardKind::Of(reward).Balance(); }
+
+// Twenty players with 200, 190... shields; the player is one of them, unless their rank is 0.
+Board BoardWith(int rank, bool isCompleted = false, std::string id = "") {
+    Board board{id.empty() ? Progress().LeaderboardId : id, isCompleted, 1501, 500, "37_x"};
+    for (int place = 1; place <= 20; place++)
+        board.Players.Add({.UId = place == rank ? VezavOrerezLeaderboardService::LocalUserId() : fmt::format("p{}", place),
+                           .UserName = fmt::format("Rival {}", place),
+                           .Shields = 210 - 10 * place});
+    return board;
+}
+std::string AnswerOf(const Board& board) { return ToJson(VezavOrerezLeaderboardResponse{"SUCCESS", board}); }
+
+// A player who has caught up, on a Tuesday. No other event runs.
+struct Veteran : Visitor {
+    explicit Veteran(Game& running, int level = 1101) : Visitor{running} {
+        Device::SetClock(Tuesday);
+        Words::OnlyEvents(game.Backend(), "vezav_orerez");
+        Await(Words::BecomePlayer(level));
+        ComeHome();
+        Rest();
+    }
+    void Join() const {
+        game.Tap("VezavOrerezIcon");
+        game.Pass(1);
+        game.Tap("JoinBtn");
+        EXPECT_TRUE(Appears("LevelStart"));
+        Rest();
+    }
+    // Past the time for which standings are kept, without the refresh that then comes by itself
+    void OpenBoardWith(Wire& wire, const Board& board) const {
+        wire.AnswerNext(BoardPath, AnswerOf(board), 0.5);
+        GameClock::SetTime(GameClock::UtcNow().AddMinutes(11));
+        game.Tap("VezavOrerezIcon");
+        EXPECT_TRUE(Appears("Row1")) << game.Seen();
+    }
+    bool IsQueueFree() const {
+        return game.Until([] { return !DashboardAutoOpen::Instance->CheckAnyEventPending() && InputController::CanInput; }, 4);
+    }
+};
+
+}
+
+// ---- The definition ----
+
+TEST(LeagueDefinition, WeeksRunFromSundayAndTheFirstHoldsNewYear) {
+    for (const auto& [day, week] : {std::pair(DateTime(2026, 12, 26, 23, 59), 52),
+                                    {DateTime(2026, 12, 27), 1},
+                                    {DateTime(2027, 1, 3), 2},
+                                    {DateTime(2022, 1, 1), 1},
+                                    {DateTime(2022, 12, 25), 53},
+                                    {DateTime(2023, 1, 1), 1}})
+        EXPECT_EQ(LeagueWeekOf(day), week) << day.ToIso();
+}
+
+TEST(LeagueDefinition, TheLatestWeekOfTheTableTellsWhatIsReleased) {
+    Game game("");
+    GameClock::SetTime(DateTime(2027, 1, 5, 0, 0, 0, DateTime::Kind::Utc));
+    for (const auto& [table, level, area] : {std::tuple(R"("52": {"l": 900, "bi": 9}, "3": {"l": 950, "bi": 10})", 901, 9),
+                                             {R"("1": {"l": 7, "bi": 1}, "2": {"l": 13500, "bi": 4})", 13501, 4},
+                                             {R"("2": {"l": 13501, "bi": 4})", -1, 4},
+                                             {"", -1, -1}}) {
+        const auto event = FromJson<VezavOrerezEvent>(fmt::format(R"({{"wml": {{{}}}}})", table));
+        EXPECT_EQ(std::pair(event.GetEventUnlockLevel(), event.GetEventUnlockBundleIndex()), std::pair(level, area)) << table;
+    }
+}
+
+TEST(LeagueDefinition, PrizesFollowTheEconomyAndOptionalOnesComeOnce) {
+    AtHome home(12);
+    const auto other = MakeShared<EventBase>();
+    other->Id = "099";
+    EventManager::Instance->CurrentRunningEvents.Add(other);
+    auto event = FromJson<VezavOrerezEvent>(R"({"rw": [{"rk": 1,
+        "rw": [{"dri": {"rn": "undo", "rv": 1}, "nblri": {"rn": "infinite_life", "rv": 900}}],
+        "orw": [{"cd": {"tp": 0, "eid": "099"}, "rbut": {"df": {"rn": "wild", "mrq": 2}, "elwl": {"rn": "slicer", "mrq": 3}}},
+                {"cd": {"tp": 0, "eid": "008"}, "rbut": {"df": {"rn": "jigsaw_puzzle_piece", "mrq": 2}}}]}]})");
+    for (const auto& [user, expected] : {std::pair(UserType::NO_BUY_IN_WITH_LIVES, "infinite_life 900, wild 2, "),
+                                         {UserType::EARLY_LEVELS_WITH_LIVES, "undo 1, slicer 3, "},
+                                         {UserType::BUY_IN, "undo 1, wild 2, "}}) {
+        event.SetRewardsForUser(user);
+        event.UpdateDataForEvent();
+        event.UpdateDataForEvent();  // as when it is admitted again
+        std::string prize;
+        for (const auto& item : event.GetRewardsV2()[0]->Rewards)
+            prize += fmt::format("{} {}, ", item.RewardName, item.RewardValue);
+        EXPECT_EQ(prize, expected);
+    }
+}
+
+TEST(LeagueDefinition, AWeekInLocalTimeEndsAtItsMoment) {
+    AtHome home(12);
+    Device::SetTimeZone("JST-9");
+    GameClock::SetTime(Tuesday);
+    auto event = FromJson<VezavOrerezEvent>(R"({"Id": "012", "StartTime": "00:00", "Duration": 168, "PlayableDuration": 168})");
+    const TimeSpan left = event.RemainingPlayableEventTime();
+    EXPECT_EQ(left.TotalHours(), 93);
+    event.JoinEvent(1501, 1, "league-1", "10_x", 2000);
+    EXPECT_EQ(event.RemainingPlayableEventTime(), left);
+}
+
+// ---- Who is offered it ----
+
+TEST(League, WaitsForTheLastLevelAndTheLastArea) {
+    Game game;
+    const Veteran me(game, 1100);
+    EXPECT_TRUE(game.Sees("TaskBtn") && !game.Sees("VezavOrerezIcon"));
+
+    Words::BringPlayerTo(1101);
+    ServerDataConfig::Data()->Area->IsAreaCompleted = false;
+    me.ComeHome();
+    me.Rest();
+    game.Tap("LevelBtn");
+    EXPECT_TRUE(me.Appears("New levels coming soon. Finish all Areas to unlock the Veza'v Orerez"));
+    EXPECT_TRUE(game.Sees("TaskBtn") && !game.Sees("LevelStart"));
+
+    ServerDataConfig::Data()->Area->IsAreaCompleted = true;
+    AreaManager::OnAreaCompleted();
+    EXPECT_FALSE(me.Appears("VezavOrerezIcon", 1.7));
+    EXPECT_TRUE(me.Appears("VezavOrerezIcon", 1) && !game.Sees("TaskBtn") && game.Sees("LevelBtn"));
+}
+
+// ---- Joining ----
+
+TEST(League, JoinPressedEarlyWaitsForTheAnswerAndLeadsIntoTheFirstRound) {
+    Game game;
+    const Veteran me(game);
+    Wire wire;
+    wire.AnswerNext(JoinPath, AnswerOf(BoardWith(20, false, "b")), 2);
+    game.Tap("LevelBtn");
+    game.Pass(1);
+    game.Tap("JoinBtn");
+    EXPECT_TRUE(me.Appears("VezavOrerezJoin/Loading", 0.2));
+    EXPECT_TRUE(me.Appears("LevelStart") && game.Sees("Round 1")) << game.Seen();
+
+    EXPECT_EQ(wire.Count(JoinPath), 1);
+    EXPECT_EQ(wire.Requests(JoinPath)[0].Body, "{}");
+    EXPECT_EQ(std::tuple(Progress().CurrentLevelIndex, Progress().LevelEndIndex, Progress().LastSeenRank),
+              std::tuple(1501, 2000, 20));
+    EXPECT_EQ(Progress().EventEndTimeInUTCString, "2027-03-07 00:00:00");
+    EXPECT_NE(ExperimentHelper::GetLevelData(1501), "");
+    EXPECT_EQ(Told("ui_viewed", "eoc_popup", "10").at(0).value3, "next_level_button");
+    EXPECT_EQ(Told("ui_action", "opt_in", "37").at(0).value, 20);
+}
+
+TEST(League, WhoClosesTheInvitationHasJoinedAndMayJoinTheNextWeek) {
+    Game game;
+    const Veteran me(game);
+    game.Tap("VezavOrerezIcon");
+    game.Pass(1);
+    me.Rest();
+    EXPECT_FALSE(game.Sees("TaskBtn"));
+    EXPECT_TRUE(game.Sees("Round 1") && game.Sees("VezavOrerezIcon/RankLabel") && game.Sees("4d 5h")) << game.Seen();
+
+    game.BeAway(5 * 24);
+    EXPECT_TRUE(me.Appears("ClaimBtn") && game.Sees("Finished"));
+    game.Pass(1);
+    game.Back();
+    game.Pass(1);
+    me.Rest();
+    game.Tap("LevelBtn");
+    EXPECT_TRUE(me.Appears("ClaimBtn"));
+    me.Rest();
+    me.Join();
+    EXPECT_EQ(Progress().WeekId, "11_2027-03-07");
+}
+
+TEST(League, AFailedJoinCanBeTriedAgainOrGivenUp) {
+    Game game;
+    const Veteran me(game);
+    Wire wire;
+    for (int i = 0; i < 3; i++) wire.AnswerNext(JoinPath, R"({"status": "success"})");
+    const auto pressJoin = [&] {
+        game.Tap("VezavOrerezIcon");
+        game.Pass(1);
+        game.Tap("JoinBtn");
+        game.Pass(1);
+    };
+    pressJoin();
+    EXPECT_TRUE(game.Sees("NoInternet") && !game.Sees("JoinBtn") && !Progress().HasUserJoined);
+    game.Back();
+    game.Pass(1);
+    EXPECT_TRUE(StackExtension::IsNullable()) << "the hidden invitation isn't left on the stack";
+
+    Device::SetInternet(false);
+    pressJoin();
+    game.Tap("TryAgainButton");
+    game.Pass(1);
+    EXPECT_TRUE(game.Sees("NoInternet"));
+    Device::SetInternet(true);
+    game.Pass(11);
+    for (int i = 0; i < 2; i++) game.Tap("TryAgainButton"), game.Pass(1.5);
+    EXPECT_TRUE(me.Appears("LevelStart") && Progress().HasUserJoined) << game.Seen();
+}
+
+// ---- Rounds ----
+
+TEST(League, EventsOfALevelCarryWeekAndRound) {
+    Game game;
+    const Veteran me(game);
+    const auto tell = [](const char* event) {
+        VezavOrerezAnalytics::LogActivityWithEocFallback(event, AnalyticsSDK::GetProperties({}, {}, {}, "own"));
+        return AnalyticsSDK::Reported().back().Name + " " + *AnalyticsSDK::Reported().back().Properties.order;
+    };
+    EXPECT_EQ(tell("level_start"), "level_start own");
+    me.Join();
+    Progress().WeekId = "37_x";
+    Progress().RoundNumber = 5;
+    EXPECT_EQ(tell("event_action"), "event_action own");
+    EXPECT_EQ(tell("level_win"), "level_win_eoc 370004");
+    EXPECT_EQ(tell("ui_viewed"), "ui_viewed_eoc 370004");
+    EXPECT_EQ(tell("level_start"), "level_start_eoc 370005");
+    for (const auto& [weekId, told] : {std::pair("41", "410005"), {"_41", "100005"}, {"4x_1", "100005"}}) {
+        Progress().WeekId = weekId;
+        EXPECT_EQ(tell("game_move"), std::string("game_move_eoc ") + told);
+    }
+}
+
+TEST(League, AHardRoundWinsTwoShieldsInPlaceOfAStarAndALevel) {
+    Game game;
+    const Veteran me(game);
+    me.Join();
+    Progress().RoundNumber = 5;
+    const int stars = ServerDataConfig::TotalStars(), level = Progress().CurrentLevelIndex;
+    const Running winning = Start(Words::Win(1));
+    ASSERT_TRUE(game.Until([&] { return !winning; }, 900));
+
+    EXPECT_EQ(std::tuple(Progress().ShieldCount, Progress().RoundNumber, Progress().CurrentLevelIndex),
+              std::tuple(2, 6, level + 1));
+    EXPECT_EQ(std::pair(ServerDataConfig::TotalStars(), ServerDataConfig::CurrentLevelIndex()), std::pair(stars, 1101));
+    const EventProperties shown = Told("doober_collected", "event", "012").at(0);
+    EXPECT_EQ(std::tuple(shown.order, shown.value, shown.totalValue), std::tuple("100005", 2, 2));
+
+    Progress().ShieldCount = 0;  // as on another device
+    me.ComeHome();
+    EXPECT_TRUE(game.Until([] { return Progress().ShieldCount == 2; }));
+}
+
+TEST(League, TheLevelOfARoundIsFetchedWhereverItLies) {
+    Game game;
+    const Veteran me(game);
+    me.Join();
+    Progress().CurrentLevelIndex = 12990;
+    game.Tap("LevelBtn");
+    EXPECT_TRUE(me.Appears("NewContent"));
+    me.Rest();
+    EXPECT_NE(ExperimentHelper::GetLevelData(12990), "");
+
+    Progress().CurrentLevelIndex = 13400;
+    me.ComeHome();
+    EXPECT_TRUE(game.Until([] { return !ExperimentHelper::GetLevelData(13400).empty(); }));
+}
+
+// ---- The standings ----
+
+TEST(League, StandingsAreKeptForMinutesButNotNearTheEnd) {
+    Game game;
+    const Veteran me(game);
+    me.Join();
+    Wire wire;
+    const auto fetch = [&] {
+        league->LeaderboardService->FetchLeaderboardAsync(Progress().LeaderboardId, nullptr, nullptr);
+        game.Pass(0.5);
+        return wire.Count(BoardPath);
+    };
+    EXPECT_EQ(fetch(), 0);
+    Progress().SetEndTime(GameClock::UtcNow().AddMinutes(25));
+    EXPECT_EQ(fetch(), 1);
+}
+
+TEST(League, AFailedRefreshWaitsAndARunningOneIsShared) {
+    Game game;
+    const Veteran me(game);
+    me.Join();
+    Wire wire;
+    wire.AnswerNext(BoardPath, R"({"status": "error"})");
+    wire.AnswerNext(BoardPath, AnswerOf(BoardWith(20)), 3);
+    GameClock::SetTime(GameClock::UtcNow().AddMinutes(11));
+    game.Pass(20);
+    EXPECT_EQ(wire.Count(BoardPath), 1);
+    ASSERT_TRUE(game.Until([&] { return wire.Count(BoardPath) == 2; }, 50));
+    game.Tap("VezavOrerezIcon");
+    EXPECT_TRUE(me.Appears("Rival 1") && !game.Sees("NoInternetPanel"));
+    EXPECT_EQ(wire.Count(BoardPath), 2);
+}
+
+TEST(League, EveryFailureOfTheServiceIsTold) {
+    Game game;
+    const Veteran me(game);
+    Wire wire;
+    VezavOrerezLeaderboardService& service = *league->LeaderboardService;
+    const auto failureOf = [&](const char* id, VezavOrerezLeaderboardService::OnComplete use = nullptr) {
+        std::optional<VezavOrerezApiError> error;
+        service.FetchLeaderboardAsync(id, use, [&](const VezavOrerezApiError& told) { error = told; });
+        game.Until([&] { return error.has_value(); });
+        return error.value();
+    };
+    Problems::Expect("VezavOrerezLeaderboardService.FetchLeaderboardAsync");
+    Problems::Expect("NetworkService");
+    EXPECT_EQ(failureOf("").Kind, Kind::INVALID_ARGUMENT);
+    EXPECT_EQ(failureOf("league-404").Kind, Kind::HTTP_ERROR);
+    wire.AnswerNext(BoardPath, R"({"status": "closed"})");
+    EXPECT_EQ(failureOf("b").ApiStatus, "closed");
+    wire.AnswerNext(BoardPath, std::string(500, '<'));
+    const VezavOrerezApiError unreadable = failureOf("b");
+    EXPECT_EQ(unreadable.Kind, Kind::DESERIALIZE_ERROR);
+    EXPECT_TRUE(unreadable.ToString().ends_with(",raw=" + std::string(200, '<') + "...]"));
+    wire.AnswerNext(BoardPath, AnswerOf(BoardWith(1, false, "b")));
+    EXPECT_EQ(failureOf("b", [](const Board&) { throw std::runtime_error("broken"); }).Kind, Kind::HTTP_ERROR);
+    Device::SetInternet(false);
+    EXPECT_EQ(failureOf("c").Kind, Kind::OFFLINE);
+}
+
+TEST(League, TheClimbIsReplayedOnceWithShieldsThatTheServerHasNotSeen) {
+    Game game;
+    const Veteran me(game);
+    me.Join();
+    Wire wire;
+    Progress().LastSeenRank = 12;
+    Progress().ShieldCount = 170;  // as many as the fourth has
+    me.OpenBoardWith(wire, BoardWith(12));
+    EXPECT_TRUE(game.Until([] { return !InputController::CanInput; }, 1));
+    EXPECT_EQ(std::pair(Progress().CurrentRank, Progress().LastSeenRank), std::pair(4, 12));
+    EXPECT_TRUE(game.Find("VezavOrerezIcon/RankChange"));
+    game.Pass(1.8);
+    EXPECT_EQ(std::tuple(me.WordsOf("Row12/Number"), me.WordsOf("Row4/Number"), Progress().LastSeenRank),
+              std::tuple("4", "5", 4));
+    EXPECT_TRUE(InputController::CanInput && !game.Find("VezavOrerezIcon/RankChange"));
+
+    game.Tap("Row5/ProfileButton");
+    game.Pass(0.3);
+    EXPECT_FALSE(game.Sees("ViewProfileButton"));
+    EXPECT_EQ(Told("ui_action", "profile_icon", "012").at(0).value3, "p5");
+    game.Tap("Row12/ProfileButton");
+    EXPECT_TRUE(me.Appears("ViewProfileButton"));
+    EXPECT_EQ(Told("ui_viewed", "leaderboard").size(), 1u);
+}
+
+TEST(League, ARefreshOrACloseDuringTheClimbFreesTheInput) {
+    Game game;
+    const Veteran me(game);
+    me.Join();
+    Wire wire;
+    for (const bool closes : {true, false}) {
+        Progress().LastSeenRank = 20;
+        me.OpenBoardWith(wire, BoardWith(2));
+        ASSERT_TRUE(game.Until([] { return !InputController::CanInput; }, 1));
+        game.Pass(0.5);
+        closes ? league->OnLeaderboardPopupCloseClick() : league->ApplyLeaderboardData(BoardWith(20));
+        game.Pass(0.6);
+        EXPECT_TRUE(InputController::CanInput) << closes;
+    }
+}
+
+// ---- The end of the week ----
+
+TEST(League, ThePrizeOfTheRankIsPaidAtTheTapAndTheWeekIsClosedWithIt) {
+    Game game;
+    const Veteran me(game);
+    me.Join();
+    Progress().ShieldCount = 500;
+    const Board old = BoardWith(1, true);
+    game.BeAway(18 * 24);
+    game.Pass(2);
+    me.ComeHome();
+    ASSERT_TRUE(me.Appears("ClaimBtn") && !game.Sees("VezavOrerezLeaderboard/CloseBtn")) << game.Seen();
+    game.Pass(1);
+    const int coins = BalanceOf("coins"), wilds = BalanceOf("wild");
+    game.Tap("ClaimBtn");
+    ASSERT_TRUE(me.Appears("Tap to claim") && game.Sees("Veza'v Orerez Reward!"));
+    game.Tap("TapOpenButton");
+    game.Pass(0.1);
+    EXPECT_EQ(std::tuple(BalanceOf("coins"), BalanceOf("wild"), Progress().HasUserJoined),
+              std::tuple(coins + 5000, wilds + 3, false));
+    game.Pass(4);
+    EXPECT_EQ(BalanceOf("coins"), coins + 5000);
+    EXPECT_EQ(Told("ui_action", "claim_rewards", "10").at(0).value3, "vezav_orerez_start");
+    EXPECT_EQ(Told("reward_granted", "event", "012").at(1).totalValue, wilds + 3);
+
+    me.Rest();
+    EXPECT_TRUE(game.Sees("EventName"));
+    me.Join();
+    league->ApplyLeaderboardData(old);
+    EXPECT_TRUE(Progress().ShieldCount == 0 && !Progress().IsCompleted) << "a late answer about the old week";
+}
+
+TEST(League, WhoHasNoPrizeGoesOnWithoutOne) {
+    Game game;
+    const Veteran me(game);
+    Wire wire;
+    for (const int rank : {0, 15}) {
+        me.Join();
+        league->GetEvent()->ParticipationRewards.clear();
+        const int coins = BalanceOf("coins");
+        me.OpenBoardWith(wire, BoardWith(rank, true));
+        game.Pass(1);
+        EXPECT_FALSE(game.Sees("ClaimBtn"));
+        game.Tap("ContinueBtn");
+        game.Pass(1);
+        EXPECT_TRUE(!Progress().HasUserJoined && game.Sees("Level 1101") && BalanceOf("coins") == coins) << rank;
+    }
+}
+
+TEST(League, FinalStandingsThatCannotBeHadGiveTheQueueItsTurnBack) {
+    Game game;
+    const Veteran me(game);
+    me.Join();
+    Progress().IsCompleted = true;
+    const auto takeTurn = [] { DashboardAutoOpen::Instance->ForceNondelayableEventOpen(PopupName::VEZAV_OREREZ_EVENT_COMPLETE); };
+
+    const std::string id = std::exchange(Progress().LeaderboardId, "");
+    takeTurn();
+    EXPECT_TRUE(me.IsQueueFree());
+
+    Progress().LeaderboardId = id;
+    Progress().SetEndTime(GameClock::UtcNow());
+    Device::SetInternet(false);
+    takeTurn();
+    game.Pass(1);
+    EXPECT_TRUE(game.Sees("NoInternet") && !game.Sees("VezavOrerezLeaderboard"));
+    game.Back();
+    EXPECT_TRUE(me.IsQueueFree());
+}
+
+TEST(League, ALevelWonAfterTheEndPaysItsCoinsAndNoStar) {
+    Game game;
+    const Veteran me(game);
+    me.Join();
+    Progress().SetEndTime(GameClock::UtcNow());
+    game.Pass(2);
+    const int coins = BalanceOf("coins");
+    RewardController::SetRewardCoins(77);
+    RewardController::SetStarWaiting();
+    DashboardAutoOpen::Instance->ForceNondelayableEventOpen(PopupName::LEVEL_COMPLETE_REWARD);
+    EXPECT_TRUE(BalanceOf("coins") == coins + 77 && !RewardController::IsStarWaiting());
+}
+
+TEST(League, APrizeIsForfeitedAfterFifteenDays) {
+    Game game;
+    const Veteran me(game);
+    me.Join();
+    Progress().SetEndTime(DateTime::UtcNow().AddDays(-15).AddSeconds(30));
+    EXPECT_FALSE(league->HasUserMissedActivityWindow());
+    game.Pass(31);
+    me.ComeHome();
+    me.Rest();
+    EXPECT_TRUE(game.Sees("EventName") && !Progress().HasUserJoined);
+    EXPECT_TRUE(Told("ui_viewed", "results").empty());
+}
+
+TEST(LongLeague, ThePrizeIsPaidOnce) {
+    // The first life makes the player; the later ones find them at home.
+    const auto begin = [](Game& game) {
+        if (!Preferences::Has("is_veteran")) Veteran(game).Join();
+        Preferences::SetInt("is_veteran", 1);
+        game.Until([] { return league && !ProcessConfig::Instance->IsSceneUpdating; }, 30);
+    };
+    const auto prepare = [](Game&) {
+        Progress().ShieldCount = 500;
+        Progress().SetEndTime(GameClock::UtcNow());
+    };
+    const auto take = [](Game& game) {
+        if (league->IsPendingEndOfCycleClaim()) league->OpenEventEndLeaderboard(false);
+        game.Pass(2);
+        Visitor{game}.Rest();
+    };
+    ExpectPaidOnce({.Start = begin, .Prepare = prepare, .Take = take, .Pays = {{"coins", 5000}, {"wild", 3}}});
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "engine/ui/Text.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/developer/Words.h"
+#include "game/screens/ProcessConfig.h"
+#include "tests/Game.h"
+
+// A player at home in the whole game, for events that need its server.
+struct Visitor {
+    Game& game;
+
+    void Await(Task<> task) const {
+        const Running running = Start(std::move(task));
+        EXPECT_TRUE(game.Until([&] { return !running; }, 120)) << game.Seen();
+    }
+    void Rest() const { Await(Words::Home()); }
+    void ComeHome(TriggerName trigger = TriggerName::APP_LAUNCH) const {
+        game.Until([] { return !ProcessConfig::Instance->IsSceneUpdating; });
+        ProcessConfig::Instance->LoadScene("Dashboard", false);
+        ProcessConfig::Instance->TriggerName = trigger;
+        EXPECT_TRUE(game.Until([] { return !ProcessConfig::Instance->IsSceneUpdating; }));
+    }
+    bool Appears(const char* name, double seconds = 10) const {
+        return game.Until([&] { return game.Sees(name); }, seconds);
+    }
+    std::string WordsOf(const char* name) const { return game.Find(name)->Get<Text>()->Content(); }
+};
+
+inline std::vector<EventProperties> Told(const char* event, const char* kingdom, const char* phylum = nullptr) {
+    std::vector<EventProperties> told;
+    for (const auto& reported : AnalyticsSDK::Reported(event))
+        if (reported.Properties.kingdom == kingdom && (!phylum || reported.Properties.phylum == phylum))
+            told.push_back(reported.Properties);
+    return told;
+}
