@@ -177,7 +177,9 @@ Task<> CoinHarvestUI::OnFeedMeButtonClicked() {
     Closing::Pop(KennelObject);
     DaviBackGround->SetActive(false);
     ProcessConfig::Instance->IsAnimationPlaying = false;
+    KennelIcon->SetActive(false);
     UnlockFeeding();
+    StartHarvest();
     OpenHarvestEventPopUp();
 }
 
