@@ -13,6 +13,7 @@
 #include "game/device/AudioManager.h"
 #include "game/events/EventManager.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
+#include "game/events/davi/DaviZovoraziManager.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/FailOfferExperimentHelper.h"
 #include "game/foundation/Extends.h"
@@ -116,6 +117,7 @@ void GameUIManager::ShowWantToContinuePopup(bool isBombReviveConfirmer, std::fun
 
     WantToContinuePopup& popup = Offer();
     popup.EnableOptions(AdManager::IsEnableExtraCardsWithRewarded(), isBombReviveConfirmer, std::move(onCancel));
+    if (DaviZovoraziManager::Instance) DaviZovoraziManager::Instance->EnableContinuePopup();
     popup.BottomText->SetKey(WhatIsLost());
     PlayingUI::Instance->OnCoinInStore(false);
     AudioManager::Instance->OnPopupOpenSound(0.1f);

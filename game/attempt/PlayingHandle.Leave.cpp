@@ -39,11 +39,10 @@ void PlayingHandle::OnPauseButtonClick() {
     const BoardManager& board = *BoardManager::Instance;
     const bool isTutorialShown = FirstTimeUserInterface::Instance && FirstTimeUserInterface::Instance->IsTutorialProcessing;
     if (ProcessConfig::Instance->InProcess(false) || GameManager::Instance->IsBombAnimationRunning || isTutorialShown ||
-        board.GetMapCardCount() == 0 || board.IsWindCardAnimRunning || board.IsFireCardAnimRunning)
+        board.IsLevelComplete() || board.IsWindCardAnimRunning || board.IsFireCardAnimRunning)
         return;
 
     GameManager::HideHints();
-    if (DaviZovoraziManager::Instance) DaviZovoraziManager::Instance->SetupPausePanel();
     PlayingUI::Instance->OpenPauseMenu();
 }
 
