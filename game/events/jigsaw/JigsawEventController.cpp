@@ -9,6 +9,7 @@
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
 #include "game/events/jigsaw/content/JigsawLook.h"
 #include "game/events/jigsaw/content/PuzzleThemeManager.h"
+#include "game/events/jigsaw/popup/RewardFlight.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/GameClock.h"
@@ -49,6 +50,7 @@ void JigsawEventController::OnStart() {
         ToggleEventIconVisibilty(false);
     }
     Start(CheckAndSavePendingPuzzleHistory());
+    RewardFlight::InitializePool();
 }
 
 // ---- What the record says ----
@@ -222,6 +224,7 @@ Task<> JigsawEventController::EndWeekUnlessLastChance() {
 void JigsawEventController::EndWeek() {
     isLastChance = false;
     if (!jigsawEvent) return;
+    PayUncoveredPuzzleUnseen();
     LogJigsawEventEnd(true);
     OneSave::Of([this] {
         StorePendingPuzzleData();

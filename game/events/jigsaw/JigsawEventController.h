@@ -114,6 +114,7 @@ public:
     void OpenJigsawEventPopupAction(bool isAutoOpen);
     void CloseJigsawEventPopup(bool isAutoClose);  // true: the grand prize follows
     void OpenHowToPlay();
+    void EnsureAlbumReady();                               // loads it ahead of time
     void EnsureAlbumReady(std::function<void()> onReady);  // calls back even when it can't be loaded
     void ShowXLStartPopup();
 
@@ -194,6 +195,8 @@ private:
 
     Task<> LoadAndOpenGrandPrizeAsync();
     Task<> AnimateGrandPrizeRewards();
+    bool CountFinishedRun();  // whether it won a frame to show
+    void PayUncoveredPuzzleUnseen();
     Task<> ShowFrameRewardPopup();
 
     // What must be downloaded first: JigsawEventController.Download.cpp
