@@ -18,6 +18,7 @@
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/OneSave.h"
+#include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/rewards/Payment.h"
 #include "game/rewards/RewardHelper.h"
@@ -44,7 +45,7 @@ void JigsawEventController::OnStart() {
     if (!packs.CurrentPuzzlePack && !packs.Loading) packs.LoadPuzzleThemePack();
     isBundleCaching = bool(packs.Loading);
 
-    // A week that has run out is ended before the home screen looks for the next. The icon comes with those of the other events.
+    // The icon comes with those of the other events.
     if (!DashboardUI::Instance->AreDashboardEventsLoaded) {
         if (EventManager::Instance) SetEventUI();
         ToggleEventIconVisibilty(false);
@@ -229,7 +230,29 @@ void JigsawEventController::EndWeek() {
     OneSave::Of([this] {
         StorePendingPuzzleData();
         ResetEvent();
+        JoinNextWeek();
     });
+}
+
+// At once, and under the latest rules. Otherwise the next level would bring no tokens, and those of the challenge, which ends at
+// the same hour, would go to a week that is over.
+void JigsawEventController::JoinNextWeek() try {
+    const Shared<JigsawPuzzleEvent> latest = ExperimentHelper::GetJigsawPuzzleEventValue();
+    if (!latest || !latest->IsEnabled || ServerDataConfig::CurrentLevelIndex() < latest->LevelStart) return;
+    latest->SetInstanceDetails();
+    if (latest->RemainingPlayableEventTime() == TimeSpan() || latest->GetBundleName() == GetBundleNameFromServerData()) return;
+
+    EventManager& events = *EventManager::Instance;
+    EventManager::AllProgress().RemoveDetailsForEvent(Id);
+    for (auto* list : {&events.AllEvents, &events.CurrentRunningEvents})
+        list->RemoveWhere([](const Shared<IEvent>& event) { return event->Id == Id; });
+    events.AllEvents.Add(latest);
+    latest->SetRewardsForUser(CurrentUserType);
+    latest->SetUserProgress();
+    events.VerifyRunningEvents();
+    SetEventUI();
+} catch (...) {
+    AnalyticsSDK::LogException("JigsawEventController.JoinNextWeek");
 }
 
 void JigsawEventController::ResetEvent() {

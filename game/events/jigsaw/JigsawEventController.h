@@ -146,6 +146,7 @@ private:
     bool HasSomethingLeft() const;
     void EndWeek();
     void ResetEvent();
+    void JoinNextWeek();
     void LogWeek(const char* event, const char* kingdom, std::optional<std::string> analyticsClass = {},
                  std::optional<std::string> order = {}, std::optional<int> value = {}) const;
     void LogJigsawEventStart(bool isAuto) const;

@@ -273,7 +273,8 @@ TEST_F(JigsawWeek, AnEarlyFinishRestartsAsXLAndTwoLostXLWeeksEndThat) {
 TEST_F(JigsawWeek, EndsAtOnceWithNothingLeftToBuy) {
     me.Join();
     LetTheWeekEnd();
-    EXPECT_FALSE(game.Sees("JigsawIcon"));
+    EXPECT_TRUE(game.Sees("JigsawIcon") && EventManager::Instance->IsEventRunning("008")) << "the next week has begun";
+    EXPECT_EQ(RewardHelper::IconOf("jigsaw_puzzle_piece"), "jigsaw/Safari/token");
     EXPECT_EQ(me.History().front()->BundleName, "Reef-7");
     EXPECT_EQ(Told("event_end", "server").size(), 1);
     me.ComeHome(), me.Rest();
@@ -290,7 +291,7 @@ TEST_F(JigsawWeek, DoesNotEndUnderTheOpenPuzzle) {
     me.Tap("Puzzle1");
     me.Tap("CloseButton");
     me.Rest();
-    EXPECT_FALSE(me.Jigsaw().GetJigsawEvent());
+    EXPECT_EQ(me.Week().BundleName, "Safari-7");
     EXPECT_EQ(Told("event_end", "server").size(), 1);
 }
 
@@ -302,7 +303,7 @@ TEST_F(JigsawWeek, AnUncoveredPuzzleIsStillPaidAfterTheEnd) {
     me.Tap("ContinueBtn");
     EXPECT_EQ(me.Coins(), coins + 300);
     me.Rest();
-    EXPECT_FALSE(me.Jigsaw().GetJigsawEvent());
+    EXPECT_EQ(me.Week().BundleName, "Safari-7");
     EXPECT_EQ(me.History().front()->CurrentPuzzleIndex, 2);
 }
 
@@ -318,7 +319,7 @@ TEST_F(JigsawWeek, AWeekWonInItsLastChanceGoesIntoTheHistoryAsWon) {
     ASSERT_EQ(me.History().Count(), 1);
     EXPECT_TRUE(me.History().front()->HasCollectedAllPuzzels);
     EXPECT_TRUE(me.Record().JigsawThemeProgress->GetFrameProgress("Voyage-7").PuzzleSetsCompleted.contains("Reef-7"));
-    EXPECT_FALSE(game.Sees("JigsawIcon"));
+    EXPECT_EQ(me.Week().BundleName, "Safari-7");
 }
 
 TEST_F(JigsawWeek, AWeekWhosePicturesAreGoneStillPaysWhatItOwes) {
@@ -328,7 +329,7 @@ TEST_F(JigsawWeek, AWeekWhosePicturesAreGoneStillPaysWhatItOwes) {
     PuzzleThemeManager::Instance->SetCurrentPuzzlePack(nullptr);
     const int coins = me.Coins();
     LetTheWeekEnd();
-    EXPECT_FALSE(me.Jigsaw().GetJigsawEvent());
+    EXPECT_EQ(me.Week().BundleName, "Safari-7");
     EXPECT_EQ(me.Coins(), coins + 3000);
     EXPECT_TRUE(me.History().front()->HasCollectedAllPuzzels);
     EXPECT_TRUE(me.Record().JigsawThemeProgress->GetFrameProgress("Voyage-7").PuzzleSetsCompleted.contains("Reef-7"));
