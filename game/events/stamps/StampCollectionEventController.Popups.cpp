@@ -117,6 +117,7 @@ Task<> Controller::LoadAndShowHtpPopupAsync() {
 }
 
 void Controller::OnCloseHTPPopup() {
+    Closing::Click();
     if (htpPopup_.Content) StampScreens::Close(htpPopup_.Content);
     if (lobby_) lobby_->OnHTPClosed();
 }

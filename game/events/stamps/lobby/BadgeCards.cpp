@@ -5,6 +5,7 @@
 #include "game/events/stamps/StampCollectionPack.h"
 #include "game/events/stamps/StampScreens.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/screens/Closing.h"
 #include "game/screens/PopupLazyLoader.h"
 #include "game/social/look/PlayerLook.h"
 #include "game/social/look/ProfileHelper.h"
@@ -25,7 +26,10 @@ static void TryOnBadge(PlayerLook& card, Text& level) {
 // The badge that completing the collection earns.
 class StampRewardPreview : public Component {
 public:
-    void OnClose() { StampScreens::Close(Object()); }
+    void OnClose() {
+        Closing::Click();
+        StampScreens::Close(Object());
+    }
 
 private:
     void OnEnable() override try {
