@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "engine/content/Strings.h"
 #include "engine/time/Wait.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -266,6 +267,6 @@ void DaviDashboardManager::HandleTimeUpdated(std::string text) {
 
 void DaviDashboardManager::HandleTimerExpired() {
     EnableSolveButton(false);
-    TimerText->SetText("Over");
+    TimerText->SetText(Strings::Find("screen_text/time_over"));
     ShowExplanation(false);  // or nothing would lead out of the popup
 }

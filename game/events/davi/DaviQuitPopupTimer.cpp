@@ -1,3 +1,4 @@
+#include "engine/content/Strings.h"
 #include "engine/time/Wait.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
@@ -15,7 +16,7 @@ class DaviQuitPopupTimer : public Component {
 
     void UpdateTimerState() {
         const bool isOver = DaviTimer::IsExpired();
-        TimerText->SetText(isOver ? "Over" : DaviTimer::GetRemainingTimeText());
+        TimerText->SetText(isOver ? Strings::Find("screen_text/time_over") : DaviTimer::GetRemainingTimeText());
         TimerOverText->SetActive(isOver);
         NormalText->SetActive(!isOver);
     }

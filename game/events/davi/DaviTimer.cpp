@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "engine/content/Strings.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/foundation/Enlist.h"
@@ -36,7 +37,8 @@ void DaviTimer::ResetExpiredState() {
 }
 
 std::string DaviTimer::GetRemainingTimeText() try {
-    return TimeLeft().TotalSeconds() < 1 ? "Over" : DaviDailyPuzzleController::RemainingTime(TimeLeft());
+    return TimeLeft().TotalSeconds() < 1 ? Strings::Find("screen_text/time_over")
+                                         : DaviDailyPuzzleController::RemainingTime(TimeLeft());
 } catch (...) {
     AnalyticsSDK::LogException("DaviTimer.GetRemainingTimeText");
     return "";
