@@ -6,7 +6,7 @@
 #include "game/events/stamps/StampScreens.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/Closing.h"
-#include "game/screens/PopupLazyLoader.h"
+#include "game/screens/OverlayPopupMapper.h"
 #include "game/social/look/PlayerLook.h"
 #include "game/social/look/ProfileHelper.h"
 
@@ -49,7 +49,7 @@ private:
 COMPONENT(StampRewardPreview, OnClose);
 
 // How to play, with the season's pictures.
-class StampCollectionHTPMapper : public PopupMapper {
+class StampCollectionHTPMapper : public OverlayPopupMapper {
     void OnEnable() override try {
         if (!stamps) return;
         if (const Shared<HtpDetails> pictures = stamps->GetCollection()->HTPDetails) {
