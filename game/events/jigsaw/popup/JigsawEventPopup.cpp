@@ -145,7 +145,7 @@ void JigsawEventPopup::OnInfoButtonClick() {
 
 void JigsawEventPopup::OnCloseButtonAction() {
     Closing::Click();
-    if (DashboardAutoOpen::IsCurrent(PopupName::JIGSAW_PUZZLE_ENTRY)) DashboardAutoOpen::GoOn();
+    DashboardAutoOpen::GiveTurnBack({PopupName::JIGSAW_PUZZLE_ENTRY});
 }
 
 void JigsawEventPopup::EnableViewTimelineButton() {
