@@ -49,7 +49,8 @@ Task<Result> LoadWhileBusy(std::string resourcePath, Ref<SceneObject> fallbackPa
 template <class Mapper>
 Task<Ref<Mapper>> Ensure(Ref<Mapper> kept, std::string resourcePath, Ref<SceneObject> fallbackParent, std::string context) {
     if (kept) co_return kept;
-    co_return (co_await LoadWhileBusy(resourcePath, fallbackParent, context)).Get<Mapper>();
+    const Result loaded = co_await LoadWhileBusy(resourcePath, fallbackParent, context);
+    co_return loaded.Get<Mapper>();
 }
 
 // The registered parent with the longest start of the mapper's path; none without a mapper or a match.
