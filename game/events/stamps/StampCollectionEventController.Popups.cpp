@@ -5,7 +5,6 @@
 #include "engine/data/Preferences.h"
 #include "engine/ui/Canvas.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
-#include "game/device/AudioManager.h"
 #include "game/events/stamps/StampAnalytics.h"
 #include "game/events/stamps/StampCollectionEvent.h"
 #include "game/events/stamps/StampCollectionEventUserProgress.h"

@@ -1,4 +1,4 @@
-from areas.files import CONTENT, DOWNLOADS, frame_of, save_record, save_sprite
+from areas.files import CONTENT, DOWNLOADS, frame_of, save, save_record, save_sprite
 
 from . import office, paper, parcels, seasons
 from .records import record
