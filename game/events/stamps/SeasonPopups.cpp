@@ -16,6 +16,7 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
+#include "game/rewards/Payment.h"
 #include "game/screens/Closing.h"
 #include "game/screens/Popups.h"
 #include "game/screens/StackManager.h"

@@ -25,6 +25,7 @@
 #include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/playerdata/record/LevelEndProgressData.h"
 #include "game/playerdata/record/ServerData.h"
+#include "game/rewards/Payment.h"
 #include "game/widgets/HomeIcon.h"
 
 using namespace Constants::Size;
