@@ -7,6 +7,7 @@
 #include "game/foundation/FileHandler.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/playerdata/NetworkData.h"
+#include "engine/content/Translations.h"
 
 COMPONENT(MonthlyPassThemeManager);
 
@@ -31,8 +32,8 @@ MonthlyPassTheme MonthlyPassThemeManager::GetPassTheme(int month) {
 // ---- What is at hand ----
 
 Theme MonthlyPassThemeManager::ReadBuiltIn(MonthlyPassTheme theme) {
-    return MakeShared<MonthlyPassThemeSO>(
-        FromJson<MonthlyPassThemeSO>(FileHandler::ReadFileFromResources("Themes/" + NameOf(theme))));
+    const Json record = Json::Parse(FileHandler::ReadFileFromResources("Themes/" + NameOf(theme)));
+    return MakeShared<MonthlyPassThemeSO>(FromJson<MonthlyPassThemeSO>(Translations().Into(record)));
 }
 
 Theme MonthlyPassThemeManager::GetDefaultTheme() {
