@@ -21,6 +21,7 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/Closing.h"
 #include "game/screens/InputController.h"
+#include "game/screens/OverlayPopupMapper.h"
 #include "game/screens/PopupLazyLoader.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/store/StoreConfig.h"
@@ -35,8 +36,6 @@ static constexpr auto RES_SC_HTP = "Popups/StampCollection/StampCollection_HTP";
 static constexpr auto RES_SC_START = "Popups/StampCollection/GrandFeast_Started";
 static constexpr auto RES_SC_END = "Popups/StampCollection/GrandFeast_Ended";
 static constexpr auto RES_SC_DEFAULT_END = "Popups/StampCollection/StampCollection_Ended";
-
-static constexpr int IconOrder = 6, IconOrderAboveShade = 25;
 
 // ---- What is due ----
 
@@ -67,6 +66,8 @@ Task<bool> Controller::Place(Lazy& popup, const char* path, const char* context)
     const auto loaded = co_await PopupLazyLoader::LoadAndInstantiateAsync(
         path, popupParent_, std::string("StampCollectionEventController.") + context);
     popup.Content = loaded.Content;
+    if (const auto mapper = loaded.Success ? loaded.Content->Get<OverlayPopupMapper>() : nullptr)
+        mapper->FixOverlayCanvas("StampCollectionPopupMapperBase");
     co_return loaded.Success;
 }
 
@@ -117,6 +118,7 @@ Task<> Controller::LoadAndShowHtpPopupAsync() {
 }
 
 void Controller::OnCloseHTPPopup() {
+    Closing::Click();
     if (htpPopup_.Content) StampScreens::Close(htpPopup_.Content);
     if (lobby_) lobby_->OnHTPClosed();
 }
@@ -155,7 +157,7 @@ void Controller::ShowFtueIfApplicable(bool hasSeemFtue) {
         DashboardAutoOpen::GoOn();
     } else {
         ProcessConfig::Instance->IsAnimationPlaying = isFtueRunning = true;
-        EventIconCanvas->SetOrder(IconOrderAboveShade);
+        EventIconCanvas->SetLifts(true);
         FtueHand->SetActive(true);
     }
     StampAnalytics::LogEventStart(false);
@@ -172,7 +174,7 @@ void Controller::OnHUDIconClick() try {
     Closing::Click();
     if (isFtueRunning) {
         StampAnalytics::LogFtueEvent(Home::HUD_BUTTON);
-        EventIconCanvas->SetOrder(IconOrder);
+        EventIconCanvas->SetLifts(false);
         FtueHand->SetActive(false);
     } else {
         StampAnalytics::Log(Constants::AnalyticsEvents::UI_ACTION, Home::HOME);
