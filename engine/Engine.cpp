@@ -30,8 +30,8 @@
 #include "engine/time/Routine.h"
 #include "engine/time/Workers.h"
 #include "engine/ui/Styles.h"
-#include "engine/ui/Ui.h"
 #include "engine/ui/TextFit.h"
+#include "engine/ui/Ui.h"
 
 Event<> Engine::Back;
 

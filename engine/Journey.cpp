@@ -9,6 +9,7 @@
 
 #include "engine/Engine.h"
 #include "engine/Life.h"
+#include "engine/StoryTexts.h"
 #include "engine/content/Templates.h"
 #include "engine/data/Problem.h"
 #include "engine/device/Device.h"
@@ -20,9 +21,8 @@
 #include "engine/time/Clock.h"
 #include "engine/ui/Taps.h"
 #include "engine/ui/Text.h"
-#include "engine/ui/Ui.h"
-#include "engine/StoryTexts.h"
 #include "engine/ui/TextFit.h"
+#include "engine/ui/Ui.h"
 
 namespace {
 

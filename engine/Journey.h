@@ -44,7 +44,8 @@ void Register(std::string name, Command command);
 std::string TakeWord(std::string& line);
 
 // Plays the file from a line on and gives the result for the program's end: 0 when all went well, Killed when another life must
-// go on at Life::Left().line. A step that fails tells file, line and what is on the screen. Without a folder it writes no pictures.
+// go on at Life::Left().line. A step that fails tells file, line and what is on the screen. Without a folder it writes no
+// pictures.
 inline constexpr int Killed = 99;
 int Play(const std::filesystem::path& file, const std::filesystem::path& pictures);
 

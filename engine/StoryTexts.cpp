@@ -65,7 +65,8 @@ const Texts& StoryTexts::For(std::string_view english) {
     if (std::smatch parts; std::regex_match(words, parts, wordAndNumber))
         for (const std::string& word : For(parts.str(1))) all.push_back(word + " " + parts.str(2));
     if (std::regex_match(words, thousands))
-        for (const char* between : {".", "\u00a0", "\u202f", ""}) all.push_back(std::regex_replace(words, std::regex(","), between));
+        for (const char* between : {".", "\u00a0", "\u202f", ""})
+            all.push_back(std::regex_replace(words, std::regex(","), between));
     for (std::string& text : all)
         if (std::ranges::count(entry->second, text) == 0) entry->second.push_back(std::move(text));
     return entry->second;

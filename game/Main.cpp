@@ -14,16 +14,16 @@
 #include "engine/Engine.h"
 #include "engine/Journey.h"
 #include "engine/Life.h"
+#include "engine/content/Strings.h"
 #include "engine/content/Templates.h"
 #include "engine/data/Log.h"
+#include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Screen.h"
+#include "engine/ui/TextFit.h"
 #include "game/developer/Words.h"
 #include "game/foundation/Settings.h"
-#include "engine/content/Strings.h"
-#include "engine/data/Preferences.h"
-#include "engine/ui/TextFit.h"
 #include "game/foundation/StaticData.h"
 #include "game/localization/LocalizationManager.h"
 
@@ -184,7 +184,8 @@ int Play(const Options& options) {
         Screen::WritePicture(options.picture, list);
         return 0;
     }
-    if (!options.journey.empty()) return Journey::Play(options.journey, options.noPictures ? "" : "build/pictures/" + options.language);
+    if (!options.journey.empty())
+        return Journey::Play(options.journey, options.noPictures ? "" : "build/pictures/" + options.language);
     Engine::Run();
     return 0;
 }

@@ -6,8 +6,8 @@
 
 #include "engine/draw/Atlas.h"
 #include "engine/draw/DrawList.h"
-#include "engine/draw/Sprites.h"
 #include "engine/draw/Emoji.h"
+#include "engine/draw/Sprites.h"
 
 namespace {
 

@@ -2,11 +2,11 @@
 
 #include "engine/Engine.h"
 #include "engine/Journey.h"
+#include "engine/StoryTexts.h"
 #include "engine/device/Device.h"
 #include "engine/outside/LocalNotifications.h"
 #include "engine/outside/NotificationPermission.h"
 #include "engine/time/Wait.h"
-#include "engine/StoryTexts.h"
 
 using LocalNotifications::Notification;
 

@@ -7,10 +7,10 @@
 #include <stdexcept>
 
 #include "engine/content/Strings.h"
-#include "game/analytics/AnalyticsSDK.h"
-#include "game/localization/LocalizationHelper.h"
-#include "game/foundation/FileHandler.h"
 #include "engine/data/JsonDocument.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/foundation/FileHandler.h"
+#include "game/localization/LocalizationHelper.h"
 
 namespace {
 

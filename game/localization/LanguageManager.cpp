@@ -2,7 +2,12 @@
 
 #include "engine/data/Json.h"
 
-COMPONENT(LanguageManager, SetStreakRewardLbl_Language, SetGameUI_GiveUp_Pascal_Language, SetGameMenuUI_Language, SetGiveUpUI_Language, SetWinUI_Language, SetGameOverUI_Language, SetBoosterInfoUI_Language, SetMatchTip_Language, SetDrawTip_Language, SetStreakIntroTip_Language, SetStreakRewardTip_Language, SetWildCardTip_Language, SetUndoTip_Language, SetSpecialCardIntro_Language, SetIncrementalCardIntro_Language, SetScrollableLevelIntro_Language, SetLockCardIntro_Language, SetWildCardIntor_Language, SetDoubleValueCardIntor_Language, SetPurchasedFailedLanguage, SetInAppNotInitializedLanguage, SetTapToCloseLanguage);
+COMPONENT(LanguageManager, SetStreakRewardLbl_Language, SetGameUI_GiveUp_Pascal_Language, SetGameMenuUI_Language,
+          SetGiveUpUI_Language, SetWinUI_Language, SetGameOverUI_Language, SetBoosterInfoUI_Language, SetMatchTip_Language,
+          SetDrawTip_Language, SetStreakIntroTip_Language, SetStreakRewardTip_Language, SetWildCardTip_Language,
+          SetUndoTip_Language, SetSpecialCardIntro_Language, SetIncrementalCardIntro_Language, SetScrollableLevelIntro_Language,
+          SetLockCardIntro_Language, SetWildCardIntor_Language, SetDoubleValueCardIntor_Language, SetPurchasedFailedLanguage,
+          SetInAppNotInitializedLanguage, SetTapToCloseLanguage);
 
 void LanguageManager::OnCreate() {
     Instance = *this;

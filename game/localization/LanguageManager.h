@@ -33,12 +33,8 @@ public:
     std::string Translate(const std::string& name) const;
     std::string GetTxt(const std::string& name) const { return Translate(name); }
 
-    void SetStreakRewardLbl_Language() {
-        Fill(StreakRewardLbl, "Streak Bonus");
-    }
-    void SetGameUI_GiveUp_Pascal_Language() {
-        Fill(GameUI_GiveUp_Pascal_Lbl, "Give Up Pascal");
-    }
+    void SetStreakRewardLbl_Language() { Fill(StreakRewardLbl, "Streak Bonus"); }
+    void SetGameUI_GiveUp_Pascal_Language() { Fill(GameUI_GiveUp_Pascal_Lbl, "Give Up Pascal"); }
     void SetGameMenuUI_Language() {
         Fill(SoundsLbl, "SOUND");
         Fill(MusicLbl, "MUSIC");
@@ -69,27 +65,15 @@ public:
         Fill(BoosterInfoUI_CrumpleName_Txt, "Remove Cards Lbl");
         Fill(BoosterInfoUI_CrumpleInfo_Txt, "Remove Cards Info");
     }
-    void SetMatchTip_Language() {
-        Fill(FTUI_MatchTip_Txt, "Match Tip");
-    }
-    void SetDrawTip_Language() {
-        Fill(FTUI_DrawTip_Txt, "Draw Tip");
-    }
-    void SetStreakIntroTip_Language() {
-        Fill(FTUI_StreakIntroTip_Txt, "Streak Intro Tip");
-    }
-    void SetStreakRewardTip_Language() {
-        Fill(FTUI_StreakRewardTip_Txt, "Streak Reward Tip");
-    }
-    void SetWildCardTip_Language() {
-        Fill(FTUI_WildCardTip_Txt, "Wild Card Tip");
-    }
-    void SetUndoTip_Language() {
-        Fill(FTUI_UndoTip_Txt, "Undo Tip");
-    }
+    void SetMatchTip_Language() { Fill(FTUI_MatchTip_Txt, "Match Tip"); }
+    void SetDrawTip_Language() { Fill(FTUI_DrawTip_Txt, "Draw Tip"); }
+    void SetStreakIntroTip_Language() { Fill(FTUI_StreakIntroTip_Txt, "Streak Intro Tip"); }
+    void SetStreakRewardTip_Language() { Fill(FTUI_StreakRewardTip_Txt, "Streak Reward Tip"); }
+    void SetWildCardTip_Language() { Fill(FTUI_WildCardTip_Txt, "Wild Card Tip"); }
+    void SetUndoTip_Language() { Fill(FTUI_UndoTip_Txt, "Undo Tip"); }
     void SetTapToCloseLanguage() {
- for (const Ref<Text> label : NOI_TapToClose_Txts) Fill(label, "Tap to close!");
-}
+        for (const Ref<Text> label : NOI_TapToClose_Txts) Fill(label, "Tap to close!");
+    }
     void SetSpecialCardIntro_Language() {
         SetTapToCloseLanguage();
         Fill(SpecialCardIntroTxt, "Special Card Intro");

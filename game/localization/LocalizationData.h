@@ -20,7 +20,7 @@ std::vector<FTUENames> GetAllFTUENames();
 namespace LocalizationData {
 
 std::string GetLocalizedString(Localize text);
-std::string GetIndex(Localize text);  // its key, or its name where it has no text
+std::string GetIndex(Localize text);                    // its key, or its name where it has no text
 void SetLocalizedText(Ref<Text> label, Localize text);  // which then follows a change of the language
 std::string GetFTUEEnglishFallback(FTUENames tutorial);
 std::string GetFTUEText(FTUENames tutorial);                            // empty for one that says nothing

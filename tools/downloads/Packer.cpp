@@ -10,11 +10,11 @@
 
 #include "engine/content/Bundle.h"
 #include "engine/content/Catalog.h"
+#include "engine/content/Translations.h"
 #include "engine/data/Cipher.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Packing.h"
-#include "engine/content/Translations.h"
 
 namespace fs = std::filesystem;
 

@@ -1,13 +1,13 @@
 #include "game/events/monthlypass/MonthlyPassThemeManager.h"
 
 #include "engine/content/Strings.h"
+#include "engine/content/Translations.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "game/events/monthlypass/MonthlyPassDownloadManager.h"
 #include "game/foundation/FileHandler.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/playerdata/NetworkData.h"
-#include "engine/content/Translations.h"
 
 COMPONENT(MonthlyPassThemeManager);
 
