@@ -7,6 +7,7 @@
 #include "game/events/jigsaw/JigsawIcon.h"
 #include "game/events/jigsaw/JigsawPuzzleEvent.h"
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
+#include "game/events/jigsaw/content/JigsawLook.h"
 #include "game/events/jigsaw/content/PuzzleThemeManager.h"
 #include "game/events/jigsaw/popup/RewardFlight.h"
 #include "game/events/shared/EventTimer.h"

@@ -152,7 +152,7 @@ bool VezavOrerezEventController::IsEventTimerCompleted() { return GetEvent() && 
 std::string VezavOrerezEventController::GetEventTimeLeftLiteral() try {
     if (!GetEvent()) return EventTimer::FinishedText();
     const std::string left = Extensions::FormatTimeSpan(vezavOrerezEvent->RemainingPlayableEventTime());
-    return left == "0s" ? EventTimer::FinishedText() : left;
+    return left == Extensions::FormatTimeSpan(TimeSpan()) ? EventTimer::FinishedText() : left;
 } catch (...) {
     Failure("VezavOrerezEventController.GetEventTimeLeftLiteral", Presences({{"event", vezavOrerezEvent}}));
     return "";
