@@ -60,6 +60,8 @@ constexpr const char* WaysOn[] = {
     "TryAgainButton",
 };
 constexpr const char* WaysIntoLevel[] = {"LevelStart/PlayBtn", "LevelFailPlayButton"};
+// The buttons by which a player takes part in an event that asks first
+constexpr const char* WaysToJoin[] = {"StartBtn", "JoinBtn"};
 // The buttons by which a player leaves the game for good
 constexpr const char* WaysOut[] = {"LeaveBtn"};
 
@@ -120,7 +122,7 @@ bool WaitForLives() {
 class Walker {
 public:
     enum Goal { Home, Table };
-    explicit Walker(Goal goal) : goal_(goal) {}
+    explicit Walker(Goal goal, bool joins = false) : goal_(goal), joins_(joins) {}
 
     // One tap on what stands in the way.
     void Step() {
@@ -140,6 +142,7 @@ private:
         if (Ui::Find("End_Game_Btn") && TapIfReachable("GaveUp")) return true;
         if (Ui::Find("StampIcon/FtueHand") && TapIfReachable("StampIcon")) return true;
         if (std::ranges::any_of(WaysOn, TapIfReachable)) return true;
+        if (joins_ && std::ranges::any_of(WaysToJoin, TapIfReachable)) return true;
         if (goal_ == Table && (std::ranges::any_of(WaysIntoLevel, TapIfReachable) || (IsAtHome() && TapIfReachable("LevelBtn"))))
             return true;
         return TapIfReachable("CloseBtn") || HintPlayer::FollowTutorial() ||
@@ -162,13 +165,14 @@ private:
     }
 
     Goal goal_;
+    bool joins_;
     int puzzled_ = 0;
     size_t tried_ = 0;
 };
 
 // Until the player has been there for so many looks.
-Task<> WalkTo(Walker::Goal goal, bool (*isThere)(), int looks) {
-    Walker player(goal);
+Task<> WalkTo(Walker::Goal goal, bool (*isThere)(), int looks, bool joins = false) {
+    Walker player(goal, joins);
     Watch watch;
     for (int rested = 0; rested < looks;) {
         rested = isThere() ? rested + 1 : 0;
@@ -184,9 +188,9 @@ Task<> Words::Home() { return WalkTo(Walker::Home, IsAtHome, LongEnough); }
 Task<> Words::Enter() { return WalkTo(Walker::Table, IsAtTable, LongEnough); }
 Task<> Words::Begin() { return WalkTo(Walker::Table, ProcessConfig::IsGameSceneActive, 1); }
 
-Task<> Words::Win(int levels) {
-    co_await Enter();
-    Walker player(Walker::Table);
+Task<> Words::Win(int levels, bool joins) {
+    co_await WalkTo(Walker::Table, IsAtTable, LongEnough, joins);
+    Walker player(Walker::Table, joins);
     Watch watch;
     // In the league a win leaves the player's level as it is.
     const auto lastWin = [] { return ServerDataConfig::Data()->ConstantData->LastLevelCompletedAt; };
@@ -196,7 +200,7 @@ Task<> Words::Win(int levels) {
         if (const auto now = lastWin(); std::exchange(seen, now) != now) --levels, watch.Restart();
         watch.Check("the level is never won", 30 * Patience);
     }
-    co_await Home();
+    co_await WalkTo(Walker::Home, IsAtHome, LongEnough, joins);
 }
 
 Task<> Words::Wander(int seed, double seconds) {
@@ -239,13 +243,19 @@ static Task<> Meet(std::string line) {
     }
 }
 
+static Task<> Win(std::string line) {
+    const int levels = std::stoi(Journey::TakeWord(line));
+    if (!line.empty() && line != "joining") throw std::runtime_error("\"" + line + "\" is too much");
+    return Words::Win(levels, !line.empty());
+}
+
 static Task<> Wander(std::string line) {
     const int seed = std::stoi(Journey::TakeWord(line));
     return Words::Wander(seed, std::stod(line));
 }
 
-static const bool areWordsKnown = (Journey::Register("home", [](std::string) { return Words::Home(); }),
-                                   Journey::Register("begin", [](std::string) { return Words::Begin(); }),
-                                   Journey::Register("enter", [](std::string) { return Words::Enter(); }),
-                                   Journey::Register("win", [](std::string levels) { return Words::Win(std::stoi(levels)); }),
-                                   Journey::Register("meet", Meet), Journey::Register("wander", Wander), true);
+static const bool areWordsKnown =
+    (Journey::Register("home", [](std::string) { return Words::Home(); }),
+     Journey::Register("begin", [](std::string) { return Words::Begin(); }),
+     Journey::Register("enter", [](std::string) { return Words::Enter(); }), Journey::Register("win", Win),
+     Journey::Register("meet", Meet), Journey::Register("wander", Wander), true);
