@@ -13,6 +13,7 @@
 #include "game/device/AudioManager.h"
 #include "game/events/EventManager.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
+#include "game/events/davi/DaviZovoraziManager.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/FailOfferExperimentHelper.h"
 #include "game/foundation/Extends.h"
@@ -103,10 +104,8 @@ void GameUIManager::ShowPlayOnPopup(const std::string& previousScreen) {
 }
 
 static const char* WhatIsLost() {
-    if (!WildRush::IsUnlocked() || WildRush::Streak() < 1) return "You will lose your rewards!";
-    return DaviDailyPuzzleController::IsDaviPuzzleLevel()
-               ? "You may lose your daily streak\nclear the puzzle before time runs out"
-               : "You will lose your streaks\nand rewards!";
+    if (!WildRush::IsUnlocked() || WildRush::Streak() < 1) return "popup/lose_rewards";
+    return DaviDailyPuzzleController::IsDaviPuzzleLevel() ? "popup/lose_daily_streak" : "popup/lose_streaks";
 }
 
 void GameUIManager::ShowWantToContinuePopup(bool isBombReviveConfirmer, std::function<void()> onCancel) {
@@ -118,7 +117,8 @@ void GameUIManager::ShowWantToContinuePopup(bool isBombReviveConfirmer, std::fun
 
     WantToContinuePopup& popup = Offer();
     popup.EnableOptions(AdManager::IsEnableExtraCardsWithRewarded(), isBombReviveConfirmer, std::move(onCancel));
-    popup.BottomText->SetText(WhatIsLost());
+    if (DaviZovoraziManager::Instance) DaviZovoraziManager::Instance->EnableContinuePopup();
+    popup.BottomText->SetKey(WhatIsLost());
     PlayingUI::Instance->OnCoinInStore(false);
     AudioManager::Instance->OnPopupOpenSound(0.1f);
     Extends::OpenPopup(WantToContinueCanvas);

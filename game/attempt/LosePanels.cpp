@@ -27,8 +27,7 @@ void LosePanels::Show() {
     Hide();
     if (DaviDailyPuzzleController::IsDaviPuzzleLevel()) return;
     const bool hasStreak = ExperimentHelper::IsWildRushApplicable() && WildRush::Streak() >= 1;
-    const bool isOnTheWay =
-        SkyDash() && SkyDash()->CurrentMilestoneRequirementAchieved >= 1 && !SkyDashEventHelper::AreAllMilestonesAchieved();
+    const bool isOnTheWay = SkyDashEventHelper::AreWheelsAtStake();
     if (hasStreak && isOnTheWay)
         Run(ContinuePopupScrollLoop());
     else if (hasStreak)

@@ -39,11 +39,10 @@ void PlayingHandle::OnPauseButtonClick() {
     const BoardManager& board = *BoardManager::Instance;
     const bool isTutorialShown = FirstTimeUserInterface::Instance && FirstTimeUserInterface::Instance->IsTutorialProcessing;
     if (ProcessConfig::Instance->InProcess(false) || GameManager::Instance->IsBombAnimationRunning || isTutorialShown ||
-        board.GetMapCardCount() == 0 || board.IsWindCardAnimRunning || board.IsFireCardAnimRunning)
+        board.IsLevelComplete() || board.IsWindCardAnimRunning || board.IsFireCardAnimRunning)
         return;
 
     GameManager::HideHints();
-    if (DaviZovoraziManager::Instance) DaviZovoraziManager::Instance->SetupPausePanel();
     PlayingUI::Instance->OpenPauseMenu();
 }
 
@@ -92,8 +91,7 @@ void PlayingHandle::OnLeaveButtonClick(Action action) {
     AudioManager::Instance->OnPopupOpenSound(0.15f);
     screen.LevelLeavePopupInfoText->SetText(GetLocalizedString(Localize::POPUP_LEAVE_INFO_01) + "\n" +
                                             GetLocalizedString(Localize::POPUP_LEAVE_INFO_02));
-    screen.LevelLeavePopupBottomText->SetText(LosesStreak() ? "You will lose your streaks\nand rewards!"
-                                                            : "You will lose your rewards!");
+    screen.LevelLeavePopupBottomText->SetKey(LosesStreak() ? "popup/lose_streaks" : "popup/lose_rewards");
     if (LevelDifficultyIndicator::Instance) LevelDifficultyIndicator::Instance->UpdatePlayingAreaDifficultyIndicator();
     if (DaviZovoraziManager::Instance) DaviZovoraziManager::Instance->SetupQuitPanel();
     Extends::OpenPopup(screen.LeaveGame, [] {

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "engine/content/Strings.h"
 #include "engine/data/Random.h"
 #include "engine/ui/Choice.h"
 #include "engine/ui/Text.h"
@@ -187,7 +188,7 @@ void WantToContinuePopup::OnDisable() try {
 }
 
 void WantToContinuePopup::UpdateDaviTimerText(bool isOver) {
-    TimerText->SetText(isOver ? "Over" : DaviTimer::GetRemainingTimeText());
+    TimerText->SetText(isOver ? Strings::Find("screen_text/time_over") : DaviTimer::GetRemainingTimeText());
     TimerOverText->SetActive(isOver);
     NormalText->SetActive(!isOver);
 }

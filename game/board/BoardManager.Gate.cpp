@@ -33,7 +33,8 @@ void BoardManager::EnablePlaying() {
 }
 
 bool BoardManager::IsLevelComplete() const {
-    if (DaviDailyPuzzleController::IsDaviPuzzleLevel())
+    // A puzzle that has lost its path must not be solved by any match.
+    if (DaviDailyPuzzleController::IsDaviPuzzleLevel() && !pathCardsDependencyStatus.empty())
         return std::ranges::all_of(pathCardsDependencyStatus, [](const auto& card) { return card.second; });
     return GetMapCardCount() == 0;
 }

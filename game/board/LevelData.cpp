@@ -5,17 +5,16 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "game/attempt/GameStateManager.h"
 #include "game/board/BoardManager.h"
 #include "game/board/LayoutCheck.h"
 #include "game/board/LevelMapData.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
+#include "game/events/davi/DaviDownloadManager.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/PersonlisedLevelTunningVariableValue.h"
-#include "game/foundation/FileSystemManager.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Size.h"
 #include "game/hud/GameUIManager.h"
@@ -62,8 +61,7 @@ void LevelData::SetUp() {
 void LevelData::ResumeDaviPuzzle() try {
     DaviDailyPuzzleController::SetIsDaviPuzzleLevel(true);
     const int level = ServerDataConfig::CurrentDaviLevelIndex();
-    const std::string path = fmt::format("{}/Davi_Dayout_Levels/Level_{}.dat", Files::Folder(), level);
-    LevelMapData::Instance->LoadDaviMapData(level, FileSystemManager::DecryptFile(path));
+    LevelMapData::Instance->LoadDaviMapData(level, DaviDownloadManager::ReadLevel(level));
 } catch (...) {
     AnalyticsSDK::LogException("LevelData.RestoreDaviPuzzleLevel");
     DaviDailyPuzzleController::SetIsDaviPuzzleLevel(false);

@@ -23,6 +23,7 @@
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/playerdata/record/DailyBonus.h"
+#include "game/playerdata/record/DaviDailyPuzzleProgress.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/Constants.h"
 #include "game/playerdata/remoteconfig/DailyBonusData.h"
@@ -67,6 +68,7 @@ static void PassDog() {
     player.hasUserUnlockedCrate = player.hasUserUnlockedHarvest = player.hasUserSeenFeedMeFTUE = true;
     player.hasCompletedFirstDaviFeed = player.hasSeenDaviNotifPrompt = true;
     player.shouldShowDaviLostPopup = false;
+    player.DaviDailyPuzzleProgress->HasSeenDaviPreLevelFTUE = player.DaviDailyPuzzleProgress->HasSeenDaviInGameFTUE = true;
     for (const char* key : {UNLOCKED_CRATE, UNLOCKED_KENNEL, UNLOCKED_HARVEST, StaticData::HarvestIcon})
         Preferences::SetInt(key, 1);
 }

@@ -23,6 +23,7 @@
 #include "game/meta/lives/NoLivesPopup.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/DaviDailyPuzzleProgress.h"
 #include "game/playerdata/record/LivesData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/screens/ProcessConfig.h"
@@ -233,6 +234,19 @@ Task<> Words::Wander(int seed, double seconds) {
     co_await Home();
 }
 
+static Task<> Solve(std::string /*nothing*/) {
+    const auto puzzle = [] { return ServerDataConfig::Data()->ConstantData->DaviDailyPuzzleProgress->CurrentLevel; };
+    co_await Until([] { return DashboardUI::Instance || ProcessConfig::IsGameSceneActive(); });  // the record is there
+    Walker player(Walker::Home);
+    Watch watch;
+    for (const int today = puzzle(); puzzle() == today; watch.Check("the puzzle is never solved", 10 * Patience)) {
+        const bool isOnTheWay = TapIfReachable("SolveButton") || TapIfReachable("DaviRetryButton") ||
+                                (IsAtHome() && TapIfReachable("DailyPuzzleEventIcon"));
+        if (!isOnTheWay) player.Step();
+        co_await RealSeconds(Reaction);
+    }
+}
+
 // The player stops at it; what is still opening is let be.
 static Task<> Meet(std::string line) {
     const std::string name = Journey::TakeWord(line);
@@ -258,4 +272,4 @@ static const bool areWordsKnown =
     (Journey::Register("home", [](std::string) { return Words::Home(); }),
      Journey::Register("begin", [](std::string) { return Words::Begin(); }),
      Journey::Register("enter", [](std::string) { return Words::Enter(); }), Journey::Register("win", Win),
-     Journey::Register("meet", Meet), Journey::Register("wander", Wander), true);
+     Journey::Register("solve", Solve), Journey::Register("meet", Meet), Journey::Register("wander", Wander), true);

@@ -18,7 +18,7 @@ struct SocialMediation {
 struct SocialData {
     std::string GameURL;
     std::string ShareSubject;
-    std::string ShareMessage;
+    std::string ShareMessage;  // a key of the string tables
     List<SocialMediation> SharingPlateforms;
 
     FIELDS(GameURL, ShareSubject, ShareMessage, SharingPlateforms)

@@ -1,5 +1,4 @@
 #include "game/hud/GameUIManager.h"
-#include "engine/data/NotBuiltYet.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Sequence.h"
 #include "engine/ui/Canvas.h"
@@ -32,6 +31,7 @@
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
+#include "game/specials/davi/DaviPuzzleWin.h"
 #include "game/tutorial/FTUERules.h"
 
 namespace States = Constants::ANIMATIONS;
@@ -250,7 +250,7 @@ void GameUIManager::ShowLevelWinTextAnimation() {
     PlayingUI::Instance->LevelWinCompletedTextAnimation->SetActive(true);
     NoteStep(LevelWinAnimationSequence::TALON_TO_TEXT);
     if (IsDogPuzzle())
-        NotBuiltYet();
+        _gameWinType = DaviPuzzleWin::Instance->DaviPuzzleWinTextAnim();
     else
         ShowWinTitle(true);
 }

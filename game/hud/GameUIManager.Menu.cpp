@@ -51,7 +51,7 @@ void GameUIManager::giveUpGameMenuClick() {
 void GameUIManager::OnGiveUp() {
     const BoardManager& board = *BoardManager::Instance;
     LevelEvents::LogAction("end_game", {.value = board.GetMapCardCount(), .value3 = "button_click"});
-    if (IsBusy() || GameManager::Instance->Current_Game_State == Game_States::OVER || board.GetMapCardCount() == 0) return;
+    if (IsBusy() || GameManager::Instance->Current_Game_State == Game_States::OVER || board.IsLevelComplete()) return;
     InputController::Instance->DisableInput();
     AudioManager::Instance->OnButtonClick();
     Run(GiveUpAnim());
@@ -63,7 +63,7 @@ Task<> GameUIManager::GiveUpAnim() {
     ZovoraziPlusCards::Instance->OnHide();
     co_await Seconds(0.025);
     InputController::Instance->EnableInput();
-    if (BoardManager::Instance->GetMapCardCount() == 0) co_return;
+    if (BoardManager::Instance->IsLevelComplete()) co_return;
     ProcessConfig::Instance->IsPopupProcessing = false;
     PlayingHandle::Instance->OnLeaveButtonClick([] { PlayingHandle::Instance->OnExitButtonClick(false, true); });
 }

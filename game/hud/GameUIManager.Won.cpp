@@ -66,6 +66,8 @@ int GameUIManager::GetTalonCoins() const {
 }
 
 void GameUIManager::UpdateGameState() try {
+    // Nobody hands out a puzzle's coins, and they would take the place of the next level's.
+    if (IsDogPuzzle()) return OnLevelComplete();
     // The home screen hasn't handed out the last reward yet: that one stays.
     if (isOnLevelCompleteCalled || Preferences::GetInt(Keys::LEVEL_REWARD_COINS) >= 1) return;
     const int level = ServerDataConfig::CurrentLoadLevelIndex();

@@ -12,6 +12,7 @@
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
+#include "game/events/davi/DaviZovoraziManager.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Enlist.h"
 #include "game/foundation/Extensions.h"
@@ -159,8 +160,8 @@ void PlayingUI::SetupPauseMenu() {
 
 void PlayingUI::OnLeaveButton() {
     const BoardManager& board = *BoardManager::Instance;
-    if (ProcessConfig::Instance->InProcess(false) || GameManager::Instance->IsBombAnimationRunning ||
-        board.GetMapCardCount() < 1 || board.IsWindCardAnimRunning || board.IsFireCardAnimRunning || !Headers->IsActiveInScene())
+    if (ProcessConfig::Instance->InProcess(false) || GameManager::Instance->IsBombAnimationRunning || board.IsLevelComplete() ||
+        board.IsWindCardAnimRunning || board.IsFireCardAnimRunning || !Headers->IsActiveInScene())
         return;
     if (PauseGame->IsActive()) return ClosePauseMenu();
     OpenPauseMenu([this] {
@@ -174,6 +175,7 @@ void PlayingUI::OpenPauseMenu(std::function<void()> opened) {
     AudioManager::Instance->OnButtonClick();
     PausePopupInfoText->SetText(GetLocalizedString(Localize::POPUP_PAUSE_INFO) + " <sprite index=0>");
     SetupPauseMenu();
+    if (DaviZovoraziManager::Instance) DaviZovoraziManager::Instance->SetupPausePanel();
     Extends::OpenPopup(PauseGame, std::move(opened));
     ShowPauseButton(false);
 }
@@ -229,7 +231,7 @@ static void LeaveLevel() {
     const Ref<FirstTimeUserInterface>& tutorial = FirstTimeUserInterface::Instance;
     if (level && level->IsBombAnimationRunning) return;
     if (tutorial && tutorial->IsTutorialProcessing && ServerDataConfig::CurrentLevelIndex() == 1) return;
-    if (BoardManager::Instance && BoardManager::Instance->GetMapCardCount() == 0) return;
+    if (BoardManager::Instance && BoardManager::Instance->IsLevelComplete()) return;
     if (ProcessConfig::Instance->InProcess(false)) return;
     ServerConfig::Instance->SaveGlobalData(0);
     PlayingUI::Instance->OnLeaveButton();

@@ -55,7 +55,7 @@ void GameManager::RecordDaviWin() {
         DateTime::Parse(progress.LastLevelWonDate, day).value_or(GameClock::Now()).AddDays(2).ToText(day);
     progress.LevelStartDate.clear();
     ServerConfig::Instance->SaveLocalData();
-    DaviDailyPuzzleController::Instance->ScheduleDaviDailyPuzzleNotifications();
+    DaviDailyPuzzleController::ScheduleDaviDailyPuzzleNotifications();
 }
 
 // The wallet goes above the celebration.
@@ -76,7 +76,7 @@ Task<> GameManager::OnGameComplete(Ref<Card> card) {
     bool isTrainLevel = board.IsCurrentLevelTrainLevel();
     InputController::Instance->DisableInput();
     ProcessConfig::Instance->IsTapToSkipClicked = false;
-    if (DaviDailyPuzzleController::Instance && !hasDaviLevelWon) RecordDaviWin();
+    if (DaviDailyPuzzleController::IsDaviPuzzleLevel() && !hasDaviLevelWon) RecordDaviWin();
 
     if (card) {
         if (!isTrainLevel) co_await card->Move_Last_Card_Anim();

@@ -19,7 +19,8 @@
 
 // From the third level on, except on the dog's puzzles.
 static bool AreStreaksPlayed() {
-    return FTUERules::CheckStreakIsUnlocked(ServerDataConfig::CurrentLevelIndex()) && !DaviDailyPuzzleController::Instance;
+    return FTUERules::CheckStreakIsUnlocked(ServerDataConfig::CurrentLevelIndex()) &&
+           !DaviDailyPuzzleController::IsDaviPuzzleLevel();
 }
 
 void GameManager::OnCardMatchStreakUpdate(Ref<Card> card) {

@@ -102,7 +102,7 @@ std::optional<std::string> GameManager::GetLevelWinAnimationOrder() const {
 }
 
 std::pair<bool, std::string> GameManager::ShouldPersonalizedTalonChangeSkipped() const {
-    if (DaviDailyPuzzleController::Instance) return {true, "skipped_DAVI"};
+    if (DaviDailyPuzzleController::IsDaviPuzzleLevel()) return {true, "skipped_DAVI"};
     int level = ServerDataConfig::CurrentLoadLevelIndex();
     if (FTUEManager::IsFTUELevel(level)) return {true, "skipped_FTUE1"};
     if (FTUEManager::IsFTUELevel(level - 1)) return {true, "skipped_FTUE2"};

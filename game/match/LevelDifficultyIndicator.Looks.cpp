@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "game/ads/w2e/W2EAdCappingBadge.h"
+#include "game/events/davi/DaviZovoraziManager.h"
 #include "game/hud/PlayingUI.h"
 #include "game/match/LevelDifficultyIndicator.h"
 #include "game/playerdata/FirebaseData.h"
@@ -24,7 +25,10 @@ void LevelDifficultyIndicator::UpdateDashboardDifficultyIndicator() {
     RefreshBoosters();
 }
 
-void LevelDifficultyIndicator::UpdatePlayingAreaDifficultyIndicator() { Show(); }
+void LevelDifficultyIndicator::UpdatePlayingAreaDifficultyIndicator() {
+    Show();
+    if (DaviZovoraziManager::Instance) DaviZovoraziManager::Instance->ActivateRetryPanel();
+}
 
 void LevelDifficultyIndicator::UpdateGameOverDifficulyIndicator() { RefreshBoosters(); }
 

@@ -17,7 +17,6 @@ inline Query<bool> IsLevelBeingRestored;
 inline Query<int, int> RewardMultiplierOfLevel;
 inline Query<Shared<FirebaseData::TalonKarmaData>> TunedTalonKarma;  // absent where the remote config holds
 inline Query<bool> IsDaviPuzzleLevel;
-inline Query<bool> IsDaviPuzzleOpen;
 inline Query<bool> HasEventManager;
 inline Query<bool, const std::string&> IsEventRunning;
 inline Query<Shared<VezavOrerezEvent>> RunningLeague;

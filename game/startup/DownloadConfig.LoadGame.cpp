@@ -10,6 +10,7 @@
 #include "game/events/EventManager.h"
 #include "game/events/davi/CoinHarvestTimeHandle.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
+#include "game/events/davi/DaviDownloadManager.h"
 #include "game/events/monthlypass/MonthlyPassThemeManager.h"
 #include "game/foundation/Launch.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
@@ -93,6 +94,11 @@ static const char* FaultOf(const GameStateData& saved) {
     if (saved.RestoreCount >= 2) return "Max restore limit reached";
     if (GameStateHelper::CheckFileExpired(saved.SaveStateTime, IsDaviLevelSaved())) return "file expired";
     if (!GameStateManager::ValidateHash()) return "Invalid hash";
+    if (!IsDaviLevelSaved()) return nullptr;
+    // A puzzle starts afresh only from its popup at home.
+    if (!GameStateManager::IsGameStateValid()) return Words::INVALID_GAME_STATE;
+    if (GameStateManager::IsInvalidBoard(saved)) return Words::INVALID_BOARD;
+    if (DaviDownloadManager::ReadLevel(ServerDataConfig::CurrentDaviLevelIndex()).empty()) return "puzzle missing";
     return nullptr;
 }
 

@@ -6,6 +6,7 @@
 //   levels play FIRST LAST [DEALS]   plays them in the real game, and tells how often each was won
 //   levels rates FIRST LAST [DEALS]  the same by hundreds
 //   levels sheet FIRST LAST FILE.svg draws them
+// `fit-puzzles`, `play-puzzles` and `sheet-puzzles` do the same for the dog's daily puzzles, whose rows are in puzzle_fits.txt.
 
 #include <fmt/format.h>
 
@@ -19,8 +20,10 @@
 
 #include "engine/data/Log.h"
 #include "tools/levels/Layout.h"
+#include "tools/levels/Puzzles.h"
 #include "tools/levels/workshop/Fitting.h"
 #include "tools/levels/workshop/Player.h"
+#include "tools/levels/workshop/PuzzleFitting.h"
 #include "tools/levels/workshop/RealGame.h"
 #include "tools/levels/workshop/Sheet.h"
 
@@ -194,8 +197,11 @@ int main(int count, char** arguments) try {
         return FitAndWrite(numbers, deals(command == "fit" ? 16 : 32), command == "refit");
     if (command == "play") return Play(numbers, deals(100));
     if (command == "rates") return Rates(numbers, deals(4));
-    if (command != "sheet" || count < 5) throw std::runtime_error("there is no such command");
-    std::ofstream(arguments[4]) << Sheet(numbers, ReadFits());
+    if (command == "fit-puzzles") return FitPuzzles(numbers, deals(60)) > 0;
+    if (command == "play-puzzles") return PlayPuzzles(numbers, deals(100)) > 0;
+    if ((command != "sheet" && command != "sheet-puzzles") || count < 5) throw std::runtime_error("there is no such command");
+    std::ofstream(arguments[4]) << (command == "sheet" ? Sheet(numbers, ReadFits())
+                                                       : Sheet(numbers, ReadFits(PuzzleFitsPath), PuzzleAt));
     return 0;
 } catch (const std::exception& error) {
     return fmt::print(stderr, "levels: {}\n", error.what()), 1;

@@ -13,11 +13,10 @@
 #include "tools/levels/Layout.h"
 #include "tools/levels/composing/Composer.h"
 
-constexpr auto FitsPath = "tools/levels/fits.txt";
 constexpr auto Heading = "level variation talon hard-talon";
 
-Fits ReadFits() {
-    std::ifstream file(FitsPath);
+Fits ReadFits(const char* path) {
+    std::ifstream file(path);
     std::string heading;
     std::getline(file, heading);
     Fits fits;
@@ -26,19 +25,19 @@ Fits ReadFits() {
     return fits;
 }
 
-void AddFits(const Fits& more) {
+void AddFits(const Fits& more, const char* path) {
     const int lock = open("tools/levels", O_RDONLY);
     flock(lock, LOCK_EX);
     Fits all = more;
-    all.merge(ReadFits());
-    const std::string draft = std::string(FitsPath) + ".new";
+    all.merge(ReadFits(path));
+    const std::string draft = std::string(path) + ".new";
     {
         std::ofstream file(draft);
         file << Heading << '\n';
         for (const auto& [number, fit] : all)
             file << fmt::format("{} {} {} {}\n", number, fit.Variation, fit.Talon, fit.HardTalon);
     }
-    std::filesystem::rename(draft, FitsPath);
+    std::filesystem::rename(draft, path);
     close(lock);
 }
 
@@ -59,7 +58,7 @@ std::string DocumentOf(const Level& level, int talon, int hardTalon) {
 std::string DocumentAt(int number, const Fits& fits) {
     if (!HandMadeLevels().contains(number)) {
         const Level level = LevelAt(number, fits);
-        return DocumentOf(level, fits.at(number).Talon, fits.at(number).HardTalon);
+        return DocumentOf(level, fits.at(number));
     }
     std::ostringstream text;
     text << std::ifstream(BuiltInPath(number)).rdbuf();
@@ -68,7 +67,7 @@ std::string DocumentAt(int number, const Fits& fits) {
 
 std::string BuiltInPath(int number) { return fmt::format("content/levels/Level_{}.json", number); }
 
-std::string Pack::Served() const { return fmt::format("levels/main/{}-{}.zip", First, Last); }
+std::string Pack::Served() const { return fmt::format("levels/{}/{}-{}.zip", Folder, First, Last); }
 
 std::vector<Pack> AllPacks() {
     constexpr int Size = 250;

@@ -16,15 +16,16 @@ struct Fit {
 };
 using Fits = std::map<int, Fit>;  // by the levels' numbers
 
-// What stands in tools/levels/fits.txt
-Fits ReadFits();
+constexpr auto FitsPath = "tools/levels/fits.txt";
+Fits ReadFits(const char* path = FitsPath);
 // Enters these among the others. Several programs may do so at once.
-void AddFits(const Fits& more);
+void AddFits(const Fits& more, const char* path = FitsPath);
 
 Level LevelAt(int number, const Fits& fits);
 
 // With its talon, as the game reads it.
 std::string DocumentOf(const Level& level, int talon, int hardTalon);
+inline std::string DocumentOf(const Level& level, const Fit& fit) { return DocumentOf(level, fit.Talon, fit.HardTalon); }
 std::string DocumentAt(int number, const Fits& fits);
 
 // The levels up to this one come with the game, in content/levels; the hand-made ones lie there in any case.
@@ -34,6 +35,7 @@ std::string BuiltInPath(int number);
 // The others are downloaded. The economy's payloads list the same packs in their `levelData`.
 struct Pack {
     int First, Last;
+    const char* Folder = "main";
 
     std::string Served() const;  // its path on the content server
 };

@@ -47,7 +47,11 @@ void DashboardUI::SetLevelData() {
 }
 
 void DashboardUI::OpenWatch() {
-    if (InterfaceData::CanWatchAd()) RewardKeychain->Object().SetActive(true);
+    if (!InterfaceData::CanWatchAd()) return;
+    // The dog's popup borrows the button.
+    const Ref<SceneObject>& popup = DaviLevelStart && DaviLevelStart->IsActive() ? DaviLevelStart : LevelStart;
+    if (!RewardKeychain->Object().IsBelow(*popup)) RewardKeychain->Object().SetParent(popup->Child(0), false);
+    RewardKeychain->Object().SetActive(true);
 }
 
 void DashboardUI::CloseWatch() { RewardKeychain->Object().SetActive(false); }

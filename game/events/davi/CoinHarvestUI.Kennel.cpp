@@ -177,7 +177,9 @@ Task<> CoinHarvestUI::OnFeedMeButtonClicked() {
     Closing::Pop(KennelObject);
     DaviBackGround->SetActive(false);
     ProcessConfig::Instance->IsAnimationPlaying = false;
+    KennelIcon->SetActive(false);
     UnlockFeeding();
+    StartHarvest();
     OpenHarvestEventPopUp();
 }
 
@@ -222,9 +224,4 @@ void CoinHarvestUI::EndDailyPuzzleFTUE() {
     if (const Ref<Canvas> lifted = DailyPuzzleEventIcon->Get<Canvas>()) SceneObject::Destroy(*lifted);
 }
 
-void CoinHarvestUI::OnDailyPuzzleIconClick() {
-    if (const auto& puzzle = DaviDashboardManager::Instance) return puzzle->OnDaviLevelButtonClick(true);
-    if (!DaviFTUE->IsActive()) return;
-    EndDailyPuzzleFTUE();
-    DashboardAutoOpen::GoOn();
-}
+void CoinHarvestUI::OnDailyPuzzleIconClick() { DaviDashboardManager::Instance->OnDaviLevelButtonClick(true); }

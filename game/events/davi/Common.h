@@ -9,7 +9,7 @@
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 
-// Short words for what the files of CoinHarvestUI say again and again.
+// Short words for what the dog's files say again and again.
 namespace Davi {
 
 using namespace Constants::PlayerPrefsKeys::KENNEL;

@@ -2,18 +2,20 @@
 
 #include <string>
 
-#include "engine/data/NotBuiltYet.h"
 #include "engine/scene/Event.h"
 
-// How long today's puzzle can still be won.
+// How long today's puzzle can still be won: until midnight.
 namespace DaviTimer {
 
-inline Event<> OnTimerExpired;
+inline Event<std::string> OnTimeUpdated;
+inline Event<> OnTimerExpired;  // once; then the timer stands still until it is reset
 
-inline bool IsExpired() { return NotBuiltYet(); }
-inline std::string GetRemainingTimeText() { return NotBuiltYet(); }
+bool IsExpired();
+void ResetExpiredState();  // it counts the present day from now on
+std::string GetRemainingTimeText();
+
 // It looks at the clock only while somebody listens.
-inline void StartListening() { NotBuiltYet(); }
-inline void StopListening() { NotBuiltYet(); }
+void StartListening();
+void StopListening();
 
 }

@@ -17,9 +17,8 @@ EndlessTreasuresEventUserProgress& EndlessTreasuresEvent::Progress() const {
 
 void EndlessTreasuresEvent::SetRewardsForUser(UserType userType) try {
     if (EndlessPacks.empty()) return;
-    if (userType == UserType::EARLY_LEVELS_WITH_LIVES) userType = UserType::None;
-    for (Milestone& pack : EndlessPacks) MilestoneRewards::Assign(userType, pack);
-    for (Milestone& optional : OptionalMilestones) MilestoneRewards::Assign(userType, optional);
+    for (Milestone& pack : EndlessPacks) MilestoneRewards::Choose(userType, pack);
+    for (Milestone& optional : OptionalMilestones) MilestoneRewards::Choose(userType, optional);
     UpdateDataForEvent();
 } catch (...) {
     AnalyticsSDK::LogException("EndlessTreasuresEvent.SetRewardsForUser");

@@ -34,7 +34,9 @@ constexpr auto CooldownEnd = Constants::PlayerPrefsKeys::ENDLESS_TREASURES_PROGR
 constexpr auto Feature = "endless_treasure", ByTap = "button_click";
 
 bool IsStartDue() {
-    return DashboardAutoOpen::IsAfterLevel() && Controller::Instance && Controller::Instance->ShouldShowEventStartPopup();
+    if (!DashboardAutoOpen::IsAfterLevel() || DashboardAutoOpen::Suppressed.Any(PopupName::ENDLESS_TREASURES_PROGRESSION))
+        return false;
+    return Controller::Instance && Controller::Instance->ShouldShowEventStartPopup();
 }
 
 void OpenStart() {
@@ -58,7 +60,7 @@ ENLIST(PopupCatalogue, {PopupName::ENDLESS_TREASURES_PROGRESSION, IsStartDue, Op
 ENLIST(Closing::Ways, {"EndlessTreasures", Closing::WhenShown, Closing::By<&Controller::OnCloseButtonClick>});
 
 EndlessTreasuresEventController::EndlessTreasuresEventController()
-    : PackTrail("EndlessTreasuresEventController", Constants::PlayerPrefsKeys::SHOW_ENDLESS_TREASURES_JEWEL_ICON) {}
+    : PackTrail("EndlessTreasuresController", Constants::PlayerPrefsKeys::SHOW_ENDLESS_TREASURES_JEWEL_ICON) {}
 
 EndlessTreasuresEvent& EndlessTreasuresEventController::Treasures() const { return *event_.As<EndlessTreasuresEvent>(); }
 EndlessTreasuresPopupMapper& EndlessTreasuresEventController::View() const {
@@ -128,7 +130,7 @@ void EndlessTreasuresEventController::OpenEndlessTreasuresPopup() {
 
 Task<> EndlessTreasuresEventController::Open() try {
     if (!mapper_) {
-        if (!co_await LoadPopup(RES_POPUP)) co_return GiveTurnBack();
+        if (!co_await LoadPopup(RES_POPUP, "EndlessTreasuresEventController.InstantiateLazyPopup")) co_return GiveTurnBack();
         EndlessTreasuresThemeManager::Instance->ApplyPopupTheme(View());
     }
     EndlessTreasuresEventUserProgress& run = Treasures().Progress();

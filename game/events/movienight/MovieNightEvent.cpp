@@ -38,11 +38,10 @@ bool MovieNightEvent::CheckEntryCondition() const try {
 
 void MovieNightEvent::SetRewardsForUser(UserType userType) try {
     if (MovieNightPacks.empty()) return;
-    if (userType == UserType::EARLY_LEVELS_WITH_LIVES) userType = UserType::None;
-    for (Milestone& pack : MovieNightPacks) MilestoneRewards::Assign(userType, pack);
-    if (MovieNightGrandPrize) MilestoneRewards::Assign(userType, *MovieNightGrandPrize);
+    for (Milestone& pack : MovieNightPacks) MilestoneRewards::Choose(userType, pack);
+    if (MovieNightGrandPrize) MilestoneRewards::Choose(userType, *MovieNightGrandPrize);
     for (auto* optionals : {&OptionalMilestones, &OptionalGrandPrizeMilestones})
-        for (Milestone& optional : *optionals) MilestoneRewards::Assign(userType, optional);
+        for (Milestone& optional : *optionals) MilestoneRewards::Choose(userType, optional);
     UpdateDataForEvent();
 } catch (...) {
     AnalyticsSDK::LogException("MovieNightEvent.SetRewardsForUser");
@@ -50,7 +49,7 @@ void MovieNightEvent::SetRewardsForUser(UserType userType) try {
 
 void MovieNightEvent::UpdateDataForEvent() try {
     packs_ = MilestoneRewards::WithOptional(MovieNightPacks, OptionalMilestones, MilestoneRewards::AsItsBehaviour);
-    if (!MovieNightGrandPrize) return;
+    if (!MovieNightGrandPrize || OptionalGrandPrizeMilestones.empty()) return;
     MovieNightGrandPrizePack& prize = MovieNightGrandPrizeUpdated.emplace(*MovieNightGrandPrize);
     for (const OptionalMilestone& optional : OptionalGrandPrizeMilestones) {
         const int place = optional.MilestoneOrder - 1;
@@ -73,6 +72,6 @@ MovieNightPack MovieNightEvent::GetNthMovieNightReward(int n) const try {
 }
 
 List<Reward> MovieNightEvent::GrandPrize() const {
-    const auto& prize = MovieNightGrandPrizeUpdated;
+    const auto& prize = MovieNightGrandPrizeUpdated ? MovieNightGrandPrizeUpdated : MovieNightGrandPrize;
     return prize ? Reward::AllOf(prize->NestedRewards, prize->NestedRewardsQuantity) : List<Reward>();
 }

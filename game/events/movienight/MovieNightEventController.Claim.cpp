@@ -1,5 +1,6 @@
 #include "game/events/movienight/MovieNightEventController.h"
 
+#include "engine/content/Strings.h"
 #include "engine/motion/Animator.h"
 #include "game/ads/AdManager.h"
 #include "game/ads/RewardedAd.h"
@@ -18,6 +19,7 @@
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/rewards/RewardController.h"
+#include "game/rewards/RewardHelper.h"
 #include "game/rewards/TapPrompt.h"
 #include "game/screens/ProcessConfig.h"
 
@@ -71,7 +73,9 @@ void MovieNightEventController::OpenNoAdPopup(const MovieNightPack& pack) {
         leave([pack] { Instance->Run(Instance->TryAgain(pack)); });
     };
     if (NetworkData::IsInternetConnection())
-        DashboardUI::Instance->ExceptionRaiseNoAds(tryAgain, close, "No Ads", "No Ads Available", "Try again later!");
+        DashboardUI::Instance->ExceptionRaiseNoAds(tryAgain, close, Strings::Find("popup/no_ads_header"),
+                                                   Strings::Find("popup/no_ads_available"),
+                                                   Strings::Find("popup/no_ads_try_later"));
     else
         DashboardUI::Instance->ExceptionRaiseNoAds(tryAgain, close, GetLocalizedString(Localize::POPUP_NETWORK_NO_ADS), "",
                                                    GetLocalizedString(Localize::POPUP_NETWORK_NO_ADS_INFO));
@@ -133,7 +137,7 @@ Task<> MovieNightEventController::FlyTicket(int slot) {
 // ---- The grand prize ----
 
 Task<> MovieNightEventController::GrandPrizeAwardingAction() {
-    const bool hasEnvelope = Night().MovieNightGrandPrizeUpdated.value_or(EventPack()).DoesPackHaveEnvelopeReward();
+    const bool hasEnvelope = std::ranges::any_of(Night().GrandPrize(), RewardHelper::IsRewardTypeStampEnvelope, &Reward::Name);
     try {
         const RewardShowTime time;
         MovieNightTrack::LogGrandPrizeReached(Night());

@@ -29,9 +29,12 @@ namespace {
 using Controller = MovieNightEventController;
 
 constexpr auto RES_POPUP = "Popups/MovieNight/MovieNightPopup", RES_EVENT_ENDED = "Popups/MovieNight/MovieNightEventEnded";
+constexpr auto LoadingTag = "MovieNightEventController.InstantiateLazyPopup";
 
 bool IsStartDue() {
-    return DashboardAutoOpen::IsAfterLevelOrLaunch() && Controller::Instance && Controller::Instance->ShouldShowEventStartPopup();
+    if (!DashboardAutoOpen::IsAfterLevelOrLaunch() || DashboardAutoOpen::Suppressed.Any(PopupName::MOVIE_NIGHT_START))
+        return false;
+    return Controller::Instance && Controller::Instance->ShouldShowEventStartPopup();
 }
 
 void OpenStart() { IsStartDue() ? Controller::Instance->OpenMovieNightPopup() : DashboardAutoOpen::PassTurn(); }
@@ -113,7 +116,7 @@ void MovieNightEventController::OpenMovieNightPopup() {
 }
 
 Task<bool> MovieNightEventController::Open(int firstOrder) try {
-    if (!event_ || !co_await LoadPopup(RES_POPUP)) co_return false;
+    if (!event_ || !co_await LoadPopup(RES_POPUP, LoadingTag)) co_return false;
     AnalyticsSDK::LogActivityEvent("ui_viewed", {.kingdom = "movie_night"});
     const Running opening = ShowPopup();
     InputController::Instance->EnableInput();
@@ -156,8 +159,7 @@ bool MovieNightEventController::CloseButtonAction() {
 Task<> MovieNightEventController::OpenMovienNightEventEndedPopup() {
     if (!EventEndedPopup) {
         const Hold busy(ProcessConfig::Instance->IsPopupProcessing);
-        constexpr auto tag = "MovieNightEventController.InstantiateLazyPopup";
-        EventEndedPopup = (co_await PopupLazyLoader::LoadAndInstantiateAsync(RES_EVENT_ENDED, Object(), tag)).Content;
+        EventEndedPopup = (co_await PopupLazyLoader::LoadAndInstantiateAsync(RES_EVENT_ENDED, Object(), LoadingTag)).Content;
         if (!EventEndedPopup) co_return;
     }
     AudioManager::Instance->OnPopupOpenSound(0);

@@ -1,5 +1,6 @@
 #include <cmath>
 
+#include "engine/content/Strings.h"
 #include "engine/data/Json.h"
 #include "engine/ui/Text.h"
 #include "game/device/NotificationConsole.h"
@@ -101,7 +102,8 @@ static void Remind(Localize title, const std::string& timeLeft, Localize message
 std::string Controller::MidpointNotifDisplayTime(TimeSpan left) {
     const TimeSpan half(left.Ticks / 2);
     const int hours = int(std::nearbyint(half.TotalHours()));  // halves go to the even neighbour
-    return hours < 1 ? fmt::format("{0} min", half.Minutes()) : fmt::format("{0} hr", hours);
+    const std::string& form = Strings::Find(hours < 1 ? "screen_text/time_in_minutes" : "screen_text/time_in_hours");
+    return fmt::format(fmt::runtime(form), hours < 1 ? half.Minutes() : hours);
 }
 
 void Controller::VozudChallengeNotificationsScheduledForPlayersAfterJoining() const try {

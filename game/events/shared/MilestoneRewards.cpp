@@ -50,6 +50,13 @@ void Assign(UserType userType, Milestone& step) {
     SetReward(step, Constants::Rewards::UNDO, MilestoneReward{.MilestoneRewardQuantity = 1});
 }
 
+void Choose(UserType userType, Milestone& step) {
+    if (userType == UserType::EARLY_LEVELS_WITH_LIVES) userType = UserType::None;
+    if (!step.RewardByUserType || !For(userType, *step.RewardByUserType))
+        throw std::invalid_argument("The step has no reward for this player");
+    Assign(userType, step);
+}
+
 List<Milestone> MergedByName(const List<Milestone>& steps) {
     List<Milestone> merged;
     for (const Milestone& step : steps)

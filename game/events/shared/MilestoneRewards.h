@@ -11,6 +11,8 @@ namespace MilestoneRewards {
 const std::optional<MilestoneReward>& For(UserType userType, const Zadivavor::RewardByUserType& variants);
 // The step pays that variant from now on. One that has none is reported and pays an undo.
 void Assign(UserType userType, Milestone& step);
+// The same for events that have nothing special for beginners and no reward to stand in: a step without a variant throws.
+void Choose(UserType userType, Milestone& step);
 
 // All that these steps pay, with the chests opened: each name once, in the order of its first step, and all coins as "coins"
 List<Milestone> MergedByName(const List<Milestone>& steps);

@@ -99,10 +99,10 @@ bool PackTrail::MayOpenByTap() {
 
 bool PackTrail::IsPopupShown() const { return mapper_ && mapper_->Object().IsActive(); }
 
-Task<bool> PackTrail::LoadPopup(std::string resourcePath) {
+Task<bool> PackTrail::LoadPopup(std::string resourcePath, const char* tag) {
     if (mapper_) co_return true;
     const Hold busy(ProcessConfig::Instance->IsPopupProcessing);
-    const auto loaded = co_await PopupLazyLoader::LoadAndInstantiateAsync(resourcePath, Object(), Tag("InstantiateLazyPopup"));
+    const auto loaded = co_await PopupLazyLoader::LoadAndInstantiateAsync(resourcePath, Object(), tag);
     if (loaded.Success) mapper_ = loaded.Content->Get<PackTrailMapper>();
     co_return bool(mapper_);
 }

@@ -35,7 +35,7 @@ public:
     void ShowContents(const EventPack& pack, const SceneObject& chest);
 
 protected:
-    // `name`: for reports; `jewelKey`: the preference that says whether the icon is marked
+    // `name`: for its timer's reports; `jewelKey`: the preference that says whether the icon is marked
     PackTrail(const char* name, const char* jewelKey) : name_(name), jewelKey_(jewelKey) {}
 
     void ShowEvent();  // the icon and its countdown; the player's run begins with it
@@ -45,7 +45,7 @@ protected:
     void SetJewel(bool isShown);
 
     static bool MayOpenByTap();
-    Task<bool> LoadPopup(std::string resourcePath);
+    Task<bool> LoadPopup(std::string resourcePath, const char* tag);
     Running ShowPopup();
     void ClosePopup();
     Task<> PlayShuffle();

@@ -12,6 +12,7 @@
 #include "game/events/skydash/SkyDashRules.h"
 #include "game/events/stamps/StampCollectionRewardController.h"
 #include "game/localization/LocalizationData.h"
+#include "game/playerdata/OneSave.h"
 #include "game/rewards/Payment.h"
 #include "game/rewards/TapPrompt.h"
 #include "game/screens/InputController.h"
@@ -93,11 +94,11 @@ void Controller::MarkUserHasClaimedRewards() { GetUserEventProgress()->MarkUserH
 
 // When the time for XL has run out meanwhile, the run rests with all claimed: marked as over, it would begin anew.
 void Controller::SettleRun() {
-    Rules::MarkAllFullOnesClaimed(*skyDashEvent);
-    if (IsEventTimerCompleted())
-        Rules::EndRun(*skyDashEvent);
-    else if (ShouldStartXLVersion())
-        Rules::MoveToXL(*skyDashEvent);
+    OneSave::Of([this] {
+        if (IsEventTimerCompleted()) Rules::EndRun(*skyDashEvent);  // first: what is claimed too late finishes no XL run
+        Rules::MarkAllFullOnesClaimed(*skyDashEvent);
+        if (ShouldStartXLVersion()) Rules::MoveToXL(*skyDashEvent);
+    });
 }
 
 Task<> Controller::OpenUnclaimedRewardsPopup() {

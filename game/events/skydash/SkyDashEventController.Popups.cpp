@@ -67,12 +67,17 @@ bool IsCoolDownTimerCompleted() {
     return DateTime::FromUnixSeconds(int64_t(end)) <= GameClock::UtcNow();
 }
 
-// None when it can't be had, which is reported.
-template <class Mapper>
-Task<Ref<Mapper>> Load(const char* path, Ref<SceneObject> fallbackParent, const char* context) {
+// A failure is reported.
+Task<PopupLazyLoader::Result> Load(const char* path, Ref<SceneObject> fallbackParent, const char* context) {
     const Hold busy(ProcessConfig::Instance->IsPopupProcessing);
     const auto loaded = co_await PopupLazyLoader::LoadAndInstantiateAsync(path, fallbackParent, context);
-    co_return loaded.Success ? loaded.Content->template Get<Mapper>() : nullptr;
+    if (loaded.Success) loaded.Content->Get<OverlayPopupMapper>()->FixOverlayCanvas("SkyDashPopupMapperBase");
+    co_return loaded;
+}
+
+template <class Part>
+Ref<Part> PartOf(const PopupLazyLoader::Result& loaded) {
+    return loaded.Success ? loaded.Content->Get<Part>() : nullptr;
 }
 
 }
@@ -141,13 +146,9 @@ void Controller::OnSkyDashIconClick(bool isAutoOpen) {
 Task<> Controller::LoadAndOpenEventPopupAsync(bool isAutoOpen) {
     constexpr auto context = "SkyDashEventController.EventPopup";
     const Stopwatch total;
-    PopupLazyLoader::Result loaded;
-    {
-        const Hold busy(ProcessConfig::Instance->IsPopupProcessing);
-        loaded = co_await PopupLazyLoader::LoadAndInstantiateAsync(RES_EVENT_POPUP, Object(), context);
-    }
+    const auto loaded = co_await Load(RES_EVENT_POPUP, Object(), context);
     const Stopwatch wiring;
-    if (loaded.Success) SkyDashEventPopup_ = loaded.Content->Get<SkyDashEventPopup>();
+    SkyDashEventPopup_ = PartOf<SkyDashEventPopup>(loaded);
     if (!SkyDashEventPopup_) co_return void(isAutoOpen && GiveTurnBack());
     OnTimerUpdate.Add(SkyDashEventPopup_.Get(), &SkyDashEventPopup::TimerHandler);
     const std::string breakdown = fmt::format("setup:{}", wiring.Milliseconds());
@@ -206,8 +207,8 @@ void Controller::ShowXLStartPopup() try {
 
 Task<> Controller::LoadAndOpenXLStartPopupAsync() try {
     if (!XLEventPopup)
-        XLEventPopup =
-            co_await Load<SkyDashXLEventPopupMapper>(RES_XL_EVENT_POPUP, Object(), "SkyDashEventController.InstantiateLazyPopup");
+        XLEventPopup = PartOf<SkyDashXLEventPopupMapper>(
+            co_await Load(RES_XL_EVENT_POPUP, Object(), "SkyDashEventController.InstantiateLazyPopup"));
     if (!XLEventPopup) co_return void(GiveTurnBack());
     XLEventPopup->TimerText->SetText(timerText_);
     AudioManager::Instance->OnPopupOpenSound(0);
@@ -239,7 +240,7 @@ void Controller::ShowHowToPlayPopup() try {
 }
 
 Task<> Controller::LoadAndOpenHtpPopupAsync() {
-    HowToPlayPopup = co_await Load<SkyDashHTPPopupMapper>(RES_HTP_POPUP, Object(), "SkyDashEventController.HtpPopup");
+    HowToPlayPopup = PartOf<SkyDashHTPPopupMapper>(co_await Load(RES_HTP_POPUP, Object(), "SkyDashEventController.HtpPopup"));
     if (HowToPlayPopup) OpenHtpPopup();
 }
 

@@ -107,9 +107,9 @@ void Controller::SetEventUI() try {
             EventAnalytics::LogEventEndWithoutLevel(*skyDashEvent, "all_milestone_complete", run.CurrentMilestoneIndex);
         return;
     }
+    ShowIcon();  // with the wheels that are about to be lost
     if (IsLevelLost()) Run(ShowEventProgressOnGameStart(false));
     StartTimer();
-    ShowIcon();
     Run(PreWarmEventPopupPrefab());
 } catch (...) {
     AnalyticsSDK::LogException("SkyDashEventController.SetEventUI");
@@ -207,12 +207,13 @@ Task<> Controller::ShowEventProgressOnGameStart(bool hasUserWonLevel) {
         DashboardAutoOpen::Instance->ForceNondelayableEventOpen(PopupName::SKY_DASH_PROGRESSION);
 }
 
+// Only the ring waits: the ride may open meanwhile, or the next level begin.
 Task<> Controller::ShowLoss() {
     const Shared<SkyDashEvent> dash = skyDashEvent;
-    co_await Seconds(0.5);
     SkyDashEventHelper::UpdateUserEventProgress(false);
-    Run(EventIcon->UpdateEventIconProgress(*dash));
     LogMilestone(*dash, "milestone_drop", dash->SkyDashProgress()->CurrentMilestoneIndex);
+    co_await Seconds(0.5);
+    Run(EventIcon->UpdateEventIconProgress(*dash));
 }
 
 Task<> Controller::ShowWin() {

@@ -24,6 +24,12 @@ bool AreAllMilestonesAchieved() try {
     return false;
 }
 
+// The record of a run that has ended stays until the next begins.
+bool AreWheelsAtStake() {
+    const auto run = GetUserSkyDashEventProgress(nullptr);
+    return run && !run->HasCollectedAllRewards && run->CurrentMilestoneRequirementAchieved >= 1 && !AreAllMilestonesAchieved();
+}
+
 std::optional<LostItem> LostOnQuit() try {
     const auto dash = RunningEvent();
     if (!dash || AreAllMilestonesAchieved()) return {};

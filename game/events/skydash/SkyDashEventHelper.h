@@ -16,6 +16,7 @@ Shared<SkyDashEvent> RunningEvent();
 Shared<SkyDashEventUserProgress> GetUserSkyDashEventProgress(const Shared<SkyDashEvent>& event);
 
 bool AreAllMilestonesAchieved();
+bool AreWheelsAtStake();
 std::optional<LostItem> LostOnQuit();  // the way to the next pillar: "3/5"
 // A loss takes away the wheels of the milestone that isn't full yet.
 void UpdateUserEventProgress(bool hasUserWonLevel);

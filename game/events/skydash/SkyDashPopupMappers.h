@@ -1,17 +1,17 @@
 #pragma once
 
-#include "game/screens/PopupLazyLoader.h"
+#include "game/screens/OverlayPopupMapper.h"
 
 class Animator;
 class Text;
 
-struct SkyDashEventPopupMapper : PopupMapper {};
+struct SkyDashEventPopupMapper : OverlayPopupMapper {};
 
-struct SkyDashXLEventPopupMapper : PopupMapper {
+struct SkyDashXLEventPopupMapper : OverlayPopupMapper {
     Ref<Text> TimerText = InScene("Timer/Time");
 };
 
-struct SkyDashHTPPopupMapper : PopupMapper {
+struct SkyDashHTPPopupMapper : OverlayPopupMapper {
     Ref<Animator> HTPDogSkeleton = InScene("Davi");
     Ref<Text> HTPTowerText = InScene("Tower/Words");
     Ref<SceneObject> HTPTowerXLBadge = InScene("XLBadge");

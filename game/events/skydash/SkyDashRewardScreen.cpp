@@ -1,8 +1,12 @@
 #include "game/events/skydash/SkyDashRewardScreen.h"
 
+#include "engine/content/Templates.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "game/foundation/constants/Layers.h"
+#include "game/foundation/constants/Pools.h"
+#include "game/foundation/pools/ObjectPoolManager.h"
+#include "game/playerdata/ReportToDevelopers.h"
 #include "game/rewards/RewardCell.h"
 #include "game/rewards/RewardTargets.h"
 #include "game/rewards/Shows.h"
@@ -13,13 +17,15 @@
 
 COMPONENT(SkyDashRewardScreen, OnClaimButtonClick);
 
+using Constants::PoolKeys::SKY_DASH_REWARDS;
+
 namespace {
 
 constexpr float SecondsApart = 0.125f;
 
 // Few rewards are shown large, and many still fit between the dog and the balloon.
 float ScaleFor(int rows, int longestRow) {
-    return std::min({1.6f, 3.1f / float(std::max(rows, 1)), 6.6f / float(std::max(longestRow, 1))});
+    return std::min({1.7f, 3.1f / float(std::max(rows, 1)), 7.0f / float(std::max(longestRow, 1))});
 }
 
 // The counters to which the rewards fly, in front of the screen for as long as it lasts
@@ -45,15 +51,35 @@ private:
 
 }
 
+// ---- The cells ----
+
+void SkyDashRewardScreen::InitializeSkyDashRewardsPool() try {
+    using namespace Constants::PoolSizes;
+    const Ref<ObjectPoolManager>& pools = ObjectPoolManager::Instance;
+    if (!pools || pools->PoolExists(SKY_DASH_REWARDS)) return;
+    pools->CreatePool(SKY_DASH_REWARDS, Templates::Find("Rewards/Cell"), SKY_DASH_REWARDS_INITIAL_SIZE,
+                      SKY_DASH_REWARDS_MAX_SIZE);
+    pools->PreWarmPool(SKY_DASH_REWARDS, SKY_DASH_REWARDS_PREWARM);
+} catch (const std::exception& problem) {
+    ReportToDevelopers("InitializeSkyDashRewardsPool", problem);
+}
+
+void SkyDashRewardScreen::AddCell(const Milestone& reward) {
+    SceneObject& panel = *(reward.IsTimedReward() ? TimedPanel : reward.IsRewardTypeEnvelope() ? EnvelopePanel : ItemPanel);
+    ObjectPoolManager::Instance->GetFromPool(SKY_DASH_REWARDS, &panel)->Get<RewardCell>()->Setup(reward);
+}
+
+void SkyDashRewardScreen::ClearPreviousRewards() {
+    for (const Ref<RewardCell>& cell : Rows->GetAllBelow<RewardCell>())
+        ObjectPoolManager::Instance->ReturnToPool(SKY_DASH_REWARDS, &cell->Object());
+}
+
+// ---- The screen ----
+
 void SkyDashRewardScreen::ShowRewardPopup(const List<Milestone>& rewards) {
-    constexpr float cellSize = 140;
-    for (const Ref<SceneObject>& panel : {EnvelopePanel, ItemPanel, TimedPanel}) RewardCell::Fill(panel, {});
-    for (const Milestone& reward : rewards)
-        RewardCell::Make({reward.MilestoneReward, reward.MilestoneRewardQuantity},
-                         reward.IsTimedReward()          ? TimedPanel
-                         : reward.IsRewardTypeEnvelope() ? EnvelopePanel
-                                                         : ItemPanel,
-                         RewardCell::Label::OneUnit, cellSize);
+    InitializeSkyDashRewardsPool();
+    ClearPreviousRewards();
+    for (const Milestone& reward : rewards) AddCell(reward);
     int rows = 0, longestRow = 0;
     for (const Ref<SceneObject>& panel : {EnvelopePanel, ItemPanel, TimedPanel}) {
         panel->SetActive(panel->ChildCount() > 0);
@@ -98,5 +124,6 @@ Task<> SkyDashRewardScreen::AnimateRewards(Payment paid, double pause, std::func
 
 void SkyDashRewardScreen::Close() {
     Closing::Pop(SkyDashRewardPopup);
+    ClearPreviousRewards();
     for (const Ref<SceneObject>& part : {SkyDashRewardPopup, Rows, Overlay}) part->SetActive(false);
 }

@@ -24,6 +24,10 @@ public:
     Ref<SceneObject> EnvelopePanel = InScene("Envelopes"), ItemPanel = InScene("Items"), TimedPanel = InScene("Timed");
 
 private:
+    static void InitializeSkyDashRewardsPool();
+    void AddCell(const Milestone& reward);
+    void ClearPreviousRewards();
+
     Ref<SceneObject> Rows = InScene("Rows"), Shelf = InScene("Shelf");  // the shelf holds the rows while the popup is open
     Ref<SceneObject> Overlay = InScene("Overlay");
     Ref<Text> Title = InScene("Title");

@@ -114,7 +114,7 @@ void MarkClaimed(const SkyDashEvent& dash, int milestoneOrder) {
 }
 
 void MarkAllFullOnesClaimed(const SkyDashEvent& dash) {
-    for (const int place : UnclaimedPlaces(dash)) MarkClaimed(dash, place + 1);
+    for (const int place : UnclaimedPlaces(dash)) dash.SkyDashProgress()->MilestoneRewardsStatus[place] = CLAIMED;
 }
 
 // ---- XL, and the end ----

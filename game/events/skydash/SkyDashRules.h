@@ -24,7 +24,7 @@ List<int> AddWheels(const SkyDashEvent& dash, int wheels);
 
 List<Milestone> RewardsOf(const SkyDashEvent& dash, const Milestone& milestone);  // with its chest opened
 List<Milestone> UnclaimedRewards(const SkyDashEvent& dash);                       // each name once
-void MarkClaimed(const SkyDashEvent& dash, int milestoneOrder);
+void MarkClaimed(const SkyDashEvent& dash, int milestoneOrder);                   // at its pillar
 void MarkAllFullOnesClaimed(const SkyDashEvent& dash);
 
 // ---- XL, and the end ----

@@ -36,8 +36,6 @@ static constexpr auto RES_SC_START = "Popups/StampCollection/GrandFeast_Started"
 static constexpr auto RES_SC_END = "Popups/StampCollection/GrandFeast_Ended";
 static constexpr auto RES_SC_DEFAULT_END = "Popups/StampCollection/StampCollection_Ended";
 
-static constexpr int IconOrder = 6, IconOrderAboveShade = 25;
-
 // ---- What is due ----
 
 static bool IsUnclaimed(const StampPackProgress& pack) { return pack.IsPackComplete && !pack.IsPackRewardClaimed; }
@@ -155,7 +153,7 @@ void Controller::ShowFtueIfApplicable(bool hasSeemFtue) {
         DashboardAutoOpen::GoOn();
     } else {
         ProcessConfig::Instance->IsAnimationPlaying = isFtueRunning = true;
-        EventIconCanvas->SetOrder(IconOrderAboveShade);
+        EventIconCanvas->SetLifts(true);
         FtueHand->SetActive(true);
     }
     StampAnalytics::LogEventStart(false);
@@ -172,7 +170,7 @@ void Controller::OnHUDIconClick() try {
     Closing::Click();
     if (isFtueRunning) {
         StampAnalytics::LogFtueEvent(Home::HUD_BUTTON);
-        EventIconCanvas->SetOrder(IconOrder);
+        EventIconCanvas->SetLifts(false);
         FtueHand->SetActive(false);
     } else {
         StampAnalytics::Log(Constants::AnalyticsEvents::UI_ACTION, Home::HOME);

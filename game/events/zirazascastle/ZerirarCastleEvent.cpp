@@ -39,17 +39,10 @@ std::optional<LostItem> ZerirarCastleEvent::LostOnQuit() const {
 
 // ---- Rewards ----
 
-static void Choose(UserType userType, Milestone& step) {
-    if (!step.RewardByUserType || !MilestoneRewards::For(userType, *step.RewardByUserType))
-        throw std::invalid_argument("The step has no reward for this player");
-    MilestoneRewards::Assign(userType, step);
-}
-
 void ZerirarCastleEvent::SetRewardsForUser(UserType userType) try {
     if (!EventRewardV2) return;
-    if (userType == UserType::EARLY_LEVELS_WITH_LIVES) userType = UserType::None;  // beginners get the default here
-    Choose(userType, *EventRewardV2);
-    for (OptionalMilestone& optional : OptionalMilestones) Choose(userType, optional);
+    MilestoneRewards::Choose(userType, *EventRewardV2);
+    for (OptionalMilestone& optional : OptionalMilestones) MilestoneRewards::Choose(userType, optional);
 } catch (...) {
     AnalyticsSDK::LogException("SetMilestoneForUser");
 }

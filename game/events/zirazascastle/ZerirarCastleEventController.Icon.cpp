@@ -80,7 +80,7 @@ bool Controller::IsStartPopupLevelCooldownElapsed() const {
 
 bool Controller::ShouldShowEventStartPopup() const try {
     const auto progress = GetUserZerirarCastleEventProgress();
-    if (!zerirarCastleEvent || !progress) return false;
+    if (!zerirarCastleEvent || !progress || progress->IsEventOver()) return false;  // no level would count for such a run
     const bool isIdle = !progress->HasJoined() && !progress->IsCooldownTimerRunning() && !progress->IsPrizeOwed();
     return isIdle && IsStartPopupLevelCooldownElapsed();
 } catch (...) {

@@ -1,6 +1,5 @@
 #include "game/events/zirazascastle/ZerirarCastleEventController.h"
 
-#include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/events/zirazascastle/ZerirarCastleEvent.h"
 #include "game/events/zirazascastle/ZerirarCastleEventScreens.h"
@@ -117,7 +116,7 @@ void Controller::SetTimerText(const std::string& text) {
         screens->CooldownTimeHandler(text);
     }
     const bool isOfRun = !isCooldownTimerRunning && !isEventCycleIntervalRunning && !text.empty();
-    if (isOfRun && ZerirarCastleManager::Instance) ZerirarCastleManager::Instance->TimerText->SetText(text);
+    if (isOfRun && ZerirarCastleManager::Instance) ZerirarCastleManager::Instance->TimerHandler(text);
     if (text == StartText()) Listen(eventListener_, &Controller::OnEventTimeUpdate);
     timerText = text;
 }

@@ -50,7 +50,7 @@ void Tick(SceneObject& label, Ref<SceneObject> effect, const Tween& count, doubl
 void ZerirarCastleManager::OnCreate() { Instance = this; }
 
 void ZerirarCastleManager::OnEnable() {
-    if (const auto& controller = ZerirarCastleEventController::Instance) TimerText->SetText(controller->GetTimerText());
+    if (const auto& controller = ZerirarCastleEventController::Instance) TimerHandler(controller->GetTimerText());
     if (CameraManager::Instance) CameraManager::Instance->SetFOVForZerirarCastlePopup();
 }
 
@@ -69,6 +69,8 @@ void ZerirarCastleManager::UpdateProgressData() {
     Write(*ParticipantsText, Climb().CurrentEventRemainingParticipantsCount, ZERIRAR_CASTLE_PARTICIPANTS);
     Write(*LevelsProgressText, Climb().CurrentPlatform, ZERIRAR_CASTLE_LEVELS_TO_WIN);
 }
+
+void ZerirarCastleManager::TimerHandler(const std::string& text) { TimerText->SetText(text); }
 
 void ZerirarCastleManager::AnimateUserLevelProgress(int platform) {
     Tick(LevelsProgressText->Object(), LevelsProgressTextEfx,

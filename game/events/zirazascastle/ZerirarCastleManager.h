@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/scene/Component.h"
 
 class Text;
@@ -12,10 +14,10 @@ public:
     void SetupCastleCurrentState(int newPlayersCount, bool hasUserComeAfterLevelPlay);
     void AnimateUserLevelProgress(int platform);
     void AnimateRemainingParticipants(int previous);
+    void TimerHandler(const std::string& text);
     void OnTapAnywhere();
 
     Ref<SceneObject> TapToContinue = InScene("TapToContinue");  // while it is shown, any tap closes the screen
-    Ref<Text> TimerText = InScene("TimerText");
 
 private:
     void OnCreate() override;
@@ -24,6 +26,7 @@ private:
 
     void UpdateProgressData();
 
+    Ref<Text> TimerText = InScene("TimerText");
     Ref<Text> LevelsProgressText = InScene("Levels/Value"), ParticipantsText = InScene("Participants/Value");
     Ref<SceneObject> LevelsProgressTextEfx = InScene("Levels/Efx"), ParticipantsTextEfx = InScene("Participants/Efx");
 };

@@ -59,7 +59,7 @@ void ZerirarCastlePlatformManager::SetupCastlePlatformsAndPlayers(int currentPla
     FailedPlayersParent->SetActive(hasUserComeAfterLevelPlay && currentPlatformNumber < ZERIRAR_CASTLE_PLATFORM_COUNT);
     if (currentPlatformNumber > ZERIRAR_CASTLE_PLATFORM_COUNT) {
         ShowKingTooltip(Localize::ZERIRAR_PROGRESS_TOOLTIP3);
-        ZerirarCastleManager::Instance->TimerText->SetText(GetLocalizedString(Localize::FINISHED_TEXT));
+        ZerirarCastleManager::Instance->TimerHandler(GetLocalizedString(Localize::FINISHED_TEXT));
     }
     for (const Ref<Animator>& crowd : {SuccessPlayersAnimator, FailedPlayersAnimator})
         crowd->Play(IDLE_AT_N_PLATFORM(currentPlatformNumber).value());

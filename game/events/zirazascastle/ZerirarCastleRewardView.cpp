@@ -28,11 +28,17 @@ COMPONENT(ZerirarCastleRewardView, OnTapToContinueReward);
 
 ENLIST(Closing::Ways, {"ZerirarCastleReward", Closing::WhenShown, Closing::By<&ZerirarCastleRewardView::OnTapToContinueReward>});
 
+static int RoundUpToMultipleOfFive(int value) { return value % 5 == 0 ? value : value / 5 * 5 + 5; }
+
+int ZerirarCastleRewardView::ShareOf(int prizeCoins, int numberOfWinners) {
+    return numberOfWinners == 0 ? 0 : RoundUpToMultipleOfFive(prizeCoins / numberOfWinners);
+}
+
 // ---- Showing ----
 
 void ZerirarCastleRewardView::Show(int prizeCoins, int numberOfWinners) {
     if (std::exchange(isRewardShowing, true)) return;
-    FinalRewardCount = RoundUpToMultipleOfFive(numberOfWinners == 0 ? 0 : prizeCoins / numberOfWinners);
+    FinalRewardCount = ShareOf(prizeCoins, numberOfWinners);
     NumberOfWinners = numberOfWinners;
     DuplicateNumberOfRewardCoinsText->SetText(std::to_string(FinalRewardCount));
     DuplicateRewardView->SetActive(false);
@@ -76,7 +82,7 @@ void ZerirarCastleRewardView::ShowOtherWinners(int others) {
 
 void ZerirarCastleRewardView::OnTapToContinueReward() {
     const auto progress = Controller::GetUserZerirarCastleEventProgress();
-    if (progress->HasUserClaimedRewards) return;
+    if (!progress->IsPrizeOwed()) return;
     const Payment paid = Pay({{"coins", FinalRewardCount}}, [&] { progress->HasUserClaimedRewards = true; });
     AudioManager::Instance->OnButtonClick();
     Extends::CloseStacks(RewardView);
@@ -85,6 +91,8 @@ void ZerirarCastleRewardView::OnTapToContinueReward() {
 
 Task<> ZerirarCastleRewardView::GiveRewardToUser(Payment paid) {
     try {
+        // A cool-off that is over already clears the run while the coins fly.
+        const int platform = Controller::GetUserZerirarCastleEventProgress()->CurrentPlatform;
         co_await FlyCoins(paid);
         AudioManager::Instance->PlaySparklePopSound();
         EventAnalytics::LogRewardClaimedEconomy(*Controller::Instance->GetZerirarCastleEvent(),
@@ -92,7 +100,7 @@ Task<> ZerirarCastleRewardView::GiveRewardToUser(Payment paid) {
                                                  .rewardCount = FinalRewardCount,
                                                  .totalCount = NumberOfWinners - 1,
                                                  .addtionalInfo = static_cast<float>(ServerDataConfig::TotalCoins())},
-                                                Controller::GetUserZerirarCastleEventProgress()->CurrentPlatform);
+                                                platform);
     } catch (const std::exception& problem) {
         ReportToDevelopers("GiveRewardToUser", problem);
     }

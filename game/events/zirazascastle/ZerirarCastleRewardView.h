@@ -15,7 +15,7 @@ public:
     void Show(int prizeCoins, int numberOfWinners);  // nothing while it is shown already
     void OnTapToContinueReward();
 
-    static int RoundUpToMultipleOfFive(int value) { return value % 5 == 0 ? value : value / 5 * 5 + 5; }
+    static int ShareOf(int prizeCoins, int numberOfWinners);
 
 private:
     void OnCreate() override { Instance = this; }

@@ -15,6 +15,7 @@
 #include "game/events/stamps/StampCollectionEventUserProgress.h"
 #include "game/events/zirazascastle/ZerirarCastleEventController.h"
 #include "game/events/zirazascastle/ZerirarCastleEventUserProgress.h"
+#include "game/events/zirazascastle/ZerirarCastleRewardView.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/meta/gifts/SilentClaims.h"
 #include "game/playerdata/OneSave.h"
@@ -76,7 +77,7 @@ static bool GrantZerirarCastleRewardSilently() {
     const auto progress = ZerirarCastleEventController::GetUserZerirarCastleEventProgress();
     const auto& castle = ZerirarCastleEventController::Instance;
     if (!castle || !castle->IsEventSetUp() || !progress || !progress->IsPrizeOwed()) return false;
-    const int coins = castle->GetRewardCount();
+    const int coins = ZerirarCastleRewardView::ShareOf(castle->GetRewardCount(), progress->CurrentEventFinalParticipantsCount);
     RewardController::AddRewardToUserAccount("coins", coins);
     LogSilentRewardEconomy("coins", coins);
     progress->HasUserClaimedRewards = true;

@@ -33,7 +33,7 @@ void SocialHandle::Share() {
     LogClick("invite");
     Run(OnButtonClick([] {
         const SocialData data = SocialData::Load();
-        ShareSheet::Open(data.ShareSubject, data.ShareMessage, data.GameURL);
+        ShareSheet::Open(data.ShareSubject, Strings::Find(data.ShareMessage), data.GameURL);
         if (const auto& toast = DashboardToast::Instance)
             toast->Run(toast->ShowAbovePopups(Strings::Find("profile_text/invitation_copied")));
     }));

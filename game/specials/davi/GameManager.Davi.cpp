@@ -1,4 +1,16 @@
 #include "game/match/GameManager.h"
-#include "engine/data/NotBuiltYet.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/board/BoardManager.h"
+#include "game/events/vezavorerez/VezavOrerezAnalytics.h"
+#include "game/playerdata/ServerDataConfig.h"
 
-void GameManager::LogDaviLevelWinEvent() { NotBuiltYet(); }
+void GameManager::LogDaviLevelWinEvent() try {
+    const BoardManager& board = *BoardManager::Instance;
+    VezavOrerezAnalytics::LogActivityWithEocFallback(
+        "level_win",
+        AnalyticsSDK::GetProperties("daily_puzzle", {}, {}, std::to_string(ServerDataConfig::CurrentDaviLevelIndex()),
+                                    std::to_string(ServerDataConfig::CurrentDaviLevelAttempts()), moveNumber,
+                                    float(board.Deck_Cards.Count()), std::to_string(board.GetMapCardCount())));
+} catch (...) {
+    AnalyticsSDK::LogException("GameManager.LogDaviLevelWinEvent");
+}

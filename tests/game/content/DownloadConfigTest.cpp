@@ -380,6 +380,7 @@ bool StartsWithPopup(Game& game) {
 TEST(DownloadsAtTheStart, ComeOnceServeOfflineAndComeAgainWhenTheyRot) {
     Game::Live(MoveFarOn);
     Game::Live([](Game& game) {
+        Words::OnlyEvents(game.Backend(), "none");  // the dog's puzzles would be a second download
         Http::SlowDown(Pack, 1);
         EXPECT_TRUE(StartsWithPopup(game));
         EXPECT_EQ(std::ranges::count(Downloading::Told("download_started", "experiment_content"), "/"), 1);

@@ -153,7 +153,7 @@ TEST(HarvestTutorial, TellsTheMinutesUnlessTheDailyPuzzleIntroducesTheDog) {
         tutorial.ShowHarvestTutorial();
         home.game.Pass(0.6);
         EXPECT_EQ(tutorial.IsTutorialEnable, !hasPuzzle);
-        EXPECT_EQ(home.game.Sees("Feed Sir Dizezadaz and he digs up coins!\nCome back in 120 mins"), !hasPuzzle);
+        EXPECT_EQ(home.game.Sees("Feed Davi and he digs up coins!\nCome back in 120 mins"), !hasPuzzle);
     }
     home.game.Picture("tutorial-harvest.png");
     tutorial.OnHarvestEventTutorialClose();

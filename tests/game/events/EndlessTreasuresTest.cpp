@@ -96,6 +96,9 @@ TEST(EndlessTreasures, ItOpensByItselfOnceAfterSoManyLevelsAndLetsTheQueueGoOn) 
     };
     EXPECT_EQ(openingsAfter(1, TriggerName::LEVEL_LOSE), 0);
     EXPECT_EQ(openingsAfter(2, TriggerName::APP_LAUNCH), 0);
+    Player().LapserV2LevelsPlayed = 0;
+    EXPECT_EQ(openingsAfter(2, TriggerName::LEVEL_LOSE), 0) << "a returning player is left alone at first";
+    Player().LapserV2LevelsPlayed = -1;
     EXPECT_EQ(openingsAfter(2, TriggerName::LEVEL_LOSE), 1);
     EXPECT_EQ(openingsAfter(3, TriggerName::LEVEL_LOSE), 1);
     EXPECT_FALSE(game.Sees("EndlessTreasuresIcon/Badge"));
@@ -155,7 +158,7 @@ TEST(EndlessTreasures, ALatePurchaseEndsAlsoWhereNothingElseIsForSale) {
     EXPECT_EQ(Player().TotolCoins, coins + 1001);
 }
 
-TEST(EndlessTreasures, ABoughtPackIsPaidOnceAndNotOfferedAgain) {
+TEST(LongPaidOnce, ABoughtTreasure) {
     ExpectPaidOnce({.Prepare =
                         [](Game& game) {
                             Arrive(game);

@@ -95,7 +95,28 @@ TEST_F(MovieNight, OtherEventsAddToItsPacksOnceAndOnlyWhileTheyRun) {
 
     night.OptionalGrandPrizeMilestones.clear();
     night.UpdateDataForEvent();
+    EXPECT_EQ(night.GrandPrize()[4].Name, "green_envelope") << "a definition may bring the finished prize";
+    night.MovieNightGrandPrizeUpdated.reset();
+    night.UpdateDataForEvent();
     EXPECT_EQ(night.GrandPrize(), plain) << "the grand prize needs no optional milestones";
+}
+
+TEST_F(MovieNight, APackWithoutVariantsIsReportedAndKeepsWhatItHas) {
+    Problems::Expect("MovieNightEvent.SetRewardsForUser");
+    Night()->MovieNightPacks[0].RewardByUserType->Default.reset();
+    Night()->SetRewardsForUser(UserType::None);
+    Night()->UpdateDataForEvent();
+    EXPECT_EQ(Night()->GetNthMovieNightReward(1).Rewards(), (List<Reward>{{"coin1", 150}}));
+}
+
+TEST_F(MovieNight, ItLeavesAReturningPlayerAloneForFiveLevels) {
+    for (const int levels : {4, 5}) {
+        Track().HasSeenMovieNightEventStart = false;
+        Player().LapserV2LevelsPlayed = levels;
+        ProcessConfig::Instance->SetCurrentTrigger(TriggerName::APP_LAUNCH);
+        GoHome(game);
+        EXPECT_EQ(Track().HasSeenMovieNightEventStart, levels == 5);
+    }
 }
 
 TEST_F(MovieNight, TheStripMovesOnUntilItsLastSixPacksAreInView) {
@@ -212,7 +233,7 @@ TEST(MovieNightClaim, APackWhoseAdvertTheGameDidNotSurviveIsShownAtTheNextStart)
     });
 }
 
-TEST(MovieNightClaim, TheGrandPrizeIsPaidOnce) {
+TEST(LongPaidOnce, TheMovieNightsGrandPrize) {
     ExpectPaidOnce({.Prepare =
                         [](Game& game) {
                             ServeAllWeek(game);

@@ -15,6 +15,7 @@
 #include "game/events/skydash/SkyDashRules.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/constants/PreferenceKeys.h"
+#include "game/foundation/pools/ObjectPoolManager.h"
 #include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/playerdata/record/LevelEndProgressData.h"
@@ -203,6 +204,25 @@ TEST_F(SkyDash, ALevelThatWasNotWonCostsTheWayToTheNextPillar) {
     EXPECT_FALSE(IsLevelLost());
 }
 
+TEST_F(SkyDash, ARideThatOpensRightAfterALossShowsIt) {
+    SeenAt(4, 2, "CCA");
+    IsLevelLost() = true;
+    SkyDashEventController::Instance->SetEventUI();
+    SkyDashEventController::Instance->OnSkyDashIconClick(true);
+    ASSERT_TRUE(Comes("SkyDashEventPopup"));
+    game.Pass(1);
+    EXPECT_EQ(Bar(), 3);
+}
+
+TEST_F(SkyDash, NothingIsAtStakeOnceTheRunHasEnded) {
+    SeenAt(4, 2, "CCC");
+    EXPECT_TRUE(SkyDashEventHelper::AreWheelsAtStake());
+    SetClock(5, 12);
+    home.Arrive(AtHome::Quiet);
+    EXPECT_EQ(Place(), std::pair(4, 2));
+    EXPECT_FALSE(SkyDashEventHelper::AreWheelsAtStake() || SkyDashEventHelper::LostOnQuit());
+}
+
 // ---- The ride ----
 
 TEST_F(SkyDash, TheRunStartsWhenTheTutorialIsOver) {
@@ -259,6 +279,22 @@ TEST_F(SkyDash, APillarThatWasPassedCanBeClaimedAndTellsOneThingAtATime) {
     EXPECT_FALSE(game.Sees("Pillar2/Bubble") || game.Sees("Pillar1/PillarClaimBtn"));
     game.Tap("Pillar1/InfoButton");
     EXPECT_TRUE(Comes("You have already claimed this reward"));
+}
+
+TEST_F(SkyDash, TheNextClaimShowsOnlyItsOwnRewardsInTheSameCells) {
+    SeenAt(2, 0, "A");
+    PutAt(3, 0);
+    Open();
+    for (const auto [pillar, count] : {std::pair{"Pillar1/PillarClaimBtn", "200"}, {"Pillar2/PillarClaimBtn", "x1"}}) {
+        TapWhenThere(pillar);
+        ASSERT_TRUE(Comes(count)) << game.Seen();
+        EXPECT_EQ(ObjectPoolManager::Instance->SpareCount("SkyDashRewards"), 4);
+        TapWhenThere("ClaimBtn");
+        game.Pass(0.1);
+        ASSERT_TRUE(game.Until(InputController::IsInputEnabled));
+        EXPECT_EQ(ObjectPoolManager::Instance->SpareCount("SkyDashRewards"), 5);
+    }
+    EXPECT_EQ(Statuses(), "CC--------");
 }
 
 TEST_F(SkyDash, AClaimThatCannotBeShownCanBeMadeAgain) {
@@ -351,6 +387,19 @@ TEST_F(SkyDash, XLCarriesOverUntilTwoRunsWereLeftUnfinished) {
     EXPECT_EQ(CarryOver().XLLossStreak, 2);
 }
 
+TEST_F(SkyDash, AnXLRunIsFinishedOnlyAtItsLastPillar) {
+    Ride().IsXLVersionRunning = true;
+    SeenAt(10, 6, "CCCCCCCCCA");
+    SetClock(5, 12);
+    Arrive(TriggerName::APP_LAUNCH);
+    TapWhenThere("UnclaimedRewards/ClaimBtn");
+    game.Pass(0.1);
+    EXPECT_EQ(Statuses(), "CCCCCCCCCC");
+    EXPECT_EQ(CarryOver().XLLossStreak, 1);
+    SkyDashRules::MarkClaimed(*SkyDashEventController::Instance->GetSkyDashEvent(), 10);
+    EXPECT_EQ(CarryOver().XLLossStreak, 0);
+}
+
 TEST_F(SkyDash, WhoComesBackInTheNextWeekIsNotMovedIntoXLOfTheLast) {
     SeenAt(10, 5, "CCCCCCCCCC");
     SetClock(8, 12);
@@ -383,6 +432,19 @@ TEST_F(SkyDash, AReturningPlayerIsPaidWithoutAShow) {
     EXPECT_EQ(Coins(), before + 200);
     EXPECT_TRUE(Ride().IsEventCompleted);
     EXPECT_FALSE(game.Sees("UnclaimedRewards/ClaimBtn") || game.Sees("SkyDashIcon"));
+}
+
+TEST_F(SkyDash, AGiftThatWasMarkedInAnotherCopyOfTheRecordIsNotOfferedAgain) {
+    SeenAt(3, 0, "AA");
+    SetClock(12, 12);
+    Player().LapserV2LevelsPlayed = 0;
+    const auto bound = Dash().SkyDashProgress();
+    EventManager::AllProgress().SkyDash = MakeShared<SkyDashEventUserProgress>(*bound);
+    SeenAt(3, 0, "CC");
+    Ride().HasCollectedUnclaimedRewards = true;
+    SkyDashEventController::Instance->SetEventUI();
+    EXPECT_EQ(bound->GetNumberOfPendingRewardsToBeClaimed(), 0);
+    EXPECT_FALSE(SkyDashEventController::Instance->ShouldShowEventEndPopup());
 }
 
 // ---- On the whole game ----

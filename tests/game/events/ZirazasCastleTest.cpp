@@ -7,7 +7,9 @@
 #include "engine/content/Content.h"
 #include "engine/content/Templates.h"
 #include "engine/data/Files.h"
+#include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
+#include "engine/motion/Animator.h"
 #include "engine/ui/Image.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/PlayingHandle.h"
@@ -19,6 +21,7 @@
 #include "game/events/zirazascastle/ZerirarCastleEventUserProgress.h"
 #include "game/events/zirazascastle/ZerirarCastleRewardView.h"
 #include "game/foundation/GameClock.h"
+#include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Resources.h"
 #include "game/hud/GameUIManager.h"
 #include "game/playerdata/FirebaseConfig.h"
@@ -270,6 +273,17 @@ TEST_F(ZirazasCastle, AWinClimbsOnePlatformAndPaysWhatWaitsThere) {
     EXPECT_EQ(Has("undo"), undos + 2);
 }
 
+TEST_F(ZirazasCastle, TheClimbEndsAlsoWhenNoPlaceIsFreeForABubble) {
+    StandAt(1, 90, 5);
+    ComeHomeAfter(true);
+    ASSERT_TRUE(Comes("ZerirarCastleScreen"));
+    for (const Ref<Animator>& part : game.Find("ZerirarCastleScreen")->GetAllBelow<Animator>())
+        if (part->Name() == "Bubbles")
+            for (SceneObject* slot : part->Object().Children()) slot->Find("Bubble")->SetActive(true);
+    ASSERT_TRUE(game.Sees("Bubble"));
+    EXPECT_TRUE(Comes("TapToContinue"));
+}
+
 TEST_F(ZirazasCastle, ALostLevelEndsTheRunUntilTheCoolOffIsOver) {
     StandAt(0, 100, 5);
     ComeHomeAfter(false);
@@ -370,6 +384,42 @@ TEST_F(ZirazasCastle, TheShareIsRoundedUpAndEveryPlaceIsFilled) {
         EXPECT_EQ(Has("coins"), coins + one.share);
         EXPECT_TRUE(InputController::CanInput);
     }
+}
+
+TEST_F(ZirazasCastle, AFlightThatFailsLeavesThePrizePaidAndTheInputFree) {
+    OweThePrize(4);
+    const int coins = Has("coins");
+    home.Arrive();
+    ASSERT_TRUE(Comes("WillShare"));
+    Problems::Expect("GiveRewardToUser");
+    SceneObject::Destroy(ZerirarCastleRewardView::Instance->Object().Find("Duplicate/DuplicateCoins"));
+    game.Pass(0.1);
+    game.Back();
+    game.Pass(0.5);
+    EXPECT_EQ(Logged("GiveRewardToUser").size(), 1);
+    EXPECT_TRUE(InputController::CanInput);
+    home.Rest();
+    home.Arrive();
+    home.Rest();
+    EXPECT_EQ(Has("coins"), coins + 2500);
+}
+
+TEST_F(ZirazasCastle, AReturningWinnerGetsTheShareWithoutAShowAndNoInvitationToLastWeeksEvent) {
+    OweThePrize(3);
+    const int coins = Has("coins");
+    game.BeAway(8 * 24);
+    Controller::ResetStartPopupSessionState();
+    Preferences::SetInt(Constants::PlayerPrefsKeys::IS_LAPSER_V2_SESSION, 1);
+    home.Arrive();
+    EXPECT_EQ(Has("coins"), coins + 3335);
+    home.Rest();
+    EXPECT_FALSE(ZerirarCastleRewardView::Instance);
+    EXPECT_TRUE(Logged("event_intro").empty());
+
+    home.Arrive();
+    home.Rest();
+    EXPECT_EQ(Logged("event_intro").size(), 1) << "the next visit finds this week's";
+    EXPECT_FALSE(Climb().IsEventOver());
 }
 
 TEST(LongPaidOnce, TheCastlesGrandPrize) {

@@ -27,7 +27,8 @@ TEST_F(Completion, TheWinWaitsForExtraCards) {
 }
 
 TEST_F(Completion, ADogPuzzleCountsOnceAndItsStreakLastsTwoDays) {
-    DaviDailyPuzzleController::Instance = SceneObject::Create("Davi")->Add<DaviDailyPuzzleController>();
+    Problems::Expect("BoardManager.OnDogWalkStart");  // this table has no path
+    DaviDailyPuzzleController::SetIsDaviPuzzleLevel(true);
     FirebaseData::DaviDailyPuzzleProgress& progress = *ServerDataConfig::Data()->ConstantData->DaviDailyPuzzleProgress;
     progress.FailedAttemptsOnDay = 2;
     for (int i = 0; i < 2; ++i) {

@@ -1,5 +1,5 @@
-// Unfolds the levels that aren't built in into the packs that the content server hands out. The build runs it in the repository's
-// root whenever the recipe or the fits have changed.
+// Unfolds the levels that aren't built in, and the dog's puzzles, into the packs that the content server hands out. The build
+// runs it in the repository's root whenever the recipe or the fits have changed.
 
 #include <fmt/format.h>
 
@@ -9,12 +9,13 @@
 #include <future>
 
 #include "engine/data/Packing.h"
+#include "tools/levels/Puzzles.h"
 #include "tools/levels/Shipped.h"
 
-static void Unfold(const Pack& pack, const Fits& fits) {
+static void Unfold(const Pack& pack, const Fits& fits, std::string (*documentAt)(int, const Fits&)) {
     List<ZipEntry> entries;
     for (int number = pack.First; number <= pack.Last; number++)
-        entries.Add({fmt::format("Level_{}.json", number), DocumentAt(number, fits)});
+        entries.Add({fmt::format("Level_{}.json", number), documentAt(number, fits)});
 
     const std::filesystem::path path = std::filesystem::path(PacksFolder) / pack.Served();
     std::filesystem::create_directories(path.parent_path());
@@ -26,7 +27,8 @@ int main() try {
     const Fits fits = ReadFits();
     std::filesystem::remove_all(PacksFolder);
     std::vector<std::future<void>> work;
-    for (const Pack& pack : AllPacks()) work.push_back(std::async(std::launch::async, Unfold, pack, std::cref(fits)));
+    for (const Pack& pack : AllPacks()) work.push_back(std::async(std::launch::async, Unfold, pack, std::cref(fits), DocumentAt));
+    for (const Pack& pack : PuzzlePacks()) Unfold(pack, ReadFits(PuzzleFitsPath), PuzzleDocumentAt);
     for (auto& one : work) one.get();
     return 0;
 } catch (const std::exception& error) {

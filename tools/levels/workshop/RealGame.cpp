@@ -16,15 +16,18 @@
 #include "engine/time/Clock.h"
 #include "engine/time/Routine.h"
 #include "game/board/BoardManager.h"
+#include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
 #include "game/developer/BuiltInPayloads.h"
 #include "game/developer/HintPlayer.h"
+#include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/match/GameManager.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/CurrentUpdatedData.h"
+#include "game/playerdata/record/DaviDailyPuzzleProgress.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/LevelManipulation.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
@@ -101,4 +104,13 @@ RealGame::Result RealGame::Play(int level, int deal) {
     // Plus cards that still fly would miss their table when the next deal replaces it.
     while (GameManager::Instance->IsPlusCardAnimating && Clock::Now() - lastTap < 30) Engine::Step();
     return result;
+}
+
+RealGame::Result RealGame::PlayPuzzle(int number, const std::string& document, int deal) {
+    constexpr int LevelOfPlayer = 27;
+    Stage::ClearScene();  // a puzzle that ends takes its mark with it
+    *ServerDataConfig::Data()->ConstantData->DaviDailyPuzzleProgress = {.CurrentLevel = number, .HasSeenDaviInGameFTUE = true};
+    DaviDailyPuzzleController::SetIsDaviPuzzleLevel(true);
+    LevelMapData::Instance->LoadDaviMapData(number, document);
+    return Play(LevelOfPlayer, deal);
 }

@@ -21,6 +21,7 @@ public:
 
     // The same number is the same deal.
     Result Play(int level, int deal);
+    Result PlayPuzzle(int number, const std::string& document, int deal);  // one of the dog's
     // Levels that were dealt the same cards would be lucky together.
     static int DealOf(int level, int attempt) { return level * 10'000 + attempt; }
 

@@ -4,6 +4,7 @@
 
 #include <map>
 
+#include "game/specials/davi/PathWaypoints.h"
 #include "tools/levels/Layout.h"
 
 namespace {
@@ -30,12 +31,23 @@ std::map<int, std::string> Specials(const Data& with) {
     for (const auto& rope : with.DataOfRope) names[rope.FirstIndex] = names[rope.SecondIndex] = "rope";
     for (const auto& cloud : with.CloudPatches)
         for (int slot : cloud.CardIndexes) names[slot] = "cloud";
+    if (with.pavedPathDetails)
+        for (int slot : with.pavedPathDetails->mainPath->pathDependencies) names.emplace(slot, "path");
     return names;
 }
 
+// Over the cards, to show which of them lie on it.
+std::string DogPath(const Data& with) {
+    if (!with.pavedPathDetails) return "";
+    std::string points;
+    for (const Vector2 stone : PathWaypoints::Build(*with.pavedPathDetails->mainPath, 0, 2))
+        points += fmt::format("{},{} ", stone.x, -stone.y);
+    return fmt::format("<polyline points='{}' fill='none' stroke='#c03' stroke-width='56' opacity='.3'/>", points);
 }
 
-std::string Sheet(const std::vector<int>& numbers, const Fits& fits) {
+}
+
+std::string Sheet(const std::vector<int>& numbers, const Fits& fits, Level (*levelAt)(int, const Fits&)) {
     const int count = int(numbers.size()), rows = (count - 1) / PerRow + 1;
     std::string svg = fmt::format(
         "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 {} {}' width='1900' font-family='sans-serif'>"
@@ -43,7 +55,7 @@ std::string Sheet(const std::vector<int>& numbers, const Fits& fits) {
         PerRow * Width, rows * Height);
     for (int place = 0; place < count; place++) {
         const int number = numbers[place];
-        const Level level = LevelAt(number, fits);
+        const Level level = levelAt(number, fits);
         const Shape cards = Placed(level);
         const Data layout = LayOut(level);
         const auto specials = Specials(level.With);
@@ -64,7 +76,7 @@ std::string Sheet(const std::vector<int>& numbers, const Fits& fits) {
                                         : "#fff",
                 covered ? "#fff" : "#223", slot, specials.contains(slot) ? specials.at(slot) : "");
         }
-        svg += "</g></svg>";
+        svg += DogPath(level.With) + "</g></svg>";
     }
     return svg + "</svg>";
 }

@@ -42,9 +42,8 @@ static Task<> Tapped(Ref<SceneObject> button) {
 }
 
 void EnvelopeScreen::SayThatCollectionBegins() {
-    using namespace Constants::Popup::StampCollectionEntryRewards;
-    EntryRewardsTitleText->SetText(TitleText);
-    EntryRewardsDesciptionText->SetText(DescriptionText);
+    EntryRewardsTitleText->SetText(Strings::Find("stamps/entry_title"));
+    EntryRewardsDesciptionText->SetText(Strings::Find("stamps/entry_text"));
     EntryRewardsDesciptionText->Object().SetActive(true);
 }
 

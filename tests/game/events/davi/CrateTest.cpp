@@ -1,9 +1,11 @@
 #include "engine/Journey.h"
+#include "engine/input/Input.h"
 #include "game/dashboard/DashboardTutorial.h"
 #include "game/developer/Words.h"
 #include "game/events/davi/Mappers.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/rewards/RewardKind.h"
+#include "game/screens/Popups.h"
 #include "tests/game/events/davi/WithDog.h"
 #include "tests/game/rewards/PaidOnce.h"
 
@@ -122,6 +124,37 @@ TEST(DogCrate, ARevealByTapGivesTheQueueBack) {
     home.game.Back();
     home.game.Pass(1);
     EXPECT_FALSE(home.game.Sees("HarvestPopup") || DashboardAutoOpen::Instance->CheckAnyEventPending());
+}
+
+TEST(DogCrate, PaysNothingWhenItIsFullASecondTime) {
+    AtHome home(24, OpenedCrate);
+    Game& game = home.game;
+    const int wilds = RewardKind::Of("wild").Balance();
+    Player().CurrentLevelIndex = 28;
+    Set(SHOULD_SHOW_USER_LEVEL_PROGRESS);
+    DashboardAutoOpen::Instance->ForceNondelayableEventOpen(PopupName::CRATE_PROGRESS);
+    EXPECT_TRUE(Meets(game, "25 / 25"));
+    ASSERT_TRUE(Meets(game, "A kennel! But whose?"));
+    EXPECT_EQ(RewardKind::Of("wild").Balance(), wilds);
+}
+
+TEST(DogCrate, TheKennelOfADogWhoIsOutOnlyShowsItself) {
+    AtHome home(30, WithoutPuzzle);
+    CoinHarvestUI::Instance->onKennelIconClick();
+    home.game.Pass(1);
+    EXPECT_EQ(Heard("ui_action", "home").phylum, "kennel");
+    for (const auto kind : {InputEvent::Kind::Press, InputEvent::Kind::Release}) Input::Add({kind, {300, 300}});
+    home.game.Pass(1);
+    EXPECT_FALSE(home.game.Sees("KennelPopup") || home.game.Sees("DaviBackGround") || IsBusy());
+}
+
+TEST(DogCrate, TheKennelsPanelLeadsStraightToTheFirstMeal) {
+    AtHome home(26, OpenedCrate);
+    Extends::OpenPopup(CoinHarvestUI::Instance->Object().Find("KennelObject"));
+    TapWhenItCanBe(home.game, "FeedMeButton");
+    ASSERT_TRUE(Meets(home.game, "HarvestPopup", 1));
+    EXPECT_TRUE(Player().hasUserUnlockedHarvest && home.game.Sees("Feed Me"));
+    EXPECT_FALSE(home.game.Sees("KennelIcon"));
 }
 
 TEST(DogCrate, APopupThatCannotBeLoadedLeavesThePlayerFree) {

@@ -185,8 +185,6 @@ TEST(DogFeeding, ASolvedPuzzleLeadsIntoTheYard) {
 
 TEST(DogFeeding, ThePuzzleOffersItselfEveryFewLevels) {
     AtHome home(30, [] { WithPuzzle(); });
-    if (!DaviDownloadManager::Instance)
-        DaviDownloadManager::Instance = SceneObject::Create("Downloads")->Add<DaviDownloadManager>();
     const auto offers = PopupCatalogue.Build(DashboardAutoOpen::GetPopupScore);
     const auto isDue = std::ranges::find(offers, PopupName::PRE_DAVI_LEVEL_AUTO_OPEN_POPUP, &AutoOpenPopupEvent::popupName)->rule;
     for (const auto [played, lastOffer, expected] : {std::tuple{2, 0, false}, {3, 0, true}, {7, 3, false}, {8, 3, true}}) {

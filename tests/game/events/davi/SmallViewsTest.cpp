@@ -1,4 +1,7 @@
+#include "engine/ui/Canvas.h"
+#include "game/analytics/AnalyticsSDK.h"
 #include "game/events/davi/Common.h"
+#include "game/events/davi/Mappers.h"
 #include "tests/game/widgets/WidgetTest.h"
 
 using DogViews = WidgetTest;
@@ -32,4 +35,23 @@ TEST_F(DogViews, HeIsSeenOnlyOnceHeHasCome) {
         Frames();
         EXPECT_EQ(place->Find("PetObject")->IsActive(), hasCome);
     }
+}
+
+TEST_F(DogViews, APopupsOwnDimmingIsStretchedOnlyWhenItsMapperSaysSo) {
+    for (const bool isWanted : {false, true}) {
+        const auto popup = Make(fmt::format(R"(<object size="400 300"> <ZovoraziPopup/>
+            <DaviLostPopupMapper HasOverlayCanvas="{}" OverlayOverrideSorting="yes" OverlaySortingOrder="7"/>
+            <object name="CustomOverlay" at="5 5" size="10 10"> <Canvas order="2"/> </object> </object>)",
+                                            isWanted ? "yes" : "no"));
+        popup->Get<DaviLostPopupMapper>()->FixOverlayCanvas("");
+        const auto overlay = popup->Find("CustomOverlay");
+        EXPECT_EQ(overlay->Size().x, isWanted ? 400 : 10);
+        EXPECT_EQ(overlay->Get<Canvas>()->Order(), isWanted ? 7 : 2);
+    }
+}
+
+TEST_F(DogViews, TheNewsOfHisArrivalReportsThatItWasSeen) {
+    Make(R"(<object> <ScreenDetails screenName="pet_arrival"/> <PetArrivalPushNotification/> </object>)");
+    Frames();
+    EXPECT_EQ(AnalyticsSDK::Reported("ui_viewed").back().Properties.kingdom, "pet_arrival");
 }

@@ -21,14 +21,12 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
-#include "tests/Game.h"
+#include "tests/game/events/Visitor.h"
 
 // A player of level 40 in the whole game, on the Monday of "Reef-7", the second week of the theme "Voyage-7". No other event
 // runs. The first puzzle costs 2 1 1 / 1 1 2 and pays 300 coins.
-struct Puzzler {
-    Game& game;
-
-    explicit Puzzler(Game& running) : game(running) {}
+struct Puzzler : Visitor {
+    explicit Puzzler(Game& running) : Visitor{running} {}
 
     // Before the game's first frame, in every life
     static void Serve(Game& game, const char* change = nullptr) {
@@ -49,17 +47,6 @@ struct Puzzler {
     }
     void Join() const { Arrive(), Week().HasSeenFTUE = true; }
 
-    void Await(Task<> task) const {
-        const Running running = Start(std::move(task));
-        EXPECT_TRUE(game.Until([&] { return !running; }, 120)) << game.Seen();
-    }
-    void Rest() const { Await(Words::Home()); }
-    void ComeHome(TriggerName trigger = TriggerName::APP_LAUNCH) const {
-        game.Until([] { return !ProcessConfig::Instance->IsSceneUpdating; });
-        ProcessConfig::Instance->LoadScene("Dashboard", false);
-        ProcessConfig::Instance->TriggerName = trigger;
-        EXPECT_TRUE(game.Until([] { return !ProcessConfig::Instance->IsSceneUpdating; }));
-    }
     // The level's result is written when the last home screen has gone, as a level does.
     void ComeFromAWin(int tokens, bool areDoubled = false) const {
         const int listener = DashboardAutoOpen::OnVisitEnds.Add([=] { NoteWin(tokens, areDoubled); });

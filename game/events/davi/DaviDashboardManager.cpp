@@ -1,0 +1,272 @@
+#include "game/events/davi/DaviDashboardManager.h"
+
+#include <fmt/format.h>
+
+#include "engine/content/Strings.h"
+#include "engine/time/Wait.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "game/ads/AdManager.h"
+#include "game/ads/InterfaceData.h"
+#include "game/ads/w2e/W2EAdCappingBadge.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/board/LevelMapData.h"
+#include "game/content/NewContentUI.h"
+#include "game/dashboard/DashboardConfig.h"
+#include "game/dashboard/DashboardTutorial.h"
+#include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/device/AudioManager.h"
+#include "game/device/HapticManager.h"
+#include "game/events/davi/CoinHarvestTimeHandle.h"
+#include "game/events/davi/CoinHarvestUI.h"
+#include "game/events/davi/DaviDailyPuzzleController.h"
+#include "game/events/davi/DaviDownloadManager.h"
+#include "game/events/davi/DaviTimer.h"
+#include "game/events/davi/PuzzleDay.h"
+#include "game/foundation/constants/Screens.h"
+#include "game/playerdata/FirebaseData.h"
+#include "game/playerdata/NetworkData.h"
+#include "game/playerdata/remoteconfig/Economy.h"
+#include "game/screens/Popups.h"
+#include "game/screens/ZovoraziPopup.h"
+#include "game/specials/boosters/Booster.h"
+#include "game/specials/boosters/ZovoraziBoosters.h"
+
+COMPONENT(DaviDashboardManager, OnDaviPlayButtonClick);
+
+using namespace Davi;
+using ServerDataConfig::CurrentDaviLevelIndex;
+using enum PopupName;
+
+namespace {
+
+bool IsGuided() { return CoinHarvestUI::Instance && CoinHarvestUI::Instance->DaviFTUE->IsActive(); }
+
+void EndOwnTurn() {
+    if (DashboardAutoOpen::IsCurrent(PRE_DAVI_LEVEL_AUTO_OPEN_POPUP)) DashboardAutoOpen::GoOn();
+}
+
+// Also the turns in which the dog came, and led the player here.
+void CloseNotice(Ref<SceneObject> notice) {
+    DashboardUI::CloseNotice(notice, DashboardAutoOpen::GoOnIfCurrent({PRE_DAVI_LEVEL_AUTO_OPEN_POPUP, CRATE_REWARD_POPUP,
+                                                                       PET_UNLOCK, DAVI_LOST_POPUP, CRATE_PROGRESS}));
+}
+
+void OfferCoinsForAd() {
+    constexpr int levelStartAdUnit = 2;
+    if (AdManager::IsRewardedEnable() && InterfaceData::IsRewardedAdProbability(levelStartAdUnit))
+        DashboardUI::Instance->OpenWatch();
+    else
+        AdManager::LoadRewarded("");
+}
+
+}
+
+void DaviDashboardManager::OnCreate() {
+    if (Instance) return SceneObject::Destroy(Object());
+    Instance = this;
+}
+
+// ---- The popup opens ----
+
+void DaviDashboardManager::OnDaviLevelButtonClick(bool isButtonClick) {
+    const bool wasGuided = IsGuided();
+    if (isButtonClick) {
+        if (!wasGuided && (IsBusy() || DashboardAutoOpen::Instance->CheckAnyEventPending())) return;
+        HapticManager::TriggerHaptic(HapticManager::HapticType::Light);
+    }
+    try {
+        AnalyticsSDK::LogActivityEvent(
+            "ui_action", AnalyticsSDK::GetProperties("home", "daily_puzzle", Player().hasUserSeenFeedMeFTUE ? "puzzle" : "ftue"));
+        ShowExplanation(!Progress().HasSeenDaviPreLevelFTUE);
+        if (!Progress().HasSeenDaviPreLevelFTUE) AnalyticsSDK::LogUIViewedEvent("daily_puzzle_intro");
+        if (wasGuided) CoinHarvestUI::Instance->EndDailyPuzzleFTUE();
+        if (DashboardTutorial& tutorial = *DashboardTutorial::Instance; tutorial.IsLevelPlayButtonTutorial)
+            tutorial.CloseLevelPlayButtonTutorial();
+
+        if (!CheckIsDaviLevelDownloaded()) {
+            FetchPuzzle();
+            EndOwnTurn();
+        } else if (IsBusy()) {
+            EndOwnTurn();
+        } else {
+            Open(isButtonClick);
+        }
+    } catch (...) {
+        AnalyticsSDK::LogException("DaviDashboardManager.OnDaviLevelButtonClick");
+        EndOwnTurn();
+    }
+    if (wasGuided) DashboardAutoOpen::GoOn();  // the queue waits for whatever has opened
+}
+
+// The only way on from the explanation is to try the puzzle.
+void DaviDashboardManager::ShowExplanation(bool isShown) {
+    FTUE_For_Pre_Level_Popup->SetActive(isShown);
+    Choices->SetActive(!isShown);
+    daviLevelStartPopup->PopupBtn->Object().SetActive(!isShown);
+    daviLevelStartPopup->OverlayBtn->SetInteractable(!isShown);
+}
+
+void DaviDashboardManager::Open(bool isButtonClick) {
+    DashboardAutoOpen::Instance->SkipEventProgress();
+    ProcessConfig::Instance->ShouldAnimateButton = DashboardConfig::Instance->isPrelevelPopupProcessing = true;
+    FreeInput();
+    ZovoraziBoosters::Instance->DeselectNonInfiniteBoosters();
+    SetDaviLevelData();
+    if (!isButtonClick) ServerConfig::Instance->SaveGlobalData();
+    AudioManager::Instance->OnPopupOpenSound(0.1f);
+    RestartCountdown();
+
+    const Ref<SceneObject> popup = DashboardUI::Instance->DaviLevelStart;
+    Extends::OpenPopup(popup, [popup] {
+        if (!popup) return;
+        DashboardConfig::Instance->isPrelevelPopupProcessing = false;
+        DashboardConfig::RaiseOnLevelDataOpen();
+        AnalyticsSDK::LogUIViewedEvent(*popup);
+    });
+    if (!FTUE_For_Pre_Level_Popup->IsActive()) OfferCoinsForAd();
+}
+
+void DaviDashboardManager::SetDaviLevelData() {
+    DashboardUI::Instance->RewardKeychain->SetText(
+        fmt::format("<sprite index=0> {}", FirebaseData::GetLevelCostData(1).RewardAds));
+}
+
+// ---- The puzzle isn't on the device ----
+
+bool DaviDashboardManager::CheckIsDaviLevelDownloaded() try {
+    const int level = CurrentDaviLevelIndex();
+    if (!DaviDownloadManager::ReadLevel(level).empty()) return true;
+    if (NetworkData::IsInternetConnection()) DaviDownloadManager::TryRedownloadCurrentLevel(level);
+    return false;
+} catch (...) {
+    AnalyticsSDK::LogException("DaviDashboardManager.CheckIsDaviLevelDownloaded");
+    return false;
+}
+
+void DaviDashboardManager::FetchPuzzle() {
+    if (!NetworkData::IsInternetConnection()) return ShowNoInternetPopupWithRetry();
+    const auto download = [self = Ref(this)] {
+        self->download_.Stop();
+        self->download_ = self->Run(self->DownloadPuzzle());
+    };
+    const auto close = [self = Ref(this)] {
+        self->download_.Stop();
+        CloseNotice(DashboardUI::Instance->NewContent);
+    };
+    DashboardUI::Instance->ShowNewContentPopup(download, close, false, true);
+}
+
+// What counts is the file, whatever the download reports. After one retry it is the player's turn.
+Task<> DaviDashboardManager::DownloadPuzzle() {
+    constexpr int Tries = 2;
+    const Ref<NewContentUI> notice = DashboardUI::Instance->NewContent->Get<NewContentUI>();
+    const int level = CurrentDaviLevelIndex();
+    notice->PrepareDownloadingContentPopup();
+    bool isThere = false;
+    for (int tried = 0; tried < Tries && !isThere; tried++) {
+        co_await DaviDownloadManager::TryRedownloadCurrentLevel(level);
+        isThere = !DaviDownloadManager::ReadLevel(level).empty();
+    }
+    co_await Until([] { return !ProcessConfig::Instance->IsPopupProcessing; });
+    if (!notice || !notice->IsOn()) co_return;
+    if (!isThere) co_return notice->PrepareFailedNewContentPopup();
+    notice->OnUpdateDownloadProgress(1);
+    DashboardUI::CloseNotice(notice, [self = Ref(this)] {
+        if (self) self->OnDaviLevelButtonClick(false);
+    });
+}
+
+void DaviDashboardManager::ShowNoInternetPopupWithRetry() try {
+    const Ref<SceneObject> notice = DashboardUI::Instance->NoInternet;
+    const auto retry = [self = Ref(this)] {
+        if (self)
+            NetworkData::IsInternetConnection() ? self->OnDaviLevelButtonClick(false) : self->ShowNoInternetPopupWithRetry();
+    };
+    DashboardUI::Instance->ExceptionRaiseNoInternet([=] { DashboardUI::CloseNotice(notice, retry); },
+                                                    [=] { CloseNotice(notice); });
+} catch (...) {
+    AnalyticsSDK::LogException("DaviDashboardManager.ShowNoInternetPopupWithRetry");
+}
+
+// ---- The solve button ----
+
+void DaviDashboardManager::OnDaviPlayButtonClick() try {
+    const int level = CurrentDaviLevelIndex();
+    Player().hasUserSeenFeedMeFTUE = Progress().HasSeenDaviPreLevelFTUE = true;
+    Player().shouldShowDaviLostPopup = false;
+    Save();
+    if (IsBusy()) return;
+
+    const std::string text = DaviDownloadManager::ReadLevel(level);
+    DaviDailyPuzzleController::SetIsDaviPuzzleLevel(!text.empty());
+    LogPlayButtonClicked();
+    AudioManager::Instance->OnButtonClick();
+    if (text.empty()) {
+        DashboardUI::Instance->CloseWatch();
+        Extends::CloseStacks(DashboardUI::Instance->DaviLevelStart, [self = Ref(this)] {
+            if (!self) return;
+            self->FetchPuzzle();
+            EndOwnTurn();
+        });
+        return;
+    }
+    LockInput();
+    if (CoinHarvestTimeHandle::Instance) CoinHarvestTimeHandle::Instance->ClearHarvestTimer();
+    Preferences::SetInt(Constants::PlayerPrefsKeys::GAME_STATE_SAVE_SUCCESS, 0);
+    LevelMapData::Instance->LoadDaviMapData(level, text);
+    AudioManager::Instance->Set_BackgroundClip(AudioManager::DaviMusic, true);
+    ProcessConfig::Instance->LoadScene(Constants::SceneName::ZOVORAZI, false);
+} catch (...) {
+    AnalyticsSDK::LogException("DaviDashboardManager.OnDaviPlayButtonClick");
+    DaviDailyPuzzleController::SetIsDaviPuzzleLevel(false);
+    FreeInput();
+}
+
+void DaviDashboardManager::LogPlayButtonClicked() try {
+    const int boosters = static_cast<int>(std::ranges::count_if(Booster::All(), &Booster::IsSelected));
+    AnalyticsSDK::LogActivityEvent(
+        "ui_action", AnalyticsSDK::GetProperties("daily_puzzle_level_prep", "play", {}, {}, {}, boosters, {}, "button_click"));
+} catch (...) {
+    AnalyticsSDK::LogException("DaviDashboardManager.LogPlayButtonClicked");
+}
+
+// ---- The time left today ----
+
+void DaviDashboardManager::OnEnable() {
+    DaviTimer::OnTimeUpdated.Add(this, &DaviDashboardManager::HandleTimeUpdated);
+    DaviTimer::OnTimerExpired.Add(this, &DaviDashboardManager::HandleTimerExpired);
+    DaviTimer::StartListening();
+    RestartCountdown();
+}
+
+void DaviDashboardManager::OnDisable() {
+    DaviTimer::OnTimeUpdated.RemoveOf(this);
+    DaviTimer::OnTimerExpired.RemoveOf(this);
+    DaviTimer::StopListening();
+}
+
+void DaviDashboardManager::RestartCountdown() {
+    DaviTimer::ResetExpiredState();
+    EnableSolveButton(true);
+    HandleTimeUpdated(DaviTimer::GetRemainingTimeText());
+}
+
+void DaviDashboardManager::EnableSolveButton(bool isEnabled) {
+    SolveButton->SetInteractable(isEnabled);
+    SolveButtonFace->SetSprite(isEnabled ? "kit/button_go" : "kit/button_off");
+    SolveButtonLabel->SetStyle(isEnabled ? "button go" : "button off");
+}
+
+void DaviDashboardManager::HandleTimeUpdated(std::string text) {
+    TimerText->SetText(text);
+    FTUE_Timertext->SetText(text);
+}
+
+void DaviDashboardManager::HandleTimerExpired() {
+    EnableSolveButton(false);
+    TimerText->SetText(Strings::Find("screen_text/time_over"));
+    ShowExplanation(false);  // or nothing would lead out of the popup
+}
