@@ -229,6 +229,18 @@ TEST_F(VozudChallenge, ASignInFromTheBoardComesBackToIt) {
     EXPECT_EQ(TotalTrophies(), 1);
 }
 
+TEST_F(VozudChallenge, ASignInThatIsGivenUpLeavesNoSettingsBeneathTheBoard) {
+    Challenger me(game, Challenger::Second);
+    me.Win(1);
+    me.OpenBoard();
+    Device::SetInternet(false);
+    game.Tap("GoogleButton");
+    game.Pass(1);
+    game.Tap("NoInternet/CloseBtn");
+    game.Pass(1);
+    EXPECT_EQ(StackManager::Instance->PeekScreen(), game.Find("LeaderBoard"));
+}
+
 // ---- Keeping the group ----
 
 static void ExpectUnsavedTrophiesToStay(const Challenger& me) {
