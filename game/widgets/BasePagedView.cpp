@@ -40,6 +40,13 @@ void PagedView::Park(int slot, Vector2 place) {
     items[slot]->SetPosition(place);
 }
 
+// A window that grows would show the waiting pages.
+void PagedView::OnLateFrame() {
+    if (isAnimating || TotalPackCount < 1 || std::exchange(parkedAt_, Side(1).x) >= Side(1).x) return;
+    for (int slot = 0; slot < items.Count(); slot++)
+        if (slot != PresetIndexForPack(CurrentIndex)) Park(slot, Side(items[slot]->Position().x < 0 ? -1 : 1));
+}
+
 void PagedView::OnPageSwitchComplete() {
     if (OnPageSwitchCompleted) OnPageSwitchCompleted(CurrentIndex);
 }
@@ -54,6 +61,7 @@ void PagedView::JumpToPageImmediate(int page) try {
     if (current >= items.Count()) return;
     SetupPackView(current, CurrentIndex);
     for (int slot = 0; slot < items.Count(); slot++) Park(slot, slot == current ? Vector2() : Side(slot == previous ? -1 : 1));
+    parkedAt_ = Side(1).x;
     DrawNeighbour(-1, "SetPrevPackView");
     DrawNeighbour(1, "SetNextPackView");
     isAnimating = false;

@@ -39,6 +39,7 @@ protected:
     virtual void OnPageSwitchComplete();
 
     void OnStart() override;
+    void OnLateFrame() override;
     void JumpToPageImmediate(int page);
 
 private:
@@ -51,6 +52,7 @@ private:
     void Report(const char* operation) const;
 
     Tween slide_;
+    float parkedAt_ = 0;  // how far aside the waiting pages stand
 };
 
 // A pager over a list of `Data`, whose three "Page" objects each carry a `View`.

@@ -9,7 +9,7 @@
 #include "game/social/look/ProfileHelper.h"
 #include "game/widgets/Tooltip.h"
 
-COMPONENT(BadgeEquipPopup, OnEquipButtonClick, OnUnequipButtonClick, OnOverlayClick, CloseBadgeEquipPopup);
+COMPONENT(BadgeEquipPopup, OnEquipButtonClick, OnUnequipButtonClick, OnOverlayClick);
 
 ENLIST(Closing::Ways, {"BadgeEquip", Closing::WhenShown, Closing::By<&BadgeEquipPopup::OnOverlayClick>});
 

@@ -133,7 +133,10 @@ COMPONENT(StampCollectionEventEndPopup, OnContinueButtonClick);
 // Sends the player to the app's store page, for a collection that needs a newer game.
 class StampCollectionUpdate : public Component {
 public:
-    void OnClose() { ClosePopup(nullptr); }
+    void OnClose() {
+        Closing::Click();
+        ClosePopup(nullptr);
+    }
     void OnUpdate() {
         Closing::Click();
         ClosePopup([] { Browser::Open(Constants::URL::APP_STORE()); });

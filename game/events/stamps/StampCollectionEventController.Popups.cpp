@@ -21,6 +21,7 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/Closing.h"
 #include "game/screens/InputController.h"
+#include "game/screens/OverlayPopupMapper.h"
 #include "game/screens/PopupLazyLoader.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/store/StoreConfig.h"
@@ -65,6 +66,8 @@ Task<bool> Controller::Place(Lazy& popup, const char* path, const char* context)
     const auto loaded = co_await PopupLazyLoader::LoadAndInstantiateAsync(
         path, popupParent_, std::string("StampCollectionEventController.") + context);
     popup.Content = loaded.Content;
+    if (const auto mapper = loaded.Success ? loaded.Content->Get<OverlayPopupMapper>() : nullptr)
+        mapper->FixOverlayCanvas("StampCollectionPopupMapperBase");
     co_return loaded.Success;
 }
 
@@ -115,6 +118,7 @@ Task<> Controller::LoadAndShowHtpPopupAsync() {
 }
 
 void Controller::OnCloseHTPPopup() {
+    Closing::Click();
     if (htpPopup_.Content) StampScreens::Close(htpPopup_.Content);
     if (lobby_) lobby_->OnHTPClosed();
 }

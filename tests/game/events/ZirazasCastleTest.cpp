@@ -35,6 +35,7 @@
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "tests/game/events/WithEvents.h"
+#include "tests/game/events/stamps/WithStamps.h"
 #include "tests/game/rewards/PaidOnce.h"
 
 // The event runs from Tuesday to Sunday. A run lasts a day, the cool-off eight hours after a win and half an hour after a fall.
@@ -334,6 +335,24 @@ TEST_F(ZirazasCastle, InTheLevelTheFallComesBeforeTheOfferToTryAgain) {
     game.Back();
     EXPECT_TRUE(Comes("GameOver"));
     EXPECT_EQ(Climb().CurrentPlatform, 0);
+}
+
+// The level has no album to open it into.
+TEST_F(ZirazasCastle, AnEnvelopeThatIsReachedInTheLevelOpensAtHome) {
+    Stamps::Join();
+    home.Arrive();
+    home.Rest();
+    StandAt(3, 50, 5);
+    EnterLevel();
+    LeaveLevelAsWinner();
+    ASSERT_TRUE(Comes("TapToContinue"));
+    EXPECT_EQ(Stamps::Progress().RewardEnvelopeDetailsList.Count(), 1);
+    game.Tap("TapAnywhereButton");
+    ASSERT_TRUE(GetsHome());
+    Stamps::OpenEnvelope(game);
+    home.Rest();
+    EXPECT_EQ(Stamps::Progress().CurrentCollectedStamps, 2);
+    EXPECT_TRUE(Stamps::IsFree());
 }
 
 TEST_F(ZirazasCastle, WithoutItsScreenALostLevelStillCountsAndGoesOn) {

@@ -87,6 +87,15 @@ TEST_F(Pager, AJumpEndsTheSlideThatIsUnderWay) {
     EXPECT_EQ(Within(2000), "4");
 }
 
+TEST_F(Pager, KeepsItsWaitingPagesOutOfAWindowThatGrows) {
+    Open(5, 2);
+    const Vector2 before = Screen::Size();
+    Screen::Resize(4000, 500);
+    Frames();
+    EXPECT_EQ(Within(Screen::GetView().area.width), "2");
+    Screen::Resize(int(before.x), int(before.y));
+}
+
 TEST_F(Pager, OnlyALongDragAcrossIsASwipe) {
     Open(5, 3);
     const std::pair<Vector2, int> drags[] = {{{-60, 10}, 4}, {{-60, 70}, 4}, {{50, 0}, 4}, {{200, -30}, 3}};

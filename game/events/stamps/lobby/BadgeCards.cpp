@@ -5,7 +5,8 @@
 #include "game/events/stamps/StampCollectionPack.h"
 #include "game/events/stamps/StampScreens.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/screens/PopupLazyLoader.h"
+#include "game/screens/Closing.h"
+#include "game/screens/OverlayPopupMapper.h"
 #include "game/social/look/PlayerLook.h"
 #include "game/social/look/ProfileHelper.h"
 
@@ -25,7 +26,10 @@ static void TryOnBadge(PlayerLook& card, Text& level) {
 // The badge that completing the collection earns.
 class StampRewardPreview : public Component {
 public:
-    void OnClose() { StampScreens::Close(Object()); }
+    void OnClose() {
+        Closing::Click();
+        StampScreens::Close(Object());
+    }
 
 private:
     void OnEnable() override try {
@@ -45,7 +49,7 @@ private:
 COMPONENT(StampRewardPreview, OnClose);
 
 // How to play, with the season's pictures.
-class StampCollectionHTPMapper : public PopupMapper {
+class StampCollectionHTPMapper : public OverlayPopupMapper {
     void OnEnable() override try {
         if (!stamps) return;
         if (const Shared<HtpDetails> pictures = stamps->GetCollection()->HTPDetails) {

@@ -24,6 +24,7 @@
 #include "game/screens/Closing.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
+#include "game/social/look/PlayerLook.h"
 #include "game/store/StoreConfig.h"
 
 using Lobby = StampCollectionLobby;
@@ -61,7 +62,7 @@ void Lobby::OnCreate() try {
 
 void Lobby::TimerHandler(bool isRunning, const std::string& text) {
     timerText->SetText(text);
-    if (!isRunning) timerClockAnimator->SetSpeed(0);
+    if (!isRunning) timerClockAnimator->Play("timer_idle");
 }
 
 // ---- What it shows ----
@@ -70,6 +71,7 @@ void Lobby::Refresh() try {
     if (!stamps) return;
     if (!isThemeSetup) SetupTheme();
     collectionTitleText->SetText(stamps->GetCurrentCollectionName());
+    collector_->ShowOwn();
     SetGrandPrizeImage();
     SetPackCompletionProgressBar();
     redeemStarsNotif->SetActive(stamps->CanAnyStarChestBeOpened());
@@ -202,6 +204,7 @@ void Lobby::CloseFtue(Guide stage) {
 // ---- Closing ----
 
 void Lobby::OnCloseButtonClick() {
+    Closing::Click();
     if (TakesTap()) CloseStampCollectionLobbyPopup();
 }
 

@@ -8,6 +8,7 @@
 class Animator;
 class Canvas;
 class Image;
+class PlayerLook;
 class PrizeTooltip;
 class ProgressBar;
 class ScrollView;
@@ -58,6 +59,7 @@ private:
     Ref<Image> timerBgImage = InScene("Timer"), progressBarBgImage = InScene("Progress");
     Ref<Image> closeButtonImage = InScene("CloseBtn/Face"), infoButtonImage = InScene("InfoBtn/Face");
     Ref<Text> collectionTitleText = InScene("Header/Title"), timerText = InScene("Timer/Time");
+    Ref<PlayerLook> collector_ = InScene("Collector");
     Ref<Animator> timerClockAnimator = InScene("Timer");
 
     Ref<ProgressBar> packCompletionProgressBar = InScene("Progress");

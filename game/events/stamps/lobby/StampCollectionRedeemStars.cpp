@@ -118,4 +118,7 @@ void StampCollectionRedeemStars::OnRedeemButtonClick(int chest) try {
     AnalyticsSDK::LogException("StampCollectionRedeemStars.OnRedeemButtonClick");
 }
 
-void StampCollectionRedeemStars::OnCloseButtonClick() { StampScreens::Close(Object()); }
+void StampCollectionRedeemStars::OnCloseButtonClick() {
+    Closing::Click();
+    StampScreens::Close(Object());
+}

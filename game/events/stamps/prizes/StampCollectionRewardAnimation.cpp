@@ -1,5 +1,6 @@
 #include "game/events/stamps/prizes/StampCollectionRewardAnimation.h"
 
+#include "game/events/stamps/PackReward.h"
 #include "game/rewards/RewardCell.h"
 #include "game/rewards/Shows.h"
 
@@ -13,6 +14,9 @@ void StampCollectionRewardAnimation::Fill(const List<Reward>& rewards, bool hasT
         RewardCell::Fill(row, inRow, RewardCell::Label::OneUnit, CellSize);
         row->SetActive(!inRow.empty());
     }
+    if (!CountsInFull) return;
+    for (const Ref<RewardCell>& cell : Object().GetAllBelow<RewardCell>())
+        cell->Initialize(cell->RewardName, PackReward::GetDisplayCount(cell->RewardName, cell->RewardValue));
 }
 
 Task<> StampCollectionRewardAnimation::SendOff(Payment paid, std::function<void(const Reward&)> onTakeOff) {

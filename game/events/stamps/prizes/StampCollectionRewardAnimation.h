@@ -19,4 +19,5 @@ public:
 private:
     Ref<SceneObject> ItemPanel = InScene("ItemPanel"), TimedPanel = InScene("TimedPanel");
     Setting<float> CellSize{"CellSize", 170};
+    Setting<bool> CountsInFull{"CountsInFull"};  // "3,000" as in the album, for "3K"
 };

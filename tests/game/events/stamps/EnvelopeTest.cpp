@@ -112,8 +112,8 @@ TEST_F(Envelopes, UnusableOddsAndAShortAlbumStillGiveEveryStamp) {
     EXPECT_TRUE(std::ranges::all_of(places, [](StampPlace place) { return place.Pack < 2; }));
 }
 
-// Someone who plays every day wins some 17 envelopes a week, and a season has six weeks.
-TEST_F(Envelopes, SixteenAWeekFillTheAlbumInASeason) {
+// Twenty minutes a day in all the events bring about 25 a week, and a season has six weeks.
+TEST_F(Envelopes, FillTheAlbumTowardsTheEndOfASeason) {
     Random::Seed(1);
     constexpr const char* week[] = {"brown_envelope", "green_envelope", "brown_envelope", "blue_envelope",  "green_envelope",
                                     "brown_envelope", "green_envelope", "blue_envelope",  "purple_envelope"};
@@ -125,7 +125,8 @@ TEST_F(Envelopes, SixteenAWeekFillTheAlbumInASeason) {
         needed.push_back(count);
     }
     std::ranges::sort(needed);
-    EXPECT_NEAR(needed[2], 16 * 6, 15);
+    EXPECT_GT(needed[2], 25 * 4.5);
+    EXPECT_LT(needed[2], 25 * 6);
 }
 
 // ---- The screen ----
