@@ -14,6 +14,7 @@
 #include "game/rewards/RewardKind.h"
 #include "game/rewards/TimedPeriod.h"
 #include "game/screens/InputController.h"
+#include "game/screens/StackManager.h"
 #include "game/social/UserProfileInfo.h"
 #include "game/social/board/GroupBoard.h"
 #include "game/social/board/LeaderboardUserRow.h"
