@@ -32,7 +32,7 @@ static Task<std::string> Send(const char* functionName, HttpRequest request, Hea
     HttpAnswer answer = co_await Http::Send(std::move(request));
     if (!answer) {
         AnalyticsSDK::LogAPIEvent(functionName, url, API::Result::FAILURE, answer.Error, startTime);
-        throw NetworkError("Network Error: " + answer.Error);
+        throw NetworkError("Network Error: " + answer.Error, answer.Status);
     }
     AnalyticsSDK::LogAPIEvent(functionName, url, API::Result::SUCCESS, "", startTime);
     co_return std::move(answer.Text);

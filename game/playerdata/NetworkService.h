@@ -13,7 +13,8 @@ namespace NetworkService {
 
 // The only way a call fails: no connection, no answer in time, or a refusal.
 struct NetworkError : std::runtime_error {
-    using std::runtime_error::runtime_error;
+    explicit NetworkError(const std::string& message, int status = 0) : std::runtime_error(message), Status(status) {}
+    int Status;  // of a refusal
 };
 
 using Headers = std::vector<std::pair<std::string, std::string>>;

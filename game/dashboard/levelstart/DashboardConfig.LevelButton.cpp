@@ -129,7 +129,7 @@ bool DashboardConfig::IsHeldByLeagueOrLastLevel(bool isButtonClick) {
 void DashboardConfig::HandOverToLeague(bool isButtonClick) try {
     EndPreLevelTurn();
     const bool isHeard = isButtonClick && !IsBusy();
-    if (league->IsEventEnabledForUser() && isHeard) return league->OnEventIconClick("next_level_button");
+    if (league->CanUserJoin() && isHeard) return league->OnEventIconClick("next_level_button");
     if (!league->IsEventInRunnableWindow() && HasPlayedAllLevels()) {
         DashboardAutoOpen::Instance->SkipEventProgress();
         return OnMoreLevelButton();

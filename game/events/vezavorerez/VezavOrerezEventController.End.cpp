@@ -6,6 +6,7 @@
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/events/vezavorerez/VezavOrerezEvent.h"
 #include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
+#include "game/events/vezavorerez/VezavOrerezLeaderboardService.h"
 #include "game/events/vezavorerez/VezavOrerezUIController.h"
 #include "game/experiments/FailOfferExperimentHelper.h"
 #include "game/foundation/TimeManager.h"
@@ -44,19 +45,38 @@ void VezavOrerezEventController::HandleCycleEndTransition() {
 
 void VezavOrerezEventController::OpenEventEndLeaderboard(bool fromAutoOpenQueue) {
     const auto& queue = DashboardAutoOpen::Instance;
-    if (fromAutoOpenQueue || !queue || !queue->CheckAnyEventPending()) Run(ShowFinalLeaderboard());
+    if (_finalLeaderboardRoutine || (!fromAutoOpenQueue && queue && queue->CheckAnyEventPending())) return;
+    _finalLeaderboardRoutine = Run(ShowFinalLeaderboard());
 }
 
+// No level can be played until the week is closed, so that mustn't depend on a download, or on a board that is gone.
 Task<> VezavOrerezEventController::ShowFinalLeaderboard() {
+    constexpr int NoRank = 0;
     const auto progress = GetUserEventProgress();
-    const bool hasBoard = GetEvent() && progress && !progress->LeaderboardId.empty();
-    const bool isShown = hasBoard && co_await UIController->OpenLeaderboardPopup("", "");
+    const bool hasBoard = progress && !progress->LeaderboardId.empty();
+    const bool isShown = GetEvent() && hasBoard && co_await UIController->OpenLeaderboardPopup("", "");
     InputController::Instance->EnableInput();
-    if (!isShown) co_return ReleaseAutoOpenIfQueueIsBlocked();
-    FetchLeaderboard([this] {
-        if (!UIController->CloseLeaderboardPopup()) return;  // the player didn't wait for it
-        UIController->ShowNoInternetPopupWithRetry([this] { OpenEventEndLeaderboard(true); }, ReleaseAutoOpenIfQueueIsBlocked);
+    if (!GetEvent()) co_return OfferToTryAgain();  // no event runs while the clock can't be trusted
+    if (!hasBoard) co_return ClaimUnseen(NoRank);
+
+    const auto onFail = [this, isShown](const VezavOrerezApiError& error) {
+        if (isShown && !UIController->CloseLeaderboardPopup()) return;  // the player didn't wait for it
+        error.IsBoardLost() ? ClaimUnseen(NoRank) : OfferToTryAgain();
+    };
+    FetchLeaderboard(onFail, [this, isShown] {
+        if (!isShown) ClaimUnseen(GetPlayerRank());
     });
+}
+
+void VezavOrerezEventController::OfferToTryAgain() {
+    UIController->ShowNoInternetPopupWithRetry([this] { OpenEventEndLeaderboard(true); }, ReleaseAutoOpenIfQueueIsBlocked);
+}
+
+void VezavOrerezEventController::ClaimUnseen(int finalRank) {
+    if (claimClicked) return;
+    if (!IsPendingEndOfCycleClaim()) return ReleaseAutoOpenIfQueueIsBlocked();
+    if (IsUserRewardEligible(finalRank)) UIController->TellOfPrize();
+    OnClaimRewardClick(0, finalRank, nullptr);
 }
 
 // ---- The prize of a rank ----

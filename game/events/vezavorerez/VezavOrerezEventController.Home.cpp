@@ -99,7 +99,7 @@ Task<> VezavOrerezEventController::OpenLeaderboard(std::string entryPoint) {
     if (!NetworkData::IsInternetConnection())
         co_return UIController->ShowNoInternetPopupWithRetry([this, entryPoint] { Run(OpenLeaderboard(entryPoint)); }, nullptr);
     if (co_await UIController->OpenLeaderboardPopup(entryPoint, Constants::AnalyticsConstants::VezavOrerez::PREV_HOME))
-        FetchLeaderboard([this] { UIController->OnLeaderboardFetchFailed(); });
+        FetchLeaderboard([this](const VezavOrerezApiError&) { UIController->OnLeaderboardFetchFailed(); });
 }
 
 void VezavOrerezEventController::OnLeaderboardPopupCloseClick() {
@@ -115,13 +115,14 @@ void VezavOrerezEventController::FetchLeaderboardOnDashboardLoad() {
     if (vezavOrerezEvent && vezavOrerezEvent->HasUserJoinedEvent()) FetchLeaderboard(nullptr);
 }
 
-void VezavOrerezEventController::FetchLeaderboard(std::function<void()> onFail) {
+void VezavOrerezEventController::FetchLeaderboard(std::function<void(const VezavOrerezApiError&)> onFail,
+                                                  std::function<void()> onApplied) {
     const auto progress = GetUserEventProgress();
-    LeaderboardService->FetchLeaderboardAsync(
-        progress ? progress->LeaderboardId : "", [this](const VezavOrerezLeaderboardData& data) { ApplyLeaderboardData(data); },
-        [onFail](const VezavOrerezApiError&) {
-            if (onFail) onFail();
-        });
+    const auto apply = [this, onApplied](const VezavOrerezLeaderboardData& data) {
+        ApplyLeaderboardData(data);
+        if (onApplied) onApplied();
+    };
+    LeaderboardService->FetchLeaderboardAsync(progress ? progress->LeaderboardId : "", apply, std::move(onFail));
 }
 
 void VezavOrerezEventController::ApplyLeaderboardData(const VezavOrerezLeaderboardData& data) {

@@ -45,9 +45,13 @@ void VezavOrerezEventController::OnEventIconClick(std::string entryPoint) {
     }
 }
 
+// An invitation that can't be downloaded counts as accepted. One that could has brought the icon along, if that was missing.
 Task<> VezavOrerezEventController::ShowJoinPopup(std::string entryPoint) {
-    const Hold inFlight(isJoinFlowInFlight);
-    co_await UIController->OpenEventJoinPopup(entryPoint);
+    {
+        const Hold inFlight(isJoinFlowInFlight);
+        if (co_await UIController->OpenEventJoinPopup(entryPoint)) co_return co_await SpawnDoviDadedeEventIcon();
+    }
+    OnEventJoinButtonClick();
 }
 
 void VezavOrerezEventController::OnEventJoinButtonClick() {
@@ -114,13 +118,20 @@ void VezavOrerezEventController::OnSilentJoinFailed() {
 
 // ---- What the player who pressed Join gets ----
 
+// Its pack was asked for only with the server's answer. While it is on its way, the player watches it come.
+static void OfferFirstRound() {
+    const auto offer = [] { DashboardConfig::Instance->OnLevelButtonClick(false); };
+    DashboardConfig& home = *DashboardConfig::Instance;
+    home.CheckIsLevelDownloaded() ? offer() : home.ShowExceptionRaisePopup(offer, false, true);
+}
+
 void VezavOrerezEventController::ProceedAfterJoinSuccess() {
     _silentJoinState = Idle;
     VezavOrerezAnalytics::LogOptIn(VezavOrerezAnalytics::GetEocVersionIdFromController(),
                                    std::exchange(_silentJoinPlayerCount, 0));
     ShowStateOfProgress();
     UIController->SetEventJoinPopupLoading(false);
-    UIController->CloseEventJoinPopup([] { DashboardConfig::Instance->OnLevelButtonClick(false); });
+    UIController->CloseEventJoinPopup(OfferFirstRound);
 }
 
 void VezavOrerezEventController::OnJoinApiFailed() try {
@@ -134,5 +145,6 @@ void VezavOrerezEventController::OnJoinApiFailed() try {
 }
 
 Task<> VezavOrerezEventController::RetryJoin() {
-    if (co_await UIController->OpenEventJoinPopup("")) OnEventJoinButtonClick();
+    co_await UIController->OpenEventJoinPopup("");
+    OnEventJoinButtonClick();
 }

@@ -95,6 +95,10 @@ bool VezavOrerezEventController::IsEventEnabledForUser() {
     return IsVezavOrerezRunning() || (IsUserEligibleForEvent() && IsPlayerFulfilledAreaRequirements());
 }
 
+bool VezavOrerezEventController::CanUserJoin() {
+    return IsUserEligibleForEventByData() && IsEventInRunnableWindow() && IsPlayerFulfilledAreaRequirements();
+}
+
 // ---- A player who stayed away ----
 
 bool VezavOrerezEventController::HasUserMissedActivityWindow() {

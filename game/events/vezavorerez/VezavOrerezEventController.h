@@ -15,6 +15,7 @@ class VezavOrerezButtonController;
 class VezavOrerezLeaderboardService;
 class VezavOrerezUIController;
 struct Reward;
+struct VezavOrerezApiError;
 struct VezavOrerezEvent;
 struct VezavOrerezEventUserProgress;
 struct VezavOrerezLeaderboardData;
@@ -43,6 +44,7 @@ public:
     bool IsUserEligibleForEvent();  // both, and its screens are downloaded
     bool IsPlayerFulfilledAreaRequirements();
     bool IsEventEnabledForUser();  // all of that, or they have joined
+    bool CanUserJoin();            // also without its screens: its rounds are the only levels they have left
 
     static bool HasUserMissedActivityWindow();  // the prize of a week long past is forfeited
     void ResetEvent();
@@ -96,7 +98,7 @@ private:
     void OnAreaCompleted();
     Task<> OnAreaCompletedDelayed();
     void FetchLeaderboardOnDashboardLoad();
-    void FetchLeaderboard(std::function<void()> onFail);
+    void FetchLeaderboard(std::function<void(const VezavOrerezApiError&)> onFail, std::function<void()> onApplied = nullptr);
     static void ReleaseAutoOpenIfQueueIsBlocked();
     void StartTimer();
     void OnTimeUpdate();
@@ -105,6 +107,8 @@ private:
 
     void HandleCycleEndTransition();
     Task<> ShowFinalLeaderboard();
+    void OfferToTryAgain();
+    void ClaimUnseen(int finalRank);
     const char* GetNextClaimDestination() const;
     Task<> GiveLeaderboardReward(int finalRank, Ref<Image> giftbox);
     Payment OnRewardScreenTapClaimConfirmed(const List<Reward>& rewards);
@@ -113,7 +117,7 @@ private:
 
     Shared<VezavOrerezEvent> vezavOrerezEvent;
     bool isEventTimerOn = false, claimClicked = false;
-    Running _areaCompletedRoutine;
+    Running _areaCompletedRoutine, _finalLeaderboardRoutine;
     DownloadGate::InputBlock _dashboardInputBlockedByKl;
     SilentJoinState _silentJoinState = SilentJoinState::Idle;
     int _silentJoinPlayerCount = 0;

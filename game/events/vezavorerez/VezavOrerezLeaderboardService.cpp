@@ -100,6 +100,15 @@ int VezavOrerezLeaderboardData::GetPlayerRank() const {
     return own.empty() ? 0 : 1 + Players.IndexWhere([&](const Player& one) { return one.UId == own; });
 }
 
+bool VezavOrerezApiError::IsBoardLost() const try {
+    if (Exception) std::rethrow_exception(Exception);
+    return false;
+} catch (const NetworkService::NetworkError& error) {
+    return error.Status == 403 || error.Status == 404;
+} catch (...) {
+    return false;
+}
+
 std::string VezavOrerezApiError::ToString() const {
     return fmt::format("VezavOrerezApiError[kind={},endpoint={},url={},elapsedMs={},apiStatus={},exType={},msg={},raw={}]",
                        NameOf(Kind), Endpoint, Url, ElapsedMs, ApiStatus, TypeNameOf(Exception), Message, Cut(RawResponse, 200));

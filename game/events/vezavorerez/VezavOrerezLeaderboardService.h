@@ -19,6 +19,7 @@ struct VezavOrerezApiError {
     int64_t ElapsedMs = 0;
     std::exception_ptr Exception;
 
+    bool IsBoardLost() const;  // the server knows no such board of this player, so asking again is of no use
     std::string ToString() const;
 };
 

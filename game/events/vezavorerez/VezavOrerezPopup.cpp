@@ -80,6 +80,7 @@ void VezavOrerezPopup::OnCreate() {
     board_->RewardsOf = [](int rank) { return league->GetLeaderboardReward(rank); };
     board_->OnAvatarTap = OnAvatarTap;
     board_->OnViewProfile = OpenCurrentUserProfile;
+    board_->AreRanksExchangedLate = true;
 }
 
 void VezavOrerezPopup::OnEnable() {

@@ -1,8 +1,10 @@
 #include "game/events/vezavorerez/VezavOrerezUIController.h"
 
+#include "engine/content/Strings.h"
 #include "engine/content/Templates.h"
 #include "engine/ui/Image.h"
 #include "game/content/RequestOutcome.h"
+#include "game/dashboard/DashboardToast.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/events/vezavorerez/LeagueReport.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
@@ -126,13 +128,14 @@ void VezavOrerezUIController::HideEventJoinPopup() {
 }
 
 void VezavOrerezUIController::CloseEventJoinPopup(std::function<void()> onComplete) {
-    if (const auto popup = std::exchange(eventJoinPopup, nullptr)) popup->Close(std::move(onComplete));
+    if (const auto popup = std::exchange(eventJoinPopup, nullptr)) return popup->Close(std::move(onComplete));
+    if (onComplete) onComplete();
 }
 
 // ---- The standings ----
 
 Task<bool> VezavOrerezUIController::OpenLeaderboardPopup(std::string entryPoint, std::string previousScreen) {
-    if (isSpawningLeaderboard) co_return false;
+    while (isSpawningLeaderboard) co_await NextFrame();
     if (!eventLeaderboardPopup) {
         const Hold spawning(isSpawningLeaderboard);
         ProcessConfig::Instance->IsPopupProcessing = true;
@@ -176,6 +179,8 @@ void VezavOrerezUIController::ShowNoInternetPopupWithRetry(std::function<void()>
 
 // ---- The prize ----
 
+void VezavOrerezUIController::TellOfPrize() { Run(DashboardToast::Instance->Show(Strings::Find("text/kl_prize_paid"))); }
+
 Task<bool> VezavOrerezUIController::EnsureFinalRewardLoaded() {
     if (_finalRewardMapper) co_return true;
     const auto loaded = co_await PopupLazyLoader::LoadAndInstantiateAsync(LeaderboardFinalRewardMapper::Path, Object(),
@@ -186,7 +191,7 @@ Task<bool> VezavOrerezUIController::EnsureFinalRewardLoaded() {
 
 Task<> VezavOrerezUIController::ShowEndOfCycleRewardScreen(List<Reward> rewards, Ref<Image> claimGiftboxFromPopup,
                                                            std::function<Payment()> onTapClaimConfirmed) try {
-    if (!co_await EnsureFinalRewardLoaded() || !claimGiftboxFromPopup) co_return;
+    if (!claimGiftboxFromPopup || !co_await EnsureFinalRewardLoaded()) co_return;
     const Running shown = Run(_finalRewardMapper->Present({rewards, claimGiftboxFromPopup,
                                                            LocalizationData::GetLocalizedString(Localize::KL_REWARD_SCREEN_TITLE),
                                                            onTapClaimConfirmed}));

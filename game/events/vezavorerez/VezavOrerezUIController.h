@@ -35,7 +35,7 @@ public:
     Task<bool> OpenEventJoinPopup(std::string entryPoint);
     void SetEventJoinPopupLoading(bool show);
     void HideEventJoinPopup();
-    void CloseEventJoinPopup(std::function<void()> onComplete);  // which isn't run when there is none
+    void CloseEventJoinPopup(std::function<void()> onComplete);  // at once when there is none
 
     // ---- The standings ----
 
@@ -50,6 +50,7 @@ public:
     // Ends when all has landed, or when the screen fails: before or after the tap that claims.
     Task<> ShowEndOfCycleRewardScreen(List<Reward> rewards, Ref<Image> claimGiftboxFromPopup,
                                       std::function<Payment()> onTapClaimConfirmed);
+    void TellOfPrize();  // that is paid without its screen
 
 private:
     void OnStart() override;

@@ -117,13 +117,18 @@ void GroupBoard::OnCurrentUserRowClick() {
 // The row of this index steps down, and the two exchange their ranks.
 void GroupBoard::Pass(int index, float delay) {
     const Ref<LeaderboardUserRow> passed = userRows[index], own = userRows[currentUserIndex];
+    const auto exchangeRanks = [=] {
+        passed->UpdateRank(index + 2);
+        own->UpdateRank(index + 1);
+    };
+    const bool isLate = AreRanksExchangedLate;
     MoveTo(passed, PlaceOf(index + 1), SecondsPerRank)
         .After(delay)
         .Begin([=] {
-            passed->UpdateRank(index + 2);
-            own->UpdateRank(index + 1);
+            if (!isLate) exchangeRanks();
         })
-        .Then([] {
+        .Then([=] {
+            if (isLate) exchangeRanks();
             AudioManager::Instance->PlayRankUpSound();
             HapticManager::TriggerHaptic(HapticManager::HapticType::Light);
         });

@@ -28,6 +28,7 @@ public:
     std::function<List<Reward>(int rank)> RewardsOf;
     std::function<bool(const LeaderboardUserRow&)> OnAvatarTap;  // tells whether the way to the card may open
     std::function<void(const Competitor&, const std::string& photo)> OnViewProfile;
+    bool AreRanksExchangedLate = false;  // in a climb: when a row has stepped down, not when it sets off
 
     // ---- The rows ----
 

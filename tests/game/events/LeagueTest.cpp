@@ -1,4 +1,7 @@
+#include <filesystem>
+
 #include "backend/Server.h"
+#include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
@@ -32,6 +35,8 @@ namespace {
 using Board = VezavOrerezLeaderboardData;
 using Kind = VezavOrerezApiError::ErrorKind;
 const std::string JoinPath = "/kings-league/join", BoardPath = "/kings-league/get-leaderboard-details";
+const std::string BundlePath = "/content/bundles/league.zip";
+constexpr auto PrizePaid = "The league's week is over. Your prize has been added!";
 const DateTime Tuesday(2027, 3, 2, 18, 0, 0, DateTime::Kind::Utc);
 const Ref<VezavOrerezEventController>& league = VezavOrerezEventController::Instance;
 
@@ -178,6 +183,19 @@ TEST(League, JoinPressedEarlyWaitsForTheAnswerAndLeadsIntoTheFirstRound) {
     EXPECT_NE(ExperimentHelper::GetLevelData(1501), "");
     EXPECT_EQ(Told("ui_viewed", "eoc_popup", "10").at(0).value3, "next_level_button");
     EXPECT_EQ(Told("ui_action", "opt_in", "37").at(0).value, 20);
+}
+
+TEST(League, TheFirstRoundWaitsForItsPackWithoutAskingForTheInternet) {
+    Game game;
+    const Veteran me(game);
+    Wire wire;
+    wire.AnswerNext(JoinPath, AnswerOf(BoardWith(20, false, "b")));
+    Http::SlowDown(ExperimentHelper::GetLevelZipUrlForDownload(1501), 4);
+    game.Tap("LevelBtn");
+    game.Pass(1);
+    game.Tap("JoinBtn");
+    EXPECT_TRUE(me.Appears("NewContent", 2));
+    EXPECT_TRUE(me.Appears("LevelStart", 15)) << game.Seen();
 }
 
 TEST(League, WhoClosesTheInvitationHasJoinedAndMayJoinTheNextWeek) {
@@ -443,20 +461,60 @@ TEST(League, FinalStandingsThatCannotBeHadGiveTheQueueItsTurnBack) {
     const Veteran me(game);
     me.Join();
     Progress().IsCompleted = true;
-    const auto takeTurn = [] { DashboardAutoOpen::Instance->ForceNondelayableEventOpen(PopupName::VEZAV_OREREZ_EVENT_COMPLETE); };
-
-    const std::string id = std::exchange(Progress().LeaderboardId, "");
-    takeTurn();
-    EXPECT_TRUE(me.IsQueueFree());
-
-    Progress().LeaderboardId = id;
     Progress().SetEndTime(GameClock::UtcNow());
     Device::SetInternet(false);
-    takeTurn();
+    DashboardAutoOpen::Instance->ForceNondelayableEventOpen(PopupName::VEZAV_OREREZ_EVENT_COMPLETE);
     game.Pass(1);
     EXPECT_TRUE(game.Sees("NoInternet") && !game.Sees("VezavOrerezLeaderboard"));
     game.Back();
+    EXPECT_TRUE(me.IsQueueFree() && Progress().HasUserJoined);
+}
+
+TEST(League, AWeekWhoseBoardIsLostEndsWithThePrizeForTakingPart) {
+    Game game;
+    const Veteran me(game);
+    Problems::Expect("VezavOrerezLeaderboardService.FetchLeaderboardAsync");
+    const auto endWeek = [&](const std::string& board) {
+        Progress().LeaderboardId = board;
+        Progress().CurrentRank = 1;
+        Progress().SetEndTime(GameClock::UtcNow());
+        DashboardAutoOpen::Instance->ForceNondelayableEventOpen(PopupName::VEZAV_OREREZ_EVENT_COMPLETE);
+        game.Pass(1.5);
+    };
+    me.Join();
+    game.Backend().Misbehave({.Path = BoardPath, .Status = 503});
+    endWeek(Progress().LeaderboardId);
+    EXPECT_TRUE(game.Sees("NoInternet") && Progress().HasUserJoined) << "a server that is down has lost nothing";
+    game.Back();
+    game.Pass(1);
+
+    for (const char* board : {"league-404", ""}) {
+        const int coins = BalanceOf("coins");
+        endWeek(board);
+        EXPECT_TRUE(game.Sees(PrizePaid) && me.IsQueueFree()) << board << game.Seen();
+        EXPECT_EQ(BalanceOf("coins"), coins + 500) << board;
+        me.Join();
+    }
+}
+
+TEST(League, WithoutItsScreensItIsJoinedPlayedAndPaidAllTheSame) {
+    Game game;
+    for (const char* failure : {"ProcessLabelDownload", "Addressables", "SpawnEventTemplate"}) Problems::Expect(failure);
+    game.Backend().Misbehave({.Path = BundlePath, .Times = 1000, .Status = 404});
+    const Veteran me(game);
+    EXPECT_FALSE(game.Sees("VezavOrerezIcon"));
+    game.Tap("LevelBtn");
+    ASSERT_TRUE(me.Appears("LevelStart", 30) && game.Sees("Round 1")) << game.Seen();
+    me.Rest();
+
+    Progress().ShieldCount = 500;
+    const int coins = BalanceOf("coins");
+    game.BeAway(5 * 24);
+    ASSERT_TRUE(me.Appears(PrizePaid, 30)) << game.Seen();
     EXPECT_TRUE(me.IsQueueFree());
+    EXPECT_EQ(BalanceOf("coins"), coins + 5000);
+    me.Await(Words::Enter());
+    EXPECT_EQ(EventManager::AllProgress().VezavOrerez->WeekId, "11_2027-03-07");
 }
 
 TEST(League, ALevelWonAfterTheEndPaysItsCoinsAndNoStar) {
@@ -483,6 +541,43 @@ TEST(League, APrizeIsForfeitedAfterFifteenDays) {
     me.Rest();
     EXPECT_TRUE(game.Sees("EventName") && !Progress().HasUserJoined);
     EXPECT_TRUE(Told("ui_viewed", "results").empty());
+}
+
+// Two devices take turns on the data folder, of which only the server's part stays.
+TEST(League, TwoGamesMeetInOneGroupAndSeeEachOthersShields) {
+    namespace fs = std::filesystem;
+    const auto swapDevices = [](Game&) {
+        const fs::path data = fs::path(Files::Folder()).parent_path(), aside = data / "server/aside", next = data / "server/next";
+        fs::create_directories(aside);
+        fs::rename(aside, next);
+        fs::create_directories(aside);
+        for (const auto& [from, to] : {std::pair(data, aside), {next, data}})
+            for (const fs::path& file : std::vector<fs::path>(fs::directory_iterator(from), {}))
+                if (file.filename() != "server") fs::rename(file, to / file.filename());
+        fs::remove(next);
+    };
+    const auto joinAndCollect = [](Game& game, int shields) {
+        const Veteran me(game);
+        me.Join();
+        Progress().ShieldCount = shields;
+        ServerConfig::Instance->SaveGlobalData(false);
+        game.Pass(30);
+    };
+    const auto expectBoth = [](Game& game, int ownRank) {
+        game.BeAway(0.2);
+        Visitor{game}.Rest();
+        game.Tap("VezavOrerezIcon");
+        game.Pass(1);
+        ASSERT_TRUE(game.Until([] { return Progress().LastSeenRank == Progress().CurrentRank; }));
+        game.Pass(1);
+        EXPECT_TRUE(game.Sees("777") && game.Sees("888")) << game.Seen();
+        EXPECT_EQ(Progress().CurrentRank, ownRank);
+    };
+    Game::Live([&](Game& game) { joinAndCollect(game, 777); });
+    Game::Live(swapDevices, "");
+    Game::Live([&](Game& game) { joinAndCollect(game, 888), expectBoth(game, 1); });
+    Game::Live(swapDevices, "");
+    Game::Live([&](Game& game) { Visitor{game}.Rest(), expectBoth(game, 2); });
 }
 
 TEST(LongLeague, ThePrizeIsPaidOnce) {
