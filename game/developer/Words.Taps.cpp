@@ -6,6 +6,7 @@
 
 #include "engine/Engine.h"
 #include "engine/Journey.h"
+#include "engine/device/Device.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Stage.h"
 #include "engine/time/Clock.h"
@@ -137,8 +138,8 @@ public:
     }
 
 private:
-    bool TakeKnownWay() const {
-        if (WaitForLives()) return true;
+    bool TakeKnownWay() {
+        if (WaitForLives() || GiveUpWhatCannotBeHad()) return true;
         // Who ends a lost level is asked first, and has nothing to stay for.
         if (Ui::Find("End_Game_Btn") && TapIfReachable("GaveUp")) return true;
         if (Ui::Find("StampIcon/FtueHand") && TapIfReachable("StampIcon")) return true;
@@ -148,6 +149,15 @@ private:
             return true;
         return TapIfReachable("CloseBtn") || HintPlayer::FollowTutorial() ||
                (HintPlayer::IsStuck() && TapIfReachable("End_Game_Btn"));
+    }
+
+    // Who is told that there is no connection or no advert doesn't try for ever, and leaves the screen that asked for it too.
+    bool GiveUpWhatCannotBeHad() {
+        if (TapIfReachable("NoAds/CloseBtn") || (!Device::HasInternet() && TapIfReachable("NoInternet/CloseBtn")))
+            return isRefused_ = true;
+        if (!isRefused_ || !Taps::AreHeard() || ProcessConfig::Instance->IsPopupProcessing) return false;
+        isRefused_ = false;
+        return TapIfReachable("CloseBtn");
     }
 
     // First waits for a show to end by itself, then goes back, then taps one thing after the other, from the front.
@@ -167,6 +177,7 @@ private:
 
     Goal goal_;
     bool joins_;
+    bool isRefused_ = false;
     int puzzled_ = 0;
     size_t tried_ = 0;
 };
