@@ -9,6 +9,7 @@
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/AudioManager.h"
+#include "game/events/davi/DaviDashboardManager.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
@@ -62,6 +63,15 @@ void DashboardConfig::OpenCoinStore() {
 
 // ---- Coins for an ad, on the popup before a level ----
 
+// The dog's popup borrows the button, and who came for his puzzle must not be handed a level in its place.
+static void ReturnToTheButtonsPopup(DashboardConfig& home) {
+    const DashboardUI& screen = *DashboardUI::Instance;
+    if (screen.DaviLevelStart && screen.RewardKeychain->Object().IsBelow(*screen.DaviLevelStart))
+        DaviDashboardManager::Instance->OnDaviLevelButtonClick(false);
+    else
+        home.OnLevelButtonClick(false);
+}
+
 void DashboardConfig::OnRewardedCoinButton() {
     if (IsBusy()) return;
     AudioManager::Instance->OnButtonClick();
@@ -106,7 +116,7 @@ Task<> DashboardConfig::OpenAddOnRewardedCoinButton() {
     co_await RealSeconds(0.75);
     co_await RewardController::PurchaseComplete(true, rewards);
     co_await WaitForTheBoxToSettle();
-    OnLevelButtonClick(false);
+    ReturnToTheButtonsPopup(*this);
 }
 
 // ---- There is no ad ----
@@ -124,7 +134,7 @@ void DashboardConfig::OpenNoAdPopup() {
         AnalyticsSDK::NoInternetButtonClick("no_ads", "try_again");
         closeAnd([](DashboardConfig& home) { home.Run(home.OpenRewardedCoinPopup()); });
     };
-    const auto close = [closeAnd] { closeAnd([](DashboardConfig& home) { home.OnLevelButtonClick(false); }); };
+    const auto close = [closeAnd] { closeAnd(ReturnToTheButtonsPopup); };
     DashboardUI::Instance->ExceptionRaiseNoAds(tryAgain, close,
                                                LocalizationData::GetLocalizedString(Localize::POPUP_NETWORK_NO_ADS), "",
                                                LocalizationData::GetLocalizedString(Localize::POPUP_NETWORK_NO_ADS_INFO));

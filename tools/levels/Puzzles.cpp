@@ -23,7 +23,7 @@ constexpr float Clear = 0.02f, Blocked = 0.2f;  // of a stone: what a card may h
 MainPathJson Pave(Dice& dice) {
     int row = dice.Between(LowestRow + 1, HighestRow - 1);
     MainPathJson path{.stoneSize = Stone, .startPoint = {PathStart, row * Stone}};
-    path.dogPosition = {PathStart - 100, row * Stone};
+    path.dogPosition = {PathStart - 100, std::min(row * Stone, 115.f)};  // any higher, the header would lie on his head
     for (int left = StepsEast; left > 0;) {
         const int steps = left < 5 ? left : dice.Between(2, std::min(5, left - 2));
         path.runs.Add({"EAST", steps});

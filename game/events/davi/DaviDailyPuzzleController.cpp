@@ -8,6 +8,7 @@
 #include "engine/time/Wait.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/NotificationConsole.h"
 #include "game/events/davi/CoinHarvestUI.h"
 #include "game/events/davi/PuzzleDay.h"
@@ -18,6 +19,7 @@
 #include "game/meta/Reminder.h"
 #include "game/playerdata/Ask.h"
 #include "game/playerdata/FirebaseConfig.h"
+#include "game/screens/StackManager.h"
 
 COMPONENT(DaviDailyPuzzleController);
 
@@ -164,15 +166,28 @@ void DaviDailyPuzzleController::EnableStreakBreakState() try {
     sadStateIconDog->SetActive(false);
     currentPuzzleIcon->SetActive(true);
     DisableSadIconState();
-    if (streakIconStateAnimator) streakIconStateAnimator->Play(StreakBroken);
-    const float duration = streakIconStateAnimator ? streakIconStateAnimator->Length(StreakBroken) : 2;
     const int before = Progress().CurrentStreak, after = FallbackStreak();
-    for (const Ref<Text>& label : {breakPuzzleStreakText, breakPuzzleStreakAnimText})
-        PlayCountdown(label, before, after, duration);
+    lossShow_.Stop();
+    lossShow_ = Run(ShowLoss(before, after));
     AnalyticsSDK::LogUIViewedEvent("streak_loss", std::to_string(after), std::to_string(before));
     BreakStreak(after);
 } catch (...) {
     AnalyticsSDK::LogException("DaviDailyPuzzleController.EnableStreakBreakState");
+}
+
+// A new day begins with the daily bonus and other popups, which would hide the show.
+Task<> DaviDailyPuzzleController::ShowLoss(int before, int after) {
+    const auto isInView = [] {
+        return !IsBusy() && StackExtension::IsNullable() && !DashboardAutoOpen::Instance->CheckAnyEventPending();
+    };
+    do {
+        co_await Until(isInView);
+        co_await Seconds(0.4);
+    } while (!isInView());
+    if (streakIconStateAnimator) streakIconStateAnimator->Play(StreakBroken);
+    const float duration = streakIconStateAnimator ? streakIconStateAnimator->Length(StreakBroken) : 2;
+    for (const Ref<Text>& label : {breakPuzzleStreakText, breakPuzzleStreakAnimText})
+        PlayCountdown(label, before, after, duration);
 }
 
 void DaviDailyPuzzleController::BreakStreak(int streak) try {

@@ -49,6 +49,7 @@ private:
     void ShowStreak();
     Task<> LoopSadState();
     void PlaceSadBar(float part);
+    Task<> ShowLoss(int before, int after);
 
     Ref<SceneObject> streakProgress = InScene("streakProgress"), currentPuzzleIcon = InScene("currentPuzzleIcon");
     Ref<Text> currentPuzzleStreakText = InScene("currentPuzzleStreakText"), timerText = InScene("PuzzleTimer/Words");
@@ -61,7 +62,7 @@ private:
     static inline bool isDaviPuzzleLevel_ = false;
     bool isEventTimerOn = true;
     DateTime streakEndTime, lastPuzzleSolvedTime;
-    Running sadStateLoopAnim;
+    Running sadStateLoopAnim, lossShow_;
     Tween sadBar_;
     std::map<const Text*, Tween> countTween;
 };

@@ -54,9 +54,10 @@ void CloseNotice(Ref<SceneObject> notice) {
                                                                        PET_UNLOCK, DAVI_LOST_POPUP, CRATE_PROGRESS}));
 }
 
-void OfferCoinsForAd() {
+// An ad closes the popup, which the explanation doesn't allow.
+void OfferCoinsForAd(bool isExplaining) {
     constexpr int levelStartAdUnit = 2;
-    if (AdManager::IsRewardedEnable() && InterfaceData::IsRewardedAdProbability(levelStartAdUnit))
+    if (!isExplaining && AdManager::IsRewardedEnable() && InterfaceData::IsRewardedAdProbability(levelStartAdUnit))
         DashboardUI::Instance->OpenWatch();
     else
         AdManager::LoadRewarded("");
@@ -126,7 +127,7 @@ void DaviDashboardManager::Open(bool isButtonClick) {
         DashboardConfig::RaiseOnLevelDataOpen();
         AnalyticsSDK::LogUIViewedEvent(*popup);
     });
-    if (!FTUE_For_Pre_Level_Popup->IsActive()) OfferCoinsForAd();
+    OfferCoinsForAd(FTUE_For_Pre_Level_Popup->IsActive());
 }
 
 void DaviDashboardManager::SetDaviLevelData() {

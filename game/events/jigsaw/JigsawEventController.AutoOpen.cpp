@@ -117,5 +117,11 @@ ENLIST(PopupCatalogue, Candidate(JIGSAW_PUZZLE_DOWNLOADED, IsDownloadDue, OfferD
 ENLIST(PopupCatalogue, Candidate(JIGSAW_PUZZLE_PROGRESSION, IsProgressionDue, OpenAsIfTapped));
 ENLIST(PopupCatalogue, Candidate(JIGSAW_PUZZLE_END, IsEndDue, OpenAtOnce));
 ENLIST(PopupCatalogue, Candidate(JIGSAW_PUZZLE_XL_START, IsXLStartDue, OpenXLStart));
+// A returning player is spared the last chance, so the week that waited for it can end.
+ENLIST(DashboardAutoOpen::OnSilentClaim, [] {
+    const Ref<JigsawEventController>& jigsaw = JigsawEventController::Instance;
+    if (jigsaw && jigsaw->GetJigsawEvent() && jigsaw->IsEventTimerCompleted()) jigsaw->SetEventUI();
+});
+
 ENLIST(DashboardAutoOpen::TurnGoesOn,
        [] { return JigsawEventController::Instance && JigsawEventController::Instance->IsClaiming(); });

@@ -14,6 +14,7 @@
 #include "game/screens/Closing.h"
 #include "game/screens/InputController.h"
 #include "game/social/UserProfileInfo.h"
+#include "game/social/look/EventDelegatesManager.h"
 
 COMPONENT(JigsawEventController, OnGrandPrizePopupClaimButtonClick);
 
@@ -59,6 +60,19 @@ bool JigsawEventController::UpdateFrameProgressForCompletedPuzzle(const std::str
 
 // ---- The prize ----
 
+bool JigsawEventController::CountFinishedRun() {
+    UpdateXlEventUserProgressOnEventOver();
+    return UpdateFrameProgressForCompletedPuzzle(GetBundleNameFromServerData());
+}
+
+// For a week that ends although its last chance can't be shown, as when its pictures are gone from the device.
+void JigsawEventController::PayUncoveredPuzzleUnseen() {
+    if (!GetCurrentPuzzleDetails()) return;
+    PayCurrentPuzzle([this] {
+        if (HasCompletedAllPuzzles() && CountFinishedRun()) EventDelegatesManager::PublishProfileUpdate();
+    }).LandAll();
+}
+
 void JigsawEventController::OpenGrandPrizePopup() {
     if (!claim_) claim_ = Run(LoadAndOpenGrandPrizeAsync());
 }
@@ -87,10 +101,7 @@ void JigsawEventController::OnGrandPrizePopupClaimButtonClick() {
 Task<> JigsawEventController::AnimateGrandPrizeRewards() {
     try {
         bool hasWonFrame = false;
-        const Payment paid = PayCurrentPuzzle([&] {
-            hasWonFrame = UpdateFrameProgressForCompletedPuzzle(GetBundleNameFromServerData());
-            UpdateXlEventUserProgressOnEventOver();
-        });
+        const Payment paid = PayCurrentPuzzle([&] { hasWonFrame = CountFinishedRun(); });
         {
             const RewardShowTime time;
             time.LockInput();

@@ -175,6 +175,10 @@ Task<> JigsawEventController::ShowHowToPlay() {
     jigsawEventPopup->ShowHowToPlay();
 }
 
+void JigsawEventController::EnsureAlbumReady() {
+    if (EnsureEventPopupLoaded()) Run(LoadAlbumPopupAsync());
+}
+
 void JigsawEventController::EnsureAlbumReady(std::function<void()> onReady) {
     if (jigsawEventPopup->jigsawAlbumTimeline) return onReady();
     Run(WaitForAlbumReady(std::move(onReady)));

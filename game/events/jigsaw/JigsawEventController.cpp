@@ -9,6 +9,7 @@
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
 #include "game/events/jigsaw/content/JigsawLook.h"
 #include "game/events/jigsaw/content/PuzzleThemeManager.h"
+#include "game/events/jigsaw/popup/RewardFlight.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/GameClock.h"
@@ -17,6 +18,7 @@
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/OneSave.h"
+#include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/rewards/Payment.h"
 #include "game/rewards/RewardHelper.h"
@@ -43,12 +45,13 @@ void JigsawEventController::OnStart() {
     if (!packs.CurrentPuzzlePack && !packs.Loading) packs.LoadPuzzleThemePack();
     isBundleCaching = bool(packs.Loading);
 
-    // A week that has run out is ended before the home screen looks for the next. The icon comes with those of the other events.
+    // The icon comes with those of the other events.
     if (!DashboardUI::Instance->AreDashboardEventsLoaded) {
         if (EventManager::Instance) SetEventUI();
         ToggleEventIconVisibilty(false);
     }
     Start(CheckAndSavePendingPuzzleHistory());
+    RewardFlight::InitializePool();
 }
 
 // ---- What the record says ----
@@ -222,11 +225,34 @@ Task<> JigsawEventController::EndWeekUnlessLastChance() {
 void JigsawEventController::EndWeek() {
     isLastChance = false;
     if (!jigsawEvent) return;
+    PayUncoveredPuzzleUnseen();
     LogJigsawEventEnd(true);
     OneSave::Of([this] {
         StorePendingPuzzleData();
         ResetEvent();
+        JoinNextWeek();
     });
+}
+
+// At once, and under the latest rules. Otherwise the next level would bring no tokens, and those of the challenge, which ends at
+// the same hour, would go to a week that is over.
+void JigsawEventController::JoinNextWeek() try {
+    const Shared<JigsawPuzzleEvent> latest = ExperimentHelper::GetJigsawPuzzleEventValue();
+    if (!latest || !latest->IsEnabled || ServerDataConfig::CurrentLevelIndex() < latest->LevelStart) return;
+    latest->SetInstanceDetails();
+    if (latest->RemainingPlayableEventTime() == TimeSpan() || latest->GetBundleName() == GetBundleNameFromServerData()) return;
+
+    EventManager& events = *EventManager::Instance;
+    EventManager::AllProgress().RemoveDetailsForEvent(Id);
+    for (auto* list : {&events.AllEvents, &events.CurrentRunningEvents})
+        list->RemoveWhere([](const Shared<IEvent>& event) { return event->Id == Id; });
+    events.AllEvents.Add(latest);
+    latest->SetRewardsForUser(CurrentUserType);
+    latest->SetUserProgress();
+    events.VerifyRunningEvents();
+    SetEventUI();
+} catch (...) {
+    AnalyticsSDK::LogException("JigsawEventController.JoinNextWeek");
 }
 
 void JigsawEventController::ResetEvent() {

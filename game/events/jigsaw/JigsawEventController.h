@@ -114,6 +114,7 @@ public:
     void OpenJigsawEventPopupAction(bool isAutoOpen);
     void CloseJigsawEventPopup(bool isAutoClose);  // true: the grand prize follows
     void OpenHowToPlay();
+    void EnsureAlbumReady();                               // loads it ahead of time
     void EnsureAlbumReady(std::function<void()> onReady);  // calls back even when it can't be loaded
     void ShowXLStartPopup();
 
@@ -145,6 +146,7 @@ private:
     bool HasSomethingLeft() const;
     void EndWeek();
     void ResetEvent();
+    void JoinNextWeek();
     void LogWeek(const char* event, const char* kingdom, std::optional<std::string> analyticsClass = {},
                  std::optional<std::string> order = {}, std::optional<int> value = {}) const;
     void LogJigsawEventStart(bool isAuto) const;
@@ -194,6 +196,8 @@ private:
 
     Task<> LoadAndOpenGrandPrizeAsync();
     Task<> AnimateGrandPrizeRewards();
+    bool CountFinishedRun();  // whether it won a frame to show
+    void PayUncoveredPuzzleUnseen();
     Task<> ShowFrameRewardPopup();
 
     // What must be downloaded first: JigsawEventController.Download.cpp

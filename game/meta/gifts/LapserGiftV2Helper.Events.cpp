@@ -7,6 +7,7 @@
 #include "game/events/Milestone.h"
 #include "game/events/jigsaw/JigsawEventController.h"
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
+#include "game/events/jigsaw/PuzzleMatrixHelper.h"
 #include "game/events/monthlypass/MonthlyPassEventController.h"
 #include "game/events/monthlypass/MonthlyPassEventUserProgress.h"
 #include "game/events/skydash/SkyDashEventController.h"
@@ -120,8 +121,10 @@ static bool GrantStampCollectionRewardsSilently() {
     return granted;
 }
 
+// Not for a picture that is uncovered and still unpaid: its reward would go with the week.
 static void SuppressJigsawLastChance() try {
-    if (const auto puzzle = ProgressOf<JigsawEventController>()) puzzle->ShouldShowLastChance = false;
+    const auto puzzle = ProgressOf<JigsawEventController>();
+    if (puzzle && PuzzleMatrixHelper::Count(puzzle->CurrentPuzzleProgress, 0) > 0) puzzle->ShouldShowLastChance = false;
 } catch (...) {
     AnalyticsSDK::LogException("LapserGiftV2Helper.SuppressJigsawLastChance");
 }

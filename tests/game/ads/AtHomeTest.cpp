@@ -50,6 +50,24 @@ TEST_P(AdsAtHome, CoinsBeforeALevelAndBackToItsPopup) {
     EXPECT_EQ(Events("ad_reward_granted").size(), 1);
 }
 
+TEST(AdsBeforeThePuzzle, LeadBackToTheDogsPopup) {
+    Game game;
+    Words::OnlyEvents(game.Backend(), "davi_daily_puzzle");
+    ComeHome(game, AdNetworkType::AppLovin, 30);
+    for (const auto [button, popup] : {std::pair{"DailyPuzzleEventIcon", "DaviLevelStart"}, {"LevelBtn", "LevelStart"}}) {
+        ASSERT_TRUE(game.Until(AdManager::IsRewardedEnable));
+        game.Tap(button);
+        game.Pass(1);
+        game.Tap("RewardKeychain");
+        SitThroughAd(game);
+        ASSERT_TRUE(Appears(game, "TapOpenButton")) << game.Seen();
+        game.Pass(1);
+        game.Tap("TapOpenButton");
+        EXPECT_TRUE(Appears(game, popup)) << game.Seen();
+        Await(game, Words::Home());
+    }
+}
+
 TEST_P(AdsAtHome, ALife) {
     ComeHome(game, GetParam());
     ServerDataConfig::LivesData& stock = *ServerDataConfig::GetLivesData();

@@ -129,7 +129,7 @@ TEST(SplashScreen, LaterLaunchesGoOnWithoutTheServer) {
     Problems::Expect("SplashScreen.GetExistingUserProfileData: No JSON");
     Problems::Expect("FirebaseConfig.SetData");
     Problems::Expect("GlobalLeaderboardSessionManager.FetchAndCacheFromApiAsync: No JSON");
-    Problems::Expect("Addressables_LoadAsset: Download failed");
+    Problems::Expect(") (StampCollectionBundle.");  // a page in place of the season's bundle
     Problems::Expect("StampCollectionDownloadManager.Download");
     PlayFirstTime();
     const std::pair<int, std::string> answers[] = {{200, ""},
@@ -265,9 +265,7 @@ TEST(SplashScreen, ThePuzzleHistoryHoldsNobodyUpAndIsAskedForOnce) {
     Problems::Expect("SplashScreen.FetchCompletedBundleNamesAsync");
     StartWith(
         [](Game& game) {
-            game.Backend().PatchPayload(
-                "jigsaw_puzzle_instance",
-                Json::Parse(R"({
+            game.Backend().PatchPayload("jigsaw_puzzle_instance", Json::Parse(R"({
                     "Instances": [{"BundleIdentifier": "Reef", "StartDate": "2026-03-09", "StartTime": "10:00", "Duration": 168}],
                     "ThemeDetails": [{"Identifier": "Voyage", "Puzzles": [{"BundleIdentifier": "Reef"}]}]})"));
         },

@@ -84,7 +84,9 @@ void JigsawWeekDetailsView::ShowState() {
 void JigsawWeekDetailsView::ShowCountdown() {
     if (weekState != UPCOMING) return;
     const TimeSpan left = std::max(titleDetails.StartDate - GameClock::UtcNow(), TimeSpan());
-    information->SetText(Words(Localize::ALBUM_UPCOMING_WEEK_COUNTDOWN, Extensions::FormatTimeSpan(left)));
+    std::string time = Extensions::FormatTimeSpan(left);
+    if (const size_t blank = time.find(' '); blank != std::string::npos) time.replace(blank, 1, "\u00A0");  // on one line
+    information->SetText(Words(Localize::ALBUM_UPCOMING_WEEK_COUNTDOWN, time));
 }
 
 void JigsawWeekDetailsView::SingleOut(bool isOn) {

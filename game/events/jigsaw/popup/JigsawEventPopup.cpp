@@ -7,6 +7,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/AudioManager.h"
 #include "game/events/jigsaw/JigsawHelper.h"
 #include "game/events/jigsaw/PuzzleDetails.h"
@@ -30,7 +31,7 @@
 #include "game/rewards/RewardCell.h"
 #include "game/screens/Closing.h"
 
-COMPONENT(JigsawEventPopup, OnInfoButtonClick, CloseLastChanceUI, GoToCurrentPuzzle);
+COMPONENT(JigsawEventPopup, OnInfoButtonClick, OnCloseButtonAction, CloseLastChanceUI, GoToCurrentPuzzle);
 
 using namespace JigsawScreens;
 using enum PopupStateType;
@@ -140,6 +141,11 @@ void JigsawEventPopup::SetCloseAction(Action action) {
 void JigsawEventPopup::OnInfoButtonClick() {
     Closing::Click();
     Jigsaw().OpenHowToPlay();
+}
+
+void JigsawEventPopup::OnCloseButtonAction() {
+    Closing::Click();
+    if (DashboardAutoOpen::IsCurrent(PopupName::JIGSAW_PUZZLE_ENTRY)) DashboardAutoOpen::GoOn();
 }
 
 void JigsawEventPopup::EnableViewTimelineButton() {

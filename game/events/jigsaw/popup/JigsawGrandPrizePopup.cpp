@@ -4,7 +4,7 @@
 #include "game/device/AudioManager.h"
 #include "game/events/jigsaw/popup/Common.h"
 #include "game/events/jigsaw/popup/RewardFlight.h"
-#include "game/rewards/RewardCell.h"
+#include "game/rewards/RewardHelper.h"
 #include "game/screens/Popups.h"
 
 COMPONENT(JigsawGrandPrizePopup);
@@ -13,8 +13,7 @@ using namespace JigsawScreens;
 
 static void Fill(const Ref<SceneObject>& panel, List<Reward> rewards, bool areTimed) {
     rewards.RemoveWhere([areTimed](const Reward& reward) { return RewardHelper::IsTimedReward(reward.Name) != areTimed; });
-    while (panel->ChildCount() > 0) SceneObject::Destroy(panel->Child(0));
-    RewardCell::Fill(panel, rewards, RewardCell::Label::OneUnit, panel->Size().y);
+    RewardFlight::Fill(panel, rewards);
     Show(panel, !rewards.empty());
 }
 

@@ -8,7 +8,7 @@
 #include "game/events/jigsaw/popup/RewardFlight.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/foundation/constants/Time.h"
-#include "game/rewards/RewardCell.h"
+#include "game/rewards/RewardHelper.h"
 #include "game/rewards/RewardKind.h"
 #include "game/rewards/RewardTargets.h"
 #include "game/screens/Popups.h"
@@ -79,8 +79,7 @@ Task<> JigsawRewardView::ShowRewardScreen(Ref<PuzzleTokenHUD> JigsawHUD) {
 
 Task<> JigsawRewardView::Present(Payment paid, Ref<PuzzleTokenHUD> JigsawHUD) {
     Object().SetActive(true);
-    while (jigsawItemRewardsPanel->ChildCount() > 0) SceneObject::Destroy(jigsawItemRewardsPanel->Child(0));
-    RewardCell::Fill(jigsawItemRewardsPanel, paid.Rewards(), RewardCell::Label::OneUnit, jigsawItemRewardsPanel->Size().y);
+    RewardFlight::Fill(jigsawItemRewardsPanel, paid.Rewards());
     Extends::OpenPopup(jigsawRewardPopup);
     AudioManager::Instance->Play_TreasureBoxOpenClip();
     RewardFlight::LogViewed(*jigsawRewardPopup, paid.Rewards());

@@ -7,7 +7,7 @@
 class PuzzleTokenHUD;
 class SceneObject;
 
-// How a puzzle's rewards, which are paid already, get from their cells to their counters.
+// How a puzzle's rewards, which are paid already, get from their items to their counters.
 namespace RewardFlight {
 
 struct Manner {
@@ -16,6 +16,10 @@ struct Manner {
     float WaitWithCoins = 0, WaitWithoutCoins = 1.5f;  // after the last has left
     Ref<PuzzleTokenHUD> Tokens;                        // without one, tokens vanish where they are
 };
+// The items come from a pool that both reward screens share, and SendOff gives them back.
+void InitializePool();
+void Fill(const Ref<SceneObject>& panel, const List<Reward>& rewards);  // as high as the panel
+
 Task<> SendOff(Payment paid, Ref<SceneObject> cells, Manner manner);
 
 // Those among them; the player must be able to tap for that.

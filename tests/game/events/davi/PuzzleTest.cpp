@@ -8,6 +8,7 @@
 #include "game/developer/Words.h"
 #include "game/device/NotificationConsole.h"
 #include "game/device/PendingNotification.h"
+#include "game/events/davi/AffectionMeterController.h"
 #include "game/events/davi/AffectionNodeUI.h"
 #include "game/events/davi/DaviDownloadManager.h"
 #include "game/events/davi/DaviTimer.h"
@@ -86,6 +87,17 @@ TEST(PuzzleStreak, AFailedAttemptShowsWhereItWouldFall) {
     EXPECT_EQ(Progress().CurrentStreak, 6);
 }
 
+TEST(PuzzleStreak, TellsListenersTheTimeAndCountsInALoopWhenAsked) {
+    AtHome home(30, [] { WithStreak(6); });
+    std::string told;
+    DaviDailyPuzzleController::Instance->OnTimerUpdate.Add([&](bool isOn, std::string text) { told = isOn ? text : ""; });
+    SetTimeOfDay(12.5);
+    const Ref<Text> label = home.game.Find("currentPuzzleStreakText")->Get<Text>();
+    DaviDailyPuzzleController::Instance->PlayCountdown(label, 9, 7, 1, true);
+    for (const char* number : {"7", "9", "7"}) EXPECT_TRUE(home.game.Until([&] { return label->Content() == number; }, 2));
+    EXPECT_TRUE(told.starts_with("11:29:")) << told;
+}
+
 TEST(PuzzleStreak, RemindsTomorrowWithMorningTextsInTurn) {
     AtHome home(30, [] { UsePayload("davi_daily_puzzle", R"({"nmt": 930, "net": 2015})"); });
     NotificationPermission::Set(true);
@@ -118,6 +130,10 @@ TEST(PuzzleStreak, TheMeterKeepsTheNextDayInItsMiddle) {
         home.game.Back();
         home.game.Pass(0.6);
     }
+    OpenPuzzlePopup(home.game);
+    const Ref<SceneObject> nodes = home.game.Find("DaviLevelStart/nodes");
+    nodes->Parent()->Get<AffectionMeterController>()->OnLevelCompleted();
+    EXPECT_EQ(nodes->Child(2)->Get<AffectionNodeUI>()->LevelNumber(), 8);
 }
 
 // ---- The day ----

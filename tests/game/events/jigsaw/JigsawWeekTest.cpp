@@ -4,18 +4,19 @@
 #include "game/device/LiveActivityEvents.h"
 #include "game/events/jigsaw/content/PuzzleThemeManager.h"
 #include "game/foundation/constants/PreferenceKeys.h"
+#include "game/meta/gifts/LapserGiftV2Helper.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/record/XLEventUserProgressCollection.h"
 #include "game/rewards/Payment.h"
 #include "game/rewards/RewardHelper.h"
 #include "game/social/UserProfileInfo.h"
+#include "game/widgets/JigsawReward.h"
 #include "tests/game/events/jigsaw/Puzzler.h"
 #include "tests/game/rewards/PaidOnce.h"
 
 using enum PopupStateType;
 
 struct JigsawWeek : WithPuzzler {
-    std::string WordsOf(const char* name) { return game.Find(name)->Get<Text>()->Content(); }
     void LetTheWeekEnd() { game.BeAway(7 * 24), game.Pass(2); }
     void WinTheGrandPrize() {
         me.StandBeforeLastPiece(6);
@@ -75,7 +76,7 @@ TEST_F(JigsawWeek, TheFirstOpeningNeedsAConnectionAndAFailedDownloadCanBeTriedAg
     Device::SetInternet(false);
     me.Open();
     ASSERT_TRUE(me.Appears("Try Now"));
-    EXPECT_EQ(me.Told("event_start_failed", "player").size(), 1);
+    EXPECT_EQ(Told("event_start_failed", "player").size(), 1);
 
     Device::SetInternet(true);
     NetworkData::SetIsOnline(true);
@@ -112,7 +113,7 @@ TEST_F(JigsawWeek, TokensOfAWinFlyToTheIconAndEnoughOfThemOpenThePuzzle) {
     EXPECT_FALSE(game.Sees("JigsawIcon/Badge"));
     EXPECT_FALSE(me.Appears("Board", 8)) << "four pieces are worth an opening";
     me.Rest();
-    EXPECT_EQ(WordsOf("JigsawIcon/Badge/Count"), "3");
+    EXPECT_EQ(me.WordsOf("JigsawIcon/Badge/Count"), "3");
 
     Pay({{"jigsaw_puzzle_piece", 5}});
     game.Pass(6);
@@ -141,9 +142,9 @@ TEST_F(JigsawWeek, DoubledTokensAllLand) {
     Preferences::SetInt(Constants::PlayerPrefsKeys::IS_2X_INFINITE, 1);
     me.ComeFromAWin(6, true);
     ASSERT_TRUE(me.Appears("DooberText"));
-    EXPECT_TRUE(WordsOf("DooberText").ends_with("3"));
+    EXPECT_TRUE(me.WordsOf("DooberText").ends_with("3"));
     game.Pass(1.2);
-    EXPECT_TRUE(WordsOf("DooberText").ends_with("6"));
+    EXPECT_TRUE(me.WordsOf("DooberText").ends_with("6"));
     me.Rest();
     EXPECT_FALSE(game.Sees("JigsawIcon/DooberParent"));
     EXPECT_EQ(me.Week().AvailablePuzzleTokens, 6);
@@ -157,8 +158,8 @@ TEST_F(JigsawWeek, APieceCostsItsTokensOnceAndOneTooDearShowsTheRules) {
     game.Tap("Piece2x3");
     game.Pass(0.1);
     EXPECT_EQ(me.Week().CurrentPuzzleProgress, (PieceMatrix{{0, 0, 0}, {0, 0, 1}}));
-    EXPECT_EQ(WordsOf("Tokens/Count"), "1");
-    const auto spent = me.Told("event_action", "event").at(0);
+    EXPECT_EQ(me.WordsOf("Tokens/Count"), "1");
+    const auto spent = Told("event_action", "event").at(0);
     EXPECT_EQ(std::tuple(spent.family, spent.value, spent.value3), std::tuple("2x3", 2, "5"));
 
     me.Tap("Piece1x1");
@@ -177,15 +178,35 @@ TEST_F(JigsawWeek, AFinishedPuzzlePaysAndUnlocksTheNext) {
     const int wilds = EventManager::GetRewardCurrentCount("wild");
     me.Open();
     me.FinishPuzzle();
-    EXPECT_EQ(WordsOf("Tokens/Count"), "0") << "until they land";
+    EXPECT_EQ(me.WordsOf("Tokens/Count"), "0") << "until they land";
     EXPECT_EQ(me.Week().AvailablePuzzleTokens, 3);
     game.Pass(1.5);
     game.Back();
     me.Tap("Puzzle5");
-    EXPECT_EQ(WordsOf("Tokens/Count"), "3");
+    EXPECT_EQ(me.WordsOf("Tokens/Count"), "3");
     EXPECT_EQ(EventManager::GetRewardCurrentCount("wild"), wilds + 1);
     EXPECT_EQ(me.State(), PUZZLE_PLAY);
     EXPECT_EQ(me.Jigsaw().GetCurrentPuzzleCoveredPiecesCount(), 12);
+}
+
+TEST_F(JigsawWeek, TheItemsOfARewardAreWholeWhenTheyAreUsedAgain) {
+    me.Join();
+    me.Open();
+    for (const int puzzle : {3, 4, 5}) {
+        me.Tap("AllPuzzlesBtn");
+        me.StandBeforeLastPiece(puzzle);
+        me.Tap("CloseButton"), me.Open();
+        me.FinishPuzzle();
+        game.Pass(0.5);
+        const auto items = game.Find("RewardView")->GetAllBelow<JigsawReward>();
+        ASSERT_EQ(items.size(), 2u);
+        for (const auto& item : items) {
+            EXPECT_TRUE(item->RewardImage->IsOn());
+            EXPECT_NEAR(item->RewardIconAndEffectsParent->Scale().x, 1, 0.01);
+            EXPECT_LT((item->RewardImage->Object().WorldPosition() - item->Object().WorldPosition()).Length(), 1);
+        }
+        me.Tap(fmt::format("Puzzle{}", puzzle + 1).c_str());
+    }
 }
 
 TEST_F(JigsawWeek, AWeekCountsOnceTowardsTheFrames) {
@@ -204,7 +225,7 @@ TEST_F(JigsawWeek, AWeekCountsOnceTowardsTheFrames) {
         if (*frame) EXPECT_EQ(profile->FrameID, frame);
     }
     EXPECT_EQ(profile->PremiumFramesCollected.Count(), 2);
-    EXPECT_EQ(me.Told("reward_granted", "puzzle_album").at(1).order, "GOLD");
+    EXPECT_EQ(Told("reward_granted", "puzzle_album").at(1).order, "GOLD");
 }
 
 TEST_F(JigsawWeek, AWonFrameIsWornAndCanBeChosenInTheProfile) {
@@ -252,9 +273,10 @@ TEST_F(JigsawWeek, AnEarlyFinishRestartsAsXLAndTwoLostXLWeeksEndThat) {
 TEST_F(JigsawWeek, EndsAtOnceWithNothingLeftToBuy) {
     me.Join();
     LetTheWeekEnd();
-    EXPECT_FALSE(game.Sees("JigsawIcon"));
+    EXPECT_TRUE(game.Sees("JigsawIcon") && EventManager::Instance->IsEventRunning("008")) << "the next week has begun";
+    EXPECT_EQ(RewardHelper::IconOf("jigsaw_puzzle_piece"), "jigsaw/Safari/token");
     EXPECT_EQ(me.History().front()->BundleName, "Reef-7");
-    EXPECT_EQ(me.Told("event_end", "server").size(), 1);
+    EXPECT_EQ(Told("event_end", "server").size(), 1);
     me.ComeHome(), me.Rest();
     EXPECT_TRUE(me.History().empty()) << "the server has it";
     EXPECT_EQ(me.Week().BundleName, "Safari-7");
@@ -269,8 +291,8 @@ TEST_F(JigsawWeek, DoesNotEndUnderTheOpenPuzzle) {
     me.Tap("Puzzle1");
     me.Tap("CloseButton");
     me.Rest();
-    EXPECT_FALSE(me.Jigsaw().GetJigsawEvent());
-    EXPECT_EQ(me.Told("event_end", "server").size(), 1);
+    EXPECT_EQ(me.Week().BundleName, "Safari-7");
+    EXPECT_EQ(Told("event_end", "server").size(), 1);
 }
 
 TEST_F(JigsawWeek, AnUncoveredPuzzleIsStillPaidAfterTheEnd) {
@@ -281,7 +303,7 @@ TEST_F(JigsawWeek, AnUncoveredPuzzleIsStillPaidAfterTheEnd) {
     me.Tap("ContinueBtn");
     EXPECT_EQ(me.Coins(), coins + 300);
     me.Rest();
-    EXPECT_FALSE(me.Jigsaw().GetJigsawEvent());
+    EXPECT_EQ(me.Week().BundleName, "Safari-7");
     EXPECT_EQ(me.History().front()->CurrentPuzzleIndex, 2);
 }
 
@@ -297,7 +319,40 @@ TEST_F(JigsawWeek, AWeekWonInItsLastChanceGoesIntoTheHistoryAsWon) {
     ASSERT_EQ(me.History().Count(), 1);
     EXPECT_TRUE(me.History().front()->HasCollectedAllPuzzels);
     EXPECT_TRUE(me.Record().JigsawThemeProgress->GetFrameProgress("Voyage-7").PuzzleSetsCompleted.contains("Reef-7"));
-    EXPECT_FALSE(game.Sees("JigsawIcon"));
+    EXPECT_EQ(me.Week().BundleName, "Safari-7");
+}
+
+TEST_F(JigsawWeek, AWeekWhosePicturesAreGoneStillPaysWhatItOwes) {
+    me.Join();
+    me.StandBeforeLastPiece(6);
+    me.Week().CurrentPuzzleProgress[0][0] = 1;
+    PuzzleThemeManager::Instance->SetCurrentPuzzlePack(nullptr);
+    const int coins = me.Coins();
+    LetTheWeekEnd();
+    EXPECT_EQ(me.Week().BundleName, "Safari-7");
+    EXPECT_EQ(me.Coins(), coins + 3000);
+    EXPECT_TRUE(me.History().front()->HasCollectedAllPuzzels);
+    EXPECT_TRUE(me.Record().JigsawThemeProgress->GetFrameProgress("Voyage-7").PuzzleSetsCompleted.contains("Reef-7"));
+}
+
+TEST_F(JigsawWeek, AReturningPlayerIsSparedTheLastChanceUnlessItOwesAReward) {
+    me.Join();
+    me.StandBeforeLastPiece(1);
+    me.Week().EventEndTimeInUTCString = "2027-01-11 09:00:00";
+    const auto comeBack = [&] {
+        Preferences::SetInt(Constants::PlayerPrefsKeys::IS_LAPSER_V2_SESSION, 1);
+        LapserGiftV2Helper::GrantSilentRewardsIfEligible();
+    };
+    comeBack();
+    EXPECT_FALSE(me.Jigsaw().ShouldShowLastChance());
+
+    me.Jigsaw().UpdatePuzzleProgress({{1, 1, 1}, {1, 1, 1}});
+    comeBack();
+    me.ComeHome();
+    const int coins = me.Coins();
+    ASSERT_TRUE(me.Meets("ContinueBtn")) << game.Seen();
+    me.Tap("ContinueBtn");
+    EXPECT_EQ(me.Coins(), coins + 300);
 }
 
 // ---- Wherever the game ends ----

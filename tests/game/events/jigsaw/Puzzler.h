@@ -61,9 +61,6 @@ struct Puzzler : Visitor {
         result->LevelPlayData->Is2xPowerActivated = areDoubled;
     }
 
-    bool Appears(const char* name, double seconds = 10) const {
-        return game.Until([&] { return game.Sees(name); }, seconds);
-    }
     // Past whatever opens before it
     bool Meets(const char* name) const {
         Running walking = Start(Words::Home());
@@ -98,13 +95,6 @@ struct Puzzler : Visitor {
     static JigsawPuzzleEventUserProgress& Week() { return *Record().UserEventProgressList->JigsawPuzzle; }
     static List<Shared<JigsawPuzzleEventUserProgress>>& History() { return ServerDataConfig::Data()->PendingPuzzleHistories; }
     static int Coins() { return ServerDataConfig::TotalCoins(); }
-
-    static std::vector<EventProperties> Told(const char* event, const char* kingdom) {
-        std::vector<EventProperties> told;
-        for (const auto& reported : AnalyticsSDK::Reported(event))
-            if (reported.Properties.kingdom == kingdom) told.push_back(reported.Properties);
-        return told;
-    }
 };
 
 struct WithPuzzler : testing::Test {

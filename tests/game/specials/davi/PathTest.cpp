@@ -1,6 +1,9 @@
 #include "backend/Server.h"
 #include "engine/Engine.h"
+#include "engine/data/Json.h"
+#include "engine/data/JsonDocument.h"
 #include "engine/data/Random.h"
+#include "engine/device/Device.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Animator.h"
 #include "engine/ui/Canvas.h"
@@ -9,14 +12,19 @@
 #include "game/developer/HintPlayer.h"
 #include "game/developer/Words.h"
 #include "game/events/davi/DaviDownloadManager.h"
+#include "game/events/trainrace/TrainRaceEventUserProgress.h"
+#include "game/events/zirazascastle/ZerirarCastleEventUserProgress.h"
 #include "game/match/GameManager.h"
+#include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/playerdata/record/LivesData.h"
 #include "game/playerdata/record/PowersData.h"
 #include "game/specials/boosters/Booster.h"
 #include "game/specials/davi/DaviPath.h"
 #include "game/specials/davi/DogWalker.h"
 #include "game/specials/davi/PathWaypoints.h"
+#include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/ZovoraziUndo.h"
+#include "tests/game/events/Visitor.h"
 #include "tests/game/events/davi/WithPuzzles.h"
 
 // The daily puzzle in the level: its path, the dog's run home, and the ways out.
@@ -98,6 +106,41 @@ TEST_F(DogPath, IsSolvedByItsOwnCardsAndPaysWithTheStreakAlone) {
     EXPECT_EQ(std::tuple(ServerDataConfig::CurrentLevelIndex(), ServerDataConfig::TotalCoins(), ServerDataConfig::TotalStars()),
               std::tuple(30, coins, stars));
     EXPECT_EQ(Preferences::GetInt(Constants::PlayerPrefsKeys::LEVEL_REWARD_COINS), 0) << "the next level would pay these";
+}
+
+// Cards stay on a solved table, so nothing that asks whether it is empty holds the player back.
+TEST_F(DogPath, ASolvedTableTakesNoMoreTaps) {
+    Player().IsUndoActivated = true;
+    std::string puzzle = SmallPuzzle;
+    puzzle.replace(puzzle.find("12,25"), 5, "8,9");
+    Solve(game, puzzle.c_str());
+    Play(game, 2);
+    const Vector2 undo(game.Find("UndoBtn")->WorldPosition());
+    const auto placeOf = [](const Ref<Card>& card) { return Vector2(card->Object().WorldPosition()); };
+    const Vector2 nine = placeOf(Board().Initial_Map_Cards[3]), talon = placeOf(Board().Deck_Cards.back());
+    for (int slot : {1, 0})
+        for (int tap = 0; tap < 40 && Board().Map_Cards.Contains(Board().Initial_Map_Cards[slot]); tap++)
+            Input::Tap(placeOf(Board().Initial_Map_Cards[slot])), game.Pass(0.05);
+    ASSERT_TRUE(Board().IsLevelComplete());
+    const int moves = GameManager::Instance->moveNumber;
+    for (int round = 0; round < 40; round++)
+        for (const Vector2 place : {nine, talon, undo}) Input::Tap(place), game.Pass(0.04);
+    EXPECT_EQ(std::tuple(GameManager::Instance->moveNumber, Board().GetMapCardCount()), std::tuple(moves, 2));
+    EXPECT_TRUE(Meets(game, "Tap to continue", 20)) << game.Seen();
+    EXPECT_EQ(Progress().CurrentStreak, 8);
+}
+
+TEST_F(DogPath, SolvedWithAnEmptyTalonItOffersNoMoreCards) {
+    std::string puzzle = SmallPuzzle;
+    puzzle.replace(puzzle.find("[9,22,4]"), 8, "[4,4,4]");
+    Solve(game, puzzle.c_str());
+    for (int draw = 0; draw < 2; draw++) Input::Tap(Vector2(Board().Deck_Cards.back()->Object().WorldPosition())), game.Pass(1);
+    for (int slot : {2, 1, 0}) Play(game, slot);
+    ASSERT_TRUE(Meets(game, "Tap to skip"));
+    const Ref<SceneObject> offer = ZovoraziPlusCards::Instance->PlusCards;
+    EXPECT_FALSE(game.Sees(offer->Name())) << game.Seen();
+    EXPECT_FALSE(game.Until([&] { return game.Sees("DaviContinuePopup"); }, 8));
+    EXPECT_TRUE(Meets(game, "Tap to continue"));
 }
 
 TEST_F(DogPath, AnUndoneCardBlocksItAgain) {
@@ -203,8 +246,9 @@ TEST(DogPathResumed, GoesOnWithWhatWasClearedAsTheSameAttempt) {
         WaitForTable(game);
         EXPECT_EQ(Board().pathCardsDependencyStatus, (std::map<int, bool>{{0, false}, {2, true}}));
         EXPECT_EQ(Progress().FailedAttemptsOnDay, 1);
-        for (int slot : {1, 0}) Play(game, slot);
-        EXPECT_EQ(Progress().CurrentStreak, 1);
+        Play(game, 1);
+        Input::Tap(Vector2(Board().Initial_Map_Cards[0]->Object().WorldPosition()));
+        ASSERT_TRUE(game.Until([] { return Progress().CurrentStreak == 1; }));  // the last card is still in the air
         Engine::Pause(true);
     });
     Game::Live([](Game& game) {
@@ -219,6 +263,50 @@ TEST(DogPathResumed, WithoutItsFileThePlayerComesHome) {
         ASSERT_TRUE(Meets(game, "DailyPuzzleEventIcon", 60)) << game.Seen();
         EXPECT_FALSE(DaviDailyPuzzleController::IsDaviPuzzleLevel());
     });
+}
+
+// ---- Beside the other events ----
+
+TEST(DogPathAmongEvents, NeitherALostNorASolvedPuzzleTouchesThem) {
+    Game game;
+    const Visitor player{game};
+    Device::SetClock(DateTime(2027, 3, 2, 10, 0, 0, DateTime::Kind::Utc));  // a Tuesday: none of them pauses
+    player.Await(Words::BecomePlayer(57));
+    player.ComeHome();
+    player.Await(Words::Win(1));
+    for (const char* icon : {"ZerirarCastleIcon", "TrainRaceIcon"}) {
+        game.Tap(icon);
+        ASSERT_TRUE(player.Appears("StartBtn")) << game.Seen();
+        game.Pass(1);
+        game.Tap("StartBtn");
+        game.Pass(5);
+        player.Rest();
+    }
+    const auto standing = [] {
+        return fmt::format("{} {} {} {} {} {}",
+                           ToDocument(*ServerDataConfig::Data())["ConstantData"]["UserEventProgressList"].Text(),
+                           Player().LevelWinStreak, ServerDataConfig::TotalTrophies(), ServerDataConfig::TotalStars(),
+                           ServerDataConfig::TotalCoins(), ServerDataConfig::GetLivesData()->Lives);
+    };
+    const std::string before = standing();
+    ASSERT_FALSE(Player().UserEventProgressList->TrainRace->Bots.empty());
+    ASSERT_TRUE(Player().UserEventProgressList->ZerirarCastle->IsClimbing());
+
+    Solve(game, SmallPuzzle);
+    Lose(game);
+    game.Tap("GameOver/CloseBtn");
+    player.Rest();
+    EXPECT_EQ(standing(), before);
+
+    Solve(game);
+    for (int slot : {2, 1, 0}) Play(game, slot);
+    ASSERT_TRUE(Meets(game, "Tap to continue", 30));
+    game.Tap("TapToSkip");
+    ASSERT_TRUE(Meets(game, "HarvestPopup")) << game.Seen();
+    game.Pass(2);
+    game.Back();
+    player.Rest();
+    EXPECT_EQ(standing(), before);
 }
 
 // ---- The walk ----

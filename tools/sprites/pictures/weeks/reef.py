@@ -26,7 +26,7 @@ week.add('Home, Sweet Anemone', 'A coat of slime lets clownfish snuggle into an 
          clownfish().at(-140, 500, 2.4, -6), leftward(clownfish(), 240, 440, 1.5, -8),
          clownfish().at(20, 270, .8, 12), starfish().at(330, 50, 1.7), shell().at(-280, 20), fizz(1))
 
-week.add('Turtle Travels', 'Sea turtles cross whole oceans, and come back to nest near the beach where they hatched.',
+week.add('Turtle Travels', 'Sea turtles can cross an ocean, and come back to nest near the beach where they hatched.',
          deep('#8ff0d8', '#1fa8b4', '#16709c'), far_reef(120, '#1c88a4'),
          shoal(scatter(2, 16, -560, 560, -200, 740), GLOW, opacity=.8), sea_bed([90, 50, 70, 120]),
          turtle().at(20, 440, 2.7, 10), turtle().at(-400, 340, .9, 18), turtle().at(-210, 200, .7, 12),
@@ -52,7 +52,7 @@ week.add('Lanterns of the Deep', 'Jellyfish were drifting through the seas long 
           for x, thing, colour in ((-500, coral, '#5cf0d0'), (-300, anemone, '#c47cf0'), (330, sponges, '#5cb4f8'))],
          bubbles([(-570, 480, 12), (-550, 530, 17), (-575, 580, 10)]))
 
-week.add('Seahorse Waltz', 'Seahorse couples greet each other with a dance every morning.',
+week.add('Seahorse Waltz', 'Many seahorse couples greet each other with a dance every morning.',
          deep('#c8f4c8', '#4fc4a8', '#2a8c94'),
          [kelp(high, '#4ab8a0').at(x, 60) for x, high in ((-360, 560), (-60, 300), (340, 600))], sea_bed([110, 130, 100, 120]),
          kelp(640, '#2a9458').at(-520, 20, 1.15),

@@ -21,7 +21,7 @@ week.add('Beach Huts', 'A seal\'s whiskers can feel the trail that a fish has le
          leftward(seal('#eeeae4'), 260, 130, 1.3),
          pail(BERRY).at(480, 220, 1.1), starfish(ORANGE).at(-490, 300, 1.3), shell().at(120, 330, .8), crab().at(480, 100))
 
-week.add('Puffin Cliff', 'A baby puffin is called a puffling. Its parents bring a dozen fish in one beakful.',
+week.add('Puffin Cliff', 'A baby puffin is called a puffling. Its parents can bring a dozen fish in one beakful.',
          sky(horizon=400), clouds((-80, 680, 1), (330, 640, .9)), waters(410, ('#2f7fd0', '#2fb4c8'), 2),
          rock().stretch(1.6, 1).at(450, 380, 1.5), rock().at(330, 372, .8), lighthouse().at(450, 462, .7),
          fishing_boat().at(440, 220, .55), solid('M-620 260 H230 Q290 170 250 110 L310 -10 H-620 Z', '#8f8aa8'),
@@ -47,7 +47,7 @@ week.add('Harbour Colours', 'Gulls patter their feet on the grass like rain, to 
          fishing_boat().at(60, 90, 1.8), yacht().at(450, 130, .7), jetty().at(-470, 70, 1.1), kitten().at(-400, 120, 1.05),
          pail().at(-520, 120, .8), fish(STEEL).at(-524, 180, .35, 70), leftward(gull(), -250, 250, .8))
 
-week.add('The Lighthouse', 'Every lighthouse flashes in a rhythm of its own, so sailors can tell where they are.',
+week.add('The Lighthouse', 'Neighbouring lighthouses flash in different rhythms, so sailors can tell where they are.',
          sky(DUSK, 280), starry(540), moon(36).at(-470, 700),
          clouds((-300, 420, 1.1), (500, 470, .8), colour='#e8a0b8', below='#a870b8'), waters(290, ('#8a6cc0', '#22346b'), 6),
          glitter(-300, 290, 150, '#ffc4a8'),

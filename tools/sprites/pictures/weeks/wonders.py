@@ -67,7 +67,7 @@ week.add('City of Light', 'The Eiffel Tower grows a little in summer, as its iro
          aloft(mouse(holds=rose(0, 0, 18))).at(300, 80, .7))
 
 _palace = marble_palace().at(0, 330, 1.08)
-week.add('The Marble Palace', 'The Taj Mahal looks pink at sunrise, white at noon and golden by moonlight.',
+week.add('The Marble Palace', 'The Taj Mahal can look pink at sunrise, white at noon and golden by moonlight.',
          sky(('#6fa8e8', '#f8c8d8', '#ffe8b8'), 340), sun(120).at(0, 620), clouds((-450, 660, .9), (460, 690, .8), below='#f8c8d8'),
          treeline(370, '#8ab8a0', 4, 40), band(0, 335, *GRASS), _palace,
          flat(taper(0, 0, 560, 150, 330), '#f4d4b8'), flat(taper(0, 0, 400, 100, 326), blend('#c8e4f8', '#4fb0dc')),
