@@ -262,7 +262,7 @@ static Task<> Solve(std::string /*nothing*/) {
 static Task<> Meet(std::string line) {
     const std::string name = Journey::TakeWord(line);
     Walker player(Walker::Table);
-    for (Watch watch; !Ui::Find(name); watch.Check("it never comes", 30 * Patience)) {
+    for (Watch watch; !Journey::Find(name); watch.Check("it never comes", 30 * Patience)) {
         if (!ProcessConfig::Instance->IsPopupProcessing) player.Step();
         co_await RealSeconds(Reaction);
     }
