@@ -30,6 +30,7 @@
 #include "engine/time/Routine.h"
 #include "engine/time/Workers.h"
 #include "engine/ui/Styles.h"
+#include "engine/ui/TextFit.h"
 #include "engine/ui/Ui.h"
 
 Event<> Engine::Back;
@@ -105,6 +106,7 @@ void Engine::Step(double seconds) {
     Motion::Advance();
     Stage::LateFrame();
     Routine::RunEndOfFrame();
+    TextFit::Pass(seconds);
     if (Screen::HasWindow()) {
         static DrawList list;
         Draw(list, Screen::GetView());

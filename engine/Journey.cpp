@@ -9,6 +9,7 @@
 
 #include "engine/Engine.h"
 #include "engine/Life.h"
+#include "engine/StoryTexts.h"
 #include "engine/content/Templates.h"
 #include "engine/data/Problem.h"
 #include "engine/device/Device.h"
@@ -20,6 +21,7 @@
 #include "engine/time/Clock.h"
 #include "engine/ui/Taps.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/TextFit.h"
 #include "engine/ui/Ui.h"
 
 namespace {
@@ -71,12 +73,16 @@ DateTime Time(const std::string& text) {
 
 std::string UnexpectedProblems() {
     std::string all;
-    for (const std::string& problem : Problems::Unexpected()) all += "\nUnexpected problem: " + problem;
+    for (const std::string& problem : Problems::Unexpected())
+        if (problem.starts_with(TextFit::Tag))
+            Life::Left().hasMisfit = true;
+        else
+            all += "\nUnexpected problem: " + problem;
     return all;
 }
 
 [[noreturn]] void EndLife() {
-    if (!Problems::Unexpected().empty()) throw std::runtime_error("something went wrong before the end");
+    if (!UnexpectedProblems().empty()) throw std::runtime_error("something went wrong before the end");
     Life::LeaveClocks();
     Life::Left().line = currentLine;
     Life::End(Journey::Killed);
@@ -104,7 +110,7 @@ void Do(std::string line) {
     } else if (command == "wait") {
         FramesUntil([] { return false; }, Number(what));
     } else if (command == "until") {
-        if (!FramesUntil([&] { return Ui::Find(what); }, line.empty() ? SecondsToSee : Number(TakeWord(line))))
+        if (!FramesUntil([&] { return Journey::Find(what); }, line.empty() ? SecondsToSee : Number(TakeWord(line))))
             throw std::runtime_error("it never came");
     } else if (command == "tap") {
         std::string obstacle;
@@ -113,7 +119,7 @@ void Do(std::string line) {
         Engine::Frame();
         Engine::Frame();
     } else if (command == "see") {
-        if (!Ui::Find(what)) throw std::runtime_error("it isn't on the screen");
+        if (!Journey::Find(what)) throw std::runtime_error("it isn't on the screen");
     } else if (command == "network") {
         if (what != "on" && what != "off") throw std::runtime_error("it is on or off");
         Device::SetInternet(what == "on");
@@ -173,8 +179,14 @@ std::string Journey::Seen() {
     return seen.empty() ? "  nothing\n" : seen;
 }
 
+Ref<SceneObject> Journey::Find(std::string_view nameOrText) {
+    for (const std::string& words : StoryTexts::For(nameOrText))
+        if (Ref<SceneObject> found = Ui::Find(words)) return found;
+    return nullptr;
+}
+
 std::string Journey::TapOn(std::string_view nameOrText) {
-    Ref<SceneObject> target = Ui::Find(nameOrText);
+    Ref<SceneObject> target = Find(nameOrText);
     if (!target) return "it isn't on the screen";
     const Rect area = target->Area();
     const Vector2 place = target->ToWorld({area.x + area.width / 2, area.y + area.height / 2});
@@ -188,6 +200,7 @@ std::string Journey::TapOn(std::string_view nameOrText) {
 }
 
 void Journey::Picture(const std::string& name) {
+    if (picturesFolder.empty()) return;
     std::filesystem::create_directories(picturesFolder);
     DrawList list;
     Engine::Draw(list, Screen::PictureView(int(Screen::Size().x)));
@@ -221,5 +234,7 @@ int Journey::Play(const std::filesystem::path& path, const std::filesystem::path
         if (!faults.empty()) return fail(faults);
     }
     const std::string problems = UnexpectedProblems();
-    return problems.empty() ? 0 : fail(problems);
+    if (!problems.empty()) return fail(problems);
+    if (Life::Left().hasMisfit) fmt::print(stderr, "{}: see \"{}\" above\n", path.string(), TextFit::Tag);
+    return Life::Left().hasMisfit;
 }

@@ -28,6 +28,8 @@ class SceneObject;
 //   window 1024 768     the size of the screen and of its pictures
 //   allow SomeTag       problems with this text in them are expected; any other fails the story at once
 //   # a remark
+// Texts are named in English, whatever language the story is played in (./play --language). One that doesn't fit its box fails
+// the story only at its end, so that one run tells of all.
 // The words that know the game are listed in game/developer/Words.h.
 namespace Journey {
 
@@ -42,9 +44,13 @@ void Register(std::string name, Command command);
 std::string TakeWord(std::string& line);
 
 // Plays the file from a line on and gives the result for the program's end: 0 when all went well, Killed when another life must
-// go on at Life::Left().line. A step that fails tells file, line and what is on the screen.
+// go on at Life::Left().line. A step that fails tells file, line and what is on the screen. Without a folder it writes no
+// pictures.
 inline constexpr int Killed = 99;
 int Play(const std::filesystem::path& file, const std::filesystem::path& pictures);
+
+// What is on the screen by this name, or says what this English text says.
+Ref<SceneObject> Find(std::string_view nameOrText);
 
 // A player's finger. Answers why it can't reach the thing, or nothing.
 std::string TapOn(std::string_view nameOrText);

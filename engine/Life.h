@@ -12,7 +12,8 @@ namespace Life {
 struct Legacy {
     DateTime now{2026, 3, 10, 9, 0, 0, DateTime::Kind::Utc};  // a Tuesday morning
     int64_t millisecondsSinceBoot = 3'600'000;
-    int line = 0;  // of a story
+    int line = 0;            // of a story
+    bool hasMisfit = false;  // a text that didn't fit, which fails the story at its end
 };
 
 // Lives a life and gives what it returned; -1 when it crashed.

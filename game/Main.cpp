@@ -14,13 +14,18 @@
 #include "engine/Engine.h"
 #include "engine/Journey.h"
 #include "engine/Life.h"
+#include "engine/content/Strings.h"
 #include "engine/content/Templates.h"
 #include "engine/data/Log.h"
+#include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Screen.h"
+#include "engine/ui/TextFit.h"
 #include "game/developer/Words.h"
 #include "game/foundation/Settings.h"
+#include "game/foundation/StaticData.h"
+#include "game/localization/LocalizationManager.h"
 
 namespace {
 
@@ -29,9 +34,11 @@ constexpr auto Help = R"(./play [options]
   --level N        as a player who has come to that level; the data is thrown away unless --data is given
   --variant A=B    gives the experiment A its variant B (see backend/experiments); may be given several times
   --buy-in         as a player from the times when each level cost a fee
+  --language de    on a device that speaks this language, and with that chosen
   --server URL     the online services; otherwise they run inside the game
   --headless       without a window and without sound
   --journey FILE   plays a story from tests/journeys and ends; its data is thrown away unless --data is given
+  --no-pictures    with --journey: leaves out its pictures, which go to build/pictures/ or its folder for the language
   --template PATH  shows one template of content/templates alone, such as Popups/Level/Win
   --picture FILE   with --template: writes a PNG picture of it and ends
   --help           this list
@@ -43,9 +50,9 @@ struct Misuse : std::runtime_error {
 };
 
 struct Options {
-    bool headless = false, buyIn = false;
+    bool headless = false, buyIn = false, noPictures = false;
     bool isPreparing = false;  // the life before the one that the player sees
-    std::string data, level, server, journey, shownTemplate, picture;
+    std::string data, level, language, server, journey, shownTemplate, picture;
     std::vector<std::string> variants;
 };
 
@@ -53,12 +60,13 @@ Options Read(int count, char** arguments) {
     Options options;
     for (int i = 1; i < count; ++i) {
         const std::string option = arguments[i];
-        if (option == "--headless" || option == "--buy-in") {
-            (option == "--headless" ? options.headless : options.buyIn) = true;
+        if (option == "--headless" || option == "--buy-in" || option == "--no-pictures") {
+            (option == "--headless" ? options.headless : option == "--buy-in" ? options.buyIn : options.noPictures) = true;
             continue;
         }
         std::string* value = option == "--data"       ? &options.data
                              : option == "--level"    ? &options.level
+                             : option == "--language" ? &options.language
                              : option == "--variant"  ? &options.variants.emplace_back()
                              : option == "--server"   ? &options.server
                              : option == "--journey"  ? &options.journey
@@ -73,6 +81,8 @@ Options Read(int count, char** arguments) {
     if (!options.variants.empty() && !options.server.empty()) throw Misuse("--variant needs the services inside the game");
     if (options.buyIn && !options.server.empty()) throw Misuse("--buy-in needs the services inside the game");
     if (!options.level.empty() && std::atoi(options.level.c_str()) < 1) throw Misuse("--level needs a number from 1");
+    if (!options.language.empty() && LocalizationManager::GetLanguageIdFromCode(options.language) < 0)
+        throw Misuse("the game doesn't speak " + options.language);
     if (!options.journey.empty() && !std::filesystem::is_regular_file(options.journey))
         throw Misuse("there is no journey " + options.journey);
     for (std::string* path : {&options.data, &options.journey, &options.picture})
@@ -129,6 +139,17 @@ void ChooseVariants(Server& server, const Options& options) {
     Journey::Register("buyin", [&server](std::string) { return BuyInWord(&server); });
 }
 
+// As with the variants, what a story chooses later holds through all its lives.
+void ChooseLanguage(const std::string& code) {
+    const int id = LocalizationManager::GetLanguageIdFromCode(code);
+    DeviceFacts facts = Device::Facts();
+    facts.Language = LocalizationManager::TryGetLocaleInfo(id)->CultureName;
+    Device::Change(std::move(facts));
+    if (Life::Left().line > 0) return;
+    Preferences::SetInt(StaticData::Localization, id);
+    Strings::SetLanguage(LocalizationManager::GetLanguageCode(id));  // for a template that is shown alone
+}
+
 int Play(const Options& options) {
     const bool isByHand = options.headless && !(options.journey.empty() && options.picture.empty());
     if (options.journey.empty() || options.isPreparing) Log::KeepIn(options.data + "/game.log");
@@ -142,6 +163,8 @@ int Play(const Options& options) {
         Engine::StartHeadless(options.data);
     else
         Engine::Start(options.data);
+    if (!options.language.empty()) ChooseLanguage(options.language);
+    if (!options.isPreparing) TextFit::Watch();
     std::optional<Server> server;
     if (options.server.empty()) {
         server.emplace(options.data + "/server", Device::UtcNow);
@@ -161,7 +184,8 @@ int Play(const Options& options) {
         Screen::WritePicture(options.picture, list);
         return 0;
     }
-    if (!options.journey.empty()) return Journey::Play(options.journey, "build/pictures");
+    if (!options.journey.empty())
+        return Journey::Play(options.journey, options.noPictures ? "" : "build/pictures/" + options.language);
     Engine::Run();
     return 0;
 }

@@ -9,6 +9,9 @@
 #include <regex>
 #include <thread>
 
+#include "engine/content/Strings.h"
+#include "tests/Languages.h"
+
 namespace fs = std::filesystem;
 
 namespace {
@@ -20,7 +23,7 @@ constexpr std::string_view Stories = "journeys/";
 constexpr unsigned Patience = 300, LongPatience = 7200;  // seconds
 
 struct Options {
-    bool isLong = false, showsAll = false;
+    bool isLong = false, showsAll = false, picturesAll = false, namesLanguage = false;
     std::regex wanted{""}, unwanted{"^$"};
     size_t jobs = std::getenv("JOBS") ? std::atoi(std::getenv("JOBS")) : std::thread::hardware_concurrency();
 };
@@ -33,25 +36,39 @@ Options Read(std::span<char*> words) {
             options.isLong = true;
         else if (word == "-V")
             options.showsAll = true;
+        else if (word == "-P")
+            options.picturesAll = true;
         else if ((word == "-R" || word == "-E") && i + 1 < words.size())
             (word == "-R" ? options.wanted : options.unwanted) = words[++i];
         else
-            throw std::invalid_argument("./test [long] [-R NAMES] [-E NAMES] [-V] doesn't know " + word);
+            throw std::invalid_argument("./test [long] [-R NAMES] [-E NAMES] [-V] [-P] doesn't know " + word);
+        if (word == "-R") options.namesLanguage = std::strchr(words[i], '@');
     }
     return options;
+}
+
+// A story is played again in other languages, as "journeys/home.journey@de": in three that are long or unlike English with every
+// run, in the others among the long ones.
+void AddLanguages(std::vector<std::string>& stories, const Options& options) {
+    for (const std::string& story : std::vector(stories))
+        for (const std::string& language : Strings::Languages()) {
+            const bool isWanted = IsFinished(language) || options.namesLanguage;
+            if (language != "en" && isWanted && !story.starts_with("journeys/long/")) stories.push_back(story + "@" + language);
+        }
 }
 
 std::vector<std::string> Chosen(const Options& options) {
     std::vector<std::string> names;
     for (const auto& file : fs::recursive_directory_iterator("tests/journeys"))
         if (file.path().extension() == ".journey") names.push_back(file.path().lexically_relative("tests"));
+    AddLanguages(names, options);
     const testing::UnitTest& all = *testing::UnitTest::GetInstance();
     for (int i = 0; i < all.total_test_suite_count(); ++i) {
         const testing::TestSuite& suite = *all.GetTestSuite(i);
         for (int j = 0; j < suite.total_test_count(); ++j)
             names.push_back(fmt::format("{}.{}", suite.name(), suite.GetTestInfo(j)->name()));
     }
-    const std::regex takesLong("^([^./]*/)?Long[A-Z]|^journeys/long/");
+    const std::regex takesLong("^([^./]*/)?Long[A-Z]|^journeys/long/|@(?!de|ru|ja)");
     std::erase_if(names, [&](const std::string& name) {
         return std::regex_search(name, takesLong) != options.isLong || !std::regex_search(name, options.wanted) ||
                std::regex_search(name, options.unwanted);
@@ -66,13 +83,19 @@ const fs::path& Programs() {
 
 fs::path OutputOf(pid_t process) { return fs::temp_directory_path() / fmt::format("dozarodev-output-{}", process); }
 
-[[noreturn]] void Become(const std::string& name, unsigned patience) {
+[[noreturn]] void Become(const std::string& name, const Options& options) {
     const int output = open(OutputOf(getpid()).c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_APPEND, 0600);
     for (const int stream : {STDOUT_FILENO, STDERR_FILENO}) dup2(output, stream);
-    alarm(patience);
+    alarm(options.isLong ? LongPatience : Patience);
     if (name.starts_with(Stories)) {
         const fs::path game = Programs() / "dozarodev";
-        execl(game.c_str(), game.c_str(), "--headless", "--journey", ("tests/" + name).c_str(), nullptr);
+        const size_t at = name.find('@');
+        const std::string story = "tests/" + name.substr(0, at);
+        std::vector<const char*> words{game.c_str(), "--headless", "--journey", story.c_str()};
+        if (at != name.npos) words.insert(words.end(), {"--language", name.c_str() + at + 1});
+        if (at != name.npos && !options.picturesAll) words.push_back("--no-pictures");
+        words.push_back(nullptr);
+        execv(game.c_str(), const_cast<char**>(words.data()));
         _exit(127);
     }
     GTEST_FLAG_SET(filter, name);
@@ -116,7 +139,7 @@ int RunEach(std::span<char*> words) try {
             std::fflush(nullptr);
             const pid_t process = fork();
             if (process < 0) throw std::runtime_error("no process can be started");
-            if (process == 0) Become(*next, options.isLong ? LongPatience : Patience);
+            if (process == 0) Become(*next, options);
             running[process] = {*next++, Time::now()};
             continue;
         }

@@ -12,16 +12,28 @@ Event<> Strings::Changed;
 
 namespace {
 
-using Table = std::map<std::string, std::string, std::less<>>;
+using Strings::Table;
 
 std::string language = "en";
 int contentVersion = 0;
 std::map<std::string, Table, std::less<>> tables;
 std::set<std::string, std::less<>> unknown;  // reported already; each is its own text
 
-const Table& TableOf(const std::string& name) {
-    auto known = tables.find(name);
+const std::string* Look(std::string_view key) {
+    for (const std::string& name : {language, std::string("en")}) {
+        const Table& table = Strings::TableOf(name);
+        if (auto found = table.find(key); found != table.end() && !found->second.empty()) return &found->second;
+    }
+    return nullptr;
+}
+
+}
+
+const Table& Strings::TableOf(std::string_view code) {
+    if (std::exchange(contentVersion, Content::Version()) != Content::Version()) tables.clear();
+    auto known = tables.find(code);
     if (known != tables.end()) return known->second;
+    const std::string name(code);
     Table& table = tables[name];
     for (const std::string& file : Content::ReadAll("strings/" + name + ".json")) try {
             const Json document = Json::Parse(file);
@@ -31,17 +43,6 @@ const Table& TableOf(const std::string& name) {
             ReportProblem("content/strings/" + name + ".json", error.what());
         }
     return table;
-}
-
-const std::string* Look(std::string_view key) {
-    if (std::exchange(contentVersion, Content::Version()) != Content::Version()) tables.clear();
-    for (const std::string& name : {language, std::string("en")}) {
-        const Table& table = TableOf(name);
-        if (auto found = table.find(key); found != table.end() && !found->second.empty()) return &found->second;
-    }
-    return nullptr;
-}
-
 }
 
 const std::string& Strings::Find(std::string_view key) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -14,6 +15,10 @@ namespace Strings {
 const std::string& Find(std::string_view key);
 bool Has(std::string_view key);
 bool HasTable(std::string_view name);  // "btn"
+
+// What one language has, without the English in its gaps
+using Table = std::map<std::string, std::string, std::less<>>;
+const Table& TableOf(std::string_view language);
 
 const std::string& Language();  // "en"
 void SetLanguage(std::string_view language);

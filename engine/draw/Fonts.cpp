@@ -12,6 +12,7 @@
 
 #include "engine/data/Log.h"
 #include "engine/draw/Bitmap.h"
+#include "engine/draw/Emoji.h"
 
 namespace {
 
@@ -66,6 +67,7 @@ std::unordered_map<uint64_t, float> kernings;
 std::unordered_map<uint64_t, GlyphPicture> pictures;
 
 Glyph Measure(char32_t character) {
+    if (Emoji::Has(character)) return {character, Emoji::Face, Emoji::Advance};
     Glyph glyph{character};
     for (int i = 0; i < int(std::size(faces)); ++i) {
         TTF_Font* font = faces[i].At(measuringSize, 0);
@@ -129,7 +131,7 @@ const Glyph& Fonts::Find(char32_t character) {
 }
 
 float Fonts::Kerning(const Glyph& left, const Glyph& right) {
-    if (left.face != right.face) return 0;
+    if (left.face != right.face || left.face == Emoji::Face) return 0;
     const uint64_t pair = uint64_t(left.character) << 32 | right.character;
     const auto [kerning, isNew] = kernings.try_emplace(pair);
     if (isNew) {
@@ -148,6 +150,7 @@ int Fonts::LevelFor(float pixels) {
 }
 
 const GlyphPicture& Fonts::Picture(const Glyph& glyph, int level, float rim) {
+    if (glyph.face == Emoji::Face) return Emoji::Picture(glyph.character);
     const int rimPixels = int(std::lround(rim * float(levels[level])));
     const uint64_t key = uint64_t(rimPixels) << 40 | uint64_t(level) << 32 | glyph.character;
     const auto found = pictures.find(key);

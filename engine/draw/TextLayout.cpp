@@ -6,6 +6,7 @@
 
 #include "engine/draw/Atlas.h"
 #include "engine/draw/DrawList.h"
+#include "engine/draw/Emoji.h"
 #include "engine/draw/Sprites.h"
 
 namespace {
@@ -257,6 +258,7 @@ void TextLayout::Prepare(int newLevel) {
         for (size_t i = 0; i < items.size(); ++i) {
             const Item& item = items[i];
             if (!item.glyph || item.glyph->isBlank) continue;
+            if (item.glyph->face == Emoji::Face && ink != Quad::Letter) continue;
             const float typeSize = style.size * looks[size_t(item.look)].size * scale;
             const GlyphPicture& picture = Fonts::Picture(*item.glyph, level, rim);
             if (!picture.patch) continue;
@@ -297,6 +299,7 @@ void TextLayout::Draw(DrawList& list, const Matrix& place, const Color& tint) {
     int look = -1;
     uint32_t color = 0;
     const auto colorOf = [&](int i) {
+        if (items[size_t(i)].glyph->face == Emoji::Face) return list.Pack(tint);
         if (items[size_t(i)].look != look) {
             look = items[size_t(i)].look;
             const Look& l = looks[size_t(look)];

@@ -34,6 +34,7 @@ static Task<> Measure() {
 void StartMeasuring() { Start(Measure()); }
 
 void SetCustomerUserId(const std::string& id) { TheDevice().CustomerUserId = id; }
+void SetCurrentDeviceLanguage(const std::string& name) { TheDevice().DeviceLanguage = name; }
 void SetUninstallToken(const std::string& pushToken) { TheDevice().UninstallTokens.push_back(pushToken); }
 void SendEvent(const std::string& name, const Values& values) { TheDevice().Events.push_back({name, values}); }
 void LogAdRevenue(const AdRevenue& revenue) { TheDevice().AdRevenues.push_back(revenue); }

@@ -20,6 +20,7 @@ inline Event<const std::string&> OnConversionDataSuccess, OnConversionDataFail;
 inline Event<const std::string&> OnAppOpenAttribution, OnAppOpenAttributionFailure;
 
 void SetCustomerUserId(const std::string& id);
+void SetCurrentDeviceLanguage(const std::string& name);
 void SetUninstallToken(const std::string& pushToken);  // by silent messages it learns when the app is gone
 void SendEvent(const std::string& name, const Values& values);
 struct AdRevenue {
@@ -43,6 +44,7 @@ struct State {
     std::string DevKey;
     std::string AppId;
     std::string CustomerUserId;
+    std::string DeviceLanguage;
     std::vector<std::string> UninstallTokens;
     std::vector<SentEvent> Events;
     std::vector<AdRevenue> AdRevenues;

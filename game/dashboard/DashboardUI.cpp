@@ -1,5 +1,6 @@
 #include "game/dashboard/DashboardUI.h"
 
+#include "engine/content/Strings.h"
 #include "engine/data/Preferences.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
@@ -34,6 +35,10 @@ void DashboardUI::OnCreate() {
     if (Instance) return SceneObject::Destroy(Object());
     Instance = this;
     Extends::SetOverlays(Overlays);
+    Strings::Changed.Add(this, [this] {
+        ShowTotals();  // thousands are set apart in another way
+        RefreshLevelHeaderUI();
+    });
 }
 
 void DashboardUI::OnEnable() { DashboardScore::OnScoreUpdate.Add(this, &DashboardUI::ScoreUpdated); }

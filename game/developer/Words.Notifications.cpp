@@ -2,6 +2,7 @@
 
 #include "engine/Engine.h"
 #include "engine/Journey.h"
+#include "engine/StoryTexts.h"
 #include "engine/device/Device.h"
 #include "engine/outside/LocalNotifications.h"
 #include "engine/outside/NotificationPermission.h"
@@ -18,8 +19,10 @@ static std::string Plan() {
 }
 
 static Notification NextWith(const std::string& text) {
+    const std::vector<std::string> wordings = StoryTexts::Around(text);
     for (const Notification& one : LocalNotifications::Scheduled())
-        if ((one.Title + "\n" + one.Text).find(text) != std::string::npos) return one;
+        for (const std::string& words : wordings)
+            if ((one.Title + "\n" + one.Text).find(words) != std::string::npos) return one;
     throw std::runtime_error("no such notification is planned, but:\n" + Plan());
 }
 

@@ -7,7 +7,10 @@
 #include <stdexcept>
 
 #include "engine/content/Strings.h"
+#include "engine/data/JsonDocument.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/foundation/FileHandler.h"
+#include "game/localization/LocalizationHelper.h"
 
 namespace {
 
@@ -172,15 +175,40 @@ std::vector<std::pair<int, int>> UpgradeTaskMapping::GetAllUpgradeTasks() {
     return all;
 }
 
+std::string LocalizationData::GetEnglishFallback(int areaIndex) {
+    static const std::map<int, const char*> own = {{5, "Garden"},  {7, "Terrace"},   {8, "Club"},
+                                                   {15, "Tennis"}, {18, "VIP Room"}, {32, "The King's Court"}};
+    if (own.contains(areaIndex)) return own.at(areaIndex);
+    const AreaWords* area = WordsOf(areaIndex);
+    std::string name = area ? area->Name : "";
+    std::ranges::replace(name, '_', ' ');
+    for (size_t i = 0; i < name.size(); ++i)
+        if (i == 0 || name[i - 1] == ' ') name[i] = char(std::toupper(name[i]));
+    return name;
+}
+
 std::string LocalizationData::GetAreaName(int areaIndex) {
     const auto key = AreaNameMapping::GetAreaNameKey(areaIndex);
-    return key ? Strings::Find("area_name/" + *key) : "";
+    return key ? LocalizationHelper::GetString("area_name", *key, GetEnglishFallback(areaIndex)) : "";
+}
+
+std::string LocalizationData::GetUpgradeTaskEnglishFallback(int areaIndex, int taskIndex) {
+    const std::string numbered = fmt::format("Task {}", taskIndex);
+    const auto key = UpgradeTaskMapping::GetUpgradeTaskKey(areaIndex, taskIndex);
+    if (!key) return numbered;
+    const Strings::Table& english = Strings::TableOf("en");
+    if (const auto drawn = english.find("upgrade_task/" + *key); drawn != english.end()) return drawn->second;
+
+    static const Json planned = Json::Parse(FileHandler::ReadFileFromResources("defaults/planned_tasks"));
+    constexpr std::string_view before = "upgrade_task_", between = "_task_";
+    const size_t at = key->rfind(between);
+    return planned[key->substr(before.size(), at - before.size())][key->substr(at + between.size())].AsText(numbered);
 }
 
 std::string LocalizationData::GetUpgradeTaskDescription(int areaIndex, int taskIndex) {
+    const std::string fallback = GetUpgradeTaskEnglishFallback(areaIndex, taskIndex);
     const auto key = UpgradeTaskMapping::GetUpgradeTaskKey(areaIndex, taskIndex);
-    if (key && Strings::Has("upgrade_task/" + *key)) return Strings::Find("upgrade_task/" + *key);
-    return fmt::format("Task {}", taskIndex);
+    return key ? LocalizationHelper::GetString("upgrade_task", *key, fallback) : fallback;
 }
 
 std::string LocalizationData::GetAreaDescription(int areaIndex, int task) {

@@ -22,4 +22,8 @@ namespace LocalizationData {
 std::string GetAreaName(int areaIndex);                               // empty for an unknown area
 std::string GetUpgradeTaskDescription(int areaIndex, int taskIndex);  // "Task 4" for one without a text
 std::string GetAreaDescription(int areaIndex, int task);              // the same for a task that counts from 0
+
+// The English, also of areas that are not drawn yet. Their tasks wait in content/defaults/planned_tasks.json, untranslated.
+std::string GetEnglishFallback(int areaIndex);
+std::string GetUpgradeTaskEnglishFallback(int areaIndex, int taskIndex);
 }

@@ -4,6 +4,7 @@
 #include <map>
 
 #include "engine/content/Strings.h"
+#include "engine/ui/Text.h"
 
 namespace LocalizationData {
 
@@ -102,51 +103,77 @@ static std::string KeyOf(Localize text) {
 }
 
 // A key stands in one table only.
-static std::string PathOf(Localize text) {
+static std::string FindPath(Localize text) {
     const std::string key = KeyOf(text);
     for (const char* table : {"btn/", "screen_text/", "popup/", "text/", "store/", "purchase/", "ftue/", "notifications/"})
         if (Strings::Has(table + key)) return table + key;
     return "text/" + NameOf(text);
 }
 
-std::string GetLocalizedString(Localize text) {
+static const std::string& PathOf(Localize text) {
     static std::map<Localize, std::string> paths;  // countdowns ask in every frame
-    auto path = paths.find(text);
-    if (path == paths.end()) path = paths.emplace(text, PathOf(text)).first;
-    return Strings::Has(path->second) ? Strings::Find(path->second) : NameOf(text);
+    const auto path = paths.find(text);
+    return path != paths.end() ? path->second : paths.emplace(text, FindPath(text)).first->second;
+}
+
+std::string GetLocalizedString(Localize text) { return Strings::Has(PathOf(text)) ? Strings::Find(PathOf(text)) : NameOf(text); }
+
+std::string GetIndex(Localize text) { return PathOf(text).substr(PathOf(text).find('/') + 1); }
+
+void SetLocalizedText(Ref<Text> label, Localize text) {
+    if (label) Strings::Has(PathOf(text)) ? label->SetKey(PathOf(text)) : label->SetText(NameOf(text));
+}
+
+// ---- Tutorials ----
+
+std::string GetFTUEEnglishFallback(FTUENames tutorial) {
+    const auto key = FTUEMapping::GetFTUEKey(tutorial);
+    return key ? Strings::TableOf("en").at("ftue/" + *key) : "";
 }
 
 std::string GetFTUEText(FTUENames tutorial) {
-    static const std::map<FTUENames, std::string> tutorialKeys = {
-        {FTUENames::MATCH_CARD, "ftue_MatchCardText"},
-        {FTUENames::STREAK_INTRO, "ftue_StreakIntroText"},
-        {FTUENames::WILD_CARD, "ftue_WildCardText"},
-        {FTUENames::INCREMENT_CARD, "ftue_IncrementCardText"},
-        {FTUENames::PLUS_CARD, "ftue_PlusCardText"},
-        {FTUENames::SCROLL_LEVEL, "ftue_ScrollLevelText"},
-        {FTUENames::TRAP_CARD, "ftue_TrapCardText"},
-        {FTUENames::TABLE_WILD_CARD, "ftue_TableWildCardText"},
-        {FTUENames::DOUBLE_VALUE_CARD, "ftue_DoubleValueCardText"},
-        {FTUENames::LOCK_AND_KEY_CARD, "ftue_LockAndKeyCardText"},
-        {FTUENames::COLOR_CARD, "ftue_ColorCardText"},
-        {FTUENames::ROPE_CARD, "ftue_RopeCardText"},
-        {FTUENames::MIRROR_CARD, "ftue_MirrorCardText"},
-        {FTUENames::TINT_CARD, "ftue_TintCardText"},
-        {FTUENames::UNDO_CARD, "ftue_UndoCardText"},
-        {FTUENames::EXTRA_CARD, "ftue_ExtraCardText"},
-        {FTUENames::BALLOON_BASKET, "ftue_BalloonBasketText"},
-        {FTUENames::BOMB_CARD, "ftue_BombCardText"},
-        {FTUENames::GEM_SHIELD, "ftue_GemShildText"},
-        {FTUENames::COLOR_WILD, "ftue_ColorWildText"},
-        {FTUENames::KITE_BLOCKER, "ftue_KiteBlockerText"},
-        {FTUENames::TRAIN_TRACKS, "ftue_TrainTracksFTUEText"},
-        {FTUENames::TRAIN_STATIONS, "ftue_TrainStationFTUEText"},
-        {FTUENames::COLOR_SUIT_CARD, "ftue_ColorSuitFTUEText"},
-        {FTUENames::DAVI_PUZZLE_LEVEL, "ftue_davi_puzzle_level"},
-        {FTUENames::TRAIN_RACE_TICKET, "ftue_TrainRaceTicket"},
-    };
-    const auto key = tutorialKeys.find(tutorial);
-    return key == tutorialKeys.end() ? "" : Strings::Find("ftue/" + key->second);
+    const auto key = FTUEMapping::GetFTUEKey(tutorial);
+    return key ? Strings::Find("ftue/" + *key) : "";
 }
 
+}
+
+static const std::map<FTUENames, std::string> tutorialKeys = {
+    {FTUENames::MATCH_CARD, "ftue_MatchCardText"},
+    {FTUENames::STREAK_INTRO, "ftue_StreakIntroText"},
+    {FTUENames::WILD_CARD, "ftue_WildCardText"},
+    {FTUENames::INCREMENT_CARD, "ftue_IncrementCardText"},
+    {FTUENames::PLUS_CARD, "ftue_PlusCardText"},
+    {FTUENames::SCROLL_LEVEL, "ftue_ScrollLevelText"},
+    {FTUENames::TRAP_CARD, "ftue_TrapCardText"},
+    {FTUENames::TABLE_WILD_CARD, "ftue_TableWildCardText"},
+    {FTUENames::DOUBLE_VALUE_CARD, "ftue_DoubleValueCardText"},
+    {FTUENames::LOCK_AND_KEY_CARD, "ftue_LockAndKeyCardText"},
+    {FTUENames::COLOR_CARD, "ftue_ColorCardText"},
+    {FTUENames::ROPE_CARD, "ftue_RopeCardText"},
+    {FTUENames::MIRROR_CARD, "ftue_MirrorCardText"},
+    {FTUENames::TINT_CARD, "ftue_TintCardText"},
+    {FTUENames::UNDO_CARD, "ftue_UndoCardText"},
+    {FTUENames::EXTRA_CARD, "ftue_ExtraCardText"},
+    {FTUENames::BALLOON_BASKET, "ftue_BalloonBasketText"},
+    {FTUENames::BOMB_CARD, "ftue_BombCardText"},
+    {FTUENames::GEM_SHIELD, "ftue_GemShildText"},
+    {FTUENames::COLOR_WILD, "ftue_ColorWildText"},
+    {FTUENames::KITE_BLOCKER, "ftue_KiteBlockerText"},
+    {FTUENames::TRAIN_TRACKS, "ftue_TrainTracksFTUEText"},
+    {FTUENames::TRAIN_STATIONS, "ftue_TrainStationFTUEText"},
+    {FTUENames::COLOR_SUIT_CARD, "ftue_ColorSuitFTUEText"},
+    {FTUENames::DAVI_PUZZLE_LEVEL, "ftue_davi_puzzle_level"},
+    {FTUENames::TRAIN_RACE_TICKET, "ftue_TrainRaceTicket"},
+};
+
+std::optional<std::string> FTUEMapping::GetFTUEKey(FTUENames tutorial) {
+    const auto key = tutorialKeys.find(tutorial);
+    return key == tutorialKeys.end() ? std::nullopt : std::optional(key->second);
+}
+
+std::vector<FTUENames> FTUEMapping::GetAllFTUENames() {
+    std::vector<FTUENames> all;
+    for (const auto& [tutorial, key] : tutorialKeys) all.push_back(tutorial);
+    return all;
 }

@@ -1,38 +1,142 @@
 #include "game/localization/LocalizationManager.h"
 
 #include <algorithm>
-#include <string_view>
 
+#include "engine/content/Strings.h"
+#include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
+#include "engine/outside/Attribution.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/analytics/AppsFlyerManager.h"
 #include "game/foundation/Culture.h"
+#include "game/foundation/Persist.h"
+#include "game/foundation/StaticData.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/localization/LocalizationHelper.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/playerdata/record/UserProfile.h"
+
+COMPONENT(LocalizationManager);
 
 namespace {
 
-// In the order of their ids
-struct LocaleInfo {
-    std::string_view Code;
-    const char* Culture;
+using LocaleInfo = LocalizationManager::LocaleInfo;
+
+constexpr LocaleInfo LocaleInfos[] = {
+    {0, "English", "en", "en-US"}, {1, "French", "fr", "fr-FR"},   {2, "Portuguese", "pt", "pt-BR"},
+    {3, "German", "de", "de-DE"},  {4, "Japanese", "ja", "ja-JP"}, {5, "Spanish", "es", "es-ES"},
+    {6, "Russian", "ru", "ru-RU"}, {7, "Italian", "it", "it-IT"},  {8, "Dutch", "nl", "nl-NL"},
+    {9, "Turkish", "tr", "tr-TR"}, {10, "Polish", "pl", "pl-PL"},  {11, "Korean", "ko", "ko-KR"},
 };
-constexpr LocaleInfo LocaleInfos[] = {{"en", "en-US"}, {"fr", "fr-FR"}, {"pt", "pt-BR"}, {"de", "de-DE"},
-                                      {"ja", "ja-JP"}, {"es", "es-ES"}, {"ru", "ru-RU"}, {"it", "it-IT"},
-                                      {"nl", "nl-NL"}, {"tr", "tr-TR"}, {"pl", "pl-PL"}, {"ko", "ko-KR"}};
+constexpr LocaleInfo English = LocaleInfos[0];
 
-const LocaleInfo& Find(std::string_view code) {
-    const auto found = std::ranges::find(LocaleInfos, code, &LocaleInfo::Code);
-    return found == std::end(LocaleInfos) ? LocaleInfos[0] : *found;
+template <class Value>
+std::optional<LocaleInfo> Find(Value LocaleInfo::* field, std::type_identity_t<Value> value) {
+    const auto found = std::ranges::find(LocaleInfos, value, field);
+    return found == std::end(LocaleInfos) ? std::nullopt : std::optional(*found);
+}
+
+std::string InSmallLetters(std::string_view text) {
+    std::string small(text);
+    for (char& letter : small) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
+    return small;
+}
+
+void NoteInProfile(std::string_view code) {
+    if (ServerDataConfig::Data() && ServerDataConfig::Data()->UserProfileData)
+        ServerDataConfig::Data()->UserProfileData->Language = std::string(code);
 }
 
 }
 
-Culture LocalizationManager::GetCultureInfo() const { return {Find(currentLanguageCode).Culture}; }
+void LocalizationManager::OnCreate() {
+    if (!Persist(*this)) return SceneObject::Destroy(Object());
+    if (Preferences::Has(StaticData::Localization))
+        currentLanguageCode = GetLanguageCode(Preferences::GetInt(StaticData::Localization));
+}
+
+Culture LocalizationManager::GetCultureInfo() const {
+    return {std::string(Find(&LocaleInfo::Code, currentLanguageCode).value_or(English).CultureName)};
+}
+
+// ---- The twelve ----
+
+std::optional<LocaleInfo> LocalizationManager::TryGetLocaleInfo(int languageId) { return Find(&LocaleInfo::Id, languageId); }
 
 std::string LocalizationManager::GetLanguageCode(int languageId) {
-    const bool isKnown = languageId >= 0 && languageId < static_cast<int>(std::size(LocaleInfos));
-    return std::string(LocaleInfos[isKnown ? languageId : 0].Code);
+    return std::string(TryGetLocaleInfo(languageId).value_or(English).Code);
 }
 
-std::string LocalizationManager::GetDeviceLanguageCode() {
-    std::string code = Device::Facts().Language.substr(0, 2);
-    for (char& letter : code) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
-    return std::string(Find(code).Code);
+std::string LocalizationManager::GetLanguageName(int languageId) {
+    const auto locale = TryGetLocaleInfo(languageId);
+    return std::string(locale ? locale->Name : "Language not found");
+}
+
+int LocalizationManager::GetLanguageIdFromDeviceCode(std::string_view code) {
+    const auto locale = Find(&LocaleInfo::Code, InSmallLetters(code));
+    return locale ? locale->Id : -1;
+}
+
+std::string LocalizationManager::GetLanguageNameFromDeviceCode(std::string_view code) {
+    const int id = GetLanguageIdFromDeviceCode(code);
+    return id < 0 ? "Unknown" : GetLanguageName(id);
+}
+
+// ---- The device's language ----
+
+std::string LocalizationManager::GetDeviceLanguageCode() { return NormalizeAndValidateLanguageCode(Device::Facts().Language); }
+
+std::string LocalizationManager::NormalizeAndValidateLanguageCode(const std::string& code) {
+    const std::string language = InSmallLetters(code.substr(0, 2));
+    if (GetLanguageIdFromDeviceCode(language) >= 0) return language;
+    if (!code.empty())
+        AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EVENT,
+                                       AnalyticsSDK::GetProperties("NormalizeAndValidateLanguageCode", code, language));
+    return std::string(English.Code);
+}
+
+std::string LocalizationManager::MapSystemLanguageToCode(std::string_view systemLanguage) {
+    if (const auto locale = Find(&LocaleInfo::Name, systemLanguage)) return std::string(locale->Code);
+    return InSmallLetters(systemLanguage.size() < 2 ? English.Code : systemLanguage.substr(0, 2));
+}
+
+void LocalizationManager::SetAppsFlyerDeviceLanguage() try {
+    const std::string name = GetLanguageNameFromDeviceCode(GetDeviceLanguageCode());
+    Attribution::SetCurrentDeviceLanguage(name);
+    const bool hasStarted = AppsFlyerManager::Instance && AppsFlyerManager::Instance->hasAppsFlyerStarted;
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::APPSFLYER_DEVICE_LANGUAGE_SET,
+                                   AnalyticsSDK::GetProperties(name, hasStarted ? "True" : "False"));
+} catch (...) {
+    AnalyticsSDK::LogException("LocalizationManager.SetAppsFlyerDeviceLanguage");
+}
+
+// ---- The change ----
+
+void LocalizationManager::ChangeLanguage(const std::string& code, bool updatePlayerPrefs, std::function<void()> onComplete) try {
+    const int known = GetLanguageIdFromDeviceCode(code), id = known < 0 ? English.Id : known;
+    if (updatePlayerPrefs) Preferences::SetInt(StaticData::Localization, id);
+    currentLanguageCode = known < 0 ? English.Code : code;
+    NoteInProfile(currentLanguageCode);
+    SetLanguage(id, std::move(onComplete));
+} catch (...) {
+    AnalyticsSDK::LogException("LocalizationManager.ChangeLanguage");
+}
+
+void LocalizationManager::SetLanguage(int languageId, std::function<void()> onComplete) {
+    Run(SetLanguageRoutine(languageId, std::move(onComplete)));
+}
+
+Task<> LocalizationManager::SetLanguageRoutine(int languageId, std::function<void()> onComplete) {
+    co_await LocalizationHelper::WaitForInitialization();
+    LocaleInfo locale = TryGetLocaleInfo(languageId).value_or(English);
+    // Without its tables the screens would be English, and the themes and numbers not.
+    if (Strings::TableOf(locale.Code).empty()) {
+        locale = English;
+        NoteInProfile(locale.Code);
+    }
+    Preferences::SetInt(StaticData::Localization, locale.Id);
+    currentLanguageCode = locale.Code;
+    Strings::SetLanguage(locale.Code);
+    if (onComplete) onComplete();
 }

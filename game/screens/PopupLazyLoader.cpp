@@ -10,6 +10,7 @@
 #include "game/foundation/Stopwatch.h"
 #include "game/screens/LazyTemplateCacheRegistry.h"
 #include "game/screens/PopupParentRegistry.h"
+#include "game/screens/StackManager.h"
 
 COMPONENT(PopupMapper);
 
@@ -20,6 +21,14 @@ namespace {
 constexpr double LongestWaitForPictures = 1;
 
 std::map<std::string, Ref<SceneObject>> templateCache;
+
+// While a popup is on its way the back key waits: it would open the question whether to leave beneath it.
+int loadsUnderWay = 0;
+struct UnderWay {
+    UnderWay() { ++loadsUnderWay; }
+    ~UnderWay() { --loadsUnderWay; }
+};
+ENLIST(StackManager::BackKeyHolds, [] { return loadsUnderWay > 0 && StackExtension::IsNullable(); });
 
 std::string TagOf(const std::string& context) { return context.empty() ? "PopupLazyLoader" : context; }
 
@@ -65,6 +74,7 @@ Ref<SceneObject> MapperParentResolver(const SceneObject& popupTemplate) {
 }
 
 Task<Result> LoadAndInstantiateAsync(std::string resourcePath, Ref<SceneObject> fallbackParent, std::string context) {
+    const UnderWay load;
     const std::string tag = TagOf(context);
     Result result;
     if (resourcePath.empty()) co_return Failed(result, "Empty resourcePath", tag);

@@ -159,7 +159,7 @@ std::map<std::string, LatestVersionAndVariantIds>& SplashScreen::GetExperimentDa
 Task<> SplashScreen::EnsureLanguageInitializedAsync() try {
     static constexpr const char* tag = "SplashScreen.EnsureLanguageInitializedAsync";
     static constexpr float longest = 3, longestFrame = 0.5f;  // the time that the app is away hardly counts
-    LocalizationManager* languages = LocalizationManager::Instance;
+    const Ref<LocalizationManager> languages = LocalizationManager::Instance;
     if (!languages) co_return;
 
     const bool isChosen = Preferences::Has(StaticData::Localization);

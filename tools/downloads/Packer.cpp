@@ -10,6 +10,7 @@
 
 #include "engine/content/Bundle.h"
 #include "engine/content/Catalog.h"
+#include "engine/content/Translations.h"
 #include "engine/data/Cipher.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
@@ -170,9 +171,10 @@ private:
         if (!std::ranges::any_of(source.Files, isWanted)) Refuse(folder, "it needs records/" + wanted + ".json");
     }
 
-    // Changes whenever one of its files does.
-    static std::string StampOf(const fs::path& folder, const Source& source) {
+    // Changes whenever one of its files does, or a translation that it may carry.
+    std::string StampOf(const fs::path& folder, const Source& source) const {
         std::string all = Format;
+        if (!source.Catalog.empty()) all += translationsStamp_;
         for (const std::string& file : source.Files) {
             struct stat about{};
             stat((file.empty() ? folder : folder / file).c_str(), &about);
@@ -195,11 +197,16 @@ private:
                         Json::Object({{"Stamp", stamp}, {"Size", bytes.size()}, {"Sha256", ToHex(Cipher::Sha256(bytes))}}));
     }
 
-    static std::string Zipped(const fs::path& folder, const Paths& files) {
+    std::string Zipped(const fs::path& folder, const Paths& files) const {
         List<ZipEntry> entries;
         for (const std::string& file : files) {
-            if (file.ends_with(".json")) Document(folder / file);  // better found here than on a player's device
-            if (file != Description) entries.Add({file, Whole(folder / file)});
+            std::string bytes = Whole(folder / file);
+            if (file.ends_with(".json")) {
+                const Json document = Document(folder / file);  // a fault is better found here than on a player's device
+                if (file.starts_with("records/"))
+                    if (const Json translated = translations_.Into(document); translated != document) bytes = translated.Text();
+            }
+            if (file != Description) entries.Add({file, std::move(bytes)});
         }
         if (entries.empty()) Refuse(folder, "there is nothing in it");
         return Zip(entries);
@@ -241,6 +248,8 @@ private:
 
     const Packer& packer_;
     const fs::path stampsFile_;
+    const Translations translations_{packer_.Game};
+    const std::string translationsStamp_ = translations_.Stamp();
     std::map<std::string, Source> sources_;  // by their folders
     Json before_, now_;                      // what was packed, by its path on the server
     std::set<std::string> served_;

@@ -11,6 +11,7 @@
 //   levels/PATH/           a pack of the levels that lie in it               levels/PATH.zip
 //   files/PATH             a file as it is                                   PATH
 // A bundle of the first kind may have a bundle.json: {"Labels": ["TrainRace"], "Needs": ["another bundle"]}.
+// The texts of records get their other languages here (engine/content/Translations.h).
 struct Packer {
     std::filesystem::path Sources, Target;
     std::string Server;                      // the address at which the game finds Target

@@ -1,6 +1,7 @@
 #include "game/events/monthlypass/MonthlyPassThemeManager.h"
 
 #include "engine/content/Strings.h"
+#include "engine/content/Translations.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "game/events/monthlypass/MonthlyPassDownloadManager.h"
@@ -31,8 +32,8 @@ MonthlyPassTheme MonthlyPassThemeManager::GetPassTheme(int month) {
 // ---- What is at hand ----
 
 Theme MonthlyPassThemeManager::ReadBuiltIn(MonthlyPassTheme theme) {
-    return MakeShared<MonthlyPassThemeSO>(
-        FromJson<MonthlyPassThemeSO>(FileHandler::ReadFileFromResources("Themes/" + NameOf(theme))));
+    const Json record = Json::Parse(FileHandler::ReadFileFromResources("Themes/" + NameOf(theme)));
+    return MakeShared<MonthlyPassThemeSO>(FromJson<MonthlyPassThemeSO>(Translations().Into(record)));
 }
 
 Theme MonthlyPassThemeManager::GetDefaultTheme() {

@@ -154,7 +154,7 @@ bool VezavOrerezEventController::IsEventTimerCompleted() { return GetEvent() && 
 std::string VezavOrerezEventController::GetEventTimeLeftLiteral() try {
     if (!GetEvent()) return FinishedText();
     const std::string left = Extensions::FormatTimeSpan(vezavOrerezEvent->RemainingPlayableEventTime());
-    return left == "0s" ? FinishedText() : left;
+    return left == Extensions::FormatTimeSpan(TimeSpan()) ? FinishedText() : left;
 } catch (...) {
     Failure("VezavOrerezEventController.GetEventTimeLeftLiteral", Presences({{"event", vezavOrerezEvent}}));
     return "";

@@ -60,14 +60,12 @@ TEST_F(AssetRequests, ARecordArrivesWithAllThatItNeedsAndLeavesWithItsLastHolder
 
 TEST_F(AssetRequests, AThemeSpeaksThePlayersLanguageOrEnglish) {
     const LocalizedString title = Load().Asset->Title;
-    LocalizationManager languages;
-    LocalizationManager::Instance = &languages;
+    LocalizationManager& languages = *LocalizationManager::Instance;
     for (auto [code, text] :
          {std::pair{"de", "Der Hafen"}, {"fr", "The Harbour"}, {"ko", "The Harbour"}, {"DE", "The Harbour"}}) {
         languages.currentLanguageCode = code;
         EXPECT_EQ(title.GetLocalizedString(), text) << code;
     }
-    LocalizationManager::Instance = nullptr;
 }
 
 TEST_F(AssetRequests, WhatMayPassIsTriedThreeTimesAndNothingBadStaysOnTheDevice) {

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "game/localization/LocalizationManager.h"
+#include "tests/Game.h"
 
 TEST(MoneyTest, RewardsAreShortenedFromAThousandOn) {
     const std::pair<int, const char*> cases[] = {{0, "0"},         {999, "999"},       {1000, "1K"},     {1500, "1.5K"},
@@ -14,8 +15,8 @@ TEST(MoneyTest, RewardsAreShortenedFromAThousandOn) {
 
 TEST(MoneyTest, PricesKeepTheirDigitsUpToAMillionAsTheLanguageGroupsThem) {
     EXPECT_EQ(Money::ToMoney(12345, MoneyFormatSeperator::Comma), "12,345");
-    LocalizationManager manager;
-    LocalizationManager::Instance = &manager;
+    Game game("Startup/Persistent");
+    LocalizationManager& manager = *LocalizationManager::Instance;
     const std::pair<const char*, const char*> cases[] = {{"en", "12,345"},      {"fr", "12\u202F345"}, {"pt", "12.345"},
                                                          {"de", "12.345"},      {"ja", "12,345"},      {"es", "12.345"},
                                                          {"ru", "12\u00A0345"}, {"it", "12.345"},      {"nl", "12.345"},

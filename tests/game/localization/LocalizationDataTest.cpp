@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/content/Strings.h"
+#include "game/localization/AreaTexts.h"
 
 using LocalizationData::GetLocalizedString;
 
@@ -21,4 +22,28 @@ TEST(LocalizationDataTest, TheyFollowTheLanguage) {
     EXPECT_EQ(GetLocalizedString(Localize::TIME_DAYS), "days");
     Strings::SetLanguage("de");
     EXPECT_EQ(GetLocalizedString(Localize::TIME_DAYS), "Tage");
+}
+
+// Otherwise the first table would answer in place of the right one.
+TEST(LocalizationDataTest, AKeyStandsInOneTableOnly) {
+    EXPECT_EQ(LocalizationData::GetIndex(Localize::ACCEPT_BTN), "btn_accept");
+    EXPECT_EQ(LocalizationData::GetIndex(Localize::BTN_USE), "BTN_USE");
+    std::multiset<std::string> keys;
+    for (const auto& [path, text] : Strings::TableOf("en")) keys.insert(path.substr(path.find('/') + 1));
+    for (const Localize text : ValuesOf<Localize>()) EXPECT_LE(keys.count(LocalizationData::GetIndex(text)), 1u) << NameOf(text);
+}
+
+TEST(LocalizationDataTest, EveryAreaTaskAndTutorialHasItsEnglish) {
+    Strings::SetLanguage("ru");
+    for (auto [area, name] : {std::pair{5, "Garden"}, {77, "Solitaire Garden"}, {35, "King's Chamber"}, {0, ""}})
+        EXPECT_EQ(LocalizationData::GetEnglishFallback(area), name);
+    for (auto [area, task] : UpgradeTaskMapping::GetAllUpgradeTasks())
+        EXPECT_FALSE(LocalizationData::GetUpgradeTaskEnglishFallback(area, task).starts_with("Task ")) << area << " " << task;
+    EXPECT_EQ(LocalizationData::GetUpgradeTaskEnglishFallback(1, 1), "Build Castle");
+    EXPECT_EQ(LocalizationData::GetUpgradeTaskDescription(82, 14), "Show the crown");
+
+    EXPECT_EQ(FTUEMapping::GetAllFTUENames().size(), 26u);
+    for (const FTUENames tutorial : FTUEMapping::GetAllFTUENames())
+        EXPECT_NE(LocalizationData::GetFTUEEnglishFallback(tutorial), LocalizationData::GetFTUEText(tutorial));
+    EXPECT_EQ(LocalizationData::GetFTUEText(FTUENames::DRAW_CARD), "");
 }

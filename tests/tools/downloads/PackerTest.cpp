@@ -8,6 +8,7 @@
 #include "engine/content/Templates.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
+#include "engine/data/Packing.h"
 #include "tests/Game.h"
 
 namespace {
@@ -44,6 +45,20 @@ TEST_F(PackerTest, OnlyWhatChangedIsPackedAgainAndWhatIsGoneIsNotServed) {
     for (const char* path :
          {"/levels/dog/1-2.zip", "/", "/avatar", "/../packed.stamps", "/avatar/../../packed.stamps", "//etc/passwd"})
         EXPECT_FALSE(served.Read(path)) << path;
+}
+
+TEST_F(PackerTest, RecordsTakeTheirTranslationsAlongAndFollowThem) {
+    Source("bundles/fair/records/Fair.json", R"({"Rides": [{"Name": {"en": "Wheel", "fr": "Roue"}}], "None": []})");
+    Packer translating = packer;
+    translating.Game = Files::FullPath("game");
+    Files::Write("game/translations/fr.json", R"({"Wheel": "Volant"})");
+    for (const std::string german : {"Rad", "Riesenrad"}) {
+        Files::Write("game/translations/de.json", Json::Object({{"Wheel", german}}).Text());
+        translating.Run();
+        const auto [name, record] = Unzip(*Files::Read("packed/content/bundles/fair.zip"))[0];
+        EXPECT_EQ(Json::Parse(record),
+                  Json::Parse(R"({"Rides": [{"Name": {"en": "Wheel", "fr": "Roue", "de": ")" + german + R"("}}], "None": []})"));
+    }
 }
 
 TEST_F(PackerTest, MistakesStopTheBuild) {

@@ -1,0 +1,53 @@
+#include "engine/draw/Emoji.h"
+
+#include <SDL_ttf.h>
+
+#include <unordered_map>
+
+#include "engine/data/Log.h"
+#include "engine/draw/Bitmap.h"
+
+namespace {
+
+constexpr auto file = "/usr/share/fonts/truetype/noto/NotoColorEmoji.ttf";
+constexpr char32_t first = 0x231a;  // before it stand digits and signs, which this face has too
+
+TTF_Font* Font() {
+    static TTF_Font* const font = [] {
+        TTF_Font* opened = TTF_WasInit() || TTF_Init() == 0 ? TTF_OpenFont(file, 0) : nullptr;
+        if (!opened) Log::Error("The font {} can't be opened: {}", file, TTF_GetError());
+        return opened;
+    }();
+    return font;
+}
+
+GlyphPicture Draw(char32_t character) {
+    SDL_Surface* drawn = TTF_RenderGlyph32_Blended(Font(), character, {255, 255, 255, 255});
+    if (!drawn) return {};
+    // The font's pixels are multiplied by their opacity already, as ours are.
+    Bitmap pixels(drawn->w, drawn->h);
+    SDL_ConvertPixels(drawn->w, drawn->h, drawn->format->format, drawn->pixels, drawn->pitch, SDL_PIXELFORMAT_RGBA32,
+                      &pixels.At(0, 0), drawn->w * 4);
+    SDL_FreeSurface(drawn);
+
+    GlyphPicture picture;
+    picture.patch = Atlas::Reserve(pixels.width, pixels.height);
+    Atlas::Write(picture.patch, pixels);
+    Atlas::Changed(picture.patch);
+    const float height = Emoji::Advance * float(pixels.height) / float(pixels.width);
+    picture.box = {0, (Fonts::CapitalHeight - height) / 2, Emoji::Advance, height};
+    return picture;
+}
+
+}
+
+bool Emoji::Has(char32_t character) {
+    const bool isJapaneseOrKorean = character >= 0x3000 && character < 0x1f000;
+    return character >= first && !isJapaneseOrKorean && Font() && TTF_GlyphIsProvided32(Font(), character);
+}
+
+const GlyphPicture& Emoji::Picture(char32_t character) {
+    static std::unordered_map<char32_t, GlyphPicture> pictures;
+    const auto found = pictures.find(character);
+    return found != pictures.end() ? found->second : pictures.emplace(character, Draw(character)).first->second;
+}
