@@ -100,7 +100,7 @@ Task<PackHandle> VersionedAddressablesController::LoadPuzzleHandleByVersion(std:
     LogSuccess("LoadPuzzleHandleByVersion", name, version, start, true);
     co_return pack;
 } catch (...) {
-    AnalyticsSDK::LogException("VersionedAddressablesController.LoadPuzzleHandleByVersion", name, version);
+    if (IsDeviceOnline()) AnalyticsSDK::LogException("VersionedAddressablesController.LoadPuzzleHandleByVersion", name, version);
     throw;
 }
 

@@ -120,7 +120,7 @@ Task<LoadHandle> VersionedAddressablesController::GetOrLoadCatalogAsync(std::str
     co_await AddressablesAwaiter::AsTask(ongoing);
     co_return catalogCache_[key];
 } catch (...) {
-    AnalyticsSDK::LogException("VersionedAddressablesController.GetOrLoadCatalogAsync", name, version);
+    if (IsDeviceOnline()) AnalyticsSDK::LogException("VersionedAddressablesController.GetOrLoadCatalogAsync", name, version);
     co_return LoadHandle();
 }
 

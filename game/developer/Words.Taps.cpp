@@ -6,6 +6,7 @@
 
 #include "engine/Engine.h"
 #include "engine/Journey.h"
+#include "engine/device/Device.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Stage.h"
 #include "engine/time/Clock.h"
@@ -61,6 +62,8 @@ constexpr const char* WaysOn[] = {
     "TryAgainButton",
 };
 constexpr const char* WaysIntoLevel[] = {"LevelStart/PlayBtn", "LevelFailPlayButton"};
+// The buttons by which a player takes part in an event that asks first
+constexpr const char* WaysToJoin[] = {"StartBtn", "JoinBtn"};
 // The buttons by which a player leaves the game for good
 constexpr const char* WaysOut[] = {"LeaveBtn"};
 
@@ -121,7 +124,7 @@ bool WaitForLives() {
 class Walker {
 public:
     enum Goal { Home, Table };
-    explicit Walker(Goal goal) : goal_(goal) {}
+    explicit Walker(Goal goal, bool joins = false) : goal_(goal), joins_(joins) {}
 
     // One tap on what stands in the way.
     void Step() {
@@ -135,16 +138,26 @@ public:
     }
 
 private:
-    bool TakeKnownWay() const {
-        if (WaitForLives()) return true;
+    bool TakeKnownWay() {
+        if (WaitForLives() || GiveUpWhatCannotBeHad()) return true;
         // Who ends a lost level is asked first, and has nothing to stay for.
         if (Ui::Find("End_Game_Btn") && TapIfReachable("GaveUp")) return true;
         if (Ui::Find("StampIcon/FtueHand") && TapIfReachable("StampIcon")) return true;
         if (std::ranges::any_of(WaysOn, TapIfReachable)) return true;
+        if (joins_ && std::ranges::any_of(WaysToJoin, TapIfReachable)) return true;
         if (goal_ == Table && (std::ranges::any_of(WaysIntoLevel, TapIfReachable) || (IsAtHome() && TapIfReachable("LevelBtn"))))
             return true;
         return TapIfReachable("CloseBtn") || HintPlayer::FollowTutorial() ||
                (HintPlayer::IsStuck() && TapIfReachable("End_Game_Btn"));
+    }
+
+    // Who is told that there is no connection or no advert doesn't try for ever, and leaves the screen that asked for it too.
+    bool GiveUpWhatCannotBeHad() {
+        if (TapIfReachable("NoAds/CloseBtn") || (!Device::HasInternet() && TapIfReachable("NoInternet/CloseBtn")))
+            return isRefused_ = true;
+        if (!isRefused_ || !Taps::AreHeard() || ProcessConfig::Instance->IsPopupProcessing) return false;
+        isRefused_ = false;
+        return TapIfReachable("CloseBtn");
     }
 
     // First waits for a show to end by itself, then goes back, then taps one thing after the other, from the front.
@@ -163,13 +176,15 @@ private:
     }
 
     Goal goal_;
+    bool joins_;
+    bool isRefused_ = false;
     int puzzled_ = 0;
     size_t tried_ = 0;
 };
 
 // Until the player has been there for so many looks.
-Task<> WalkTo(Walker::Goal goal, bool (*isThere)(), int looks) {
-    Walker player(goal);
+Task<> WalkTo(Walker::Goal goal, bool (*isThere)(), int looks, bool joins = false) {
+    Walker player(goal, joins);
     Watch watch;
     for (int rested = 0; rested < looks;) {
         rested = isThere() ? rested + 1 : 0;
@@ -185,9 +200,9 @@ Task<> Words::Home() { return WalkTo(Walker::Home, IsAtHome, LongEnough); }
 Task<> Words::Enter() { return WalkTo(Walker::Table, IsAtTable, LongEnough); }
 Task<> Words::Begin() { return WalkTo(Walker::Table, ProcessConfig::IsGameSceneActive, 1); }
 
-Task<> Words::Win(int levels) {
-    co_await Enter();
-    Walker player(Walker::Table);
+Task<> Words::Win(int levels, bool joins) {
+    co_await WalkTo(Walker::Table, IsAtTable, LongEnough, joins);
+    Walker player(Walker::Table, joins);
     Watch watch;
     // In the league a win leaves the player's level as it is.
     const auto lastWin = [] { return ServerDataConfig::Data()->ConstantData->LastLevelCompletedAt; };
@@ -197,7 +212,7 @@ Task<> Words::Win(int levels) {
         if (const auto now = lastWin(); std::exchange(seen, now) != now) --levels, watch.Restart();
         watch.Check("the level is never won", 30 * Patience);
     }
-    co_await Home();
+    co_await WalkTo(Walker::Home, IsAtHome, LongEnough, joins);
 }
 
 Task<> Words::Wander(int seed, double seconds) {
@@ -253,6 +268,12 @@ static Task<> Meet(std::string line) {
     }
 }
 
+static Task<> Win(std::string line) {
+    const int levels = std::stoi(Journey::TakeWord(line));
+    if (!line.empty() && line != "joining") throw std::runtime_error("\"" + line + "\" is too much");
+    return Words::Win(levels, !line.empty());
+}
+
 static Task<> Wander(std::string line) {
     const int seed = std::stoi(Journey::TakeWord(line));
     return Words::Wander(seed, std::stod(line));
@@ -261,6 +282,5 @@ static Task<> Wander(std::string line) {
 static const bool areWordsKnown =
     (Journey::Register("home", [](std::string) { return Words::Home(); }),
      Journey::Register("begin", [](std::string) { return Words::Begin(); }),
-     Journey::Register("enter", [](std::string) { return Words::Enter(); }),
-     Journey::Register("win", [](std::string levels) { return Words::Win(std::stoi(levels)); }),
+     Journey::Register("enter", [](std::string) { return Words::Enter(); }), Journey::Register("win", Win),
      Journey::Register("solve", Solve), Journey::Register("meet", Meet), Journey::Register("wander", Wander), true);

@@ -21,6 +21,7 @@ struct Area;
 //   meet Rating         plays on, level after level, until something of this name or text is seen
 //   begin, enter        by taps into the next level, or the running one: until it is seen; until it can be played
 //   win 3               by taps from wherever the player is: plays until that many more levels are won, then `home`
+//   win 3 joining       the same, and accepts the invitation of every event on the way
 //   solve               by taps into the dog's daily puzzle, and plays until it is solved
 //   build 3             builds so many tasks of the castle by taps, with stars as a present
 //   build-every-area    the same to the castle's end, with three pictures of each area
@@ -59,7 +60,7 @@ void CollectStamps(int count);
 Task<> Home();
 Task<> Begin();
 Task<> Enter();
-Task<> Win(int levels);
+Task<> Win(int levels, bool joins = false);
 Task<> Wander(int seed, double seconds);
 
 void Set(std::string_view path, const std::string& value);

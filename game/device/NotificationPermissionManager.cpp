@@ -13,6 +13,7 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/Closing.h"
 #include "game/screens/Popups.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 
 COMPONENT(NotificationPermissionManager, OnAllowNotificationClick, OnCancelNotificationClick);
@@ -23,6 +24,10 @@ using Constants::PlayerPrefsKeys::NOTIF_PERMISSION_DENIAL;
 using Constants::PlayerPrefsKeys::NOTIFICATION_PERMISSION;
 
 static constexpr int MostRefusals = 2;  // then the device asks no more
+
+// The answer may open a popup, which must not find that the player has opened another meanwhile.
+static bool isDenying = false;
+ENLIST(ProcessConfig::BusyReasons, [] { return isDenying; });
 
 // ---- What the device allows ----
 
@@ -108,8 +113,11 @@ void NotificationPermissionManager::Click(const char* button) const {
 }
 
 Task<> NotificationPermissionManager::Deny(bool afterThisFrame) {
-    if (afterThisFrame) co_await NextFrame();
-    co_await Seconds(0.35);
+    {
+        const Hold busy(isDenying);
+        if (afterThisFrame) co_await NextFrame();
+        co_await Seconds(0.35);
+    }
     Answer(false);
 }
 

@@ -11,6 +11,7 @@
 #include "game/screens/LazyTemplateCacheRegistry.h"
 #include "game/screens/PopupParentRegistry.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/screens/StackManager.h"
 
 COMPONENT(PopupMapper);
 
@@ -21,6 +22,14 @@ namespace {
 constexpr double LongestWaitForPictures = 1;
 
 std::map<std::string, Ref<SceneObject>> templateCache;
+
+// While a popup is on its way the back key waits: it would open the question whether to leave beneath it.
+int loadsUnderWay = 0;
+struct UnderWay {
+    UnderWay() { ++loadsUnderWay; }
+    ~UnderWay() { --loadsUnderWay; }
+};
+ENLIST(StackManager::BackKeyHolds, [] { return loadsUnderWay > 0 && StackExtension::IsNullable(); });
 
 std::string TagOf(const std::string& context) { return context.empty() ? "PopupLazyLoader" : context; }
 
@@ -72,6 +81,7 @@ Ref<SceneObject> MapperParentResolver(const SceneObject& popupTemplate) {
 }
 
 Task<Result> LoadAndInstantiateAsync(std::string resourcePath, Ref<SceneObject> fallbackParent, std::string context) {
+    const UnderWay load;
     const std::string tag = TagOf(context);
     Result result;
     if (resourcePath.empty()) co_return Failed(result, "Empty resourcePath", tag);

@@ -165,7 +165,8 @@ Running ClosePopup(Ref<SceneObject> popup, bool hasLeafs, Action onComplete, boo
 
 Running CloseStacks(Ref<SceneObject> popup, Action onComplete) {
     Running closing = ClosePopup(popup, true, std::move(onComplete), true);
-    StackManager::Instance->TryPopScreen(popup);
+    // Also from beneath another: left there, it would swallow the back key once that has gone.
+    if (!StackManager::Instance->TryPopScreen(popup)) std::erase(StackManager::Instance->Stacks, popup);
     return closing;
 }
 

@@ -16,6 +16,7 @@
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/remoteconfig/PopupPriorityData.h"
+#include "game/rewards/TapPrompt.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 
@@ -77,6 +78,15 @@ std::map<std::string, int> GetPopupNameScoreMapping() try {
 } catch (...) {
     AnalyticsSDK::LogException("GetPopupNameScoreMapping");
     return {};
+}
+
+// One screen of the player's may lead to the next, or lie on another.
+Task<> GoOnOnceAllIsClosed() {
+    co_await Until([] {
+        const ProcessConfig& game = *ProcessConfig::Instance;
+        return StackExtension::IsNullable() && !RewardShowTime::IsOn() && !game.IsPopupProcessing && !game.IsLogging;
+    });
+    DashboardAutoOpen::Instance->DequeEvent();
 }
 
 void Save() {
@@ -246,9 +256,7 @@ void DashboardAutoOpen::ForceNondelayableEventOpen(PopupName popupName) try {
     if (IsCurrent(PRE_LEVEL_AUTO_OPEN_POPUP)) return StackManager::Instance->OnBackButtonPressed();
     if (CurrentEvent) return;
     if (StackExtension::IsNullable()) return DequeEvent();
-    StackManager::Instance->OnBackButtonCompleteAction = [] {
-        if (Instance) Instance->DequeEvent();
-    };
+    Run(GoOnOnceAllIsClosed());
 } catch (...) {
     AnalyticsSDK::LogException("ForceNondelayableEventOpen");
 }

@@ -67,7 +67,8 @@ void DashboardConfig::OnSettingButtonClick(bool isButtonClick) {
         LogActivityEvent("ad_privacy",
                          GetProperties(AdPrivacy::GetPrivacyOptionsRequirementStatusValue(), AdPrivacy::GetConsentStatus()));
     }
-    if (IsBusy()) return;
+    // A sign-in that is given up leads back here, unless it began on a screen that is still open: they would lie beneath it.
+    if (IsBusy() || !StackExtension::IsNullable()) return;
     AudioManager::Instance->OnButtonClick();
     AudioManager::Instance->OnPopupOpenSound(0.1f);
     PopupManager::Instance->OpenLazyPopup(PopupManager::PopupId::Settings, PopupManager::Instance->GetSettingsParent(), [] {

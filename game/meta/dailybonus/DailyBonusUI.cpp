@@ -124,7 +124,7 @@ void DailyBonusUI::OpenDailyBonusNewPopupFromSystem(bool isAuto, int streak, boo
 Task<> DailyBonusUI::LoadDailyBonusPopupAsync(std::function<void()> open, const char* tag) try {
     if (_isLoadingDailyBonusPopup) co_return;
     if (!DailyBonusNewPopup) {
-        const Hold loading(_isLoadingDailyBonusPopup);
+        const Hold loading(_isLoadingDailyBonusPopup), busy(ProcessConfig::Instance->IsPopupProcessing);
         const Stopwatch watch;
         const auto loaded = co_await PopupLazyLoader::LoadAndInstantiateAsync("Popups/DailyBonus/DailyBonusNewPopup",
                                                                               PopupParent(), "DailyBonusUI.DailyBonusPopup");

@@ -59,11 +59,7 @@ void AfterTopScreen(Action next) {
 
 static bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
 
-static void BackToSettings() {
-    const Ref<SceneObject> top = StackManager::Instance->PeekScreen();
-    if (!StackExtension::IsContain(top, Tags::EDIT_PROFILE) && !StackExtension::IsContain(top, Tags::PROFILE_STATS))
-        DashboardConfig::Instance->OnSettingButtonClick(false);
-}
+static void BackToSettings() { DashboardConfig::Instance->OnSettingButtonClick(false); }
 
 static void AskForNetwork(Action again) {
     const Ref<SceneObject> notice = DashboardUI::Instance->NoInternet;

@@ -99,8 +99,8 @@ TEST(HomeScreen, IconsLeaveNoGapAndFillTheOuterColumnFirst) {
     icons[1]->SetActive(false);
     home.game.Pass(0.1);
     EXPECT_EQ(icons[0]->Position(), Vector3(0, 0, 0));
-    EXPECT_EQ(icons[2]->Position(), Vector3(0, -176, 0));
-    EXPECT_EQ(icons[5]->Position(), Vector3(150, 0, 0));
+    EXPECT_EQ(icons[2]->Position(), Vector3(0, -190, 0));
+    EXPECT_EQ(icons[5]->Position(), Vector3(160, 0, 0));
 }
 
 TEST(HomeScreen, ALevelThatWasBegunAndNotWonIsLost) {

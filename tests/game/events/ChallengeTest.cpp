@@ -1,6 +1,7 @@
 #include "tests/game/events/Challenger.h"
 
 #include "engine/Engine.h"
+#include "engine/Journey.h"
 #include "engine/motion/Animator.h"
 #include "engine/net/Http.h"
 
@@ -14,6 +15,7 @@
 #include "game/rewards/RewardKind.h"
 #include "game/rewards/TimedPeriod.h"
 #include "game/screens/InputController.h"
+#include "game/screens/StackManager.h"
 #include "game/social/UserProfileInfo.h"
 #include "game/social/board/GroupBoard.h"
 #include "game/social/board/LeaderboardUserRow.h"
@@ -227,6 +229,32 @@ TEST_F(VozudChallenge, ASignInFromTheBoardComesBackToIt) {
     EXPECT_TRUE(game.Until([&] { return !game.Sees("Standings"); }));
     EXPECT_TRUE(me.Appears("Row1", 30)) << game.Seen();
     EXPECT_EQ(TotalTrophies(), 1);
+}
+
+TEST_F(VozudChallenge, ASignInThatIsGivenUpLeavesNoSettingsBeneathTheBoard) {
+    Challenger me(game, Challenger::Second);
+    me.Win(1);
+    me.OpenBoard();
+    Device::SetInternet(false);
+    game.Tap("GoogleButton");
+    game.Pass(1);
+    game.Tap("NoInternet/CloseBtn");
+    game.Pass(1);
+    EXPECT_EQ(StackManager::Instance->PeekScreen(), game.Find("LeaderBoard"));
+}
+
+TEST_F(VozudChallenge, TheBoardTakesNoTapsBehindAFailedSignIn) {
+    Challenger me(game, Challenger::Second);
+    me.Win(1);
+    me.OpenBoard();
+    game.Tap("GoogleButton");
+    game.Pass(1);
+    game.Tap("Fail");
+    game.Pass(1);
+    EXPECT_NE(Journey::TapOn("FacebookButton"), "");
+    game.Tap("SignInFailed/CloseBtn");
+    game.Pass(1);
+    EXPECT_EQ(Journey::TapOn("FacebookButton"), "");
 }
 
 // ---- Keeping the group ----

@@ -313,13 +313,15 @@ TEST_F(SkyDash, AClaimThatCannotBeShownCanBeMadeAgain) {
 
 TEST_F(SkyDash, ItOpensByItselfAfterALevelAndThenPauses) {
     SeenAt(2, 0, "A");
+    EXPECT_FALSE(SkyDashEventController::Instance->ShouldShowEventProgressPopup()) << "one reward is too few";
+    SeenAt(3, 0, "AA");
     EXPECT_TRUE(SkyDashEventController::Instance->ShouldShowEventProgressPopup());
     Arrive(TriggerName::LEVEL_WIN);
     home.Rest();
     const auto views = AnalyticsSDK::Reported("ui_viewed");
     EXPECT_EQ(std::ranges::count(views, "006_1", [](const auto& view) { return view.Properties.phylum; }), 1);
     EXPECT_FALSE(SkyDashEventController::Instance->ShouldShowEventProgressPopup());
-    SetClock(1, 13);
+    SetClock(1, 19);
     EXPECT_TRUE(SkyDashEventController::Instance->ShouldShowEventProgressPopup());
 }
 

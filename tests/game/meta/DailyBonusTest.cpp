@@ -132,6 +132,17 @@ TEST(DailyBonus, ALongStreakThatBreaksBeginsAgainWithTheFirstWeeksRewards) {
     EXPECT_EQ(ServerDataConfig::GetBestStreak(), 20);
 }
 
+TEST(DailyBonus, NothingElseOpensBetweenTheQuestionAndTheBreak) {
+    Visit visit(3, 2);
+    Tap(visit.game, "notifPermissionPopup/cancelButton");
+    for (int frames = 0; frames < 60 && !visit.game.Sees("DailyBonusNewPopup"); ++frames) {
+        if (!visit.game.Sees("notifPermissionPopup")) visit.game.Back();
+        visit.game.Pass(1 / 60.0);
+    }
+    EXPECT_TRUE(visit.game.Sees("DailyBonusNewPopup"));
+    EXPECT_FALSE(visit.game.Sees("LeaveGame"));
+}
+
 TEST(DailyBonus, TheBreaksShowLeavesTheSoundSettingAlone) {
     Visit visit(3, 2);
     Tap(visit.game, "notifPermissionPopup/cancelButton");

@@ -2,6 +2,7 @@
 
 #include "engine/data/Preferences.h"
 #include "game/screens/InputController.h"
+#include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "tests/game/startup/FirstScreenTest.h"
 
@@ -53,6 +54,14 @@ TEST_F(Screens, TheBackKeyAsksBeforeItLeaves) {
     game.Pass(0.5);
     EXPECT_FALSE(game.Sees("LeaveGame"));
     EXPECT_TRUE(stack.Stacks.empty());
+}
+
+TEST_F(Screens, APopupThatClosesBeneathAnotherLeavesTheStack) {
+    game.Back();
+    game.Pass(0.5);
+    const Ref<SceneObject> lower = stack.PeekScreen(), upper = Open("StoreState");
+    Extends::CloseStacks(lower);
+    EXPECT_EQ(stack.Stacks, std::vector{upper});
 }
 
 TEST_F(Screens, TheBackKeyWaitsForTheGame) {

@@ -7,6 +7,7 @@
 #include "game/events/jigsaw/content/AlbumDownloadReport.h"
 #include "game/events/jigsaw/content/PuzzleThemePack.h"
 #include "game/foundation/Persist.h"
+#include "game/playerdata/NetworkData.h"
 
 COMPONENT(AlbumThemeManager);
 
@@ -39,7 +40,7 @@ Task<> AlbumThemeManager::Download(std::string bundleName) try {
     }
     LogAlbumDownload(bundleName, size, 1, "success");
 } catch (...) {
-    AnalyticsSDK::LogException("AlbumThemeManager.LoadPuzzleThemePack", bundleName);
+    if (NetworkData::IsInternetConnection()) AnalyticsSDK::LogException("AlbumThemeManager.LoadPuzzleThemePack", bundleName);
 }
 
 std::string AlbumThemeManager::GetPuzzleBundleVersionByThemeName(const std::string& bundleName) {

@@ -74,6 +74,11 @@ std::optional<PuzzleThemeManager::Bundle> PuzzleThemeManager::ResolvePuzzleBundl
     return {};
 }
 
+// That a week's pictures can't be fetched without a connection is no fault.
+static void ReportIfOnline(const char* tag) {
+    if (NetworkData::IsOnline() && NetworkData::IsInternetConnection()) AnalyticsSDK::LogException(tag);
+}
+
 Task<> PuzzleThemeManager::Load(Bundle bundle) {
     const auto pack =
         co_await VersionedAddressablesController::Instance->LoadPuzzleByVersionAsync(bundle.Name, bundle.Version, true);
@@ -91,10 +96,8 @@ void PuzzleThemeManager::LoadPuzzleThemePack() {
 }
 
 Task<> PuzzleThemeManager::LoadInBackground(Bundle bundle) try { co_await Load(bundle); } catch (...) {
-    if (bundle.IsJoined)
-        AnalyticsSDK::LogException("PuzzleThemeManager.LoadPuzzleThemePackServerData");
-    else if (NetworkData::IsOnline())
-        AnalyticsSDK::LogException("PuzzleThemeManager.LoadPuzzleThemePackExperiment");
+    ReportIfOnline(bundle.IsJoined ? "PuzzleThemeManager.LoadPuzzleThemePackServerData"
+                                   : "PuzzleThemeManager.LoadPuzzleThemePackExperiment");
 }
 
 // ---- To wait for ----
@@ -102,12 +105,12 @@ Task<> PuzzleThemeManager::LoadInBackground(Bundle bundle) try { co_await Load(b
 Task<> PuzzleThemeManager::LoadPuzzleThemePackAsync() try {
     if (const std::optional<Bundle> bundle = ResolvePuzzleBundleToLoad()) co_await Load(*bundle);
 } catch (...) {
-    AnalyticsSDK::LogException("PuzzleThemeManager.LoadPuzzleThemePackAsync");
+    ReportIfOnline("PuzzleThemeManager.LoadPuzzleThemePackAsync");
     throw;
 }
 
 Task<> PuzzleThemeManager::LoadCurrentThemePackAsync() try { co_await LoadPuzzleThemePackAsync(); } catch (...) {
-    AnalyticsSDK::LogException("PuzzleThemeManager.LoadCurrentThemePackAsync");
+    ReportIfOnline("PuzzleThemeManager.LoadCurrentThemePackAsync");
 }
 
 Task<> PuzzleThemeManager::LoadCurrentThemePackWithProgress(std::function<void(float)> onProgress) {
@@ -117,7 +120,7 @@ Task<> PuzzleThemeManager::LoadCurrentThemePackWithProgress(std::function<void(f
             co_await LoadPuzzleThemePackAsync();
         }
     } catch (...) {
-        AnalyticsSDK::LogException("PuzzleThemeManager.LoadCurrentThemePackWithProgress");
+        ReportIfOnline("PuzzleThemeManager.LoadCurrentThemePackWithProgress");
     }
     if (onProgress) onProgress(1);
 }

@@ -169,7 +169,9 @@ TEST_F(PassRules, OpensItselfAfterALevelWhenEnoughWaits) {
     ProcessConfig::Instance->MonthlyPassAutoPopupPowerUpsAndBoostersCount = 1;
     MonthlyPassRules::StartCooldownTimerAfterMonthlyPassAutoPopup(Definition());
     EXPECT_FALSE(isDue());
-    SetClock(3, 10, 12, 17);
+    SetClock(3, 11, 7, 50);
+    EXPECT_FALSE(isDue()) << "it rests for twenty hours";
+    SetClock(3, 11, 8, 10);
     EXPECT_TRUE(isDue());
     Reach(3, 2);
     EXPECT_FALSE(isDue());
