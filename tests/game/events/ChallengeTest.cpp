@@ -1,6 +1,7 @@
 #include "tests/game/events/Challenger.h"
 
 #include "engine/Engine.h"
+#include "engine/Journey.h"
 #include "engine/motion/Animator.h"
 #include "engine/net/Http.h"
 
@@ -240,6 +241,20 @@ TEST_F(VozudChallenge, ASignInThatIsGivenUpLeavesNoSettingsBeneathTheBoard) {
     game.Tap("NoInternet/CloseBtn");
     game.Pass(1);
     EXPECT_EQ(StackManager::Instance->PeekScreen(), game.Find("LeaderBoard"));
+}
+
+TEST_F(VozudChallenge, TheBoardTakesNoTapsBehindAFailedSignIn) {
+    Challenger me(game, Challenger::Second);
+    me.Win(1);
+    me.OpenBoard();
+    game.Tap("GoogleButton");
+    game.Pass(1);
+    game.Tap("Fail");
+    game.Pass(1);
+    EXPECT_NE(Journey::TapOn("FacebookButton"), "");
+    game.Tap("SignInFailed/CloseBtn");
+    game.Pass(1);
+    EXPECT_EQ(Journey::TapOn("FacebookButton"), "");
 }
 
 // ---- Keeping the group ----

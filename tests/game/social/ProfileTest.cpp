@@ -344,9 +344,9 @@ TEST(ProfileCard, ASignInThatFailsCoversItAndLeavesThePlayerThere) {
     Visit visit([] { Player().hasSeenSocialFTUI = false; });
     visit.Tap({"ProfileBtn", "ContinueBtn", "ConnectBtn", "Cancel"});
     EXPECT_TRUE(visit.game.Sees("SignInFailed"));
-    EXPECT_TRUE(visit.game.Sees("ProfileCover"));
+    EXPECT_TRUE(visit.game.Sees("SignInFailed/CustomOverlay"));
     visit.Back();
-    EXPECT_FALSE(visit.game.Sees("ProfileCover"));
+    EXPECT_FALSE(visit.game.Sees("CustomOverlay"));
     EXPECT_EQ(StackManager::Instance->PeekScreen()->Name(), "ChooseAvatar");
 }
 
