@@ -43,7 +43,8 @@ bool StaysWithLast(char32_t c) {
            std::u32string_view::npos;
 }
 
-bool StaysWithNext(char32_t c) { return std::u32string_view(U"（「『【(").find(c) != std::u32string_view::npos; }
+// A number stays with its unit.
+bool StaysWithNext(char32_t c) { return std::u32string_view(U"（「『【(0123456789").find(c) != std::u32string_view::npos; }
 
 // A tag's value: <size=80>, <font="Name">.
 std::string_view Value(std::string_view tag) {

@@ -39,9 +39,7 @@ using namespace ServerDataConfig;
 
 namespace {
 
-bool IsTurnOfTasks() {
-    return DashboardAutoOpen::IsCurrent(PopupName::AUTO_TASK_POPUP) || DashboardAutoOpen::IsCurrent(PopupName::TASK_TUTORIAL);
-}
+bool IsTurnOfTasks() { return DashboardAutoOpen::IsAnyCurrent({PopupName::AUTO_TASK_POPUP, PopupName::TASK_TUTORIAL}); }
 
 bool IsRefused(bool IsAuto) {
     const Ref<DashboardAutoOpen> queue = DashboardAutoOpen::Instance;

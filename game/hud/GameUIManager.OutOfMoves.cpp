@@ -92,10 +92,12 @@ static void ReportStuckAnimation(float seconds, bool isKiteMoving) {
 static bool IsMoreToCome() {
     const GameManager& game = *GameManager::Instance;
     const BoardManager& board = *BoardManager::Instance;
-    // A key or a door looks for its partner only once it has turned up.
-    const auto isKeyTurning = [](const Ref<Card>& card) { return card && card->isFishCard && card->isFlipAnim; };
+    // A key or a door looks for its partner only once it has turned up, and until then a mirror seems a plain card.
+    const auto isAboutToWake = [](const Ref<Card>& card) {
+        return card && (card->isFishCard || card->isMirrorCard) && card->isFlipAnim;
+    };
     return game.IsMoveBeingApplied() || game.iswildCardClick || game.IsRopeMatchCardAnimRunning || board.IsFireCardAnimRunning ||
-           board.IsBetweenSegments || std::ranges::any_of(board.Map_Cards, isKeyTurning) ||
+           board.IsBetweenSegments || std::ranges::any_of(board.Map_Cards, isAboutToWake) ||
            std::ranges::any_of(game.RopeDateList, [](const auto& rope) { return rope && rope->IsLoading; });
 }
 

@@ -225,7 +225,10 @@ void GameUIManager::LogLeaderboardFailedToStartEvent() {
 
 bool GameUIManager::OnlyWildCardsOnTable() const {
     const BoardManager& board = *BoardManager::Instance;
-    const auto isWild = [](const Ref<Card>& card) { return card->Object().IsActive() && card->IsAnyWildCard(); };
+    // A mirror is wild only in the glass.
+    const auto isWild = [](const Ref<Card>& card) {
+        return card->Object().IsActive() && card->IsAnyWildCard() && !card->isMirrorCardActivated;
+    };
     return board.GetMapCardCount() > 0 && std::ranges::count_if(board.Map_Cards, isWild) == board.GetMapCardCount();
 }
 

@@ -14,9 +14,7 @@ List<Ref<Card>> AIManager::GetOpenCardsListAndObstacle(const Card& waste, List<R
     for (const Ref<Card>& card : BoardManager::Instance->Map_Cards) {
         if (!IsOpen(*card)) continue;
         if (card->GetObstacle() != Obstacle::NONE) {
-            bool isMatch = card->isColorCard                                ? LiftsCloth(waste, card->colorCardType)
-                           : waste.Has_DoubleValue || card->Has_DoubleValue ? DoesDoubleCardMatch(waste, *card)
-                                                                            : Does_Card_Match(waste, *card);
+            const bool isMatch = card->isColorCard ? LiftsCloth(waste, card->colorCardType) : Fits(waste, *card);
             if (isMatch && !mirror) obstacleCards.Add(card);
         } else if (!card->isMirrorCardActivated && !card->Is_PlusCard && !card->isFreezeCard && !card->isGemBlockerCard &&
                    !card->IsRopeCardOfMove && !card->IsSecondCardMove && !card->Is_BlockerCardLocked && !card->isFishCard) {

@@ -32,12 +32,7 @@ static List<Ref<Card>> TableCards(Test test) {
 // ---- What can be played on the waste card ----
 
 static bool CanBePlayedOn(const Card& waste, const Card& card, bool mayHaveCloth) {
-    if (mayHaveCloth && card.isColorCard) return AIManager::LiftsCloth(waste, card.colorCardType);
-    if (waste.Has_DoubleValue)
-        return AIManager::DoesDoubleCardMatch(waste, card) ||
-               (card.Has_DoubleValue && AIManager::DoesDoubleCardMatch(card, waste));
-    if (card.Has_DoubleValue) return AIManager::DoesDoubleCardMatch(card, waste);
-    return AIManager::Does_Card_Match(waste, card);
+    return mayHaveCloth && card.isColorCard ? AIManager::LiftsCloth(waste, card.colorCardType) : AIManager::Fits(waste, card);
 }
 
 static void KeepMatching(List<Ref<Card>>& cards, const Card& waste, bool mayHaveCloth) {

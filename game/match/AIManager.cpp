@@ -49,6 +49,12 @@ bool AIManager::DoesDoubleValueTintCardMatch(const Card& tintCard, const Card& o
     return HasTint(tintCard, other) && DoesDoubleCardNumberMatch(tintCard, other);
 }
 
+bool AIManager::Fits(const Card& waste, const Card& card) {
+    if (!waste.Has_DoubleValue && !card.Has_DoubleValue) return Does_Card_Match(waste, card);
+    return (waste.Has_DoubleValue && DoesDoubleCardMatch(waste, card)) ||
+           (card.Has_DoubleValue && DoesDoubleCardMatch(card, waste));
+}
+
 bool AIManager::DoesDoubleCardMatch(const Card& card, const Card& card2) {
     if (card.Is_WildCard || card2.Is_WildCard) return true;
     if (card.Is_BlankCard || card2.Is_BlankCard) return false;

@@ -22,6 +22,7 @@ public:
     static bool Does_Card_Match(int rank, int rankToMatchWith);  // neighbours; King and Ace are
     static bool DoesColorWildCardMatch(const Card& colorWildCard, const Card& other);
     static bool DoesTintCardMatch(const Card& tintCard, const Card& other);
+    static bool Fits(const Card& waste, const Card& card);  // by any of their values
     static bool DoesDoubleCardMatch(const Card& card, const Card& card2);
     static bool DoesDoubleValueTintCardMatch(const Card& tintCard, const Card& other);
     static bool DoesDoubleCardNumberMatch(const Card& card, const Card& card2);

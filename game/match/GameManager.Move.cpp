@@ -29,10 +29,9 @@ void GameManager::Check_Card(Ref<Card> card, bool isCardSeconRopeCard) {
     }
     if (card->isFreezeCard) return Refuse(card);
 
-    bool isMatch = AIManager::Does_Card_Match(*card, waste);
+    const bool isMatch = AIManager::Fits(waste, *card);
     if (card->IsRope) {
         RopeManager& rope = *card->ropeManager;
-        isMatch |= waste.Has_DoubleValue && AIManager::DoesDoubleCardMatch(waste, *card);
         if (rope.IsAnyRopeCardIsColorCard() && isMatch) {
             card->isRopeButJointcardisColorCard = true;
             for (const Ref<Card>& tied : rope.Cards_script) tied->IsRope = false;
@@ -41,22 +40,13 @@ void GameManager::Check_Card(Ref<Card> card, bool isCardSeconRopeCard) {
         return rope.IsCardMove && (isMatch || card->IsSecondCardMove) ? Accept(card) : Refuse(card);
     }
 
-    bool hasDoubleValue = card->Has_DoubleValue || waste.Has_DoubleValue;
-    if (card->IsBombCard) {
-        if (!(hasDoubleValue ? AIManager::DoesDoubleCardMatch(waste, *card) : isMatch)) return Refuse(card);
-        Accept(card);
-        if (isMoveBeingApplied) BombCardsInGame.Remove(card);  // else a rope or another bomb held it back
+    if (!isMatch) {
+        Refuse(card);
+        if (!card->IsBombCard && !card->Has_DoubleValue && !waste.Has_DoubleValue) OfferHint();
         return;
     }
-
-    if (isMatch) return Accept(card);
-    if (hasDoubleValue) {
-        bool isDoubleMatch = (waste.Has_DoubleValue && AIManager::DoesDoubleCardMatch(waste, *card)) ||
-                             (card->Has_DoubleValue && AIManager::DoesDoubleCardMatch(*card, waste));
-        return isDoubleMatch ? Accept(card) : Refuse(card);
-    }
-    Refuse(card);
-    OfferHint();
+    Accept(card);
+    if (card->IsBombCard && isMoveBeingApplied) BombCardsInGame.Remove(card);  // else a rope or another bomb held it back
 }
 
 void GameManager::Refuse(Ref<Card> card) {

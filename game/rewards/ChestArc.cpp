@@ -8,7 +8,7 @@
 
 namespace ChestArc {
 
-static bool IsCoins(const Ref<RewardCell>& cell) { return RewardHelper::IsRewardTypeCoin(cell->RewardName); }
+bool IsCoins(const Ref<RewardCell>& cell) { return RewardHelper::IsRewardTypeCoin(cell->RewardName); }
 
 Cells Fill(Arc& arc, const List<Reward>& rewards) {
     Cells cells;

@@ -16,6 +16,7 @@ Cells Fill(Arc& arc, const List<Reward>& rewards);  // in this order, and unseen
 void Spread(Arc& arc);                              // all that stands in it, around the top
 void JumpOut(const Cells& cells, Vector3 chest);
 
+bool IsCoins(const Ref<RewardCell>& cell);
 void ShrinkCoins(const Cells& cells);
 Task<> SendOff(Payment paid, Cells cells);  // the coins first, then the others in their order; over when all have landed
 

@@ -10,6 +10,7 @@
 #include "game/foundation/Stopwatch.h"
 #include "game/screens/LazyTemplateCacheRegistry.h"
 #include "game/screens/PopupParentRegistry.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 
 COMPONENT(PopupMapper);
@@ -56,6 +57,12 @@ Ref<SceneObject> GetOrLoadTemplate(const std::string& resourcePath) {
     if (!Templates::Exists(resourcePath)) return nullptr;
     LazyTemplateCacheRegistry::Register({[](void*) { ClearTemplateCache(); }});
     return templateCache[resourcePath] = Templates::Find(resourcePath);
+}
+
+const SceneObject& RequireTemplate(const std::string& resourcePath) {
+    const Ref<SceneObject> original = GetOrLoadTemplate(resourcePath);
+    if (!original) throw std::runtime_error("The popup template is missing: " + resourcePath);
+    return *original;
 }
 
 void ClearTemplateCache() {
@@ -117,6 +124,11 @@ Task<> LoadAndInstantiateAsync(std::string resourcePath, Ref<SceneObject> fallba
                                Completion onComplete) {
     const Result result = co_await LoadAndInstantiateAsync(resourcePath, fallbackParent, context);
     SafeInvoke(onComplete, result, context);
+}
+
+Task<Result> LoadWhileBusy(std::string resourcePath, Ref<SceneObject> fallbackParent, std::string context) {
+    const Hold busy(ProcessConfig::Instance->IsPopupProcessing);
+    co_return co_await LoadAndInstantiateAsync(resourcePath, fallbackParent, context);
 }
 
 void SafeInvoke(const Completion& onComplete, const Result& result, const std::string& context) try {

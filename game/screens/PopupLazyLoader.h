@@ -5,6 +5,7 @@
 #include <string>
 
 #include "engine/scene/Component.h"
+#include "engine/scene/SceneObject.h"
 
 // Stands on the root of a popup that is loaded when it is needed, and tells where in the scene it belongs. A feature's mapper
 // derives from it and adds its InScene lines, no more:
@@ -26,6 +27,11 @@ struct Result {
     Ref<SceneObject> ParentObject, Content;
     std::int64_t ResourceLoadMs = 0;  // 0 for a template that was at hand
     std::int64_t InstantiateMs = 0;
+
+    template <class Mapper>
+    Ref<Mapper> Get() const {
+        return Success ? Content->Get<Mapper>() : nullptr;
+    }
 };
 using Completion = std::function<void(Result)>;
 
@@ -37,6 +43,16 @@ Task<> LoadAndInstantiateAsync(std::string resourcePath, Ref<SceneObject> fallba
                                Completion onComplete);
 void SafeInvoke(const Completion& onComplete, const Result& result, const std::string& context);
 
+// The game is busy meanwhile, so that a second tap loads no second one.
+Task<Result> LoadWhileBusy(std::string resourcePath, Ref<SceneObject> fallbackParent, std::string context);
+// The same for a popup that is loaded once and kept: `board_ = co_await Ensure(board_, ...);` None when it fails.
+template <class Mapper>
+Task<Ref<Mapper>> Ensure(Ref<Mapper> kept, std::string resourcePath, Ref<SceneObject> fallbackParent, std::string context) {
+    if (kept) co_return kept;
+    const Result loaded = co_await LoadWhileBusy(resourcePath, fallbackParent, context);
+    co_return loaded.Get<Mapper>();
+}
+
 // The registered parent with the longest start of the mapper's path; none without a mapper or a match.
 Ref<SceneObject> MapperParentResolver(const SceneObject& popupTemplate);
 
@@ -45,6 +61,7 @@ void LogPopupLoadPerf(const std::string& feature, std::int64_t totalMs, std::int
 
 // At once, without waiting for its pictures; none when there is no such template.
 Ref<SceneObject> GetOrLoadTemplate(const std::string& resourcePath);
+const SceneObject& RequireTemplate(const std::string& resourcePath);  // the same, but it throws
 void ClearTemplateCache();
 
 }

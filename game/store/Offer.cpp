@@ -10,7 +10,6 @@
 #include "game/rewards/RewardCell.h"
 #include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 #include "game/screens/ZovoraziPopup.h"
 #include "game/store/PackTexts.h"
@@ -36,8 +35,7 @@ void Offer::ShowIcon(bool isShown) {
 }
 
 void Offer::OnOfferIconClicked() {
-    const Ref<DashboardAutoOpen>& queue = DashboardAutoOpen::Instance;
-    if (ProcessConfig::Instance->InProcess(false) || (queue && queue->CheckAnyEventPending())) return;
+    if (DashboardAutoOpen::IsHomeBusy()) return;
     AudioManager::Instance->OnButtonClick();
     LogOfferIconClick();
     OpenOfferPopup(false);

@@ -1,23 +1,19 @@
 #include <gtest/gtest.h>
 
-#include <atomic>
-
-#include "backend/Server.h"
 #include "engine/data/Json.h"
 #include "game/events/royalchallenge/Protocol.h"
 #include "tests/backend/GameClient.h"
+#include "tests/backend/ServerOnAClock.h"
 
 namespace {
 
 constexpr auto Pattern = "yyyy-MM-dd HH:mm:ss";
 const std::string V2 = "/vozud-challenge/v2", V3 = "/vozud-challenge/v3";
+const DateTime Monday(2027, 3, 1, 8, 0, 0, DateTime::Kind::Utc);
 
-class ChallengeService : public testing::Test {
+class ChallengeService : public testing::Test, protected ServerOnAClock {
 protected:
-    ~ChallengeService() override {
-        server.Stop();
-        std::filesystem::remove_all(folder);
-    }
+    ChallengeService() : ServerOnAClock(Monday.AddHours(2)) {}
 
     struct Player : GameClient {
         std::string Id, Slug;
@@ -53,11 +49,7 @@ protected:
     }
     void GoTo(double days) { now = start.AddDays(days).Ticks(); }
 
-    DateTime start{2027, 3, 1, 8, 0, 0, DateTime::Kind::Utc};
-    std::atomic<int64_t> now = start.AddHours(2).Ticks();
-    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("challenge-test-" + std::to_string(getpid()));
-    Server server{folder, [this] { return DateTime(now, DateTime::Kind::Utc); }};
-    const int port = server.Start();
+    DateTime start = Monday;
 };
 
 }

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "backend/Population.h"
-#include "backend/Server.h"
 #include "engine/data/Json.h"
 #include "game/social/leaderboard/GlobalLeaderboardSessionManager.h"
 #include "tests/backend/GameClient.h"
+#include "tests/backend/ServerOnAClock.h"
 
 using namespace Backend;
 
@@ -29,21 +29,17 @@ TEST(Population, GoesOnPlayingAndHasVeteransAndNewcomersOnAnyDate) {
 }
 
 TEST(LeaderboardService, RanksSavedGamesAmongTheSimulatedAsTheGameDoes) {
-    const auto folder = std::filesystem::temp_directory_path() / ("leaderboard-test-" + std::to_string(getpid()));
-    {
-        Server server(folder, [] { return DateTime(2027, 3, 5, 18, 0, 0, DateTime::Kind::Utc); });
-        GameClient phone{server.Start(), "phone"};
-        EXPECT_EQ(phone.Get("/user/globalLeaderboard").Status, 401);
-        EXPECT_TRUE(phone.Get("/pictures/12.png").Body.starts_with("\x89PNG"));
-        EXPECT_EQ(phone.Get("/pictures/twelve.png").Status, 404);
+    const ServerOnAClock backend(DateTime(2027, 3, 5, 18, 0, 0, DateTime::Kind::Utc));
+    GameClient phone{backend.port, "phone"};
+    EXPECT_EQ(phone.Get("/user/globalLeaderboard").Status, 401);
+    EXPECT_TRUE(phone.Get("/pictures/12.png").Body.starts_with("\x89PNG"));
+    EXPECT_EQ(phone.Get("/pictures/twelve.png").Status, 404);
 
-        phone.Login(RecordAt(1500));
-        const std::string answer = phone.Get("/user/globalLeaderboard").Body;
-        EXPECT_EQ(answer, phone.Get("/user/globalLeaderboard").Body);
-        const GlobalLeaderboardUsers users = FromJson<GlobalLeaderboardAPIResponse>(answer).data.value().users.value();
-        ASSERT_EQ(users.Count(), 1000);
-        for (int i = 1; i < 1000; ++i) ASSERT_LE(GlobalLeaderboardSessionManager::CompareUsers(users[i - 1], users[i]), 0) << i;
-        EXPECT_EQ(users.Find([](const auto& user) { return user->GetShieldCount() == 0; })->currentLevel, 1499);
-    }
-    std::filesystem::remove_all(folder);
+    phone.Login(RecordAt(1500));
+    const std::string answer = phone.Get("/user/globalLeaderboard").Body;
+    EXPECT_EQ(answer, phone.Get("/user/globalLeaderboard").Body);
+    const GlobalLeaderboardUsers users = FromJson<GlobalLeaderboardAPIResponse>(answer).data.value().users.value();
+    ASSERT_EQ(users.Count(), 1000);
+    for (int i = 1; i < 1000; ++i) ASSERT_LE(GlobalLeaderboardSessionManager::CompareUsers(users[i - 1], users[i]), 0) << i;
+    EXPECT_EQ(users.Find([](const auto& user) { return user->GetShieldCount() == 0; })->currentLevel, 1499);
 }

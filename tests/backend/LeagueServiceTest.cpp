@@ -1,23 +1,19 @@
 #include <gtest/gtest.h>
 
-#include <atomic>
-
-#include "backend/Server.h"
 #include "engine/data/Json.h"
 #include "game/events/vezavorerez/VezavOrerezLeaderboardData.h"
 #include "tests/backend/GameClient.h"
+#include "tests/backend/ServerOnAClock.h"
 
 namespace {
 
 using Board = VezavOrerezLeaderboardData;
 const std::string JoinPath = "/kings-league/join", BoardPath = "/kings-league/get-leaderboard-details";
+const DateTime Sunday(2027, 2, 28, 0, 0, 0, DateTime::Kind::Utc);
 
-class LeagueService : public testing::Test {
+class LeagueService : public testing::Test, protected ServerOnAClock {
 protected:
-    ~LeagueService() override {
-        server.Stop();
-        std::filesystem::remove_all(folder);
-    }
+    LeagueService() : ServerOnAClock(Sunday.AddHours(9)) {}
 
     struct Player : GameClient {
         std::string Id, Board;
@@ -45,13 +41,7 @@ protected:
         player.Board = Read(player.Post(JoinPath, "{}")).LeaderId;
         return player;
     }
-    void GoTo(double days) { now = sunday.AddDays(days).Ticks(); }
-
-    const DateTime sunday{2027, 2, 28, 0, 0, 0, DateTime::Kind::Utc};
-    std::atomic<int64_t> now = sunday.AddHours(9).Ticks();
-    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("league-test-" + std::to_string(getpid()));
-    Server server{folder, [this] { return DateTime(now, DateTime::Kind::Utc); }};
-    const int port = server.Start();
+    void GoTo(double days) { now = Sunday.AddDays(days).Ticks(); }
 };
 
 }

@@ -3,12 +3,10 @@
 
 Every sprite has its drawing's origin in its middle. For a limb that is the joint, so Dog/Figure needs no pivots."""
 import math
-from pathlib import Path
 
+from areas.files import SPRITES, save_sprite
 from areas.stock import *
-from areas.svg import written
 
-SPRITES = Path(__file__).resolve().parents[2] / 'content/sprites'
 FUR, EAR, BIB, PEN, NOSE, TONGUE = '#f3b862', '#b56a2c', '#fff4de', '#7a4420', '#3d2626', '#f4788e'
 COAT, LINE = blend('#fbd08a', '#eaa850'), 4.6
 
@@ -17,9 +15,7 @@ def write(name, *shapes, frame=None):
     drawing = Drawing(*shapes)
     left, bottom, right, top = drawing.bounds()
     x, y = (math.ceil(max(abs(one), abs(other))) + 4 for one, other in ((left, right), (bottom, top)))
-    file = SPRITES / f'{name}.svg'
-    file.parent.mkdir(exist_ok=True)
-    file.write_text(written(drawing, frame or (-x, -y, x, y)))
+    save_sprite(SPRITES / name, drawing, frame or (-x, -y, x, y))
 
 
 def fur(edge, paint=COAT):

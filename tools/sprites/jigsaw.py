@@ -1,17 +1,15 @@
 #!/usr/bin/env python3
 """Draws the jigsaw's room, its cat and its album, and cuts the covers of the six grids: tools/sprites/jigsaw.py"""
-from pathlib import Path
 
 from areas.colours import *
+from areas.files import CONTENT, SPRITES, frame_of, save as save_text, save_sprite
 from areas.shapes import *
 from areas.stock.building import tower, window
 from areas.stock.emblems import CROWN, sign
 from areas.stock.lights import string_lights, table_lamp
 from areas.stock.nature import moon, potted, scatter
 from areas.stock.tableware import book_pile, books, cup, teapot
-from areas.svg import written
 
-CONTENT = Path(__file__).resolve().parents[2] / 'content'
 WIDE, HIGH = 1320, 720  # from the middle of the widest and the highest screen
 TABLE = -392            # its far edge
 FELT = '#2f7d64'
@@ -19,10 +17,7 @@ FELT = '#2f7d64'
 
 def save(name, drawing, wide, high, scale=1, corners=None):
     """What lies around the drawing's origin. With `corners`, so much of each side keeps its shape when it is stretched."""
-    file = CONTENT / f'sprites/jigsaw/{name}.svg'
-    file.parent.mkdir(parents=True, exist_ok=True)
-    text = written(Drawing(drawing), (-wide / 2, -high / 2, wide / 2, high / 2), (wide * scale, high * scale) if scale != 1 else None)
-    file.write_text(text.replace('<svg ', f"<svg data-slice='{corners} {corners} {corners} {corners}' ", 1) if corners else text)
+    save_sprite(SPRITES / 'jigsaw' / name, drawing, frame_of(wide, high), scale, corners and ' '.join([str(corners)] * 4))
 
 
 def panel(wide, high, radius=0):
@@ -79,10 +74,9 @@ def cut_grid(rows, columns, board=(960, 640)):
             lines.append(f'    <use template="Popups/Jigsaw/Piece" name="Piece{row + 1}x{column + 1}" cover="{name}" '
                          f'at="{(column + .5) * wide - board[0] / 2:.4g} {board[1] / 2 - (row + .5) * high:.4g}" '
                          f'size="{wide:.4g} {high:.4g}" knobs="{margin} {margin}"/>\n')
-    file = CONTENT / f'templates/Popups/Jigsaw/Grids/{rows}x{columns}.xml'
-    file.parent.mkdir(parents=True, exist_ok=True)
-    file.write_text('<!-- Cut by tools/sprites/jigsaw.py -->\n<object anchor="fill">\n  <PuzzlePieceLayout/>\n'
-                    f'  <object name="Grid" anchor="fill">\n{"".join(lines)}  </object>\n</object>\n')
+    save_text(CONTENT / f'templates/Popups/Jigsaw/Grids/{rows}x{columns}.xml',
+              '<!-- Cut by tools/sprites/jigsaw.py -->\n<object anchor="fill">\n  <PuzzlePieceLayout/>\n'
+              f'  <object name="Grid" anchor="fill">\n{"".join(lines)}  </object>\n</object>\n')
 
 
 # The room

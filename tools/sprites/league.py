@@ -1,23 +1,21 @@
 #!/usr/bin/env python3
 """Draws the league's hall of shields, its arms and its knight: tools/sprites/league.py"""
-from pathlib import Path
 
 from areas.colours import *
+from areas.files import DOWNLOADS, save_sprite
 from areas.shapes import *
 from areas.stock.building import Floor, banner, bricks, column, moulding, window
 from areas.stock.emblems import CLUB, CROWN, DIAMOND, HEART, SHIELD, SPADE, SPARK, STAR, badge, crown, sign
 from areas.stock.lights import flame
 from areas.stock.nature import band, leaf, moon, scatter
-from areas.svg import written
 
-SPRITES = Path(__file__).resolve().parents[2] / 'content/downloads/bundles/league/sprites/VezavOrerez'
+SPRITES = DOWNLOADS / 'bundles/league/sprites/VezavOrerez'
 WALL, PILLAR, NIGHT, SKIN, ARMOUR = '#5a4a9c', '#9488c8', '#1a1f5c', '#ffd5b4', '#c9d3ea'
 FLOOR, BAY, MIDDLE = -190, 670, -570  # where the wall ends, from one column to the next, and the bay that is seen
 
 
 def save(name, left, bottom, right, top, *parts):
-    SPRITES.mkdir(parents=True, exist_ok=True)
-    (SPRITES / f'{name}.svg').write_text(written(Drawing(parts), (left, bottom, right, top)))
+    save_sprite(SPRITES / name, parts, (left, bottom, right, top))
 
 
 def sword():

@@ -1,17 +1,15 @@
 #!/usr/bin/env python3
 """Draws the towers above the clouds, by day and in the dusk of XL: tools/sprites/skydash.py"""
 from dataclasses import dataclass
-from pathlib import Path
 
 from areas.colours import *
+from areas.files import SPRITES, frame_of, save_sprite
 from areas.shapes import *
 from areas.stock.building import bricks, bunting, flag, tower
 from areas.stock.emblems import CROWN, SPARK, STAR, crown, sign
 from areas.stock.nature import bloom, bush, cloud, moon, pine, scatter, sun, tree, tufts
-from areas.svg import written
 from pictures.stock.vehicles import air_balloon
 
-SPRITES = Path(__file__).resolve().parents[2] / 'content/sprites'
 SPAN = 620  # from one tower to the next; the rope points of SkyDash/Pillar.xml lie on the rope that is drawn here
 FOOT = -585  # of a tower, behind the row of clouds in front
 ROCK = '#a9795c'
@@ -19,12 +17,7 @@ ROCK = '#a9795c'
 
 def save(name, drawing, left, bottom, right=None, top=None, scale=1):
     """With two numbers: so wide and high, around the origin."""
-    if right is None:
-        left, bottom, right, top = -left / 2, -bottom / 2, left / 2, bottom / 2
-    file = SPRITES / f'{name}.svg'
-    file.parent.mkdir(parents=True, exist_ok=True)
-    size = ((right - left) * scale, (top - bottom) * scale) if scale != 1 else None
-    file.write_text(written(Drawing(drawing), (left, bottom, right, top), size))
+    save_sprite(SPRITES / name, drawing, frame_of(left, bottom) if right is None else (left, bottom, right, top), scale)
 
 
 @dataclass

@@ -1,25 +1,20 @@
 #!/usr/bin/env python3
 """Draws the cinema of the movie night, and the islands of the endless treasures: tools/sprites/trails.py"""
-from pathlib import Path
 
 from areas.colours import *
+from areas.files import SPRITES, frame_of, save_sprite
 from areas.shapes import *
 from areas.stock.building import column, drape, flag, valance
 from areas.stock.emblems import CROWN, SPARK, STAR, badge, crown, sign
 from areas.stock.figures import crab, gulls
 from areas.stock.nature import cloud, moon, palm, pine, ripples, rock, scatter, sun
-from areas.svg import written
 
-SPRITES = Path(__file__).resolve().parents[2] / 'content/sprites'
 WIDE, HIGH = 1320, 720
 
 
 def save(name, drawing, wide, high, scale=1):
     """What lies around the drawing's origin."""
-    file = SPRITES / f'{name}.svg'
-    file.parent.mkdir(exist_ok=True)
-    size = (wide * scale, high * scale) if scale != 1 else None
-    file.write_text(written(Drawing(drawing), (-wide / 2, -high / 2, wide / 2, high / 2), size))
+    save_sprite(SPRITES / name, drawing, frame_of(wide, high), scale)
 
 
 def centred(wide, high, radius=0, x=0, y=0):

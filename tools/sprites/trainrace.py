@@ -4,20 +4,14 @@
 import hashlib
 import json
 from dataclasses import dataclass
-from pathlib import Path
 
+from areas.files import CONTENT, save
 from areas.stock import *
 from areas.svg import written
 
-CONTENT = Path(__file__).resolve().parents[2] / 'content'
 BUNDLES = CONTENT / 'downloads/bundles'
 HORIZON, FINISH, PLATFORM = 205, 330, 392
 SNOW, SANDSTONE, CACTUS = '#f2f6ff', '#e08a52', '#4fa86a'
-
-
-def save(file, text):
-    file.parent.mkdir(parents=True, exist_ok=True)
-    file.write_text(text)
 
 
 def emblem(edge, x, y, size, colour):

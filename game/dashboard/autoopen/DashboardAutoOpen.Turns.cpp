@@ -137,11 +137,29 @@ bool DashboardAutoOpen::IsCurrent(PopupName popupName) {
     return Instance && Instance->CurrentEvent && Instance->CurrentEvent->popupName == popupName;
 }
 
-std::function<void()> DashboardAutoOpen::GoOnIfCurrent(std::initializer_list<PopupName> names) {
-    return std::ranges::any_of(names, IsCurrent) ? GoOn : nullptr;
+bool DashboardAutoOpen::IsAnyCurrent(Names names) { return std::ranges::any_of(names, IsCurrent); }
+
+bool DashboardAutoOpen::GiveTurnBack(Names names) {
+    const bool hasTurn = IsAnyCurrent(names);
+    if (hasTurn) GoOn();
+    return hasTurn;
+}
+
+std::function<void()> DashboardAutoOpen::GoOnIfCurrent(Names names) {
+    return [hasTurn = IsAnyCurrent(names)] {
+        if (hasTurn) GoOn();
+    };
+}
+
+void DashboardAutoOpen::GoOnOrRevalidate(Names names) {
+    if (!GiveTurnBack(names) && Instance) Instance->RevalidateAndShow();
 }
 
 // ---- May the player do something else? ----
+
+bool DashboardAutoOpen::IsHomeBusy() {
+    return ProcessConfig::Instance->InProcess(false) || (Instance && Instance->CheckAnyEventPending());
+}
 
 bool DashboardAutoOpen::CheckAnyEventPending() const {
     return CheckPendingPopup(false) || !NondelayableSpecialAutoOpenEvents.empty();

@@ -35,12 +35,17 @@ public:
     // The popup is over, or had nothing to show: the next one may come. A turn ends once, however often this is said, and not
     // while a screen is still open; one that is never given back is taken back. Outside a turn it restarts the queue.
     void OnEventComplete();
-    static void GoOn();  // the same, where there may be no queue
-    // For a popup that the queue may have opened: GoOn if it has, else nothing.
-    static std::function<void()> GoOnIfCurrent(std::initializer_list<PopupName> names);
+    static void GoOn();      // the same, where there may be no queue
     static void PassTurn();  // GoOn for a popup that is no longer due: one more of the others may open
 
+    // For a popup that the queue may have opened, under any of these names
+    using Names = std::initializer_list<PopupName>;
+    static bool GiveTurnBack(Names names);                    // GoOn if it has; tells whether
+    static std::function<void()> GoOnIfCurrent(Names names);  // the same as a completion: it asks now, and goes on when called
+    static void GoOnOrRevalidate(Names names);                // if the player opened it, what has become due in it may come now
+
     static bool IsCurrent(PopupName popupName);
+    static bool IsAnyCurrent(Names names);
     const AutoOpenPopupEvent* CurrentEvent = nullptr;  // the one that was opened last, until nothing is pending
     void SetIsEventProcessing(bool value) { isEventProcessing = value; }
     bool GetIsEventProcessing() const { return isEventProcessing; }
@@ -57,6 +62,7 @@ public:
 
     // ---- May the player do something else? ----
 
+    static bool IsHomeBusy();             // the game or the queue is at work: a tap on an icon opens nothing
     bool CheckAnyEventPending() const;    // for icons and buttons: anything but a popup that can wait
     bool CheckIfAnyEventPending() const;  // anything queued before the way into the level
     bool CheckPendingPopup(bool ignoreSkipPopup) const;

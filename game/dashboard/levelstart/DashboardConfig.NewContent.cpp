@@ -34,7 +34,7 @@ void DashboardConfig::ShowExceptionRaisePopup(std::function<void()> onSuccessDow
             DashboardUI::Instance->ShowTaskUnlockText();
             DashboardUI::Instance->FadeIn(true);
             downloadContentRoutine.Stop();
-            if (DashboardAutoOpen::IsCurrent(PopupName::AUTO_TASK_POPUP)) DashboardAutoOpen::GoOn();
+            DashboardAutoOpen::GiveTurnBack({PopupName::AUTO_TASK_POPUP});
         };
     DashboardUI::Instance->ShowNewContentPopup(download, close, false, startAutoDownload);
 } catch (...) {

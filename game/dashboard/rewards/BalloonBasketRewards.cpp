@@ -85,7 +85,7 @@ Task<> BalloonBasketRewards::ShowBalloonBasketRewards() {
         time.LockInput();
         co_await flights;
     }
-    if (DashboardAutoOpen::IsCurrent(PopupName::BALLOON_BASKET_REWARDS)) DashboardAutoOpen::GoOn();
+    DashboardAutoOpen::GiveTurnBack({PopupName::BALLOON_BASKET_REWARDS});
     SceneObject::Destroy(Object());
 }
 

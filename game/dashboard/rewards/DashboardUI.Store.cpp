@@ -10,7 +10,6 @@
 #include "game/experiments/StorePack.h"
 #include "game/meta/lives/LivesFeature.h"
 #include "game/meta/lives/NoLivesPopup.h"
-#include "game/rewards/RewardHelper.h"
 #include "game/rewards/Shows.h"
 #include "game/screens/InputController.h"
 #include "game/store/StoreConfig.h"
@@ -133,7 +132,7 @@ Task<> StoreRewards::FlyItems(Payment paid, int& checkpoint) {
 // Whatever fails, the purchase is ended and the player gets the screen back.
 Task<> StoreRewards::AnimateStoreRewards(Payment paid) {
     const bool isFromAlbum = StoreConfig::Instance->isFromStampCollection;
-    const bool hasEnvelopes = std::ranges::any_of(paid.Rewards(), RewardHelper::IsRewardTypeStampEnvelope, &Reward::Name);
+    const bool hasEnvelopes = StampCollectionRewardController::HasEnvelope(paid.Rewards());
     int checkpoint = 1;
     const auto report = [&] {
         AnalyticsSDK::LogException(std::runtime_error("Animate store rewards failed"), "AnimateStoreRewards",

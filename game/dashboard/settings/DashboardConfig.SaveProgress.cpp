@@ -154,7 +154,7 @@ void DashboardConfig::OnNudgeToSavePopupCloseClick(bool /*isDirect*/) try {
     Closing::CloseSound(0);
     Extends::ClosePopup(DashboardUI::Instance->NudgeToSavePopup);
     Closing::Pop(DashboardUI::Instance->NudgeToSavePopup);
-    if (DashboardAutoOpen::IsCurrent(PopupName::NUDGE_TO_SAVE)) DashboardAutoOpen::GoOn();
+    DashboardAutoOpen::GiveTurnBack({PopupName::NUDGE_TO_SAVE});
 } catch (...) {
     AnalyticsSDK::LogException("OnNudgeToSavePopupCloseClick");
 }

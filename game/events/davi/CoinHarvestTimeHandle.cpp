@@ -4,6 +4,7 @@
 
 #include "engine/data/Preferences.h"
 #include "game/events/davi/CoinHarvestUI.h"
+#include "game/events/shared/EventTimer.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/Persist.h"
@@ -28,7 +29,6 @@ static DateTime Now() { return UnbiasedTime::Instance()->Now(); }
 static DateTime LostTimes() { return ServerDataConfig::ReadTimestamp(ServerDataConfig::GetHarvestLostTime(), Now()); }
 static double SecondsAsleep() { return (Now() - LostTimes()).TotalSeconds(); }
 static int HarvestTime() { return FirebaseConfig::Instance->FirebaseStaticData->CoinHarvestData->HarvestTime; }
-static bool IsGameActivated() { return FirebaseConfig::Instance && FirebaseConfig::Instance->IsGameActivated; }
 
 void CoinHarvestTimeHandle::OnCreate() {
     if (!Persist(*this)) SceneObject::Destroy(Object());
@@ -65,7 +65,7 @@ void CoinHarvestTimeHandle::StoreData(DateTime LostTimes) {
 }
 
 void CoinHarvestTimeHandle::RestoreData() {
-    if (!IsGameActivated()) return;
+    if (!EventTimer::MayTick()) return;
     IsHarvestStart = ServerDataConfig::GetHarvestLostTime() != Never;
     if (IsHarvestStart) StoreData(LostTimes());  // a stamp that can't be read would be "now" for ever
 }
@@ -94,7 +94,7 @@ void CoinHarvestTimeHandle::ClearHarvestTimer() {
 }
 
 void CoinHarvestTimeHandle::TimeHandle() {
-    if (!IsGameActivated()) return;
+    if (!EventTimer::MayTick()) return;
     if (IsHarvestCompleted) {
         if (CoinHarvestUI::Instance) OnHarvestTimeUpdate(AvailableText());
         return;

@@ -169,13 +169,12 @@ Task<> CoinHarvestUI::ShowUserLevelCrateProgressAnimation() {
 
 Task<> CoinHarvestUI::FillIcon(float from, float to) {
     co_await CrateProgressImage->AnimateFillChange(from, to, FillSeconds);
-    const auto endTurn = DashboardAutoOpen::GoOnIfCurrent({PopupName::CRATE_PROGRESS, PopupName::CRATE_ARRIVAL});
-    if (!endTurn) {
+    if (!DashboardAutoOpen::IsAnyCurrent({PopupName::CRATE_PROGRESS, PopupName::CRATE_ARRIVAL})) {
         if (to == maxProgress) onCrateIconClick(false);
     } else if (to == maxProgress) {
         co_await OpenFullCrate();
     } else {
         FreeInput();
-        endTurn();
+        DashboardAutoOpen::GoOn();
     }
 }

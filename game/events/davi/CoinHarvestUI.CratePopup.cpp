@@ -60,8 +60,7 @@ void LogPopupLoadPerf(const char* feature, std::int64_t totalMs, std::int64_t re
 }
 
 void CoinHarvestUI::onCrateIconClick(bool isButtonClick) {
-    const bool isItsTurn =
-        DashboardAutoOpen::IsCurrent(PopupName::CRATE_REWARD_POPUP) || DashboardAutoOpen::IsCurrent(PopupName::CRATE_PROGRESS);
+    const bool isItsTurn = DashboardAutoOpen::IsAnyCurrent({PopupName::CRATE_REWARD_POPUP, PopupName::CRATE_PROGRESS});
     if (IsBusy() || (DashboardAutoOpen::Instance->CheckAnyEventPending() && !isItsTurn)) return;
     if (isButtonClick) {
         AnalyticsSDK::LogActivityEvent(

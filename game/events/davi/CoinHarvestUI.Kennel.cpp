@@ -4,7 +4,6 @@
 #include "game/dashboard/DashboardTutorial.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/AudioManager.h"
-#include "game/events/davi/CoinHarvestTimeHandle.h"
 #include "game/events/davi/Common.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/events/davi/DaviDashboardManager.h"

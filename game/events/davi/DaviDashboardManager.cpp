@@ -44,9 +44,7 @@ namespace {
 
 bool IsGuided() { return CoinHarvestUI::Instance && CoinHarvestUI::Instance->DaviFTUE->IsActive(); }
 
-void EndOwnTurn() {
-    if (DashboardAutoOpen::IsCurrent(PRE_DAVI_LEVEL_AUTO_OPEN_POPUP)) DashboardAutoOpen::GoOn();
-}
+void EndOwnTurn() { DashboardAutoOpen::GiveTurnBack({PRE_DAVI_LEVEL_AUTO_OPEN_POPUP}); }
 
 // Also the turns in which the dog came, and led the player here.
 void CloseNotice(Ref<SceneObject> notice) {

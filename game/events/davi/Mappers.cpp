@@ -33,10 +33,9 @@ void CrateUnlockLevelCountdownController::SetText(int levelsRemaining) {
 }
 
 Ref<SceneObject> InstantiateLazyPopup(const std::string& path, SceneObject& fallbackParent, const char* tag) try {
-    const Ref<SceneObject> original = PopupLazyLoader::GetOrLoadTemplate(path);
-    if (!original) throw std::runtime_error("Failed to load " + path);
-    const Ref<SceneObject> named = PopupLazyLoader::MapperParentResolver(*original);
-    const Ref<SceneObject> popup = SceneObject::Clone(*original, named ? named : Ref(&fallbackParent));
+    const SceneObject& original = PopupLazyLoader::RequireTemplate(path);
+    const Ref<SceneObject> named = PopupLazyLoader::MapperParentResolver(original);
+    const Ref<SceneObject> popup = SceneObject::Clone(original, named ? named : Ref(&fallbackParent));
     popup->Get<DaviDayOutPopupMapperBase>()->FixOverlayCanvas("DaviDayOutPopupMapperBase");
     return popup;
 } catch (...) {

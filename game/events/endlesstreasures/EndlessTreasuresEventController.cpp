@@ -45,9 +45,7 @@ void OpenStart() {
     InputController::Instance->EnableInput();
 }
 
-void GiveTurnBack() {
-    if (DashboardAutoOpen::IsCurrent(PopupName::ENDLESS_TREASURES_PROGRESSION)) DashboardAutoOpen::GoOn();
-}
+void GiveTurnBack() { DashboardAutoOpen::GiveTurnBack({PopupName::ENDLESS_TREASURES_PROGRESSION}); }
 
 bool IsATreasureBeingBought() {
     const Shared<StorePack> product = StoreConfig::Instance ? StoreConfig::Instance->CurrentPurchasingProduct : nullptr;
@@ -106,7 +104,7 @@ void EndlessTreasuresEventController::OnEndlessTreasuresButtonClicked() {
                                    .family = run.EventEndTimeInUTCString,
                                    .value = run.CurrentRewardOrder,
                                    .value3 = ByTap});
-    if (!MayOpenByTap()) return;
+    if (DashboardAutoOpen::IsHomeBusy()) return;
     AudioManager::Instance->OnButtonClick();
     LogPopupViewedEvent(false);
     OpenEndlessTreasuresPopup();

@@ -47,18 +47,12 @@ TimeSpan JigsawEventController::JigsawAutoPopupRemainingCooldownTime() {
 
 // ---- The turn ----
 
-bool JigsawEventController::IsJigsawPopupEvent() {
-    return std::ranges::any_of(std::array{JIGSAW_PUZZLE_ENTRY, JIGSAW_PUZZLE_END, JIGSAW_PUZZLE_PROGRESSION,
-                                          JIGSAW_PUZZLE_DOWNLOADED, JIGSAW_PUZZLE_XL_START},
-                               DashboardAutoOpen::IsCurrent);
-}
+static constexpr DashboardAutoOpen::Names OwnPopups = {JIGSAW_PUZZLE_ENTRY, JIGSAW_PUZZLE_END, JIGSAW_PUZZLE_PROGRESSION,
+                                                       JIGSAW_PUZZLE_DOWNLOADED, JIGSAW_PUZZLE_XL_START};
 
-void JigsawEventController::HandBack() {
-    if (IsJigsawPopupEvent())
-        DashboardAutoOpen::GoOn();
-    else if (DashboardAutoOpen::Instance)
-        DashboardAutoOpen::Instance->RevalidateAndShow();
-}
+bool JigsawEventController::IsJigsawPopupEvent() { return DashboardAutoOpen::IsAnyCurrent(OwnPopups); }
+
+void JigsawEventController::HandBack() { DashboardAutoOpen::GoOnOrRevalidate(OwnPopups); }
 
 // ---- The candidates ----
 

@@ -14,15 +14,14 @@
 #include "game/events/jigsaw/popup/JigsawGrandPrizePopup.h"
 #include "game/events/jigsaw/popup/JigsawHtpPopup.h"
 #include "game/events/jigsaw/popup/JigsawXlPopup.h"
+#include "game/events/shared/EventTimer.h"
 #include "game/foundation/Enlist.h"
 #include "game/foundation/Stopwatch.h"
 #include "game/foundation/constants/Events.h"
-#include "game/localization/LocalizationData.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/screens/Closing.h"
 #include "game/screens/PopupLazyLoader.h"
 #include "game/screens/Popups.h"
-#include "game/screens/ProcessConfig.h"
 
 COMPONENT(JigsawEventController, OnJigsawPuzzleHUDIconClick, DebugShowGrandPrizePopup, DebugShowFrameRewardPopup,
           DebugShowXlPopup);
@@ -40,9 +39,7 @@ Task<> JigsawEventController::PreWarmEventPopupTemplate() {
 
 bool JigsawEventController::EnsureEventPopupLoaded() try {
     if (jigsawEventPopup) return true;
-    const Ref<SceneObject> pattern = PopupLazyLoader::GetOrLoadTemplate(RES_EVENT_POPUP);
-    if (!pattern) throw std::runtime_error(std::string("There is no template ") + RES_EVENT_POPUP);
-    jigsawEventPopup = SceneObject::Clone(*pattern, Object())->Get<JigsawEventPopup>();
+    jigsawEventPopup = SceneObject::Clone(PopupLazyLoader::RequireTemplate(RES_EVENT_POPUP), Object())->Get<JigsawEventPopup>();
     return bool(jigsawEventPopup);
 } catch (...) {
     AnalyticsSDK::LogException("JigsawEventController.EnsureEventPopupLoaded");
@@ -55,7 +52,7 @@ static Task<> Ensure(Ref<Popup>* popup, Gate loading, const char* path, Ref<Scen
     const Gate::Pass alone = co_await loading.Enter();
     if (*popup) co_return;
     const auto loaded = co_await PopupLazyLoader::LoadAndInstantiateAsync(path, parent, "JigsawEventController." + name);
-    if (loaded.Success) *popup = loaded.Content->template Get<Popup>();
+    *popup = loaded.template Get<Popup>();
 }
 
 Task<> JigsawEventController::LoadHtpPopupAsync() {
@@ -84,7 +81,7 @@ bool JigsawEventController::IsAnyScreenShown() const {
 // ---- The event's popup ----
 
 void JigsawEventController::OnJigsawPuzzleHUDIconClick(bool IsAutoOpen) try {
-    if (!IsAutoOpen && (ProcessConfig::Instance->InProcess(false) || DashboardAutoOpen::Instance->CheckAnyEventPending())) return;
+    if (!IsAutoOpen && DashboardAutoOpen::IsHomeBusy()) return;
     if (!jigsawEvent) return HandBack();
     Closing::Click();
     if (!isCooldownTimerRunning) StartCooldownTimerAfterJigsawAutoPopup();
@@ -135,7 +132,7 @@ void JigsawEventController::OpenJigsawEventPopupAction(bool isAutoOpen) {
     } else if (isLastChance) {
         jigsawEventPopup->SetupForLastChance();
         GetUserJigsawEventProgress()->ShouldShowLastChance = ShouldShowGrandPrize();
-        SetTimerText(LocalizationData::GetLocalizedString(Localize::FINISHED_TEXT));
+        SetTimerText(EventTimer::FinishedText());
         StorePendingPuzzleData();  // the next start of the game drops the week, should this one end here
         ServerConfig::Instance->SaveLocalData();
     } else {

@@ -21,22 +21,19 @@ void JigsawEventController::CheckAndStartStickyXlVersion() {
     const auto progress = GetUserJigsawEventProgress();
     if (progress->JoinTime() != DateTime::Min || !jigsawEvent->HasXLPuzzles()) return;
     if (!XLCarryOver::StartsInXL(jigsawEvent->Id)) return;
-    progress->IsXLVersionRunning = true;
-    progress->RestartCount = 1;
+    XLCarryOver::MarkBegunInXL(*progress);
     CoverFirstPuzzle(*jigsawEvent);
     ServerConfig::Instance->SaveLocalData();
 }
 
 void JigsawEventController::ResetUserProgressForXLVersion() {
     Progress& progress = *GetUserJigsawEventProgress();
-    const bool wasXL = std::exchange(progress.IsXLVersionRunning, true);
+    XLCarryOver::MarkMovedToXL(progress);
     progress.HasCollectedAllPuzzels = progress.IsEventCompleted = progress.HasSeenFTUE = false;
-    progress.ShouldShowLastChance = progress.ShouldShowXLFtue = true;
-    progress.ShouldShowXLMotd = !wasXL;
+    progress.ShouldShowLastChance = true;
     progress.AllPuzzlesCompletedTimeInUTCString.clear();
     progress.EventEndCoolDownTimeInUTCString.clear();
     progress.CurrentPuzzleIndex = 1;
-    progress.RestartCount = wasXL ? 3 : 2;
     progress.AvailablePuzzleTokens = 0;
     progress.AttemptNumber++;
     CoverFirstPuzzle(*jigsawEvent);

@@ -10,13 +10,13 @@
 #include "game/events/jigsaw/content/JigsawLook.h"
 #include "game/events/jigsaw/content/PuzzleThemeManager.h"
 #include "game/events/jigsaw/popup/RewardFlight.h"
+#include "game/events/shared/EventTimer.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/UnbiasedTime.h"
 #include "game/foundation/constants/Events.h"
 #include "game/localization/LocalizationData.h"
-#include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/OneSave.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/EventUserProgressCollection.h"
@@ -27,7 +27,6 @@ COMPONENT(JigsawEventController);
 
 using Constants::Event::JigsawPuzzle::Id;
 
-static std::string FinishedText() { return LocalizationData::GetLocalizedString(Localize::FINISHED_TEXT); }
 static std::string CompletedText() { return LocalizationData::GetLocalizedString(Localize::EVENT_ICON_COMPLETED_TEXT); }
 
 void JigsawEventController::OnCreate() {
@@ -103,7 +102,7 @@ void JigsawEventController::SetEventUI() try {
 
     const auto progress = GetUserJigsawEventProgress();
     if (IsEventTimerCompleted()) {
-        SetTimerText(FinishedText());
+        SetTimerText(EventTimer::FinishedText());
         OnTimerComplete();
     } else if (HasCompletedAllPuzzles()) {
         const DateTime hiddenFrom = progress->EventEndCoolDownTime();
@@ -161,8 +160,7 @@ void JigsawEventController::UpdateEventIconProgress(bool ShouldAnimate) {
 
 bool JigsawEventController::IsEventTimerCompleted() const {
     if (!jigsawEvent) return true;
-    const auto progress = GetUserJigsawEventProgress();
-    return progress->IsEventStarted && progress->IsEventTimeOver();
+    return EventTimer::HasRunOut(*GetUserJigsawEventProgress());
 }
 
 void JigsawEventController::StartTimer() {
@@ -189,13 +187,13 @@ void JigsawEventController::NotifyTimerTo(const std::function<void(bool, std::st
 }
 
 void JigsawEventController::OnTimeUpdate() {
-    if (!isEventTimerOn || !FirebaseConfig::Instance || !FirebaseConfig::Instance->IsGameActivated) return;
+    if (!isEventTimerOn || !EventTimer::MayTick()) return;
     if (!IsEventTimerCompleted())
         return SetTimerText(HasCompletedAllPuzzles()
                                 ? CompletedText()
                                 : Extensions::FormatTimeSpan(GetUserJigsawEventProgress()->RemainingPlayableEventTime()));
     isEventTimerOn = false;
-    SetTimerText(FinishedText());
+    SetTimerText(EventTimer::FinishedText());
     OnTimerComplete();
 }
 

@@ -110,7 +110,6 @@ Task<> Controller::OpenUnclaimedRewardsPopup(const RewardShowTime& showing, Paym
         panel->SetActive(true);
         RewardCell::Make(reward, panel, RewardCell::Label::OneUnit, cellSize);
     }
-    const bool hasEnvelopes = popup->EnvelopePanel->IsActive();
     AudioManager::Instance->PlayRewardScreenOpenSound();
     const Running opening = popup->Open();
     AnalyticsSDK::LogUIViewedEvent(popup->Object(), SEASON_PASS, {}, {}, {}, popup->ItemPanel->ChildCount(),
@@ -127,7 +126,7 @@ Task<> Controller::OpenUnclaimedRewardsPopup(const RewardShowTime& showing, Paym
     const Running flights = AnimateRewardsToHUD(paid, cells);
     SceneObject::Destroy(cells);
     co_await flights;
-    if (hasEnvelopes) co_await StampCollectionRewardController::ShowRewardAndWait();
+    co_await StampCollectionRewardController::OpenEnvelopesAmong(paid.Rewards());
 }
 
 // ---- Envelopes that were claimed before there was an album for them ----

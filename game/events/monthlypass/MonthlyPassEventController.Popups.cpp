@@ -20,7 +20,6 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/screens/Closing.h"
 #include "game/screens/InputController.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 
 using enum PopupName;
@@ -70,8 +69,7 @@ void Controller::OnMonthlyPassIconClick() {
 
 void Controller::OnMonthlyPassIconClickAction(bool isAutoOpen) {
     OpeningTimes times;
-    const bool mustWait =
-        !isAutoOpen && (ProcessConfig::Instance->InProcess(false) || DashboardAutoOpen::Instance->CheckAnyEventPending());
+    const bool mustWait = !isAutoOpen && DashboardAutoOpen::IsHomeBusy();
     if (mustWait || !monthlyPassEvent) return times.Log("err");
     try {
         times.isFirstOpen = !Loaded<EventPopup>();
@@ -140,13 +138,8 @@ void Controller::CloseEventPopup() {
     if (const auto rules = Loaded<MonthlyPassHTPPopupMapper>()) rules->Object().SetActive(false);
     Closing::CloseSound();
     popup->Close([] {
-        const auto giveTurnBack =
-            DashboardAutoOpen::GoOnIfCurrent({MONTHLY_PASS_STARTED, MONTHLY_PASS_PROGRESSION, PROCESS_PURCHASE,
-                                              MONTHLY_PASS_VIP_PROFILE_REWARD, MONTHLY_PASS_XL_RESUME});
-        if (giveTurnBack)
-            giveTurnBack();
-        else if (DashboardAutoOpen::Instance)
-            DashboardAutoOpen::Instance->RevalidateAndShow();
+        DashboardAutoOpen::GoOnOrRevalidate({MONTHLY_PASS_STARTED, MONTHLY_PASS_PROGRESSION, PROCESS_PURCHASE,
+                                             MONTHLY_PASS_VIP_PROFILE_REWARD, MONTHLY_PASS_XL_RESUME});
     });
 }
 

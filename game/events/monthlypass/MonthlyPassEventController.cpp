@@ -16,11 +16,10 @@
 #include "game/events/monthlypass/MonthlyPassThemeSO.h"
 #include "game/events/monthlypass/MonthlyPassThemeUIManager.h"
 #include "game/events/monthlypass/Popups.h"
+#include "game/events/shared/EventTimer.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/UnbiasedTime.h"
 #include "game/foundation/constants/AnalyticsWords.h"
-#include "game/localization/LocalizationData.h"
-#include "game/playerdata/FirebaseConfig.h"
 #include "game/rewards/TapPrompt.h"
 #include "game/screens/Closing.h"
 #include "game/screens/ProcessConfig.h"
@@ -126,18 +125,17 @@ void MonthlyPassEventController::RefreshAfterLapserSilentClaim() try {
 void MonthlyPassEventController::StartTimer() {
     const TimeSpan left = monthlyPassEvent->RemainingPlayableEventTime1();
     isEventTimerOn = left > TimeSpan();
-    SetTimerText(isEventTimerOn ? Extensions::FormatTimeSpan(left)
-                                : LocalizationData::GetLocalizedString(Localize::FINISHED_TEXT));
+    SetTimerText(isEventTimerOn ? Extensions::FormatTimeSpan(left) : EventTimer::FinishedText());
     if (!isEventTimerOn || GetUserEventProgress()->JoinTime() != DateTime::Min) return;
     monthlyPassEvent->JoinEvent();
     EventAnalytics::LogEventStart(*monthlyPassEvent);
 }
 
 void MonthlyPassEventController::TimeHandle() {
-    if (!isEventTimerOn || !FirebaseConfig::Instance->IsGameActivated) return;
+    if (!isEventTimerOn || !EventTimer::MayTick()) return;
     if (const TimeSpan left = monthlyPassEvent->RemainingPlayableEventTime1(); left > TimeSpan())
         return SetTimerText(Extensions::FormatTimeSpan(left));
-    SetTimerText(LocalizationData::GetLocalizedString(Localize::FINISHED_TEXT));
+    SetTimerText(EventTimer::FinishedText());
     if (ProcessConfig::Instance->IsPurchasing || RewardShowTime::IsOn()) return;  // what is being handed over comes first
     isEventTimerOn = false;
     OnTimerComplete();
@@ -172,9 +170,7 @@ void MonthlyPassEventController::Adopt(const std::string& path, SceneObject& pop
 }
 
 void MonthlyPassEventController::Instantiate(const std::string& path, Ref<SceneObject> parent) try {
-    const Ref<SceneObject> original = PopupLazyLoader::GetOrLoadTemplate(path);
-    if (!original) throw std::runtime_error("The popup template is missing: " + path);
-    Adopt(path, *SceneObject::Clone(*original, parent ? parent : Ref(Object())));
+    Adopt(path, *SceneObject::Clone(PopupLazyLoader::RequireTemplate(path), parent ? parent : Ref(Object())));
 } catch (...) {
     AnalyticsSDK::LogException("MonthlyPassEventController.InstantiateLazyPopup");
 }

@@ -19,7 +19,6 @@
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/rewards/RewardController.h"
-#include "game/rewards/RewardHelper.h"
 #include "game/rewards/TapPrompt.h"
 #include "game/screens/ProcessConfig.h"
 
@@ -137,7 +136,7 @@ Task<> MovieNightEventController::FlyTicket(int slot) {
 // ---- The grand prize ----
 
 Task<> MovieNightEventController::GrandPrizeAwardingAction() {
-    const bool hasEnvelope = std::ranges::any_of(Night().GrandPrize(), RewardHelper::IsRewardTypeStampEnvelope, &Reward::Name);
+    const List<Reward> prize = Night().GrandPrize();
     try {
         const RewardShowTime time;
         MovieNightTrack::LogGrandPrizeReached(Night());
@@ -156,6 +155,6 @@ Task<> MovieNightEventController::GrandPrizeAwardingAction() {
     } catch (...) {
         AnalyticsSDK::LogException("MovieNightGrandPrizeRewardScreen.PostGrandPrizeAwardingAction");
     }
-    if (hasEnvelope) co_await StampCollectionRewardController::ShowRewardAndWait();
+    co_await StampCollectionRewardController::OpenEnvelopesAmong(prize);
     if (!GiveTurnBack()) DashboardAutoOpen::Instance->RevalidateAndShow();
 }

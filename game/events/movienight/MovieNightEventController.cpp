@@ -99,7 +99,7 @@ bool MovieNightEventController::ShouldShowEventStartPopup() const try {
 
 void MovieNightEventController::OnMovieNightButtonClicked() try {
     AnalyticsSDK::LogActivityEvent("ui_action", {.kingdom = "home", .phylum = "movie_night"});
-    if (!MayOpenByTap() || IsCooldownTimerRunning) return;
+    if (DashboardAutoOpen::IsHomeBusy() || IsCooldownTimerRunning) return;
     AudioManager::Instance->OnButtonClick();
     if (IsEventTimerCompleted() && !Night().Progress().IsGrandPrizeRewardPending)
         Run(OpenMovienNightEventEndedPopup());
@@ -131,10 +131,7 @@ Task<bool> MovieNightEventController::Open(int firstOrder) try {
 }
 
 bool MovieNightEventController::GiveTurnBack() {
-    const bool hasTurn =
-        DashboardAutoOpen::IsCurrent(PopupName::MOVIE_NIGHT_START) || DashboardAutoOpen::IsCurrent(PopupName::W2E_RECOVERY);
-    if (hasTurn) DashboardAutoOpen::GoOn();
-    return hasTurn;
+    return DashboardAutoOpen::GiveTurnBack({PopupName::MOVIE_NIGHT_START, PopupName::W2E_RECOVERY});
 }
 
 void MovieNightEventController::OnCloseButtonClick() try {

@@ -20,7 +20,7 @@ void LeaderboardConfig::OnCreate() {
 }
 
 Task<> LeaderboardConfig::OnleaderboardIconClick() {
-    if (ProcessConfig::Instance->InProcess(false) || DashboardAutoOpen::Instance->CheckAnyEventPending()) co_return;
+    if (DashboardAutoOpen::IsHomeBusy()) co_return;
     AudioManager::Instance->OnButtonClick();
     if (VozudChallengeEventController::Instance->IsEventTimerCompleted() || RunningProgress())
         LeaderboardController::Instance->OpenLeaderboardWithData(State().IsRewardCollected, nullptr, false);

@@ -6,7 +6,7 @@
 #include "game/events/royalchallenge/Challenge.h"
 #include "game/events/royalchallenge/LeaderboardConfig.h"
 #include "game/events/royalchallenge/Popups.h"
-#include "game/localization/LocalizationData.h"
+#include "game/events/shared/EventTimer.h"
 #include "game/screens/InputController.h"
 #include "game/social/UserProfileInfo.h"
 #include "game/social/board/LeaderboardFinalReward.h"
@@ -14,7 +14,6 @@
 
 using namespace Challenge;
 using Controller = VozudChallengeEventController;
-using LocalizationData::GetLocalizedString;
 
 COMPONENT(LeaderboardController, OnClickClaimButton);
 
@@ -76,10 +75,7 @@ Task<> LeaderboardController::ShowLeaderboardStartReward() {
         ReportFailure("ShowLeaderboardStartReward");
     }
     HideLeaderboardStartReward();
-    if (DashboardAutoOpen::IsCurrent(PopupName::LEADERBOARD_STARTED))
-        DashboardAutoOpen::GoOn();
-    else
-        DashboardAutoOpen::Instance->RevalidateAndShow();
+    DashboardAutoOpen::GoOnOrRevalidate({PopupName::LEADERBOARD_STARTED});
 }
 
 void LeaderboardController::HideLeaderboardStartReward() { SceneObject::Destroy(std::exchange(eventStartRewardScreen, nullptr)); }
@@ -93,7 +89,7 @@ static Payment Claim(const VozudChallengeEvent::Items& prize, int rank) {
         if (const Shared<IEventUserProgress> run = RunningProgress()) run->IsEventCompleted = true;
         if (Controller::IsUserRewardEligible(rank)) ServerDataConfig::GetCurrentUserProfileInfo()->LeaderboardWins++;
     });
-    Controller::Instance->SetTimerText(GetLocalizedString(Localize::FINISHED_TEXT));
+    Controller::Instance->SetTimerText(EventTimer::FinishedText());
     Controller::Instance->RefreshLeaderboardIconRank();
     return paid;
 }

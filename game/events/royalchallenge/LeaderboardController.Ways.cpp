@@ -4,7 +4,6 @@
 #include "game/events/royalchallenge/Challenge.h"
 #include "game/events/royalchallenge/Popups.h"
 #include "game/foundation/constants/AnalyticsWords.h"
-#include "game/rewards/Reward.h"
 #include "game/screens/Closing.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"

@@ -14,7 +14,6 @@
 #include "game/screens/InputController.h"
 #include "game/screens/PopupManager.h"
 #include "game/screens/Popups.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/social/board/GroupBoard.h"
 #include "game/social/board/LeaderboardUserReward.h"
 #include "game/social/board/LeaderboardUserRow.h"
@@ -65,12 +64,9 @@ bool AreStandingsUnknown(const Controller::Roster& roster) {
 
 // ---- Loading ----
 
-// The game is busy meanwhile, so that a second tap loads no second one. None when it fails, which is reported.
+// None when it fails, which is reported.
 Task<Ref<SceneObject>> LeaderboardController::InstantiateLazyPopup(std::string path) {
-    const Hold busy(ProcessConfig::Instance->IsPopupProcessing);
-    const auto loaded =
-        co_await PopupLazyLoader::LoadAndInstantiateAsync(path, Object(), "LeaderboardController.InstantiateLazyPopup");
-    co_return loaded.Content;
+    co_return (co_await PopupLazyLoader::LoadWhileBusy(path, Object(), "LeaderboardController.InstantiateLazyPopup")).Content;
 }
 
 Task<bool> LeaderboardController::EnsurePopupLoaded() try {
@@ -210,9 +206,7 @@ void LeaderboardController::ShowLeaderboardCompletedUI(int rank, bool isRewardCl
 
 // ---- Closing ----
 
-void LeaderboardController::GiveTurnBack() {
-    if (DashboardAutoOpen::IsCurrent(PopupName::LEADERBOARD_COMPLETE)) DashboardAutoOpen::GoOn();
-}
+void LeaderboardController::GiveTurnBack() { DashboardAutoOpen::GiveTurnBack({PopupName::LEADERBOARD_COMPLETE}); }
 
 bool LeaderboardController::ShouldCloseLeaderboardPopup() const {
     return !_popupMapper || !_popupMapper->ClaimButton->IsActive() || claimClicked;

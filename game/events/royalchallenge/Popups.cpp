@@ -126,7 +126,7 @@ Task<> LeaderboardEntryReward::Present(Payment paid) {
         co_await AnimateRewardToHUD(paid, reward, given.Name);
         Object().SetActive(false);
     }
-    if (RewardHelper::IsRewardTypeStampEnvelope(given.Name)) co_await StampCollectionRewardController::ShowRewardAndWait();
+    co_await StampCollectionRewardController::OpenEnvelopesAmong({given});
 }
 
 void LeaderboardEntryReward::OnClaimButtonClick() {

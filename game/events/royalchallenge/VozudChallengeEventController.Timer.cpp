@@ -8,17 +8,15 @@
 #include "game/events/royalchallenge/BotSimulation.h"
 #include "game/events/royalchallenge/Challenge.h"
 #include "game/events/royalchallenge/LeaderboardConfig.h"
+#include "game/events/shared/EventTimer.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/UnbiasedTime.h"
 #include "game/foundation/constants/Notifications.h"
 #include "game/localization/LocalizationData.h"
-#include "game/playerdata/FirebaseConfig.h"
 
 using namespace Challenge;
 using Controller = VozudChallengeEventController;
 using LocalizationData::GetLocalizedString;
-
-static std::string Finished() { return GetLocalizedString(Localize::FINISHED_TEXT); }
 
 void Controller::StartTimer() {
     if (!_vozudChallengeEvent) return;
@@ -62,13 +60,12 @@ bool Controller::IsEventTimerCompleted() const {
 }
 
 void Controller::TimeHandle() {
-    const bool isGameActivated = FirebaseConfig::Instance && FirebaseConfig::Instance->IsGameActivated;
-    if (!isGameActivated || !isEventTimerOn || !_vozudChallengeEvent) return;
+    if (!EventTimer::MayTick() || !isEventTimerOn || !_vozudChallengeEvent) return;
     if (!IsEventTimerCompleted()) return SetTimerText(Extensions::FormatTimeSpan(GetRemainingEventTimeForDisplay()));
-    if (!std::exchange(isShownAsFinished_, true)) return SetTimerText(Finished());
+    if (!std::exchange(isShownAsFinished_, true)) return SetTimerText(EventTimer::FinishedText());
 
     isEventTimerOn = false;
-    SetTimerText(Finished());
+    SetTimerText(EventTimer::FinishedText());
     const Shared<IEventUserProgress> progress = Progress();
     if (IsCompletionDue(progress))
         Run(AsTask(Complete()));
@@ -77,7 +74,7 @@ void Controller::TimeHandle() {
 }
 
 void Controller::SetTimerText(const std::string& text) {
-    const bool isRewardWaiting = text == Finished() && !State().IsRewardCollected;
+    const bool isRewardWaiting = text == EventTimer::FinishedText() && !State().IsRewardCollected;
     eventUI->eventTimerText->SetText(isRewardWaiting ? GetLocalizedString(Localize::EVENT_ICON_OPEN_TEXT) : text);
     OnTimerUpdate(isEventTimerOn, text);
 }
@@ -85,7 +82,8 @@ void Controller::SetTimerText(const std::string& text) {
 void Controller::RefreshTimerText() try {
     if (!_vozudChallengeEvent) return;
     const bool isOver = Progress() && Progress()->IsEventTimeOver();
-    OnTimerUpdate(isEventTimerOn, isOver ? Finished() : Extensions::FormatTimeSpan(GetRemainingEventTimeForDisplay()));
+    OnTimerUpdate(isEventTimerOn,
+                  isOver ? EventTimer::FinishedText() : Extensions::FormatTimeSpan(GetRemainingEventTimeForDisplay()));
 } catch (...) {
     AnalyticsSDK::LogException("VozudChallengeEventController.RefreshTimerText");
 }

@@ -1,5 +1,6 @@
 #include "game/events/shared/EventPack.h"
 
+#include "game/events/stamps/StampCollectionRewardController.h"
 #include "game/rewards/RewardHelper.h"
 
 bool EventPack::IsChest() const { return MilestoneRewardType == EventRewardCollectionType::Chest || IsRewardTypeChest(); }
@@ -14,6 +15,4 @@ List<Reward> EventPack::Rewards() const {
     return {{MilestoneReward, MilestoneRewardQuantity}};
 }
 
-bool EventPack::DoesPackHaveEnvelopeReward() const {
-    return std::ranges::any_of(Rewards(), RewardHelper::IsRewardTypeStampEnvelope, &Reward::Name);
-}
+bool EventPack::DoesPackHaveEnvelopeReward() const { return StampCollectionRewardController::HasEnvelope(Rewards()); }

@@ -73,11 +73,12 @@ List<Milestone> MergedByName(const List<Milestone>& steps) {
     return merged;
 }
 
-bool IsActive(const OptionalMilestone& optional) {
-    const auto& condition = optional.Condition;
-    const bool dependsOnEvent = condition && condition->Type == OptionalMilestoneConditionType::Event;
-    return dependsOnEvent && EventManager::Instance && EventManager::Instance->IsEventRunning(condition->EventId);
+bool Holds(const OptionalMilestoneCondition& condition) {
+    const bool dependsOnEvent = condition.Type == OptionalMilestoneConditionType::Event;
+    return dependsOnEvent && EventManager::Instance && EventManager::Instance->IsEventRunning(condition.EventId);
 }
+
+bool IsActive(const OptionalMilestone& optional) { return optional.Condition && Holds(*optional.Condition); }
 
 void Join(Milestone& step, const OptionalMilestone& optional) {
     if (step.MilestoneRewardType == Type::AdHoc) {

@@ -18,6 +18,7 @@ void Choose(UserType userType, Milestone& step);
 List<Milestone> MergedByName(const List<Milestone>& steps);
 
 // Whether the event runs on which it depends
+bool Holds(const OptionalMilestoneCondition& condition);
 bool IsActive(const OptionalMilestone& optional);
 
 // The ladder with the rewards of the optional milestones that are active. The configured ladder stays as it is, so asking again

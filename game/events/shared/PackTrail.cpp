@@ -4,20 +4,17 @@
 #include "engine/motion/Animator.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/AudioManager.h"
 #include "game/events/EventAnalytics.h"
 #include "game/events/EventManager.h"
 #include "game/events/IEvent.h"
 #include "game/events/IEventUserProgress.h"
 #include "game/events/shared/EventPack.h"
+#include "game/events/shared/EventTimer.h"
 #include "game/events/shared/MilestoneTooltip.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/UnbiasedTime.h"
-#include "game/localization/LocalizationData.h"
-#include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/Popups.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/widgets/HomeIcon.h"
 #include "game/widgets/Tooltip.h"
 
@@ -53,7 +50,7 @@ void PackTrail::SetJewel(bool isShown) {
 
 bool PackTrail::IsEventTimerCompleted() const try {
     if (!event_ || !event_->UserProgress) return true;
-    return event_->UserProgress->IsEventStarted && event_->UserProgress->IsEventTimeOver();
+    return EventTimer::HasRunOut(*event_->UserProgress);
 } catch (...) {
     AnalyticsSDK::LogException(Tag("IsEventTimerCompleted"));
     return true;
@@ -73,11 +70,11 @@ void PackTrail::StartTimer() try {
 
 void PackTrail::StopTimer() {
     isTicking_ = false;
-    SetTimerText(LocalizationData::GetLocalizedString(Localize::FINISHED_TEXT));
+    SetTimerText(EventTimer::FinishedText());
 }
 
 void PackTrail::TimeHandle() try {
-    if (!ServerDataConfig::IsGameActive()) return;
+    if (!EventTimer::MayTick()) return;
     if (!IsEventTimerCompleted()) return SetTimerText(Extensions::FormatTimeSpan(event_->RemainingPlayableEventTime()));
     const bool isNews = isTicking_;
     StopTimer();
@@ -93,17 +90,10 @@ void PackTrail::SetTimerText(const std::string& time) {
 
 // ---- The popup ----
 
-bool PackTrail::MayOpenByTap() {
-    return !ProcessConfig::Instance->InProcess(false) && !DashboardAutoOpen::Instance->CheckAnyEventPending();
-}
-
 bool PackTrail::IsPopupShown() const { return mapper_ && mapper_->Object().IsActive(); }
 
 Task<bool> PackTrail::LoadPopup(std::string resourcePath, const char* tag) {
-    if (mapper_) co_return true;
-    const Hold busy(ProcessConfig::Instance->IsPopupProcessing);
-    const auto loaded = co_await PopupLazyLoader::LoadAndInstantiateAsync(resourcePath, Object(), tag);
-    if (loaded.Success) mapper_ = loaded.Content->Get<PackTrailMapper>();
+    mapper_ = co_await PopupLazyLoader::Ensure(mapper_, resourcePath, Object(), tag);
     co_return bool(mapper_);
 }
 

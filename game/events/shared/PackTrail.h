@@ -44,7 +44,6 @@ protected:
     virtual void OnTimeOver() = 0;
     void SetJewel(bool isShown);
 
-    static bool MayOpenByTap();
     Task<bool> LoadPopup(std::string resourcePath, const char* tag);
     Running ShowPopup();
     void ClosePopup();

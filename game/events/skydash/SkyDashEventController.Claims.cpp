@@ -34,11 +34,6 @@ static Payment PayAndLog(const SkyDashEvent& dash, const List<Milestone>& reward
     return paid;
 }
 
-static Task<> OpenEnvelopesAmong(List<Milestone> rewards) {
-    if (std::ranges::any_of(rewards, &Milestone::IsRewardTypeEnvelope))
-        co_await StampCollectionRewardController::ShowRewardAndWait();
-}
-
 // ---- One pillar ----
 
 void Controller::ShowSkyDashRewardScreen(const Milestone& milestone, std::function<void()> onComplete) {
@@ -53,7 +48,7 @@ Task<> Controller::ClaimMilestone(Milestone milestone, std::function<void()> onC
     };
     const Shared<SkyDashEvent> dash = skyDashEvent;
     const char* step = "SkyDashRewardScreen.ShowRewardScreen";
-    List<Milestone> handedOut;
+    List<Reward> handedOut;
     try {
         const List<Milestone> rewards = Rules::RewardsOf(*dash, milestone);
         SkyDashRewardScreen_->ShowRewardPopup(rewards);
@@ -64,7 +59,7 @@ Task<> Controller::ClaimMilestone(Milestone milestone, std::function<void()> onC
         const RewardShowTime showing;
         showing.LockInput();
         const Payment paid = PayAndLog(*dash, rewards, false, [&] { Rules::MarkClaimed(*dash, milestone.MilestoneOrder); });
-        handedOut = rewards;
+        handedOut = paid.Rewards();
         step = "SkyDashRewardScreen.AnimateRewards.Setup";
         co_await SkyDashRewardScreen_->AnimateRewards(paid, 0.5, callBack);
     } catch (...) {
@@ -72,7 +67,7 @@ Task<> Controller::ClaimMilestone(Milestone milestone, std::function<void()> onC
     }
     if (SkyDashRewardScreen_) SkyDashRewardScreen_->Close();
     callBack();
-    co_await OpenEnvelopesAmong(handedOut);
+    co_await StampCollectionRewardController::OpenEnvelopesAmong(handedOut);
 }
 
 // ---- All that is left, at the end of the run or before XL ----
@@ -128,11 +123,14 @@ Task<> Controller::ClaimUnclaimedRewards(List<Milestone> rewards) {
     AnalyticsSDK::LogUIViewedEvent(*popup->SkyDashRewardPopup, "skydash", {}, {}, {}, popup->ItemPanel->ChildCount(),
                                    popup->TimedPanel->ChildCount());
     co_await popup->WaitForClaim();
+    List<Reward> handedOut;
     {
         const RewardShowTime showing;
         showing.LockInput();
-        co_await popup->AnimateRewards(PayAndLog(*skyDashEvent, rewards, true, [this] { SettleRun(); }), 1);
+        const Payment paid = PayAndLog(*skyDashEvent, rewards, true, [this] { SettleRun(); });
+        handedOut = paid.Rewards();
+        co_await popup->AnimateRewards(paid, 1);
         popup->Close();
     }
-    co_await OpenEnvelopesAmong(rewards);
+    co_await StampCollectionRewardController::OpenEnvelopesAmong(handedOut);
 }

@@ -25,7 +25,6 @@
 #include "game/screens/Closing.h"
 #include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 
 COMPONENT(SkyDashEventPopupMapper);
@@ -69,15 +68,9 @@ bool IsCoolDownTimerCompleted() {
 
 // A failure is reported.
 Task<PopupLazyLoader::Result> Load(const char* path, Ref<SceneObject> fallbackParent, const char* context) {
-    const Hold busy(ProcessConfig::Instance->IsPopupProcessing);
-    const auto loaded = co_await PopupLazyLoader::LoadAndInstantiateAsync(path, fallbackParent, context);
+    const auto loaded = co_await PopupLazyLoader::LoadWhileBusy(path, fallbackParent, context);
     if (loaded.Success) loaded.Content->Get<OverlayPopupMapper>()->FixOverlayCanvas("SkyDashPopupMapperBase");
     co_return loaded;
-}
-
-template <class Part>
-Ref<Part> PartOf(const PopupLazyLoader::Result& loaded) {
-    return loaded.Success ? loaded.Content->Get<Part>() : nullptr;
 }
 
 }
@@ -96,10 +89,7 @@ ENLIST(Closing::Ways, {"SkyDashXLStart", Closing::WhenShown, Closing::By<&Contro
 ENLIST(Closing::Ways, {"SkyDashHowToPlay", Closing::WhenShown, Closing::By<&Controller::OnCloseHowToPlayPopup, true>});
 
 bool Controller::GiveTurnBack() {
-    const auto goOn =
-        DashboardAutoOpen::GoOnIfCurrent({SKY_DASH_ENDED, SKY_DASH_PROGRESSION, SKY_DASH_STARTED, SKY_DASH_XL_STARTED});
-    if (goOn) goOn();
-    return bool(goOn);
+    return DashboardAutoOpen::GiveTurnBack({SKY_DASH_ENDED, SKY_DASH_PROGRESSION, SKY_DASH_STARTED, SKY_DASH_XL_STARTED});
 }
 
 void Controller::DestroySkyDashPopups() try {
@@ -133,7 +123,7 @@ bool Controller::ShouldShowEventProgressPopup() const try {
 void Controller::OnSkyDashIconClick(bool isAutoOpen) {
     if (!skyDashEvent) return void(isAutoOpen && GiveTurnBack());
     if (!isAutoOpen) {
-        if (ProcessConfig::Instance->InProcess(false) || DashboardAutoOpen::Instance->CheckAnyEventPending()) return;
+        if (DashboardAutoOpen::IsHomeBusy()) return;
         Closing::Click();
     }
     if (!std::exchange(isCooldownTimerRunning, true)) StartCooldownTimerAfterSkyDashAutoPopup(*skyDashEvent);
@@ -148,7 +138,7 @@ Task<> Controller::LoadAndOpenEventPopupAsync(bool isAutoOpen) {
     const Stopwatch total;
     const auto loaded = co_await Load(RES_EVENT_POPUP, Object(), context);
     const Stopwatch wiring;
-    SkyDashEventPopup_ = PartOf<SkyDashEventPopup>(loaded);
+    SkyDashEventPopup_ = loaded.Get<SkyDashEventPopup>();
     if (!SkyDashEventPopup_) co_return void(isAutoOpen && GiveTurnBack());
     OnTimerUpdate.Add(SkyDashEventPopup_.Get(), &SkyDashEventPopup::TimerHandler);
     const std::string breakdown = fmt::format("setup:{}", wiring.Milliseconds());
@@ -207,8 +197,8 @@ void Controller::ShowXLStartPopup() try {
 
 Task<> Controller::LoadAndOpenXLStartPopupAsync() try {
     if (!XLEventPopup)
-        XLEventPopup = PartOf<SkyDashXLEventPopupMapper>(
-            co_await Load(RES_XL_EVENT_POPUP, Object(), "SkyDashEventController.InstantiateLazyPopup"));
+        XLEventPopup = (co_await Load(RES_XL_EVENT_POPUP, Object(), "SkyDashEventController.InstantiateLazyPopup"))
+                           .Get<SkyDashXLEventPopupMapper>();
     if (!XLEventPopup) co_return void(GiveTurnBack());
     XLEventPopup->TimerText->SetText(timerText_);
     AudioManager::Instance->OnPopupOpenSound(0);
@@ -240,7 +230,7 @@ void Controller::ShowHowToPlayPopup() try {
 }
 
 Task<> Controller::LoadAndOpenHtpPopupAsync() {
-    HowToPlayPopup = PartOf<SkyDashHTPPopupMapper>(co_await Load(RES_HTP_POPUP, Object(), "SkyDashEventController.HtpPopup"));
+    HowToPlayPopup = (co_await Load(RES_HTP_POPUP, Object(), "SkyDashEventController.HtpPopup")).Get<SkyDashHTPPopupMapper>();
     if (HowToPlayPopup) OpenHtpPopup();
 }
 

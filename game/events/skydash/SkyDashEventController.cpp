@@ -6,6 +6,7 @@
 #include "game/events/EventAnalytics.h"
 #include "game/events/EventManager.h"
 #include "game/events/HandOff.h"
+#include "game/events/shared/EventTimer.h"
 #include "game/events/skydash/SkyDashEventHelper.h"
 #include "game/events/skydash/SkyDashIcon.h"
 #include "game/events/skydash/SkyDashPopupMappers.h"
@@ -14,9 +15,7 @@
 #include "game/foundation/Extensions.h"
 #include "game/foundation/UnbiasedTime.h"
 #include "game/foundation/constants/Events.h"
-#include "game/localization/LocalizationData.h"
 #include "game/meta/gifts/LapserGiftV2Helper.h"
-#include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ReportToDevelopers.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -163,7 +162,7 @@ void Controller::StartTimer() {
 }
 
 void Controller::OnTimeUpdate() {
-    if (isEventTimerOn && FirebaseConfig::Instance->IsGameActivated) ShowTime();
+    if (isEventTimerOn && EventTimer::MayTick()) ShowTime();
 }
 
 void Controller::ShowTime() {
@@ -173,7 +172,7 @@ void Controller::ShowTime() {
 
 void Controller::FinishTimer() {
     isEventTimerOn = false;
-    SetTimerText(LocalizationData::GetLocalizedString(Localize::FINISHED_TEXT));
+    SetTimerText(EventTimer::FinishedText());
 }
 
 void Controller::SetTimerText(const std::string& text) {

@@ -240,8 +240,7 @@ void Popup::OnScollViewClicked() {
 // ---- Analytics ----
 
 void Popup::LogEventProgressUIViewed() const try {
-    const bool isAuto = DashboardAutoOpen::IsCurrent(PopupName::SKY_DASH_STARTED) ||
-                        DashboardAutoOpen::IsCurrent(PopupName::SKY_DASH_PROGRESSION);
+    const bool isAuto = DashboardAutoOpen::IsAnyCurrent({PopupName::SKY_DASH_STARTED, PopupName::SKY_DASH_PROGRESSION});
     AnalyticsSDK::LogUIViewedEvent("event_progress", Progress().GetEventId(), isAuto ? "auto" : "manual",
                                    std::to_string(ServerDataConfig::CurrentLevelIndex()), Progress().EventStartTimeInUTCString);
 } catch (...) {

@@ -4,6 +4,7 @@
 #include "game/events/EventAnalytics.h"
 #include "game/events/EventManager.h"
 #include "game/events/jigsaw/JigsawEventController.h"
+#include "game/events/shared/EventTimer.h"
 #include "game/events/shared/MilestoneRewards.h"
 #include "game/events/shared/XLCarryOver.h"
 #include "game/foundation/constants/Rewards.h"
@@ -25,7 +26,7 @@ bool& HasSeenTutorial() { return ServerDataConfig::Data()->ConstantData->HasSeen
 
 bool IsTimeOver(const SkyDashEvent& dash) {
     const Progress& run = *dash.SkyDashProgress();
-    return run.IsEventStarted && run.IsEventTimeOver();
+    return EventTimer::HasRunOut(run);
 }
 
 bool AreAllAchieved(const SkyDashEvent& dash) {
@@ -127,8 +128,7 @@ bool IsXLDue(const SkyDashEvent& dash) { return AreAllAchieved(dash) && HasTimeF
 void StartInXLIfSticky(const SkyDashEvent& dash) try {
     Progress& run = *dash.SkyDashProgress();
     if (run.JoinTime() != DateTime::Min || dash.XLMilestones.empty() || !XLCarryOver::StartsInXL(dash.Id)) return;
-    run.IsXLVersionRunning = true;
-    run.RestartCount = 1;
+    XLCarryOver::MarkBegunInXL(run);
     ServerConfig::Instance->SaveLocalData();
 } catch (...) {
     AnalyticsSDK::LogException("SkyDashEventController.CheckAndStartStickyXlVersion");
@@ -141,10 +141,7 @@ void MoveToXL(const SkyDashEvent& dash) {
     run.CurrentMilestoneIndex = run.LastViewedMilestone = 1;
     run.CurrentMilestoneRequirementAchieved = run.LastViewedMilestoneLevel = 0;
     std::ranges::fill(run.MilestoneRewardsStatus, UNACHIEVED);
-    const bool wasXL = std::exchange(run.IsXLVersionRunning, true);
-    run.ShouldShowXLFtue = true;
-    run.ShouldShowXLMotd = !wasXL;
-    run.RestartCount = wasXL ? 3 : 2;
+    XLCarryOver::MarkMovedToXL(run);
     EventAnalytics::LogEventStart(dash);
     ServerConfig::Instance->SaveLocalData();
 }

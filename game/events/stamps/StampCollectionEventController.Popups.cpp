@@ -5,7 +5,6 @@
 #include "engine/data/Preferences.h"
 #include "engine/ui/Canvas.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
-#include "game/device/AudioManager.h"
 #include "game/events/stamps/StampAnalytics.h"
 #include "game/events/stamps/StampCollectionEvent.h"
 #include "game/events/stamps/StampCollectionEventUserProgress.h"
@@ -66,8 +65,7 @@ Task<bool> Controller::Place(Lazy& popup, const char* path, const char* context)
     const auto loaded = co_await PopupLazyLoader::LoadAndInstantiateAsync(
         path, popupParent_, std::string("StampCollectionEventController.") + context);
     popup.Content = loaded.Content;
-    if (const auto mapper = loaded.Success ? loaded.Content->Get<OverlayPopupMapper>() : nullptr)
-        mapper->FixOverlayCanvas("StampCollectionPopupMapperBase");
+    if (const auto mapper = loaded.Get<OverlayPopupMapper>()) mapper->FixOverlayCanvas("StampCollectionPopupMapperBase");
     co_return loaded.Success;
 }
 
@@ -143,10 +141,7 @@ void Controller::OpenStampCollectionPackCompletionPopup() {
         HasPrizeFailed = true;
     }
     InputController::Instance->EnableInput();
-    if (DashboardAutoOpen::IsCurrent(PopupName::STAMP_COLLECTION_PRIZE))
-        DashboardAutoOpen::GoOn();
-    else
-        DashboardAutoOpen::Instance->RevalidateAndShow();
+    DashboardAutoOpen::GoOnOrRevalidate({PopupName::STAMP_COLLECTION_PRIZE});
 }
 
 // ---- The icon, and the guide that begins there ----
@@ -169,8 +164,7 @@ void Controller::EndFtue() {
 
 void Controller::OnHUDIconClick() try {
     const bool isLocked = stampCollectionEvent && ServerDataConfig::CurrentLevelIndex() < stampCollectionEvent->LevelStart;
-    const bool isBusy = ProcessConfig::Instance->InProcess(false) || DashboardAutoOpen::Instance->CheckAnyEventPending();
-    if (!isFtueRunning && (isLocked || isBusy)) return;
+    if (!isFtueRunning && (isLocked || DashboardAutoOpen::IsHomeBusy())) return;
     Closing::Click();
     if (isFtueRunning) {
         StampAnalytics::LogFtueEvent(Home::HUD_BUTTON);
@@ -191,9 +185,7 @@ void Controller::PreWarmPopupTemplate() try { PopupLazyLoader::GetOrLoadTemplate
 }
 
 bool Controller::LoadAllStampCollectionPopups() try {
-    const Ref<SceneObject> original = PopupLazyLoader::GetOrLoadTemplate(RES_SC_POPUPS);
-    if (!original) throw std::runtime_error(std::string("Missing template: ") + RES_SC_POPUPS);
-    _scPopupsInstance = SceneObject::Clone(*original, popupParent_);
+    _scPopupsInstance = SceneObject::Clone(PopupLazyLoader::RequireTemplate(RES_SC_POPUPS), popupParent_);
     lobby_ = _scPopupsInstance->GetBelow<StampCollectionLobby>();
     if (!lobby_) throw std::runtime_error("The lobby was not found after loading its template");
     return true;

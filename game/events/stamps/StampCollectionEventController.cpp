@@ -3,6 +3,7 @@
 #include "engine/content/Strings.h"
 #include "engine/data/Preferences.h"
 #include "game/events/EventManager.h"
+#include "game/events/shared/EventTimer.h"
 #include "game/events/stamps/StampAnalytics.h"
 #include "game/events/stamps/StampCollectionDownloadManager.h"
 #include "game/events/stamps/StampCollectionEvent.h"
@@ -11,7 +12,6 @@
 #include "game/foundation/UnbiasedTime.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/localization/LocalizationData.h"
-#include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -163,8 +163,7 @@ void Controller::SetHUDJewelIconVisibility() {
 
 bool Controller::IsEventTimerCompleted() const {
     if (!stampCollectionEvent) return true;
-    const auto progress = GetUserStampCollectionEventProgress();
-    return progress->IsEventStarted && progress->IsEventTimeOver();
+    return EventTimer::HasRunOut(*GetUserStampCollectionEventProgress());
 }
 
 void Controller::StartTimer() {
@@ -180,11 +179,11 @@ void Controller::StartTimer() {
 }
 
 void Controller::OnTimeUpdate() try {
-    if (!isEventTimerOn || !FirebaseConfig::Instance || !FirebaseConfig::Instance->IsGameActivated) return;
+    if (!isEventTimerOn || !EventTimer::MayTick()) return;
     if (!IsEventTimerCompleted())
         return SetTimerText(Extensions::FormatTimeSpan(GetUserStampCollectionEventProgress()->RemainingPlayableEventTime()));
     isEventTimerOn = false;
-    SetTimerText(GetLocalizedString(Localize::FINISHED_TEXT));
+    SetTimerText(EventTimer::FinishedText());
     StampAnalytics::LogEventEnd(true);
     StorePendingStampData();  // the end popup may come before the next visit does
 } catch (...) {

@@ -11,6 +11,7 @@
 #include "game/foundation/Persist.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/record/EventUserProgressCollection.h"
+#include "game/rewards/RewardHelper.h"
 #include "game/rewards/TapPrompt.h"
 
 using Controller = StampCollectionRewardController;
@@ -68,6 +69,14 @@ Task<> Controller::ShowRewardAndWait() {
     if (!Instance) co_return;
     Instance->ShowReward();
     co_await Instance->opening_;
+}
+
+Task<> Controller::OpenEnvelopesAmong(List<Reward> paid) {
+    if (HasEnvelope(paid)) co_await ShowRewardAndWait();
+}
+
+bool Controller::HasEnvelope(const List<Reward>& rewards) {
+    return std::ranges::any_of(rewards, RewardHelper::IsRewardTypeStampEnvelope, &Reward::Name);
 }
 
 Task<> Controller::OpenAll() {

@@ -5,11 +5,13 @@
 #include <vector>
 
 #include "engine/scene/Component.h"
+#include "game/rewards/Reward.h"
 
 // Opens the envelopes that wait in the player's stamp album, and lives as long as the app. An envelope is paid like any reward,
 // which only queues it; whoever paid it has it opened when their own show is over:
-//   co_await ShowChest(Pay({{"blue_envelope", 1}}, mark));
-//   co_await StampCollectionRewardController::ShowRewardAndWait();
+//   const Payment paid = Pay(rewards, mark);
+//   co_await ShowChest(paid);
+//   co_await StampCollectionRewardController::OpenEnvelopesAmong(paid.Rewards());
 class StampCollectionRewardController : public Component {
 public:
     static inline Ref<StampCollectionRewardController> Instance;
@@ -20,7 +22,9 @@ public:
     // Opens all that wait, one after the other and above any popup; it takes taps even if the input was locked, and leaves it on.
     // Every caller's action runs once, after the last envelope, or at once when none can be opened: they stay queued then.
     void ShowReward(std::function<void()> OnComplete = nullptr);
-    static Task<> ShowRewardAndWait();  // the same for a routine
+    static Task<> ShowRewardAndWait();                    // the same for a routine
+    static Task<> OpenEnvelopesAmong(List<Reward> paid);  // and only if there is one among them
+    static bool HasEnvelope(const List<Reward>& rewards);
 
     // Before ShowReward: the screen says where the envelopes come from.
     void SetupEntryRewardsScreen();

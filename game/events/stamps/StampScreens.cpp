@@ -24,10 +24,8 @@ void Close(Ref<SceneObject> popup) {
 
 void GiveTurnBack() {
     using enum PopupName;
-    if (const auto goOn =
-            DashboardAutoOpen::GoOnIfCurrent({STAMP_COLLECTION_START, STAMP_COLLECTION_END, STAMP_COLLECTION_GRAND_PRIZE,
-                                              STAMP_COLLECTION_PRIZE, STAMP_COLLECTION_REWARDS}))
-        goOn();
+    DashboardAutoOpen::GiveTurnBack({STAMP_COLLECTION_START, STAMP_COLLECTION_END, STAMP_COLLECTION_GRAND_PRIZE,
+                                     STAMP_COLLECTION_PRIZE, STAMP_COLLECTION_REWARDS});
 }
 
 void Dress(const Ref<Image>& image, const std::string& sprite) {

@@ -19,7 +19,6 @@
 #include "game/playerdata/record/EventUserProgress.h"
 #include "game/screens/Closing.h"
 #include "game/screens/Popups.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/widgets/Tooltip.h"
 
 using Constants::PlayerPrefsKeys::HAS_USER_SEEN_SB_MOTD;
@@ -35,14 +34,10 @@ ENLIST(Ways, {"ZuziruzUzazuMOTD", WhenShown, By<&TopBarEvent::OnMOTDCloseClick>}
 
 namespace {
 
-// The game is busy meanwhile, so that a second tap loads no second one.
 template <class Mapper>
 Task<Ref<Mapper>> Ensure(Ref<Mapper> popup) {
-    if (popup) co_return popup;
-    const Hold busy(ProcessConfig::Instance->IsPopupProcessing);
-    const auto loaded = co_await PopupLazyLoader::LoadAndInstantiateAsync(
-        Mapper::Path, DashboardSceneReferences::Instance->PopupDataParent, "TopBarEvent.InstantiateSBLazyPopup");
-    co_return loaded.Success ? loaded.Content->template Get<Mapper>() : nullptr;
+    return PopupLazyLoader::Ensure(popup, Mapper::Path, DashboardSceneReferences::Instance->PopupDataParent,
+                                   "TopBarEvent.InstantiateSBLazyPopup");
 }
 
 bool IsVisibleEnough(const SceneObject& item, const SceneObject& viewport) {
@@ -62,8 +57,7 @@ bool TopBarEvent::HasUserProgressedInEvent() const {
 }
 
 Task<> TopBarEvent::OnZuziruzUzazuProgressClick(bool forceSBPopup) {
-    if (!progressBarEvent || ProcessConfig::Instance->InProcess(false) || DashboardAutoOpen::Instance->CheckAnyEventPending())
-        co_return;
+    if (!progressBarEvent || DashboardAutoOpen::IsHomeBusy()) co_return;
     if (!forceSBPopup) Click();
     const bool wantsLadder = forceSBPopup || HasUserProgressedInEvent();
     co_await (wantsLadder && Preferences::GetInt(HAS_USER_SEEN_SB_MOTD) == 1 ? OpenLadderPopup() : OpenMOTDPopup(wantsLadder));

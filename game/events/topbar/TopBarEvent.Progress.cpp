@@ -59,7 +59,7 @@ Task<> ShowPaid(TopBarProgress::EventRewardsCollection collection) {
 
 bool HasEnvelopeReward(const TopBarProgress& progress) {
     for (const auto& collection : progress.RewardsCollectionList)
-        if (std::ranges::any_of(collection.Paid.Rewards(), RewardHelper::IsRewardTypeStampEnvelope, &Reward::Name)) return true;
+        if (StampCollectionRewardController::HasEnvelope(collection.Paid.Rewards())) return true;
     return false;
 }
 

@@ -7,6 +7,7 @@
 #include "game/device/AudioManager.h"
 #include "game/events/EventAnalytics.h"
 #include "game/events/EventManager.h"
+#include "game/events/shared/EventTimer.h"
 #include "game/events/shared/MilestoneTooltip.h"
 #include "game/events/topbar/MilestoneBar.h"
 #include "game/events/topbar/Popups.h"
@@ -15,8 +16,6 @@
 #include "game/foundation/GameClock.h"
 #include "game/foundation/UnbiasedTime.h"
 #include "game/foundation/constants/AnalyticsWords.h"
-#include "game/localization/LocalizationData.h"
-#include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/record/EventUserProgress.h"
 #include "game/rewards/RewardCell.h"
 #include "game/screens/Closing.h"
@@ -97,10 +96,10 @@ TimeSpan TopBarEvent::TimeLeft() const {
 bool TopBarEvent::IsEventTimerCompleted() const { return !progressBarEvent || TimeLeft() == TimeSpan(); }
 
 void TopBarEvent::TimeHandle() {
-    if (!isEventTimerOn || !FirebaseConfig::Instance->IsGameActivated) return;
+    if (!isEventTimerOn || !EventTimer::MayTick()) return;
     if (!IsEventTimerCompleted()) return SetTimerText(Extensions::FormatTimeSpan(TimeLeft()));
     if (std::exchange(isShownAsFinished_, true)) return DisableEvent();
-    SetTimerText(LocalizationData::GetLocalizedString(Localize::FINISHED_TEXT));
+    SetTimerText(EventTimer::FinishedText());
     EventAnalytics::LogEventEndWithoutLevel(*progressBarEvent, Constants::AnalyticsConstants::Home::TIME_COMPLETE,
                                             CurrentMilestoneOrder() - 1);
 }

@@ -15,7 +15,6 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
-#include "game/screens/ProcessConfig.h"
 
 COMPONENT(TrainRaceEventController);
 
@@ -126,8 +125,7 @@ void TrainRaceEventController::RefreshTimerNow() try {
 // ---- A tap on the icon ----
 
 void TrainRaceEventController::OnEventIconClicked() {
-    const bool isQueueBusy = DashboardAutoOpen::Instance && DashboardAutoOpen::Instance->CheckAnyEventPending();
-    if (!ProcessConfig::Instance->InProcess(false) && !isQueueBusy && !iconClickInFlight_) Run(AnswerIconClick());
+    if (!DashboardAutoOpen::IsHomeBusy() && !iconClickInFlight_) Run(AnswerIconClick());
 }
 
 Task<> TrainRaceEventController::AnswerIconClick() try {

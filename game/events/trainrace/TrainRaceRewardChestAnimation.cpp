@@ -20,7 +20,7 @@ COMPONENT(TrainRaceRewardChestAnimation);
 
 static constexpr float ChestOpenBurstDelay = 0.25f, LongestFall = 2, SecondsApart = 0.25f;
 
-static bool IsCoins(const Ref<RewardCell>& cell) { return RewardHelper::IsRewardTypeCoin(cell->RewardName); }
+using ChestArc::IsCoins;
 
 void TrainRaceRewardChestAnimation::Prewarm(int stageIndex) {
     if (std::exchange(isPrewarmed_, true)) return;

@@ -1,8 +1,8 @@
 #include "game/events/vezavorerez/VezavOrerezEvent.h"
 
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/events/EventManager.h"
 #include "game/events/EventVersionDetails.h"
+#include "game/events/shared/MilestoneRewards.h"
 #include "game/events/vezavorerez/LeagueWeek.h"
 #include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
 #include "game/foundation/GameClock.h"
@@ -99,8 +99,7 @@ static void RemoveOptionalItems(VezavOrerezReward& entry) {
 }
 
 static bool Holds(const std::optional<VezavOrerezCondition>& condition) {
-    const bool dependsOnEvent = condition && condition->Type == OptionalMilestoneConditionType::Event;
-    return dependsOnEvent && EventManager::Instance && EventManager::Instance->IsEventRunning(condition->EventId);
+    return condition && MilestoneRewards::Holds({condition->Type, condition->EventId});
 }
 
 void VezavOrerezEvent::SetRewardsForUser(UserType userType) {

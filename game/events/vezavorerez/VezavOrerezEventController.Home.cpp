@@ -2,6 +2,7 @@
 #include "game/areas/AreaManager.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/events/EventManager.h"
+#include "game/events/shared/EventTimer.h"
 #include "game/events/vezavorerez/LeagueReport.h"
 #include "game/events/vezavorerez/VezavOrerezButtonController.h"
 #include "game/events/vezavorerez/VezavOrerezEvent.h"
@@ -13,7 +14,6 @@
 #include "game/foundation/UnbiasedTime.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Events.h"
-#include "game/localization/LocalizationData.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -24,8 +24,6 @@ using ServerDataConfig::CurrentLevelIndex;
 using ServerDataConfig::IsVezavOrerezRunning;
 
 static constexpr double AreaCompletedLogicDelay = 1.75;
-
-static std::string FinishedText() { return LocalizationData::GetLocalizedString(Localize::FINISHED_TEXT); }
 
 // ---- The icon takes the place of the castle's tasks ----
 
@@ -152,9 +150,9 @@ void VezavOrerezEventController::ApplyLeaderboardData(const VezavOrerezLeaderboa
 bool VezavOrerezEventController::IsEventTimerCompleted() { return GetEvent() && !IsEventInRunnableWindow(); }
 
 std::string VezavOrerezEventController::GetEventTimeLeftLiteral() try {
-    if (!GetEvent()) return FinishedText();
+    if (!GetEvent()) return EventTimer::FinishedText();
     const std::string left = Extensions::FormatTimeSpan(vezavOrerezEvent->RemainingPlayableEventTime());
-    return left == Extensions::FormatTimeSpan(TimeSpan()) ? FinishedText() : left;
+    return left == Extensions::FormatTimeSpan(TimeSpan()) ? EventTimer::FinishedText() : left;
 } catch (...) {
     Failure("VezavOrerezEventController.GetEventTimeLeftLiteral", Presences({{"event", vezavOrerezEvent}}));
     return "";
@@ -185,5 +183,5 @@ void VezavOrerezEventController::StopTimer() {
 
 void VezavOrerezEventController::FinishTimer() {
     StopTimer();
-    OnTimerUpdate(false, FinishedText());
+    OnTimerUpdate(false, EventTimer::FinishedText());
 }

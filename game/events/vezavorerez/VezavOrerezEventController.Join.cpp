@@ -14,7 +14,6 @@
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/screens/ProcessConfig.h"
 
 // The player joins while they read the invitation, so that its button seldom has to wait. Who closes it has joined all the same.
 
@@ -34,8 +33,7 @@ void VezavOrerezEventController::ReportJoin(const char* operation, const std::st
 // ---- The invitation ----
 
 void VezavOrerezEventController::OnEventIconClick(std::string entryPoint) {
-    if (ProcessConfig::Instance->InProcess(false) || DashboardAutoOpen::Instance->CheckAnyEventPending() || isJoinFlowInFlight)
-        return;
+    if (DashboardAutoOpen::IsHomeBusy() || isJoinFlowInFlight) return;
     if (entryPoint.empty()) entryPoint = Constants::AnalyticsConstants::VezavOrerez::ENTRY_VEZAV_OREREZ_BUTTON;
     if (IsVezavOrerezRunning()) {
         Run(OpenLeaderboard(entryPoint));

@@ -185,7 +185,7 @@ Task<bool> VezavOrerezUIController::EnsureFinalRewardLoaded() {
     if (_finalRewardMapper) co_return true;
     const auto loaded = co_await PopupLazyLoader::LoadAndInstantiateAsync(LeaderboardFinalRewardMapper::Path, Object(),
                                                                           "VezavOrerezUIController.EnsureFinalRewardLoaded");
-    if (loaded.Success) _finalRewardMapper = loaded.Content->Get<LeaderboardFinalRewardMapper>();
+    _finalRewardMapper = loaded.Get<LeaderboardFinalRewardMapper>();
     co_return loaded.Success;
 }
 

@@ -1,6 +1,7 @@
 #include "game/events/zirazascastle/ZerirarCastleEventController.h"
 
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/events/shared/EventTimer.h"
 #include "game/events/zirazascastle/ZerirarCastleEvent.h"
 #include "game/events/zirazascastle/ZerirarCastleEventScreens.h"
 #include "game/events/zirazascastle/ZerirarCastleEventUserProgress.h"
@@ -10,7 +11,6 @@
 #include "game/foundation/UnbiasedTime.h"
 #include "game/foundation/constants/Size.h"
 #include "game/localization/LocalizationData.h"
-#include "game/playerdata/FirebaseConfig.h"
 #include "game/screens/ProcessConfig.h"
 
 // The run's time, the cool-off after it, and the one text that tells of both.
@@ -18,10 +18,8 @@
 using Controller = ZerirarCastleEventController;
 using Extensions::FormatTimeSpan;
 
-static std::string Finished() { return LocalizationData::GetLocalizedString(Localize::FINISHED_TEXT); }
 static std::string StartText() { return LocalizationData::GetLocalizedString(Localize::EVENT_ICON_START_TEXT); }
 static std::string FirstText(TimeSpan left) { return left > TimeSpan() ? FormatTimeSpan(left) : ""; }
-static bool IsGameActivated() { return FirebaseConfig::Instance && FirebaseConfig::Instance->IsGameActivated; }
 static void StopListening(int& listener) { UnbiasedTime::OnTimeUpdate.Remove(std::exchange(listener, 0)); }
 
 void Controller::Listen(int& listener, void (Controller::*tick)()) {
@@ -46,12 +44,12 @@ void Controller::StartTimer() {
 }
 
 void Controller::OnTimeUpdate() {
-    if (!IsGameActivated() || !isEventTimerOn || !zerirarCastleEvent) return;
+    if (!EventTimer::MayTick() || !isEventTimerOn || !zerirarCastleEvent) return;
     const TimeSpan left = zerirarCastleEvent->RemainingPlayableEventTime();
     if (left > TimeSpan()) return SetTimerText(FormatTimeSpan(left));
 
     isEventTimerOn = false;
-    SetTimerText(Finished());
+    SetTimerText(EventTimer::FinishedText());
     const auto progress = GetUserZerirarCastleEventProgress();
     const bool isLastWinWaiting =
         progress->CurrentPlatform == Constants::Size::ZERIRAR_CASTLE_PLATFORM_COUNT && DidPlayerComePostWin();
@@ -60,7 +58,7 @@ void Controller::OnTimeUpdate() {
 
 void Controller::ResetEvent() {
     StopListening(runListener_);
-    SetTimerText(Finished());
+    SetTimerText(EventTimer::FinishedText());
 }
 
 // ---- The cool-off ----
@@ -90,7 +88,7 @@ void Controller::OnCooldownTimeUpdate() {
     const char* step = "cp1";
     try {
         const bool isCooling = isCooldownTimerRunning || isEventCycleIntervalRunning;
-        if (!IsGameActivated() || !ProcessConfig::IsDashboardSceneActive() || !isCooling) return;
+        if (!EventTimer::MayTick() || !ProcessConfig::IsDashboardSceneActive() || !isCooling) return;
         if (const TimeSpan left = RemainingCooldownTime(); left > TimeSpan()) return SetTimerText(FormatTimeSpan(left));
         if (GetUserZerirarCastleEventProgress()->IsPrizeOwed()) return;  // the reset would take it away
 
@@ -112,7 +110,7 @@ void Controller::OnCooldownTimeUpdate() {
 
 void Controller::SetTimerText(const std::string& text) {
     if (const auto& screens = ZerirarCastleEventScreens::Instance) {
-        screens->CurrentEventCycleTimeHandler(isEventCycleIntervalRunning || hasUserWonEvent ? Finished() : text);
+        screens->CurrentEventCycleTimeHandler(isEventCycleIntervalRunning || hasUserWonEvent ? EventTimer::FinishedText() : text);
         screens->CooldownTimeHandler(text);
     }
     const bool isOfRun = !isCooldownTimerRunning && !isEventCycleIntervalRunning && !text.empty();
@@ -123,12 +121,12 @@ void Controller::SetTimerText(const std::string& text) {
 
 std::string Controller::GetEventRemainingTime() const {
     const TimeSpan left = GetUserZerirarCastleEventProgress()->EndTime() - GameClock::UtcNow();
-    return left > TimeSpan() ? FormatTimeSpan(left) : Finished();
+    return left > TimeSpan() ? FormatTimeSpan(left) : EventTimer::FinishedText();
 }
 
 void Controller::OnEventTimeUpdate() {
-    const std::string text = GetUserZerirarCastleEventProgress() ? GetEventRemainingTime() : Finished();
-    if (text == Finished())
+    const std::string text = GetUserZerirarCastleEventProgress() ? GetEventRemainingTime() : EventTimer::FinishedText();
+    if (text == EventTimer::FinishedText())
         StopListening(eventListener_);
     else
         ZerirarCastleEventScreens::Instance->EventTimeHandler(text);

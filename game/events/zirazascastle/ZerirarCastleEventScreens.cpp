@@ -12,6 +12,7 @@
 #include "game/device/AudioManager.h"
 #include "game/events/EventAnalytics.h"
 #include "game/events/EventManager.h"
+#include "game/events/shared/EventTimer.h"
 #include "game/events/stamps/StampCollectionRewardController.h"
 #include "game/events/zirazascastle/Mappers.h"
 #include "game/events/zirazascastle/ZerirarCastleEvent.h"
@@ -100,12 +101,8 @@ template <class Mapper>
 Task<> Screens::LoadAndOpen(const char* operation, Ref<Mapper>* popup, Action open, Action otherwise) {
     try {
         const Gate::Pass alone = co_await loading_.Enter();
-        if (!*popup) {
-            const Hold busy(ProcessConfig::Instance->IsPopupProcessing);
-            const auto loaded = co_await PopupLazyLoader::LoadAndInstantiateAsync(
-                Mapper::Path, Object(), "ZerirarCastleEventScreens.InstantiateLazyPopup");
-            if (loaded.Success) *popup = loaded.Content->template Get<Mapper>();
-        }
+        *popup =
+            co_await PopupLazyLoader::Ensure(*popup, Mapper::Path, Object(), "ZerirarCastleEventScreens.InstantiateLazyPopup");
         InputController::Instance->EnableInput();  // the queue opens its popups with the input locked
         if (*popup) co_return open();
     } catch (...) {
@@ -117,7 +114,7 @@ Task<> Screens::LoadAndOpen(const char* operation, Ref<Mapper>* popup, Action op
 // ---- The icon ----
 
 void Screens::OnHUDButtonClick() try {
-    if (ProcessConfig::Instance->InProcess(false) || DashboardAutoOpen::Instance->CheckAnyEventPending()) return;
+    if (DashboardAutoOpen::IsHomeBusy()) return;
     Click();
     LogTap(Words::Home::HOME, Words::ZERIRAR_CASTLE, {}, {},
            static_cast<int>(Definition().RemainingPlayableEventTime1().TotalMinutes()));
@@ -144,7 +141,7 @@ void Screens::OpenZerirarCastleStartMOTD(bool AutoOpen) {
     const auto open = [=, this] {
         SetStartMOTDView();
         const std::string left = Controller::Instance->GetEventRemainingTime();
-        if (left != GetLocalizedString(Localize::FINISHED_TEXT)) EventTimeHandler(left);
+        if (left != EventTimer::FinishedText()) EventTimeHandler(left);
         OpenSound();
         OnZerirarCastleStartMOTDViewed(AutoOpen);
         Extends::OpenPopup(_startMOTDMapper->Object());
@@ -261,8 +258,7 @@ void Screens::ShowCooldownMOTD(const std::string& text) {
     const ZerirarCastleCooldownMOTDMapper& popup = *_cooldownMOTDMapper;
     popup.CooldownText->SetText(text);
     const TimeSpan left = Controller::Instance->RemainingCooldownTime();
-    popup.CooldownTimerText->SetText(left > TimeSpan() ? Extensions::FormatTimeSpan(left)
-                                                       : GetLocalizedString(Localize::FINISHED_TEXT));
+    popup.CooldownTimerText->SetText(left > TimeSpan() ? Extensions::FormatTimeSpan(left) : EventTimer::FinishedText());
     OpenSound();
     Extends::OpenPopup(popup.Object());
 }
@@ -356,14 +352,13 @@ static void GoOnAtHome() {
         queue.RemoveNonDelayableSpecialEvent(PRE_LEVEL_AUTO_OPEN_POPUP);
         DashboardConfig::Instance->OnLevelButtonClick(false);
     }
-    const auto goOn = DashboardAutoOpen::GoOnIfCurrent({ZERIRAR_CASTLE_PROGRESSION, ZERIRAR_CASTLE_STARTED});
-    if (!goOn) return;
+    if (!DashboardAutoOpen::IsAnyCurrent({ZERIRAR_CASTLE_PROGRESSION, ZERIRAR_CASTLE_STARTED})) return;
     if (Climb().IsPrizeOwed()) queue.AddNondelayableEvent(ZERIRAR_CASTLE_REWARD);
     const auto& envelopes = StampCollectionRewardController::Instance;
     if (envelopes && Climb().CurrentPlatform != ZERIRAR_CASTLE_LEVELS_TO_WIN)
-        envelopes->ShowReward(goOn);
+        envelopes->ShowReward(DashboardAutoOpen::GoOn);
     else
-        goOn();
+        DashboardAutoOpen::GoOn();
 }
 
 void Screens::CloseMainEventScreenPopup() try {
@@ -378,7 +373,7 @@ void Screens::CloseMainEventScreenPopup() try {
         GoOnAtHome();
 } catch (...) {
     AnalyticsSDK::LogException("ZerirarCastleEventScreens.CloseMainEventScreenPopup");
-    if (const auto goOn = DashboardAutoOpen::GoOnIfCurrent({ZERIRAR_CASTLE_PROGRESSION, ZERIRAR_CASTLE_STARTED})) goOn();
+    DashboardAutoOpen::GiveTurnBack({ZERIRAR_CASTLE_PROGRESSION, ZERIRAR_CASTLE_STARTED});
 }
 
 // ---- How to play ----

@@ -6,6 +6,7 @@
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/device/AudioManager.h"
+#include "game/events/shared/EventTimer.h"
 #include "game/events/zirazascastle/ZerirarCastleEvent.h"
 #include "game/events/zirazascastle/ZerirarCastleEventController.h"
 #include "game/events/zirazascastle/ZerirarCastleEventUserProgress.h"
@@ -59,7 +60,7 @@ void ZerirarCastlePlatformManager::SetupCastlePlatformsAndPlayers(int currentPla
     FailedPlayersParent->SetActive(hasUserComeAfterLevelPlay && currentPlatformNumber < ZERIRAR_CASTLE_PLATFORM_COUNT);
     if (currentPlatformNumber > ZERIRAR_CASTLE_PLATFORM_COUNT) {
         ShowKingTooltip(Localize::ZERIRAR_PROGRESS_TOOLTIP3);
-        ZerirarCastleManager::Instance->TimerHandler(GetLocalizedString(Localize::FINISHED_TEXT));
+        ZerirarCastleManager::Instance->TimerHandler(EventTimer::FinishedText());
     }
     for (const Ref<Animator>& crowd : {SuccessPlayersAnimator, FailedPlayersAnimator})
         crowd->Play(IDLE_AT_N_PLATFORM(currentPlatformNumber).value());

@@ -90,7 +90,7 @@ void DailyBonusSystem::GrantDailyBonus(bool isAuto) {
             AnalyticsSDK::LogException("DailyBonusSystem.GrantDailyBonus.V2");
         }
     }
-    if (DashboardAutoOpen::IsCurrent(PopupName::DAILY_BONUS)) DashboardAutoOpen::GoOn();
+    DashboardAutoOpen::GiveTurnBack({PopupName::DAILY_BONUS});
 }
 
 // ---- Saving a broken streak: in the seven-day popup for an ad, in the collector for allowing notifications ----

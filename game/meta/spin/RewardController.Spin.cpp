@@ -121,8 +121,7 @@ static Task<> ShowPrize(Reward prize) {
 static bool IsReopeningSuppressed(SpinIndex kindBefore) {
     const auto flow = ExperimentHelper::GetNewUserFlowImprovementVariableValue();
     const bool isAboutAnAd = kindBefore == SpinIndex::FreeWithAds || Spin().SpinIndex == SpinIndex::FreeWithAds;
-    const bool cameByItself =
-        DashboardAutoOpen::IsCurrent(PopupName::SPIN_WHEEL_FTUE) || DashboardAutoOpen::IsCurrent(PopupName::W2E_RECOVERY);
+    const bool cameByItself = DashboardAutoOpen::IsAnyCurrent({PopupName::SPIN_WHEEL_FTUE, PopupName::W2E_RECOVERY});
     return flow && flow->ShouldSuppressAdSpinAutoPopup && isAboutAnAd && cameByItself;
 }
 

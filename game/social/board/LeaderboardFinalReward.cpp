@@ -43,7 +43,7 @@ Task<> LeaderboardFinalRewardMapper::Present(Show show) {
         Extends::CloseStacks(Object());
         co_await AnimateRewardsToHUD(show.Claim(), show.Rewards);
     }
-    if (Has(show.Rewards, RewardHelper::IsRewardTypeStampEnvelope)) co_await StampCollectionRewardController::ShowRewardAndWait();
+    co_await StampCollectionRewardController::OpenEnvelopesAmong(show.Rewards);
 }
 
 // A copy crouches, leaps, and lands where the screen's own box will be.

@@ -25,7 +25,6 @@
 #include "game/screens/PopupLazyLoader.h"
 #include "game/screens/PopupManager.h"
 #include "game/screens/Popups.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/social/UserProfileInfo.h"
 #include "game/social/leaderboard/GlobalLeaderboardPopup.h"
 #include "game/social/leaderboard/GlobalLeaderboardSessionManager.h"
@@ -92,7 +91,7 @@ static void Open(SceneObject& popup, std::function<void()> onComplete = nullptr)
 Task<> GlobalLeaderboardController::OnIconClick() try {
     const Stopwatch opening;
     AudioManager::Instance->OnButtonClick();
-    if (ProcessConfig::Instance->InProcess(false) || DashboardAutoOpen::Instance->CheckAnyEventPending()) co_return;
+    if (DashboardAutoOpen::IsHomeBusy()) co_return;
 
     const bool isFirstOpening = !_featurePopup;
     if (isFirstOpening && !InstantiateLazyPopup()) co_return;
@@ -128,9 +127,8 @@ Task<> GlobalLeaderboardController::OnIconClick() try {
 }
 
 bool GlobalLeaderboardController::InstantiateLazyPopup() try {
-    const Ref<SceneObject> original = PopupLazyLoader::GetOrLoadTemplate(RES_POPUP);
-    if (!original) throw std::runtime_error(fmt::format("Missing template: {}", RES_POPUP));
-    const Ref<SceneObject> instance = SceneObject::Clone(*original, DashboardSceneReferences::Instance->GlobalLeaderboardPopup);
+    const SceneObject& original = PopupLazyLoader::RequireTemplate(RES_POPUP);
+    const Ref<SceneObject> instance = SceneObject::Clone(original, DashboardSceneReferences::Instance->GlobalLeaderboardPopup);
     _featurePopup = instance->Get<GlobalLeaderboardPopup>();
     if (PopupManager::Instance) PopupManager::Instance->RegisterLazyInstance(instance);
     return true;

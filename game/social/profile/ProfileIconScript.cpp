@@ -6,7 +6,6 @@
 #include "game/foundation/constants/Resources.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/Closing.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/social/UserProfileInfo.h"
 #include "game/social/look/PlayerLook.h"
 #include "game/social/look/ProfileHelper.h"
@@ -84,7 +83,7 @@ void ProfileIconScript::DisplayBadge(Portrait& portrait, std::string badgeId) tr
 }
 
 void ProfileIconScript::OnProfileButtonClicked() try {
-    if (ProcessConfig::Instance->InProcess(false) || DashboardAutoOpen::Instance->CheckAnyEventPending()) return;
+    if (DashboardAutoOpen::IsHomeBusy()) return;
     ProfileScreens::LogAction("home", "profile");
     Closing::Click();
     ProfileStatsPopup::Instance->OpenProfileStatsPopup(true);

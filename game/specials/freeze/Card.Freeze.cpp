@@ -22,8 +22,9 @@ Task<> Card::StartFreezeAnimation() {
     BoardManager& board = *BoardManager::Instance;
     if (!board.isFreezrCardAnimCallonce) co_return void(board.Run(board.FreezeCarAnimStart(0.6f)));
 
+    constexpr float patience = 8, allBoosters = 12;  // seconds; an earlier fire lets the boosters of the level's start play first
     const auto isFireComing = [&board] { return board.isFreezrCardAnimCallonce; };
-    co_await LevelEvents::WaitWhile(isFireComing, 8, [](const std::string& waited) {
+    co_await LevelEvents::WaitWhile(isFireComing, patience + allBoosters, [](const std::string& waited) {
         LevelEvents::LogTrouble("StartFreezeAnimation", "freeze card animation running", waited, 1);
     });
     // Cards that turn up together get their fire together.

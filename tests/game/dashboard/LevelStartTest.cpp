@@ -7,7 +7,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Text.h"
-#include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
@@ -32,18 +31,12 @@
 #include "game/screens/StackManager.h"
 #include "tests/Heard.h"
 #include "tests/Payloads.h"
+#include "tests/game/Watching.h"
 #include "tests/game/dashboard/AtHome.h"
 
 namespace {
 
 ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
-
-std::vector<EventProperties> Told(const char* name, const char* kingdom = nullptr) {
-    std::vector<EventProperties> told;
-    for (const auto& event : AnalyticsSDK::Reported(name))
-        if (!kingdom || event.Properties.kingdom == kingdom) told.push_back(event.Properties);
-    return told;
-}
 
 void OpenPopup(Game& game) {
     game.Tap("LevelBtn");

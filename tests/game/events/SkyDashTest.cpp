@@ -22,6 +22,7 @@
 #include "game/playerdata/record/XLEventUserProgressCollection.h"
 #include "game/rewards/RewardKind.h"
 #include "game/screens/StackManager.h"
+#include "tests/game/Watching.h"
 #include "tests/game/ads/WithAds.h"
 #include "tests/game/events/WithEvents.h"
 #include "tests/game/rewards/PaidOnce.h"
@@ -93,18 +94,15 @@ struct SkyDash : testing::Test {
         home.Arrive();
         DashboardAutoOpen::OnConfiguring.Remove(listener);
     }
-    bool Comes(std::string_view name, double seconds = 15) {
-        return game.Until([&] { return game.Sees(name); }, seconds);
-    }
     void TapWhenThere(const char* name) {
-        ASSERT_TRUE(Comes(name)) << name << game.Seen();
+        ASSERT_TRUE(Meets(game, name)) << name << game.Seen();
         ASSERT_TRUE(game.Until(InputController::IsInputEnabled));
         game.Pass(0.5);
         game.Tap(name);
     }
     void Open() {
         game.Tap("SkyDashIcon/Button");
-        ASSERT_TRUE(Comes("SkyDashEventPopup"));
+        ASSERT_TRUE(Meets(game, "SkyDashEventPopup"));
     }
     float Bar() { return game.Find("SkyDashEventPopup/Bar")->Get<ProgressBar>()->Value(); }
 };
@@ -158,7 +156,7 @@ TEST(SkyDashPedalPlan, CoversTheDistanceWithWholeAndHalfTurns) {
 TEST_F(SkyDash, AWinFillsOneMilestoneAfterTheOther) {
     NoteWin(6, true);
     Arrive(TriggerName::LEVEL_WIN);
-    EXPECT_TRUE(Comes("+3") && Comes("+6"));
+    EXPECT_TRUE(Meets(game, "+3") && Meets(game, "+6"));
     ASSERT_TRUE(game.Until([] { return !Player().LevelEndProgressData; }));
     EXPECT_EQ(Place(), std::pair(3, 2));
     EXPECT_EQ(LoggedValues("milestone_complete"), (List<int>{1, 2}));
@@ -174,7 +172,7 @@ TEST_F(SkyDash, WheelsCountOnceWheneverThePlayerLeaves) {
         NoteWin(3);
         if (haveFlown) {
             Arrive(TriggerName::LEVEL_WIN);
-            ASSERT_TRUE(Comes("+3"));
+            ASSERT_TRUE(Meets(game, "+3"));
         }
         home.Arrive(AtHome::Quiet);
         EXPECT_EQ(Place(), std::pair(2, 1)) << haveFlown;
@@ -209,7 +207,7 @@ TEST_F(SkyDash, ARideThatOpensRightAfterALossShowsIt) {
     IsLevelLost() = true;
     SkyDashEventController::Instance->SetEventUI();
     SkyDashEventController::Instance->OnSkyDashIconClick(true);
-    ASSERT_TRUE(Comes("SkyDashEventPopup"));
+    ASSERT_TRUE(Meets(game, "SkyDashEventPopup"));
     game.Pass(1);
     EXPECT_EQ(Bar(), 3);
 }
@@ -229,7 +227,7 @@ TEST_F(SkyDash, TheRunStartsWhenTheTutorialIsOver) {
     Player().HasSeenSkyDashFTUI = Ride().IsEventStarted = false;
     NoteWin(1);
     Arrive(TriggerName::LEVEL_WIN);
-    ASSERT_TRUE(Comes("Tutorial"));
+    ASSERT_TRUE(Meets(game, "Tutorial"));
     game.Back();
     EXPECT_FALSE(Ride().IsEventStarted);
     TapWhenThere("ContinueBtn");
@@ -278,7 +276,7 @@ TEST_F(SkyDash, APillarThatWasPassedCanBeClaimedAndTellsOneThingAtATime) {
     EXPECT_EQ(Statuses(), "C---------");
     EXPECT_FALSE(game.Sees("Pillar2/Bubble") || game.Sees("Pillar1/PillarClaimBtn"));
     game.Tap("Pillar1/InfoButton");
-    EXPECT_TRUE(Comes("You have already claimed this reward"));
+    EXPECT_TRUE(Meets(game, "You have already claimed this reward"));
 }
 
 TEST_F(SkyDash, TheNextClaimShowsOnlyItsOwnRewardsInTheSameCells) {
@@ -287,7 +285,7 @@ TEST_F(SkyDash, TheNextClaimShowsOnlyItsOwnRewardsInTheSameCells) {
     Open();
     for (const auto [pillar, count] : {std::pair{"Pillar1/PillarClaimBtn", "200"}, {"Pillar2/PillarClaimBtn", "x1"}}) {
         TapWhenThere(pillar);
-        ASSERT_TRUE(Comes(count)) << game.Seen();
+        ASSERT_TRUE(Meets(game, count)) << game.Seen();
         EXPECT_EQ(ObjectPoolManager::Instance->SpareCount("SkyDashRewards"), 4);
         TapWhenThere("ClaimBtn");
         game.Pass(0.1);
@@ -333,7 +331,7 @@ TEST_F(SkyDash, TheLastPillarLeadsIntoXLWithItsOwnNumbers) {
     SeenAt(10, 4, "ACCCCCCCC");
     NoteWin(1);
     Arrive(TriggerName::LEVEL_WIN);
-    ASSERT_TRUE(Comes("Fireworks", 20));
+    ASSERT_TRUE(Meets(game, "Fireworks", 20));
     game.Pass(2);
     EXPECT_EQ(game.Find("Rider")->Get<Animator>()->Current(), "celebrate");
     game.Back();
@@ -342,7 +340,7 @@ TEST_F(SkyDash, TheLastPillarLeadsIntoXLWithItsOwnNumbers) {
     for (const char* button : {"Pillar10/PillarClaimBtn", "ClaimBtn"}) TapWhenThere(button);
     game.Pass(0.1);
     for (const char* button : {"SkyDashEventPopup/CloseBtn", "UnclaimedRewards/ClaimBtn", "ContinueButton"}) TapWhenThere(button);
-    ASSERT_TRUE(Comes("SkyDashEventPopup/XLBadge"));
+    ASSERT_TRUE(Meets(game, "SkyDashEventPopup/XLBadge"));
     EXPECT_EQ(Coins(), before + 2200);
     EXPECT_TRUE(game.Sees("42"));
     EXPECT_EQ(Bar(), 0);
@@ -366,7 +364,7 @@ TEST_F(SkyDash, ThePlayerGetsOutWhenTheTimeForXLPassesBeforeTheLastClaim) {
 TEST_F(SkyDash, RewardsStayClaimedWhenTheTimeForXLPassesUnderTheirPopup) {
     SeenAt(10, 5, "AACCCCCCCC");
     Arrive(TriggerName::APP_LAUNCH);
-    ASSERT_TRUE(Comes("UnclaimedRewards/ClaimBtn"));
+    ASSERT_TRUE(Meets(game, "UnclaimedRewards/ClaimBtn"));
     SetClock(4, 13);
     TapWhenThere("ClaimBtn");
     EXPECT_TRUE(game.Until([] { return !DashboardAutoOpen::IsCurrent(PopupName::SKY_DASH_ENDED); }));

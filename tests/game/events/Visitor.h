@@ -3,10 +3,10 @@
 #include <gtest/gtest.h>
 
 #include "engine/ui/Text.h"
-#include "game/analytics/AnalyticsSDK.h"
 #include "game/developer/Words.h"
 #include "game/screens/ProcessConfig.h"
 #include "tests/Game.h"
+#include "tests/game/Watching.h"
 
 // A player at home in the whole game, for events that need its server.
 struct Visitor {
@@ -23,16 +23,6 @@ struct Visitor {
         ProcessConfig::Instance->TriggerName = trigger;
         EXPECT_TRUE(game.Until([] { return !ProcessConfig::Instance->IsSceneUpdating; }));
     }
-    bool Appears(const char* name, double seconds = 10) const {
-        return game.Until([&] { return game.Sees(name); }, seconds);
-    }
+    bool Appears(const char* name, double seconds = 10) const { return Meets(game, name, seconds); }
     std::string WordsOf(const char* name) const { return game.Find(name)->Get<Text>()->Content(); }
 };
-
-inline std::vector<EventProperties> Told(const char* event, const char* kingdom, const char* phylum = nullptr) {
-    std::vector<EventProperties> told;
-    for (const auto& reported : AnalyticsSDK::Reported(event))
-        if (reported.Properties.kingdom == kingdom && (!phylum || reported.Properties.phylum == phylum))
-            told.push_back(reported.Properties);
-    return told;
-}

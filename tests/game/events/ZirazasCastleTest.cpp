@@ -34,6 +34,7 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
+#include "tests/game/Watching.h"
 #include "tests/game/events/WithEvents.h"
 #include "tests/game/events/stamps/WithStamps.h"
 #include "tests/game/rewards/PaidOnce.h"
@@ -97,7 +98,7 @@ struct ZirazasCastle : testing::Test {
         home.Rest();  // past the daily bonus
     }
     testing::AssertionResult Comes(const char* name, double seconds = 15) {
-        if (!game.Until([&] { return game.Sees(name); }, seconds)) return testing::AssertionFailure() << game.Seen();
+        if (!Meets(game, name, seconds)) return testing::AssertionFailure() << game.Seen();
         game.Pass(0.3);
         return testing::AssertionSuccess();
     }

@@ -13,6 +13,7 @@
 #include "engine/outside/LocalNotifications.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/analytics/AppsFlyerManager.h"
+#include "game/device/NotificationManager.h"
 #include "game/events/monthlypass/MonthlyPassThemeManager.h"
 #include "game/events/monthlypass/MonthlyPassThemeSO.h"
 #include "game/foundation/StaticData.h"
@@ -123,6 +124,14 @@ TEST(LocalizationManager, TheFirstStartTakesTheDevicesLanguageAndKeepsIt) {
                       1);
         });
     }
+}
+
+TEST(LocalizationManager, RemindersThatArePlannedAfterAChangeAreInTheNewLanguage) {
+    Game game;
+    ASSERT_TRUE(game.Until(ProcessConfig::IsGameSceneActive, 30));
+    Manager::Instance->ChangeLanguage("ja", true, [] { NotificationManager::ScheduleLocalNotifications(); });
+    game.Pass(0.1);
+    EXPECT_EQ(LocalNotifications::Scheduled().back().Title, Strings::TableOf("ja").at("notifications/d13_slot_0_title"));
 }
 
 TEST(LocalizationManager, TheSettingsSwitchLeavesNoEnglishAtHome) {

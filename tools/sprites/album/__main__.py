@@ -1,17 +1,14 @@
-from areas.shapes import Drawing
-from areas.svg import written
-from pictures.files import DOWNLOADS, save, save_record
+from areas.files import CONTENT, DOWNLOADS, frame_of, save, save_record, save_sprite
 
 from . import office, paper, parcels, seasons
 from .records import record
 
-SPRITES = DOWNLOADS.parent / 'sprites/StampCollection'
+SPRITES = CONTENT / 'sprites/StampCollection'
 
 
 def draw(file, drawing, wide, high, x=0, y=0, slices=None):
     """The part of that size about (x, y)."""
-    text = written(Drawing(drawing), (x - wide / 2, y - high / 2, x + wide / 2, y + high / 2))
-    save(file.with_name(file.name + '.svg'), text.replace('<svg ', f"<svg data-slice='{slices}' ", 1) if slices else text)
+    save_sprite(file, drawing, frame_of(wide, high, x, y), slices=slices)
 
 
 def write_paper():

@@ -2,7 +2,7 @@
 
 import json
 
-from pictures.files import SPRITE_TOOLS, english
+from areas.files import SPRITE_TOOLS, english
 
 BIG_FROM = 9  # a page has eight small places and four big ones
 

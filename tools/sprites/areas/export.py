@@ -4,23 +4,17 @@ import json
 import math
 import re
 import shutil
-from pathlib import Path
 
 from .catalogue import BUILT_IN, CATALOGUE, text_key
 from .colours import dusty
+from .files import CONTENT, save
 from .shapes import Drawing
 from .stage import STAGE
 from .svg import written
 
-CONTENT = Path(__file__).resolve().parents[3] / 'content'
 ICON = 160
 GALLERY, GALLERY_FRAME = (400, 300), (-640, -450, 640, 510)
 LONGEST_TEXT = 26
-
-
-def _save(file, text):
-    file.parent.mkdir(parents=True, exist_ok=True)
-    file.write_text(text)
 
 
 def task_icon(task):
@@ -74,7 +68,7 @@ def _scene(area, folder, bundle):
                   for i, piece in enumerate(pieces)]
         lines.append('</use>')
     for text, name in sprites.items():
-        _save(folder / f'{name}.svg', text)
+        save(folder / f'{name}.svg', text)
     return ('<!-- Written by tools/sprites/areas. -->\n' f'<use template="Areas/Area" ambience="{area.ambience}">\n'
             + ''.join(f'  {line}\n' for line in lines) + '</use>\n')
 
@@ -85,20 +79,20 @@ def write_area(area):
     folder = CONTENT / ('built-in' if area.number <= BUILT_IN else 'downloads/areas/v2') / bundle
     sprites = folder / 'sprites/areas' / bundle
     shutil.rmtree(sprites, ignore_errors=True)
-    _save(folder / f'templates/Areas/{bundle}.xml', _scene(area, sprites, bundle))
+    save(folder / f'templates/Areas/{bundle}.xml', _scene(area, sprites, bundle))
 
     rows = []
     for number, (task, stars) in enumerate(zip(area.tasks, entry.stars, strict=True), 1):
-        _save(sprites / f'task_{number}.svg', written(task_icon(task), (-ICON / 2, -ICON / 2, ICON / 2, ICON / 2)))
+        save(sprites / f'task_{number}.svg', written(task_icon(task), (-ICON / 2, -ICON / 2, ICON / 2, ICON / 2)))
         rows.append({'RequireStar': stars, 'Icon': f'areas/{bundle}/task_{number}'})
     record = {'AreaID': area.number, 'AreaName': entry.name, 'StaticParts': f'Areas/{bundle}',
               'AreaBackground': f'areas/{bundle}/{"fixed_a" if (sprites / "fixed_a.svg").exists() else "piece_1_a"}',
               'Animations': rows}
-    _save(folder / f'records/{bundle}.json', json.dumps(record, indent=2) + '\n')
+    save(folder / f'records/{bundle}.json', json.dumps(record, indent=2) + '\n')
 
     for state, picture in (('disable', area.picture(0).recolour(lambda colour: dusty(colour, 1))),
                            ('enable', area.picture(len(area.tasks) // 2)), ('complete', area.picture(len(area.tasks)))):
-        _save(CONTENT / f'sprites/AreaIcons/{area.number}_{state}.svg', written(picture, GALLERY_FRAME, GALLERY))
+        save(CONTENT / f'sprites/AreaIcons/{area.number}_{state}.svg', written(picture, GALLERY_FRAME, GALLERY))
 
 
 def write_list(areas):
@@ -111,7 +105,7 @@ def write_list(areas):
                      'BundleData': {'BundleName': entry.bundle, 'AreaId': number, 'KnownAlias': entry.name, 'BundleIndex': number,
                                     'TotalTasks': len(entry.stars)}, 'BundleVersion': 1, 'BundleURL': ''})
     file = CONTENT / 'defaults/castle_areas.json'
-    _save(file, json.dumps(json.loads(file.read_text()) | {'Areas': rows}, indent=2) + '\n')
+    save(file, json.dumps(json.loads(file.read_text()) | {'Areas': rows}, indent=2) + '\n')
 
 
 def write_texts(areas):

@@ -1,6 +1,6 @@
 import argparse
-from pathlib import Path
 
+from areas.files import CONTENT, save
 from areas.shapes import Drawing, flat, rect
 from areas.svg import photograph, written
 
@@ -9,25 +9,18 @@ from .emoticons import EMOTICONS
 from .faces import FACES
 from .scenery import PICTURES, quit_icon
 
-CONTENT = Path(__file__).resolve().parents[3] / 'content'
-
-
-def save(path, text):
-    file = CONTENT / path
-    file.parent.mkdir(parents=True, exist_ok=True)
-    file.write_text(text)
-
 
 def write():
     for name, (picture, frame) in PICTURES.items():
-        save(f'sprites/ZerirarCastle/{name}.svg', written(picture, frame))
+        save(CONTENT / f'sprites/ZerirarCastle/{name}.svg', written(picture, frame))
     for number, face in enumerate(FACES, 1):
-        save(f'sprites/ZerirarCastle/Profile_Images/Profile_Icon-{number:02}.svg', written(face, (-100, -100, 100, 100), (124, 124)))
+        save(CONTENT / f'sprites/ZerirarCastle/Profile_Images/Profile_Icon-{number:02}.svg',
+             written(face, (-100, -100, 100, 100), (124, 124)))
     for number, emoticon in enumerate(EMOTICONS):
-        save(f'sprites/ZerirarCastle/Emoticons/Emoji_Board_{number}.svg', written(emoticon, (-70, -80, 70, 70)))
-    save('sprites/reward_icons/Platform_icon.svg', written(quit_icon(), (-100, -80, 100, 120)))
-    save('templates/ZerirarCastle/Lake.xml', crowds.lake())
-    save('templates/ZerirarCastle/Gathering.xml', crowds.gathering())
+        save(CONTENT / f'sprites/ZerirarCastle/Emoticons/Emoji_Board_{number}.svg', written(emoticon, (-70, -80, 70, 70)))
+    save(CONTENT / 'sprites/reward_icons/Platform_icon.svg', written(quit_icon(), (-100, -80, 100, 120)))
+    save(CONTENT / 'templates/ZerirarCastle/Lake.xml', crowds.lake())
+    save(CONTENT / 'templates/ZerirarCastle/Gathering.xml', crowds.gathering())
 
 
 def contact_sheet(file):

@@ -1,6 +1,6 @@
 import argparse
-from pathlib import Path
 
+from areas.files import SPRITES, frame_of, save_sprite, square
 from areas.shapes import Drawing, flat, rect
 from areas.svg import photograph, written
 
@@ -8,28 +8,16 @@ from .avatars import AVATARS, SIDE
 from .frames import BADGES, FRAMES, OPENING, PLATES, REACH, twinkle
 from .screens import PICTURES
 
-SPRITES = Path(__file__).resolve().parents[3] / 'content/sprites'
-
-
-def square(side):
-    return -side / 2, -side / 2, side / 2, side / 2
-
-
-def save(name, text):
-    file = SPRITES / f'{name}.svg'
-    file.parent.mkdir(parents=True, exist_ok=True)
-    file.write_text(text)
-
 
 def write():
     for side, pictures in ((SIDE, AVATARS), (REACH, FRAMES), (128, BADGES)):
         for name, picture in pictures.items():
-            save(f'Social/Edit Profile/{name}', written(picture, square(side)))
+            save_sprite(SPRITES / f'Social/Edit Profile/{name}', picture, square(side))
     for name, plate in PLATES.items():
-        save(f'profile/plate_{name}', written(plate, (-80, -32, 80, 32)).replace('<svg ', "<svg data-slice='44 31 44 31' ", 1))
+        save_sprite(SPRITES / f'profile/plate_{name}', plate, (-80, -32, 80, 32), slices='44 31 44 31')
     for name, (picture, wide, high) in PICTURES.items():
-        save(f'profile/{name}', written(picture, (-wide / 2, -high / 2, wide / 2, high / 2)))
-    save('profile/twinkle', written(twinkle(), square(100)))
+        save_sprite(SPRITES / f'profile/{name}', picture, frame_of(wide, high))
+    save_sprite(SPRITES / 'profile/twinkle', twinkle(), square(100))
 
 
 def contact_sheet(file):

@@ -1,25 +1,19 @@
 import json
 import shutil
-from pathlib import Path
 
+from areas.files import CONTENT, frame_of, save
 from areas.svg import written
 
 from .pieces import of_theme, shared, splash_of
 from .props import dark
 from .themes import THEMES
 
-CONTENT = Path(__file__).resolve().parents[3] / 'content'
 FOLDERS = {'XLEvent': 'XL_Event'}
 OTHER_NAMES = {('XLEvent', 'HeaderBG'): 'Season_popup/Header'}  # sky dash wears it too
 
 
-def save(file, text):
-    file.parent.mkdir(parents=True, exist_ok=True)
-    file.write_text(text)
-
-
 def svg(picture):
-    text = written(picture.drawing, (-picture.wide / 2, picture.y - picture.high / 2, picture.wide / 2, picture.y + picture.high / 2))
+    text = written(picture.drawing, frame_of(picture.wide, picture.high, y=picture.y))
     return text.replace("'>", f"' data-slice='{picture.slices}'>", 1) if picture.slices else text
 
 

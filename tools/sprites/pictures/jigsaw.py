@@ -1,9 +1,9 @@
 """The jigsaw's themes, and the files of their weeks, icons and profile frames."""
 
+from areas.files import DOWNLOADS, english, save, save_record, square
 from areas.svg import written
 from looks.frames import REACH, SILVER, four, ring
 
-from .files import DOWNLOADS, english, save, save_record, square
 from .model import fitted
 from .stock import *
 from .weeks import farm, meadow, reef, safari, seaside, winter, wonders, woods

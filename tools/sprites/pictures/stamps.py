@@ -2,12 +2,12 @@
 
 from dataclasses import dataclass
 
+from areas.files import DOWNLOADS, SPRITE_TOOLS, save, save_record, square
 from areas.places import (a01_castle, a02_thinking_room, a04_poker_night, a05_garden, a07_terrace, a08_club, a09_library,
                           a10_mini_golf, a12_camp_site,
                           a13_bowling, a14_snacks_bar)
 from areas.svg import written
 
-from .files import DOWNLOADS, SPRITE_TOOLS, save, save_record, square
 from .grounds import *
 from .model import fitted
 

@@ -22,7 +22,6 @@
 #include "game/events/jigsaw/popup/HistoryPuzzleGridView.h"
 #include "game/events/jigsaw/popup/JigsawEventEntryPopup.h"
 #include "game/events/jigsaw/popup/JigsawHtpPopup.h"
-#include "game/events/jigsaw/popup/JigsawRewardView.h"
 #include "game/events/jigsaw/popup/PuzzlePlay.h"
 #include "game/events/jigsaw/popup/PuzzleTokenHUD.h"
 #include "game/foundation/constants/Events.h"
@@ -145,7 +144,7 @@ void JigsawEventPopup::OnInfoButtonClick() {
 
 void JigsawEventPopup::OnCloseButtonAction() {
     Closing::Click();
-    if (DashboardAutoOpen::IsCurrent(PopupName::JIGSAW_PUZZLE_ENTRY)) DashboardAutoOpen::GoOn();
+    DashboardAutoOpen::GiveTurnBack({PopupName::JIGSAW_PUZZLE_ENTRY});
 }
 
 void JigsawEventPopup::EnableViewTimelineButton() {

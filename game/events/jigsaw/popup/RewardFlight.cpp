@@ -64,7 +64,7 @@ Task<> SendOff(Payment paid, Ref<SceneObject> cells, Manner manner) {
 }
 
 Task<> OpenEnvelopes(Payment paid) {
-    if (std::ranges::none_of(paid.Rewards(), RewardHelper::IsRewardTypeStampEnvelope, &Reward::Name)) co_return;
+    if (!StampCollectionRewardController::HasEnvelope(paid.Rewards())) co_return;
     JigsawScreens::FreeInput();
     co_await StampCollectionRewardController::ShowRewardAndWait();
 }

@@ -17,7 +17,6 @@
 #include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/Resources.h"
 #include "game/foundation/constants/Rewards.h"
-#include "game/foundation/constants/Screens.h"
 #include "game/screens/InputController.h"
 
 using namespace Constants::ANIMATIONS::STAMP_COLLECTION;

@@ -215,10 +215,7 @@ void Lobby::CloseStampCollectionLobbyPopup() try {
     Closing::Pop(Object());
     stamps->EndFtue();
     stamps->CleanupLazyPopups();  // and with them this
-    if (DashboardAutoOpen::IsCurrent(PopupName::STAMP_COLLECTION_START))
-        DashboardAutoOpen::GoOn();
-    else
-        DashboardAutoOpen::Instance->RevalidateAndShow();
+    DashboardAutoOpen::GoOnOrRevalidate({PopupName::STAMP_COLLECTION_START});
     StackManager::OnBackButtonComplete();  // a popup that was forced in meanwhile waits for this
 } catch (...) {
     AnalyticsSDK::LogException("StampCollectionLobby.CloseStampCollectionLobbyPopup");

@@ -69,8 +69,8 @@ TEST(DogCrate, TakesOneStepAfterAWin) {
     home.game.Tap("CrateIcon");
     home.game.Pass(0.5);
     EXPECT_TRUE(home.game.Sees("Win 4 more levels to unlock the crate"));
-    EXPECT_EQ(Heard("ui_action", "home").value, 4);
-    EXPECT_EQ(Heard("game_action", "popup_load_perf").phylum, "davi_activity");
+    EXPECT_EQ(LastTold("ui_action", "home").value, 4);
+    EXPECT_EQ(LastTold("game_action", "popup_load_perf").phylum, "davi_activity");
     home.game.Back();
     home.game.Pass(0.5);
     EXPECT_FALSE(home.game.Sees("CratePopup") || home.game.Sees("DaviBackGround"));
@@ -142,7 +142,7 @@ TEST(DogCrate, TheKennelOfADogWhoIsOutOnlyShowsItself) {
     AtHome home(30, WithoutPuzzle);
     CoinHarvestUI::Instance->onKennelIconClick();
     home.game.Pass(1);
-    EXPECT_EQ(Heard("ui_action", "home").phylum, "kennel");
+    EXPECT_EQ(LastTold("ui_action", "home").phylum, "kennel");
     for (const auto kind : {InputEvent::Kind::Press, InputEvent::Kind::Release}) Input::Add({kind, {300, 300}});
     home.game.Pass(1);
     EXPECT_FALSE(home.game.Sees("KennelPopup") || home.game.Sees("DaviBackGround") || IsBusy());

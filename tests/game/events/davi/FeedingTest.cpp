@@ -51,7 +51,7 @@ TEST(DogFeeding, AMealPaysAndPutsHimToSleep) {
     game.Tap("CollectButton");
     CoinHarvestUI::Instance->CollectReward();
     EXPECT_EQ(ServerDataConfig::TotalCoins(), coins + 150);
-    EXPECT_EQ(Heard("feed_me", "collect").totalValue, coins + 150);
+    EXPECT_EQ(LastTold("feed_me", "collect").totalValue, coins + 150);
     EXPECT_EQ(IconState(), "Icon_sleeping");
     EXPECT_TRUE(std::ranges::any_of(NotificationConsole::Instance->GetPendingNotifications(), [](const auto& pending) {
         return std::abs((pending.DeliveryTime - DateTime::Now()).TotalSeconds() - HarvestTime()) < 2;
@@ -59,7 +59,7 @@ TEST(DogFeeding, AMealPaysAndPutsHimToSleep) {
     EXPECT_TRUE(game.Until([] { return !IsBusy(); }, 3));
 
     game.Tap("HarvestIcon");
-    EXPECT_EQ(Heard("ui_action", "home").analyticsClass, "cooldown");
+    EXPECT_EQ(LastTold("ui_action", "home").analyticsClass, "cooldown");
     EXPECT_FALSE(Meets(game, "Feed/Hand", 6));
     game.Tap("Feed");
     EXPECT_TRUE(Meets(game, "Come back later Davi is sleeping!", 1));
@@ -165,7 +165,7 @@ TEST(DogFeeding, TheTutorialComesBackUnlessHeWasFedElsewhere) {
     };
     AtHome home(30, untaught, AtHome::WithPopups);
     EXPECT_TRUE(Meets(home.game, "HarvestEventTutorial", 3));
-    EXPECT_EQ(Heard("ftue", "home").phylum, "feed_me");
+    EXPECT_EQ(LastTold("ftue", "home").phylum, "feed_me");
 
     FedAgo(10);
     home.Arrive();

@@ -61,7 +61,7 @@ TEST(PuzzleStreak, FallsToItsSafePointWhenADayIsMissed) {
         EXPECT_EQ(Progress().FailedAttemptsOnDay, limit > 0 ? 2 : 0);
         EXPECT_EQ(home.game.Sees("sadStateIconDog"), limit > 0);
     }
-    EXPECT_EQ(Heard("ui_viewed", "streak_loss").analyticsClass, "3");
+    EXPECT_EQ(LastTold("ui_viewed", "streak_loss").analyticsClass, "3");
 }
 
 TEST(PuzzleStreak, ANewDayBringsTheNextPuzzleAndTheOneAfterItBreaksTheStreak) {
@@ -77,7 +77,7 @@ TEST(PuzzleStreak, ANewDayBringsTheNextPuzzleAndTheOneAfterItBreaksTheStreak) {
     SetTimeOfDay(24);
     home.game.Pass(4.5);
     EXPECT_EQ(home.game.Find("currentPuzzleStreakText")->Get<Text>()->Content(), "3");
-    EXPECT_EQ(Heard("ui_viewed", "streak_loss").phylum, "3");
+    EXPECT_EQ(LastTold("ui_viewed", "streak_loss").phylum, "3");
 }
 
 TEST(PuzzleStreak, AFailedAttemptShowsWhereItWouldFall) {

@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/data/Problem.h"
-#include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/events/davi/CoinHarvestTimeHandle.h"
 #include "game/events/davi/CoinHarvestUI.h"
@@ -12,6 +11,7 @@
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/record/DaviDailyPuzzleProgress.h"
 #include "tests/Payloads.h"
+#include "tests/game/Watching.h"
 #include "tests/game/dashboard/AtHome.h"
 
 inline void WithoutPuzzle() {
@@ -27,17 +27,4 @@ inline void WithPuzzle(int streak = 0) {
                R"({"IsEnabled": true, "ssp": [0], "dppps": 3, "dpppc": 5, "aum": {"FEED": 1, "PLAY": 3, "LOOP": 4}})");
     Davi::Player().DaviDailyPuzzleProgress = MakeShared<FirebaseData::DaviDailyPuzzleProgress>();
     Davi::Player().DaviDailyPuzzleProgress->CurrentStreak = streak;
-}
-
-inline bool Meets(Game& game, const char* nameOrText, double seconds = 15) {
-    return game.Until([&] { return game.Sees(nameOrText); }, seconds);
-}
-
-// The latest event of this name and kingdom
-inline EventProperties Heard(const char* name, const std::string& kingdom) {
-    EventProperties latest;
-    for (const auto& event : AnalyticsSDK::Reported(name))
-        if (event.Properties.kingdom == kingdom) latest = event.Properties;
-    EXPECT_EQ(latest.kingdom, kingdom) << name << " was never reported";
-    return latest;
 }

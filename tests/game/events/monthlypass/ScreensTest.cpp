@@ -17,6 +17,7 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 #include "game/social/UserProfileInfo.h"
+#include "tests/game/Watching.h"
 #include "tests/game/events/monthlypass/PassTest.h"
 #include "tests/game/rewards/PaidOnce.h"
 
@@ -27,7 +28,7 @@ namespace {
 
 struct PassScreens : AtHomeTest {
     void Await(const char* thing, double seconds = 20) {
-        ASSERT_TRUE(game.Until([&] { return game.Sees(thing); }, seconds)) << thing << " never came: " << game.Seen();
+        ASSERT_TRUE(Meets(game, thing, seconds)) << thing << " never came: " << game.Seen();
     }
     void Settle() {
         game.Pass(0.2);

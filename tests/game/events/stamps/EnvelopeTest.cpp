@@ -82,7 +82,7 @@ TEST_F(Envelopes, PurpleOnesWithoutANewStampRaiseTheChanceOfOne) {
     Open("purple_envelope");
     EXPECT_EQ(Progress().PurpleEnvelopeKCounter, 0);
     EXPECT_TRUE(Progress().HasCompletedAllPacks);
-    const auto milestones = Heard("event", "milestone_complete");
+    const auto milestones = Told("event", "milestone_complete");
     ASSERT_EQ(milestones.size(), 2u);
     EXPECT_EQ(std::pair(*milestones[0].analyticsClass, *milestones[0].value), std::pair(std::string("pack_12"), 12));
     EXPECT_EQ(milestones[1].value, 13);
@@ -96,7 +96,7 @@ TEST_F(Envelopes, GoldAndSilverKeepTheirSharesHoweverManyThereAre) {
     const auto weighted = draw.GenerateStampProbabilities({{0, 0}, {0, 1}, {0, 2}}, odds);
     EXPECT_EQ(weighted.Weights, (std::vector{0.25f, 0.375f, 0.375f}));
     draw.LogDropRateProbabilities(weighted, {0, 1});
-    EXPECT_EQ(Heard("dev_event", "drop_rate_probability").at(0).value3, "a:0.25,b:0.375,c:0.375#2#b");
+    EXPECT_EQ(Told("dev_event", "drop_rate_probability").at(0).value3, "a:0.25,b:0.375,c:0.375#2#b");
 
     odds.GoldStampProbability = 1;
     EXPECT_EQ(StampDraw::SelectWeightedRandom(draw.GenerateStampProbabilities({{0, 1}, {0, 2}}, odds)), (StampPlace{0, 2}));

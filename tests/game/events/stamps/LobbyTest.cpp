@@ -38,7 +38,7 @@ TEST_F(StampLobby, APageThatComesToRestHasBeenSeen) {
     game.Pass(0.4);
     EXPECT_TRUE(game.Sees("Set 2/12") && game.Sees("New") && game.Sees("+3"));
     EXPECT_FALSE(Progress().CurrentCollectionProgress[1].StampCollection[1].IsNew);
-    EXPECT_EQ(Heard("ui_viewed", "sub_collection").at(0).value3, "c_s02_i01;c_s02_i02;");
+    EXPECT_EQ(Told("ui_viewed", "sub_collection").at(0).value3, "c_s02_i01;c_s02_i02;");
     EXPECT_EQ(Progress().CurrentCollectionProgress[0].UnseenStampCount, 2);  // though it is drawn already
 
     game.Tap("ArrowPrevious");
@@ -51,7 +51,7 @@ TEST_F(StampLobby, APageThatComesToRestHasBeenSeen) {
         game.Pass(0.05);
     }
     game.Pass(0.5);
-    EXPECT_EQ(Heard("ui_viewed", "sub_collection").back().analyticsClass, "pack_12");
+    EXPECT_EQ(Told("ui_viewed", "sub_collection").back().analyticsClass, "pack_12");
     game.Back();
     game.Pass(0.3);
     EXPECT_FALSE(game.Sees("Unseen"));
@@ -65,7 +65,7 @@ TEST_F(StampLobby, AMissingStampLeadsToEnvelopesThatOpenOverTheLobby) {
     game.Tap("pack_1");
     TapWhenThere(game, "Snail");
     ASSERT_TRUE(Meets(game, "Envelope Packs"));
-    EXPECT_EQ(Heard("ui_action", "stamp_click").at(0).value3, "c_s01_i03");
+    EXPECT_EQ(Told("ui_action", "stamp_click").at(0).value3, "c_s01_i03");
     EXPECT_EQ(Shopping::Tiles("CoinPackParentExpandedView"), "");
     TapWhenThere(game, "dozarodev_dynasty_pack/PurchaseButton");
     TapWhenThere(game, "Pay");
@@ -91,7 +91,7 @@ TEST_F(StampLobby, WithoutEnvelopesInTheStoreAMissingStampComesForward) {
     Input::Tap({-690, 170});  // on another stamp, which stays where it is
     game.Pass(0.8);
     EXPECT_FALSE(game.Sees("Preview") || ProcessConfig::Instance->InProcess(false));
-    EXPECT_EQ(Heard("ui_action", "stamp_click").size(), 1u);
+    EXPECT_EQ(Told("ui_action", "stamp_click").size(), 1u);
 }
 
 // ---- Stars ----
@@ -128,8 +128,8 @@ TEST_F(StampLobby, AChestTakesTheDuplicatesThatFitItsPrice) {
         for (int i = 0; i < owned.Count(); i++)
             EXPECT_EQ(owned[i].CollectedCount, one.Stamps[i].Left) << &one - cases << " " << i;
     }
-    EXPECT_EQ(Heard("stamp_star_chest", "stamp_redeemed").size(), std::size(cases) - 1);
-    EXPECT_EQ(Heard("stamp_star_chest", "stamp_redeemed").at(3).value3, "0,3;");
+    EXPECT_EQ(Told("stamp_star_chest", "stamp_redeemed").size(), std::size(cases) - 1);
+    EXPECT_EQ(Told("stamp_star_chest", "stamp_redeemed").at(3).value3, "0,3;");
 }
 
 TEST_F(StampLobby, AChestIsBoughtOnceAndPaysWhateverItHolds) {
@@ -140,7 +140,7 @@ TEST_F(StampLobby, AChestIsBoughtOnceAndPaysWhateverItHolds) {
     game.Tap("RedeemBtn");
     TapWhenThere(game, "Offer2/TooDearBtn");
     EXPECT_TRUE(Meets(game, "Not enough stars!"));
-    EXPECT_EQ(Heard("ui_action", "collection").at(0).value, 0);
+    EXPECT_EQ(Told("ui_action", "collection").at(0).value, 0);
 
     game.Tap("Offer1/BuyBtn");
     CallOperation(*game.Find("Offer1"), "OnRedeemButtonClick(0)");
@@ -184,7 +184,7 @@ TEST_F(StampPrize, PacksPayOneAfterTheOtherAndAChestPaysWhatIsInIt) {
     TapWhenThere(game, "TapToClaimBtn");
     EXPECT_TRUE(game.Until(IsFree));
     EXPECT_EQ(Balance("wild"), wild + 2);
-    EXPECT_EQ(Heard("reward_granted", "event").size(), 3u);
+    EXPECT_EQ(Told("reward_granted", "event").size(), 3u);
 }
 
 TEST_F(StampPrize, ThatCannotBeShownLeavesTheHomeScreenToThePlayer) {
@@ -216,7 +216,7 @@ TEST_F(StampPrize, OfTheCollectionBeginsTheGrandOneWhichIsTheLast) {
     const UserProfileInfo& profile = *ServerDataConfig::GetCurrentUserProfileInfo();
     EXPECT_EQ(profile.BadgeID, "Badge_Kingdom_Grand");
     EXPECT_EQ(std::ranges::count(profile.PremiumBadgesCollected, false, &PremiumBadgeData::IsExpired), 2);
-    const auto badges = Heard("reward_granted", "badge_granted");
+    const auto badges = Told("reward_granted", "badge_granted");
     EXPECT_EQ(*badges.at(0).order + *badges.at(1).order, "bcgc");
 }
 

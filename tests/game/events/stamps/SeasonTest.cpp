@@ -124,8 +124,8 @@ TEST(StampSeason, BeginsWithAnEnvelopeAndAGuideThatCanBeLeft) {
     EXPECT_EQ(Progress().CurrentCollectedStamps, 3);
     EXPECT_EQ(Progress().CurrentCollectionProgress[0].StampCollection[0].CollectedCount, 1);
     EXPECT_EQ(Progress().EventEndTimeInUTCString, "2027-03-21 08:00:00");
-    EXPECT_EQ(Heard("event_start", "server").size(), 1u);
-    EXPECT_EQ(Heard("event_start", "player").at(0).family, "2027-03-01 08:00:00");
+    EXPECT_EQ(Told("event_start", "server").size(), 1u);
+    EXPECT_EQ(Told("event_start", "player").at(0).family, "2027-03-01 08:00:00");
 
     home.game.Pass(40);  // the queue waits for the player
     home.game.Tap("StampIcon");
@@ -195,7 +195,7 @@ TEST_F(Collector, TheTimerEndsOnceAndTheSeasonIsKeptForTheServer) {
     GameClock::SetTime(Progress().EndTime().AddSeconds(-2));
     game.Pass(6);
     EXPECT_TRUE(game.Sees("Timer/Time") && game.Sees("Finished"));
-    EXPECT_EQ(Heard("event_end", "server").size(), 1u);
+    EXPECT_EQ(Told("event_end", "server").size(), 1u);
     EXPECT_EQ(ServerDataConfig::Data()->PendingStampHistories.Count(), 1);
 }
 

@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/events/EventManager.h"
 #include "game/events/stamps/StampCollectionEvent.h"
@@ -19,6 +18,7 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 #include "tests/Payloads.h"
+#include "tests/game/Watching.h"
 #include "tests/game/dashboard/AtHome.h"
 
 namespace Stamps {
@@ -49,10 +49,6 @@ inline void Join() {
     Progress().HasSeenEventStartPopup = Player().hasSeenStampFTUI = true;
 }
 
-inline bool Meets(Game& game, std::string_view nameOrText, double seconds = 15) {
-    return game.Until([&] { return game.Sees(nameOrText); }, seconds);
-}
-
 inline void TapWhenThere(Game& game, std::string_view nameOrText) {
     ASSERT_TRUE(Meets(game, nameOrText)) << nameOrText << " never came";
     game.Pass(0.4);
@@ -67,14 +63,6 @@ inline void OpenEnvelope(Game& game) {
 inline bool IsFree() {
     return !ProcessConfig::Instance->InProcess(false) && StackExtension::IsNullable() &&
            !DashboardAutoOpen::Instance->CheckAnyEventPending();
-}
-
-// All of this name and kingdom
-inline std::vector<EventProperties> Heard(const char* name, const std::string& kingdom) {
-    std::vector<EventProperties> heard;
-    for (const auto& event : AnalyticsSDK::Reported(name))
-        if (event.Properties.kingdom == kingdom) heard.push_back(event.Properties);
-    return heard;
 }
 
 // A collector at home, with the album loaded.

@@ -84,7 +84,7 @@ TEST_F(TrainRaceRules, AStreakCountsOnceAndUndoTakesBackWhatItGave) {
     EXPECT_EQ(Record().PendingDooberTickets, 6);
     EXPECT_EQ(Record().WinCount, 1);
     EXPECT_EQ(InLevelTicketsCollected(), 0);
-    EXPECT_EQ(Last("doober_collected", "event").family, "n_1_s1");
+    EXPECT_EQ(LastTold("doober_collected", "event").family, "n_1_s1");
     EXPECT_EQ(SafeAdd(INT_MAX - 1, 5), INT_MAX);
 }
 
@@ -130,8 +130,8 @@ TEST_F(TrainRaceRules, DecidesAStationAfterEachLevel) {
         for (const int streaks : levels) streaks < 0 ? OnLevelLose() : WinLevel(streaks);
         EXPECT_EQ(GetCurrentOutcome(), outcome) << reported;
         EXPECT_FALSE(IsRaceActive());
-        EXPECT_EQ(Last("event", "stage_end").analyticsClass, reported);
-        EXPECT_EQ(Last("event", "stage_end").value3, tally);
+        EXPECT_EQ(LastTold("event", "stage_end").analyticsClass, reported);
+        EXPECT_EQ(LastTold("event", "stage_end").value3, tally);
     }
 
     CommitPendingLossCooldown();
@@ -151,7 +151,7 @@ TEST_F(TrainRaceRules, IdlenessCountsFromTheLastLevelsEndAndCostsNoCooldown) {
     Skip(TimeSpan::FromMinutes(1));
     OnLevelWin();
     EXPECT_EQ(Record().TicketsInStage, 1);
-    EXPECT_EQ(Last("event", "stage_end").analyticsClass, "loss_idle_timeout");
+    EXPECT_EQ(LastTold("event", "stage_end").analyticsClass, "loss_idle_timeout");
     CommitPendingLossCooldown();
     EXPECT_TRUE(HasCooldownRecord());
     EXPECT_FALSE(IsInCooldown());
@@ -177,7 +177,7 @@ TEST_F(TrainRaceRules, TheLastWinStartsItsCooldownEvenWhenAListenerThrows) {
 
     WinLastStation();
     EXPECT_EQ(AnalyticsSDK::Reported("event_end").size(), 1u) << "once in a window";
-    EXPECT_EQ(Last("event_end", "player").value, 3);
+    EXPECT_EQ(LastTold("event_end", "player").value, 3);
 }
 
 TEST_F(TrainRaceRules, TheLastChestIsThatOfTheRunsBucketAndIsPaidOnce) {
@@ -186,7 +186,7 @@ TEST_F(TrainRaceRules, TheLastChestIsThatOfTheRunsBucketAndIsPaidOnce) {
     const auto paid = TryGrantStageReward(2);
     EXPECT_EQ(paid.value().Rewards(), (List<Reward>{{"infinite_life", 600}})) << "and no envelope without stamps";
     EXPECT_TRUE(TimedPeriod::Lives.IsOn());
-    EXPECT_EQ(Last("reward_granted", "event").family, "n_1_s3");
+    EXPECT_EQ(LastTold("reward_granted", "event").family, "n_1_s3");
     EXPECT_EQ(Record().BucketLevel, -1);
     EXPECT_FALSE(TryGrantStageReward(2));
 }

@@ -79,8 +79,8 @@ struct TrainRaceInLevel : TrainRaceAtHome {
 }
 
 TEST_F(TrainRaceAtHome, InvitesOnceAndThenByTheCadence) {
-    EXPECT_EQ(Last("ui_viewed", "event_intro").value, 1);
-    EXPECT_EQ(Last("ui_action", "event_intro").value3, "dismiss");
+    EXPECT_EQ(LastTold("ui_viewed", "event_intro").value, 1);
+    EXPECT_EQ(LastTold("ui_action", "event_intro").value3, "dismiss");
     EXPECT_EQ(Icon(), IconState::Start);
     for (int level = 1; level <= 10; level++) {
         EXPECT_FALSE(Controller::ShouldAutoOpenEntryPopup(0)) << level;
@@ -99,7 +99,7 @@ TEST_F(TrainRaceAtHome, JoiningBringsNamedRivalsOfThePlayersBucketAndLeadsToTheL
     ASSERT_EQ(Record().Bots.Count(), 4);
     for (const TrainRaceBot& bot : Record().Bots) EXPECT_FALSE(bot.Name.empty() || met.Contains(bot.BotId));
     EXPECT_FALSE(game.Sees("TrainRaceEntry"));
-    EXPECT_EQ(Last("ui_viewed", "progress_popup").value3, "0/0/0/0/0");
+    EXPECT_EQ(LastTold("ui_viewed", "progress_popup").value3, "0/0/0/0/0");
     TapAndWait(game, "TrainRacePopup/CloseBtn");
     EXPECT_TRUE(game.Sees("LevelStart"));
     EXPECT_EQ(Icon(), IconState::Started);

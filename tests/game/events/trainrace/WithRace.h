@@ -9,6 +9,7 @@
 #include "game/events/trainrace/TrainRaceEventUserProgress.h"
 #include "game/events/trainrace/TrainRaceLogic.h"
 #include "game/foundation/GameClock.h"
+#include "tests/game/Watching.h"
 #include "tests/game/ads/WithAds.h"
 
 // For tests of the train race. As it is shipped, a player below level 300 needs 8, 12 and 16 tickets, a later one 7, 10 and 13.
@@ -45,13 +46,6 @@ inline void Serve(Game& game) {
     Words::OnlyEvents(game.Backend(), "train_race");
     const int today = int(Device::UtcNow().Weekday());
     game.Backend().PatchPayload("train_race", Json::Parse(fmt::format(R"({{"StartDay": {}}})", (today + 5) % 7)));
-}
-
-inline EventProperties Last(const char* event, const std::string& kingdom) {
-    EventProperties last;
-    for (const auto& reported : AnalyticsSDK::Reported(event))
-        if (reported.Properties.kingdom == kingdom) last = reported.Properties;
-    return last;
 }
 
 }

@@ -86,14 +86,14 @@ TEST_F(DogPath, IsSolvedByItsOwnCardsAndPaysWithTheStreakAlone) {
     EXPECT_FALSE(Board().IsLevelComplete());
     Play(game, 0);
     EXPECT_EQ(Progress().CurrentStreak, 8);
-    const EventProperties won = Heard("level_win_dp", "daily_puzzle");
+    const EventProperties won = LastTold("level_win_dp", "daily_puzzle");
     EXPECT_EQ(std::tuple(won.order, won.family, won.value, won.value2, won.value3), std::tuple("1", "1", 4, 2.f, "2"));
 
     ASSERT_TRUE(Meets(game, "Tap to skip"));
     game.Back();
     ASSERT_TRUE(Meets(game, "AffectionMeterObject"));
     EXPECT_EQ(Vector2(DaviPath::Instance->dogRect->Position()), Vector2(300, 100));
-    const EventProperties streak = Heard("ui_viewed_dp", "streak_increase");
+    const EventProperties streak = LastTold("ui_viewed_dp", "streak_increase");
     EXPECT_EQ(std::tuple(streak.phylum, streak.analyticsClass, streak.order), std::tuple("8", "7", "14"));
     game.Pass(3.1);
     EXPECT_FALSE(game.Sees("TapToSkip"));

@@ -1,0 +1,13 @@
+#include "game/events/shared/EventTimer.h"
+
+#include "game/events/IEventUserProgress.h"
+#include "game/localization/LocalizationData.h"
+#include "game/playerdata/FirebaseConfig.h"
+
+namespace EventTimer {
+
+bool MayTick() { return FirebaseConfig::Instance && FirebaseConfig::Instance->IsGameActivated; }
+bool HasRunOut(const IEventUserProgress& run) { return run.IsEventStarted && run.IsEventTimeOver(); }
+std::string FinishedText() { return LocalizationData::GetLocalizedString(Localize::FINISHED_TEXT); }
+
+}
