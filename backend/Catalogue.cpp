@@ -103,6 +103,12 @@ void Server::ForceVariant(const std::string& slug, const std::string& name) {
     });
 }
 
+void Server::LeaveNothingToChance() {
+    for (const auto& experiment : OnFile())
+        if (std::ranges::count_if(experiment->variants, [](const Variant& variant) { return variant.weight > 0; }) > 1)
+            ForceVariant(experiment->Slug, std::ranges::max_element(experiment->variants, {}, &Variant::weight)->name);
+}
+
 void Server::ReplacePayload(const std::string& slug, const std::string& payload) {
     InStore([&](Database& store) { SetPayload(store, Needed(Catalogue(store), slug).Slug, payload); });
 }

@@ -56,7 +56,8 @@ public:
     void ReplacePayload(const std::string& slug, const std::string& payload);
     void PatchPayload(const std::string& slug, const Json& patch);        // a merge patch over what is served now
     void AddExperiment(const std::string& slug, const Json& definition);  // or replaces one; see Catalogue.h
-    void RestoreExperiments();                                            // takes all of that back
+    void LeaveNothingToChance();  // for tests and stories: where variants are drawn by lot, everybody gets the likeliest
+    void RestoreExperiments();    // takes all of that back
 
     // ---- The analytics service ----
     // As they arrived, each with the "iid" of its installation; all of them when no name is given.

@@ -132,6 +132,7 @@ void ChooseVariants(Server& server, const Options& options) {
     if (Life::Left().line == 0) {
         server.RestoreExperiments();
         server.SetBuyIn(options.buyIn);
+        if (!options.journey.empty()) server.LeaveNothingToChance();
         for (const std::string& choice : options.variants) ChooseVariant(server, choice, '=');
     }
     Journey::Register("variant", [&server](std::string rest) { return VariantWord(&server, std::move(rest)); });

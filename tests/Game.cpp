@@ -50,7 +50,9 @@ Game::Game(std::string_view scene) {
     Engine::StartHeadless(DataFolder());
     // Only the tests of the consent form want to meet it.
     if (Consent::Status() == ConsentStatus::Unknown) Consent::MoveTo(PrivacyRegion::NotRequired);
+    const bool isFirstLife = !std::filesystem::exists(DataFolder() + "/server");
     server_ = std::make_unique<Server>(DataFolder() + "/server", Device::UtcNow);
+    if (isFirstLife) server_->LeaveNothingToChance();
     Settings::Set("game_server", fmt::format("http://127.0.0.1:{}", server_->Start()));
     if (!scene.empty()) EXPECT_TRUE(Templates::MakeScene(scene)) << scene;
 }

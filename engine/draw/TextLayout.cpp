@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <utility>
 
 #include "engine/draw/Atlas.h"
 #include "engine/draw/DrawList.h"
@@ -45,6 +46,13 @@ bool StaysWithLast(char32_t c) {
 
 // A number stays with its unit.
 bool StaysWithNext(char32_t c) { return std::u32string_view(U"（「『【(0123456789").find(c) != std::u32string_view::npos; }
+
+// Japanese reads best when a line begins with a phrase: behind a stop, or with a noun or verb behind a particle or an ending.
+bool BeginsPhrase(char32_t before, char32_t c) {
+    const auto isBehind = [&](std::u32string_view ends) { return ends.find(before) != std::u32string_view::npos; };
+    const bool isHiragana = c >= U'ぁ' && c <= U'ゖ';
+    return isBehind(U"、。・！？：…を") || (!isHiragana && isBehind(U"はがにでとのもへてらやなるたい"));
+}
 
 // A tag's value: <size=80>, <font="Name">.
 std::string_view Value(std::string_view tag) {
@@ -165,31 +173,45 @@ std::vector<TextLayout::Line> TextLayout::Break(float width) const {
         if (first == end) line.height = style.size;
         result.push_back(line);
     };
-    size_t first = 0, lastBreak = 0;
-    float reach = 0, atBreak = 0;
-    for (size_t i = 0; i < items.size(); ++i) {
-        const char32_t character = items[i].glyph ? items[i].glyph->character : 0;
-        const char32_t before = i > first && items[i - 1].glyph ? items[i - 1].glyph->character : 0;
-        const bool mayBreak =
-            i > first && !IsSpace(character) &&
-            (IsSpace(before) || before == '-' ||
-             ((IsJapanese(before) || IsJapanese(character)) && !StaysWithLast(character) && !StaysWithNext(before)));
-        if (mayBreak) lastBreak = i, atBreak = reach;
-        reach += items[i].advance;
-        if (style.wraps && reach > width && lastBreak > first && !IsSpace(character)) {
-            add(first, lastBreak);
-            first = lastBreak;
-            reach -= atBreak;
-            atBreak = 0;
+    bool hasCutPhrase = false;
+    const auto fill = [&](bool keepsPhrases) {
+        size_t first = 0, lastBreak = 0;
+        float reach = 0, atBreak = 0;
+        bool isInPhrase = false;  // the last break
+        for (size_t i = 0; i < items.size(); ++i) {
+            const char32_t character = items[i].glyph ? items[i].glyph->character : 0;
+            const char32_t before = i > first && items[i - 1].glyph ? items[i - 1].glyph->character : 0;
+            const bool isAfterWord = IsSpace(before) || before == '-';
+            const bool isInJapanese =
+                (IsJapanese(before) || IsJapanese(character)) && !StaysWithLast(character) && !StaysWithNext(before);
+            if (i > first && !IsSpace(character) && (isAfterWord || isInJapanese)) {
+                const bool cutsPhrase = !isAfterWord && !BeginsPhrase(before, character);
+                if (!cutsPhrase || !keepsPhrases) lastBreak = i, atBreak = reach, isInPhrase = cutsPhrase;
+            }
+            reach += items[i].advance;
+            if (style.wraps && reach > width && lastBreak > first && !IsSpace(character)) {
+                add(first, lastBreak);
+                hasCutPhrase |= isInPhrase;
+                first = lastBreak;
+                reach -= atBreak;
+                atBreak = 0;
+            }
+            if (items[i].endsLine) {
+                add(first, i + 1);
+                first = lastBreak = i + 1;
+                reach = atBreak = 0;
+            }
         }
-        if (items[i].endsLine) {
-            add(first, i + 1);
-            first = lastBreak = i + 1;
-            reach = atBreak = 0;
-        }
-    }
-    if (first < items.size() || result.empty() || items.back().endsLine) add(first, items.size());
-    return result;
+        if (first < items.size() || result.empty() || items.back().endsLine) add(first, items.size());
+        return std::exchange(result, {});
+    };
+
+    std::vector<Line> tight = fill(false);
+    if (!hasCutPhrase) return tight;
+    // Phrases stay whole only where that takes no more room.
+    std::vector<Line> whole = fill(true);
+    const bool isAsSmall = whole.size() <= tight.size() && std::ranges::max(whole, {}, &Line::width).width <= width;
+    return isAsSmall ? whole : tight;
 }
 
 void TextLayout::Arrange() {

@@ -7,6 +7,7 @@
 #include <deque>
 #include <mutex>
 #include <thread>
+#include <utility>
 #include <vector>
 
 #include "engine/data/Problem.h"
@@ -65,7 +66,12 @@ void Workers::Do(std::function<void()> job) {
     // The main thread's own objects end before any static one: work that is under way at the exit still finds all it uses.
     thread_local struct Closer {
         ~Closer() {
-            if (gettid() == getpid()) threads.Close();
+            if (gettid() != getpid()) return;
+            threads.Close();
+            // What nobody will run any more lets go of its bundles and the like, while their registers still stand.
+            std::unique_lock lock(mutex);
+            const auto dropped = std::exchange(queued, {});
+            lock.unlock();
         }
     } closer;
     Begin();

@@ -5,8 +5,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/TextField.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/dashboard/DashboardUI.h"
-#include "game/device/NotificationConsole.h"
+#include "game/dashboard/settings/LanguageButton.h"
 #include "game/events/stamps/StampCollectionEventUserProgress.h"
 #include "game/events/stamps/StampCollectionRewardController.h"
 #include "game/foundation/Enlist.h"
@@ -78,8 +77,5 @@ void TestingControls::SetLanguage() {
 }
 
 void TestingControls::ApplyLanguage() {
-    LocalizationManager::Instance->ChangeLanguage(languageSequence[lastLanguageIndex], true, [] {
-        if (const Ref<DashboardUI>& home = DashboardUI::Instance) home->Run(home->SetEventForeshadow([] {}));
-        NotificationConsole::UpdateAllNotificationsWithLocalization();
-    });
+    LocalizationManager::Instance->ChangeLanguage(languageSequence[lastLanguageIndex], true, LanguageButton::OnLanguageChanged);
 }

@@ -148,7 +148,7 @@ private:
         if (goal_ == Table && (std::ranges::any_of(WaysIntoLevel, TapIfReachable) || (IsAtHome() && TapIfReachable("LevelBtn"))))
             return true;
         return TapIfReachable("CloseBtn") || HintPlayer::FollowTutorial() ||
-               (HintPlayer::IsStuck() && TapIfReachable("End_Game_Btn"));
+               (HintPlayer::IsStuck() && (TapIfReachable("BonusLevelPlusCards") || TapIfReachable("End_Game_Btn")));
     }
 
     // Who is told that there is no connection or no advert doesn't try for ever, and leaves the screen that asked for it too.

@@ -66,7 +66,7 @@ Task<> GameUIManager::ShowCastle(std::string screenName, AdType type, bool shoul
     }
     const bool isWin = IsUserWon && event && event->RemainingPlayableEventTime().TotalSeconds() > 0;
     const auto leave = [=, this] { ShowInterstitialAndLoadScene(type, IsUserWon, screenName); };
-    std::function<void()> next = [=, this] {
+    std::function<void()> next = [=] {
         try {
             if (shouldShowRetryPopup) {
                 PlayingHandle::Instance->OnGameOver();

@@ -9,6 +9,7 @@
 #include "game/foundation/TimeFormatHelper.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/foundation/constants/Time.h"
+#include "game/localization/LocalizationData.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/remoteconfig/Economy.h"
 #include "game/playerdata/remoteconfig/LevelManipulation.h"
@@ -41,8 +42,9 @@ std::string RewardHelper::GetDisplayCount(const std::string& rewardName, int qua
     if (IsRewardTypeCoin(rewardName)) return Money::ToMoney(quantity, true);
     if (!IsTimedReward(rewardName)) return fmt::format("{}{}", label == Label::Chest ? "<size=40>x</size>" : "x", quantity);
     if (label == Label::OneUnit) return TimeFormatHelper::ToTimeText(quantity);
-    return fmt::format("{}{}", quantity / Constants::Time::SECONDS_IN_A_MINUTE,
-                       label == Label::Chest ? "<size=35>m</size>" : "m");
+    const int minutes = quantity / Constants::Time::SECONDS_IN_A_MINUTE;
+    const std::string unit = LocalizationData::GetLocalizedString(Localize::TIME_MINUTE);
+    return label == Label::Chest ? fmt::format("{}<size=35>{}</size>", minutes, unit) : std::to_string(minutes) + unit;
 }
 
 static std::string ThemedIcon(const RewardKind& kind) {

@@ -38,9 +38,11 @@ TimeSpan NoAdsBenefitService::GetTimedBenefitRemainingTime() {
 }
 
 std::string NoAdsBenefitService::FormatDuration(TimeSpan time) {
-    if (time.Days() >= 1) return fmt::format("{}d {}h", time.Days(), time.Hours());
-    if (time.Hours() >= 1) return fmt::format("{}h {}m", time.Hours(), time.Minutes());
-    return fmt::format("{}m", std::max(1, time.Minutes()));
+    using enum Localize;
+    const auto of = [](int count, Localize unit) { return std::to_string(count) + GetLocalizedString(unit); };
+    if (time.Days() >= 1) return of(time.Days(), TIME_DAY) + " " + of(time.Hours(), TIME_HOUR);
+    if (time.Hours() >= 1) return of(time.Hours(), TIME_HOUR) + " " + of(time.Minutes(), TIME_MINUTE);
+    return of(std::max(1, time.Minutes()), TIME_MINUTE);
 }
 
 // ---- The switch ----

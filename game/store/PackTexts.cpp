@@ -30,12 +30,17 @@ static std::string InCurrencyOf(const std::string& price, const std::string& amo
 }
 
 // A separator is a decimal one when at most two digits follow it.
+static size_t DecimalsOf(const std::string& price) {
+    const size_t lastDigit = price.find_last_of(Digits), separator = price.find_last_of(".,", lastDigit);
+    const size_t digits = separator == price.npos ? 0 : lastDigit - separator;
+    return digits <= 2 ? digits : 0;
+}
+
 static double AmountOf(const std::string& price) {
     double amount = 0;
     for (const char letter : price)
         if (letter >= '0' && letter <= '9') amount = amount * 10 + (letter - '0');
-    const size_t lastDigit = price.find_last_of(Digits), separator = price.find_last_of(".,", lastDigit);
-    const size_t decimals = separator == price.npos ? 0 : lastDigit - separator;
+    const size_t decimals = DecimalsOf(price);
     return decimals == 2 ? amount / 100 : decimals == 1 ? amount / 10 : amount;
 }
 
@@ -55,7 +60,10 @@ std::string Price(const Purchases::Product* product, const std::string& fallback
 std::string OldPrice(const Purchases::Product* product, const StorePack& pack) {
     const std::string price = PlainPrice(product, pack.price);
     const double amount = product ? product->Price : AmountOf(price);
-    return Styled(InCurrencyOf(price, Extensions::CalculateOriginalPrice(amount, pack.discount, Money::GetAppCulture())));
+    std::string old = Extensions::CalculateOriginalPrice(amount, pack.discount, Money::GetAppCulture());
+    const bool hasCents = !product || product->PriceText.empty() || DecimalsOf(product->PriceText) > 0;  // the yen has none
+    if (!hasCents && DecimalsOf(old) > 0) old.resize(old.size() - DecimalsOf(old) - 1);
+    return Styled(InCurrencyOf(price, old));
 }
 
 std::string Doubled(const std::string& price) { return InCurrencyOf(price, fmt::format("{:.2f}", 2 * AmountOf(price))); }

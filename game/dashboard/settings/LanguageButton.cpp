@@ -42,8 +42,7 @@ void LanguageButton::SetToggle(bool isLocal) {
     EngToggle->SetActive(!isLocal);
 }
 
-// What doesn't follow the language by itself
-static void OnLanguageChanged() {
+void LanguageButton::OnLanguageChanged() {
     if (const Ref<DashboardUI>& home = DashboardUI::Instance) home->Run(home->SetEventForeshadow(nullptr));
     NotificationConsole::UpdateAllNotificationsWithLocalization();
 }

@@ -16,6 +16,8 @@ public:
     void ToggleSprite();
     void SetToggle(bool isLocal);
 
+    static void OnLanguageChanged();  // renews what doesn't follow the language by itself
+
 private:
     void OnCreate() override { InitializeLanguageButton(); }
 

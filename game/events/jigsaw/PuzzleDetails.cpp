@@ -1,7 +1,5 @@
 #include "game/events/jigsaw/PuzzleDetails.h"
 
-#include <fmt/format.h>
-
 #include "game/events/shared/MilestoneRewards.h"
 #include "game/foundation/Money.h"
 #include "game/foundation/constants/Rewards.h"
@@ -55,9 +53,8 @@ List<Reward> PuzzleDetails::Rewards() const {
 }
 
 std::string PuzzleDetails::GetDisplayCount(const std::string& rewardName, int quantity) {
-    if (RewardHelper::IsTimedReward(rewardName)) return fmt::format("{}m", quantity / 60);
     return RewardHelper::IsRewardTypeCoin(rewardName) ? Money::ToMoney(quantity, MoneyFormatSeperator::Comma)
-                                                      : fmt::format("x{}", quantity);
+                                                      : RewardHelper::GetDisplayCount(rewardName, quantity);
 }
 
 std::string PuzzleDetails::GetNestedRewardDisplayCount(int index) const {

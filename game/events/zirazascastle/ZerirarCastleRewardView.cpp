@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "engine/content/Strings.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Text.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
@@ -47,8 +48,9 @@ void ZerirarCastleRewardView::Show(int prizeCoins, int numberOfWinners) {
 
     const int others = numberOfWinners - 1;
     WillShareThisRewardText->SetText(
-        others < 1 ? GetLocalizedString(Localize::ZERIRAR_CASTLE_ONLY_WINNER)
-                   : fmt::format(fmt::runtime(GetLocalizedString(Localize::ZERIRAR_CASTLE_SHARING_REWARD)), others));
+        others < 1    ? GetLocalizedString(Localize::ZERIRAR_CASTLE_ONLY_WINNER)
+        : others == 1 ? Strings::Find("popup/zerirar_castle_sharing_with_one")
+                      : fmt::format(fmt::runtime(GetLocalizedString(Localize::ZERIRAR_CASTLE_SHARING_REWARD)), others));
     UserProfile->ShowOwn();
     ShowOtherWinners(others);
 }

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "engine/content/Strings.h"
 #include "engine/content/Templates.h"
 #include "engine/data/Random.h"
 #include "engine/motion/Animator.h"
@@ -125,7 +126,7 @@ void DailyBonusDaysPopup::SetUpDaysRewards(int index) {
         const bool isToday = day == index, isGift = RewardsOf(day).Count() > 1;
         Tiles[day]->Show(isToday ? "Green" : "Yellow");
         DayText[day]->SetText(isToday ? GetLocalizedString(Localize::TODAY_TEXT)
-                                      : fmt::format("{} {}", GetLocalizedString(Localize::DAY_TEXT), day + 1));
+                                      : fmt::format(fmt::runtime(Strings::Find("screen_text/daily_bonus_day_number")), day + 1));
         DayText[day]->SetColor(isToday ? GreenDayTextcolor : BrownDayTextcolor);
         DayCollectIconimage[day]->SetActive(day < GetOldStreakCount());
         RewardGiftBoxButton[day]->SetActive(isGift);

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "engine/content/Strings.h"
 #include "engine/data/DateTime.h"
 #include "engine/data/Problem.h"
 #include "engine/motion/Animator.h"
@@ -9,7 +10,6 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
-#include "game/localization/LocalizationData.h"
 #include "game/meta/dailybonus/DailyBonusSystem.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/DailyBonus.h"
@@ -27,7 +27,7 @@ bool DailyBonusRewardsUI::IsChestDay(const DailyBonus& dailyBonus) {
 static int GroupOf(const DailyBonus& dailyBonus) { return std::clamp(dailyBonus.rewards.Count(), 1, 3) - 1; }
 
 void DailyBonusRewardsUI::Initialize(const DailyBonus& dailyBonus, bool isCollected, bool isCurrent) {
-    dayText->SetText(fmt::format("{} {}", LocalizationData::GetLocalizedString(Localize::DAILY_BONUS_DAY), dailyBonus.streak));
+    dayText->SetText(fmt::format(fmt::runtime(Strings::Find("screen_text/daily_bonus_day_number")), dailyBonus.streak));
     DayPlate->SetActive(!isCurrent);
     todayText->SetActive(isCurrent);
 

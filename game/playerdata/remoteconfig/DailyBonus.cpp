@@ -4,6 +4,7 @@
 
 #include "engine/data/Log.h"
 #include "game/foundation/Money.h"
+#include "game/localization/LocalizationData.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/remoteconfig/Economy.h"
@@ -57,7 +58,7 @@ int DailyBonusReward::GetRewardCount() const {
 }
 
 std::string DailyBonusReward::GetDisplayCount() const {
-    if (IsTimedReward()) return fmt::format("{}m", GetRewardCount());
+    if (IsTimedReward()) return std::to_string(GetRewardCount()) + LocalizationData::GetLocalizedString(Localize::TIME_MINUTE);
     if (IsRewardTypeCoin()) return Money::ToMoney(GetRewardCount(), true);
     return fmt::format("x{}", rewardQuantity);
 }

@@ -72,6 +72,22 @@ TEST(TextLayout, LinesBreakBetweenWordsAndJapaneseAnywhereButBeforeAStop) {
     }
 }
 
+TEST(TextLayout, JapaneseKeepsItsPhrasesWholeWhereThatTakesNoMoreLines) {
+    const auto linesOf = [](const char* text, float letters) {
+        TextLayout layout = Set(text, {}, {0, 0, (letters + 0.5f) * Set("勝").Size().x, 900});
+        std::u32string lines;
+        for (int line = 0; const TextLayout::Letter& letter : layout.Letters()) {
+            if (std::exchange(line, letter.line) != letter.line) lines += U'|';
+            lines += letter.character;
+        }
+        return lines;
+    };
+    EXPECT_EQ(linesOf("ラウンドで勝利", 6), U"ラウンドで|勝利");
+    EXPECT_EQ(linesOf("バッジをもらおう！", 7), U"バッジを|もらおう！");
+    EXPECT_EQ(linesOf("次はダイヤを全部", 4), U"次はダイ|ヤを全部");      // three lines otherwise
+    EXPECT_EQ(linesOf("盾とトロフィー集め", 6), U"盾とトロ|フィー集め");  // the phrase is wider than the box
+}
+
 TEST(TextLayout, ALongTextShrinksIntoItsBoxButNotBelowItsSmallest) {
     TextStyle style;
     style.smallest = 20;

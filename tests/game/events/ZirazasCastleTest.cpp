@@ -326,6 +326,12 @@ TEST_F(ZirazasCastle, TheSeventhWinCountsAlsoWhenTheTimeRanOutBeforeItWasShown) 
     EXPECT_EQ(Climb().CurrentPlatform, 7);
 }
 
+TEST_F(ZirazasCastle, OneOtherWinnerIsNotSeveral) {
+    StandAt(6, 12, 2);
+    ComeHomeAfter(true);
+    EXPECT_TRUE(Comes("Sharing this reward with one other!", 20));
+}
+
 TEST_F(ZirazasCastle, InTheLevelTheFallComesBeforeTheOfferToTryAgain) {
     StandAt(4, 50, 5);
     EnterLevel();

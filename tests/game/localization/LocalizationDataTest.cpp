@@ -3,7 +3,10 @@
 #include <gtest/gtest.h>
 
 #include "engine/content/Strings.h"
+#include "game/foundation/constants/Rewards.h"
 #include "game/localization/AreaTexts.h"
+#include "game/rewards/RewardHelper.h"
+#include "game/store/NoAdsToggle.h"
 
 using LocalizationData::GetLocalizedString;
 
@@ -22,6 +25,12 @@ TEST(LocalizationDataTest, TheyFollowTheLanguage) {
     EXPECT_EQ(GetLocalizedString(Localize::TIME_DAYS), "days");
     Strings::SetLanguage("de");
     EXPECT_EQ(GetLocalizedString(Localize::TIME_DAYS), "Tage");
+}
+
+TEST(LocalizationDataTest, SoDoTheUnitsOfTime) {
+    Strings::SetLanguage("ja");
+    EXPECT_EQ(RewardHelper::GetDisplayCount(Constants::Rewards::INFINITE_LIFE, 7200), "120分");
+    EXPECT_EQ(NoAdsBenefitService::FormatDuration(TimeSpan::FromHours(26)), "1日 2時間");
 }
 
 // Otherwise the first table would answer in place of the right one.

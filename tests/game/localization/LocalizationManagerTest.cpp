@@ -16,6 +16,7 @@
 #include "game/device/NotificationManager.h"
 #include "game/events/monthlypass/MonthlyPassThemeManager.h"
 #include "game/events/monthlypass/MonthlyPassThemeSO.h"
+#include "game/foundation/Settings.h"
 #include "game/foundation/StaticData.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -132,6 +133,17 @@ TEST(LocalizationManager, RemindersThatArePlannedAfterAChangeAreInTheNewLanguage
     Manager::Instance->ChangeLanguage("ja", true, [] { NotificationManager::ScheduleLocalNotifications(); });
     game.Pass(0.1);
     EXPECT_EQ(LocalNotifications::Scheduled().back().Title, Strings::TableOf("ja").at("notifications/d13_slot_0_title"));
+}
+
+TEST(LocalizationManager, TheDevelopersPanelSwitchesToTheLanguageThatItShows) {
+    Settings::Set("internal_build", "yes");
+    AtHome home(12);
+    for (const char* name : {"NextLanguageBtn", "NextLanguageBtn", "ApplyLanguageBtn"}) {
+        home.game.Tap(name);
+        home.game.Pass(0.5);
+    }
+    EXPECT_EQ(std::tuple(Strings::Language(), Profile().Language, SavedId()), std::tuple("pt", "pt", 2));
+    EXPECT_NE(home.game.Seen().find("Nível 12"), std::string::npos);
 }
 
 TEST(LocalizationManager, TheSettingsSwitchLeavesNoEnglishAtHome) {
