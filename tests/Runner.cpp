@@ -10,7 +10,6 @@
 #include <thread>
 
 #include "engine/content/Strings.h"
-#include "tests/Languages.h"
 
 namespace fs = std::filesystem;
 
@@ -23,7 +22,7 @@ constexpr std::string_view Stories = "journeys/";
 constexpr unsigned Patience = 300, LongPatience = 7200;  // seconds
 
 struct Options {
-    bool isLong = false, showsAll = false, picturesAll = false, namesLanguage = false;
+    bool isLong = false, showsAll = false, picturesAll = false;
     std::regex wanted{""}, unwanted{"^$"};
     size_t jobs = std::getenv("JOBS") ? std::atoi(std::getenv("JOBS")) : std::thread::hardware_concurrency();
 };
@@ -42,26 +41,23 @@ Options Read(std::span<char*> words) {
             (word == "-R" ? options.wanted : options.unwanted) = words[++i];
         else
             throw std::invalid_argument("./test [long] [-R NAMES] [-E NAMES] [-V] [-P] doesn't know " + word);
-        if (word == "-R") options.namesLanguage = std::strchr(words[i], '@');
     }
     return options;
 }
 
 // A story is played again in other languages, as "journeys/home.journey@de": in three that are long or unlike English with every
 // run, in the others among the long ones.
-void AddLanguages(std::vector<std::string>& stories, const Options& options) {
+void AddLanguages(std::vector<std::string>& stories) {
     for (const std::string& story : std::vector(stories))
-        for (const std::string& language : Strings::Languages()) {
-            const bool isWanted = IsFinished(language) || options.namesLanguage;
-            if (language != "en" && isWanted && !story.starts_with("journeys/long/")) stories.push_back(story + "@" + language);
-        }
+        for (const std::string& language : Strings::Languages())
+            if (language != "en" && !story.starts_with("journeys/long/")) stories.push_back(story + "@" + language);
 }
 
 std::vector<std::string> Chosen(const Options& options) {
     std::vector<std::string> names;
     for (const auto& file : fs::recursive_directory_iterator("tests/journeys"))
         if (file.path().extension() == ".journey") names.push_back(file.path().lexically_relative("tests"));
-    AddLanguages(names, options);
+    AddLanguages(names);
     const testing::UnitTest& all = *testing::UnitTest::GetInstance();
     for (int i = 0; i < all.total_test_suite_count(); ++i) {
         const testing::TestSuite& suite = *all.GetTestSuite(i);

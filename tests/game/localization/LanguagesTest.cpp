@@ -1,5 +1,3 @@
-#include "tests/Languages.h"
-
 #include <gtest/gtest.h>
 
 #include <codecvt>
@@ -72,7 +70,6 @@ TEST(Languages, TheTwelveHaveTables) {
 
 TEST(Languages, NoneLacksAText) {
     for (const std::string& language : Strings::Languages()) {
-        if (!IsFinished(language)) continue;
         std::string lacking;
         for (const Translated& one : AllTexts(language))
             if (one.Text.empty()) lacking += fmt::format("  {}: {}\n", one.Place, one.English);
