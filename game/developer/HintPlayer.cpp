@@ -12,6 +12,8 @@
 #include "game/hud/GameUIManager.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/PowersData.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
@@ -96,6 +98,21 @@ Task<> HintPlayer::PlayLevel(int taps) {
 // `play` to the end, or `play 4`: as many taps.
 static Task<> Play(std::string taps) { return HintPlayer::PlayLevel(taps.empty() ? 1000 : std::stoi(taps)); }
 static const bool isWordKnown = (Journey::Register("play", Play), true);
+
+// `breeze`: for a story that needs this very try won, whatever the deal. Where nothing fits, a wild card is a present.
+static Task<> Breeze(std::string /*nothing*/) {
+    while (!HintPlayer::IsWon()) {
+        const Ref<Card> next = HintPlayer::NextCard();
+        if (!next || next->IsOnTable()) {
+            if (!HintPlayer::FollowTutorial()) HintPlayer::TapNextCard();
+        } else {
+            ServerDataConfig::WildCardData()->Counts++;
+            Journey::TapOn("Wild_Card_Parent/Visual");
+        }
+        co_await Seconds(0.5);
+    }
+}
+static const bool isBreezeKnown = (Journey::Register("breeze", Breeze), true);
 
 // `lose`: draws the whole talon first, then plays what is left until nothing fits.
 static Task<> Lose(std::string /*nothing*/) {
