@@ -1,5 +1,6 @@
 #include "game/content/DownloadConfig.h"
 
+#include "engine/ui/Button.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/foundation/Enlist.h"
@@ -9,6 +10,7 @@
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
+#include "game/screens/ZovoraziPopup.h"
 #include "game/social/signin/LoginConfig.h"
 #include "game/social/signin/SignInSceneManager.h"
 #include "game/startup/SplashScreen.h"
@@ -60,12 +62,20 @@ static void RetryAtHome() {
     if (NetworkData::IsInternetConnection()) DashboardUI::CloseNotice(DashboardUI::Instance->NoInternet, DownloadBehindLeaves);
 }
 
+// Without its castle there is no home to go back to: trying again is the only way on.
+static void InsistOnRetry() {
+    DashboardUI& home = *DashboardUI::Instance;
+    if (home.NoInternet->IsActiveInScene()) return;
+    home.ExceptionRaiseNoInternet(RetryAtHome, [] {});
+    home.NoInternet->Get<ZovoraziPopup>()->PopupBtn->Object().SetActive(false);
+}
+
 static void TellOfFailure() {
     if (SplashScreen::Instance) return WhenStartIsGranted(OfferAreaAgain);
     if (!DashboardUI::Instance) return;
     InputController::Instance->EnableInput();
     DashboardUI::Instance->SplashScreen->SetActive(true);
-    ProcessConfig::Instance->CloseLoading([] { DashboardUI::Instance->ExceptionRaiseNoInternet(RetryAtHome, [] {}); });
+    ProcessConfig::Instance->CloseLoading(InsistOnRetry);
 }
 
 ENLIST(DownloadConfig::OnAreaNeeded, AskForArea);

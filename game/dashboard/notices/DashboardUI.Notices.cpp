@@ -31,6 +31,7 @@ static void Raise(const Ref<SceneObject>& notice, Action action, Action closeact
 
     ZovoraziPopup& frame = *notice->Get<ZovoraziPopup>();
     frame.SetButton(closeaction ? std::move(closeaction) : justClose);
+    frame.PopupBtn->Object().SetActive(true);  // the last caller may have hidden it
     // Over another popup it dims that too, and leaves that popup's dimming alone when it goes.
     frame.CustomOverlay = StackManager::Instance->HasActiveScreen() ? notice->Parent()->Find("Overlay") : nullptr;
     AudioManager::Instance->OnPopupOpenSound(0);

@@ -11,6 +11,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/TextField.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/content/DownloadConfig.h"
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
@@ -92,6 +93,24 @@ TEST_F(HomePopups, ANoticeKeepsItsFirstCallerAndAnswersOnce) {
         game.Pass(0.4);
         EXPECT_TRUE(IsBare());
     }
+}
+
+TEST_F(HomePopups, OnlyTheNoticeOfAMissingCastleHasNoCloseButton) {
+    Device::SetInternet(false);
+    DownloadConfig::OnAreaFailed();
+    ASSERT_TRUE(game.Until([&] { return game.Sees("TryAgainButton"); })) << game.Seen();
+    game.Pass(0.4);
+    game.Picture("no-castle.png");
+    EXPECT_FALSE(game.Sees("NoInternet/CloseBtn"));
+    game.Back();
+    Tap({"TryAgainButton"});
+    EXPECT_TRUE(game.Sees("No Internet!"));
+
+    view.CloseNotice(view.NoInternet);
+    game.Pass(1);
+    view.ExceptionRaiseNoInternet(nullptr, nullptr);
+    game.Pass(0.4);
+    EXPECT_TRUE(game.Sees("NoInternet/CloseBtn"));
 }
 
 TEST_F(HomePopups, NewContentCanBeClosedOnlyWhereTheCallerAllowsIt) {
