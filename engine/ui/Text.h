@@ -10,7 +10,7 @@
 // Words on the screen, set in the box of their object.
 //   text    a key of the string tables, or the words themselves where there is no such key
 //   style   one of the named styles in content/styles.json: size, colour, rim
-//   picture a sprite that stands before the words, such as the coin of a price; nothing is drawn without words
+//   picture a sprite before the words (the coin of a price), or where they say <sprite=0>; nothing is drawn without words
 //   align   left, right, top, bottom, in any order; the middle otherwise
 //   color, size, smallest, wraps, lines
 //           in place of the style's: the colour and height of the type, the size down to which it may shrink to fit its box,

@@ -23,7 +23,7 @@ Shared<GameStateData> GetData();
 void ResetSaveState(const std::string& reason);  // forgets it
 
 // Keeps the table as it is now, to be saved in place of the live one while an animation of several steps runs. A copy with the
-// type "ROPE_ANIM" stays until it is dropped under that type; one without a type gives way to the next.
+// type "ROPE_ANIM" or "UNDO" stays until it is dropped under that type; one without a type gives way to the next.
 void Clone(const std::string& type);
 void CleanupGameStateClone(const std::string& type);
 
