@@ -168,9 +168,9 @@ Answer Expand(Call& call) {
     if (request.expandBand.Count() != 2) throw Refusal(400, "no expandBand");
     Group group = GroupNamed(call, SecondVersion, request.slug);
     const auto answer = [&](const char* status) { return RosterOf(call, group, request.shouldFetchUserProfile, false, status); };
-    const int position = PositionIn(group.Standings(call), call);
     if (group.IsClosed || call.Now >= group.End) return answer("ended");
     if (request.noOfSlots < 1 || request.noOfSlots > MostMembers - int(group.Members.size())) return answer("full");
+    const int position = PositionIn(group.Standings(call), call);
     if (!request.ranks.Contains(position)) return answer("not_needed");
 
     std::vector<int> scores;

@@ -7,8 +7,8 @@
 #include "game/events/davi/Common.h"
 #include "game/events/davi/DaviActivityPopup.h"
 #include "game/events/davi/Mappers.h"
+#include "game/events/davi/PuzzleDay.h"
 #include "game/experiments/ExperimentHelper.h"
-#include "game/foundation/GameClock.h"
 #include "game/playerdata/record/DaviDailyPuzzleProgress.h"
 #include "game/playerdata/remoteconfig/CoinHarvestData.h"
 #include "game/rewards/RewardController.h"
@@ -67,7 +67,7 @@ void CoinHarvestUI::StartHarvest() {
 
 bool CoinHarvestUI::IsTodaysPuzzleSolved() {
     const auto& progress = Player().DaviDailyPuzzleProgress;
-    return progress && progress->LastLevelWonDate == GameClock::Now().ToText("yyyy-MM-dd");
+    return progress && progress->LastLevelWonDate == Today().ToText(DayPattern);
 }
 
 void CoinHarvestUI::ShowHarvestIcon() {

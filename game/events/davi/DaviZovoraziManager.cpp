@@ -58,8 +58,11 @@ Task<> DaviZovoraziManager::OnLevelRetry() try {
     AudioManager::Instance->OnButtonClick();
     LockInput();
     const int level = ServerDataConfig::CurrentDaviLevelIndex();
-    if (DaviDownloadManager::ReadLevel(level).empty()) co_await DaviDownloadManager::TryRedownloadCurrentLevel(level);
-    const std::string text = DaviDownloadManager::ReadLevel(level);
+    std::string text = DaviDownloadManager::ReadLevel(level);
+    if (text.empty()) {
+        co_await DaviDownloadManager::TryRedownloadCurrentLevel(level);
+        text = DaviDownloadManager::ReadLevel(level);
+    }
     if (text.empty()) {
         // The home screen can tell the player what is wrong.
         FreeInput();

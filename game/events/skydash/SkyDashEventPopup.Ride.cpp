@@ -210,7 +210,7 @@ Task<> Popup::AnimateProgressBar(float fromValue, float toValue, double duration
         co_await NextFrame();
         elapsed += Clock::Delta();
         const bool isOver = elapsed >= duration;
-        const float part = float(elapsed / duration), eased = part < 0.5f ? 2 * part * part : 1 - 2 * (1 - part) * (1 - part);
+        const float eased = Ease::InOutQuad(float(elapsed / duration));
         const float value = isOver ? toValue : std::lerp(fromValue, toValue, eased);
         ProgressBar_->SetValue(value);
         while (lastWhole < int(value)) OnMilestoneReached(++lastWhole, isCameraPan);

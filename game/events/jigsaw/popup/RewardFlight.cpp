@@ -17,11 +17,12 @@ namespace RewardFlight {
 using Constants::PoolKeys::JIGSAW_REWARDS;
 
 void InitializePool() {
-    constexpr int AtFirst = 5, AtMost = 20;
+    using namespace Constants::PoolSizes;
     const Ref<ObjectPoolManager>& pools = ObjectPoolManager::Instance;
     if (!pools || pools->PoolExists(JIGSAW_REWARDS)) return;
-    pools->CreatePool(JIGSAW_REWARDS, Templates::Find("Widgets/JigsawReward"), AtFirst, AtMost);
-    pools->PreWarmPool(JIGSAW_REWARDS, AtFirst);
+    pools->CreatePool(JIGSAW_REWARDS, Templates::Find("Widgets/JigsawReward"), JIGSAW_REWARDS_INITIAL_SIZE,
+                      JIGSAW_REWARDS_MAX_SIZE);
+    pools->PreWarmPool(JIGSAW_REWARDS, JIGSAW_REWARDS_PREWARM);
 }
 
 static void ReturnRewardsToPool(const SceneObject& parent) {
