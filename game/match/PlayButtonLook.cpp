@@ -17,7 +17,7 @@ class PlayButtonLook : public Component {
         switch (kind) {
             case LevelDifficulty::HARD: return "warn";
             case LevelDifficulty::SUPER_HARD: return "magic";
-            case LevelDifficulty::BONUS: return "other";
+            case LevelDifficulty::BONUS: return "gold";
             default: return "go";
         }
     }
