@@ -106,7 +106,6 @@ void SessionManager::OnResume() {
     AnalyticsSDK::CheckForNewSesson();
     LogActivityEvent(Events::APP_FOREGROUND, OnTopScreen());
     if (GameClock::IsSet() && (GameClock::UtcNow() - currentSessionStartTime_).TotalHours() >= 1) {
-        HasSessionStarted = false;
         StartNewSession();
         GameAnalyticsConfig::LogActivityEvent(Events::SESSION_START);
     }

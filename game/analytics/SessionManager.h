@@ -18,7 +18,7 @@ public:
     bool ShouldFetchProfileData = false;  // the player's record doesn't tell how they look to others
     bool HasSentBalanceAnalyticsForThisSession = false;
 
-    // As soon as the game's clock is set, and when the player returns an hour or more after the last one began.
+    // Once in a run, as soon as the game's clock is set.
     void StartNewSession();
     DateTime GetCurrentSessionStartTime() const { return currentSessionStartTime_; }
     static int DaysFromPreviousSession() { return Instance ? Instance->daysFromPreviousSession_ : 0; }

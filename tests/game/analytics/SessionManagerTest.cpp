@@ -213,17 +213,6 @@ TEST_F(Sessions, AReturnWakesTheProbeAndTheHomeScreen) {
     EXPECT_EQ(StoreAnalytics::Logged("app_background").size(), 3u);
 }
 
-TEST_F(Sessions, TheNextMorningBeginsANewOneThoughTheGameRanOn) {
-    SessionManager::Instance->StartNewSession();
-    bool& isFirstAttempt = ServerDataConfig::Data()->ConstantData->IsFirstAttemptOfTheDay;
-    isFirstAttempt = false;
-    game.BeAway(24);
-    game.BeAway(0.1);
-    EXPECT_TRUE(isFirstAttempt);
-    EXPECT_EQ(SessionManager::DaysFromPreviousSession(), 1);
-    EXPECT_EQ(StoreAnalytics::Logged("session_start").size(), 1u);
-}
-
 TEST_F(Sessions, BalancesAreNeverNegative) {
     ServerDataConfig::Data()->ConstantData->TotolCoins = 70;
     ServerDataConfig::Data()->HarvestData->WindmillInfinitePowerTime = 600;
