@@ -1,7 +1,12 @@
 #include <fmt/format.h>
 #include <fmt/ranges.h>
 
+#include <filesystem>
+
+#include "engine/Engine.h"
+#include "engine/content/Content.h"
 #include "engine/content/Templates.h"
+#include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "game/attempt/GameStateManager.h"
 #include "game/foundation/constants/PreferenceKeys.h"
@@ -116,3 +121,24 @@ TEST_P(WholeSteps, AreAllThatIsEverSaved) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, WholeSteps, testing::ValuesIn(cases));
+
+// What follows by itself from a move follows also when the level was closed in between.
+TEST(WholeSteps, KitesLeaveATableWithoutOpenCardsAlsoAfterAResume) {
+    const std::string layout =
+        OnAnAce({2, 7}, R"("kb":[{"ct":"_2x2","cp":[-130,0],"kbc":[1],"kbk":[{"pos":[0,0],"tp":"rank","val":"12"}]}])");
+    for (const bool isBack : {false, true})
+        Game::Live(
+            [=](Game& game) {
+                Table table(game, 12, [&] {
+                    UseNoBuyIn(true);
+                    std::filesystem::create_directories(Files::Folder() + "/own/levels");
+                    Files::Write("own/levels/Level_12.json", R"({"en":"MAP","data":{)" + layout + "}}");
+                    Content::AddRoot(Files::Folder() + "/own");
+                });
+                if (!isBack) PlaySlot(table, 0, 0.2);
+                if (!isBack) return Engine::Pause(true);
+                EXPECT_FALSE(table.At(0)->IsOnTable());
+                EXPECT_TRUE(game.Until([&] { return !table.At(1)->IsCardUnderCloud; }));
+            },
+            Table::Persistent);
+}
