@@ -123,7 +123,7 @@ TEST_P(WholeSteps, AreAllThatIsEverSaved) {
 INSTANTIATE_TEST_SUITE_P(, WholeSteps, testing::ValuesIn(cases));
 
 // What follows by itself from a move follows also when the level was closed in between.
-TEST(WholeSteps, KitesLeaveATableWithoutOpenCardsAlsoAfterAResume) {
+TEST(MixedFaults, KitesLeaveATableWithoutOpenCardsAlsoAfterAResume) {
     const std::string layout =
         OnAnAce({2, 7}, R"("kb":[{"ct":"_2x2","cp":[-130,0],"kbc":[1],"kbk":[{"pos":[0,0],"tp":"rank","val":"12"}]}])");
     for (const bool isBack : {false, true})
