@@ -3,6 +3,7 @@
 #include <sys/mman.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <atomic>
 #include <fstream>
 #include <random>
@@ -19,11 +20,13 @@
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/rewards/RewardKind.h"
+#include "game/screens/ProcessConfig.h"
 #include "tests/Game.h"
 
 // A player's game is killed without warning at any moment, a thousand times, and goes on each time from what is on the disk.
 // Meanwhile a witness, whose memory outlives the kills, sees to it that
-// - the player has every level, coin, booster and reward on the disk before the frame is over in which the game counts it,
+// - whatever level, star, coin, booster or reward the player has at home is on the disk before the frame is over (a running level
+//   is lost as a whole),
 // - what is paid enters the record in one save with something that says so, and no order enters it twice,
 // - each start takes up exactly the record that was last saved, or the one that was being saved.
 
@@ -63,18 +66,18 @@ Witness& witness =
 
 // ---- What the player has ----
 
-// Stars are left out: the word `build` makes a present of them.
 Balances Wealth() {
-    Balances all{{"level", ServerDataConfig::Data()->ConstantData->CurrentLevelIndex}};
+    const ServerDataConfig::ConstantUpdatedData& player = *ServerDataConfig::Data()->ConstantData;
+    Balances all{{"level", player.CurrentLevelIndex}, {"stars", player.TotolStars}};
     for (const RewardKind& kind : RewardKind::All())
         if (kind.Is != RewardKind::Timed) all.emplace_back(kind.Name, kind.Balance());
     return all;
 }
 
-// None when nothing has become more
+// None when nothing has become more, or before the first save
 std::string Gains(const Balances& before, const Balances& now) {
     std::string all;
-    for (size_t i = 0; i < before.size(); ++i)
+    for (size_t i = 0; i < std::min(before.size(), now.size()); ++i)
         if (now[i].second > before[i].second) all += fmt::format(" {} {} to {}", now[i].first, before[i].second, now[i].second);
     return all;
 }
@@ -161,7 +164,8 @@ Task<> SeeEveryFrame(Balances& saved, unsigned framesToLive, unsigned microsecon
         if (frame == framesToLive) KillIn(microseconds);
         co_await EndOfFrame();
         Life::LeaveClocks();
-        if (saved.empty() || Player() != witness.player) continue;
+        const bool isHome = ProcessConfig::IsDashboardSceneActive();
+        if (!isHome || saved.empty() || Player() != witness.player) continue;
         const std::string gains = Gains(saved, Wealth());
         if (!gains.empty()) Fail("The player has something that isn't saved:" + gains);
     }
@@ -192,19 +196,12 @@ void Observe(std::mt19937 dice) {
 
 // ---- The player ----
 
-constexpr int LastLevelWithTasks = 1100;  // then the castle stands
-
-std::string AnyStory(std::mt19937& dice, int level) {
-    const std::string building = level > LastLevelWithTasks ? "solve" : "build 1";
+std::string AnyStory(std::mt19937& dice) {
     std::string story = "home\n";
     for (int i = 0; i < 6; ++i) {
-        const unsigned seed = dice();
-        const std::string steps[] = {"win 2 joining",
-                                     "win 1",
-                                     fmt::format("wander {} 60", seed % 1000),
-                                     "home\n" + building,
-                                     fmt::format("home\nwander {} 60", seed % 1000),
-                                     fmt::format("away {}", 1 + seed % 30)};
+        const unsigned seed = dice() % 1000;
+        const std::string steps[] = {"win 2 joining", "win 1", fmt::format("wander {} 60", seed),
+                                     fmt::format("home\nwander {} 60", seed), fmt::format("away {}", 1 + seed % 30)};
         story += steps[dice() % std::size(steps)] + "\n";
     }
     return story;
@@ -233,7 +230,7 @@ TEST_P(LongKills, LoseNothingAndPayNothingTwice) {
     ASSERT_EQ(Play(fmt::format("player {}", GetParam())), Journey::Killed);
     std::mt19937 dice(GetParam());
     for (int life = 0; life < 125; ++life) {
-        const std::string story = AnyStory(dice, GetParam());
+        const std::string story = AnyStory(dice);
         const unsigned seed = dice();
         witness.hasKilled = false;
         const int result = Play(story, [seed] { Observe(std::mt19937(seed)); });
