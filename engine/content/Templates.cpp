@@ -5,6 +5,7 @@
 #include "engine/content/Content.h"
 #include "engine/content/SceneLoaded.h"
 #include "engine/content/TemplateBuilder.h"
+#include "engine/content/TemplateFile.h"
 #include "engine/data/Problem.h"
 #include "engine/scene/Stage.h"
 
@@ -50,6 +51,7 @@ void Templates::Unload(std::string_view path) {
 
 void Templates::UnloadAll() {
     while (!loaded.empty()) Unload(loaded.begin()->first);
+    TemplateFile::ForgetAll();
 }
 
 std::vector<std::string> Templates::All() { return Content::AllIn("templates", ".xml"); }

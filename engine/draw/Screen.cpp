@@ -98,19 +98,20 @@ SDL_Texture* TextureOf(const std::shared_ptr<const Page>& page) {
         const SDL_Rect area{a.x, a.y, a.width, a.height};
         SDL_UpdateTexture(texture.pixels, &area, page->Pixels() + size_t(a.y) * size_t(page->width) + a.x, page->width * 4);
     };
-    if (texture.pixels && texture.page.lock() == page) {
-        std::for_each(changes.begin(), changes.end(), send);
-    } else {
+    if (!texture.pixels || texture.page.lock() != page) {
         if (texture.pixels) SDL_DestroyTexture(texture.pixels);
         texture = {page, Create(*page)};
-        if (texture.pixels) send({0, 0, page->width, page->height});
     }
+    if (texture.pixels) std::for_each(changes.begin(), changes.end(), send);
+    if (texture.pixels && !changes.empty() && page->IsForOne()) page->LetGo();
     return texture.pixels;
 }
 
 void ForgetTextures() {
     for (auto& [page, texture] : textures) SDL_DestroyTexture(texture.pixels);
     textures.clear();
+    Sprites::DrawLetGoAnew();
+    Atlas::ChangedAll();
 }
 
 void DrawWithCard(const DrawList& list) {
@@ -233,8 +234,8 @@ Vector2 Screen::FromDesign(Vector2 place) {
 }
 
 void Screen::Show(const DrawList& list) {
-    if (!window) return;
     Sprites::Finish();
+    if (!window) return;
     if (std::exchange(isStale, false) || HasNewPixels(list) || list != shown) {
         renderer ? DrawWithCard(list) : DrawWithoutCard(list);
         shown = list;

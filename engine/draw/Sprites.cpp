@@ -42,6 +42,7 @@ struct SpriteStore {
     void Free(Sprite& sprite);
     void Forget(Sprite& sprite);
     void Ask(Sprite& sprite, const Patch& patch);
+    void Tidy();
     static bool Draw(const Job& job);
 };
 
@@ -115,6 +116,24 @@ void SpriteStore::Ask(Sprite& sprite, const Patch& patch) {
     const bool inStrips = !sprite.pixels && !sprite.missing && !sprite.isMeasuredInShares;
     const int rows = inStrips ? std::max(16, stripPixels / patch.width) : patch.height;
     for (int top = 0; top < patch.height; top += rows) jobs.push_back({&sprite, patch, top, std::min(rows, patch.height - top)});
+}
+
+// Large pictures that are of no use any more: one of another size has taken their place, or they were made ready and then not
+// shown. They are on the disk, should they be needed after all.
+void SpriteStore::Tidy() {
+    constexpr int patience = 600;  // frames
+    if (frame % 60 != 0) return;
+    for (auto& [name, sprite] : sprites) {
+        int latest = 0;
+        for (const auto& raster : sprite->rasters) latest = std::max(latest, raster.lastUse);
+        std::erase_if(sprite->rasters, [&](Sprite::Raster& raster) {
+            const bool wasShown = raster.patch.page->IsLetGo();
+            const bool isIdle = !raster.order && raster.patch.page->IsForOne() && raster.lastUse < frame - patience;
+            if (!isIdle || (wasShown && raster.lastUse == latest)) return false;
+            Atlas::Release(raster.patch);
+            return true;
+        });
+    }
 }
 
 // Runs on any thread.
@@ -222,10 +241,10 @@ static float ScaleFor(const View& view, Vector2 shown, Vector2 size) {
     return std::max({shown.x / size.x, shown.y / size.y, 0.001f}) * view.density;
 }
 
-Sprite::Raster* Sprite::Best(float scale) {
+Sprite::Raster* Sprite::Best(float scale, bool isStill) {
     Raster* best = nullptr;
     for (Raster& raster : rasters) {
-        if (raster.order) continue;
+        if (raster.order || (isStill && raster.patch.page->IsLetGo())) continue;
         const bool better =
             !best || (best->scale < scale * tooSmall ? raster.scale > best->scale
                                                      : raster.scale < best->scale && raster.scale >= scale * tooSmall);
@@ -237,7 +256,7 @@ Sprite::Raster* Sprite::Best(float scale) {
 Patch Sprite::At(const View& view, Vector2 shown, float zoom) {
     Load();
     const float resting = ScaleFor(view, shown, size), wanted = resting * zoom;
-    Raster* best = Best(wanted);
+    Raster* best = Best(wanted, view.still);
     if (best) best->lastUse = store.frame;
     if (best && Serves(best->scale, wanted)) return best->patch;
     if (view.still) return Make(wanted);
@@ -278,7 +297,7 @@ Patch Sprite::Make(float scale) {
     if (pixels) scale = std::min(scale, 1.0f);
     scale = std::min(scale, longestSide / std::max(size.x, size.y));
     for (Raster& raster : rasters)
-        if (raster.scale == scale && !raster.order) return raster.patch;
+        if (raster.scale == scale && !raster.order && !raster.patch.page->IsLetGo()) return raster.patch;
     const Patch patch = AddRaster(scale, Atlas::Reserve).patch;
     store.Ask(*this, patch);
     return patch;
@@ -369,6 +388,12 @@ void Sprites::UnloadUnused() {
     }
 }
 
+void Sprites::DrawLetGoAnew() {
+    for (auto& [name, sprite] : store.sprites)
+        if (std::ranges::any_of(sprite->rasters, [](const auto& raster) { return raster.patch.page->IsLetGo(); }))
+            store.Free(*sprite);
+}
+
 std::vector<LoadedAsset> Sprites::Loaded() {
     std::vector<LoadedAsset> all;
     for (const auto& [name, sprite] : store.sprites) {
@@ -381,6 +406,7 @@ std::vector<LoadedAsset> Sprites::Loaded() {
 
 void Sprites::Finish() {
     ++store.frame;
+    store.Tidy();
     if (store.jobs.empty()) return;
     auto jobs = std::exchange(store.jobs, {});
     // The largest first, so that no core is left with one at the end.

@@ -45,7 +45,8 @@ private:
     void Load();
     void ReadDrawing(const std::string& file);
     std::string Sized(const Patch& whole, int top, int rows) const;  // the drawing, as some rows of that patch
-    Raster* Best(float scale);  // of those that are drawn: the smallest that is large enough, or else the largest
+    // Of those that are drawn: the smallest that is large enough, or else the largest. A still view needs its pixels.
+    Raster* Best(float scale, bool isStill = false);
     bool IsLarge(float scale) const;
     Patch Make(float scale);
     Patch MakeSoon(float scale);
@@ -80,7 +81,8 @@ public:
 
     // An added picture is missing from then on; one with a file is read again when it is needed.
     static void Unload(const std::string& name);
-    static void UnloadUnused();  // frees the pixels of everything that wasn't in the latest frame
+    static void UnloadUnused();   // frees the pixels of everything that wasn't in the latest frame
+    static void DrawLetGoAnew();  // what only the graphics card had
 
     static std::vector<LoadedAsset> Loaded();
 

@@ -66,7 +66,8 @@ void Ui::Prepare(const SceneObject& root) {
     if (const Ref<Image> image = root.Get<Image>(); image && !image->IsEmpty()) {
         Sprite& sprite = Sprites::Find(image->Sprite());
         // A panel is stretched from a small picture.
-        if (sprite.Slices() == Sprite::Borders()) sprite.Prepare(Screen::GetView(), root.Size());
+        if (sprite.Slices() == Sprite::Borders())
+            sprite.Prepare(Screen::GetView(), image->IsTiled() ? sprite.Size() : root.Size());
     }
     for (const SceneObject* child : root.Children())
         if (child->IsActive()) Prepare(*child);
