@@ -30,9 +30,9 @@ std::array<Look, 2000> looks;
 volatile int lookCount = 0;
 
 // Other programs' share of the processor is none of the frame's.
-double Busy() {
+double Busy(clockid_t clock = CLOCK_THREAD_CPUTIME_ID) {
     timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    clock_gettime(clock, &time);
     return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
 }
 
@@ -65,8 +65,11 @@ void SlowFrames::Watch(const std::string& file, double milliseconds) {
     action.sa_handler = LookNow;
     action.sa_flags = SA_RESTART;
     sigaction(SIGPROF, &action, nullptr);
-    std::thread([main = pthread_self()] {
-        for (;; std::this_thread::sleep_for(std::chrono::microseconds(500))) pthread_kill(main, SIGPROF);
+    clockid_t clock;
+    pthread_getcpuclockid(pthread_self(), &clock);
+    std::thread([main = pthread_self(), clock] {
+        for (double last = 0;; std::this_thread::sleep_for(std::chrono::microseconds(500)))
+            if (const double now = Busy(clock); now - last > 0.3) last = now, pthread_kill(main, SIGPROF);  // a waiting one rests
     }).detach();
 }
 

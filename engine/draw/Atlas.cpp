@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "engine/draw/Bitmap.h"
+#include "engine/time/Workers.h"
 
 namespace {
 
@@ -28,11 +29,16 @@ Page::Page(int width, int height)
 
 std::vector<Page::Area> Page::TakeChanges() const { return std::exchange(changes, {}); }
 
-void Page::LetGo() const {
-    constexpr uintptr_t unit = 4096;  // of the system's memory
+// What the system is told about the page's memory, up to the borders of its own units
+void Page::Advise(int advice) const {
+    constexpr uintptr_t unit = 4096;
     const auto first = (reinterpret_cast<uintptr_t>(pixels.get()) + unit - 1) / unit * unit;
     const auto end = reinterpret_cast<uintptr_t>(pixels.get() + size_t(width) * height) / unit * unit;
-    if (first < end) madvise(reinterpret_cast<void*>(first), end - first, MADV_DONTNEED);  // it reads as clear from now on
+    if (first < end) madvise(reinterpret_cast<void*>(first), end - first, advice);
+}
+
+void Page::LetGo() const {
+    Advise(MADV_DONTNEED);  // it reads as clear from now on
     isLetGo = true;
 }
 
@@ -97,6 +103,14 @@ void Atlas::Write(const Patch& patch, const Bitmap& picture) {
 
 void Atlas::Changed(const Patch& patch) {
     patch.page->changes.push_back({patch.x - 1, patch.y - 1, patch.width + 2, patch.height + 2});
+}
+
+void Atlas::FetchMemory() {
+#ifdef MADV_POPULATE_WRITE
+    for (const auto& page : pages)
+        if (!page->IsForOne() && !std::exchange(page->isFetched, true))
+            Workers::Do([page] { page->Advise(MADV_POPULATE_WRITE); });
+#endif
 }
 
 void Atlas::ChangedAll() {

@@ -234,6 +234,7 @@ Vector2 Screen::FromDesign(Vector2 place) {
 }
 
 void Screen::Show(const DrawList& list) {
+    Atlas::FetchMemory();
     Sprites::Finish();
     if (!window) return;
     if (std::exchange(isStale, false) || HasNewPixels(list) || list != shown) {

@@ -9,7 +9,6 @@
 #include <cstring>
 #include <fstream>
 #include <sstream>
-#include <thread>
 #include <unordered_map>
 #include <utility>
 
@@ -100,7 +99,8 @@ Sprite& SpriteStore::Find(const std::string& name) {
 
 void SpriteStore::Free(Sprite& sprite) {
     std::erase_if(jobs, [&](const Job& job) { return job.sprite == &sprite; });
-    for (auto& raster : sprite.rasters) Atlas::Release(raster.patch);
+    for (auto& raster : sprite.rasters)
+        if (!raster.order) Atlas::Release(raster.patch);
     sprite.rasters.clear();
 }
 
@@ -164,9 +164,9 @@ std::string Sprite::Sized(const Patch& whole, int top, int rows) const {
                        std::string_view(drawing).substr(drawing.find("<svg") + 4));
 }
 
-void Sprite::ReadDrawing(const std::string& file) {
+void SpriteFile::ReadDrawing(const std::string& text) {
     pugi::xml_document document;
-    const auto result = document.load_buffer(file.data(), file.size());
+    const auto result = document.load_buffer(text.data(), text.size());
     if (!result) throw std::runtime_error(result.description());
     pugi::xml_node svg = document.child("svg");
     std::istringstream box(svg.attribute("viewBox").value());
@@ -180,7 +180,6 @@ void Sprite::ReadDrawing(const std::string& file) {
     std::istringstream(svg.attribute("data-slice").value()) >> slices.left >> slices.top >> slices.right >> slices.bottom;
 
     for (const char* attribute : {"width", "height", "viewBox", "preserveAspectRatio"}) svg.remove_attribute(attribute);
-    isMeasuredInShares = false;
     const auto read = [&](auto&& self, pugi::xml_node node) -> void {
         const std::string_view kind = node.name();
         if (kind == "linearGradient" || kind == "radialGradient") return SpellOutGradient(node);
@@ -194,26 +193,35 @@ void Sprite::ReadDrawing(const std::string& file) {
     drawing = std::move(whole).str();
 }
 
-void Sprite::Load() {
-    if (loaded) return;
-    loaded = true;
-    missing = false;
-    size = {100, 100};
-    slices = {};
-    std::string reason = "there is no such file";
-    for (auto root = store.roots.rbegin(); root != store.roots.rend(); ++root) try {
-            if (const std::string file = ReadFile(*root / (name + ".svg")); !file.empty()) return ReadDrawing(file);
-            if (const std::string file = ReadFile(*root / (name + ".png")); !file.empty()) {
-                pixels = std::make_shared<Bitmap>(Bitmap::Read(Bytes(file)));
-                size = {float(pixels->width), float(pixels->height)};
-                return;
+SpriteFile SpriteFile::Read(const std::vector<fs::path>& roots, const std::string& name) {
+    for (auto root = roots.rbegin(); root != roots.rend(); ++root) {
+        SpriteFile file;
+        try {
+            if (const std::string text = ReadFile(*root / (name + ".svg")); !text.empty()) {
+                file.ReadDrawing(text);
+                return file;
+            }
+            if (const std::string bytes = ReadFile(*root / (name + ".png")); !bytes.empty()) {
+                file.pixels = std::make_shared<Bitmap>(Bitmap::Read(Bytes(bytes)));
+                file.size = {float(file.pixels->width), float(file.pixels->height)};
+                return file;
             }
         } catch (const std::exception& error) {
-            reason = error.what();
-            break;
+            return {.fault = error.what()};
         }
-    missing = true;
-    ReportProblem("The picture " + name, reason);
+    }
+    return {.fault = "there is no such file"};
+}
+
+void Sprite::Load() {
+    if (!loaded) Take(SpriteFile::Read(store.roots, name));
+}
+
+void Sprite::Take(SpriteFile file) {
+    static_cast<SpriteFile&>(*this) = std::move(file);
+    loaded = true;
+    missing = !fault.empty();
+    if (missing) ReportProblem("The picture " + name, fault);
 }
 
 bool Sprite::IsMissing() {
@@ -272,9 +280,20 @@ Patch Sprite::At(const View& view, Vector2 shown, float zoom) {
     return best->patch;
 }
 
-void Sprite::Prepare(const View& view, Vector2 shown) {
-    Load();
-    if (const float scale = ScaleFor(view, shown, size); IsLarge(scale)) Order(scale);
+void Sprite::Prepare(const View& view, Vector2 shown, bool isTiled) {
+    if (loaded) {
+        // A panel is stretched from a small picture.
+        if (!pixels && !missing) Order(ScaleFor(view, isTiled || slices != Borders() ? size : shown, size));
+        return;
+    }
+    ++store.openOrders;
+    Workers::Do([this, view, shown, isTiled, roots = store.roots] {
+        Later([this, view, shown, isTiled, roots, file = SpriteFile::Read(roots, name)] {
+            --store.openOrders;
+            if (!loaded && roots == store.roots) Take(file);
+            if (loaded) Prepare(view, shown, isTiled);
+        });
+    });
 }
 
 bool Sprite::IsLarge(float scale) const { return !pixels && !missing && size.x * size.y * scale * scale > manyPixels; }
@@ -283,7 +302,7 @@ Sprite::Raster& Sprite::AddRaster(float scale, Patch (*reserve)(int, int)) {
     constexpr size_t enough = 5;
     if (rasters.size() >= enough) {
         const auto oldest = std::ranges::min_element(rasters, {}, &Raster::lastUse);
-        if (oldest->lastUse < store.frame) {
+        if (oldest->lastUse < store.frame && !oldest->order) {
             Atlas::Release(oldest->patch);
             rasters.erase(oldest);
         }
@@ -310,27 +329,29 @@ Patch Sprite::MakeSoon(float scale) {
     return meanwhile ? meanwhile->patch : Make(std::sqrt(fewPixels / (size.x * size.y)));
 }
 
-// One at a time. It gets a page to itself, which the other thread keeps alive whatever becomes of the picture meanwhile.
+// One at a time. The other thread keeps the page alive, and its place on it, whatever becomes of the picture meanwhile.
 void Sprite::Order(float scale) {
     scale = std::min(scale, longestSide / std::max(size.x, size.y));
     for (Raster& raster : rasters)
         if (raster.order || Serves(raster.scale, scale)) return void(raster.lastUse = store.frame);
-    Raster& raster = AddRaster(scale, Atlas::ReserveAlone);
+    const bool isLarge = IsLarge(scale);
+    Raster& raster = AddRaster(scale, isLarge ? Atlas::ReserveAlone : Atlas::Reserve);
     raster.order = ++store.orders;
     ++store.openOrders;
-    Workers::Do([this, order = raster.order, patch = raster.patch, page = raster.patch.page->shared_from_this(),
+    Workers::Do([this, isLarge, order = raster.order, patch = raster.patch, page = raster.patch.page->shared_from_this(),
                  svg = Sized(raster.patch, 0, raster.patch.height)] {
         bool failed = false;
         try {
-            Atlas::Write(patch, DrawnPictures::Draw(svg, patch.width, patch.height));
+            Atlas::Write(patch, isLarge ? DrawnPictures::Draw(svg, patch.width, patch.height)
+                                        : Bitmap::DrawSvg(Bytes(svg), patch.width, patch.height));
         } catch (const std::exception&) {
             failed = true;
             Atlas::Write(patch, Chequered(patch.width, patch.height));
         }
-        Later([this, order, failed] {
+        Later([this, order, failed, patch, page]() mutable {
             --store.openOrders;
             const auto done = std::ranges::find(rasters, order, &Raster::order);
-            if (done == rasters.end()) return;
+            if (done == rasters.end()) return Atlas::Release(patch);
             done->order = 0;
             Atlas::Changed(done->patch);
             if (failed && !std::exchange(missing, true)) ReportProblem("The picture " + name, "it can't be drawn");
@@ -404,24 +425,33 @@ std::vector<LoadedAsset> Sprites::Loaded() {
     return all;
 }
 
+// Drawn by the main thread and by those workers that have nothing else to do. A worker that comes too late finds nothing left.
+struct Share {
+    std::vector<SpriteStore::Job> jobs;
+    std::atomic<size_t> next = 0, done = 0;
+
+    void Work() {
+        for (size_t i; (i = next++) < jobs.size(); done.notify_one()) {
+            jobs[i].failed = !SpriteStore::Draw(jobs[i]);
+            ++done;
+        }
+    }
+};
+
 void Sprites::Finish() {
     ++store.frame;
     store.Tidy();
     if (store.jobs.empty()) return;
-    auto jobs = std::exchange(store.jobs, {});
+    const auto share = std::make_shared<Share>();
+    share->jobs = std::exchange(store.jobs, {});
     // The largest first, so that no core is left with one at the end.
-    std::sort(jobs.begin(), jobs.end(),
+    std::sort(share->jobs.begin(), share->jobs.end(),
               [](const auto& a, const auto& b) { return a.patch.width * a.rows > b.patch.width * b.rows; });
-    std::atomic<size_t> next = 0;
-    const auto work = [&] {
-        for (size_t i; (i = next++) < jobs.size();) jobs[i].failed = !SpriteStore::Draw(jobs[i]);
-    };
-    {
-        std::vector<std::jthread> helpers(std::min<size_t>(jobs.size(), std::max(1u, std::thread::hardware_concurrency())) - 1);
-        for (auto& helper : helpers) helper = std::jthread(work);
-        work();
-    }
-    for (const auto& job : jobs) {
+    for (size_t helpers = std::min(share->jobs.size() - 1, Workers::Count()); helpers > 0; --helpers)
+        Workers::Do([share] { share->Work(); });
+    share->Work();
+    for (size_t done; (done = share->done) < share->jobs.size();) share->done.wait(done);
+    for (const auto& job : share->jobs) {
         if (job.top == 0) Atlas::Changed(job.patch);
         if (job.failed && !std::exchange(job.sprite->missing, true))
             ReportProblem("The picture " + job.sprite->name, "it can't be drawn");
