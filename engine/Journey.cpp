@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <fstream>
 #include <map>
@@ -31,7 +32,7 @@ using Journey::TakeWord;
 constexpr double SecondsToTap = 10, SecondsToSee = 60, SecondsOfACommand = 36000;
 
 int currentLine = 0;
-std::filesystem::path picturesFolder;
+std::filesystem::path picturesFolder, notes;
 
 std::map<std::string, Journey::Command, std::less<>>& Commands() {
     static std::map<std::string, Journey::Command, std::less<>> all;
@@ -207,13 +208,30 @@ void Journey::Picture(const std::string& name) {
     Screen::WritePicture(picturesFolder / name, list);
 }
 
-void Journey::StartAgain() {
+void Journey::Note(const std::string& sentence) {
+    if (picturesFolder.empty()) return;
+    std::filesystem::create_directories(picturesFolder);
+    std::ofstream(notes, std::ios::app) << sentence << '\n';
+}
+
+void Journey::StartAgain(const std::string& command) {
+    if (command.copy(Life::Left().command, sizeof Life::Legacy::command - 1) < command.size())
+        throw std::runtime_error("\"" + command + "\" is too long to be left to the next life");
     Engine::Pause(true);
     EndLife();
 }
 
+// What the last life has left to do of its last line
+static std::string TakeLeftCommand() {
+    std::string command = Life::Left().command;
+    std::ranges::fill(Life::Left().command, '\0');
+    return command;
+}
+
 int Journey::Play(const std::filesystem::path& path, const std::filesystem::path& pictures) {
     picturesFolder = pictures;
+    notes = pictures / path.stem().concat(".txt");
+    if (Life::Left().line == 0) std::filesystem::remove(notes);
     std::ifstream file(path);
     std::string line;
     const auto fail = [&](const std::string& faults) {
@@ -222,7 +240,9 @@ int Journey::Play(const std::filesystem::path& path, const std::filesystem::path
     };
     for (currentLine = 1; std::getline(file, line); ++currentLine) {
         line.erase(line.find_last_not_of(" \t\r") + 1);
-        const bool isPast = currentLine <= Life::Left().line;
+        const std::string left = currentLine == Life::Left().line ? TakeLeftCommand() : "";
+        if (!left.empty()) line = left;
+        const bool isPast = currentLine <= Life::Left().line && left.empty();
         if (line.empty() || line.starts_with('#') || (isPast && !Lasts(line))) continue;
         std::string faults;
         try {

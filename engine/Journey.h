@@ -37,8 +37,8 @@ namespace Journey {
 using Command = std::function<Task<>(std::string rest)>;
 void Register(std::string name, Command command);
 
-// For a command: ends the game as `close` does. The story goes on in the next life, with its next line.
-[[noreturn]] void StartAgain();
+// For a command: ends the game as `close` does. The story goes on in the next life: with this command, if any, then its next line.
+[[noreturn]] void StartAgain(const std::string& command = "");
 
 // The next word of a line, or a text in quotes.
 std::string TakeWord(std::string& line);
@@ -55,7 +55,8 @@ Ref<SceneObject> Find(std::string_view nameOrText);
 // A player's finger. Answers why it can't reach the thing, or nothing.
 std::string TapOn(std::string_view nameOrText);
 
-void Picture(const std::string& name);  // as the command of that name
+void Picture(const std::string& name);   // as the command of that name
+void Note(const std::string& sentence);  // adds a line to the story's own text, which lies with its pictures
 
 // The names and texts that are on the screen, for messages.
 std::string Seen();

@@ -13,6 +13,7 @@ struct Legacy {
     DateTime now{2026, 3, 10, 9, 0, 0, DateTime::Kind::Utc};  // a Tuesday morning
     int64_t millisecondsSinceBoot = 3'600'000;
     int line = 0;            // of a story
+    char command[64] = {};   // which the story goes on with, before that line's next
     bool hasMisfit = false;  // a text that didn't fit, which fails the story at its end
 };
 

@@ -28,6 +28,9 @@ struct HardwareFacts {
     bool IsScreenKeptOn = false;
 
     bool IsOnMobileData = false;  // when it has a connection at all
+    std::string PrivateDns;       // "hostname" when the owner chose a name server; only Android tells
+    bool HasPlayServices = false;
+
     // A computer has neither.
     std::optional<std::string> AdvertisingId;
     std::optional<std::string> IsAdTrackingLimited;

@@ -126,6 +126,7 @@ void Atlas::Release(Patch& patch) {
     } else {
         for (int y = patch.y; y < patch.y + patch.height; ++y)
             std::fill_n(&page.pixels[size_t(y) * page.width + patch.x], patch.width, 0);
+        Changed(patch);  // else the graphics card keeps the old picture, and the edge of a smaller one that moves in shows it
         page.returned.push_back({patch.x - 1, patch.y - 1, patch.width + 2, patch.height + 2});
     }
     patch = {};

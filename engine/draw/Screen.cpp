@@ -34,6 +34,7 @@ Vector2 size{1600, 900};
 std::unordered_map<const Page*, Texture> textures;
 DrawList shown;
 bool isStale = true;
+bool isNew = false;  // a window that has shown nothing yet; it doesn't begin with a coarse picture
 
 View ViewOf(Vector2 pixels) {
     const double x = double(pixels.x) / design.x, y = double(pixels.y) / design.y;
@@ -189,7 +190,7 @@ void Screen::Open(const std::string& title, int width, int height) {
     SDL_StopTextInput();  // on a desktop it starts by itself
     UseRenderer();
     Measure();
-    isStale = true;
+    isStale = isNew = true;
 }
 
 void Screen::OpenHidden(int width, int height) {
@@ -215,7 +216,11 @@ bool Screen::HasWindow() { return window != nullptr; }
 
 void Screen::SetFit(Fit newFit) { fit = newFit; }
 
-View Screen::GetView() { return ViewOf(size); }
+View Screen::GetView() {
+    View view = ViewOf(size);
+    view.still = isNew;
+    return view;
+}
 
 View Screen::PictureView(int width) {
     View view = GetView();
@@ -240,6 +245,7 @@ void Screen::Show(const DrawList& list) {
     if (std::exchange(isStale, false) || HasNewPixels(list) || list != shown) {
         renderer ? DrawWithCard(list) : DrawWithoutCard(list);
         shown = list;
+        isNew &= list.Strokes().empty();
     }
     WaitForNextFrame();
 }

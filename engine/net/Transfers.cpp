@@ -53,16 +53,14 @@ public:
 
     void Finish(CURLcode code) {
         bool stored = CloseFile();
-        long status = 0;
-        curl_easy_getinfo(curl_, CURLINFO_RESPONSE_CODE, &status);
-        answer_.Status = static_cast<int>(status);
+        answer_.Status = Status();
         if (code == CURLE_WRITE_ERROR || code == CURLE_BAD_CONTENT_ENCODING || (code == CURLE_OK && !stored)) {
             answer_.Result = HttpResult::BadData;
             answer_.Error = "The answer can't be stored or decoded";
         } else if (code != CURLE_OK) {
             answer_.Result = HttpResult::NoConnection;
             answer_.Error = TextOf(code);
-        } else if (status >= 400) {
+        } else if (IsRefused()) {
             answer_.Result = HttpResult::HttpError;
             answer_.Error = statusLine_;
         } else if (!transfer_->FilePath.empty()) {
@@ -124,14 +122,22 @@ private:
         Set(CURLOPT_WRITEDATA, this);
         Set(CURLOPT_WRITEFUNCTION, +[](char* data, size_t, size_t size, Handle* self) { return self->TakeBody({data, size}); });
         Set(CURLOPT_NOPROGRESS, 0L);
-        Set(CURLOPT_XFERINFODATA, transfer_.get());
+        Set(CURLOPT_XFERINFODATA, this);
         Set(
-            CURLOPT_XFERINFOFUNCTION, +[](Transfer* transfer, curl_off_t expected, curl_off_t received, curl_off_t, curl_off_t) {
-                transfer->Expected = expected;
-                transfer->Received = received;
+            CURLOPT_XFERINFOFUNCTION, +[](Handle* self, curl_off_t expected, curl_off_t received, curl_off_t, curl_off_t) {
+                if (self->IsRefused()) return 0;  // what arrives then is no part of what was asked for
+                self->transfer_->Expected = expected;
+                self->transfer_->Received = received;
                 return 0;
             });
     }
+
+    int Status() const {
+        long status = 0;
+        curl_easy_getinfo(curl_, CURLINFO_RESPONSE_CODE, &status);
+        return static_cast<int>(status);
+    }
+    bool IsRefused() const { return Status() >= 400; }
 
     size_t TakeHeader(std::string_view line) {
         if (line.starts_with("HTTP/")) {  // a redirect has headers of its own
@@ -144,9 +150,7 @@ private:
     }
 
     size_t TakeBody(std::string_view data) {
-        long status = 0;
-        curl_easy_getinfo(curl_, CURLINFO_RESPONSE_CODE, &status);
-        if (transfer_->FilePath.empty() || status >= 400) {  // what a server says about an error is no file
+        if (transfer_->FilePath.empty() || IsRefused()) {  // what a server says about an error is no file
             if (answer_.Text.size() + data.size() > std::min(LargestText, transfer_->Request.MostBytes)) return 0;
             answer_.Text += data;
             return data.size();

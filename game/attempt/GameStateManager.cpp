@@ -33,8 +33,7 @@ namespace GameStateManager {
 static constexpr auto filePath = "GameState.bin";
 
 static GameStateData gameState;
-static GameStateData gameStateClone;
-static std::string cloneType;
+static std::weak_ptr<const GameStateData> gameStateClone;  // alive while any Clone holds it
 static Shared<GameStateData> gameStateDataFromFile;
 static bool shouldReadFromFile = true;
 static std::map<int, std::string> cardIndexCodeMapping;
@@ -57,46 +56,21 @@ static bool IsRestoring() { return GameManager::Instance && GameManager::Instanc
 
 void Initialize() try {
     gameState = {};
-    gameStateClone = {};
-    cloneType.clear();
+    gameStateClone.reset();
     GameStateHelper::Initialize();
 } catch (...) {
     AnalyticsSDK::LogException("Initialize");
 }
 
-void Clone(const std::string& type) {
-    if (!IsSaveStateApplicable() || !cloneType.empty()) return;
-    cloneType = type;
-    gameStateClone = gameState;
-}
-
-void CleanupGameStateClone(const std::string& type) {
-    if (!IsSaveStateApplicable() || (!cloneType.empty() && cloneType != type)) return;
-    gameStateClone = {};
-    cloneType.clear();
+Clone::Clone() {
+    if (!IsSaveStateApplicable() || (before_ = gameStateClone.lock())) return;
+    gameStateClone = before_ = std::make_shared<const GameStateData>(gameState);
 }
 
 std::map<int, BoardCard> GetCardIdBoardCardMapping(const GameStateData& state) {
     std::map<int, BoardCard> cards;
     for (const BoardCard& card : state.BoardCards) cards.emplace(card.Id, card);
     return cards;
-}
-
-// The copy keeps the table of before the animation; the faces of its cards, and all beside the table, are those of now.
-static void BringCloneUpToDate() {
-    const std::map<int, BoardCard> live = GetCardIdBoardCardMapping(gameState);
-    gameStateClone.BoardCards.RemoveWhere([&](const BoardCard& card) { return !live.contains(card.Id); });
-    for (BoardCard& card : gameStateClone.BoardCards) {
-        const BoardCard& now = live.at(card.Id);
-        card.CardNumber = now.CardNumber;
-        card.CardSuitType = now.CardSuitType;
-        card.IsRevealed = now.IsRevealed;
-    }
-    gameStateClone.HeadCards = gameState.HeadCards;
-    gameStateClone.TalonCards = gameState.TalonCards;
-    gameStateClone.BallonBasketInfo.BallonBasketCards = gameState.BallonBasketInfo.BallonBasketCards;
-    gameStateClone.TrainRaceTicketBuffer = gameState.TrainRaceTicketBuffer;
-    gameStateClone.SaveStateTime = gameState.SaveStateTime;
 }
 
 static void MarkAsSaved() {
@@ -111,24 +85,23 @@ void SaveData() try {
     if (IsRestoring() && gameState.IsLevelLoaded == 0 && GetData()->IsLevelLoaded == 1) return MarkAsSaved();
 
     shouldReadFromFile = true;
-    gameState.SaveStateTime = GameClock::Now().ToBinary();
-    if (gameState.TrainLevelSegmentIndex > 0 && gameState.IsSegmentLoaded == 0) {
-        // A train's table that is half dealt comes back whole.
-        GameStateData between = gameState;
-        between.BoardCards.clear();
-        GameStateFileHandler::WriteToBinaryFile(filePath, between);
-    } else if (!gameStateClone.BoardCards.empty()) {
-        // An undo that is still taking a streak's reward back has not happened yet.
-        if (cloneType != "UNDO") BringCloneUpToDate();
-        GameStateFileHandler::WriteToBinaryFile(filePath, gameStateClone);
-    } else {
-        GameStateFileHandler::WriteToBinaryFile(filePath, gameState);
+    const auto before = gameStateClone.lock();
+    GameStateData saved = before ? *before : gameState;
+    saved.SaveStateTime = GameClock::Now().ToBinary();
+    if (saved.TrainLevelSegmentIndex > 0) {
+        // The last cards of a train's table may still be on their way out; its next one comes whole, even when it is half dealt.
+        if (saved.IsSegmentLoaded == 1 && saved.BoardCards.empty()) {
+            saved.TrainLevelSegmentIndex++;
+            saved.TrainLevelTotalTracksCollected = saved.IsSegmentLoaded = 0;
+        }
+        if (saved.IsSegmentLoaded == 0) saved.BoardCards.clear();
     }
-    if (gameState.IsLevelLoaded == 1) {
+    GameStateFileHandler::WriteToBinaryFile(filePath, saved);
+    if (saved.IsLevelLoaded == 1) {
         EventManager::SaveGameEndProgressForSaveState();
         MarkAsSaved();
     }
-    LogSaveData(gameState, true);
+    LogSaveData(saved, true);
 } catch (...) {
     AnalyticsSDK::LogException("SaveData");
 }
@@ -155,7 +128,7 @@ Shared<GameStateData> GetData() try {
 void ResetSaveState(const std::string& reason) {
     LogEvent("reset_data", reason);
     gameState = {};
-    gameStateClone = {};
+    gameStateClone.reset();
     SaveData();
     ServerDataConfig::Data()->ConstantData->LevelEndProgressData = nullptr;
 }
@@ -224,8 +197,8 @@ void SetStreak(const StreakInfo& streak) {
     Note("SetStreak", [&] { gameState.Streak = streak; });
 }
 
-static constexpr int StreakInfo::* StreakItems[] = {&StreakInfo::Item1, &StreakInfo::Item2, &StreakInfo::Item3,
-                                                    &StreakInfo::Item4, &StreakInfo::Item5};
+static constexpr int StreakInfo::*StreakItems[] = {&StreakInfo::Item1, &StreakInfo::Item2, &StreakInfo::Item3, &StreakInfo::Item4,
+                                                   &StreakInfo::Item5};
 
 void AddStreakItem(int item) {
     Note("AddStreakItem", [&] {

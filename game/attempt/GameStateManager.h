@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <memory>
 #include <string>
 
 #include "game/attempt/GameStateData.h"
@@ -10,6 +11,10 @@ struct CloudPatchData;
 // Keeps an interrupted level, so that the player finds it as it was. Whatever changes the running level notes it here at once;
 // when the app is paused, all of it goes to "GameState.bin". Levels below 12, and players who pay for each level, go without:
 // then nothing is noted.
+//
+// The app may be paused between any two frames. So what belongs together is noted in one frame, or under a Clone; and what the
+// table then still owes (the cards of an open plus card, the end of a full shield, the gust of a drawn windmill) it gives when it
+// is resumed.
 namespace GameStateManager {
 
 bool IsSaveStateApplicable();
@@ -22,10 +27,16 @@ void SaveData();    // the app is paused
 Shared<GameStateData> GetData();
 void ResetSaveState(const std::string& reason);  // forgets it
 
-// Keeps the table as it is now, to be saved in place of the live one while an animation of several steps runs. A copy with the
-// type "ROPE_ANIM" or "UNDO" stays until it is dropped under that type; one without a type gives way to the next.
-void Clone(const std::string& type);
-void CleanupGameStateClone(const std::string& type);
+// While one lives, the level changes in several steps: it is saved as it was before the first of them. Those that overlap share
+// one copy. The player can't pay for anything meanwhile, or it would be lost.
+class Clone {
+public:
+    Clone();
+    void Drop() { before_.reset(); }
+
+private:
+    std::shared_ptr<const GameStateData> before_;
+};
 
 // ---- May it be used? ----
 

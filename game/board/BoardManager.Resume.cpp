@@ -55,14 +55,24 @@ void BoardManager::ResumeLevel(const GameStateData& saved) {
     GameStateManager::SetWildRushRewardGiven(saved.IsWildRushRewardGiven);
     GameStateManager::SetNonMatchCardsCount(saved.NonMatchCards);
     TalonCardManipulation::Instance->NonMatchCards = saved.NonMatchCards;
+    Run(SettleTableOnceItIsPlayed());
+}
+
+// The level may have been left just before the table would have been settled.
+Task<> BoardManager::SettleTableOnceItIsPlayed() {
+    co_await Until([] { return GameManager::Instance->Current_Game_State == Game_States::PLAY; });
+    // Plus cards may have given their last cards meanwhile, and have seen to the win.
+    if (!GameUIManager::Instance->IsLevelComplete() && !IsBetweenSegments) SettleTable();
 }
 
 void BoardManager::ResumeStreak(StreakInfo saved) {
+    // The reward of a meter that was full again, before it had given the last one, comes with the next card.
+    saved.ItemCount = std::min(saved.ItemCount, GameManager::Instance->Streak_Reward_At - 1);
     GameUIManager& screen = *GameUIManager::Instance;
     screen.oldStreakValue = saved.ItemCount;
     GameManager::Instance->Streak = GameManager::Instance->Streak_Total = saved.ItemCount;
     PlayingScore::SetStreakCount(saved.ItemCount);
-    for (int i = 0; i < std::min(saved.ItemCount, 4); i++) {
+    for (int i = 0; i < saved.ItemCount; i++) {
         const int icon = saved.GetItem(i);
         if (screen.StreakDots.Count() > i) screen.StreakDots[i]->SetSprite(ThemeManager::Instance->GetStreakCardIcon(icon));
         GameStateManager::AddStreakItem(icon);

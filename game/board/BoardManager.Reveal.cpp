@@ -188,6 +188,7 @@ Task<> BoardManager::Flip_Front_Cards() {
         Run(Card_Draw_Anim());
     }
     Run(LockCards());
+    Run(BlockerLockCards());
     LogPileCardDealt(TalonCardManipulation::Instance->lastCardMatchType);
     RopeGenerateData();
     if (!GameManager::IsResuming()) co_await Seconds(0.25);
@@ -252,7 +253,7 @@ void BoardManager::ReleasePictures() try {
 Task<> BoardManager::WaitForLocks() {
     const double since = Clock::Now();
     bool isReported = false;
-    while (IsLockCardAnimating) {
+    while (IsLockCardAnimating || IsBlockerLockCardAnimating) {
         co_await NextFrame();
         const double waited = Clock::Now() - since;
         if (waited <= 8 || std::exchange(isReported, true)) continue;

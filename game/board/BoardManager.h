@@ -243,7 +243,6 @@ public:
     void GemsAndGemBlockerCards();
     // What a resumed level had already collected
     void RestoreShields();
-    Task<> SettleTableOnceItIsPlayed();
 
     // ---- Clouds and kites: specials/kite/ ----
     void SetIsCardUnderCloud();
@@ -330,6 +329,7 @@ private:
     const BoardCard* RecordOf(const GameStateData& saved, int position) const;  // none unless the level is resumed
     void BuildHeadCards(const List<HeadCard>& saved);
     void ResumeLevel(const GameStateData& saved);
+    Task<> SettleTableOnceItIsPlayed();
     void ResumeStreak(StreakInfo saved);
 
     Task<> FlipUncoveredCards(Shared<GameStateData> saved);

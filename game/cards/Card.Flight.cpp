@@ -4,7 +4,6 @@
 #include "engine/data/Random.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
-#include "game/attempt/GameStateManager.h"
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
@@ -81,7 +80,6 @@ Task<> Card::Move_Card_Anim(Action action, bool IsCanvasNeeded) {
             co_await EndOfFrame();
         }
         HapticManager::TriggerHaptic(HapticManager::HapticType::Medium);
-        GameStateManager::CleanupGameStateClone("ROPE_ANIM");
     } else {
         Spin(0.49 / speed);
         if (IsRope)

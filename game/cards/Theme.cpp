@@ -40,4 +40,6 @@ Theme::Theme(std::string folder) : Name(std::move(folder)) {
     LeftForegrounds = {"", "", "level/dusk_left", "level/night_left", ""};
     RightForegrounds = {"", "", "level/dusk_right", "level/night_right", ""};
     TalonBackgrounds = List<std::string>(5, "level/footer");
+    const Color day, dusk{1, 0.79f, 0.88f}, night{0.38f, 0.44f, 0.72f};
+    CloudColors = {day, day, dusk, night, day};
 }

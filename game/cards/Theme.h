@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/data/List.h"
+#include "engine/draw/Color.h"
 
 // What cards look like: the pictures in one folder of content/sprites, by fixed names. Lists of faces begin with the Ace,
 // those of double-value cards with the Jack.
@@ -24,4 +25,5 @@ struct Theme {
     std::string WindCardBack, WindCardFront;
     std::string MirrorPlain, MirrorWild;
     List<std::string> LeftForegrounds, RightForegrounds, TalonBackgrounds;  // by the level's difficulty
+    List<Color> CloudColors;                                                // likewise; tools/sprites/evenings.py has the light
 };

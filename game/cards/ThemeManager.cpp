@@ -81,6 +81,7 @@ const std::string& ThemeManager::GetTalonBackground(LevelDifficulty tier, bool i
 void ThemeManager::SetBackground(int index) {
     const PlayingTheme& scenery = Background.Get()[index];
     for (Ref<Image> image : BackgroundImages) image->SetColor(scenery.BackgroundColor);
+    for (Ref<Image> cloud : Clouds) cloud->SetColor(scenery.CloudColor);
     BackgroundImages[0]->SetSprite(scenery.GameBackground);
     BackgroundImages[1]->SetSprite(scenery.RightOffset);
     BackgroundImages[2]->SetSprite(scenery.LeftOffset);
@@ -93,6 +94,7 @@ void ThemeManager::SetNewBackground(LevelDifficulty tier) {
         return;
     }
     BackgroundImages[0]->Object().SetActive(false);
+    for (Ref<Image> cloud : Clouds) cloud->SetColor(Current().CloudColors[static_cast<int>(tier)]);
     LeftForegroundImage->SetSprite(GetLeftForeground(tier));
     RightForegroundImage->SetSprite(GetRightForeground(tier));
     LeftForegroundImage->Object().SetActive(true);

@@ -16,8 +16,8 @@ class Image;
 // The scenery behind the table.
 struct PlayingTheme {
     std::string GameBackground, LeftOffset, RightOffset;
-    Color BackgroundColor;
-    FIELDS(GameBackground, LeftOffset, RightOffset, BackgroundColor)
+    Color BackgroundColor, CloudColor;  // seen from above, the dog's lawn has no clouds
+    FIELDS(GameBackground, LeftOffset, RightOffset, BackgroundColor, CloudColor)
 };
 
 // Knows what every card of the level looks like, and what lies behind the table. Suits and ranks are those of Card.
@@ -48,6 +48,7 @@ public:
     // ---- The scenery ----
     Setting<List<PlayingTheme>> Background{"Background"};          // of normal levels, bonus levels and the dog's puzzle
     Refs<Image> BackgroundImages = InScene("BackgroundImages/*");  // the middle, the right edge, the left edge
+    Refs<Image> Clouds = Maybe("Clouds/*");                        // they drift, in the light of the hour
     Ref<Image> LeftForegroundImage = InScene("LeftForegroundImage"), RightForegroundImage = InScene("RightForegroundImage");
     Setting<std::string> daviDailyPuzzleTalonBG{"daviDailyPuzzleTalonBG"};
 

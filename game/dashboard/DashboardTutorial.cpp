@@ -129,7 +129,7 @@ void DashboardTutorial::OnTaskTutorial() {
     FadeIn(*TaskTutorial);
     Highlight(*highlightedTask_, Constants::Layers::UI);
     Ui::Arrange();
-    taskHand_->SetPosition({0, highlightedTask_->LocalPosition().y + highlightedTask_->Parent()->Position().y});
+    taskHand_->SetWorldPosition(highlightedTask_->WorldPosition());
 }
 
 void DashboardTutorial::OnTaskTutorialClosed() {

@@ -14,6 +14,18 @@ private:
 };
 COMPONENT(IconColumns);
 
+// Moves into the place of what isn't there yet.
+class ClosesGap : public Component {
+    Ref<SceneObject> Of = InScene("Of");
+    Setting<Vector2> By{"By"};
+
+    void OnLateFrame() override {
+        const Vector3 place = Of->IsActive() ? Vector3() : Vector3(By->x, By->y, 0);
+        if (Object().Position() != place) Object().SetPosition(place);
+    }
+};
+COMPONENT(ClosesGap);
+
 void IconColumns::OnLateFrame() {
     int taken = 0;
     for (SceneObject* icon : Object().Children()) {

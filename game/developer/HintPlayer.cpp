@@ -12,9 +12,9 @@
 #include "game/hud/GameUIManager.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
+#include "game/match/Unrest.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/PowersData.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
 // The name of what a tutorial waits for, where that is no card of the table or the talon
@@ -30,22 +30,11 @@ static const char* TaughtButton() {
 
 bool HintPlayer::FollowTutorial() { return TaughtButton() && Journey::TapOn(TaughtButton()).empty(); }
 
-// Keys, ropes, gems and kites go on by themselves after a move, and may uncover the next one.
-static bool IsSpecialMoving() {
-    const GameManager& game = *GameManager::Instance;
-    const GameUIManager& screen = *GameUIManager::Instance;
-    return game.IsWaitingForLockAndKey || game.IsFishCardAnimation || game.IsRopeAnimationWork ||
-           screen.IsGemOrShieldAnimationRunning() || screen.IsAnyKiteBlockerAnimationRunning();
-}
-
 static bool IsAtRest() {
     if (TaughtButton()) return false;
     const Ref<GameManager>& game = GameManager::Instance;
     const Ref<BoardManager>& board = BoardManager::Instance;
-    return game && board && game->Current_Game_State == Game_States::PLAY && game->Head_Card && !board->Is_Card_Draw &&
-           !game->IsMoveBeingApplied() && !board->isFreezrCardAnimCallonce && !game->IsTrapCardAnimRunning &&
-           !game->IsColorCardAnimationRunning && !game->IsPlusCardAnimating && !board->IsBetweenSegments && !IsSpecialMoving() &&
-           !ProcessConfig::Instance->IsWaitingToClearDependendCards;
+    return game && board && game->Current_Game_State == Game_States::PLAY && game->Head_Card && !Unrest::HoldsPlay();
 }
 
 bool HintPlayer::IsWon() {

@@ -76,16 +76,34 @@ static Task<> Tap(std::string name) {
     co_await NextFrame();
 }
 
-// The stars are a present. It ends when the task stands.
-static Task<> BuildNextTask() {
+// The number of stars that the next task takes; none when the area is done or isn't there.
+static std::optional<int> NextPrice() {
+    const Shared<Area>& area = AreaManager::Instance->ActiveArea;
     const int task = TaskController::TotalPlacedObjects();
-    DashboardScore::Instance->AddStars(
-        std::max(0, AreaManager::Instance->ActiveArea->Animations[task].RequireStar - TotalStars()));
+    return area && area->Animations.Has(task) ? std::optional(area->Animations[task].RequireStar) : std::nullopt;
+}
+
+// It ends when the task stands.
+static Task<> BuyNextTask() {
+    const int task = TaskController::TotalPlacedObjects();
     if (!TaskController::Instance->taskContainer->IsActiveInScene()) co_await Tap("TaskBtn");
     co_await Tap(fmt::format("Task{}/DoItBtn", task));
     co_await WaitFor([task] { return TaskController::TotalPlacedObjects() > task; }, "the task isn't bought");
     co_await WaitFor([] { return !TaskController::Instance->IsStarAnimate; }, "the stars never arrive");
     co_await Seconds(2.2);
+}
+
+// The stars are a present.
+static Task<> BuildNextTask() {
+    DashboardScore::Instance->AddStars(std::max(0, NextPrice().value() - TotalStars()));
+    return BuyNextTask();
+}
+
+Task<> Words::BuildWithOwnStars() {
+    while (NextPrice().value_or(TotalStars() + 1) <= TotalStars()) {
+        co_await BuyNextTask();
+        co_await Home();
+    }
 }
 
 static Task<> Build(std::string count) {

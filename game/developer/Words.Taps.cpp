@@ -196,6 +196,13 @@ Task<> WalkTo(Walker::Goal goal, bool (*isThere)(), int looks, bool joins = fals
 
 }
 
+std::function<void()> Words::Walk(bool intoLevel, bool joins) {
+    return [player = Walker(intoLevel ? Walker::Table : Walker::Home, joins)]() mutable { player.Step(); };
+}
+bool Words::IsAtHome() { return ::IsAtHome(); }
+bool Words::TapIfReachable(const std::string& nameOrText) { return Journey::TapOn(nameOrText).empty(); }
+bool Words::TapOnward() { return std::ranges::any_of(WaysOn, ::TapIfReachable); }
+
 Task<> Words::Home() { return WalkTo(Walker::Home, IsAtHome, LongEnough); }
 Task<> Words::Enter() { return WalkTo(Walker::Table, IsAtTable, LongEnough); }
 Task<> Words::Begin() { return WalkTo(Walker::Table, ProcessConfig::IsGameSceneActive, 1); }

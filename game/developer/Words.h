@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -23,6 +24,9 @@ struct Area;
 //   begin, enter        by taps into the next level, or the running one: until it is seen; until it can be played
 //   win 3               by taps from wherever the player is: plays until that many more levels are won, then `home`
 //   win 3 joining       the same, and accepts the invitation of every event on the way
+//   live 30             so many days of a person who plays three times a day, looks after everything and pays nothing; what
+//                       came of each day is noted beside the story's pictures
+//   live 30 buying      the same, and takes every offer
 //   solve               by taps into the dog's daily puzzle, and plays until it is solved
 //   build 3             builds so many tasks of the castle by taps, with stars as a present
 //   build-every-area    the same to the castle's end, with three pictures of each area
@@ -56,7 +60,15 @@ void SpendStars();                             // on the castle, from its first 
 std::optional<Area> SourceOfArea(int number);  // its record, read from the content without a download
 Task<> BecomePlayer(int level);                // the same once the game has started, and saved here and on the server
 
+Task<> BuildWithOwnStars();  // as many of the castle's tasks as they pay
+
 void CollectStamps(int count);
+
+// A player who knows no feature but the level: each call is one tap on what stands in the way home, or into a level.
+std::function<void()> Walk(bool intoLevel, bool joins);
+bool IsAtHome();
+bool TapIfReachable(const std::string& nameOrText);
+bool TapOnward();  // the most welcome button that leads on without costing anything
 
 Task<> Home();
 Task<> Begin();

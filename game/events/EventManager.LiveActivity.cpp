@@ -34,7 +34,7 @@ LiveActivityEvents EventManager::DescribeForLiveActivity() const {
     }
     if (const auto castle = GetZerirarCastleEvent(); castle && FindRunning(castle->Id))
         events.ZerirarCastle = {castle->ZerirarCastleEventProgress(), castle->LevelStart};
-    if (const auto jigsaw = GetJigsawPuzzleEvent())
+    if (const auto jigsaw = GetJigsawPuzzleEvent(); jigsaw && IsEventRunning(jigsaw->Id))
         events.Jigsaw = {{jigsaw->JigsawPuzzleProgress(), jigsaw->LevelStart}, jigsaw->GetCurrentPuzzlePieceRequirements()};
     return events;
 }

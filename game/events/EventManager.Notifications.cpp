@@ -47,7 +47,7 @@ bool IsNoTime(DateTime time) { return time == DateTime::Min || time == DateTime:
 }
 
 void EventManager::ScheduleEventNotification(const IEvent& event) {
-    const auto& table = Reminders::eventNotificationContents();
+    const auto table = Reminders::eventNotificationContents();
     const auto entry = std::ranges::find(table, event.Id, &Reminders::EventContents::id);
     if (entry == table.end() || !event.IsEnabled || event.LevelStart > ServerDataConfig::CurrentLevelIndex()) return;
 

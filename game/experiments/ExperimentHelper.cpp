@@ -89,6 +89,7 @@ void SetExperimentData() {
     FirebaseConfig::Instance->SetRemoteConfigValueFromExperiment();
     if (const auto store = GetGameStoreValue()) store->SetStorePackForUser(CurrentUserType);
     FirebaseConfig::Instance->RestoreData();
+    FirebaseConfig::Instance->CheckAndLogRemoteConfigVersionUpdate();
 }
 
 static void BringIntoForce(const Steps& steps) {

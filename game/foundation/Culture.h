@@ -2,7 +2,9 @@
 
 #include <string>
 
-// How numbers are written in a language, such as "de-DE". Without a name: the form that is the same everywhere.
+#include "engine/data/DateTime.h"
+
+// How numbers and dates are written in a language, such as "de-DE". Without a name: the form that is the same everywhere.
 struct Culture {
     std::string Name;
 
@@ -10,4 +12,5 @@ struct Culture {
 
     std::string GroupSeparator() const;
     std::string DecimalSeparator() const;
+    std::string ShortDate(DateTime date) const;  // "12/26/2026" in "en-US"
 };

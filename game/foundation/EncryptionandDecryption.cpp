@@ -21,4 +21,7 @@ std::string getDecryptString(std::string_view cipherText) try {
     return std::string(cipherText);
 }
 
+std::string getEncryptString(int number) { return getEncryptString(std::to_string(number)); }
+std::string getDecryptString(int number) { return getDecryptString(std::to_string(number)); }
+
 }

@@ -1,7 +1,11 @@
-#include "game/foundation/Extends.h"
+#include <algorithm>
+#include <cmath>
+
+#include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Ui.h"
+#include "game/foundation/Extends.h"
 
 namespace Extends {
 
@@ -21,6 +25,28 @@ void BringChildIntoView(ScrollView& instance, const SceneObject& child, int valu
 void PlayIfNotPlaying(SoundSource& source) {
     source.Resume();
     if (!source.IsPlaying()) source.Play();
+}
+
+void SetAnimateDisable(Ref<SceneObject> object) {
+    ScaleTo(object, 0, 0.5).Then([object] { object->Parent()->SetActive(false); });
+}
+
+void SortList(List<Ref<SceneObject>>& objects, Vector3 place) {
+    std::ranges::stable_sort(objects, {}, [&](const Ref<SceneObject>& one) { return (one->WorldPosition() - place).Length(); });
+}
+
+Vector3 DirectionTo(const SceneObject& source, Vector3 destination) {
+    const Vector3 way = destination - source.WorldPosition();
+    return way.Length() > 1e-05f ? way / way.Length() : Vector3();
+}
+
+void RotateToDir(SceneObject& object, Vector3 lookDir, float share) {
+    constexpr float ToDegrees = 57.29578f;
+    const Vector3 to{std::atan2(-lookDir.y, std::hypot(lookDir.x, lookDir.z)) * ToDegrees,
+                     std::atan2(lookDir.x, lookDir.z) * ToDegrees, 0};
+    const Vector3 from = object.WorldAngles(), way = to - from;
+    const auto shorter = [](float angle) { return std::remainder(angle, 360.0f); };
+    object.SetWorldAngles(from + Vector3{shorter(way.x), shorter(way.y), shorter(way.z)} * std::clamp(share, 0.0f, 1.0f));
 }
 
 }

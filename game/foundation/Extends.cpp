@@ -76,13 +76,20 @@ Whole ToWhole(std::string_view text) {
 int IntConversion(std::string_view text) { return ToWhole<int>(text); }
 std::int64_t LongConversion(std::string_view text) { return ToWhole<std::int64_t>(text); }
 
+template <class Fraction>
+static std::optional<Fraction> ToFraction(std::string_view text) {
+    const std::optional<Written> number = Read(text);
+    if (!number) return {};
+    const std::string plain = number->digits + "e" + std::to_string(number->power);
+    Fraction value = 0;
+    if (std::from_chars(plain.data(), plain.data() + plain.size(), value).ec != std::errc()) return {};
+    return number->isNegative ? -value : value;
+}
+
+double DoubleConversion(std::string_view text) { return ToFraction<double>(text).value_or(0); }
+
 float FloatConversion(std::string_view text) {
-    if (const std::optional<Written> number = Read(text)) {
-        const std::string plain = number->digits + "e" + std::to_string(number->power);
-        float value = 0;
-        if (std::from_chars(plain.data(), plain.data() + plain.size(), value).ec == std::errc())
-            return number->isNegative ? -value : value;
-    }
+    if (const std::optional<float> value = ToFraction<float>(text)) return *value;
     Log::Error("Converted String Not Able To Convert To Float > {}", text);
     return 0;
 }

@@ -2,6 +2,9 @@
 
 #include <string>
 
+#include "engine/data/List.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
 #include "engine/data/TimeSpan.h"
 #include "engine/scene/Ref.h"
 #include "engine/time/Task.h"
@@ -48,6 +51,16 @@ Task<> PlayCustomAnimFromNextFrame(Ref<Animator> animator, std::string state);
 std::string TrimToMaxLength(const std::string& text, int maxLength);
 // What the name field takes: letters and digits of any script, and spaces. Anything else becomes 0.
 char32_t ValidateChar(char32_t addedChar);
+
+// --- Lists ---
+
+// One of them by chance; an empty list is noted in the log and gives an empty one.
+template <class T>
+T GetRandom(const List<T>& list) {
+    if (!list.empty()) return Random::Pick(list);
+    Log::Warn("List is empty or null.");
+    return {};
+}
 
 }
 

@@ -3,8 +3,9 @@
 #include "engine/content/Content.h"
 #include "engine/data/DateTime.h"
 #include "engine/data/Files.h"
+#include "engine/draw/Bitmap.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/foundation/Extends.h"
+#include "game/foundation/ImageEncryption.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 
 namespace FileHandler {
@@ -63,6 +64,15 @@ std::optional<Json> ReadDocument(const std::string& filename, const std::string&
     });
     if (document || !content || content->empty() || *content == "{}") return document;
     return Json::Parse(Extends::Decrypt(*content, "{}"));
+}
+
+void StoreEncryptImage(const Bitmap& image, const std::string& filename, const std::string& subFolderName) {
+    SaveFile(ImageEncryption::Encrypt(image.ToPng()), filename, subFolderName);
+}
+
+Bitmap FetchDecryptImage(const std::string& filename, const std::string& subFolderName) {
+    const std::string png = ImageEncryption::Decrypt(Files::Read(GetPath(filename, subFolderName)).value_or(""));
+    return Bitmap::Read(std::as_bytes(std::span(png)));
 }
 
 }

@@ -6,6 +6,10 @@
 
 #include "engine/data/Json.h"
 #include "engine/data/Shared.h"
+#include "game/foundation/Extends.h"
+#include "game/foundation/JsonHelper.h"
+
+struct Bitmap;
 
 // The game's own files, each by its name in one of the folders below the data folder. The player's record and other documents are
 // enciphered; a save that is cut short leaves the last good one in place.
@@ -45,5 +49,21 @@ Shared<T> ReadFromJSON(const std::string& filename, const std::string& subFolder
     FromJson(*document, *record);
     return record;
 }
+
+// Enciphered lists. What goes wrong is for the caller; a file that isn't there gives an empty list.
+template <class T>
+void SaveToJSON(const List<T>& toSave, const std::string& filename, const std::string& subFolderName) {
+    SaveFile(Extends::Encrypt(JsonHelper::ToJson(toSave)), filename, subFolderName);
+}
+
+template <class T>
+List<T> ReadListFromJSON(const std::string& filename, const std::string& subFolderName) {
+    const std::string text = ReadFile(filename, subFolderName);
+    return text.empty() || text == "{}" ? List<T>() : JsonHelper::FromJson<T>(Extends::Decrypt(text, "{}"));
+}
+
+// Pictures, in the cipher of ImageEncryption
+void StoreEncryptImage(const Bitmap& image, const std::string& filename, const std::string& subFolderName);
+Bitmap FetchDecryptImage(const std::string& filename, const std::string& subFolderName);
 
 }

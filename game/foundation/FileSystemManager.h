@@ -18,9 +18,17 @@ std::string DecryptFile(const std::string& filepath);
 Task<> EncryptStringToFileAsync(std::string filepath, std::string text);
 Task<std::string> DecryptFileAsync(std::string filepath);
 
-template <class List>
-Task<> WriteObjectsToBinaryFileAsync(const std::string& filePath, const List& objects) {
+template <class Entries>
+Task<> WriteObjectsToBinaryFileAsync(const std::string& filePath, const Entries& objects) {
     return EncryptStringToFileAsync(filePath, ToJson(objects));
+}
+
+// An empty list when there is no file or it can't be read
+template <class T>
+Task<List<T>> ReadObjectsFromBinaryFileAsync(std::string filePath) try {
+    co_return FromJson<List<T>>(co_await DecryptFileAsync(filePath));
+} catch (const std::exception&) {
+    co_return List<T>();
 }
 
 }

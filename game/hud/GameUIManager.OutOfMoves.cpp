@@ -22,12 +22,12 @@
 #include "game/match/GameManager.h"
 #include "game/match/LevelManipulator.h"
 #include "game/match/StreakRewardManager.h"
+#include "game/match/Unrest.h"
 #include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 #include "game/specials/kite/KiteBlockerManager.h"
-#include "game/specials/rope/RopeManager.h"
 #include "game/specials/undo/UndoManager.h"
 
 // ---- The button that ends a level without moves ----
@@ -50,15 +50,7 @@ void GameUIManager::Hide_End_Game_UI() {
 
 // ---- Does anything still move? ----
 
-bool GameUIManager::IsAnyGamePlayAnimationRunning() const {
-    const GameManager& game = *GameManager::Instance;
-    const ProcessConfig& process = *ProcessConfig::Instance;
-    return process.IsAnimationPlaying || StreakRewardManager::Instance->IsStreakAnimRunning || game.IsFishCardAnimation ||
-           game.IsWaitingForLockAndKey || !process.MovingCards.empty() || game.IsTrapCardAnimRunning ||
-           game.IsPlusCardAnimating || UndoManager::Instance->Is_Undo_Task_Running || game.IsBombCardMatchAnimRunning ||
-           IsAnyKiteBlockerAnimationRunning() || IsGemOrShieldAnimationRunning() || game.IsColorCardAnimationRunning ||
-           process.IsViewing || BoardManager::Instance->isFreezrCardAnimCallonce;
-}
+bool GameUIManager::IsAnyGamePlayAnimationRunning() const { return Unrest::Any(); }
 
 bool GameUIManager::IsAnyKiteBlockerAnimationRunning() const {
     if (!LevelMapData::Instance->map.data->IsKiteBlockerLevel) return false;
@@ -88,19 +80,6 @@ static void ReportStuckAnimation(float seconds, bool isKiteMoving) {
                                     flags));
 }
 
-// Nothing may move in this frame, but the waste card, the talon or the table is about to change.
-static bool IsMoreToCome() {
-    const GameManager& game = *GameManager::Instance;
-    const BoardManager& board = *BoardManager::Instance;
-    // A key or a door looks for its partner only once it has turned up, and until then a mirror seems a plain card.
-    const auto isAboutToWake = [](const Ref<Card>& card) {
-        return card && (card->isFishCard || card->isMirrorCard) && card->isFlipAnim;
-    };
-    return game.IsMoveBeingApplied() || game.iswildCardClick || game.IsRopeMatchCardAnimRunning || board.IsFireCardAnimRunning ||
-           board.IsBetweenSegments || std::ranges::any_of(board.Map_Cards, isAboutToWake) ||
-           std::ranges::any_of(game.RopeDateList, [](const auto& rope) { return rope && rope->IsLoading; });
-}
-
 static bool CanGoOn() {
     const AIManager& search = *AIManager::Instance;
     const BoardManager& board = *BoardManager::Instance;
@@ -121,7 +100,8 @@ static bool GrantsLostReward() try {
 Task<> GameUIManager::CheckForTalonAndMapCards() {
     float waited = 0;
     bool isReported = false;
-    for (int moves = GameManager::Instance->moveNumber; IsAnyGamePlayAnimationRunning() || IsMoreToCome();) {
+    for (int moves = GameManager::Instance->moveNumber; IsAnyGamePlayAnimationRunning();) {
+        if (GameManager::Instance->BombAtZero()) co_return;  // that has an offer of its own
         // A quick player keeps the table moving for long.
         if (std::exchange(moves, GameManager::Instance->moveNumber) != GameManager::Instance->moveNumber) waited = 0;
         // A win and a train's ride take longer.

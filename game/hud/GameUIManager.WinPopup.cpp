@@ -10,6 +10,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
+#include "game/cards/JumpingCard.h"
 #include "game/device/AudioManager.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/foundation/Extensions.h"
@@ -242,6 +243,7 @@ void GameUIManager::DisableLevelWinUI() try {
     for (const Ref<SceneObject>& part :
          {screen.LevelWinCompletedFireWork, screen.LevelWinCompletedTextAnimation, TrumpetAnim, screen.Win})
         part->SetActive(false);
+    if (screen.JumpingCards) screen.JumpingCards->Object().Parent()->SetActive(false);  // stopped, they would hang in the air
     if (screen.TapToSkip) screen.TapToSkip->SetActive(false);
     if (Game_UI_Canvas) Game_UI_Canvas->Object().SetActive(false);
 } catch (const std::exception& problem) {

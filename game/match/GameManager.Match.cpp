@@ -68,6 +68,7 @@ Task<> GameManager::On_Card_Match(Ref<Card> card) {
         co_return;
     }
 
+    const GameStateManager::Clone before;  // half a move can't be resumed
     CurrentSelectedKite = nullptr;
     CurrentSelectedCloudPatch = nullptr;
     if (Layout().IsKiteBlockerLevel && !card->Is_CardLocked && !KiteBlockerManager::Instance->KiteBlockersInGame.empty())
@@ -143,11 +144,6 @@ void GameManager::TakeAsWasteCard(Ref<Card> card) {
                                 LevelManipulator::Instance->SelectedEase, kite, isTrainTrackCard);
     if (card->isPirateCard) card->DisablePirateCard();
     if (card->isGemCard) CollectGem(card);
-    if (Streak == 4) {
-        shouldResetStateClone = true;
-        GameStateManager::Clone("");
-    }
-
     card->DisableCard();
     board.Set_Card_Parent(card, board.Current_Card_Parent);
     AudioManager::Instance->Play_CardMatchClip(Streak % 5);
@@ -163,7 +159,6 @@ void GameManager::MoveOntoWastePile(Ref<Card> card) {
         card->Object().SetScale(1.35f);
         ScaleTo(card, 1, 0.75);
     }
-    if (card->IsRope && !IsRopeMatchCardAnimRunning) GameStateManager::Clone("ROPE_ANIM");
     ShowCardClickRewardAnim(card);
     if (board.GetMapCardCount() == 0) ZovoraziPlusCards::HideIfShown();
     board.ProcessHeadCard(card, false);

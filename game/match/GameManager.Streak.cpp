@@ -2,7 +2,6 @@
 
 #include "engine/ui/Image.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/attempt/GameStateManager.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
@@ -60,12 +59,6 @@ void GameManager::StreakUpdateAnim(std::function<void()> action) {
     GameUIManager::Instance->Update_Streak(StreakEvent::Match);
 }
 
-void GameManager::DropStateClone() {
-    if (!shouldResetStateClone) return;
-    GameStateManager::CleanupGameStateClone("");
-    shouldResetStateClone = false;
-}
-
 void GameManager::Check_Streak(std::function<void()> action) {
     // Once, whatever fails: it turns up the cards under the played one.
     auto act = [isDone = std::make_shared<bool>(false), action = std::move(action)] {
@@ -79,7 +72,6 @@ void GameManager::Check_Streak(std::function<void()> action) {
             act();
             if (Streak == Streak_Reward_At - 1) AIManager::Instance->Check_Wild_Card_Suggestion();
             rewards.IsNewStreakStarted = true;
-            DropStateClone();
             return;
         }
 
@@ -91,7 +83,6 @@ void GameManager::Check_Streak(std::function<void()> action) {
             Run(StartNextStreak());
         } else {
             act();
-            DropStateClone();
         }
         rewards.IsNewStreakStarted = false;
     } catch (...) {

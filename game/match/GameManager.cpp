@@ -146,6 +146,13 @@ Task<> GameManager::Shake(Ref<SceneObject> object) {
     co_await RotateTo(object, 0, 0.05);
 }
 
+void GameManager::RestartGame() { ProcessConfig::Instance->LoadScene(ProcessConfig::ActiveScene(), false); }
+
+Task<> GameManager::Scale_Animation(Ref<Card> card, float scale) {
+    co_await ScaleTo(card, scale, 0.3, Ease::Linear);
+    co_await ScaleTo(card, 1, 0.5, Ease::Linear);
+}
+
 // ---- Analytics at the start ----
 
 void GameManager::LogPersonalizedLevelAnalytics(const PersonalisedLevelTuningManager& tuning) const {

@@ -72,7 +72,6 @@ public:
     int pendingExtraStreaks = 0;                           // played while the full meter celebrates; they begin the next run
     int Streak_Total = 0;                                  // full meters in this attempt
     bool isStreakIconAnimationRunning = false;
-    bool shouldResetStateClone = false;  // the snapshot was copied at 4 cards, to be dropped unless the reward comes
 
     void OnCardMatchStreakUpdate(Ref<Card> card);
     void UpdateMatchStreak(Ref<Card> cardMatched, bool arePlusCardsUncovered);
@@ -104,6 +103,8 @@ public:
 
     // The level scene calls it when the layout is loaded and before the cards are dealt.
     void LevelStart();
+    void RestartGame();  // opens the level scene anew
+    Task<> Scale_Animation(Ref<Card> card, float scale);
 
     int Plus5_CostingPowerUsedCount = 0;
     int Plus5CardCount = 0;
@@ -282,7 +283,6 @@ private:
     void SaveAtPause();
     void RecordDaviWin();
     void RevealUnder(Ref<Card> card);
-    void DropStateClone();
     Task<> StartNextStreak();
     void LogPersonalizedLevelAnalytics(const PersonalisedLevelTuningManager& tuning) const;
     void LogPersonalizedV3LevelAnalytics(PersonalisedLevelTuningManager& tuning) const;

@@ -117,6 +117,7 @@ Task<> StreakRewardManager::PutIntoTalon(Ref<Card> card, int place, std::functio
 }
 
 Task<> StreakRewardManager::AddCards(int value, List<int> extra_Cards_Indexes) {
+    GameStateManager::Clone before;  // the match that earned them, and all of them, or neither
     BoardManager& board = *BoardManager::Instance;
     GameManager& game = *GameManager::Instance;
     List<Ref<Card>> cards;
@@ -127,7 +128,6 @@ Task<> StreakRewardManager::AddCards(int value, List<int> extra_Cards_Indexes) {
         places.Add(AnyTalonPlace());
         co_await NextFrame();
     }
-    GameStateManager::CleanupGameStateClone("");
     GameUIManager::Instance->Set_Remaing_Cards_In_Deck(board.Deck_Cards.Count() + value);
     if (Current_Reward) Current_Reward->SetActive(false);
     game.AddCanvasInWildCard(board.Deck_Parent, 51);
@@ -136,6 +136,7 @@ Task<> StreakRewardManager::AddCards(int value, List<int> extra_Cards_Indexes) {
     for (int i = 0; i < value; i++)
         co_await PutIntoTalon(cards[i], places[i],
                               [card = cards[i], index = extra_Cards_Indexes[i]] { card->SetCardData(index, 0, 0, 0, 0, 0); });
+    before.Drop();
     co_await board.ArrangeDeckCards();
     UndoManager::Instance->Push_PlusCardsReward(cards);
     NotifyTrainRaceStreakCompleted();
@@ -175,17 +176,18 @@ Task<> StreakRewardManager::FinishCards(std::shared_ptr<bool> areAllOnTheWay) {
 }
 
 Task<> StreakRewardManager::WildCards_Reward() {
+    GameStateManager::Clone before;
     BoardManager& board = *BoardManager::Instance;
     GameManager& game = *GameManager::Instance;
     const Ref<Card> card = CardsManager::Instance->GetCard(Rewards_Parent);
     card->Object().SetActive(false);
     const int place = AnyTalonPlace();
-    GameStateManager::CleanupGameStateClone("");
     ZovoraziPlusCards::HideIfShown();
     ProcessConfig::Instance->IsAnimationPlaying = true;
     if (Current_Reward) Current_Reward->SetActive(false);
     game.AddCanvasInWildCard(board.Deck_Parent, 51);
     co_await PutIntoTalon(card, place, [card] { card->Set_Wild_Card(); });
+    before.Drop();
 
     GameUIManager::Instance->Set_Remaing_Cards_In_Deck(board.Deck_Cards.Count());
     Update_StreakDot(true);
@@ -198,7 +200,8 @@ Task<> StreakRewardManager::WildCards_Reward() {
 
     // A plus card may have put others below it meanwhile.
     MoveTo(card, InParent({TalonPlace(board.Deck_Cards.IndexOf(card)), 0, 0}), Glide);
-    DropShadow(card, Glide, [card] { card->ShowStreakGlow(); }, nullptr);
+    DropShadow(
+        card, Glide, [card] { card->ShowStreakGlow(); }, nullptr);
     co_await Seconds(Glide * 0.25);
     InputController::Instance->EnableInput();
     Update_StreakDot(false);

@@ -212,7 +212,6 @@ void StreakRewardManager::Coins_Reward(int coins) {
     NotifyTrainRaceStreakCompleted();
     GameUIManager::Instance->WalletCanvas->SetLayer("UI");
     GameStateManager::SetWalletCoinCount(coins + Wallet::Instance->walletValue);
-    GameStateManager::CleanupGameStateClone("");
     Run(Deliver(CoinReward_Anim(coins)));
 }
 

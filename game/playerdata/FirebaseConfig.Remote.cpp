@@ -10,6 +10,8 @@
 #include "game/experiments/PersonlisedLevelTunningVariableValue.h"
 #include "game/foundation/FileHandler.h"
 #include "game/foundation/StaticData.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/PreferenceKeys.h"
 #include "game/playerdata/Made.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -160,6 +162,16 @@ void FirebaseConfig::RestoreBoosterMarkers() {
     restore("DiceUnlocked", constants.DiceUnlockedIndex, ServerDataConfig::DiceData());
     restore("Remove3CardsUnlocked", constants.CrumpedUnlockedIndex, ServerDataConfig::CrumpledData());
     restore("WindMillUnlocked", constants.WindMillUnlockedIndex, ServerDataConfig::WindMillCardData());
+}
+
+void FirebaseConfig::CheckAndLogRemoteConfigVersionUpdate() {
+    const char* key = Constants::PlayerPrefsKeys::REMOTE_CONFIG_VERSION;
+    const int before = Preferences::GetInt(key), now = FirebaseStaticData->ConstantData->ConfigVersion;
+    if (before == now) return;
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::REMOTE_CONFIG,
+        {.kingdom = before == 0 ? "first_open" : "update", .family = std::to_string(before), .value3 = std::to_string(now)});
+    Preferences::SetInt(key, now);
 }
 
 Shared<FirebaseData::GoogleAD> FirebaseConfig::AD() { return Instance->FirebaseStaticData->GoogleADData; }

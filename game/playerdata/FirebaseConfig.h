@@ -37,6 +37,8 @@ public:
     void SetRemoteConfigValueFromExperiment();
     // ... and brings what the player has in line with it.
     void RestoreData();
+    // Tells once of each new version of the config; every session then says which one it plays by.
+    void CheckAndLogRemoteConfigVersionUpdate();
     static Shared<FirebaseData::GoogleAD> AD();
 
     // The area list as the content came with, for those that change the one in force

@@ -5,6 +5,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Problem.h"
 #include "engine/device/Device.h"
+#include "engine/device/Hardware.h"
 #include "engine/net/Http.h"
 #include "engine/time/Wait.h"
 #include "game/foundation/constants/Server.h"
@@ -23,6 +24,9 @@ static std::optional<Cancel> looking;
 bool IsOnline() { return isOnline; }
 int64_t CurrentServerTimestamp() { return currentServerTimestamp; }
 bool IsInternetConnection() { return Device::HasInternet(); }
+
+int IsUsingPrivateDNS() { return Hardware::Facts().PrivateDns == "hostname"; }
+int IsPlayServicesAvailable() { return Hardware::Facts().HasPlayServices; }
 
 void SetIsOnline(bool online) {
     if (isOnline == online) return;

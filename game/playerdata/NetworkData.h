@@ -19,6 +19,11 @@ inline Event<int64_t> OnServerTimestampChanged;
 // Whether the device reports any connection at all; nothing is sent.
 bool IsInternetConnection();
 
+// For reports about lost connections: 1 when the device asks a name server of its owner's choice, and when it has the services
+// that Android games lean on; 0 otherwise.
+int IsUsingPrivateDNS();
+int IsPlayServicesAvailable();
+
 // Looks every ten seconds until it is stopped: Start(NetworkData::StartCheckingConnection()). A new start takes the old one's
 // place.
 Task<> StartCheckingConnection();

@@ -26,8 +26,6 @@
 
 using ServerDataConfig::ServerData;
 
-static std::string Path() { return FileHandler::GetPath(StaticData::ServerData, StaticData::ServerData); }
-
 static void MakeMissing(auto&... section) { (Made(section), ...); }
 
 // What the game uses without asking whether it is there
@@ -63,10 +61,10 @@ Shared<ServerData> From(const Json& document) {
     return record;
 }
 
-Shared<ServerData> ReadLocal() try {
+static Shared<ServerData> Read(const std::string& name) try {
     Json document;
     std::string problem = "it is no player's record";
-    const auto content = Files::Read(Path(), [&](const std::string& text) {
+    const auto content = Files::Read(FileHandler::GetPath(name, name), [&](const std::string& text) {
         try {
             document = Json::Parse(Extends::Decipher(text));
         } catch (const std::exception& error) {
@@ -81,6 +79,14 @@ Shared<ServerData> ReadLocal() try {
 } catch (const std::exception& error) {
     AnalyticsSDK::LogException(error, "SavedRecord");
     return nullptr;
+}
+
+Shared<ServerData> ReadLocal() { return Read(StaticData::ServerData); }
+
+Shared<ServerData> SearchData() {
+    if (!Extends::IsGameData()) return nullptr;
+    const Shared<ServerData> record = ReadLocal();
+    return record ? record : Read(StaticData::LocalData);
 }
 
 }

@@ -18,5 +18,7 @@ Shared<ServerDataConfig::ServerData> From(const Json& document);
 
 // This device's save, or its last good copy; nothing when there is none that can be read.
 Shared<ServerDataConfig::ServerData> ReadLocal();
+// The same, or else the record with which the player began here.
+Shared<ServerDataConfig::ServerData> SearchData();
 
 }

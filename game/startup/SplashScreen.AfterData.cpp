@@ -67,6 +67,7 @@ bool SplashScreen::IsHeldByPrompt() {
         IsAppUpdateFound();
         return true;
     }
+    if (!IsNewerVersionOut()) NoteInstalledUpdate();
     return false;
 }
 

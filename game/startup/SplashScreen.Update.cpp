@@ -35,20 +35,24 @@ bool SplashScreen::IsNewerVersionOut() {
 
 bool SplashScreen::IsUpdateForced() { return FirebaseData::ConstantData()->IsForceUpdate == 1; }
 
-// The player went to the store for an update and still has the old version.
-static void ReportFailedUpdate() {
+// What became of the player's last visit to the store.
+static void ReportUpdate(const char* event, const std::string& version) {
     if (!Preferences::Has(CURRENT_APP_UPDATE_TYPE)) return;
     const bool wasForced = Preferences::GetText(CURRENT_APP_UPDATE_TYPE) == Kinds::FORCED;
-    AnalyticsSDK::LogActivityEvent(
-        AnalyticsEvents::APP_UPDATE_FAIL,
-        AnalyticsSDK::GetProperties(wasForced ? Kinds::FORCED : Kinds::OPTIONAL, Preferences::GetText(APP_VERSION_BEFORE_UPDATE),
-                                    fmt::format("{}", FirebaseData::ConstantData()->AppUpdateVersion)));
+    AnalyticsSDK::LogActivityEvent(event, AnalyticsSDK::GetProperties(wasForced ? Kinds::FORCED : Kinds::OPTIONAL,
+                                                                      Preferences::GetText(APP_VERSION_BEFORE_UPDATE), version));
     Preferences::Delete(CURRENT_APP_UPDATE_TYPE);
+}
+
+// An update that was withdrawn meanwhile has changed nothing.
+void SplashScreen::NoteInstalledUpdate() {
+    const std::string& version = Device::Facts().AppVersion;
+    if (version != Preferences::GetText(APP_VERSION_BEFORE_UPDATE)) ReportUpdate(AnalyticsEvents::APP_UPDATE_SUCCESS, version);
 }
 
 void SplashScreen::IsAppUpdateFound() {
     if (!IsNewerVersionOut()) return;
-    ReportFailedUpdate();
+    ReportUpdate(AnalyticsEvents::APP_UPDATE_FAIL, fmt::format("{}", FirebaseData::ConstantData()->AppUpdateVersion));
     const bool isForced = IsUpdateForced();
     if (!isForced) {
         if (Preferences::GetInt(StaticData::IsAppUpdateClosed) == 1) return;

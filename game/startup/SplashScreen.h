@@ -103,6 +103,7 @@ public:
     static bool IsNewerVersionOut();
     static bool IsUpdateForced();
     void IsAppUpdateFound();  // offers it, or insists on it
+    static void NoteInstalledUpdate();
     void OpenUpdatepopup();
     void OnUpdate(bool isForced);
 

@@ -34,4 +34,9 @@ Task<> LoadAsync(Ref<SceneObject> parent) {
     if (view) ConfigurePackUI(*view);
 }
 
+void Release(Ref<SceneObject> parent) {
+    if (const Ref<SceneObject> view = parent->Child(0)) SceneObject::Destroy(view);
+    FailOfferExperimentHelper::ClearImpressionLogged();
+}
+
 }

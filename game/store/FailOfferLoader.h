@@ -7,5 +7,7 @@ namespace FailOfferLoader {
 
 // Each time that popup is shown. The view stays below `parent`, hidden while there is nothing to offer.
 Task<> LoadAsync(Ref<SceneObject> parent);
+// Takes the view away. The next one is loaded anew, and counts as a new showing.
+void Release(Ref<SceneObject> parent);
 
 }

@@ -19,8 +19,15 @@ static std::string Styled(const std::string& price) {
     return Extensions::ApplyCurrencyFont(price, R"(<font="TiltWarp-Regular SDF" material="TiltWarp-Regular GREEN">)", "</font>");
 }
 
+// Some devices write the rupee as its code, in front or behind.
+static std::string WithRupeeSign(const std::string& price) {
+    const size_t first = price.find_first_of(Digits), last = price.find_last_of(Digits);
+    return price.find("INR") == price.npos || first == price.npos ? price : "₹" + price.substr(first, last + 1 - first);
+}
+
 static std::string PlainPrice(const Purchases::Product* product, const std::string& fallback) {
-    return Extensions::TrimTrailingZeroDecimals(product && !product->PriceText.empty() ? product->PriceText : fallback);
+    const std::string price = product && !product->PriceText.empty() ? product->PriceText : fallback;
+    return Extensions::TrimTrailingZeroDecimals(WithRupeeSign(price));
 }
 
 // Another amount in the currency of `price`, be that written in front or behind

@@ -38,6 +38,19 @@ class ScrollViewScaler : public Component {
 };
 COMPONENT(ScrollViewScaler);
 
+// Makes a popup as high as what it holds: its content, and the room `Around` that.
+class PanelFitter : public Component {
+    Ref<SceneObject> Panel = InScene("Panel"), Content = InScene("Content");
+    Setting<float> Around{"Around"}, Least{"Least"};  // without content it counts as that high
+
+    void OnLateFrame() override {
+        const Vector2 now = Panel->Size();
+        const float height = std::max(Content->Size().y, float(Least)) + Around;
+        if (now.y != height) Panel->SetSize({now.x, height});
+    }
+};
+COMPONENT(PanelFitter);
+
 // Spreads the active children of its object from its left edge to its right one. All count as wide as the first.
 class CornerAlignment : public Component {
     void OnFrame() override {

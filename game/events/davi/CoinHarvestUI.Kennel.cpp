@@ -26,8 +26,6 @@ namespace {
 
 constexpr int AboveGuidance = 32;
 
-bool IsGuidanceShown() { return CoinHarvestUI::Instance && CoinHarvestUI::Instance->DaviFTUE->IsActive(); }
-
 void UnlockFeeding() {
     Set(UNLOCKED_HARVEST);
     Player().hasUserUnlockedHarvest = true;
@@ -42,8 +40,8 @@ void SafeCompleteEventOnError(const char* caller) {
 
 }
 
-ENLIST(DashboardAutoOpen::TurnGoesOn, IsGuidanceShown);
-ENLIST(StackManager::BackKeyHolds, IsGuidanceShown);
+ENLIST(DashboardAutoOpen::TurnGoesOn, CoinHarvestUI::IsGuidanceShown);
+ENLIST(StackManager::BackKeyHolds, CoinHarvestUI::IsGuidanceShown);
 
 // ---- The kennel's icon, after a visit that ended between the crate and the dog ----
 
@@ -217,6 +215,8 @@ void CoinHarvestUI::StartDailyPuzzleFTUE() {
     AnalyticsSDK::LogUIViewedEvent("daily_puzzle_ftue");
     ScriptableDataExtension::AddCanvas(*DailyPuzzleEventIcon, AboveGuidance);
 }
+
+bool CoinHarvestUI::IsGuidanceShown() { return Instance && Instance->DaviFTUE->IsActive(); }
 
 void CoinHarvestUI::EndDailyPuzzleFTUE() {
     DaviFTUE->SetActive(false);

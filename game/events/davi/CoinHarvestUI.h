@@ -57,6 +57,7 @@ public:
     Task<> OnDaviLostOkButtonClick();
     void StartDailyPuzzleFTUE();  // the queue's turn lasts through it
     void EndDailyPuzzleFTUE();
+    static bool IsGuidanceShown();
     void OnDailyPuzzleIconClick();
     Ref<SceneObject> DaviFTUE = InScene("DaviFTUE"), DailyPuzzleEventIcon = InScene("DailyPuzzleEventIcon");
 

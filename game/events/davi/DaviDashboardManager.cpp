@@ -42,8 +42,6 @@ using enum PopupName;
 
 namespace {
 
-bool IsGuided() { return CoinHarvestUI::Instance && CoinHarvestUI::Instance->DaviFTUE->IsActive(); }
-
 void EndOwnTurn() { DashboardAutoOpen::GiveTurnBack({PRE_DAVI_LEVEL_AUTO_OPEN_POPUP}); }
 
 // Also the turns in which the dog came, and led the player here.
@@ -71,7 +69,7 @@ void DaviDashboardManager::OnCreate() {
 // ---- The popup opens ----
 
 void DaviDashboardManager::OnDaviLevelButtonClick(bool isButtonClick) {
-    const bool wasGuided = IsGuided();
+    const bool wasGuided = CoinHarvestUI::IsGuidanceShown();
     if (isButtonClick) {
         if (!wasGuided && (IsBusy() || DashboardAutoOpen::Instance->CheckAnyEventPending())) return;
         HapticManager::TriggerHaptic(HapticManager::HapticType::Light);

@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "engine/data/Random.h"
 #include "game/events/royalchallenge/Challenge.h"
+#include "game/foundation/Extends.h"
 
 using namespace Challenge;
 using Controller = VozudChallengeEventController;
@@ -11,15 +11,6 @@ using Controller = VozudChallengeEventController;
 namespace GroupGrowth {
 
 namespace {
-
-// 0 when the chances fall short of the draw
-int Pick(const auto& chances) {
-    const float drawn = Random::Between(0, 1);
-    float sum = 0;
-    for (const FirebaseData::ValueAndProbability& chance : chances)
-        if ((sum += chance.Chances) > drawn) return chance.Value;
-    return 0;
-}
 
 bool HasGroup() {
     const Controller::Roster roster = Controller::HeldRoster();
@@ -46,7 +37,7 @@ int Bound(float factor, const List<int>& offsets) {
 
 // ---- The start ----
 
-int GetStartPosition() { return Pick(Config().StartPosChances); }
+int GetStartPosition() { return Extends::GetProbableValue(Config().StartPosChances); }
 
 List<int> GetStartBands() {
     List<int> band;
@@ -70,7 +61,7 @@ List<int> GetLevelBucketRange(const List<int>& boundaries, int level) {
 bool IsExpandTriggered() {
     auto chances = Config().ExpandTriggerChances;
     chances.RemoveWhere([](const auto& chance) { return chance.CurrentPosition() != Controller::HeldRoster()->currentPosition; });
-    return Pick(chances) != 0;
+    return Extends::GetProbableValue(chances) != 0;
 }
 
 bool CanExpand(const IEvent& event, const Shared<IEventUserProgress>& progress) {
@@ -85,7 +76,9 @@ int OfflinePenalty(const Shared<IEventUserProgress>& progress) {
     return IsInRunningGroup(progress) && !State().IsCompleted ? std::max(0, std::min(PenaltySlots(), Room())) : 0;
 }
 
-int GetNumberOfExpansionSlots() { return std::min(PenaltySlots() + Pick(Config().ExpandSlotsChances), Room()); }
+int GetNumberOfExpansionSlots() {
+    return std::min(PenaltySlots() + Extends::GetProbableValue(Config().ExpandSlotsChances), Room());
+}
 
 List<int> GetExpandBands() {
     return {Bound(Config().ExpandBand[0], Config().MinBandAbs), Bound(Config().ExpandBand[1], Config().MaxBandAbs)};

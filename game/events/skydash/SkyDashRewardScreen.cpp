@@ -3,17 +3,15 @@
 #include "engine/content/Templates.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
-#include "game/foundation/constants/Layers.h"
+#include "game/events/shared/RaisedCounters.h"
 #include "game/foundation/constants/Pools.h"
 #include "game/foundation/pools/ObjectPoolManager.h"
 #include "game/playerdata/ReportToDevelopers.h"
 #include "game/rewards/RewardCell.h"
-#include "game/rewards/RewardTargets.h"
 #include "game/rewards/Shows.h"
 #include "game/screens/Closing.h"
 #include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
-#include "game/tutorial/Spotlight.h"
 
 COMPONENT(SkyDashRewardScreen, OnClaimButtonClick);
 
@@ -22,32 +20,12 @@ using Constants::PoolKeys::SKY_DASH_REWARDS;
 namespace {
 
 constexpr float SecondsApart = 0.125f;
+constexpr int AboveScreen = 33;
 
 // Few rewards are shown large, and many still fit between the dog and the balloon.
 float ScaleFor(int rows, int longestRow) {
     return std::min({1.7f, 3.1f / float(std::max(rows, 1)), 7.0f / float(std::max(longestRow, 1))});
 }
-
-// The counters to which the rewards fly, in front of the screen for as long as it lasts
-class RaisedCounters {
-public:
-    explicit RaisedCounters(const List<Reward>& rewards) {
-        constexpr int aboveScreen = 33;
-        const RewardTargets& targets = RewardTargets::OfScene();
-        for (const Reward& reward : rewards) {
-            if (RewardHelper::IsRewardTypeJigsawPuzzlePiece(reward.Name)) continue;
-            const Ref<SceneObject> counter = RewardHelper::IsRewardTypeCoin(reward.Name)           ? targets.Coins
-                                             : RewardHelper::IsRewardTypeInfiniteLife(reward.Name) ? targets.LivesHUD
-                                                                                                   : targets.LevelTargets;
-            if (counter) light_.LiftToLayer(counter, Constants::Layers::UI, aboveScreen);
-        }
-    }
-    RaisedCounters(const RaisedCounters&) = delete;
-    ~RaisedCounters() { light_.PutBack(); }
-
-private:
-    Spotlight light_;
-};
 
 }
 
@@ -113,7 +91,7 @@ Task<> SkyDashRewardScreen::AnimateRewards(Payment paid, double pause, std::func
     Overlay->SetActive(coversHUD_);
     co_await Seconds(pause);
 
-    const RaisedCounters counters(coversHUD_ ? paid.Rewards() : List<Reward>());
+    const RaisedCounters counters(coversHUD_ ? paid.Rewards() : List<Reward>(), AboveScreen);
     const Running flights = AnimateRewardsToHUD(paid, Rows, SecondsApart);
     co_await Seconds(SecondsApart * paid.Rewards().Count());
     if (onLastStarted) onLastStarted();

@@ -11,8 +11,8 @@ struct Content {
     std::string message;
     int timeInSeconds;
 };
-// Sent after the first launch, in the player's language at the time of the first use
-const std::vector<Content>& FirstAppLaunch();
+// Sent after the first launch, in the player's language
+std::vector<Content> FirstAppLaunch();
 }
 
 namespace Constants::EventNotification {
@@ -29,7 +29,7 @@ struct EventContents {
     std::string id;  // of the event type
     std::vector<Content> eventNotificationContents;
 };
-const std::vector<EventContents>& eventNotificationContents();
+std::vector<EventContents> eventNotificationContents();
 }
 
 namespace Constants::IconIdentifier {

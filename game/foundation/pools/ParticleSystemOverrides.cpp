@@ -20,6 +20,12 @@ static bool Change(Particles& particles, std::string_view name, const Json& valu
     return member != members.end() && member->value->Read(member->In(particles), value, reader);
 }
 
+// What never burst doesn't begin to, and what waits for its call isn't started.
+static bool ChangesNothing(const Particles& particles, const JsonMember& change) {
+    return (change.Name.starts_with("burst") && particles.burst.Get() == Range()) ||
+           (change.Name == "plays" && change.Value.AsText() == "yes");
+}
+
 void Apply(const ParticleSystemOverrides& overrides, const SceneObject& effect) {
     for (const Json& entry : overrides) {
         const std::string of = entry["of"].AsText();
@@ -27,7 +33,7 @@ void Apply(const ParticleSystemOverrides& overrides, const SceneObject& effect) 
         const Ref<Particles> particles = object ? object->Get<Particles>() : nullptr;
         if (!particles) continue;
         for (const JsonMember& change : entry.Members())
-            if (change.Name != "of" && !Change(*particles, change.Name, change.Value))
+            if (change.Name != "of" && !ChangesNothing(*particles, change) && !Change(*particles, change.Name, change.Value))
                 ReportProblem("An override of \"" + effect.Name() + "\"", change.Name + " is no setting of Particles, or not so");
     }
 }

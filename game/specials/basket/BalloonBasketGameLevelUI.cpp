@@ -183,7 +183,6 @@ Task<> BalloonBasketGameLevelUI::UndoBalloonCard(Ref<Card> card) {
     Stop(card);
     BoardManager::Instance->Set_Card_Parent(card, balloon->Card2Parent);
     card->Object().SetLocalPosition({});
-    GameStateHelper::UpdateBallonBasketCard(*balloon, false);
 }
 
 void BalloonBasketGameLevelUI::PlayFlyOffAnimation() {

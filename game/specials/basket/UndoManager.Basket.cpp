@@ -1,6 +1,12 @@
 #include "game/specials/undo/UndoManager.h"
+#include "game/attempt/GameStateHelper.h"
 #include "game/cards/Card.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
+
+void UndoManager::NoteInBalloon(const Card& card) {
+    if (const Ref<BalloonBasketGameLevelUI> basket = BalloonBasketGameLevelUI::Instance)
+        GameStateHelper::UpdateBallonBasketCard(*basket->Balloons[card.BalloonCardIndex], false);
+}
 
 void UndoManager::ReturnToBalloon(Ref<Card> card) {
     if (const Ref<BalloonBasketGameLevelUI> basket = BalloonBasketGameLevelUI::Instance)

@@ -15,6 +15,7 @@
 
 // A chest holds the board from the moment it is won until all that was in it has arrived. It can't be undone.
 Task<> StreakRewardManager::GiveChest() {
+    GameStateManager::Clone before;
     BoardManager& board = *BoardManager::Instance;
     const int coinValue = StreakChest::DrawCoins();
     if (board.IsLevelComplete()) {
@@ -26,6 +27,10 @@ Task<> StreakRewardManager::GiveChest() {
         const Ref<StreakChest> chest = Templates::Make(ChestScreen.Get())->Get<StreakChest>();
         co_await chest->ShowChestBox(Current_Reward->WorldPosition());
         co_await chest->ChestOpenAnim(coinValue);
+        AudioManager::Instance->Play_RewardClip();
+        ProcessConfig::Instance->IsAnimationPlaying = true;
+        co_await chest->PutAway();
+        before.Drop();
         co_await ChestBoxReward(chest, coinValue);
         SceneObject::Destroy(chest->Object());
     }
@@ -41,10 +46,6 @@ static Task<> ChestCoinAnim(int coinValue) {
 }
 
 Task<> StreakRewardManager::ChestBoxReward(Ref<StreakChest> chest, int coinValue) {
-    AudioManager::Instance->Play_RewardClip();
-    ProcessConfig::Instance->IsAnimationPlaying = true;
-    co_await chest->PutAway();
-    GameStateManager::CleanupGameStateClone("");
     co_await All(ChestCoinAnim(coinValue), Chest_WildCardReward(chest->Chest_WildCard->WorldPosition()), Seconds(3));
     ZovoraziPlusCards::HideIfShown();
     co_await Seconds(1.25);

@@ -5,6 +5,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/time/Clock.h"
 #include "game/attempt/GameStateHelper.h"
+#include "game/attempt/GameStateManager.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/device/HapticManager.h"
@@ -22,6 +23,7 @@ Task<> GameManager::ColorCardClickAnim_WithHeadCard(Ref<Card> card) {
     BoardManager& board = *BoardManager::Instance;
     UndoManager::Instance->Clear_UndoData();
     co_await board.WasteCardAtRest();
+    const GameStateManager::Clone before;  // the waste card and the cloth are gone, or neither
     ProcessConfig::Instance->IsAnimationPlaying = board.Is_Card_Draw = true;
     const float x = card->Object().WorldPosition().x / WorldUnit;
     targetPosition = x >= 5 ? Vector3{-50, 70, 30} : Vector3{50, 90, 30};
@@ -45,7 +47,7 @@ Task<> GameManager::ColorCardClickAnim_WithHeadCard(Ref<Card> card) {
 
     trail.SetActive(false);
     waste->SetActive(false);
-    GameStateHelper::UpdateCardInBoard(*card);  // an interrupted level has both the cloth and the waste card, or neither
+    GameStateHelper::UpdateCardInBoard(*card);
     if (board.ConsumeWasteCard()) board.EnablePlaying();
 }
 

@@ -3,6 +3,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/GameStateManager.h"
 #include "game/board/BoardManager.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Pools.h"
@@ -54,6 +55,7 @@ void Card::UnFreezeCard(Action action) {
 }
 
 Task<> Card::UnFreezeCardAnim(Action action) {
+    const GameStateManager::Clone before;  // the fire and the ice are gone, or neither
     BoardManager::Instance->HideShadowOfLastWasteCard();
     FadeTo(GameManager::Instance->Head_Card->Object().Add<FadeGroup>(), 0, 0.75);
     if (CloneFreezeCard) CloneFreezeCard->Get<Animator>()->Play("02_Ice_break");

@@ -28,16 +28,9 @@ void BoardManager::RestoreShields() {
     for (const ShieldCard& shield : layout.GemBlockerCards) {
         const Ref<Card> card = Initial_Map_Cards[shield.index];
         if (!card->IsGemBlocker()) continue;
-        if (const int missing = static_cast<int>(std::ranges::count(layout.GemCards, shield.index, &GemCards::Value))) {
+        if (const int missing = static_cast<int>(std::ranges::count(layout.GemCards, shield.index, &GemCards::Value)))
             game.CollectGemsWithoutAnimation(shield, GemCard::SlotCount(card->shieldType) - missing);
-        } else {
+        else
             game.ReleaseShieldCard(card);
-            Run(SettleTableOnceItIsPlayed());
-        }
     }
-}
-
-Task<> BoardManager::SettleTableOnceItIsPlayed() {
-    co_await Until([] { return GameManager::Instance->Current_Game_State == Game_States::PLAY; });
-    SettleTable();
 }

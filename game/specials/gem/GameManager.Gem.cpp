@@ -70,12 +70,10 @@ Task<> GameManager::FlyGem(Ref<GemCard> view, Ref<Card> shield, int index) {
     RemoveCanvasGem(gem);
     slot->IsGemCollectInProgress = false;
     slot->IsGemCollected = true;
-    if (shield->gemCard->IsAllGemsCollected()) {
-        GameStateHelper::RemoveBoardCard(*shield);
+    if (shield->gemCard->IsAllGemsCollected())
         Run(CheckAndUnlockShield(IsKeyAnimaitonRunning ? 1 : 0, shield));
-    } else {
+    else
         isGemCollectAnimationStart = isAnyGemCollectInProcess();
-    }
     PunchScale(gem, {-0.1f, -0.1f, 0}, 0.3);
 }
 

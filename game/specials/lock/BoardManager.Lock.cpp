@@ -1,4 +1,5 @@
 #include "game/board/BoardManager.h"
+#include "game/attempt/GameStateHelper.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
 
@@ -14,7 +15,13 @@ static Task<> LockOneByOne(List<int> slots, void (Card::*lock)(), double rest) {
 
 Task<> BoardManager::LockCards() {
     Hold busy(IsLockCardAnimating);
-    co_await LockOneByOne(LevelMapData::Instance->map.data->LockedCards, &Card::Lock_Card, 0.8);
+    const List<int>& slots = LevelMapData::Instance->map.data->LockedCards;
+    // They count before they are seen: the level may be left at any moment.
+    for (int slot : slots) {
+        Initial_Map_Cards[slot]->Is_CardLocked = true;
+        GameStateHelper::UpdateCardInBoard(*Initial_Map_Cards[slot]);
+    }
+    co_await LockOneByOne(slots, &Card::Lock_Card, 0.8);
 }
 
 Task<> BoardManager::BlockerLockCards() {

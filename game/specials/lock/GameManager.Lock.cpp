@@ -2,6 +2,7 @@
 #include "engine/data/Random.h"
 #include "engine/motion/Particles.h"
 #include "engine/motion/Tween.h"
+#include "game/attempt/GameStateManager.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/device/AudioManager.h"
@@ -13,6 +14,7 @@
 Task<> GameManager::CardUnlockAnim_WithHeadCard(Ref<Card> card) {
     if (IsTrapCardAnimRunning) co_return;
     Hold busy(IsTrapCardAnimRunning);
+    GameStateManager::Clone before;  // the waste card is gone and the lock open, or neither
     BoardManager& board = *BoardManager::Instance;
     UndoManager::Instance->Clear_UndoData();
     co_await board.WasteCardAtRest();
@@ -43,6 +45,7 @@ Task<> GameManager::CardUnlockAnim_WithHeadCard(Ref<Card> card) {
     }
     IsRopeAnimationWork = false;
     if (board.ConsumeWasteCard()) board.EnablePlaying();
+    before.Drop();
     co_await Seconds(1);
 }
 

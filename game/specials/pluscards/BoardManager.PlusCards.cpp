@@ -71,7 +71,6 @@ Task<> GlideIntoTalon(Ref<Card> card, double seconds) {
 
 void BoardManager::Add_Plus_Cards_In_Deck(Ref<Card> card) {
     GameManager& game = *GameManager::Instance;
-    GameStateManager::Clone("");
     Is_Card_Draw = true;
     card->Object().SetParent(Plus_Card_Parent);
     if (Ref<Canvas> canvas = card->Get<Canvas>()) canvas->SetLayer(Constants::Layers::DEFAULT);
@@ -118,14 +117,15 @@ Task<> BoardManager::Move_Plus_Card_Anim(Ref<Card> card) {
         game.AddCanvasInWildCard(Deck_Parent, Order::DeckParentForCardAnimation);
         co_await NextFrame();
         one->Object().SetPosition({});
-        Set_Card_Parent(one, Deck_Parent);
         co_await NextFrame();
-
-        InsertIntoTalon(one, Random::Range(0, Deck_Cards.Count()));
         added.Add(one);
     }
-    GameStateHelper::RemoveBoardCard(*card);  // only now, or a level that is left meanwhile would lose its cards
-    GameStateManager::CleanupGameStateClone("");
+    // All at once: a level that is left has either the plus card or its cards.
+    for (const Ref<Card>& one : added) {
+        Set_Card_Parent(one, Deck_Parent);
+        InsertIntoTalon(one, Random::Range(0, Deck_Cards.Count()));
+    }
+    GameStateHelper::RemoveBoardCard(*card);
     co_await ArrangeDeckCards();
 
     for (int k = 0; k < count; k++) {

@@ -83,14 +83,12 @@ void LogWildRushRewardsSpawn(int wildCardCount, int talonCardCount) {
 Task<> GiveCards(int streak) {
     BoardManager& board = *BoardManager::Instance;
     const int total = WildRush::CardCount(streak), wild = WildRush::WildCardCount(streak);
-    GameStateManager::Clone("");
     GameUIManager::Instance->Set_Remaing_Cards_In_Deck(board.Deck_Cards.Count() + total);
     const List<Ref<SceneObject>> pictures = OpenPouch(streak);
     co_await Seconds(1.2);
 
     List<Ref<Card>> cards;
     for (int i = 0; i < total; i++) cards.Add(NewRewardCard(*pictures[i], i, IsWild(i, streak)));
-    GameStateManager::CleanupGameStateClone("");
     GameStateManager::SetWildRushRewardGiven(1);
     co_await NextFrame();
 

@@ -2,6 +2,7 @@
 #include "engine/content/Templates.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "game/attempt/GameStateManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/specials/rope/RopeManager.h"
@@ -37,6 +38,8 @@ void Card::SetRedAndGreenDot() {
 
 Task<> Card::FlipAnimationDone_CheckIsRopeCard() {
     const auto isTied = [this] { return IsRope && !OnCardFlipped.IsEmpty(); };
+    GameStateManager::Clone before;  // a pair is played whole
+    if (!isTied() || IsSecondCardMove) before.Drop();
     co_await Seconds(isTied() ? 0.7 : 1);
     if (isTied())
         OnCardFlipped(Object());

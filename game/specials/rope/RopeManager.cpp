@@ -6,7 +6,6 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/attempt/GameStateManager.h"
 #include "game/cards/Card.h"
 #include "game/match/GameManager.h"
 
@@ -92,7 +91,6 @@ void RopeManager::AfterAnimationCompleteSetData(Ref<SceneObject> landed) {
         card->RemoveCanvasInCard();
     }
     OnOffRope_Dot(false);
-    GameStateManager::CleanupGameStateClone("ROPE_ANIM");  // the last card of a level flies in a way that doesn't
     if (game.IsOtherCardMoveWithRopeMovement)
         game.IsOtherCardMoveWithRopeMovement = false;
     else

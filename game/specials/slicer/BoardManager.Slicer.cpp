@@ -198,7 +198,7 @@ Task<> BoardManager::Crumpled_Anim(bool callPanda) {
     GameManager& game = *GameManager::Instance;
     if (AreKitesInView() && !HasDelayForWindMill) co_await Seconds(0.8);
     if (GameManager::IsResuming()) co_await Seconds(0.8);
-    GameStateManager::Clone("");
+    GameStateManager::Clone before;  // one that is cut short begins anew
     scissorMovetime = 0;
     Scissor->SetActive(true);
     AdEventTracker::TrackUseProp(Constants::AdEvents::PropNames::SLICER);
@@ -215,7 +215,7 @@ Task<> BoardManager::Crumpled_Anim(bool callPanda) {
 
     const Booster& slicer = Booster::Of(Boosters::Crumpled);
     if (slicer.UseUp() && slicer.IsUnlockLevel()) Preferences::SetInt("Remove3CardsUnlocked", 1);
-    GameStateManager::CleanupGameStateClone("");
+    before.Drop();
     if (callPanda)
         ContinueBoosters();
     else

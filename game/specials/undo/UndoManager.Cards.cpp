@@ -131,7 +131,9 @@ Ref<Card> UndoManager::UnplayTopCard() {
         game.Score = std::max(0, game.Score - card->Card_Number());
 
     board.ProcessHeadCard(card, true);
-    if (!card->IsBalloonCard) {
+    if (card->IsBalloonCard) {
+        NoteInBalloon(*card);
+    } else {
         ScrollBackFor(card);
         board.Map_Cards.Add(card);
         GameStateHelper::AddCardInBoard(*card);

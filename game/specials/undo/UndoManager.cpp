@@ -40,7 +40,6 @@ namespace {
 namespace Words = Constants::AnalyticsConstants;
 
 constexpr auto FailureTag = "UndoManager.pop";
-constexpr auto Snapshot = "UNDO";
 
 void LogUndoUsed(const char* undoUsedFrom, std::optional<int> moveNumber) {
     PowerUse::Log(Words::Game::UNDO, undoUsedFrom, moveNumber);
@@ -115,7 +114,7 @@ bool UndoManager::Pop(bool IsButtonClick) try {
     }
 
     LogUse(Top());
-    GameStateManager::Clone(Snapshot);
+    const GameStateManager::Clone before;
     HoldRopes();
     MeasureTableShift();
     game.MoveUsed();
@@ -150,9 +149,11 @@ void UndoManager::StartOnTop(bool IsButtonClick) {
 // However it ends, the player can go on afterwards.
 Task<> UndoManager::TakeBack() {
     try {
+        GameStateManager::Clone before;
         const Undo_Data move = Top();
         co_await PopReward();
-        GameStateManager::CleanupGameStateClone(Snapshot);
+        // All but the cards of a plus card go back at once, and from then on the undo counts.
+        if (move.Move_Type != MoveType::PlusCard) before.Drop();
         co_await UndoCards();
         if (move.Move_Type == MoveType::PlusCard && co_await FollowPlusCard()) co_return;
         SendOpenPlusCardsBack();
@@ -206,7 +207,6 @@ bool UndoManager::OfferExtraCards() {
 
 void UndoManager::Release() {
     GameManager& game = *GameManager::Instance;
-    GameStateManager::CleanupGameStateClone(Snapshot);
     Is_Undo_Task_Running = Is_Undo_Task_Following = false;
     game.IsRopeAnimationWork = game.IsOtherCardMoveWithRopeMovement = false;
     ZovoraziUndo::Instance->MakeUndoInteractable();

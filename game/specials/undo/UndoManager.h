@@ -108,6 +108,7 @@ private:
     // Kites, trains and balloons
     void ReturnKite(const KiteBlockerUndoData& taken);
     void ReturnTrainTrack(Ref<Card> card, float seconds);
+    static void NoteInBalloon(const Card& card);
     void ReturnToBalloon(Ref<Card> card);
 
     // Wide levels

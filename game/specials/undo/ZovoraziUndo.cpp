@@ -6,7 +6,7 @@
 #include "game/dashboard/AnimationData.h"
 #include "game/foundation/Money.h"
 #include "game/match/GameManager.h"
-#include "game/match/StreakRewardManager.h"
+#include "game/match/Unrest.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/PowersData.h"
@@ -31,23 +31,6 @@ bool IsPlayGoingOn() {
     const BoardManager& board = *BoardManager::Instance;
     return GameManager::Instance->Current_Game_State == Game_States::PLAY && board.GetMapCardCount() > 0 &&
            board.Map_Parent->ChildCount() > 0;
-}
-
-// Of several cards in the air, the first that lands opens the busy gate; so they are asked for by themselves.
-bool IsCardOnItsWay() {
-    const BoardManager& board = *BoardManager::Instance;
-    const GameManager& game = *GameManager::Instance;
-    const ProcessConfig& process = *ProcessConfig::Instance;
-    return board.Is_Card_Draw || game.IsMoveBeingApplied() || game.Head_Card != board.Current_Cards.back() ||
-           !process.MovingCards.empty() || process.IsWaitingToClearDependendCards;
-}
-
-bool IsSpecialAtWork() {
-    GameManager& game = *GameManager::Instance;
-    return game.isAnyGemCollectInProcess() || game.IsKeyAnimaitonRunning || game.IsFishCardAnimation ||
-           game.IsRopeAnimationWork || game.IsRopeMatchCardAnimRunning || game.IsPlusCardAnimating ||
-           game.IsBombAnimationRunning || BoardManager::Instance->IsFireCardAnimRunning ||
-           StreakRewardManager::Instance->isStreakAnimRunning();
 }
 
 }
@@ -96,7 +79,7 @@ void ZovoraziUndo::SetUndoCost() {
 void ZovoraziUndo::SetCounter(bool IsEnoughCount) { Badge->SetCounter(IsEnoughCount, IsBeingTaught()); }
 
 void ZovoraziUndo::OnUndoButtonClick() {
-    if (!IsPlayGoingOn() || ProcessConfig::Instance->InProcess(false) || IsCardOnItsWay() || IsSpecialAtWork()) return;
+    if (!IsPlayGoingOn() || ProcessConfig::Instance->InProcess(false) || Unrest::Any()) return;
     UndoBtn->SetInteractable(false);
     undoCooldownRoutine.Stop();
     undoCooldownRoutine = Run(CoolDown());

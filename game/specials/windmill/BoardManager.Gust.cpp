@@ -7,7 +7,6 @@
 #include "engine/ui/Image.h"
 #include "game/ads/AdEventTracker.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/attempt/GameStateManager.h"
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
@@ -168,7 +167,6 @@ Task<> Gust::Uncover() {
 Task<> Gust::Sweep() try {
     stage = "Init";
     GameManager::Instance->PirateCardStop();
-    GameStateManager::Clone("");
     co_await Seconds(0.6);
     co_await LeaveWastePile();
     co_await SwingOut();
@@ -207,7 +205,6 @@ Task<> BoardManager::WindCardAnimation() {
     Gust gust;
     co_await gust.Sweep();
 
-    GameStateManager::CleanupGameStateClone("");
     LogWindmillCompleted(gust.removedCodes);
     IsWindCardAnimRunning = false;
     gust.HandBack();

@@ -6,7 +6,6 @@
 #include "engine/motion/Particles.h"
 #include "engine/motion/Sequence.h"
 #include "engine/ui/Image.h"
-#include "game/attempt/GameStateManager.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/cards/CardsManager.h"
@@ -61,7 +60,6 @@ Task<> BoardManager::WindMillAddAnimation() {
         co_await Seconds(0.6);
     }
     Preferences::SetInt("WindMillUnlocked", 1);
-    GameStateManager::Clone("");
     const Ref<Card> card = NewTalonCard(WindMillCardPos, 0);
     game.AddCanvasInWildCard(card, 50);
     game.AddCanvasInWildCard(Deck_Parent, 51);
@@ -86,7 +84,6 @@ Task<> BoardManager::WindMillAddAnimation() {
         MoveTo(Deck_Cards[i], {TalonPlace(i, Deck_Cards.Count()), 0, 0}, 0.1);
         co_await Seconds(0.025);
     }
-    GameStateManager::CleanupGameStateClone("");
     co_await Seconds(0.8);
 
     if (Booster::Of(Boosters::Dice).IsSelected())

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/draw/DrawList.h"
+
 TEST(Screen, TheWholeDesignIsSeenOnAnyScreen) {
     Screen::OpenHidden(2400, 1080);  // a long phone
     EXPECT_EQ(Screen::GetView().area, (Rect{-1200, -540, 2400, 1080}));
@@ -16,6 +18,24 @@ TEST(Screen, APointOfTheWindowLeadsToTheDesignAndBack) {
     EXPECT_EQ(Screen::ToDesign({0, 0}), Vector2(-960, 540));
     EXPECT_EQ(Screen::ToDesign({480, 135}), Vector2(0, 270));
     EXPECT_EQ(Screen::FromDesign({0, 270}), Vector2(480, 135));
+}
+
+// SDL's dummy driver is a window that nobody sees.
+TEST(Screen, ANewWindowBeginsWithASharpPicture) {
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    Screen::Open("Test", 960, 540);
+    DrawList list;
+    const auto isNextSharp = [&] {
+        list.Start(Screen::GetView());
+        return list.GetView().still;
+    };
+    EXPECT_TRUE(isNextSharp());
+    Screen::Show(list);  // nothing to see yet
+    EXPECT_TRUE(isNextSharp());
+    list.Fill(Matrix(), {-100, -100, 200, 200}, Color::White);
+    Screen::Show(list);
+    EXPECT_FALSE(isNextSharp());
+    Screen::Close();
 }
 
 TEST(Screen, WithoutADisplayItSaysSo) {

@@ -90,33 +90,38 @@ TEST_F(GameStateManagerTest, TheStreakMeterHoldsFive) {
     EXPECT_EQ(Saved()->Streak.Item1, -1);
 }
 
-TEST_F(GameStateManagerTest, DuringAnAnimationTheTableOfBeforeIsSaved) {
+TEST_F(GameStateManagerTest, AChangeInSeveralStepsIsSavedWholeOrNotAtAll) {
     Deal({1, 2, 3});
-    Clone("");
-    RemoveBoardCardById(2);                                                                  // played since
-    AddBoardCardAtIndex({.Id = 4, .CardIndex = 4}, -1);                                      // came since
-    UpdateBoardCard({.Id = 3, .ObstacleType = 5, .CardNumber = 9, .CardIndex = 3}, "3_H9");  // changed since
-    AddHeadCard({.CardNumber = 8});
-
-    const Shared<GameStateData> saved = Saved();
+    {
+        Clone outer;
+        RemoveBoardCardById(2);
+        Clone inner;
+        outer.Drop();
+        AddHeadCard({.CardNumber = 8});
+        EXPECT_EQ(Table(), List<int>({1, 2, 3}));
+        EXPECT_TRUE(Saved()->HeadCards.empty());
+    }
     EXPECT_EQ(Table(), List<int>({1, 3}));
-    EXPECT_EQ(saved->BoardCards[1].CardNumber, 9);
-    EXPECT_EQ(saved->BoardCards[1].ObstacleType, 0);
-    EXPECT_EQ(saved->HeadCards.Count(), 1);
-
-    CleanupGameStateClone("");
-    EXPECT_EQ(Table(), List<int>({1, 3, 4}));
+    EXPECT_EQ(Saved()->HeadCards.Count(), 1);
 }
 
-TEST_F(GameStateManagerTest, ARopeKeepsItsCopyUntilItHasMoved) {
+TEST_F(GameStateManagerTest, AClonesLevelMayBeOver) {
     Deal({1, 2, 3});
-    Clone("ROPE_ANIM");
-    AddBoardCardAtIndex({.Id = 4, .CardIndex = 4}, -1);
-    Clone("");
-    CleanupGameStateClone("");
-    EXPECT_EQ(Table(), List<int>({1, 2, 3}));
-    CleanupGameStateClone("ROPE_ANIM");
-    EXPECT_EQ(Table(), List<int>({1, 2, 3, 4}));
+    const Clone before;
+    Initialize();
+    Deal({4});
+    EXPECT_EQ(Table(), List<int>({4}));
+}
+
+TEST_F(GameStateManagerTest, ATrainsClearedTableIsBehindThePlayer) {
+    SetTrainSegment(1);
+    SetIsSegmentLoaded(1);
+    Deal({1});
+    SetNumberOfTracksCollectedForTrainSegment(4);
+    EXPECT_EQ(Saved()->TrainLevelSegmentIndex, 1);
+    RemoveBoardCardById(1);
+    EXPECT_EQ(Saved()->TrainLevelSegmentIndex, 2);
+    EXPECT_EQ(Saved()->TrainLevelTotalTracksCollected, 0);
 }
 
 TEST_F(GameStateManagerTest, KitesLeaveTheirClouds) {

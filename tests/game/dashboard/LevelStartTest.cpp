@@ -51,6 +51,18 @@ bool ComesByItself(AtHome& home) {
 
 }
 
+TEST(LevelStart, TheButtonsShowWhatKindOfLevelComes) {
+    for (const auto& [level, look] : {std::pair(12, "go"), {25, "warn"}, {30, "magic"}, {33, "gold"}})
+        Game::Live(
+            [=](Game& game) {
+                AtHome home(game, level);
+                OpenPopup(game);
+                for (const char* button : {"LevelBtn/Face", "LevelStart/PlayBtn/Face"})
+                    EXPECT_EQ(game.Find(button)->Get<Image>()->Sprite(), std::string("kit/button_") + look) << button;
+            },
+            AtHome::Persistent);
+}
+
 TEST(LevelStart, PlayTakesTheFeeWhereThereIsOne) {
     struct Case {
         bool isFree;

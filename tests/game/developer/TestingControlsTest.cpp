@@ -4,6 +4,7 @@
 
 #include "engine/content/Templates.h"
 #include "engine/device/Device.h"
+#include "engine/input/Input.h"
 #include "engine/ui/TextField.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/foundation/GameClock.h"
@@ -34,7 +35,11 @@ TEST(TestingControls, TheClockRunsAhead) {
     TestingControls& panel = *TestingControls::Instance;
     const auto ahead = [] { return static_cast<int>((GameClock::UtcNow() - Device::UtcNow()).TotalMinutes() + 0.5); };
 
-    panel.OnAddMinutesChanged("90");
+    panel.Object().SetActive(true);
+    game.Tap("AddMinutes");
+    Input::Add({.kind = InputEvent::Kind::Text, .text = "90"});
+    Input::Add({.kind = InputEvent::Kind::Accept});
+    game.Pass(0.1);
     EXPECT_EQ(ahead(), 90);
     EXPECT_EQ(panel.AddMinutesText()->Value(), "90");
     EXPECT_EQ(AnalyticsSDK::Reported("dev_event").back().Properties.analyticsClass, "minutes:90");

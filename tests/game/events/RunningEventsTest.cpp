@@ -3,6 +3,7 @@
 #include "engine/device/Device.h"
 #include "engine/outside/LocalNotifications.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/device/LiveActivityEvents.h"
 #include "game/events/EventAnalytics.h"
 #include "game/events/jigsaw/JigsawPuzzleEvent.h"
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
@@ -122,10 +123,12 @@ TEST_F(EventsTest, JigsawAndStampsCountAsRunningOnlyOnceThePlayerHasMetThem) {
     SetClock(12, 0);
     ASSERT_EQ(RunningNow(), "008 010");
     EXPECT_FALSE(catalogue.IsEventRunning("008"));
+    EXPECT_FALSE(catalogue.DescribeForLiveActivity().Jigsaw.Progress);
     album->HasSeenEventStartPopup = true;
     EXPECT_FALSE(catalogue.IsEventRunning("010"));
     puzzle->IsPuzzleDownloaded = Player().hasSeenStampFTUI = true;
     EXPECT_TRUE(catalogue.IsEventRunning("008") && catalogue.IsEventRunning("010"));
+    EXPECT_EQ(catalogue.DescribeForLiveActivity().Jigsaw.Progress, puzzle);
     puzzle->HasCollectedAllPuzzels = true;
     EXPECT_FALSE(catalogue.IsEventRunning("008"));
 

@@ -72,3 +72,8 @@ TEST(ExtensionsTest, NamesTakeLettersOfAnyScript) {
     for (char32_t good : U"aZ7é 한я") EXPECT_EQ(ValidateChar(good), good);
     for (char32_t bad : U"-_.!😀<") EXPECT_EQ(ValidateChar(bad), U'\0');
 }
+
+TEST(ExtensionsTest, AnEmptyListGivesAnEmptyEntry) {
+    EXPECT_EQ(GetRandom(List<int>{7}), 7);
+    EXPECT_EQ(GetRandom(List<std::string>()), "");
+}

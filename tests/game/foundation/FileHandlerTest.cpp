@@ -8,12 +8,15 @@
 #include "engine/data/Fields.h"
 #include "engine/data/Files.h"
 #include "engine/data/Problem.h"
+#include "engine/draw/Bitmap.h"
 #include "engine/time/Running.h"
 #include "engine/time/Workers.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/foundation/EncryptionandDecryption.h"
 #include "game/foundation/Extends.h"
 #include "game/foundation/FileSystemManager.h"
+#include "game/foundation/SealedDocuments.h"
+#include "game/foundation/utils/FileHandler.h"
 
 struct Purse {
     std::string Owner;
@@ -96,6 +99,60 @@ TEST_F(FileHandlerTest, DataFilesHoldTheBareCipher) {
         Start(FileSystemManager::WriteObjectsToBinaryFileAsync(path, std::vector<Purse>{{"Jo", coins}}));
     Workers::Finish();
     EXPECT_EQ(FileSystemManager::DecryptFile(path), R"([{"Owner":"Jo","Coins":3}])");
+    const auto coins = [&] {
+        int sum = 0;
+        const auto count = [](std::string path, int* sum) -> Task<> {
+            for (const Purse& purse : co_await FileSystemManager::ReadObjectsFromBinaryFileAsync<Purse>(path))
+                *sum += purse.Coins;
+        };
+        const Running reading = Start(count(path, &sum));
+        Workers::Finish();
+        return sum;
+    };
+    EXPECT_EQ(coins(), 3);
     Damage(path);
+    EXPECT_EQ(coins(), 0);
     EXPECT_ANY_THROW(FileSystemManager::DecryptFile(path));
+}
+
+TEST_F(FileHandlerTest, ListsAndDocumentsInEachCipherComeBack) {
+    const List<Purse> purses = {{"Жанна", 70}, {"Jo", 1}};
+    EXPECT_EQ(JsonHelper::ToJson(purses), R"({"Items":[{"Owner":"Жанна","Coins":70},{"Owner":"Jo","Coins":1}]})");
+
+    EXPECT_TRUE(FileHandler::ReadListFromJSON<Purse>("Purses", "LocalData").empty());
+    FileHandler::SaveToJSON(purses, "Purses", "LocalData");
+    EXPECT_EQ(FileHandler::ReadFile("Purses", "LocalData"), Extends::Encrypt(JsonHelper::ToJson(purses)));
+    EXPECT_EQ(FileHandler::ReadListFromJSON<Purse>("Purses", "LocalData")[0].Owner, "Жанна");
+
+    EXPECT_TRUE(Utils::FileHandler::ReadListFromJSON<Purse>("Others", "LocalData").empty());
+    Utils::FileHandler::SaveListToJSON(purses, "Others", "LocalData");
+    EXPECT_NE(FileHandler::ReadFile("Others", "LocalData"), FileHandler::ReadFile("Purses", "LocalData"));
+    EXPECT_EQ(Utils::FileHandler::ReadListFromJSON<Purse>("Others", "LocalData")[0].Owner, "Жанна");
+
+    EXPECT_EQ(Extends::ReadFromJSON<Purse>("purse").Coins, 0);
+    Extends::SaveToJSON(purses[0], "purse");
+    EXPECT_EQ(Extends::GetFileText("purse"), ToJson(purses[0]));
+    EXPECT_EQ(Extends::ReadFromJSON<Purse>("purse").Coins, 70);
+}
+
+TEST_F(FileHandlerTest, APlainDocumentThatCantBeReadIsAFreshOne) {
+    const auto coins = [] { return JsonUtilityHelper::LoadJsonFromFile<Purse>("purse.json").Coins; };
+    EXPECT_EQ(coins(), 0);
+    Files::Write("purse.json", R"({"Coins":7})");
+    EXPECT_EQ(coins(), 7);
+    Files::Write("purse.json", R"({"Coins":7)");
+    EXPECT_EQ(coins(), 0);
+}
+
+TEST_F(FileHandlerTest, PicturesAreKeptEnciphered) {
+    Bitmap picture(3, 2);
+    picture.At(2, 1) = 0xFF0000FF;
+    FileHandler::StoreEncryptImage(picture, "Face", "Faces");
+    const std::string file = FileHandler::ReadFile("Face", "Faces");
+    EXPECT_ANY_THROW(Bitmap::Read(std::as_bytes(std::span(file))));
+    EXPECT_EQ(FileHandler::FetchDecryptImage("Face", "Faces").pixels, picture.pixels);
+
+    const std::string asset = Extends::EncryptAssets(picture.ToPng());
+    EXPECT_EQ(asset.size() % 16, 0u);
+    EXPECT_EQ(Extends::DecryptSprites(asset).pixels, picture.pixels);
 }

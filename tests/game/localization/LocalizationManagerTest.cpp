@@ -130,9 +130,16 @@ TEST(LocalizationManager, TheFirstStartTakesTheDevicesLanguageAndKeepsIt) {
 TEST(LocalizationManager, RemindersThatArePlannedAfterAChangeAreInTheNewLanguage) {
     Game game;
     ASSERT_TRUE(game.Until(ProcessConfig::IsGameSceneActive, 30));
-    Manager::Instance->ChangeLanguage("ja", true, [] { NotificationManager::ScheduleLocalNotifications(); });
+    Manager::Instance->ChangeLanguage("ja", true, [] {
+        NotificationManager::ScheduleLocalNotifications();
+        NotificationManager::ScheduleFirstOpenNotif();
+    });
     game.Pass(0.1);
-    EXPECT_EQ(LocalNotifications::Scheduled().back().Title, Strings::TableOf("ja").at("notifications/d13_slot_0_title"));
+    for (const char* key : {"first_launch_1_title", "first_launch_2_title", "d13_slot_0_title"})
+        EXPECT_EQ(std::ranges::count(LocalNotifications::Scheduled(), Strings::TableOf("ja").at(std::string("notifications/") + key),
+                                     &LocalNotifications::Notification::Title),
+                  1)
+            << key;
 }
 
 TEST(LocalizationManager, TheDevelopersPanelSwitchesToTheLanguageThatItShows) {

@@ -121,3 +121,17 @@ TEST_F(Streaks, ADrawEndsTheRun) {
     EXPECT_EQ(Match().Streak, 0);
     EXPECT_EQ(PlayingScore::StreakCount(), 0);
 }
+
+TEST_F(LevelTest, ALevelCanBeginAnew) {
+    Start(11);
+    const Ref<GameManager> before = GameManager::Instance;
+    const Ref<Card> card = OpenCard();
+    Match().Run(Match().Scale_Animation(card, 1.5f));
+    game.Pass(0.3);
+    EXPECT_NEAR(card->Object().Scale().x, 1.5f, 0.1f);
+    game.Pass(0.6);
+    EXPECT_FLOAT_EQ(card->Object().Scale().x, 1);
+
+    Match().RestartGame();
+    EXPECT_TRUE(game.Until([&] { return !before && GameManager::Instance && OpenCard(); }, 20));
+}

@@ -19,9 +19,9 @@
 #include "game/hud/PlayingUI.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
+#include "game/match/Unrest.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/InputController.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/specials/bomb/BombReviveManager.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/ZovoraziUndo.h"
@@ -60,26 +60,13 @@ bool IsWon() { return GameUIManager::Instance->isOnLevelCompleteCalled || Rules(
 // What still moves, or holds taps back.
 std::string Holds() {
     const GameManager& game = Rules();
-    const ProcessConfig& process = *ProcessConfig::Instance;
-    const GameUIManager& screen = *GameUIManager::Instance;
     const std::pair<bool, const char*> holds[] = {
         {game.Current_Game_State != Game_States::PLAY, "state"},
-        {Board().Is_Card_Draw, "draw"},
         {!InputController::CanInput, "input"},
-        {process.IsAnimationPlaying, "animation"},
-        {!process.MovingCards.empty(), "flight"},
-        {game.IsMoveBeingApplied(), "move"},
         {game.isStreakIconAnimationRunning, "streak"},
-        {game.IsRopeAnimationWork, "rope"},
-        {game.IsLevelScrolling, "scroll"},
-        {game.IsWaitingForLockAndKey, "key"},
-        {game.IsPlusCardAnimating, "plus"},
-        {screen.IsAnyKiteBlockerAnimationRunning(), "kite"},
-        {screen.IsGemOrShieldAnimationRunning(), "gem"},
-        {screen.IsAnyGamePlayAnimationRunning(), "any"},
-        {!screen.currentRunningAnimation.empty(), "banner"},
+        {!GameUIManager::Instance->currentRunningAnimation.empty(), "banner"},
     };
-    std::string names = game.Head_Card ? game.Head_Card->GetTrueFunctionName() : "no waste card";
+    std::string names = (game.Head_Card ? game.Head_Card->GetTrueFunctionName() : "no waste card") + Unrest::Names();
     for (const auto& [holdsBack, name] : holds)
         if (holdsBack) names += std::string(" ") + name;
     return names;

@@ -37,6 +37,20 @@ TEST_F(FirebaseConfigTest, ABoosterThatWasUsedIsntIntroducedAgain) {
     }
 }
 
+TEST_F(FirebaseConfigTest, EachNewVersionOfTheConfigIsToldOnce) {
+    Preferences::Delete("remoteConfigVersion");
+    for (const int version : {1, 1, 4, 4}) {
+        Config().ConstantData->ConfigVersion = version;
+        Firebase().CheckAndLogRemoteConfigVersionUpdate();
+    }
+    std::string told;
+    for (const auto& event : AnalyticsSDK::Reported("remote_config"))
+        if (event.Properties.family != std::nullopt && event.Properties.value3 != std::nullopt)
+            told += *event.Properties.kingdom + " " + *event.Properties.family + " " + *event.Properties.value3 + ", ";
+    EXPECT_EQ(told, "first_open 0 1, update 1 4, ");
+    EXPECT_EQ(Preferences::GetInt("remoteConfigVersion"), 4);
+}
+
 TEST_F(FirebaseConfigTest, TheStartingWalletFollowsTheConfigButCoinsThatWereBoughtStay) {
     Config().ConstantData->InitialCoins = 1234;
     Firebase().RestoreData();

@@ -1,3 +1,4 @@
+#include "engine/device/Hardware.h"
 #include "tests/game/playerdata/StartTest.h"
 
 class NetworkDataTest : public StartTest {
@@ -61,4 +62,16 @@ TEST_F(NetworkDataTest, LooksOnceForAScreenThatHasToDecide) {
     Device::SetInternet(false);
     EXPECT_FALSE(look());
     EXPECT_EQ(requests, 2);
+}
+
+TEST_F(NetworkDataTest, TellsWhatMayHideTheServer) {
+    EXPECT_EQ(NetworkData::IsUsingPrivateDNS(), 0);
+    HardwareFacts phone{.Platform = "Android", .PrivateDns = "hostname"};
+    phone.HasPlayServices = true;
+    Hardware::Change(phone);
+    EXPECT_EQ(NetworkData::IsUsingPrivateDNS(), 1);
+    EXPECT_EQ(NetworkData::IsPlayServicesAvailable(), 1);
+    phone.PrivateDns = "opportunistic";
+    Hardware::Change(phone);
+    EXPECT_EQ(NetworkData::IsUsingPrivateDNS(), 0);
 }

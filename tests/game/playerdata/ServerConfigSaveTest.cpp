@@ -6,6 +6,8 @@
 #include <random>
 
 #include "engine/data/Problem.h"
+#include "game/foundation/FileHandler.h"
+#include "game/foundation/StaticData.h"
 #include "game/foundation/constants/Server.h"
 #include "game/playerdata/SavedRecord.h"
 #include "game/playerdata/record/PowersData.h"
@@ -126,6 +128,20 @@ TEST_F(ServerConfigSaveTest, TimesAmongThePreferencesComeBack) {
     ServerConfig::WriteTimestamp("booster", time);
     EXPECT_EQ(ServerConfig::ReadTimestamp("booster", otherwise), time);
     EXPECT_EQ(Preferences::GetText("booster").find(std::to_string(time.ToBinary())), std::string::npos);
+}
+
+TEST_F(ServerConfigSaveTest, ARecordIsFoundAmongWhatTheDeviceHolds) {
+    Open();
+    Files::Delete(SavePath());
+    Preferences::Delete(StaticData::GameDataStore);
+    EXPECT_FALSE(SavedRecord::SearchData());
+    Extends::SetGameData();
+    Constant().TotolCoins = 70;
+    FileHandler::SaveToJSON(*ServerConfig::Instance->ServerData, StaticData::LocalData, StaticData::LocalData);
+    EXPECT_EQ(SavedRecord::SearchData()->ConstantData->TotolCoins, 70);
+    Constant().TotolCoins = 80;
+    FileHandler::SaveToJSON(*ServerConfig::Instance->ServerData, StaticData::ServerData, StaticData::ServerData);
+    EXPECT_EQ(SavedRecord::SearchData()->ConstantData->TotolCoins, 80);
 }
 
 TEST_F(ServerConfigSaveTest, LeavingTheAppSavesOnTheDevice) {

@@ -57,8 +57,6 @@ TEST(Lock, TheVeryLastWasteCardLeavesThePlayerOutOfMoves) {
 
 TEST(BlockerLock, ThrowsALeafWithEachMoveAndEndsAsAPlainLock) {
     BlockerTable table({12, 9, 9, 9, 9, 9}, {1, 1, 1, 1, 5}, R"("BlockerLockedCards":[0])");
-    table.Board().Run(table.Board().BlockerLockCards());
-    table.game.Pass(1.5);
     const auto locked = [&] {
         return std::ranges::count_if(table.Board().Map_Cards, [](auto card) { return card->Is_CardLocked; });
     };
@@ -74,8 +72,6 @@ TEST(BlockerLock, ThrowsALeafWithEachMoveAndEndsAsAPlainLock) {
 
 TEST(BlockerLock, WithNothingToLockItBecomesAPlainLockAtOnce) {
     BlockerTable table({12, 9}, {1, 1, 5}, R"("BlockerLockedCards":[0],"LockedCards":[1])");
-    table.Board().Run(table.Board().BlockerLockCards());
-    table.game.Pass(1.5);
     table.Turn();
     EXPECT_TRUE(table.At(0)->Is_CardLocked);
     EXPECT_EQ(table.At(0)->LeafIndex, 0);

@@ -254,6 +254,32 @@ TEST(SplashScreen, ANewerVersionIsOfferedOrRequired) {
     });
 }
 
+TEST(SplashScreen, AnInstalledUpdateIsReportedOnce) {
+    StartWith(Publish({{"AppUpdateVersion", 9.5}}), [](Game& game) {
+        ASSERT_TRUE(game.Until([&] { return game.Sees("BtnAppUpdate"); })) << game.Seen();
+        game.Pass(0.5);
+        game.Tap("BtnAppUpdate");
+    });
+    const auto startNewVersion = [](size_t reports) {
+        return [=](Game& game) {
+            ReachLevel(game);
+            const auto successes = AnalyticsSDK::Reported("app_update_success");
+            ASSERT_EQ(successes.size(), reports);
+            if (reports == 0) return;
+            EXPECT_EQ(successes[0].Properties.kingdom, "optional");
+            EXPECT_EQ(successes[0].Properties.phylum, "1.80");
+            EXPECT_EQ(successes[0].Properties.analyticsClass, "9.5");
+        };
+    };
+    const auto install = [](Game&) {
+        DeviceFacts facts = Device::Facts();
+        facts.AppVersion = "9.5";
+        Device::Change(facts);
+    };
+    StartWith(install, startNewVersion(1));
+    StartWith(install, startNewVersion(0));
+}
+
 TEST(SplashScreen, AnUpdateThatWasPutOffCanStillBeForced) {
     StartWith(Publish({{"AppUpdateVersion", 9.5}, {"IsForceUpdate", 1}}), [](Game& game) {
         Preferences::SetInt("user_close_update", 1);

@@ -7,6 +7,7 @@
 #include "game/playerdata/record/PowersData.h"
 #include "game/rewards/TimedPeriod.h"
 #include "game/screens/StackManager.h"
+#include "game/store/FailOfferLoader.h"
 #include "game/store/NoAdsToggle.h"
 #include "tests/Payloads.h"
 #include "tests/game/match/LevelTest.h"
@@ -65,6 +66,19 @@ TEST_F(StoreInLevel, TheFailOfferPlaysOnWithFiveCards) {
     RunOutOfMoves();
     EXPECT_FALSE(game.Sees("PurchaseButton"));
     EXPECT_EQ(Count("game_action", "loss_offer suppressed purchase_cooldown"), 1);
+}
+
+TEST_F(StoreInLevel, AFailOfferThatWasReleasedComesAgainAsANewOne) {
+    Play(22);
+    RunOutOfMoves();
+    const Ref<SceneObject> place = game.Find("failOfferParent");
+    FailOfferLoader::Release(place);
+    game.Pass(0.1);
+    EXPECT_FALSE(game.Sees("PurchaseButton"));
+    GameUIManager::Instance->Run(FailOfferLoader::LoadAsync(place));
+    game.Pass(0.5);
+    EXPECT_TRUE(game.Sees("PurchaseButton"));
+    EXPECT_EQ(Count("ui_viewed", "loss_offer dozarodev_fail_offer_1"), 2);
 }
 
 TEST_F(StoreInLevel, TheFailOfferStaysAwayAfterAPurchaseOrARefusal) {

@@ -159,6 +159,7 @@ TEST(PackTexts, PricesKeepTheirCurrencyWhereverItStands) {
         {"$4.99", 4.99, 50, "$4.99", "$9.98", "$9.98"},         {"$5.00", 5, 50, "$5", "$10", "$10.00"},
         {"US$1.99", 1.99, 70, "US$1.99", "US$6.63", "US$3.98"}, {"4,99 €", 4.99, 50, "4,99 €", "9.98 €", "9.98 €"},
         {"¥1,200", 1200, 100, "¥1,200", "¥1,200", "¥2400.00"},  {"¥148", 148, 70, "¥148", "¥493", "¥296.00"},
+        {"INR 79.00", 79, 50, "₹79", "₹158", "INR 158.00"},
     };
     for (const auto& one : cases) {
         const Purchases::Product product{.PriceText = one.text, .Price = one.price};

@@ -2,14 +2,13 @@
 
 #include "engine/content/Templates.h"
 #include "engine/motion/Animator.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
-#include "game/foundation/constants/Layers.h"
+#include "game/events/shared/RaisedCounters.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/localization/LocalizationData.h"
 #include "game/rewards/RewardTargets.h"
@@ -25,23 +24,6 @@ namespace {
 
 constexpr auto Screen = "StampCollection/Chest";
 constexpr int AboveChest = 30;
-
-// While it lasts, a counter of the home screen is seen above the chest.
-class Lifted {
-public:
-    explicit Lifted(const Ref<SceneObject>& counter) : canvas_(counter ? counter->Add<Canvas>() : nullptr) {
-        if (!canvas_) return;
-        canvas_->SetLayer(Constants::Layers::UI);
-        canvas_->SetOrder(AboveChest);
-    }
-    Lifted(const Lifted&) = delete;
-    ~Lifted() {
-        if (canvas_) SceneObject::Destroy(*canvas_);
-    }
-
-private:
-    Ref<Canvas> canvas_;
-};
 
 }
 
@@ -115,7 +97,8 @@ Task<> Chest::AddRewardCoins(Payment paid) {
     co_await Seconds(0.125);
     Panel->SetActive(false);
     const bool hasLives = paid.Rewards().Find([](const Reward& one) { return one.Name == Constants::Rewards::INFINITE_LIFE; });
-    const Lifted coins(paid.Coins() > 0 ? RewardTargets::OfScene().Coins : nullptr);
-    const Lifted lives(hasLives ? RewardTargets::OfScene().LivesHUD : nullptr);
+    RaisedCounters counters(AboveChest);
+    if (paid.Coins() > 0) counters.Raise(RewardTargets::OfScene().Coins);
+    if (hasLives) counters.Raise(RewardTargets::OfScene().LivesHUD);
     co_await ChestArc::SendOff(paid, RewardClone);
 }

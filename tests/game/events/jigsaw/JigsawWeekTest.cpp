@@ -343,8 +343,9 @@ TEST_F(JigsawWeek, AReturningPlayerIsSparedTheLastChanceUnlessItOwesAReward) {
         Preferences::SetInt(Constants::PlayerPrefsKeys::IS_LAPSER_V2_SESSION, 1);
         LapserGiftV2Helper::GrantSilentRewardsIfEligible();
     };
+    me.Week().ShouldShowXLFtue = true;
     comeBack();
-    EXPECT_FALSE(me.Jigsaw().ShouldShowLastChance());
+    EXPECT_FALSE(me.Jigsaw().ShouldShowLastChance() || me.Jigsaw().ShouldShowXLStartPopup());
 
     me.Jigsaw().UpdatePuzzleProgress({{1, 1, 1}, {1, 1, 1}});
     comeBack();

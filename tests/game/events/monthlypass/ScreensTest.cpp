@@ -8,6 +8,7 @@
 #include "game/device/NotificationConsole.h"
 #include "game/events/monthlypass/MonthlyPassOffer.h"
 #include "game/events/monthlypass/Popups.h"
+#include "game/events/skydash/SkyDashEventUserProgress.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/match/GameManager.h"
 #include "game/playerdata/FirebaseConfig.h"
@@ -355,6 +356,24 @@ TEST_F(PassScreens, AReturningVipGetsTheBankAsWellAndOnce) {
         game.Pass(1);
         EXPECT_EQ(Has("coins"), coins + 5000);
     }
+}
+
+TEST_F(PassScreens, AReturningPlayerIsPaidByAllEventsAtOnceAndSparedTheNewsOfXL) {
+    WithEvents(home, {"sky_dash"});
+    SkyDashEventUserProgress& dash = *EventManager::AllProgress().SkyDash;
+    Reach(1, 1);
+    dash.CurrentMilestoneIndex = 2;
+    dash.ShouldShowXLFtue = dash.ShouldShowXLMotd = true;
+    const int coins = Has("coins");
+    SetClock(5, 10);
+    Preferences::SetInt(Constants::PlayerPrefsKeys::IS_LAPSER_V2_SESSION, 1);
+    home.Arrive();
+    EXPECT_EQ(Has("coins"), coins + 200 + 200);
+    EXPECT_FALSE(dash.ShouldShowXLFtue || dash.ShouldShowXLMotd);
+    std::string paid;
+    for (const auto& report : AnalyticsSDK::Reported("dev_event"))
+        if (report.Properties.kingdom == "lapser_silent_grant") paid += report.Properties.value3.value();
+    EXPECT_EQ(paid, "monthly_pass,sky_dash");
 }
 
 TEST_F(PassScreens, RemindsOfTheLastDaysAndNamesTheNextBall) {

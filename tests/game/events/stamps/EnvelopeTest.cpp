@@ -1,4 +1,5 @@
 #include "engine/data/Random.h"
+#include "game/developer/TestingControls.h"
 #include "game/developer/Words.h"
 #include "game/events/stamps/StampCollectionPack.h"
 #include "game/events/stamps/StampCollectionRewardController.h"
@@ -203,4 +204,12 @@ TEST_F(Envelopes, OfAHardLevelOpenWhenThePlayerComesHome) {
     OpenEnvelope(game);
     home.Rest();
     EXPECT_EQ(Progress().CurrentCollectedStamps, 2);
+}
+
+TEST_F(Envelopes, TheDevelopersPanelGivesTheOneThatItShows) {
+    TestingControls::Instance->Object().SetActive(true);
+    game.Tap("NextEnvelopeBtn");
+    game.Tap("GetEnvelopeBtn");
+    OpenEnvelope(game);
+    EXPECT_EQ(Progress().CurrentCollectedStamps, 3) << "a green one";
 }

@@ -156,6 +156,16 @@ TEST_F(Effects, AProxyFiresWhenItAppearsItself) {
     EXPECT_EQ(spot->Child(0)->Get<Particles>()->Count(), 5);  // the changes were for that one time
 }
 
+TEST_F(Effects, AChangeStartsNothingNew) {
+    const Ref<Particles> stream = SceneObject::Create("Stream")->Add<Particles>();
+    stream->rate = Range{5, 5};
+    stream->plays = false;
+    Apply({Json::Object({{"burst", "9"}, {"plays", "yes"}, {"rate", "7"}})}, stream->Object());
+    EXPECT_EQ(stream->burst.Get(), Range());
+    EXPECT_FALSE(stream->plays);
+    EXPECT_EQ(stream->rate.Get(), (Range{7, 7}));
+}
+
 TEST_F(Effects, ALoopIsHeldAsLongAsItsPlaceIsShown) {
     spot->SetActive(false);
     spot->Add<LoopingParticleProxy>()->poolKey = std::string("Sparks");

@@ -155,5 +155,5 @@ beauty.add(butterfly(), -300, -180, .9, idle='Bob')
 beauty.add(butterfly(PINK), 610, -70, .9, idle='Bob')
 beauty.icon = Drawing(blossom_tree(3), lamp_post(NAVY).at(110, -10, .7))
 
-area.fixed(thicket(), -900, -620)
-area.fixed(thicket(flowers=GOLD).flip(), 900, -620)
+area.fixed(thicket(), -915, -556)
+area.fixed(thicket(flowers=GOLD).flip(), 915, -556)
