@@ -92,6 +92,17 @@ Vector2 PixelsOfPoint() {
     return {size.x / float(std::max(1, width)), size.y / float(std::max(1, height))};
 }
 
+// A new texture holds anything, which the edges of pictures would show. The page itself isn't read for that: most of its memory
+// has never been used.
+void Clear(SDL_Texture* texture, const Page& page) {
+    constexpr int strip = 64;
+    const std::vector<uint32_t> clear(size_t(page.width) * strip);
+    for (int y = 0; y < page.height; y += strip) {
+        const SDL_Rect area{0, y, page.width, std::min(strip, page.height - y)};
+        SDL_UpdateTexture(texture, &area, clear.data(), page.width * 4);
+    }
+}
+
 SDL_Texture* TextureOf(const std::shared_ptr<const Page>& page) {
     Texture& texture = textures[page.get()];
     const auto changes = page->TakeChanges();
@@ -102,6 +113,7 @@ SDL_Texture* TextureOf(const std::shared_ptr<const Page>& page) {
     if (!texture.pixels || texture.page.lock() != page) {
         if (texture.pixels) SDL_DestroyTexture(texture.pixels);
         texture = {page, Create(*page)};
+        if (texture.pixels) Clear(texture.pixels, *page);
     }
     if (texture.pixels) std::for_each(changes.begin(), changes.end(), send);
     if (texture.pixels && !changes.empty() && page->IsForOne()) page->LetGo();
