@@ -23,7 +23,7 @@ float Length(const std::string& name);  // in seconds; 0 for one that is missing
 
 std::vector<LoadedAsset> Loaded();
 
-// What was asked to play since the last ForgetPlayed, so that tests can listen. Not kept after UseDevice.
+// What was asked to play since the last ForgetPlayed, so that tests can listen. Only kept while there is no device.
 struct Played {
     std::string name;
     float volume = 1, pitch = 1;
