@@ -11,8 +11,8 @@
 
 namespace {
 
-constexpr int pageWidth = 2048, pageHeight = 2048;
-constexpr int largest = 1024;  // anything longer gets a page of its own: it would waste too much of a shared one
+constexpr int pageWidth = 2048, pageHeight = 1024;
+constexpr int largest = 1000;  // anything longer gets a page of its own: it would waste too much of a shared one
 
 std::vector<std::shared_ptr<Page>> pages;
 

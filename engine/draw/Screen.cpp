@@ -116,7 +116,9 @@ SDL_Texture* TextureOf(const std::shared_ptr<const Page>& page) {
         if (texture.pixels) Clear(texture.pixels, *page);
     }
     if (texture.pixels) std::for_each(changes.begin(), changes.end(), send);
-    if (texture.pixels && !changes.empty() && page->IsForOne()) page->LetGo();
+    // At first such a page has only its white spot.
+    const bool isDrawn = std::ranges::any_of(changes, [](const Page::Area& area) { return area.height > 3; });
+    if (texture.pixels && isDrawn && page->IsForOne()) page->LetGo();
     return texture.pixels;
 }
 
@@ -252,7 +254,8 @@ Vector2 Screen::FromDesign(Vector2 place) {
 
 void Screen::Show(const DrawList& list) {
     Atlas::FetchMemory();
-    Sprites::Finish();
+    constexpr double share = 5;  // milliseconds of a frame
+    list.GetView().still ? Sprites::Finish() : Sprites::Finish(share);
     if (!window) return;
     if (std::exchange(isStale, false) || HasNewPixels(list) || list != shown) {
         renderer ? DrawWithCard(list) : DrawWithoutCard(list);

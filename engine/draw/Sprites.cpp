@@ -6,7 +6,9 @@
 
 #include <algorithm>
 #include <atomic>
+#include <chrono>
 #include <cstring>
+#include <deque>
 #include <fstream>
 #include <sstream>
 #include <unordered_map>
@@ -21,6 +23,7 @@
 #include "engine/time/Workers.h"
 
 namespace fs = std::filesystem;
+using Time = std::chrono::steady_clock;
 
 // Where every picture is kept, and the drawing that waits for the end of the frame.
 struct SpriteStore {
@@ -31,9 +34,25 @@ struct SpriteStore {
         bool failed = false;
     };
 
+    // What one frame has asked for. The main thread and those workers that have nothing else to do take a job each, until none is
+    // left.
+    struct Share {
+        std::vector<Job> jobs;
+        std::atomic<size_t> next = 0, done = 0;
+
+        template <class Test>
+        void Work(Test mayGoOn) {
+            for (size_t i; mayGoOn() && (i = next++) < jobs.size(); done.notify_one()) {
+                jobs[i].failed = !Draw(jobs[i]);
+                ++done;
+            }
+        }
+    };
+
     std::unordered_map<std::string, std::unique_ptr<Sprite>> sprites;
     std::vector<fs::path> roots;
     std::vector<Job> jobs;
+    std::deque<std::shared_ptr<Share>> open;
     int frame = 0;
     int orders = 0, openOrders = 0;
 
@@ -42,6 +61,9 @@ struct SpriteStore {
     void Forget(Sprite& sprite);
     void Ask(Sprite& sprite, const Patch& patch);
     void Tidy();
+    template <class Test>
+    void Complete(Test mayGoOn);
+    void LeaveAlone(const Sprite& sprite);
     static bool Draw(const Job& job);
 };
 
@@ -97,7 +119,31 @@ Sprite& SpriteStore::Find(const std::string& name) {
     return *sprite;
 }
 
+template <class Test>
+void SpriteStore::Complete(Test mayGoOn) {
+    for (; !open.empty(); open.pop_front()) {
+        const std::shared_ptr<Share> share = open.front();
+        share->Work(mayGoOn);
+        for (size_t done; (done = share->done) < share->jobs.size();) {
+            if (!mayGoOn()) return;
+            share->done.wait(done);
+        }
+        for (const Job& job : share->jobs) {
+            if (job.top == 0) Atlas::Changed(job.patch);
+            if (job.failed && !std::exchange(job.sprite->missing, true))
+                ReportProblem("The picture " + job.sprite->name, "it can't be drawn");
+        }
+    }
+}
+
+// Before its places on the pages are given back, nobody may still draw there.
+void SpriteStore::LeaveAlone(const Sprite& sprite) {
+    for (const auto& share : open)
+        if (std::ranges::find(share->jobs, &sprite, &Job::sprite) != share->jobs.end()) return Complete([] { return true; });
+}
+
 void SpriteStore::Free(Sprite& sprite) {
+    LeaveAlone(sprite);
     std::erase_if(jobs, [&](const Job& job) { return job.sprite == &sprite; });
     for (auto& raster : sprite.rasters)
         if (!raster.order) Atlas::Release(raster.patch);
@@ -303,6 +349,7 @@ Sprite::Raster& Sprite::AddRaster(float scale, Patch (*reserve)(int, int)) {
     if (rasters.size() >= enough) {
         const auto oldest = std::ranges::min_element(rasters, {}, &Raster::lastUse);
         if (oldest->lastUse < store.frame && !oldest->order) {
+            store.LeaveAlone(*this);
             Atlas::Release(oldest->patch);
             rasters.erase(oldest);
         }
@@ -425,35 +472,18 @@ std::vector<LoadedAsset> Sprites::Loaded() {
     return all;
 }
 
-// Drawn by the main thread and by those workers that have nothing else to do. A worker that comes too late finds nothing left.
-struct Share {
-    std::vector<SpriteStore::Job> jobs;
-    std::atomic<size_t> next = 0, done = 0;
-
-    void Work() {
-        for (size_t i; (i = next++) < jobs.size(); done.notify_one()) {
-            jobs[i].failed = !SpriteStore::Draw(jobs[i]);
-            ++done;
-        }
-    }
-};
-
-void Sprites::Finish() {
+void Sprites::Finish(double atMostMilliseconds) {
     ++store.frame;
     store.Tidy();
-    if (store.jobs.empty()) return;
-    const auto share = std::make_shared<Share>();
-    share->jobs = std::exchange(store.jobs, {});
-    // The largest first, so that no core is left with one at the end.
-    std::sort(share->jobs.begin(), share->jobs.end(),
-              [](const auto& a, const auto& b) { return a.patch.width * a.rows > b.patch.width * b.rows; });
-    for (size_t helpers = std::min(share->jobs.size() - 1, Workers::Count()); helpers > 0; --helpers)
-        Workers::Do([share] { share->Work(); });
-    share->Work();
-    for (size_t done; (done = share->done) < share->jobs.size();) share->done.wait(done);
-    for (const auto& job : share->jobs) {
-        if (job.top == 0) Atlas::Changed(job.patch);
-        if (job.failed && !std::exchange(job.sprite->missing, true))
-            ReportProblem("The picture " + job.sprite->name, "it can't be drawn");
+    const auto end = Time::now() + std::chrono::duration<double, std::milli>(atMostMilliseconds);
+    if (!store.jobs.empty()) {
+        const auto share = store.open.emplace_back(std::make_shared<SpriteStore::Share>());
+        share->jobs = std::exchange(store.jobs, {});
+        // The largest first, so that no core is left with one at the end.
+        std::sort(share->jobs.begin(), share->jobs.end(),
+                  [](const auto& a, const auto& b) { return a.patch.width * a.rows > b.patch.width * b.rows; });
+        for (size_t helpers = std::min(share->jobs.size() - 1, Workers::Count()); helpers > 0; --helpers)
+            Workers::Do([share] { share->Work([] { return true; }); });
     }
+    store.Complete([end] { return Time::now() < end; });
 }

@@ -102,6 +102,7 @@ public:
 
     static bool AreAllDrawn();  // that other threads were asked for
 
-    // Draws the pictures that the latest frame has asked for, on all cores. Whoever paints a draw list calls it first.
-    static void Finish();
+    // Draws the pictures that the latest frame has asked for, on all cores. Whoever paints a draw list calls it first. With a
+    // limit, what takes longer appears a frame or two later.
+    static void Finish(double atMostMilliseconds = 1e9);
 };
