@@ -53,7 +53,7 @@ namespace {
 struct InstantServer : ISyncHttpClient {
     int Version = 0;
     Task<SyncHttpResponse> PostJsonAsync(std::string, std::string, int, std::string) override {
-        co_return {200, "{\"version\":" + std::to_string(++Version) + "}"};
+        co_return SyncHttpResponse{200, "{\"version\":" + std::to_string(++Version) + "}"};
     }
 };
 
