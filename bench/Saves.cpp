@@ -4,6 +4,7 @@
 
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
+#include "engine/time/Running.h"
 #include "game/foundation/FileHandler.h"
 #include "game/playerdata/SavedRecord.h"
 #include "game/playerdata/ServerDataSyncPush.h"
