@@ -81,8 +81,9 @@ Task<> BoardManager::CheckDeckCards() {
 
 namespace {
 
+// By their slots: while the table scrolls, a card that shakes may be ahead of the others.
 bool IsFurtherLeft(const Card& card, const Card& than) {
-    const Vector3 a = card.Object().Position(), b = than.Object().Position();
+    const Vector2 a = card.Position, b = than.Position;
     return a.x < b.x || (a.x == b.x && a.y > b.y);
 }
 

@@ -250,6 +250,7 @@ Task<> Card::Draw_Wild_Card_Clicked(bool shouldOpenStore, bool shouldOverrideWil
         }
 
         ++step;
+        const GameStateManager::Clone before;
         game.iswildCardClick = true;
         Stop(this);
         SetCardSprite(false);  // it may have been turning to call for attention

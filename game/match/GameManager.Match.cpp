@@ -75,7 +75,7 @@ Task<> GameManager::On_Card_Match(Ref<Card> card) {
         KiteAndCloudFlyOffManager(card);
 
     if (card->IsShaking()) {
-        Stop(card);
+        if (!card->Is_CardLocked) Stop(card);  // that one stays, and may be scrolling with the table
         Stop(card->Visual());
         card->Object().SetScale(1);
         card->Visual()->SetWorldAngles(card->GetShakeCardRotation());

@@ -31,7 +31,7 @@ void Card::Lock_Card() {
 }
 
 static void StandStill(Card& card) {
-    Stop(&card);
+    Finish(&card);  // on a table that scrolls it must not stay behind
     card.Shadow->SetEnabled(false);
     if (!card.Has_DoubleValue) card.Object().SetScale(1);
 }

@@ -54,7 +54,10 @@ Task<> GameManager::ScrollAnim(float distance) {
     double seconds = IsResuming() ? 0 : 0.5;
     List<Ref<Card>> cards = board.Map_Cards;
     cards.RemoveWhere([](const Ref<Card>& card) { return !card->Object().IsActive(); });
-    for (const Ref<Card>& card : cards) MoveTo(card, {card->Object().Position().x - distance, Keep}, seconds);
+    // By their slots: one that shakes may be ahead of the others.
+    const Card& left = *board.CardOnLeft();
+    const float shift = left.Position.x - left.Object().Position().x + distance;
+    for (const Ref<Card>& card : cards) MoveTo(card, {card->Position.x - shift, Keep}, seconds);
     ViewArea::MoveClouds(-distance, seconds);
     co_await Seconds(seconds);
     KiteBlockerManager::Instance->IsKiteOutsideOfViewAreaSetter();

@@ -75,9 +75,11 @@ std::string Holds() {
 // What lies otherwise than it is counted.
 std::string Disorder() {
     const BoardManager& board = Board();
-    for (const Ref<Card>& card : board.Map_Cards) {
-        if (!card->Object().IsActive()) continue;
-        if (!card->IsOnTable() || std::abs(card->Object().Position().y - card->Position.y) > 1)
+    const List<Ref<Card>> table = OnTheTable();
+    for (const Ref<Card>& card : table) {
+        // A wide table may have scrolled, but with all its cards.
+        const auto displaced = [](const Card& one) { return Vector2(one.Object().Position()) - one.Position; };
+        if (!card->IsOnTable() || std::abs(displaced(*card).y) > 1 || std::abs(displaced(*card).x - displaced(*table[0]).x) > 1)
             return card->GetCardCode() + " lies astray";
         if (card->IsGemBlocker() || card->IsCardUnderCloud || card->IsOutsideOfViewArea) continue;
         if (card->Is_PlusCard && !card->isColorCard && !card->Is_Folded) return card->GetCardCode() + " doesn't give its cards";
