@@ -37,6 +37,8 @@ std::shared_ptr<const TemplateFile> TemplateFile::Find(const std::string& path) 
     return found != known.end() ? found->second : known[path] = Read(path);
 }
 
+void TemplateFile::Forget(std::string_view path) { known.erase(std::string(path)); }
+
 void TemplateFile::ForgetAll() { known.clear(); }
 
 std::shared_ptr<const TemplateFile> TemplateFile::Read(const std::string& path) {

@@ -16,6 +16,7 @@ public:
 
     // Null when there is no such file. Most are used by many templates, so they are kept.
     static std::shared_ptr<const TemplateFile> Find(const std::string& path);
+    static void Forget(std::string_view path);
     static void ForgetAll();
 
     std::string path;

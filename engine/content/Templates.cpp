@@ -47,10 +47,11 @@ void Templates::Unload(std::string_view path) {
     if (known == loaded.end()) return;
     SceneObject::Destroy(known->second);
     loaded.erase(known);
+    TemplateFile::Forget(path);
 }
 
 void Templates::UnloadAll() {
-    while (!loaded.empty()) Unload(loaded.begin()->first);
+    while (!loaded.empty()) Unload(std::string(loaded.begin()->first));
     TemplateFile::ForgetAll();
 }
 
