@@ -281,6 +281,7 @@ private:
         if (trouble.Nonsense) answer = {"<html><body>Welcome to the hotel! Please log in.</body></html>", 200, "text/html"};
         if (trouble.Damaged) Downloads::Damage(answer.Body);
         if (trouble.WrongSum) Downloads::Restamp(answer.Body);
+        if (trouble.Spoil) trouble.Spoil(answer.Body);
         response.status = answer.Status;
         response.set_content(answer.Body, answer.Type);
 

@@ -29,6 +29,7 @@ public:
         Cut Connection = Cut::Never;        // drops the line: unheard, in the middle of the answer, or handled but unanswered
         bool Damaged = false;               // some bytes of the answer are wrong
         bool WrongSum = false;              // a zip is sound, but not the one whose checksum its catalog has
+        std::function<void(std::string&)> Spoil;  // does to the answer's body whatever else a test thinks of
     };
 
     explicit Server(std::filesystem::path dataFolder, Clock clock = {});

@@ -140,6 +140,7 @@ void ChooseVariants(Server& server, const Options& options) {
     }
     Journey::Register("variant", [&server](std::string rest) { return VariantWord(&server, std::move(rest)); });
     Words::LearnDownloads(server);
+    Words::LearnStorm(server);
     Journey::Register("buyin", [&server](std::string) { return BuyInWord(&server); });
 }
 

@@ -141,8 +141,10 @@ Vector2 Taps::Place() { return finger.place; }
 bool Taps::HasComeDown() { return finger.cameDown == Clock::Frame(); }
 bool Taps::IsDown() { return finger.isDown; }
 
-Ref<SceneObject> Taps::At(Vector2 place) {
-    const Sight::Thing* thing = TopmostAt(Sight::Look(), place);
+Ref<SceneObject> Taps::At(Vector2 place) { return At(place, Sight::Look()); }
+
+Ref<SceneObject> Taps::At(Vector2 place, const Sight& seen) {
+    const Sight::Thing* thing = TopmostAt(seen, place);
     return thing ? AnswererOf(*thing) : nullptr;
 }
 

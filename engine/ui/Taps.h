@@ -4,6 +4,7 @@
 #include "engine/scene/Ref.h"
 
 class SceneObject;
+class Sight;
 struct InputEvent;
 
 // Components can derive from these to hear more of the player's finger than OnTap tells.
@@ -39,6 +40,7 @@ bool HasComeDown();  // in this frame
 
 // The object that would answer a tap there; none when nothing does.
 Ref<SceneObject> At(Vector2 place);
+Ref<SceneObject> At(Vector2 place, const Sight& seen);  // for many places at once
 // Whether a tap there would reach the object, something below it, or what answers for it, as a button does for its words.
 bool WouldReach(const SceneObject& object, Vector2 place);
 

@@ -228,7 +228,10 @@ Task<> BoardManager::FlipUncoveredCards(Shared<GameStateData> saved) {
         position++;
         AddCardForLevelPlayData(card);
         // Also under other cards: a shield has no back to show, and its gems must find it.
-        if (card->IsGemBlocker()) card->EnableGemsBlockerCard();
+        if (card->IsGemBlocker()) {
+            card->Is_Folded &= !card->Is_Revealed;  // one that has lost a cover counts as open, also when it is resumed
+            card->EnableGemsBlockerCard();
+        }
         if (card->Is_Folded) continue;
         if (isResuming && card->Is_PlusCard && card->Depended_On.empty() && !card->IsOutsideOfViewArea)
             card->Run(card->AddPlusCardsIn());

@@ -1,5 +1,7 @@
 #include "game/developer/Words.h"
 
+#include <fmt/ranges.h>
+
 #include <algorithm>
 #include <random>
 #include <stdexcept>
@@ -13,6 +15,7 @@
 #include "engine/time/Wait.h"
 #include "engine/ui/Sight.h"
 #include "engine/ui/Taps.h"
+#include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
@@ -27,6 +30,7 @@
 #include "game/playerdata/record/DaviDailyPuzzleProgress.h"
 #include "game/playerdata/record/LivesData.h"
 #include "game/playerdata/record/ServerData.h"
+#include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 
@@ -92,19 +96,54 @@ private:
     double since_ = Clock::RealNow();
 };
 
+// Why the home screen isn't the player's
+std::vector<std::string> WhatHolds() {
+    const ProcessConfig& game = *ProcessConfig::Instance;
+    const DashboardAutoOpen& queue = *DashboardAutoOpen::Instance;
+    const std::pair<bool, std::string> reasons[] = {{!InputController::CanInput, "input is locked"},
+                                                    {game.IsRebooting, "the game starts anew"},
+                                                    {game.IsLogging, "a sign-in"},
+                                                    {game.IsPopupProcessing, "a popup opens or closes"},
+                                                    {game.IsSceneUpdating, "the scene changes"},
+                                                    {game.IsDownloading, "a download"},
+                                                    {game.IsViewing, "the castle is viewed"},
+                                                    {game.IsAdDisplaying, "an ad"},
+                                                    {game.IsAnimationPlaying, "an animation"},
+                                                    {ProcessConfig::BlockingAnimations.Any(), "a feature's animation"},
+                                                    {ProcessConfig::BusyReasons.Any(), "a feature"},
+                                                    {queue.GetIsEventProcessing(), "a popup's turn"},
+                                                    {queue.CheckAnyEventPending(), "popups are due"}};
+    std::vector<std::string> all;
+    for (const auto& [holds, reason] : reasons)
+        if (holds) all.push_back(reason);
+    if (all.empty()) all.push_back("something lies on it");
+    return all;
+}
+
+// Another number whenever something comes, goes or says something else
+size_t Glimpse() {
+    std::string all;
+    Sight::Look().FromBack([&](const Sight::Thing& thing) {
+        all += thing.object->Name();
+        if (const Ref<Text> text = thing.object->Get<Text>()) all += text->Content();
+    });
+    return std::hash<std::string>()(all);
+}
+
 // Where a finger reaches something, once for each thing that answers.
 std::vector<Vector2> Tappable() {
     if (!Taps::AreHeard()) return {};
     Ui::Arrange();
     std::vector<Vector2> middles, places;
-    Sight::Look().FromBack([&](const Sight::Thing& thing) {
+    const Sight& seen = Sight::Look();
+    seen.FromBack([&](const Sight::Thing& thing) {
         const Vector2 middle = thing.object->ToWorld(thing.object->Area().Center());
         // No finger gets beside the screen, where no popup keeps taps off what reaches that far.
         if (thing.taps && Stage::Scene().Area().Contains(middle)) middles.push_back(middle);
     });
     std::vector<Ref<SceneObject>> answering;
     for (const Vector2 place : middles) {
-        const Ref<SceneObject> object = Taps::At(place);
+        const Ref<SceneObject> object = Taps::At(place, seen);
         if (!object || std::ranges::count(answering, object) || std::ranges::count(WaysOut, object->Name())) continue;
         answering.push_back(object);
         places.push_back(place);
@@ -225,12 +264,13 @@ Task<> Words::Win(int levels, bool joins) {
 Task<> Words::Wander(int seed, double seconds) {
     std::mt19937 dice(seed);  // its own, so that the game's luck stays what it is
     Watch change, tap;
-    double held = 0;  // seconds on the bare home screen since that was last the player's
-    std::string seen;
+    double held = 0;  // seconds on the bare home screen that the same thing has kept it from the player
+    size_t seen = 0;
+    std::vector<std::string> holders;
     for (const double end = Clock::RealNow() + seconds; Clock::RealNow() < end;) {
         const std::vector<Vector2> places = Tappable();
         if (!places.empty()) tap.Restart();
-        if (std::string now = Journey::Seen(); now != seen) seen = std::move(now), change.Restart();
+        if (const size_t now = Glimpse(); std::exchange(seen, now) != now) change.Restart();
         tap.Check("nothing can be tapped");
         change.Check("nothing changes");
 
@@ -244,10 +284,20 @@ Task<> Words::Wander(int seed, double seconds) {
         const double pause = 0.02 * (1 + dice() % 25);
         co_await RealSeconds(pause);
 
-        if (!DashboardUI::Instance || IsAtHome())
-            held = 0;
-        else if (StackExtension::IsNullable() && (held += pause) > Patience)
-            throw std::runtime_error("the home screen shows no popup and yet isn't the player's");
+        if (!DashboardUI::Instance || IsAtHome()) {
+            holders.clear();
+            continue;
+        }
+        // A tap may add to what holds it for a moment; what counts is what stays.
+        const std::vector<std::string> now = WhatHolds();
+        std::erase_if(holders, [&](const std::string& holder) { return !std::ranges::count(now, holder); });
+        if (holders.empty()) holders = now, held = 0;
+        if (StackExtension::IsNullable() && (held += pause) > Patience) {
+            const auto latest = DashboardAutoOpen::Instance->CurrentEvent;
+            throw std::runtime_error(fmt::format("the home screen shows no popup and yet isn't the player's: {}{}",
+                                                 fmt::join(holders, ", "),
+                                                 latest ? "; the latest was " + NameOf(latest->popupName) : ""));
+        }
     }
     co_await Home();
 }

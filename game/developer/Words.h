@@ -48,10 +48,14 @@ struct Area;
 //   events topbar sky_dash   as the first line: only these live events are served, by their slugs; or `events none`
 //   gift coins=500,undo=2   the server sends the player a gift, which comes with the next start
 //   trouble PATH cut    the next request for this path is cut, refused, damaged, has a wrong-sum, or is `slow 6` seconds
+//   storm 7             with this seed, until this life ends: the network comes and goes, and every fourth request gets nonsense,
+//                       a refusal or a late answer
 //   label NAME failed   waits for an event's label, which must end as failed or downloaded
 namespace Words {
 
-void LearnDownloads(Server& server);  // the last six need the server that runs inside the game
+// The last seven need the server that runs inside the game.
+void LearnDownloads(Server& server);
+void LearnStorm(Server& server);
 void OnlyEvents(Server& server, const std::string& names);
 
 // Changes the record and the preferences only; the game sees it when it starts or opens the next level.

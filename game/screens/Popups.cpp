@@ -63,7 +63,7 @@ void FinishOpening(const Action& onComplete, const char* path, const std::string
     }
 }
 
-Ref<SceneObject> justOpened;  // until it begins to close
+std::vector<Ref<SceneObject>> closing;  // those that shrink away now
 
 Task<> AfterOpening(Tween growth, std::string popup, Action onComplete) {
     const bool hasOpened = co_await growth;
@@ -79,7 +79,8 @@ Running OpenPopup(Ref<SceneObject> popup, Action onComplete) {
         ProcessConfig::Instance->IsPopupProcessing = true;
         const Ref<FadeGroup> panel = popup->Child(0)->Get<FadeGroup>();
         if (StackManager::Instance) StackManager::Instance->PushScreen(popup);
-        justOpened = popup;
+        std::erase(closing, popup);
+        panel->SetInteractable(true);
         OnPopupOpens();
 
         const Look look = LookOf(*popup, "Extends.OpenPopup");
@@ -102,13 +103,13 @@ Running OpenPopup(Ref<SceneObject> popup, Action onComplete) {
 }
 
 static Task<> AfterClosing(Tween shrinking, Ref<SceneObject> popup, Action onComplete) {
-    if (justOpened == popup) justOpened = nullptr;
     const bool hasClosed = co_await shrinking;
     // One that was opened again meanwhile stays: hidden, it would lie on the stack where nothing can close it.
-    if (!justOpened || justOpened != popup) {
+    if (std::erase(closing, popup) > 0) {
         ProcessConfig::Instance->IsPopupProcessing = false;
         if (!hasClosed) co_return;
         popup->SetActive(false);
+        popup->Child(0)->Get<FadeGroup>()->SetInteractable(true);
         if (PopupManager::Instance && PopupManager::Instance->IsLazyPopup(popup)) PopupManager::Instance->DestroyLazyPopup(popup);
     }
     if (ProcessConfig::ActiveScene() != Constants::SceneName::SIGN_IN) StackManager::OnBackButtonComplete();
@@ -142,6 +143,8 @@ Running ClosePopup(Ref<SceneObject> popup, bool hasLeafs, Action onComplete, boo
             });
         }
         step = "c3";
+        closing.push_back(popup);
+        panel->SetInteractable(false);  // a second tap on its close button would close it twice
         Finish(panel);
         Tween shrinking = ScaleTo(panel->Object(), 0.9f, look.Takes(0.1), Ease::InBack).RealTime();
         step = "c4";

@@ -2,8 +2,11 @@
 
 #include "engine/content/Templates.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/events/shared/RaisedCounters.h"
+#include "game/events/skydash/SkyDashAssetPack.h"
+#include "game/events/skydash/SkyDashEventController.h"
 #include "game/foundation/constants/Pools.h"
 #include "game/foundation/pools/ObjectPoolManager.h"
 #include "game/playerdata/ReportToDevelopers.h"
@@ -64,6 +67,9 @@ void SkyDashRewardScreen::ShowRewardPopup(const List<Milestone>& rewards) {
         rows += panel->IsActive();
         longestRow = std::max(longestRow, panel->ChildCount());
     }
+    const SkyDashAssetPack& theme = SkyDashEventController::Instance->CurrentSkyDashTheme();
+    Sky->SetSprite(theme.BG);
+    for (const Ref<Image>& cloud : Clouds) cloud->SetSprite(theme.Cloud);
     Rows->SetParent(Shelf, false);
     Rows->SetPosition({});
     Rows->SetScale(ScaleFor(rows, longestRow));

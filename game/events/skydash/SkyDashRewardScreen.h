@@ -4,6 +4,7 @@
 #include "game/events/Milestone.h"
 
 class Button;
+class Image;
 class Payment;
 class Text;
 
@@ -29,6 +30,8 @@ private:
     void ClearPreviousRewards();
 
     Ref<SceneObject> Rows = InScene("Rows"), Shelf = InScene("Shelf");  // the shelf holds the rows while the popup is open
+    Ref<Image> Sky = InScene("Sky");
+    Refs<Image> Clouds = InScene("Cloud");
     Ref<SceneObject> Overlay = InScene("Overlay");
     Ref<Text> Title = InScene("Title");
     Ref<Button> ClaimButton = InScene("ClaimBtn");

@@ -79,7 +79,6 @@ TEST_F(HomePopups, ANoticeKeepsItsFirstCallerAndAnswersOnce) {
     EXPECT_TRUE(game.Sees("No Internet!") && game.Sees("First"));
     EXPECT_EQ(AnalyticsSDK::Reported("ui_viewed").back().Properties.order, "album");
     Tap({"TryAgainButton"});
-    game.Tap("NoInternet/CloseBtn");
     Tap({"NoInternet/CloseBtn"});
     EXPECT_EQ(heard, "retry closed");
     EXPECT_TRUE(IsBare());

@@ -2,13 +2,17 @@
 #include <unistd.h>
 
 #include <fstream>
+#include <set>
 
 #include "engine/Journey.h"
 #include "engine/content/Strings.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Sprites.h"
+#include "engine/net/Http.h"
 #include "engine/sound/Sound.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/developer/Words.h"
+#include "game/foundation/constants/Server.h"
 #include "tests/Game.h"
 
 // A story that can't fail guards nothing: each word must notice what it is there to notice.
@@ -85,4 +89,23 @@ TEST(Words, DateSetsTheClockOrSaysWhatIsWrong) {
     ExpectFault("date tomorrow", "a date is written");
     ExpectFault("date 2027-13-01", ":1: date");
     ExpectFault("dance 3", "no such command");
+}
+
+TEST(Words, AStormSpoilsManyAnswersInManyWays) {
+    Game game("");
+    Words::LearnStorm(game.Backend());
+    EXPECT_EQ(FaultOf("storm 5"), "");
+    int sound = 0;
+    std::set<std::string> spoiled;
+    for (int i = 0; i < 120; ++i) {
+        const HttpCall call = Http::Send({.Url = Constants::API::BASE_URL() + "/event/get-current-time"});
+        ASSERT_TRUE(game.Until([&] { return call.IsDone(); }, 30));
+        const std::string heard = call.Answer().Error + call.Answer().Text;
+        if (heard.starts_with(R"({"status":"Success","data":"20)"))
+            ++sound;
+        else
+            spoiled.insert(heard);
+    }
+    EXPECT_GT(sound, 60);
+    EXPECT_GT(spoiled.size(), 6u);
 }

@@ -1,3 +1,4 @@
+#include "engine/Journey.h"
 #include "engine/data/Problem.h"
 #include "engine/motion/Tween.h"
 #include "engine/time/Clock.h"
@@ -118,8 +119,22 @@ TEST_F(Popups, OneThatIsOpenedAgainWhileItClosesStays) {
     Extends::CloseStacks(popup);
     game.Pass(0.05);
     Extends::OpenPopup(popup);
+    Extends::OpenPopup(SceneObject::Clone(*popup, popup->Parent()));
     game.Pass(0.5);
     EXPECT_TRUE(popup->IsActiveInScene() && overlay->Object().IsActiveInScene());
     EXPECT_FLOAT_EQ(panel->Scale().x, 1);
     EXPECT_FALSE(IsBusy());
+}
+
+TEST_F(Popups, OneThatClosesTakesNoTap) {
+    int closed = 0;
+    StackManager::OnBackButtonComplete.Add([&] { ++closed; });
+    for (int opened = 1; opened <= 2; ++opened) {
+        Extends::OpenPopup(popup);
+        game.Pass(0.3);
+        game.Tap("LeaveGame/CloseBtn");
+        EXPECT_NE(Journey::TapOn("LeaveGame/CloseBtn"), "");
+        game.Pass(0.5);
+        EXPECT_EQ(closed, opened);
+    }
 }
