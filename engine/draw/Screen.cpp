@@ -21,6 +21,7 @@
 namespace {
 
 constexpr Vector2 design{1920, 1080};
+constexpr Vector2 scenery{2640, 1440};  // what every background reaches, from the tallest window to the widest
 
 struct Texture {
     std::weak_ptr<const Page> page;
@@ -35,6 +36,13 @@ std::unordered_map<const Page*, Texture> textures;
 DrawList shown;
 bool isStale = true;
 bool isNew = false;  // a window that has shown nothing yet; it doesn't begin with a coarse picture
+
+// The part of the window that the game fills, in pixels. Beyond the scenery there are dark bars.
+Rect Stage() {
+    const Vector2 filled{std::min(size.x, std::round(size.y * scenery.x / design.y)),
+                         std::min(size.y, std::round(size.x * scenery.y / design.x))};
+    return {std::floor((size.x - filled.x) / 2), std::floor((size.y - filled.y) / 2), filled.x, filled.y};
+}
 
 View ViewOf(Vector2 pixels) {
     const double x = double(pixels.x) / design.x, y = double(pixels.y) / design.y;
@@ -92,6 +100,17 @@ Vector2 PixelsOfPoint() {
     return {size.x / float(std::max(1, width)), size.y / float(std::max(1, height))};
 }
 
+// A new texture holds anything, which the edges of pictures would show. The page itself isn't read for that: most of its memory
+// has never been used.
+void Clear(SDL_Texture* texture, const Page& page) {
+    constexpr int strip = 64;
+    const std::vector<uint32_t> clear(size_t(page.width) * strip);
+    for (int y = 0; y < page.height; y += strip) {
+        const SDL_Rect area{0, y, page.width, std::min(strip, page.height - y)};
+        SDL_UpdateTexture(texture, &area, clear.data(), page.width * 4);
+    }
+}
+
 SDL_Texture* TextureOf(const std::shared_ptr<const Page>& page) {
     Texture& texture = textures[page.get()];
     const auto changes = page->TakeChanges();
@@ -99,19 +118,23 @@ SDL_Texture* TextureOf(const std::shared_ptr<const Page>& page) {
         const SDL_Rect area{a.x, a.y, a.width, a.height};
         SDL_UpdateTexture(texture.pixels, &area, page->Pixels() + size_t(a.y) * size_t(page->width) + a.x, page->width * 4);
     };
-    if (texture.pixels && texture.page.lock() == page) {
-        std::for_each(changes.begin(), changes.end(), send);
-    } else {
+    if (!texture.pixels || texture.page.lock() != page) {
         if (texture.pixels) SDL_DestroyTexture(texture.pixels);
         texture = {page, Create(*page)};
-        if (texture.pixels) send({0, 0, page->width, page->height});
+        if (texture.pixels) Clear(texture.pixels, *page);
     }
+    if (texture.pixels) std::for_each(changes.begin(), changes.end(), send);
+    // At first such a page has only its white spot.
+    const bool isDrawn = std::ranges::any_of(changes, [](const Page::Area& area) { return area.height > 3; });
+    if (texture.pixels && isDrawn && page->IsForOne()) page->LetGo();
     return texture.pixels;
 }
 
 void ForgetTextures() {
     for (auto& [page, texture] : textures) SDL_DestroyTexture(texture.pixels);
     textures.clear();
+    Sprites::DrawLetGoAnew();
+    Atlas::ChangedAll();
 }
 
 void DrawWithCard(const DrawList& list) {
@@ -122,6 +145,9 @@ void DrawWithCard(const DrawList& list) {
     });
     SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
     SDL_RenderClear(renderer);
+    const Rect stage = Stage();
+    const SDL_Rect viewport{int(stage.x), int(stage.y), int(stage.width), int(stage.height)};
+    SDL_RenderSetViewport(renderer, &viewport);
 
     static std::vector<Vector2> places;
     const Matrix toPixels = ToPixels(list.GetView());
@@ -150,7 +176,10 @@ void DrawWithoutCard(const DrawList& list) {
     SDL_Surface* painted = SDL_CreateRGBSurfaceWithFormatFrom(picture.pixels.data(), picture.width, picture.height, 32,
                                                               picture.width * 4, SDL_PIXELFORMAT_RGBA32);
     SDL_SetSurfaceBlendMode(painted, SDL_BLENDMODE_NONE);
-    SDL_BlitSurface(painted, nullptr, surface, nullptr);
+    const Rect stage = Stage();
+    SDL_Rect place{int(stage.x), int(stage.y), int(stage.width), int(stage.height)};
+    SDL_FillRect(surface, nullptr, 0);
+    SDL_BlitSurface(painted, nullptr, surface, &place);
     SDL_FreeSurface(painted);
     SDL_UpdateWindowSurface(window);
 }
@@ -216,7 +245,7 @@ bool Screen::HasWindow() { return window != nullptr; }
 void Screen::SetFit(Fit newFit) { fit = newFit; }
 
 View Screen::GetView() {
-    View view = ViewOf(size);
+    View view = ViewOf(Stage().Size());
     view.still = isNew;
     return view;
 }
@@ -230,16 +259,22 @@ View Screen::PictureView(int width) {
 
 Vector2 Screen::Size() { return size; }
 
-Vector2 Screen::ToDesign(Vector2 inWindow) { return ToPixels(GetView()).Inverse() * (inWindow * PixelsOfPoint()); }
+Vector2 Screen::ToDesign(Vector2 inWindow) {
+    const Rect stage = Stage();
+    return ToPixels(GetView()).Inverse() * (inWindow * PixelsOfPoint() - Vector2(stage.x, stage.y));
+}
 
 Vector2 Screen::FromDesign(Vector2 place) {
-    const Vector2 pixels = ToPixels(GetView()) * place, scale = PixelsOfPoint();
+    const Rect stage = Stage();
+    const Vector2 pixels = ToPixels(GetView()) * place + Vector2(stage.x, stage.y), scale = PixelsOfPoint();
     return {pixels.x / scale.x, pixels.y / scale.y};
 }
 
 void Screen::Show(const DrawList& list) {
+    Atlas::FetchMemory();
+    constexpr double share = 5;  // milliseconds of a frame
+    list.GetView().still ? Sprites::Finish() : Sprites::Finish(share);
     if (!window) return;
-    Sprites::Finish();
     if (std::exchange(isStale, false) || HasNewPixels(list) || list != shown) {
         renderer ? DrawWithCard(list) : DrawWithoutCard(list);
         shown = list;
