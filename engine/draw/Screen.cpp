@@ -21,6 +21,7 @@
 namespace {
 
 constexpr Vector2 design{1920, 1080};
+constexpr Vector2 scenery{2640, 1440};  // what every background reaches, from the tallest window to the widest
 
 struct Texture {
     std::weak_ptr<const Page> page;
@@ -35,6 +36,13 @@ std::unordered_map<const Page*, Texture> textures;
 DrawList shown;
 bool isStale = true;
 bool isNew = false;  // a window that has shown nothing yet; it doesn't begin with a coarse picture
+
+// The part of the window that the game fills, in pixels. Beyond the scenery there are dark bars.
+Rect Stage() {
+    const Vector2 filled{std::min(size.x, std::round(size.y * scenery.x / design.y)),
+                         std::min(size.y, std::round(size.x * scenery.y / design.x))};
+    return {std::floor((size.x - filled.x) / 2), std::floor((size.y - filled.y) / 2), filled.x, filled.y};
+}
 
 View ViewOf(Vector2 pixels) {
     const double x = double(pixels.x) / design.x, y = double(pixels.y) / design.y;
@@ -122,6 +130,9 @@ void DrawWithCard(const DrawList& list) {
     });
     SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
     SDL_RenderClear(renderer);
+    const Rect stage = Stage();
+    const SDL_Rect viewport{int(stage.x), int(stage.y), int(stage.width), int(stage.height)};
+    SDL_RenderSetViewport(renderer, &viewport);
 
     static std::vector<Vector2> places;
     const Matrix toPixels = ToPixels(list.GetView());
@@ -150,7 +161,10 @@ void DrawWithoutCard(const DrawList& list) {
     SDL_Surface* painted = SDL_CreateRGBSurfaceWithFormatFrom(picture.pixels.data(), picture.width, picture.height, 32,
                                                               picture.width * 4, SDL_PIXELFORMAT_RGBA32);
     SDL_SetSurfaceBlendMode(painted, SDL_BLENDMODE_NONE);
-    SDL_BlitSurface(painted, nullptr, surface, nullptr);
+    const Rect stage = Stage();
+    SDL_Rect place{int(stage.x), int(stage.y), int(stage.width), int(stage.height)};
+    SDL_FillRect(surface, nullptr, 0);
+    SDL_BlitSurface(painted, nullptr, surface, &place);
     SDL_FreeSurface(painted);
     SDL_UpdateWindowSurface(window);
 }
@@ -216,7 +230,7 @@ bool Screen::HasWindow() { return window != nullptr; }
 void Screen::SetFit(Fit newFit) { fit = newFit; }
 
 View Screen::GetView() {
-    View view = ViewOf(size);
+    View view = ViewOf(Stage().Size());
     view.still = isNew;
     return view;
 }
@@ -230,10 +244,14 @@ View Screen::PictureView(int width) {
 
 Vector2 Screen::Size() { return size; }
 
-Vector2 Screen::ToDesign(Vector2 inWindow) { return ToPixels(GetView()).Inverse() * (inWindow * PixelsOfPoint()); }
+Vector2 Screen::ToDesign(Vector2 inWindow) {
+    const Rect stage = Stage();
+    return ToPixels(GetView()).Inverse() * (inWindow * PixelsOfPoint() - Vector2(stage.x, stage.y));
+}
 
 Vector2 Screen::FromDesign(Vector2 place) {
-    const Vector2 pixels = ToPixels(GetView()) * place, scale = PixelsOfPoint();
+    const Rect stage = Stage();
+    const Vector2 pixels = ToPixels(GetView()) * place + Vector2(stage.x, stage.y), scale = PixelsOfPoint();
     return {pixels.x / scale.x, pixels.y / scale.y};
 }
 

@@ -121,6 +121,12 @@ void Row::Place(const std::vector<SceneObject*>& children) {
     const auto made = [&](float a, float b) { return upright ? Vector2{b, a} : Vector2{a, b}; };
 
     const int count = int(children.size());
+    if (share_ && count) {
+        const Padding pad = Pad();
+        const float length = along(Object().Size() - Vector2(pad.left + pad.right, pad.top + pad.bottom));
+        const float each = (length - gap_ * float(count - 1)) / float(count);
+        for (SceneObject* child : children) child->SetSize(made(each, across(child->Size())));
+    }
     float sum = 0, widest = 0;
     for (const SceneObject* child : children) {
         sum += along(child->Size());

@@ -50,11 +50,13 @@ class Loose : public Component {};
 // From left to right; from top to bottom.
 //   gap      between neighbours
 //   spread   yes: the gaps grow until the children reach both ends
+//   share    yes: the children share its length evenly, however many they are
 //   stretch  yes: each child becomes as large as the row is high, or the column wide
 class Row : public Layout {
 public:
     float Gap() const { return gap_; }
     void SetGap(float gap) { gap_ = gap; }
+    void SetShare(bool on) { share_ = on; }
 
 protected:
     virtual bool IsUpright() const { return false; }
@@ -62,7 +64,7 @@ protected:
 
 private:
     Setting<float> gap_{"gap"};
-    Setting<bool> spread_{"spread"}, stretch_{"stretch"};
+    Setting<bool> spread_{"spread"}, share_{"share"}, stretch_{"stretch"};
 };
 class Column : public Row {
 protected:

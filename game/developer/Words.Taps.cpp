@@ -1,10 +1,11 @@
 #include "game/developer/Words.h"
 
-#include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <algorithm>
 #include <random>
 #include <stdexcept>
+#include <unordered_set>
 
 #include "engine/Engine.h"
 #include "engine/Journey.h"
@@ -71,7 +72,28 @@ constexpr const char* WaysToJoin[] = {"StartBtn", "JoinBtn"};
 // The buttons by which a player leaves the game for good
 constexpr const char* WaysOut[] = {"LeaveBtn"};
 
-bool TapIfReachable(const char* name) { return Journey::TapOn(name).empty(); }
+// Of all that is in sight, and of what it lies in. Looking for one thing takes long, and most of what a player would tap isn't
+// there.
+const std::unordered_set<std::string_view>& NamesInSight() {
+    static std::unordered_set<std::string_view> names;
+    static long lookedAt = -1;
+    if (std::exchange(lookedAt, Clock::Frame()) != Clock::Frame()) {
+        names.clear();
+        std::unordered_set<const SceneObject*> known;
+        Sight::Look().FromBack([&](const Sight::Thing& thing) {
+            for (const SceneObject* one = thing.object; one && known.insert(one).second; one = one->Parent().Get())
+                names.insert(one->Name());
+        });
+    }
+    return names;
+}
+
+bool TapIfReachable(std::string_view path) {
+    const auto& names = NamesInSight();
+    // The windows of other makers' services go by the texts of their answers.
+    const bool mayBeThere = names.contains(path.substr(path.rfind('/') + 1)) || names.contains("Answer");
+    return mayBeThere && Journey::TapOn(path).empty();
+}
 
 bool IsFree() { return ProcessConfig::Instance && !ProcessConfig::Instance->InProcess(false) && StackExtension::IsNullable(); }
 
@@ -96,8 +118,8 @@ private:
     double since_ = Clock::RealNow();
 };
 
-// For messages: why the home screen isn't the player's
-std::string WhatHolds() {
+// Why the home screen isn't the player's
+std::vector<std::string> WhatHolds() {
     const ProcessConfig& game = *ProcessConfig::Instance;
     const DashboardAutoOpen& queue = *DashboardAutoOpen::Instance;
     const std::pair<bool, std::string> reasons[] = {{!InputController::CanInput, "input is locked"},
@@ -113,11 +135,11 @@ std::string WhatHolds() {
                                                     {ProcessConfig::BusyReasons.Any(), "a feature"},
                                                     {queue.GetIsEventProcessing(), "a popup's turn"},
                                                     {queue.CheckAnyEventPending(), "popups are due"}};
-    std::string all;
+    std::vector<std::string> all;
     for (const auto& [holds, reason] : reasons)
-        if (holds) all += (all.empty() ? "" : ", ") + reason;
-    if (queue.CurrentEvent) all += "; the latest was " + NameOf(queue.CurrentEvent->popupName);
-    return all.empty() ? "something lies on it" : all;
+        if (holds) all.push_back(reason);
+    if (all.empty()) all.push_back("something lies on it");
+    return all;
 }
 
 // Another number whenever something comes, goes or says something else
@@ -239,7 +261,8 @@ std::function<void()> Words::Walk(bool intoLevel, bool joins) {
     return [player = Walker(intoLevel ? Walker::Table : Walker::Home, joins)]() mutable { player.Step(); };
 }
 bool Words::IsAtHome() { return ::IsAtHome(); }
-bool Words::TapIfReachable(const std::string& nameOrText) { return Journey::TapOn(nameOrText).empty(); }
+bool Words::IsInSight(std::string_view name) { return NamesInSight().contains(name); }
+bool Words::TapIfReachable(std::string_view name) { return ::TapIfReachable(name); }
 bool Words::TapOnward() { return std::ranges::any_of(WaysOn, ::TapIfReachable); }
 
 Task<> Words::Home() { return WalkTo(Walker::Home, IsAtHome, LongEnough); }
@@ -266,7 +289,7 @@ Task<> Words::Wander(int seed, double seconds) {
     Watch change, tap;
     double held = 0;  // seconds on the bare home screen that the same thing has kept it from the player
     size_t seen = 0;
-    std::string holder;
+    std::vector<std::string> holders;
     for (const double end = Clock::RealNow() + seconds; Clock::RealNow() < end;) {
         const std::vector<Vector2> places = Tappable();
         if (!places.empty()) tap.Restart();
@@ -284,10 +307,20 @@ Task<> Words::Wander(int seed, double seconds) {
         const double pause = 0.02 * (1 + dice() % 25);
         co_await RealSeconds(pause);
 
-        if (!DashboardUI::Instance || IsAtHome() || std::exchange(holder, WhatHolds()) != holder)
-            held = 0;
-        else if (StackExtension::IsNullable() && (held += pause) > Patience)
-            throw std::runtime_error("the home screen shows no popup and yet isn't the player's: " + holder);
+        if (!DashboardUI::Instance || IsAtHome()) {
+            holders.clear();
+            continue;
+        }
+        // A tap may add to what holds it for a moment; what counts is what stays.
+        const std::vector<std::string> now = WhatHolds();
+        std::erase_if(holders, [&](const std::string& holder) { return !std::ranges::count(now, holder); });
+        if (holders.empty()) holders = now, held = 0;
+        if (StackExtension::IsNullable() && (held += pause) > Patience) {
+            const auto latest = DashboardAutoOpen::Instance->CurrentEvent;
+            throw std::runtime_error(fmt::format("the home screen shows no popup and yet isn't the player's: {}{}",
+                                                 fmt::join(holders, ", "),
+                                                 latest ? "; the latest was " + NameOf(latest->popupName) : ""));
+        }
     }
     co_await Home();
 }

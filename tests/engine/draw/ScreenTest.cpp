@@ -20,6 +20,16 @@ TEST(Screen, APointOfTheWindowLeadsToTheDesignAndBack) {
     EXPECT_EQ(Screen::FromDesign({0, 270}), Vector2(480, 135));
 }
 
+TEST(Screen, WhereTheSceneryEndsThereAreBars) {
+    Screen::OpenHidden(1280, 1024);  // an old monitor: 32 pixels above and below
+    EXPECT_EQ(Screen::GetView().area, (Rect{-960, -720, 1920, 1440}));
+    EXPECT_NEAR(Screen::ToDesign({0, 32}).y, 720, 0.01f);
+    EXPECT_NEAR(Screen::FromDesign({960, -720}).y, 992, 0.01f);
+    Screen::OpenHidden(3840, 1080);  // a very wide one
+    EXPECT_EQ(Screen::GetView().area, (Rect{-1320, -540, 2640, 1080}));
+    EXPECT_NEAR(Screen::ToDesign({600, 540}).x, -1320, 0.01f);
+}
+
 // SDL's dummy driver is a window that nobody sees.
 TEST(Screen, ANewWindowBeginsWithASharpPicture) {
     setenv("SDL_VIDEODRIVER", "dummy", 1);

@@ -191,6 +191,20 @@ TEST_F(UiTest, RowsPlaceTheirActiveChildrenOnlyWhenSomethingChanged) {
     EXPECT_EQ(b->LocalPosition(), Vector3(0, 0, 0));
 }
 
+TEST_F(UiTest, ARowsChildrenMayShareItsLength) {
+    const Ref<SceneObject> row = Make("row", {0, 0}, {420, 100});
+    row->Add<Row>()->SetGap(20);
+    row->Get<Row>()->SetShare(true);
+    const Ref<SceneObject> a = Make("a", {}, {50, 50}, row), b = Make("b", {}, {60, 50}, row), c = Make("c", {}, {10, 50}, row);
+    c->SetActive(false);
+    Ui::Arrange();
+    EXPECT_EQ(a->Size(), Vector2(200, 50));
+    EXPECT_EQ(b->LocalPosition(), Vector3(110, 0, 0));
+    c->SetActive(true);
+    Ui::Arrange();
+    EXPECT_NEAR(a->Size().x, 126.67f, 0.01f);
+}
+
 TEST_F(UiTest, AScrollViewFollowsTheFingerAndItsButtonsStayUntapped) {
     const Ref<SceneObject> window = Make("window", {0, 0}, {400, 300});
     const Ref<ScrollView> view = window->Add<ScrollView>();

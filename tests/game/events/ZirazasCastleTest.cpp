@@ -304,7 +304,7 @@ TEST_F(ZirazasCastle, ALostLevelEndsTheRunUntilTheCoolOffIsOver) {
 
 TEST_F(ZirazasCastle, ARunWhoseTimeIsUpSaysFinishedUntilThePlayerHasLooked) {
     StandAt(2, 80, 5);
-    game.BeAway(24);
+    game.BeAway(48);
     ASSERT_TRUE(game.Until([] { return !Climb().HasJoined(); }));
     home.Rest();
     EXPECT_TRUE(game.Sees("Finished"));
