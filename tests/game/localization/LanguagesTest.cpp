@@ -8,6 +8,7 @@
 
 #include "engine/content/Strings.h"
 #include "engine/content/Translations.h"
+#include "engine/data/Json.h"
 #include "engine/draw/Fonts.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/localization/LocalizedString.h"
