@@ -23,7 +23,8 @@ TEST(ShippedPayloads, TheGameAndTheServiceKnowTheSameVariants) {
     using Constants::ABTestVariables::slugs;
     SplashScreen::GetExperimentDataFromFile(slugs);
     const std::set<std::string> read(std::begin(slugs), std::end(slugs));
-    for (const Json& listed : Json::Parse(FileHandler::ReadFileFromResources("ABTestDefaults/save_file")).Items())
+    const Json list = Json::Parse(FileHandler::ReadFileFromResources("ABTestDefaults/save_file"));
+    for (const Json& listed : list.Items())
         ASSERT_TRUE(read.contains(listed["slug"].AsText())) << listed["slug"].AsText() << " is missing in ABTestVariables::slugs";
 
     std::set<std::string> fetched;
