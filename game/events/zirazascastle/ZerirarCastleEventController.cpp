@@ -36,7 +36,6 @@ COMPONENT(ZerirarCastleEventController);
 namespace {
 
 ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
-ZerirarCastleEventUserProgress& Climb() { return *ZerirarCastleEventController::GetUserZerirarCastleEventProgress(); }
 
 Shared<UserLevelPlayData> LastLevel() {
     return Player().LevelEndProgressData ? Player().LevelEndProgressData->LevelPlayData : nullptr;
