@@ -4,13 +4,16 @@
 
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
+#include "engine/time/Running.h"
 #include "game/foundation/FileHandler.h"
 #include "game/playerdata/SavedRecord.h"
+#include "game/playerdata/ServerDataSyncPush.h"
 #include "game/playerdata/record/Areas.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/PowersData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/sync/MergePatchGenerator.h"
+#include "game/playerdata/sync/ServerDataSyncLayer.h"
 
 using namespace Dozarodev::Sync;
 
@@ -46,19 +49,43 @@ static void PatchOfALongRecord(benchmark::State& state) {
 }
 BENCHMARK(PatchOfALongRecord)->Unit(benchmark::kMicrosecond);
 
-// A save on the device, as the game makes it: JSON, cipher, file. It has to stay below three milliseconds: most of what a player
-// does ends with one.
-static void LocalSave(benchmark::State& state) {
+namespace {
+
+struct InstantServer : ISyncHttpClient {
+    int Version = 0;
+    Task<SyncHttpResponse> PostJsonAsync(std::string, std::string, int, std::string) override {
+        co_return SyncHttpResponse{200, "{\"version\":" + std::to_string(++Version) + "}"};
+    }
+};
+
+struct Somebody : ISyncEnvironment {
+    std::string UserId() const override { return "somebody"; }
+    std::string SaveUrl() const override { return "save"; }
+    std::string AuthToken() const override { return ""; }
+};
+
+Task<> Push(ServerDataSyncLayer* layer, Shared<ServerDataConfig::ServerData> record) {
+    co_await ServerDataSyncPush::PushAsync(layer, record, 10);
+}
+
+}
+
+// A save, as the game makes it: JSON, cipher and file on the device, and then what the server lacks. It has to stay below three
+// milliseconds: most of what a player does ends with one.
+static void SaveOfALongPlayer(benchmark::State& state, bool isOnline) {
     const std::string folder = std::filesystem::temp_directory_path() / "dozarodev-bench";
     Files::SetFolder(folder);
+    ServerDataSyncLayer layer(std::make_unique<InstantServer>(), std::make_unique<Somebody>(), nullptr);
     auto record = SavedRecord::New();
     for (int i = 0; i < 600; ++i) record->ConstantData->BoosterData.Add(MakeShared<ServerDataConfig::PowersData>());
     for (int i = 0; i < 700; ++i) record->Area->AreaProgressData->TaskData.Add({.TaskNo = i});
     for (auto _ : state) {
         ++record->ConstantData->TotolCoins;
         FileHandler::SaveToJSON(*record, "ServerData", "ServerData");
+        if (isOnline) Start(Push(&layer, record));
     }
     state.counters["bytes"] = double(ToJson(*record).size());
     std::filesystem::remove_all(folder);
 }
-BENCHMARK(LocalSave)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(SaveOfALongPlayer, Offline, false)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(SaveOfALongPlayer, Online, true)->Unit(benchmark::kMicrosecond);

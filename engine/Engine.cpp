@@ -1,10 +1,13 @@
 #include "engine/Engine.h"
 
+#include <malloc.h>
+
 #include <atomic>
 #include <chrono>
 #include <thread>
 
 #include "engine/Life.h"
+#include "engine/SlowFrames.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Problem.h"
@@ -74,6 +77,7 @@ void Hear(const InputEvent& event) {
 }
 
 void Engine::Start(const std::string& dataFolder) {
+    mallopt(M_MMAP_THRESHOLD, 256 << 10);  // pictures go back to the system at once, in place of leaving holes behind
     OpenAll(dataFolder);
     ExitRecords::Open(dataFolder);
     OpenNotifications(dataFolder);
@@ -93,6 +97,7 @@ void Engine::StartHeadless(const std::string& dataFolder) {
 }
 
 void Engine::Step(double seconds) {
+    SlowFrames::Begin();
     Clock::Step(seconds);
     byHand ? Workers::Finish() : Workers::RunQueued();
     for (sinceFixedStep += Clock::Delta(); sinceFixedStep >= Clock::FixedStep; sinceFixedStep -= Clock::FixedStep) {
@@ -107,13 +112,14 @@ void Engine::Step(double seconds) {
     Stage::LateFrame();
     Routine::RunEndOfFrame();
     TextFit::Pass(seconds);
-    if (Screen::HasWindow()) {
+    if (Screen::HasWindow() || SlowFrames::AreWatched()) {
         static DrawList list;
         Draw(list, Screen::GetView());
         Screen::Show(list);
     }
     Sound::Pass(Clock::RealDelta());
     Stage::FreeDestroyed();
+    SlowFrames::End();
 }
 
 void Engine::Draw(DrawList& list, const View& view) {

@@ -14,6 +14,7 @@
 #include "engine/Engine.h"
 #include "engine/Journey.h"
 #include "engine/Life.h"
+#include "engine/SlowFrames.h"
 #include "engine/content/Strings.h"
 #include "engine/content/Templates.h"
 #include "engine/data/Log.h"
@@ -41,6 +42,7 @@ constexpr auto Help = R"(./play [options]
   --no-pictures    with --journey: leaves out its pictures, which go to build/pictures/ or its folder for the language
   --template PATH  shows one template of content/templates alone, such as Popups/Level/Win
   --picture FILE   with --template: writes a PNG picture of it and ends
+  --slow-frames F  adds each frame that keeps the main thread busy for 8 ms to the file F, for bench/slow_frames.py
   --help           this list
 )";
 
@@ -52,7 +54,7 @@ struct Misuse : std::runtime_error {
 struct Options {
     bool headless = false, buyIn = false, noPictures = false;
     bool isPreparing = false;  // the life before the one that the player sees
-    std::string data, level, language, server, journey, shownTemplate, picture;
+    std::string data, level, language, server, journey, shownTemplate, picture, slowFrames;
     std::vector<std::string> variants;
 };
 
@@ -64,15 +66,16 @@ Options Read(int count, char** arguments) {
             (option == "--headless" ? options.headless : option == "--buy-in" ? options.buyIn : options.noPictures) = true;
             continue;
         }
-        std::string* value = option == "--data"       ? &options.data
-                             : option == "--level"    ? &options.level
-                             : option == "--language" ? &options.language
-                             : option == "--variant"  ? &options.variants.emplace_back()
-                             : option == "--server"   ? &options.server
-                             : option == "--journey"  ? &options.journey
-                             : option == "--template" ? &options.shownTemplate
-                             : option == "--picture"  ? &options.picture
-                                                      : nullptr;
+        std::string* value = option == "--data"          ? &options.data
+                             : option == "--level"       ? &options.level
+                             : option == "--language"    ? &options.language
+                             : option == "--variant"     ? &options.variants.emplace_back()
+                             : option == "--server"      ? &options.server
+                             : option == "--journey"     ? &options.journey
+                             : option == "--template"    ? &options.shownTemplate
+                             : option == "--picture"     ? &options.picture
+                             : option == "--slow-frames" ? &options.slowFrames
+                                                         : nullptr;
         if (!value) throw Misuse("unknown option " + option + "; ./play --help lists them");
         if (++i == count || !*arguments[i]) throw Misuse(option + " needs a value");
         *value = arguments[i];
@@ -85,7 +88,7 @@ Options Read(int count, char** arguments) {
         throw Misuse("the game doesn't speak " + options.language);
     if (!options.journey.empty() && !std::filesystem::is_regular_file(options.journey))
         throw Misuse("there is no journey " + options.journey);
-    for (std::string* path : {&options.data, &options.journey, &options.picture})
+    for (std::string* path : {&options.data, &options.journey, &options.picture, &options.slowFrames})
         if (!path->empty()) *path = std::filesystem::absolute(*path);
     return options;
 }
@@ -166,7 +169,9 @@ int Play(const Options& options) {
     else
         Engine::Start(options.data);
     if (!options.language.empty()) ChooseLanguage(options.language);
-    if (!options.isPreparing) TextFit::Watch();
+    const bool isForDevelopers = !options.journey.empty() || !options.shownTemplate.empty();
+    if (isForDevelopers && !options.isPreparing) TextFit::Watch();
+    if (!options.slowFrames.empty() && !options.isPreparing) SlowFrames::Watch(options.slowFrames, 8);
     std::optional<Server> server;
     if (options.server.empty()) {
         server.emplace(options.data + "/server", Device::UtcNow);

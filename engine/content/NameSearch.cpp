@@ -62,6 +62,10 @@ void NameSearch::SetUse(SceneObject& object, int use) {
         }
 }
 
+void NameSearch::Close() {
+    for (const Written& written : objects_) byName_[written.object->Name()].push_back(written);
+}
+
 int NameSearch::StepsInwards(int use, int from) const {
     int steps = 0;
     for (; use != from; use = uses_[use].outer, ++steps)
@@ -72,7 +76,10 @@ int NameSearch::StepsInwards(int use, int from) const {
 std::vector<SceneObject*> NameSearch::Matches(const SceneObject& within, int use, const void* type, std::string_view path) const {
     std::vector<SceneObject*> matches;
     int nearest = INT_MAX;
-    for (const Written& written : objects_) {
+    const std::string_view name = path.substr(path.rfind('/') + 1);
+    const auto called = byName_.find(name);
+    if (name != "*" && called == byName_.end()) return matches;
+    for (const Written& written : name == "*" ? objects_ : called->second) {
         const Fit fit = FitOf(written.object, path);
         if (fit == Fit::No || !written.object->IsBelow(within)) continue;
         if (!IsObject(type) && !PartOf(*written.object, *ComponentType::WithKey(type))) continue;

@@ -2,6 +2,7 @@
 
 #include <string>
 #include <string_view>
+#include <unordered_map>
 #include <vector>
 
 class Component;
@@ -21,6 +22,8 @@ public:
     void Add(SceneObject& object, int use);
     void SetUse(SceneObject& object, int use);
 
+    // From here on the names stay as they are.
+    void Close();
     // Sets the reference. Answers what is wrong, or nothing.
     std::string Resolve(Component& component, int use, const ComponentMember& member, std::string_view path) const;
 
@@ -38,5 +41,6 @@ private:
     std::vector<SceneObject*> Matches(const SceneObject& within, int use, const void* type, std::string_view path) const;
 
     std::vector<Written> objects_;
+    std::unordered_map<std::string_view, std::vector<Written>> byName_;
     std::vector<Use> uses_;
 };

@@ -56,6 +56,7 @@ SceneObject* TemplateBuilder::Build(const std::string& path) {
     for (const auto& variable : file->takes) use.values.push_back(variable.value);
     SceneObject* root = Object(file->Root(), use, Stage::Shelf());
     if (root) names_.SetRoot(use.number, *root);
+    names_.Close();
     if (faults.empty())
         for (const Wish& wish : wishes_) {
             const std::string fault = names_.Resolve(*wish.component, wish.use->number, *wish.member, wish.path);
@@ -69,7 +70,7 @@ SceneObject* TemplateBuilder::Build(const std::string& path) {
 const TemplateFile* TemplateBuilder::File(const std::string& path) {
     auto known = files_.find(path);
     if (known == files_.end()) {
-        known = files_.emplace(path, TemplateFile::Read(path)).first;
+        known = files_.emplace(path, TemplateFile::Find(path)).first;
         const auto& file = known->second;
         if (file && !file->fault.empty())
             faults.push_back(file->Place(static_cast<ptrdiff_t>(file->faultAt)) + ": " + file->fault);

@@ -3,6 +3,8 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <unordered_map>
+#include <utility>
 
 #include "engine/content/Content.h"
 #include "engine/data/Names.h"
@@ -24,7 +26,20 @@ std::vector<TemplateFile::Variable> ReadTakes(std::string_view list) {
     return takes;
 }
 
+std::unordered_map<std::string, std::shared_ptr<const TemplateFile>> known;
+int contentVersion = 0;
+
 }
+
+std::shared_ptr<const TemplateFile> TemplateFile::Find(const std::string& path) {
+    if (std::exchange(contentVersion, Content::Version()) != Content::Version()) ForgetAll();
+    const auto found = known.find(path);
+    return found != known.end() ? found->second : known[path] = Read(path);
+}
+
+void TemplateFile::Forget(std::string_view path) { known.erase(std::string(path)); }
+
+void TemplateFile::ForgetAll() { known.clear(); }
 
 std::shared_ptr<const TemplateFile> TemplateFile::Read(const std::string& path) {
     std::optional<std::string> text = Content::Read("templates/" + path + ".xml");

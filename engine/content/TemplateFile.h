@@ -14,8 +14,10 @@ public:
         bool isNeeded = true;
     };
 
-    // Null when there is no such file.
-    static std::shared_ptr<const TemplateFile> Read(const std::string& path);
+    // Null when there is no such file. Most are used by many templates, so they are kept.
+    static std::shared_ptr<const TemplateFile> Find(const std::string& path);
+    static void Forget(std::string_view path);
+    static void ForgetAll();
 
     std::string path;
     std::vector<Variable> takes;
@@ -26,6 +28,8 @@ public:
     std::string Place(ptrdiff_t offset) const;  // "content/templates/kit/Button.xml:12"
 
 private:
+    static std::shared_ptr<const TemplateFile> Read(const std::string& path);
+
     std::string text;
     pugi::xml_document document;
 };

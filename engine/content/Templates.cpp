@@ -5,6 +5,7 @@
 #include "engine/content/Content.h"
 #include "engine/content/SceneLoaded.h"
 #include "engine/content/TemplateBuilder.h"
+#include "engine/content/TemplateFile.h"
 #include "engine/data/Problem.h"
 #include "engine/scene/Stage.h"
 
@@ -46,10 +47,12 @@ void Templates::Unload(std::string_view path) {
     if (known == loaded.end()) return;
     SceneObject::Destroy(known->second);
     loaded.erase(known);
+    TemplateFile::Forget(path);
 }
 
 void Templates::UnloadAll() {
-    while (!loaded.empty()) Unload(loaded.begin()->first);
+    while (!loaded.empty()) Unload(std::string(loaded.begin()->first));
+    TemplateFile::ForgetAll();
 }
 
 std::vector<std::string> Templates::All() { return Content::AllIn("templates", ".xml"); }

@@ -1,15 +1,18 @@
 #include "engine/draw/Atlas.h"
 
+#include <sys/mman.h>
+
 #include <algorithm>
 #include <cstring>
 #include <utility>
 
 #include "engine/draw/Bitmap.h"
+#include "engine/time/Workers.h"
 
 namespace {
 
-constexpr int pageWidth = 4096, pageHeight = 2048;
-constexpr int largest = 1024;  // anything longer gets a page of its own: it would waste too much of a shared one
+constexpr int pageWidth = 2048, pageHeight = 1024;
+constexpr int largest = 1000;  // anything longer gets a page of its own: it would waste too much of a shared one
 
 std::vector<std::shared_ptr<Page>> pages;
 
@@ -25,6 +28,19 @@ Page::Page(int width, int height)
 }
 
 std::vector<Page::Area> Page::TakeChanges() const { return std::exchange(changes, {}); }
+
+// What the system is told about the page's memory, up to the borders of its own units
+void Page::Advise(int advice) const {
+    constexpr uintptr_t unit = 4096;
+    const auto first = (reinterpret_cast<uintptr_t>(pixels.get()) + unit - 1) / unit * unit;
+    const auto end = reinterpret_cast<uintptr_t>(pixels.get() + size_t(width) * height) / unit * unit;
+    if (first < end) madvise(reinterpret_cast<void*>(first), end - first, advice);
+}
+
+void Page::LetGo() const {
+    Advise(MADV_DONTNEED);  // it reads as clear from now on
+    isLetGo = true;
+}
 
 // The lowest place where a picture of that size fits.
 bool Page::Find(int w, int h, Area& found) {
@@ -87,6 +103,18 @@ void Atlas::Write(const Patch& patch, const Bitmap& picture) {
 
 void Atlas::Changed(const Patch& patch) {
     patch.page->changes.push_back({patch.x - 1, patch.y - 1, patch.width + 2, patch.height + 2});
+}
+
+void Atlas::FetchMemory() {
+#ifdef MADV_POPULATE_WRITE
+    for (const auto& page : pages)
+        if (!page->IsForOne() && !std::exchange(page->isFetched, true))
+            Workers::Do([page] { page->Advise(MADV_POPULATE_WRITE); });
+#endif
+}
+
+void Atlas::ChangedAll() {
+    for (const auto& page : pages) page->changes = {{0, 0, page->width, page->height}};
 }
 
 void Atlas::Release(Patch& patch) {

@@ -28,6 +28,12 @@ public:
     std::vector<Area> TakeChanges() const;
     bool HasChanges() const { return !changes.empty(); }
 
+    // One large picture and nothing else
+    bool IsForOne() const { return skyline.empty(); }
+    // Once the graphics card has such a picture, the memory is free for others. Whoever needs the pixels has it drawn anew.
+    void LetGo() const;
+    bool IsLetGo() const { return isLetGo; }
+
 private:
     friend class Atlas;
     struct Step {
@@ -35,12 +41,15 @@ private:
     };
 
     bool Find(int width, int height, Area& found);
+    void Advise(int advice) const;
 
     std::unique_ptr<uint32_t[], decltype(&std::free)> pixels;
     std::vector<Step> skyline;   // what is free above the patches, from left to right
     std::vector<Area> returned;  // free again, below the skyline
     int patches = 0;
     mutable std::vector<Area> changes;
+    mutable bool isLetGo = false;
+    bool isFetched = false;
 };
 
 // Where a picture lies on its page, in pixels. A clear pixel surrounds it, which keeps its edges smooth when it is turned.
@@ -58,6 +67,8 @@ public:
     static Patch ReserveAlone(int width, int height);              // on a page of its own
     static void Write(const Patch& patch, const Bitmap& picture);  // any thread may write to its own patch
     static void Changed(const Patch& patch);                       // after writing, on the main thread
+    static void FetchMemory();                                     // ahead of writing: fresh memory would hold up the frame
+    static void ChangedAll();                                      // the graphics card has lost them
     static void Release(Patch& patch);
 
     static const Page& First();  // for what needs no picture

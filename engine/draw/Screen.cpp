@@ -100,6 +100,17 @@ Vector2 PixelsOfPoint() {
     return {size.x / float(std::max(1, width)), size.y / float(std::max(1, height))};
 }
 
+// A new texture holds anything, which the edges of pictures would show. The page itself isn't read for that: most of its memory
+// has never been used.
+void Clear(SDL_Texture* texture, const Page& page) {
+    constexpr int strip = 64;
+    const std::vector<uint32_t> clear(size_t(page.width) * strip);
+    for (int y = 0; y < page.height; y += strip) {
+        const SDL_Rect area{0, y, page.width, std::min(strip, page.height - y)};
+        SDL_UpdateTexture(texture, &area, clear.data(), page.width * 4);
+    }
+}
+
 SDL_Texture* TextureOf(const std::shared_ptr<const Page>& page) {
     Texture& texture = textures[page.get()];
     const auto changes = page->TakeChanges();
@@ -107,19 +118,23 @@ SDL_Texture* TextureOf(const std::shared_ptr<const Page>& page) {
         const SDL_Rect area{a.x, a.y, a.width, a.height};
         SDL_UpdateTexture(texture.pixels, &area, page->Pixels() + size_t(a.y) * size_t(page->width) + a.x, page->width * 4);
     };
-    if (texture.pixels && texture.page.lock() == page) {
-        std::for_each(changes.begin(), changes.end(), send);
-    } else {
+    if (!texture.pixels || texture.page.lock() != page) {
         if (texture.pixels) SDL_DestroyTexture(texture.pixels);
         texture = {page, Create(*page)};
-        if (texture.pixels) send({0, 0, page->width, page->height});
+        if (texture.pixels) Clear(texture.pixels, *page);
     }
+    if (texture.pixels) std::for_each(changes.begin(), changes.end(), send);
+    // At first such a page has only its white spot.
+    const bool isDrawn = std::ranges::any_of(changes, [](const Page::Area& area) { return area.height > 3; });
+    if (texture.pixels && isDrawn && page->IsForOne()) page->LetGo();
     return texture.pixels;
 }
 
 void ForgetTextures() {
     for (auto& [page, texture] : textures) SDL_DestroyTexture(texture.pixels);
     textures.clear();
+    Sprites::DrawLetGoAnew();
+    Atlas::ChangedAll();
 }
 
 void DrawWithCard(const DrawList& list) {
@@ -256,8 +271,10 @@ Vector2 Screen::FromDesign(Vector2 place) {
 }
 
 void Screen::Show(const DrawList& list) {
+    Atlas::FetchMemory();
+    constexpr double share = 5;  // milliseconds of a frame
+    list.GetView().still ? Sprites::Finish() : Sprites::Finish(share);
     if (!window) return;
-    Sprites::Finish();
     if (std::exchange(isStale, false) || HasNewPixels(list) || list != shown) {
         renderer ? DrawWithCard(list) : DrawWithoutCard(list);
         shown = list;

@@ -32,7 +32,8 @@ Vector2 Size();                      // in pixels
 Vector2 ToDesign(Vector2 inWindow);
 Vector2 FromDesign(Vector2 place);
 
-// Shows the list and waits for the next frame. When nothing has changed since the last one, it only waits.
+// Shows the list and waits for the next frame. When nothing has changed since the last one, it only waits. Without a window
+// only its pictures are drawn.
 void Show(const DrawList& list);
 
 Bitmap Paint(const DrawList& list);

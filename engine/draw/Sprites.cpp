@@ -6,10 +6,11 @@
 
 #include <algorithm>
 #include <atomic>
+#include <chrono>
 #include <cstring>
+#include <deque>
 #include <fstream>
 #include <sstream>
-#include <thread>
 #include <unordered_map>
 #include <utility>
 
@@ -22,6 +23,7 @@
 #include "engine/time/Workers.h"
 
 namespace fs = std::filesystem;
+using Time = std::chrono::steady_clock;
 
 // Where every picture is kept, and the drawing that waits for the end of the frame.
 struct SpriteStore {
@@ -32,9 +34,25 @@ struct SpriteStore {
         bool failed = false;
     };
 
+    // What one frame has asked for. The main thread and those workers that have nothing else to do take a job each, until none is
+    // left.
+    struct Share {
+        std::vector<Job> jobs;
+        std::atomic<size_t> next = 0, done = 0;
+
+        template <class Test>
+        void Work(Test mayGoOn) {
+            for (size_t i; mayGoOn() && (i = next++) < jobs.size(); done.notify_one()) {
+                jobs[i].failed = !Draw(jobs[i]);
+                ++done;
+            }
+        }
+    };
+
     std::unordered_map<std::string, std::unique_ptr<Sprite>> sprites;
     std::vector<fs::path> roots;
     std::vector<Job> jobs;
+    std::deque<std::shared_ptr<Share>> open;
     int frame = 0;
     int orders = 0, openOrders = 0;
 
@@ -42,6 +60,10 @@ struct SpriteStore {
     void Free(Sprite& sprite);
     void Forget(Sprite& sprite);
     void Ask(Sprite& sprite, const Patch& patch);
+    void Tidy();
+    template <class Test>
+    void Complete(Test mayGoOn);
+    void LeaveAlone(const Sprite& sprite);
     static bool Draw(const Job& job);
 };
 
@@ -97,9 +119,34 @@ Sprite& SpriteStore::Find(const std::string& name) {
     return *sprite;
 }
 
+template <class Test>
+void SpriteStore::Complete(Test mayGoOn) {
+    for (; !open.empty(); open.pop_front()) {
+        const std::shared_ptr<Share> share = open.front();
+        share->Work(mayGoOn);
+        for (size_t done; (done = share->done) < share->jobs.size();) {
+            if (!mayGoOn()) return;
+            share->done.wait(done);
+        }
+        for (const Job& job : share->jobs) {
+            if (job.top == 0) Atlas::Changed(job.patch);
+            if (job.failed && !std::exchange(job.sprite->missing, true))
+                ReportProblem("The picture " + job.sprite->name, "it can't be drawn");
+        }
+    }
+}
+
+// Before its places on the pages are given back, nobody may still draw there.
+void SpriteStore::LeaveAlone(const Sprite& sprite) {
+    for (const auto& share : open)
+        if (std::ranges::find(share->jobs, &sprite, &Job::sprite) != share->jobs.end()) return Complete([] { return true; });
+}
+
 void SpriteStore::Free(Sprite& sprite) {
+    LeaveAlone(sprite);
     std::erase_if(jobs, [&](const Job& job) { return job.sprite == &sprite; });
-    for (auto& raster : sprite.rasters) Atlas::Release(raster.patch);
+    for (auto& raster : sprite.rasters)
+        if (!raster.order) Atlas::Release(raster.patch);
     sprite.rasters.clear();
 }
 
@@ -115,6 +162,24 @@ void SpriteStore::Ask(Sprite& sprite, const Patch& patch) {
     const bool inStrips = !sprite.pixels && !sprite.missing && !sprite.isMeasuredInShares;
     const int rows = inStrips ? std::max(16, stripPixels / patch.width) : patch.height;
     for (int top = 0; top < patch.height; top += rows) jobs.push_back({&sprite, patch, top, std::min(rows, patch.height - top)});
+}
+
+// Large pictures that are of no use any more: one of another size has taken their place, or they were made ready and then not
+// shown. They are on the disk, should they be needed after all.
+void SpriteStore::Tidy() {
+    constexpr int patience = 600;  // frames
+    if (frame % 60 != 0) return;
+    for (auto& [name, sprite] : sprites) {
+        int latest = 0;
+        for (const auto& raster : sprite->rasters) latest = std::max(latest, raster.lastUse);
+        std::erase_if(sprite->rasters, [&](Sprite::Raster& raster) {
+            const bool wasShown = raster.patch.page->IsLetGo();
+            const bool isIdle = !raster.order && raster.patch.page->IsForOne() && raster.lastUse < frame - patience;
+            if (!isIdle || (wasShown && raster.lastUse == latest)) return false;
+            Atlas::Release(raster.patch);
+            return true;
+        });
+    }
 }
 
 // Runs on any thread.
@@ -145,9 +210,9 @@ std::string Sprite::Sized(const Patch& whole, int top, int rows) const {
                        std::string_view(drawing).substr(drawing.find("<svg") + 4));
 }
 
-void Sprite::ReadDrawing(const std::string& file) {
+void SpriteFile::ReadDrawing(const std::string& text) {
     pugi::xml_document document;
-    const auto result = document.load_buffer(file.data(), file.size());
+    const auto result = document.load_buffer(text.data(), text.size());
     if (!result) throw std::runtime_error(result.description());
     pugi::xml_node svg = document.child("svg");
     std::istringstream box(svg.attribute("viewBox").value());
@@ -161,7 +226,6 @@ void Sprite::ReadDrawing(const std::string& file) {
     std::istringstream(svg.attribute("data-slice").value()) >> slices.left >> slices.top >> slices.right >> slices.bottom;
 
     for (const char* attribute : {"width", "height", "viewBox", "preserveAspectRatio"}) svg.remove_attribute(attribute);
-    isMeasuredInShares = false;
     const auto read = [&](auto&& self, pugi::xml_node node) -> void {
         const std::string_view kind = node.name();
         if (kind == "linearGradient" || kind == "radialGradient") return SpellOutGradient(node);
@@ -175,26 +239,35 @@ void Sprite::ReadDrawing(const std::string& file) {
     drawing = std::move(whole).str();
 }
 
-void Sprite::Load() {
-    if (loaded) return;
-    loaded = true;
-    missing = false;
-    size = {100, 100};
-    slices = {};
-    std::string reason = "there is no such file";
-    for (auto root = store.roots.rbegin(); root != store.roots.rend(); ++root) try {
-            if (const std::string file = ReadFile(*root / (name + ".svg")); !file.empty()) return ReadDrawing(file);
-            if (const std::string file = ReadFile(*root / (name + ".png")); !file.empty()) {
-                pixels = std::make_shared<Bitmap>(Bitmap::Read(Bytes(file)));
-                size = {float(pixels->width), float(pixels->height)};
-                return;
+SpriteFile SpriteFile::Read(const std::vector<fs::path>& roots, const std::string& name) {
+    for (auto root = roots.rbegin(); root != roots.rend(); ++root) {
+        SpriteFile file;
+        try {
+            if (const std::string text = ReadFile(*root / (name + ".svg")); !text.empty()) {
+                file.ReadDrawing(text);
+                return file;
+            }
+            if (const std::string bytes = ReadFile(*root / (name + ".png")); !bytes.empty()) {
+                file.pixels = std::make_shared<Bitmap>(Bitmap::Read(Bytes(bytes)));
+                file.size = {float(file.pixels->width), float(file.pixels->height)};
+                return file;
             }
         } catch (const std::exception& error) {
-            reason = error.what();
-            break;
+            return {.fault = error.what()};
         }
-    missing = true;
-    ReportProblem("The picture " + name, reason);
+    }
+    return {.fault = "there is no such file"};
+}
+
+void Sprite::Load() {
+    if (!loaded) Take(SpriteFile::Read(store.roots, name));
+}
+
+void Sprite::Take(SpriteFile file) {
+    static_cast<SpriteFile&>(*this) = std::move(file);
+    loaded = true;
+    missing = !fault.empty();
+    if (missing) ReportProblem("The picture " + name, fault);
 }
 
 bool Sprite::IsMissing() {
@@ -222,10 +295,10 @@ static float ScaleFor(const View& view, Vector2 shown, Vector2 size) {
     return std::max({shown.x / size.x, shown.y / size.y, 0.001f}) * view.density;
 }
 
-Sprite::Raster* Sprite::Best(float scale) {
+Sprite::Raster* Sprite::Best(float scale, bool isStill) {
     Raster* best = nullptr;
     for (Raster& raster : rasters) {
-        if (raster.order) continue;
+        if (raster.order || (isStill && raster.patch.page->IsLetGo())) continue;
         const bool better =
             !best || (best->scale < scale * tooSmall ? raster.scale > best->scale
                                                      : raster.scale < best->scale && raster.scale >= scale * tooSmall);
@@ -237,7 +310,7 @@ Sprite::Raster* Sprite::Best(float scale) {
 Patch Sprite::At(const View& view, Vector2 shown, float zoom) {
     Load();
     const float resting = ScaleFor(view, shown, size), wanted = resting * zoom;
-    Raster* best = Best(wanted);
+    Raster* best = Best(wanted, view.still);
     if (best) best->lastUse = store.frame;
     if (best && Serves(best->scale, wanted)) return best->patch;
     if (view.still) return Make(wanted);
@@ -253,9 +326,20 @@ Patch Sprite::At(const View& view, Vector2 shown, float zoom) {
     return best->patch;
 }
 
-void Sprite::Prepare(const View& view, Vector2 shown) {
-    Load();
-    if (const float scale = ScaleFor(view, shown, size); IsLarge(scale)) Order(scale);
+void Sprite::Prepare(const View& view, Vector2 shown, bool isTiled) {
+    if (loaded) {
+        // A panel is stretched from a small picture.
+        if (!pixels && !missing) Order(ScaleFor(view, isTiled || slices != Borders() ? size : shown, size));
+        return;
+    }
+    ++store.openOrders;
+    Workers::Do([this, view, shown, isTiled, roots = store.roots] {
+        Later([this, view, shown, isTiled, roots, file = SpriteFile::Read(roots, name)] {
+            --store.openOrders;
+            if (!loaded && roots == store.roots) Take(file);
+            if (loaded) Prepare(view, shown, isTiled);
+        });
+    });
 }
 
 bool Sprite::IsLarge(float scale) const { return !pixels && !missing && size.x * size.y * scale * scale > manyPixels; }
@@ -264,7 +348,8 @@ Sprite::Raster& Sprite::AddRaster(float scale, Patch (*reserve)(int, int)) {
     constexpr size_t enough = 5;
     if (rasters.size() >= enough) {
         const auto oldest = std::ranges::min_element(rasters, {}, &Raster::lastUse);
-        if (oldest->lastUse < store.frame) {
+        if (oldest->lastUse < store.frame && !oldest->order) {
+            store.LeaveAlone(*this);
             Atlas::Release(oldest->patch);
             rasters.erase(oldest);
         }
@@ -278,7 +363,7 @@ Patch Sprite::Make(float scale) {
     if (pixels) scale = std::min(scale, 1.0f);
     scale = std::min(scale, longestSide / std::max(size.x, size.y));
     for (Raster& raster : rasters)
-        if (raster.scale == scale && !raster.order) return raster.patch;
+        if (raster.scale == scale && !raster.order && !raster.patch.page->IsLetGo()) return raster.patch;
     const Patch patch = AddRaster(scale, Atlas::Reserve).patch;
     store.Ask(*this, patch);
     return patch;
@@ -291,27 +376,29 @@ Patch Sprite::MakeSoon(float scale) {
     return meanwhile ? meanwhile->patch : Make(std::sqrt(fewPixels / (size.x * size.y)));
 }
 
-// One at a time. It gets a page to itself, which the other thread keeps alive whatever becomes of the picture meanwhile.
+// One at a time. The other thread keeps the page alive, and its place on it, whatever becomes of the picture meanwhile.
 void Sprite::Order(float scale) {
     scale = std::min(scale, longestSide / std::max(size.x, size.y));
     for (Raster& raster : rasters)
         if (raster.order || Serves(raster.scale, scale)) return void(raster.lastUse = store.frame);
-    Raster& raster = AddRaster(scale, Atlas::ReserveAlone);
+    const bool isLarge = IsLarge(scale);
+    Raster& raster = AddRaster(scale, isLarge ? Atlas::ReserveAlone : Atlas::Reserve);
     raster.order = ++store.orders;
     ++store.openOrders;
-    Workers::Do([this, order = raster.order, patch = raster.patch, page = raster.patch.page->shared_from_this(),
+    Workers::Do([this, isLarge, order = raster.order, patch = raster.patch, page = raster.patch.page->shared_from_this(),
                  svg = Sized(raster.patch, 0, raster.patch.height)] {
         bool failed = false;
         try {
-            Atlas::Write(patch, DrawnPictures::Draw(svg, patch.width, patch.height));
+            Atlas::Write(patch, isLarge ? DrawnPictures::Draw(svg, patch.width, patch.height)
+                                        : Bitmap::DrawSvg(Bytes(svg), patch.width, patch.height));
         } catch (const std::exception&) {
             failed = true;
             Atlas::Write(patch, Chequered(patch.width, patch.height));
         }
-        Later([this, order, failed] {
+        Later([this, order, failed, patch, page]() mutable {
             --store.openOrders;
             const auto done = std::ranges::find(rasters, order, &Raster::order);
-            if (done == rasters.end()) return;
+            if (done == rasters.end()) return Atlas::Release(patch);
             done->order = 0;
             Atlas::Changed(done->patch);
             if (failed && !std::exchange(missing, true)) ReportProblem("The picture " + name, "it can't be drawn");
@@ -369,6 +456,12 @@ void Sprites::UnloadUnused() {
     }
 }
 
+void Sprites::DrawLetGoAnew() {
+    for (auto& [name, sprite] : store.sprites)
+        if (std::ranges::any_of(sprite->rasters, [](const auto& raster) { return raster.patch.page->IsLetGo(); }))
+            store.Free(*sprite);
+}
+
 std::vector<LoadedAsset> Sprites::Loaded() {
     std::vector<LoadedAsset> all;
     for (const auto& [name, sprite] : store.sprites) {
@@ -379,25 +472,18 @@ std::vector<LoadedAsset> Sprites::Loaded() {
     return all;
 }
 
-void Sprites::Finish() {
+void Sprites::Finish(double atMostMilliseconds) {
     ++store.frame;
-    if (store.jobs.empty()) return;
-    auto jobs = std::exchange(store.jobs, {});
-    // The largest first, so that no core is left with one at the end.
-    std::sort(jobs.begin(), jobs.end(),
-              [](const auto& a, const auto& b) { return a.patch.width * a.rows > b.patch.width * b.rows; });
-    std::atomic<size_t> next = 0;
-    const auto work = [&] {
-        for (size_t i; (i = next++) < jobs.size();) jobs[i].failed = !SpriteStore::Draw(jobs[i]);
-    };
-    {
-        std::vector<std::jthread> helpers(std::min<size_t>(jobs.size(), std::max(1u, std::thread::hardware_concurrency())) - 1);
-        for (auto& helper : helpers) helper = std::jthread(work);
-        work();
+    store.Tidy();
+    const auto end = Time::now() + std::chrono::duration<double, std::milli>(atMostMilliseconds);
+    if (!store.jobs.empty()) {
+        const auto share = store.open.emplace_back(std::make_shared<SpriteStore::Share>());
+        share->jobs = std::exchange(store.jobs, {});
+        // The largest first, so that no core is left with one at the end.
+        std::sort(share->jobs.begin(), share->jobs.end(),
+                  [](const auto& a, const auto& b) { return a.patch.width * a.rows > b.patch.width * b.rows; });
+        for (size_t helpers = std::min(share->jobs.size() - 1, Workers::Count()); helpers > 0; --helpers)
+            Workers::Do([share] { share->Work([] { return true; }); });
     }
-    for (const auto& job : jobs) {
-        if (job.top == 0) Atlas::Changed(job.patch);
-        if (job.failed && !std::exchange(job.sprite->missing, true))
-            ReportProblem("The picture " + job.sprite->name, "it can't be drawn");
-    }
+    store.Complete([end] { return Time::now() < end; });
 }

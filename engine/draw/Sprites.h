@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <memory>
 #include <span>
 #include <string>
 #include <vector>
@@ -12,13 +13,32 @@ struct Bitmap;
 struct LoadedAsset;
 struct View;
 
-// A picture by its name, as it is drawn on screens. It stays valid for the whole run; its pixels come and go.
-class Sprite {
-public:
+// What stands in the file of a picture.
+struct SpriteFile {
     struct Borders {
         float left = 0, top = 0, right = 0, bottom = 0;
         bool operator==(const Borders&) const = default;
     };
+
+    Vector2 size{100, 100};
+    Borders slices;
+    std::string drawing;                   // the text of an SVG, without its size
+    Vector2 corner;                        // where it begins, in its own units
+    bool isMeasuredInShares = false;       // "50%" of its size: then it can only be drawn in one piece
+    std::shared_ptr<const Bitmap> pixels;  // of any other picture
+    std::string fault;                     // why there is nothing
+
+    // On any thread
+    static SpriteFile Read(const std::vector<std::filesystem::path>& roots, const std::string& name);
+
+private:
+    void ReadDrawing(const std::string& text);
+};
+
+// A picture by its name, as it is drawn on screens. It stays valid for the whole run; its pixels come and go.
+class Sprite : SpriteFile {
+public:
+    using SpriteFile::Borders;
 
     const std::string& Name() const { return name; }
     bool IsMissing();         // nothing of that name, or unreadable: a loud chequered pattern is drawn instead
@@ -29,8 +49,8 @@ public:
     // Its pixels, for being shown `size` large (design units) and then zoomed. No frame waits for a large drawing: another thread
     // makes that, and a coarser one serves meanwhile.
     Patch At(const View& view, Vector2 size, float zoom);
-    // Has a large drawing made before it is shown.
-    void Prepare(const View& view, Vector2 size);
+    // Has other threads read and draw it before it is shown. One that is tiled repeats at its own size.
+    void Prepare(const View& view, Vector2 size, bool isTiled = false);
 
 private:
     friend class Sprites;
@@ -43,9 +63,10 @@ private:
     };
 
     void Load();
-    void ReadDrawing(const std::string& file);
+    void Take(SpriteFile file);
     std::string Sized(const Patch& whole, int top, int rows) const;  // the drawing, as some rows of that patch
-    Raster* Best(float scale);  // of those that are drawn: the smallest that is large enough, or else the largest
+    // Of those that are drawn: the smallest that is large enough, or else the largest. A still view needs its pixels.
+    Raster* Best(float scale, bool isStill = false);
     bool IsLarge(float scale) const;
     Patch Make(float scale);
     Patch MakeSoon(float scale);
@@ -54,12 +75,6 @@ private:
 
     std::string name;
     bool loaded = false, missing = false, isLookedFor = false;
-    Vector2 size{100, 100};
-    Borders slices;
-    std::string drawing;                   // the text of an SVG, without its size
-    Vector2 corner;                        // where it begins, in its own units
-    bool isMeasuredInShares = false;       // "50%" of its size: then it can only be drawn in one piece
-    std::shared_ptr<const Bitmap> pixels;  // of any other picture
     std::vector<Raster> rasters;
     int unsharpFrames = 0, unsharpSince = 0;
 };
@@ -80,12 +95,14 @@ public:
 
     // An added picture is missing from then on; one with a file is read again when it is needed.
     static void Unload(const std::string& name);
-    static void UnloadUnused();  // frees the pixels of everything that wasn't in the latest frame
+    static void UnloadUnused();   // frees the pixels of everything that wasn't in the latest frame
+    static void DrawLetGoAnew();  // what only the graphics card had
 
     static std::vector<LoadedAsset> Loaded();
 
     static bool AreAllDrawn();  // that other threads were asked for
 
-    // Draws the pictures that the latest frame has asked for, on all cores. Whoever paints a draw list calls it first.
-    static void Finish();
+    // Draws the pictures that the latest frame has asked for, on all cores. Whoever paints a draw list calls it first. With a
+    // limit, what takes longer appears a frame or two later.
+    static void Finish(double atMostMilliseconds = 1e9);
 };

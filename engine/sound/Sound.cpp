@@ -54,6 +54,7 @@ Mixer& mixer = *new Mixer;  // never destroyed: the sound card may ask until the
 std::vector<fs::path> roots;
 std::unordered_map<std::string, std::shared_ptr<Recording>> clips;
 std::vector<Sound::Played> played;
+bool isForEars = false;  // and not for tests, which want to know what has played
 
 void Deliver(void*, Uint8* stream, int bytes) {
     const std::lock_guard lock(mixer.mutex);
@@ -159,6 +160,7 @@ void Sound::RemoveRoot(const fs::path& folder) {
 }
 
 void Sound::UseDevice() {
+    isForEars = true;
     // Without any sound card the system's library complains at length.
     if (!fs::exists("/dev/snd") && !std::getenv("PULSE_SERVER") && !std::getenv("SDL_AUDIODRIVER")) {
         Log::Info("This device has no sound");
@@ -240,7 +242,7 @@ void SoundSource::SetPitch(float newPitch) {
 void SoundSource::Play() {
     if (!isEnabled || clip.empty()) return;
     const auto found = Find(clip);
-    if (!mixer.hasDevice) played.push_back({clip, volume, pitch, loops});
+    if (!isForEars) played.push_back({clip, volume, pitch, loops});
     const std::lock_guard lock(mixer.mutex);
     mixer.End(*this, true);
     if (voices.empty()) heardVolume = volume;
@@ -251,7 +253,7 @@ void SoundSource::Play() {
 void SoundSource::PlayOnce(const std::string& name, float ownVolume, float ownPitch) {
     if (!isEnabled) return;
     const auto found = Find(name);
-    if (!mixer.hasDevice) played.push_back({name, volume * ownVolume, pitch * ownPitch, false});
+    if (!isForEars) played.push_back({name, volume * ownVolume, pitch * ownPitch, false});
     const std::lock_guard lock(mixer.mutex);
     if (voices.empty()) heardVolume = volume;
     if (!IsMissing(*found)) voices.push_back(std::make_unique<Voice>(Voice{found, 0, ownVolume, ownPitch, false}));

@@ -25,7 +25,7 @@ bool closing = false;
 struct Threads {
     std::vector<std::thread> all;
     Threads() {
-        for (unsigned i = 0; i < std::clamp(std::thread::hardware_concurrency() / 2, 1u, 4u); ++i) all.emplace_back(Run);
+        for (size_t i = 0; i < Workers::Count(); ++i) all.emplace_back(Run);
     }
     void Close() {
         {
@@ -60,6 +60,8 @@ void Later(std::function<void()> action) {
     }
     changed.notify_all();
 }
+
+size_t Workers::Count() { return std::clamp(std::thread::hardware_concurrency() / 2, 1u, 4u); }
 
 void Workers::Do(std::function<void()> job) {
     static Threads& threads = *new Threads;

@@ -14,6 +14,7 @@ void Later(std::function<void()> action);
 namespace Workers {
 
 void Do(std::function<void()> work);
+size_t Count();  // of those threads
 // The same for work on files that others use too: each begins when the one asked for before it is over.
 void DoInOrder(std::function<void()> work);
 

@@ -31,6 +31,7 @@ public:
 
     bool KeepsShape() const { return keep_; }
     void SetKeepsShape(bool keeps) { keep_ = keeps; }
+    bool IsTiled() const { return tile_; }
     bool Glows() const { return glows_; }
     void SetGlows(bool glows) { glows_ = glows; }
 

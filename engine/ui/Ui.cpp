@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/SlowFrames.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Sprites.h"
@@ -62,12 +63,9 @@ void Ui::Tap(void (*other)(const InputEvent&)) {
 }
 
 void Ui::Prepare(const SceneObject& root) {
-    if (!Screen::HasWindow()) return;
-    if (const Ref<Image> image = root.Get<Image>(); image && !image->IsEmpty()) {
-        Sprite& sprite = Sprites::Find(image->Sprite());
-        // A panel is stretched from a small picture.
-        if (sprite.Slices() == Sprite::Borders()) sprite.Prepare(Screen::GetView(), root.Size());
-    }
+    if (!Screen::HasWindow() && !SlowFrames::AreWatched()) return;
+    if (const Ref<Image> image = root.Get<Image>(); image && !image->IsEmpty())
+        Sprites::Find(image->Sprite()).Prepare(Screen::GetView(), root.Size(), image->IsTiled());
     for (const SceneObject* child : root.Children())
         if (child->IsActive()) Prepare(*child);
 }

@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <random>
 #include <set>
 #include <stdexcept>
 
@@ -10,11 +11,12 @@
 #include "engine/input/Input.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Wait.h"
-#include "engine/ui/Ui.h"
+#include "engine/ui/Taps.h"
 #include "game/ads/AdManager.h"
 #include "game/areas/TaskController.h"
 #include "game/board/BoardManager.h"
-#include "game/dashboard/DashboardUI.h"
+#include "game/cards/Card.h"
+#include "game/developer/HintPlayer.h"
 #include "game/developer/Words.h"
 #include "game/events/endlesstreasures/EndlessTreasuresEventUserProgress.h"
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
@@ -27,8 +29,11 @@
 #include "game/events/zirazascastle/ZerirarCastleEventUserProgress.h"
 #include "game/experiments/StorePack.h"
 #include "game/hud/GameUIManager.h"
+#include "game/match/AIManager.h"
+#include "game/match/GameManager.h"
 #include "game/meta/lives/LivesFeature.h"
 #include "game/meta/lives/NoLivesPopup.h"
+#include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/Areas.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
@@ -38,6 +43,9 @@
 #include "game/playerdata/record/LivesData.h"
 #include "game/playerdata/record/PowersData.h"
 #include "game/playerdata/record/ServerData.h"
+#include "game/playerdata/remoteconfig/LevelDifficulty.h"
+#include "game/playerdata/remoteconfig/LevelManipulation.h"
+#include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/screens/StackManager.h"
 #include "game/specials/boosters/Booster.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
@@ -114,7 +122,8 @@ private:
         const auto& events = Events();
         std::set<std::string> all;
         if (events.ZuziruzUzazu && events.ZuziruzUzazu->IsEventCompleted) all.insert("ladder");
-        if (events.SkyDash && (events.SkyDash->HasCollectedAllRewards || events.SkyDash->IsXLVersionRunning)) all.insert("skydash");
+        if (events.SkyDash && (events.SkyDash->HasCollectedAllRewards || events.SkyDash->IsXLVersionRunning))
+            all.insert("skydash");
         if (events.MonthlyPass && events.MonthlyPass->HasUserCompletedAllMilestones()) all.insert("pass");
         if (events.StampCollection && events.StampCollection->HasCompletedAllPacks) all.insert("stamps");
         if (events.JigsawPuzzle && events.JigsawPuzzle->WasWeekCompleted()) all.insert("jigsaw");
@@ -134,14 +143,16 @@ private:
 
 class Person {
 public:
-    Person(bool buys, int day) : buys_(buys), day_(day) {}
+    Person(bool buys, int day) : buys_(buys), day_(day), whims_(unsigned(day)) {}
 
     Task<> Sit() {
         isOutOfLives_ = false;
         co_await GoHome();
         co_await LookAround();
+        if (buys_ && std::exchange(isNewDay_, false)) co_await GoShopping();
         co_await PlayLevels();
-        co_await LookAround();
+        co_await Words::BuildWithOwnStars();
+        Today.Look();
     }
 
     Day Today;
@@ -150,7 +161,7 @@ private:
     // One tap on what the person has an opinion about, or else on what stands in the way.
     Task<> Step(const std::function<void()>& walk) {
         Today.Look();
-        if (!Decide()) walk();
+        if (!Decide() && !TapFittingCard()) walk();
         co_await RealSeconds(Reaction);
     }
 
@@ -177,12 +188,10 @@ private:
 
     Task<> LookAround() {
         if (const auto& puzzles = Player().DaviDailyPuzzleProgress) co_await HelpDog(puzzles->CurrentLevel);
-        for (const char* icon : {"SpinBtn", "HarvestIcon", "DailyBonusButton", "VozudChallengeIcon", "ZerirarCastleIcon", "SkyDashIcon",
-                                 "MonthlyPassIcon/Button", "JigsawIcon", "TrainRaceIcon", "EndlessTreasuresIcon", "MovieNightIcon"})
+        for (const char* icon :
+             {"SpinBtn", "HarvestIcon", "DailyBonusButton", "VozudChallengeIcon", "ZerirarCastleIcon", "SkyDashIcon",
+              "MonthlyPassIcon/Button", "JigsawIcon", "TrainRaceIcon", "EndlessTreasuresIcon", "MovieNightIcon"})
             co_await LookInto(icon);
-        if (DashboardUI::Instance) co_await Words::BuildWithOwnStars();
-        if (buys_) co_await GoShopping();
-        Today.Look();
     }
 
     // Takes whatever the icon's screen gives, until that shows nothing more for a while.
@@ -190,10 +199,12 @@ private:
         constexpr int longEnough = 8;
         if (!Words::IsAtHome() || !TapIfReachable(icon)) co_return;
         isTooDear_ = false;
-        for (int idle = 0, taps = 0; idle < longEnough && taps < 200; ++taps) {
+        for (int idle = 0, taps = 0; idle < longEnough && taps < 1000; ++taps) {
             co_await RealSeconds(Reaction);
             Today.Look();
-            const bool isWatching{Ui::Find("SkipAdBtn")};
+            // An advert plays, or the next of the movie night is being loaded.
+            const bool isWatching =
+                Words::IsInSight("SkipAdBtn") || (Words::IsInSight("MovieNightPopup") && !AdManager::IsRewardedEnable());
             idle = isWatching || Decide() || Words::TapOnward() || TakeGift() ? 0 : idle + 1;
         }
         co_await GoHome();
@@ -213,6 +224,33 @@ private:
         co_await GoHome();
     }
 
+    // Nobody counts ahead all the time: then any card that fits will do.
+    bool TapFittingCard() {
+        const Ref<Card> best = HintPlayer::NextCard();
+        if (!best) return false;
+        if (!best->IsOnTable()) return TapMirror();
+        if (whims_() % 2) return false;
+        const List<Ref<Card>> fitting = AIManager::Instance->Get_Hint_Card(*GameManager::Instance->Head_Card, false);
+        return Tap(*fitting[int(whims_() % fitting.size())]);
+    }
+
+    // The hints know no way on where only mirrors are left: one has to become a plain card.
+    static bool TapMirror() {
+        const List<Ref<Card>>& table = BoardManager::Instance->Map_Cards;
+        const auto isOpen = [](const Ref<Card>& card) { return AIManager::IsOpen(*card); };
+        const auto isMirror = [](const Ref<Card>& card) { return card->isMirrorCardActivated && !card->IsAnyWildCard(); };
+        const Ref<Card> mirror = table.Find([&](const Ref<Card>& card) { return isOpen(card) && isMirror(card); });
+        return mirror && std::ranges::all_of(table, [&](const Ref<Card>& card) { return !isOpen(card) || isMirror(card); }) &&
+               Tap(*mirror);
+    }
+
+    static bool Tap(const Card& card) {
+        const Vector2 place = card.Object().ToWorld({});
+        if (!Taps::WouldReach(card.Object(), place)) return false;
+        Input::Tap(place);
+        return true;
+    }
+
     // ---- Decisions; each tells whether something was tapped ----
 
     bool Decide() { return AnswerPrice() || AnswerNoLives() || AnswerOfferToPlayOn() || ChooseBooster() || TakeOffer(); }
@@ -225,9 +263,9 @@ private:
     }
 
     bool AnswerPrice() {
-        if (!Ui::Find("Pay")) return false;
-        isTooDear_ = !buys_;
-        return TapIfReachable(buys_ ? "Pay" : "Cancel");
+        if (buys_) return TapIfReachable("Pay");
+        if (!Words::IsInSight("Answer") || !Journey::Find("Pay")) return false;
+        return isTooDear_ = TapIfReachable("Cancel");
     }
 
     bool AnswerNoLives() {
@@ -239,7 +277,7 @@ private:
         return isOutOfLives_ = true;
     }
 
-    // Worth it while few cards are left on the table, and coins only while there are plenty.
+    // Worth it while few cards are left on the table; the richer the person, the more readily they pay.
     bool AnswerOfferToPlayOn() {
         const Ref<GameUIManager>& level = GameUIManager::Instance;
         if (!level || !level->WantToContinueCanvas || !level->WantToContinueCanvas->IsActiveInScene()) return false;
@@ -247,18 +285,23 @@ private:
         if (buys_ && TapOnce("Fail_Offer_Parent/PurchaseButton")) return true;
         if (cards > 10) return false;
         if (AdManager::IsRewardedEnable() && TapOnce("WatchAdButton")) return true;
-        if (TapOnce("WildCardButton")) return true;
         const bool isOwned = ZovoraziPlusCards::CurrentCount() > 0;
-        const bool isWorthIt = cards <= 5 && ServerDataConfig::TotalCoins() > 4 * ZovoraziPlusCards::CurrentCost();
-        return (isOwned || isWorthIt) && TapOnce("Plus5Button");
+        const bool isWorthIt = GameManager::Instance->Plus5CardCount < 2 &&
+                               ServerDataConfig::TotalCoins() > cards * ZovoraziPlusCards::CurrentCost();
+        return TapOnce("WildCardButton") || ((isOwned || isWorthIt) && TapOnce("Plus5Button"));
     }
 
-    // For a level that was lost before, or where there are more than enough.
+    // For a hard level, or one that was lost before; the rich take some along every time. Who has coins to spare buys new ones.
     bool ChooseBooster() {
-        if (!Ui::Find("BoostersGroup")) return false;
-        const int enough = ServerDataConfig::CurrentLevelRetries() > 0 ? 1 : 5;
+        if (Words::IsInSight("LocalBuyButton")) return TapIfReachable("LocalBuyButton"), true;
+        if (!Words::IsInSight("BoostersGroup")) return false;
+        const int level = ServerDataConfig::CurrentLevelIndex();
+        const auto& levels = *FirebaseConfig::Instance->FirebaseStaticData->LevelManipulationData->LevelDifficulty;
+        const int coins = ServerDataConfig::TotalCoins();
+        const bool isHard = levels.IsHardLevel(level) || levels.IsSuperHardLevel(level);
+        if (!isHard && ServerDataConfig::CurrentLevelRetries() < 1 && coins < 15'000) return false;
         return std::ranges::any_of(Booster::All(), [&](const Booster& booster) {
-            return booster.IsUnlocked() && booster.IsUsable() && !booster.IsSelected() && booster.Stock()->Counts >= enough &&
+            return (booster.IsUsable() || coins > 5000) && booster.IsUnlocked() && !booster.IsSelected() &&
                    TapOnce(std::string(NameOf(booster.Kind)));
         });
     }
@@ -268,11 +311,20 @@ private:
     }
 
     bool TakeGift() {
-        for (const char* name : {"FreeSpinBtn", "Feed", "GiftBtn", "PillarClaimBtn", "ClaimButton", "PlayXlBtn", "StartBtn"})
+        for (const char* name : {"FreeSpinBtn", "GiftBtn", "PillarClaimBtn", "ClaimButton", "PlayXlBtn", "StartBtn"})
             if (TapIfReachable(name)) return true;
-        if (AdManager::IsRewardedEnable() && TapOnce("AdSpinBtn")) return true;
-        if (!isTooDear_ && TapIfReachable("TakeBtn")) return true;
-        return UncoverPiece();
+        if (TapOnce("Feed") || (AdManager::IsRewardedEnable() && TapOnce("AdSpinBtn"))) return true;
+        return TakePack() || UncoverPiece();
+    }
+
+    // Of the treasure trail or the movie night: all but the next one are locked.
+    bool TakePack() const {
+        if (isTooDear_ || !Words::IsInSight("TakeBtn")) return false;
+        for (int pack = 1; pack <= 6; ++pack)
+            if (const std::string name = fmt::format("Pack{}/", pack);
+                !Journey::Find(name + "Lock") && TapIfReachable(name + "TakeBtn"))
+                return true;
+        return false;
     }
 
     static bool UncoverPiece() {
@@ -285,13 +337,13 @@ private:
         return false;
     }
 
-    // Every day another pack.
+    // Each pack once, every day another.
     Task<> GoShopping() {
         const List<StorePack> packs = StoreConfig::Packs();
-        if (packs.empty() || !Words::IsAtHome() || !TapIfReachable("ShopBtn")) co_return;
+        if (!packs.Has(day_) || !Words::IsAtHome() || !TapIfReachable("ShopBtn")) co_return;
         co_await Seconds(1.5);
         TapIfReachable("MoreButton");
-        const std::string button = packs[day_ % packs.Count()].id + "/PurchaseButton";
+        const std::string button = packs[day_].id + "/PurchaseButton";
         for (int turns = 0; turns < 30 && !TapIfReachable(button); ++turns) {
             Input::Add({.kind = InputEvent::Kind::Scroll, .at = {0, 0}, .by = {0, -1}});
             co_await RealSeconds(Reaction);
@@ -302,7 +354,8 @@ private:
 
     bool buys_;
     int day_;
-    bool isOutOfLives_ = false, isTooDear_ = false;
+    std::mt19937 whims_;  // its own, so that the game's luck stays what it is
+    bool isNewDay_ = true, isOutOfLives_ = false, isTooDear_ = false;
     Ref<SceneObject> lastScreen_;
     std::set<std::string> tapped_;
 };

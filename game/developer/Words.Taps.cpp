@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <random>
 #include <stdexcept>
+#include <unordered_set>
 
 #include "engine/Engine.h"
 #include "engine/Journey.h"
@@ -71,7 +72,28 @@ constexpr const char* WaysToJoin[] = {"StartBtn", "JoinBtn"};
 // The buttons by which a player leaves the game for good
 constexpr const char* WaysOut[] = {"LeaveBtn"};
 
-bool TapIfReachable(const char* name) { return Journey::TapOn(name).empty(); }
+// Of all that is in sight, and of what it lies in. Looking for one thing takes long, and most of what a player would tap isn't
+// there.
+const std::unordered_set<std::string_view>& NamesInSight() {
+    static std::unordered_set<std::string_view> names;
+    static long lookedAt = -1;
+    if (std::exchange(lookedAt, Clock::Frame()) != Clock::Frame()) {
+        names.clear();
+        std::unordered_set<const SceneObject*> known;
+        Sight::Look().FromBack([&](const Sight::Thing& thing) {
+            for (const SceneObject* one = thing.object; one && known.insert(one).second; one = one->Parent().Get())
+                names.insert(one->Name());
+        });
+    }
+    return names;
+}
+
+bool TapIfReachable(std::string_view path) {
+    const auto& names = NamesInSight();
+    // The windows of other makers' services go by the texts of their answers.
+    const bool mayBeThere = names.contains(path.substr(path.rfind('/') + 1)) || names.contains("Answer");
+    return mayBeThere && Journey::TapOn(path).empty();
+}
 
 bool IsFree() { return ProcessConfig::Instance && !ProcessConfig::Instance->InProcess(false) && StackExtension::IsNullable(); }
 
@@ -239,7 +261,8 @@ std::function<void()> Words::Walk(bool intoLevel, bool joins) {
     return [player = Walker(intoLevel ? Walker::Table : Walker::Home, joins)]() mutable { player.Step(); };
 }
 bool Words::IsAtHome() { return ::IsAtHome(); }
-bool Words::TapIfReachable(const std::string& nameOrText) { return Journey::TapOn(nameOrText).empty(); }
+bool Words::IsInSight(std::string_view name) { return NamesInSight().contains(name); }
+bool Words::TapIfReachable(std::string_view name) { return ::TapIfReachable(name); }
 bool Words::TapOnward() { return std::ranges::any_of(WaysOn, ::TapIfReachable); }
 
 Task<> Words::Home() { return WalkTo(Walker::Home, IsAtHome, LongEnough); }

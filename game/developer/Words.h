@@ -71,7 +71,8 @@ void CollectStamps(int count);
 // A player who knows no feature but the level: each call is one tap on what stands in the way home, or into a level.
 std::function<void()> Walk(bool intoLevel, bool joins);
 bool IsAtHome();
-bool TapIfReachable(const std::string& nameOrText);
+bool IsInSight(std::string_view name);
+bool TapIfReachable(std::string_view name);
 bool TapOnward();  // the most welcome button that leads on without costing anything
 
 Task<> Home();

@@ -29,14 +29,16 @@ auto All() {
     const GameUIManager& screen = *GameUIManager::Instance;
     const ProcessConfig& process = *ProcessConfig::Instance;
     const auto isLoading = [](const Ref<RopeManager>& rope) { return rope && rope->IsLoading; };
+    // A quick run may have filled the meter once more while it still celebrates.
+    const bool isFullAgain = game.isStreakIconAnimationRunning && game.Streak + game.pendingExtraStreaks >= game.Streak_Reward_At;
     return std::to_array<Work>({
         {game.IsMoveBeingApplied(), "move"},
         {board.Is_Card_Draw, "draw"},
-        {game.isDeckCardClick, "drawn card"},
         {game.iswildCardClick, "wild card"},
         {!process.MovingCards.empty(), "flight", false},
         {process.IsAnimationPlaying, "animation", false},
         {StreakRewardManager::Instance->isStreakAnimRunning(), "streak reward", false},
+        {isFullAgain, "next streak reward", false},
         {UndoManager::Instance->IsUndoing(), "undo"},
         {std::ranges::any_of(board.Map_Cards, IsAboutToWake), "waking card", false},
         {game.IsLevelScrolling, "scroll", false},

@@ -1,4 +1,5 @@
 #include "game/content/DownloadConfig.h"
+#include "engine/content/Templates.h"
 #include "engine/data/Preferences.h"
 #include "engine/time/Workers.h"
 #include "engine/ui/Text.h"
@@ -133,6 +134,7 @@ static void ShowProgress(int progress) {
 
 static void LoadHome() {
     ShowProgress(Size::EVENT_MANAGER_PROGRESS_COMPLETE);
+    Templates::Find(std::string("Scenes/") + Scenes::ZOVORAZI);  // or the first way into a level would falter
     ProcessConfig::Instance->LoadScene(Scenes::DASHBOARD, false);
 }
 

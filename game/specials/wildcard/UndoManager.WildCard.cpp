@@ -4,6 +4,7 @@
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/match/GameManager.h"
+#include "game/playerdata/ServerConfig.h"
 #include "game/specials/PowerBadge.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
 
@@ -16,6 +17,7 @@ Task<> UndoManager::Draw_Wild_Card_Undo() {
     const Ref<Card> card = Top().Card;
     GameStateManager::SetPowerUsedCount(--GameManager::Instance->Power_Used_Count);
     slot.SetCurrentCount(slot.CurrentCount() + 1);
+    ServerConfig::Instance->SaveLocalData();  // its use may have been saved meanwhile
     Set_Coins_And_Streak();
     board.ProcessHeadCard(card, true);
     card->EnableCard();

@@ -150,12 +150,13 @@ TEST_F(SpritesTest, NoFrameWaitsForALargeDrawing) {
     fs::resize_file(kept, 100);
     EXPECT_EQ(drawAnew(), red) << "unless that is damaged";
 
-    Sprites::Unload("kit/panel");
-    sprite.Prepare(View(), {2000, 1200});
-    Sprites::Unload("kit/panel");  // while it is being drawn
-    sprite.Prepare(View(), {2000, 1200});
+    Write("game/wall.svg", "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 100 60'><rect width='100' height='60'/></svg>");
+    Sprite& wall = Sprites::Find("wall");
+    wall.Prepare(View(), {2000, 1200});
+    Sprites::Unload("wall");  // while it is being drawn
+    wall.Prepare(View(), {2000, 1200});
     Workers::Finish();
-    EXPECT_EQ(widthShown(), 2000) << "what was prepared is sharp at once";
+    EXPECT_EQ(wall.At(View(), {2000, 1200}, 1).width, 2000) << "what was prepared is sharp at once";
 }
 
 TEST_F(SpritesTest, GradientsMayBeGivenAsPartsOfTheShape) {

@@ -47,7 +47,6 @@ using Controller = ZerirarCastleEventController;
 
 const DateTime Wednesday = *DateTime::Parse("2027-03-03 10:00", "yyyy-MM-dd HH:mm");
 
-ZerirarCastleEventUserProgress& Climb() { return *EventManager::AllProgress().ZerirarCastle; }
 ZerirarCastleEvent& Definition() { return *EventManager::Instance->GetZerirarCastleEvent(); }
 int Has(const char* reward) { return EventManager::GetRewardCurrentCount(reward); }
 
@@ -304,7 +303,7 @@ TEST_F(ZirazasCastle, ALostLevelEndsTheRunUntilTheCoolOffIsOver) {
 
 TEST_F(ZirazasCastle, ARunWhoseTimeIsUpSaysFinishedUntilThePlayerHasLooked) {
     StandAt(2, 80, 5);
-    game.BeAway(24);
+    game.BeAway(48);
     ASSERT_TRUE(game.Until([] { return !Climb().HasJoined(); }));
     home.Rest();
     EXPECT_TRUE(game.Sees("Finished"));

@@ -52,10 +52,10 @@ TEST_F(PersonalTuning, TheShareOfWinsGivesTheMoodAndTheLastTenTheTalon) {
         const char* mood;
         float change;
     };
-    for (const Case& one : {Case{16, 44, "Boredom", -0.15f},
-                            {8, 42, "Inflow", 0},
-                            {12, 38, "Inflow", 0},
-                            {13, 37, "Anxiety", 0},
+    for (const Case& one : {Case{16, 44, "Boredom", -0.5f},
+                            {13, 37, "Inflow", -0.3f},
+                            {20, 30, "Inflow", -0.3f},
+                            {21, 29, "Anxiety", 0},
                             {47, 3, "Anxiety", 0.15f},
                             {49, 0, "Inflow", 0}}) {
         HavePlayed(one.losses, one.wins);

@@ -120,7 +120,7 @@ TEST_F(StoreScreen, TimedItemsShareOneTimeButForTheTimeWithoutAds) {
 }
 
 TEST_F(StoreScreen, ABoosterIsBoughtForCoinsAndChosen) {
-    Player().TotolCoins = 1200;
+    Player().TotolCoins = 1800;
     AskForSlicer();
     TapWhenReady(game, "LocalBuyButton");
     EXPECT_EQ(Player().TotolCoins, 0);
@@ -132,7 +132,7 @@ TEST_F(StoreScreen, ABoosterIsBoughtForCoinsAndChosen) {
 }
 
 TEST_F(StoreScreen, WithTooFewCoinsTheBoosterComesOnceTheyAreBought) {
-    Player().TotolCoins = 1199;
+    Player().TotolCoins = 1799;
     AskForSlicer();
     TapWhenReady(game, "LocalBuyButton");
     TapWhenReady(game, "Stall/CloseBtn");

@@ -142,6 +142,7 @@ TEST_F(TrainRaceRules, DecidesAStationAfterEachLevel) {
 }
 
 TEST_F(TrainRaceRules, IdlenessCountsFromTheLastLevelsEndAndCostsNoCooldown) {
+    Race().IdleTimeoutMinutes = 30;
     EnterStage(0);
     Skip(TimeSpan::FromMinutes(29));
     WinLevel(1);

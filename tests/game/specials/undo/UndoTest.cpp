@@ -9,6 +9,9 @@
 #include "game/match/StreakReward.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/playerdata/FirebaseData.h"
+#include "game/playerdata/SavedRecord.h"
+#include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/Economy.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/specials/undo/ZovoraziUndo.h"
@@ -126,6 +129,8 @@ TEST(Undo, ABoughtWildCardIsOwnedAfterwards) {
     const int coins = Coins();
     Undo(table);
     EXPECT_EQ(std::pair(Wilds(), Coins()), std::pair(1, coins));
+    ServerConfig::Instance->ServerData = SavedRecord::ReadLocal();
+    EXPECT_EQ(Wilds(), 1) << "if the game ended now";
     EXPECT_EQ(table.Rules().Power_Used_Count, 0);
     EXPECT_EQ(table.Board().Wild_Card_Parent->ChildCount(), 1);
     PlayWild(table);

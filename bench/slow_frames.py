@@ -1,0 +1,69 @@
+#!/usr/bin/env python3
+"""Plays stories and tells which frames keep the main thread busy for too long once the splash is gone, and with what.
+
+  bench/slow_frames.py [--limit 16] [--window] [STORY...]     all of tests/journeys/ without one; JOBS=3 plays three at once
+
+Build first (tools/build). The time is the processor's, so that a busy machine changes little. --window plays in real time on the
+display, with all that the graphics card gets.
+"""
+import argparse, collections, concurrent.futures, os, pathlib, re, subprocess, tempfile
+
+HOME = pathlib.Path(__file__).resolve().parent.parent
+GAME = HOME / "build/game/dozarodev"
+# What every frame goes through says nothing about it.
+PLUMBING = re.compile(r"^(std::|void std::|__|_start|clone|libc|main|operator|Engine::|Journey::|Life::|Routine::|Go$|GoOn|Guard|"
+                      r"FramesUntil|bool .*FramesUntil|Do$|Play$|PlayGuarded|PlayAllLives|RunCommand|Live$|Ref$|void Stage::|Stage::)")
+
+
+def play(story, limit, in_window):
+    with tempfile.NamedTemporaryFile("r") as found:
+        command = [GAME, "--journey", story, "--no-pictures", "--slow-frames", found.name] + ([] if in_window else ["--headless"])
+        subprocess.run(command, cwd=HOME, stdout=subprocess.DEVNULL, stderr=subprocess.DEVNULL)
+        frames = [line.rstrip("\n").split("\t") for line in found]
+    for head, *looks in frames:
+        milliseconds, at, scene = head.split(" ", 2)
+        if float(milliseconds) >= limit and scene != "SplashScreen":
+            yield float(milliseconds), float(at), scene, pathlib.Path(story).stem, [look.split(" ") for look in looks]
+
+
+def names(places):
+    """The functions behind the program's own addresses, the innermost of those that were merged first."""
+    offsets = sorted({place for place in places if place.startswith(GAME.name + "+")})
+    answer = subprocess.run(["addr2line", "-Cfia", "-e", GAME], text=True, capture_output=True,
+                            input="\n".join(offset.split("+")[1] for offset in offsets)).stdout.splitlines()
+    found, current = collections.defaultdict(list), None
+    for line in answer:
+        if line.startswith("0x"):
+            current = f"{GAME.name}+{int(line, 16):#x}"
+            wants_name = True
+        else:
+            if wants_name:
+                found[current].append(re.sub(r"\(.*", "", line.replace("(anonymous namespace)::", "")))
+            wants_name = not wants_name
+    return found
+
+
+def main():
+    options = argparse.ArgumentParser(description=__doc__, formatter_class=argparse.RawDescriptionHelpFormatter)
+    options.add_argument("--limit", type=float, default=16)
+    options.add_argument("--window", action="store_true")
+    options.add_argument("stories", nargs="*", default=sorted(map(str, (HOME / "tests/journeys").glob("*.journey"))))
+    options = options.parse_args()
+    with concurrent.futures.ThreadPoolExecutor(int(os.environ.get("JOBS", os.cpu_count()))) as pool:
+        frames = [frame for found in pool.map(lambda story: list(play(story, options.limit, options.window)), options.stories)
+                  for frame in found]
+    functions = names({place for *_, looks in frames for look in looks for place in look[1:]})
+    for milliseconds, at, scene, story, looks in sorted(frames, reverse=True, key=lambda frame: frame[0]):
+        spent = collections.Counter()
+        for time, *places in looks:
+            # What stands highest in the list is the reason; what it calls follows.
+            for name in {name for place in places for name in functions.get(place, [place]) if not PLUMBING.match(name)}:
+                spent[name] += float(time)
+        print(f"{milliseconds:.1f} ms  {story} at {at:.1f} s, {scene}")
+        for name, time in spent.most_common(14):
+            if time > milliseconds / 5:
+                print(f"    {time:6.1f}  {name[:110]}")
+    print(f"{len(frames)} frames took more than {options.limit:g} ms")
+
+
+main()
