@@ -129,7 +129,7 @@ void SpriteStore::Complete(Test mayGoOn) {
             share->done.wait(done);
         }
         for (const Job& job : share->jobs) {
-            if (job.top == 0) Atlas::Changed(job.patch);
+            if (job.top == 0) job.sprite->NoteDrawn(job.patch);
             if (job.failed && !std::exchange(job.sprite->missing, true))
                 ReportProblem("The picture " + job.sprite->name, "it can't be drawn");
         }
@@ -302,9 +302,15 @@ Sprite::Raster* Sprite::Best(float scale, bool isStill) {
         const bool better =
             !best || (best->scale < scale * tooSmall ? raster.scale > best->scale
                                                      : raster.scale < best->scale && raster.scale >= scale * tooSmall);
-        if (better) best = &raster;
+        if (!best || (raster.isDrawn == best->isDrawn ? better : raster.isDrawn)) best = &raster;
     }
     return best;
+}
+
+void Sprite::NoteDrawn(const Patch& patch) {
+    Atlas::Changed(patch);
+    for (Raster& raster : rasters)
+        if (raster.patch.page == patch.page && raster.patch.x == patch.x && raster.patch.y == patch.y) raster.isDrawn = true;
 }
 
 Patch Sprite::At(const View& view, Vector2 shown, float zoom) {
@@ -314,15 +320,19 @@ Patch Sprite::At(const View& view, Vector2 shown, float zoom) {
     if (best) best->lastUse = store.frame;
     if (best && Serves(best->scale, wanted)) return best->patch;
     if (view.still) return Make(wanted);
+    // The frame may end before a new one is drawn: the old one stays until then, or the picture would vanish for a moment.
+    const Patch before = best && best->isDrawn ? best->patch : Patch();
+    const auto made = [&](const Patch& patch) { return before ? before : patch; };
+    const auto rests = std::ranges::find_if(rasters, [&](const Raster& one) { return !one.order && Serves(one.scale, resting); });
     // A picture that grows goes by large steps, and one that is only zoomed for a moment stays as it is.
-    const bool rests = std::ranges::any_of(rasters, [&](const Raster& one) { return !one.order && Serves(one.scale, resting); });
-    if (!rests && IsLarge(resting)) return MakeSoon(resting);
-    if (!rests) return Make(best && best->scale < resting ? resting * 1.4f : resting);
+    if (rests == rasters.end())
+        return made(IsLarge(resting) ? MakeSoon(resting) : Make(best && best->scale < resting ? resting * 1.4f : resting));
+    if (!rests->isDrawn) return made(rests->patch);
     if (unsharpSince != store.frame) {
         unsharpFrames = unsharpSince == store.frame - 1 ? unsharpFrames + 1 : 1;
         unsharpSince = store.frame;
     }
-    if (unsharpFrames > settled) return unsharpFrames = 0, MakeSoon(wanted);
+    if (unsharpFrames > settled) return unsharpFrames = 0, made(MakeSoon(wanted));
     return best->patch;
 }
 
@@ -363,7 +373,10 @@ Patch Sprite::Make(float scale) {
     if (pixels) scale = std::min(scale, 1.0f);
     scale = std::min(scale, longestSide / std::max(size.x, size.y));
     for (Raster& raster : rasters)
-        if (raster.scale == scale && !raster.order && !raster.patch.page->IsLetGo()) return raster.patch;
+        if (raster.scale == scale && !raster.order && !raster.patch.page->IsLetGo()) {
+            raster.lastUse = store.frame;
+            return raster.patch;
+        }
     const Patch patch = AddRaster(scale, Atlas::Reserve).patch;
     store.Ask(*this, patch);
     return patch;
@@ -400,7 +413,7 @@ void Sprite::Order(float scale) {
             const auto done = std::ranges::find(rasters, order, &Raster::order);
             if (done == rasters.end()) return Atlas::Release(patch);
             done->order = 0;
-            Atlas::Changed(done->patch);
+            NoteDrawn(done->patch);
             if (failed && !std::exchange(missing, true)) ReportProblem("The picture " + name, "it can't be drawn");
         });
     });
@@ -457,6 +470,7 @@ void Sprites::UnloadUnused() {
 }
 
 void Sprites::DrawLetGoAnew() {
+    store.Complete([] { return true; });  // else a page could be let go while somebody still draws on it
     for (auto& [name, sprite] : store.sprites)
         if (std::ranges::any_of(sprite->rasters, [](const auto& raster) { return raster.patch.page->IsLetGo(); }))
             store.Free(*sprite);

@@ -60,17 +60,20 @@ private:
         float scale = 0;  // pixels in a unit of the picture
         int lastUse = 0;
         int order = 0;  // its number while another thread draws it
+        bool isDrawn = false;
     };
 
     void Load();
     void Take(SpriteFile file);
     std::string Sized(const Patch& whole, int top, int rows) const;  // the drawing, as some rows of that patch
-    // Of those that are drawn: the smallest that is large enough, or else the largest. A still view needs its pixels.
+    // The smallest that is large enough, or else the largest; one that waits to be drawn only where there is no other. A still view
+    // needs its pixels.
     Raster* Best(float scale, bool isStill = false);
     bool IsLarge(float scale) const;
     Patch Make(float scale);
     Patch MakeSoon(float scale);
     void Order(float scale);
+    void NoteDrawn(const Patch& patch);
     Raster& AddRaster(float scale, Patch (*reserve)(int, int));
 
     std::string name;

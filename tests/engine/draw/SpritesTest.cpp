@@ -128,6 +128,19 @@ TEST_F(SpritesTest, GrowingGoesByLargeSteps) {
     EXPECT_GE(*widths.rbegin(), 360);
 }
 
+TEST_F(SpritesTest, APictureStaysWhileItIsDrawnInAnotherSize) {
+    Sprite& sprite = Sprites::Find("kit/panel");
+    const auto width = [&](float density) { return sprite.At({.density = density}, {100, 60}, 1).width; };
+    width(1);
+    Sprites::Finish();
+    for (int frame = 0; frame < 20; ++frame) {
+        EXPECT_EQ(width(2), 100) << "the larger one is still empty";
+        Sprites::Finish(0);  // no time is left
+    }
+    Sprites::Finish();
+    EXPECT_GE(width(2), 200);
+}
+
 TEST_F(SpritesTest, NoFrameWaitsForALargeDrawing) {
     DrawnPictures::KeepIn(folder / "kept");
     Sprite& sprite = Sprites::Find("kit/panel");
