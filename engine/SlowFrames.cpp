@@ -70,7 +70,7 @@ void SlowFrames::Watch(const std::string& file, double milliseconds) {
     limit = milliseconds;
     void* first;
     backtrace(&first, 1);  // which loads what it needs
-    struct sigaction action {};
+    struct sigaction action{};
     action.sa_handler = LookNow;
     action.sa_flags = SA_RESTART;
     sigaction(SIGPROF, &action, nullptr);

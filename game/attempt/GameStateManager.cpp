@@ -197,8 +197,8 @@ void SetStreak(const StreakInfo& streak) {
     Note("SetStreak", [&] { gameState.Streak = streak; });
 }
 
-static constexpr int StreakInfo::*StreakItems[] = {&StreakInfo::Item1, &StreakInfo::Item2, &StreakInfo::Item3, &StreakInfo::Item4,
-                                                   &StreakInfo::Item5};
+static constexpr int StreakInfo::* StreakItems[] = {&StreakInfo::Item1, &StreakInfo::Item2, &StreakInfo::Item3,
+                                                    &StreakInfo::Item4, &StreakInfo::Item5};
 
 void AddStreakItem(int item) {
     Note("AddStreakItem", [&] {

@@ -43,7 +43,7 @@ void Words::OnlyEvents(Server& server, const std::string& names) {
         if (!isWanted(event["Id"].AsText() == Constants::Event::StampCollection::Id ? "stamp_collection" : "vozud_challenge"))
             *event.Find("IsEnabled") = false;
     server.PatchPayload("remote_config_v3", Json::Parse(R"({"EventsV2": )" + Json::List(std::move(listed)).Text() + "}"));
-    if (!unknown.empty()) throw std::runtime_error("there is no event " + *unknown.begin());
+    if (!unknown.empty()) throw std::runtime_error("there is no " + *unknown.begin() + " in Constants::Event::Slugs");
 }
 
 static Task<> Events(Server* server, std::string names) { co_return Words::OnlyEvents(*server, names); }

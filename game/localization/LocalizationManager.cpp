@@ -12,6 +12,7 @@
 #include "game/foundation/Persist.h"
 #include "game/foundation/StaticData.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/Languages.h"
 #include "game/localization/LocalizationHelper.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ServerData.h"
@@ -23,11 +24,16 @@ namespace {
 
 using LocaleInfo = LocalizationManager::LocaleInfo;
 
+namespace Name = Constants::LanguageNames;
+namespace Code = Constants::LanguageCodes;
+
 constexpr LocaleInfo LocaleInfos[] = {
-    {0, "English", "en", "en-US"}, {1, "French", "fr", "fr-FR"},   {2, "Portuguese", "pt", "pt-BR"},
-    {3, "German", "de", "de-DE"},  {4, "Japanese", "ja", "ja-JP"}, {5, "Spanish", "es", "es-ES"},
-    {6, "Russian", "ru", "ru-RU"}, {7, "Italian", "it", "it-IT"},  {8, "Dutch", "nl", "nl-NL"},
-    {9, "Turkish", "tr", "tr-TR"}, {10, "Polish", "pl", "pl-PL"},  {11, "Korean", "ko", "ko-KR"},
+    {0, Name::ENGLISH, Code::ENGLISH, "en-US"},       {1, Name::FRENCH, Code::FRENCH, "fr-FR"},
+    {2, Name::PORTUGUESE, Code::PORTUGUESE, "pt-BR"}, {3, Name::GERMAN, Code::GERMAN, "de-DE"},
+    {4, Name::JAPANESE, Code::JAPANESE, "ja-JP"},     {5, Name::SPANISH, Code::SPANISH, "es-ES"},
+    {6, Name::RUSSIAN, Code::RUSSIAN, "ru-RU"},       {7, Name::ITALIAN, Code::ITALIAN, "it-IT"},
+    {8, Name::DUTCH, Code::DUTCH, "nl-NL"},           {9, Name::TURKISH, Code::TURKISH, "tr-TR"},
+    {10, Name::POLISH, Code::POLISH, "pl-PL"},        {11, Name::KOREAN, Code::KOREAN, "ko-KR"},
 };
 constexpr LocaleInfo English = LocaleInfos[0];
 
@@ -60,7 +66,7 @@ Culture LocalizationManager::GetCultureInfo() const {
     return {std::string(Find(&LocaleInfo::Code, currentLanguageCode).value_or(English).CultureName)};
 }
 
-// ---- The twelve ----
+// ---- The languages ----
 
 std::optional<LocaleInfo> LocalizationManager::TryGetLocaleInfo(int languageId) { return Find(&LocaleInfo::Id, languageId); }
 

@@ -8,7 +8,7 @@
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
-#include "game/foundation/GameClock.h"
+#include "game/events/davi/PuzzleDay.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/hud/GameUIManager.h"
@@ -17,7 +17,6 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/DaviDailyPuzzleProgress.h"
-#include "game/playerdata/record/ServerData.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 
@@ -41,18 +40,18 @@ Task<> GameManager::OnBoardComplete(Ref<Card> card) {
 void GameManager::RecordDaviWin() {
     hasDaviLevelWon = true;
     LogDaviLevelWinEvent();
-    FirebaseData::DaviDailyPuzzleProgress& progress = *ServerDataConfig::Data()->ConstantData->DaviDailyPuzzleProgress;
+    FirebaseData::DaviDailyPuzzleProgress& progress = Davi::Progress();
     progress.HasSeenDaviInGameFTUE = true;
     GameStateManager::ResetSaveState("OnGameComplete_Davi");
     Preferences::SetInt(Constants::PlayerPrefsKeys::GAME_STATE_SAVE_SUCCESS, 0);
     Preferences::SetInt(Constants::PlayerPrefsKeys::DAVI_LEVEL_SAVE_STATE, 0);
     ++progress.CurrentStreak;
     ++progress.CurrentLevel;
-    constexpr auto day = "yyyy-MM-dd";
-    progress.LastLevelWonDate = progress.LevelStartDate.empty() ? GameClock::Now().ToText(day) : progress.LevelStartDate;
+    progress.LastLevelWonDate =
+        progress.LevelStartDate.empty() ? Davi::Today().ToText(Davi::DayPattern) : progress.LevelStartDate;
     progress.FailedAttemptsOnDay = 0;
     progress.StreakChanceDateLimit =
-        DateTime::Parse(progress.LastLevelWonDate, day).value_or(GameClock::Now()).AddDays(2).ToText(day);
+        DateTime::Parse(progress.LastLevelWonDate, Davi::DayPattern).value_or(Davi::Today()).AddDays(2).ToText(Davi::DayPattern);
     progress.LevelStartDate.clear();
     ServerConfig::Instance->SaveLocalData();
     DaviDailyPuzzleController::ScheduleDaviDailyPuzzleNotifications();

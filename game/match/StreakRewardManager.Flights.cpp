@@ -200,8 +200,7 @@ Task<> StreakRewardManager::WildCards_Reward() {
 
     // A plus card may have put others below it meanwhile.
     MoveTo(card, InParent({TalonPlace(board.Deck_Cards.IndexOf(card)), 0, 0}), Glide);
-    DropShadow(
-        card, Glide, [card] { card->ShowStreakGlow(); }, nullptr);
+    DropShadow(card, Glide, [card] { card->ShowStreakGlow(); }, nullptr);
     co_await Seconds(Glide * 0.25);
     InputController::Instance->EnableInput();
     Update_StreakDot(false);

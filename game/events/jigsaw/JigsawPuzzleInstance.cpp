@@ -1,7 +1,10 @@
 #include "game/events/jigsaw/JigsawPuzzleInstance.h"
 
+#include <algorithm>
 #include <charconv>
 #include <stdexcept>
+
+#include "engine/data/Names.h"
 
 DateTime JigsawPuzzleInstance::Start() const {
     const std::string text = StartDate + " " + StartTime;
@@ -14,12 +17,10 @@ DateTime JigsawPuzzleInstance::End() const {
 }
 
 float JigsawPuzzleInstance::ParsedVersion(const std::string& version) {
-    constexpr auto Blanks = " \t\r\n";
-    const size_t first = version.find_first_not_of("vV+", version.find_first_not_of(Blanks));
-    if (first == std::string::npos) return -1;
-    const char* end = version.data() + version.find_last_not_of(Blanks) + 1;
-    if (version.data() + first >= end) return -1;
+    std::string_view digits = Trimmed(version);
+    digits.remove_prefix(std::min(digits.find_first_not_of("vV+"), digits.size()));
+    const char* const end = digits.data() + digits.size();
     float number = 0;
-    const auto [stop, error] = std::from_chars(version.data() + first, end, number);
+    const auto [stop, error] = std::from_chars(digits.data(), end, number);
     return error == std::errc() && stop == end ? number : -1;
 }

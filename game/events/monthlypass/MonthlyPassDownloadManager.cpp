@@ -18,12 +18,6 @@ namespace {
 
 bool IsBuiltIn(MonthlyPassTheme theme) { return theme == MonthlyPassTheme::GrandBall || theme == MonthlyPassTheme::XLEvent; }
 
-std::optional<MonthlyPassTheme> ThemeNamed(const std::string& name) {
-    for (int number = 0; number <= static_cast<int>(MonthlyPassTheme::XLEvent); number++)
-        if (const auto theme = static_cast<MonthlyPassTheme>(number); NameOf(theme) == name) return theme;
-    return {};
-}
-
 Task<bool> IsWithinReach(MonthlyPassTheme theme) {
     const auto& requests = AddressablesRequestManager::Instance;
     if (NetworkData::IsInternetConnection()) co_return true;
@@ -47,7 +41,7 @@ std::string MonthlyPassDownloadManager::GetAssetIdentifier() {
 }
 
 bool MonthlyPassDownloadManager::ShouldSkipAsset(const std::string& identifier) {
-    const auto theme = ThemeNamed(identifier);
+    const auto theme = ByName<MonthlyPassTheme>(identifier);
     return theme && IsBuiltIn(*theme);
 }
 
@@ -55,7 +49,7 @@ bool MonthlyPassDownloadManager::ShouldSkipAsset(const std::string& identifier) 
 
 Task<Theme> MonthlyPassDownloadManager::DownloadAndLoadAssetAsync(std::string identifier, Progress onProgress,
                                                                   bool loadIntoMemory) {
-    if (const auto theme = ThemeNamed(identifier))
+    if (const auto theme = ByName<MonthlyPassTheme>(identifier))
         co_return co_await DownloadAndLoadThemeAsync(*theme, onProgress, loadIntoMemory);
     AnalyticsSDK::LogException(std::invalid_argument(identifier.empty() ? "Identifier cannot be null or empty"
                                                                         : "Invalid theme identifier: " + identifier),

@@ -32,9 +32,8 @@ static std::optional<int> Position() {
 // ---- The rules ----
 
 Task<bool> LeaderboardController::EnsureInfoPopupLoaded() {
-    if (!_infoPopupMapper)
-        if (const Ref<SceneObject> popup = co_await InstantiateLazyPopup(LeaderboardMOTD::Path))
-            _infoPopupMapper = popup->Get<LeaderboardMOTD>();
+    _infoPopupMapper = co_await PopupLazyLoader::Ensure(_infoPopupMapper, LeaderboardMOTD::Path, Object(),
+                                                        "LeaderboardController.InstantiateLazyPopup");
     co_return bool(_infoPopupMapper);
 }
 

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <regex>
 
+#include "engine/data/Names.h"
 #include "engine/data/Random.h"
 #include "engine/device/Device.h"
 #include "game/events/royalchallenge/Challenge.h"
@@ -45,9 +46,7 @@ std::string ResolveLocaleTagForAnalytics() { return ByLanguage(LOCALE_EN, LOCALE
 
 std::string EngTagKey(const std::string& serverTag) {
     if (serverTag.empty()) return "NA";
-    constexpr auto Blanks = " \t\r\n";
-    std::string key = serverTag.substr(0, serverTag.find_last_not_of(Blanks) + 1);
-    key.erase(0, key.find_first_not_of(Blanks));
+    std::string key(Trimmed(serverTag));
     for (char& letter : key) letter = char(std::toupper(static_cast<unsigned char>(letter)));
     return key;
 }

@@ -19,9 +19,7 @@ void VezavOrerezButtonController::UpdateEventState(ButtonState newState) {
     playerRankContainer->SetActive(hasJoined);
     timerContainer->SetActive(hasJoined);
     rankChangeVisual->SetActive(false);
-    if (!league) return;
-    SetRankLabel(league->GetPlayerRank());
-    league->UIController->UpdateEventIconUI();
+    if (league) league->UIController->UpdateEventIconUI();
 }
 
 void VezavOrerezButtonController::SetRankLabel(int rank) { rankLabel->SetText(std::to_string(rank)); }

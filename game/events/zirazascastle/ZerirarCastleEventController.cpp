@@ -26,7 +26,6 @@
 #include "game/playerdata/record/LevelEndProgressData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/rewards/Payment.h"
-#include "game/widgets/HomeIcon.h"
 
 using namespace Constants::Size;
 namespace Words = Constants::AnalyticsConstants::Home;
@@ -36,7 +35,6 @@ COMPONENT(ZerirarCastleEventController);
 namespace {
 
 ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
-ZerirarCastleEventUserProgress& Climb() { return *ZerirarCastleEventController::GetUserZerirarCastleEventProgress(); }
 
 Shared<UserLevelPlayData> LastLevel() {
     return Player().LevelEndProgressData ? Player().LevelEndProgressData->LevelPlayData : nullptr;

@@ -95,3 +95,6 @@ private:
     std::string timerText;
     int runListener_ = 0, eventListener_ = 0;  // the first is for the run or for its cool-off, never both
 };
+
+// The player's run; throws while the record has none.
+inline ZerirarCastleEventUserProgress& Climb() { return *ZerirarCastleEventController::GetUserZerirarCastleEventProgress(); }

@@ -69,7 +69,6 @@ ENLIST(Ways, {"ZerirarCastleMainEventScreen", WhenShown, By<&Screens::OnMainEven
 
 namespace {
 
-ZerirarCastleEventUserProgress& Climb() { return *Controller::GetUserZerirarCastleEventProgress(); }
 const ZerirarCastleEvent& Definition() { return *Controller::Instance->GetZerirarCastleEvent(); }
 std::string GrandPrize() { return Money::ToMoney(Controller::Instance->GetRewardCount(), MoneyFormatSeperator::Comma); }
 std::string Level() { return std::to_string(ServerDataConfig::CurrentLevelIndex()); }
@@ -320,10 +319,7 @@ void Screens::GoOnWithoutCastle(bool hasUserComeAfterLevelPlay, bool didUserWinL
         Climb().HasUserWonEvent = isLast && didUserWinLevel;
         rules.WonLevelDuringEvent(players, !didUserWinLevel);
     }
-    if (ZerirarCastleGameManager::Instance)
-        ZerirarCastleGameManager::Instance->ZerirarCastleProgressionCompleted();
-    else
-        DashboardAutoOpen::GoOn();
+    ZerirarCastleGameManager::LeadOn(DashboardAutoOpen::GoOn);
 }
 
 void Screens::ShowMainEventScreenCloseButton(bool isShown) {
@@ -367,10 +363,7 @@ void Screens::CloseMainEventScreenPopup() try {
     Pop(_mainEventScreenMapper->Object());
     ZerirarCastlePlatformManager::Instance->HideTooltips();
     _mainEventScreenMapper->Object().SetActive(false);
-    if (ZerirarCastleGameManager::Instance)
-        ZerirarCastleGameManager::Instance->ZerirarCastleProgressionCompleted();
-    else
-        GoOnAtHome();
+    ZerirarCastleGameManager::LeadOn(GoOnAtHome);
 } catch (...) {
     AnalyticsSDK::LogException("ZerirarCastleEventScreens.CloseMainEventScreenPopup");
     DashboardAutoOpen::GiveTurnBack({ZERIRAR_CASTLE_PROGRESSION, ZERIRAR_CASTLE_STARTED});

@@ -41,3 +41,10 @@ Task<> ZerirarCastleGameManager::ShowZerirarCastle(bool isWin, std::function<voi
 void ZerirarCastleGameManager::ZerirarCastleProgressionCompleted() const {
     if (const auto onward = onward_) onward();
 }
+
+void ZerirarCastleGameManager::LeadOn(void (*atHome)()) {
+    if (Instance)
+        Instance->ZerirarCastleProgressionCompleted();
+    else
+        atHome();
+}

@@ -19,8 +19,6 @@ COMPONENT(ZerirarCastleManager, OnTapAnywhere);
 
 namespace {
 
-const ZerirarCastleEventUserProgress& Climb() { return *ZerirarCastleEventController::GetUserZerirarCastleEventProgress(); }
-
 void Write(Text& label, int value, int of) { label.SetText(fmt::format("{}/{}", value, of)); }
 
 Tween Count(Ref<Text> label, int from, int to, int of, double seconds, Ease ease) {

@@ -31,8 +31,6 @@ using namespace Constants::ANIMATIONS;
 using namespace Constants::Size;
 namespace Words = Constants::AnalyticsConstants;
 
-static ZerirarCastleEventUserProgress& Climb() { return *ZerirarCastleEventController::GetUserZerirarCastleEventProgress(); }
-
 struct ZerirarCastlePlatformManager::Jump {
     int to;
     bool hasFailed;

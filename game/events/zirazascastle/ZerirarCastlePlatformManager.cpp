@@ -25,10 +25,6 @@ using LocalizationData::GetLocalizedString;
 
 COMPONENT(ZerirarCastlePlatformManager, OnPlatformClick);
 
-static const ZerirarCastleEventUserProgress& Climb() {
-    return *ZerirarCastleEventController::GetUserZerirarCastleEventProgress();
-}
-
 void ZerirarCastlePlatformManager::OnCreate() {
     Instance = this;
     if (!ZerirarCastleEventController::Instance) return;  // the template is looked at alone

@@ -108,10 +108,7 @@ Task<> ZerirarCastleRewardView::GiveRewardToUser(Payment paid) {
     }
     DuplicateRewardView->SetActive(false);
     isRewardShowing = false;
-    if (ZerirarCastleGameManager::Instance)
-        ZerirarCastleGameManager::Instance->ZerirarCastleProgressionCompleted();
-    else
-        DashboardAutoOpen::GoOn();
+    ZerirarCastleGameManager::LeadOn(DashboardAutoOpen::GoOn);
 }
 
 Task<> ZerirarCastleRewardView::FlyCoins(Payment paid) {

@@ -5,7 +5,6 @@
 #include "engine/content/Templates.h"
 #include "engine/motion/Particles.h"
 #include "game/foundation/Persist.h"
-#include "game/foundation/constants/Pools.h"
 #include "game/foundation/pools/IPoolable.h"
 #include "game/foundation/pools/LoopingParticleProxy.h"
 #include "game/foundation/pools/ParticleEffectProxy.h"

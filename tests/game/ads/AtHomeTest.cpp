@@ -47,7 +47,7 @@ TEST_P(AdsAtHome, CoinsBeforeALevelAndBackToItsPopup) {
     Tap("TapOpenButton");
     EXPECT_TRUE(Appears(game, "LevelStart")) << game.Seen();
     EXPECT_EQ(Player().TotolCoins, before + FirebaseData::GetLevelCostData(20).RewardAds);
-    EXPECT_EQ(Events("ad_reward_granted").size(), 1);
+    EXPECT_EQ(Told("ad_reward_granted").size(), 1);
 }
 
 TEST(AdsBeforeThePuzzle, LeadBackToTheDogsPopup) {
@@ -139,7 +139,7 @@ TEST(AdsAtHomeWithoutWaiting, ANoticeSaysThatThereIsNoAd) {
     game.Pass(0.5);
     EXPECT_FALSE(game.Sees("No Ads!"));
     game.Pass(1.5);
-    EXPECT_EQ(Events("ad_unfilled_max").size(), 2);
+    EXPECT_EQ(Told("ad_unfilled_max").size(), 2);
     game.Tap("CloseBtn");
     game.Pass(1.5);
     EXPECT_TRUE(game.Sees("LevelStart") && !game.Sees("No Ads!")) << game.Seen();

@@ -40,13 +40,13 @@ TEST_P(AdConsent, NoAdsStartBeforeTheAnswerWhichCanBeChanged) {
     EXPECT_FALSE(AdManager::IsInitalized());
     Answer("Decline");
     ExpectNetworkKnows(false, false);
-    EXPECT_EQ(Events("ui_action", "admob_consent").at(0),
+    EXPECT_EQ(Told("ui_action", "admob_consent").at(0),
               AnalyticsSDK::GetProperties("admob_consent", "admob_consent", "Obtained", {}, "False"));
 
     AdManager::ConsentController()->EnsureConsentInfoUpdatedThenShowPrivacyForm();
     Answer("Consent");
     ExpectNetworkKnows(true, false);
-    EXPECT_EQ(Events("ui_viewed", "privacy_options").size(), 1);
+    EXPECT_EQ(Told("ui_viewed", "privacy_options").size(), 1);
 }
 
 TEST_P(AdConsent, WhoForbidsTheSaleInTheFirstFormIsHeard) {

@@ -68,11 +68,11 @@ TEST(AdGating, DecidesByTheRangeOfTheLevel) {
         Player().WasPreviousAdSuppressed = one.before.suppressed;
         Player().IsFirstAttemptOfTheDay = one.before.isFirstOfDay;
         Preferences::SetInt("LastAdSeenTimeStamp", int(Device::UtcNow().ToUnixSeconds()) - one.before.secondsSinceAd);
-        const size_t before = Events("ad_suppress_max").size();
+        const size_t before = Told("ad_suppress_max").size();
 
         EXPECT_EQ(InterfaceData::ShouldShowInterstitialAd(pauses, one.before.placement), one.shows);
         std::string reasons;
-        const std::vector<EventProperties> skips = Events("ad_suppress_max");
+        const std::vector<EventProperties> skips = Told("ad_suppress_max");
         for (size_t i = before; i < skips.size(); ++i) reasons += *skips[i].phylum + *skips[i].analyticsClass;
         EXPECT_EQ(reasons, one.reasons);
         EXPECT_EQ(attempt.AttemptSinceAdShown, one.sinceAd);

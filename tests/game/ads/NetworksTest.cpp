@@ -115,8 +115,8 @@ TEST_P(AdNetworks, AnAdThatHasExpiredIsAnsweredAndLoadedAnew) {
     Watch();
     game.Pass(0.3);
     EXPECT_EQ(answers, std::vector{false});
-    EXPECT_EQ(Events("ad_unfilled_max").size(), 1);
-    EXPECT_EQ(Events("ad_cache_requested_max").back().order, "OnRewardedAdDisplayFailed");
+    EXPECT_EQ(Told("ad_unfilled_max").size(), 1);
+    EXPECT_EQ(Told("ad_cache_requested_max").back().order, "OnRewardedAdDisplayFailed");
     ExpectAllClear();
 }
 
@@ -144,12 +144,12 @@ TEST_P(AdNetworks, AnAdsLifeIsReported) {
     EXPECT_EQ(unit, IsFirst() ? "83b0d9852ed0c019" : "O3YVHQN61W59JDIJ");
     std::vector<std::string> steps;
     for (const EventProperties& step :
-         Events("dev_event", IsFirst() ? "CacheInitialAdsSequentially" : "XMediator.CacheInitialAdsSequentially"))
+         Told("dev_event", IsFirst() ? "CacheInitialAdsSequentially" : "XMediator.CacheInitialAdsSequentially"))
         steps.push_back(*step.phylum + " " + *step.analyticsClass);
     EXPECT_EQ(steps,
               (std::vector<std::string>{"sequence_start all", "cache_start rewarded", "cache_settled rewarded",
                                         "cache_start interstitial", "cache_settled interstitial", "sequence_complete all"}));
-    EXPECT_EQ(Events("ad_cache_requested_max", unit).at(0),
+    EXPECT_EQ(Told("ad_cache_requested_max", unit).at(0),
               AnalyticsSDK::GetProperties(unit, "Required", "Obtained", "SdkInitialized"));
     EXPECT_EQ(Service().UserId, AnalyticsSDK::GetInstallationId());
 
@@ -159,14 +159,14 @@ TEST_P(AdNetworks, AnAdsLifeIsReported) {
     SitThroughAd(game);
     game.Pass(2);
     EXPECT_EQ(Service().LastAdSpace, "movie_night");
-    const EventProperties view = Events("ad_view_max", unit).at(0), close = Events("ad_close_max", unit).at(0);
+    const EventProperties view = Told("ad_view_max", unit).at(0), close = Told("ad_close_max", unit).at(0);
     EXPECT_EQ(view.value2, 12500);
     EXPECT_EQ(view.value3, IsFirst() ? "USD_exact" : "USD_estimated");
     EXPECT_EQ(view.phylum, IsFirst() ? "Market Square" : "Town Crier");
     EXPECT_EQ(close.analyticsClass, IsFirst() ? unit : "impression-0");
     EXPECT_NEAR(std::stoi(*close.value3), 6100, 200);
-    EXPECT_EQ(Events("ad_click_max", unit).size(), 1);
-    EXPECT_EQ(Events("ad_cache_requested_max", unit).back().order, IsFirst() ? "PostCleanup" : "AutoReloadAfterDismiss");
+    EXPECT_EQ(Told("ad_click_max", unit).size(), 1);
+    EXPECT_EQ(Told("ad_cache_requested_max", unit).back().order, IsFirst() ? "PostCleanup" : "AutoReloadAfterDismiss");
     EXPECT_EQ(StoreAnalytics::Logged("ad_impression").at(0),
               (StoreAnalytics::Parameters{{"ad_platform", platform},
                                           {"ad_source", "Town Crier"},
@@ -183,7 +183,7 @@ TEST_P(AdNetworks, HearOfTheGameOnceTheyHaveStarted) {
     AdEventTracker::TrackGameShopEnter();
     AdManager::InitializeAds();
     AdManager::InitializeAds();
-    EXPECT_EQ(Events("dev_event", IsFirst() ? "Init" : "XMediatorInit").size(), 1);
+    EXPECT_EQ(Told("dev_event", IsFirst() ? "Init" : "XMediatorInit").size(), 1);
     ASSERT_TRUE(game.Until(AdManager::IsInitalized));
     AdEventTracker::TrackVirtualResourceTransaction(0, true);
     AdEventTracker::TrackVirtualResourceTransaction(25, false);
@@ -191,7 +191,7 @@ TEST_P(AdNetworks, HearOfTheGameOnceTheyHaveStarted) {
     EXPECT_EQ(Service().Tracked, (std::vector<LocalAds::TrackedEvent>{
                                      {"virtual_resource_transaction", {{"value", "-25"}, {"resource_type", "COINS"}}},
                                      {"level_complete", {{"value", "12"}, {"result", "loss"}}}}));
-    EXPECT_EQ(Events("ad_event_tracked").back(),
+    EXPECT_EQ(Told("ad_event_tracked").back(),
               AnalyticsSDK::GetProperties("ad_event_tracked", "level_complete", "12_loss", NameOf(GetParam())));
 }
 
@@ -202,8 +202,8 @@ TEST_P(AdNetworks, ALoadThatFailsResetsNothing) {
     ServerDataConfig::Data()->CurrentData->AttemptSinceAdShown = 3;
     AdManager::InitializeAds();
     game.Pass(5);
-    EXPECT_EQ(Events("ad_cache_failed_max").size(), 2);
-    EXPECT_EQ(Events("ad_cache_failed_max").back().value, 204);
+    EXPECT_EQ(Told("ad_cache_failed_max").size(), 2);
+    EXPECT_EQ(Told("ad_cache_failed_max").back().value, 204);
     EXPECT_TRUE(AdManager::IsRewardedAdExhausted());
     EXPECT_TRUE(Player().WasPreviousAdSuppressed);
     EXPECT_EQ(ServerDataConfig::AttemptSinceAdShown(), 3);

@@ -50,11 +50,7 @@ void WaitForHome(Game& game) {
     game.Pass(1);
 }
 
-std::vector<EventProperties> Recoveries(const char* phylum) {
-    std::vector<EventProperties> found = Events("ad_w2e_recovery");
-    std::erase_if(found, [&](const EventProperties& event) { return event.phylum != phylum; });
-    return found;
-}
+std::vector<EventProperties> Recoveries(const char* phylum) { return Told("ad_w2e_recovery", {}, phylum); }
 
 }
 

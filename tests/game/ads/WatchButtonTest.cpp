@@ -55,14 +55,14 @@ TEST_F(WatchButton, TheAllowanceIsFullAgainTwoHoursAfterItsFirstAd) {
     Tap();
     EXPECT_EQ(adsBegun, 0);
     EXPECT_NE(game.Seen().find("Resets in 59m"), std::string::npos) << game.Seen();
-    EXPECT_EQ(Events("ui_action", "w2e_capping").back(),
+    EXPECT_EQ(Told("ui_action", "w2e_capping").back(),
               AnalyticsSDK::GetProperties("w2e_capping", "ad_tap", "plus_three_cards", {}, {}, 0, {}, "blocked"));
 
     game.BeAway(3590 / 3600.0);
     game.Pass(2);
     EXPECT_TRUE(game.Sees("0"));
     EXPECT_TRUE(Appears(game, "5", 12));
-    EXPECT_EQ(Events("game_action", "w2e_capping").size(), 1);
+    EXPECT_EQ(Told("game_action", "w2e_capping").size(), 1);
     Tap();
     EXPECT_EQ(adsBegun, 1);
 }

@@ -13,6 +13,7 @@
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "tests/game/Await.h"
+#include "tests/game/Watching.h"
 
 // For tests of ads, on the whole game.
 namespace WithAds {
@@ -70,13 +71,6 @@ inline void SkipAd(Game& game) {
     ASSERT_TRUE(Appears(game, "SkipAdBtn")) << game.Seen();
     game.Tap("SkipAdBtn");
     game.Pass(0.2);
-}
-
-inline std::vector<EventProperties> Events(const char* name, const AnalyticsSDK::Text& kingdom = {}) {
-    std::vector<EventProperties> found;
-    for (const AnalyticsSDK::ReportedEvent& event : AnalyticsSDK::Reported(name))
-        if (!kingdom || event.Properties.kingdom == kingdom) found.push_back(event.Properties);
-    return found;
 }
 
 }

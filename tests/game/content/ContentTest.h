@@ -16,6 +16,7 @@
 #include "game/startup/SplashScreen.h"
 #include "tests/Game.h"
 #include "tests/game/Await.h"
+#include "tests/game/Watching.h"
 
 inline const std::string ContentServer = "https://content.hollowmint.example";
 inline const std::string TestCatalog = ContentServer + "/content/test-catalog.json";
@@ -62,9 +63,8 @@ struct Downloading {
     // The events of this name and kingdom so far, each as "phylum/class"
     static std::vector<std::string> Told(std::string_view name, std::string_view kingdom) {
         std::vector<std::string> all;
-        for (const auto& event : AnalyticsSDK::Reported(name))
-            if (event.Properties.kingdom == kingdom)
-                all.push_back(event.Properties.phylum.value_or("") + "/" + event.Properties.analyticsClass.value_or(""));
+        for (const EventProperties& one : ::Told(name, std::string(kingdom)))
+            all.push_back(one.phylum.value_or("") + "/" + one.analyticsClass.value_or(""));
         return all;
     }
 };

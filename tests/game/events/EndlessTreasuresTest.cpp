@@ -92,7 +92,7 @@ TEST(EndlessTreasures, ItOpensByItselfOnceAfterSoManyLevelsAndLetsTheQueueGoOn) 
         Trail().LevelAttemptsCount = attempts;
         ProcessConfig::Instance->SetCurrentTrigger(trigger);
         WithAds::GoHome(game);
-        return WithAds::Events("ui_viewed", "endless_treasure").size();
+        return Told("ui_viewed", "endless_treasure").size();
     };
     EXPECT_EQ(openingsAfter(1, TriggerName::LEVEL_LOSE), 0);
     EXPECT_EQ(openingsAfter(2, TriggerName::APP_LAUNCH), 0);

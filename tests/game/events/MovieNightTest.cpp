@@ -134,7 +134,7 @@ TEST_F(MovieNight, TheStripMovesOnUntilItsLastSixPacksAreInView) {
     game.Pass(4);
     EXPECT_EQ(Strip(game), "- 6* 7 8 9 10 ");
 
-    const EventProperties tickets = Events("reward_granted", "event").back();
+    const EventProperties tickets = Told("reward_granted", "event").back();
     EXPECT_EQ(tickets, (EventProperties{"event", "009_1", Track().EventStartTimeInUTCString, "5", {}, 1, {}, "adhoc", 3}));
 }
 

@@ -73,8 +73,7 @@ void NoteWin(int wheels, bool areDoubled = false) {
 
 List<int> LoggedValues(const char* kingdom) {
     List<int> values;
-    for (const auto& report : AnalyticsSDK::Reported("event"))
-        if (report.Properties.kingdom == kingdom) values.Add(report.Properties.value.value());
+    for (const EventProperties& one : Told("event", kingdom)) values.Add(one.value.value());
     return values;
 }
 

@@ -47,7 +47,6 @@ using Controller = ZerirarCastleEventController;
 
 const DateTime Wednesday = *DateTime::Parse("2027-03-03 10:00", "yyyy-MM-dd HH:mm");
 
-ZerirarCastleEventUserProgress& Climb() { return *EventManager::AllProgress().ZerirarCastle; }
 ZerirarCastleEvent& Definition() { return *EventManager::Instance->GetZerirarCastleEvent(); }
 int Has(const char* reward) { return EventManager::GetRewardCurrentCount(reward); }
 

@@ -15,6 +15,7 @@
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/startup/SplashScreen.h"
+#include "tests/game/Watching.h"
 
 namespace Configured {
 
@@ -70,10 +71,8 @@ void Publish(Game& game, const std::string& slug, int version, const std::string
 }
 
 std::optional<EventProperties> Reported(const char* event, const std::string& kingdom, const std::string& phylum) {
-    std::optional<EventProperties> last;
-    for (const auto& one : AnalyticsSDK::Reported(event))
-        if (one.Properties.kingdom == kingdom && one.Properties.phylum == phylum) last = one.Properties;
-    return last;
+    const std::vector<EventProperties> told = Told(event, kingdom, phylum);
+    return told.empty() ? std::nullopt : std::optional(told.back());
 }
 
 std::optional<EventProperties> Assignment(const std::string& slug, const std::string& kingdom, const char* event) {

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <set>
 
 #include "engine/data/Json.h"
@@ -19,8 +20,14 @@ using namespace ExperimentHelper;
 
 TEST(ShippedPayloads, TheGameAndTheServiceKnowTheSameVariants) {
     Game game("");
-    SplashScreen::GetExperimentDataFromFile(Constants::ABTestVariables::slugs);
-    std::set<std::string> slugs;
+    using Constants::ABTestVariables::slugs;
+    SplashScreen::GetExperimentDataFromFile(slugs);
+    const std::set<std::string> read(std::begin(slugs), std::end(slugs));
+    const Json list = Json::Parse(FileHandler::ReadFileFromResources("ABTestDefaults/save_file"));
+    for (const Json& listed : list.Items())
+        ASSERT_TRUE(read.contains(listed["slug"].AsText())) << listed["slug"].AsText() << " is missing in ABTestVariables::slugs";
+
+    std::set<std::string> fetched;
     std::set<int> ids;
     for (const int isBuyIn : {0, 1}) {
         SetIsBuyInUser(isBuyIn);
@@ -33,12 +40,14 @@ TEST(ShippedPayloads, TheGameAndTheServiceKnowTheSameVariants) {
             EXPECT_EQ(known.VariantIds, variants);
             EXPECT_EQ(served["version"], known.LatestVersion);
             EXPECT_EQ(served["variants"][0]["file"], "content/" + known.DefaultFilePaths[0] + ".json");
-            slugs.insert(known.Slug);
+            fetched.insert(known.Slug);
             ids.insert(served["id"].AsInt());
         }
     }
-    EXPECT_EQ(slugs.size(), 52u);
-    EXPECT_EQ(ids.size(), slugs.size());
+    for (const auto& served : std::filesystem::directory_iterator("backend/experiments"))
+        EXPECT_TRUE(fetched.contains(served.path().stem()))
+            << served.path() << " is missing in game/experiments/loading/Batch.cpp";
+    EXPECT_EQ(ids.size(), fetched.size());
 }
 
 // A record keeps the keys that it doesn't know after its own, so a misspelt one makes it longer than an empty record.

@@ -8,8 +8,11 @@
 
 #include "engine/content/Strings.h"
 #include "engine/content/Translations.h"
+#include "engine/data/Json.h"
 #include "engine/draw/Fonts.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/localization/LocalizedString.h"
+#include "tests/Game.h"
 
 namespace {
 
@@ -59,11 +62,11 @@ std::multiset<std::string> MarksOf(const std::string& text) {
 
 }
 
-TEST(Languages, TheTwelveHaveTables) {
+TEST(Languages, EachHasATable) {
     std::vector<std::string> codes;
     for (int id = 0; LocalizationManager::TryGetLocaleInfo(id); ++id) codes.push_back(LocalizationManager::GetLanguageCode(id));
     std::ranges::sort(codes);
-    EXPECT_EQ(codes.size(), 12u);
+    EXPECT_GE(codes.size(), 12u);
     EXPECT_EQ(Strings::Languages(), codes);
     EXPECT_GT(EnglishOfRecords().size(), 250u);
 }
@@ -74,6 +77,16 @@ TEST(Languages, NoneLacksAText) {
         for (const Translated& one : AllTexts(language))
             if (one.Text.empty()) lacking += fmt::format("  {}: {}\n", one.Place, one.English);
         EXPECT_TRUE(lacking.empty()) << language << " lacks these; see tools/translate\n" << lacking;
+    }
+}
+
+TEST(Languages, TextsOfRecordsAreSaidInEach) {
+    Game game("Startup/Persistent");
+    for (const std::string& language : Strings::Languages()) {
+        LocalizationManager::Instance->currentLanguageCode = language;
+        const auto text =
+            FromJson<LocalizedString>(Json::Object({{"en", language == "en" ? "Own" : "English"}, {language, "Own"}}));
+        EXPECT_EQ(text.GetLocalizedString(), "Own") << language << " is missing in LocalizedString";
     }
 }
 

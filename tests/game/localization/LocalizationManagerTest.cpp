@@ -136,9 +136,10 @@ TEST(LocalizationManager, RemindersThatArePlannedAfterAChangeAreInTheNewLanguage
     });
     game.Pass(0.1);
     for (const char* key : {"first_launch_1_title", "first_launch_2_title", "d13_slot_0_title"})
-        EXPECT_EQ(std::ranges::count(LocalNotifications::Scheduled(), Strings::TableOf("ja").at(std::string("notifications/") + key),
-                                     &LocalNotifications::Notification::Title),
-                  1)
+        EXPECT_EQ(
+            std::ranges::count(LocalNotifications::Scheduled(), Strings::TableOf("ja").at(std::string("notifications/") + key),
+                               &LocalNotifications::Notification::Title),
+            1)
             << key;
 }
 

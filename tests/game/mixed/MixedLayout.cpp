@@ -97,38 +97,17 @@ void AddGems(Designer& d) {
 // Each adds one of its kind. The kinds that shape the whole table add nothing here.
 const std::map<std::string, void (*)(Designer&)> Specials = {
     {"lock", [](Designer& d) { d.table.LockedCards.Add(d.Take()); }},
-    {"bomb",
-     [](Designer& d) {
-         d.table.BC.Add({d.Take(), d.Between(3, 14)});
-     }},
+    {"bomb", [](Designer& d) { d.table.BC.Add({d.Take(), d.Between(3, 14)}); }},
     {"freeze", [](Designer& d) { d.table.FreezeCards.Add(d.Take()); }},
     {"pirate", [](Designer& d) { d.table.PirateCard.Add(d.Take()); }},
     {"mirror", [](Designer& d) { d.table.MirrorCards.Add(d.Take()); }},
-    {"up/down",
-     [](Designer& d) {
-         d.table.IncrementalCards.Add({d.Take(), d.Between(0, 1) * 2 - 1});
-     }},
-    {"drape",
-     [](Designer& d) {
-         d.table.ColorCards.Add({d.Take(), d.Between(0, 5)});
-     }},
-    {"tint",
-     [](Designer& d) {
-         d.table.TintCards.Add({d.Take(), d.Between(1, 2)});
-     }},
-    {"double",
-     [](Designer& d) {
-         d.table.DoubleValueCardsV2.Add({d.Take(), d.Between(10, 12)});
-     }},
-    {"colour wild",
-     [](Designer& d) {
-         d.table.ColorWildCards.Add({d.Take(), d.Between(1, 2)});
-     }},
+    {"up/down", [](Designer& d) { d.table.IncrementalCards.Add({d.Take(), d.Between(0, 1) * 2 - 1}); }},
+    {"drape", [](Designer& d) { d.table.ColorCards.Add({d.Take(), d.Between(0, 5)}); }},
+    {"tint", [](Designer& d) { d.table.TintCards.Add({d.Take(), d.Between(1, 2)}); }},
+    {"double", [](Designer& d) { d.table.DoubleValueCardsV2.Add({d.Take(), d.Between(10, 12)}); }},
+    {"colour wild", [](Designer& d) { d.table.ColorWildCards.Add({d.Take(), d.Between(1, 2)}); }},
     {"wild", [](Designer& d) { d.table.WildCards.Add(d.Take()); }},
-    {"plus",
-     [](Designer& d) {
-         d.table.PlusCards.Add({d.TakeCovered(), d.Between(1, 3)});
-     }},
+    {"plus", [](Designer& d) { d.table.PlusCards.Add({d.TakeCovered(), d.Between(1, 3)}); }},
     {"key", AddKeyAndDoor},
     {"rope", AddRope},
     {"gems", AddGems},

@@ -371,8 +371,7 @@ TEST_F(PassScreens, AReturningPlayerIsPaidByAllEventsAtOnceAndSparedTheNewsOfXL)
     EXPECT_EQ(Has("coins"), coins + 200 + 200);
     EXPECT_FALSE(dash.ShouldShowXLFtue || dash.ShouldShowXLMotd);
     std::string paid;
-    for (const auto& report : AnalyticsSDK::Reported("dev_event"))
-        if (report.Properties.kingdom == "lapser_silent_grant") paid += report.Properties.value3.value();
+    for (const EventProperties& grant : Told("dev_event", "lapser_silent_grant")) paid += grant.value3.value();
     EXPECT_EQ(paid, "monthly_pass,sky_dash");
 }
 

@@ -7,6 +7,7 @@
 #include "engine/draw/Sprites.h"
 #include "engine/net/Http.h"
 #include "engine/outside/Browser.h"
+#include "engine/ui/Button.h"
 #include "game/content/AddressablesRequestManager.h"
 #include "game/developer/Words.h"
 #include "game/events/stamps/StampCollectionDownloadManager.h"
@@ -118,7 +119,7 @@ TEST_F(Collector, EverySeasonOfTheCalendarIsWhole) {
 TEST(StampSeason, BeginsWithAnEnvelopeAndAGuideThatCanBeLeft) {
     AtHome home(40, UseSeasons, AtHome::WithPopups);
     TapWhenThere(home.game, "StampStart/OkButton");
-    home.game.Tap("StampStart/OkButton");  // a double tap gets one envelope
+    home.game.Find("StampStart/OkButton")->Get<Button>()->OnTap();  // a second tap while it closes brings no second envelope
     OpenEnvelope(home.game);
     ASSERT_TRUE(Meets(home.game, "FtueHand"));
     EXPECT_EQ(Progress().CurrentCollectedStamps, 3);
