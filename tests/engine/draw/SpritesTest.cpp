@@ -130,15 +130,16 @@ TEST_F(SpritesTest, GrowingGoesByLargeSteps) {
 
 TEST_F(SpritesTest, APictureStaysWhileItIsDrawnInAnotherSize) {
     Sprite& sprite = Sprites::Find("kit/panel");
-    const auto width = [&](float density) { return sprite.At({.density = density}, {100, 60}, 1).width; };
-    width(1);
+    const auto show = [&](float density) { return sprite.At({.density = density}, {100, 60}, 1); };
+    show(1);
     Sprites::Finish();
     for (int frame = 0; frame < 20; ++frame) {
-        EXPECT_EQ(width(2), 100) << "the larger one is still empty";
+        const Patch patch = show(2);
+        ASSERT_EQ(patch.page->Pixels()[(patch.y + 2) * patch.page->width + patch.x + 2], red) << "it is empty in frame " << frame;
         Sprites::Finish(0);  // no time is left
     }
     Sprites::Finish();
-    EXPECT_GE(width(2), 200);
+    EXPECT_GE(show(2).width, 200);
 }
 
 TEST_F(SpritesTest, NoFrameWaitsForALargeDrawing) {
