@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <atomic>
 #include <chrono>
+#include <cmath>
 #include <cstring>
 #include <deque>
 #include <fstream>
@@ -44,8 +45,9 @@ struct SpriteStore {
         std::vector<Job> jobs;
         std::vector<std::atomic<bool>> taken;
         std::atomic<size_t> done = 0;
+        const int since;  // frame
 
-        explicit Share(std::vector<Job> all) : jobs(std::move(all)), taken(jobs.size()) {}
+        Share(std::vector<Job> all, int frame) : jobs(std::move(all)), taken(jobs.size()), since(frame) {}
         bool IsDone() const { return done == jobs.size(); }
         void Take(size_t i) {
             if (taken[i].exchange(true)) return;
@@ -137,12 +139,14 @@ void SpriteStore::Complete() {
     }
 }
 
-// The frame itself draws only what takes no time, from the smallest on; then it waits for the workers as long as it may.
+// The frame itself draws only what takes no time, from the smallest on; then it waits for the workers as long as it may. Those may
+// be busy with other things for long: after a few frames it draws the rest itself.
 void SpriteStore::CompleteUntil(Time::time_point end) {
+    constexpr int patience = 3;
     for (; !open.empty(); Close()) {
         Share& share = *open.front();
-        for (size_t i = share.jobs.size(); i-- > 0 && share.jobs[i].Pixels() < 1.5f * fewPixels && Time::now() < end;)
-            share.Take(i);
+        const float most = frame - share.since > patience ? INFINITY : 1.5f * fewPixels;
+        for (size_t i = share.jobs.size(); i-- > 0 && float(share.jobs[i].Pixels()) < most && Time::now() < end;) share.Take(i);
         for (; !share.IsDone(); std::this_thread::sleep_for(std::chrono::microseconds(100)))
             if (Time::now() >= end) return;
     }
@@ -513,7 +517,8 @@ void Sprites::Finish(std::optional<double> atMostMilliseconds) {
     const auto begun = Time::now();
     if (!store.jobs.empty()) {
         std::ranges::sort(store.jobs, std::greater(), &SpriteStore::Job::Pixels);
-        const auto share = store.open.emplace_back(std::make_shared<SpriteStore::Share>(std::exchange(store.jobs, {})));
+        const auto share = std::make_shared<SpriteStore::Share>(std::exchange(store.jobs, {}), store.frame);
+        store.open.push_back(share);
         for (size_t helpers = std::min(share->jobs.size(), Workers::Count()); helpers > 0; --helpers)
             Workers::Do([share] { share->TakeAll(); });
     }
