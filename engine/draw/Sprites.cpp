@@ -10,7 +10,9 @@
 #include <cstring>
 #include <deque>
 #include <fstream>
+#include <functional>
 #include <sstream>
+#include <thread>
 #include <unordered_map>
 #include <utility>
 
@@ -32,20 +34,27 @@ struct SpriteStore {
         Patch patch;
         int top, rows;  // a large picture is drawn in strips, by several cores
         bool failed = false;
+
+        int Pixels() const { return patch.width * rows; }
     };
 
-    // What one frame has asked for. The main thread and those workers that have nothing else to do take a job each, until none is
-    // left.
+    // What one frame has asked for, the largest first. The main thread and those workers that have nothing else to do take a job
+    // each, until none is left.
     struct Share {
         std::vector<Job> jobs;
-        std::atomic<size_t> next = 0, done = 0;
+        std::vector<std::atomic<bool>> taken;
+        std::atomic<size_t> done = 0;
 
-        template <class Test>
-        void Work(Test mayGoOn) {
-            for (size_t i; mayGoOn() && (i = next++) < jobs.size(); done.notify_one()) {
-                jobs[i].failed = !Draw(jobs[i]);
-                ++done;
-            }
+        explicit Share(std::vector<Job> all) : jobs(std::move(all)), taken(jobs.size()) {}
+        bool IsDone() const { return done == jobs.size(); }
+        void Take(size_t i) {
+            if (taken[i].exchange(true)) return;
+            jobs[i].failed = !Draw(jobs[i]);
+            ++done;
+            done.notify_one();
+        }
+        void TakeAll() {
+            for (size_t i = 0; i < jobs.size(); ++i) Take(i);
         }
     };
 
@@ -61,8 +70,9 @@ struct SpriteStore {
     void Forget(Sprite& sprite);
     void Ask(Sprite& sprite, const Patch& patch);
     void Tidy();
-    template <class Test>
-    void Complete(Test mayGoOn);
+    void Complete();
+    void CompleteUntil(Time::time_point end);
+    void Close();
     void LeaveAlone(const Sprite& sprite);
     static bool Draw(const Job& job);
 };
@@ -75,7 +85,7 @@ constexpr float tooSmall = 0.9f, tooLarge = 2;  // a picture of 100 pixels serve
 constexpr int settled = 12;                     // frames after which a zoomed picture is worth drawing anew
 constexpr int longestSide = 4096;
 constexpr float manyPixels = 120000;  // about what is drawn in a few milliseconds
-constexpr float fewPixels = 20000;
+constexpr float fewPixels = 20000;    // and these in one
 
 std::string ReadFile(const fs::path& path) {
     std::ifstream file(path, std::ios::binary);
@@ -119,27 +129,38 @@ Sprite& SpriteStore::Find(const std::string& name) {
     return *sprite;
 }
 
-template <class Test>
-void SpriteStore::Complete(Test mayGoOn) {
-    for (; !open.empty(); open.pop_front()) {
-        const std::shared_ptr<Share> share = open.front();
-        share->Work(mayGoOn);
-        for (size_t done; (done = share->done) < share->jobs.size();) {
-            if (!mayGoOn()) return;
-            share->done.wait(done);
-        }
-        for (const Job& job : share->jobs) {
-            if (job.top == 0) Atlas::Changed(job.patch);
-            if (job.failed && !std::exchange(job.sprite->missing, true))
-                ReportProblem("The picture " + job.sprite->name, "it can't be drawn");
-        }
+void SpriteStore::Complete() {
+    for (; !open.empty(); Close()) {
+        Share& share = *open.front();
+        share.TakeAll();
+        for (size_t done; (done = share.done) < share.jobs.size();) share.done.wait(done);
     }
+}
+
+// The frame itself draws only what takes no time, from the smallest on; then it waits for the workers as long as it may.
+void SpriteStore::CompleteUntil(Time::time_point end) {
+    for (; !open.empty(); Close()) {
+        Share& share = *open.front();
+        for (size_t i = share.jobs.size(); i-- > 0 && share.jobs[i].Pixels() < 1.5f * fewPixels && Time::now() < end;)
+            share.Take(i);
+        for (; !share.IsDone(); std::this_thread::sleep_for(std::chrono::microseconds(100)))
+            if (Time::now() >= end) return;
+    }
+}
+
+void SpriteStore::Close() {
+    for (const Job& job : open.front()->jobs) {
+        if (job.top == 0) Atlas::Changed(job.patch);
+        if (job.failed && !std::exchange(job.sprite->missing, true))
+            ReportProblem("The picture " + job.sprite->name, "it can't be drawn");
+    }
+    open.pop_front();
 }
 
 // Before its places on the pages are given back, nobody may still draw there.
 void SpriteStore::LeaveAlone(const Sprite& sprite) {
     for (const auto& share : open)
-        if (std::ranges::find(share->jobs, &sprite, &Job::sprite) != share->jobs.end()) return Complete([] { return true; });
+        if (std::ranges::find(share->jobs, &sprite, &Job::sprite) != share->jobs.end()) return Complete();
 }
 
 void SpriteStore::Free(Sprite& sprite) {
@@ -472,18 +493,17 @@ std::vector<LoadedAsset> Sprites::Loaded() {
     return all;
 }
 
-void Sprites::Finish(double atMostMilliseconds) {
+void Sprites::Finish(std::optional<double> atMostMilliseconds) {
     ++store.frame;
     store.Tidy();
-    const auto end = Time::now() + std::chrono::duration<double, std::milli>(atMostMilliseconds);
+    const auto begun = Time::now();
     if (!store.jobs.empty()) {
-        const auto share = store.open.emplace_back(std::make_shared<SpriteStore::Share>());
-        share->jobs = std::exchange(store.jobs, {});
-        // The largest first, so that no core is left with one at the end.
-        std::sort(share->jobs.begin(), share->jobs.end(),
-                  [](const auto& a, const auto& b) { return a.patch.width * a.rows > b.patch.width * b.rows; });
-        for (size_t helpers = std::min(share->jobs.size() - 1, Workers::Count()); helpers > 0; --helpers)
-            Workers::Do([share] { share->Work([] { return true; }); });
+        std::ranges::sort(store.jobs, std::greater(), &SpriteStore::Job::Pixels);
+        const auto share = store.open.emplace_back(std::make_shared<SpriteStore::Share>(std::exchange(store.jobs, {})));
+        for (size_t helpers = std::min(share->jobs.size(), Workers::Count()); helpers > 0; --helpers)
+            Workers::Do([share] { share->TakeAll(); });
     }
-    store.Complete([end] { return Time::now() < end; });
+    if (!atMostMilliseconds) return store.Complete();
+    store.CompleteUntil(
+        begun + std::chrono::duration_cast<Time::duration>(std::chrono::duration<double, std::milli>(*atMostMilliseconds)));
 }

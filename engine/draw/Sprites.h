@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <memory>
+#include <optional>
 #include <span>
 #include <string>
 #include <vector>
@@ -104,5 +105,5 @@ public:
 
     // Draws the pictures that the latest frame has asked for, on all cores. Whoever paints a draw list calls it first. With a
     // limit, what takes longer appears a frame or two later.
-    static void Finish(double atMostMilliseconds = 1e9);
+    static void Finish(std::optional<double> atMostMilliseconds = {});
 };
