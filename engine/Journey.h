@@ -37,7 +37,7 @@ namespace Journey {
 using Command = std::function<Task<>(std::string rest)>;
 void Register(std::string name, Command command);
 
-// For a command: ends the game as `close` does. The story goes on in the next life: with this command, if any, then its next line.
+// For a command: ends the game as `close` does. The story goes on in the next life, first with this command if there is one.
 [[noreturn]] void StartAgain(const std::string& command = "");
 
 // The next word of a line, or a text in quotes.

@@ -113,7 +113,6 @@ void Clear(SDL_Texture* texture, const Page& page) {
 
 SDL_Texture* TextureOf(const std::shared_ptr<const Page>& page) {
     Texture& texture = textures[page.get()];
-    const auto changes = page->TakeChanges();
     const auto send = [&](const Page::Area& a) {
         const SDL_Rect area{a.x, a.y, a.width, a.height};
         SDL_UpdateTexture(texture.pixels, &area, page->Pixels() + size_t(a.y) * size_t(page->width) + a.x, page->width * 4);
@@ -123,10 +122,12 @@ SDL_Texture* TextureOf(const std::shared_ptr<const Page>& page) {
         texture = {page, Create(*page)};
         if (texture.pixels) Clear(texture.pixels, *page);
     }
-    if (texture.pixels) std::for_each(changes.begin(), changes.end(), send);
+    if (!texture.pixels) return nullptr;  // the graphics card is full: what has changed is sent once it has room
+    const auto changes = page->TakeChanges();
+    std::for_each(changes.begin(), changes.end(), send);
     // At first such a page has only its white spot.
     const bool isDrawn = std::ranges::any_of(changes, [](const Page::Area& area) { return area.height > 3; });
-    if (texture.pixels && isDrawn && page->IsForOne()) page->LetGo();
+    if (isDrawn && page->IsForOne()) page->LetGo();
     return texture.pixels;
 }
 

@@ -25,7 +25,6 @@
 #include "game/screens/Closing.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
-#include "game/screens/StackManager.h"
 #include "game/tutorial/IntroducationConfig.h"
 
 // The task window: when it may open, and what follows when it closes.

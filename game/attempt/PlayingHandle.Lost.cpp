@@ -3,8 +3,6 @@
 #include "engine/motion/Animator.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
-#include "game/ads/AdEventTracker.h"
-#include "game/ads/AdManager.h"
 #include "game/ads/w2e/W2EAdCappingBadge.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/GameOverUI.h"

@@ -1,9 +1,5 @@
 #include "game/board/ZovOraziSceneReferences.h"
 
-#include "game/events/zirazascastle/ZerirarCastleEventController.h"
-#include "game/events/zirazascastle/ZerirarCastleEventScreens.h"
-#include "game/events/zirazascastle/ZerirarCastleGameManager.h"
-
 COMPONENT(ZovOraziSceneReferences);
 
 void ZovOraziSceneReferences::OnCreate() {

@@ -5,7 +5,6 @@
 #include "engine/content/Bundle.h"
 #include "engine/data/Json.h"
 #include "engine/data/Log.h"
-#include "engine/data/Problem.h"
 #include "game/areas/Area.h"
 #include "game/content/DownloadReports.h"
 #include "game/foundation/Launch.h"

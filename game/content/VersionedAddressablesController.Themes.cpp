@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include "engine/content/Addressables.h"
-#include "engine/data/Json.h"
 #include "engine/data/Problem.h"
 #include "game/content/DownloadReports.h"
 #include "game/content/RemoteAddressablesLayer.h"

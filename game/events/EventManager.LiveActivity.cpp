@@ -5,7 +5,6 @@
 #include "game/events/monthlypass/MonthlyPassEventUserProgress.h"
 #include "game/events/monthlypass/MonthlyPassThemeManager.h"
 #include "game/events/skydash/SkyDashEvent.h"
-#include "game/events/skydash/SkyDashEventUserProgress.h"
 #include "game/events/topbar/ZuziruzUzazuEvent.h"
 #include "game/events/zirazascastle/ZerirarCastleEvent.h"
 

@@ -9,7 +9,6 @@
 #include "game/cards/Card.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/events/davi/PuzzleDay.h"
-#include "game/foundation/GameClock.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/hud/GameUIManager.h"
@@ -18,7 +17,6 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/DaviDailyPuzzleProgress.h"
-#include "game/playerdata/record/ServerData.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 

@@ -18,7 +18,6 @@
 #include "game/match/AIManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/match/PersonalisedLevelTuningManager.h"
-#include "game/match/PersonalizerConfigValue.h"
 #include "game/playerdata/Ask.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ServerDataConfig.h"

@@ -34,7 +34,6 @@ auto All() {
     return std::to_array<Work>({
         {game.IsMoveBeingApplied(), "move"},
         {board.Is_Card_Draw, "draw"},
-        {game.isDeckCardClick, "drawn card"},
         {game.iswildCardClick, "wild card"},
         {!process.MovingCards.empty(), "flight", false},
         {process.IsAnimationPlaying, "animation", false},

@@ -1,7 +1,6 @@
 #include "game/dashboard/settings/LanguageButton.h"
 
 #include "engine/ui/Text.h"
-#include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/device/AudioManager.h"
 #include "game/device/LogToggle.h"

@@ -18,7 +18,6 @@
 #include "game/screens/Closing.h"
 #include "game/screens/InputController.h"
 #include "game/store/StoreConfig.h"
-#include "game/widgets/HomeIcon.h"
 #include "game/widgets/Tooltip.h"
 
 COMPONENT(EndlessTreasuresEventController, OnEndlessTreasuresButtonClicked, OnCloseButtonClick);

@@ -13,7 +13,6 @@
 #include "game/events/monthlypass/MonthlyPassRules.h"
 #include "game/events/monthlypass/MonthlyPassStorePackUI.h"
 #include "game/events/monthlypass/MonthlyPassThemeManager.h"
-#include "game/events/monthlypass/MonthlyPassThemeSO.h"
 #include "game/events/monthlypass/MonthlyPassThemeUIManager.h"
 #include "game/events/monthlypass/Popups.h"
 #include "game/events/shared/EventTimer.h"

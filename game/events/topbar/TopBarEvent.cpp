@@ -17,7 +17,6 @@
 #include "game/foundation/UnbiasedTime.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/playerdata/record/EventUserProgress.h"
-#include "game/rewards/RewardCell.h"
 #include "game/screens/Closing.h"
 #include "game/screens/ProcessConfig.h"
 

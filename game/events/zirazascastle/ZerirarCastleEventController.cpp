@@ -26,7 +26,6 @@
 #include "game/playerdata/record/LevelEndProgressData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/rewards/Payment.h"
-#include "game/widgets/HomeIcon.h"
 
 using namespace Constants::Size;
 namespace Words = Constants::AnalyticsConstants::Home;

@@ -5,7 +5,6 @@
 #include "engine/content/Templates.h"
 #include "engine/motion/Particles.h"
 #include "game/foundation/Persist.h"
-#include "game/foundation/constants/Pools.h"
 #include "game/foundation/pools/IPoolable.h"
 #include "game/foundation/pools/LoopingParticleProxy.h"
 #include "game/foundation/pools/ParticleEffectProxy.h"
@@ -169,6 +168,7 @@ int ObjectPoolManager::SpareCount(std::string_view poolKey) const {
 void ObjectPoolManager::Clear(Pool& pool) {
     for (const Ref<SceneObject>& object : pool.objects)
         if (object) SceneObject::Destroy(object);
+    SceneObject::Destroy(pool.holder);
 }
 
 void ObjectPoolManager::ClearPool(const std::string& poolKey) try {

@@ -22,7 +22,6 @@
 #include "game/screens/PopupLazyLoader.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
-#include "game/screens/StackManager.h"
 
 static bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
 static SpinWheelUI& View() { return *SpinWheelUI::Instance; }

@@ -5,7 +5,6 @@
 #include "game/foundation/Extensions.h"
 #include "game/foundation/Persist.h"
 #include "game/foundation/UnbiasedTime.h"
-#include "game/foundation/constants/Notifications.h"
 #include "game/localization/LocalizationData.h"
 #include "game/meta/Reminder.h"
 #include "game/meta/spin/SpinWheelConfig.h"

@@ -129,7 +129,10 @@ void BombReviveConfimationManager::Setup(Action onCancel) {
 
 namespace {
 
-void ReleaseBoard() { BoardManager::Instance->IsBombExplodeAnimationRunning = BoardManager::Instance->Is_Card_Draw = false; }
+void ReleaseBoard() {
+    BoardManager::Instance->IsBombExplodeAnimationRunning = BoardManager::Instance->Is_Card_Draw = false;
+    GameManager::Instance->isDeckCardClick = false;  // the fatal draw may have been cut short, and locks would wait for it
+}
 
 Task<> TakeBackFatalMove() {
     GameManager& game = *GameManager::Instance;

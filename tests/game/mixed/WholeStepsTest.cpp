@@ -30,9 +30,9 @@ std::string Saved() {
     List<std::string> table;
     for (const BoardCard& card : saved.BoardCards)
         table.Add(fmt::format("{}:{}.{}", card.CardIndex, card.ObstacleType, card.CardNumber));
-    return fmt::format("station {}, table {}, waste {}, talon {}, move {}, streak {}", saved.TrainLevelSegmentIndex,
-                       fmt::join(table, " "), saved.HeadCards.Count(), saved.TalonCards.Count(), saved.MoveNumber,
-                       saved.Streak.ItemCount);
+    return fmt::format("station {}, table {}, waste {}, talon {}, move {}, streak {}, owned {} coins {} undos {} wild cards",
+                       saved.TrainLevelSegmentIndex, fmt::join(table, " "), saved.HeadCards.Count(), saved.TalonCards.Count(),
+                       saved.MoveNumber, saved.Streak.ItemCount, Coins(), Undos(), Wilds());
 }
 
 struct Case {
@@ -46,14 +46,15 @@ struct Case {
 void TapFirst(Table& table) { table.Tap(*table.At(0)); }
 void DrawOne(Table& table) { table.Draw(); }
 
-// The meter is one short of a reward of three cards.
-void FillMeter(Table& table) {
+// The meter is one short of its reward: three cards, unless said otherwise.
+void FillMeterFor(Table& table, StreakReward::Kind kind, int value) {
     StreakRewardManager& meter = *StreakRewardManager::Instance;
     SceneObject::Destroy(meter.Current_Reward);
-    meter.Current_Reward = Templates::Make(meter.Rewards.Get()[StreakReward::ExtraCards], meter.Rewards_Parent);
-    meter.Current_Reward->Get<StreakReward>()->SetNewRewardData(3);
+    meter.Current_Reward = Templates::Make(meter.Rewards.Get()[kind], meter.Rewards_Parent);
+    meter.Current_Reward->Get<StreakReward>()->SetNewRewardData(value);
     for (int slot : {1, 2, 3, 4}) Play(table, slot);
 }
+void FillMeter(Table& table) { FillMeterFor(table, StreakReward::ExtraCards, 3); }
 
 const Case cases[] = {
     {"a match", OnAnAce({2, 9}, ""), TapFirst, 2},
@@ -77,6 +78,11 @@ const Case cases[] = {
     {"an undo of that", OnAnAce({6, 2, 3, 4, 5, 9}, ""), [](Table& table) { table.game.Tap("UndoBtn"); }, 2,
      [](Table& table) {
          FillMeter(table);
+         Play(table, 0);
+         Undos() = 1;
+     }},
+    {"an undo of a match", OnAnAce({2, 9}, ""), [](Table& table) { table.game.Tap("UndoBtn"); }, 2,
+     [](Table& table) {
          Play(table, 0);
          Undos() = 1;
      }},
@@ -121,6 +127,23 @@ TEST_P(WholeSteps, AreAllThatIsEverSaved) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, WholeSteps, testing::ValuesIn(cases));
+
+// Those of the match that filled the meter arrive while its reward still flies.
+TEST(MixedFaults, ALevelThatIsLeftKeepsTheCoinsOnTheirWay) {
+    Table table(OnAnAce({6, 2, 3, 4, 5, 9}, ""), [] { UseNoBuyIn(true); });
+    FillMeterFor(table, StreakReward::Coins, 50);
+    const auto saved = [] { return Saved(), GameStateManager::GetData()->WalletCoinCount; };
+    int most = saved();
+    const int before = most;
+    TapFirst(table);
+    for (int frame = 0; frame < 300; frame++) {
+        const int now = saved();
+        ASSERT_GE(now, most) << frame;
+        most = now;
+        table.game.Pass(1 / 60.0);
+    }
+    EXPECT_GT(most, before + 50);
+}
 
 // What follows by itself from a move follows also when the level was closed in between.
 TEST(MixedFaults, KitesLeaveATableWithoutOpenCardsAlsoAfterAResume) {

@@ -1,6 +1,5 @@
 #include "game/events/jigsaw/popup/JigsawEventEntryPopup.h"
 
-#include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"

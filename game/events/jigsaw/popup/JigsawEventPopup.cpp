@@ -21,7 +21,6 @@
 #include "game/events/jigsaw/popup/CompletePuzzlePagedView.h"
 #include "game/events/jigsaw/popup/HistoryPuzzleGridView.h"
 #include "game/events/jigsaw/popup/JigsawEventEntryPopup.h"
-#include "game/events/jigsaw/popup/JigsawHtpPopup.h"
 #include "game/events/jigsaw/popup/PuzzlePlay.h"
 #include "game/events/jigsaw/popup/PuzzleTokenHUD.h"
 #include "game/foundation/constants/Events.h"
