@@ -44,7 +44,8 @@ SpriteStore store;
 
 constexpr float tooSmall = 0.9f, tooLarge = 2;  // a picture of 100 pixels serves for sizes from 50 to 111
 constexpr int settled = 12;                     // frames after which a zoomed picture is worth drawing anew
-constexpr int longestSide = 4096;
+constexpr int longestSide = 4090;               // with its page's rim, what any graphics card takes
+constexpr int awaited = 300;                    // frames for which one that was made ready counts as seen
 constexpr float manyPixels = 120000;  // about what is drawn in a few milliseconds
 constexpr float fewPixels = 20000;    // and these in one
 
@@ -353,9 +354,10 @@ Patch Sprite::MakeSoon(float scale) {
 void Sprite::Order(float scale) {
     scale = std::min(scale, longestSide / std::max(size.x, size.y));
     for (Raster& raster : rasters)
-        if (raster.order || Serves(raster.scale, scale)) return void(raster.lastUse = store.frame);
+        if (raster.order || Serves(raster.scale, scale)) return void(raster.lastUse = store.frame + awaited);
     const bool isLarge = IsLarge(scale);
     Raster& raster = AddRaster(scale, isLarge ? Atlas::ReserveAlone : Atlas::Reserve);
+    raster.lastUse += awaited;
     raster.order = ++store.orders;
     ++store.openOrders;
     Workers::Do([this, isLarge, order = raster.order, patch = raster.patch, page = raster.patch.page->shared_from_this(),
