@@ -284,10 +284,14 @@ Vector2 Screen::FromDesign(Vector2 place) {
 
 void Screen::Show(const DrawList& list) {
     Atlas::FetchMemory();
-    constexpr double share = 5;  // milliseconds of a frame
+    constexpr double share = 5;                  // milliseconds of a frame
     const bool isPainted = window && !renderer;  // which would show what is half drawn
-    list.GetView().still || isPainted ? Sprites::Finish() : Sprites::Finish(share);
+    const bool isWhole = list.GetView().still || isPainted ? Sprites::Finish() : Sprites::Finish(share);
     if (!window) return;
+    constexpr int patience = 12;  // frames
+    static int held = 0;
+    held = isWhole || held == patience ? 0 : held + 1;
+    if (held) return WaitForNextFrame();  // what stands there stays: a popup without its frame would flicker
     if (std::exchange(isStale, false) || HasNewPixels(list) || list != shown) {
         renderer ? DrawWithCard(list) : DrawWithoutCard(list);
         shown = list;

@@ -74,6 +74,7 @@ struct SpriteStore {
     void Tidy();
     void Complete();
     void CompleteUntil(Time::time_point end);
+    bool HasGaps() const;
     void Close();
     void LeaveAlone(const Sprite& sprite);
     static bool Draw(const Job& job);
@@ -87,8 +88,8 @@ constexpr float tooSmall = 0.9f, tooLarge = 2;  // a picture of 100 pixels serve
 constexpr int settled = 12;                     // frames after which a zoomed picture is worth drawing anew
 constexpr int longestSide = 4090;               // with its page's rim, what any graphics card takes
 constexpr int awaited = 300;                    // frames for which one that was made ready counts as seen
-constexpr float manyPixels = 120000;  // about what is drawn in a few milliseconds
-constexpr float fewPixels = 20000;    // and these in one
+constexpr float manyPixels = 120000;            // about what is drawn in a few milliseconds
+constexpr float fewPixels = 20000;              // and these in one
 
 std::string ReadFile(const fs::path& path) {
     std::ifstream file(path, std::ios::binary);
@@ -140,8 +141,8 @@ void SpriteStore::Complete() {
     }
 }
 
-// The frame itself draws only what takes no time, from the smallest on; then it waits for the workers as long as it may. Those may
-// be busy with other things for long: after a few frames it draws the rest itself.
+// The frame itself draws only what takes no time, from the smallest on; then it waits for the workers as long as it may. Those
+// may be busy with other things for long: after a few frames it draws the rest itself.
 void SpriteStore::CompleteUntil(Time::time_point end) {
     constexpr int patience = 3;
     for (; !open.empty(); Close()) {
@@ -151,6 +152,14 @@ void SpriteStore::CompleteUntil(Time::time_point end) {
         for (; !share.IsDone(); std::this_thread::sleep_for(std::chrono::microseconds(100)))
             if (Time::now() >= end) return;
     }
+}
+
+// Whether something is to be seen of which there is no picture yet, in any size.
+bool SpriteStore::HasGaps() const {
+    return std::ranges::any_of(open, [](const auto& share) {
+        return std::ranges::any_of(
+            share->jobs, [](const Job& job) { return std::ranges::none_of(job.sprite->rasters, &Sprite::Raster::isDrawn); });
+    });
 }
 
 void SpriteStore::Close() {
@@ -317,8 +326,10 @@ const Sprite::Borders& Sprite::Slices() {
 
 static bool Serves(float made, float wanted) { return made >= wanted * tooSmall && made <= wanted * tooLarge; }
 
+// A spark that grows or shrinks isn't worth a drawing of its own for each of its smallest sizes.
 static float ScaleFor(const View& view, Vector2 shown, Vector2 size) {
-    return std::max({shown.x / size.x, shown.y / size.y, 0.001f}) * view.density;
+    constexpr float smallest = 24;  // pixels
+    return std::max(std::max(shown.x / size.x, shown.y / size.y) * view.density, smallest / std::max(size.x, size.y));
 }
 
 Sprite::Raster* Sprite::Best(float scale, bool isStill) {
@@ -513,7 +524,7 @@ std::vector<LoadedAsset> Sprites::Loaded() {
     return all;
 }
 
-void Sprites::Finish(std::optional<double> atMostMilliseconds) {
+bool Sprites::Finish(std::optional<double> atMostMilliseconds) {
     ++store.frame;
     store.Tidy();
     const auto begun = Time::now();
@@ -524,7 +535,11 @@ void Sprites::Finish(std::optional<double> atMostMilliseconds) {
         for (size_t helpers = std::min(share->jobs.size(), Workers::Count()); helpers > 0; --helpers)
             Workers::Do([share] { share->TakeAll(); });
     }
-    if (!atMostMilliseconds) return store.Complete();
-    store.CompleteUntil(
-        begun + std::chrono::duration_cast<Time::duration>(std::chrono::duration<double, std::milli>(*atMostMilliseconds)));
+    if (atMostMilliseconds) {
+        const std::chrono::duration<double, std::milli> most(*atMostMilliseconds);
+        store.CompleteUntil(begun + std::chrono::duration_cast<Time::duration>(most));
+    } else {
+        store.Complete();
+    }
+    return !store.HasGaps();
 }

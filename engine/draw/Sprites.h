@@ -67,8 +67,8 @@ private:
     void Load();
     void Take(SpriteFile file);
     std::string Sized(const Patch& whole, int top, int rows) const;  // the drawing, as some rows of that patch
-    // The smallest that is large enough, or else the largest; one that waits to be drawn only where there is no other. A still view
-    // needs its pixels.
+    // The smallest that is large enough, or else the largest; one that waits to be drawn only where there is no other. A still
+    // view needs its pixels.
     Raster* Best(float scale, bool isStill = false);
     bool IsLarge(float scale) const;
     Patch Make(float scale);
@@ -107,6 +107,6 @@ public:
     static bool AreAllDrawn();  // that other threads were asked for
 
     // Draws the pictures that the latest frame has asked for, on all cores. Whoever paints a draw list calls it first. With a
-    // limit, what takes longer appears a frame or two later.
-    static void Finish(std::optional<double> atMostMilliseconds = {});
+    // limit, what takes longer appears a frame or two later; false: until then there is nothing in the place of some.
+    static bool Finish(std::optional<double> atMostMilliseconds = {});
 };
