@@ -75,6 +75,7 @@ private:
     Patch MakeSoon(float scale);
     void Order(float scale);
     void NoteDrawn(const Patch& patch);
+    void NoteMissing();
     Raster& AddRaster(float scale, Patch (*reserve)(int, int));
 
     std::string name;
