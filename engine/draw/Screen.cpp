@@ -288,10 +288,11 @@ void Screen::Show(const DrawList& list) {
     const bool isPainted = window && !renderer;  // which would show what is half drawn
     const bool isWhole = list.GetView().still || isPainted ? Sprites::Finish() : Sprites::Finish(share);
     if (!window) return;
+    // Until then what stands there stays: a popup without its frame, or a blurred room, would flicker.
     constexpr int patience = 12;  // frames
-    static int held = 0;
-    held = isWhole || held == patience ? 0 : held + 1;
-    if (held) return WaitForNextFrame();  // what stands there stays: a popup without its frame would flicker
+    static int lacking = 0;
+    lacking = isWhole ? 0 : lacking + 1;
+    if (0 < lacking && lacking <= patience) return WaitForNextFrame();
     if (std::exchange(isStale, false) || HasNewPixels(list) || list != shown) {
         renderer ? DrawWithCard(list) : DrawWithoutCard(list);
         shown = list;

@@ -29,6 +29,7 @@ struct SpriteStore {
     std::vector<fs::path> roots;
     int frame = 0;
     int orders = 0, openOrders = 0;
+    bool isBlurred = false;  // a large picture in the latest frame
 
     Sprite& Find(const std::string& name);
     void Free(Sprite& sprite);
@@ -350,8 +351,10 @@ Patch Sprite::Make(float scale) {
 Patch Sprite::MakeSoon(float scale) {
     if (!IsLarge(scale)) return Make(scale);
     Order(scale);
+    const float coarse = std::sqrt(fewPixels / (size.x * size.y));
     const Raster* meanwhile = Best(scale);
-    return meanwhile ? meanwhile->patch : Make(std::sqrt(fewPixels / (size.x * size.y)));
+    store.isBlurred |= scale > coarse * 5 && (!meanwhile || meanwhile->scale <= coarse);
+    return meanwhile ? meanwhile->patch : Make(coarse);
 }
 
 // One at a time. The other thread keeps the page alive, and its place on it, whatever becomes of the picture meanwhile.
@@ -455,5 +458,6 @@ std::vector<LoadedAsset> Sprites::Loaded() {
 bool Sprites::Finish(std::optional<double> atMostMilliseconds) {
     ++store.frame;
     store.Tidy();
-    return PageWork::Finish(atMostMilliseconds);
+    const bool isSharp = !std::exchange(store.isBlurred, false);
+    return PageWork::Finish(atMostMilliseconds) && isSharp;
 }
