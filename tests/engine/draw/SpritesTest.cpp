@@ -183,6 +183,8 @@ TEST_F(SpritesTest, NoFrameWaitsForALargeDrawing) {
     Sprites::Unload("wall");  // while it is being drawn
     wall.Prepare(View(), {2000, 1200});
     Workers::Finish();
+    for (int frame = 0; frame < 3; ++frame) Sprites::Finish();
+    Sprites::UnloadUnused();  // a popup that closes makes room while the next one is on its way
     EXPECT_EQ(wall.At(View(), {2000, 1200}, 1).width, 2000) << "what was prepared is sharp at once";
 }
 
