@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 #include <fmt/ranges.h>
 
+#include <algorithm>
 #include <filesystem>
 
 #include "engine/Engine.h"
@@ -12,6 +13,8 @@
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/match/StreakReward.h"
 #include "game/match/StreakRewardManager.h"
+#include "game/specials/basket/BalloonBasketGameLevelUI.h"
+#include "game/specials/basket/BalloonView.h"
 #include "tests/Payloads.h"
 #include "tests/game/specials/Powers.h"
 #include "tests/game/specials/Spread.h"
@@ -30,9 +33,11 @@ std::string Saved() {
     List<std::string> table;
     for (const BoardCard& card : saved.BoardCards)
         table.Add(fmt::format("{}:{}.{}", card.CardIndex, card.ObstacleType, card.CardNumber));
-    return fmt::format("station {}, table {}, waste {}, talon {}, move {}, streak {}", saved.TrainLevelSegmentIndex,
-                       fmt::join(table, " "), saved.HeadCards.Count(), saved.TalonCards.Count(), saved.MoveNumber,
-                       saved.Streak.ItemCount);
+    const BallonBasketInfo& basket = saved.BallonBasketInfo;
+    return fmt::format("station {}, table {}, waste {}, talon {}, move {}, streak {}, balloons {}, basket {}",
+                       saved.TrainLevelSegmentIndex, fmt::join(table, " "), saved.HeadCards.Count(), saved.TalonCards.Count(),
+                       saved.MoveNumber, saved.Streak.ItemCount,
+                       std::ranges::count(basket.BallonBasketCards, false, &BallonBasketCard::IsUsed), basket.State);
 }
 
 struct Case {
@@ -45,6 +50,14 @@ struct Case {
 
 void TapFirst(Table& table) { table.Tap(*table.At(0)); }
 void DrawOne(Table& table) { table.Draw(); }
+void TapUndo(Table& table) { table.game.Tap("UndoBtn"); }
+
+void TapBalloon(Table& table) {
+    const BalloonView& balloon = *BalloonBasketGameLevelUI::Instance->Balloons[0];
+    balloon.Card1->SetCard_Number(2);
+    balloon.Card2->SetCard_Number(2);
+    table.Tap(*balloon.Card1);
+}
 
 // The meter is one short of a reward of three cards.
 void FillMeter(Table& table) {
@@ -74,15 +87,14 @@ const Case cases[] = {
              R"("DependedOn":[{"index":1,"depend":[0]}],"FishCards":[{"index":1,"Value":1},{"index":2,"Value":2}])"),
      TapFirst, 3},
     {"the reward of a full meter", OnAnAce({6, 2, 3, 4, 5, 9}, ""), TapFirst, 2, FillMeter},
-    {"an undo of that", OnAnAce({6, 2, 3, 4, 5, 9}, ""), [](Table& table) { table.game.Tap("UndoBtn"); }, 2,
+    {"an undo of that", OnAnAce({6, 2, 3, 4, 5, 9}, ""), TapUndo, 2,
      [](Table& table) {
          FillMeter(table);
          Play(table, 0);
          Undos() = 1;
      }},
     {"an undo of a plus card",
-     OnAnAce({2, 9, 9}, R"("DependedOn":[{"index":1,"depend":[0]}],"PlusCards":[{"index":1,"Value":3}])"),
-     [](Table& table) { table.game.Tap("UndoBtn"); }, 2,
+     OnAnAce({2, 9, 9}, R"("DependedOn":[{"index":1,"depend":[0]}],"PlusCards":[{"index":1,"Value":3}])"), TapUndo, 2,
      [](Table& table) {
          Play(table, 0);
          Undos() = 1;
@@ -99,6 +111,15 @@ const Case cases[] = {
     {"a draw", OnAnAce({9, 9}, ""), DrawOne, 2},
     {"a windmill", OnAnAce({9, 9, 8}, R"("DependedOn":[{"index":2,"depend":[0]}])"), DrawOne, 3,
      [](Table& table) { table.Board().Deck_Cards.back()->SetWindMill(); }},
+    {"a balloon", OnAnAce({9, 9}, R"("IBBL":true,"BBCC":2)"), TapBalloon, 2},
+    {"the last balloon of a basket", OnAnAce({9, 9}, R"("IBBL":true,"BBCC":1)"), TapBalloon, 3},
+    {"an undo of a balloon", OnAnAce({9, 9}, R"("IBBL":true,"BBCC":2)"), TapUndo, 2,
+     [](Table& table) {
+         TapBalloon(table);
+         Rest(table);
+         Undos() = 1;
+     }},
+    {"a pirate's theft", OnAnAce({9, 9}, R"("PirateCard":[0])"), [](Table&) {}, 2},
 };
 
 struct WholeSteps : testing::TestWithParam<Case> {};
