@@ -1,12 +1,13 @@
 #!/usr/bin/env python3
-"""Plays stories and tells which frames keep the main thread busy for too long once the splash is gone, and with what.
+"""Plays stories and tells which frames keep the main thread busy for too long once the splash is gone, and with what. Then the
+seconds of play whose usual frame, the middle one of them all, is the most expensive.
 
   bench/slow_frames.py [--limit 16] [--window] [STORY...]     all of tests/journeys/ without one; JOBS=3 plays three at once
 
 Build first (tools/build). The time is the processor's, so that a busy machine changes little. --window plays in real time on the
 display, with all that the graphics card gets.
 """
-import argparse, collections, concurrent.futures, os, pathlib, re, subprocess, tempfile
+import argparse, collections, concurrent.futures, os, pathlib, re, statistics, subprocess, tempfile
 
 HOME = pathlib.Path(__file__).resolve().parent.parent
 GAME = HOME / "build/game/dozarodev"
@@ -20,10 +21,18 @@ def play(story, limit, in_window):
         command = [GAME, "--journey", story, "--no-pictures", "--slow-frames", found.name] + ([] if in_window else ["--headless"])
         subprocess.run(command, cwd=HOME, stdout=subprocess.DEVNULL, stderr=subprocess.DEVNULL)
         frames = [line.rstrip("\n").split("\t") for line in found]
+    name, slow, seconds, life, latest = pathlib.Path(story).stem, [], collections.defaultdict(list), 0, 0
     for head, *looks in frames:
-        milliseconds, at, scene = head.split(" ", 2)
-        if float(milliseconds) >= limit and scene != "SplashScreen":
-            yield float(milliseconds), float(at), scene, pathlib.Path(story).stem, [look.split(" ") for look in looks]
+        milliseconds, at, faults, scene = head.split(" ", 3)
+        life, latest = life + (float(at) < latest), float(at)  # the program's clock begins anew with it
+        if scene == "SplashScreen":
+            continue
+        seconds[life, int(float(at)), scene].append(float(milliseconds))
+        if float(milliseconds) >= limit:
+            slow.append((float(milliseconds), float(at), int(faults), scene, name, [look.split(" ") for look in looks]))
+    usual = [(statistics.median(times), statistics.mean(times), at, scene, name)
+             for (_, at, scene), times in seconds.items() if len(times) >= 30]
+    return slow, sorted(usual, reverse=True)[:3]
 
 
 def names(places):
@@ -50,20 +59,22 @@ def main():
     options.add_argument("stories", nargs="*", default=sorted(map(str, (HOME / "tests/journeys").glob("*.journey"))))
     options = options.parse_args()
     with concurrent.futures.ThreadPoolExecutor(int(os.environ.get("JOBS", os.cpu_count()))) as pool:
-        frames = [frame for found in pool.map(lambda story: list(play(story, options.limit, options.window)), options.stories)
-                  for frame in found]
+        played = list(pool.map(lambda story: play(story, options.limit, options.window), options.stories))
+    frames = [frame for slow, _ in played for frame in slow]
     functions = names({place for *_, looks in frames for look in looks for place in look[1:]})
-    for milliseconds, at, scene, story, looks in sorted(frames, reverse=True, key=lambda frame: frame[0]):
+    for milliseconds, at, faults, scene, story, looks in sorted(frames, reverse=True, key=lambda frame: frame[0]):
         spent = collections.Counter()
         for time, *places in looks:
             # What stands highest in the list is the reason; what it calls follows.
             for name in {name for place in places for name in functions.get(place, [place]) if not PLUMBING.match(name)}:
                 spent[name] += float(time)
-        print(f"{milliseconds:.1f} ms  {story} at {at:.1f} s, {scene}")
+        print(f"{milliseconds:.1f} ms, {faults} page faults  {story} at {at:.1f} s, {scene}")
         for name, time in spent.most_common(14):
             if time > milliseconds / 5:
                 print(f"    {time:6.1f}  {name[:110]}")
     print(f"{len(frames)} frames took more than {options.limit:g} ms")
+    for middle, mean, at, scene, story in sorted((second for _, usual in played for second in usual), reverse=True)[:20]:
+        print(f"{middle:.3f} ms a frame, {mean:.3f} on average  {story} at {at} s, {scene}")
 
 
 main()

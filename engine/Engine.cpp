@@ -48,6 +48,8 @@ std::atomic<bool> quitting = false;  // a signal may ask for it
 double sinceFixedStep = 0;
 
 void OpenAll(const std::string& dataFolder) {
+    mallopt(M_MMAP_THRESHOLD, 256 << 10);  // pictures go back to the system at once, in place of leaving holes behind
+    mallopt(M_TRIM_THRESHOLD, 16 << 20);   // what the last scene leaves serves the next one
     Device::Open(dataFolder);
     Sprites::AddRoot("content/sprites");
     Sound::AddRoot("content/sounds");
@@ -77,7 +79,6 @@ void Hear(const InputEvent& event) {
 }
 
 void Engine::Start(const std::string& dataFolder) {
-    mallopt(M_MMAP_THRESHOLD, 256 << 10);  // pictures go back to the system at once, in place of leaving holes behind
     OpenAll(dataFolder);
     ExitRecords::Open(dataFolder);
     OpenNotifications(dataFolder);

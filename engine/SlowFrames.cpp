@@ -3,6 +3,7 @@
 #include <dlfcn.h>
 #include <execinfo.h>
 #include <fmt/format.h>
+#include <sys/resource.h>
 
 #include <array>
 #include <chrono>
@@ -26,6 +27,7 @@ struct Look {
 
 std::string path, scene;
 double limit = 0, begun = 0, lastLook = 0;
+long faultsBefore = 0;
 std::array<Look, 2000> looks;
 volatile int lookCount = 0;
 
@@ -44,6 +46,13 @@ void LookNow(int) {
     look.milliseconds = now - lastLook;
     lastLook = now;
     lookCount = lookCount + 1;
+}
+
+// Memory that the thread was the first to touch: the system hands it out page by page, on some machines slowly.
+long PageFaults() {
+    rusage usage;
+    getrusage(RUSAGE_THREAD, &usage);
+    return usage.ru_minflt;
 }
 
 std::string NameOf(void* place) {
@@ -80,20 +89,24 @@ void SlowFrames::Begin() {
     lookCount = 0;
     const Ref<SceneObject> root = Stage::Scene().Child(0);
     scene = root ? root->Name() : "none";
+    faultsBefore = PageFaults();
     begun = lastLook = Busy();
 }
 
 void SlowFrames::End() {
     if (!AreWatched()) return;
     const double milliseconds = Busy() - begun;
-    if (milliseconds < limit) return;
-    const int count = lookCount;
-    std::string line = fmt::format("{:.1f} {:.2f} {}", milliseconds, Clock::RealNow(), scene);
+    const bool isSlow = milliseconds >= limit;
+    const int count = isSlow ? lookCount : 0;
+    std::string line = fmt::format("{:.3f} {:.2f} {} {}", milliseconds, Clock::RealNow(), PageFaults() - faultsBefore, scene);
     for (int i = 0; i < count; ++i) {
         const Look& look = looks[static_cast<size_t>(i)];
         line += fmt::format("\t{:.2f}", look.milliseconds);
         for (int k = 3; k < look.count; ++k)
             line += " " + NameOf(look.places[static_cast<size_t>(k)]);  // without the look itself
     }
-    std::ofstream(path, std::ios::app) << line << "\n";
+    static std::ofstream file(path, std::ios::app);
+    static int frames = 0;
+    file << line << "\n";
+    if (isSlow || ++frames % 60 == 0) file.flush();  // a story may kill the program
 }

@@ -2,11 +2,12 @@
 
 #include <string>
 
-// Finds the frames that stutter: bench/slow_frames.py plays the stories with it and tells what their time went into.
+// Finds the frames that stutter, and what a frame costs otherwise: bench/slow_frames.py plays the stories with it and tells what
+// the time went into.
 namespace SlowFrames {
 
-// From now on each frame that keeps the main thread busy for longer than that adds a line to the file. Without a window, frames
-// are drawn all the same, up to what the graphics card would get.
+// From now on each frame adds a line to the file, with where the main thread was if the frame kept it busy for longer than that.
+// Without a window, frames are drawn all the same, up to what the graphics card would get.
 void Watch(const std::string& file, double milliseconds);
 bool AreWatched();
 

@@ -42,7 +42,7 @@ constexpr auto Help = R"(./play [options]
   --no-pictures    with --journey: leaves out its pictures, which go to build/pictures/ or its folder for the language
   --template PATH  shows one template of content/templates alone, such as Popups/Level/Win
   --picture FILE   with --template: writes a PNG picture of it and ends
-  --slow-frames F  adds each frame that keeps the main thread busy for 8 ms to the file F, for bench/slow_frames.py
+  --slow-frames F  adds how long each frame keeps the main thread busy to the file F, for bench/slow_frames.py
   --help           this list
 )";
 

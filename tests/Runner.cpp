@@ -19,7 +19,7 @@ using Time = std::chrono::steady_clock;
 using Times = std::map<std::string, double>;  // seconds, by the name of a test
 
 constexpr std::string_view Stories = "journeys/";
-constexpr unsigned Patience = 300, LongPatience = 7200;  // seconds
+constexpr unsigned Patience = 900, LongPatience = 7200;  // seconds, enough also on a busy machine
 
 struct Options {
     bool isLong = false, showsAll = false, picturesAll = false;

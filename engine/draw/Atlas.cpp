@@ -133,8 +133,8 @@ void Atlas::Release(Patch& patch) {
 }
 
 const Page& Atlas::First() {
-    if (pages.empty()) pages.push_back(std::make_shared<Page>(pageWidth, pageHeight));
-    return *pages.front();
+    const auto first = std::ranges::find_if(pages, [](const auto& page) { return !page->IsForOne(); });  // those let go
+    return first != pages.end() ? **first : *pages.emplace_back(std::make_shared<Page>(pageWidth, pageHeight));
 }
 
 const std::vector<std::shared_ptr<Page>>& Atlas::Pages() { return pages; }

@@ -113,7 +113,6 @@ void Clear(SDL_Texture* texture, const Page& page) {
 
 SDL_Texture* TextureOf(const std::shared_ptr<const Page>& page) {
     Texture& texture = textures[page.get()];
-    const auto changes = page->TakeChanges();
     const auto send = [&](const Page::Area& a) {
         const SDL_Rect area{a.x, a.y, a.width, a.height};
         SDL_UpdateTexture(texture.pixels, &area, page->Pixels() + size_t(a.y) * size_t(page->width) + a.x, page->width * 4);
@@ -123,10 +122,12 @@ SDL_Texture* TextureOf(const std::shared_ptr<const Page>& page) {
         texture = {page, Create(*page)};
         if (texture.pixels) Clear(texture.pixels, *page);
     }
-    if (texture.pixels) std::for_each(changes.begin(), changes.end(), send);
+    if (!texture.pixels) return nullptr;  // the graphics card is full: what has changed is sent once it has room
+    const auto changes = page->TakeChanges();
+    std::for_each(changes.begin(), changes.end(), send);
     // At first such a page has only its white spot.
     const bool isDrawn = std::ranges::any_of(changes, [](const Page::Area& area) { return area.height > 3; });
-    if (texture.pixels && isDrawn && page->IsForOne()) page->LetGo();
+    if (isDrawn && page->IsForOne()) page->LetGo();
     return texture.pixels;
 }
 
@@ -161,17 +162,28 @@ void DrawWithCard(const DrawList& list) {
         const int corner = stroke.firstCorner, cornerEnd = isLast ? int(corners.size()) : strokes[i + 1].firstCorner;
         const int index = stroke.firstIndex, indexEnd = isLast ? int(list.Indices().size()) : strokes[i + 1].firstIndex;
         const auto* first = &corners[size_t(corner)];
-        SDL_RenderGeometryRaw(renderer, TextureOf(stroke.page), &places[size_t(corner)].x, sizeof(Vector2),
+        SDL_Texture* texture = TextureOf(stroke.page);
+        if (!texture) continue;  // else plain white shapes would stand there
+        SDL_RenderGeometryRaw(renderer, texture, &places[size_t(corner)].x, sizeof(Vector2),
                               reinterpret_cast<const SDL_Color*>(&first->color), sizeof(*first), &first->on.x, sizeof(*first),
                               cornerEnd - corner, &list.Indices()[size_t(index)], indexEnd - index, sizeof(int));
     }
     SDL_RenderPresent(renderer);
 }
 
+Bitmap Painted(const DrawList& list) {
+    const View& view = list.GetView();
+    Bitmap picture(std::max(1, int(std::lround(view.area.width * view.density))),
+                   std::max(1, int(std::lround(view.area.height * view.density))));
+    std::fill(picture.pixels.begin(), picture.pixels.end(), 0xff000000);
+    ::Paint(list, ToPixels(view), picture);
+    return picture;
+}
+
 void DrawWithoutCard(const DrawList& list) {
     SDL_Surface* surface = SDL_GetWindowSurface(window);
     if (!surface) return;
-    Bitmap picture = Screen::Paint(list);
+    Bitmap picture = Painted(list);
     for (const DrawList::Stroke& stroke : list.Strokes()) stroke.page->TakeChanges();
     SDL_Surface* painted = SDL_CreateRGBSurfaceWithFormatFrom(picture.pixels.data(), picture.width, picture.height, 32,
                                                               picture.width * 4, SDL_PIXELFORMAT_RGBA32);
@@ -273,7 +285,8 @@ Vector2 Screen::FromDesign(Vector2 place) {
 void Screen::Show(const DrawList& list) {
     Atlas::FetchMemory();
     constexpr double share = 5;  // milliseconds of a frame
-    list.GetView().still ? Sprites::Finish() : Sprites::Finish(share);
+    const bool isPainted = window && !renderer;  // which would show what is half drawn
+    list.GetView().still || isPainted ? Sprites::Finish() : Sprites::Finish(share);
     if (!window) return;
     if (std::exchange(isStale, false) || HasNewPixels(list) || list != shown) {
         renderer ? DrawWithCard(list) : DrawWithoutCard(list);
@@ -285,12 +298,7 @@ void Screen::Show(const DrawList& list) {
 
 Bitmap Screen::Paint(const DrawList& list) {
     Sprites::Finish();
-    const View& view = list.GetView();
-    Bitmap picture(std::max(1, int(std::lround(view.area.width * view.density))),
-                   std::max(1, int(std::lround(view.area.height * view.density))));
-    std::fill(picture.pixels.begin(), picture.pixels.end(), 0xff000000);
-    ::Paint(list, ToPixels(view), picture);
-    return picture;
+    return Painted(list);
 }
 
 void Screen::WritePicture(const std::filesystem::path& path, const DrawList& list) { Paint(list).WritePng(path); }

@@ -7,10 +7,13 @@
 #include <algorithm>
 #include <atomic>
 #include <chrono>
+#include <cmath>
 #include <cstring>
 #include <deque>
 #include <fstream>
+#include <functional>
 #include <sstream>
+#include <thread>
 #include <unordered_map>
 #include <utility>
 
@@ -32,20 +35,28 @@ struct SpriteStore {
         Patch patch;
         int top, rows;  // a large picture is drawn in strips, by several cores
         bool failed = false;
+
+        int Pixels() const { return patch.width * rows; }
     };
 
-    // What one frame has asked for. The main thread and those workers that have nothing else to do take a job each, until none is
-    // left.
+    // What one frame has asked for, the largest first. The main thread and those workers that have nothing else to do take a job
+    // each, until none is left.
     struct Share {
         std::vector<Job> jobs;
-        std::atomic<size_t> next = 0, done = 0;
+        std::vector<std::atomic<bool>> taken;
+        std::atomic<size_t> done = 0;
+        const int since;  // frame
 
-        template <class Test>
-        void Work(Test mayGoOn) {
-            for (size_t i; mayGoOn() && (i = next++) < jobs.size(); done.notify_one()) {
-                jobs[i].failed = !Draw(jobs[i]);
-                ++done;
-            }
+        Share(std::vector<Job> all, int frame) : jobs(std::move(all)), taken(jobs.size()), since(frame) {}
+        bool IsDone() const { return done == jobs.size(); }
+        void Take(size_t i) {
+            if (taken[i].exchange(true)) return;
+            jobs[i].failed = !Draw(jobs[i]);
+            ++done;
+            done.notify_one();
+        }
+        void TakeAll() {
+            for (size_t i = 0; i < jobs.size(); ++i) Take(i);
         }
     };
 
@@ -61,8 +72,9 @@ struct SpriteStore {
     void Forget(Sprite& sprite);
     void Ask(Sprite& sprite, const Patch& patch);
     void Tidy();
-    template <class Test>
-    void Complete(Test mayGoOn);
+    void Complete();
+    void CompleteUntil(Time::time_point end);
+    void Close();
     void LeaveAlone(const Sprite& sprite);
     static bool Draw(const Job& job);
 };
@@ -73,9 +85,10 @@ SpriteStore store;
 
 constexpr float tooSmall = 0.9f, tooLarge = 2;  // a picture of 100 pixels serves for sizes from 50 to 111
 constexpr int settled = 12;                     // frames after which a zoomed picture is worth drawing anew
-constexpr int longestSide = 4096;
+constexpr int longestSide = 4090;               // with its page's rim, what any graphics card takes
+constexpr int awaited = 300;                    // frames for which one that was made ready counts as seen
 constexpr float manyPixels = 120000;  // about what is drawn in a few milliseconds
-constexpr float fewPixels = 20000;
+constexpr float fewPixels = 20000;    // and these in one
 
 std::string ReadFile(const fs::path& path) {
     std::ifstream file(path, std::ios::binary);
@@ -119,27 +132,40 @@ Sprite& SpriteStore::Find(const std::string& name) {
     return *sprite;
 }
 
-template <class Test>
-void SpriteStore::Complete(Test mayGoOn) {
-    for (; !open.empty(); open.pop_front()) {
-        const std::shared_ptr<Share> share = open.front();
-        share->Work(mayGoOn);
-        for (size_t done; (done = share->done) < share->jobs.size();) {
-            if (!mayGoOn()) return;
-            share->done.wait(done);
-        }
-        for (const Job& job : share->jobs) {
-            if (job.top == 0) Atlas::Changed(job.patch);
-            if (job.failed && !std::exchange(job.sprite->missing, true))
-                ReportProblem("The picture " + job.sprite->name, "it can't be drawn");
-        }
+void SpriteStore::Complete() {
+    for (; !open.empty(); Close()) {
+        Share& share = *open.front();
+        share.TakeAll();
+        for (size_t done; (done = share.done) < share.jobs.size();) share.done.wait(done);
     }
+}
+
+// The frame itself draws only what takes no time, from the smallest on; then it waits for the workers as long as it may. Those may
+// be busy with other things for long: after a few frames it draws the rest itself.
+void SpriteStore::CompleteUntil(Time::time_point end) {
+    constexpr int patience = 3;
+    for (; !open.empty(); Close()) {
+        Share& share = *open.front();
+        const float most = frame - share.since > patience ? INFINITY : 1.5f * fewPixels;
+        for (size_t i = share.jobs.size(); i-- > 0 && float(share.jobs[i].Pixels()) < most && Time::now() < end;) share.Take(i);
+        for (; !share.IsDone(); std::this_thread::sleep_for(std::chrono::microseconds(100)))
+            if (Time::now() >= end) return;
+    }
+}
+
+void SpriteStore::Close() {
+    for (const Job& job : open.front()->jobs) {
+        if (job.top == 0) job.sprite->NoteDrawn(job.patch);
+        if (job.failed && !std::exchange(job.sprite->missing, true))
+            ReportProblem("The picture " + job.sprite->name, "it can't be drawn");
+    }
+    open.pop_front();
 }
 
 // Before its places on the pages are given back, nobody may still draw there.
 void SpriteStore::LeaveAlone(const Sprite& sprite) {
     for (const auto& share : open)
-        if (std::ranges::find(share->jobs, &sprite, &Job::sprite) != share->jobs.end()) return Complete([] { return true; });
+        if (std::ranges::find(share->jobs, &sprite, &Job::sprite) != share->jobs.end()) return Complete();
 }
 
 void SpriteStore::Free(Sprite& sprite) {
@@ -302,9 +328,15 @@ Sprite::Raster* Sprite::Best(float scale, bool isStill) {
         const bool better =
             !best || (best->scale < scale * tooSmall ? raster.scale > best->scale
                                                      : raster.scale < best->scale && raster.scale >= scale * tooSmall);
-        if (better) best = &raster;
+        if (!best || (raster.isDrawn == best->isDrawn ? better : raster.isDrawn)) best = &raster;
     }
     return best;
+}
+
+void Sprite::NoteDrawn(const Patch& patch) {
+    Atlas::Changed(patch);
+    for (Raster& raster : rasters)
+        if (raster.patch.page == patch.page && raster.patch.x == patch.x && raster.patch.y == patch.y) raster.isDrawn = true;
 }
 
 Patch Sprite::At(const View& view, Vector2 shown, float zoom) {
@@ -314,15 +346,19 @@ Patch Sprite::At(const View& view, Vector2 shown, float zoom) {
     if (best) best->lastUse = store.frame;
     if (best && Serves(best->scale, wanted)) return best->patch;
     if (view.still) return Make(wanted);
+    // The frame may end before a new one is drawn: the old one stays until then, or the picture would vanish for a moment.
+    const Patch before = best && best->isDrawn ? best->patch : Patch();
+    const auto made = [&](const Patch& patch) { return before ? before : patch; };
+    const auto rests = std::ranges::find_if(rasters, [&](const Raster& one) { return !one.order && Serves(one.scale, resting); });
     // A picture that grows goes by large steps, and one that is only zoomed for a moment stays as it is.
-    const bool rests = std::ranges::any_of(rasters, [&](const Raster& one) { return !one.order && Serves(one.scale, resting); });
-    if (!rests && IsLarge(resting)) return MakeSoon(resting);
-    if (!rests) return Make(best && best->scale < resting ? resting * 1.4f : resting);
+    if (rests == rasters.end())
+        return made(IsLarge(resting) ? MakeSoon(resting) : Make(best && best->scale < resting ? resting * 1.4f : resting));
+    if (!rests->isDrawn) return made(rests->patch);
     if (unsharpSince != store.frame) {
         unsharpFrames = unsharpSince == store.frame - 1 ? unsharpFrames + 1 : 1;
         unsharpSince = store.frame;
     }
-    if (unsharpFrames > settled) return unsharpFrames = 0, MakeSoon(wanted);
+    if (unsharpFrames > settled) return unsharpFrames = 0, made(MakeSoon(wanted));
     return best->patch;
 }
 
@@ -363,7 +399,10 @@ Patch Sprite::Make(float scale) {
     if (pixels) scale = std::min(scale, 1.0f);
     scale = std::min(scale, longestSide / std::max(size.x, size.y));
     for (Raster& raster : rasters)
-        if (raster.scale == scale && !raster.order && !raster.patch.page->IsLetGo()) return raster.patch;
+        if (raster.scale == scale && !raster.order && !raster.patch.page->IsLetGo()) {
+            raster.lastUse = store.frame;
+            return raster.patch;
+        }
     const Patch patch = AddRaster(scale, Atlas::Reserve).patch;
     store.Ask(*this, patch);
     return patch;
@@ -380,9 +419,10 @@ Patch Sprite::MakeSoon(float scale) {
 void Sprite::Order(float scale) {
     scale = std::min(scale, longestSide / std::max(size.x, size.y));
     for (Raster& raster : rasters)
-        if (raster.order || Serves(raster.scale, scale)) return void(raster.lastUse = store.frame);
+        if (raster.order || Serves(raster.scale, scale)) return void(raster.lastUse = store.frame + awaited);
     const bool isLarge = IsLarge(scale);
     Raster& raster = AddRaster(scale, isLarge ? Atlas::ReserveAlone : Atlas::Reserve);
+    raster.lastUse += awaited;
     raster.order = ++store.orders;
     ++store.openOrders;
     Workers::Do([this, isLarge, order = raster.order, patch = raster.patch, page = raster.patch.page->shared_from_this(),
@@ -400,7 +440,7 @@ void Sprite::Order(float scale) {
             const auto done = std::ranges::find(rasters, order, &Raster::order);
             if (done == rasters.end()) return Atlas::Release(patch);
             done->order = 0;
-            Atlas::Changed(done->patch);
+            NoteDrawn(done->patch);
             if (failed && !std::exchange(missing, true)) ReportProblem("The picture " + name, "it can't be drawn");
         });
     });
@@ -457,6 +497,7 @@ void Sprites::UnloadUnused() {
 }
 
 void Sprites::DrawLetGoAnew() {
+    store.Complete();  // else a page could be let go while somebody still draws on it
     for (auto& [name, sprite] : store.sprites)
         if (std::ranges::any_of(sprite->rasters, [](const auto& raster) { return raster.patch.page->IsLetGo(); }))
             store.Free(*sprite);
@@ -472,18 +513,18 @@ std::vector<LoadedAsset> Sprites::Loaded() {
     return all;
 }
 
-void Sprites::Finish(double atMostMilliseconds) {
+void Sprites::Finish(std::optional<double> atMostMilliseconds) {
     ++store.frame;
     store.Tidy();
-    const auto end = Time::now() + std::chrono::duration<double, std::milli>(atMostMilliseconds);
+    const auto begun = Time::now();
     if (!store.jobs.empty()) {
-        const auto share = store.open.emplace_back(std::make_shared<SpriteStore::Share>());
-        share->jobs = std::exchange(store.jobs, {});
-        // The largest first, so that no core is left with one at the end.
-        std::sort(share->jobs.begin(), share->jobs.end(),
-                  [](const auto& a, const auto& b) { return a.patch.width * a.rows > b.patch.width * b.rows; });
-        for (size_t helpers = std::min(share->jobs.size() - 1, Workers::Count()); helpers > 0; --helpers)
-            Workers::Do([share] { share->Work([] { return true; }); });
+        std::ranges::sort(store.jobs, std::greater(), &SpriteStore::Job::Pixels);
+        const auto share = std::make_shared<SpriteStore::Share>(std::exchange(store.jobs, {}), store.frame);
+        store.open.push_back(share);
+        for (size_t helpers = std::min(share->jobs.size(), Workers::Count()); helpers > 0; --helpers)
+            Workers::Do([share] { share->TakeAll(); });
     }
-    store.Complete([end] { return Time::now() < end; });
+    if (!atMostMilliseconds) return store.Complete();
+    store.CompleteUntil(
+        begun + std::chrono::duration_cast<Time::duration>(std::chrono::duration<double, std::milli>(*atMostMilliseconds)));
 }

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <memory>
+#include <optional>
 #include <span>
 #include <string>
 #include <vector>
@@ -60,17 +61,20 @@ private:
         float scale = 0;  // pixels in a unit of the picture
         int lastUse = 0;
         int order = 0;  // its number while another thread draws it
+        bool isDrawn = false;
     };
 
     void Load();
     void Take(SpriteFile file);
     std::string Sized(const Patch& whole, int top, int rows) const;  // the drawing, as some rows of that patch
-    // Of those that are drawn: the smallest that is large enough, or else the largest. A still view needs its pixels.
+    // The smallest that is large enough, or else the largest; one that waits to be drawn only where there is no other. A still view
+    // needs its pixels.
     Raster* Best(float scale, bool isStill = false);
     bool IsLarge(float scale) const;
     Patch Make(float scale);
     Patch MakeSoon(float scale);
     void Order(float scale);
+    void NoteDrawn(const Patch& patch);
     Raster& AddRaster(float scale, Patch (*reserve)(int, int));
 
     std::string name;
@@ -104,5 +108,5 @@ public:
 
     // Draws the pictures that the latest frame has asked for, on all cores. Whoever paints a draw list calls it first. With a
     // limit, what takes longer appears a frame or two later.
-    static void Finish(double atMostMilliseconds = 1e9);
+    static void Finish(std::optional<double> atMostMilliseconds = {});
 };

@@ -36,8 +36,16 @@ void StartMeasuring() { Start(Measure()); }
 void SetCustomerUserId(const std::string& id) { TheDevice().CustomerUserId = id; }
 void SetCurrentDeviceLanguage(const std::string& name) { TheDevice().DeviceLanguage = name; }
 void SetUninstallToken(const std::string& pushToken) { TheDevice().UninstallTokens.push_back(pushToken); }
-void SendEvent(const std::string& name, const Values& values) { TheDevice().Events.push_back({name, values}); }
-void LogAdRevenue(const AdRevenue& revenue) { TheDevice().AdRevenues.push_back(revenue); }
+
+template <class Record>
+static void Keep(std::vector<Record>& latest, Record record) {
+    constexpr size_t kept = 200;
+    if (latest.size() == kept) latest.erase(latest.begin());
+    latest.push_back(std::move(record));
+}
+void SendEvent(const std::string& name, const Values& values) { Keep(TheDevice().Events, {name, values}); }
+void LogAdRevenue(const AdRevenue& revenue) { Keep(TheDevice().AdRevenues, revenue); }
+
 std::string DeviceId() { return "attribution:" + Device::Facts().Id; }
 void WriteLog(const std::string& what, const std::string& text) { Log::Info("Attribution: {} {}", what, text); }
 

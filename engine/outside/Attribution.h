@@ -46,7 +46,7 @@ struct State {
     std::string CustomerUserId;
     std::string DeviceLanguage;
     std::vector<std::string> UninstallTokens;
-    std::vector<SentEvent> Events;
+    std::vector<SentEvent> Events;  // the latest, as of the revenues
     std::vector<AdRevenue> AdRevenues;
 };
 State& TheDevice();

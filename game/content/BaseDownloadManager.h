@@ -84,7 +84,10 @@ protected:
         if (outcome.Error)
             Fail("AssetDownload." + identifier,
                  std::runtime_error("Failed to download asset '" + identifier + "': " + outcome.Error->Message));
-        if (!loadIntoMemory) co_return nullptr;
+        if (!loadIntoMemory) {
+            requests->ReleaseAsset(outcome.RequestId);
+            co_return nullptr;
+        }
         ReleaseDownloadedAsset(identifier);
         downloadedAssets_[identifier] = {outcome.RequestId, {requests->HandleOf(outcome.RequestId)}};
         co_return outcome.Asset;

@@ -76,26 +76,35 @@ static Task<> Tap(std::string name) {
     co_await NextFrame();
 }
 
+// Two tasks are open at a time, and the player may have taken the second one first.
+static int NextTask() {
+    int task = 0;
+    while (TaskController::IsAreaObjectComplete(task) && task < AreaManager::Instance->TotalTaskCounts) ++task;
+    return task;
+}
+
 // The number of stars that the next task takes; none when the area is done or isn't there.
 static std::optional<int> NextPrice() {
     const Shared<Area>& area = AreaManager::Instance->ActiveArea;
-    const int task = TaskController::TotalPlacedObjects();
+    const int task = NextTask();
     return area && area->Animations.Has(task) ? std::optional(area->Animations[task].RequireStar) : std::nullopt;
 }
 
 // It ends when the task stands.
 static Task<> BuyNextTask() {
-    const int task = TaskController::TotalPlacedObjects();
+    const int task = NextTask();
     if (!TaskController::Instance->taskContainer->IsActiveInScene()) co_await Tap("TaskBtn");
     co_await Tap(fmt::format("Task{}/DoItBtn", task));
-    co_await WaitFor([task] { return TaskController::TotalPlacedObjects() > task; }, "the task isn't bought");
+    co_await WaitFor([task] { return TaskController::IsAreaObjectComplete(task); }, "the task isn't bought");
     co_await WaitFor([] { return !TaskController::Instance->IsStarAnimate; }, "the stars never arrive");
     co_await Seconds(2.2);
 }
 
 // The stars are a present.
 static Task<> BuildNextTask() {
-    DashboardScore::Instance->AddStars(std::max(0, NextPrice().value() - TotalStars()));
+    const std::optional<int> price = NextPrice();
+    if (!price) throw std::runtime_error("the castle has no open task");
+    DashboardScore::Instance->AddStars(std::max(0, *price - TotalStars()));
     return BuyNextTask();
 }
 

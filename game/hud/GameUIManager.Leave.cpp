@@ -17,6 +17,7 @@
 #include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
 #include "game/playerdata/ReportToDevelopers.h"
+#include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/rewards/RewardController.h"
 #include "game/screens/InputController.h"
@@ -27,7 +28,11 @@ using AdType = LevelWinIntertitialAdType;
 static constexpr auto Home = "Dashboard";
 static constexpr auto Level = "ZovOrazi";
 
-static void Load(const std::string& scene) { ProcessConfig::Instance->LoadScene(scene, false); }
+// Coins from a wallet or a chest enter the record in the middle of a level, and nobody else may save them.
+static void Load(const std::string& scene) {
+    ServerConfig::Instance->SaveLocalData();
+    ProcessConfig::Instance->LoadScene(scene, false);
+}
 
 void GameUIManager::HandleSceneChange(bool isUserWon, const std::string& screenName, AdType levelWinIntertitialAdType,
                                       bool shouldShowRetryPopup) {

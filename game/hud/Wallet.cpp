@@ -16,9 +16,16 @@ void Wallet::OnCreate() {
     if (!Instance) Instance = this;
 }
 
+void Wallet::Note() const { GameStateManager::SetWalletCoinCount(walletValue + awaited_); }
+
 void Wallet::SetWalletValue(int value) {
     walletValue = value;
-    GameStateManager::SetWalletCoinCount(value);
+    Note();
+}
+
+void Wallet::Await(int value) {
+    awaited_ += value;
+    Note();
 }
 
 void Wallet::IncrementCoins(int value) { SetWalletValue(walletValue + value); }
@@ -39,6 +46,7 @@ void Wallet::IncrementCoinsWithAnimation(int value, float seconds) {
         this, 0, value, seconds,
         [this, paid = 0](double now) mutable {
             walletValue += int(now) - paid;
+            awaited_ -= int(now) - paid;
             paid = int(now);
             Wallet_Coin_Txt->SetText(std::to_string(walletValue));
         },
@@ -46,7 +54,7 @@ void Wallet::IncrementCoinsWithAnimation(int value, float seconds) {
         .Then([this] {
             if (WalletAnimator) WalletAnimator->Play(States::WALLET_IDLE_FILLED);
             ShowWallet();
-            GameStateManager::SetWalletCoinCount(walletValue);
+            Note();
         });
 }
 

@@ -16,9 +16,10 @@ public:
     Ref<Text> Wallet_Coin_Txt = Maybe("Wallet_Coin_Txt");
     Ref<Animator> WalletAnimator = Maybe("WalletAnimator");
 
-    void AddCoins(int value, bool shouldAnimate);  // an undo takes some back
-    void IncrementCoins(int value);                // unseen
-    void IncrementCoinsWithAnimation(int value, float seconds);
+    void AddCoins(int value, bool shouldAnimate);                // an undo takes some back
+    void IncrementCoins(int value);                              // unseen
+    void Await(int value);                                       // they are on their way: an interrupted level has them already
+    void IncrementCoinsWithAnimation(int value, float seconds);  // awaited ones arrive
     void SetWalletValue(int value);
     int GetWalletValue() const { return walletValue; }
     bool GetIsWalletEmpty() const { return walletValue == 0; }
@@ -29,6 +30,8 @@ public:
 private:
     void OnCreate() override;
     Task<> HideWhenStill();
+    void Note() const;
 
     Running showing_;
+    int awaited_ = 0;
 };

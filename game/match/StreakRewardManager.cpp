@@ -211,7 +211,7 @@ void StreakRewardManager::Coins_Reward(int coins) {
     UndoManager::Instance->Push_CoinReward(coins);
     NotifyTrainRaceStreakCompleted();
     GameUIManager::Instance->WalletCanvas->SetLayer("UI");
-    GameStateManager::SetWalletCoinCount(coins + Wallet::Instance->walletValue);
+    Wallet::Instance->Await(coins);
     Run(Deliver(CoinReward_Anim(coins)));
 }
 

@@ -86,20 +86,19 @@ Task<Result> LoadAndInstantiateAsync(std::string resourcePath, Ref<SceneObject> 
     Result result;
     if (resourcePath.empty()) co_return Failed(result, "Empty resourcePath", tag);
 
-    if (!Cached(resourcePath)) {
-        const Stopwatch loading;
-        Ref<SceneObject> loaded;
-        try {
-            loaded = GetOrLoadTemplate(resourcePath);
-            if (loaded) Ui::Prepare(*loaded);
-        } catch (...) {
-            AnalyticsSDK::LogException(tag + ".LoadAsync");
-            co_return Failed(result, "LoadAsync failed: " + resourcePath, tag);
-        }
-        if (loaded && !Sprites::AreAllDrawn()) co_await Within(LongestWaitForPictures, Until(Sprites::AreAllDrawn));
-        result.ResourceLoadMs = loading.Milliseconds();
-        if (!loaded) co_return Failed(result, "Missing template: " + resourcePath, tag);
+    const bool isNew = !Cached(resourcePath);
+    const Stopwatch loading;
+    Ref<SceneObject> loaded;
+    try {
+        loaded = GetOrLoadTemplate(resourcePath);
+        if (loaded) Ui::Prepare(*loaded);  // each time: pictures that nobody sees are dropped, templates stay
+    } catch (...) {
+        AnalyticsSDK::LogException(tag + ".LoadAsync");
+        co_return Failed(result, "LoadAsync failed: " + resourcePath, tag);
     }
+    if (loaded && !Sprites::AreAllDrawn()) co_await Within(LongestWaitForPictures, Until(Sprites::AreAllDrawn));
+    if (isNew) result.ResourceLoadMs = loading.Milliseconds();
+    if (!loaded) co_return Failed(result, "Missing template: " + resourcePath, tag);
     co_await NextFrame();
 
     Ref<SceneObject> popup;

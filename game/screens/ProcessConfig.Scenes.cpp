@@ -108,6 +108,7 @@ Task<> ProcessConfig::LoadYourAsyncScene(std::string LevelIndex) {
     const Ref<SceneObject> next = Templates::Find(path);
     if (next) Ui::Prepare(*next);
     if (!Sprites::AreAllDrawn()) co_await Within(3, Until(Sprites::AreAllDrawn));
+    co_await NextFrame();  // this one has had enough to do with them
 
     watch.checkpoint = "c5";
     if (AudioManager::Instance) AudioManager::Instance->Cleanup();

@@ -3,6 +3,7 @@
 #include <malloc.h>
 
 #include "engine/data/Problem.h"
+#include "engine/device/Vibrator.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Running.h"
 #include "engine/time/Task.h"
@@ -27,6 +28,7 @@ TEST(LongSession, FiveHundredLevelsLeaveNothingBehind) {
         for (int level = 1; level <= 500; ++level) {
             Finish(game, Words::Win(1, true));
             Sound::ForgetPlayed();
+            Vibrator::TheDevice().Felt.clear();
             if (level % 20 == 0) fmt::print("after {} levels: {:.1f} MB\n", level, MegabytesInUse());
             if (level == 100) settled = MegabytesInUse();
         }

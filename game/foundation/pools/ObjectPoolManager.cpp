@@ -168,6 +168,7 @@ int ObjectPoolManager::SpareCount(std::string_view poolKey) const {
 void ObjectPoolManager::Clear(Pool& pool) {
     for (const Ref<SceneObject>& object : pool.objects)
         if (object) SceneObject::Destroy(object);
+    SceneObject::Destroy(pool.holder);
 }
 
 void ObjectPoolManager::ClearPool(const std::string& poolKey) try {

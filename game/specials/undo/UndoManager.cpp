@@ -114,7 +114,7 @@ bool UndoManager::Pop(bool IsButtonClick) try {
     }
 
     LogUse(Top());
-    const GameStateManager::Clone before;
+    if (!unpaid_) unpaid_.emplace();
     HoldRopes();
     MeasureTableShift();
     game.MoveUsed();
@@ -149,11 +149,8 @@ void UndoManager::StartOnTop(bool IsButtonClick) {
 // However it ends, the player can go on afterwards.
 Task<> UndoManager::TakeBack() {
     try {
-        GameStateManager::Clone before;
         const Undo_Data move = Top();
         co_await PopReward();
-        // All but the cards of a plus card go back at once, and from then on the undo counts.
-        if (move.Move_Type != MoveType::PlusCard) before.Drop();
         co_await UndoCards();
         if (move.Move_Type == MoveType::PlusCard && co_await FollowPlusCard()) co_return;
         SendOpenPlusCardsBack();
@@ -188,6 +185,7 @@ void UndoManager::Pop_Undo_Data(bool IsScoreOrCoinDeducted) {
 }
 
 void UndoManager::Charge() {
+    unpaid_.reset();
     ZovoraziUndo& button = *ZovoraziUndo::Instance;
     button.SetUndoData();  // its badge tells afterwards how this one was paid
     if (int& owned = ServerDataConfig::UndoData()->Counts; owned > 0)
@@ -207,6 +205,7 @@ bool UndoManager::OfferExtraCards() {
 
 void UndoManager::Release() {
     GameManager& game = *GameManager::Instance;
+    unpaid_.reset();
     Is_Undo_Task_Running = Is_Undo_Task_Following = false;
     game.IsRopeAnimationWork = game.IsOtherCardMoveWithRopeMovement = false;
     ZovoraziUndo::Instance->MakeUndoInteractable();

@@ -1,6 +1,9 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/scene/Component.h"
+#include "game/attempt/GameStateManager.h"
 #include "game/specials/undo/Undo_Data.h"
 
 // Takes back the player's moves, one at a time, for an owned undo or for coins. It remembers every move since the last thing that
@@ -41,6 +44,8 @@ public:
 
 private:
     void OnCreate() override { Instance = this; }
+
+    std::optional<GameStateManager::Clone> unpaid_;  // a level that is left before an undo is paid for resumes before it
 
     const Undo_Data& Top() const { return Undo_Data_Record.back(); }
     void PushReward(Reward_Undo_Data reward);

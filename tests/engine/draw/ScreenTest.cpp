@@ -2,7 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/data/LoadedAsset.h"
+#include "engine/draw/Bitmap.h"
 #include "engine/draw/DrawList.h"
+#include "engine/draw/Sprites.h"
 
 TEST(Screen, TheWholeDesignIsSeenOnAnyScreen) {
     Screen::OpenHidden(2400, 1080);  // a long phone
@@ -45,6 +48,25 @@ TEST(Screen, ANewWindowBeginsWithASharpPicture) {
     list.Fill(Matrix(), {-100, -100, 200, 200}, Color::White);
     Screen::Show(list);
     EXPECT_FALSE(isNextSharp());
+    Screen::Close();
+}
+
+TEST(Screen, WhatTheWindowShowsIsInUse) {
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    Screen::Open("Test", 960, 540);
+    Bitmap red(10, 10);
+    std::fill(red.pixels.begin(), red.pixels.end(), 0xff0000ff);
+    Sprites::Add("red", std::move(red));
+    DrawList list;
+    const auto size = [] { return Sprites::Loaded().front().Bytes; };
+    for (int frame = 0; frame < 3; ++frame) {
+        list.Start(Screen::GetView());
+        list.Draw(Sprites::Find("red"), Matrix(), {float(frame), 0, 10, 10});
+        Screen::Show(list);
+    }
+    const size_t before = size();
+    Sprites::UnloadUnused();
+    EXPECT_EQ(size(), before);
     Screen::Close();
 }
 

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <fstream>
+#include <future>
 
 #include "engine/data/Log.h"
 #include "engine/data/Packing.h"
@@ -128,6 +129,32 @@ TEST_F(SpritesTest, GrowingGoesByLargeSteps) {
     EXPECT_GE(*widths.rbegin(), 360);
 }
 
+TEST_F(SpritesTest, APictureStaysWhileItIsDrawnInAnotherSize) {
+    Sprite& sprite = Sprites::Find("kit/panel");
+    const auto show = [&](float density) { return sprite.At({.density = density}, {100, 60}, 1); };
+    show(1);
+    Sprites::Finish();
+    for (int frame = 0; frame < 20; ++frame) {
+        const Patch patch = show(2);
+        ASSERT_EQ(patch.page->Pixels()[(patch.y + 2) * patch.page->width + patch.x + 2], red) << "it is empty in frame " << frame;
+        Sprites::Finish(0);  // no time is left
+    }
+    Sprites::Finish();
+    EXPECT_GE(show(2).width, 200);
+}
+
+TEST_F(SpritesTest, APictureAppearsAlsoWhileAllWorkersAreBusy) {
+    std::promise<void> end;
+    const std::shared_future<void> until = end.get_future().share();
+    for (size_t i = 0; i < Workers::Count(); ++i) Workers::Do([until] { until.wait(); });
+    const Patch patch = Sprites::Find("kit/panel").At(View(), {300, 180}, 1);
+    const uint32_t& rim = patch.page->Pixels()[(patch.y + 2) * patch.page->width + patch.x + 2];
+    for (int frame = 0; frame < 100 && rim != red; ++frame) Sprites::Finish(5);
+    EXPECT_EQ(rim, red);
+    end.set_value();
+    Workers::Finish();
+}
+
 TEST_F(SpritesTest, NoFrameWaitsForALargeDrawing) {
     DrawnPictures::KeepIn(folder / "kept");
     Sprite& sprite = Sprites::Find("kit/panel");
@@ -156,6 +183,8 @@ TEST_F(SpritesTest, NoFrameWaitsForALargeDrawing) {
     Sprites::Unload("wall");  // while it is being drawn
     wall.Prepare(View(), {2000, 1200});
     Workers::Finish();
+    for (int frame = 0; frame < 3; ++frame) Sprites::Finish();
+    Sprites::UnloadUnused();  // a popup that closes makes room while the next one is on its way
     EXPECT_EQ(wall.At(View(), {2000, 1200}, 1).width, 2000) << "what was prepared is sharp at once";
 }
 

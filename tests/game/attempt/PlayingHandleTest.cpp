@@ -7,6 +7,7 @@
 #include "game/board/BoardManager.h"
 #include "game/hud/PlayingUI.h"
 #include "game/hud/Wallet.h"
+#include "game/playerdata/SavedRecord.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/LivesData.h"
@@ -55,6 +56,10 @@ TEST(PlayingHandleTest, WhoGivesUpKeepsTheWalletAndTriesTheLevelAgain) {
     EXPECT_EQ(ServerDataConfig::TotalCoins(), coins + 40);
     EXPECT_EQ(Retries(), 0) << "there were cards left in the talon";
     EXPECT_EQ(AnalyticsSDK::Reported("level_lose").size(), 1u);
+    ASSERT_TRUE(table.game.Until([] { return ProcessConfig::Instance->IsSceneUpdating; }));
+    const auto saved = SavedRecord::ReadLocal();
+    ASSERT_TRUE(saved);
+    EXPECT_EQ(saved->ConstantData->TotolCoins, coins + 40) << "at home they must outlive a kill";
 
     ASSERT_TRUE(table.game.Until([&] { return table.IsReady() && !Attempt().IsLevelFailed; }, 30));
     EXPECT_EQ(ServerDataConfig::CurrentLevelIndex(), 12);

@@ -34,10 +34,12 @@ std::string Saved() {
     for (const BoardCard& card : saved.BoardCards)
         table.Add(fmt::format("{}:{}.{}", card.CardIndex, card.ObstacleType, card.CardNumber));
     const BallonBasketInfo& basket = saved.BallonBasketInfo;
-    return fmt::format("station {}, table {}, waste {}, talon {}, move {}, streak {}, balloons {}, basket {}",
-                       saved.TrainLevelSegmentIndex, fmt::join(table, " "), saved.HeadCards.Count(), saved.TalonCards.Count(),
-                       saved.MoveNumber, saved.Streak.ItemCount,
-                       std::ranges::count(basket.BallonBasketCards, false, &BallonBasketCard::IsUsed), basket.State);
+    return fmt::format(
+        "station {}, table {}, waste {}, talon {}, move {}, streak {}, balloons {}, basket {}, owned {} coins {} undos {} wild "
+        "cards",
+        saved.TrainLevelSegmentIndex, fmt::join(table, " "), saved.HeadCards.Count(), saved.TalonCards.Count(), saved.MoveNumber,
+        saved.Streak.ItemCount, std::ranges::count(basket.BallonBasketCards, false, &BallonBasketCard::IsUsed), basket.State,
+        Coins(), Undos(), Wilds());
 }
 
 struct Case {
@@ -59,14 +61,15 @@ void TapBalloon(Table& table) {
     table.Tap(*balloon.Card1);
 }
 
-// The meter is one short of a reward of three cards.
-void FillMeter(Table& table) {
+// The meter is one short of its reward: three cards, unless said otherwise.
+void FillMeterFor(Table& table, StreakReward::Kind kind, int value) {
     StreakRewardManager& meter = *StreakRewardManager::Instance;
     SceneObject::Destroy(meter.Current_Reward);
-    meter.Current_Reward = Templates::Make(meter.Rewards.Get()[StreakReward::ExtraCards], meter.Rewards_Parent);
-    meter.Current_Reward->Get<StreakReward>()->SetNewRewardData(3);
+    meter.Current_Reward = Templates::Make(meter.Rewards.Get()[kind], meter.Rewards_Parent);
+    meter.Current_Reward->Get<StreakReward>()->SetNewRewardData(value);
     for (int slot : {1, 2, 3, 4}) Play(table, slot);
 }
+void FillMeter(Table& table) { FillMeterFor(table, StreakReward::ExtraCards, 3); }
 
 const Case cases[] = {
     {"a match", OnAnAce({2, 9}, ""), TapFirst, 2},
@@ -90,6 +93,11 @@ const Case cases[] = {
     {"an undo of that", OnAnAce({6, 2, 3, 4, 5, 9}, ""), TapUndo, 2,
      [](Table& table) {
          FillMeter(table);
+         Play(table, 0);
+         Undos() = 1;
+     }},
+    {"an undo of a match", OnAnAce({2, 9}, ""), TapUndo, 2,
+     [](Table& table) {
          Play(table, 0);
          Undos() = 1;
      }},
@@ -142,6 +150,23 @@ TEST_P(WholeSteps, AreAllThatIsEverSaved) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, WholeSteps, testing::ValuesIn(cases));
+
+// Those of the match that filled the meter arrive while its reward still flies.
+TEST(MixedFaults, ALevelThatIsLeftKeepsTheCoinsOnTheirWay) {
+    Table table(OnAnAce({6, 2, 3, 4, 5, 9}, ""), [] { UseNoBuyIn(true); });
+    FillMeterFor(table, StreakReward::Coins, 50);
+    const auto saved = [] { return Saved(), GameStateManager::GetData()->WalletCoinCount; };
+    int most = saved();
+    const int before = most;
+    TapFirst(table);
+    for (int frame = 0; frame < 300; frame++) {
+        const int now = saved();
+        ASSERT_GE(now, most) << frame;
+        most = now;
+        table.game.Pass(1 / 60.0);
+    }
+    EXPECT_GT(most, before + 50);
+}
 
 // What follows by itself from a move follows also when the level was closed in between.
 TEST(MixedFaults, KitesLeaveATableWithoutOpenCardsAlsoAfterAResume) {

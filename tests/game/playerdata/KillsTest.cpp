@@ -56,8 +56,7 @@ struct Witness {
     std::atomic<bool> hasKilled;
     size_t player;  // who wanders may sign in as somebody else, and out again
 };
-Witness& witness =
-    *static_cast<Witness*>(mmap(nullptr, sizeof(Witness), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
+Witness* witness;  // each test makes its own, as others run beside it that come from the same process
 
 [[noreturn]] void Fail(const std::string& what) {
     fmt::print(stderr, "{}\n", what);
@@ -123,38 +122,38 @@ size_t Player() {
 }
 bool IsSamePlayer() {
     const size_t player = Player();
-    return std::exchange(witness.player, player) == player;
+    return std::exchange(witness->player, player) == player;
 }
 
 void SeeStart() {
-    const Json saved = witness.saved.Get(), record = ToDocument(*ServerDataConfig::Data());
-    if (!IsSamePlayer()) return witness.saved.Set(record);
+    const Json saved = witness->saved.Get(), record = ToDocument(*ServerDataConfig::Data());
+    if (!IsSamePlayer()) return witness->saved.Set(record);
     if (saved.IsNull()) return;
     const Json found = AsItStarts(record);
-    if (found != AsItStarts(saved) && found != AsItStarts(witness.begun.Get())) {
+    if (found != AsItStarts(saved) && found != AsItStarts(witness->begun.Get())) {
         std::string differences;
         Compare("", AsItStarts(saved), found, differences);
         Fail("The game doesn't start with what it saved:" + differences);
     }
-    witness.saved.Set(record);
+    witness->saved.Set(record);
 }
 
 void SeeSaved(const Json& record, bool isPaid) {
-    if (!IsSamePlayer()) return witness.saved.Set(record);
-    const Json before = witness.saved.Get();
+    if (!IsSamePlayer()) return witness->saved.Set(record);
+    const Json before = witness->saved.Get();
     if (isPaid && WithoutWealth(record) == WithoutWealth(before)) {
         std::string differences;
         Compare("", before, record, differences);
         Fail("Nothing says that this was paid:" + differences);
     }
     if (const std::string order = OrderPaidTwice(record); !order.empty()) Fail("The order " + order + " is paid twice");
-    witness.saved.Set(record);
+    witness->saved.Set(record);
 }
 
 void KillIn(unsigned microseconds) {
     std::thread([microseconds] {
         usleep(microseconds);
-        witness.hasKilled = true;
+        witness->hasKilled = true;
         kill(getpid(), SIGKILL);
     }).detach();
 }
@@ -165,7 +164,7 @@ Task<> SeeEveryFrame(Balances& saved, unsigned framesToLive, unsigned microsecon
         co_await EndOfFrame();
         Life::LeaveClocks();
         const bool isHome = ProcessConfig::IsDashboardSceneActive();
-        if (!isHome || saved.empty() || Player() != witness.player) continue;
+        if (!isHome || saved.empty() || Player() != witness->player) continue;
         const std::string gains = Gains(saved, Wealth());
         if (!gains.empty()) Fail("The player has something that isn't saved:" + gains);
     }
@@ -181,7 +180,7 @@ void Observe(std::mt19937 dice) {
     OneSave::AroundWriting.Add([=]() mutable {
         const Json record = ToDocument(*ServerDataConfig::Data());
         if (writings % 2 == 0) {
-            witness.begun.Set(record);
+            witness->begun.Set(record);
         } else {
             const Balances now = Wealth();
             const std::string gains = Gains(saved, now);
@@ -225,15 +224,16 @@ class LongKills : public testing::TestWithParam<int> {};
 }
 
 TEST_P(LongKills, LoseNothingAndPayNothingTwice) {
+    witness = static_cast<Witness*>(mmap(nullptr, sizeof(Witness), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
     Game::Live([](Game&) {}, "");  // the lives that follow have their data in one place
     ASSERT_EQ(Play(fmt::format("player {}", GetParam())), Journey::Killed);
     std::mt19937 dice(GetParam());
     for (int life = 0; life < 125; ++life) {
         const std::string story = AnyStory(dice);
         const unsigned seed = dice();
-        witness.hasKilled = false;
+        witness->hasKilled = false;
         const int result = Play(story, [seed] { Observe(std::mt19937(seed)); });
-        if (witness.hasKilled && result < 0) continue;
+        if (witness->hasKilled && result < 0) continue;
         ASSERT_EQ(result, 0) << "in life " << life << " with the story\n" << story;
     }
 }

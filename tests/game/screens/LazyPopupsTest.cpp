@@ -1,3 +1,5 @@
+#include "engine/draw/Screen.h"
+#include "engine/draw/Sprites.h"
 #include "engine/ui/Canvas.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/screens/Closing.h"
@@ -54,6 +56,23 @@ TEST_F(LazyPopups, APopupGoesUnderTheLongestKnownStartOfItsPath) {
         EXPECT_EQ(answers[0].Content->Size(), answers[0].ParentObject->Size());
         EXPECT_EQ(answers[0].Content->Scale().x, 1);
     }
+}
+
+TEST_F(LazyPopups, ItsPicturesAreDrawnBeforeItShowsEachTime) {
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    Screen::Open("Test", 960, 540);
+    Write("Feature", R"(<object anchor="fill"> <Image sprite="kit/popup"/> </object>)");
+    for (size_t time = 1; time <= 2; ++time) {
+        Sprites::UnloadUnused();
+        Load("Feature", scene->Find("Near"));
+        EXPECT_FALSE(Sprites::AreAllDrawn()) << "other threads are at it";
+        Frames(5);
+        ASSERT_EQ(answers.size(), time);
+        EXPECT_TRUE(answers.back().Success);
+        SceneObject::Destroy(answers.back().Content);
+        Frames(3);
+    }
+    Screen::Close();
 }
 
 TEST_F(LazyPopups, ALoadThatFailsAnswersOnceAndIsReported) {

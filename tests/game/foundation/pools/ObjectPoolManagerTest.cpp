@@ -90,6 +90,7 @@ TEST_F(Pools, KeepNoMoreThanTheyShould) {
     EXPECT_FALSE(stranger || homeless);
     pools.ClearPool("Coins");
     EXPECT_FALSE(pools.PoolExists("Coins") || pools.GetFromPool("Coins"));
+    EXPECT_FALSE(pools.Object().Find("PooledObjects/Pool_Coins")) << "each level makes its pools anew";
 }
 
 TEST_F(Pools, ASimilarKeyFindsItsTemplate) {
