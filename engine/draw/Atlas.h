@@ -58,6 +58,7 @@ struct Patch {
     int x = 0, y = 0, width = 0, height = 0;
 
     explicit operator bool() const { return page != nullptr; }
+    bool operator==(const Patch&) const = default;
 };
 
 // All pages, and the room on them.

@@ -1,11 +1,9 @@
 #include "engine/draw/Emoji.h"
 
-#include <SDL_ttf.h>
-
 #include <unordered_map>
 
-#include "engine/data/Log.h"
 #include "engine/draw/Bitmap.h"
+#include "engine/draw/FontFile.h"
 
 namespace {
 
@@ -13,12 +11,8 @@ constexpr auto file = "/usr/share/fonts/truetype/noto/NotoColorEmoji.ttf";
 constexpr char32_t first = 0x231a;  // before it stand digits and signs, which this face has too
 
 TTF_Font* Font() {
-    static TTF_Font* const font = [] {
-        TTF_Font* opened = TTF_WasInit() || TTF_Init() == 0 ? TTF_OpenFont(file, 0) : nullptr;
-        if (!opened) Log::Error("The font {} can't be opened: {}", file, TTF_GetError());
-        return opened;
-    }();
-    return font;
+    static FontFile font(file);
+    return font.At(0);
 }
 
 GlyphPicture Draw(char32_t character) {

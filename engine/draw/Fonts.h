@@ -10,10 +10,11 @@ struct Glyph {
     char32_t character = 0;
     int face = 0;
     float advance = 0;
+    Rect ink;  // around the point on the base line at which it is set
     bool isBlank = false;
 };
 
-// A character's pixels, and where they lie around the point on the base line at which it is set (the size of the type is 1).
+// A character's pixels, and where they lie beside that point (the size of the type is 1).
 struct GlyphPicture {
     Patch patch;
     Rect box;

@@ -5,15 +5,10 @@
 #include <pugixml.hpp>
 
 #include <algorithm>
-#include <atomic>
-#include <chrono>
 #include <cmath>
 #include <cstring>
-#include <deque>
 #include <fstream>
-#include <functional>
 #include <sstream>
-#include <thread>
 #include <unordered_map>
 #include <utility>
 
@@ -23,47 +18,15 @@
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/DrawnPictures.h"
+#include "engine/draw/PageWork.h"
 #include "engine/time/Workers.h"
 
 namespace fs = std::filesystem;
-using Time = std::chrono::steady_clock;
 
-// Where every picture is kept, and the drawing that waits for the end of the frame.
+// Where every picture is kept.
 struct SpriteStore {
-    struct Job {
-        Sprite* sprite;
-        Patch patch;
-        int top, rows;  // a large picture is drawn in strips, by several cores
-        bool failed = false;
-
-        int Pixels() const { return patch.width * rows; }
-    };
-
-    // What one frame has asked for, the largest first. The main thread and those workers that have nothing else to do take a job
-    // each, until none is left.
-    struct Share {
-        std::vector<Job> jobs;
-        std::vector<std::atomic<bool>> taken;
-        std::atomic<size_t> done = 0;
-        const int since;  // frame
-
-        Share(std::vector<Job> all, int frame) : jobs(std::move(all)), taken(jobs.size()), since(frame) {}
-        bool IsDone() const { return done == jobs.size(); }
-        void Take(size_t i) {
-            if (taken[i].exchange(true)) return;
-            jobs[i].failed = !Draw(jobs[i]);
-            ++done;
-            done.notify_one();
-        }
-        void TakeAll() {
-            for (size_t i = 0; i < jobs.size(); ++i) Take(i);
-        }
-    };
-
     std::unordered_map<std::string, std::unique_ptr<Sprite>> sprites;
     std::vector<fs::path> roots;
-    std::vector<Job> jobs;
-    std::deque<std::shared_ptr<Share>> open;
     int frame = 0;
     int orders = 0, openOrders = 0;
 
@@ -72,11 +35,7 @@ struct SpriteStore {
     void Forget(Sprite& sprite);
     void Ask(Sprite& sprite, const Patch& patch);
     void Tidy();
-    void Complete();
-    void CompleteUntil(Time::time_point end);
-    void Close();
-    void LeaveAlone(const Sprite& sprite);
-    static bool Draw(const Job& job);
+    static bool Draw(const Sprite& sprite, const Patch& patch, int top, int rows);
 };
 
 namespace {
@@ -132,47 +91,12 @@ Sprite& SpriteStore::Find(const std::string& name) {
     return *sprite;
 }
 
-void SpriteStore::Complete() {
-    for (; !open.empty(); Close()) {
-        Share& share = *open.front();
-        share.TakeAll();
-        for (size_t done; (done = share.done) < share.jobs.size();) share.done.wait(done);
-    }
-}
-
-// The frame itself draws only what takes no time, from the smallest on; then it waits for the workers as long as it may. Those may
-// be busy with other things for long: after a few frames it draws the rest itself.
-void SpriteStore::CompleteUntil(Time::time_point end) {
-    constexpr int patience = 3;
-    for (; !open.empty(); Close()) {
-        Share& share = *open.front();
-        const float most = frame - share.since > patience ? INFINITY : 1.5f * fewPixels;
-        for (size_t i = share.jobs.size(); i-- > 0 && float(share.jobs[i].Pixels()) < most && Time::now() < end;) share.Take(i);
-        for (; !share.IsDone(); std::this_thread::sleep_for(std::chrono::microseconds(100)))
-            if (Time::now() >= end) return;
-    }
-}
-
-void SpriteStore::Close() {
-    for (const Job& job : open.front()->jobs) {
-        if (job.top == 0) job.sprite->NoteDrawn(job.patch);
-        if (job.failed && !std::exchange(job.sprite->missing, true))
-            ReportProblem("The picture " + job.sprite->name, "it can't be drawn");
-    }
-    open.pop_front();
-}
-
-// Before its places on the pages are given back, nobody may still draw there.
-void SpriteStore::LeaveAlone(const Sprite& sprite) {
-    for (const auto& share : open)
-        if (std::ranges::find(share->jobs, &sprite, &Job::sprite) != share->jobs.end()) return Complete();
-}
-
 void SpriteStore::Free(Sprite& sprite) {
-    LeaveAlone(sprite);
-    std::erase_if(jobs, [&](const Job& job) { return job.sprite == &sprite; });
-    for (auto& raster : sprite.rasters)
-        if (!raster.order) Atlas::Release(raster.patch);
+    for (auto& raster : sprite.rasters) {
+        if (raster.order) continue;
+        PageWork::LeaveAlone(raster.patch);
+        Atlas::Release(raster.patch);
+    }
     sprite.rasters.clear();
 }
 
@@ -183,11 +107,19 @@ void SpriteStore::Forget(Sprite& sprite) {
     sprite.drawing.clear();
 }
 
+// A large picture is drawn in strips, by several cores.
 void SpriteStore::Ask(Sprite& sprite, const Patch& patch) {
     constexpr int stripPixels = 200000;
     const bool inStrips = !sprite.pixels && !sprite.missing && !sprite.isMeasuredInShares;
     const int rows = inStrips ? std::max(16, stripPixels / patch.width) : patch.height;
-    for (int top = 0; top < patch.height; top += rows) jobs.push_back({&sprite, patch, top, std::min(rows, patch.height - top)});
+    for (int top = 0; top < patch.height; top += rows) {
+        const int height = std::min(rows, patch.height - top);
+        PageWork::Ask({patch, patch.width * height, [&sprite, patch, top, height] { return Draw(sprite, patch, top, height); },
+                       [&sprite, patch, top](bool isDrawn) {
+                           if (top == 0) sprite.NoteDrawn(patch);
+                           if (!isDrawn) sprite.NoteMissing();
+                       }});
+    }
 }
 
 // Large pictures that are of no use any more: one of another size has taken their place, or they were made ready and then not
@@ -209,18 +141,17 @@ void SpriteStore::Tidy() {
 }
 
 // Runs on any thread.
-bool SpriteStore::Draw(const Job& job) {
-    const Sprite& sprite = *job.sprite;
-    Patch strip = job.patch;
-    strip.y += job.top;
-    strip.height = job.rows;
+bool SpriteStore::Draw(const Sprite& sprite, const Patch& patch, int top, int rows) {
+    Patch strip = patch;
+    strip.y += top;
+    strip.height = rows;
     if (sprite.pixels) {
         const bool smaller = strip.width < sprite.pixels->width || strip.height < sprite.pixels->height;
         Atlas::Write(strip, smaller ? sprite.pixels->Shrunk(strip.width, strip.height) : *sprite.pixels);
         return true;
     }
     if (!sprite.missing) try {
-            Atlas::Write(strip, Bitmap::DrawSvg(Bytes(sprite.Sized(job.patch, job.top, job.rows)), strip.width, strip.height));
+            Atlas::Write(strip, Bitmap::DrawSvg(Bytes(sprite.Sized(patch, top, rows)), strip.width, strip.height));
             return true;
         } catch (const std::exception&) {
             // Shown as missing.
@@ -336,7 +267,11 @@ Sprite::Raster* Sprite::Best(float scale, bool isStill) {
 void Sprite::NoteDrawn(const Patch& patch) {
     Atlas::Changed(patch);
     for (Raster& raster : rasters)
-        if (raster.patch.page == patch.page && raster.patch.x == patch.x && raster.patch.y == patch.y) raster.isDrawn = true;
+        if (raster.patch == patch) raster.isDrawn = true;
+}
+
+void Sprite::NoteMissing() {
+    if (!std::exchange(missing, true)) ReportProblem("The picture " + name, "it can't be drawn");
 }
 
 Patch Sprite::At(const View& view, Vector2 shown, float zoom) {
@@ -385,7 +320,7 @@ Sprite::Raster& Sprite::AddRaster(float scale, Patch (*reserve)(int, int)) {
     if (rasters.size() >= enough) {
         const auto oldest = std::ranges::min_element(rasters, {}, &Raster::lastUse);
         if (oldest->lastUse < store.frame && !oldest->order) {
-            store.LeaveAlone(*this);
+            PageWork::LeaveAlone(oldest->patch);
             Atlas::Release(oldest->patch);
             rasters.erase(oldest);
         }
@@ -441,7 +376,7 @@ void Sprite::Order(float scale) {
             if (done == rasters.end()) return Atlas::Release(patch);
             done->order = 0;
             NoteDrawn(done->patch);
-            if (failed && !std::exchange(missing, true)) ReportProblem("The picture " + name, "it can't be drawn");
+            if (failed) NoteMissing();
         });
     });
 }
@@ -497,7 +432,7 @@ void Sprites::UnloadUnused() {
 }
 
 void Sprites::DrawLetGoAnew() {
-    store.Complete();  // else a page could be let go while somebody still draws on it
+    PageWork::Finish();  // else a page could be let go while somebody still draws on it
     for (auto& [name, sprite] : store.sprites)
         if (std::ranges::any_of(sprite->rasters, [](const auto& raster) { return raster.patch.page->IsLetGo(); }))
             store.Free(*sprite);
@@ -516,15 +451,5 @@ std::vector<LoadedAsset> Sprites::Loaded() {
 void Sprites::Finish(std::optional<double> atMostMilliseconds) {
     ++store.frame;
     store.Tidy();
-    const auto begun = Time::now();
-    if (!store.jobs.empty()) {
-        std::ranges::sort(store.jobs, std::greater(), &SpriteStore::Job::Pixels);
-        const auto share = std::make_shared<SpriteStore::Share>(std::exchange(store.jobs, {}), store.frame);
-        store.open.push_back(share);
-        for (size_t helpers = std::min(share->jobs.size(), Workers::Count()); helpers > 0; --helpers)
-            Workers::Do([share] { share->TakeAll(); });
-    }
-    if (!atMostMilliseconds) return store.Complete();
-    store.CompleteUntil(
-        begun + std::chrono::duration_cast<Time::duration>(std::chrono::duration<double, std::milli>(*atMostMilliseconds)));
+    PageWork::Finish(atMostMilliseconds);
 }

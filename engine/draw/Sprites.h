@@ -67,14 +67,15 @@ private:
     void Load();
     void Take(SpriteFile file);
     std::string Sized(const Patch& whole, int top, int rows) const;  // the drawing, as some rows of that patch
-    // The smallest that is large enough, or else the largest; one that waits to be drawn only where there is no other. A still view
-    // needs its pixels.
+    // The smallest that is large enough, or else the largest; one that waits to be drawn only where there is no other. A still
+    // view needs its pixels.
     Raster* Best(float scale, bool isStill = false);
     bool IsLarge(float scale) const;
     Patch Make(float scale);
     Patch MakeSoon(float scale);
     void Order(float scale);
     void NoteDrawn(const Patch& patch);
+    void NoteMissing();
     Raster& AddRaster(float scale, Patch (*reserve)(int, int));
 
     std::string name;

@@ -60,15 +60,15 @@ bool SplashScreen::IsHeldByPrompt() {
         return true;
     }
     NotifyTrainRaceColdLaunchOnce();
-    // Having put an optional update off is no way around one that is forced later.
-    const bool isPutOff = !IsUpdateForced() && Preferences::GetInt(StaticData::IsAppUpdateClosed) == 1;
-    if (IsNewerVersionOut() && !isPutOff) {
-        CloseOverlay();
-        IsAppUpdateFound();
-        return true;
+    if (!IsNewerVersionOut()) {
+        NoteInstalledUpdate();
+        return false;
     }
-    if (!IsNewerVersionOut()) NoteInstalledUpdate();
-    return false;
+    // Having put an optional update off is no way around one that is forced later.
+    if (!IsUpdateForced() && Preferences::GetInt(StaticData::IsAppUpdateClosed) == 1) return false;
+    CloseOverlay();
+    IsAppUpdateFound();
+    return true;
 }
 
 Task<> SplashScreen::GoOnWithData() {

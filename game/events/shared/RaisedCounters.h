@@ -8,7 +8,7 @@
 class RaisedCounters {
 public:
     explicit RaisedCounters(int order) : order_(order) {}
-    RaisedCounters(const List<Reward>& rewards, int order);
+    RaisedCounters(const List<Reward>& rewards, int order, const Ref<SceneObject>& tokens = nullptr);  // of the jigsaw
     RaisedCounters(const RaisedCounters&) = delete;
     ~RaisedCounters() { light_.PutBack(); }
 

@@ -34,8 +34,7 @@ Task<> JigsawRewardView::Present(Payment paid, Ref<PuzzleTokenHUD> JigsawHUD) {
     co_await Seconds(0.75);
 
     Extends::CloseStacks(jigsawRewardPopup);
-    RaisedCounters counters(paid.Rewards(), AboveTheRoom);
-    counters.Raise(JigsawHUD->Object());
+    const RaisedCounters counters(paid.Rewards(), AboveTheRoom, JigsawHUD->Object());
     co_await RewardFlight::SendOff(
         paid, jigsawItemRewardsPanel,
         {.LifeScale = 0.5f, .WaitWithCoins = Constants::Time::COINS_ANIMATION_DURATION, .Tokens = JigsawHUD});

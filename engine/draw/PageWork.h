@@ -1,0 +1,27 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+
+#include "engine/draw/Atlas.h"
+
+// Drawing what a frame shows for the first time: each picture and letter gets its place on a page at once, and its pixels at the
+// end of the frame, by all cores together.
+namespace PageWork {
+
+struct Job {
+    Patch patch;
+    int pixels = 0;                  // how much there is to do
+    std::function<bool()> draw;      // on any thread; false when it can't
+    std::function<void(bool)> done;  // then on the main one, with that answer
+};
+
+void Ask(Job job);
+
+// Before a place is given back, nobody may still draw there.
+void LeaveAlone(const Patch& patch);
+
+// With a limit, what takes longer appears a frame or two later.
+void Finish(std::optional<double> atMostMilliseconds = {});
+
+}
