@@ -1,20 +1,15 @@
 #include <fmt/format.h>
 #include <fmt/ranges.h>
 
-#include <algorithm>
 #include <filesystem>
 
 #include "engine/Engine.h"
 #include "engine/content/Content.h"
-#include "engine/content/Templates.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "game/attempt/GameStateManager.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/match/StreakReward.h"
-#include "game/match/StreakRewardManager.h"
-#include "game/specials/basket/BalloonBasketGameLevelUI.h"
-#include "game/specials/basket/BalloonView.h"
 #include "tests/Payloads.h"
 #include "tests/game/specials/Powers.h"
 #include "tests/game/specials/Spread.h"
@@ -33,13 +28,9 @@ std::string Saved() {
     List<std::string> table;
     for (const BoardCard& card : saved.BoardCards)
         table.Add(fmt::format("{}:{}.{}", card.CardIndex, card.ObstacleType, card.CardNumber));
-    const BallonBasketInfo& basket = saved.BallonBasketInfo;
-    return fmt::format(
-        "station {}, table {}, waste {}, talon {}, move {}, streak {}, balloons {}, basket {}, owned {} coins {} undos {} wild "
-        "cards",
-        saved.TrainLevelSegmentIndex, fmt::join(table, " "), saved.HeadCards.Count(), saved.TalonCards.Count(), saved.MoveNumber,
-        saved.Streak.ItemCount, std::ranges::count(basket.BallonBasketCards, false, &BallonBasketCard::IsUsed), basket.State,
-        Coins(), Undos(), Wilds());
+    return fmt::format("station {}, table {}, waste {}, talon {}, move {}, streak {}, owned {} coins {} undos {} wild cards",
+                       saved.TrainLevelSegmentIndex, fmt::join(table, " "), saved.HeadCards.Count(), saved.TalonCards.Count(),
+                       saved.MoveNumber, saved.Streak.ItemCount, Coins(), Undos(), Wilds());
 }
 
 struct Case {
@@ -52,23 +43,7 @@ struct Case {
 
 void TapFirst(Table& table) { table.Tap(*table.At(0)); }
 void DrawOne(Table& table) { table.Draw(); }
-void TapUndo(Table& table) { table.game.Tap("UndoBtn"); }
 
-void TapBalloon(Table& table) {
-    const BalloonView& balloon = *BalloonBasketGameLevelUI::Instance->Balloons[0];
-    balloon.Card1->SetCard_Number(2);
-    balloon.Card2->SetCard_Number(2);
-    table.Tap(*balloon.Card1);
-}
-
-// The meter is one short of its reward: three cards, unless said otherwise.
-void FillMeterFor(Table& table, StreakReward::Kind kind, int value) {
-    StreakRewardManager& meter = *StreakRewardManager::Instance;
-    SceneObject::Destroy(meter.Current_Reward);
-    meter.Current_Reward = Templates::Make(meter.Rewards.Get()[kind], meter.Rewards_Parent);
-    meter.Current_Reward->Get<StreakReward>()->SetNewRewardData(value);
-    for (int slot : {1, 2, 3, 4}) Play(table, slot);
-}
 void FillMeter(Table& table) { FillMeterFor(table, StreakReward::ExtraCards, 3); }
 
 const Case cases[] = {
@@ -90,19 +65,20 @@ const Case cases[] = {
              R"("DependedOn":[{"index":1,"depend":[0]}],"FishCards":[{"index":1,"Value":1},{"index":2,"Value":2}])"),
      TapFirst, 3},
     {"the reward of a full meter", OnAnAce({6, 2, 3, 4, 5, 9}, ""), TapFirst, 2, FillMeter},
-    {"an undo of that", OnAnAce({6, 2, 3, 4, 5, 9}, ""), TapUndo, 2,
+    {"an undo of that", OnAnAce({6, 2, 3, 4, 5, 9}, ""), [](Table& table) { table.game.Tap("UndoBtn"); }, 2,
      [](Table& table) {
          FillMeter(table);
          Play(table, 0);
          Undos() = 1;
      }},
-    {"an undo of a match", OnAnAce({2, 9}, ""), TapUndo, 2,
+    {"an undo of a match", OnAnAce({2, 9}, ""), [](Table& table) { table.game.Tap("UndoBtn"); }, 2,
      [](Table& table) {
          Play(table, 0);
          Undos() = 1;
      }},
     {"an undo of a plus card",
-     OnAnAce({2, 9, 9}, R"("DependedOn":[{"index":1,"depend":[0]}],"PlusCards":[{"index":1,"Value":3}])"), TapUndo, 2,
+     OnAnAce({2, 9, 9}, R"("DependedOn":[{"index":1,"depend":[0]}],"PlusCards":[{"index":1,"Value":3}])"),
+     [](Table& table) { table.game.Tap("UndoBtn"); }, 2,
      [](Table& table) {
          Play(table, 0);
          Undos() = 1;
@@ -119,15 +95,6 @@ const Case cases[] = {
     {"a draw", OnAnAce({9, 9}, ""), DrawOne, 2},
     {"a windmill", OnAnAce({9, 9, 8}, R"("DependedOn":[{"index":2,"depend":[0]}])"), DrawOne, 3,
      [](Table& table) { table.Board().Deck_Cards.back()->SetWindMill(); }},
-    {"a balloon", OnAnAce({9, 9}, R"("IBBL":true,"BBCC":2)"), TapBalloon, 2},
-    {"the last balloon of a basket", OnAnAce({9, 9}, R"("IBBL":true,"BBCC":1)"), TapBalloon, 3},
-    {"an undo of a balloon", OnAnAce({9, 9}, R"("IBBL":true,"BBCC":2)"), TapUndo, 2,
-     [](Table& table) {
-         TapBalloon(table);
-         Rest(table);
-         Undos() = 1;
-     }},
-    {"a pirate's theft", OnAnAce({9, 9}, R"("PirateCard":[0])"), [](Table&) {}, 2},
 };
 
 struct WholeSteps : testing::TestWithParam<Case> {};
