@@ -46,6 +46,10 @@ Kept Leave() {
 
 std::string FileOf(int moment, int part) { return fmt::format("left-{}-{}", moment, part); }
 
+void Write(int moment, const Kept& kept) {
+    for (int part = 0; part < std::ssize(kept); part++) Files::Write(FileOf(moment, part), kept[part]);
+}
+
 void Return(int moment) {
     UseNoBuyIn(true);
     Files::Write("GameState.bin", Files::Read(FileOf(moment, 0)).value());
@@ -117,6 +121,22 @@ const Case cases[] = {
          Play(table, 0);
          Undos() = 1;
      }},
+    {"a lock", OnAnAce({2, 9}, R"("LockedCards":[0])"), TapFirst},
+    {"a cloth", OnAnAce({9, 2, 9}, R"("ColorCards":[{"index":0,"Value":2}],"CSM":[{"Index":1,"Suit":2}])"), TapFirst,
+     [](Table& table) { Play(table, 1); }},
+    {"a pair on a rope", OnAnAce({2, 9, 5}, R"("RoapCards":[{"FirstIndex":1,"SecondIndex":0}])"), TapFirst},
+    {"a windmill", OnAnAce({9, 9, 8}, R"("DependedOn":[{"index":2,"depend":[0]}])"), [](Table& table) { table.Draw(); },
+     [](Table& table) { table.Board().Deck_Cards.back()->SetWindMill(); }, 8},
+    {"the last gem of a shield",
+     OnAnAce({4, 2, 3, 9, 9},
+             R"("GBC":[{"index":3,"Value":1}],"GC":[{"index":0,"Value":3},{"index":1,"Value":3},{"index":2,"Value":3}])"),
+     TapFirst, [](Table& table) { Play(table, 1), Play(table, 2); }},
+    {"a kite", OnAnAce({2, 7, 9}, R"("kb":[{"ct":"_2x2","cp":[-130,0],"kbc":[1],"kbk":[{"pos":[0,0],"tp":"rank","val":"1"}]}])"),
+     TapFirst},
+    {"a wide table that moves on",
+     R"json("NumOfCards":4,"CardPosition":["(-580,0)","(-400,0)","(700,0)","(900,0)"],"CardRotation":[0,0,0,0],)json"
+     R"("IsScrollableLevel":1,"MapSequence":[1,8,8,8],"NumberOfDeckCards":5,"DeckFirstCard":0)",
+     TapFirst},
     {"a chest", OnAnAce({6, 2, 3, 4, 5, 9}, ""),
      [](Table& table) {
          TapFirst(table);
@@ -146,9 +166,8 @@ TEST_P(LeftInAMove, ALevelComesBackFromBeforeItOrAfterIt) {
             int moments = 0;
             for (int frame = 0; frame < one.seconds * 60; frame++) {
                 if (const Kept now = Leave(); now != last) {
-                    for (int part = 0; part < std::ssize(now); part++) Files::Write(FileOf(moments, part), now[part]);
+                    Write(moments++, now);
                     last = now;
-                    moments++;
                 }
                 game.Pass(1 / 60.0);
             }
@@ -173,3 +192,27 @@ TEST_P(LeftInAMove, ALevelComesBackFromBeforeItOrAfterIt) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, LeftInAMove, testing::ValuesIn(cases));
+
+// The move that set the bomb off stands, but nothing that was paid for the revive is lost.
+TEST(LeftInARevive, ABombHasAMoveLeft) {
+    const std::string layout = OnAnAce({9, 2, 9}, R"("BC":[{"index":0,"maxMoves":1}])");
+    Game::Live(
+        [&](Game& game) {
+            Table table(game, layout, [] { UseNoBuyIn(true); });
+            Undos() = Wilds() = 3;
+            PlaySlot(table, 1);
+            ASSERT_TRUE(game.Until([&] { return game.Sees("BombRevive"); }));
+            game.Pass(1);
+            game.Tap("continueButtonParent");
+            ASSERT_TRUE(game.Until([&] { return !table.Board().IsBombExplodeAnimationRunning; }));
+            Write(0, Leave());
+        },
+        Table::Persistent);
+    Game::Live(
+        [&](Game& game) {
+            Table table(game, layout, [] { Return(0); });
+            EXPECT_EQ(table.At(0)->CurrentTextValue, 1);
+            EXPECT_EQ(Undos() + Wilds(), 6);
+        },
+        Table::Persistent);
+}
