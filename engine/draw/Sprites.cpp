@@ -45,7 +45,6 @@ SpriteStore store;
 
 constexpr float tooSmall = 0.9f, tooLarge = 2;  // a picture of 100 pixels serves for sizes from 50 to 111
 constexpr int settled = 12;                     // frames after which a zoomed picture is worth drawing anew
-constexpr int longestSide = 4090;               // with its page's rim, what any graphics card takes
 constexpr int awaited = 300;                    // frames for which one that was made ready counts as seen
 constexpr float manyPixels = 120000;            // about what is drawn in a few milliseconds
 constexpr float fewPixels = 20000;              // and these in one
@@ -186,6 +185,9 @@ void SpriteFile::ReadDrawing(const std::string& text) {
     size = newSize;
     std::istringstream(svg.attribute("data-slice").value()) >> slices.left >> slices.top >> slices.right >> slices.bottom;
 
+    // What has no edges shows nothing more in more pixels.
+    mostPixels = svg.attribute("data-soft").as_float(mostPixels);
+
     for (const char* attribute : {"width", "height", "viewBox", "preserveAspectRatio"}) svg.remove_attribute(attribute);
     const auto read = [&](auto&& self, pugi::xml_node node) -> void {
         const std::string_view kind = node.name();
@@ -282,7 +284,7 @@ void Sprite::NoteMissing() {
 
 Patch Sprite::At(const View& view, Vector2 shown, float zoom) {
     Load();
-    const float resting = ScaleFor(view, shown, size), wanted = resting * zoom;
+    const float resting = Possible(ScaleFor(view, shown, size)), wanted = Possible(resting * zoom);
     Raster* best = Best(wanted, view.still);
     if (best) best->lastUse = store.frame;
     if (best && Serves(best->scale, wanted)) return best->patch;
@@ -319,6 +321,8 @@ void Sprite::Prepare(const View& view, Vector2 shown, bool isTiled) {
     });
 }
 
+float Sprite::Possible(float scale) const { return std::min(scale, pixels ? 1 : mostPixels / std::max(size.x, size.y)); }
+
 bool Sprite::IsLarge(float scale) const { return !pixels && !missing && size.x * size.y * scale * scale > manyPixels; }
 
 Sprite::Raster& Sprite::AddRaster(float scale, Patch (*reserve)(int, int)) {
@@ -337,8 +341,7 @@ Sprite::Raster& Sprite::AddRaster(float scale, Patch (*reserve)(int, int)) {
 
 // By the end of this frame
 Patch Sprite::Make(float scale) {
-    if (pixels) scale = std::min(scale, 1.0f);
-    scale = std::min(scale, longestSide / std::max(size.x, size.y));
+    scale = Possible(scale);
     for (Raster& raster : rasters)
         if (raster.scale == scale && !raster.order && !raster.patch.page->IsLetGo()) {
             raster.lastUse = store.frame;
@@ -360,7 +363,7 @@ Patch Sprite::MakeSoon(float scale) {
 
 // One at a time. The other thread keeps the page alive, and its place on it, whatever becomes of the picture meanwhile.
 void Sprite::Order(float scale) {
-    scale = std::min(scale, longestSide / std::max(size.x, size.y));
+    scale = Possible(scale);
     for (Raster& raster : rasters)
         if (raster.order || Serves(raster.scale, scale)) return void(raster.lastUse = store.frame + awaited);
     const bool isLarge = IsLarge(scale);
