@@ -80,7 +80,7 @@ void PageWork::LeaveAlone(const Patch& patch) {
         if (std::ranges::find(share->jobs, patch, &Job::patch) != share->jobs.end()) return Complete();
 }
 
-void PageWork::Finish(std::optional<double> atMostMilliseconds) {
+bool PageWork::Finish(std::optional<double> atMostMilliseconds) {
     ++frame;
     const auto begun = Time::now();
     if (!asked.empty()) {
@@ -90,7 +90,11 @@ void PageWork::Finish(std::optional<double> atMostMilliseconds) {
         for (size_t helpers = std::min(share->jobs.size(), Workers::Count()); helpers > 0; --helpers)
             Workers::Do([share] { share->TakeAll(); });
     }
-    if (!atMostMilliseconds) return Complete();
-    CompleteUntil(begun +
-                  std::chrono::duration_cast<Time::duration>(std::chrono::duration<double, std::milli>(*atMostMilliseconds)));
+    if (atMostMilliseconds) {
+        const std::chrono::duration<double, std::milli> most(*atMostMilliseconds);
+        CompleteUntil(begun + std::chrono::duration_cast<Time::duration>(most));
+    } else {
+        Complete();
+    }
+    return std::ranges::all_of(open, [](const auto& share) { return std::ranges::all_of(share->jobs, &Job::canWait); });
 }

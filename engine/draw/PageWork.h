@@ -14,6 +14,7 @@ struct Job {
     int pixels = 0;                  // how much there is to do
     std::function<bool()> draw;      // on any thread; false when it can't
     std::function<void(bool)> done;  // then on the main one, with that answer
+    bool canWait = false;            // meanwhile it is shown in another size
 };
 
 void Ask(Job job);
@@ -21,7 +22,7 @@ void Ask(Job job);
 // Before a place is given back, nobody may still draw there.
 void LeaveAlone(const Patch& patch);
 
-// With a limit, what takes longer appears a frame or two later.
-void Finish(std::optional<double> atMostMilliseconds = {});
+// With a limit, what takes longer appears a frame or two later; false: until then there is nothing in the place of some.
+bool Finish(std::optional<double> atMostMilliseconds = {});
 
 }

@@ -284,10 +284,15 @@ Vector2 Screen::FromDesign(Vector2 place) {
 
 void Screen::Show(const DrawList& list) {
     Atlas::FetchMemory();
-    constexpr double share = 5;  // milliseconds of a frame
+    constexpr double share = 5;                  // milliseconds of a frame
     const bool isPainted = window && !renderer;  // which would show what is half drawn
-    list.GetView().still || isPainted ? Sprites::Finish() : Sprites::Finish(share);
+    const bool isWhole = list.GetView().still || isPainted ? Sprites::Finish() : Sprites::Finish(share);
     if (!window) return;
+    // Until then what stands there stays: a popup without its frame, or a blurred room, would flicker.
+    constexpr int patience = 12;  // frames
+    static int lacking = 0;
+    lacking = isWhole ? 0 : lacking + 1;
+    if (0 < lacking && lacking <= patience) return WaitForNextFrame();
     if (std::exchange(isStale, false) || HasNewPixels(list) || list != shown) {
         renderer ? DrawWithCard(list) : DrawWithoutCard(list);
         shown = list;

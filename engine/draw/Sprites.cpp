@@ -29,6 +29,7 @@ struct SpriteStore {
     std::vector<fs::path> roots;
     int frame = 0;
     int orders = 0, openOrders = 0;
+    bool isBlurred = false;  // a large picture in the latest frame
 
     Sprite& Find(const std::string& name);
     void Free(Sprite& sprite);
@@ -46,8 +47,8 @@ constexpr float tooSmall = 0.9f, tooLarge = 2;  // a picture of 100 pixels serve
 constexpr int settled = 12;                     // frames after which a zoomed picture is worth drawing anew
 constexpr int longestSide = 4090;               // with its page's rim, what any graphics card takes
 constexpr int awaited = 300;                    // frames for which one that was made ready counts as seen
-constexpr float manyPixels = 120000;  // about what is drawn in a few milliseconds
-constexpr float fewPixels = 20000;    // and these in one
+constexpr float manyPixels = 120000;            // about what is drawn in a few milliseconds
+constexpr float fewPixels = 20000;              // and these in one
 
 std::string ReadFile(const fs::path& path) {
     std::ifstream file(path, std::ios::binary);
@@ -112,13 +113,15 @@ void SpriteStore::Ask(Sprite& sprite, const Patch& patch) {
     constexpr int stripPixels = 200000;
     const bool inStrips = !sprite.pixels && !sprite.missing && !sprite.isMeasuredInShares;
     const int rows = inStrips ? std::max(16, stripPixels / patch.width) : patch.height;
+    const bool canWait = std::ranges::any_of(sprite.rasters, &Sprite::Raster::isDrawn);
     for (int top = 0; top < patch.height; top += rows) {
         const int height = std::min(rows, patch.height - top);
         PageWork::Ask({patch, patch.width * height, [&sprite, patch, top, height] { return Draw(sprite, patch, top, height); },
                        [&sprite, patch, top](bool isDrawn) {
                            if (top == 0) sprite.NoteDrawn(patch);
                            if (!isDrawn) sprite.NoteMissing();
-                       }});
+                       },
+                       canWait});
     }
 }
 
@@ -248,8 +251,10 @@ const Sprite::Borders& Sprite::Slices() {
 
 static bool Serves(float made, float wanted) { return made >= wanted * tooSmall && made <= wanted * tooLarge; }
 
+// A spark that grows or shrinks isn't worth a drawing of its own for each of its smallest sizes.
 static float ScaleFor(const View& view, Vector2 shown, Vector2 size) {
-    return std::max({shown.x / size.x, shown.y / size.y, 0.001f}) * view.density;
+    constexpr float smallest = 24;  // pixels
+    return std::max(std::max(shown.x / size.x, shown.y / size.y) * view.density, smallest / std::max(size.x, size.y));
 }
 
 Sprite::Raster* Sprite::Best(float scale, bool isStill) {
@@ -346,8 +351,10 @@ Patch Sprite::Make(float scale) {
 Patch Sprite::MakeSoon(float scale) {
     if (!IsLarge(scale)) return Make(scale);
     Order(scale);
+    const float coarse = std::sqrt(fewPixels / (size.x * size.y));
     const Raster* meanwhile = Best(scale);
-    return meanwhile ? meanwhile->patch : Make(std::sqrt(fewPixels / (size.x * size.y)));
+    store.isBlurred |= scale > coarse * 5 && (!meanwhile || meanwhile->scale <= coarse);
+    return meanwhile ? meanwhile->patch : Make(coarse);
 }
 
 // One at a time. The other thread keeps the page alive, and its place on it, whatever becomes of the picture meanwhile.
@@ -448,8 +455,9 @@ std::vector<LoadedAsset> Sprites::Loaded() {
     return all;
 }
 
-void Sprites::Finish(std::optional<double> atMostMilliseconds) {
+bool Sprites::Finish(std::optional<double> atMostMilliseconds) {
     ++store.frame;
     store.Tidy();
-    PageWork::Finish(atMostMilliseconds);
+    const bool isSharp = !std::exchange(store.isBlurred, false);
+    return PageWork::Finish(atMostMilliseconds) && isSharp;
 }

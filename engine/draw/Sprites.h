@@ -108,6 +108,7 @@ public:
     static bool AreAllDrawn();  // that other threads were asked for
 
     // Draws the pictures that the latest frame has asked for, on all cores. Whoever paints a draw list calls it first. With a
-    // limit, what takes longer appears a frame or two later.
-    static void Finish(std::optional<double> atMostMilliseconds = {});
+    // limit, what takes longer appears a frame or two later; false: until then there is nothing in the place of some, or a room
+    // is blurred.
+    static bool Finish(std::optional<double> atMostMilliseconds = {});
 };

@@ -136,6 +136,7 @@ void Taps::Allow(bool allowed) {
 
 bool Taps::AreAllowed() { return finger.isAllowed; }
 void Taps::CoverWith(Ref<SceneObject> window) { finger.cover = std::move(window); }
+Ref<SceneObject> Taps::Cover() { return finger.cover; }
 bool Taps::AreHeard() { return finger.isAllowed || finger.cover; }
 Vector2 Taps::Place() { return finger.place; }
 bool Taps::HasComeDown() { return finger.cameDown == Clock::Frame(); }

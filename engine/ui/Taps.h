@@ -32,6 +32,7 @@ void Allow(bool allowed);  // the game-wide lock: while taps aren't allowed, no 
 bool AreAllowed();
 // A window over the game that isn't the game's: as long as it exists, taps are heard whatever the lock says.
 void CoverWith(Ref<SceneObject> window);
+Ref<SceneObject> Cover();
 bool AreHeard();  // allowed, or covered
 
 Vector2 Place();  // where the finger is, or was last

@@ -24,6 +24,7 @@
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/LevelEndProgressData.h"
 #include "game/playerdata/record/ServerData.h"
+#include "game/playerdata/record/UserLevelPlayData.h"
 #include "game/screens/ProcessConfig.h"
 
 using namespace Constants::PlayerPrefsKeys;
@@ -32,8 +33,14 @@ namespace GameStateManager {
 
 static constexpr auto filePath = "GameState.bin";
 
+// All that is kept of a level: its table, and what the player did there for live events.
+struct Attempt {
+    GameStateData state;
+    UserLevelPlayData deeds;
+};
+
 static GameStateData gameState;
-static std::weak_ptr<const GameStateData> gameStateClone;  // alive while any Clone holds it
+static std::weak_ptr<const Attempt> gameStateClone;  // alive while any Clone holds it
 static Shared<GameStateData> gameStateDataFromFile;
 static bool shouldReadFromFile = true;
 static std::map<int, std::string> cardIndexCodeMapping;
@@ -62,9 +69,14 @@ void Initialize() try {
     AnalyticsSDK::LogException("Initialize");
 }
 
+static Attempt Now() {
+    const Ref<BoardManager>& board = BoardManager::Instance;
+    return {gameState, board && board->LevelPlayData ? *board->LevelPlayData : UserLevelPlayData()};
+}
+
 Clone::Clone() {
     if (!IsSaveStateApplicable() || (before_ = gameStateClone.lock())) return;
-    gameStateClone = before_ = std::make_shared<const GameStateData>(gameState);
+    gameStateClone = before_ = std::make_shared<const Attempt>(Now());
 }
 
 std::map<int, BoardCard> GetCardIdBoardCardMapping(const GameStateData& state) {
@@ -86,7 +98,7 @@ void SaveData() try {
 
     shouldReadFromFile = true;
     const auto before = gameStateClone.lock();
-    GameStateData saved = before ? *before : gameState;
+    auto [saved, deeds] = before ? *before : Now();
     saved.SaveStateTime = GameClock::Now().ToBinary();
     if (saved.TrainLevelSegmentIndex > 0) {
         // The last cards of a train's table may still be on their way out; its next one comes whole, even when it is half dealt.
@@ -98,7 +110,7 @@ void SaveData() try {
     }
     GameStateFileHandler::WriteToBinaryFile(filePath, saved);
     if (saved.IsLevelLoaded == 1) {
-        EventManager::SaveGameEndProgressForSaveState();
+        EventManager::SaveGameEndProgressForSaveState(deeds);
         MarkAsSaved();
     }
     LogSaveData(saved, true);

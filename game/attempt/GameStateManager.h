@@ -27,6 +27,8 @@ void SaveData();    // the app is paused
 Shared<GameStateData> GetData();
 void ResetSaveState(const std::string& reason);  // forgets it
 
+struct Attempt;
+
 // While one lives, the level changes in several steps: it is saved as it was before the first of them. Those that overlap share
 // one copy. The player can't pay for anything meanwhile, or it would be lost.
 class Clone {
@@ -35,7 +37,7 @@ public:
     void Drop() { before_.reset(); }
 
 private:
-    std::shared_ptr<const GameStateData> before_;
+    std::shared_ptr<const Attempt> before_;
 };
 
 // ---- May it be used? ----

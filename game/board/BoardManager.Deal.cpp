@@ -184,7 +184,7 @@ void BoardManager::SetUpSpecials(Ref<Card> card, int slot, const BoardCard* reco
     if (find(layout.GemBlockerCards)) card->HideCard();
     if (const auto* two = find(layout.DoubleValueCardsV2)) {
         ScaleTo(card, 1.35f, 0.3);
-        card->Set_DoubleCard(two->Value, record ? record->CardSuitType : -1);
+        card->Set_DoubleCard(record ? record->CardNumber - 1 : two->Value, record ? record->CardSuitType : -1);
     }
 }
 

@@ -149,6 +149,7 @@ Task<> BoardManager::Flip_Front_Cards() {
     GameManager& game = *GameManager::Instance;
     const Shared<GameStateData> saved = Saved();
     const bool isLaterSegment = IsLaterSegment();
+    GameStateManager::Clone before;  // a table that is left in the middle of its deal comes anew, and is counted anew
 
     if (Layout().IsKiteBlockerLevel) {
         SetIsCardUnderCloud();
@@ -196,6 +197,7 @@ Task<> BoardManager::Flip_Front_Cards() {
     isLevelLoaded = true;
     GameStateManager::SetIsLevelLoaded(1);
     GameStateManager::SetIsSegmentLoaded(1);
+    before.Drop();
     IsBetweenSegments = false;
     if (isLaterSegment) EnablePlaying();  // whatever cleared the last table held the talon to its end
     ReleasePictures();

@@ -16,6 +16,7 @@
 #include "game/match/GameManager.h"
 #include "game/match/LevelManipulator.h"
 #include "game/match/PlayingScore.h"
+#include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
@@ -82,7 +83,9 @@ Task<> BoardManager::Card_Draw_Anim() {
     GameUIManager::Instance->Set_Remaing_Cards_In_Deck(Deck_Cards.Count());
     card->Card_Img->SetTakesTaps(false);
     game.Head_Card = card;
-    if (card->isFireCard) ProcessConfig::Instance->IsViewing = true;  // nothing may be played on it
+    // Nothing may be played on them.
+    if (card->isFireCard) ProcessConfig::Instance->IsViewing = true;
+    if (card->isWindMillCard) InputController::Instance->DisableInput();
     game.Calculate_Posible_Streak();
     Set_Card_Parent(card, Current_Card_Parent);
     if (!isResuming) co_await NextFrame();

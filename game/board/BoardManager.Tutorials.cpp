@@ -76,20 +76,19 @@ void BoardManager::AddCardForLevelPlayData(Ref<Card> card) {
     const bool isWholeSegment = IsCurrentLevelTrainLevel() && Saved()->BoardCards.empty();
     if (DaviDailyPuzzleController::IsDaviPuzzleLevel() || (isRestoring && !isWholeSegment)) return;
 
+    BoardData& counted = LevelPlayData->BoardData;
+    const int one = LevelPlayData->GetRedCardsCountWithMultiplier(1);
+    if (card->IsBalloonCard) {  // it counts once it is played
+        if (card->IsRed()) counted.NumberOfRedBalloonCardsPossible += one;
+        return;
+    }
+    if (card->isFishCard || card->Is_WildCard || card->Is_PlusCard) return;
+
     const auto* given = LevelMapData::Instance->map.data->CardSuitMapSequence.Find(
         [&](const CardSuitMapSequenceType& entry) { return entry.Index == card->Card_Index; });
     const int suit = given ? given->Suit : card->Card_Type;
     const bool isDiamond = suit == 1, isHeart = suit == 2;
-    BoardData& counted = LevelPlayData->BoardData;
-    const int one = LevelPlayData->GetRedCardsCountWithMultiplier(1);
-
-    if (card->isFishCard || card->Is_WildCard || card->Is_PlusCard || card->IsBalloonCard) {
-        if (!card->IsBalloonCard || !(isDiamond || isHeart)) return;
-        if (card->Object().Parent() == Current_Card_Parent)
-            LevelPlayData->AddRedCardsAchievedFromBalloon(1);
-        else
-            counted.NumberOfRedBalloonCardsPossible += one;
-    } else if (isDiamond || (!given && card->IsColorWildCard && card->wildCardType == WildCardType::Red)) {
+    if (isDiamond || (!given && card->IsColorWildCard && card->wildCardType == WildCardType::Red)) {
         counted.NumberOfDiamondCards += one;
     } else if (isHeart) {
         counted.NumberOfHeartCards += one;

@@ -55,6 +55,7 @@ public:
     bool isLevelLoaded = false;
     bool isRestoring = false;     // the player comes back to an interrupted level
     bool isBoardChanged = false;  // and it was begun
+    bool isToBeSettled = false;   // and what it was left in the middle of goes on as soon as it is played
     // Lets taps through again, unless something else still holds them back.
     void EnablePlaying();
 

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <map>
 
 #include "engine/data/Preferences.h"
@@ -73,8 +74,8 @@ void LevelMapData::LoadCommonMapData(const Shared<GameStateData>& saved) {
 
     keep(data.BombCards);
     keepStill(data.BC, ObstacleType::BOMB_CARD);
-    for (BombCard& bomb : data.BC)
-        if (left.contains(bomb.index)) bomb.maxMoves = left.at(bomb.index).ObstacleValue;
+    for (BombCard& bomb : data.BC)  // one that was just being revived has a move left
+        if (left.contains(bomb.index)) bomb.maxMoves = std::max(left.at(bomb.index).ObstacleValue, 1);
     keep(data.FishCards);
     keep(data.TintCards);
     keep(data.ColorWildCards);

@@ -64,6 +64,16 @@ void FadeIn(SceneObject& panel) {
     FadeTo(panel.Get<FadeGroup>(), 1, 0.5).From(0.01f);  // what is wholly faded would let taps through
 }
 
+// Meanwhile the screen that it leads to falls into shade itself: no bright moment lies between.
+void FadeAway(const Ref<SceneObject>& panel) {
+    const Ref<FadeGroup> group = panel->Get<FadeGroup>();
+    group->SetTakesTaps(false);
+    FadeTo(group, 0, 0.3).Then([panel, group] {
+        panel->SetActive(false);
+        group->SetTakesTaps(true);
+    });
+}
+
 void Lift(Canvas& canvas, int by) { canvas.SetOrder(canvas.Order() + by); }
 
 void LogCreditStep(const char* step) {
@@ -117,9 +127,13 @@ Task<> DashboardTutorial::OnShowTaskButtonTutorial() {
                                             static_cast<float>(DashboardAutoOpen::GetPopupScore(PopupName::TASK_TUTORIAL))));
 }
 
+bool DashboardTutorial::IsAskingForTap() const {
+    return TaskTutorial->IsActive() || (TaskButtonTutorial->IsActive() && TaskButtonTutorial->Get<FadeGroup>()->TakesTaps());
+}
+
 void DashboardTutorial::OnTaskTutorialClose() {
     RemoveHighlight(TaskButton);
-    TaskButtonTutorial->SetActive(false);
+    if (TaskButtonTutorial->IsActive()) FadeAway(TaskButtonTutorial);
 }
 
 void DashboardTutorial::OnTaskTutorial() {
@@ -227,7 +241,7 @@ void DashboardTutorial::OnHarvestEventTutorialClose() {
     RemoveHighlight(HarvestIcon);
     Data()->ConstantData->hasUserSeenFeedMeFTUE = true;
     Preferences::SetInt(StaticData::HarvestIcon, 1);
-    HarvestEventTutorial->SetActive(false);
+    FadeAway(HarvestEventTutorial);
     InputController::Instance->DisableInput();  // until the dog's screen has opened
     ServerConfig::Instance->SaveLocalData();
 }

@@ -14,7 +14,7 @@ public:
     // ---- The first task: DashboardTutorial.cpp ----
 
     Task<> OnShowTaskButtonTutorial();
-    bool IsAskingForTap() const { return TaskButtonTutorial->IsActive() || TaskTutorial->IsActive(); }
+    bool IsAskingForTap() const;
     void OnTaskTutorialClose();  // of the button's step
     void OnTaskTutorial();       // points at the first row of the window
     void OnTaskTutorialClosed();

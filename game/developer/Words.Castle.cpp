@@ -76,6 +76,16 @@ static Task<> Tap(std::string name) {
     co_await NextFrame();
 }
 
+// By the player, or by itself after the last task.
+static Task<> OpenTasks() {
+    const auto isOpen = [] {
+        const bool isSeen = TaskController::Instance->taskContainer->IsActiveInScene();
+        if (!isSeen && IsIdle()) Journey::TapOn("TaskBtn");
+        return isSeen;
+    };
+    return WaitFor(isOpen, "the castle's tasks can't be opened");
+}
+
 // Two tasks are open at a time, and the player may have taken the second one first.
 static int NextTask() {
     int task = 0;
@@ -93,7 +103,7 @@ static std::optional<int> NextPrice() {
 // It ends when the task stands.
 static Task<> BuyNextTask() {
     const int task = NextTask();
-    if (!TaskController::Instance->taskContainer->IsActiveInScene()) co_await Tap("TaskBtn");
+    co_await OpenTasks();
     co_await Tap(fmt::format("Task{}/DoItBtn", task));
     co_await WaitFor([task] { return TaskController::IsAreaObjectComplete(task); }, "the task isn't bought");
     co_await WaitFor([] { return !TaskController::Instance->IsStarAnimate; }, "the stars never arrive");

@@ -23,6 +23,7 @@
 #include "game/dashboard/teasers/EventTeasers.h"
 #include "game/developer/HintPlayer.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/Enlist.h"
 #include "game/foundation/constants/Size.h"
 #include "game/meta/lives/LivesFeature.h"
 #include "game/meta/lives/NoLivesPopup.h"
@@ -141,6 +142,9 @@ std::vector<std::string> WhatHolds() {
     if (all.empty()) all.push_back("something lies on it");
     return all;
 }
+
+int popupsOpened = 0;  // by the home screen's queue
+ENLIST(DashboardAutoOpen::OnTurnBegins, [] { ++popupsOpened; });
 
 // Another number whenever something comes, goes or says something else
 size_t Glimpse() {
@@ -290,6 +294,7 @@ Task<> Words::Wander(int seed, double seconds) {
     double held = 0;  // seconds on the bare home screen that the same thing has kept it from the player
     size_t seen = 0;
     std::vector<std::string> holders;
+    int opened = popupsOpened;
     for (const double end = Clock::RealNow() + seconds; Clock::RealNow() < end;) {
         const std::vector<Vector2> places = Tappable();
         if (!places.empty()) tap.Restart();
@@ -307,7 +312,7 @@ Task<> Words::Wander(int seed, double seconds) {
         const double pause = 0.02 * (1 + dice() % 25);
         co_await RealSeconds(pause);
 
-        if (!DashboardUI::Instance || IsAtHome()) {
+        if (!DashboardUI::Instance || IsAtHome() || std::exchange(opened, popupsOpened) != popupsOpened) {
             holders.clear();
             continue;
         }

@@ -28,7 +28,7 @@ struct Area;
 //                       came of each day is noted beside the story's pictures
 //   live 30 buying      the same, and takes every offer
 //   solve               by taps into the dog's daily puzzle, and plays until it is solved
-//   build 3             builds so many tasks of the castle by taps, with stars as a present
+//   build 3             from the bare home screen builds so many tasks of the castle by taps, with stars as a present
 //   build-every-area    the same to the castle's end, with three pictures of each area
 //   stamps 143          the running album has so many stamps, from its first on, and their packs' prizes are claimed
 //   wander 7 120        with this seed, taps at random for so many seconds, then `home`; fails when the player can't get on

@@ -98,9 +98,8 @@ ENLIST(DashboardAutoOpen::TurnGoesOn, [] { return EventManager::Instance && Even
 ENLIST(DashboardAutoOpen::OnVisitBegins, RememberArrival);
 ENLIST(DashboardAutoOpen::OnVisitEnds, SkipTheRest);
 
-void EventManager::SaveGameEndProgressForSaveState() {
-    Preferences::SetText(Constants::PlayerPrefsKeys::GAME_END_PROGRESS_FOR_SAVE_STATE,
-                         ToJson(*BoardManager::Instance->LevelPlayData));
+void EventManager::SaveGameEndProgressForSaveState(const UserLevelPlayData& deeds) {
+    Preferences::SetText(Constants::PlayerPrefsKeys::GAME_END_PROGRESS_FOR_SAVE_STATE, ToJson(deeds));
 }
 
 void EventManager::CheckForProgressOnGameEnd() {

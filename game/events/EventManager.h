@@ -105,8 +105,9 @@ public:
 
     // ---- From a won level to the home screen: EventManager.LevelEnd.cpp; events take part through HandOff.h ----
 
-    static void SaveGameEndProgressForSaveState();  // what the running level did for the events, kept with the interrupted level
-    void CheckForProgressOnGameEnd();               // the same for a won level, in the player record
+    // What an interrupted level did for the events
+    static void SaveGameEndProgressForSaveState(const UserLevelPlayData& deeds);
+    void CheckForProgressOnGameEnd();  // the same for a won level, in the player record
     void ShowEventProgressOnGameStart();
     static bool ShouldShowEventProgressOnGame();  // the top bar has a won level to take in
     void CheckAndAddHardLevelEnvelopeReward();

@@ -14,6 +14,7 @@
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
 #include "game/hud/TextCallout.h"
+#include "game/hud/Wallet.h"
 #include "game/match/GameManager.h"
 #include "game/match/PlayingScore.h"
 #include "game/playerdata/ServerConfig.h"
@@ -49,6 +50,7 @@ void GameUIManager::Card_Match_Coin(Vector3 position, int value, std::function<v
     PlayingScore::Instance->CardBonus += value;
     constexpr int BonusLevelMultiplier = 2;
     if (GameManager::Instance->IsBonusLevel) value *= BonusLevelMultiplier;
+    Wallet->Await(value);
     NewCoinLabel(position)->CoinAnim(value, std::move(done));
 }
 

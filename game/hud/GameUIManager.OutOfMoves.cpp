@@ -104,8 +104,10 @@ Task<> GameUIManager::CheckForTalonAndMapCards() {
         if (GameManager::Instance->BombAtZero()) co_return;  // that has an offer of its own
         // A quick player keeps the table moving for long.
         if (std::exchange(moves, GameManager::Instance->moveNumber) != GameManager::Instance->moveNumber) waited = 0;
-        // A win and a train's ride take longer.
-        if (!BoardManager::Instance->IsLevelComplete() && !BoardManager::Instance->IsBetweenSegments) waited += Clock::Delta();
+        // A deal with its boosters and tutorials, a win and a train's ride take longer.
+        const bool isPlayed = GameManager::Instance->Current_Game_State == Game_States::PLAY;
+        if (isPlayed && !BoardManager::Instance->IsLevelComplete() && !BoardManager::Instance->IsBetweenSegments)
+            waited += Clock::Delta();
         if (waited > 8 && !isReported) {
             isReported = true;
             ReportStuckAnimation(waited, IsAnyKiteBlockerAnimationRunning());

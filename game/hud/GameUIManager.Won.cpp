@@ -71,7 +71,7 @@ void GameUIManager::UpdateGameState() try {
     // The home screen hasn't handed out the last reward yet: that one stays.
     if (isOnLevelCompleteCalled || Preferences::GetInt(Keys::LEVEL_REWARD_COINS) >= 1) return;
     const int level = ServerDataConfig::CurrentLoadLevelIndex();
-    const int coins = Wallet->walletValue + GetTalonCoins() + int(FirebaseData::GetLevelRewards(level));
+    const int coins = Wallet->WithAwaited() + GetTalonCoins() + int(FirebaseData::GetLevelRewards(level));
     OneSave::Of([&] {
         RewardController::SetRewardCoins(LevelDifficultyIndicator::GetLevelDifficultyMultyRewardMultiplier(level) * coins);
         OnLevelComplete();

@@ -16,7 +16,7 @@ void Wallet::OnCreate() {
     if (!Instance) Instance = this;
 }
 
-void Wallet::Note() const { GameStateManager::SetWalletCoinCount(walletValue + awaited_); }
+void Wallet::Note() const { GameStateManager::SetWalletCoinCount(WithAwaited()); }
 
 void Wallet::SetWalletValue(int value) {
     walletValue = value;
@@ -35,6 +35,11 @@ void Wallet::AddCoins(int value, bool shouldAnimate) {
     Wallet_Coin_Txt->SetText(std::to_string(walletValue));
     if (shouldAnimate && Object().IsActiveInScene()) WalletAnimator->Play(States::WALLET_FILL, 0);
     ShowWallet();
+}
+
+void Wallet::Receive(int value, bool shouldAnimate) {
+    awaited_ -= value;
+    AddCoins(value, shouldAnimate);
 }
 
 void Wallet::IncrementCoinsWithAnimation(int value, float seconds) {

@@ -19,7 +19,9 @@ public:
     void AddCoins(int value, bool shouldAnimate);                // an undo takes some back
     void IncrementCoins(int value);                              // unseen
     void Await(int value);                                       // they are on their way: an interrupted level has them already
-    void IncrementCoinsWithAnimation(int value, float seconds);  // awaited ones arrive
+    void Receive(int value, bool shouldAnimate);                 // awaited ones arrive
+    void IncrementCoinsWithAnimation(int value, float seconds);  // the same, one by one
+    int WithAwaited() const { return walletValue + awaited_; }
     void SetWalletValue(int value);
     int GetWalletValue() const { return walletValue; }
     bool GetIsWalletEmpty() const { return walletValue == 0; }

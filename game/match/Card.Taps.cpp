@@ -28,7 +28,6 @@
 #include "game/match/TalonCardManipulation.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/UserLevelPlayData.h"
-#include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/PowerUse.h"
 #include "game/specials/undo/UndoManager.h"
@@ -191,7 +190,6 @@ void Card::Deck_Card_Clicked() {
     game.MoveNumberForTurnBasedBombCardUpdated(false);
     Is_Revealed = true;
     LevelManipulator::Instance->Is_Streak_Reached = false;
-    if (isWindMillCard) InputController::Instance->DisableInput();
     board.Run(board.Card_Draw_Anim());
 }
 

@@ -1,4 +1,7 @@
 #include "game/match/GameManager.h"
+
+#include <algorithm>
+
 #include "engine/ui/Canvas.h"
 #include "game/board/LevelMapData.h"
 
@@ -9,7 +12,7 @@ void GameManager::AddCanvasInWildCard(Ref<SceneObject> card, int SortingOrder) {
     Ref<Canvas> canvas = card->Get<Canvas>();
     if (!canvas) canvas = card->Add<Canvas>();
     canvas->SetLifts(true);
-    canvas->SetOrder(SortingOrder);
+    canvas->SetOrder(std::max(SortingOrder, canvas->Order()));  // a tutorial may hold it higher
 }
 
 void GameManager::AddCanvasInCard(Ref<SceneObject> card, int SortingOrder) {

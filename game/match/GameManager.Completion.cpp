@@ -79,9 +79,9 @@ Task<> GameManager::OnGameComplete(Ref<Card> card) {
 
     if (card) {
         if (!isTrainLevel) co_await card->Move_Last_Card_Anim();
+        board.Run(board.MoveLayerOfTalonCards());  // before the shade falls
         LiftWallet(screen);
         co_await NextFrame();
-        board.Run(board.MoveLayerOfTalonCards());
         if (!isTrainLevel) {
             if (card->LastCard) card->LastCard->SetActive(true);
             Run(InactiveLastCard(card));

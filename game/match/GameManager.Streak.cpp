@@ -123,7 +123,7 @@ std::optional<std::string> GameManager::GetStreakCode() const {
 void GameManager::ShowCardClickRewardAnim(Ref<Card> currentCard) {
     GameUIManager::Instance->Card_Match_Coin(currentCard->Object().WorldPosition(), PlayingScore::GetCardMatchCoinCount(0),
                                              [this, currentCard](int coins, bool shouldAnimate) {
-                                                 if (coins > 0) Wallet::Instance->AddCoins(coins, shouldAnimate);
+                                                 if (coins > 0) Wallet::Instance->Receive(coins, shouldAnimate);
                                                  if (coins >= 0) LogValidMoveEconomy(currentCard, coins);
                                              });
 }

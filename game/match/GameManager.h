@@ -263,6 +263,7 @@ public:
     void TrainTracksUndoSequence(Vector3 cardPosition, float duration);
     void RestoreCollectedTrainTracks(int count);
     void SetTracksCollected(int count);
+    void WithholdTracks(int pieces);
     void CurrentTrainTrackPileIndexSetter();
     void ShowPile(Ref<SceneObject> pile);
     Ref<SceneObject> NextTrackPiece();
@@ -283,6 +284,7 @@ private:
     void SaveAtPause();
     void RecordDaviWin();
     void RevealUnder(Ref<Card> card);
+    void SaveTracks() const;
     Task<> StartNextStreak();
     void LogPersonalizedLevelAnalytics(const PersonalisedLevelTuningManager& tuning) const;
     void LogPersonalizedV3LevelAnalytics(PersonalisedLevelTuningManager& tuning) const;
@@ -297,4 +299,5 @@ private:
     void FinishMove(Ref<Card> card, bool wasWasteWild);
 
     bool isMoveBeingApplied = false;
+    int withheldTracks = 0;
 };

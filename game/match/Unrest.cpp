@@ -31,7 +31,10 @@ auto All() {
     const auto isLoading = [](const Ref<RopeManager>& rope) { return rope && rope->IsLoading; };
     // A quick run may have filled the meter once more while it still celebrates.
     const bool isFullAgain = game.isStreakIconAnimationRunning && game.Streak + game.pendingExtraStreaks >= game.Streak_Reward_At;
+    // Keys, kites and plus cards that are dealt, or come back with an interrupted level, may still change the table.
+    const bool isBeginning = game.Current_Game_State < Game_States::PLAY || board.isToBeSettled;
     return std::to_array<Work>({
+        {isBeginning, "deal"},
         {game.IsMoveBeingApplied(), "move"},
         {board.Is_Card_Draw, "draw"},
         {game.iswildCardClick, "wild card"},

@@ -24,6 +24,7 @@ void ProcessConfig::OpenLoading(std::function<void()> action) {
     if (!LoadingSkeleton) return FinishLoading();  // a scene on its own
     LoadingElements->SetActive(true);
     Leaves->SetActive(isLeafLoaderEnabled);
+    if (isLeafLoaderEnabled) EnableLeafLoader();  // without words beside a progress bar
     FadeTo(LoadingText, 1, 0.5).From(0).After(0.25).RealTime();
     leavesFly_.Stop();
     leavesFly_ = Run(Cover());

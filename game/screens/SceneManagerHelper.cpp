@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "engine/scene/Stage.h"
+#include "engine/ui/Taps.h"
 #include "game/foundation/Persist.h"
 
 COMPONENT(SceneManagerHelper);
@@ -21,11 +22,16 @@ void SceneManagerHelper::OnCreate() {
     if (!Persist(*this)) SceneObject::Destroy(*this);
 }
 
+static bool IsWanted(const SceneObject& object, bool keepsSignIn) {
+    // The window of another maker's service isn't the game's to close.
+    if (!object.IsActive() || &object == Taps::Cover().Get()) return true;
+    return Has(objsToNotDestroy, object.Name()) && (object.Name() != SignIn || keepsSignIn);
+}
+
 static void RemoveUnwantedObjects(bool keepsSignIn) {
     const std::vector<SceneObject*> kept(Stage::Kept().Children().begin(), Stage::Kept().Children().end());
     for (SceneObject* object : kept)
-        if (object->IsActive() && (!Has(objsToNotDestroy, object->Name()) || (object->Name() == SignIn && !keepsSignIn)))
-            SceneObject::Destroy(*object);
+        if (!IsWanted(*object, keepsSignIn)) SceneObject::Destroy(*object);
 }
 
 void SceneManagerHelper::RemoveUnwantedObjectsForSignIn() { RemoveUnwantedObjects(true); }

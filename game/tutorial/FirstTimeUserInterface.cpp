@@ -143,11 +143,12 @@ void FirstTimeUserInterface::CloseFTUE() {
 
 Task<> FirstTimeUserInterface::ClosePanel() {
     const Shared<FTUE> closed = FTUEdata;
-    spotlight_.PutBack();
+    spotlight_.Shrink();
     KingAnimator->Play(Constants::ANIMATIONS::FTUE_KING_DISAPPEAR);
     FTUEParentV2->SetTakesTaps(false);  // a quick player has the next card in mind
     Stop(FTUEParentV2);
     co_await FadeTo(FTUEParentV2, 0, FadeDuration);
+    spotlight_.PutBack();  // no sooner, or the shade would fall on what it shows
     FTUEParentV2->Object().SetActive(false);
     FTUEParentV2->SetTakesTaps(true);
     IsTutorialProcessing = IsNewIntroductionUnlocked = false;

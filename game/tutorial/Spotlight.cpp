@@ -47,13 +47,17 @@ void Spotlight::LiftLine(Ref<Line> line, int order) {
 }
 
 void Spotlight::Enlarge(Ref<SceneObject> object, float by) {
-    waysBack_.push_back([object, scale = object->Scale()] {
-        if (object) object->SetScale(scale);
-    });
+    enlarged_.emplace_back(object, object->Scale());
     object->SetScale(object->Scale() + Vector3{by, by, by});
 }
 
+void Spotlight::Shrink() {
+    for (const auto& [object, scale] : std::exchange(enlarged_, {}))
+        if (object) object->SetScale(scale);
+}
+
 void Spotlight::PutBack() {
+    Shrink();
     const auto ways = std::exchange(waysBack_, {});
     for (const auto& putBack : std::views::reverse(ways)) putBack();
 }

@@ -1,8 +1,10 @@
 #pragma once
 
 #include <functional>
+#include <utility>
 #include <vector>
 
+#include "engine/draw/Geometry.h"
 #include "engine/scene/Ref.h"
 
 class Line;
@@ -18,8 +20,10 @@ public:
     void LiftLine(Ref<Line> line, int order);
     void Enlarge(Ref<SceneObject> object, float by);
 
+    void Shrink();  // what was enlarged
     void PutBack();
 
 private:
     std::vector<std::function<void()>> waysBack_;
+    std::vector<std::pair<Ref<SceneObject>, Vector3>> enlarged_;
 };

@@ -121,6 +121,16 @@ Task<> LevelRewardView::Present(Payment paid, Ref<SceneObject> prize) {
     co_await RealSeconds(0.3);
 }
 
+// Gently, as a tutorial may follow with a shade of its own.
+static void ShadeHome(bool isOn) {
+    const Ref<SceneObject> shade = DashboardUI::Instance->OverlayHUD;
+    const Ref<FadeGroup> group = shade->Get<FadeGroup>();
+    Stop(group);
+    shade->SetActive(true);
+    if (isOn) return void(FadeTo(group, 1, 0.2).From(0));
+    FadeTo(group, 0, 0.3).Then([shade] { shade->SetActive(false); });
+}
+
 static bool PaysAFullWallet(int level) {
     const LevelDifficulty difficulty = LevelDifficultyIndicator::GetLevelDifficulty(level);
     return difficulty == LevelDifficulty::HARD || difficulty == LevelDifficulty::SUPER_HARD ||
@@ -133,7 +143,7 @@ Task<> LevelRewardView::EmptyWallet(Payment paid, bool isForShieldAnimation) {
     const auto onCoinRewardsAdded = [view = Ref(this), isForShieldAnimation, coins = paid.Coins()] {
         view->Wallet->Object().SetActive(false);
         if (!isForShieldAnimation) view->Object().SetActive(false);
-        DashboardUI::Instance->OverlayHUD->Object().SetActive(false);
+        ShadeHome(false);
         LogLevelWinEconomy(coins);
     };
     ShowCoins({}, {.From = Wallet->Object().Find("Mouth"),
@@ -233,7 +243,7 @@ Task<> LevelRewardView::CollectShield(Payment paid, std::function<void()> action
 // ---- The show and the home screen ----
 
 static LevelRewardView& Shown() {
-    DashboardUI::Instance->OverlayHUD->Object().SetActive(true);
+    ShadeHome(true);
     DashboardUI::Instance->LevelWalletStarPopup->SetActive(true);
     return *DashboardUI::Instance->LevelWalletStarPopup->Get<LevelRewardView>();
 }

@@ -124,7 +124,7 @@ Task<bool> MovieNightEventController::Open(int firstOrder) try {
     if (!IsCooldownTimerRunning) run.HasSeenMovieNightEventStart = true;
     PopulatePackData(firstOrder > 0 ? firstOrder : run.CurrentRewardOrder);
     co_await opening;
-    co_return true;
+    co_return IsPopupShown();  // the player may have closed it already
 } catch (...) {
     AnalyticsSDK::LogException("MovieNightEventController.OpenMovieNightPopup");
     co_return false;

@@ -1,5 +1,7 @@
 #include "game/events/shared/PackTrail.h"
 
+#include <algorithm>
+
 #include "engine/data/Preferences.h"
 #include "engine/motion/Animator.h"
 #include "engine/ui/Text.h"
@@ -15,6 +17,7 @@
 #include "game/foundation/Extensions.h"
 #include "game/foundation/UnbiasedTime.h"
 #include "game/screens/Popups.h"
+#include "game/screens/StackManager.h"
 #include "game/widgets/HomeIcon.h"
 #include "game/widgets/Tooltip.h"
 
@@ -90,7 +93,9 @@ void PackTrail::SetTimerText(const std::string& time) {
 
 // ---- The popup ----
 
-bool PackTrail::IsPopupShown() const { return mapper_ && mapper_->Object().IsActive(); }
+bool PackTrail::IsPopupShown() const {
+    return mapper_ && std::ranges::count(StackManager::Instance->Stacks, Ref(mapper_->Object())) > 0;
+}
 
 Task<bool> PackTrail::LoadPopup(std::string resourcePath, const char* tag) {
     mapper_ = co_await PopupLazyLoader::Ensure(mapper_, resourcePath, Object(), tag);

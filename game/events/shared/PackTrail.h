@@ -28,7 +28,7 @@ public:
     bool IsMoving() const { return IsRewardCollectionAnimPlaying || IsShuffleAnimStillPlaying; }
 
     bool IsEventTimerCompleted() const;  // also without an event
-    bool IsPopupShown() const;
+    bool IsPopupShown() const;           // and isn't closing
     void ToggleEventIconVisibilty(bool isShown);
 
     void ShowLockedToast(const SceneObject& pack);

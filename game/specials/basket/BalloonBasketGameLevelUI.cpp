@@ -133,14 +133,17 @@ void BalloonBasketGameLevelUI::OnBalloonCardClicked(Ref<BalloonView> balloon) {
     balloon->Bursting = Run(PlayBalloonBurstAnimation(balloon));
     AudioManager::Instance->PlayPopSound();
     GameStateHelper::UpdateBallonBasketCard(*balloon, true);
+    CountRedCard(*card, 1);
+}
+
+void BalloonBasketGameLevelUI::CountRedCard(const Card& card, int count) {
+    if (card.IsRed()) BoardManager::Instance->LevelPlayData->AddRedCardsAchievedFromBalloon(count);
 }
 
 Task<> BalloonBasketGameLevelUI::PlayBalloonBurstAnimation(Ref<BalloonView> balloon) {
     BasketAnimator->Play(Animations::BALLOON_BASKET_BURST + std::to_string(balloon->Card1->BalloonCardIndex + 1));
     co_await Seconds(0.33);
     balloon->Object().SetActive(false);
-    // Not before the card is on the waste pile, by which it counts as earned.
-    BoardManager::Instance->AddCardForLevelPlayData(balloon->Card2);
     Run(CheckIfBasketIsEmpty());
 }
 

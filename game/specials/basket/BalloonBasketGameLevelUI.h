@@ -26,6 +26,7 @@ public:
     List<Ref<Card>> GetActiveBalloonCards() const;
 
     void OnBalloonCardClicked(Ref<BalloonView> balloon);
+    static void CountRedCard(const Card& card, int count);  // for live events; an undo takes it back
     Task<> UndoBalloonCard(Ref<Card> card);
     void PlayFlyOffAnimation();
 

@@ -4,8 +4,10 @@
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
 
 void UndoManager::NoteInBalloon(const Card& card) {
-    if (const Ref<BalloonBasketGameLevelUI> basket = BalloonBasketGameLevelUI::Instance)
-        GameStateHelper::UpdateBallonBasketCard(*basket->Balloons[card.BalloonCardIndex], false);
+    const Ref<BalloonBasketGameLevelUI> basket = BalloonBasketGameLevelUI::Instance;
+    if (!basket) return;
+    GameStateHelper::UpdateBallonBasketCard(*basket->Balloons[card.BalloonCardIndex], false);
+    basket->CountRedCard(card, -1);
 }
 
 void UndoManager::ReturnToBalloon(Ref<Card> card) {

@@ -5,9 +5,11 @@
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/device/AudioManager.h"
+#include "game/foundation/constants/Rewards.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/PlayingScore.h"
+#include "game/rewards/Payment.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/chest/StreakChest.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
@@ -40,9 +42,10 @@ Task<> StreakRewardManager::GiveChest() {
     FinishMove();
 }
 
+// The player has them as soon as the wild card, and sees them a little later.
 static Task<> ChestCoinAnim(int coinValue) {
+    const Payment paid = Pay({{Constants::Rewards::COINS, coinValue}});
     co_await Seconds(1);
-    PlayingScore::Instance->AddCoins(coinValue);
 }
 
 Task<> StreakRewardManager::ChestBoxReward(Ref<StreakChest> chest, int coinValue) {

@@ -96,6 +96,7 @@ Task<> BoardManager::Move_Plus_Card_Anim(Ref<Card> card) {
     progress.at = "c1";
     MoveTo(object, {0, 0}, 0.35 / speed);
     const bool isTrack = IsCurrentLevelTrainLevel() && card->Determine_To.empty();
+    game.WithholdTracks(isTrack);
     game.AddCanvasInWildCard(object, isTrack ? 51 : object->Get<Canvas>() ? card->Card_Index : 30);
     co_await NextFrame();
     RotateTo(object, Vector3{}, 0.35 / speed);
@@ -126,6 +127,7 @@ Task<> BoardManager::Move_Plus_Card_Anim(Ref<Card> card) {
         InsertIntoTalon(one, Random::Range(0, Deck_Cards.Count()));
     }
     GameStateHelper::RemoveBoardCard(*card);
+    game.WithholdTracks(-isTrack);
     co_await ArrangeDeckCards();
 
     for (int k = 0; k < count; k++) {

@@ -1,6 +1,5 @@
 #include "game/specials/undo/UndoManager.h"
 #include "engine/motion/Tween.h"
-#include "game/attempt/GameStateManager.h"
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
@@ -25,20 +24,17 @@ void UndoManager::HoldRopes() {
 }
 
 Task<> UndoManager::RopePairUndo() {
-    GameStateManager::Clone before;  // both cards go back, or neither
     const Ref<Card> card = UnplayTopCard();
-    Pop_Undo_Data(true);
+    Pop_Undo_Data(false);
     const Running partner = Run(PopRope(card));
-    before.Drop();
     co_await Card_Match_Undo_Anim(card);
     co_await partner;
     card->ropeManager->Run(card->ropeManager->ActiveOrDisactive_CurrentRopeCards(0));
 }
 
-// The card that the player had tapped: no further move, and nothing more to pay.
+// The card that the player had tapped: no further move. Only now is the undo paid for.
 Task<> UndoManager::PopRope(Ref<Card> follower) {
-    if (Undo_Data_Record.empty() || !follower->ropeManager->Cards_script.Contains(Top().Card)) co_return;
-    GameStateManager::Clone before;  // it may first have to give a reward back
+    if (Undo_Data_Record.empty() || !follower->ropeManager->Cards_script.Contains(Top().Card)) co_return Charge();
     const Ref<Card> card = Top().Card;
     GameManager::Instance->IsRopeAnimationWork = true;
     GameManager::Instance->CheckIncrementalCards(-1);
@@ -46,7 +42,7 @@ Task<> UndoManager::PopRope(Ref<Card> follower) {
     co_await PopReward();
     card->IsSecondCardMove = true;
     UnplayTopCard();
-    before.Drop();
+    Charge();
     co_await Card_Match_Undo_Anim(card);
     card->IsSecondCardMove = false;
     Pop_Undo_Data(false);

@@ -21,8 +21,20 @@ void GameManager::CurrentTrainTrackPileIndexSetter() {
 }
 
 void GameManager::SetTracksCollected(int count) {
-    GameStateManager::SetNumberOfTracksCollectedForTrainSegment(NumberOfTracksCollectedForCurrentSegment = count);
+    NumberOfTracksCollectedForCurrentSegment = count;
     CurrentTrainTrackPileIndexSetter();
+    SaveTracks();
+}
+
+void GameManager::SaveTracks() const {
+    GameStateManager::SetNumberOfTracksCollectedForTrainSegment(
+        std::max(NumberOfTracksCollectedForCurrentSegment - withheldTracks, 0));
+}
+
+// A plus card is saved as lying on the table until it has landed, and so without its piece.
+void GameManager::WithholdTracks(int pieces) {
+    withheldTracks += pieces;
+    SaveTracks();
 }
 
 void GameManager::ShowPile(Ref<SceneObject> pile) {

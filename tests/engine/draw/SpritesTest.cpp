@@ -163,9 +163,11 @@ TEST_F(SpritesTest, NoFrameWaitsForALargeDrawing) {
         Sprites::Unload("kit/panel");
         EXPECT_LT(widthShown(), 200) << "a coarse one serves meanwhile";
         EXPECT_FALSE(Sprites::AreAllDrawn());
+        EXPECT_FALSE(Sprites::Finish()) << "it may be left out";
         Workers::Finish();
         EXPECT_TRUE(Sprites::AreAllDrawn());
         const Patch patch = sprite.At(View(), {2000, 1200}, 1);
+        EXPECT_TRUE(Sprites::Finish());
         EXPECT_EQ(patch.width, 2000);
         return patch.page->Pixels()[(patch.y + 600) * patch.page->width + patch.x + 199];
     };

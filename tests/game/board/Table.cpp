@@ -22,6 +22,14 @@
 
 Table::Table(const std::string& layout, const std::function<void()>& prepare)
     : own(std::make_unique<Game>(Persistent)), game(*own) {
+    Deal(layout, prepare);
+}
+
+Table::Table(Game& running, const std::string& layout, const std::function<void()>& prepare) : game(running) {
+    Deal(layout, prepare);
+}
+
+void Table::Deal(const std::string& layout, const std::function<void()>& prepare) {
     Begin(12);
     content = Files::Folder() + "/own";
     std::filesystem::create_directories(content + "/levels");

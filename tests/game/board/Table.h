@@ -30,6 +30,7 @@ struct Table {
         if (prepare) prepare();
         Open();
     }
+    Table(Game& running, const std::string& layout, const std::function<void()>& prepare = nullptr);
     ~Table();
 
     BoardManager& Board() { return *BoardManager::Instance; }
@@ -46,6 +47,7 @@ struct Table {
     static void Begin(int level);  // all that comes before its scene opens
 
 private:
+    void Deal(const std::string& layout, const std::function<void()>& prepare);
     void Open();
     std::string content;  // the folder with the test's own layout
 };

@@ -157,6 +157,7 @@ TEST(HarvestTutorial, TellsTheMinutesUnlessTheDailyPuzzleIntroducesTheDog) {
     }
     home.game.Picture("tutorial-harvest.png");
     tutorial.OnHarvestEventTutorialClose();
+    home.game.Pass(0.5);
     EXPECT_FALSE(home.game.Sees("HarvestEventTutorial"));
     EXPECT_TRUE(ServerDataConfig::Data()->ConstantData->hasUserSeenFeedMeFTUE);
 }

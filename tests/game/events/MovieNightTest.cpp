@@ -214,7 +214,7 @@ TEST_F(MovieNight, AGrandPrizeThatIsDueOutlastsTheEvent) {
     EXPECT_FALSE(game.Sees("MovieNightIcon"));
 }
 
-TEST(MovieNightClaim, APackWhoseAdvertTheGameDidNotSurviveIsShownAtTheNextStart) {
+static void DieDuringTheFirstAdvert() {
     Game::Live([](Game& game) {
         ServeAllWeek(game);
         ComeHome(game, AdNetworkType::AppLovin, 55);
@@ -222,6 +222,10 @@ TEST(MovieNightClaim, APackWhoseAdvertTheGameDidNotSurviveIsShownAtTheNextStart)
         game.Tap("Pack1/TakeBtn");
         EXPECT_TRUE(Appears(game, "SkipAdBtn"));
     });
+}
+
+TEST(MovieNightClaim, APackWhoseAdvertTheGameDidNotSurviveIsShownAtTheNextStart) {
+    DieDuringTheFirstAdvert();
     Game::Live([](Game& game) {
         ASSERT_TRUE(Appears(game, "MovieNightPopup", 30));
         EXPECT_EQ(Strip(game), "1* 2 3 4 5 6 ");
@@ -229,6 +233,18 @@ TEST(MovieNightClaim, APackWhoseAdvertTheGameDidNotSurviveIsShownAtTheNextStart)
         EXPECT_EQ(Strip(game), "2* 3 4 5 6 7 ");
         EXPECT_EQ(Track().CollectedTickets, 1);
         game.Tap("MovieNightPopup/CloseBtn");
+        Await(game, Words::Home());
+    });
+}
+
+TEST(MovieNightClaim, WhoClosesTheRecoveredPackWhileItOpensHasItAllTheSame) {
+    DieDuringTheFirstAdvert();
+    Game::Live([](Game& game) {
+        ASSERT_TRUE(Appears(game, "MovieNightPopup", 30));
+        game.Tap("MovieNightPopup/CloseBtn");
+        game.Pass(2);
+        EXPECT_FALSE(game.Sees("MovieNightPopup"));
+        EXPECT_EQ(Track().CurrentRewardOrder, 2);
         Await(game, Words::Home());
     });
 }

@@ -139,15 +139,22 @@ TEST(MixedFaults, APlusCardGivesItsCardsAgainWhenUndoLeavesItOpen) {
 }
 
 TEST(MixedFaults, APlusCardKeepsItsCardsWhenTheLevelIsLeftInItsFlight) {
-    Table table(OnAnAce({2, 9, 9}, R"("DependedOn":[{"index":1,"depend":[0]}],"PlusCards":[{"index":1,"Value":2}])"));
+    Table table(OnAnAce(
+        {2, 9, 9}, R"("DependedOn":[{"index":1,"depend":[0]}],"PlusCards":[{"index":1,"Value":2}])" + ThenATableOf(Spread({9}))));
     PlaySlot(table, 0, 0.3);
     ASSERT_FALSE(table.At(1)->IsOnTable());
     Engine::Pause(true);
-    const GameStateData saved = *GameStateManager::GetData();
-    EXPECT_EQ(saved.BoardCards.Count(), 2);
-    EXPECT_EQ(saved.TalonCards.Count(), 5);
+    const GameStateData inFlight = *GameStateManager::GetData();
+    EXPECT_EQ(inFlight.BoardCards.Count(), 2);
+    EXPECT_EQ(inFlight.TalonCards.Count(), 5);
+    EXPECT_EQ(inFlight.TrainLevelTotalTracksCollected, 0);
     Engine::Pause(false);
     Rest(table);
+    Engine::Pause(true);
+    const GameStateData landed = *GameStateManager::GetData();
+    EXPECT_EQ(landed.BoardCards.Count(), 1);
+    EXPECT_EQ(landed.TalonCards.Count(), 7);
+    EXPECT_EQ(landed.TrainLevelTotalTracksCollected, 1);
 }
 
 TEST(MixedFaults, TheTalonClosesUpBehindAWindmillThatSetsABombOff) {

@@ -5,13 +5,11 @@
 
 #include "engine/Engine.h"
 #include "engine/content/Content.h"
-#include "engine/content/Templates.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "game/attempt/GameStateManager.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/match/StreakReward.h"
-#include "game/match/StreakRewardManager.h"
 #include "tests/Payloads.h"
 #include "tests/game/specials/Powers.h"
 #include "tests/game/specials/Spread.h"
@@ -46,14 +44,6 @@ struct Case {
 void TapFirst(Table& table) { table.Tap(*table.At(0)); }
 void DrawOne(Table& table) { table.Draw(); }
 
-// The meter is one short of its reward: three cards, unless said otherwise.
-void FillMeterFor(Table& table, StreakReward::Kind kind, int value) {
-    StreakRewardManager& meter = *StreakRewardManager::Instance;
-    SceneObject::Destroy(meter.Current_Reward);
-    meter.Current_Reward = Templates::Make(meter.Rewards.Get()[kind], meter.Rewards_Parent);
-    meter.Current_Reward->Get<StreakReward>()->SetNewRewardData(value);
-    for (int slot : {1, 2, 3, 4}) Play(table, slot);
-}
 void FillMeter(Table& table) { FillMeterFor(table, StreakReward::ExtraCards, 3); }
 
 const Case cases[] = {

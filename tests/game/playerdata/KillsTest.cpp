@@ -113,7 +113,8 @@ void Compare(const std::string& path, const Json& before, const Json& now, std::
 
 // But for what a start itself puts into it
 Json AsItStarts(Json record) {
-    for (const char* member : {"AdData", "IsFirstAttemptOfTheDay"}) record.Find("ConstantData")->Remove(member);
+    for (const char* member : {"AdData", "IsFirstAttemptOfTheDay", "isNotificationPermissionGranted"})
+        record.Find("ConstantData")->Remove(member);
     return record;
 }
 

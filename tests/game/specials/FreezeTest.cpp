@@ -1,5 +1,8 @@
 #include "game/board/LevelMapData.h"
+#include "tests/Payloads.h"
 #include "tests/game/specials/Blockers.h"
+#include "tests/game/specials/Powers.h"
+#include "tests/game/specials/Spread.h"
 
 static int Fires(BlockerTable& table) {
     return static_cast<int>(std::ranges::count_if(table.Board().Deck_Cards, [](auto card) { return card->isFireCard; }));
@@ -43,6 +46,23 @@ TEST(Freeze, FireWithNothingToThawBurnsOut) {
     EXPECT_EQ(table.Waste().Card_Number(), 1);
     table.Play(1);
     EXPECT_FALSE(table.At(1)->IsOnTable());
+}
+
+// A lock takes the waste card, and the fire turns up by itself.
+TEST(Freeze, FireAsTheLastCardLeavesThePlayerOutOfMoves) {
+    for (const bool isNoBuyIn : {false, true}) {
+        Table table(Spread({9, 2, 12}, R"("FreezeCard":[0],"LockedCards":[1],"NumberOfDeckCards":1,"DeckFirstCard":0)"),
+                    [isNoBuyIn] {
+                        UseNoBuyIn(isNoBuyIn);
+                        Powers::Player().IsExtraCardsActivated = true;
+                    });
+        Powers::Rest(table);
+        ASSERT_TRUE(table.Board().isAllCardFire());
+        table.Tap(*table.At(1));
+        EXPECT_TRUE(table.game.Until([&] { return table.Waste().Is_BlankCard; }));
+        EXPECT_FALSE(table.At(0)->isFreezeCard);
+        EXPECT_TRUE(table.game.Until([&] { return table.game.Sees(isNoBuyIn ? "WantToContinueCanvas" : "+5_Btn"); }));
+    }
 }
 
 TEST(Freeze, ACardThatLeavesBeforeItsFireComesGetsNoneAndHoldsNothingUp) {

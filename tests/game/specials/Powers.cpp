@@ -3,7 +3,11 @@
 #include <fmt/format.h>
 #include <gtest/gtest.h>
 
+#include "engine/content/Templates.h"
+#include "game/attempt/GameStateManager.h"
 #include "game/hud/GameUIManager.h"
+#include "game/match/StreakReward.h"
+#include "game/match/StreakRewardManager.h"
 #include "game/screens/ProcessConfig.h"
 
 namespace Powers {
@@ -51,6 +55,16 @@ void PlayWild(Table& table) {
 void Undo(Table& table) {
     table.game.Tap("UndoBtn");
     Rest(table);
+}
+
+void FillMeterFor(Table& table, int reward, int value) {
+    StreakRewardManager& meter = *StreakRewardManager::Instance;
+    SceneObject::Destroy(meter.Current_Reward);
+    const bool isChest = reward == StreakReward::Chest;
+    meter.Current_Reward = Templates::Make(isChest ? meter.ChestBox.Get() : meter.Rewards.Get()[reward], meter.Rewards_Parent);
+    meter.Current_Reward->Get<StreakReward>()->SetNewRewardData(value);
+    GameStateManager::SetStreakReward(reward, value);
+    for (int slot : {1, 2, 3, 4}) Play(table, slot);
 }
 
 }

@@ -27,5 +27,7 @@ void Play(Table& table, int slot);
 void Draw(Table& table);
 void PlayWild(Table& table);
 void Undo(Table& table);
+// The meter is one card short of this reward, a StreakReward::Kind. The slots 1 to 4 have ranks in a row.
+void FillMeterFor(Table& table, int reward, int value);
 
 }

@@ -1,6 +1,9 @@
 #include "engine/content/Templates.h"
 #include "engine/data/Problem.h"
+#include "engine/outside/Question.h"
 #include "engine/scene/Stage.h"
+#include "engine/time/Wait.h"
+#include "engine/ui/Taps.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
@@ -67,11 +70,14 @@ TEST_F(SceneChange, ARestartClearsWhatIsKept) {
     Problems::Expect("Finally: ProcessConfig");
     const Ref<SceneObject> account = process.Object(), helper = SceneManagerHelper::Instance->Object();
     const Ref<SceneObject> input = InputController::Instance->Object();
+    Start([]() -> Task<> { co_await Question::Ask("Privacy options", "", {"Consent", "Decline"}); }());
+    const Ref<SceneObject> window = Taps::Cover();
     SceneManagerHelper::Instance->RemoveUnwantedObjectsForSignIn();
     EXPECT_TRUE(account && helper);
     EXPECT_FALSE(input);
     SceneManagerHelper::Instance->RemoveUnwantedObjectsForReboot();
     EXPECT_FALSE(account);
+    EXPECT_TRUE(window) << "another maker's";
     Templates::MakeScene("Scenes/SplashScreen");
     game.Pass(0.2);
     EXPECT_TRUE(ProcessConfig::Instance && InputController::Instance);

@@ -24,11 +24,11 @@ CATALOGUE = dict(enumerate([
     Entry('clubarea_v2', 'Lounge', 'Club', 'club_house', (4, 4, 5, 5, 6, 7, 8, 8, 9, 9, 10)),
     Entry('libraryarea', 'Library', 'Library', 'library', (5, 5, 6, 6, 7, 9, 9, 10, 10, 11)),
     Entry('minigolfarea', 'MiniGolf', 'Mini Golf', 'mini_golf', (5, 6, 6, 7, 8, 9, 10, 11, 11, 12)),
-    Entry('poolarea', 'PoolRoom', 'Pool Game', 'cue_club', (5, 6, 7, 7, 8, 10, 11, 11, 12, 13)),
-    Entry('campsitearea', 'CampSite', 'Camp Site', 'camp_site', (6, 6, 7, 8, 9, 10, 11, 12, 13, 13)),
-    Entry('bowlingarea', 'BowlingAlley', 'Bowling', 'strike_zone', (6, 7, 8, 8, 9, 11, 12, 12, 13, 14)),
-    Entry('snackbararea', 'SnacksBar', 'Snacks Bar', 'snacks_bar', (6, 7, 8, 9, 10, 11, 12, 13, 14, 15)),
-    Entry('tennisarea', 'TennisArea', 'Tennis', 'tennis_court', (7, 8, 8, 9, 10, 12, 13, 14, 14, 15)),
+    Entry('poolarea', 'PoolRoom', 'Pool Game', 'cue_club', (6, 7, 7, 8, 9, 10, 11, 12, 13, 14)),
+    Entry('campsitearea', 'CampSite', 'Camp Site', 'camp_site', (6, 7, 8, 9, 10, 11, 13, 14, 15, 15)),
+    Entry('bowlingarea', 'BowlingAlley', 'Bowling', 'strike_zone', (7, 8, 9, 10, 11, 12, 14, 15, 16, 16)),
+    Entry('snackbararea', 'SnacksBar', 'Snacks Bar', 'snacks_bar', (8, 9, 10, 11, 12, 14, 15, 16, 17, 17)),
+    Entry('tennisarea', 'TennisArea', 'Tennis', 'tennis_court', (9, 10, 11, 12, 13, 15, 16, 17, 18, 19)),
 ], 1))
 
 # Tasks whose text stands under another's key. Where two tasks share a key, they must have the same text.

@@ -250,6 +250,14 @@ TEST(Windmill, AsTheLastCardOfAllLeadsToTheOffer) {
     EXPECT_EQ(SlotsOnTable(table), std::vector({0}));
 }
 
+TEST(Windmill, TurnedUpByItselfIsNoAceToPlayOn) {
+    BlockerTable table({2, 12}, {1, 5}, "");
+    table.Board().Deck_Cards.back()->SetWindMill();
+    table.Board().ConsumeWasteCard();
+    table.Tap(*table.At(0));
+    EXPECT_TRUE(table.game.Until([&] { return table.Board().IsWindCardAnimRunning; }, 1));
+}
+
 TEST(Windmill, DrawnWithABombsLastMoveLeavesALevelThatCanBeRevived) {
     Table table(SideBySide({4, 10, 12}, {1, 7}, R"("BC": [{"index":0,"maxMoves":2}])"), Choose({Boosters::WindMill}));
     Game& game = table.game;
