@@ -100,7 +100,6 @@ void Engine::StartHeadless(const std::string& dataFolder) {
 
 void Engine::Step(double seconds) {
     SlowFrames::Begin();
-    Heap::FetchAhead();
     Clock::Step(seconds);
     byHand ? Workers::Finish() : Workers::RunQueued();
     for (sinceFixedStep += Clock::Delta(); sinceFixedStep >= Clock::FixedStep; sinceFixedStep -= Clock::FixedStep) {
@@ -116,6 +115,7 @@ void Engine::Step(double seconds) {
     Routine::RunEndOfFrame();
     TextFit::Pass(seconds);
     if (Screen::HasWindow() || SlowFrames::AreWatched()) {
+        Heap::FetchAhead();
         static DrawList list;
         Draw(list, Screen::GetView());
         Screen::Show(list);

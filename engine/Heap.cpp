@@ -8,14 +8,14 @@
 
 #include "engine/time/Workers.h"
 
-static constexpr size_t Step = 8 << 20, AtFirst = 24 << 20, Unit = 4096;
-static char* fetched;
+static constexpr int Step = 8 << 20, AtFirst = 24 << 20, Unit = 4096;
+static char* fetched;  // how far it has been used
 
 void Heap::Open() {
     mallopt(M_TRIM_THRESHOLD, 1 << 30);  // what the last scene leaves serves the next one
     mallopt(M_TOP_PAD, AtFirst);
     fetched = static_cast<char*>(sbrk(0));
-    std::free(std::malloc(200000));
+    std::free(std::malloc(200000));  // which makes it grow
     mallopt(M_TOP_PAD, Step);
 }
 
