@@ -107,11 +107,12 @@ void SpriteStore::Ask(Sprite& sprite, const Patch& patch) {
     const bool inStrips = !sprite.pixels && !sprite.missing && !sprite.isMeasuredInShares;
     const int rows = inStrips ? std::max(16, stripPixels / patch.width) : patch.height;
     const bool canWait = std::ranges::any_of(sprite.rasters, &Sprite::Raster::isDrawn);
+    const auto left = std::make_shared<int>((patch.height + rows - 1) / rows);
     for (int top = 0; top < patch.height; top += rows) {
         const int height = std::min(rows, patch.height - top);
         PageWork::Ask({patch, patch.width * height, [&sprite, patch, top, height] { return Draw(sprite, patch, top, height); },
-                       [&sprite, patch, top](bool isDrawn) {
-                           if (top == 0) sprite.NoteDrawn(patch);
+                       [&sprite, patch, left](bool isDrawn) {
+                           if (--*left == 0) sprite.NoteDrawn(patch);
                            if (!isDrawn) sprite.NoteMissing();
                        },
                        canWait});

@@ -147,6 +147,9 @@ void StreakRewardManager::FinishMove() {
 
 Task<> StreakRewardManager::Grant(Ref<StreakReward> reward) {
     const int value = reward->Value;
+    // A level that is left from now on has the next one on its meter.
+    const StreakReward& next = *Next_Reward->Get<StreakReward>();
+    GameStateManager::SetStreakReward(next.ID, next.Value);
     switch (reward->ID) {
         case StreakReward::Coins:
             FinishMove();

@@ -16,8 +16,6 @@ Task<> UndoManager::Draw_Wild_Card_Undo() {
     ZovoraziWildCard& slot = *ZovoraziWildCard::Instance;
     const Ref<Card> card = Top().Card;
     GameStateManager::SetPowerUsedCount(--GameManager::Instance->Power_Used_Count);
-    slot.SetCurrentCount(slot.CurrentCount() + 1);
-    ServerConfig::Instance->SaveLocalData();  // its use may have been saved meanwhile
     Set_Coins_And_Streak();
     board.ProcessHeadCard(card, true);
     card->EnableCard();
@@ -25,10 +23,7 @@ Task<> UndoManager::Draw_Wild_Card_Undo() {
     slot.ResetCard();
     slot.WildCardParent->Get<Canvas>()->SetOrder(SlotDuringFlight);
     board.Set_Card_Parent(card, slot.WildCardParent);
-    Run(card->Move_Card_Anim([] {
-        ZovoraziWildCard::Instance->SetData();
-        ZovoraziWildCard::Instance->WildCardParent->Get<Canvas>()->SetOrder(SlotAtRest);
-    }));
+    Run(card->Move_Card_Anim([] { ZovoraziWildCard::Instance->WildCardParent->Get<Canvas>()->SetOrder(SlotAtRest); }));
     Run(PlayCardUndoSound());
     co_await Remove_Extra_Wild_Cards();
 }
@@ -38,7 +33,11 @@ Task<> UndoManager::Remove_Extra_Wild_Cards() {
     ZovoraziWildCard& slot = *ZovoraziWildCard::Instance;
     co_await Seconds(0.75);
     while (slot.WildCardParent->ChildCount() > 1) SceneObject::Destroy(slot.WildCardParent->Child(0));
+    // Only now, as the undo is paid: a level that is left before has the card on the pile.
+    slot.SetCurrentCount(slot.CurrentCount() + 1);
+    slot.SetData();
     Pop_Undo_Data(true);
+    ServerConfig::Instance->SaveLocalData();  // its use may have been saved meanwhile
     co_await Seconds(0.1);
     slot.IsCardSpawn = true;
     slot.Badge->PutCountOn(slot.WildCardParent->Child(0));

@@ -121,6 +121,13 @@ const Case cases[] = {
          Play(table, 0);
          Undos() = 1;
      }},
+    {"a full meter that pays coins", OnAnAce({6, 2, 3, 4, 5, 9}, ""), TapFirst,
+     [](Table& table) { FillMeterFor(table, StreakReward::Coins, 50); }},
+    {"a full meter that gives cards", OnAnAce({6, 2, 3, 4, 5, 9}, ""), TapFirst,
+     [](Table& table) { FillMeterFor(table, StreakReward::ExtraCards, 2); }},
+    {"a full meter that gives a wild card", OnAnAce({6, 2, 3, 4, 5, 9}, ""), TapFirst,
+     [](Table& table) { FillMeterFor(table, StreakReward::WildCard, 1); }},
+    {"an undo of a wild card", OnAnAce({9, 9}, ""), TapUndo, [](Table& table) { Wilds() = Undos() = 2, PlayWild(table); }},
     {"a lock", OnAnAce({2, 9}, R"("LockedCards":[0])"), TapFirst},
     {"a cloth", OnAnAce({9, 2, 9}, R"("ColorCards":[{"index":0,"Value":2}],"CSM":[{"Index":1,"Suit":2}])"), TapFirst,
      [](Table& table) { Play(table, 1); }},
