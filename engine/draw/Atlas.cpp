@@ -14,7 +14,8 @@ namespace {
 constexpr int pageWidth = 2048, pageHeight = 1024;
 constexpr int largest = 1000;  // anything longer gets a page of its own: it would waste too much of a shared one
 
-std::vector<std::shared_ptr<Page>> pages;
+// Until the program ends: then nobody is left to take a page back.
+auto& pages = *new std::vector<std::shared_ptr<Page>>;
 
 }
 
