@@ -1,9 +1,9 @@
 #include "engine/content/Content.h"
 
 #include <algorithm>
-#include <fstream>
 #include <set>
 
+#include "engine/data/Files.h"
 #include "engine/draw/Sprites.h"
 #include "engine/sound/Sound.h"
 
@@ -13,7 +13,7 @@ int version = 0;
 
 // The latest last.
 std::vector<std::filesystem::path>& Roots() {
-    static std::vector<std::filesystem::path> roots{"content"};
+    static std::vector<std::filesystem::path> roots{std::filesystem::absolute("content")};
     return roots;
 }
 
@@ -24,23 +24,18 @@ std::filesystem::path Find(std::string_view path) {
     return {};
 }
 
-std::optional<std::string> ReadFile(const std::filesystem::path& path) {
-    std::ifstream file(path, std::ios::binary | std::ios::ate);
-    if (!file) return std::nullopt;
-    std::string text(static_cast<size_t>(file.tellg()), '\0');
-    file.seekg(0);
-    file.read(text.data(), static_cast<std::streamsize>(text.size()));
-    return text;
 }
 
+std::optional<std::string> Content::Read(std::string_view path) {
+    for (auto root = Roots().rbegin(); root != Roots().rend(); ++root)
+        if (auto text = Files::Read((*root / path).string())) return text;
+    return std::nullopt;
 }
-
-std::optional<std::string> Content::Read(std::string_view path) { return ReadFile(Find(path)); }
 
 std::vector<std::string> Content::ReadAll(std::string_view path) {
     std::vector<std::string> all;
     for (const auto& root : Roots())
-        if (auto text = ReadFile(root / path)) all.push_back(std::move(*text));
+        if (auto text = Files::Read((root / path).string())) all.push_back(std::move(*text));
     return all;
 }
 
@@ -66,14 +61,14 @@ std::vector<std::string> Content::AllIn(std::string_view folder, std::string_vie
 
 void Content::AddRoot(const std::filesystem::path& folder) {
     RemoveRoot(folder);
-    Roots().push_back(folder);
+    Roots().push_back(std::filesystem::absolute(folder));
     Sprites::AddRoot(folder / "sprites");
     Sound::AddRoot(folder / "sounds");
     ++version;
 }
 
 void Content::RemoveRoot(const std::filesystem::path& folder) {
-    if (std::erase(Roots(), folder) == 0) return;
+    if (std::erase(Roots(), std::filesystem::absolute(folder)) == 0) return;
     Sprites::RemoveRoot(folder / "sprites");
     Sound::RemoveRoot(folder / "sounds");
     ++version;

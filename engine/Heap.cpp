@@ -1,0 +1,33 @@
+#include "engine/Heap.h"
+
+#include <malloc.h>
+#include <unistd.h>
+
+#include <atomic>
+#include <cstdlib>
+
+#include "engine/time/Workers.h"
+
+static constexpr int Step = 8 << 20, AtFirst = 24 << 20, Unit = 4096;
+static char* fetched;  // how far it has been used
+
+void Heap::Open() {
+    mallopt(M_TRIM_THRESHOLD, 1 << 30);  // what the last scene leaves serves the next one
+    mallopt(M_TOP_PAD, AtFirst);
+    fetched = static_cast<char*>(sbrk(0));
+    std::free(std::malloc(200000));  // which makes it grow
+    mallopt(M_TOP_PAD, Step);
+}
+
+void Heap::FetchAhead() {
+    char* const end = static_cast<char*>(sbrk(0));
+    if (end <= fetched) return;
+    Workers::Do([from = fetched, end] {
+        // Somebody may be writing there already, so each byte is replaced by itself.
+        for (char* place = from; place < end; place += Unit) {
+            char value = *place;
+            std::atomic_ref(*place).compare_exchange_strong(value, value);
+        }
+    });
+    fetched = end;
+}
