@@ -17,6 +17,12 @@ constexpr int largest = 1000;  // anything longer gets a page of its own: it wou
 // Until the program ends: then nobody is left to take a page back.
 auto& pages = *new std::vector<std::shared_ptr<Page>>;
 
+// What another thread has the system do takes a while, during which the main thread gets no memory of its own.
+void AdviseInSteps(uint32_t* pixels, size_t bytes, int advice) {
+    constexpr size_t step = 256 << 10;
+    for (size_t at = 0; at < bytes; at += step) madvise(reinterpret_cast<char*>(pixels) + at, std::min(step, bytes - at), advice);
+}
+
 }
 
 // Such large memory is the system's own: it is clear, costs nothing until it is used, and leaves no holes behind.
@@ -31,7 +37,10 @@ Page::Page(int width, int height)
 }
 
 Page::~Page() {
-    Workers::Do([pixels = pixels, bytes = Bytes()] { munmap(pixels, bytes); });  // it takes a while
+    Workers::Do([pixels = pixels, bytes = Bytes()] {
+        AdviseInSteps(pixels, bytes, MADV_DONTNEED);
+        munmap(pixels, bytes);
+    });
 }
 
 std::vector<Page::Area> Page::TakeChanges() const { return std::exchange(changes, {}); }
@@ -108,7 +117,7 @@ void Atlas::FetchMemory() {
 #ifdef MADV_POPULATE_WRITE
     for (const auto& page : pages)
         if (!page->IsForOne() && !std::exchange(page->isFetched, true))
-            Workers::Do([page] { madvise(page->pixels, page->Bytes(), MADV_POPULATE_WRITE); });
+            Workers::Do([page] { AdviseInSteps(page->pixels, page->Bytes(), MADV_POPULATE_WRITE); });
 #endif
 }
 
