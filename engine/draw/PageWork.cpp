@@ -18,23 +18,36 @@ using Time = std::chrono::steady_clock;
 // What one frame has asked for, the largest first. The main thread and those workers that have nothing else to do take a job
 // each, until none is left.
 struct Share {
+    enum State { Waiting, Taken, Drawn, Failed, Told };
     std::vector<PageWork::Job> jobs;
-    std::vector<std::atomic<bool>> taken;
-    std::vector<char> drawn;
+    std::vector<std::atomic<State>> states;
     std::atomic<size_t> done = 0;
     const int since;  // frame
 
-    Share(std::vector<PageWork::Job> all, int frame)
-        : jobs(std::move(all)), taken(jobs.size()), drawn(jobs.size()), since(frame) {}
+    Share(std::vector<PageWork::Job> all, int frame) : jobs(std::move(all)), states(jobs.size()), since(frame) {}
     bool IsDone() const { return done == jobs.size(); }
+    bool HasGaps() const {
+        for (size_t i = 0; i < jobs.size(); ++i)
+            if (states[i] != Told && !jobs[i].canWait) return true;
+        return false;
+    }
     void Take(size_t i) {
-        if (taken[i].exchange(true)) return;
-        drawn[i] = jobs[i].draw();
+        State state = Waiting;
+        if (!states[i].compare_exchange_strong(state, Taken)) return;
+        states[i] = jobs[i].draw() ? Drawn : Failed;
         ++done;
         done.notify_one();
     }
     void TakeAll() {
         for (size_t i = 0; i < jobs.size(); ++i) Take(i);
+    }
+    void Tell() {
+        for (size_t i = 0; i < jobs.size(); ++i) {
+            const State state = states[i];
+            if (state != Drawn && state != Failed) continue;
+            states[i] = Told;
+            jobs[i].done(state == Drawn);
+        }
     }
 };
 
@@ -45,7 +58,7 @@ int frame = 0;
 void Close() {
     const std::shared_ptr<Share> share = open.front();
     open.pop_front();
-    for (size_t i = 0; i < share->jobs.size(); ++i) share->jobs[i].done(share->drawn[i]);
+    share->Tell();
 }
 
 void Complete() {
@@ -66,7 +79,7 @@ void CompleteUntil(Time::time_point end) {
         for (size_t i = share.jobs.size(); i-- > 0 && (takesAny || share.jobs[i].pixels < fewPixels) && Time::now() < end;)
             share.Take(i);
         for (; !share.IsDone(); std::this_thread::sleep_for(std::chrono::microseconds(100)))
-            if (Time::now() >= end) return;
+            if (Time::now() >= end) return share.Tell();
     }
 }
 
@@ -96,5 +109,5 @@ bool PageWork::Finish(std::optional<double> atMostMilliseconds) {
     } else {
         Complete();
     }
-    return std::ranges::all_of(open, [](const auto& share) { return std::ranges::all_of(share->jobs, &Job::canWait); });
+    return std::ranges::none_of(open, &Share::HasGaps, [](const auto& share) -> const Share& { return *share; });
 }

@@ -35,6 +35,7 @@ Vector2 size{1600, 900};
 std::unordered_map<const Page*, Texture> textures;
 DrawList shown;
 bool isStale = true;
+int lacking = 0;     // frames that went by without all their pictures
 bool isNew = false;  // a window that has shown nothing yet; it doesn't begin with a coarse picture
 
 // The part of the window that the game fills, in pixels. Beyond the scenery there are dark bars.
@@ -231,6 +232,7 @@ void Screen::Open(const std::string& title, int width, int height) {
     UseRenderer();
     Measure();
     isStale = isNew = true;
+    lacking = 0;
 }
 
 void Screen::OpenHidden(int width, int height) {
@@ -284,13 +286,11 @@ Vector2 Screen::FromDesign(Vector2 place) {
 
 void Screen::Show(const DrawList& list) {
     Atlas::FetchMemory();
-    constexpr double share = 5;                  // milliseconds of a frame
+    const double share = lacking ? 14 : 5;       // milliseconds of this frame
     const bool isPainted = window && !renderer;  // which would show what is half drawn
     const bool isWhole = list.GetView().still || isPainted ? Sprites::Finish() : Sprites::Finish(share);
     if (!window) return;
-    // Until then what stands there stays: a popup without its frame, or a blurred room, would flicker.
-    constexpr int patience = 12;  // frames
-    static int lacking = 0;
+    constexpr int patience = 20;
     lacking = isWhole ? 0 : lacking + 1;
     if (0 < lacking && lacking <= patience) return WaitForNextFrame();
     if (std::exchange(isStale, false) || HasNewPixels(list) || list != shown) {
@@ -300,6 +300,8 @@ void Screen::Show(const DrawList& list) {
     }
     WaitForNextFrame();
 }
+
+bool Screen::IsWhole() { return lacking == 0; }
 
 Bitmap Screen::Paint(const DrawList& list) {
     Sprites::Finish();

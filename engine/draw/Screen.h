@@ -36,6 +36,10 @@ Vector2 FromDesign(Vector2 place);
 // only its pictures are drawn.
 void Show(const DrawList& list);
 
+// Whether the latest one had all its pictures. What the window shows stays for some frames until they are there: a popup without
+// its frame, or a blurred room, would flicker.
+bool IsWhole();
+
 Bitmap Paint(const DrawList& list);
 void WritePicture(const std::filesystem::path& path, const DrawList& list);
 

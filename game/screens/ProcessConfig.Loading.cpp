@@ -1,5 +1,6 @@
 #include "game/screens/ProcessConfig.h"
 #include "engine/content/Strings.h"
+#include "engine/draw/Screen.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Graphic.h"
@@ -40,13 +41,17 @@ void ProcessConfig::CloseLoading(std::function<void()> action) {
     if (splashScreenLoader) splashScreenLoader->UpdateProgress(Constants::Size::COMPLETE_PROGRESS);
     LoadingAction = std::move(action);
     if (!LoadingSkeleton) return FinishLoading();
-    FadeTo(LoadingText, 0, 0.5).RealTime().Then([this] { LoadingElements->SetActive(false); });
-    FadeTo(Picture, 0, 0.5).RealTime().Then([this] { Picture->Object().SetActive(false); });
     leavesFly_.Stop();
     leavesFly_ = Run(Uncover());
 }
 
 Task<> ProcessConfig::Uncover() {
+    if (Screen::HasWindow()) {
+        co_await NextFrame();  // the first of the new scene, whose pictures may still be drawn
+        co_await Within(1, Until(Screen::IsWhole));
+    }
+    FadeTo(LoadingText, 0, 0.5).RealTime().Then([this] { LoadingElements->SetActive(false); });
+    FadeTo(Picture, 0, 0.5).RealTime().Then([this] { Picture->Object().SetActive(false); });
     co_await LoadingSkeleton->Play(LoadingOFF);
     Leaves->SetActive(false);
     EnableLeafLoader();
