@@ -1,14 +1,15 @@
 #include "engine/Heap.h"
 
 #include <malloc.h>
+#include <sys/mman.h>
 #include <unistd.h>
 
-#include <atomic>
+#include <algorithm>
 #include <cstdlib>
 
 #include "engine/time/Workers.h"
 
-static constexpr int Step = 8 << 20, AtFirst = 24 << 20, Unit = 4096;
+static constexpr int Step = 8 << 20, AtFirst = 24 << 20;
 static char* fetched;  // how far it has been used
 
 void Heap::Open() {
@@ -23,11 +24,9 @@ void Heap::FetchAhead() {
     char* const end = static_cast<char*>(sbrk(0));
     if (end <= fetched) return;
     Workers::Do([from = fetched, end] {
-        // Somebody may be writing there already, so each byte is replaced by itself.
-        for (char* place = from; place < end; place += Unit) {
-            char value = *place;
-            std::atomic_ref(*place).compare_exchange_strong(value, value);
-        }
+        constexpr ptrdiff_t atOnce = 256 << 10;  // or who needs more memory meanwhile would wait
+        for (char* place = from; place < end; place += atOnce)
+            madvise(place, size_t(std::min(end - place, atOnce)), MADV_POPULATE_WRITE);
     });
     fetched = end;
 }

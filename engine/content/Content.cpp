@@ -13,7 +13,7 @@ int version = 0;
 
 // The latest last.
 std::vector<std::filesystem::path>& Roots() {
-    static std::vector<std::filesystem::path> roots{std::filesystem::absolute("content")};
+    static std::vector<std::filesystem::path> roots{"content"};
     return roots;
 }
 
@@ -24,18 +24,22 @@ std::filesystem::path Find(std::string_view path) {
     return {};
 }
 
+std::optional<std::string> ReadFile(const std::filesystem::path& path) {
+    return Files::Read(std::filesystem::absolute(path).string());
+}
+
 }
 
 std::optional<std::string> Content::Read(std::string_view path) {
     for (auto root = Roots().rbegin(); root != Roots().rend(); ++root)
-        if (auto text = Files::Read((*root / path).string())) return text;
+        if (auto text = ReadFile(*root / path)) return text;
     return std::nullopt;
 }
 
 std::vector<std::string> Content::ReadAll(std::string_view path) {
     std::vector<std::string> all;
     for (const auto& root : Roots())
-        if (auto text = Files::Read((root / path).string())) all.push_back(std::move(*text));
+        if (auto text = ReadFile(root / path)) all.push_back(std::move(*text));
     return all;
 }
 
@@ -61,14 +65,14 @@ std::vector<std::string> Content::AllIn(std::string_view folder, std::string_vie
 
 void Content::AddRoot(const std::filesystem::path& folder) {
     RemoveRoot(folder);
-    Roots().push_back(std::filesystem::absolute(folder));
+    Roots().push_back(folder);
     Sprites::AddRoot(folder / "sprites");
     Sound::AddRoot(folder / "sounds");
     ++version;
 }
 
 void Content::RemoveRoot(const std::filesystem::path& folder) {
-    if (std::erase(Roots(), std::filesystem::absolute(folder)) == 0) return;
+    if (std::erase(Roots(), folder) == 0) return;
     Sprites::RemoveRoot(folder / "sprites");
     Sound::RemoveRoot(folder / "sounds");
     ++version;
