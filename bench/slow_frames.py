@@ -4,7 +4,8 @@ seconds of play whose usual frame, the middle one of them all, is the most expen
 
   bench/slow_frames.py [--limit 16] [--window] [STORY...]     all of tests/journeys/ without one; JOBS=3 plays three at once
 
-Build first (tools/build). The time is the processor's, so that a busy machine changes little. --window plays in real time on the
+Build first (tools/build). The time is the processor's, and a story with slow frames is played up to three times, of which each
+frame's fastest counts: so a busy machine changes little. --window plays in real time on the
 display, with all that the graphics card gets.
 """
 import argparse, collections, concurrent.futures, os, pathlib, re, statistics, subprocess, tempfile
@@ -16,20 +17,34 @@ PLUMBING = re.compile(r"^(std::|void std::|__|_start|clone|libc|main|operator|En
                       r"FramesUntil|bool .*FramesUntil|Do$|Play$|PlayGuarded|PlayAllLives|RunCommand|Live$|Ref$|void Stage::|Stage::)")
 
 
-def play(story, limit, in_window):
+def play(story, in_window):
+    """Each frame by its place in the story: milliseconds, page faults, scene, and where the main thread was."""
     with tempfile.NamedTemporaryFile("r") as found:
         command = [GAME, "--journey", story, "--no-pictures", "--slow-frames", found.name] + ([] if in_window else ["--headless"])
         subprocess.run(command, cwd=HOME, stdout=subprocess.DEVNULL, stderr=subprocess.DEVNULL)
-        frames = [line.rstrip("\n").split("\t") for line in found]
-    name, slow, seconds, life, latest = pathlib.Path(story).stem, [], collections.defaultdict(list), 0, 0
-    for head, *looks in frames:
+        lines = [line.rstrip("\n").split("\t") for line in found]
+    frames, count, life, latest = {}, collections.Counter(), 0, 0
+    for head, *looks in lines:
         milliseconds, at, faults, scene = head.split(" ", 3)
         life, latest = life + (float(at) < latest), float(at)  # the program's clock begins anew with it
-        if scene == "SplashScreen":
-            continue
-        seconds[life, int(float(at)), scene].append(float(milliseconds))
-        if float(milliseconds) >= limit:
-            slow.append((float(milliseconds), float(at), int(faults), scene, name, [look.split(" ") for look in looks]))
+        count[life, at] += 1
+        if scene != "SplashScreen":
+            frames[life, float(at), count[life, at]] = (float(milliseconds), int(faults), scene, looks)
+    return frames
+
+
+def measure(story, limit, in_window):
+    """A story goes the same way each time, so whatever else the machine does only delays some frames of some plays."""
+    frames = play(story, in_window)
+    for _ in range(0 if in_window else 2):
+        if max((frame[0] for frame in frames.values()), default=0) < limit:
+            break
+        frames |= {place: min(frames[place], frame) for place, frame in play(story, False).items() if place in frames}
+    name, seconds = pathlib.Path(story).stem, collections.defaultdict(list)
+    for (life, at, _), frame in frames.items():
+        seconds[life, int(at), frame[2]].append(frame[0])
+    slow = [(milliseconds, at, faults, scene, name, [look.split(" ") for look in looks])
+            for (_, at, _), (milliseconds, faults, scene, looks) in frames.items() if milliseconds >= limit]
     usual = [(statistics.median(times), statistics.mean(times), at, scene, name)
              for (_, at, scene), times in seconds.items() if len(times) >= 30]
     return slow, sorted(usual, reverse=True)[:3]
@@ -59,7 +74,7 @@ def main():
     options.add_argument("stories", nargs="*", default=sorted(map(str, (HOME / "tests/journeys").glob("*.journey"))))
     options = options.parse_args()
     with concurrent.futures.ThreadPoolExecutor(int(os.environ.get("JOBS", os.cpu_count()))) as pool:
-        played = list(pool.map(lambda story: play(story, options.limit, options.window), options.stories))
+        played = list(pool.map(lambda story: measure(story, options.limit, options.window), options.stories))
     frames = [frame for slow, _ in played for frame in slow]
     functions = names({place for *_, looks in frames for look in looks for place in look[1:]})
     for milliseconds, at, faults, scene, story, looks in sorted(frames, reverse=True, key=lambda frame: frame[0]):

@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "engine/Life.h"
+#include "engine/Heap.h"
 #include "engine/SlowFrames.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
@@ -49,7 +50,7 @@ double sinceFixedStep = 0;
 
 void OpenAll(const std::string& dataFolder) {
     mallopt(M_MMAP_THRESHOLD, 256 << 10);  // pictures go back to the system at once, in place of leaving holes behind
-    mallopt(M_TRIM_THRESHOLD, 16 << 20);   // what the last scene leaves serves the next one
+    Heap::Open();
     Device::Open(dataFolder);
     Sprites::AddRoot("content/sprites");
     Sound::AddRoot("content/sounds");
@@ -114,6 +115,7 @@ void Engine::Step(double seconds) {
     Routine::RunEndOfFrame();
     TextFit::Pass(seconds);
     if (Screen::HasWindow() || SlowFrames::AreWatched()) {
+        Heap::FetchAhead();
         static DrawList list;
         Draw(list, Screen::GetView());
         Screen::Show(list);

@@ -1,9 +1,9 @@
 #include "engine/content/Content.h"
 
 #include <algorithm>
-#include <fstream>
 #include <set>
 
+#include "engine/data/Files.h"
 #include "engine/draw/Sprites.h"
 #include "engine/sound/Sound.h"
 
@@ -25,17 +25,16 @@ std::filesystem::path Find(std::string_view path) {
 }
 
 std::optional<std::string> ReadFile(const std::filesystem::path& path) {
-    std::ifstream file(path, std::ios::binary | std::ios::ate);
-    if (!file) return std::nullopt;
-    std::string text(static_cast<size_t>(file.tellg()), '\0');
-    file.seekg(0);
-    file.read(text.data(), static_cast<std::streamsize>(text.size()));
-    return text;
+    return Files::Read(std::filesystem::absolute(path).string());
 }
 
 }
 
-std::optional<std::string> Content::Read(std::string_view path) { return ReadFile(Find(path)); }
+std::optional<std::string> Content::Read(std::string_view path) {
+    for (auto root = Roots().rbegin(); root != Roots().rend(); ++root)
+        if (auto text = ReadFile(*root / path)) return text;
+    return std::nullopt;
+}
 
 std::vector<std::string> Content::ReadAll(std::string_view path) {
     std::vector<std::string> all;

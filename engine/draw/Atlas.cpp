@@ -14,31 +14,30 @@ namespace {
 constexpr int pageWidth = 2048, pageHeight = 1024;
 constexpr int largest = 1000;  // anything longer gets a page of its own: it would waste too much of a shared one
 
-std::vector<std::shared_ptr<Page>> pages;
+// Until the program ends: then nobody is left to take a page back.
+auto& pages = *new std::vector<std::shared_ptr<Page>>;
 
 }
 
-// Untouched pages of memory cost nothing, so the pixels come from calloc.
+// Such large memory is the system's own: it is clear, costs nothing until it is used, and leaves no holes behind.
 Page::Page(int width, int height)
-    : width(width), height(height), pixels(static_cast<uint32_t*>(std::calloc(size_t(width) * height, 4)), &std::free) {
-    if (!pixels) throw std::bad_alloc();
+    : width(width),
+      height(height),
+      pixels(static_cast<uint32_t*>(mmap(nullptr, Bytes(), PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS, -1, 0))) {
+    if (pixels == MAP_FAILED) throw std::bad_alloc();
     for (int y = 0; y < 3; ++y) std::fill_n(&pixels[size_t(y) * width], 3, 0xffffffff);
     changes.push_back({0, 0, 3, 3});
     skyline = {{0, 4, 4}, {4, 0, width - 4}};
 }
 
-std::vector<Page::Area> Page::TakeChanges() const { return std::exchange(changes, {}); }
-
-// What the system is told about the page's memory, up to the borders of its own units
-void Page::Advise(int advice) const {
-    constexpr uintptr_t unit = 4096;
-    const auto first = (reinterpret_cast<uintptr_t>(pixels.get()) + unit - 1) / unit * unit;
-    const auto end = reinterpret_cast<uintptr_t>(pixels.get() + size_t(width) * height) / unit * unit;
-    if (first < end) madvise(reinterpret_cast<void*>(first), end - first, advice);
+Page::~Page() {
+    Workers::Do([pixels = pixels, bytes = Bytes()] { munmap(pixels, bytes); });  // it takes a while
 }
 
+std::vector<Page::Area> Page::TakeChanges() const { return std::exchange(changes, {}); }
+
 void Page::LetGo() const {
-    Advise(MADV_DONTNEED);  // it reads as clear from now on
+    madvise(pixels, Bytes(), MADV_DONTNEED);  // it reads as clear from now on
     isLetGo = true;
 }
 
@@ -95,7 +94,7 @@ Patch Atlas::Reserve(int width, int height) {
 
 void Atlas::Write(const Patch& patch, const Bitmap& picture) {
     const int rows = std::min(patch.height, picture.height), columns = std::min(patch.width, picture.width);
-    uint32_t* pixels = patch.page->pixels.get();
+    uint32_t* pixels = patch.page->pixels;
     for (int y = 0; y < rows; ++y)
         std::memcpy(pixels + size_t(patch.y + y) * patch.page->width + patch.x, &picture.pixels[size_t(y) * picture.width],
                     size_t(columns) * 4);
@@ -109,7 +108,7 @@ void Atlas::FetchMemory() {
 #ifdef MADV_POPULATE_WRITE
     for (const auto& page : pages)
         if (!page->IsForOne() && !std::exchange(page->isFetched, true))
-            Workers::Do([page] { page->Advise(MADV_POPULATE_WRITE); });
+            Workers::Do([page] { madvise(page->pixels, page->Bytes(), MADV_POPULATE_WRITE); });
 #endif
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <cstdlib>
 #include <memory>
 #include <vector>
 
@@ -17,9 +16,11 @@ public:
     };
 
     Page(int width, int height);
+    ~Page();
+    Page(const Page&) = delete;
 
     const int width, height;
-    const uint32_t* Pixels() const { return pixels.get(); }
+    const uint32_t* Pixels() const { return pixels; }
 
     // A spot that is white all over: plain shapes are drawn with it, in one stroke with the pictures around them.
     Vector2 White() const { return {1.5f / width, 1.5f / height}; }
@@ -41,9 +42,9 @@ private:
     };
 
     bool Find(int width, int height, Area& found);
-    void Advise(int advice) const;
+    size_t Bytes() const { return size_t(width) * height * sizeof(uint32_t); }
 
-    std::unique_ptr<uint32_t[], decltype(&std::free)> pixels;
+    uint32_t* const pixels;
     std::vector<Step> skyline;   // what is free above the patches, from left to right
     std::vector<Area> returned;  // free again, below the skyline
     int patches = 0;

@@ -7,11 +7,11 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
-#include <fstream>
 #include <sstream>
 #include <unordered_map>
 #include <utility>
 
+#include "engine/data/Files.h"
 #include "engine/data/LoadedAsset.h"
 #include "engine/data/Log.h"
 #include "engine/data/Problem.h"
@@ -26,7 +26,7 @@ namespace fs = std::filesystem;
 // Where every picture is kept.
 struct SpriteStore {
     std::unordered_map<std::string, std::unique_ptr<Sprite>> sprites;
-    std::vector<fs::path> roots;
+    std::shared_ptr<const std::vector<fs::path>> roots = std::make_shared<std::vector<fs::path>>();  // as other threads read them
     int frame = 0;
     int orders = 0, openOrders = 0;
     bool isBlurred = false;  // a large picture in the latest frame
@@ -45,17 +45,9 @@ SpriteStore store;
 
 constexpr float tooSmall = 0.9f, tooLarge = 2;  // a picture of 100 pixels serves for sizes from 50 to 111
 constexpr int settled = 12;                     // frames after which a zoomed picture is worth drawing anew
-constexpr int longestSide = 4090;               // with its page's rim, what any graphics card takes
 constexpr int awaited = 300;                    // frames for which one that was made ready counts as seen
 constexpr float manyPixels = 120000;            // about what is drawn in a few milliseconds
 constexpr float fewPixels = 20000;              // and these in one
-
-std::string ReadFile(const fs::path& path) {
-    std::ifstream file(path, std::ios::binary);
-    std::ostringstream text;
-    text << file.rdbuf();
-    return std::move(text).str();
-}
 
 bool IsIn(const fs::path& folder, const std::string& name) {
     return fs::exists(folder / (name + ".svg")) || fs::exists(folder / (name + ".png"));
@@ -186,6 +178,9 @@ void SpriteFile::ReadDrawing(const std::string& text) {
     size = newSize;
     std::istringstream(svg.attribute("data-slice").value()) >> slices.left >> slices.top >> slices.right >> slices.bottom;
 
+    // What has no edges shows nothing more in more pixels.
+    mostPixels = svg.attribute("data-soft").as_float(mostPixels);
+
     for (const char* attribute : {"width", "height", "viewBox", "preserveAspectRatio"}) svg.remove_attribute(attribute);
     const auto read = [&](auto&& self, pugi::xml_node node) -> void {
         const std::string_view kind = node.name();
@@ -204,12 +199,13 @@ SpriteFile SpriteFile::Read(const std::vector<fs::path>& roots, const std::strin
     for (auto root = roots.rbegin(); root != roots.rend(); ++root) {
         SpriteFile file;
         try {
-            if (const std::string text = ReadFile(*root / (name + ".svg")); !text.empty()) {
-                file.ReadDrawing(text);
+            const std::string path = (*root / name).string();
+            if (const auto text = Files::Read(path + ".svg")) {
+                file.ReadDrawing(*text);
                 return file;
             }
-            if (const std::string bytes = ReadFile(*root / (name + ".png")); !bytes.empty()) {
-                file.pixels = std::make_shared<Bitmap>(Bitmap::Read(Bytes(bytes)));
+            if (const auto bytes = Files::Read(path + ".png")) {
+                file.pixels = std::make_shared<Bitmap>(Bitmap::Read(Bytes(*bytes)));
                 file.size = {float(file.pixels->width), float(file.pixels->height)};
                 return file;
             }
@@ -221,7 +217,7 @@ SpriteFile SpriteFile::Read(const std::vector<fs::path>& roots, const std::strin
 }
 
 void Sprite::Load() {
-    if (!loaded) Take(SpriteFile::Read(store.roots, name));
+    if (!loaded) Take(SpriteFile::Read(*store.roots, name));
 }
 
 void Sprite::Take(SpriteFile file) {
@@ -282,7 +278,7 @@ void Sprite::NoteMissing() {
 
 Patch Sprite::At(const View& view, Vector2 shown, float zoom) {
     Load();
-    const float resting = ScaleFor(view, shown, size), wanted = resting * zoom;
+    const float resting = Possible(ScaleFor(view, shown, size)), wanted = Possible(resting * zoom);
     Raster* best = Best(wanted, view.still);
     if (best) best->lastUse = store.frame;
     if (best && Serves(best->scale, wanted)) return best->patch;
@@ -311,13 +307,15 @@ void Sprite::Prepare(const View& view, Vector2 shown, bool isTiled) {
     }
     ++store.openOrders;
     Workers::Do([this, view, shown, isTiled, roots = store.roots] {
-        Later([this, view, shown, isTiled, roots, file = SpriteFile::Read(roots, name)] {
+        Later([this, view, shown, isTiled, roots, file = SpriteFile::Read(*roots, name)]() mutable {
             --store.openOrders;
-            if (!loaded && roots == store.roots) Take(file);
+            if (!loaded && roots == store.roots) Take(std::move(file));
             if (loaded) Prepare(view, shown, isTiled);
         });
     });
 }
+
+float Sprite::Possible(float scale) const { return std::min(scale, pixels ? 1 : mostPixels / std::max(size.x, size.y)); }
 
 bool Sprite::IsLarge(float scale) const { return !pixels && !missing && size.x * size.y * scale * scale > manyPixels; }
 
@@ -337,8 +335,7 @@ Sprite::Raster& Sprite::AddRaster(float scale, Patch (*reserve)(int, int)) {
 
 // By the end of this frame
 Patch Sprite::Make(float scale) {
-    if (pixels) scale = std::min(scale, 1.0f);
-    scale = std::min(scale, longestSide / std::max(size.x, size.y));
+    scale = Possible(scale);
     for (Raster& raster : rasters)
         if (raster.scale == scale && !raster.order && !raster.patch.page->IsLetGo()) {
             raster.lastUse = store.frame;
@@ -360,7 +357,7 @@ Patch Sprite::MakeSoon(float scale) {
 
 // One at a time. The other thread keeps the page alive, and its place on it, whatever becomes of the picture meanwhile.
 void Sprite::Order(float scale) {
-    scale = std::min(scale, longestSide / std::max(size.x, size.y));
+    scale = Possible(scale);
     for (Raster& raster : rasters)
         if (raster.order || Serves(raster.scale, scale)) return void(raster.lastUse = store.frame + awaited);
     const bool isLarge = IsLarge(scale);
@@ -393,13 +390,17 @@ bool Sprites::AreAllDrawn() { return store.openOrders == 0; }
 
 void Sprites::AddRoot(const fs::path& folder) {
     RemoveRoot(folder);
-    store.roots.push_back(folder);
+    auto roots = *store.roots;
+    roots.push_back(fs::absolute(folder));
+    store.roots = std::make_shared<std::vector<fs::path>>(std::move(roots));
     for (auto& [name, sprite] : store.sprites)
         if (sprite->missing || IsIn(folder, name)) store.Forget(*sprite);
 }
 
 void Sprites::RemoveRoot(const fs::path& folder) {
-    if (std::erase(store.roots, folder) == 0) return;
+    auto roots = *store.roots;
+    if (std::erase(roots, fs::absolute(folder)) == 0) return;
+    store.roots = std::make_shared<std::vector<fs::path>>(std::move(roots));
     for (auto& [name, sprite] : store.sprites)
         if (IsIn(folder, name)) store.Forget(*sprite);
 }
@@ -409,7 +410,7 @@ Sprite& Sprites::Find(const std::string& name) { return store.Find(name); }
 bool Sprites::Exists(const std::string& name) {
     if (const auto found = store.sprites.find(name); found != store.sprites.end() && found->second->loaded)
         return !found->second->missing;
-    return std::any_of(store.roots.begin(), store.roots.end(), [&](const fs::path& root) { return IsIn(root, name); });
+    return std::any_of(store.roots->begin(), store.roots->end(), [&](const fs::path& root) { return IsIn(root, name); });
 }
 
 bool Sprites::Add(const std::string& name, std::span<const std::byte> file) try {

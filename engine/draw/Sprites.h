@@ -25,6 +25,7 @@ struct SpriteFile {
     Borders slices;
     std::string drawing;                   // the text of an SVG, without its size
     Vector2 corner;                        // where it begins, in its own units
+    float mostPixels = 4090;               // on its longer side. With its page's rim, any graphics card takes that
     bool isMeasuredInShares = false;       // "50%" of its size: then it can only be drawn in one piece
     std::shared_ptr<const Bitmap> pixels;  // of any other picture
     std::string fault;                     // why there is nothing
@@ -70,6 +71,7 @@ private:
     // The smallest that is large enough, or else the largest; one that waits to be drawn only where there is no other. A still
     // view needs its pixels.
     Raster* Best(float scale, bool isStill = false);
+    float Possible(float scale) const;
     bool IsLarge(float scale) const;
     Patch Make(float scale);
     Patch MakeSoon(float scale);

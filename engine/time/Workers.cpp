@@ -61,7 +61,10 @@ void Later(std::function<void()> action) {
     changed.notify_all();
 }
 
-size_t Workers::Count() { return std::clamp(std::thread::hardware_concurrency() / 2, 1u, 4u); }
+size_t Workers::Count() {
+    static const size_t count = std::clamp(std::thread::hardware_concurrency() / 2, 1u, 4u);  // the system takes its time to tell
+    return count;
+}
 
 void Workers::Do(std::function<void()> job) {
     static Threads& threads = *new Threads;

@@ -76,9 +76,11 @@ Task<VersionedAddressablesController::Attempt> VersionedAddressablesController::
     if (!co_await Within(seconds, pack.Done()))
         co_return failed("AssetLoadTimeout", fmt::format("{}|{}s", key, seconds),
                          fmt::format("Asset '{}' load timed out after {}s", key, seconds));
-    if (!pack.HasSucceeded())
+    if (!pack.HasSucceeded()) {
+        DistrustCatalog(name, version);
         co_return failed("AssetLoadFailed", key + "|" + pack.Error(),
                          (wasRegistered ? "Asset '" + key + "' load failed: " : "Failed to load " + key + ": ") + pack.Error());
+    }
     TrackLoadedHandle(pack, pinOnLoad);
     co_return Attempt{pack.Result()};
 }
@@ -108,7 +110,9 @@ Task<PackHandle> VersionedAddressablesController::TryLoadHandleFromVersionCatalo
     co_await GetOrLoadCatalogAsync(name, version);
     const PackHandle pack = Addressables::LoadAsset<PuzzleThemePack>(GetCacheKey(name, version));
     co_await pack.Done();
-    co_return pack.HasSucceeded() ? pack : PackHandle();
+    if (pack.HasSucceeded()) co_return pack;
+    DistrustCatalog(name, version);
+    co_return PackHandle();
 }
 
 // ---- On the device ----

@@ -136,6 +136,10 @@ Task<std::shared_ptr<void>> VersionedAddressablesController::LoadCatalogInternal
     throw;
 }
 
+void VersionedAddressablesController::DistrustCatalog(const std::string& name, const std::string& version) {
+    if (IsDeviceOnline()) Files::Delete(CatalogFolder(name, version) + CatalogFile);
+}
+
 Task<> VersionedAddressablesController::DownloadCatalog(std::string name, std::string version, std::string file) {
     if (!IsDeviceOnline()) throw std::runtime_error("Catalog not available offline: " + GetCacheKey(name, version));
     const int64_t start = Now();

@@ -76,6 +76,8 @@ private:
     Task<> InitializeCachedCatalogsAsync();
     Task<std::shared_ptr<void>> LoadCatalogInternalAsync(std::string name, std::string version);
     static Task<> DownloadCatalog(std::string name, std::string version, std::string file);
+    // What it lists can't be had: the next run of the game fetches it anew.
+    static void DistrustCatalog(const std::string& name, const std::string& version);
     static Task<> DownloadFileOnce(std::string url, std::string destination);
     Task<LoadHandle> Register(std::string key, std::string file);
 

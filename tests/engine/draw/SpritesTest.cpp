@@ -190,6 +190,20 @@ TEST_F(SpritesTest, NoFrameWaitsForALargeDrawing) {
     EXPECT_EQ(wall.At(View(), {2000, 1200}, 1).width, 2000) << "what was prepared is sharp at once";
 }
 
+TEST_F(SpritesTest, WhatHasNoMorePixelsIsNotDrawnLargerAgainAndAgain) {
+    Write("game/glow.svg",
+          "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 200 200' data-soft='50'><circle r='200'/></svg>");
+    Sprites::Add("photo", Bitmap(1200, 800));
+    for (const auto& [name, width] : {std::pair{"glow", 50}, {"photo", 1200}}) {
+        const auto show = [&] { return Sprites::Find(name).At(View(), {6000, 6000}, 1); };
+        const Patch first = show();
+        EXPECT_EQ(first.width, width);
+        Sprites::Finish();
+        first.page->LetGo();  // as the window does with a page for one
+        EXPECT_EQ(show(), first);
+    }
+}
+
 TEST_F(SpritesTest, GradientsMayBeGivenAsPartsOfTheShape) {
     Write(
         "game/sky.svg",

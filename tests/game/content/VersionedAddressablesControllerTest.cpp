@@ -120,6 +120,17 @@ TEST(PuzzlesAfterARestart, TheirCatalogsAreKnownOfflineAndBadOnesAreGone) {
     });
 }
 
+TEST(PuzzlesAfterARestart, AWrongCatalogIsFetchedAnew) {
+    const auto load = [](Game& game) { return Downloading(game).FailureOf(Themes().LoadPuzzleHandleByVersion("Sea Life", "1")); };
+    Game::Live([&](Game& game) {
+        Problems::Expect("LoadPuzzleHandleByVersion");
+        game.Backend().Misbehave({.Path = OnServer + "catalog_v1.json",
+                                  .Spoil = [](std::string& body) { body.replace(body.find("\"Sha256\":\"") + 10, 4, "0000"); }});
+        EXPECT_EQ(load(game), "Failed to load puzzle handle Sea Life 1 - ");
+    });
+    Game::Live([&](Game& game) { EXPECT_EQ(load(game), "none"); });
+}
+
 TEST_F(PuzzleCatalogs, DevelopersFindTheVersions) {
     Await(RemoteAddressablesLayer::LoadCatalogAsync(TestCatalog));
     EXPECT_EQ(Await(Themes().GetAvailableVersions("Sea Life")), List<int>({3, 10}));

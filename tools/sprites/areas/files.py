@@ -33,8 +33,10 @@ def save_record(file, record):
     save(file, json.dumps(record, indent=2) + '\n')
 
 
-def save_sprite(path, drawing, frame, scale=1, slices=None):
-    """The part of the drawing within the frame, as path.svg. `slices`: how much of each side keeps its shape when stretched."""
+def save_sprite(path, drawing, frame, scale=1, slices=None, soft=None):
+    """The part of the drawing within the frame, as path.svg. `slices`: how much of each side keeps its shape when stretched;
+    `soft`: it has no edges, and more pixels than that on its longer side would show nothing more."""
     left, bottom, right, top = frame
     text = written(Drawing(drawing), frame, ((right - left) * scale, (top - bottom) * scale) if scale != 1 else None)
-    save(path.with_name(path.name + '.svg'), text.replace('<svg ', f"<svg data-slice='{slices}' ", 1) if slices else text)
+    marks = ''.join(f"data-{name}='{value}' " for name, value in (('slice', slices), ('soft', soft)) if value)
+    save(path.with_name(path.name + '.svg'), text.replace('<svg ', '<svg ' + marks, 1))

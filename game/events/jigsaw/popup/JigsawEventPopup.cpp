@@ -266,10 +266,13 @@ void JigsawEventPopup::SlideOut(SceneObject& panel, float restY, bool shouldAnim
 }
 
 void JigsawEventPopup::AnimateInPlayScreen(bool shouldAnimate, Action onComplete) {
+    puzzlePlay->Get<FadeGroup>()->SetInteractable(true);
     SlideIn(puzzlePlay->Object(), puzzlePlayOriginalPos, shouldAnimate, std::move(onComplete));
 }
 
+// Another page has the word already, and a last piece that was uncovered now would call for the reward there.
 void JigsawEventPopup::AnimateOutPlayScreen(bool shouldAnimate, Action onComplete) {
+    puzzlePlay->Get<FadeGroup>()->SetInteractable(false);
     SlideOut(puzzlePlay->Object(), puzzlePlayOriginalPos, shouldAnimate, std::move(onComplete));
 }
 

@@ -1,3 +1,4 @@
+#include "engine/Journey.h"
 #include "engine/data/Preferences.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -171,6 +172,20 @@ TEST_F(JigsawWeek, APieceCostsItsTokensOnceAndOneTooDearShowsTheRules) {
 }
 
 // ---- Rewards ----
+
+TEST_F(JigsawWeek, TheLastPieceIsNotBoughtFromABoardThatSlidesAway) {
+    me.Join();
+    me.StandBeforeLastPiece(1);
+    me.Open();
+    game.Pass(1);
+    JigsawEventPopup& room = *me.Jigsaw().jigsawEventPopup;
+    room.AnimateOutPlayScreen(true);
+    game.Pass(0.2);
+    EXPECT_NE(Journey::TapOn("Piece1x1"), "");
+    room.AnimateInPlayScreen(true, [] {});
+    me.FinishPuzzle();
+    EXPECT_TRUE(me.Appears("Puzzle2"));
+}
 
 TEST_F(JigsawWeek, AFinishedPuzzlePaysAndUnlocksTheNext) {
     me.Join();
@@ -378,11 +393,11 @@ static void ExpectPuzzlePaidOnce(int puzzle, bool isLastChance, List<Reward> pay
     const auto take = [=](Game& game) {
         const Puzzler me(game);
         if (isLastChance) me.ComeHome(TriggerName::IDLE_TIME);
-        me.Rest();
+        game.Pass(1);
         if (isLastChance || me.Jigsaw().GetCompletedPuzzleCount() == puzzle) return;
         me.Open();
         me.FinishPuzzle();
-        me.Rest();
+        game.Pass(1);
     };
     ExpectPaidOnce({.Start = Begin, .Prepare = prepare, .Take = take, .Pays = std::move(pays)});
 }
