@@ -5,6 +5,7 @@
 
 #include <atomic>
 #include <cstdlib>
+#include <utility>
 
 #include "engine/time/Workers.h"
 
@@ -25,17 +26,17 @@ void Heap::Open() {
     mallopt(M_TOP_PAD, Step);
 }
 
+// Asking the system for the memory isn't enough: where the machine itself is simulated, the first use is what takes long.
+void Heap::Use(char* from, char* end) {
+    for (char* place = from; place < end; place += Unit) {
+        char value = *place;  // somebody may be writing there already, so each byte is replaced by itself
+        std::atomic_ref(*place).compare_exchange_strong(value, value);
+    }
+}
+
 void Heap::FetchAhead() {
     static int frame = 0;
     if (++frame % 20 == 0 && mallinfo2().keepcost < Least) Grow(Step);
     char* const end = static_cast<char*>(sbrk(0));
-    if (end <= fetched) return;
-    Workers::Do([from = fetched, end] {
-        // Somebody may be writing there already, so each byte is replaced by itself.
-        for (char* place = from; place < end; place += Unit) {
-            char value = *place;
-            std::atomic_ref(*place).compare_exchange_strong(value, value);
-        }
-    });
-    fetched = end;
+    if (end > fetched) Workers::Do([from = std::exchange(fetched, end), end] { Use(from, end); });
 }

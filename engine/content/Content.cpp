@@ -22,7 +22,7 @@ struct Root {
 
 // The latest last.
 std::vector<Root>& Roots() {
-    static std::vector<Root> roots{{std::filesystem::absolute("content"), {}}};
+    static std::vector<Root> roots{{"content", {}}};
     return roots;
 }
 
@@ -31,13 +31,13 @@ std::unordered_map<std::string, std::string> ahead;  // of the game's own
 std::optional<std::string> ReadFrom(const Root& root, std::string_view path) {
     if (&root == &Roots().front())
         if (const auto known = ahead.find(std::string(path)); known != ahead.end()) return known->second;
-    return root.MayHave(path) ? Files::Read((root.folder / path).string()) : std::nullopt;
+    return root.MayHave(path) ? Files::Read(std::filesystem::absolute(root.folder / path).string()) : std::nullopt;
 }
 
 }
 
 void Content::ReadAhead(const std::string& folder) {
-    Workers::Do([folder, all = Roots().front().folder] {
+    Workers::Do([folder, all = std::filesystem::absolute(Roots().front().folder)] {
         std::unordered_map<std::string, std::string> texts;
         for (const std::string& file : AllBelow(all / folder, ".xml")) {
             const std::string path = folder + "/" + file + ".xml";
@@ -87,15 +87,14 @@ std::vector<std::string> Content::AllIn(std::string_view folder, std::string_vie
 
 void Content::AddRoot(const std::filesystem::path& folder) {
     RemoveRoot(folder);
-    Roots().push_back({std::filesystem::absolute(folder), AllBelow(folder, "")});
+    Roots().push_back({folder, AllBelow(folder, "")});
     Sprites::AddRoot(folder / "sprites");
     Sound::AddRoot(folder / "sounds");
     ++version;
 }
 
 void Content::RemoveRoot(const std::filesystem::path& folder) {
-    if (std::erase_if(Roots(), [path = std::filesystem::absolute(folder)](const Root& root) { return root.folder == path; }) == 0)
-        return;
+    if (std::erase_if(Roots(), [&](const Root& root) { return root.folder == folder; }) == 0) return;
     Sprites::RemoveRoot(folder / "sprites");
     Sound::RemoveRoot(folder / "sounds");
     ++version;

@@ -6,6 +6,7 @@
 #include <cstring>
 #include <utility>
 
+#include "engine/Heap.h"
 #include "engine/draw/Bitmap.h"
 #include "engine/time/Workers.h"
 
@@ -16,12 +17,6 @@ constexpr int largest = 1000;  // anything longer gets a page of its own: it wou
 
 // Until the program ends: then nobody is left to take a page back.
 auto& pages = *new std::vector<std::shared_ptr<Page>>;
-
-// What another thread has the system do takes a while, during which the main thread gets no memory of its own.
-void AdviseInSteps(uint32_t* pixels, size_t bytes, int advice) {
-    constexpr size_t step = 256 << 10;
-    for (size_t at = 0; at < bytes; at += step) madvise(reinterpret_cast<char*>(pixels) + at, std::min(step, bytes - at), advice);
-}
 
 }
 
@@ -38,7 +33,10 @@ Page::Page(int width, int height)
 
 Page::~Page() {
     Workers::Do([pixels = pixels, bytes = Bytes()] {
-        AdviseInSteps(pixels, bytes, MADV_DONTNEED);
+        // While the system takes memory back, the main thread gets none: it shall never wait for long.
+        constexpr size_t step = 256 << 10;
+        for (size_t at = 0; at < bytes; at += step)
+            madvise(reinterpret_cast<char*>(pixels) + at, std::min(step, bytes - at), MADV_DONTNEED);
         munmap(pixels, bytes);
     });
 }
@@ -114,11 +112,11 @@ void Atlas::Changed(const Patch& patch) {
 }
 
 void Atlas::FetchMemory() {
-#ifdef MADV_POPULATE_WRITE
     for (const auto& page : pages)
         if (!page->IsForOne() && !std::exchange(page->isFetched, true))
-            Workers::Do([page] { AdviseInSteps(page->pixels, page->Bytes(), MADV_POPULATE_WRITE); });
-#endif
+            Workers::Do([page] {
+                Heap::Use(reinterpret_cast<char*>(page->pixels), reinterpret_cast<char*>(page->pixels) + page->Bytes());
+            });
 }
 
 void Atlas::ChangedAll() {

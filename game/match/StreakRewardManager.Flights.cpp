@@ -6,17 +6,14 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "game/attempt/GameStateHelper.h"
 #include "game/attempt/GameStateManager.h"
 #include "game/board/BoardManager.h"
-#include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
 #include "game/cards/CardsManager.h"
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
 #include "game/foundation/Money.h"
 #include "game/foundation/ScriptableDataExtension.h"
-#include "game/foundation/constants/LevelFile.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
 #include "game/hud/Wallet.h"
@@ -102,17 +99,12 @@ Task<> StreakRewardManager::PutIntoTalon(Ref<Card> card, int place, std::functio
     board.Set_Card_Parent(card, board.Deck_Parent);
     card->Object().SetScale(0.65f);
     dress();
-    GameStateHelper::InsertCardInTalon(place, *card, false);
     co_await NextFrame();
     card->Object().SetParent(GameUIManager::Instance->StreakRewardParent);
     co_await NextFrame();
-    board.Deck_Cards.Insert(place, card);
-    card->Object().SetParent(board.Deck_Parent);
-    card->Object().SetPlace(place);
+    board.InsertIntoTalon(card, place);
     ScaleTo(card, 0.85f, 0.25);
     card->IsLockAnimRunning = true;
-    if (GameManager::Instance->IsTalonValuesDefined())
-        LevelMapData::Instance->map.data->TalonSequence.Insert(place, Constants::LevelJson::MANIPULATE_INDEX);
     co_await NextFrame();
 }
 

@@ -239,7 +239,7 @@ def gallery():
 for size in ((2, 3), (3, 3), (3, 4), (4, 4), (4, 5), (4, 6)):
     cut_grid(*size)
 save('piece', plain(piece(62, 62, 'oioi'), blend('#ffffff', '#d9d9e6'), '#6a6a88', 4), 100, 100)
-save('spotlight', flat(panel(4000, 4000), Blend('out', ((0, SHADE, .01), (.085, SHADE, .01), (.13, SHADE, .72), (1, SHADE, .72)))), 4000, 4000, .125, soft=500)
+save('spotlight', flat(panel(4000, 4000), Blend('out', ((0, SHADE, .01), (.085, SHADE, .01), (.13, SHADE, .72), (1, SHADE, .72)))), 4000, 4000, .125, soft=1500)
 
 save('wall', wallpaper(), 1280, 720)
 save('room', room(), 2 * WIDE, 2 * HIGH)

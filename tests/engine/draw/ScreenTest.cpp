@@ -6,6 +6,7 @@
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Sprites.h"
+#include "engine/time/Workers.h"
 
 TEST(Screen, TheWholeDesignIsSeenOnAnyScreen) {
     Screen::OpenHidden(2400, 1080);  // a long phone
@@ -67,6 +68,25 @@ TEST(Screen, WhatTheWindowShowsIsInUse) {
     const size_t before = size();
     Sprites::UnloadUnused();
     EXPECT_EQ(size(), before);
+    Screen::Close();
+}
+
+TEST(Screen, APictureWithoutBlursIsAwaited) {
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    Sprites::AddRoot("content/sprites");
+    Screen::Open("Test", 1920, 1080);
+    DrawList list;
+    const auto show = [&] {
+        list.Start(Screen::GetView());
+        list.Fill(Matrix(), {-100, -100, 200, 200}, Color::White);
+        if (!list.GetView().still) list.Draw(Sprites::Find("spin/fair"), Matrix(), {-1320, -720, 2640, 1440});
+        Screen::Show(list);
+        return Screen::IsWhole();
+    };
+    EXPECT_TRUE(show());
+    EXPECT_FALSE(show()) << "another thread draws the room";
+    Workers::Finish();
+    EXPECT_TRUE(show());
     Screen::Close();
 }
 

@@ -223,3 +223,22 @@ TEST(LeftInARevive, ABombHasAMoveLeft) {
         },
         Table::Persistent);
 }
+
+TEST(LeftAfterAMove, TheTalonIsInItsOrder) {
+    Game game;
+    Table table(game, OnAnAce({6, 2, 3, 4, 5, 9, 9}, ""), [] { UseNoBuyIn(true); });
+    FillMeterFor(table, StreakReward::WildCard, 1);
+    TapFirst(table);
+    BoardManager& board = table.Board();
+    for (int frame = 0; frame < 60; frame++) {  // others come while the wild card does
+        board.InsertIntoTalon(board.NewTalonCard(board.Deck_Parent, 0), 0);
+        game.Pass(1 / 60.0);
+    }
+    Rest(table);
+    Leave();
+    List<int> saved, seen;
+    for (const TalonCard& card : GameStateManager::GetData()->TalonCards) saved.Add(card.Id);
+    for (const Ref<Card>& card : board.Deck_Cards) seen.Add(card->Object().Id());
+    EXPECT_EQ(saved, seen);
+    EXPECT_EQ(seen.Count(), 5 + 1 + 60);
+}

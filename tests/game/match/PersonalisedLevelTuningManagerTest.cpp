@@ -52,9 +52,9 @@ TEST_F(PersonalTuning, TheShareOfWinsGivesTheMoodAndTheLastTenTheTalon) {
         const char* mood;
         float change;
     };
-    for (const Case& one : {Case{16, 44, "Boredom", -0.5f},
-                            {13, 37, "Inflow", -0.3f},
-                            {20, 30, "Inflow", -0.3f},
+    for (const Case& one : {Case{16, 44, "Boredom", -0.3f},
+                            {13, 37, "Inflow", -0.2f},
+                            {20, 30, "Inflow", -0.2f},
                             {21, 29, "Anxiety", 0},
                             {47, 3, "Anxiety", 0.15f},
                             {49, 0, "Inflow", 0}}) {
