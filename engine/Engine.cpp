@@ -1,7 +1,5 @@
 #include "engine/Engine.h"
 
-#include <malloc.h>
-
 #include <atomic>
 #include <chrono>
 #include <thread>
@@ -49,7 +47,6 @@ std::atomic<bool> quitting = false;  // a signal may ask for it
 double sinceFixedStep = 0;
 
 void OpenAll(const std::string& dataFolder) {
-    mallopt(M_MMAP_THRESHOLD, 256 << 10);  // pictures go back to the system at once, in place of leaving holes behind
     Heap::Open();
     Device::Open(dataFolder);
     Sprites::AddRoot("content/sprites");

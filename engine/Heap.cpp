@@ -1,32 +1,42 @@
 #include "engine/Heap.h"
 
 #include <malloc.h>
-#include <sys/mman.h>
 #include <unistd.h>
 
-#include <algorithm>
+#include <atomic>
 #include <cstdlib>
+#include <utility>
 
 #include "engine/time/Workers.h"
 
-static constexpr int Step = 8 << 20, AtFirst = 24 << 20;
+static constexpr int AtFirst = 24 << 20, Least = 6 << 20, Step = 8 << 20, OwnFrom = 256 << 10, Unit = 4096;
 static char* fetched;  // how far it has been used
+
+static void Grow(int by) {
+    mallopt(M_MMAP_THRESHOLD, by + Unit);
+    void* volatile room = std::malloc(by);  // volatile, or the compiler leaves both out
+    std::free(room);
+    mallopt(M_MMAP_THRESHOLD, OwnFrom);  // pictures go back to the system at once, in place of leaving holes behind
+}
 
 void Heap::Open() {
     mallopt(M_TRIM_THRESHOLD, 1 << 30);  // what the last scene leaves serves the next one
-    mallopt(M_TOP_PAD, AtFirst);
     fetched = static_cast<char*>(sbrk(0));
-    std::free(std::malloc(200000));  // which makes it grow
+    Grow(AtFirst);
     mallopt(M_TOP_PAD, Step);
 }
 
+// Asking the system for the memory isn't enough: where the machine itself is simulated, the first use is what takes long.
+void Heap::Use(char* from, char* end) {
+    for (char* place = from; place < end; place += Unit) {
+        char value = *place;  // somebody may be writing there already, so each byte is replaced by itself
+        std::atomic_ref(*place).compare_exchange_strong(value, value);
+    }
+}
+
 void Heap::FetchAhead() {
+    static int frame = 0;
+    if (++frame % 20 == 0 && mallinfo2().keepcost < Least) Grow(Step);
     char* const end = static_cast<char*>(sbrk(0));
-    if (end <= fetched) return;
-    Workers::Do([from = fetched, end] {
-        constexpr ptrdiff_t atOnce = 256 << 10;  // or who needs more memory meanwhile would wait
-        for (char* place = from; place < end; place += atOnce)
-            madvise(place, size_t(std::min(end - place, atOnce)), MADV_POPULATE_WRITE);
-    });
-    fetched = end;
+    if (end > fetched) Workers::Do([from = std::exchange(fetched, end), end] { Use(from, end); });
 }

@@ -1,10 +1,11 @@
 #pragma once
 
-// The memory of everything that is no picture. To use some for the first time holds a program up, on some machines for long: other
-// threads do that ahead of the frames.
+// The memory of everything that is no picture. To use some for the first time holds a program up, on some machines for long:
+// other threads do that ahead of the frames.
 namespace Heap {
 
 void Open();
-void FetchAhead();  // in each frame
+void FetchAhead();                // in each frame
+void Use(char* from, char* end);  // on any thread; changes nothing there
 
 }

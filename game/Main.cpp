@@ -15,6 +15,7 @@
 #include "engine/Journey.h"
 #include "engine/Life.h"
 #include "engine/SlowFrames.h"
+#include "engine/content/Content.h"
 #include "engine/content/Strings.h"
 #include "engine/content/Templates.h"
 #include "engine/data/Log.h"
@@ -172,6 +173,7 @@ int Play(const Options& options) {
     const bool isForDevelopers = !options.journey.empty() || !options.shownTemplate.empty();
     if (isForDevelopers && !options.isPreparing) TextFit::Watch();
     if (!options.slowFrames.empty() && !options.isPreparing) SlowFrames::Watch(options.slowFrames, 8);
+    if (Screen::HasWindow() || SlowFrames::AreWatched()) Content::ReadAhead("templates");
     std::optional<Server> server;
     if (options.server.empty()) {
         server.emplace(options.data + "/server", Device::UtcNow);

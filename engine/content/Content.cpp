@@ -2,48 +2,70 @@
 
 #include <algorithm>
 #include <set>
+#include <unordered_map>
 
 #include "engine/data/Files.h"
 #include "engine/draw/Sprites.h"
 #include "engine/sound/Sound.h"
+#include "engine/time/Workers.h"
 
 namespace {
 
 int version = 0;
 
+struct Root {
+    std::filesystem::path folder;
+    std::vector<std::string> files;  // of a bundle: what that lacks is known without asking the disk
+
+    bool MayHave(std::string_view path) const { return files.empty() || std::ranges::binary_search(files, path); }
+};
+
 // The latest last.
-std::vector<std::filesystem::path>& Roots() {
-    static std::vector<std::filesystem::path> roots{"content"};
+std::vector<Root>& Roots() {
+    static std::vector<Root> roots{{"content", {}}};
     return roots;
 }
 
-std::filesystem::path Find(std::string_view path) {
-    std::error_code none;
-    for (auto root = Roots().rbegin(); root != Roots().rend(); ++root)
-        if (std::filesystem::is_regular_file(*root / path, none)) return *root / path;
-    return {};
+std::unordered_map<std::string, std::string> ahead;  // of the game's own
+
+std::optional<std::string> ReadFrom(const Root& root, std::string_view path) {
+    if (&root == &Roots().front())
+        if (const auto known = ahead.find(std::string(path)); known != ahead.end()) return known->second;
+    return root.MayHave(path) ? Files::Read(std::filesystem::absolute(root.folder / path).string()) : std::nullopt;
 }
 
-std::optional<std::string> ReadFile(const std::filesystem::path& path) {
-    return Files::Read(std::filesystem::absolute(path).string());
 }
 
+void Content::ReadAhead(const std::string& folder) {
+    Workers::Do([folder, all = std::filesystem::absolute(Roots().front().folder)] {
+        std::unordered_map<std::string, std::string> texts;
+        for (const std::string& file : AllBelow(all / folder, ".xml")) {
+            const std::string path = folder + "/" + file + ".xml";
+            if (auto text = Files::Read((all / path).string())) texts[path] = std::move(*text);
+        }
+        Later([texts = std::move(texts)]() mutable { ahead.merge(texts); });
+    });
 }
 
 std::optional<std::string> Content::Read(std::string_view path) {
     for (auto root = Roots().rbegin(); root != Roots().rend(); ++root)
-        if (auto text = ReadFile(*root / path)) return text;
+        if (auto text = ReadFrom(*root, path)) return text;
     return std::nullopt;
 }
 
 std::vector<std::string> Content::ReadAll(std::string_view path) {
     std::vector<std::string> all;
-    for (const auto& root : Roots())
-        if (auto text = ReadFile(root / path)) all.push_back(std::move(*text));
+    for (const Root& root : Roots())
+        if (auto text = ReadFrom(root, path)) all.push_back(std::move(*text));
     return all;
 }
 
-bool Content::Exists(std::string_view path) { return !Find(path).empty(); }
+bool Content::Exists(std::string_view path) {
+    std::error_code none;
+    return std::ranges::any_of(Roots(), [&](const Root& root) {
+        return root.MayHave(path) && std::filesystem::is_regular_file(root.folder / path, none);
+    });
+}
 
 std::vector<std::string> Content::AllBelow(const std::filesystem::path& folder, std::string_view ending) {
     std::vector<std::string> all;
@@ -58,21 +80,21 @@ std::vector<std::string> Content::AllBelow(const std::filesystem::path& folder, 
 
 std::vector<std::string> Content::AllIn(std::string_view folder, std::string_view ending) {
     std::set<std::string> all;
-    for (const auto& root : Roots())
-        for (std::string& path : AllBelow(root / folder, ending)) all.insert(std::move(path));
+    for (const Root& root : Roots())
+        for (std::string& path : AllBelow(root.folder / folder, ending)) all.insert(std::move(path));
     return {all.begin(), all.end()};
 }
 
 void Content::AddRoot(const std::filesystem::path& folder) {
     RemoveRoot(folder);
-    Roots().push_back(folder);
+    Roots().push_back({folder, AllBelow(folder, "")});
     Sprites::AddRoot(folder / "sprites");
     Sound::AddRoot(folder / "sounds");
     ++version;
 }
 
 void Content::RemoveRoot(const std::filesystem::path& folder) {
-    if (std::erase(Roots(), folder) == 0) return;
+    if (std::erase_if(Roots(), [&](const Root& root) { return root.folder == folder; }) == 0) return;
     Sprites::RemoveRoot(folder / "sprites");
     Sound::RemoveRoot(folder / "sounds");
     ++version;

@@ -12,6 +12,8 @@ namespace Content {
 // The file at "levels/Level_1.json", as it is used now.
 std::optional<std::string> Read(std::string_view path);
 bool Exists(std::string_view path);
+// Another thread reads the game's own XML files below this folder, so that no frame has to.
+void ReadAhead(const std::string& folder);
 // All files at this path, for tables that add up: the game's own first.
 std::vector<std::string> ReadAll(std::string_view path);
 

@@ -6,6 +6,7 @@
 #include <cstring>
 #include <utility>
 
+#include "engine/Heap.h"
 #include "engine/draw/Bitmap.h"
 #include "engine/time/Workers.h"
 
@@ -31,7 +32,13 @@ Page::Page(int width, int height)
 }
 
 Page::~Page() {
-    Workers::Do([pixels = pixels, bytes = Bytes()] { munmap(pixels, bytes); });  // it takes a while
+    Workers::Do([pixels = pixels, bytes = Bytes()] {
+        // While the system takes memory back, the main thread gets none: it shall never wait for long.
+        constexpr size_t step = 256 << 10;
+        for (size_t at = 0; at < bytes; at += step)
+            madvise(reinterpret_cast<char*>(pixels) + at, std::min(step, bytes - at), MADV_DONTNEED);
+        munmap(pixels, bytes);
+    });
 }
 
 std::vector<Page::Area> Page::TakeChanges() const { return std::exchange(changes, {}); }
@@ -105,11 +112,11 @@ void Atlas::Changed(const Patch& patch) {
 }
 
 void Atlas::FetchMemory() {
-#ifdef MADV_POPULATE_WRITE
     for (const auto& page : pages)
         if (!page->IsForOne() && !std::exchange(page->isFetched, true))
-            Workers::Do([page] { madvise(page->pixels, page->Bytes(), MADV_POPULATE_WRITE); });
-#endif
+            Workers::Do([page] {
+                Heap::Use(reinterpret_cast<char*>(page->pixels), reinterpret_cast<char*>(page->pixels) + page->Bytes());
+            });
 }
 
 void Atlas::ChangedAll() {

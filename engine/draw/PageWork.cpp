@@ -69,14 +69,15 @@ void Complete() {
     }
 }
 
-// The frame itself draws only what takes no time, from the smallest on; then it waits for the workers as long as it may. Those
-// may be busy with other things for long: after a few frames it draws the rest itself.
+// For half of the time the frame itself draws, only what is quickly done and the smallest first; then it waits for the workers.
+// Those may be busy with other things for long: after a few frames it draws the rest itself.
 void CompleteUntil(Time::time_point end) {
     constexpr int patience = 3, fewPixels = 30000;
+    const auto middle = end - (end - Time::now()) / 2;
     for (; !open.empty(); Close()) {
         Share& share = *open.front();
         const bool takesAny = frame - share.since > patience;
-        for (size_t i = share.jobs.size(); i-- > 0 && (takesAny || share.jobs[i].pixels < fewPixels) && Time::now() < end;)
+        for (size_t i = share.jobs.size(); i-- > 0 && (takesAny || share.jobs[i].pixels < fewPixels) && Time::now() < middle;)
             share.Take(i);
         for (; !share.IsDone(); std::this_thread::sleep_for(std::chrono::microseconds(100)))
             if (Time::now() >= end) return share.Tell();

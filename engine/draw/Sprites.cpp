@@ -11,6 +11,7 @@
 #include <unordered_map>
 #include <utility>
 
+#include "engine/content/Content.h"
 #include "engine/data/Files.h"
 #include "engine/data/LoadedAsset.h"
 #include "engine/data/Log.h"
@@ -25,13 +26,19 @@ namespace fs = std::filesystem;
 
 // Where every picture is kept.
 struct SpriteStore {
+    struct Root {
+        fs::path folder;
+        std::vector<std::string> files;  // of what comes later than the game; what that lacks is known without asking the disk
+    };
     std::unordered_map<std::string, std::unique_ptr<Sprite>> sprites;
-    std::shared_ptr<const std::vector<fs::path>> roots = std::make_shared<std::vector<fs::path>>();  // as other threads read them
+    std::vector<Root> roots;
     int frame = 0;
     int orders = 0, openOrders = 0;
     bool isBlurred = false;  // a large picture in the latest frame
 
     Sprite& Find(const std::string& name);
+    bool IsIn(const Root& root, const std::string& name) const;
+    std::vector<fs::path> FoldersWith(const std::string& name) const;
     void Free(Sprite& sprite);
     void Forget(Sprite& sprite);
     void Ask(Sprite& sprite, const Patch& patch);
@@ -48,10 +55,6 @@ constexpr int settled = 12;                     // frames after which a zoomed p
 constexpr int awaited = 300;                    // frames for which one that was made ready counts as seen
 constexpr float manyPixels = 120000;            // about what is drawn in a few milliseconds
 constexpr float fewPixels = 20000;              // and these in one
-
-bool IsIn(const fs::path& folder, const std::string& name) {
-    return fs::exists(folder / (name + ".svg")) || fs::exists(folder / (name + ".png"));
-}
 
 std::span<const std::byte> Bytes(const std::string& text) { return std::as_bytes(std::span(text)); }
 
@@ -84,6 +87,20 @@ Sprite& SpriteStore::Find(const std::string& name) {
     return *sprite;
 }
 
+bool SpriteStore::IsIn(const Root& root, const std::string& name) const {
+    const std::string svg = name + ".svg", png = name + ".png";
+    if (&root == &roots.front()) return fs::exists(root.folder / svg) || fs::exists(root.folder / png);
+    return std::ranges::binary_search(root.files, svg) || std::ranges::binary_search(root.files, png);
+}
+
+// The game's own folder always counts: it tells best what is missing.
+std::vector<fs::path> SpriteStore::FoldersWith(const std::string& name) const {
+    std::vector<fs::path> folders;
+    for (const Root& root : roots)
+        if (&root == &roots.front() || IsIn(root, name)) folders.push_back(root.folder);
+    return folders;
+}
+
 void SpriteStore::Free(Sprite& sprite) {
     for (auto& raster : sprite.rasters) {
         if (raster.order) continue;
@@ -109,7 +126,8 @@ void SpriteStore::Ask(Sprite& sprite, const Patch& patch) {
     const auto left = std::make_shared<int>((patch.height + rows - 1) / rows);
     for (int top = 0; top < patch.height; top += rows) {
         const int height = std::min(rows, patch.height - top);
-        PageWork::Ask({patch, patch.width * height, [&sprite, patch, top, height] { return Draw(sprite, patch, top, height); },
+        PageWork::Ask({patch, patch.width * height + 2 * int(sprite.drawing.size()),
+                       [&sprite, patch, top, height] { return Draw(sprite, patch, top, height); },
                        [&sprite, patch, left](bool isDrawn) {
                            if (--*left == 0) sprite.NoteDrawn(patch);
                            if (!isDrawn) sprite.NoteMissing();
@@ -217,7 +235,7 @@ SpriteFile SpriteFile::Read(const std::vector<fs::path>& roots, const std::strin
 }
 
 void Sprite::Load() {
-    if (!loaded) Take(SpriteFile::Read(*store.roots, name));
+    if (!loaded) Take(SpriteFile::Read(store.FoldersWith(name), name));
 }
 
 void Sprite::Take(SpriteFile file) {
@@ -306,10 +324,10 @@ void Sprite::Prepare(const View& view, Vector2 shown, bool isTiled) {
         return;
     }
     ++store.openOrders;
-    Workers::Do([this, view, shown, isTiled, roots = store.roots] {
-        Later([this, view, shown, isTiled, roots, file = SpriteFile::Read(*roots, name)]() mutable {
+    Workers::Do([this, view, shown, isTiled, folders = store.FoldersWith(name)] {
+        Later([this, view, shown, isTiled, folders, file = SpriteFile::Read(folders, name)]() mutable {
             --store.openOrders;
-            if (!loaded && roots == store.roots) Take(std::move(file));
+            if (!loaded && folders == store.FoldersWith(name)) Take(std::move(file));
             if (loaded) Prepare(view, shown, isTiled);
         });
     });
@@ -390,19 +408,18 @@ bool Sprites::AreAllDrawn() { return store.openOrders == 0; }
 
 void Sprites::AddRoot(const fs::path& folder) {
     RemoveRoot(folder);
-    auto roots = *store.roots;
-    roots.push_back(fs::absolute(folder));
-    store.roots = std::make_shared<std::vector<fs::path>>(std::move(roots));
+    auto files = store.roots.empty() ? std::vector<std::string>() : Content::AllBelow(folder, "");
+    const auto& root = store.roots.emplace_back(fs::absolute(folder), std::move(files));
     for (auto& [name, sprite] : store.sprites)
-        if (sprite->missing || IsIn(folder, name)) store.Forget(*sprite);
+        if (sprite->missing || store.IsIn(root, name)) store.Forget(*sprite);
 }
 
 void Sprites::RemoveRoot(const fs::path& folder) {
-    auto roots = *store.roots;
-    if (std::erase(roots, fs::absolute(folder)) == 0) return;
-    store.roots = std::make_shared<std::vector<fs::path>>(std::move(roots));
+    const auto root = std::ranges::find(store.roots, fs::absolute(folder), &SpriteStore::Root::folder);
+    if (root == store.roots.end()) return;
     for (auto& [name, sprite] : store.sprites)
-        if (IsIn(folder, name)) store.Forget(*sprite);
+        if (store.IsIn(*root, name)) store.Forget(*sprite);
+    store.roots.erase(root);
 }
 
 Sprite& Sprites::Find(const std::string& name) { return store.Find(name); }
@@ -410,7 +427,7 @@ Sprite& Sprites::Find(const std::string& name) { return store.Find(name); }
 bool Sprites::Exists(const std::string& name) {
     if (const auto found = store.sprites.find(name); found != store.sprites.end() && found->second->loaded)
         return !found->second->missing;
-    return std::any_of(store.roots->begin(), store.roots->end(), [&](const fs::path& root) { return IsIn(root, name); });
+    return std::ranges::any_of(store.roots, [&](const auto& root) { return store.IsIn(root, name); });
 }
 
 bool Sprites::Add(const std::string& name, std::span<const std::byte> file) try {

@@ -12,11 +12,13 @@ void GameManager::AddCanvasInWildCard(Ref<SceneObject> card, int SortingOrder) {
     Ref<Canvas> canvas = card->Get<Canvas>();
     if (!canvas) canvas = card->Add<Canvas>();
     canvas->SetLifts(true);
-    canvas->SetOrder(std::max(SortingOrder, canvas->Order()));  // a tutorial may hold it higher
+    canvas->SetOrder(SortingOrder);
 }
 
 void GameManager::AddCanvasInCard(Ref<SceneObject> card, int SortingOrder) {
-    if (!IsRopeLevel()) AddCanvasInWildCard(card, SortingOrder);
+    if (IsRopeLevel()) return;
+    const Ref<Canvas> canvas = card->Get<Canvas>();  // a tutorial may hold it higher
+    AddCanvasInWildCard(card, canvas ? std::max(SortingOrder, canvas->Order()) : SortingOrder);
 }
 
 void GameManager::RemoveCanvasFromWildCard(Ref<SceneObject> card) {

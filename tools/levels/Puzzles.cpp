@@ -132,4 +132,10 @@ std::string PuzzleDocumentAt(int number, const Fits& fits) {
     return DocumentOf(level, fits.at(number));
 }
 
-std::vector<Pack> PuzzlePacks() { return {{1, 30, "puzzles"}, {31, PuzzleCount, "puzzles"}}; }
+std::vector<Pack> PuzzlePacks() {
+    constexpr int PuzzlesOfAPack = 30;
+    std::vector<Pack> packs;
+    for (int first = 1; first <= PuzzleCount; first += PuzzlesOfAPack)
+        packs.push_back({first, first + PuzzlesOfAPack - 1, "puzzles"});
+    return packs;
+}

@@ -8,7 +8,7 @@
 
 // The dog's daily puzzles: a composed table, and under it a paved path from him to his kennel. They are numbered by themselves.
 
-constexpr int PuzzleCount = 60;
+constexpr int PuzzleCount = 360;  // a year's, then the later ones come again
 constexpr auto PuzzleFitsPath = "tools/levels/puzzle_fits.txt";
 
 // As Compose: many variations give none.
