@@ -125,7 +125,8 @@ Task<> BoardManager::BringFire(List<Ref<Card>> frozen) {
     auto missing = std::ranges::count_if(Map_Cards, IsInIce) - std::ranges::count_if(Deck_Cards, IsFire) -
                    (isFireSpent ? 0 : std::ranges::count_if(Current_Cards, IsFire));
     std::vector<Task<>> arrivals;
-    for (const Ref<Card>& card : frozen)
+    // Not only for these: the last fire may have thawed one of them in place of an older one.
+    for (const Ref<Card>& card : Map_Cards)
         if (IsInIce(card) && missing-- > 0) arrivals.push_back(AddFireCard(card, static_cast<int>(arrivals.size()) + 1));
     if (!arrivals.empty()) co_await All(std::move(arrivals));
     GameManager::Instance->RemoveCanvasFromWildCard(Deck_Parent);
