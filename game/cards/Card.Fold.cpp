@@ -39,7 +39,10 @@ Task<> Card::Fold_Card_Anim(Ref<Card> card) {
         if (folded.isMirrorCard) folded.DisableMirrorCard();
     }
     if (folded.isGemCard) folded.DisableGemsCard();
-    if (folded.isGemBlockerCard) folded.DisableGemsBlockerCard();
+    if (folded.isGemBlockerCard) {
+        folded.Is_Revealed = false;  // it lies as it did before, and a gust leaves it alone
+        folded.DisableGemsBlockerCard();
+    }
     if (folded.isFreezeCard && !folded.isColorCard) {
         folded.DisableFreezeCard();
         BoardManager::Instance->FreezeCardUndo();
