@@ -205,6 +205,7 @@ public:
     List<Ref<Card>> FlipFreezeCardList;  // wait for their fire
     Ref<SceneObject> FreezeUnlockParticleTemplate = Maybe("FreezeUnlockParticleTemplate");
     bool isFreezrCardAnimCallonce = false;
+    bool isFireSpent = false;  // the fire on the waste cards already thaws its card
     bool IsFireCardAnimRunning = false;
     int FireCardIndex = 0;
     void FreezeCards();

@@ -59,7 +59,10 @@ void GameUIManager::Update_Streak(StreakEvent event) try {
     int streak = std::min(game.Streak, 5);  // more begin the next run
     switch (event) {
         case StreakEvent::Match:
-            if (streak == 0) return;
+            if (streak == 0) {
+                if (game.GetPendingStreak() > 0) GameStateManager::AddStreakItem(LastStreakIcon());
+                return;
+            }
             StreakDots[streak - 1]->SetSprite(ThemeManager::Instance->GetStreakCardIcon(LastStreakIcon()));
             GameStateManager::AddStreakItem(LastStreakIcon());
             // While the full meter celebrates, cards are only noted.

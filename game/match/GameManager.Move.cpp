@@ -28,6 +28,7 @@ void GameManager::Check_Card(Ref<Card> card, bool isCardSeconRopeCard) {
         return;
     }
     if (card->isFreezeCard) return Refuse(card);
+    if (card->Is_PlusCard) return;  // it waits to turn into talon cards
 
     const bool isMatch = AIManager::Fits(waste, *card);
     if (card->IsRope) {

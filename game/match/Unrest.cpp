@@ -23,6 +23,8 @@ struct Work {
 // A key or a door looks for its partner only once it has turned up, and until then a mirror seems a plain card.
 bool IsAboutToWake(const Ref<Card>& card) { return card && (card->isFishCard || card->isMirrorCard) && card->isFlipAnim; }
 
+bool IsOnItsWayToTheTalon(const Ref<Card>& card) { return card->IsLockAnimRunning || card->isCardBeingAddedToTalon; }
+
 auto All() {
     const GameManager& game = *GameManager::Instance;
     const BoardManager& board = *BoardManager::Instance;
@@ -37,6 +39,7 @@ auto All() {
         {isBeginning, "deal"},
         {game.IsMoveBeingApplied(), "move"},
         {board.Is_Card_Draw, "draw"},
+        {std::ranges::any_of(board.Deck_Cards, IsOnItsWayToTheTalon), "new talon card", false},
         {game.iswildCardClick, "wild card"},
         {!process.MovingCards.empty(), "flight", false},
         {process.IsAnimationPlaying, "animation", false},

@@ -123,7 +123,7 @@ Task<> BoardManager::BringFire(List<Ref<Card>> frozen) {
     Is_Card_Draw = true;
     // After an interruption the fire is there already.
     auto missing = std::ranges::count_if(Map_Cards, IsInIce) - std::ranges::count_if(Deck_Cards, IsFire) -
-                   std::ranges::count_if(Current_Cards, IsFire);
+                   (isFireSpent ? 0 : std::ranges::count_if(Current_Cards, IsFire));
     std::vector<Task<>> arrivals;
     for (const Ref<Card>& card : frozen)
         if (IsInIce(card) && missing-- > 0) arrivals.push_back(AddFireCard(card, static_cast<int>(arrivals.size()) + 1));
@@ -184,19 +184,20 @@ void BoardManager::FreezeCardUndo() {
 Task<> BoardManager::CheckAndUnlockFreezeCard() {
     ProcessConfig::Instance->IsViewing = true;
     co_await RealSeconds(0.4);
-    if (const Ref<Card> frozen = Map_Cards.Find(IsInIce))
-        frozen->UnFreezeCard([this, frozen] {
-            GameStateHelper::UpdateCardInBoard(*frozen);
-            Run(BurnOut());
-        });
-    else
-        co_await BurnOut();
+    const Ref<Card> frozen = Map_Cards.Find(IsInIce);
+    isFireSpent = true;
+    if (!frozen) co_return co_await BurnOut();
+    frozen->UnFreezeCard([this, frozen] {
+        GameStateHelper::UpdateCardInBoard(*frozen);
+        Run(BurnOut());
+    });
 }
 
 Task<> BoardManager::BurnOut() {
     UndoManager::Instance->Clear_UndoData();
     const Ref<Card> fire = GameManager::Instance->Head_Card;
     const bool hasWasteCard = ConsumeWasteCard();
+    isFireSpent = false;
     SceneObject::Destroy(fire->Object());
     RearrangeDecks();
     co_await Seconds(0.25);

@@ -10,6 +10,7 @@
 #include "game/match/StreakRewardManager.h"
 #include "game/screens/InputController.h"
 #include "game/specials/undo/UndoManager.h"
+#include "game/store/StoreUI.h"
 
 // The table of one stretch is empty: the train goes on to the next station, or arrives.
 Task<> GameManager::OnTrainSegmentComplete(Ref<Card> card) {
@@ -22,6 +23,8 @@ Task<> GameManager::OnTrainSegmentComplete(Ref<Card> card) {
         GameStateManager::SetIsSegmentLoaded(0);
         GameStateManager::SetNumberOfTracksCollectedForTrainSegment(0);
     }
+    const auto isInStore = [] { return StoreUI::Instance && StoreUI::Instance->Store->IsActive(); };
+    while (isInStore()) co_await NextFrame();  // opened while the last card flew; its way out must stay open
     InputController::Instance->DisableInput();
     if (card) Run(card->Move_Card_Anim(nullptr, true));
     UndoManager::Instance->Clear_UndoData();

@@ -242,3 +242,17 @@ TEST(LeftAfterAMove, TheTalonIsInItsOrder) {
     EXPECT_EQ(saved, seen);
     EXPECT_EQ(seen.Count(), 5 + 1 + 60);
 }
+
+TEST(LeftAfterAMove, ACardPlayedWhileTheFullMeterCelebratesBeginsTheNextRun) {
+    Game game;
+    Table table(game, OnAnAce({6, 2, 3, 4, 5, 7, 9}, ""), [] { UseNoBuyIn(true); });
+    FillMeterFor(table, StreakReward::Coins, 50);
+    TapFirst(table);
+    game.Pass(0.8);
+    table.Tap(*table.At(5));
+    for (const double seconds : {0.6, 5.0}) {  // during the celebration, and after it
+        game.Pass(seconds);
+        Leave();
+        EXPECT_EQ(GameStateManager::GetData()->Streak.ItemCount, 1);
+    }
+}

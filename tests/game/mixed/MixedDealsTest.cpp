@@ -238,8 +238,9 @@ TEST_P(MixedDeals, EndInAWinOrAnOffer) { PlayDeals(4 * GetParam(), 4); }
 TEST_P(LongMixedDeals, EndInAWinOrAnOffer) { PlayDeals(50 * GetParam(), 50); }
 
 TEST(MixedDeal, ThoseThatOnceWentWrongStayRight) {
-    for (const int deal : {20944, 21565, 40061, 61289,  61547,  62404,  62485,  62980,  63166,  71913,  80165,
-                           80341, 81197, 81825, 100333, 101377, 101507, 210562, 300769, 411447, 500223, 502364, 502594})
+    for (const int deal :
+         {20944,  21565,  40061,  61289,  61547,  62404,  62485,  62980,  63166,  71913,   80165,   80341,   81197,  81825,
+          100333, 101377, 101507, 210562, 300769, 411447, 500223, 502364, 502594, 2001259, 2001884, 2001958, 2002900})
         PlayDeals(deal, 1);
 }
 

@@ -104,7 +104,7 @@ RandomPlayer::RandomPlayer(Game& game, unsigned seed)
     : game_(game), dice_(seed), haste_(dice_() % 100), whims_(dice_() % 40), playOns_(dice_() % 4) {}
 
 RandomPlayer::End RandomPlayer::Play(int taps) {
-    double movedAt = Clock::Now();
+    movedAt_ = Clock::Now();
     for (int move = 0; taps > 0 && !testing::Test::HasFailure() && Problems::Unexpected().empty();) {
         if (IsWon()) {
             for (int second = 0; second < Patience && !game_.Sees("Win"); second++) game_.Pass(1);
@@ -123,10 +123,10 @@ RandomPlayer::End RandomPlayer::Play(int taps) {
             if (!Rules().isEligibleForRevive && !Board().Deck_Cards.empty())
                 ADD_FAILURE() << "disorder: an offer though the talon has cards";
             if (!Answer(offer)) return End::Offer;
-            movedAt = Clock::Now();
+            movedAt_ = Clock::Now();
         }
-        if (std::exchange(move, Rules().moveNumber) != Rules().moveNumber) movedAt = Clock::Now();
-        if (Clock::Now() - movedAt > Patience) ADD_FAILURE() << "the level is locked up:" << Holds();
+        if (std::exchange(move, Rules().moveNumber) != Rules().moveNumber) movedAt_ = Clock::Now();
+        if (Clock::Now() - movedAt_ > Patience) ADD_FAILURE() << "the level is locked up:" << Holds();
         if (!GameUIManager::Instance->currentRunningAnimation.empty() && InputController::CanInput)
             ADD_FAILURE() << "disorder: taps count while the offer comes";
 
@@ -198,8 +198,11 @@ void RandomPlayer::Wait() {
         game_.Pass((1 + dice_() % (Chance(50) ? 4 : 20)) / 60.0);
     else if (Chance(85))
         game_.Pass((20 + dice_() % 40) / 60.0);
-    else if (Rest() && Chance(10))
-        game_.Pass(dice_() % 900 / 60.0);  // long enough for a hint or a pirate
+    else if (Rest() && Chance(10)) {
+        const double nap = dice_() % 900 / 60.0;  // long enough for a hint or a pirate
+        game_.Pass(nap);
+        movedAt_ += nap;
+    }
 }
 
 bool RandomPlayer::Rest() {

@@ -32,5 +32,6 @@ private:
     Game& game_;
     std::mt19937 dice_;
     int haste_, whims_, playOns_;
+    double movedAt_ = 0;  // when the level last went on, but for naps
     std::vector<std::string> taps_;
 };

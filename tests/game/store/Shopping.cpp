@@ -12,8 +12,11 @@ void SetUpStore(Game& game) {
 }
 
 void TapWhenReady(Game& game, std::string_view nameOrText) {
-    const auto isTapped = [&] { return !ProcessConfig::Instance->IsPopupProcessing && Journey::TapOn(nameOrText).empty(); };
-    EXPECT_TRUE(game.Until(isTapped)) << nameOrText << " can't be tapped: " << game.Seen();
+    std::string obstacle = "a popup is on its way";
+    const auto isTapped = [&] {
+        return !ProcessConfig::Instance->IsPopupProcessing && (obstacle = Journey::TapOn(nameOrText)).empty();
+    };
+    EXPECT_TRUE(game.Until(isTapped)) << nameOrText << " can't be tapped, for " << obstacle << ": " << game.Seen();
     game.Pass(0.05);
 }
 
