@@ -82,9 +82,10 @@ Task<> GameManager::FishCardAnimationComplete(Ref<Card> shark, Ref<Card> fish) {
     shark->Check_Depended_Cards(true);
     fish->Check_Depended_Cards(true);
     if (!isLastPair) co_return;
-    IsFishCardAnimation = IsKeyAnimaitonRunning = false;
     co_await Seconds(0.05);
-    board.SettleTable();
+    if (fishPairsLeaving > 0) co_return;  // what they uncovered is a pair again
+    IsFishCardAnimation = IsKeyAnimaitonRunning = false;
+    board.SettleTable();  // at once, or the player might seem out of moves before a wide table scrolls on
 }
 
 // ---- With the remover, each of them leaves by itself ----

@@ -7,6 +7,7 @@
 #include "game/attempt/GameStateManager.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
+#include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
 #include "game/cards/CardsManager.h"
 #include "game/dashboard/AnimationData.h"
@@ -154,6 +155,8 @@ Task<> UndoManager::TakeBack() {
         co_await UndoCards();
         if (move.Move_Type == MoveType::PlusCard && co_await FollowPlusCard()) co_return;
         SendOpenPlusCardsBack();
+        BoardManager& board = *BoardManager::Instance;
+        if (LevelMapData::Instance->map.data->IsKiteBlockerLevel) board.Run(board.AllKiteBlockersFlyOffWhenBoardIsEmpty());
     } catch (...) {
         AnalyticsSDK::LogException(FailureTag);
     }
