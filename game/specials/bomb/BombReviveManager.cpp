@@ -129,10 +129,8 @@ void BombReviveConfimationManager::Setup(Action onCancel) {
 
 namespace {
 
-void ReleaseBoard() {
-    BoardManager::Instance->IsBombExplodeAnimationRunning = BoardManager::Instance->Is_Card_Draw = false;
-    GameManager::Instance->isDeckCardClick = false;  // the fatal draw may have been cut short, and locks would wait for it
-}
+// The fatal draw may have been cut short, and locks would wait for it.
+void ReleaseTalon() { BoardManager::Instance->Is_Card_Draw = GameManager::Instance->isDeckCardClick = false; }
 
 Task<> TakeBackFatalMove() {
     GameManager& game = *GameManager::Instance;
@@ -161,14 +159,15 @@ Task<> Revive() {
     co_await Seconds(0.3);
     for (const Ref<Card>& bomb : game.BombCardsInGame) game.RemoveCanvasFromWildCard(bomb->BombObject);
 
-    ReleaseBoard();
+    ReleaseTalon();
     const Ref<SceneObject> button = ZovoraziUndo::Instance->UndoBtn;
     PunchScale(button, {-0.1f, -0.1f, 1}, 0.25, 2, 1, Ease::Linear).RealTime().Then([button] { button->SetScale(1); });
     co_await Seconds(0.25);
     co_await TakeBackFatalMove();
 
+    BoardManager::Instance->IsBombExplodeAnimationRunning = false;  // not before, or a quick move would be taken back instead
     while (!PlayableWildCard()) co_await NextFrame();
-    ReleaseBoard();
+    ReleaseTalon();
     game.IsBombAnimationRunning = false;
     PlayableWildCard()->UseWildCard(true);
     // The wild card notes its own move a frame later.
