@@ -15,7 +15,8 @@ int version = 0;
 
 struct Root {
     std::filesystem::path folder;
-    std::vector<std::string> files;  // of a bundle: what that lacks is known without asking the disk
+    // Of a bundle: what that lacks is known without asking the disk. None where somebody still puts files in.
+    std::vector<std::string> files;
 
     bool MayHave(std::string_view path) const { return files.empty() || std::ranges::binary_search(files, path); }
 };
@@ -72,7 +73,7 @@ std::vector<std::string> Content::AllBelow(const std::filesystem::path& folder, 
     std::error_code none;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(folder, none)) {
         const std::string path = entry.path().lexically_relative(folder).generic_string();
-        if (path.ends_with(ending)) all.push_back(path.substr(0, path.size() - ending.size()));
+        if (path.ends_with(ending) && !entry.is_directory(none)) all.push_back(path.substr(0, path.size() - ending.size()));
     }
     std::sort(all.begin(), all.end());
     return all;
