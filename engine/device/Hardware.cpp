@@ -71,7 +71,12 @@ static HardwareFacts& OwnFacts() {
 const HardwareFacts& Hardware::Facts() { return OwnFacts(); }
 void Hardware::Change(HardwareFacts facts) { OwnFacts() = std::move(facts); }
 
+// Not from tzname, which holds nothing for a moment whenever another thread asks for the local time.
 std::string Hardware::TimeZoneName() {
-    [[maybe_unused]] static const bool isRead = (tzset(), true);
-    return tzname[0];
+    constexpr std::time_t halfAYear = 182 * 24 * 3600;
+    std::time_t moment = std::time(nullptr);
+    std::tm local{};
+    localtime_r(&moment, &local);
+    if (local.tm_isdst > 0) localtime_r(&(moment += halfAYear), &local);
+    return local.tm_zone;
 }

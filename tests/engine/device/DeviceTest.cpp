@@ -2,8 +2,12 @@
 
 #include <gtest/gtest.h>
 
+#include <ctime>
+#include <thread>
+
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
+#include "engine/device/Hardware.h"
 #include "engine/time/Clock.h"
 
 TEST(Device, ItsClockItsStartAndTheCountOfStartsAreSeparate) {
@@ -43,4 +47,14 @@ TEST(Device, StaysTheSameWhenTheAppsDataIsDeleted) {
     EXPECT_EQ(Device::BootCount(), starts);
     EXPECT_EQ(Preferences::GetInt("a"), 1);
     Files::DeleteFolder(folder);
+}
+
+TEST(Hardware, TheTimeZoneHasANameAlsoWhileOthersAskForTheLocalTime) {
+    const std::jthread other([](std::stop_token stop) {
+        for (std::time_t moment = 0; !stop.stop_requested(); moment += 3600) {
+            std::tm local{};
+            localtime_r(&moment, &local);
+        }
+    });
+    for (int i = 0; i < 200000; ++i) ASSERT_NO_THROW(Hardware::TimeZoneName());
 }
