@@ -88,8 +88,9 @@ void FillBalloon(Table&) {  // with a red card that fits
 
 const Case cases[] = {
     {"a match", OnAnAce({2, 9}, ""), TapFirst},
-    {"a thaw", OnAnAce({9, 9}, R"("FreezeCard":[0])"), [](Table& table) { table.Draw(); },
+    {"a thaw", OnAnAce({9, 2, 3, 4, 5}, R"("FreezeCard":[0])"), [](Table& table) { table.Draw(); },
      [](Table& table) {
+         for (int slot = 1; slot <= 4; slot++) Play(table, slot);
          while (!table.Board().Deck_Cards.back()->isFireCard) Draw(table);
      }},
     {"a bomb that is defused", OnAnAce({2, 9}, R"("BC":[{"index":0,"maxMoves":5}])"), TapFirst},
@@ -132,8 +133,13 @@ const Case cases[] = {
     {"a cloth", OnAnAce({9, 2, 9}, R"("ColorCards":[{"index":0,"Value":2}],"CSM":[{"Index":1,"Suit":2}])"), TapFirst,
      [](Table& table) { Play(table, 1); }},
     {"a pair on a rope", OnAnAce({2, 9, 5}, R"("RoapCards":[{"FirstIndex":1,"SecondIndex":0}])"), TapFirst},
-    {"a windmill", OnAnAce({9, 9, 8}, R"("DependedOn":[{"index":2,"depend":[0]}])"), [](Table& table) { table.Draw(); },
-     [](Table& table) { table.Board().Deck_Cards.back()->SetWindMill(); }, 8},
+    {"a windmill", OnAnAce({9, 9, 8, 2, 3, 4, 5}, R"("DependedOn":[{"index":2,"depend":[0]}])"),
+     [](Table& table) { table.Draw(); },
+     [](Table& table) {
+         for (int slot = 3; slot <= 6; slot++) Play(table, slot);
+         table.Board().Deck_Cards.back()->SetWindMill();
+     },
+     8},
     {"the last gem of a shield",
      OnAnAce({4, 2, 3, 9, 9},
              R"("GBC":[{"index":3,"Value":1}],"GC":[{"index":0,"Value":3},{"index":1,"Value":3},{"index":2,"Value":3}])"),
