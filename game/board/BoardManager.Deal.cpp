@@ -253,6 +253,7 @@ Task<> BoardManager::Cards_Deck_Anim() {
         if (isHidden) Deck_Parent->SetActive(false);
 
         card->SetCardData(Deck_Sequence[i], 0, 0, 0, 0, 0);
+        card->HasLayoutValue = GameManager::Instance->IsTalonValuesDefined() && Deck_Sequence[i] >= 0;
         if (level >= 3 && !isResuming) AudioManager::Instance->Play_CardDrawClip();
 
         const double seconds = isResuming ? 0 : 0.5;

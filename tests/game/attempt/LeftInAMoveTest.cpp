@@ -11,6 +11,7 @@
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/hud/Wallet.h"
 #include "game/match/StreakReward.h"
+#include "game/match/TalonCardManipulation.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/playerdata/record/UserLevelPlayData.h"
@@ -247,6 +248,33 @@ TEST(LeftAfterAMove, TheTalonIsInItsOrder) {
     for (const Ref<Card>& card : board.Deck_Cards) seen.Add(card->Object().Id());
     EXPECT_EQ(saved, seen);
     EXPECT_EQ(seen.Count(), 5 + 1 + 60);
+}
+
+// Also those that came between them.
+TEST(LeftAfterAMove, TalonCardsKeepWhatTheLevelSaysOfTheirValues) {
+    const std::string layout = Spread({9, 9}, R"("NumberOfDeckCards":6,"TalonSequence":[6,-1,5,-2,3,0])");
+    for (const bool isBack : {false, true})
+        Game::Live(
+            [=](Game& game) {
+                Table table(game, layout, [=] { isBack ? Return(0) : UseNoBuyIn(true); });
+                BoardManager& board = table.Board();
+                if (!isBack) {
+                    for (const int place : {0, 2, 5}) board.InsertIntoTalon(board.NewTalonCard(board.Deck_Parent, 0), place);
+                    Rest(table);
+                    Write(0, Leave());
+                }
+                std::string drawn;
+                while (!board.Deck_Cards.empty()) {
+                    const int rank = board.Deck_Cards.back()->Card_Number();
+                    std::string& chosen = TalonCardManipulation::Instance->lastCardMatchType;
+                    chosen.clear();
+                    Draw(table);
+                    drawn += chosen.empty() ? std::to_string(rank) : rank == 0 ? "none" : "any";
+                    drawn += " ";
+                }
+                EXPECT_EQ(drawn, "4 any any 6 none any 7 any ") << (isBack ? "after the resume" : "at first");
+            },
+            Table::Persistent);
 }
 
 TEST(LeftAfterAMove, ACardPlayedWhileTheFullMeterCelebratesBeginsTheNextRun) {
