@@ -124,7 +124,7 @@ Task<> BoardManager::Cards_Map_Anim() {
             LevelData::Instance->map.data->ScrollableCards.Add(slot);
             card->IsOutsideOfViewArea = true;
         } else {
-            if (Layout().IsKiteBlockerLevel) KiteBlockerManager::Instance->IsKiteOutsideOfViewAreaSetter();
+            KiteBlockerManager::Instance->IsKiteOutsideOfViewAreaSetter();
             co_await SetBoardCardPosition(card, place, rotation);
         }
         position++;
