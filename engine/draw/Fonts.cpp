@@ -35,6 +35,7 @@ FontFile& FileOf(int face) {
 std::unordered_map<char32_t, Glyph> glyphs;
 std::unordered_map<uint64_t, float> kernings;
 std::unordered_map<uint64_t, GlyphPicture> pictures;
+int sets = 0;
 
 Glyph Measure(char32_t character) {
     if (Emoji::Has(character)) return {character, Emoji::Face, Emoji::Advance};
@@ -79,7 +80,7 @@ bool Draw(const Glyph& glyph, int size, int rim, const Patch& patch, int left, i
             pixels.At(x, y) = (row[x] >> 24) * 0x01010101u;
     }
     SDL_FreeSurface(surface);
-    Atlas::Write(patch, pixels);
+    Atlas::Write(patch, std::move(pixels));
     return true;
 }
 
@@ -89,8 +90,7 @@ GlyphPicture Ask(const Glyph& glyph, int size, int rim) {
     const int margin = rim + 1, left = pixels(glyph.ink.Left()) - margin, right = pixels(glyph.ink.Right()) + 1 + margin;
     const int bottom = pixels(glyph.ink.Bottom()) - margin, top = pixels(glyph.ink.Top()) + 1 + margin;
     const Patch patch = Atlas::Reserve(right - left, top - bottom);
-    PageWork::Ask({patch, patch.width * patch.height, [=] { return Draw(glyph, size, rim, patch, left, top); },
-                   [patch](bool) { Atlas::Changed(patch); }});
+    PageWork::Ask({patch, patch.width * patch.height, [=] { return Draw(glyph, size, rim, patch, left, top); }, [](bool) {}});
     return {patch, {float(left) * unit, float(bottom) * unit, float(patch.width) * unit, float(patch.height) * unit}};
 }
 
@@ -126,3 +126,12 @@ const GlyphPicture& Fonts::Picture(const Glyph& glyph, int level, float rim) {
     const auto found = pictures.find(key);
     return found != pictures.end() ? found->second : pictures.emplace(key, Ask(glyph, levels[level], rimPixels)).first->second;
 }
+
+void Fonts::DrawAnew() {
+    for (auto& [key, picture] : pictures) Atlas::Release(picture.patch);
+    pictures.clear();
+    Emoji::DrawAnew();
+    ++sets;
+}
+
+int Fonts::Set() { return sets; }
