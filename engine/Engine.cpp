@@ -4,8 +4,8 @@
 #include <chrono>
 #include <thread>
 
-#include "engine/Life.h"
 #include "engine/Heap.h"
+#include "engine/Life.h"
 #include "engine/SlowFrames.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"

@@ -1,10 +1,13 @@
 #include "engine/draw/Fonts.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <cmath>
 #include <unordered_map>
 
 #include "engine/data/Log.h"
+#include "engine/data/Problem.h"
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/Emoji.h"
 #include "engine/draw/FontFile.h"
@@ -65,6 +68,7 @@ Glyph Measure(char32_t character) {
 // thread.
 bool Draw(const Glyph& glyph, int size, int rim, const Patch& patch, int left, int top) {
     FontFile& file = FileOf(glyph.face);
+    if (!file.At(size)) return false;
     const int baseline = TTF_FontAscent(file.At(size));
     TTF_Font* font = file.At(size, rim);
     int overhang = 0, right, bottom, height, advance;
@@ -90,7 +94,10 @@ GlyphPicture Ask(const Glyph& glyph, int size, int rim) {
     const int margin = rim + 1, left = pixels(glyph.ink.Left()) - margin, right = pixels(glyph.ink.Right()) + 1 + margin;
     const int bottom = pixels(glyph.ink.Bottom()) - margin, top = pixels(glyph.ink.Top()) + 1 + margin;
     const Patch patch = Atlas::Reserve(right - left, top - bottom);
-    PageWork::Ask({patch, patch.width * patch.height, [=] { return Draw(glyph, size, rim, patch, left, top); }, [](bool) {}});
+    PageWork::Ask({patch, patch.width * patch.height, [=] { return Draw(glyph, size, rim, patch, left, top); },
+                   [character = glyph.character](bool isDrawn) {
+                       if (!isDrawn) ReportProblem("Text", fmt::format("U+{:04X} can't be drawn", uint32_t(character)));
+                   }});
     return {patch, {float(left) * unit, float(bottom) * unit, float(patch.width) * unit, float(patch.height) * unit}};
 }
 
@@ -128,7 +135,7 @@ const GlyphPicture& Fonts::Picture(const Glyph& glyph, int level, float rim) {
 }
 
 void Fonts::DrawAnew() {
-    for (auto& [key, picture] : pictures) Atlas::Release(picture.patch);
+    for (auto& [key, picture] : pictures) PageWork::Release(picture.patch);
     pictures.clear();
     Emoji::DrawAnew();
     ++sets;

@@ -34,9 +34,12 @@ struct Share {
     void Take(size_t i) {
         State state = Waiting;
         if (!states[i].compare_exchange_strong(state, Taken)) return;
-        states[i] = jobs[i].draw() ? Drawn : Failed;
+        states[i] = Draw(jobs[i]) ? Drawn : Failed;
         ++done;
         done.notify_one();
+    }
+    static bool Draw(const PageWork::Job& job) try { return job.draw(); } catch (...) {
+        return false;  // the main thread hears of it, and goes on
     }
     void TakeAll() {
         for (size_t i = 0; i < jobs.size(); ++i) Take(i);
@@ -88,10 +91,11 @@ void CompleteUntil(Time::time_point end) {
 
 void PageWork::Ask(Job job) { asked.push_back(std::move(job)); }
 
-void PageWork::LeaveAlone(const Patch& patch) {
-    std::erase_if(asked, [&](const Job& job) { return job.patch == patch; });
-    for (const auto& share : open)
-        if (std::ranges::find(share->jobs, patch, &Job::patch) != share->jobs.end()) return Complete();
+void PageWork::Release(Patch& patch) {
+    const auto isThere = [&](const Job& job) { return job.patch == patch; };
+    std::erase_if(asked, isThere);
+    if (std::ranges::any_of(open, [&](const auto& share) { return std::ranges::any_of(share->jobs, isThere); })) Complete();
+    Atlas::Release(patch);
 }
 
 bool PageWork::Finish(std::optional<double> atMostMilliseconds) {

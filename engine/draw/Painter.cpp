@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <atomic>
 #include <cmath>
+#include <system_error>
 #include <thread>
 #include <vector>
 
@@ -140,7 +141,13 @@ void Paint(const DrawList& list, const Matrix& toPixels, Bitmap& picture) {
             for (const Triangle& t : triangles)
                 if (t.top < top + band && t.bottom >= top) Paint(t, picture, top, std::min(top + band, picture.height) - 1);
     };
-    std::vector<std::jthread> helpers(std::max(1u, std::thread::hardware_concurrency()) - 1);
-    for (auto& helper : helpers) helper = std::jthread(work);
+    static const int cores = int(std::thread::hardware_concurrency());
+    const int helpful = std::min(cores, (picture.height + band - 1) / band) - 1;
+    std::vector<std::jthread> helpers;
+    try {
+        while (std::ssize(helpers) < helpful) helpers.emplace_back(work);
+    } catch (const std::system_error&) {
+        // The system gives no more threads: those it gave will do.
+    }
     work();
 }

@@ -44,7 +44,7 @@ struct SpriteStore {
     void Forget(Sprite& sprite);
     void Ask(Sprite& sprite, const Patch& patch);
     void Tidy();
-    static bool Draw(const Sprite& sprite, const Patch& patch, int top, int rows);
+    static bool Draw(const Sprite& sprite, bool isMissing, const Patch& patch, int top, int rows);
 };
 
 namespace {
@@ -103,11 +103,8 @@ std::vector<fs::path> SpriteStore::FoldersWith(const std::string& name) const {
 }
 
 void SpriteStore::Free(Sprite& sprite) {
-    for (auto& raster : sprite.rasters) {
-        if (raster.order) continue;
-        PageWork::LeaveAlone(raster.patch);
-        Atlas::Release(raster.patch);
-    }
+    for (auto& raster : sprite.rasters)
+        if (!raster.order) PageWork::Release(raster.patch);
     sprite.rasters.clear();
 }
 
@@ -127,13 +124,14 @@ void SpriteStore::Ask(Sprite& sprite, const Patch& patch) {
     const auto left = std::make_shared<int>((patch.height + rows - 1) / rows);
     for (int top = 0; top < patch.height; top += rows) {
         const int height = std::min(rows, patch.height - top);
-        PageWork::Ask({patch, patch.width * height + 2 * int(sprite.drawing.size()),
-                       [&sprite, patch, top, height] { return Draw(sprite, patch, top, height); },
-                       [&sprite, patch, left](bool isDrawn) {
-                           if (--*left == 0) sprite.NoteDrawn(patch);
-                           if (!isDrawn) sprite.NoteMissing();
-                       },
-                       canWait});
+        PageWork::Ask(
+            {patch, patch.width * height + 2 * int(sprite.drawing.size()),
+             [&sprite, isMissing = sprite.missing, patch, top, height] { return Draw(sprite, isMissing, patch, top, height); },
+             [&sprite, patch, left](bool isDrawn) {
+                 if (--*left == 0) sprite.NoteDrawn(patch);
+                 if (!isDrawn) sprite.NoteMissing();
+             },
+             canWait});
     }
 }
 
@@ -148,12 +146,12 @@ void SpriteStore::Tidy() {
     std::ranges::sort(idle, std::greater(), &Sprite::Raster::lastUse);
     int pixels = 0;
     for (Sprite::Raster* raster : idle)
-        if ((pixels += raster->patch.width * raster->patch.height) > mostPixels) Atlas::Release(raster->patch);
+        if ((pixels += raster->patch.width * raster->patch.height) > mostPixels) PageWork::Release(raster->patch);
     for (auto& [name, sprite] : sprites) std::erase_if(sprite->rasters, [](const auto& raster) { return !raster.patch; });
 }
 
-// Runs on any thread.
-bool SpriteStore::Draw(const Sprite& sprite, const Patch& patch, int top, int rows) {
+// Runs on any thread, while the main one may find out that the picture is missing.
+bool SpriteStore::Draw(const Sprite& sprite, bool isMissing, const Patch& patch, int top, int rows) {
     Patch strip = patch;
     strip.y += top;
     strip.height = rows;
@@ -162,14 +160,14 @@ bool SpriteStore::Draw(const Sprite& sprite, const Patch& patch, int top, int ro
         Atlas::Write(strip, smaller ? sprite.pixels->Shrunk(strip.width, strip.height) : *sprite.pixels);
         return true;
     }
-    if (!sprite.missing) try {
+    if (!isMissing) try {
             Atlas::Write(strip, Bitmap::DrawSvg(Bytes(sprite.Sized(patch, top, rows)), strip.width, strip.height));
             return true;
         } catch (const std::exception&) {
             // Shown as missing.
         }
     Atlas::Write(strip, Chequered(strip.width, strip.height));
-    return sprite.missing;
+    return isMissing;
 }
 
 std::string Sprite::Sized(const Patch& whole, int top, int rows) const {
@@ -339,8 +337,7 @@ Sprite::Raster& Sprite::AddRaster(float scale, Patch (*reserve)(int, int)) {
     if (rasters.size() >= enough) {
         const auto oldest = std::ranges::min_element(rasters, {}, &Raster::lastUse);
         if (oldest->lastUse < store.frame && !oldest->order) {
-            PageWork::LeaveAlone(oldest->patch);
-            Atlas::Release(oldest->patch);
+            PageWork::Release(oldest->patch);
             rasters.erase(oldest);
         }
     }
@@ -393,7 +390,7 @@ void Sprite::Order(float scale) {
         Later([this, order, failed, patch, page]() mutable {
             --store.openOrders;
             const auto done = std::ranges::find(rasters, order, &Raster::order);
-            if (done == rasters.end()) return Atlas::Release(patch);
+            if (done == rasters.end()) return PageWork::Release(patch);
             done->order = 0;
             NoteDrawn(done->patch);
             if (failed) NoteMissing();
@@ -455,7 +452,6 @@ void Sprites::UnloadUnused() {
 }
 
 void Sprites::DrawAnew() {
-    PageWork::Finish();  // nobody may still draw there
     for (auto& [name, sprite] : store.sprites) store.Free(*sprite);
     Fonts::DrawAnew();
 }

@@ -6,6 +6,7 @@
 #include <condition_variable>
 #include <deque>
 #include <mutex>
+#include <system_error>
 #include <thread>
 #include <utility>
 #include <vector>
@@ -16,16 +17,29 @@ namespace {
 
 std::mutex mutex;
 std::condition_variable changed;
-std::vector<std::function<void()>> queued;
-std::vector<std::function<void()>> work;
+// Until the program ends: what ends with it may still ask for work, which nobody does any more.
+auto& queued = *new std::vector<std::function<void()>>;
+auto& work = *new std::vector<std::function<void()>>;
 std::deque<std::function<void()>> inOrder;  // the first is being done
 int underWay = 0;
 bool closing = false;
 
+void Try(const std::function<void()>& job, const char* where) {
+    try {
+        job();
+    } catch (...) {
+        ReportProblem(where, std::current_exception());
+    }
+}
+
 struct Threads {
     std::vector<std::thread> all;
     Threads() {
-        for (size_t i = 0; i < Workers::Count(); ++i) all.emplace_back(Run);
+        try {
+            while (all.size() < Workers::Count()) all.emplace_back(Run);
+        } catch (const std::system_error&) {
+            if (all.empty()) throw;  // else fewer will do
+        }
     }
     void Close() {
         {
@@ -43,7 +57,7 @@ struct Threads {
             std::function<void()> next = std::move(work.front());
             work.erase(work.begin());
             lock.unlock();
-            next();
+            Try(next, "Workers");
             next = nullptr;
             Workers::End();
             lock.lock();
@@ -92,7 +106,7 @@ static void WorkOffInOrder() {
     for (; !inOrder.empty(); inOrder.pop_front()) {
         std::function<void()> next = std::move(inOrder.front());
         lock.unlock();
-        next();
+        Try(next, "Workers");
         next = nullptr;
         lock.lock();
     }
@@ -126,13 +140,7 @@ void Workers::RunQueued() {
         std::lock_guard lock(mutex);
         now.swap(queued);
     }
-    for (auto& action : now) {
-        try {
-            action();
-        } catch (...) {
-            ReportProblem("Later", std::current_exception());
-        }
-    }
+    for (const auto& action : now) Try(action, "Later");
 }
 
 void Workers::Finish() {

@@ -163,9 +163,10 @@ Task<> Revive() {
     const Ref<SceneObject> button = ZovoraziUndo::Instance->UndoBtn;
     PunchScale(button, {-0.1f, -0.1f, 1}, 0.25, 2, 1, Ease::Linear).RealTime().Then([button] { button->SetScale(1); });
     co_await Seconds(0.25);
-    co_await TakeBackFatalMove();
-
-    BoardManager::Instance->IsBombExplodeAnimationRunning = false;  // not before, or a quick move would be taken back instead
+    {
+        Hold cards(BoardManager::Instance->IsBombExplodeAnimationRunning);  // or a quick move would be taken back instead
+        co_await TakeBackFatalMove();
+    }
     while (!PlayableWildCard()) co_await NextFrame();
     ReleaseTalon();
     game.IsBombAnimationRunning = false;

@@ -240,3 +240,16 @@ TEST(Task, WorkersFinishInsideTheFrame) {
     Pass(0.1);
     EXPECT_EQ(log, "text failed");
 }
+
+TEST(Task, AFailedJobIsReportedAndTheNextOnesAreDone) {
+    Problems::Expect("no such file");
+    std::atomic<int> done = 0;
+    for (auto hand : {Workers::Do, Workers::DoInOrder})
+        for (int i = 0; i < 10; ++i) {
+            hand([] { throw std::runtime_error("no such file"); });
+            hand([&] { ++done; });
+        }
+    Workers::Finish();
+    EXPECT_EQ(done, 20);
+    EXPECT_EQ(Problems::All().size(), 20u);
+}
