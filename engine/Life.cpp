@@ -1,10 +1,14 @@
 #include "engine/Life.h"
 
+#include <fcntl.h>
+#include <sys/file.h>
 #include <sys/mman.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <cerrno>
 #include <cstdio>
+#include <filesystem>
 #include <new>
 
 #include "engine/device/Device.h"
@@ -17,6 +21,14 @@ Life::Legacy& Life::Left() {
     static Legacy& shared =
         *new (mmap(nullptr, sizeof(Legacy), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) Legacy;
     return shared;
+}
+
+bool Life::Claim(const std::string& folder) {
+    std::error_code ignored;
+    std::filesystem::create_directories(folder, ignored);
+    const int file = open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    // Left open. Where the disk knows no locks, the player isn't kept out.
+    return flock(file, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }
 
 void Life::LeaveClocks() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <string>
 
 #include "engine/data/DateTime.h"
 
@@ -22,6 +23,9 @@ int Live(const std::function<int()>& life);
 
 // Ends this process at once: nothing is saved, nobody is told.
 [[noreturn]] void End(int result);
+
+// Keeps other programs off a folder until this one and its lives have ended, however they end. False when another is there.
+bool Claim(const std::string& folder);
 
 // Shared by all lives of this program.
 Legacy& Left();

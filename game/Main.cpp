@@ -241,6 +241,7 @@ int main(int count, char** arguments) {
         std::optional<Passing> passing;
         const bool isPlayersOwn = options.journey.empty() && options.picture.empty() && options.level.empty();
         if (options.data.empty()) options.data = isPlayersOwn ? PlayersFolder() : passing.emplace().path;
+        if (!Life::Claim(options.data)) throw Misuse("the game is already running");
         if (!options.level.empty() && PreparePlayer(options) != 0) return 1;
         return options.journey.empty() ? PlayGuarded(options) : PlayAllLives(options);
     } catch (const std::exception& error) {

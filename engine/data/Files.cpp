@@ -107,6 +107,7 @@ List<std::string> NamesIn(std::string_view path, bool folders) {
 void Files::SetFolder(std::string_view path) {
     folder = fs::absolute(path).lexically_normal().string();
     if (folder.size() > 1 && folder.back() == '/') folder.pop_back();
+    ClearAside();
     MakeFolder("");
 }
 
@@ -194,16 +195,30 @@ bool Files::Delete(std::string_view path) {
     return unlink(full.c_str()) == 0;
 }
 
+static void ForgetBelow(const std::string& path) {
+    std::lock_guard lock(unflushedMutex);
+    std::erase_if(unflushed, [&](const auto& file) { return file.first.starts_with(path + '/'); });
+}
+
 bool Files::DeleteFolder(std::string_view path) {
     std::string full = FullPath(path);
-    {
-        std::lock_guard lock(unflushedMutex);
-        std::erase_if(unflushed, [&](const auto& file) { return file.first.starts_with(full + '/'); });
-    }
+    ForgetBelow(full);
     std::error_code error;
     auto removed = fs::remove_all(full, error);
     if (error) throw FileError(fmt::format("Can't delete {}: {}", full, error.message()));
     return removed > 0;
+}
+
+void Files::PutAllAside() {
+    ForgetBelow(folder);
+    ClearAside();
+    if (rename(folder.c_str(), (folder + Mark).c_str()) != 0) Fail("Can't empty", folder);
+    MakeFolder("");
+}
+
+void Files::ClearAside() {
+    std::error_code ignored;  // the next start tries again
+    fs::remove_all(folder + Mark, ignored);
 }
 
 List<std::string> Files::FilesIn(std::string_view path) { return NamesIn(path, false); }

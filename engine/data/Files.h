@@ -36,6 +36,10 @@ void MakeFolder(std::string_view path);
 // Both tell whether there was something to delete.
 bool Delete(std::string_view path);
 bool DeleteFolder(std::string_view path);
+// Empties the app's data folder at once. What was in it lies aside until ClearAside, which may take its time on another thread; if
+// the program ends before, the next start does it.
+void PutAllAside();
+void ClearAside();
 // The names in a folder, sorted; none when it doesn't exist.
 List<std::string> FilesIn(std::string_view folder);
 List<std::string> FoldersIn(std::string_view folder);

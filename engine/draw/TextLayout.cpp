@@ -276,6 +276,7 @@ void TextLayout::Arrange() {
 // Finds the pixels of every letter. Shadows come first and letters last, or a rim would cover the letter before it.
 void TextLayout::Prepare(int newLevel) {
     level = newLevel;
+    letterSet = Fonts::Set();
     quads.clear();
     const auto add = [&](Quad::Ink ink, float rim, Vector2 moved) {
         for (size_t i = 0; i < items.size(); ++i) {
@@ -312,9 +313,10 @@ void TextLayout::Draw(DrawList& list, const Matrix& place, const Color& tint) {
     // While a text is being zoomed, its pixels stay as they are; once it rests they follow.
     const float zoom = place.LargestScale(), pixels = style.size * scale * list.GetView().density;
     const bool rests = list.GetView().still || zoom == lastZoom;
-    if (quads.empty() || rests) {
+    const bool isNew = quads.empty() || letterSet != Fonts::Set();
+    if (isNew || rests) {
         const int wanted = Fonts::LevelFor(pixels * (rests ? zoom : 1));
-        if (quads.empty() || wanted != level) Prepare(wanted);
+        if (isNew || wanted != level) Prepare(wanted);
     }
     lastZoom = zoom;
 

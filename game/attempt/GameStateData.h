@@ -36,7 +36,7 @@ struct TalonCard {
     int CardType = 0;
     int CardNumber = 0;
     int CardSuitType = 0;
-    int CardIndex = 0;
+    int CardIndex = 0;  // it has no slot: 1 when the layout gives its value, else 0
     bool IsRevealed = false;
 };
 

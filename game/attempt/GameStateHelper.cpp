@@ -103,7 +103,7 @@ void AddHeadCard(const Card& card, bool isStart) {
 }
 
 static TalonCard ForTalon(const Card& card) {
-    return {card.Object().Id(), GetCardType(card), card.Card_Number(), card.Card_Type, card.Card_Index, card.Is_Revealed};
+    return {card.Object().Id(), GetCardType(card), card.Card_Number(), card.Card_Type, card.HasLayoutValue, card.Is_Revealed};
 }
 
 void AddCardInTalon(const Card& card) { GameStateManager::AddTalonCardAtIndex(ForTalon(card), -1); }

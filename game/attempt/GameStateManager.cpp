@@ -250,15 +250,24 @@ static void InsertAt(List<Card>& cards, const Card& card, int index) {
     cards.Insert(index == -1 ? cards.Count() : index, card);
 }
 
+// Fire and windmill leave the pile by themselves, and push none of the five out.
+static bool LeavesByItself(const HeadCard& card) {
+    const auto type = static_cast<CardType>(card.CardType);
+    return type == CardType::FIRE_CARD || type == CardType::WINDMILL_CARD;
+}
+
 void AddHeadCard(const HeadCard& card) {
     Note("AddHeadCard", [&] {
-        if (gameState.HeadCards.Count() >= 5) gameState.HeadCards.RemoveAt(0);
+        if (gameState.HeadCards.Count() >= BoardManager::ShownWasteCards && !LeavesByItself(card))
+            gameState.HeadCards.RemoveAt(0);
         gameState.HeadCards.Add(card);
     });
 }
 
 void AddHeadCardAtStart(const HeadCard& card) {
-    Note("AddHeadCardAtStart", [&] { gameState.HeadCards.Insert(0, card); });
+    Note("AddHeadCardAtStart", [&] {
+        if (gameState.HeadCards.Count() < BoardManager::ShownWasteCards) gameState.HeadCards.Insert(0, card);
+    });
 }
 
 void RemoveLastHeadCard() {

@@ -124,7 +124,7 @@ Task<> BoardManager::Cards_Map_Anim() {
             LevelData::Instance->map.data->ScrollableCards.Add(slot);
             card->IsOutsideOfViewArea = true;
         } else {
-            if (Layout().IsKiteBlockerLevel) KiteBlockerManager::Instance->IsKiteOutsideOfViewAreaSetter();
+            KiteBlockerManager::Instance->IsKiteOutsideOfViewAreaSetter();
             co_await SetBoardCardPosition(card, place, rotation);
         }
         position++;
@@ -253,6 +253,7 @@ Task<> BoardManager::Cards_Deck_Anim() {
         if (isHidden) Deck_Parent->SetActive(false);
 
         card->SetCardData(Deck_Sequence[i], 0, 0, 0, 0, 0);
+        card->HasLayoutValue = GameManager::Instance->IsTalonValuesDefined() && Deck_Sequence[i] >= 0;
         if (level >= 3 && !isResuming) AudioManager::Instance->Play_CardDrawClip();
 
         const double seconds = isResuming ? 0 : 0.5;

@@ -1,6 +1,5 @@
 #include "game/board/BoardManager.h"
 #include "game/attempt/GameStateHelper.h"
-#include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
 #include "game/match/GameManager.h"
 
@@ -18,7 +17,7 @@ static Task<> ScrollOnceTheTableStands() {
 
 void BoardManager::SettleTable() {
     GameManager& game = *GameManager::Instance;
-    if (LevelMapData::Instance->map.data->IsKiteBlockerLevel) Run(AllKiteBlockersFlyOffWhenBoardIsEmpty());
+    Run(AllKiteBlockersFlyOffWhenBoardIsEmpty());
     Run(ScrollOnceTheTableStands());
     // A plus card on its way to the talon looks for itself when it is there.
     if (!game.IsPlusCardAnimating) CheckIfAllMapCardsCompleted();

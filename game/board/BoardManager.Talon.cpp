@@ -6,12 +6,10 @@
 #include "game/attempt/GameStateHelper.h"
 #include "game/attempt/GameStateManager.h"
 #include "game/board/BoardManager.h"
-#include "game/board/LevelMapData.h"
 #include "game/board/SpeedHandles.h"
 #include "game/cards/Card.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/foundation/constants/Layers.h"
-#include "game/foundation/constants/LevelFile.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelManipulator.h"
@@ -89,10 +87,6 @@ Task<> BoardManager::Card_Draw_Anim() {
     game.Calculate_Posible_Streak();
     Set_Card_Parent(card, Current_Card_Parent);
     if (!isResuming) co_await NextFrame();
-    if (game.IsTalonValuesDefined()) {
-        List<int>& values = LevelMapData::Instance->map.data->TalonSequence;
-        values.RemoveAt(values.Count() - 1);
-    }
 
     const double seconds = isResuming ? 0 : SpeedHandles::FlipCard;
     const Ref<SceneObject> object = card->Object();
@@ -176,11 +170,6 @@ void BoardManager::InsertIntoTalon(Ref<Card> card, int place) {
     Deck_Cards.Insert(place, card);
     card->Object().SetParent(Deck_Parent);
     card->Object().SetPlace(place);
-    if (GameManager::Instance->IsTalonValuesDefined()) {
-        // The level's own values stay with their cards.
-        List<int>& values = LevelMapData::Instance->map.data->TalonSequence;
-        values.Insert(std::min(place, values.Count()), Constants::LevelJson::MANIPULATE_INDEX);
-    }
     GameStateHelper::InsertCardInTalon(place, *card, false);
 }
 
@@ -188,7 +177,6 @@ Ref<Card> BoardManager::TakeFromTalon(int place) {
     const Ref<Card> card = Deck_Cards[place];
     Deck_Cards.RemoveAt(place);
     GameStateHelper::RemoveTalonCardFromIndex(place);
-    if (List<int>& values = LevelMapData::Instance->map.data->TalonSequence; values.Has(place)) values.RemoveAt(place);
     card->Object().SetParent(GameManager::Instance->DiscardedCardsParent);
     card->DisableCard();
     GameUIManager::Instance->Set_Remaing_Cards_In_Deck(Deck_Cards.Count());

@@ -74,9 +74,7 @@ Task<> BoardManager::RemoveCards() {
     };
     attempt("FallMapCards", [this] { FallAll(Initial_Map_Cards); });
     co_await Seconds(0.001);
-    attempt("KiteBlockerLevel", [] {
-        if (LevelMapData::Instance->map.data->IsKiteBlockerLevel) KiteBlockerManager::Instance->FlyOffAll();
-    });
+    attempt("KiteBlockerLevel", [] { KiteBlockerManager::Instance->FlyOffAll(); });
     attempt("BalloonBasketUI.PlayFlyOff", [] {
         if (LevelMapData::Instance->map.data->IsBalloonBasketLevel && BalloonBasketGameLevelUI::Instance)
             BalloonBasketGameLevelUI::Instance->PlayFlyOffAnimation();

@@ -46,15 +46,15 @@ void BoardManager::Create_Sequence() {
 
 // An attempt can begin with more or fewer talon cards than the layout has values for: a retry is given some, and an interrupted
 // level has drawn some. The last value is always that of the top card.
-static void FitTalonValues(Data& layout) {
-    List<int>& values = layout.TalonSequence;
-    while (values.Count() > layout.NumberOfDeckCards) values.pop_back();
-    while (values.Count() < layout.NumberOfDeckCards) values.Insert(0, Constants::LevelJson::MANIPULATE_INDEX);
+static List<int> FitTalonValues(List<int> values, int cards) {
+    while (values.Count() > cards) values.pop_back();
+    while (values.Count() < cards) values.Insert(0, Constants::LevelJson::MANIPULATE_INDEX);
+    return values;
 }
 
 // What the layout says of its cards' values goes before chance.
 void BoardManager::GenerateMapSequence() {
-    Data& layout = *LevelMapData::Instance->map.data;
+    const Data& layout = *LevelMapData::Instance->map.data;
     const int level = ServerDataConfig::CurrentLevelIndex();
     GameManager::Instance->IsFTUI = !DaviDailyPuzzleController::IsDaviPuzzleLevel() && FTUERules::HasFTUEInLevel(level);
 
@@ -64,10 +64,8 @@ void BoardManager::GenerateMapSequence() {
         Map_Sequence = layout.MapSequence;
         SetTableCardsDefined(std::ranges::any_of(Map_Sequence, [](int value) { return value >= 0; }));
     }
-    if (!layout.TalonSequence.empty()) {
-        if (!IsLaterSegment()) FitTalonValues(layout);
-        Deck_Sequence = layout.TalonSequence;
-    }
+    if (IsLaterSegment()) return;  // its talon goes on
+    if (!layout.TalonSequence.empty()) Deck_Sequence = FitTalonValues(layout.TalonSequence, layout.NumberOfDeckCards);
     if (const int first = layout.DeckFirstCard.value_or(0); first != 0) Deck_Sequence.back() = first - 1;
 }
 

@@ -5,7 +5,6 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
 #include "game/board/BoardManager.h"
-#include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
 #include "game/cards/Flight.h"
 #include "game/device/AudioManager.h"
@@ -105,8 +104,7 @@ Task<> Card::Move_Card_Anim(Action action, bool IsCanvasNeeded) {
             co_await EndOfFrame();
         }
         IsCardKiteClearingCard = false;
-        if (LevelMapData::Instance->map.data->IsKiteBlockerLevel)
-            BoardManager::Instance->Run(BoardManager::Instance->AllKiteBlockersFlyOffWhenBoardIsEmpty());
+        BoardManager::Instance->Run(BoardManager::Instance->AllKiteBlockersFlyOffWhenBoardIsEmpty());
     }
 
     ShowHiddenTalon();

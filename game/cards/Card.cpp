@@ -53,7 +53,7 @@ void Card::SetCardData(int index, float posX, float posY, float rotX, float rotY
     SetTableCardSuitAsPerLevelJson();
     SetCard_Number(index % 13 + 1);
     ValidateCardSuit("SetCardData");
-    ValidateCardNumber("SetCardData");
+    if (index != Constants::LevelJson::NON_MATCH_INDEX) ValidateCardNumber("SetCardData");
     Position = {posX, posY};
     Rotation = {rotX, rotY, rotZ};
 
@@ -144,8 +144,8 @@ std::string Card::GetCardCode() const {
 
 void Card::Reset() {
     Card_Index = 0;
-    isFireCard = Is_Folded = Is_CardLocked = Is_BlockerCardLocked = Is_DiceCard = isFreezeCard = IsBalloonCard = Is_Draw_Wild =
-        Is_Revealed = IsCardUnderCloud = IsCardKiteClearingCard = false;
+    HasLayoutValue = isFireCard = Is_Folded = Is_CardLocked = Is_BlockerCardLocked = Is_DiceCard = isFreezeCard = IsBalloonCard =
+        Is_Draw_Wild = Is_Revealed = IsCardUnderCloud = IsCardKiteClearingCard = false;
     Object().SetLocalPosition({0, 70, 0});
 
     if (Is_PlusCard) RemoveCardAsPlusCard();
@@ -188,6 +188,8 @@ void Card::RestoreCard(const BoardCard& saved) {
 
 void Card::RestoreTalonCard(const TalonCard& saved) {
     TakeValue(*this, saved, "RestoreTalonCard");
+    if (saved.CardNumber == 0) SetCard_Number(0);  // it is to match nothing
+    HasLayoutValue = saved.CardIndex == 1;
     Is_Revealed = saved.IsRevealed;
     GameStateHelper::UpdateCardState(*this, saved.CardType, -1);
 }

@@ -40,10 +40,11 @@ public:
 
     int Card_Number() const { return cardNumber; }  // 1 Ace to 13 King, 14 for wild cards
     void SetCard_Number(int value, std::source_location from = std::source_location::current());
-    int Card_Type = 0;     // 0 Spades, 1 Diamonds, 2 Hearts, 3 Clubs, 4 wild
-    int Card_Index = 0;    // the slot of a table card
-    int Manipulation = 0;  // 1: the difficulty may choose the value anew when the card turns face up
-    Vector2 Position;      // on the table, from the layout
+    int Card_Type = 0;            // 0 Spades, 1 Diamonds, 2 Hearts, 3 Clubs, 4 wild
+    int Card_Index = 0;           // the slot of a table card
+    int Manipulation = 0;         // 1: the difficulty may choose the value anew when the card turns face up
+    bool HasLayoutValue = false;  // in the talon: the level gives the value, and the difficulty leaves it alone
+    Vector2 Position;             // on the table, from the layout
     Vector3 Rotation;
 
     bool Is_Folded = false;    // face down under other cards
@@ -133,7 +134,6 @@ public:
     void AutoplayTableCard();
     void Deck_Card_Clicked();
     void AutoOpenTalonCard();
-    bool ShouldManipulateTalonCard() const;
     Task<> Draw_Wild_Card_Clicked(bool shouldOpenStore, bool shouldOverrideWild);
     void UseWildCard(bool shouldOverrideWild);
 

@@ -140,7 +140,10 @@ void AddressablesRequestManager::ReleaseAsset(const std::string& requestId) {
 }
 
 void AddressablesRequestManager::ReleaseAllAssets() {
-    std::erase_if(activeRequests_, [](const auto& request) { return !request.second->PinOnLoad; });
+    std::erase_if(activeRequests_, [](const auto& entry) {
+        const AddressablesRequest& request = *entry.second;
+        return !request.PinOnLoad || request.Status == AddressablesRequestStatus::Failed;
+    });
     for (auto& [id, handle] : loadedHandles_)
         if (!activeRequests_.contains(id)) handle.Release();
     std::erase_if(loadedHandles_, [this](const auto& loaded) { return !activeRequests_.contains(loaded.first); });

@@ -53,7 +53,7 @@ public:
 
     LoadHandle HandleOf(const std::string& requestId) const;  // valid until the request is released
     void ReleaseAsset(const std::string& requestId);
-    void ReleaseAllAssets();  // but the pinned ones
+    void ReleaseAllAssets();  // but the pinned ones, and forgets what failed
 
 private:
     using Request = Shared<AddressablesRequest>;

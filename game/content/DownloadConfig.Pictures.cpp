@@ -7,12 +7,12 @@
 #include "engine/data/Problem.h"
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/Sprites.h"
-#include "engine/net/Http.h"
 #include "engine/time/Workers.h"
 #include "game/content/DownloadReports.h"
 #include "game/foundation/constants/Files.h"
 #include "game/foundation/constants/Server.h"
 #include "game/playerdata/NetworkData.h"
+#include "game/playerdata/NetworkService.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/screens/ProcessConfig.h"
 
@@ -38,12 +38,8 @@ static Task<std::string> SpriteOrDefault(std::string file) try {
 
 // The picture's file and its sprite; nothing when either can't be had.
 static Task<std::optional<std::pair<std::string, std::string>>> Fetch(std::string operation, std::string url) {
-    const std::string function = "DownloadConfig." + operation;
-    const int64_t start = Now();
-    AnalyticsSDK::LogAPIEvent(function, url, API::Result::INITIATED);
-    const HttpCall call = Http::Send({.Url = url, .TimeoutSeconds = double(API::TIMEOUT_IN_SECONDS)});
-    const HttpAnswer answer = co_await call;
-    AnalyticsSDK::LogAPIEvent(function, url, answer ? API::Result::SUCCESS : API::Result::FAILURE, answer.Error, start);
+    HttpRequest request{.Url = std::move(url), .TimeoutSeconds = double(API::TIMEOUT_IN_SECONDS)};
+    const HttpAnswer answer = co_await NetworkService::SendAsync("DownloadConfig." + operation, std::move(request));
     if (answer) try {
             std::string sprite = co_await SpriteOf(answer.Text);
             co_return std::pair(answer.Text, std::move(sprite));

@@ -22,9 +22,12 @@ void IEvent::BeginRun() const {
 
 DateTime IEvent::Now() const { return StartTz == TimeZoneType::UTC ? GameClock::UtcNow() : GameClock::Now(); }
 
-TimeSpan IEvent::Length() const {
-    return DurationInMins >= 1 ? TimeSpan::FromMinutes(DurationInMins) : TimeSpan::FromHours(Duration);
+static TimeSpan Time(int minutes, int hours) {
+    return minutes >= 1 ? TimeSpan::FromMinutes(minutes) : TimeSpan::FromHours(hours);
 }
+
+TimeSpan IEvent::Length() const { return Time(DurationInMins, Duration); }
+TimeSpan IEvent::PlayableLength() const { return Time(PlayableDurationInMins, PlayableDuration); }
 
 DateTime IEvent::LastWeeklyStart(DateTime moment) const {
     const std::optional<DateTime> clock = DateTime::Parse("2000-01-01 " + StartTime, "yyyy-MM-dd HH:mm");
@@ -47,8 +50,6 @@ bool IEvent::IsWholeEventDurationPlayable() const {
 }
 
 TimeSpan IEvent::RemainingPlayableEventTime() const {
-    const TimeSpan allowed =
-        PlayableDurationInMins >= 1 ? TimeSpan::FromMinutes(PlayableDurationInMins) : TimeSpan::FromHours(PlayableDuration);
-    const DateTime end = IsWholeEventDurationPlayable() ? GetEventEndTime() : UserProgress->JoinTime() + allowed;
+    const DateTime end = IsWholeEventDurationPlayable() ? GetEventEndTime() : UserProgress->JoinTime() + PlayableLength();
     return std::max(end - Now(), TimeSpan());
 }

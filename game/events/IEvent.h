@@ -81,6 +81,7 @@ struct IEvent {
 
     DateTime Now() const;
     TimeSpan Length() const;
+    TimeSpan PlayableLength() const;
     DateTime LastWeeklyStart(DateTime moment) const;      // throws when StartTime is no time of day
     void ReportUnreadableStart(const char* where) const;  // for those who catch that
     virtual DateTime GetEventStartTime() const { return LastWeeklyStart(Now()); }

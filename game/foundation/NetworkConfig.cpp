@@ -1,12 +1,10 @@
 #include "game/foundation/NetworkConfig.h"
 
-#include "engine/data/DateTime.h"
 #include "engine/data/Json.h"
-#include "engine/net/Http.h"
-#include "game/analytics/AnalyticsSDK.h"
 #include "game/foundation/Persist.h"
 #include "game/foundation/constants/Server.h"
 #include "game/playerdata/NetworkData.h"
+#include "game/playerdata/NetworkService.h"
 #include "game/playerdata/ServerConfig.h"
 
 COMPONENT(NetworkConfig);
@@ -23,19 +21,11 @@ Task<std::string> NetworkConfig::FetchCurrentServerTime() {
 }
 
 Task<std::string> NetworkConfig::CreateWebRequest(std::string body) {
-    constexpr auto name = "NetworkConfig.CreateWebRequest";
-    const std::string url = ServerConfig::Instance->API_GET_CURRENT_SERVER_TIME;
-    HttpRequest request = HttpRequest::Json(url, std::move(body), API::BACKGROUND_TIMEOUT_IN_SECONDS);
+    HttpRequest request = HttpRequest::Json(ServerConfig::Instance->API_GET_CURRENT_SERVER_TIME, std::move(body),
+                                            API::BACKGROUND_TIMEOUT_IN_SECONDS);
     request.Method = "GET";
-
-    const int64_t startTime = DateTime::UtcNow().ToUnixMilliseconds();
-    AnalyticsSDK::LogAPIEvent(name, url, API::Result::INITIATED);
-    HttpAnswer answer = co_await Http::Send(std::move(request));
-    if (!answer) {
-        AnalyticsSDK::LogAPIEvent(name, url, API::Result::FAILURE, answer.Error, startTime);
-        co_return "";
-    }
-    AnalyticsSDK::LogAPIEvent(name, url, API::Result::SUCCESS, "", startTime);
+    const HttpAnswer answer = co_await NetworkService::SendAsync("NetworkConfig.CreateWebRequest", std::move(request));
+    if (!answer) co_return "";
     try {
         co_return Json::Parse(answer.Text)["data"].AsText();
     } catch (const BadJson&) {

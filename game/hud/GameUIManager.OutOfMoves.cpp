@@ -8,7 +8,6 @@
 #include "game/ads/w2e/W2ERecoveryManager.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/board/BoardManager.h"
-#include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
 #include "game/dashboard/AnimationData.h"
 #include "game/device/AudioManager.h"
@@ -53,7 +52,6 @@ void GameUIManager::Hide_End_Game_UI() {
 bool GameUIManager::IsAnyGamePlayAnimationRunning() const { return Unrest::Any(); }
 
 bool GameUIManager::IsAnyKiteBlockerAnimationRunning() const {
-    if (!LevelMapData::Instance->map.data->IsKiteBlockerLevel) return false;
     const KiteBlockerManager& kites = *KiteBlockerManager::Instance;
     return kites.IsCloudAnimRunning || kites.IsKiteFlyOffAnimRunning || kites.IsKiteFlyBackInAnimRunning ||
            kites.IsKiteBlockersFadeOffOnBoardEmptyAnimRunning;

@@ -4,7 +4,6 @@
 #include "engine/ui/Image.h"
 #include "game/attempt/GameStateHelper.h"
 #include "game/board/BoardManager.h"
-#include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
 #include "game/foundation/StaticData.h"
 #include "game/foundation/constants/AnalyticsWords.h"
@@ -90,10 +89,9 @@ void Card::Flip_Card(bool IsCardUnderCloudFlipAnim) {
 Task<> Card::AddPlusCardsIn() {
     GameManager& game = *GameManager::Instance;
     BoardManager& board = *BoardManager::Instance;
-    bool isKiteLevel = LevelMapData::Instance->map.data->IsKiteBlockerLevel;
     ++game.plusCardAnimationCount;
     game.IsPlusCardAnimating = ProcessConfig::Instance->IsAnimationPlaying = true;
-    if (isKiteLevel && IsCardUnderCloud) co_await Seconds(1);
+    if (IsCardUnderCloud) co_await Seconds(1);
 
     const auto isRopeMoving = [&game] { return game.IsRopeAnimationWork; };
     co_await LevelEvents::WaitWhile(isRopeMoving, 4, [&board](const std::string& waited) {
@@ -112,7 +110,7 @@ Task<> Card::AddPlusCardsIn() {
     shouldSpeedUpCardAnim =
         std::ranges::all_of(board.Map_Cards, [](const Ref<Card>& card) { return card->IsAnyWildCard() || card->Is_PlusCard; });
     board.Add_Plus_Cards_In_Deck(this);
-    if (isKiteLevel) board.Run(board.AllKiteBlockersFlyOffWhenBoardIsEmpty());
+    board.Run(board.AllKiteBlockersFlyOffWhenBoardIsEmpty());
 }
 
 // ---- Analytics ----

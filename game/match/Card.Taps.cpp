@@ -18,7 +18,6 @@
 #include "game/foundation/constants/AdEvents.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
-#include "game/foundation/constants/LevelFile.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
@@ -143,17 +142,10 @@ void Card::AutoplayTableCard() { Map_Card_Clicked(); }
 
 // ---- In the talon ----
 
-bool Card::ShouldManipulateTalonCard() const {
-    const List<int>& talon = LevelMapData::Instance->map.data->TalonSequence;
-    return !talon.empty() &&
-           (talon.back() == Constants::LevelJson::NON_MATCH_INDEX || talon.back() == Constants::LevelJson::MANIPULATE_INDEX);
-}
-
 // Has the difficulty choose the value of the card about to be drawn, unless the level or the card's kind does. The answer is the
 // kind of match it chose.
 static std::string ChooseDrawnValue(Card& card) {
-    bool isFixed = GameManager::Instance->IsTalonValuesDefined() && !card.ShouldManipulateTalonCard();
-    if (!isFixed && !card.Is_Revealed && !card.IsAnyWildCard() && !card.isFireCard && !card.isWindMillCard &&
+    if (!card.HasLayoutValue && !card.Is_Revealed && !card.IsAnyWildCard() && !card.isFireCard && !card.isWindMillCard &&
         card.Object().Parent() == BoardManager::Instance->Deck_Parent) {
         LevelManipulator::Instance->DeckCardManipulation(card);
         return TalonCardManipulation::Instance->lastCardMatchType;

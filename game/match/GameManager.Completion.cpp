@@ -19,6 +19,7 @@
 #include "game/playerdata/record/DaviDailyPuzzleProgress.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/store/StoreUI.h"
 
 void GameManager::Card_Match_Anim(Ref<Card> card) {
     if (BoardManager::Instance->IsLevelComplete())
@@ -73,6 +74,7 @@ Task<> GameManager::OnGameComplete(Ref<Card> card) {
     BoardManager& board = *BoardManager::Instance;
     GameUIManager& screen = *GameUIManager::Instance;
     bool isTrainLevel = board.IsCurrentLevelTrainLevel();
+    while (StoreUI::IsVisited()) co_await NextFrame();
     InputController::Instance->DisableInput();
     ProcessConfig::Instance->IsTapToSkipClicked = false;
     if (DaviDailyPuzzleController::IsDaviPuzzleLevel() && !hasDaviLevelWon) RecordDaviWin();

@@ -20,7 +20,6 @@
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/screens/ProcessConfig.h"
-#include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/rope/RopeManager.h"
 #include "game/specials/undo/UndoManager.h"
@@ -71,8 +70,7 @@ Task<> GameManager::On_Card_Match(Ref<Card> card) {
     const GameStateManager::Clone before;  // half a move can't be resumed
     CurrentSelectedKite = nullptr;
     CurrentSelectedCloudPatch = nullptr;
-    if (Layout().IsKiteBlockerLevel && !card->Is_CardLocked && !KiteBlockerManager::Instance->KiteBlockersInGame.empty())
-        KiteAndCloudFlyOffManager(card);
+    if (!card->Is_CardLocked) KiteAndCloudFlyOffManager(card);
 
     if (card->IsShaking()) {
         if (!card->Is_CardLocked) Stop(card);  // that one stays, and may be scrolling with the table

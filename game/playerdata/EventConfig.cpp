@@ -1,14 +1,12 @@
 #include "game/playerdata/EventConfig.h"
 
-#include "engine/data/DateTime.h"
 #include "engine/data/Json.h"
-#include "engine/net/Http.h"
-#include "game/analytics/AnalyticsSDK.h"
 #include "game/events/EventBase.h"
 #include "game/events/EventHelper.h"
 #include "game/foundation/Persist.h"
 #include "game/foundation/constants/Server.h"
 #include "game/playerdata/NetworkData.h"
+#include "game/playerdata/NetworkService.h"
 #include "game/playerdata/ServerConfig.h"
 
 COMPONENT(EventConfig);
@@ -30,18 +28,9 @@ Task<EventConfig::Definitions> EventConfig::FetchEvents(List<Zadivavor::EventVer
 }
 
 Task<EventConfig::Definitions> EventConfig::CreateWebRequest(std::string body) {
-    constexpr auto name = "EventConfig.CreateWebRequest";
-    const std::string url = ServerConfig::Instance->API_GET_EVENTS;
-    HttpRequest request = HttpRequest::Json(url, std::move(body), API::TIMEOUT_IN_SECONDS);
+    HttpRequest request = HttpRequest::Json(ServerConfig::Instance->API_GET_EVENTS, std::move(body), API::TIMEOUT_IN_SECONDS);
     request.Method = "GET";
-
-    const int64_t startTime = DateTime::UtcNow().ToUnixMilliseconds();
-    AnalyticsSDK::LogAPIEvent(name, url, API::Result::INITIATED);
-    HttpAnswer answer = co_await Http::Send(std::move(request));
-    if (!answer) {
-        AnalyticsSDK::LogAPIEvent(name, url, API::Result::FAILURE, answer.Error, startTime);
-        co_return std::nullopt;
-    }
-    AnalyticsSDK::LogAPIEvent(name, url, API::Result::SUCCESS, "", startTime);
+    const HttpAnswer answer = co_await NetworkService::SendAsync("EventConfig.CreateWebRequest", std::move(request));
+    if (!answer) co_return std::nullopt;
     co_return EventHelper::DeserilizeEventsFromResponse(answer.Text);
 }

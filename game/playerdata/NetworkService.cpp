@@ -2,7 +2,6 @@
 
 #include "engine/data/DateTime.h"
 #include "engine/data/JsonDocument.h"
-#include "engine/net/Http.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/foundation/constants/Server.h"
 #include "game/playerdata/ServerConfig.h"
@@ -53,6 +52,16 @@ Task<std::string> PostJsonAsync(std::string url, std::string json, Headers heade
     AnalyticsSDK::LogAPIEvent(name, url, API::Result::INITIATED);
     HttpRequest request = HttpRequest::Json(std::move(url), std::move(json));
     co_return co_await Send(name, std::move(request), std::move(headers), startTime);
+}
+
+Task<HttpAnswer> SendAsync(std::string functionName, HttpRequest request) {
+    const std::string url = request.Url;
+    const int64_t startTime = DateTime::UtcNow().ToUnixMilliseconds();
+    AnalyticsSDK::LogAPIEvent(functionName, url, API::Result::INITIATED);
+    const HttpCall call = Http::Send(std::move(request));
+    HttpAnswer answer = co_await call;
+    AnalyticsSDK::LogAPIEvent(functionName, url, answer ? API::Result::SUCCESS : API::Result::FAILURE, answer.Error, startTime);
+    co_return answer;
 }
 
 std::string AppendQueryParams(std::string url, const Headers& parameters) {

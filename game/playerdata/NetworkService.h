@@ -5,6 +5,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/net/Http.h"
 #include "engine/time/Task.h"
 
 // Every ordinary talk with the game server: a question or a JSON document goes out with the player's login, and a text comes
@@ -22,6 +23,9 @@ using Headers = std::vector<std::pair<std::string, std::string>>;
 // `queryParams` is a JSON object of texts, or empty.
 Task<std::string> GetAsync(std::string url, std::string queryParams = "", Headers headers = {});
 Task<std::string> PostJsonAsync(std::string url, std::string json, Headers headers = {});
+
+// Any other request. Analytics hear from `functionName` when it goes out and how it ends.
+Task<HttpAnswer> SendAsync(std::string functionName, HttpRequest request);
 
 std::string AppendQueryParams(std::string url, const Headers& parameters);
 

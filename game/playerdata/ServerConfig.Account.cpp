@@ -5,6 +5,7 @@
 #include "engine/data/Names.h"
 #include "engine/data/Preferences.h"
 #include "engine/time/Clock.h"
+#include "engine/time/Workers.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/analytics/AppsFlyerManager.h"
 #include "game/device/DeviceManager.h"
@@ -167,7 +168,8 @@ void ServerConfig::ResetLoginDataToGuest() {
 void ServerConfig::ClearAllCache() {
     OnClearDownloads();
     try {
-        Files::DeleteFolder("");
+        Files::PutAllAside();
+        Workers::Do(Files::ClearAside);
     } catch (const FileError& problem) {
         AnalyticsSDK::LogException(problem, "ServerConfig.ClearAllCache");
     }

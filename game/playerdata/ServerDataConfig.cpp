@@ -1,5 +1,6 @@
 #include "game/playerdata/ServerDataConfig.h"
 
+#include "engine/time/Wait.h"
 #include "game/foundation/DateTimeUtils.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/FirebaseData.h"
@@ -77,7 +78,12 @@ std::string GetUserName() {
 int UserNameChangeCount() { return Data()->ConstantData->UserNameChangeCount; }
 LoginType GetLoginMode() { return ServerConfig::Instance->LoginData.LoginMedium; }
 std::string GetUserLoginID() { return ServerConfig::Instance->LoginData.LoginID; }
-void SetProfile(std::function<void(bool)> saved) { ServerConfig::Instance->SaveDataWithAction(std::move(saved)); }
+Task<bool> SetProfile() {
+    const auto isTaken = std::make_shared<std::optional<bool>>();
+    ServerConfig::Instance->SaveDataWithAction([isTaken](bool answer) { *isTaken = answer; });
+    co_await Until([isTaken] { return isTaken->has_value(); });
+    co_return **isTaken;
+}
 
 // ---- Daily bonus ----
 

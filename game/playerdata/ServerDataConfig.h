@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -8,6 +7,7 @@
 #include "engine/data/DateTime.h"
 #include "engine/data/List.h"
 #include "engine/data/Shared.h"
+#include "engine/time/Task.h"
 #include "game/meta/SpinIndex.h"
 #include "game/playerdata/record/Profile.h"
 #include "game/playerdata/remoteconfig/SpecialPowers.h"
@@ -128,7 +128,7 @@ std::string GetUserName();
 int UserNameChangeCount();
 LoginType GetLoginMode();
 std::string GetUserLoginID();
-void SetProfile(std::function<void(bool)> saved);
+Task<bool> SetProfile();  // whether the server has taken the whole record
 
 // ---- Daily bonus ----
 std::string LastLoginDate();

@@ -85,9 +85,10 @@ Running OpenPopup(Ref<SceneObject> popup, Action onComplete) {
 
         const Look look = LookOf(*popup, "Extends.OpenPopup");
         if (look.overlay) {
+            const float dimmed = look.overlay->Object().IsActive() ? look.overlay->Alpha() : 0;
             Finish(look.overlay);
             look.overlay->Object().SetActive(true);
-            FadeTo(look.overlay, BackgroundOverlayMaxOpacity, 0.1).From(0).RealTime();
+            FadeTo(look.overlay, BackgroundOverlayMaxOpacity, 0.1).From(dimmed).RealTime();
         }
         popup->SetActive(true);
         Finish(panel);
@@ -137,7 +138,9 @@ Running ClosePopup(Ref<SceneObject> popup, bool hasLeafs, Action onComplete, boo
         const Look look = LookOf(*popup, "Extends.ClosePopup.SetCustomOverlay", step);
         if (const Ref<Image> overlay = look.overlay; overlay && shouldCloseOverlay && overlay->Object().IsActiveInScene()) {
             Finish(overlay);
-            FadeTo(overlay, 0, look.Takes(0.2)).From(BackgroundOverlayMaxOpacity).RealTime().Then([overlay] {
+            Tween brightening = FadeTo(overlay, 0, look.Takes(0.2)).From(BackgroundOverlayMaxOpacity).RealTime();
+            if (AnotherFollows.Any()) brightening.After(0.5);
+            brightening.Then([overlay] {
                 overlay->Object().SetActive(false);
                 overlay->SetAlpha(BackgroundOverlayMaxOpacity);
             });

@@ -5,6 +5,7 @@
 #include "engine/scene/Event.h"
 #include "engine/scene/Ref.h"
 #include "engine/time/Running.h"
+#include "game/foundation/Enlist.h"
 
 class Button;
 class Image;
@@ -26,6 +27,7 @@ Running CloseStacks(Ref<SceneObject> popup, std::function<void()> onComplete = n
 void CloseSpecialPopup(Ref<SceneObject> popup);
 
 inline Event<> OnPopupOpens;
+inline Reasons<> AnotherFollows;  // a moment after the popup that closes: the screen stays dimmed for it
 
 inline constexpr float BackgroundOverlayMaxOpacity = 0.86f;
 // What dims the screen behind a popup, and the button on it; every scene names its own when it is created.

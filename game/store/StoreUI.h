@@ -45,6 +45,8 @@ public:
     Ref<::StoreProcessingView> StoreProcessingView = InScene("StoreProcessingView");
     void ShowProcessingView(bool isShown);
     bool IsProcessingViewShown() const;
+    // From the tap that opens it until it is closed. What would take the player out of the level waits so long.
+    static bool IsVisited() { return Instance && (Instance->IsProcessingViewShown() || Instance->Store->IsActive()); }
 
     // ---- The result of a purchase, and its rewards: StoreUI.Result.cpp ----
 

@@ -6,6 +6,7 @@
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/rewards/TapPrompt.h"
 #include "game/screens/InputController.h"
+#include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 
@@ -13,6 +14,8 @@
 
 using namespace AutoOpenReport;
 using namespace Constants::AnalyticsEvents;
+
+ENLIST(Extends::AnotherFollows, DashboardAutoOpen::IsNextComing);
 
 namespace {
 

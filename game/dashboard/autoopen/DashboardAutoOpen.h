@@ -44,6 +44,7 @@ public:
     static std::function<void()> GoOnIfCurrent(Names names);  // the same as a completion: it asks now, and goes on when called
     static void GoOnOrRevalidate(Names names);                // if the player opened it, what has become due in it may come now
 
+    static bool IsNextComing() { return Instance && Instance->isEventProcessing && Instance->NextQueue(); }
     static bool IsCurrent(PopupName popupName);
     static bool IsAnyCurrent(Names names);
     const AutoOpenPopupEvent* CurrentEvent = nullptr;  // the one that was opened last, until nothing is pending

@@ -46,8 +46,8 @@ TimeSpan Controller::GetRemainingEventTimeForDisplay() const {
     const Shared<IEventUserProgress> run = RunningProgress();
     if (!run || run->EndTime() == DateTime::Min) return event.RemainingPlayableEventTime();
     const TimeSpan left = std::max(run->EndTime() - GameClock::UtcNow(), TimeSpan());
-    const int minutes = event.PlayableDurationInMins >= 1 ? event.PlayableDurationInMins : event.PlayableDuration * 60;
-    return minutes > 0 ? std::min(left, TimeSpan::FromMinutes(minutes)) : left;
+    const TimeSpan allowed = event.PlayableLength();
+    return allowed > TimeSpan() ? std::min(left, allowed) : left;
 }
 
 bool Controller::IsEventTimerCompleted() const {

@@ -9,6 +9,7 @@
 #include "game/foundation/constants/Time.h"
 #include "game/playerdata/NetworkService.h"
 #include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/ServerDataConfig.h"
 
 // The second protocol: the server moves everybody, and every answer is the whole roster.
 
@@ -162,7 +163,7 @@ Task<Roster> Controller::ExpandEvent(std::optional<int> slots) {
 
 // When it fails nothing is marked, so that the next visit or the board tries again.
 Task<Roster> Controller::CompleteEvent() try {
-    if (!CanAskServer() || !co_await PushRecord()) co_return HeldRoster();
+    if (!CanAskServer() || !co_await ServerDataConfig::SetProfile()) co_return HeldRoster();
     try {
         const CompleteEventRequest request{State().Slug, Config().CanViewOtherUserProfile};
         const Roster roster = RosterIn(co_await Post(ServerConfig::Instance->COMPLETE_VOZUD_CHALLENGE, ToJson(request)));

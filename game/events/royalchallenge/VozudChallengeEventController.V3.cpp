@@ -13,6 +13,7 @@
 #include "game/foundation/constants/Time.h"
 #include "game/playerdata/NetworkService.h"
 #include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/ServerDataConfig.h"
 
 // The third protocol: the server makes the group once and then only tells what the people in it have won. The bots are moved
 // here.
@@ -247,7 +248,7 @@ Task<Roster> Controller::GetEventDataV3() try {
 }
 
 Task<Roster> Controller::CompleteEventV3() try {
-    if (!CanAskServer() || !co_await PushRecord()) co_return HeldRoster();
+    if (!CanAskServer() || !co_await ServerDataConfig::SetProfile()) co_return HeldRoster();
     try {
         const auto standings = co_await AskForStandings(ServerConfig::Instance->COMPLETE_VOZUD_CHALLENGE_V3);
         if (!standings) {

@@ -102,13 +102,6 @@ Task<Controller::Roster> Controller::Complete() {
     co_return co_await std::move(call);
 }
 
-Task<bool> Controller::PushRecord() {
-    const auto isTaken = MakeShared<std::optional<bool>>();
-    ServerConfig::Instance->SaveDataWithAction([isTaken](bool success) { *isTaken = success; });
-    while (!*isTaken) co_await NextFrame();
-    co_return isTaken->value();
-}
-
 void Controller::BeginGroup(const VozudChallengeData& roster) {
     NoteTime(PREVIOUS_FETCH_TIME);
     State().Slug = roster.slug;

@@ -100,7 +100,6 @@ private:
     void BeginGroup(const VozudChallengeData& roster);
     void EndGroup(const VozudChallengeData& roster);
     bool CanAskServer() const;
-    static Task<bool> PushRecord();
 
     void StartTimer();
     void ListenToTime();

@@ -43,7 +43,7 @@ void Controller::StorePendingStampData() {
 
 static Task<> CheckAndSavePendingStampHistory() try {
     const auto record = ServerDataConfig::Data();
-    if (!record || !ServerConfig::Instance) co_return;
+    if (!record) co_return;
     const auto sent = record->PendingStampHistories;
     if (sent.empty() || !NetworkData::IsInternetConnection() || !NetworkData::IsOnline()) co_return;
     if (!co_await ServerConfig::Instance->SaveStampHistory(sent)) co_return;
@@ -62,7 +62,10 @@ void Controller::OnCreate() {
     UnbiasedTime::OnTimeUpdate.Add(this, &Controller::OnTimeUpdate);
 }
 
-void Controller::OnDisable() { Start(CheckAndSavePendingStampHistory()); }
+// The task is the player's: who signs out meanwhile ends it, and it is done again at their next return.
+void Controller::OnDisable() {
+    if (ServerConfig::Instance) ServerConfig::Instance->Run(CheckAndSavePendingStampHistory());
+}
 
 void Controller::OnDestroy() {
     LazyTemplateCacheRegistry::Unregister(LazyTemplateCacheRegistry::Of<&Controller::CleanupLazyPopups>(this));

@@ -25,9 +25,7 @@ void ZerirarCastleEvent::JoinEvent() { UserProgress->SetJoinTime(GameClock::UtcN
 // The join time is in UTC, whichever clock the schedule goes by.
 TimeSpan ZerirarCastleEvent::RemainingPlayableEventTime() const {
     if (IsWholeEventDurationPlayable()) return RemainingPlayableEventTime1();
-    const TimeSpan allowed =
-        PlayableDurationInMins >= 1 ? TimeSpan::FromMinutes(PlayableDurationInMins) : TimeSpan::FromHours(PlayableDuration);
-    return std::max(UserProgress->JoinTime() + allowed - GameClock::UtcNow(), TimeSpan());
+    return std::max(UserProgress->JoinTime() + PlayableLength() - GameClock::UtcNow(), TimeSpan());
 }
 
 TimeSpan ZerirarCastleEvent::RemainingPlayableEventTime1() const { return std::max(GetEventEndTime() - Now(), TimeSpan()); }

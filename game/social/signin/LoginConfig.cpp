@@ -26,6 +26,7 @@
 #include "game/foundation/constants/Server.h"
 #include "game/playerdata/Made.h"
 #include "game/playerdata/NetworkData.h"
+#include "game/playerdata/NetworkService.h"
 #include "game/playerdata/SavedRecord.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -97,11 +98,8 @@ Task<> LoginConfig::SignoutAndSwitch(std::vector<HttpField> form, int sentDataSi
 Task<> LoginConfig::Request(std::string address, const char* reason, const char* tag, std::vector<HttpField> form,
                             int sentDataSize) try {
     SyncDecisionAnalytics::Log("Full", reason, sentDataSize, -1, sentDataSize);
-    const int64_t startTime = DateTime::UtcNow().ToUnixMilliseconds();
-    AnalyticsSDK::LogAPIEvent(tag, address, API::Result::INITIATED);
-    const HttpCall call = Http::Send(ServerConfig::FormRequest(address, form, API::TIMEOUT_IN_SECONDS));
-    const HttpAnswer answer = co_await call;
-    AnalyticsSDK::LogAPIEvent(tag, address, answer ? API::Result::SUCCESS : API::Result::FAILURE, answer.Error, startTime);
+    const HttpAnswer answer =
+        co_await NetworkService::SendAsync(tag, ServerConfig::FormRequest(address, form, API::TIMEOUT_IN_SECONDS));
     IsRequestActive = false;
     if (answer)
         co_await TestResponse(answer.Text);

@@ -72,13 +72,6 @@ static void AskForNetwork(Action again) {
     });
 }
 
-static Task<bool> Upload() {
-    const auto isSaved = std::make_shared<std::optional<bool>>();
-    ServerDataConfig::SetProfile([isSaved](bool answer) { *isSaved = answer; });
-    co_await Until([isSaved] { return isSaved->has_value(); });
-    co_return **isSaved;
-}
-
 // Whether the server has all of the record. The game is locked meanwhile, so that nothing is won or spent behind the save.
 static Task<bool> SaveOnServer() {
     Lock();
@@ -93,7 +86,7 @@ static Task<bool> SaveOnServer() {
         const std::string record = ToJson(*ServerDataConfig::Data());
         if (record == sent) break;
         sent = record;
-        if (!co_await Upload()) co_return false;
+        if (!co_await ServerDataConfig::SetProfile()) co_return false;
     }
     co_return true;
 }

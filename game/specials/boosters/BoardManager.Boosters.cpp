@@ -95,7 +95,6 @@ void BoardManager::ContinueBoosters() {
 }
 
 bool BoardManager::AreKitesInView() {
-    if (!LevelMapData::Instance->map.data->IsKiteBlockerLevel) return false;
     for (const Ref<CloudPatchObject>& cloud : KiteBlockerManager::Instance->KiteBlockersInGame)
         for (const Ref<KiteObject>& kite : cloud->KiteObjects)
             if (!kite->IsKiteOutsideOfViewArea) return true;

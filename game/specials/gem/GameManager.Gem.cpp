@@ -141,7 +141,7 @@ void GameManager::CheckAndUnlockBlockerCard(Ref<Card> shield) {
 
     shield->LogObstacleMoveEvent(Constants::AnalyticsConstants::Obstacle::SHIELD_GEM, false, true);
     Run(DisableRemoveCardandFlipCard(shield));
-    if (Layout().IsKiteBlockerLevel) BoardManager::Instance->Run(BoardManager::Instance->AllKiteBlockersFlyOffWhenBoardIsEmpty());
+    BoardManager::Instance->Run(BoardManager::Instance->AllKiteBlockersFlyOffWhenBoardIsEmpty());
 }
 
 Task<> GameManager::DisableRemoveCardandFlipCard(Ref<Card> BlockerCard) {

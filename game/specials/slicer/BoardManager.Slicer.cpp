@@ -12,7 +12,6 @@
 #include "game/attempt/GameStateHelper.h"
 #include "game/attempt/GameStateManager.h"
 #include "game/board/BoardManager.h"
-#include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
 #include "game/cards/CardCut.h"
 #include "game/device/AudioManager.h"
@@ -35,8 +34,6 @@
 namespace {
 
 constexpr int Cuts = 3;
-
-const Data& Layout() { return *LevelMapData::Instance->map.data; }
 
 // Of a lock or a cloth the scissors take only that, and the card comes back.
 bool HasNonStreakObstacle(const Card& card) {
@@ -174,7 +171,7 @@ Task<> CutCards() {
         AudioManager::Instance->Play_ScissorClip();
         board.Scissor_PS->Play();
         Cut(card, cutIndex, before);
-        if (Layout().IsKiteBlockerLevel) game.KiteAndCloudFlyOffManager(card);
+        game.KiteAndCloudFlyOffManager(card);
         cutIndex += !isObstacleOnly + card->IsRope;
         LogRemove3CardsCompleted(card->GetCardCode(), isObstacleOnly);
     }

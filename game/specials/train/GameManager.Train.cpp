@@ -23,8 +23,7 @@ Task<> GameManager::OnTrainSegmentComplete(Ref<Card> card) {
         GameStateManager::SetIsSegmentLoaded(0);
         GameStateManager::SetNumberOfTracksCollectedForTrainSegment(0);
     }
-    const auto isInStore = [] { return StoreUI::Instance && StoreUI::Instance->Store->IsActive(); };
-    while (isInStore()) co_await NextFrame();  // opened while the last card flew; its way out must stay open
+    while (StoreUI::IsVisited()) co_await NextFrame();  // opened while the last card flew; its way out must stay open
     InputController::Instance->DisableInput();
     if (card) Run(card->Move_Card_Anim(nullptr, true));
     UndoManager::Instance->Clear_UndoData();

@@ -4,7 +4,6 @@
 #include "engine/ui/Image.h"
 #include "game/attempt/GameStateHelper.h"
 #include "game/board/BoardManager.h"
-#include "game/board/LevelMapData.h"
 #include "game/board/SpeedHandles.h"
 #include "game/cards/Card.h"
 #include "game/cards/Flight.h"
@@ -60,8 +59,6 @@ Task<> UndoManager::Draw_Undo() {
     const Ref<Card> card = Top().Card;
     Set_Coins_And_Streak();
     board.ProcessHeadCard(card, true);
-    if (GameManager::Instance->IsTalonValuesDefined())
-        LevelMapData::Instance->map.data->TalonSequence.Add(card->Card_Number() - 1);
     card->Shadow->SetEnabled(true);
     board.Deck_Cards.Add(card);
     GameUIManager::Instance->Set_Remaing_Cards_In_Deck(board.Deck_Cards.Count());

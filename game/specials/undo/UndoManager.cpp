@@ -7,7 +7,6 @@
 #include "game/attempt/GameStateManager.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
-#include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
 #include "game/cards/CardsManager.h"
 #include "game/dashboard/AnimationData.h"
@@ -156,7 +155,7 @@ Task<> UndoManager::TakeBack() {
         if (move.Move_Type == MoveType::PlusCard && co_await FollowPlusCard()) co_return;
         SendOpenPlusCardsBack();
         BoardManager& board = *BoardManager::Instance;
-        if (LevelMapData::Instance->map.data->IsKiteBlockerLevel) board.Run(board.AllKiteBlockersFlyOffWhenBoardIsEmpty());
+        board.Run(board.AllKiteBlockersFlyOffWhenBoardIsEmpty());
     } catch (...) {
         AnalyticsSDK::LogException(FailureTag);
     }

@@ -89,7 +89,7 @@ void Blow(Ref<Card> card) {
     card->SetObstacleLayerForSlicer();
     if (card->isGemCard) game.CollectGem(card);
     board.TakeOffTable(card, nullptr);
-    if (Layout().IsKiteBlockerLevel) game.KiteAndCloudFlyOffManager(card);
+    game.KiteAndCloudFlyOffManager(card);
     if (card->isPirateCard) card->DisablePirateCard();
     if (card->IsRope) card->ropeManager->DestoryRop();
     CardRotateAnimation(card);

@@ -97,6 +97,19 @@ TEST_F(FilesTest, NamesFromOutsideStayInTheirFolder) {
         EXPECT_THROW(Files::Inside("Levels", name), FileError) << name;
 }
 
+TEST_F(FilesTest, WhatWasPutAsideIsGoneAtTheNextStartAtTheLatest) {
+    for (const bool isKilled : {false, true}) {
+        Files::Write("Save/Data", "old");
+        Files::PutAllAside();
+        EXPECT_FALSE(Files::FolderExists("Save"));
+        EXPECT_TRUE(std::filesystem::exists(folder + "~/Save/Data"));
+        Files::Write("Save/Data", "new");
+        isKilled ? Files::SetFolder(folder) : Files::ClearAside();
+        EXPECT_FALSE(std::filesystem::exists(folder + "~"));
+        EXPECT_EQ(Files::Read("Save/Data"), "new");
+    }
+}
+
 TEST_F(PreferencesTest, ValuesAreThereAfterTheProgramWasKilled) {
     Preferences::Open("preferences");
     Preferences::SetInt("coins", 5);

@@ -11,17 +11,9 @@
 #include "engine/time/Clock.h"
 #include "engine/time/Wait.h"
 #include "engine/time/Workers.h"
+#include "tests/engine/time/Frames.h"
 
 namespace {
-
-void Pass(double seconds) {
-    for (int i = 0; i < static_cast<int>(seconds * 60 + 0.5); ++i) {
-        Clock::Step(1 / 60.0);
-        Workers::Finish();
-        Routine::RunDue();
-        Routine::RunEndOfFrame();
-    }
-}
 
 struct HttpTest : testing::Test {
     httplib::Server server;

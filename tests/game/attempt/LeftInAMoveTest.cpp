@@ -11,6 +11,7 @@
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/hud/Wallet.h"
 #include "game/match/StreakReward.h"
+#include "game/match/TalonCardManipulation.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/playerdata/record/UserLevelPlayData.h"
@@ -88,8 +89,9 @@ void FillBalloon(Table&) {  // with a red card that fits
 
 const Case cases[] = {
     {"a match", OnAnAce({2, 9}, ""), TapFirst},
-    {"a thaw", OnAnAce({9, 9}, R"("FreezeCard":[0])"), [](Table& table) { table.Draw(); },
+    {"a thaw", OnAnAce({9, 2, 3, 4, 5}, R"("FreezeCard":[0])"), [](Table& table) { table.Draw(); },
      [](Table& table) {
+         for (int slot = 1; slot <= 4; slot++) Play(table, slot);
          while (!table.Board().Deck_Cards.back()->isFireCard) Draw(table);
      }},
     {"a bomb that is defused", OnAnAce({2, 9}, R"("BC":[{"index":0,"maxMoves":5}])"), TapFirst},
@@ -132,8 +134,13 @@ const Case cases[] = {
     {"a cloth", OnAnAce({9, 2, 9}, R"("ColorCards":[{"index":0,"Value":2}],"CSM":[{"Index":1,"Suit":2}])"), TapFirst,
      [](Table& table) { Play(table, 1); }},
     {"a pair on a rope", OnAnAce({2, 9, 5}, R"("RoapCards":[{"FirstIndex":1,"SecondIndex":0}])"), TapFirst},
-    {"a windmill", OnAnAce({9, 9, 8}, R"("DependedOn":[{"index":2,"depend":[0]}])"), [](Table& table) { table.Draw(); },
-     [](Table& table) { table.Board().Deck_Cards.back()->SetWindMill(); }, 8},
+    {"a windmill", OnAnAce({9, 9, 8, 2, 3, 4, 5}, R"("DependedOn":[{"index":2,"depend":[0]}])"),
+     [](Table& table) { table.Draw(); },
+     [](Table& table) {
+         for (int slot = 3; slot <= 6; slot++) Play(table, slot);
+         table.Board().Deck_Cards.back()->SetWindMill();
+     },
+     8},
     {"the last gem of a shield",
      OnAnAce({4, 2, 3, 9, 9},
              R"("GBC":[{"index":3,"Value":1}],"GC":[{"index":0,"Value":3},{"index":1,"Value":3},{"index":2,"Value":3}])"),
@@ -241,6 +248,33 @@ TEST(LeftAfterAMove, TheTalonIsInItsOrder) {
     for (const Ref<Card>& card : board.Deck_Cards) seen.Add(card->Object().Id());
     EXPECT_EQ(saved, seen);
     EXPECT_EQ(seen.Count(), 5 + 1 + 60);
+}
+
+// Also those that came between them.
+TEST(LeftAfterAMove, TalonCardsKeepWhatTheLevelSaysOfTheirValues) {
+    const std::string layout = Spread({9, 9}, R"("NumberOfDeckCards":6,"TalonSequence":[6,-1,5,-2,3,0])");
+    for (const bool isBack : {false, true})
+        Game::Live(
+            [=](Game& game) {
+                Table table(game, layout, [=] { isBack ? Return(0) : UseNoBuyIn(true); });
+                BoardManager& board = table.Board();
+                if (!isBack) {
+                    for (const int place : {0, 2, 5}) board.InsertIntoTalon(board.NewTalonCard(board.Deck_Parent, 0), place);
+                    Rest(table);
+                    Write(0, Leave());
+                }
+                std::string drawn;
+                while (!board.Deck_Cards.empty()) {
+                    const int rank = board.Deck_Cards.back()->Card_Number();
+                    std::string& chosen = TalonCardManipulation::Instance->lastCardMatchType;
+                    chosen.clear();
+                    Draw(table);
+                    drawn += chosen.empty() ? std::to_string(rank) : rank == 0 ? "none" : "any";
+                    drawn += " ";
+                }
+                EXPECT_EQ(drawn, "4 any any 6 none any 7 any ") << (isBack ? "after the resume" : "at first");
+            },
+            Table::Persistent);
 }
 
 TEST(LeftAfterAMove, ACardPlayedWhileTheFullMeterCelebratesBeginsTheNextRun) {

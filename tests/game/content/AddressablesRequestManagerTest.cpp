@@ -114,7 +114,11 @@ TEST_F(AssetRequests, EachFailureHasItsCode) {
     EXPECT_EQ(Manager().LoadAssetAsync<HarbourTheme>(AssetReference{}, {.OnFailure = note}), "");
     EXPECT_EQ(code, "INVALID_assetReference");
     EXPECT_EQ(Load({.CustomCatalogUrl = ContentServer + "/none.json"}).Error->ErrorCode, "PROCESS_ERROR");
-    EXPECT_EQ(Load({}, "Nowhere").Error->ErrorCode, "DOWNLOAD_ERROR");
+    const Outcome nowhere = Load({.PinOnLoad = true}, "Nowhere");
+    EXPECT_EQ(nowhere.Error->ErrorCode, "DOWNLOAD_ERROR");
+    EXPECT_EQ(Manager().GetRequestStatus(nowhere.Error->RequestId), AddressablesRequestStatus::Failed);
+    Manager().ReleaseAllAssets();
+    EXPECT_FALSE(Manager().GetRequestStatus(nowhere.Error->RequestId));
     EXPECT_EQ(Load({}, "Harbour/Boat").Error->ErrorCode, "LOAD_ERROR");  // a template, not a record
 }
 

@@ -1,5 +1,4 @@
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/board/LevelMapData.h"
 #include "game/match/PlayingScore.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/match/TalonCardManipulation.h"
@@ -113,20 +112,18 @@ TEST_F(CardTaps, ADrawThatMissesAMatchIsAMistake) {
 
 TEST_F(CardTaps, TheLevelOrTheDifficultyChoosesWhatIsDrawn) {
     std::string& chosen = TalonCardManipulation::Instance->lastCardMatchType;
-    auto draw = [&](int value) {
-        LevelMapData::Instance->map.data->TalonSequence.assign(Board().Deck_Cards.size(), value);
+    auto draw = [&](bool isGiven) {
+        Talon()->HasLayoutValue = isGiven;
         chosen.clear();
         Become(*Talon(), "5C");
         Talon()->Card_Click();
         game.Pass(1);
     };
-    draw(7);
+    draw(true);
     EXPECT_EQ(chosen, "");
     EXPECT_EQ(Match().Head_Card->Card_Number(), 5);
-    for (int value : {-1, -2}) {
-        draw(value);
-        EXPECT_NE(chosen, "") << value;
-    }
+    draw(false);
+    EXPECT_NE(chosen, "");
 }
 
 TEST_F(CardTaps, AMirrorStaysWhatItShows) {

@@ -112,9 +112,8 @@ RandomPlayer::End RandomPlayer::Play(int taps) {
             return End::Win;
         }
         // A whim that the player can't pay for leads to the store.
-        const auto isInStore = [] { return StoreUI::Instance->IsProcessingViewShown() || StoreUI::Instance->Store->IsActive(); };
-        if (isInStore()) game_.Pass(0.3);  // it may be closing already
-        if (isInStore()) Shopping::LeaveStore(game_);
+        if (StoreUI::IsVisited()) game_.Pass(0.3);  // it may be closing already
+        if (StoreUI::IsVisited()) Shopping::LeaveStore(game_);
         if (const Ref<SceneObject> offer = OpenOffer()) {
             game_.Pass(1);
             if (OpenOffer() != offer) continue;

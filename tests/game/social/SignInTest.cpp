@@ -13,6 +13,7 @@
 #include "engine/outside/SignIn.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/developer/Words.h"
+#include "game/events/stamps/StampCollectionEventUserProgress.h"
 #include "game/foundation/Extends.h"
 #include "game/foundation/FileHandler.h"
 #include "game/foundation/StaticData.h"
@@ -188,6 +189,17 @@ TEST_F(SignIn, NothingChangesUntilTheServerHasTheProgress) {
                                          "google_plus failed", "google_plus successful", "google_plus failed"}));
     EXPECT_FALSE(GoogleLogin::IsSignedIn() || IsChanging());
     EXPECT_EQ(Playing(), Guests);
+}
+
+TEST_F(SignIn, AnAnswerForThePlayerWhoHasLeftIsDropped) {
+    Begin();
+    BecomeBen();
+    Client().ServerData->PendingStampHistories.Add(MakeShared<StampCollectionEventUserProgress>());
+    Http::SlowDown("/stamp-history/save", 12);
+    Tap("SettingsBtn");
+    Tap("GoogleLogoutBtn");
+    AwaitChange();
+    game.Pass(15);
 }
 
 TEST_F(SignIn, ASignOutThatCannotSaveIsOfferedAgainAndAgain) {

@@ -1,4 +1,3 @@
-#include "game/board/LevelMapData.h"
 #include "tests/Payloads.h"
 #include "tests/game/specials/Blockers.h"
 #include "tests/game/specials/Powers.h"
@@ -18,7 +17,6 @@ TEST(Freeze, EachCardThatFreezesBringsItsFire) {
     table.Settle();
     EXPECT_EQ(Fires(table), 2);
     EXPECT_FALSE(table.Board().Deck_Cards.back()->isFireCard);
-    EXPECT_EQ(LevelMapData::Instance->map.data->TalonSequence.Count(), 6);
     table.Play(0);
     EXPECT_TRUE(table.At(0)->IsOnTable()) << "it would match, but is frozen";
 

@@ -3,7 +3,6 @@
 #include "engine/Engine.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Random.h"
-#include "game/board/LevelMapData.h"
 #include "game/foundation/GameClock.h"
 #include "game/hud/GameUIManager.h"
 #include "game/playerdata/FirebaseData.h"
@@ -66,7 +65,7 @@ TEST(Dice, AddsWhatItShowsUnderTheTalon) {
         EXPECT_EQ(talon[i]->Is_DiceCard, i < 4);
         EXPECT_EQ(talon[i]->Object().Place(), i);
         EXPECT_NEAR(talon[i]->Object().Position().x, BoardManager::TalonPlace(i, 14), 0.1);
-        EXPECT_EQ(LevelMapData::Instance->map.data->TalonSequence[i], i < 4 ? -2 : 0);
+        EXPECT_EQ(talon[i]->HasLayoutValue, i >= 4);
     }
     EXPECT_EQ(StockOf(Boosters::Dice), 2);
     EXPECT_FALSE(Booster::Of(Boosters::Dice).IsSelected());
@@ -217,7 +216,6 @@ TEST(Windmill, ComesFourthOrFifthAndBlowsTheOpenCardsAway) {
                 Choose({Boosters::WindMill}));
     const int place = WindmillPlace(table);
     EXPECT_TRUE(place == 6 || place == 7) << place;
-    EXPECT_EQ(LevelMapData::Instance->map.data->TalonSequence.Count(), 11);
     EXPECT_EQ(StockOf(Boosters::WindMill), 2);
 
     DrawUntilTheGustIsOver(table);

@@ -2,7 +2,6 @@
 
 #include "engine/Engine.h"
 #include "game/attempt/PlayingHandle.h"
-#include "game/board/LevelMapData.h"
 #include "game/screens/InputController.h"
 #include "tests/Payloads.h"
 #include "tests/game/specials/boosters/Boosted.h"
@@ -29,7 +28,7 @@ TEST_P(Pouch, PutsTheCardsOfItsTierIntoTheTalon) {
     const List<Ref<Card>>& talon = table.Board().Deck_Cards;
     ASSERT_EQ(talon.Count(), 4 + cards);
     EXPECT_EQ(std::ranges::count_if(talon, [](const Ref<Card>& card) { return card->Is_WildCard; }), wild);
-    EXPECT_EQ(std::ranges::count(LevelMapData::Instance->map.data->TalonSequence, -2), cards);
+    EXPECT_EQ(std::ranges::count_if(talon, [](const Ref<Card>& card) { return !card->HasLayoutValue; }), cards);
     for (int i = 0; i < talon.Count(); i++) {
         EXPECT_EQ(talon[i]->Object().Place(), i);
         EXPECT_NEAR(talon[i]->Object().Position().x, BoardManager::TalonPlace(i, talon.Count()), 0.1);
