@@ -23,11 +23,10 @@ void Heap::Open() {
     mallopt(M_TRIM_THRESHOLD, 1 << 30);  // what the last scene leaves serves the next one
     fetched = static_cast<char*>(sbrk(0));
     Grow(AtFirst);
-    mallopt(M_TOP_PAD, Step);
 }
 
 // Asking the system for the memory isn't enough: where the machine itself is simulated, the first use is what takes long.
-void Heap::Use(char* from, char* end) {
+static void Use(char* from, char* end) {
     for (char* place = from; place < end; place += Unit) {
         char value = *place;  // somebody may be writing there already, so each byte is replaced by itself
         std::atomic_ref(*place).compare_exchange_strong(value, value);

@@ -5,7 +5,6 @@
 namespace Heap {
 
 void Open();
-void FetchAhead();                // in each frame
-void Use(char* from, char* end);  // on any thread; changes nothing there
+void FetchAhead();  // in each frame
 
 }

@@ -10,6 +10,8 @@ namespace {
 constexpr auto file = "/usr/share/fonts/truetype/noto/NotoColorEmoji.ttf";
 constexpr char32_t first = 0x231a;  // before it stand digits and signs, which this face has too
 
+std::unordered_map<char32_t, GlyphPicture> pictures;
+
 TTF_Font* Font() {
     static FontFile font(file);
     return font.At(0);
@@ -26,9 +28,8 @@ GlyphPicture Draw(char32_t character) {
 
     GlyphPicture picture;
     picture.patch = Atlas::Reserve(pixels.width, pixels.height);
-    Atlas::Write(picture.patch, pixels);
-    Atlas::Changed(picture.patch);
     const float height = Emoji::Advance * float(pixels.height) / float(pixels.width);
+    Atlas::Write(picture.patch, std::move(pixels));
     picture.box = {0, (Fonts::CapitalHeight - height) / 2, Emoji::Advance, height};
     return picture;
 }
@@ -41,7 +42,11 @@ bool Emoji::Has(char32_t character) {
 }
 
 const GlyphPicture& Emoji::Picture(char32_t character) {
-    static std::unordered_map<char32_t, GlyphPicture> pictures;
     const auto found = pictures.find(character);
     return found != pictures.end() ? found->second : pictures.emplace(character, Draw(character)).first->second;
+}
+
+void Emoji::DrawAnew() {
+    for (auto& [character, picture] : pictures) Atlas::Release(picture.patch);
+    pictures.clear();
 }

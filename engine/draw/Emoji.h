@@ -10,5 +10,6 @@ constexpr float Advance = 1.05f;
 
 bool Has(char32_t character);
 const GlyphPicture& Picture(char32_t character);
+void DrawAnew();
 
 }

@@ -38,6 +38,7 @@ FontFile& FileOf(int face) {
 std::unordered_map<char32_t, Glyph> glyphs;
 std::unordered_map<uint64_t, float> kernings;
 std::unordered_map<uint64_t, GlyphPicture> pictures;
+int sets = 0;
 
 Glyph Measure(char32_t character) {
     if (Emoji::Has(character)) return {character, Emoji::Face, Emoji::Advance};
@@ -83,7 +84,7 @@ bool Draw(const Glyph& glyph, int size, int rim, const Patch& patch, int left, i
             pixels.At(x, y) = (row[x] >> 24) * 0x01010101u;
     }
     SDL_FreeSurface(surface);
-    Atlas::Write(patch, pixels);
+    Atlas::Write(patch, std::move(pixels));
     return true;
 }
 
@@ -94,8 +95,7 @@ GlyphPicture Ask(const Glyph& glyph, int size, int rim) {
     const int bottom = pixels(glyph.ink.Bottom()) - margin, top = pixels(glyph.ink.Top()) + 1 + margin;
     const Patch patch = Atlas::Reserve(right - left, top - bottom);
     PageWork::Ask({patch, patch.width * patch.height, [=] { return Draw(glyph, size, rim, patch, left, top); },
-                   [patch, character = glyph.character](bool isDrawn) {
-                       Atlas::Changed(patch);
+                   [character = glyph.character](bool isDrawn) {
                        if (!isDrawn) ReportProblem("Text", fmt::format("U+{:04X} can't be drawn", uint32_t(character)));
                    }});
     return {patch, {float(left) * unit, float(bottom) * unit, float(patch.width) * unit, float(patch.height) * unit}};
@@ -133,3 +133,12 @@ const GlyphPicture& Fonts::Picture(const Glyph& glyph, int level, float rim) {
     const auto found = pictures.find(key);
     return found != pictures.end() ? found->second : pictures.emplace(key, Ask(glyph, levels[level], rimPixels)).first->second;
 }
+
+void Fonts::DrawAnew() {
+    for (auto& [key, picture] : pictures) PageWork::Release(picture.patch);
+    pictures.clear();
+    Emoji::DrawAnew();
+    ++sets;
+}
+
+int Fonts::Set() { return sets; }

@@ -33,4 +33,7 @@ float Kerning(const Glyph& left, const Glyph& right);
 int LevelFor(float pixels);
 const GlyphPicture& Picture(const Glyph& glyph, int level, float rim);
 
+void DrawAnew();  // the graphics card has lost them
+int Set();        // another number then
+
 }

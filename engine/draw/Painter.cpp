@@ -56,6 +56,7 @@ uint32_t Sample(const uint32_t* pixels, int width, int height, int x, int y) {
 
 struct Triangle {
     const Page* page;
+    const uint32_t* pixels;
     Vector2 at[3], on[3];  // in pixels
     uint32_t color[3];
     int top, bottom;  // the first and the last row that it touches
@@ -91,7 +92,7 @@ void Paint(const Triangle& t, Bitmap& picture, int firstRow, int lastRow) {
         const int du = int(stepX.x * 65536), dv = int(stepX.y * 65536);
         uint32_t* pixel = &picture.At(from, y);
         for (int x = from; x < to; ++x, ++pixel, u += du, v += dv) {
-            uint32_t color = Sample(t.page->Pixels(), t.page->width, t.page->height, u, v);
+            uint32_t color = Sample(t.pixels, t.page->width, t.page->height, u, v);
             if (color == 0) continue;
             if (plain) {
                 color = Tinted(color, t.color[0]);
@@ -115,9 +116,10 @@ void Paint(const DrawList& list, const Matrix& toPixels, Bitmap& picture) {
     const auto strokes = list.Strokes();
     for (size_t s = 0; s < strokes.size(); ++s) {
         const Page& page = *strokes[s].page;
+        const uint32_t* const pixels = page.Pixels();
         const size_t end = s + 1 < strokes.size() ? size_t(strokes[s + 1].firstIndex) : list.Indices().size();
         for (size_t i = size_t(strokes[s].firstIndex); i < end; i += 3) {
-            Triangle t{&page, {}, {}, {}, 0, 0};
+            Triangle t{&page, pixels, {}, {}, {}, 0, 0};
             for (size_t k = 0; k < 3; ++k) {
                 const auto& corner = list.Corners()[size_t(strokes[s].firstCorner + list.Indices()[i + k])];
                 t.at[k] = toPixels * corner.at;

@@ -17,6 +17,7 @@
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Sprites.h"
+#include "engine/time/Workers.h"
 
 namespace {
 
@@ -61,13 +62,29 @@ SDL_BlendMode Blending() {
                                       SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
 }
 
+// A new texture holds anything, so what stays clear is sent as well.
+void Send(SDL_Texture* texture, const Page::Area& area, const Bitmap& picture) {
+    const SDL_Rect whole{area.x, area.y, area.width, area.height};
+    if (!picture.IsEmpty()) return void(SDL_UpdateTexture(texture, &whole, picture.pixels.data(), picture.width * 4));
+    constexpr int strip = 64;
+    const Bitmap clear(area.width, std::min(area.height, strip));
+    for (int y = 0; y < area.height; y += strip) {
+        const SDL_Rect rows{area.x, area.y + y, area.width, std::min(area.height - y, strip)};
+        SDL_UpdateTexture(texture, &rows, clear.pixels.data(), clear.width * 4);
+    }
+}
+
 SDL_Texture* Create(const Page& page) {
     SDL_Texture* texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, page.width, page.height);
     if (texture && SDL_SetTextureBlendMode(texture, Blending()) != 0) {
         SDL_DestroyTexture(texture);
         return nullptr;
     }
-    if (texture) SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
+    if (!texture) return nullptr;
+    SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
+    Bitmap white(Page::WhiteSpot.width, Page::WhiteSpot.height);
+    std::ranges::fill(white.pixels, 0xffffffff);
+    Send(texture, Page::WhiteSpot, white);
     return texture;
 }
 
@@ -101,56 +118,26 @@ Vector2 PixelsOfPoint() {
     return {size.x / float(std::max(1, width)), size.y / float(std::max(1, height))};
 }
 
-// A new texture holds anything, which the edges of pictures would show. The page itself isn't read for that: most of its memory
-// has never been used.
-void Clear(SDL_Texture* texture, const Page& page) {
-    constexpr int strip = 64;
-    const std::vector<uint32_t> clear(size_t(page.width) * strip);
-    for (int y = 0; y < page.height; y += strip) {
-        const SDL_Rect area{0, y, page.width, std::min(strip, page.height - y)};
-        SDL_UpdateTexture(texture, &area, clear.data(), page.width * 4);
-    }
-}
-
 SDL_Texture* TextureOf(const std::shared_ptr<const Page>& page) {
     Texture& texture = textures[page.get()];
-    const auto send = [&](const Page::Area& a) {
-        const SDL_Rect area{a.x, a.y, a.width, a.height};
-        SDL_UpdateTexture(texture.pixels, &area, page->Pixels() + size_t(a.y) * size_t(page->width) + a.x, page->width * 4);
-    };
     if (!texture.pixels || texture.page.lock() != page) {
         if (texture.pixels) SDL_DestroyTexture(texture.pixels);
         texture = {page, Create(*page)};
-        if (texture.pixels) Clear(texture.pixels, *page);
     }
-    if (!texture.pixels) return nullptr;  // the graphics card is full: what has changed is sent once it has room
-    const auto changes = page->TakeChanges();
-    std::for_each(changes.begin(), changes.end(), send);
-    // At first such a page has only its white spot.
-    const bool isDrawn = std::ranges::any_of(changes, [](const Page::Area& area) { return area.height > 3; });
-    if (isDrawn && page->IsForOne()) page->LetGo();
+    if (!texture.pixels) return nullptr;  // the graphics card is full: what is new is sent once it has room
+    auto news = page->TakeNews();
+    for (const auto& [area, picture] : news) Send(texture.pixels, area, picture);
+    if (!news.empty()) Workers::Do([news = std::move(news)] {});  // to give memory back takes its time
     return texture.pixels;
 }
 
 void ForgetTextures() {
     for (auto& [page, texture] : textures) SDL_DestroyTexture(texture.pixels);
     textures.clear();
-    Sprites::DrawLetGoAnew();
-    Atlas::ChangedAll();
+    Sprites::DrawAnew();
 }
 
-void DrawWithCard(const DrawList& list) {
-    std::erase_if(textures, [](auto& entry) {
-        if (!entry.second.page.expired()) return false;
-        SDL_DestroyTexture(entry.second.pixels);
-        return true;
-    });
-    SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
-    SDL_RenderClear(renderer);
-    const Rect stage = Stage();
-    const SDL_Rect viewport{int(stage.x), int(stage.y), int(stage.width), int(stage.height)};
-    SDL_RenderSetViewport(renderer, &viewport);
-
+void DrawStrokes(const DrawList& list) {
     static std::vector<Vector2> places;
     const Matrix toPixels = ToPixels(list.GetView());
     const auto corners = list.Corners();
@@ -169,7 +156,34 @@ void DrawWithCard(const DrawList& list) {
                               reinterpret_cast<const SDL_Color*>(&first->color), sizeof(*first), &first->on.x, sizeof(*first),
                               cornerEnd - corner, &list.Indices()[size_t(index)], indexEnd - index, sizeof(int));
     }
+}
+
+void DrawWithCard(const DrawList& list) {
+    std::erase_if(textures, [](auto& entry) {
+        if (!entry.second.page.expired()) return false;
+        SDL_DestroyTexture(entry.second.pixels);
+        return true;
+    });
+    SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
+    SDL_RenderClear(renderer);
+    const Rect stage = Stage();
+    const SDL_Rect viewport{int(stage.x), int(stage.y), int(stage.width), int(stage.height)};
+    SDL_RenderSetViewport(renderer, &viewport);
+    DrawStrokes(list);
     SDL_RenderPresent(renderer);
+}
+
+// The card alone has the pictures then.
+void PaintWithCard(const DrawList& list, Bitmap& picture) {
+    SDL_Texture* canvas =
+        SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, picture.width, picture.height);
+    SDL_SetRenderTarget(renderer, canvas);
+    SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
+    SDL_RenderClear(renderer);
+    DrawStrokes(list);
+    SDL_RenderReadPixels(renderer, nullptr, SDL_PIXELFORMAT_RGBA32, picture.pixels.data(), picture.width * 4);
+    SDL_SetRenderTarget(renderer, nullptr);
+    SDL_DestroyTexture(canvas);
 }
 
 Bitmap Painted(const DrawList& list) {
@@ -177,7 +191,7 @@ Bitmap Painted(const DrawList& list) {
     Bitmap picture(std::max(1, int(std::lround(view.area.width * view.density))),
                    std::max(1, int(std::lround(view.area.height * view.density))));
     std::fill(picture.pixels.begin(), picture.pixels.end(), 0xff000000);
-    ::Paint(list, ToPixels(view), picture);
+    renderer ? PaintWithCard(list, picture) : ::Paint(list, ToPixels(view), picture);
     return picture;
 }
 
@@ -185,7 +199,6 @@ void DrawWithoutCard(const DrawList& list) {
     SDL_Surface* surface = SDL_GetWindowSurface(window);
     if (!surface) return;
     Bitmap picture = Painted(list);
-    for (const DrawList::Stroke& stroke : list.Strokes()) stroke.page->TakeChanges();
     SDL_Surface* painted = SDL_CreateRGBSurfaceWithFormatFrom(picture.pixels.data(), picture.width, picture.height, 32,
                                                               picture.width * 4, SDL_PIXELFORMAT_RGBA32);
     SDL_SetSurfaceBlendMode(painted, SDL_BLENDMODE_NONE);
@@ -209,7 +222,7 @@ void WaitForNextFrame() {
 
 // Only pages that are drawn from: what is new on the others can wait.
 bool HasNewPixels(const DrawList& list) {
-    return std::ranges::any_of(list.Strokes(), [](const DrawList::Stroke& stroke) { return stroke.page->HasChanges(); });
+    return std::ranges::any_of(list.Strokes(), [](const DrawList::Stroke& stroke) { return stroke.page->HasNews(); });
 }
 
 }
@@ -285,7 +298,6 @@ Vector2 Screen::FromDesign(Vector2 place) {
 }
 
 void Screen::Show(const DrawList& list) {
-    Atlas::FetchMemory();
     const double share = lacking ? 14 : 5;       // milliseconds of this frame
     const bool isPainted = window && !renderer;  // which would show what is half drawn
     const bool isWhole = list.GetView().still || isPainted ? Sprites::Finish() : Sprites::Finish(share);

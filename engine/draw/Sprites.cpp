@@ -19,6 +19,7 @@
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/DrawnPictures.h"
+#include "engine/draw/Fonts.h"
 #include "engine/draw/PageWork.h"
 #include "engine/time/Workers.h"
 
@@ -134,22 +135,19 @@ void SpriteStore::Ask(Sprite& sprite, const Patch& patch) {
     }
 }
 
-// Large pictures that are of no use any more: one of another size has taken their place, or they were made ready and then not
-// shown. They are on the disk, should they be needed after all.
+// What isn't shown any more stays for a while, as its screen may come back; those that were shown last may fill this much.
 void SpriteStore::Tidy() {
-    constexpr int patience = 600;  // frames
-    if (frame % 60 != 0) return;
-    for (auto& [name, sprite] : sprites) {
-        int latest = 0;
-        for (const auto& raster : sprite->rasters) latest = std::max(latest, raster.lastUse);
-        std::erase_if(sprite->rasters, [&](Sprite::Raster& raster) {
-            const bool wasShown = raster.patch.page->IsLetGo();
-            const bool isIdle = !raster.order && raster.patch.page->IsForOne() && raster.lastUse < frame - patience;
-            if (!isIdle || (wasShown && raster.lastUse == latest)) return false;
-            PageWork::Release(raster.patch);
-            return true;
-        });
-    }
+    constexpr int mostPixels = 4 << 20;
+    if (frame % 30 != 0) return;
+    std::vector<Sprite::Raster*> idle;
+    for (auto& [name, sprite] : sprites)
+        for (auto& raster : sprite->rasters)
+            if (raster.isDrawn && raster.lastUse < frame - 1) idle.push_back(&raster);
+    std::ranges::sort(idle, std::greater(), &Sprite::Raster::lastUse);
+    int pixels = 0;
+    for (Sprite::Raster* raster : idle)
+        if ((pixels += raster->patch.width * raster->patch.height) > mostPixels) PageWork::Release(raster->patch);
+    for (auto& [name, sprite] : sprites) std::erase_if(sprite->rasters, [](const auto& raster) { return !raster.patch; });
 }
 
 // Runs on any thread, while the main one may find out that the picture is missing.
@@ -270,10 +268,10 @@ static float ScaleFor(const View& view, Vector2 shown, Vector2 size) {
     return std::max(std::max(shown.x / size.x, shown.y / size.y) * view.density, smallest / std::max(size.x, size.y));
 }
 
-Sprite::Raster* Sprite::Best(float scale, bool isStill) {
+Sprite::Raster* Sprite::Best(float scale) {
     Raster* best = nullptr;
     for (Raster& raster : rasters) {
-        if (raster.order || (isStill && raster.patch.page->IsLetGo())) continue;
+        if (raster.order) continue;
         const bool better =
             !best || (best->scale < scale * tooSmall ? raster.scale > best->scale
                                                      : raster.scale < best->scale && raster.scale >= scale * tooSmall);
@@ -283,7 +281,6 @@ Sprite::Raster* Sprite::Best(float scale, bool isStill) {
 }
 
 void Sprite::NoteDrawn(const Patch& patch) {
-    Atlas::Changed(patch);
     for (Raster& raster : rasters)
         if (raster.patch == patch) raster.isDrawn = true;
 }
@@ -295,7 +292,7 @@ void Sprite::NoteMissing() {
 Patch Sprite::At(const View& view, Vector2 shown, float zoom) {
     Load();
     const float resting = Possible(ScaleFor(view, shown, size)), wanted = Possible(resting * zoom);
-    Raster* best = Best(wanted, view.still);
+    Raster* best = Best(wanted);
     if (best) best->lastUse = store.frame;
     if (best && Serves(best->scale, wanted)) return best->patch;
     if (view.still) return Make(wanted);
@@ -352,7 +349,7 @@ Sprite::Raster& Sprite::AddRaster(float scale, Patch (*reserve)(int, int)) {
 Patch Sprite::Make(float scale) {
     scale = Possible(scale);
     for (Raster& raster : rasters)
-        if (raster.scale == scale && !raster.order && !raster.patch.page->IsLetGo()) {
+        if (raster.scale == scale && !raster.order) {
             raster.lastUse = store.frame;
             return raster.patch;
         }
@@ -454,11 +451,9 @@ void Sprites::UnloadUnused() {
     }
 }
 
-void Sprites::DrawLetGoAnew() {
-    PageWork::Finish();  // else a page could be let go while somebody still draws on it
-    for (auto& [name, sprite] : store.sprites)
-        if (std::ranges::any_of(sprite->rasters, [](const auto& raster) { return raster.patch.page->IsLetGo(); }))
-            store.Free(*sprite);
+void Sprites::DrawAnew() {
+    for (auto& [name, sprite] : store.sprites) store.Free(*sprite);
+    Fonts::DrawAnew();
 }
 
 std::vector<LoadedAsset> Sprites::Loaded() {

@@ -68,9 +68,8 @@ private:
     void Load();
     void Take(SpriteFile file);
     std::string Sized(const Patch& whole, int top, int rows) const;  // the drawing, as some rows of that patch
-    // The smallest that is large enough, or else the largest; one that waits to be drawn only where there is no other. A still
-    // view needs its pixels.
-    Raster* Best(float scale, bool isStill = false);
+    // The smallest that is large enough, or else the largest; one that waits to be drawn only where there is no other.
+    Raster* Best(float scale);
     float Possible(float scale) const;
     bool IsLarge(float scale) const;
     Patch Make(float scale);
@@ -102,8 +101,8 @@ public:
 
     // An added picture is missing from then on; one with a file is read again when it is needed.
     static void Unload(const std::string& name);
-    static void UnloadUnused();   // frees the pixels of everything that wasn't in the latest frame
-    static void DrawLetGoAnew();  // what only the graphics card had
+    static void UnloadUnused();  // frees the pixels of everything that wasn't in the latest frame
+    static void DrawAnew();      // the graphics card has lost them
 
     static std::vector<LoadedAsset> Loaded();
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <span>
 #include <utility>
 
 #include "engine/draw/Atlas.h"
@@ -276,6 +277,7 @@ void TextLayout::Arrange() {
 // Finds the pixels of every letter. Shadows come first and letters last, or a rim would cover the letter before it.
 void TextLayout::Prepare(int newLevel) {
     level = newLevel;
+    letterSet = Fonts::Set();
     quads.clear();
     const auto add = [&](Quad::Ink ink, float rim, Vector2 moved) {
         for (size_t i = 0; i < items.size(); ++i) {
@@ -312,9 +314,10 @@ void TextLayout::Draw(DrawList& list, const Matrix& place, const Color& tint) {
     // While a text is being zoomed, its pixels stay as they are; once it rests they follow.
     const float zoom = place.LargestScale(), pixels = style.size * scale * list.GetView().density;
     const bool rests = list.GetView().still || zoom == lastZoom;
-    if (quads.empty() || rests) {
+    const bool isNew = quads.empty() || letterSet != Fonts::Set();
+    if (isNew || rests) {
         const int wanted = Fonts::LevelFor(pixels * (rests ? zoom : 1));
-        if (quads.empty() || wanted != level) Prepare(wanted);
+        if (isNew || wanted != level) Prepare(wanted);
     }
     lastZoom = zoom;
 
@@ -330,7 +333,11 @@ void TextLayout::Draw(DrawList& list, const Matrix& place, const Color& tint) {
         }
         return color;
     };
-    for (const Quad& quad : quads) {
+    // However it is aligned, it stands less than its own size away from its box.
+    const Rect reach{box.x - size.x, box.y - size.y, box.width + 2 * size.x, box.height + 2 * size.y};
+    const bool isInSight = list.IsInSight(place, reach.Shrunk(-style.size)) ||
+                           std::ranges::any_of(letters, [](const Letter& letter) { return letter.moved != Vector2(); });
+    for (const Quad& quad : isInSight ? std::span(quads) : std::span<Quad>()) {
         if (quad.letter >= shown) continue;
         const Vector2 moved = letters[size_t(quad.letter)].moved;
         const Vector2 start = place * Vector2{quad.at.x + moved.x, quad.at.y + moved.y};

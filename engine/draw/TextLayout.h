@@ -97,5 +97,5 @@ private:
     std::vector<Quad> quads;
     Vector2 size;
     float scale = 1, lastZoom = 1;
-    int lines = 0, level = -1, shown = std::numeric_limits<int>::max();
+    int lines = 0, level = -1, letterSet = 0, shown = std::numeric_limits<int>::max();
 };

@@ -85,6 +85,7 @@ void SceneObject::Attach(SceneObject* parent) {
 
 void SceneObject::Detach() {
     if (!parent_) return;
+    ++Stage::changes;
     std::erase(parent_->children_, this);
     parent_ = nullptr;
 }
@@ -133,6 +134,7 @@ int SceneObject::Place() const {
 
 void SceneObject::SetPlace(int place) {
     if (!parent_) return;
+    ++Stage::changes;
     auto& siblings = parent_->children_;
     std::erase(siblings, this);
     siblings.insert(siblings.begin() + std::clamp(place, 0, static_cast<int>(siblings.size())), this);

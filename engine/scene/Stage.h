@@ -22,6 +22,9 @@ public:
     static void Pause(bool paused);
     static void Quit();
 
+    // Grows whenever an object or a component comes or goes, or takes another place in the tree.
+    static long Changes() { return changes; }
+
     // Calls something on a component and reports what it throws under the component's name.
     template <class Call>
     static void Guard(Component& component, const char* what, Call call);
@@ -34,6 +37,8 @@ private:
     static void Enlist(Component& component);
     static void Strike(Component& component);
     static void ReportFailure(Component& component, const char* what);
+
+    static inline long changes = 0;
 };
 
 template <class Call>

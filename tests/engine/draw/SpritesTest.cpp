@@ -148,9 +148,9 @@ TEST_F(SpritesTest, APictureAppearsAlsoWhileAllWorkersAreBusy) {
     const std::shared_future<void> until = end.get_future().share();
     for (size_t i = 0; i < Workers::Count(); ++i) Workers::Do([until] { until.wait(); });
     const Patch patch = Sprites::Find("kit/panel").At(View(), {300, 180}, 1);
-    const uint32_t& rim = patch.page->Pixels()[(patch.y + 2) * patch.page->width + patch.x + 2];
-    for (int frame = 0; frame < 100 && rim != red; ++frame) Sprites::Finish(5);
-    EXPECT_EQ(rim, red);
+    const auto rim = [&] { return patch.page->Pixels()[(patch.y + 2) * patch.page->width + patch.x + 2]; };
+    for (int frame = 0; frame < 100 && rim() != red; ++frame) Sprites::Finish(5);
+    EXPECT_EQ(rim(), red);
     end.set_value();
     Workers::Finish();
 }
@@ -199,7 +199,6 @@ TEST_F(SpritesTest, WhatHasNoMorePixelsIsNotDrawnLargerAgainAndAgain) {
         const Patch first = show();
         EXPECT_EQ(first.width, width);
         Sprites::Finish();
-        first.page->LetGo();  // as the window does with a page for one
         EXPECT_EQ(show(), first);
     }
 }
