@@ -21,7 +21,6 @@ SceneObject::SceneObject(std::string name) : name_(std::move(name)), id_(++lastI
 
 SceneObject::~SceneObject() {
     for (Component* component : components_) delete component;
-    for (SceneObject* child : children_) delete child;
 }
 
 Ref<SceneObject> SceneObject::Create(std::string name, Ref<SceneObject> parent) {
@@ -67,10 +66,17 @@ void SceneObject::Destroy(Component& component) {
     Routine::EndOfDestroyed();
 }
 
-void Stage::FreeDestroyed() {
-    while (!destroyedObjects.empty() || !destroyedComponents.empty()) {
+void Stage::FreeDestroyed(int most) {
+    for (; most > 0 && !(destroyedObjects.empty() && destroyedComponents.empty()); --most) {
         for (Component* component : std::exchange(destroyedComponents, {})) delete component;
-        for (SceneObject* object : std::exchange(destroyedObjects, {})) delete object;
+        if (destroyedObjects.empty()) continue;
+        SceneObject* object = destroyedObjects.back();
+        destroyedObjects.pop_back();
+        for (SceneObject* child : std::exchange(object->children_, {})) {
+            child->parent_ = nullptr;
+            destroyedObjects.push_back(child);
+        }
+        delete object;
     }
 }
 

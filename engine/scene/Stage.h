@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <limits>
 
 #include "engine/scene/SceneObject.h"
 
@@ -17,7 +18,7 @@ public:
     static void FixedStep();
     static void Frame();
     static void LateFrame();
-    static void FreeDestroyed();
+    static void FreeDestroyed(int most = std::numeric_limits<int>::max());  // objects: a whole scene would take too long
 
     static void Pause(bool paused);
     static void Quit();
