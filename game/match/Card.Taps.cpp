@@ -120,6 +120,7 @@ static void BecomeWasteCard(Card& mirror) {
     mirror.LogObstacleMoveEvent(Words::Obstacle::MIRROR_CARD, true, false, game.moveNumber);
     mirror.CopyWasteCard();
     mirror.SetCardSprite(true);
+    game.CheckForLastMove();  // what the waste card fitted may just have stepped away from it
 }
 
 void Card::Map_Card_Clicked() {

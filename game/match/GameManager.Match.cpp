@@ -173,11 +173,15 @@ void GameManager::MoveOntoWastePile(Ref<Card> card) {
 }
 
 void GameManager::FinishMove(Ref<Card> card, bool wasWasteWild) {
-    BoardManager& board = *BoardManager::Instance;
     CheckIncrementalCards(1);
     if (!wasWasteWild) ShakeActiveMirrorCards();
     ScrollToLeftmostCard(card);
     if (FTUERules::ShouldShowMatchCardFTUE(ServerDataConfig::CurrentLevelIndex())) FirstTimeUserInterface::Instance->CloseFTUE();
+    CheckForLastMove();
+}
+
+void GameManager::CheckForLastMove() {
+    BoardManager& board = *BoardManager::Instance;
     if (board.GetMapCardCount() > 0 &&
         (!ServerDataConfig::Data()->ConstantData->IsExtraCardsActivated || ExperimentHelper::IsNoBuyInEconomyAssigned()))
         board.Run(board.CheckDeckCards());

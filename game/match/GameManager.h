@@ -57,6 +57,7 @@ public:
     int moveNumber = 1;  // of the next move
     int invalidMoveCount = 0;
     void MoveUsed();
+    void CheckForLastMove();  // with an empty talon the way on is offered
     void SetMoveNumber(int number) { moveNumber = number; }
     void SetInvalidMoveNumber(int count) { invalidMoveCount = count; }
     int GetInvalidMoveCount() const { return invalidMoveCount; }
