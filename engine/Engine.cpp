@@ -41,6 +41,7 @@ namespace {
 
 // After a hiccup the game goes on where it was, rather than leaping ahead.
 constexpr double LongestFrame = 1 / 3.0;
+constexpr int ObjectsFreedInFrame = 400;
 
 bool byHand = false, paused = false;
 std::atomic<bool> quitting = false;  // a signal may ask for it
@@ -118,7 +119,7 @@ void Engine::Step(double seconds) {
         Screen::Show(list);
     }
     Sound::Pass(Clock::RealDelta());
-    Stage::FreeDestroyed();
+    Stage::FreeDestroyed(ObjectsFreedInFrame);
     SlowFrames::End();
 }
 

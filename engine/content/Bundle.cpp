@@ -226,15 +226,6 @@ bool Bundle::IsCached(std::string_view address, int version) { return Files::Exi
 
 bool Bundle::Forget(std::string_view address, int version) { return Drop(FileOf(address, version)); }
 
-// Nothing is left to another thread: the caller may go on to delete the whole folder.
-void Bundle::ForgetAll() {
-    for (const std::string& file : CachedFiles()) {
-        if (IsInUse(file)) continue;
-        Files::Delete(file);
-        Files::DeleteFolder(file + Unpacked);
-    }
-}
-
 void Bundle::DropLeftovers() {
     std::set<fs::path> cached;
     for (const std::string& file : CachedFiles()) cached.insert({Files::FullPath(file), Files::FullPath(file) + Unpacked});

@@ -42,7 +42,6 @@ public:
     static std::string FileOf(std::string_view address, int version);  // a path for Files
     static bool IsCached(std::string_view address, int version);
     static bool Forget(std::string_view address, int version);  // not while it is in use; tells whether it is gone
-    static void ForgetAll();                                    // that aren't in use
     static void DropLeftovers();  // of downloads in whose middle the game ended; before the first new one begins
 
     static constexpr auto CacheFolder = "bundles";

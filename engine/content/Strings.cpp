@@ -7,6 +7,7 @@
 #include "engine/content/Content.h"
 #include "engine/data/Json.h"
 #include "engine/data/Problem.h"
+#include "engine/data/TextMap.h"
 
 Event<> Strings::Changed;
 
@@ -19,7 +20,9 @@ int contentVersion = 0;
 std::map<std::string, Table, std::less<>> tables;
 std::set<std::string, std::less<>> unknown;  // reported already; each is its own text
 
-const std::string* Look(std::string_view key) {
+TextMap<const std::string*> known;  // what the screens ask for in each frame
+
+const std::string* Search(std::string_view key) {
     for (const std::string& name : {language, std::string("en")}) {
         const Table& table = Strings::TableOf(name);
         if (auto found = table.find(key); found != table.end() && !found->second.empty()) return &found->second;
@@ -27,12 +30,23 @@ const std::string* Look(std::string_view key) {
     return nullptr;
 }
 
+void ForgetIfChanged() {
+    if (std::exchange(contentVersion, Content::Version()) == Content::Version()) return;
+    tables.clear();
+    known.clear();
+}
+
+const std::string* Look(std::string_view key) {
+    ForgetIfChanged();
+    const auto found = known.find(key);
+    return found != known.end() ? found->second : known.emplace(key, Search(key)).first->second;
+}
+
 }
 
 const Table& Strings::TableOf(std::string_view code) {
-    if (std::exchange(contentVersion, Content::Version()) != Content::Version()) tables.clear();
-    auto known = tables.find(code);
-    if (known != tables.end()) return known->second;
+    ForgetIfChanged();
+    if (const auto table = tables.find(code); table != tables.end()) return table->second;
     const std::string name(code);
     Table& table = tables[name];
     for (const std::string& file : Content::ReadAll("strings/" + name + ".json")) try {
@@ -66,6 +80,7 @@ const std::string& Strings::Language() { return language; }
 void Strings::SetLanguage(std::string_view name) {
     if (name == language) return;
     language = name;
+    known.clear();
     Changed();
 }
 

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/time/Workers.h"
+
 namespace {
 
 constexpr int pageWidth = 2048, pageHeight = 1024;
@@ -125,7 +127,9 @@ void Atlas::Release(Patch& patch) {
     const Page::Area area = WithRim(patch);
     if (--page.patches == 0) {
         // Whoever still draws from the page keeps it until then.
-        std::erase_if(pages, [&](const auto& p) { return p.get() == &page; });
+        const auto gone = std::ranges::find(pages, &page, &std::shared_ptr<Page>::get);
+        Workers::Do([page = std::move(*gone)] {});  // giving back that much memory takes a while
+        pages.erase(gone);
     } else {
         const std::lock_guard lock(page.mutex);
         std::erase_if(page.news, [&](const auto& news) { return area.Holds(news.area); });

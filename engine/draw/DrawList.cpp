@@ -1,5 +1,6 @@
 #include "engine/draw/DrawList.h"
 
+#include <array>
 #include <cmath>
 
 #include "engine/draw/Atlas.h"
@@ -31,6 +32,7 @@ Corner Between(const Corner& from, const Corner& to, float part) {
 // Keeps the part where `inside` isn't negative.
 template <class Inside>
 void Cut(std::vector<Corner>& shape, Inside inside) {
+    if (std::ranges::all_of(shape, [&](const Corner& corner) { return inside(corner.at) >= 0; })) return;
     std::vector<Corner> kept;
     kept.reserve(shape.size() + 1);
     for (size_t i = 0; i < shape.size(); ++i) {
@@ -94,8 +96,8 @@ void DrawList::Add(const Page& page, const Vector2 (&at)[4], const Vector2 (&on)
     }
     Begin(page);
     const int first = int(corners.size()) - strokes.back().firstCorner;
-    for (int i = 0; i < 4; ++i) corners.push_back({at[i], color, on[i]});
-    indices.insert(indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
+    for (int i = 0; i < 4; ++i) corners.emplace_back(at[i], color, on[i]);
+    for (const int corner : {0, 1, 2, 0, 2, 3}) indices.push_back(first + corner);
 }
 
 void DrawList::AddClipped(const Page& page, std::vector<Corner> shape) {
@@ -120,7 +122,14 @@ void DrawList::AddConvex(const Page& page, const std::vector<Corner>& shape) {
     for (int i = 2; i < int(shape.size()); ++i) indices.insert(indices.end(), {first, first + i - 1, first + i});
 }
 
+bool DrawList::IsInSight(const Matrix& place, const Rect& where) const {
+    const Rect bounds = place.Around(where);
+    return bounds.Overlaps(view.area) &&
+           (masks.empty() || (!masks.back().bounds.IsEmpty() && bounds.Overlaps(masks.back().bounds)));
+}
+
 void DrawList::Clip(const Matrix& place, const Rect& where, float cornerRadius) {
+    if (!IsInSight(place, where)) return masks.push_back({{}, true, {}});
     const bool upright = (place.right.y == 0 && place.up.x == 0) || (place.right.x == 0 && place.up.y == 0);
     if (cornerRadius <= 0 && upright && (masks.empty() || masks.back().upright)) {
         const Rect bounds = place.Around(where);
@@ -132,16 +141,25 @@ void DrawList::Clip(const Matrix& place, const Rect& where, float cornerRadius) 
     const Vector2 centers[] = {
         {inner.Right(), inner.Top()}, {inner.x, inner.Top()}, {inner.x, inner.y}, {inner.Right(), inner.y}};
     constexpr int steps = 8;  // in a quarter of a circle
+    static const auto circle = [] {
+        std::array<std::array<Vector2, steps + 1>, 4> quarters;
+        for (int corner = 0; corner < 4; ++corner)
+            for (int i = 0; i <= steps; ++i) {
+                const float angle = (float(corner) + float(i) / steps) * 1.5707963f;
+                quarters[size_t(corner)][size_t(i)] = {std::cos(angle), std::sin(angle)};
+            }
+        return quarters;
+    }();
     std::vector<Vector2> shape;
-    for (int corner = 0; corner < 4; ++corner)
-        for (int i = 0; i <= (radius > 0 ? steps : 0); ++i) {
-            const float angle = (float(corner) + float(i) / steps) * 1.5707963f;
-            shape.push_back(place * (centers[corner] + Vector2{std::cos(angle), std::sin(angle)} * radius));
-        }
+    shape.reserve(4 * (steps + 1));
+    for (size_t corner = 0; corner < 4; ++corner)
+        for (size_t i = 0; i <= (radius > 0 ? steps : 0); ++i)
+            shape.push_back(place * (centers[corner] + circle[corner][i] * radius));
     Clip(shape);
 }
 
 void DrawList::Clip(std::span<const Vector2> convex) {
+    if (!masks.empty() && masks.back().bounds.IsEmpty()) return masks.push_back({{}, true, {}});
     float area = 0;
     std::vector<Corner> shape;
     for (size_t i = 0; i < convex.size(); ++i) {
@@ -172,6 +190,9 @@ void DrawList::EndClip() { masks.pop_back(); }
 void DrawList::AddGrid(const Patch& patch, const Matrix& place, const Grid& grid, const Color& tint) {
     const uint32_t color = Pack(tint);
     if (color == 0) return;
+    const Vector2 low{grid.columns[0].at, grid.rows[grid.count - 1].at};
+    const Vector2 high{grid.columns[grid.count - 1].at, grid.rows[0].at};
+    if (!IsInSight(place, {low.x, low.y, high.x - low.x, high.y - low.y})) return;
     const float w = 1.0f / patch.page->width, h = 1.0f / patch.page->height;
     for (int row = 0; row + 1 < grid.count; ++row)
         for (int column = 0; column + 1 < grid.count; ++column) {
@@ -225,6 +246,7 @@ void DrawList::DrawPart(Sprite& sprite, const Matrix& place, const Rect& where, 
     const Vector2 unit{where.width / part.width, where.height / part.height};
     const Patch patch = sprite.At(view, unit, place.LargestScale());
     const float w = float(patch.width), h = float(patch.height);
+    if (!IsInSight(place, where.Shrunk(-std::max(unit.x / w, unit.y / h)))) return;
     const bool repeats = part.x < 0 || part.y < 0 || part.Right() > 1.0001f || part.Top() > 1.0001f;
     const auto cut = [&](float from, float to, float start, float unitSize, float pixels, Grid::Cut& low, Grid::Cut& high) {
         low = {start + from * unitSize, from * pixels};

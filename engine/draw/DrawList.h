@@ -62,6 +62,9 @@ public:
     void Clip(std::span<const Vector2> convex);                                 // corners in the world, in either direction
     void EndClip();
 
+    // Whether anything drawn there could be seen: neither beyond the screen nor outside the mask.
+    bool IsInSight(const Matrix& place, const Rect& where) const;
+
     // For effects on what was just drawn: `const auto mark = list.Mark(); draw...; list.Since(mark)`.
     size_t Mark() const { return corners.size(); }
     std::span<Corner> Since(size_t mark) { return std::span(corners).subspan(mark); }

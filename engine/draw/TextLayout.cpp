@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <span>
 #include <utility>
 
 #include "engine/draw/Atlas.h"
@@ -332,7 +333,11 @@ void TextLayout::Draw(DrawList& list, const Matrix& place, const Color& tint) {
         }
         return color;
     };
-    for (const Quad& quad : quads) {
+    // However it is aligned, it stands less than its own size away from its box.
+    const Rect reach{box.x - size.x, box.y - size.y, box.width + 2 * size.x, box.height + 2 * size.y};
+    const bool isInSight = list.IsInSight(place, reach.Shrunk(-style.size)) ||
+                           std::ranges::any_of(letters, [](const Letter& letter) { return letter.moved != Vector2(); });
+    for (const Quad& quad : isInSight ? std::span(quads) : std::span<Quad>()) {
         if (quad.letter >= shown) continue;
         const Vector2 moved = letters[size_t(quad.letter)].moved;
         const Vector2 start = place * Vector2{quad.at.x + moved.x, quad.at.y + moved.y};

@@ -21,7 +21,6 @@ SceneObject::SceneObject(std::string name) : name_(std::move(name)), id_(++lastI
 
 SceneObject::~SceneObject() {
     for (Component* component : components_) delete component;
-    for (SceneObject* child : children_) delete child;
 }
 
 Ref<SceneObject> SceneObject::Create(std::string name, Ref<SceneObject> parent) {
@@ -67,10 +66,17 @@ void SceneObject::Destroy(Component& component) {
     Routine::EndOfDestroyed();
 }
 
-void Stage::FreeDestroyed() {
-    while (!destroyedObjects.empty() || !destroyedComponents.empty()) {
+void Stage::FreeDestroyed(int most) {
+    for (; most > 0 && !(destroyedObjects.empty() && destroyedComponents.empty()); --most) {
         for (Component* component : std::exchange(destroyedComponents, {})) delete component;
-        for (SceneObject* object : std::exchange(destroyedObjects, {})) delete object;
+        if (destroyedObjects.empty()) continue;
+        SceneObject* object = destroyedObjects.back();
+        destroyedObjects.pop_back();
+        for (SceneObject* child : std::exchange(object->children_, {})) {
+            child->parent_ = nullptr;
+            destroyedObjects.push_back(child);
+        }
+        delete object;
     }
 }
 
@@ -85,6 +91,7 @@ void SceneObject::Attach(SceneObject* parent) {
 
 void SceneObject::Detach() {
     if (!parent_) return;
+    ++Stage::changes;
     std::erase(parent_->children_, this);
     parent_ = nullptr;
 }
@@ -133,6 +140,7 @@ int SceneObject::Place() const {
 
 void SceneObject::SetPlace(int place) {
     if (!parent_) return;
+    ++Stage::changes;
     auto& siblings = parent_->children_;
     std::erase(siblings, this);
     siblings.insert(siblings.begin() + std::clamp(place, 0, static_cast<int>(siblings.size())), this);

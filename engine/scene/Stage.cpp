@@ -70,6 +70,7 @@ void Stage::ClearAll() {
 }
 
 void Stage::Enlist(Component& component) {
+    ++changes;
     const int answers = component.Type().answers;
     if (!component.started_) starts.members.push_back(&component);
     if (answers & ComponentType::FixedStep) fixedSteps.members.push_back(&component);
@@ -78,6 +79,7 @@ void Stage::Enlist(Component& component) {
 }
 
 void Stage::Strike(Component& component) {
+    ++changes;
     const int answers = component.Type().answers;
     if (!component.started_) starts.Strike(&component);
     if (answers & ComponentType::FixedStep) fixedSteps.Strike(&component);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <limits>
 
 #include "engine/scene/SceneObject.h"
 
@@ -17,10 +18,13 @@ public:
     static void FixedStep();
     static void Frame();
     static void LateFrame();
-    static void FreeDestroyed();
+    static void FreeDestroyed(int most = std::numeric_limits<int>::max());  // objects: a whole scene would take too long
 
     static void Pause(bool paused);
     static void Quit();
+
+    // Grows whenever an object or a component comes or goes, or takes another place in the tree.
+    static long Changes() { return changes; }
 
     // Calls something on a component and reports what it throws under the component's name.
     template <class Call>
@@ -34,6 +38,8 @@ private:
     static void Enlist(Component& component);
     static void Strike(Component& component);
     static void ReportFailure(Component& component, const char* what);
+
+    static inline long changes = 0;
 };
 
 template <class Call>

@@ -1,7 +1,10 @@
 #include "engine/time/Clock.h"
 
+#include <atomic>
+
 namespace {
-double now = 0, realNow = 0, delta = 0, realDelta = 0;
+double now = 0, delta = 0, realDelta = 0;
+std::atomic<double> realNow = 0;  // the game server, on threads of its own, goes by it in tests
 float scale = 1;
 long frame = 0;
 }

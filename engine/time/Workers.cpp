@@ -13,6 +13,11 @@
 
 #include "engine/data/Problem.h"
 
+#if __has_feature(thread_sanitizer)
+// It doesn't see the locks within the system's libraries.
+extern "C" const char* __tsan_default_options() { return "ignore_noninstrumented_modules=1"; }
+#endif
+
 namespace {
 
 std::mutex mutex;

@@ -8,12 +8,13 @@ COMPONENT(Image);
 
 class Sprite* Image::Found() const {
     if (sprite_->empty()) return nullptr;
-    if (!found_ || found_->Name() != sprite_.Get()) found_ = &Sprites::Find(sprite_);
+    if (!found_) found_ = &Sprites::Find(sprite_);
     return found_;
 }
 
 void Image::SetSprite(std::string path) {
     sprite_ = std::move(path);
+    found_ = nullptr;
     if (class Sprite* sprite = Found()) sprite->ReportIfAbsent();
 }
 

@@ -4,6 +4,7 @@
 #include <unordered_map>
 
 #include "engine/draw/DrawList.h"
+#include "engine/motion/Effect.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -22,6 +23,7 @@ int RoleOf(const Component& component) {
     if (dynamic_cast<const ::Mask*>(&component)) role |= Role::Masks;
     if (dynamic_cast<const Button*>(&component) || dynamic_cast<const TakesDrags*>(&component)) role |= Role::HasArea;
     if (dynamic_cast<const Loose*>(&component)) role |= Role::IsLoose;
+    if (dynamic_cast<const Effect*>(&component)) role |= Role::IsEffect;
     if (component.Type().answers & ComponentType::Tap) role |= Role::AnswersTaps;
     return role;
 }
@@ -36,13 +38,55 @@ bool AnswersTaps(const SceneObject& object) {
 struct Sight::Around {
     Lot* lot;
     float alpha = 1;
-    int mask = -1;
+    int fade = -1, mask = -1;
     bool interactable = true, taps = true;
 };
 
+Sight::Wish Sight::WishOf(const Component& component) {
+    const int role = RoleOf(component);
+    if (role & Role::Fades) {
+        const auto& group = static_cast<const FadeGroup&>(component);
+        return {.interactable = group.IsInteractable(), .taps = group.TakesTaps()};
+    }
+    if (role & Role::Lifts) {
+        const auto& canvas = static_cast<const Canvas&>(component);
+        return canvas.Lifts() ? Wish{.layer = Styles::Layer(canvas.Layer()), .order = canvas.Order()} : Wish();
+    }
+    const auto& effect = static_cast<const Graphic&>(component);
+    const std::string* layer = effect.OwnLayer();
+    return layer ? Wish{.layer = Styles::Layer(*layer), .order = effect.OwnOrder()} : Wish();
+}
+
+const Sight::Wish& Sight::Hear(const Component& component) { return wishes_.emplace_back(&component, WishOf(component)).second; }
+
+bool Sight::HasChanged() const {
+    return changes_ != Stage::Changes() || styles_ != Styles::Version() ||
+           std::ranges::any_of(wishes_, [](const auto& heard) { return WishOf(*heard.first) != heard.second; }) ||
+           std::ranges::any_of(fades_, [](const Fade& fade) { return (fade.group->Alpha() > 0) != (fade.own > 0); });
+}
+
+void Sight::FollowFades() {
+    if (std::ranges::all_of(fades_, [](const Fade& fade) { return fade.group->Alpha() == fade.own; })) return;
+    for (Fade& fade : fades_) {
+        fade.own = fade.group->Alpha();
+        fade.all = fade.outer < 0 ? fade.own : fades_[size_t(fade.outer)].all * fade.own;
+    }
+    for (const auto& lot : order_)
+        for (Thing& thing : lot->things)
+            if (thing.fade >= 0) thing.alpha = fades_[size_t(thing.fade)].all;
+}
+
 Sight& Sight::Look() {
     static Sight sight;
+    if (!sight.HasChanged()) {
+        sight.FollowFades();
+        return sight;
+    }
+    sight.changes_ = Stage::Changes();
+    sight.styles_ = Styles::Version();
+    sight.wishes_.clear();
     sight.masks_.clear();
+    sight.fades_.clear();
     // Lots are kept, with their room, for the next time; those that nobody used go.
     std::erase_if(sight.order_, [](const auto& lot) { return lot->things.empty(); });
     for (const auto& lot : sight.order_) lot->things.clear();
@@ -68,34 +112,37 @@ void Sight::Walk(SceneObject& object, Around around) {
         for (const Component* component : components) {
             if (!component->IsOn()) continue;
             const int role = RoleOf(*component);
-            if (role & Role::Fades) {
-                const auto& group = static_cast<const FadeGroup&>(*component);
-                around.alpha *= group.Alpha();
-                around.interactable &= group.IsInteractable();
-                around.taps &= group.TakesTaps();
-            } else if (role & Role::Lifts) {
-                const auto& canvas = static_cast<const Canvas&>(*component);
-                if (!canvas.Lifts()) continue;
-                around.lot = &LotOf(Styles::Layer(canvas.Layer()), canvas.Order());
+            if (role & (Role::Fades | Role::Lifts)) {
+                const Wish& wish = Hear(*component);
+                if (role & Role::Fades) {
+                    const auto& group = static_cast<const FadeGroup&>(*component);
+                    around.alpha *= group.Alpha();
+                    fades_.emplace_back(&group, around.fade, group.Alpha(), around.alpha);
+                    around.fade = int(fades_.size()) - 1;
+                }
+                around.interactable &= wish.interactable;
+                around.taps &= wish.taps;
+                if (wish.layer < 0) continue;
+                around.lot = &LotOf(wish.layer, wish.order);
                 around.mask = -1;
             } else if (role & Role::Masks) {
                 const int depth = around.mask < 0 ? 1 : masks_[size_t(around.mask)].depth + 1;
-                masks_.push_back({&object, static_cast<const ::Mask&>(*component).Radius(), around.mask, depth});
+                masks_.push_back({static_cast<const ::Mask*>(component), around.mask, depth});
                 around.mask = int(masks_.size()) - 1;
             }
         }
     if (around.alpha <= 0) return;
 
     const auto add = [&](Lot& lot, Graphic* graphic) {
-        lot.things.push_back({&object, graphic, around.alpha, around.mask, around.interactable, around.taps});
+        lot.things.emplace_back(&object, graphic, around.alpha, around.fade, around.mask, around.interactable, around.taps);
     };
     if (roles & Role::HasArea) add(*around.lot, nullptr);
     if (roles & Role::Draws)
         for (Component* component : components) {
-            if (!component->IsOn() || !(RoleOf(*component) & Role::Draws)) continue;
-            auto* graphic = static_cast<Graphic*>(component);
-            const std::string* layer = graphic->OwnLayer();
-            add(layer ? LotOf(Styles::Layer(*layer), graphic->OwnOrder()) : *around.lot, graphic);
+            const int role = RoleOf(*component);
+            if (!component->IsOn() || !(role & Role::Draws)) continue;
+            const Wish wish = role & Role::IsEffect ? Hear(*component) : Wish();
+            add(wish.layer < 0 ? *around.lot : LotOf(wish.layer, wish.order), static_cast<Graphic*>(component));
         }
     for (SceneObject* child : object.Children())
         if (child->IsActive()) Walk(*child, around);
@@ -103,10 +150,17 @@ void Sight::Walk(SceneObject& object, Around around) {
 
 bool Sight::IsInMask(int mask, Vector2 place) const {
     for (; mask >= 0; mask = masks_[size_t(mask)].outer) {
-        const SceneObject& object = *masks_[size_t(mask)].object;
+        const SceneObject& object = masks_[size_t(mask)].mask->Object();
         if (!object.Area().Contains(object.FromWorld(place))) return false;
     }
     return true;
+}
+
+void Sight::BeginMasks(DrawList& list, int from, int to) const {
+    if (to == from) return;
+    const auto& [mask, outer, depth] = masks_[size_t(to)];
+    BeginMasks(list, from, outer);
+    list.Clip(mask->Object().World().Flat(), mask->Object().Area(), mask->Radius());
 }
 
 void Sight::SetMask(DrawList& list, int& current, int mask) const {
@@ -119,11 +173,6 @@ void Sight::SetMask(DrawList& list, int& current, int mask) const {
             list.EndClip();
             current = masks_[size_t(current)].outer;
         }
-    std::vector<int> inner;
-    for (int one = mask; one != common; one = masks_[size_t(one)].outer) inner.push_back(one);
-    for (auto one = inner.rbegin(); one != inner.rend(); ++one) {
-        const Mask& begun = masks_[size_t(*one)];
-        list.Clip(begun.object->World().Flat(), begun.object->Area(), begun.radius);
-    }
+    BeginMasks(list, common, mask);
     current = mask;
 }

@@ -3,16 +3,16 @@
 #include <algorithm>
 #include <fstream>
 #include <iterator>
-#include <map>
 #include <stdexcept>
 
 #include "engine/data/Json.h"
 #include "engine/data/Problem.h"
+#include "engine/data/TextMap.h"
 
 namespace {
 
 struct Looks {
-    std::map<std::string, TextStyle, std::less<>> texts;
+    TextMap<TextStyle> texts;
     std::vector<std::string> layers{"Default"}, pictures;
     int version = 0;
 };
@@ -30,7 +30,7 @@ Color ReadColor(const Json& from, const std::string& where) {
     return *color;
 }
 
-TextStyle ReadText(const std::string& name, const Json& from, const std::map<std::string, TextStyle, std::less<>>& known) {
+TextStyle ReadText(const std::string& name, const Json& from, const TextMap<TextStyle>& known) {
     TextStyle style;
     const auto number = [](const Json& value, float& to) { to = float(value.AsDouble(to)); };
     for (const JsonMember& part : from.Members()) {
@@ -73,7 +73,7 @@ void Styles::Load(const std::filesystem::path& file) {
     if (!stream) throw std::runtime_error("it can't be read");
     const Json looks = Json::Parse(std::string(std::istreambuf_iterator(stream), {}));
     for (const JsonMember& color : looks["colors"].Members()) Color::SetName(color.Name, ReadColor(color.Value, color.Name));
-    std::map<std::string, TextStyle, std::less<>> texts;
+    TextMap<TextStyle> texts;
     for (const JsonMember& text : looks["texts"].Members()) texts[text.Name] = ReadText(text.Name, text.Value, texts);
     All().texts = std::move(texts);
     All().layers.clear();

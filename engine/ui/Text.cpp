@@ -45,14 +45,14 @@ void Text::SetStyle(std::string name) {
     looksOf_ = -1;
 }
 
-float Text::FontSize() const { return size_->value_or(Styles::Text(style_.Get()).size); }
+float Text::FontSize() const { return size_.Get() ? *size_.Get() : Styles::Text(style_.Get()).size; }
 
 void Text::SetFontSize(float size) {
     size_ = std::optional(size);
     looksOf_ = -1;
 }
 
-::Color Text::Color() const { return color_->value_or(Styles::Text(style_.Get()).color); }
+::Color Text::Color() const { return color_.Get() ? *color_.Get() : Styles::Text(style_.Get()).color; }
 
 void Text::SetColor(const ::Color& color) {
     color_ = std::optional(color);
@@ -80,11 +80,12 @@ TextLayout& Text::Set() {
         look_.upright = SideOf(align_, "top", "bottom");
     }
     // A text with a picture of its own calls that <sprite=0>, and may say itself where it stands.
-    if (picture_->empty() || Content().empty() || Content().find("<sprite=0>") != std::string::npos) {
-        layout_.Set(Content(), look_, Object().Area());
+    const std::string& words = Content();
+    if (picture_->empty() || words.empty() || words.find("<sprite=0>") != std::string::npos) {
+        layout_.Set(words, look_, Object().Area());
     } else {
         // A little higher than the letters, as coins and stars have to be told apart.
-        withPicture_ = fmt::format("<size={:.0f}><sprite=0></size> {}", look_.size * 1.3f, Content());
+        withPicture_ = fmt::format("<size={:.0f}><sprite=0></size> {}", look_.size * 1.3f, words);
         layout_.Set(withPicture_, look_, Object().Area());
     }
     return layout_;

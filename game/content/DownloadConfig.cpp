@@ -11,7 +11,6 @@
 
 COMPONENT(DownloadConfig);
 
-ENLIST(ServerConfig::OnClearDownloads, Bundle::ForgetAll);
 ENLIST(FirebaseConfig::OnRestored, [] {
     if (DownloadConfig::Instance) DownloadConfig::Instance->RestoreRewards();
 });

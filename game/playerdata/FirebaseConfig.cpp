@@ -40,7 +40,6 @@ void FirebaseConfig::LoadShippedData() {
 
 // What an older install left on the device, except the player's save and what the server knows of it
 static void DeleteLeftovers() {
-    ServerConfig::OnClearDownloads();
     for (const std::string& folder : Files::FoldersIn(""))
         if (folder != StaticData::ServerData) Files::DeleteFolder(folder);
     for (const std::string& file : Files::FilesIn("")) Files::Delete(file);

@@ -165,14 +165,11 @@ void ServerConfig::ResetLoginDataToGuest() {
     if (ServerData->LoginUserInfo) ServerData->LoginUserInfo = MakeShared<LoginUserInfo>();
 }
 
-void ServerConfig::ClearAllCache() {
-    OnClearDownloads();
-    try {
-        Files::PutAllAside();
-        Workers::Do(Files::ClearAside);
-    } catch (const FileError& problem) {
-        AnalyticsSDK::LogException(problem, "ServerConfig.ClearAllCache");
-    }
+void ServerConfig::ClearAllCache() try {
+    Files::PutAllAside();
+    Workers::Do(Files::ClearAside);
+} catch (const FileError& problem) {
+    AnalyticsSDK::LogException(problem, "ServerConfig.ClearAllCache");
 }
 
 void ServerConfig::CleanupDeletedUser() {

@@ -36,7 +36,6 @@ public:
     static inline Event<> OnReinstall;         // the server knows the player of this fresh install
     static inline Event<> OnDataRestored;      // another record has become the player's
     static inline Event<bool> OnCoinsUpdated;  // true: with a flourish
-    static inline Event<> OnClearDownloads;
     static inline Event<> OnAccountDeleted;
 
     std::string DeviceID;

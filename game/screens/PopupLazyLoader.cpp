@@ -65,6 +65,15 @@ const SceneObject& RequireTemplate(const std::string& resourcePath) {
     return *original;
 }
 
+Task<> PreWarm(std::string resourcePath, std::string context) try {
+    static Gate turns;
+    const Gate::Pass turn = co_await turns.Enter();
+    co_await NextFrame();
+    GetOrLoadTemplate(resourcePath);
+} catch (...) {
+    AnalyticsSDK::LogException(context);
+}
+
 void ClearTemplateCache() {
     for (const auto& [path, root] : std::exchange(templateCache, {})) Templates::Unload(path);
 }

@@ -63,5 +63,7 @@ void LogPopupLoadPerf(const std::string& feature, std::int64_t totalMs, std::int
 Ref<SceneObject> GetOrLoadTemplate(const std::string& resourcePath);
 const SceneObject& RequireTemplate(const std::string& resourcePath);  // the same, but it throws
 void ClearTemplateCache();
+// Ahead of the first tap. One in a frame: several features ask for theirs when the home screen appears.
+Task<> PreWarm(std::string resourcePath, std::string context);
 
 }

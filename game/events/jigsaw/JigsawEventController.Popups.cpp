@@ -33,8 +33,7 @@ ENLIST(Closing::Ways, {"Jigsaw", Closing::WhenShown, [](const Ref<SceneObject>& 
 // ---- Loading. A popup is made once, and stays until the home screen is left. ----
 
 Task<> JigsawEventController::PreWarmEventPopupTemplate() {
-    co_await NextFrame();
-    PopupLazyLoader::GetOrLoadTemplate(RES_EVENT_POPUP);
+    return PopupLazyLoader::PreWarm(RES_EVENT_POPUP, "JigsawEventController.PreWarmEventPopupTemplate");
 }
 
 bool JigsawEventController::EnsureEventPopupLoaded() try {

@@ -103,11 +103,8 @@ void Controller::DestroySkyDashPopups() try {
 
 // ---- The ride ----
 
-Task<> Controller::PreWarmEventPopupPrefab() try {
-    co_await NextFrame();
-    PopupLazyLoader::GetOrLoadTemplate(RES_EVENT_POPUP);
-} catch (...) {
-    AnalyticsSDK::LogException("SkyDashEventController.PreWarmEventPopupPrefab");
+Task<> Controller::PreWarmEventPopupPrefab() {
+    return PopupLazyLoader::PreWarm(RES_EVENT_POPUP, "SkyDashEventController.PreWarmEventPopupPrefab");
 }
 
 bool Controller::ShouldShowEventProgressPopup() const try {

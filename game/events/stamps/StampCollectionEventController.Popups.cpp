@@ -180,8 +180,8 @@ void Controller::OnHUDIconClick() try {
 
 // ---- The lobby ----
 
-void Controller::PreWarmPopupTemplate() try { PopupLazyLoader::GetOrLoadTemplate(RES_SC_POPUPS); } catch (...) {
-    AnalyticsSDK::LogException("StampCollectionEventController.PreWarmPopupTemplate");
+void Controller::PreWarmPopupTemplate() {
+    Run(PopupLazyLoader::PreWarm(RES_SC_POPUPS, "StampCollectionEventController.PreWarmPopupTemplate"));
 }
 
 bool Controller::LoadAllStampCollectionPopups() try {

@@ -86,6 +86,11 @@ TEST_F(DrawListTest, NothingIsSeenThroughMasksThatDontMeet) {
     list.Clip(Matrix::Turn(30), {20, 20, 10, 10});
     list.Draw(halves, {}, {-50, -50, 100, 100});
     EXPECT_TRUE(list.Corners().empty());
+    list.EndClip();
+    list.Clip({}, {20, 20, 10, 10});
+    list.Clip({}, {20, 20, 10, 10}, 5);
+    list.Draw(halves, {}, {-50, -50, 100, 100});
+    EXPECT_TRUE(list.Corners().empty());
 }
 
 TEST_F(DrawListTest, APieGrowsClockwiseFromTheTop) {
