@@ -41,7 +41,8 @@ def measure(story, limit, in_window):
             break
         frames |= {place: min(frames[place], frame) for place, frame in play(story, False).items() if place in frames}
     name, seconds = pathlib.Path(story).stem, collections.defaultdict(list)
-    for (life, at, _), frame in frames.items():
+    # What comes last of its time is the frame itself, after the answers that it got.
+    for (life, at), frame in {place[:2]: frame for place, frame in frames.items()}.items():
         seconds[life, int(at), frame[2]].append(frame[0])
     slow = [(milliseconds, at, faults, scene, name, [look.split(" ") for look in looks])
             for (_, at, _), (milliseconds, faults, scene, looks) in frames.items() if milliseconds >= limit]

@@ -110,3 +110,13 @@ void SlowFrames::End() {
     file << line << "\n";
     if (isSlow || ++frames % 60 == 0) file.flush();  // a story may kill the program
 }
+
+void SlowFrames::Part() {
+    End();
+    Begin();
+}
+
+SlowFrames::Aside::Aside() : since_(AreWatched() ? Busy() : 0) {}
+SlowFrames::Aside::~Aside() {
+    if (AreWatched()) begun += Busy() - since_;
+}

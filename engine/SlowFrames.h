@@ -15,4 +15,15 @@ bool AreWatched();
 void Begin();
 void End();
 
+// Without a window, a frame waits until other threads and servers have answered all that is asked of them. In play it doesn't
+// wait, and what one answer asks for comes with a later frame.
+void Part();
+struct Aside {
+    Aside();
+    ~Aside();
+
+private:
+    double since_;
+};
+
 }

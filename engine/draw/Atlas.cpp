@@ -112,7 +112,10 @@ Patch Atlas::Reserve(int width, int height) {
         hasRoom(*page);
     }
     ++(*page)->patches;
-    (*page)->Add({area, {}});  // another picture may have lain there
+    // Another picture may have lain there and beyond, where smoothing still reaches.
+    const int left = area.x - 1, top = std::max(0, area.y - 1);
+    const int right = std::min(pageWidth, area.x + area.width + 1), bottom = std::min(pageHeight, area.y + area.height + 1);
+    (*page)->Add({{left, top, right - left, bottom - top}, {}});
     return {page->get(), area.x + 1, area.y + 1, width, height};
 }
 

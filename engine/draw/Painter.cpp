@@ -46,8 +46,8 @@ uint32_t Over(uint32_t below, uint32_t above) {
 
 // The colour between four neighbouring pixels; x and y have 16 bits of fraction.
 uint32_t Sample(const uint32_t* pixels, int width, int height, int x, int y) {
-    x = std::clamp(x - 0x8000, 0, (width - 2) << 16);
-    y = std::clamp(y - 0x8000, 0, (height - 2) << 16);
+    x = std::clamp(x - 0x8000, 0, ((width - 1) << 16) - 1);
+    y = std::clamp(y - 0x8000, 0, ((height - 1) << 16) - 1);
     const uint32_t* at = pixels + size_t(y >> 16) * size_t(width) + size_t(x >> 16);
     const uint32_t u = uint32_t(x >> 8) & 255, v = uint32_t(y >> 8) & 255;
     if ((at[0] | at[1] | at[width] | at[width + 1]) == 0) return 0;

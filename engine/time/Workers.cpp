@@ -11,6 +11,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/SlowFrames.h"
 #include "engine/data/Problem.h"
 
 #if __has_feature(thread_sanitizer)
@@ -149,12 +150,14 @@ void Workers::RunQueued() {
 }
 
 void Workers::Finish() {
-    while (true) {
+    for (bool isFirst = true;; isFirst = false) {
         {
+            const SlowFrames::Aside waiting;
             std::unique_lock lock(mutex);
             changed.wait(lock, [] { return !queued.empty() || underWay == 0; });
             if (queued.empty()) return;
         }
+        if (!isFirst) SlowFrames::Part();
         RunQueued();
     }
 }

@@ -32,9 +32,9 @@ TEST(Atlas, TheCardSeesWhatThePageHolds) {
     ASSERT_EQ(small.page, &page);
     Atlas::Write(small, Red(52, 52));
     send();
-    for (int y = -1; y <= 52; ++y)
-        for (int x = -1; x <= 52; ++x) {
-            const bool isRim = x < 0 || y < 0 || x == 52 || y == 52;
+    for (int y = -1; y <= 53; ++y)  // smoothing reaches beyond the rim
+        for (int x = -1; x <= 53; ++x) {
+            const bool isRim = x < 0 || y < 0 || x >= 52 || y >= 52;
             ASSERT_EQ(at(small.x + x, small.y + y), isRim ? 0 : 0xff0000ffu) << x << ", " << y;
         }
     Atlas::Release(small);
