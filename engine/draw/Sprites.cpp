@@ -43,7 +43,7 @@ struct SpriteStore {
     void Free(Sprite& sprite);
     void Forget(Sprite& sprite);
     void Ask(Sprite& sprite, const Patch& patch);
-    void Tidy();
+    void Tidy(int mostPixels);
     static bool Draw(const Sprite& sprite, bool isMissing, const Patch& patch, int top, int rows);
 };
 
@@ -54,6 +54,7 @@ SpriteStore store;
 constexpr float tooSmall = 0.9f, tooLarge = 2;  // a picture of 100 pixels serves for sizes from 50 to 111
 constexpr int settled = 12;                     // frames after which a zoomed picture is worth drawing anew
 constexpr int awaited = 90;                     // frames for which one that was made ready counts as seen
+constexpr int idlePixels = 2 << 20;             // 8 MB
 constexpr float manyPixels = 120000;            // about what is drawn in a few milliseconds
 constexpr float fewPixels = 20000;              // and these in one
 
@@ -134,8 +135,7 @@ void SpriteStore::Ask(Sprite& sprite, const Patch& patch) {
 }
 
 // What isn't shown any more stays for a while, as its screen may come back; those that were shown last may fill this much.
-void SpriteStore::Tidy() {
-    constexpr int mostPixels = 2 << 20;
+void SpriteStore::Tidy(int mostPixels) {
     std::vector<Sprite::Raster*> idle;
     for (auto& [name, sprite] : sprites)
         for (auto& raster : sprite->rasters)
@@ -385,7 +385,7 @@ void Sprite::Order(float scale) {
     for (Raster& raster : rasters)
         if (raster.order || Serves(raster.scale, scale)) return void(raster.lastUse = store.frame + awaited);
     const bool isLarge = IsLarge(scale);
-    if (isLarge) store.Tidy();  // makes room
+    if (isLarge) store.Tidy(idlePixels / 4);  // makes room
     Raster& raster = AddRaster(scale, isLarge ? Atlas::ReserveAlone : Atlas::Reserve);
     raster.order = ++store.orders;
     ++store.openOrders;
@@ -484,7 +484,7 @@ std::vector<LoadedAsset> Sprites::Loaded() {
 
 bool Sprites::Finish(std::optional<double> atMostMilliseconds) {
     ++store.frame;
-    if (store.frame % 60 == 0) store.Tidy();
+    if (store.frame % 60 == 0) store.Tidy(idlePixels);
     const bool isSharp = !std::exchange(store.isBlurred, false);
     return PageWork::Finish(atMostMilliseconds) && isSharp;
 }
