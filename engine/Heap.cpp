@@ -9,7 +9,7 @@
 
 #include "engine/time/Workers.h"
 
-static constexpr int AtFirst = 24 << 20, Least = 6 << 20, Step = 8 << 20, OwnFrom = 256 << 10, Unit = 4096;
+static constexpr int AtFirst = 24 << 20, Least = 6 << 20, Step = 4 << 20, OwnFrom = 256 << 10, Unit = 4096;
 static char* fetched;  // how far it has been used
 
 static void Grow(int by) {

@@ -53,7 +53,7 @@ public:
             if (S_ISDIR(about.st_mode)) errno = EISDIR;
             Fail("Can't read", path_);
         }
-        std::string content(static_cast<size_t>(about.st_size), '\0');
+        std::string content(static_cast<size_t>(about.st_size) + 1, '\0');  // the spare byte shows that this was all
         size_t done = 0;
         while (true) {
             if (done == content.size()) content.resize(done + 4096);

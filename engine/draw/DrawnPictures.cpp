@@ -1,14 +1,11 @@
 #include "engine/draw/DrawnPictures.h"
 
 #include <fmt/format.h>
+#include <zlib.h>
 
-#include <cstring>
-#include <fstream>
 #include <map>
-#include <sstream>
 
 #include "engine/data/Cipher.h"
-#include "engine/data/Packing.h"
 #include "engine/draw/Bitmap.h"
 
 namespace fs = std::filesystem;
@@ -19,25 +16,27 @@ constexpr uintmax_t MostBytes = 200 << 20;
 
 fs::path kept;
 
+unsigned BytesOf(const Bitmap& picture) { return unsigned(picture.pixels.size() * sizeof(uint32_t)); }
+
 // A file that is missing, cut short or damaged fails its check sum, and the picture is drawn anew.
-Bitmap Read(const fs::path& path, int width, int height) try {
-    std::ostringstream packed;
-    packed << std::ifstream(path, std::ios::binary).rdbuf();
-    const size_t size = size_t(width) * height * sizeof(uint32_t);
-    const std::string bytes = Gunzip(packed.view(), size);
-    if (bytes.size() != size) return {};
+Bitmap Read(const fs::path& path, int width, int height) {
+    const gzFile file = gzopen(path.c_str(), "rb");
+    if (!file) return {};
     Bitmap picture(width, height);
-    std::memcpy(picture.pixels.data(), bytes.data(), size);
+    char more;
+    const bool isWhole = gzread(file, picture.pixels.data(), BytesOf(picture)) == int(BytesOf(picture)) && !gzdirect(file) &&
+                         gzread(file, &more, 1) == 0 && gzeof(file);
+    if (gzclose(file) != Z_OK || !isWhole) return {};
     std::error_code none;
     fs::last_write_time(path, fs::file_time_type::clock::now(), none);
     return picture;
-} catch (const PackingError&) {
-    return {};
 }
 
 void Write(const fs::path& path, const Bitmap& picture) {
-    const std::string_view bytes(reinterpret_cast<const char*>(picture.pixels.data()), picture.pixels.size() * sizeof(uint32_t));
-    std::ofstream(path, std::ios::binary) << Gzip(bytes);
+    const gzFile file = gzopen(path.c_str(), "wb");
+    if (!file) return;
+    gzwrite(file, picture.pixels.data(), BytesOf(picture));
+    gzclose(file);
 }
 
 }
@@ -53,8 +52,7 @@ void DrawnPictures::KeepIn(fs::path folder) {
         if ((bytes += fs::file_size(path, none)) > MostBytes) fs::remove(path, none);
 }
 
-Bitmap DrawnPictures::Draw(const std::string& svg, int width, int height) {
-    const auto draw = [&] { return Bitmap::DrawSvg(std::as_bytes(std::span(svg)), width, height); };
+Bitmap DrawnPictures::Find(const std::string& svg, int width, int height, const std::function<Bitmap()>& draw) {
     if (kept.empty()) return draw();
     std::string name;
     for (const unsigned char byte : Cipher::Sha256(svg)) name += fmt::format("{:02x}", byte);

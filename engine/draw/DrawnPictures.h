@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <string>
 
 struct Bitmap;
@@ -11,7 +12,7 @@ namespace DrawnPictures {
 // Without a folder nothing is kept. What was used longest ago goes when they have become too many.
 void KeepIn(std::filesystem::path folder);
 
-// `svg` names its size in pixels. Throws what Bitmap::DrawSvg throws.
-Bitmap Draw(const std::string& svg, int width, int height);
+// What was drawn once from this text, which names its size in pixels. The first time `draw` does it, and may throw.
+Bitmap Find(const std::string& svg, int width, int height, const std::function<Bitmap()>& draw);
 
 }

@@ -17,7 +17,6 @@
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Sprites.h"
-#include "engine/time/Workers.h"
 
 namespace {
 
@@ -125,9 +124,7 @@ SDL_Texture* TextureOf(const std::shared_ptr<const Page>& page) {
         texture = {page, Create(*page)};
     }
     if (!texture.pixels) return nullptr;  // the graphics card is full: what is new is sent once it has room
-    auto news = page->TakeNews();
-    for (const auto& [area, picture] : news) Send(texture.pixels, area, picture);
-    if (!news.empty()) Workers::Do([news = std::move(news)] {});  // to give memory back takes its time
+    for (const auto& [area, picture] : page->TakeNews()) Send(texture.pixels, area, picture);
     return texture.pixels;
 }
 

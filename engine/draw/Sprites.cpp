@@ -43,7 +43,7 @@ struct SpriteStore {
     void Free(Sprite& sprite);
     void Forget(Sprite& sprite);
     void Ask(Sprite& sprite, const Patch& patch);
-    void Tidy();
+    void Tidy(int mostPixels);
     static bool Draw(const Sprite& sprite, bool isMissing, const Patch& patch, int top, int rows);
 };
 
@@ -53,7 +53,8 @@ SpriteStore store;
 
 constexpr float tooSmall = 0.9f, tooLarge = 2;  // a picture of 100 pixels serves for sizes from 50 to 111
 constexpr int settled = 12;                     // frames after which a zoomed picture is worth drawing anew
-constexpr int awaited = 300;                    // frames for which one that was made ready counts as seen
+constexpr int awaited = 90;                     // frames for which one that was made ready counts as seen
+constexpr int idlePixels = 2 << 20;             // 8 MB
 constexpr float manyPixels = 120000;            // about what is drawn in a few milliseconds
 constexpr float fewPixels = 20000;              // and these in one
 
@@ -117,9 +118,7 @@ void SpriteStore::Forget(Sprite& sprite) {
 
 // A large picture is drawn in strips, by several cores.
 void SpriteStore::Ask(Sprite& sprite, const Patch& patch) {
-    constexpr int stripPixels = 200000;
-    const bool inStrips = !sprite.pixels && !sprite.missing && !sprite.isMeasuredInShares;
-    const int rows = inStrips ? std::max(16, stripPixels / patch.width) : patch.height;
+    const int rows = sprite.missing ? patch.height : sprite.RowsAtOnce(patch);
     const bool canWait = std::ranges::any_of(sprite.rasters, &Sprite::Raster::isDrawn);
     const auto left = std::make_shared<int>((patch.height + rows - 1) / rows);
     for (int top = 0; top < patch.height; top += rows) {
@@ -136,9 +135,7 @@ void SpriteStore::Ask(Sprite& sprite, const Patch& patch) {
 }
 
 // What isn't shown any more stays for a while, as its screen may come back; those that were shown last may fill this much.
-void SpriteStore::Tidy() {
-    constexpr int mostPixels = 4 << 20;
-    if (frame % 30 != 0) return;
+void SpriteStore::Tidy(int mostPixels) {
     std::vector<Sprite::Raster*> idle;
     for (auto& [name, sprite] : sprites)
         for (auto& raster : sprite->rasters)
@@ -170,11 +167,26 @@ bool SpriteStore::Draw(const Sprite& sprite, bool isMissing, const Patch& patch,
     return isMissing;
 }
 
-std::string Sprite::Sized(const Patch& whole, int top, int rows) const {
+std::string SpriteFile::Sized(const Patch& whole, int top, int rows) const {
     const float unit = size.y / float(whole.height);  // of the drawing, in a pixel
     return fmt::format("<svg width='{}' height='{}' viewBox='{} {} {} {}' preserveAspectRatio='none'{}", whole.width, rows,
                        corner.x, corner.y + float(top) * unit, size.x, float(rows) * unit,
                        std::string_view(drawing).substr(drawing.find("<svg") + 4));
+}
+
+int SpriteFile::RowsAtOnce(const Patch& whole) const {
+    constexpr int fewPixels = 200000;
+    return pixels || isMeasuredInShares ? whole.height : std::max(16, fewPixels / whole.width);
+}
+
+Bitmap SpriteFile::Drawn(const Patch& whole) const {
+    Bitmap picture(whole.width, whole.height);
+    for (int top = 0, rows = RowsAtOnce(whole); top < whole.height; top += rows) {
+        rows = std::min(rows, whole.height - top);
+        const Bitmap strip = Bitmap::DrawSvg(Bytes(Sized(whole, top, rows)), whole.width, rows);
+        std::copy_n(strip.pixels.begin(), std::min(strip.pixels.size(), size_t(whole.width) * rows), &picture.At(0, top));
+    }
+    return picture;
 }
 
 void SpriteFile::ReadDrawing(const std::string& text) {
@@ -373,16 +385,19 @@ void Sprite::Order(float scale) {
     for (Raster& raster : rasters)
         if (raster.order || Serves(raster.scale, scale)) return void(raster.lastUse = store.frame + awaited);
     const bool isLarge = IsLarge(scale);
+    if (isLarge) store.Tidy(idlePixels / 4);  // makes room
     Raster& raster = AddRaster(scale, isLarge ? Atlas::ReserveAlone : Atlas::Reserve);
-    raster.lastUse += awaited;
     raster.order = ++store.orders;
     ++store.openOrders;
     Workers::Do([this, isLarge, order = raster.order, patch = raster.patch, page = raster.patch.page->shared_from_this(),
-                 svg = Sized(raster.patch, 0, raster.patch.height)] {
+                 file = SpriteFile(*this)] {
         bool failed = false;
         try {
-            Atlas::Write(patch, isLarge ? DrawnPictures::Draw(svg, patch.width, patch.height)
-                                        : Bitmap::DrawSvg(Bytes(svg), patch.width, patch.height));
+            const auto draw = [&] { return file.Drawn(patch); };
+            const auto findOrDraw = [&] {
+                return DrawnPictures::Find(file.Sized(patch, 0, patch.height), patch.width, patch.height, draw);
+            };
+            Atlas::Write(patch, isLarge ? findOrDraw() : draw());
         } catch (const std::exception&) {
             failed = true;
             Atlas::Write(patch, Chequered(patch.width, patch.height));
@@ -392,6 +407,7 @@ void Sprite::Order(float scale) {
             const auto done = std::ranges::find(rasters, order, &Raster::order);
             if (done == rasters.end()) return PageWork::Release(patch);
             done->order = 0;
+            done->lastUse = store.frame + awaited;
             NoteDrawn(done->patch);
             if (failed) NoteMissing();
         });
@@ -445,8 +461,8 @@ void Sprites::Unload(const std::string& name) { store.Forget(store.Find(name)); 
 
 void Sprites::UnloadUnused() {
     for (auto& [name, sprite] : store.sprites) {
-        const bool isUsed = std::any_of(sprite->rasters.begin(), sprite->rasters.end(),
-                                        [](const auto& raster) { return raster.lastUse >= store.frame - 1; });
+        const bool isUsed = std::ranges::any_of(
+            sprite->rasters, [](const auto& raster) { return raster.order || raster.lastUse >= store.frame - 1; });
         if (!isUsed) store.Free(*sprite);
     }
 }
@@ -468,7 +484,7 @@ std::vector<LoadedAsset> Sprites::Loaded() {
 
 bool Sprites::Finish(std::optional<double> atMostMilliseconds) {
     ++store.frame;
-    store.Tidy();
+    if (store.frame % 60 == 0) store.Tidy(idlePixels);
     const bool isSharp = !std::exchange(store.isBlurred, false);
     return PageWork::Finish(atMostMilliseconds) && isSharp;
 }

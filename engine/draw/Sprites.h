@@ -32,6 +32,9 @@ struct SpriteFile {
 
     // On any thread
     static SpriteFile Read(const std::vector<std::filesystem::path>& roots, const std::string& name);
+    std::string Sized(const Patch& whole, int top, int rows) const;  // the drawing, as some rows of that patch
+    int RowsAtOnce(const Patch& whole) const;                        // so few that drawing them is soon done
+    Bitmap Drawn(const Patch& whole) const;                          // throws what Bitmap::DrawSvg throws
 
 private:
     void ReadDrawing(const std::string& text);
@@ -67,7 +70,6 @@ private:
 
     void Load();
     void Take(SpriteFile file);
-    std::string Sized(const Patch& whole, int top, int rows) const;  // the drawing, as some rows of that patch
     // The smallest that is large enough, or else the largest; one that waits to be drawn only where there is no other.
     Raster* Best(float scale);
     float Possible(float scale) const;

@@ -47,7 +47,7 @@ public:
         struct Round {
             Event& event;
             ~Round() {
-                if (--event.rounds_ == 0) std::erase_if(event.entries_, [](const Entry& entry) { return !entry.IsThere(); });
+                if (--event.rounds_ == 0) event.ForgetGone();
             }
         } round{*this};
         for (size_t i = 0, count = entries_.size(); i < count; ++i)
@@ -65,7 +65,15 @@ private:
         Listener listener;
         bool IsThere() const { return listener && (!owned || owner); }
     };
+    void ForgetGone() {
+        std::erase_if(entries_, [](const Entry& entry) { return !entry.IsThere(); });
+    }
     int Join(RefBase owner, bool owned, Listener listener) {
+        // Some events are hardly ever raised, but joined by each new screen.
+        if (rounds_ == 0 && entries_.size() == entries_.capacity()) {
+            ForgetGone();
+            entries_.reserve(entries_.size() * 2 + 1);
+        }
         entries_.push_back({++lastId_, std::move(owner), owned, std::move(listener)});
         return lastId_;
     }

@@ -32,6 +32,6 @@ TEST(LongSession, FiveHundredLevelsLeaveNothingBehind) {
             if (level % 20 == 0) fmt::print("after {} levels: {:.1f} MB\n", level, MegabytesInUse());
             if (level == 100) settled = MegabytesInUse();
         }
-        EXPECT_LT(MegabytesInUse(), settled + 10);
+        EXPECT_LT(MegabytesInUse(), settled + 2);
     });
 }

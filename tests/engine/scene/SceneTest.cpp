@@ -216,6 +216,18 @@ TEST(Event, ListenersLeaveWithTheirObjectAndMayChangeTheList) {
     Stage::FreeDestroyed();
 }
 
+TEST(Event, OneThatIsNeverRaisedKeepsNobodyWhoLeft) {
+    Event<> event;
+    const auto kept = std::make_shared<int>();
+    for (int i = 0; i < 1000; ++i) {
+        Ref<SceneObject> screen = SceneObject::Create("screen");
+        event.Add(screen.Get(), [kept] {});
+        SceneObject::Destroy(screen);
+        Stage::FreeDestroyed();
+    }
+    EXPECT_LT(kept.use_count(), 10);
+}
+
 namespace {
 
 // There is one of it; a later one leaves as soon as it is made.

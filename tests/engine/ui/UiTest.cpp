@@ -115,6 +115,28 @@ TEST_F(UiTest, ACanvasLiftsWhatIsSeenAndTappedAtOnce) {
     EXPECT_EQ(heard, "green red green ");
 }
 
+TEST_F(UiTest, WhateverChangesIsSeenInTheNextFrame) {
+    const Ref<SceneObject> room = Make("room", {0, 0}, {400, 400}), corner = Make("corner", {0, 0}, {400, 400}, room);
+    const Ref<SceneObject> red = Picture("red", {0, 0}, {200, 200})->Object();
+    const Ref<Image> green = Picture("green", {0, 0}, {200, 200}, corner);
+    const Ref<FadeGroup> outer = room->Add<FadeGroup>(), inner = corner->Add<FadeGroup>();
+    EXPECT_EQ(At({0, 0}), "red");
+    room->SetLast();
+    EXPECT_EQ(At({0, 0}), "green");
+    for (const auto& [all, own, seen] : {std::tuple(0.5f, 1.0f, "mixed"), {1, 0.5f, "mixed"}, {1, 0, "red"}, {1, 1, "green"}}) {
+        outer->SetAlpha(all);
+        inner->SetAlpha(own);
+        EXPECT_EQ(At({0, 0}), seen) << all << " " << own;
+    }
+    green->SetEnabled(false);
+    EXPECT_EQ(At({0, 0}), "red");
+    green->SetEnabled(true);
+    red->SetParent(corner);
+    EXPECT_EQ(At({0, 0}), "red");
+    corner->SetActive(false);
+    EXPECT_EQ(At({0, 0}), "black");
+}
+
 TEST_F(UiTest, ATapReachesTheTopmostThingThatTakesTaps) {
     const Ref<SceneObject> parent = Make("parent", {0, 0}, {300, 300});
     const Ref<Button> button = parent->Add<Button>();
