@@ -32,12 +32,16 @@ Ref<SceneObject> Templates::Make(std::string_view path, Ref<SceneObject> parent)
 }
 
 Ref<SceneObject> Templates::MakeScene(std::string_view path) {
-    Ref<SceneObject> original = Find(path);
-    if (!original) return nullptr;
-    Stage::ClearScene();
-    const Ref<SceneObject> scene = SceneObject::Clone(*original);
-    if (scene) SceneLoaded(*scene);
+    const Ref<SceneObject> scene = Make(path, Stage::Shelf());
+    if (scene) ShowScene(*scene);
     return scene;
+}
+
+void Templates::ShowScene(SceneObject& scene) {
+    Stage::ClearScene();
+    const Ref<SceneObject> shown = &scene;
+    scene.SetParent(Stage::Scene(), false);
+    if (shown) SceneLoaded(scene);
 }
 
 bool Templates::Exists(std::string_view path) { return Content::Exists("templates/" + std::string(path) + ".xml"); }

@@ -27,6 +27,9 @@ Ref<SceneObject> Make(std::string_view path, Ref<SceneObject> parent = nullptr);
 // A clone of it in place of the scene that is shown. When there is none, that scene stays.
 Ref<SceneObject> MakeScene(std::string_view path);
 
+// The same in two steps, for two frames: a clone that stands on the shelf takes the scene's place later.
+void ShowScene(SceneObject& scene);
+
 bool Exists(std::string_view path);  // without loading it
 void Unload(std::string_view path);  // it is read again when it is needed next
 void UnloadAll();

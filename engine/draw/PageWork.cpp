@@ -3,9 +3,11 @@
 #include <algorithm>
 #include <atomic>
 #include <chrono>
+#include <condition_variable>
 #include <deque>
 #include <memory>
-#include <thread>
+#include <mutex>
+#include <optional>
 #include <utility>
 #include <vector>
 
@@ -21,11 +23,20 @@ struct Share {
     enum State { Waiting, Taken, Drawn, Failed, Told };
     std::vector<PageWork::Job> jobs;
     std::vector<std::atomic<State>> states;
-    std::atomic<size_t> done = 0;
+    size_t done = 0;
+    std::mutex counting;
+    std::condition_variable isDone;
     const int since;  // frame
 
     Share(std::vector<PageWork::Job> all, int frame) : jobs(std::move(all)), states(jobs.size()), since(frame) {}
-    bool IsDone() const { return done == jobs.size(); }
+    // Without an end it waits as long as it takes.
+    bool WaitUntil(std::optional<Time::time_point> end) {
+        std::unique_lock lock(counting);
+        const auto isWhole = [this] { return done == jobs.size(); };
+        if (end) return isDone.wait_until(lock, *end, isWhole);
+        isDone.wait(lock, isWhole);
+        return true;
+    }
     bool HasGaps() const {
         for (size_t i = 0; i < jobs.size(); ++i)
             if (states[i] != Told && !jobs[i].canWait) return true;
@@ -35,8 +46,8 @@ struct Share {
         State state = Waiting;
         if (!states[i].compare_exchange_strong(state, Taken)) return;
         states[i] = Draw(jobs[i]) ? Drawn : Failed;
-        ++done;
-        done.notify_one();
+        const std::lock_guard lock(counting);
+        if (++done == jobs.size()) isDone.notify_one();
     }
     static bool Draw(const PageWork::Job& job) try { return job.draw(); } catch (...) {
         return false;  // the main thread hears of it, and goes on
@@ -68,7 +79,7 @@ void Complete() {
     for (; !open.empty(); Close()) {
         Share& share = *open.front();
         share.TakeAll();
-        for (size_t done; (done = share.done) < share.jobs.size();) share.done.wait(done);
+        share.WaitUntil({});
     }
 }
 
@@ -82,8 +93,7 @@ void CompleteUntil(Time::time_point end) {
         const bool takesAny = frame - share.since > patience;
         for (size_t i = share.jobs.size(); i-- > 0 && (takesAny || share.jobs[i].pixels < fewPixels) && Time::now() < middle;)
             share.Take(i);
-        for (; !share.IsDone(); std::this_thread::sleep_for(std::chrono::microseconds(100)))
-            if (Time::now() >= end) return share.Tell();
+        if (!share.WaitUntil(end)) return share.Tell();
     }
 }
 

@@ -29,7 +29,7 @@ namespace fs = std::filesystem;
 struct SpriteStore {
     struct Root {
         fs::path folder;
-        std::vector<std::string> files;  // of what comes later than the game; what that lacks is known without asking the disk
+        std::vector<std::string> files;  // what it lacks is known without asking the disk
     };
     std::unordered_map<std::string, std::unique_ptr<Sprite>> sprites;
     std::vector<Root> roots;
@@ -91,7 +91,6 @@ Sprite& SpriteStore::Find(const std::string& name) {
 
 bool SpriteStore::IsIn(const Root& root, const std::string& name) const {
     const std::string svg = name + ".svg", png = name + ".png";
-    if (&root == &roots.front()) return fs::exists(root.folder / svg) || fs::exists(root.folder / png);
     return std::ranges::binary_search(root.files, svg) || std::ranges::binary_search(root.files, png);
 }
 
@@ -418,8 +417,7 @@ bool Sprites::AreAllDrawn() { return store.openOrders == 0; }
 
 void Sprites::AddRoot(const fs::path& folder) {
     RemoveRoot(folder);
-    auto files = store.roots.empty() ? std::vector<std::string>() : Content::AllBelow(folder, "");
-    const auto& root = store.roots.emplace_back(fs::absolute(folder), std::move(files));
+    const auto& root = store.roots.emplace_back(fs::absolute(folder), Content::AllBelow(folder, ""));
     for (auto& [name, sprite] : store.sprites)
         if (sprite->missing || store.IsIn(root, name)) store.Forget(*sprite);
 }

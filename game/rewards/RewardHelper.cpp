@@ -65,9 +65,10 @@ FirebaseData::PrizeBasketRewardsPerLevel RewardHelper::GetPrizeBasketRewardsForC
     using Prizes = FirebaseData::PrizeBasketRewardsPerLevel;
     std::string type;
     try {
-        type = FirebaseConfig::Instance->FirebaseStaticData->LevelManipulationData->PrizeBasketLevels.GetLevelType(level);
-        const Shared<FirebaseData::Economy> economy = FirebaseData::StaticRemoteData::GetEconomyData();
-        const Prizes* prizes = economy->PrizeBasketRewards.Find([&](const Prizes& one) { return one.Type == type; });
+        // Not the economy of the level to come, which may be a bonus level: that has no baskets.
+        const auto& config = FirebaseConfig::Instance->FirebaseStaticData;
+        type = config->LevelManipulationData->PrizeBasketLevels.GetLevelType(level);
+        const Prizes* prizes = config->EconomyData->PrizeBasketRewards.Find([&](const Prizes& one) { return one.Type == type; });
         if (!prizes) throw std::runtime_error("No basket of this type");
         return *prizes;
     } catch (...) {

@@ -87,8 +87,10 @@ static void ChooseBackground() {
 Task<> ProcessConfig::LoadYourAsyncScene(std::string LevelIndex) {
     struct Watch {
         const char* checkpoint = "start";
+        Ref<SceneObject> waiting;  // the new scene, until it is shown
         bool hasFinished = false;
         ~Watch() {
+            SceneObject::Destroy(waiting);
             if (!hasFinished) Report("Finally", "", checkpoint, Now());
         }
     } watch;
@@ -109,6 +111,8 @@ Task<> ProcessConfig::LoadYourAsyncScene(std::string LevelIndex) {
     if (next) Ui::Prepare(*next);
     if (!Sprites::AreAllDrawn()) co_await Within(3, Until(Sprites::AreAllDrawn));
     co_await NextFrame();  // this one has had enough to do with them
+    watch.waiting = Templates::Make(path, Stage::Shelf());
+    co_await NextFrame();
 
     watch.checkpoint = "c5";
     if (AudioManager::Instance) AudioManager::Instance->Cleanup();
@@ -116,7 +120,7 @@ Task<> ProcessConfig::LoadYourAsyncScene(std::string LevelIndex) {
     LazyTemplateCacheRegistry::ClearAll();
     watch.checkpoint = "c8";
     CompleteLoading();
-    if (!next) {
+    if (!watch.waiting) {
         Report("NullAsyncLoad", LevelIndex, Now());
         IsSceneUpdating = false;
         CloseLoading();  // the old scene stays
@@ -126,7 +130,7 @@ Task<> ProcessConfig::LoadYourAsyncScene(std::string LevelIndex) {
     }
 
     watch.checkpoint = "c9";
-    Templates::MakeScene(path);
+    Templates::ShowScene(*std::exchange(watch.waiting, nullptr));
     watch.checkpoint = "c11";
     SpriteCache::ReleaseAll();
     co_await NextFrame();  // the new scene is seen: what it shows is in use

@@ -32,8 +32,9 @@ MonthlyPassTheme MonthlyPassThemeManager::GetPassTheme(int month) {
 // ---- What is at hand ----
 
 Theme MonthlyPassThemeManager::ReadBuiltIn(MonthlyPassTheme theme) {
+    static const Translations texts;
     const Json record = Json::Parse(FileHandler::ReadFileFromResources("Themes/" + NameOf(theme)));
-    return MakeShared<MonthlyPassThemeSO>(FromJson<MonthlyPassThemeSO>(Translations().Into(record)));
+    return MakeShared<MonthlyPassThemeSO>(FromJson<MonthlyPassThemeSO>(texts.Into(record)));
 }
 
 Theme MonthlyPassThemeManager::GetDefaultTheme() {
