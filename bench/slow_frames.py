@@ -23,12 +23,13 @@ def play(story, in_window):
         command = [GAME, "--journey", story, "--no-pictures", "--slow-frames", found.name] + ([] if in_window else ["--headless"])
         subprocess.run(command, cwd=HOME, stdout=subprocess.DEVNULL, stderr=subprocess.DEVNULL)
         lines = [line.rstrip("\n").split("\t") for line in found]
-    frames, count, life, latest = {}, collections.Counter(), 0, 0
+    frames, count, life, latest = {}, collections.Counter(), 0, float("inf")
     for head, *looks in lines:
         milliseconds, at, faults, scene = head.split(" ", 3)
-        life, latest = life + (float(at) < latest), float(at)  # the program's clock begins anew with it
+        isFirst = float(at) < latest  # the program's clock begins anew with each life
+        life, latest = life + isFirst, float(at)
         count[life, at] += 1
-        if scene != "SplashScreen":
+        if scene != "SplashScreen" and not isFirst:  # a story that begins in a level has no splash: that frame stands for it
             frames[life, float(at), count[life, at]] = (float(milliseconds), int(faults), scene, looks)
     return frames
 
