@@ -9,6 +9,7 @@
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/events/trainrace/TrainRaceLogic.h"
 #include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
+#include "game/experiments/ExperimentHelper.h"
 #include "game/hud/Wallet.h"
 #include "game/localization/LocalizationData.h"
 #include "game/match/GameManager.h"
@@ -91,8 +92,10 @@ std::string PlayingHandle::GetLevelHeaderText(bool showPrevious) const try {
     const auto& events = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
     const bool isInLeague = events && events->VezavOrerez && events->VezavOrerez->HasUserJoined;
     const int number = isInLeague ? ServerDataConfig::CurrentVezavOrerezRoundIndex() : ServerDataConfig::CurrentLevelIndex();
+    // No round follows one that was won after the league's end.
+    const bool hasMovedOn = showPrevious && !ServerDataConfig::IsVezavOrerezCycleOver();
     return fmt::format("{} {}", LocalizationData::GetLocalizedString(isInLeague ? Localize::ROUND_TEXT : Localize::LEVEL_TEXT),
-                       number - showPrevious);
+                       number - hasMovedOn);
 } catch (...) {
     AnalyticsSDK::LogException("PlayingHandle.GetLevelHeaderText");
     return "";
@@ -100,6 +103,7 @@ std::string PlayingHandle::GetLevelHeaderText(bool showPrevious) const try {
 
 bool PlayingHandle::IsMysteryRewardDue() {
     const auto& reward = FirebaseData::GetWalletMysteryRewardData();
+    if (ExperimentHelper::IsNoBuyInEconomyAssigned()) return false;  // the next try costs nothing, and home has no gift
     if (!reward || ServerDataConfig::CurrentLevelIndex() > reward->UptoLevel) return false;
     const bool isIgnored = reward->IgnoreLevels && reward->IgnoreLevels->Contains(ServerDataConfig::LastLevelWonIndex()) &&
                            ServerDataConfig::CurrentLevelAttempts() == 0;
