@@ -190,9 +190,7 @@ void GameUIManager::AdvanceLevel() {
     if (!isLeagueRunning) PlayingScore::Instance->AddStars(1);
     Preferences::SetInt(Keys::SEEN_NUDGE_TO_SAVE_FOR_THIS_LEVEL, 0);
     Preferences::SetInt(Keys::KENNEL::SHOULD_SHOW_USER_LEVEL_PROGRESS, 1);
-    Attempt().AttemptNumber = 0;
-    Attempt().LevelRetriesCount = 0;
-    Attempt().LastManipulateBalanceMode = LevelEase::None;
+    Attempt().TurnToNextLevel();
 }
 
 int GameUIManager::GetVezavOrerezShieldCountForWin(int round, int level) {
