@@ -24,6 +24,7 @@
 #include "game/specials/davi/PathWaypoints.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/ZovoraziUndo.h"
+#include "game/tutorial/FirstTimeUserInterface.h"
 #include "tests/game/events/Visitor.h"
 #include "tests/game/events/davi/WithPuzzles.h"
 
@@ -60,8 +61,12 @@ void Play(Game& game, int slot) {
     game.Pass(1.2);
 }
 
+void Draw(Game& game, int cards) {
+    for (; cards > 0; cards--) Input::Tap(Vector2(Board().Deck_Cards.back()->Object().WorldPosition())), game.Pass(1);
+}
+
 void Lose(Game& game) {
-    for (int draw = 0; draw < 2; draw++) Input::Tap(Vector2(Board().Deck_Cards.back()->Object().WorldPosition())), game.Pass(1);
+    Draw(game, 2);
     ASSERT_TRUE(Meets(game, "DaviContinuePopup")) << game.Seen();
     game.Pass(1);
     game.Tap("WantToContinueCanvas/CloseBtn");
@@ -183,11 +188,14 @@ TEST_F(DogPath, ALossCostsNoLifeAndEachRetryIsAnAttempt) {
     Solve(game, SmallPuzzle);
     Lose(game);
     EXPECT_FALSE(game.Sees("LevelFailPlayButton"));
+    std::string lastDrawFits = SmallPuzzle;
+    WriteFirstPuzzle(lastDrawFits.replace(lastDrawFits.find("[9,22,4]"), 8, "[4,22,4]"));
     game.Tap("DaviRetryButton");
     ASSERT_TRUE(game.Until([] { return Progress().FailedAttemptsOnDay == 2; }));
     WaitForTable(game);
     EXPECT_TRUE(DaviDailyPuzzleController::IsDaviPuzzleLevel());
 
+    Draw(game, 2);
     game.Back();
     game.Pass(1);
     EXPECT_TRUE(game.Sees("DaviLevelPause"));
@@ -200,7 +208,15 @@ TEST_F(DogPath, ALossCostsNoLifeAndEachRetryIsAnAttempt) {
     ASSERT_TRUE(Meets(game, "sadStateIconDog")) << game.Seen();
     EXPECT_FALSE(DaviDailyPuzzleController::IsDaviPuzzleLevel());
     EXPECT_EQ(ServerDataConfig::GetLivesData()->Lives, lives);
+    EXPECT_EQ(ServerDataConfig::CurrentLevelRetries(), 0) << "of the main level, whose ease follows them";
     EXPECT_EQ(Progress().CurrentStreak, 7);
+}
+
+TEST(DogPathBesideLevels, TheHintsThatMirrorsAlwaysBringStayInTheirLevels) {
+    AtHome home(85, [] { WithStreak(7); });
+    Solve(home.game, SmallPuzzle);
+    home.game.Pass(12);
+    EXPECT_FALSE(FirstTimeUserInterface::Instance->GetHand()->IsActiveInScene());
 }
 
 TEST_F(DogPath, ARetryFetchesALostFileOrGoesHome) {
