@@ -18,6 +18,7 @@
 #include "game/events/vezavorerez/VezavOrerezEventController.h"
 #include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/StaticData.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Size.h"
@@ -158,7 +159,7 @@ void GameUIManager::TakeChallengeTrophies() {
     const Shared<IEventUserProgress> progress = events ? events->GetDetailsForEvent(challenge->Id) : nullptr;
     const bool mayCount = ServerDataConfig::TotalTrophies() > 0 || NetworkData::IsOnline();
     if (mayCount && progress && !progress->IsEventTimeOver())
-        Preferences::SetInt("num_of_trophy_collected", lastWonLevelDifficultyRewardMultiplier * (IsDoubled() ? 2 : 1));
+        Preferences::SetInt(StaticData::NumOfTrophyCollected, lastWonLevelDifficultyRewardMultiplier * (IsDoubled() ? 2 : 1));
     else if (!NetworkData::IsOnline())
         LogLeaderboardFailedToStartEvent();
 }
