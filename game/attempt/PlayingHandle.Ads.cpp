@@ -168,7 +168,6 @@ void PlayingHandle::AddExtraCards() {
 void PlayingHandle::GrantExtraCards() {
     ServerDataConfig::Data()->ConstantData->ExtraCardWatchAdsCounts++;
     GameUIManager::Instance->IsPlusFiveCardsAdding = true;
-    ZovoraziPlusCards::Instance->IsPlusFiveCardActive = true;
     ProcessConfig::Instance->IsAnimationPlaying = true;
     InputController::Instance->DisableInput();
     LogThreeCardsRewardGrantedEvent();

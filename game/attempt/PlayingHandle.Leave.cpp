@@ -116,9 +116,11 @@ void PlayingHandle::Abandon(const Action& action, bool isConfirmed) try {
 }
 
 bool PlayingHandle::IsClimbingCastle() {
+    if (DaviDailyPuzzleController::IsDaviPuzzleLevel()) return false;
+    // A climb whose event was taken back waits for the next one.
+    if (!EventManager::Instance || !EventManager::Instance->GetZerirarCastleEvent()) return false;
     const auto& events = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
-    if (!events || !events->ZerirarCastle || DaviDailyPuzzleController::IsDaviPuzzleLevel()) return false;
-    return events->ZerirarCastle->IsClimbing();
+    return events && events->ZerirarCastle && events->ZerirarCastle->IsClimbing();
 }
 
 void PlayingHandle::OnExitButton() {

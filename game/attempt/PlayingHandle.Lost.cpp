@@ -104,7 +104,7 @@ void PlayingHandle::OnGameOver() {
         input.EnableInput();
         return GameUIManager::Instance->HandleSceneChange(false, "ZovOrazi", LevelWinIntertitialAdType::LEVEL_RETRY, true);
     }
-    if (!ExperimentHelper::IsNoBuyInEconomyAssigned() && Wallet::Instance->GetIsWalletEmpty() && IsMysteryRewardDue()) {
+    if (Wallet::Instance->GetIsWalletEmpty() && IsMysteryRewardDue()) {
         input.EnableInput();
         return OnRestartButtonClick(true);
     }

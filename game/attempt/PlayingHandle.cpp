@@ -9,6 +9,7 @@
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/events/trainrace/TrainRaceLogic.h"
 #include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
+#include "game/experiments/ExperimentHelper.h"
 #include "game/hud/Wallet.h"
 #include "game/localization/LocalizationData.h"
 #include "game/match/GameManager.h"
@@ -100,6 +101,7 @@ std::string PlayingHandle::GetLevelHeaderText(bool showPrevious) const try {
 
 bool PlayingHandle::IsMysteryRewardDue() {
     const auto& reward = FirebaseData::GetWalletMysteryRewardData();
+    if (ExperimentHelper::IsNoBuyInEconomyAssigned()) return false;  // the next try costs nothing, and home has no gift
     if (!reward || ServerDataConfig::CurrentLevelIndex() > reward->UptoLevel) return false;
     const bool isIgnored = reward->IgnoreLevels && reward->IgnoreLevels->Contains(ServerDataConfig::LastLevelWonIndex()) &&
                            ServerDataConfig::CurrentLevelAttempts() == 0;

@@ -113,8 +113,8 @@ public:
     int WildCardCount = 0;
     int UndoCount = 0;
     int Extra3CardAdWatchedCount = 0;
-    bool IsPlus5Used = false;
-    int Score = 0;  // the ranks of all cards played
+    bool IsPlus5Used = false;  // cards were added in this level, bought or for an ad
+    int Score = 0;             // the ranks of all cards played
     bool IsHintEnabled = false;
     bool IsBonusLevel = false;
     bool IsPlusCardAnimating = false;

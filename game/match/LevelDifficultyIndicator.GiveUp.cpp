@@ -54,7 +54,7 @@ static Lost OneLife() {
 
 static Lost Coins() {
     return LostItem{ExperimentHelper::IsNoBuyInEconomyAssigned() ? "DailyBonusCoin-Icon" : "Quit_Coin",
-                    Money::ToMoney(static_cast<int>(FirebaseData::GetLevelRewards(ServerDataConfig::CurrentLevelIndex())),
+                    Money::ToMoney(static_cast<int>(FirebaseData::GetLevelRewards(ServerDataConfig::CurrentLoadLevelIndex())),
                                    MoneyFormatSeperator::Comma)};
 }
 

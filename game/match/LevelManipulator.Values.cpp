@@ -14,7 +14,6 @@
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/remoteconfig/TalonKarmaData.h"
-#include "game/specials/pluscards/ZovoraziPlusCards.h"
 
 void LevelManipulator::Map_Card_Manipulation(Ref<Card> card) {
     if (ServerDataConfig::CurrentLevelIndex() <= 3) return;
@@ -40,7 +39,7 @@ void LevelManipulator::DeckCardManipulation(Ref<Card> card) {
 
     auto karma = FirebaseData::GetTalonKarmaData();
     int limit = LevelMapData::Instance->map.data->NonMatchLimit;
-    bool isPlusFive = ZovoraziPlusCards::Instance->IsPlusFiveCardActive;
+    bool isPlusFive = GameManager::Instance->IsPlus5Used;
     int useless = talon.NonMatchCards;
     bool isLimitReached = limit != Constants::LevelJson::NON_MATCH_OVERRIDE && useless >= limit;
     if (!isPlusFive && !isLimitReached) return TalonCardManipulator(card, karma->OtherCardsModifier);

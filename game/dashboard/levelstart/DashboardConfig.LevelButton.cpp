@@ -20,7 +20,6 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Extensions.h"
 #include "game/localization/LocalizationData.h"
-#include "game/match/LevelDifficultyIndicator.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/remoteconfig/Constants.h"
@@ -245,7 +244,7 @@ void DashboardConfig::OpenLevelStart(std::function<void()> opened) {
 
 void DashboardConfig::OfferCoinsForAd() {
     constexpr int levelStartAdUnit = 2;
-    if (LevelDifficultyIndicator::GetLevelDifficulty(CurrentLevelIndex()) == LevelDifficulty::BONUS) return;
+    if (NextLevel::IsBonus()) return;
     if (ExperimentHelper::ShouldShowRewardedAdOption() && InterfaceData::IsRewardedAdProbability(levelStartAdUnit))
         DashboardUI::Instance->OpenWatch();
     if (!AdManager::IsRewardedEnable()) AdManager::LoadRewarded("");

@@ -40,7 +40,10 @@ static Shared<UserLevelPlayData> LevelPlayData() {
 static bool IsBasketEarned() { return LevelPlayData() && LevelPlayData()->HasUserAchievedBalloonBasketReward; }
 
 static List<Reward> RewardsOfWonLevel() {
-    const auto basket = RewardHelper::GetPrizeBasketRewardsForCurrentLevel(ServerDataConfig::CurrentLevelIndex() - 1);
+    // A round of the league doesn't take the player to the next level.
+    const int level = ServerDataConfig::IsVezavOrerezRunning() ? RewardController::GetLastLevelWonIndex()
+                                                               : ServerDataConfig::CurrentLevelIndex() - 1;
+    const auto basket = RewardHelper::GetPrizeBasketRewardsForCurrentLevel(level);
     return Reward::AllOf(basket.Reward, basket.Quantity);
 }
 

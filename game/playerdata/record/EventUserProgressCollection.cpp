@@ -62,7 +62,12 @@ void EventUserProgressCollection::SetDetailsForEvent(const std::string& id, cons
 }
 
 void EventUserProgressCollection::RemoveDetailsForEvent(const std::string& id) {
+    const auto album = StampCollection;
     WithSlot(*this, id, [](auto& slot) { slot = nullptr; });
+    if (StampCollection || !album || album->RewardEnvelopeDetailsList.empty()) return;
+    // The player has won these; they are opened in the next season.
+    StampCollection = MakeShared<StampCollectionEventUserProgress>();
+    StampCollection->RewardEnvelopeDetailsList = album->RewardEnvelopeDetailsList;
 }
 
 Shared<VozudChallengeEventUserProgress> EventUserProgressCollection::GetRunningVozudChallengeProgress() const {

@@ -138,7 +138,9 @@ Shared<ZerirarCastleEventUserProgress> GetEventUserProgressForZerirarCastle(cons
 }
 
 Shared<StampCollectionEventUserProgress> GetEventUserProgressForStampCollection(const EventVersionDetails& event) try {
-    return FoundOrNew<StampCollectionEventUserProgress>(event);
+    return FoundOrNew<StampCollectionEventUserProgress>(event, [](StampCollectionEventUserProgress& album) {
+        if (const auto& left = Slots().StampCollection) album.RewardEnvelopeDetailsList = left->RewardEnvelopeDetailsList;
+    });
 } catch (...) {
     AnalyticsSDK::LogException("GetEventUserProgressForStampCollection");
     return nullptr;

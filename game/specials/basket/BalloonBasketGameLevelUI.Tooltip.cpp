@@ -33,7 +33,7 @@ static Task<> UntilTouched() {
 }
 
 void BalloonBasketGameLevelUI::BalloonBasketTooltipSetup() {
-    const auto prizes = RewardHelper::GetPrizeBasketRewardsForCurrentLevel(ServerDataConfig::CurrentLevelIndex());
+    const auto prizes = RewardHelper::GetPrizeBasketRewardsForCurrentLevel(ServerDataConfig::CurrentLoadLevelIndex());
     PopulateTooltipRewards(*BalloonBasketTooltip, prizes, true);
     AddListenerToBalloonBasketTooltipOpenButton(BalloonBasketButton, BalloonBasketTooltip);
 

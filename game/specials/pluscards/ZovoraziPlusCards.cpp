@@ -155,7 +155,7 @@ void ZovoraziPlusCards::OnPlusCardButtonClick() {
     }
 
     FirstTimeUserInterface::Instance->HideExtraCardTips();
-    screen.IsPlusFiveCardsAdding = IsPlusFiveCardActive = ProcessConfig::Instance->IsAnimationPlaying = true;
+    screen.IsPlusFiveCardsAdding = ProcessConfig::Instance->IsAnimationPlaying = true;
     InputController::Instance->DisableInput();
     AudioManager::Instance->OnButtonClick();
     GameStateManager::SetPowerUsedCount(++game.Power_Used_Count);

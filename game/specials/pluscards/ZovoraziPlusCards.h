@@ -15,7 +15,6 @@ public:
     Ref<SceneObject> PlusCards = InScene("+5_Btn");  // on a bonus level, that level's own
     Ref<SceneObject> WatchAdExtraCards = InScene("WatchAdExtraCards");
     Ref<PowerBadge> Badge = InScene("PlusCardsBadge");
-    bool IsPlusFiveCardActive = false;  // cards were added in this level, also for an ad
 
     static int CurrentCost();
     static int CurrentCount();

@@ -39,7 +39,7 @@ std::string Announcement() {
 }
 
 void ShowBorderOfLevel(const Refs<SceneObject>& borders) {
-    const int kind = static_cast<int>(LevelDifficultyIndicator::GetLevelDifficulty(ServerDataConfig::CurrentLevelIndex())) - 1;
+    const int kind = static_cast<int>(LevelDifficultyIndicator::GetLevelDifficulty()) - 1;
     const int shown = kind >= 0 && kind < borders.Count() ? kind : 0;
     for (int i = 0; i < borders.Count(); i++) borders[i]->SetActive(i == shown);
 }

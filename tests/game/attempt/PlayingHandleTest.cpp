@@ -135,7 +135,9 @@ TEST(PlayingHandleTest, TheNextTryCostsTheFeeIfThereIsOne) {
                 const Ref<PlayingHandle> lost = PlayingHandle::Instance;
                 lost->OnExitButtonClick(false, true);
                 const auto isNextTry = [&] { return table.IsReady() && PlayingHandle::Instance != lost; };
-                if (!game.Until(isNextTry, 20)) game.Tap("Try Again");
+                const bool isSentHome = game.Until(isNextTry, 20);
+                EXPECT_EQ(isSentHome, !one.isFree && one.coins < 500) << "for the gift";
+                if (!isSentHome) game.Tap("Try Again");
                 EXPECT_TRUE(game.Until(isNextTry, 20));
                 EXPECT_EQ(ServerDataConfig::TotalCoins(), one.coinsLater);
                 if (one.isFree) EXPECT_TRUE(AnalyticsSDK::Reported("level_buyin").empty());

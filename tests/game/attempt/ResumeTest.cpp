@@ -13,6 +13,7 @@
 #include "game/developer/HintPlayer.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/match/GameManager.h"
+#include "game/match/LevelManipulator.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
@@ -120,6 +121,12 @@ TEST(ResumeTest, WhatWasBoughtStaysPaidAndThePricesGoOnRising) {
         game.Pass(3);
         EXPECT_EQ(Seen() + account(), Files::Read("seen").value());
         EXPECT_FALSE(game.Sees("UndoBtn"));
+
+        // A purchase changes what is drawn, for the rest of the level.
+        LevelManipulator::Instance->DeckCardManipulation(BoardManager::Instance->Deck_Cards.back());
+        EXPECT_TRUE(std::ranges::any_of(AnalyticsSDK::Reported("game_action"), [](const AnalyticsSDK::ReportedEvent& event) {
+            return event.Properties.kingdom == "extra_talon_modifier" && event.Properties.analyticsClass == "five_cards";
+        }));
     });
 }
 

@@ -6,6 +6,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
 #include "game/areas/AreaManager.h"
+#include "game/board/BoardManager.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/events/EventManager.h"
 #include "game/events/vezavorerez/LeagueWeek.h"
@@ -21,6 +22,7 @@
 #include "game/playerdata/record/Areas.h"
 #include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/playerdata/record/ServerData.h"
+#include "game/playerdata/record/UserLevelPlayData.h"
 #include "game/rewards/RewardController.h"
 #include "game/rewards/RewardKind.h"
 #include "game/screens/InputController.h"
@@ -289,6 +291,36 @@ TEST(League, AHardRoundWinsTwoShieldsInPlaceOfAStarAndALevel) {
     Progress().ShieldCount = 0;  // as on another device
     me.ComeHome();
     EXPECT_TRUE(game.Until([] { return Progress().ShieldCount == 2; }));
+}
+
+TEST(League, ABasketHoldsThePrizesOfTheRoundsLevel) {
+    Game game;
+    const Veteran me(game);
+    me.Join();
+    Progress().RoundNumber = 4;
+    Progress().CurrentLevelIndex = 1504;
+    me.Await(Words::Enter());
+    game.Tap("BalloonBasketButton");
+    game.Pass(0.6);
+    EXPECT_TRUE(game.Sees("x1") && !game.Sees("x3")) << game.Seen();
+
+    BoardManager::Instance->LevelPlayData->HasUserAchievedBalloonBasketReward = true;
+    me.Await(Words::Win(1));
+    EXPECT_EQ(Told("reward_granted", "gift_basket").size(), 2) << "a wild card and five cards";
+}
+
+TEST(League, ABonusRoundOffersNoCoinsForAnAd) {
+    Game game;
+    const Veteran me(game);
+    me.Join();
+    for (const int level : {1510, 1511}) {
+        Progress().CurrentLevelIndex = level;
+        me.ComeHome();
+        me.Rest();
+        game.Tap("LevelBtn");
+        EXPECT_TRUE(me.Appears("LevelStart"));
+        EXPECT_EQ(me.Appears("RewardKeychain", 1), level == 1510) << game.Seen();
+    }
 }
 
 TEST(League, TheLevelOfARoundIsFetchedWhereverItLies) {

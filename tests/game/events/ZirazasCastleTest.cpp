@@ -343,6 +343,15 @@ TEST_F(ZirazasCastle, InTheLevelTheFallComesBeforeTheOfferToTryAgain) {
     EXPECT_EQ(Climb().CurrentPlatform, 0);
 }
 
+TEST_F(ZirazasCastle, AClimbWhoseEventWasTakenBackIsNotAskedAboutALostLevel) {
+    StandAt(4, 50, 5);
+    EnterLevel();
+    Definition().IsEnabled = false;
+    PlayingHandle::Instance->OnGameOver();
+    EXPECT_TRUE(Comes("GameOver"));
+    EXPECT_EQ(Climb().CurrentPlatform, 4);
+}
+
 // The level has no album to open it into.
 TEST_F(ZirazasCastle, AnEnvelopeThatIsReachedInTheLevelOpensAtHome) {
     Stamps::Join();

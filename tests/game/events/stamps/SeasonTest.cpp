@@ -269,6 +269,13 @@ TEST(StampSeason, EndsWithoutItsAlbumAndWithoutADownload) {
     home.Rest();
     EXPECT_TRUE(Progress().IsEventOver());
     EXPECT_FALSE(IsOnDevice(home.game, "Kingdom Post"));
+
+    home.Arrive(AtHome::WithPopups);  // the envelope that waited is opened in the next season
+    TapWhenThere(home.game, "StampStart/OkButton");
+    OpenEnvelope(home.game);
+    OpenEnvelope(home.game);
+    EXPECT_EQ(Progress().CollectionName, "Royal Fair");
+    EXPECT_TRUE(Progress().RewardEnvelopeDetailsList.empty());
 }
 
 TEST_F(Collector, AReturningPlayerGetsTheLastChestsWithoutAShow) {
