@@ -86,7 +86,6 @@ void VersionedAddressablesController::ReportIfOnline(const std::string& operatio
 
 // A file that is no catalog is deleted, so that the next load fetches it anew.
 Task<LoadHandle> VersionedAddressablesController::Register(std::string key, std::string file) {
-    if (Addressables::HasKey(key)) co_return catalogCache_.try_emplace(key, LoadHandle::Completed()).first->second;
     const LoadHandle catalog = Addressables::LoadCatalog(ToFileUri(file), Addressables::Keep::WhileHeld);
     co_await catalog.Done();
     if (catalog.HasSucceeded())

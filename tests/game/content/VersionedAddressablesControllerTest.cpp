@@ -49,6 +49,17 @@ TEST_F(PuzzleCatalogs, OnlyTheLatestPinnedPackOutlastsARelease) {
     EXPECT_FALSE(Sprites::Exists("sealife/piece1"));
 }
 
+// As when the player signs in, which starts the game again, while the next week's pictures are on their way.
+TEST_F(PuzzleCatalogs, ACatalogThatOnlyADownloadStillHoldsIsReadAgain) {
+    Http::SlowDown(OnServer + "bundle.zip", 2);
+    Themes().LoadPuzzleByVersion("Sea Life", "1", nullptr, nullptr, false);
+    game.Pass(1);
+    Themes().ClearCache();
+    EXPECT_FALSE(Await(Themes().IsVersionCachedAsync("Sea Life", "1")));
+    game.Pass(2);
+    EXPECT_TRUE(Await(Themes().LoadPuzzleHandleByVersion("Sea Life", "1")).HasSucceeded());
+}
+
 TEST_F(PuzzleCatalogs, EachFailureTellsItsReasonAndTheNextTryGetsOn) {
     Problems::Expect("VersionedAddressablesController.");
     const auto reason = [&](std::string name) {
