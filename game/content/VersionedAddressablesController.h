@@ -63,7 +63,10 @@ private:
     };
 
     void OnCreate() override;
-    void OnDestroy() override { ReleaseAllAssets(); }
+    void OnDestroy() override {
+        ReleaseAllAssets();
+        ClearCache();
+    }
 
     static std::string GetCacheKey(const std::string& name, const std::string& version);
     static std::string CatalogUrl(const std::string& name, const std::string& version);

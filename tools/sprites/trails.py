@@ -101,6 +101,18 @@ def bulbs(wide, high, phase):
     return Drawing([Drawing(glow(x, y, 24, '#fff2b0', .9), dot(x, y, 7, '#ffffff')) for x, y in points])
 
 
+def beam():
+    """Its long sides are in pieces, as a drawn line strays from a steep slope over hundreds of pixels."""
+    edge = [(10 + 12 * i, -400 + 80 * i) for i in range(11)]
+    return flat(polygon([*edge, *((-x, y) for x, y in reversed(edge))]), Blend('down', ((0, '#fff3c4', .01), (1, '#fff3c4', .55))))
+
+
+def lamp():
+    """A searchlight seen from behind. It turns about the drawing's origin."""
+    return Drawing(shadow(96, 0, -66), rod('M-34 -62 H34 M0 -62 V-44 M-42 4 Q-42 -44 0 -44 Q42 -44 42 4', GOLD, 10),
+                   ball(0, 0, 36, IRON), oval(0, 0, 17, 17, STEEL))
+
+
 def premiere():
     """The red carpet, between its ropes."""
     post = Drawing(shadow(90), drum(0, 0, 70, 12, GOLD), rod('M0 14 V150', GOLD, 13), ball(0, 166, 22, GOLD))
@@ -119,7 +131,8 @@ save('movie/frame_golden', film_frame(GOLD, ('#fff6d0', '#ffc95e')), 252, 330)
 save('movie/frame_spent', film_frame(IRON, ('#40386c', '#2c2150')), 252, 330)
 save('movie/bulbs_a', bulbs(1088, 334, 0), 1140, 390)
 save('movie/bulbs_b', bulbs(1088, 334, 1), 1140, 390)
-save('movie/beam', flat(polygon([(-14, -400), (14, -400), (130, 400), (-130, 400)]), Blend('down', ((0, '#fff3c4', .01), (1, '#fff3c4', .55)))), 260, 800, .5)
+save('movie/beam', beam(), 260, 800, .5)
+save('movie/lamp', lamp(), 110, 150)
 save('movie/reel', reel(), 116, 116)
 save('movie/clapper', clapper(), 128, 136)
 save('movie/popcorn', popcorn().at(0, -96), 160, 220)

@@ -10,7 +10,10 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/DateTimeUtils.h"
 #include "game/foundation/constants/Time.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/NewEventProgress.h"
+#include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/record/UserLevelPlayData.h"
 #include "game/screens/ProcessConfig.h"
 
@@ -45,6 +48,7 @@ void MonthlyPassEvent::JoinEvent() {
     UserProgress->SetJoinTime(Now());
     UserProgress->EventStartTimeInUTCString =
         DateTimeUtils::StartTimestampOfCurrentMonth().ToUtc().ToText(Constants::Time::Format::DATE_TIME);
+    ServerDataConfig::Data()->ConstantData->lastSeenBonusBankProgessPopup = 0;  // it was about the last month's bank
 }
 
 DateTime MonthlyPassEvent::GetEventEndTime() const { return UserProgress ? UserProgress->EndTime() : DateTime::Min; }

@@ -116,6 +116,13 @@ TEST_F(PuzzleCatalogs, ClearingDeletesWhatIsNamedAndNothingElse) {
     EXPECT_FALSE(Files::FolderExists("addr_catalogs/Sea_Life"));
 }
 
+// At a sign-in the next one is there before this one is freed, and mustn't count on its catalogs.
+TEST_F(PuzzleCatalogs, GoAtOnceWithTheirKeeper) {
+    Await(Themes().LoadPuzzleByVersionAsync("Sea Life", "1", false));
+    SceneObject::Destroy(Themes().Object());
+    EXPECT_FALSE(VersionedAddressablesController::IsCatalogAssetsLoaded("Sea Life", "1"));
+}
+
 TEST(PuzzlesAfterARestart, TheirCatalogsAreKnownOfflineAndBadOnesAreGone) {
     Game::Live([](Game& game) {
         Downloading(game).Await(Themes().LoadPuzzleByVersionAsync("Sea Life", "1", false));

@@ -158,6 +158,13 @@ TEST_F(PassRules, TheBankIsOfferedAtEachQuarterAndWhenFullAfterAPause) {
     EXPECT_FALSE(isDueAt(5000, 0));
 }
 
+TEST_F(PassRules, ANewMonthsEmptyBankIsNotOfferedForWhatTheLastOneHeld) {
+    Player().lastSeenBonusBankProgessPopup = 0.5f;
+    EventManager::AllProgress().MonthlyPass = nullptr;
+    Definition().JoinEvent();
+    EXPECT_FALSE(MonthlyPassRules::IsBonusBankOfferDue(Definition()));
+}
+
 TEST_F(PassRules, OpensItselfAfterALevelWhenEnoughWaits) {
     const auto isDue = [] { return MonthlyPassEventController::Instance->ShouldShowProgression(); };
     Reach(3, 3);
