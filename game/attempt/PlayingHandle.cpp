@@ -92,8 +92,10 @@ std::string PlayingHandle::GetLevelHeaderText(bool showPrevious) const try {
     const auto& events = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
     const bool isInLeague = events && events->VezavOrerez && events->VezavOrerez->HasUserJoined;
     const int number = isInLeague ? ServerDataConfig::CurrentVezavOrerezRoundIndex() : ServerDataConfig::CurrentLevelIndex();
+    // No round follows one that was won after the league's end.
+    const bool hasMovedOn = showPrevious && !ServerDataConfig::IsVezavOrerezCycleOver();
     return fmt::format("{} {}", LocalizationData::GetLocalizedString(isInLeague ? Localize::ROUND_TEXT : Localize::LEVEL_TEXT),
-                       number - showPrevious);
+                       number - hasMovedOn);
 } catch (...) {
     AnalyticsSDK::LogException("PlayingHandle.GetLevelHeaderText");
     return "";

@@ -562,6 +562,18 @@ TEST(League, ALevelWonAfterTheEndPaysItsCoinsAndNoStar) {
     EXPECT_TRUE(BalanceOf("coins") == coins + 77 && !RewardController::IsStarWaiting());
 }
 
+TEST(League, ARoundWonAfterTheEndKeepsItsNumber) {
+    Game game;
+    const Veteran me(game);
+    me.Join();
+    Progress().RoundNumber = 5;
+    me.Await(Words::Enter());
+    EventManager::AllProgress().VezavOrerez->SetEndTime(GameClock::UtcNow());
+    const Running winning = Start(Words::Win(1));
+    ASSERT_TRUE(game.Until([&] { return game.Sees("NextBtn"); }, 300)) << game.Seen();
+    EXPECT_TRUE(game.Sees("Round 5"));
+}
+
 TEST(League, APrizeIsForfeitedAfterFifteenDays) {
     Game game;
     const Veteran me(game);
