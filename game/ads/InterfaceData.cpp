@@ -99,8 +99,8 @@ static const char* Veto(const LevelRangeForAds& range) {
 }
 
 static bool Decide(const ExploratoryPausesValue& pauses, InterstitialAdPlacement adPlacement) {
-    // After a win the index has moved on already.
-    const int level = ServerDataConfig::CurrentLevelIndex() - (ServerDataConfig::CurrentLevelAttempts() < 1);
+    // After a win the index has moved on already; in the league only that of its rounds moves.
+    const int level = ServerDataConfig::CurrentLoadLevelIndex() - (ServerDataConfig::CurrentLevelAttempts() < 1);
     const LevelRangeForAds* range = pauses.LevelRanges.Find([level](const LevelRangeForAds& levels) {
         return levels.StartRange <= level && (levels.EndRange == -1 || levels.EndRange >= level);
     });

@@ -85,9 +85,15 @@ std::map<int, BoardCard> GetCardIdBoardCardMapping(const GameStateData& state) {
     return cards;
 }
 
+static int LayoutLevel() {
+    return DaviDailyPuzzleController::IsDaviPuzzleLevel() ? ServerDataConfig::CurrentDaviLevelIndex()
+                                                          : ServerDataConfig::CurrentLoadLevelIndex();
+}
+
 static void MarkAsSaved() {
     Preferences::SetInt(GAME_STATE_SAVE_SUCCESS, 1);
     Preferences::SetInt(DAVI_LEVEL_SAVE_STATE, DaviDailyPuzzleController::IsDaviPuzzleLevel() ? 1 : 0);
+    Preferences::SetInt(SAVED_LAYOUT_LEVEL, LayoutLevel());
 }
 
 void SaveData() try {
@@ -155,6 +161,8 @@ bool IsInvalidBoard(const GameStateData& saved) {
     // The table is empty for a moment between two segments of a train level.
     return saved.BoardCards.empty() && saved.IsLevelLoaded == 1 && saved.TrainLevelSegmentIndex == 0;
 }
+
+bool LiesOnLayoutOfNextLevel() { return Preferences::GetInt(SAVED_LAYOUT_LEVEL, LayoutLevel()) == LayoutLevel(); }
 
 // ---- Counters and flags ----
 

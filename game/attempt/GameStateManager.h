@@ -45,6 +45,8 @@ private:
 bool ValidateHash();
 bool IsGameStateValid();  // what the live events need was saved as well
 bool IsInvalidBoard(const GameStateData& saved);
+// Asked once the live events are there. Not so when the player has gone on on another device, or the league can't run now.
+bool LiesOnLayoutOfNextLevel();
 
 // ---- Counters and flags ----
 

@@ -180,5 +180,7 @@ void PlayingHandle::Lose() {
 }
 
 void PlayingHandle::UpdateLevelRetriesCount() {
-    if (BoardManager::Instance->Deck_Cards.empty()) ServerDataConfig::Data()->CurrentData->LevelRetriesCount++;
+    // The main level's ease depends on them, so a dog's puzzle doesn't count.
+    if (BoardManager::Instance->Deck_Cards.empty() && !DaviDailyPuzzleController::IsDaviPuzzleLevel())
+        ServerDataConfig::Data()->CurrentData->LevelRetriesCount++;
 }

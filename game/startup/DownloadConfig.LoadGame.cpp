@@ -88,9 +88,11 @@ static bool PrepareEvents(std::function<void()> next) try {
 
 static bool IsDaviLevelSaved() { return Preferences::GetInt(DAVI_LEVEL_SAVE_STATE) == 1; }
 
+static constexpr auto LevelMismatch = "level mismatch";
+
 // Why the unfinished level can't be taken up again; none when it can.
 static const char* FaultOf(const GameStateData& saved) {
-    if (ServerDataConfig::CurrentLevelIndex() != saved.LevelIndex) return "level mismatch";
+    if (ServerDataConfig::CurrentLevelIndex() != saved.LevelIndex) return LevelMismatch;
     // Whatever goes wrong in that level, it does so twice at most.
     if (saved.RestoreCount >= 2) return "Max restore limit reached";
     if (GameStateHelper::CheckFileExpired(saved.SaveStateTime, IsDaviLevelSaved())) return "file expired";
@@ -109,6 +111,33 @@ static void Discard(const char* reason) {
     Preferences::SetInt(GAME_STATE_SAVE_SUCCESS, 0);
 }
 
+static void ShowProgress(int progress) {
+    if (SplashScreen::Instance) SplashScreen::Instance->splashScreenLoader->UpdateProgress(progress);
+}
+
+static void LoadHome() {
+    ShowProgress(Size::EVENT_MANAGER_PROGRESS_COMPLETE);
+    Templates::Find(std::string("Scenes/") + Scenes::ZOVORAZI);  // or the first way into a level would falter
+    ProcessConfig::Instance->LoadScene(Scenes::DASHBOARD, false);
+}
+
+static void LogFault(const char* fault) {
+    AnalyticsSDK::LogActivityEvent(AnalyticsEvents::SAVE_STATE,
+                                   AnalyticsSDK::GetProperties(Words::LOAD_DATA, {}, {}, {}, {}, 0, {}, fault));
+}
+
+static void OpenSavedLevel() {
+    StoreConfig::ResetStoreUI();
+    DaviDailyPuzzleController::SetIsDaviPuzzleLevel(IsDaviLevelSaved());
+    if (!GameStateManager::LiesOnLayoutOfNextLevel()) {
+        DaviDailyPuzzleController::SetIsDaviPuzzleLevel(false);
+        LogFault(LevelMismatch);
+        return LoadHome();
+    }
+    ProcessConfig::Instance->LoadScene(Scenes::ZOVORAZI, false);
+    ::Start(MonthlyPassThemeManager::Init());
+}
+
 static void ResumeLevel(const GameStateData& saved) {
     if (!GameStateManager::IsGameStateValid())
         Discard(Words::INVALID_GAME_STATE);
@@ -119,23 +148,7 @@ static void ResumeLevel(const GameStateData& saved) {
         splash->LoadingText->Object().SetActive(true);
     }
     ProcessConfig::Instance->EnableLeafLoader();
-    const bool isPreparing = PrepareEvents([] {
-        DaviDailyPuzzleController::SetIsDaviPuzzleLevel(IsDaviLevelSaved());
-        StoreConfig::ResetStoreUI();
-        ProcessConfig::Instance->LoadScene(Scenes::ZOVORAZI, false);
-        ::Start(MonthlyPassThemeManager::Init());
-    });
-    if (!isPreparing) ProcessConfig::Instance->LoadScene(Scenes::DASHBOARD, true);
-}
-
-static void ShowProgress(int progress) {
-    if (SplashScreen::Instance) SplashScreen::Instance->splashScreenLoader->UpdateProgress(progress);
-}
-
-static void LoadHome() {
-    ShowProgress(Size::EVENT_MANAGER_PROGRESS_COMPLETE);
-    Templates::Find(std::string("Scenes/") + Scenes::ZOVORAZI);  // or the first way into a level would falter
-    ProcessConfig::Instance->LoadScene(Scenes::DASHBOARD, false);
+    if (!PrepareEvents(OpenSavedLevel)) ProcessConfig::Instance->LoadScene(Scenes::DASHBOARD, true);
 }
 
 static void OpenHome() {
@@ -177,9 +190,7 @@ static Task<> OpenGame() {
     if (isLevelSaved && !fault) co_return ResumeLevel(*saved);
     if (SignInSceneManager::Instance) co_return SignInSceneManager::Instance->OnLoginComplete();
     if (ServerDataConfig::CurrentLevelIndex() < 2) co_return OpenFirstLevel();
-    if (fault)
-        AnalyticsSDK::LogActivityEvent(AnalyticsEvents::SAVE_STATE,
-                                       AnalyticsSDK::GetProperties(Words::LOAD_DATA, {}, {}, {}, {}, 0, {}, fault));
+    if (fault) LogFault(fault);
     OpenHome();
 }
 

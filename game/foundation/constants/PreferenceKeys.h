@@ -119,6 +119,8 @@ inline constexpr auto HAS_SEEN_NO_ADS_OFFER = "has_seen_no_ads_offer";
 // flag; 1 when the snapshot of an unfinished level was written; 0 when the level ends or another starts
 inline constexpr auto GAME_STATE_SAVE_SUCCESS = "game_state_save_success";
 inline constexpr auto DAVI_LEVEL_SAVE_STATE = "davi_level_save_state";  // flag; the saved snapshot belongs to a dog-puzzle level
+// count: the level whose layout the saved snapshot lies on: a main level's, a league round's or a dog puzzle's
+inline constexpr auto SAVED_LAYOUT_LEVEL = "saved_layout_level";
 // count: the device boot count when the clock was last set from server time
 inline constexpr auto LAST_KNOWN_BOOT_COUNT = "lastKnownBootCount";
 // text: decimal 64-bit device time since boot, in milliseconds, when the last known time was saved

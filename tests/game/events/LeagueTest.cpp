@@ -1,10 +1,12 @@
 #include <filesystem>
 
 #include "backend/Server.h"
+#include "engine/Engine.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
+#include "game/ads/InterfaceData.h"
 #include "game/areas/AreaManager.h"
 #include "game/board/BoardManager.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
@@ -16,6 +18,7 @@
 #include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
 #include "game/events/vezavorerez/VezavOrerezLeaderboardService.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/experiments/ExploratoryPausesValue.h"
 #include "game/foundation/GameClock.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -323,6 +326,20 @@ TEST(League, ABonusRoundOffersNoCoinsForAnAd) {
     }
 }
 
+TEST(League, AnAdComesAfterEveryThirdRoundNotAfterEach) {
+    Game game;
+    const Veteran me(game);
+    me.Join();
+    const auto pauses = MakeShared<ExploratoryPausesValue>(
+        FromJson<ExploratoryPausesValue>(R"({"IsEnabled": true, "LevelRanges": [{"SR": 51, "ER": -1, "DA": true, "LF": 3}]})"));
+    int ads = 0;
+    for (int round = 1; round <= 9; round++) {
+        Progress().CurrentLevelIndex++;  // as after a win
+        ads += InterfaceData::ShouldShowInterstitialAd(pauses, InterstitialAdPlacement::OnLevelSuccess);
+    }
+    EXPECT_EQ(ads, 3);
+}
+
 TEST(League, TheLevelOfARoundIsFetchedWhereverItLies) {
     Game game;
     const Veteran me(game);
@@ -336,6 +353,42 @@ TEST(League, TheLevelOfARoundIsFetchedWhereverItLies) {
     Progress().CurrentLevelIndex = 13400;
     me.ComeHome();
     EXPECT_TRUE(game.Until([] { return !ExperimentHelper::GetLevelData(13400).empty(); }));
+}
+
+// ---- A round that was left ----
+
+static void LeaveRound(const std::function<void()>& afterwards) {
+    Game::Live([](Game& game) { Veteran(game).Join(); });
+    Game::Live([&](Game& game) {
+        game.Until([] { return bool(AreaManager::Instance); }, 60);
+        Visitor{game}.Await(Words::Enter());
+        Engine::Pause(true);
+        afterwards();
+    });
+}
+
+// In a level, the round's cards would lie on the layout of another one.
+static void ExpectHome(Game& game) {
+    EXPECT_TRUE(game.Until([] { return AreaManager::Instance || BoardManager::Instance; }, 60)) << game.Seen();
+    EXPECT_FALSE(BoardManager::Instance);
+}
+
+TEST(LeagueResumed, NotWhileTheClockCannotBeTrusted) {
+    LeaveRound([] {});
+    Game::Live([](Game& game) {
+        Device::Restart();
+        Device::SetClock(Tuesday.AddDays(-2));
+        Device::SetInternet(false);
+        ExpectHome(game);
+    });
+}
+
+TEST(LeagueResumed, NotWhenThePlayerHasGoneOnElsewhere) {
+    LeaveRound([] {
+        EventManager::AllProgress().VezavOrerez->CurrentLevelIndex += 6;
+        ServerConfig::Instance->SaveLocalData();
+    });
+    Game::Live(ExpectHome);
 }
 
 // ---- The standings ----

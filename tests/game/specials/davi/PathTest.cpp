@@ -60,8 +60,12 @@ void Play(Game& game, int slot) {
     game.Pass(1.2);
 }
 
+void Draw(Game& game, int cards) {
+    for (; cards > 0; cards--) Input::Tap(Vector2(Board().Deck_Cards.back()->Object().WorldPosition())), game.Pass(1);
+}
+
 void Lose(Game& game) {
-    for (int draw = 0; draw < 2; draw++) Input::Tap(Vector2(Board().Deck_Cards.back()->Object().WorldPosition())), game.Pass(1);
+    Draw(game, 2);
     ASSERT_TRUE(Meets(game, "DaviContinuePopup")) << game.Seen();
     game.Pass(1);
     game.Tap("WantToContinueCanvas/CloseBtn");
@@ -183,11 +187,14 @@ TEST_F(DogPath, ALossCostsNoLifeAndEachRetryIsAnAttempt) {
     Solve(game, SmallPuzzle);
     Lose(game);
     EXPECT_FALSE(game.Sees("LevelFailPlayButton"));
+    std::string lastDrawFits = SmallPuzzle;
+    WriteFirstPuzzle(lastDrawFits.replace(lastDrawFits.find("[9,22,4]"), 8, "[4,22,4]"));
     game.Tap("DaviRetryButton");
     ASSERT_TRUE(game.Until([] { return Progress().FailedAttemptsOnDay == 2; }));
     WaitForTable(game);
     EXPECT_TRUE(DaviDailyPuzzleController::IsDaviPuzzleLevel());
 
+    Draw(game, 2);
     game.Back();
     game.Pass(1);
     EXPECT_TRUE(game.Sees("DaviLevelPause"));
@@ -200,6 +207,7 @@ TEST_F(DogPath, ALossCostsNoLifeAndEachRetryIsAnAttempt) {
     ASSERT_TRUE(Meets(game, "sadStateIconDog")) << game.Seen();
     EXPECT_FALSE(DaviDailyPuzzleController::IsDaviPuzzleLevel());
     EXPECT_EQ(ServerDataConfig::GetLivesData()->Lives, lives);
+    EXPECT_EQ(ServerDataConfig::CurrentLevelRetries(), 0) << "of the main level, whose ease follows them";
     EXPECT_EQ(Progress().CurrentStreak, 7);
 }
 
