@@ -14,6 +14,7 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/Areas.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/playerdata/record/ServerData.h"
 
@@ -117,6 +118,7 @@ void VezavOrerezEventController::ResetEvent() try {
     StopTimer();
     UIController->DespawnEventIconButton();
     EventManager::AllProgress().RemoveDetailsForEvent(League::Id);
+    ServerDataConfig::Data()->CurrentData->TurnToNextLevel();
     vezavOrerezEvent = nullptr;
     EventManager::Instance->VerifyRunningEvents();
 } catch (...) {
