@@ -33,8 +33,9 @@ int64_t OffsetAt(int64_t utcTicks) {
 
 int64_t UtcFromLocal(int64_t localTicks) {
     // In the hour that a change of the clocks repeats or skips, the offset after the change counts.
-    int64_t offset = OffsetAt(localTicks - OffsetAt(localTicks));
-    return localTicks - offset;
+    const int64_t utc = localTicks - OffsetAt(localTicks - OffsetAt(localTicks));
+    const int64_t soonAfter = OffsetAt(utc + 2 * TimeSpan::TicksPerHour), second = localTicks - soonAfter;
+    return OffsetAt(second) == soonAfter ? second : utc;
 }
 
 std::optional<int> Digits(std::string_view& text, size_t least, size_t most) {

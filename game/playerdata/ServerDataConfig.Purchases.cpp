@@ -2,6 +2,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/FailOfferExperimentHelper.h"
+#include "game/foundation/DateTimeUtils.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/constants/Limits.h"
 #include "game/foundation/constants/Store.h"
@@ -58,9 +59,9 @@ void RecordIapTransaction(const std::string& productId, double localPrice, const
 
 bool IsNoAdsOfferRunning() {
     const Harvest& timers = *Data()->HarvestData;
-    DateTime now = GameClock::Now();
+    const DateTime start = ReadTimestamp(timers.NoAdsOfferLostTimes, GameClock::Now());
     return timers.NoAdsOfferInfinitePowerTime >= 1 &&
-           (now - ReadTimestamp(timers.NoAdsOfferLostTimes, now)).TotalSeconds() < timers.NoAdsOfferInfinitePowerTime;
+           DateTimeUtils::Since(start).TotalSeconds() < timers.NoAdsOfferInfinitePowerTime;
 }
 
 }

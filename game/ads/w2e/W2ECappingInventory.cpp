@@ -5,6 +5,7 @@
 #include "game/ads/w2e/W2EPlacementMapper.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/W2ECappingVariableValue.h"
+#include "game/foundation/DateTimeUtils.h"
 #include "game/foundation/UnbiasedTime.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
@@ -30,7 +31,7 @@ static std::optional<DateTime> TryParseCooldownTime(const std::string& text) {
 static std::optional<TimeSpan> TimeLeft() {
     const std::optional<DateTime> start = TryParseCooldownTime(State().CooldownStartTime);
     if (!State().IsTimerActive || !start) return {};
-    return TimeSpan::FromMinutes(Segment()->CooldownMinutes) - (Now().ToUtc() - start->ToUtc());
+    return TimeSpan::FromMinutes(Segment()->CooldownMinutes) - DateTimeUtils::Since(*start);
 }
 
 void W2ECappingInventory::Initialize() {

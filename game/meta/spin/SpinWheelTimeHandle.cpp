@@ -2,6 +2,7 @@
 
 #include "engine/data/Preferences.h"
 #include "game/ads/AdManager.h"
+#include "game/foundation/DateTimeUtils.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/Persist.h"
 #include "game/foundation/UnbiasedTime.h"
@@ -34,7 +35,7 @@ static DateTime LostTimes(DateTime otherwise) {
 static bool IsWaitOver() { return WasNeverSpun() || SpinWheelTimeHandle::SecondsLeft() <= 0; }
 
 int SpinWheelTimeHandle::SecondsLeft() {
-    return FreeSpinWaitTime() - static_cast<int>((Now() - LostTimes(Now())).TotalSeconds());
+    return FreeSpinWaitTime() - static_cast<int>(DateTimeUtils::Since(LostTimes(Now())).TotalSeconds());
 }
 
 std::string SpinWheelTimeHandle::Countdown() {

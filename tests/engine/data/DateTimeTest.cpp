@@ -44,6 +44,25 @@ TEST_F(DateTimeTest, LocalTimeFollowsTheSeasons) {
     EXPECT_EQ(DateTime(2024, 7, 1, 14, 0, 0, Kind::Local).ToUnixSeconds(), 1719835200);
 }
 
+// Else what is begun in the second hour would be an hour old at once.
+TEST_F(DateTimeTest, OfAnHourThatTheClocksRepeatTheSecondCounts) {
+    const struct {
+        const char* zone;
+        DateTime change;
+        int repeated;
+    } cases[] = {{"CET-1CEST,M3.5.0,M10.5.0/3", DateTime(2027, 10, 31, 1, 0, 0, Kind::Utc), 60},
+                 {"PST8PDT,M3.2.0,M11.1.0", DateTime(2027, 11, 7, 9, 0, 0, Kind::Utc), 60},
+                 {"<+1030>-10:30<+11>-11,M10.1.0,M4.1.0", DateTime(2027, 4, 3, 15, 0, 0, Kind::Utc), 30}};
+    for (const auto& [zone, change, repeated] : cases) {
+        Device::SetTimeZone(zone);
+        for (int minutes = -150; minutes <= 150; minutes += 15) {
+            const DateTime utc = change.AddMinutes(minutes);
+            const bool comesAgain = -repeated <= minutes && minutes < 0;
+            EXPECT_EQ(utc.ToLocal().ToUtc(), comesAgain ? utc.AddMinutes(repeated) : utc) << zone << " " << minutes;
+        }
+    }
+}
+
 TEST_F(DateTimeTest, ReadsAndWritesTheFormsInUse) {
     DateTime time(2024, 2, 29, 7, 5, 9, Kind::Utc);
     EXPECT_EQ(time.ToText("yyyy-MM-dd HH:mm:ss"), "2024-02-29 07:05:09");
