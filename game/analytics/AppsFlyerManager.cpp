@@ -8,7 +8,6 @@
 #include "game/analytics/AnalyticsSDK.Extras.h"
 #include "game/analytics/SessionManager.h"
 #include "game/experiments/ABTestHelper.h"
-#include "game/foundation/DateTimeUtils.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/Persist.h"
@@ -193,7 +192,7 @@ void AppsFlyerManager::OnLevelsCompleted(const char* name, int hours) {
                                 AnalyticsSDK::GetProperties("AppsFlyerManager.OnLevelsCompleted", "Exception",
                                                             "The date of the sign-up can't be read",
                                                             std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
-    const auto isWithin = [hours](DateTime since) { return DateTimeUtils::Since(since).TotalHours() <= hours; };
+    const auto isWithin = [hours](DateTime since) { return GameClock::Since(since).TotalHours() <= hours; };
     if (GameClock::IsSet() && isWithin(SessionManager::FirstLaunchTime()) && isWithin(*signUp)) SendEvent(name);
 }
 

@@ -4,7 +4,7 @@
 #include "game/attempt/GameStateManager.h"
 #include "game/cards/Card.h"
 #include "game/cards/ObstacleType.h"
-#include "game/foundation/DateTimeUtils.h"
+#include "game/foundation/GameClock.h"
 #include "game/match/StreakReward.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -179,7 +179,7 @@ void UpdateCardState(Card& card, int state, int value) {
 
 bool CheckFileExpired(std::int64_t lastSaveTime, bool isDaviPuzzle) {
     const std::optional<DateTime> saved = DateTime::FromBinary(lastSaveTime);
-    return !saved || DateTimeUtils::Since(*saved) > TimeSpan::FromDays(isDaviPuzzle ? 1 : 7);
+    return !saved || GameClock::Since(*saved) > TimeSpan::FromDays(isDaviPuzzle ? 1 : 7);
 }
 
 }

@@ -12,8 +12,6 @@ DateTime ReadTimestamp(std::string_view binaryTimestamp, DateTime defaultValue) 
     return binary == 0 ? defaultValue : DateTime::FromBinary(binary).value_or(defaultValue);
 }
 
-TimeSpan Since(DateTime moment) { return GameClock::UtcNow() - moment.ToUtc(); }
-
 DateTime StartTimestampOfCurrentMonth() { return FirstOfMonth(DateTime::Now()); }
 DateTime LastTimestampOfCurrentMonth() { return FirstOfMonth(GameClock::Now()).AddMonths(1) - TimeSpan(1); }
 

@@ -9,9 +9,6 @@ namespace DateTimeUtils {
 // A time as the player's record and the preferences hold it, such as "5250103876427387904"
 DateTime ReadTimestamp(std::string_view binaryTimestamp, DateTime defaultValue);
 
-// How long ago that was by the game's clock, also when the clocks have been put forward or back in between
-TimeSpan Since(DateTime moment);
-
 // By the device's clock
 DateTime StartTimestampOfCurrentMonth();
 // By the game's clock; the last moment that belongs to the month

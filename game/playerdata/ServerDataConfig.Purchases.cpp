@@ -2,7 +2,6 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/FailOfferExperimentHelper.h"
-#include "game/foundation/DateTimeUtils.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/constants/Limits.h"
 #include "game/foundation/constants/Store.h"
@@ -59,9 +58,8 @@ void RecordIapTransaction(const std::string& productId, double localPrice, const
 
 bool IsNoAdsOfferRunning() {
     const Harvest& timers = *Data()->HarvestData;
-    const DateTime start = ReadTimestamp(timers.NoAdsOfferLostTimes, GameClock::Now());
-    return timers.NoAdsOfferInfinitePowerTime >= 1 &&
-           DateTimeUtils::Since(start).TotalSeconds() < timers.NoAdsOfferInfinitePowerTime;
+    const DateTime start = ReadTimestamp(timers.NoAdsOfferLostTimes, GameClock::UtcNow());
+    return timers.NoAdsOfferInfinitePowerTime >= 1 && GameClock::Since(start).TotalSeconds() < timers.NoAdsOfferInfinitePowerTime;
 }
 
 }

@@ -6,7 +6,6 @@
 #include "engine/data/Preferences.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/experiments/ExperimentHelper.h"
-#include "game/foundation/DateTimeUtils.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/playerdata/FirebaseData.h"
@@ -113,8 +112,8 @@ std::span<const TimedPeriod* const> TimedPeriod::All() {
 int TimedPeriod::Duration() const { return Record().*rules_.duration; }
 
 int TimedPeriod::Elapsed() const {
-    const DateTime start = ServerDataConfig::ReadTimestamp(Record().*rules_.start, GameClock::Now());
-    const double seconds = DateTimeUtils::Since(start).TotalSeconds();
+    const DateTime start = ServerDataConfig::ReadTimestamp(Record().*rules_.start, GameClock::UtcNow());
+    const double seconds = GameClock::Since(start).TotalSeconds();
     constexpr double Most = std::numeric_limits<int>::max() / 2;  // a damaged start must not overflow what is left
     return static_cast<int>(std::clamp(seconds, -Most, Most));
 }

@@ -6,8 +6,8 @@
 #include "game/events/davi/CoinHarvestUI.h"
 #include "game/events/shared/EventTimer.h"
 #include "game/experiments/ExperimentHelper.h"
-#include "game/foundation/DateTimeUtils.h"
 #include "game/foundation/Extensions.h"
+#include "game/foundation/GameClock.h"
 #include "game/foundation/Persist.h"
 #include "game/foundation/UnbiasedTime.h"
 #include "game/localization/LocalizationData.h"
@@ -28,7 +28,7 @@ static constexpr auto HarvestLoseTimeStamp = "TotalHarvestLoseTimeStamp", Never 
 
 static DateTime Now() { return UnbiasedTime::Instance()->Now(); }
 static DateTime LostTimes() { return ServerDataConfig::ReadTimestamp(ServerDataConfig::GetHarvestLostTime(), Now()); }
-static double SecondsAsleep() { return DateTimeUtils::Since(LostTimes()).TotalSeconds(); }
+static double SecondsAsleep() { return GameClock::Since(LostTimes()).TotalSeconds(); }
 static int HarvestTime() { return FirebaseConfig::Instance->FirebaseStaticData->CoinHarvestData->HarvestTime; }
 
 void CoinHarvestTimeHandle::OnCreate() {

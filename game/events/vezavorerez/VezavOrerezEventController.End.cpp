@@ -14,8 +14,6 @@
 #include "game/playerdata/OneSave.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/playerdata/record/CurrentUpdatedData.h"
-#include "game/playerdata/record/ServerData.h"
 #include "game/rewards/Payment.h"
 #include "game/rewards/RewardHelper.h"
 #include "game/screens/InputController.h"
@@ -152,7 +150,7 @@ void VezavOrerezEventController::OnEventEndClaimButtonClick() {
 void VezavOrerezEventController::ResetEventEndProgress() {
     OneSave::Of([this] {
         if (const auto progress = GetUserEventProgress()) progress->ResetAfterClaim();
-        ServerDataConfig::Data()->CurrentData->TurnToNextLevel();
+        LeaveRoundsBehind();
         FailOfferExperimentHelper::ResetCooldownState();
     });
     _silentJoinState = SilentJoinState::Idle;

@@ -11,6 +11,7 @@
 #include "game/foundation/GameClock.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/Events.h"
+#include "game/match/PersonalizerLevelTuning.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/Areas.h"
@@ -116,11 +117,17 @@ bool VezavOrerezEventController::HasUserMissedActivityWindow() {
     return true;
 }
 
+// Or the next level would be dealt as another try of the last one.
+void VezavOrerezEventController::LeaveRoundsBehind() {
+    ServerDataConfig::Data()->CurrentData->TurnToNextLevel();
+    if (const auto& tuning = ServerDataConfig::Data()->PersonalizedLevelTuningDetails) tuning->ForgetLevels();
+}
+
 void VezavOrerezEventController::ResetEvent() try {
     StopTimer();
     UIController->DespawnEventIconButton();
     EventManager::AllProgress().RemoveDetailsForEvent(League::Id);
-    ServerDataConfig::Data()->CurrentData->TurnToNextLevel();
+    LeaveRoundsBehind();
     vezavOrerezEvent = nullptr;
     EventManager::Instance->VerifyRunningEvents();
 } catch (...) {

@@ -20,6 +20,8 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/ExploratoryPausesValue.h"
 #include "game/foundation/GameClock.h"
+#include "game/match/PersonalisedLevelTuningManager.h"
+#include "game/match/PersonalizerLevelTuning.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/Areas.h"
@@ -53,9 +55,12 @@ int BalanceOf(const char* reward) { return RewardKind::Of(reward).Balance(); }
 void LoseRound() {
     ServerDataConfig::CurrentUpdatedData& attempts = *ServerDataConfig::Data()->CurrentData;
     attempts.AttemptNumber = attempts.LevelRetriesCount = 1;
+    PersonalisedLevelTuningManager::Instance->ZoneActionOccurred(ZoneAction::IAPPurchase);
 }
 bool IsNextLevelUntried() {
-    return ServerDataConfig::CurrentLevelAttempts() == 0 && ServerDataConfig::CurrentLevelRetries() == 0;
+    const PersonalizerLevelTuning& tuning = *ServerDataConfig::Data()->PersonalizedLevelTuningDetails;
+    return ServerDataConfig::CurrentLevelAttempts() == 0 && ServerDataConfig::CurrentLevelRetries() == 0 &&
+           tuning.LevelZones.empty() && tuning.Actions.iap.Count == 1 && tuning.Actions.iap.CooldownCompleteLevel == 0;
 }
 
 // Twenty players with 200, 190... shields; the player is one of them, unless their rank is 0.
@@ -383,6 +388,15 @@ static void LeaveRound(const std::function<void()>& afterwards) {
 static void ExpectHome(Game& game) {
     EXPECT_TRUE(game.Until([] { return AreaManager::Instance || BoardManager::Instance; }, 60)) << game.Seen();
     EXPECT_FALSE(BoardManager::Instance);
+}
+
+TEST(LeagueResumed, WhereItWasAlsoOffline) {
+    LeaveRound([] {});
+    Game::Live([](Game& game) {
+        Device::SetInternet(false);
+        EXPECT_TRUE(game.Until([] { return AreaManager::Instance || BoardManager::Instance; }, 60)) << game.Seen();
+        EXPECT_TRUE(BoardManager::Instance && ServerDataConfig::CurrentLoadLevelIndex() == 1501);
+    });
 }
 
 TEST(LeagueResumed, NotWhileTheClockCannotBeTrusted) {

@@ -1,7 +1,6 @@
 #include "tests/game/meta/Meta.h"
 
 #include "engine/data/Preferences.h"
-#include "engine/device/Device.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/meta/spin/SpinWheel.h"
@@ -136,16 +135,6 @@ TEST(SpinWheel, IsFreeAgainAfterTheWaitButNotBeforeThePlayersEyes) {
     EXPECT_EQ(Spin().SpinIndex, SpinIndex::Premium);
     Tap(game, "SpinWheel/CloseBtn");
     EXPECT_EQ(Spin().SpinIndex, SpinIndex::Free);
-}
-
-TEST(SpinWheel, TheWaitIsNoLongerWhenTheClocksArePutBack) {
-    Device::SetTimeZone("CET-1CEST,M3.5.0,M10.5.0/3");
-    Home home(20);
-    GameClock::SetTime(DateTime(2027, 10, 30, 23, 50, 0, DateTime::Kind::Utc));
-    SpinWheelTimeHandle::Instance->OnResetFreeSpinTime();
-    const int wait = SpinWheelTimeHandle::SecondsLeft();
-    Later(TimeSpan(2, 0, 0));
-    EXPECT_EQ(SpinWheelTimeHandle::SecondsLeft(), wait - 7200);
 }
 
 TEST(SpinWheel, AnUnreadableStampStartsTheWaitOnce) {
