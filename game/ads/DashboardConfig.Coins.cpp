@@ -8,17 +8,16 @@
 #include "game/dashboard/DashboardTutorial.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/dashboard/levelstart/NextLevel.h"
 #include "game/device/AudioManager.h"
 #include "game/events/davi/DaviDashboardManager.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/localization/LocalizationData.h"
-#include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/InAppPurchasingData.h"
 #include "game/playerdata/record/ServerData.h"
-#include "game/playerdata/remoteconfig/Economy.h"
 #include "game/rewards/RewardController.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
@@ -95,7 +94,7 @@ static Task<> WaitForTheBoxToSettle() {
 
 Task<> DashboardConfig::OpenAddOnRewardedCoinButton() {
     if (IsBusy()) co_return;
-    const int coins = FirebaseData::GetLevelCostData(ServerDataConfig::CurrentLoadLevelIndex()).RewardAds;
+    const int coins = NextLevel::CoinsForAd();
     const List<FirebaseData::AreaRewards> rewards{{FirebaseData::SpecialPowers::Coins, false, coins}};
     const auto keepUntilPaid = [&] {
         ProcessConfig::Instance->IsAnimationPlaying = true;

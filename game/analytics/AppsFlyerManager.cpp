@@ -192,7 +192,7 @@ void AppsFlyerManager::OnLevelsCompleted(const char* name, int hours) {
                                 AnalyticsSDK::GetProperties("AppsFlyerManager.OnLevelsCompleted", "Exception",
                                                             "The date of the sign-up can't be read",
                                                             std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
-    const auto isWithin = [hours](DateTime since) { return (GameClock::UtcNow() - since.ToUtc()).TotalHours() <= hours; };
+    const auto isWithin = [hours](DateTime since) { return GameClock::Since(since).TotalHours() <= hours; };
     if (GameClock::IsSet() && isWithin(SessionManager::FirstLaunchTime()) && isWithin(*signUp)) SendEvent(name);
 }
 

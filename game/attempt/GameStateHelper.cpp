@@ -179,7 +179,7 @@ void UpdateCardState(Card& card, int state, int value) {
 
 bool CheckFileExpired(std::int64_t lastSaveTime, bool isDaviPuzzle) {
     const std::optional<DateTime> saved = DateTime::FromBinary(lastSaveTime);
-    return !saved || GameClock::UtcNow() - saved->ToUtc() > TimeSpan::FromDays(isDaviPuzzle ? 1 : 7);
+    return !saved || GameClock::Since(*saved) > TimeSpan::FromDays(isDaviPuzzle ? 1 : 7);
 }
 
 }

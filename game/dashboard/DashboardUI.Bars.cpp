@@ -150,7 +150,7 @@ void DashboardUI::UpdateCurrentLevel() {
     record.ConstantData->CurrentLevelIndex = level;
     LevelDifficultyIndicator::Instance->UpdateDashboardDifficultyIndicator();
     LevelMapData::Instance->LoadMapData(ServerDataConfig::CurrentLoadLevelIndex(), -1);
-    record.CurrentData->AttemptNumber = record.CurrentData->LevelRetriesCount = 0;
+    record.CurrentData->TurnToNextLevel();
     RefreshLevelHeaderUI();
     Preferences::SetInt(Constants::PlayerPrefsKeys::KENNEL::SHOULD_SHOW_USER_LEVEL_PROGRESS, 1);
 }

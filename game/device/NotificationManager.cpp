@@ -44,6 +44,7 @@ void NotificationManager::ScheduleLocalNotifications() {
     if (!NotificationConsole::IsSwitchedOn()) return;
     NotificationConsole::Instance->CancelNotificationsByName(NotificationName::SLOT_NOTIFICATION);
     const DateTime today = DateTime::Today();
+    plannedOn_ = today;
     int count = 0;
     std::set<int> days;
     for (const auto& item : FirebaseData::GetNotificationSlotContents())
@@ -78,7 +79,9 @@ void NotificationManager::ClearFirstOpenNotif() {
 // ---- Push messages ----
 
 void NotificationManager::OnPause(bool paused) {
-    if (!paused) CheckIntentDataDirectly();
+    if (!paused) return CheckIntentDataDirectly();
+    // The app may live for many days, and the reminders tell how long the player has been away.
+    if (plannedOn_ && plannedOn_ != DateTime::Today()) ScheduleLocalNotifications();
 }
 
 void NotificationManager::CheckIntentDataDirectly() try {

@@ -1,7 +1,9 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
+#include "engine/data/DateTime.h"
 #include "engine/scene/Component.h"
 
 struct PushNotificationData;
@@ -24,4 +26,5 @@ private:
     void CheckIntentDataDirectly();
 
     std::optional<std::string> previousPushNotifId;
+    static inline std::optional<DateTime> plannedOn_;
 };

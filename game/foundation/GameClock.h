@@ -10,6 +10,8 @@ public:
 
     static DateTime UtcNow();
     static DateTime Now() { return UtcNow().ToLocal(); }
+    // Real time, also when clocks were put forward or back in between.
+    static TimeSpan Since(DateTime moment) { return UtcNow() - moment.ToUtc(); }
 
     static void SetTime(DateTime utc);
     static bool IsSet() { return isSet_; }

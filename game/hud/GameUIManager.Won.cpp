@@ -18,6 +18,7 @@
 #include "game/events/vezavorerez/VezavOrerezEventController.h"
 #include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/StaticData.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Size.h"
@@ -158,7 +159,7 @@ void GameUIManager::TakeChallengeTrophies() {
     const Shared<IEventUserProgress> progress = events ? events->GetDetailsForEvent(challenge->Id) : nullptr;
     const bool mayCount = ServerDataConfig::TotalTrophies() > 0 || NetworkData::IsOnline();
     if (mayCount && progress && !progress->IsEventTimeOver())
-        Preferences::SetInt("num_of_trophy_collected", lastWonLevelDifficultyRewardMultiplier * (IsDoubled() ? 2 : 1));
+        Preferences::SetInt(StaticData::NumOfTrophyCollected, lastWonLevelDifficultyRewardMultiplier * (IsDoubled() ? 2 : 1));
     else if (!NetworkData::IsOnline())
         LogLeaderboardFailedToStartEvent();
 }
@@ -190,9 +191,7 @@ void GameUIManager::AdvanceLevel() {
     if (!isLeagueRunning) PlayingScore::Instance->AddStars(1);
     Preferences::SetInt(Keys::SEEN_NUDGE_TO_SAVE_FOR_THIS_LEVEL, 0);
     Preferences::SetInt(Keys::KENNEL::SHOULD_SHOW_USER_LEVEL_PROGRESS, 1);
-    Attempt().AttemptNumber = 0;
-    Attempt().LevelRetriesCount = 0;
-    Attempt().LastManipulateBalanceMode = LevelEase::None;
+    Attempt().TurnToNextLevel();
 }
 
 int GameUIManager::GetVezavOrerezShieldCountForWin(int round, int level) {

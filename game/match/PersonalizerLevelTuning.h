@@ -30,5 +30,13 @@ struct PersonalizerLevelTuning {
     std::map<int, float> LevelZones;
     ::Actions Actions;
 
+    // Other levels come next, whose numbers may be far lower.
+    void ForgetLevels() {
+        LevelZones.clear();
+        for (ActionDetails* action :
+             {&Actions.fsd, &Actions.wr, &Actions.wrlf, &Actions.wrlm, &Actions.lu, &Actions.cwt, &Actions.iap, &Actions.ri})
+            action->CooldownCompleteLevel = 0;
+    }
+
     FIELDS(LevelZones, Actions)
 };

@@ -58,9 +58,8 @@ void RecordIapTransaction(const std::string& productId, double localPrice, const
 
 bool IsNoAdsOfferRunning() {
     const Harvest& timers = *Data()->HarvestData;
-    DateTime now = GameClock::Now();
-    return timers.NoAdsOfferInfinitePowerTime >= 1 &&
-           (now - ReadTimestamp(timers.NoAdsOfferLostTimes, now)).TotalSeconds() < timers.NoAdsOfferInfinitePowerTime;
+    const DateTime start = ReadTimestamp(timers.NoAdsOfferLostTimes, GameClock::UtcNow());
+    return timers.NoAdsOfferInfinitePowerTime >= 1 && GameClock::Since(start).TotalSeconds() < timers.NoAdsOfferInfinitePowerTime;
 }
 
 }

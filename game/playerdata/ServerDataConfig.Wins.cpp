@@ -1,5 +1,4 @@
 #include "game/playerdata/ServerDataConfig.h"
-#include "engine/device/Device.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/constants/Limits.h"
@@ -16,12 +15,6 @@ constexpr int ENGAGEMENT_WIN_WINDOW_DAYS = 7;
 constexpr auto DayKey = Constants::DefaultValue::DATE_FORMAT;
 
 std::string Today() { return GameClock::UtcNow().ToText(DayKey); }
-
-// Counted from the first of January, with a new week on every Monday.
-int WeekOfYear(DateTime day) {
-    int sinceMonday = (static_cast<int>(DateTime(day.Year(), 1, 1).Weekday()) + 6) % 7;
-    return (day.DayOfYear() - 1 + sinceMonday) / 7 + 1;
-}
 
 }
 
@@ -58,11 +51,7 @@ int GetLevelsWonInLast7Days() try {
 void UpdateWeeklyWins() try {
     auto profile = GetCurrentUserProfileInfo();
     if (CurrentLevelAttempts() == 1) ++profile->FirstTryWins;
-    WeeklyWinsData& wins = profile->WeeklyWins;
-    int week = WeekOfYear(Device::UtcNow());
-    wins.CurrentWins = week == wins.WeekIndex ? wins.CurrentWins + 1 : 1;
-    wins.WeekIndex = week;
-    wins.MaxWins = std::max(wins.MaxWins, wins.CurrentWins);
+    profile->WeeklyWins.AddWin();
 } catch (...) {
     AnalyticsSDK::LogException("ServerDataConfig.UpdateWeeklyWins");
 }

@@ -112,8 +112,8 @@ std::span<const TimedPeriod* const> TimedPeriod::All() {
 int TimedPeriod::Duration() const { return Record().*rules_.duration; }
 
 int TimedPeriod::Elapsed() const {
-    const DateTime now = GameClock::UtcNow();
-    const double seconds = (now - ServerDataConfig::ReadTimestamp(Record().*rules_.start, now).ToUtc()).TotalSeconds();
+    const DateTime start = ServerDataConfig::ReadTimestamp(Record().*rules_.start, GameClock::UtcNow());
+    const double seconds = GameClock::Since(start).TotalSeconds();
     constexpr double Most = std::numeric_limits<int>::max() / 2;  // a damaged start must not overflow what is left
     return static_cast<int>(std::clamp(seconds, -Most, Most));
 }

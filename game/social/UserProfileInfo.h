@@ -5,11 +5,14 @@
 #include "engine/data/Fields.h"
 #include "engine/data/List.h"
 
-// Wins per calendar week: the best week and the current one.
+// Wins per calendar week: the best week and the latest one with a win.
 struct WeeklyWinsData {
     int MaxWins = 0;
     int CurrentWins = 0;
     int WeekIndex = 0;
+
+    int ThisWeek() const;
+    void AddWin();
 
     FIELDS(MaxWins, CurrentWins, WeekIndex)
 };

@@ -4,6 +4,7 @@
 #include "engine/data/Problem.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
+#include "game/foundation/GameClock.h"
 #include "game/foundation/UnbiasedTime.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/NetworkService.h"
@@ -26,8 +27,7 @@ static std::string Attempts() { return std::to_string(ServerDataConfig::CurrentL
 DateTime TimedOffer::Now() { return UnbiasedTime::Instance()->Now(); }
 
 int TimedOffer::SecondsSince(const std::string& timestamp) {
-    const DateTime now = Now();
-    const double seconds = (now - ServerDataConfig::ReadTimestamp(timestamp, now)).TotalSeconds();
+    const double seconds = GameClock::Since(ServerDataConfig::ReadTimestamp(timestamp, GameClock::UtcNow())).TotalSeconds();
     return int(std::clamp(seconds, -1e9, 1e9));
 }
 

@@ -5,6 +5,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
+#include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/HintConfig.h"
@@ -37,7 +38,8 @@ void FirstTimeUserInterface::StartHints() {
 bool FirstTimeUserInterface::ShouldShowHint() {
     const int level = ServerDataConfig::CurrentLevelIndex();
     const Shared<HintConfig> config = ExperimentHelper::GetHintConfig();
-    const bool isWanted = GameManager::Instance->IsHintEnabled, isMandatory = ExperimentHelper::IsMirrorHintMandatory(level);
+    const bool isWanted = GameManager::Instance->IsHintEnabled;
+    const bool isMandatory = ExperimentHelper::IsMirrorHintMandatory(level) && !DaviDailyPuzzleController::IsDaviPuzzleLevel();
     if (std::exchange(IsShowingTalonOverHint, false)) HintRange = nullptr;
     if (!HintRange && config && BoardManager::Instance->ShouldShowHint) {
         HintRange = config->GetHintRangeForOutOfTalon(level);

@@ -5,14 +5,13 @@
 #include "game/ads/w2e/W2EPlacementMapper.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/W2ECappingVariableValue.h"
-#include "game/foundation/UnbiasedTime.h"
+#include "game/foundation/GameClock.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/record/W2EAdCappingData.h"
 
 static ServerDataConfig::W2EAdCappingData& State() { return *ServerDataConfig::Data()->ConstantData->W2EAdCapping; }
-static DateTime Now() { return UnbiasedTime::Instance()->Now(); }
 
 static Shared<W2ESegmentConfig> Segment() {
     const Shared<W2ECappingVariableValue> value = ExperimentHelper::GetW2ECappingValue();
@@ -30,7 +29,7 @@ static std::optional<DateTime> TryParseCooldownTime(const std::string& text) {
 static std::optional<TimeSpan> TimeLeft() {
     const std::optional<DateTime> start = TryParseCooldownTime(State().CooldownStartTime);
     if (!State().IsTimerActive || !start) return {};
-    return TimeSpan::FromMinutes(Segment()->CooldownMinutes) - (Now().ToUtc() - start->ToUtc());
+    return TimeSpan::FromMinutes(Segment()->CooldownMinutes) - GameClock::Since(*start);
 }
 
 void W2ECappingInventory::Initialize() {
@@ -53,7 +52,7 @@ void W2ECappingInventory::OnAdWatched(AdPlacement placement) {
     if (!IsPlacementCapped(placement)) return;
     ServerDataConfig::W2EAdCappingData& state = State();
     if (!state.IsTimerActive) {
-        state.CooldownStartTime = std::to_string(Now().ToBinary());
+        state.CooldownStartTime = std::to_string(GameClock::Now().ToBinary());
         state.IsTimerActive = true;
     }
     state.AdsWatchedCount = std::min(GetMaxInventory(), state.AdsWatchedCount + 1);

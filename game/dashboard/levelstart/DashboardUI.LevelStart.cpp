@@ -18,7 +18,6 @@ using LocalizationData::GetLocalizedString;
 
 void DashboardUI::SetLevelData() {
     const int level = ServerDataConfig::CurrentLoadLevelIndex();
-    const FirebaseData::LevelCostData& economy = FirebaseData::GetLevelCostData(level);
     LevelCountPopupText->SetText(GetLevelHeaderText());
     LevelRequireCoinText->Object().SetActive(true);
     LevelAvailablePlusFiveText->Object().SetActive(false);
@@ -33,11 +32,11 @@ void DashboardUI::SetLevelData() {
         } else {
             if (!FirebaseData::HasRequireCoinToPlayLevels())
                 LevelPlayText->SetText(GetLocalizedString(Localize::BUY_COINS_BTN) + " <sprite index=0>");
-            LevelRequireCoinText->SetText(
-                fmt::format("{} : <sprite index=0> {}", GetLocalizedString(Localize::ENTRY_FEES_TEXT), economy.LevelCost));
+            LevelRequireCoinText->SetText(fmt::format("{} : <sprite index=0> {}", GetLocalizedString(Localize::ENTRY_FEES_TEXT),
+                                                      FirebaseData::GetLevelCostData(level).LevelCost));
         }
     }
-    RewardKeychain->SetText(fmt::format("<sprite index=0> {}", economy.RewardAds));
+    RewardKeychain->SetText(fmt::format("<sprite index=0> {}", NextLevel::CoinsForAd()));
 
     LevelMapData::Instance->LoadMapData(level, -1);
     const Data& layout = *LevelMapData::Instance->map.data;

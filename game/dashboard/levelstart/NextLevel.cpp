@@ -2,7 +2,9 @@
 
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/playerdata/FirebaseConfig.h"
+#include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/remoteconfig/Economy.h"
 #include "game/playerdata/remoteconfig/LevelManipulation.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
 
@@ -12,6 +14,8 @@ bool IsBonus() {
     const auto& levels = FirebaseConfig::Instance->FirebaseStaticData->LevelManipulationData->LevelDifficulty;
     return levels->IsBonusLevel(ServerDataConfig::CurrentLoadLevelIndex());
 }
+
+int CoinsForAd() { return FirebaseData::GetLevelCostData(ServerDataConfig::CurrentLoadLevelIndex()).RewardAds; }
 
 std::string Number() { return std::to_string(ServerDataConfig::CurrentLevelIndex()); }
 std::string Attempt() { return std::to_string(ServerDataConfig::CurrentLevelAttempts() + 1); }

@@ -6,6 +6,7 @@
 namespace NextLevel {
 
 bool IsBonus();
+int CoinsForAd();  // also before the dog's puzzle
 
 // For analytics
 std::string Number();

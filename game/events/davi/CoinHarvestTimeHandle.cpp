@@ -7,6 +7,7 @@
 #include "game/events/shared/EventTimer.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Extensions.h"
+#include "game/foundation/GameClock.h"
 #include "game/foundation/Persist.h"
 #include "game/foundation/UnbiasedTime.h"
 #include "game/localization/LocalizationData.h"
@@ -27,7 +28,7 @@ static constexpr auto HarvestLoseTimeStamp = "TotalHarvestLoseTimeStamp", Never 
 
 static DateTime Now() { return UnbiasedTime::Instance()->Now(); }
 static DateTime LostTimes() { return ServerDataConfig::ReadTimestamp(ServerDataConfig::GetHarvestLostTime(), Now()); }
-static double SecondsAsleep() { return (Now() - LostTimes()).TotalSeconds(); }
+static double SecondsAsleep() { return GameClock::Since(LostTimes()).TotalSeconds(); }
 static int HarvestTime() { return FirebaseConfig::Instance->FirebaseStaticData->CoinHarvestData->HarvestTime; }
 
 void CoinHarvestTimeHandle::OnCreate() {

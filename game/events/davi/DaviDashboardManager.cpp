@@ -17,6 +17,7 @@
 #include "game/dashboard/DashboardTutorial.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/dashboard/levelstart/NextLevel.h"
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
 #include "game/events/davi/CoinHarvestTimeHandle.h"
@@ -26,9 +27,7 @@
 #include "game/events/davi/DaviTimer.h"
 #include "game/events/davi/PuzzleDay.h"
 #include "game/foundation/constants/Screens.h"
-#include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/NetworkData.h"
-#include "game/playerdata/remoteconfig/Economy.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ZovoraziPopup.h"
 #include "game/specials/boosters/Booster.h"
@@ -127,8 +126,7 @@ void DaviDashboardManager::Open(bool isButtonClick) {
 }
 
 void DaviDashboardManager::SetDaviLevelData() {
-    DashboardUI::Instance->RewardKeychain->SetText(
-        fmt::format("<sprite index=0> {}", FirebaseData::GetLevelCostData(1).RewardAds));
+    DashboardUI::Instance->RewardKeychain->SetText(fmt::format("<sprite index=0> {}", NextLevel::CoinsForAd()));
 }
 
 // ---- The puzzle isn't on the device ----

@@ -47,6 +47,6 @@ bool VozudChallengeUser::IsThePlayer() const {
 bool VozudChallengeUser::ShouldShowOnline() const {
     if (isBot) return Random::Range(0, 2) == 0;
     const std::optional<DateTime> last = DateTime::Parse(lastActive);
-    const double minutes = last ? (GameClock::UtcNow() - last->ToUtc()).TotalMinutes() : -1;
+    const double minutes = last ? GameClock::Since(*last).TotalMinutes() : -1;
     return minutes >= 0 && minutes <= Constants::Time::MINUTE_IN_AN_HOUR;
 }

@@ -150,6 +150,7 @@ void VezavOrerezEventController::OnEventEndClaimButtonClick() {
 void VezavOrerezEventController::ResetEventEndProgress() {
     OneSave::Of([this] {
         if (const auto progress = GetUserEventProgress()) progress->ResetAfterClaim();
+        LeaveRoundsBehind();
         FailOfferExperimentHelper::ResetCooldownState();
     });
     _silentJoinState = SilentJoinState::Idle;

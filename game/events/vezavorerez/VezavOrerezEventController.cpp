@@ -10,10 +10,12 @@
 #include "game/events/vezavorerez/VezavOrerezUIController.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/Events.h"
+#include "game/match/PersonalizerLevelTuning.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/Areas.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/playerdata/record/ServerData.h"
 
@@ -113,10 +115,17 @@ bool VezavOrerezEventController::HasUserMissedActivityWindow() {
     return true;
 }
 
+// Or the next level would be dealt as another try of the last one.
+void VezavOrerezEventController::LeaveRoundsBehind() {
+    ServerDataConfig::Data()->CurrentData->TurnToNextLevel();
+    if (const auto& tuning = ServerDataConfig::Data()->PersonalizedLevelTuningDetails) tuning->ForgetLevels();
+}
+
 void VezavOrerezEventController::ResetEvent() try {
     StopTimer();
     UIController->DespawnEventIconButton();
     EventManager::AllProgress().RemoveDetailsForEvent(League::Id);
+    LeaveRoundsBehind();
     vezavOrerezEvent = nullptr;
     EventManager::Instance->VerifyRunningEvents();
 } catch (...) {

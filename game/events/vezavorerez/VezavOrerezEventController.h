@@ -113,6 +113,7 @@ private:
     Task<> GiveLeaderboardReward(int finalRank, Ref<Image> giftbox);
     Payment OnRewardScreenTapClaimConfirmed(const List<Reward>& rewards);
     void ResetEventEndProgress();
+    static void LeaveRoundsBehind();
     Task<> ResetEventEndUI();
 
     Shared<VezavOrerezEvent> vezavOrerezEvent;

@@ -39,17 +39,17 @@ TimeSpan LivesFeature::TimeTillRegenTimeForLives() try {
     ServerDataConfig::LivesData& stock = *ServerDataConfig::Data()->LivesData;
     DateTime& anchor = stock.LastTimeLivesDecreasedFromMaxTimeStamp;
     const int64_t interval = RegenTime().Ticks;
-    const int64_t intervals = interval ? (GameClock::Now() - anchor).Ticks / interval : 0;
+    const int64_t intervals = interval ? GameClock::Since(anchor).Ticks / interval : 0;
 
     if (intervals >= 1 && stock.Lives < MAX_LIVES) {
         const bool hadNone = stock.Lives == 0;
         const int grown = static_cast<int>(std::min<int64_t>(intervals, MAX_LIVES - stock.Lives));
         IncrementLives(grown);
-        anchor += TimeSpan(grown * interval);
+        anchor = (anchor.ToUtc() + TimeSpan(grown * interval)).ToLocal();
         if (hadNone || stock.Lives == MAX_LIVES) CloseOfferAtHome();
     }
 
-    const int64_t passed = (GameClock::Now() - anchor).Ticks, begun = interval ? passed % interval : passed;
+    const int64_t passed = GameClock::Since(anchor).Ticks, begun = interval ? passed % interval : passed;
     return TimeSpan(intervals >= 1 && begun == 0 ? 0 : interval - begun);
 } catch (...) {
     AnalyticsSDK::LogException("TimeTillRegenTimeForLives");

@@ -3,6 +3,7 @@
 #include "engine/data/Preferences.h"
 #include "game/ads/AdManager.h"
 #include "game/foundation/Extensions.h"
+#include "game/foundation/GameClock.h"
 #include "game/foundation/Persist.h"
 #include "game/foundation/UnbiasedTime.h"
 #include "game/localization/LocalizationData.h"
@@ -34,7 +35,7 @@ static DateTime LostTimes(DateTime otherwise) {
 static bool IsWaitOver() { return WasNeverSpun() || SpinWheelTimeHandle::SecondsLeft() <= 0; }
 
 int SpinWheelTimeHandle::SecondsLeft() {
-    return FreeSpinWaitTime() - static_cast<int>((Now() - LostTimes(Now())).TotalSeconds());
+    return FreeSpinWaitTime() - static_cast<int>(GameClock::Since(LostTimes(GameClock::UtcNow())).TotalSeconds());
 }
 
 std::string SpinWheelTimeHandle::Countdown() {

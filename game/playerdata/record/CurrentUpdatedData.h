@@ -15,7 +15,7 @@ struct PendingLevelReward {
     FIELDS(Coins, IsStarWaiting)
 };
 
-// The level the player is busy with: how often it was tried and how hard it was dealt. Winning it starts the counts anew.
+// The level the player is busy with: how often it was tried and how hard it was dealt.
 struct CurrentUpdatedData {
     int AttemptNumber = 0;
     int AttemptSinceAdShown = 0;
@@ -27,6 +27,12 @@ struct CurrentUpdatedData {
     LevelEase LastManipulateBalanceMode = LevelEase::None;
     int CheckPointClearIndex = 0;
     std::optional<ServerDataConfig::PendingLevelReward> PendingLevelReward;
+
+    // Another level comes next, because this one is won or the league's week begins or ends.
+    void TurnToNextLevel() {
+        AttemptNumber = LevelRetriesCount = 0;
+        LastManipulateBalanceMode = LevelEase::None;
+    }
 
     FIELDS(AttemptNumber, AttemptSinceAdShown, LevelRetriesCount, HasUserStartedLevel, LifeDecrementedOnLevelLose,
            ResetSkyDashCurrentMilestoneOnLevelLose, LastBalanceMode, LastManipulateBalanceMode, CheckPointClearIndex,

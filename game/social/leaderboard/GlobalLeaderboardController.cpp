@@ -149,7 +149,7 @@ Shared<GlobalLeaderboardUser> GlobalLeaderboardController::BuildCurrentUserSnaps
         .imageUrl = ServerConfig::Instance->LoginData.PhotoURL,
         .UserName = look.UserName,
         .currentLevel = ServerDataConfig::CurrentLevelIndex() - 1,
-        .profileData = ProfileData{.WeeklyWins = ServerDataConfig::GetCurrentUserProfileInfo()->WeeklyWins.CurrentWins,
+        .profileData = ProfileData{.WeeklyWins = ServerDataConfig::GetCurrentUserProfileInfo()->WeeklyWins.ThisWeek(),
                                    .ShieldCount = league ? league->ShieldCount : 0,
                                    .FrameID = look.FrameID,
                                    .AvatarID = look.AvatarID,

@@ -34,7 +34,7 @@ static PlayerCard OwnCard() {
     return {.Level = ServerDataConfig::CurrentLevelIndex(),
             .SignUpDate = Preferences::GetText(Constants::PlayerPrefsKeys::SIGN_UP_DATE),
             .FirstTryWins = profile->FirstTryWins,
-            .WeeklyWins = profile->WeeklyWins.CurrentWins,
+            .WeeklyWins = profile->WeeklyWins.ThisWeek(),
             .DailyStreak = ServerDataConfig::GetBestStreak(),
             .AreasCompleted = ServerDataConfig::CurrentAreaUnlockedIndex() - 1,
             .PodiumFinishes = profile->LeaderboardWins};

@@ -1,3 +1,4 @@
+#include "engine/ui/Text.h"
 #include "game/foundation/GameClock.h"
 #include "game/meta/spin/SpinWheelTimeHandle.h"
 #include "game/playerdata/FirebaseData.h"
@@ -50,7 +51,7 @@ TEST_P(AdsAtHome, CoinsBeforeALevelAndBackToItsPopup) {
     EXPECT_EQ(Told("ad_reward_granted").size(), 1);
 }
 
-TEST(AdsBeforeThePuzzle, LeadBackToTheDogsPopup) {
+TEST(AdsBeforeThePuzzle, PayWhatTheButtonSaysAndLeadBackToTheDogsPopup) {
     Game game;
     Words::OnlyEvents(game.Backend(), "davi_daily_puzzle");
     ComeHome(game, AdNetworkType::AppLovin, 30);
@@ -58,12 +59,15 @@ TEST(AdsBeforeThePuzzle, LeadBackToTheDogsPopup) {
         ASSERT_TRUE(game.Until(AdManager::IsRewardedEnable));
         game.Tap(button);
         game.Pass(1);
+        const std::string offered = game.Find("RewardKeychain")->GetBelow<Text>()->Content();
+        const int before = ServerDataConfig::TotalCoins();
         game.Tap("RewardKeychain");
         SitThroughAd(game);
         ASSERT_TRUE(Appears(game, "TapOpenButton")) << game.Seen();
         game.Pass(1);
         game.Tap("TapOpenButton");
         EXPECT_TRUE(Appears(game, popup)) << game.Seen();
+        EXPECT_EQ(offered, fmt::format("<sprite index=0> {}", ServerDataConfig::TotalCoins() - before)) << popup;
         Await(game, Words::Home());
     }
 }

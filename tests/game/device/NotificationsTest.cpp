@@ -228,6 +228,18 @@ TEST_F(Notifications, TheSlotsOfTheComingDaysReplaceTheEarlierPlan) {
     EXPECT_EQ(Scheduled()[1].FireTime.ToLocal(), DateTime(2026, 3, 12, 8, 5));
 }
 
+TEST_F(Notifications, WhoComesBackEachDayIsNotMissed) {
+    Plan(R"([{"Day": 6, "Slots": [{"Time": "1200"}]}])");
+    NotificationManager::ScheduleLocalNotifications();
+    const DateTime first = Scheduled()[0].FireTime;
+    for (const int day : {1, 2}) {
+        Device::PassBy(TimeSpan::FromDays(1));
+        Engine::Pause(true);
+        Engine::Pause(false);
+        EXPECT_EQ(Scheduled()[0].FireTime, first.AddDays(day));
+    }
+}
+
 TEST_F(Notifications, ASlotWithoutTimeOrTextsIsLeftOut) {
     Plan(
         R"([{"Day": 1, "Slots": [{"Time": "9"}, {"Time": "2500"}, {"Time": "1200"}, {"Time": "1300"}]}, {"Day": 3, "Slots": [{"Time": "1200"}]}])");

@@ -20,9 +20,12 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/ExploratoryPausesValue.h"
 #include "game/foundation/GameClock.h"
+#include "game/match/PersonalisedLevelTuningManager.h"
+#include "game/match/PersonalizerLevelTuning.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/Areas.h"
+#include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/record/UserLevelPlayData.h"
@@ -47,6 +50,18 @@ const Ref<VezavOrerezEventController>& league = VezavOrerezEventController::Inst
 
 VezavOrerezEventUserProgress& Progress() { return *league->GetUserEventProgress(); }
 int BalanceOf(const char* reward) { return RewardKind::Of(reward).Balance(); }
+
+// The week ends before the player has won the round. What it counted must not make the next level another try of it.
+void LoseRound() {
+    ServerDataConfig::CurrentUpdatedData& attempts = *ServerDataConfig::Data()->CurrentData;
+    attempts.AttemptNumber = attempts.LevelRetriesCount = 1;
+    PersonalisedLevelTuningManager::Instance->ZoneActionOccurred(ZoneAction::IAPPurchase);
+}
+bool IsNextLevelUntried() {
+    const PersonalizerLevelTuning& tuning = *ServerDataConfig::Data()->PersonalizedLevelTuningDetails;
+    return ServerDataConfig::CurrentLevelAttempts() == 0 && ServerDataConfig::CurrentLevelRetries() == 0 &&
+           tuning.LevelZones.empty() && tuning.Actions.iap.Count == 1 && tuning.Actions.iap.CooldownCompleteLevel == 0;
+}
 
 // Twenty players with 200, 190... shields; the player is one of them, unless their rank is 0.
 Board BoardWith(int rank, bool isCompleted = false, std::string id = "") {
@@ -211,6 +226,7 @@ TEST(League, WhoClosesTheInvitationHasJoinedAndMayJoinTheNextWeek) {
     me.Rest();
     EXPECT_FALSE(game.Sees("TaskBtn"));
     EXPECT_TRUE(game.Sees("Round 1") && game.Sees("VezavOrerezIcon/RankLabel") && game.Sees("4d 5h")) << game.Seen();
+    LoseRound();
 
     game.BeAway(5 * 24);
     EXPECT_TRUE(me.Appears("ClaimBtn") && game.Sees("Finished"));
@@ -223,6 +239,7 @@ TEST(League, WhoClosesTheInvitationHasJoinedAndMayJoinTheNextWeek) {
     me.Rest();
     me.Join();
     EXPECT_EQ(Progress().WeekId, "11_2027-03-07");
+    EXPECT_TRUE(IsNextLevelUntried());
 }
 
 TEST(League, AFailedJoinCanBeTriedAgainOrGivenUp) {
@@ -633,11 +650,13 @@ TEST(League, APrizeIsForfeitedAfterFifteenDays) {
     me.Join();
     Progress().SetEndTime(DateTime::UtcNow().AddDays(-15).AddSeconds(30));
     EXPECT_FALSE(league->HasUserMissedActivityWindow());
+    LoseRound();
     game.Pass(31);
     me.ComeHome();
     me.Rest();
     EXPECT_TRUE(game.Sees("EventName") && !Progress().HasUserJoined);
     EXPECT_TRUE(Told("ui_viewed", "results").empty());
+    EXPECT_TRUE(IsNextLevelUntried());
 }
 
 // Two devices take turns on the data folder, of which only the server's part stays.

@@ -100,9 +100,10 @@ TEST_F(ServerDataConfigTest, AWeekOfWinsBeginsOnMonday) {
     UpdateWeeklyWins();
     Device::SetClock(DateTime(2026, 3, 15, 23, 0, 0, DateTime::Kind::Utc));
     UpdateWeeklyWins();
-    EXPECT_EQ(GetCurrentUserProfileInfo()->WeeklyWins.CurrentWins, 2);
+    EXPECT_EQ(GetCurrentUserProfileInfo()->WeeklyWins.ThisWeek(), 2);
     Record().CurrentData->AttemptNumber = 2;
     Device::SetClock(DateTime(2026, 3, 16, 1, 0, 0, DateTime::Kind::Utc));
+    EXPECT_EQ(GetCurrentUserProfileInfo()->WeeklyWins.ThisWeek(), 0);
     UpdateWeeklyWins();
     const auto& wins = GetCurrentUserProfileInfo()->WeeklyWins;
     EXPECT_EQ(wins.CurrentWins, 1);

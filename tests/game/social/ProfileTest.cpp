@@ -169,7 +169,8 @@ TEST(ProfileCard, TheFirstVisitCanBeLeftByTheBackKeyAtNoCost) {
 TEST(ProfileCard, TellsOfThePlayerOrOfAnother) {
     Visit visit([] {
         Preferences::SetText("SignupDate", "2026-07-15T12:00:00Z");
-        Record().FirstTryWins = 11, Record().WeeklyWins = {9, 5, 1}, Record().LeaderboardWins = 2;
+        Record().FirstTryWins = 11, Record().LeaderboardWins = 2;
+        for (int win = 0; win < 5; ++win) ServerDataConfig::UpdateWeeklyWins();
     });
     const auto statistics = [&] {
         Texts all;

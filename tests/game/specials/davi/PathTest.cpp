@@ -24,6 +24,7 @@
 #include "game/specials/davi/PathWaypoints.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/ZovoraziUndo.h"
+#include "game/tutorial/FirstTimeUserInterface.h"
 #include "tests/game/events/Visitor.h"
 #include "tests/game/events/davi/WithPuzzles.h"
 
@@ -209,6 +210,13 @@ TEST_F(DogPath, ALossCostsNoLifeAndEachRetryIsAnAttempt) {
     EXPECT_EQ(ServerDataConfig::GetLivesData()->Lives, lives);
     EXPECT_EQ(ServerDataConfig::CurrentLevelRetries(), 0) << "of the main level, whose ease follows them";
     EXPECT_EQ(Progress().CurrentStreak, 7);
+}
+
+TEST(DogPathBesideLevels, TheHintsThatMirrorsAlwaysBringStayInTheirLevels) {
+    AtHome home(85, [] { WithStreak(7); });
+    Solve(home.game, SmallPuzzle);
+    home.game.Pass(12);
+    EXPECT_FALSE(FirstTimeUserInterface::Instance->GetHand()->IsActiveInScene());
 }
 
 TEST_F(DogPath, ARetryFetchesALostFileOrGoesHome) {
