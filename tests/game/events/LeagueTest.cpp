@@ -390,6 +390,15 @@ static void ExpectHome(Game& game) {
     EXPECT_FALSE(BoardManager::Instance);
 }
 
+TEST(LeagueResumed, WhereItWasAlsoOffline) {
+    LeaveRound([] {});
+    Game::Live([](Game& game) {
+        Device::SetInternet(false);
+        EXPECT_TRUE(game.Until([] { return AreaManager::Instance || BoardManager::Instance; }, 60)) << game.Seen();
+        EXPECT_TRUE(BoardManager::Instance && ServerDataConfig::CurrentLoadLevelIndex() == 1501);
+    });
+}
+
 TEST(LeagueResumed, NotWhileTheClockCannotBeTrusted) {
     LeaveRound([] {});
     Game::Live([](Game& game) {
