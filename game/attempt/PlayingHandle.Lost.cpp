@@ -164,16 +164,21 @@ void PlayingHandle::TryAgain() {
     GameUIManager::Instance->HandleSceneChange(!IsLevelFailed, "ZovOrazi", LevelWinIntertitialAdType::LEVEL_RETRY, false);
 }
 
+// What was bought there may pay for the next try, and the level has its coin counter back.
+void PlayingHandle::ComeBackFromStore() {
+    FillGameOver(GetLevelHeaderText(false));
+    PlayingUI::Instance->OnCoinInStore(true);
+    ShowGameOver([this] { LogGameOverUIViewed(); });
+}
+
 void PlayingHandle::BuyCoinsToTryAgain() {
     InputController::Instance->EnableInput();
     StackManager::Instance->SetBackButtonCompleteAction([] { StackManager::Instance->OnBackBtn(); },
                                                         [this] {
-                                                            const auto comeBack = [this] {
-                                                                ShowGameOver([this] { LogGameOverUIViewed(); });
-                                                            };
-                                                            if (!StoreUI::Instance) return comeBack();
+                                                            if (!StoreUI::Instance) return ComeBackFromStore();
                                                             RewardController::IsSavedEvents = true;
-                                                            StoreUI::Instance->StoreEvents.Add(this, comeBack);
+                                                            StoreUI::Instance->StoreEvents.Add(this,
+                                                                                               &PlayingHandle::ComeBackFromStore);
                                                             OnCoinButtonClick(false);
                                                         });
 }

@@ -114,6 +114,7 @@ private:
     void ShowGameOver(Action opened = nullptr);
     void TryAgain();
     void BuyCoinsToTryAgain();
+    void ComeBackFromStore();
     Task<> CloseBoosterInfo();
 
     void SkipDogPuzzle(bool wasShown);

@@ -146,7 +146,8 @@ void PlayingUI::CloseCoinInStore() {
         return;
     }
     CoinPurchaseIcon->SetScale(0);
-    ScaleTo(CoinPurchaseIcon, 1, 0.5, Ease::OutBack).Begin([this] { CoinPurchaseIcon->SetActive(true); });
+    CoinPurchaseIcon->SetActive(true);
+    ScaleTo(CoinPurchaseIcon, 1, 0.5, Ease::OutBack);
     CoinButton->SetInteractable(true);
     ShowPauseButton(true);
 }
