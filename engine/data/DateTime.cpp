@@ -32,9 +32,14 @@ int64_t OffsetAt(int64_t utcTicks) {
 }
 
 int64_t UtcFromLocal(int64_t localTicks) {
-    // In the hour that a change of the clocks repeats or skips, the offset after the change counts.
-    int64_t offset = OffsetAt(localTicks - OffsetAt(localTicks));
-    return localTicks - offset;
+    // In an hour that a change of the clocks skips, the offset after the change counts.
+    const int64_t utc = localTicks - OffsetAt(localTicks - OffsetAt(localTicks));
+    // One that it repeats is meant the second time as soon as that has come, so that "now" is always now.
+    constexpr int64_t span = 2 * TimeSpan::TicksPerHour;
+    const int64_t before = OffsetAt(utc - span), after = OffsetAt(utc + span);
+    const int64_t first = localTicks - before, second = localTicks - after;
+    if (before <= after || OffsetAt(first) != before || OffsetAt(second) != after) return utc;
+    return second <= Device::UtcNow().Ticks() ? second : first;
 }
 
 std::optional<int> Digits(std::string_view& text, size_t least, size_t most) {

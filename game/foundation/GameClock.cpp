@@ -1,7 +1,6 @@
 #include "game/foundation/GameClock.h"
 
 #include "engine/device/Device.h"
-#include "engine/time/Clock.h"
 #include "game/foundation/Persist.h"
 
 COMPONENT(GameClock);
@@ -21,12 +20,14 @@ DateTime GameClock::UtcNow() { return Instance || isSet_ ? currentTime_ : Device
 void GameClock::SetTime(DateTime utc) {
     currentTime_ = utc;
     isSet_ = true;
-    elapsedTime_ = 0;  // what passed before belongs to the old time
+    countedUntil_ = Device::MillisecondsSinceBoot();  // what passed before belongs to the old time
 }
 
 void GameClock::OnFrame() {
-    elapsedTime_ += Clock::RealDelta();  // also while the game stands still behind an ad
-    if (elapsedTime_ < 1 || !isSet_) return;
-    currentTime_ += TimeSpan(0, 0, 1);
-    elapsedTime_ -= 1;
+    if (!isSet_) return;
+    // Not by the frames: none come while the computer sleeps.
+    const int64_t seconds = (Device::MillisecondsSinceBoot() - countedUntil_) / 1000;
+    if (seconds < 1) return;
+    currentTime_ += TimeSpan::FromSeconds(static_cast<double>(seconds));
+    countedUntil_ += seconds * 1000;
 }

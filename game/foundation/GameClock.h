@@ -3,7 +3,7 @@
 #include "engine/data/DateTime.h"
 #include "engine/scene/Component.h"
 
-// The game's own time. TimeManager sets it, and from then on only playing moves it: turning the device's clock wins nothing.
+// The game's own time. TimeManager sets it, and then it goes by how long the device has been on: turning its clock wins nothing.
 class GameClock : public Component {
 public:
     static inline Ref<GameClock> Instance;
@@ -24,5 +24,5 @@ private:
     bool isTheClock_ = false;
     static inline DateTime currentTime_;
     static inline bool isSet_ = false;
-    static inline float elapsedTime_ = 0;  // seconds since the last whole one
+    static inline int64_t countedUntil_ = 0;  // milliseconds since the device's start
 };

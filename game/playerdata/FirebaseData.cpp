@@ -59,15 +59,16 @@ Shared<EventBase> GetVezavOrerezEvent() { return EventWithId(Event::VezavOrerez:
 
 // ---- What a level costs and pays ----
 
-Shared<Economy> StaticRemoteData::GetEconomyData() {
+static Shared<Economy> EconomyOf(int level) {
     auto levels = Config().LevelManipulationData;
-    bool isBonus =
-        levels && levels->LevelDifficulty && levels->LevelDifficulty->IsBonusLevel(ServerDataConfig::CurrentLoadLevelIndex());
+    const bool isBonus = levels && levels->LevelDifficulty && levels->LevelDifficulty->IsBonusLevel(level);
     return isBonus ? Config().BonunsLevelEconomyData : Config().EconomyData;
 }
 
+Shared<Economy> StaticRemoteData::GetEconomyData() { return EconomyOf(ServerDataConfig::CurrentLoadLevelIndex()); }
+
 const LevelCostData& GetLevelCostData(int level) {
-    Shared<Economy> economy = StaticRemoteData::GetEconomyData();
+    Shared<Economy> economy = EconomyOf(level);  // a won level is paid when the next one is already the current one
     try {
         const auto& rows = std::as_const(economy->Levels);
         const LevelCostData* row = rows.Find([&](const LevelCostData& one) { return one.IsRequireLevelFound(level); });

@@ -5,10 +5,13 @@
 #include "engine/device/Device.h"
 #include "game/foundation/GameClock.h"
 
-// Counted from the first of January, with a new week on every Monday.
+static int DaysSinceMonday(DateTime day) { return (static_cast<int>(day.Weekday()) + 6) % 7; }
+
+// Counted from the first of January, with a new week on every Monday. The one over New Year belongs to the old year, or its wins
+// would be counted anew from the first of January on.
 static int WeekOfYear(DateTime day) {
-    const int sinceMonday = (static_cast<int>(DateTime(day.Year(), 1, 1).Weekday()) + 6) % 7;
-    return (day.DayOfYear() - 1 + sinceMonday) / 7 + 1;
+    const DateTime monday = day.AddDays(-DaysSinceMonday(day));
+    return (monday.DayOfYear() - 1 + DaysSinceMonday(DateTime(monday.Year(), 1, 1))) / 7 + 1;
 }
 
 int WeeklyWinsData::ThisWeek() const { return WeekIndex == WeekOfYear(Device::UtcNow()) ? CurrentWins : 0; }

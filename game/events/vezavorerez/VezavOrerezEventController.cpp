@@ -8,6 +8,7 @@
 #include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
 #include "game/events/vezavorerez/VezavOrerezLeaderboardService.h"
 #include "game/events/vezavorerez/VezavOrerezUIController.h"
+#include "game/foundation/GameClock.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/Events.h"
 #include "game/match/PersonalizerLevelTuning.h"
@@ -107,7 +108,8 @@ bool VezavOrerezEventController::HasUserMissedActivityWindow() {
     constexpr auto where = "VezavOrerezEventController.HasUserMissedActivityWindow";
     const auto progress = StoredProgress();
     const auto end = progress ? DateTime::Parse(progress->EventEndTimeInUTCString) : std::nullopt;
-    if (!end || end->AddDays(MissedActivityWindowDays) >= DateTime::UtcNow()) return false;
+    // By the game's clock: a device that runs weeks ahead must not cost the player a running week.
+    if (!end || end->AddDays(MissedActivityWindowDays) >= GameClock::UtcNow()) return false;
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::DEV_EVENT,
         AnalyticsSDK::GetProperties(where, "Missed Vezav Orerez reward",

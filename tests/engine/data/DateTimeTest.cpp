@@ -44,6 +44,22 @@ TEST_F(DateTimeTest, LocalTimeFollowsTheSeasons) {
     EXPECT_EQ(DateTime(2024, 7, 1, 14, 0, 0, Kind::Local).ToUnixSeconds(), 1719835200);
 }
 
+TEST_F(DateTimeTest, NowIsNowAlsoInAnHourThatTheClocksRepeat) {
+    const std::pair<const char*, DateTime> changes[] = {
+        {"CET-1CEST,M3.5.0,M10.5.0/3", DateTime(2027, 10, 31, 1, 0, 0, Kind::Utc)},
+        {"PST8PDT,M3.2.0,M11.1.0", DateTime(2027, 11, 7, 9, 0, 0, Kind::Utc)},
+        {"<+1030>-10:30<+11>-11,M10.1.0,M4.1.0", DateTime(2027, 4, 3, 15, 0, 0, Kind::Utc)}};
+    for (const auto& [zone, change] : changes) {
+        Device::SetTimeZone(zone);
+        for (int minutes = -150; minutes <= 150; minutes += 15) {
+            const DateTime now = change.AddMinutes(minutes), justNow = now.AddMinutes(-15);
+            Device::SetClock(now);
+            EXPECT_EQ(now.ToLocal().ToUtc(), now) << zone << " " << minutes;
+            EXPECT_EQ(justNow.ToLocal().ToUtc(), justNow) << zone << " " << minutes;
+        }
+    }
+}
+
 TEST_F(DateTimeTest, ReadsAndWritesTheFormsInUse) {
     DateTime time(2024, 2, 29, 7, 5, 9, Kind::Utc);
     EXPECT_EQ(time.ToText("yyyy-MM-dd HH:mm:ss"), "2024-02-29 07:05:09");

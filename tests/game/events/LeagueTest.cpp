@@ -657,7 +657,11 @@ TEST(League, APrizeIsForfeitedAfterFifteenDays) {
     Game game;
     const Veteran me(game);
     me.Join();
-    Progress().SetEndTime(DateTime::UtcNow().AddDays(-15).AddSeconds(30));
+    const DateTime now = Device::UtcNow();
+    Device::SetClock(now.AddDays(30));
+    EXPECT_FALSE(league->HasUserMissedActivityWindow()) << "a device that runs ahead ends no week";
+    Device::SetClock(now);
+    Progress().SetEndTime(now.AddDays(-15).AddSeconds(30));
     EXPECT_FALSE(league->HasUserMissedActivityWindow());
     LoseRound();
     game.Pass(31);

@@ -35,6 +35,14 @@ TEST_F(TimeManagerTest, TurningTheDevicesClockWinsNothing) {
     }
 }
 
+TEST_F(TimeManagerTest, ANightAsleepWithTheWindowOpenCounts) {
+    Begin();
+    const DateTime evening = GameClock::UtcNow();
+    Device::PassBy(TimeSpan::FromHours(8));  // nobody tells the game
+    Pass(0.1);
+    EXPECT_EQ(std::lround((GameClock::UtcNow() - evening).TotalMinutes()), 8 * 60);
+}
+
 TEST_F(TimeManagerTest, NoDayComesTwice) {
     Begin();
     Stage::Pause(true);

@@ -66,6 +66,11 @@ TEST_F(FirebaseDataTest, ABonusLevelHasItsOwnEconomy) {
     EXPECT_EQ(StaticRemoteData::GetEconomyData(), Config().BonunsLevelEconomyData);
     Play(13);
     EXPECT_EQ(StaticRemoteData::GetEconomyData(), Config().EconomyData);
+    // The win of the level before is paid now.
+    FromJson(R"({"l":[{"lrange":[1,50],"lc":100}]})", *Config().EconomyData);
+    FromJson(R"({"l":[{"lrange":[1,50],"lc":0}]})", *Config().BonunsLevelEconomyData);
+    EXPECT_EQ(GetLevelCostData(12).LevelCost, 0);
+    EXPECT_EQ(GetLevelCostData(13).LevelCost, 100);
 }
 
 TEST_F(FirebaseDataTest, EasesComeFromTheBandElseFromThePattern) {

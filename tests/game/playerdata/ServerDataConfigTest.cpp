@@ -112,6 +112,16 @@ TEST_F(ServerDataConfigTest, AWeekOfWinsBeginsOnMonday) {
     EXPECT_EQ(GetCurrentUserProfileInfo()->FirstTryWins, 2);
 }
 
+TEST_F(ServerDataConfigTest, NewYearDoesntEndAWeekOfWins) {
+    const std::pair<const char*, int> wins[] = {
+        {"2026-12-28", 1}, {"2026-12-31", 2}, {"2027-01-01", 3}, {"2027-01-03", 4}, {"2027-01-04", 1}};
+    for (const auto& [day, ofTheWeek] : wins) {
+        Device::SetClock(*DateTime::Parse(day, "yyyy-MM-dd", DateTime::Kind::Utc));
+        UpdateWeeklyWins();
+        EXPECT_EQ(GetCurrentUserProfileInfo()->WeeklyWins.ThisWeek(), ofTheWeek) << day;
+    }
+}
+
 TEST_F(ServerDataConfigTest, TheStreakKeepsItsLastFifteenRewards) {
     Record().DailyBonusData = MakeShared<DailyBonus>();
     EXPECT_TRUE(AreDailyBonusRewardsEmpty());
