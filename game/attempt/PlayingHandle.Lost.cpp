@@ -64,11 +64,16 @@ static bool IsEnoughToStart(int coins) {
                                                                                         coins);
 }
 
-static std::string TryAgainText() {
+// With the coins of the level's wallet, which go to the account while the popup opens.
+static bool CanPayNextTry() {
     int coins = ServerDataConfig::TotalCoins();
     if (!ExperimentHelper::IsNoBuyInEconomyAssigned()) coins += Wallet::Instance->walletValue;
-    return IsEnoughToStart(coins) ? GetLocalizedString(Localize::TRY_AGAIN_BTN)
-                                  : GetLocalizedString(Localize::BUY_COINS_BTN) + " <sprite index=0>";
+    return IsEnoughToStart(coins);
+}
+
+static std::string TryAgainText() {
+    return CanPayNextTry() ? GetLocalizedString(Localize::TRY_AGAIN_BTN)
+                           : GetLocalizedString(Localize::BUY_COINS_BTN) + " <sprite index=0>";
 }
 
 static void FillGameOver(const std::string& title) {
@@ -149,10 +154,12 @@ void PlayingHandle::OnRestartButtonClick(bool IsClose) {
         AnalyticsSDK::SendEventsToServer(false);
         return;
     }
-    SetEvent([this] { IsEnoughToStart(ServerDataConfig::TotalCoins()) ? TryAgain() : BuyCoinsToTryAgain(); }, 0.25f);
+    SetEvent([this] { CanPayNextTry() ? void(Run(TryAgain())) : BuyCoinsToTryAgain(); }, 0.25f);
 }
 
-void PlayingHandle::TryAgain() {
+Task<> PlayingHandle::TryAgain() {
+    const bool isPaid = co_await Within(2, Until([] { return IsEnoughToStart(ServerDataConfig::TotalCoins()); }));
+    if (!isPaid) co_return BuyCoinsToTryAgain();
     ServerDataConfig::GetLivesData()->IsInfiniteLivesActivated = HasEndlessLives();
     BreakWinStreak();
     if (!SkyDashEventHelper::AreAllMilestonesAchieved()) SkyDashEventHelper::UpdateUserEventProgress(false);
@@ -173,6 +180,8 @@ void PlayingHandle::ComeBackFromStore() {
 
 void PlayingHandle::BuyCoinsToTryAgain() {
     InputController::Instance->EnableInput();
+    // The level is about to be left for the gift, which would take the player out of the store.
+    if (IsMysteryRewardDue()) return OnRestartButtonClick(true);
     StackManager::Instance->SetBackButtonCompleteAction([] { StackManager::Instance->OnBackBtn(); },
                                                         [this] {
                                                             if (!StoreUI::Instance) return ComeBackFromStore();

@@ -112,7 +112,7 @@ private:
     void Abandon(const Action& action, bool isConfirmed);
     void Lose();
     void ShowGameOver(Action opened = nullptr);
-    void TryAgain();
+    Task<> TryAgain();
     void BuyCoinsToTryAgain();
     void ComeBackFromStore();
     Task<> CloseBoosterInfo();

@@ -50,7 +50,9 @@ static void CatchUpWithServices() {
 // A level that was begun and not won is lost, also when the game ended in the middle of it.
 static void SettleLastLevel() {
     ServerDataConfig::CurrentUpdatedData& attempt = *ServerDataConfig::Data()->CurrentData;
-    if (attempt.HasUserStartedLevel && !DaviDailyPuzzleController::IsDaviPuzzleLevel()) {
+    // Ziraza's castle has taken a lost level as soon as it is left, and the game may have ended since.
+    const bool isLost = attempt.HasUserStartedLevel || attempt.ResetSkyDashCurrentMilestoneOnLevelLose;
+    if (isLost && !DaviDailyPuzzleController::IsDaviPuzzleLevel()) {
         ProcessConfig::Instance->UpdateScoreForWildRush = WinOrLose::LOSE;
         attempt.ResetSkyDashCurrentMilestoneOnLevelLose = true;
     }

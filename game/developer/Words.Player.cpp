@@ -78,7 +78,7 @@ void Words::BringPlayerTo(int level) {
     player.CurrentLevelIndex = level;
     ServerDataConfig::CurrentUpdatedData& attempt = *ServerDataConfig::Data()->CurrentData;
     attempt.AttemptNumber = 0;
-    attempt.HasUserStartedLevel = false;
+    attempt.HasUserStartedLevel = attempt.ResetSkyDashCurrentMilestoneOnLevelLose = false;
     attempt.LifeDecrementedOnLevelLose = true;
     player.TotolCoins = BelievableCoins(level);
     Preferences::SetInt(StaticData::TotalCoins, player.TotolCoins);

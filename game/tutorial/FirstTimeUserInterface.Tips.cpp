@@ -218,12 +218,20 @@ void FirstTimeUserInterface::ShowMeterTip(Ref<SceneObject> tip) {
     // Where there are tickets there are boosters, and no card may be played before those are done.
     if (tip == StreakTip) LetPlay();
     LiftTip(tip, board.Map_Parent->Parent(), FTUEdata->FtueText);
-    const Ref<SceneObject> meter = GameUIManager::Instance->Streaks;
-    tip->SetWorldPosition(meter->WorldPosition());  // it keeps to the top of the window, and the table doesn't
-    spotlight_.LiftWithParts(meter, MeterInFront);
+    Run(StayAtMeter(tip));
+    spotlight_.LiftWithParts(GameUIManager::Instance->Streaks, MeterInFront);
     LogShown("streak", {});
     _introTimerRoutine.Stop();
     _introTimerRoutine = Run(IntroTimeCounter(FTUEdata->FtueText, [this, tip] { Run(HideMeterTip(tip)); }));
+}
+
+// The meter keeps to the top of the window, also when the player changes its size. The table, on which the tip lies, doesn't.
+Task<> FirstTimeUserInterface::StayAtMeter(Ref<SceneObject> tip) {
+    const Ref<SceneObject> meter = GameUIManager::Instance->Streaks;
+    while (tip->IsActive()) {
+        tip->SetWorldPosition(meter->WorldPosition());
+        co_await NextFrame();
+    }
 }
 
 void FirstTimeUserInterface::HideStreakRewardTip() { Run(HideMeterTip(StreakTip)); }

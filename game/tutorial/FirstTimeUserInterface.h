@@ -122,6 +122,7 @@ private:
     Task<> SetExtraCardTip();
     void ShowTrainRaceTip();
     void ShowMeterTip(Ref<SceneObject> tip);
+    Task<> StayAtMeter(Ref<SceneObject> tip);
     Task<> HideMeterTip(Ref<SceneObject> tip);
 
     Ref<SceneObject> FTUIParent = InScene("FTUIParent");

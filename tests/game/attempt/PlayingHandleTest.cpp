@@ -165,3 +165,34 @@ TEST(PlayingHandleTest, WhoCannotPayAndBuysNoCoinsIsAskedAgain) {
         EXPECT_TRUE(table.game.Sees("LevelFailPlayButton"));
     }
 }
+
+// They fly to the account while the popup can be tapped already.
+TEST(PlayingHandleTest, TheWalletsCoinsCountFromTheStart) {
+    struct Case {
+        int level, coins, coinsLater;
+        const char* button;
+    };
+    for (const Case& one : {Case{30, 290, 30, "Try Again"}, Case{12, 50, 90, "Buy Coins"}})
+        Game::Live(
+            [=](Game& game) {
+                SCOPED_TRACE(one.button);
+                UseNoBuyIn(false);
+                Table table(game, one.level);
+                Wallet::Instance->AddCoins(40, false);
+                ServerDataConfig::Data()->ConstantData->TotolCoins = one.coins;
+                const Ref<PlayingHandle> lost = PlayingHandle::Instance;
+                lost->OnExitButtonClick(false, true);
+                ASSERT_TRUE(game.Until([&] { return game.Sees("LevelFailPlayButton"); }, 10));
+                game.Pass(0.4);
+                game.Tap("LevelFailPlayButton");
+                bool isInStore = false;
+                const auto isNextTry = [&] {
+                    isInStore |= game.Sees("Store");
+                    return table.IsReady() && PlayingHandle::Instance != lost;
+                };
+                EXPECT_TRUE(game.Until(isNextTry, 20));
+                EXPECT_FALSE(isInStore);
+                EXPECT_EQ(ServerDataConfig::TotalCoins(), one.coinsLater);
+            },
+            Table::Persistent);
+}

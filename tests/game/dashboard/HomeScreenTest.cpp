@@ -118,6 +118,17 @@ TEST(HomeScreen, ALevelThatWasBegunAndNotWonIsLost) {
             AtHome::Persistent);
 }
 
+TEST(HomeScreen, AStreakIsLostAlsoWhenTheGameEndedBeforeThePlayerGotHome) {
+    AtHome home(45, [] {
+        Player().LevelWinStreak = 3;
+        Attempt().HasUserStartedLevel = false;  // the castle has taken the level
+        Attempt().ResetSkyDashCurrentMilestoneOnLevelLose = true;
+    });
+    home.game.Tap("LevelBtn");
+    home.game.Pass(2);
+    EXPECT_EQ(Player().LevelWinStreak, 0);
+}
+
 TEST(HomeScreen, SetsUpTheStoreWhichStillDeliversWhenItsListIsReadAnew) {
     AtHome home(5, [] { NetworkData::SetIsOnline(true); });
     const int coins = Player().TotolCoins;

@@ -1,10 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "engine/content/Templates.h"
+#include "engine/draw/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
 #include "engine/ui/Taps.h"
+#include "engine/ui/Ui.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/hud/GameUIManager.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 #include "game/tutorial/SeenTutorials.h"
@@ -108,6 +112,23 @@ TEST(Tutorial, TheTicketTipKeepsTheLevelWaitingAndNeverHoldsUpOneThatGoesOn) {
         EXPECT_TRUE(IsPlayed(table));
         EXPECT_FALSE(table.Board().isRestoring);
     }
+}
+
+TEST(Tutorial, TheTicketTipStaysAtTheMeterInAWindowThatChanges) {
+    Table table(Row(7, 5));
+    SeenTutorials::Forget(TRAIN_RACE_TICKET);
+    table.Rules().Current_Game_State = Game_States::PAUSE;
+    Tutorial().ShowAfterTheDeal({TRAIN_RACE_TICKET});
+    table.game.Pass(2);
+    const Ref<SceneObject> meter = GameUIManager::Instance->Streaks;
+    const float before = meter->WorldPosition().y;
+    const Vector2 size = Screen::Size();
+    Screen::Resize(1024, 768);
+    Ui::Arrange();
+    table.game.Pass(0.1);
+    EXPECT_GT(meter->WorldPosition().y, before + 100);
+    EXPECT_NEAR(Tutorial().TrainRaceTip->WorldPosition().y, meter->WorldPosition().y, 0.01f);
+    Screen::Resize(int(size.x), int(size.y));
 }
 
 TEST(Tutorial, TheTaughtWildCardIsFreeAlsoForOneWhoHasNothing) {
