@@ -42,6 +42,7 @@ TEST(LevelScreen, SurvivesThousandsOfWildTaps) {
     constexpr int Level = 12;
     UseNoBuyIn(true);  // as for every player
     Table table(Level);
+    UseLives(false);  // a child would have lost them all
     Random::Seed(7);
     for (int round = 0; round < 6; round++) {
         for (int taps = 0; taps < 1500; taps++) {
