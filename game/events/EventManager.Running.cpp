@@ -107,19 +107,6 @@ void EventManager::VerifyRunningEvents() {
     }
 }
 
-static bool HasBegunSince(const IEvent& event, DateTime utc) try {
-    const DateTime start = event.GetEventStartTime().ToUtc();
-    return start > utc && start <= GameClock::UtcNow();
-} catch (...) {
-    return false;  // who prepares the event reports what is wrong with it
-}
-
-bool EventManager::HasAnyBegunSince(DateTime utc) const {
-    return std::ranges::any_of(AllEvents, [utc](const Shared<IEvent>& event) {
-        return event->IsEnabled && ServerDataConfig::CurrentLevelIndex() >= event->LevelStart && HasBegunSince(*event, utc);
-    });
-}
-
 void EventManager::HideRunningEvents() {
     for (const Shared<IEvent>& event : Events(CurrentRunningEvents))
         if (event->IconSide == IconSide::Top) OnTopBarDisabled();

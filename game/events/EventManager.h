@@ -3,7 +3,6 @@
 #include <functional>
 #include <string>
 
-#include "engine/data/DateTime.h"
 #include "engine/data/List.h"
 #include "engine/data/Shared.h"
 #include "engine/scene/Component.h"
@@ -57,10 +56,9 @@ public:
 
     // Whether it runs and the player takes part, so that other events may give its pieces or envelopes.
     bool IsEventRunning(const std::string& id) const;
-    void VerifyRunningEvents();                 // starts those that can run now and ends the others
-    void HideRunningEvents();                   // the clock can't be trusted
-    bool HasAnyBegunSince(DateTime utc) const;  // of those that this player may know
-    void DisableEvents();                       // the player changes the account
+    void VerifyRunningEvents();  // starts those that can run now and ends the others
+    void HideRunningEvents();    // the clock can't be trusted
+    void DisableEvents();        // the player changes the account
     void OrderEvents(Events events);
     static inline Event<> OnTopBarEnabled, OnTopBarDisabled, OnMonthlyPassDisabled;
 
