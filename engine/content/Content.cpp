@@ -1,6 +1,7 @@
 #include "engine/content/Content.h"
 
 #include <algorithm>
+#include <map>
 #include <set>
 #include <unordered_map>
 
@@ -10,8 +11,6 @@
 #include "engine/time/Workers.h"
 
 namespace {
-
-int version = 0;
 
 struct Root {
     std::filesystem::path folder;
@@ -28,6 +27,17 @@ std::vector<Root>& Roots() {
 }
 
 std::unordered_map<std::string, std::string> ahead;  // of the game's own
+
+std::map<std::string, int, std::less<>> versions;  // by folder
+int versionOfAll = 0;
+
+void NoteChange(const Root& root) {
+    if (root.files.empty()) ++versionOfAll;
+    std::string_view last;
+    for (const std::string_view file : root.files)
+        if (const std::string_view folder = file.substr(0, file.find('/')); folder != last)
+            ++versions[std::string(last = folder)];
+}
 
 std::optional<std::string> ReadFrom(const Root& root, std::string_view path) {
     if (&root == &Roots().front())
@@ -88,17 +98,21 @@ std::vector<std::string> Content::AllIn(std::string_view folder, std::string_vie
 
 void Content::AddRoot(const std::filesystem::path& folder) {
     RemoveRoot(folder);
-    Roots().push_back({folder, AllBelow(folder, "")});
+    NoteChange(Roots().emplace_back(folder, AllBelow(folder, "")));
     Sprites::AddRoot(folder / "sprites");
     Sound::AddRoot(folder / "sounds");
-    ++version;
 }
 
 void Content::RemoveRoot(const std::filesystem::path& folder) {
-    if (std::erase_if(Roots(), [&](const Root& root) { return root.folder == folder; }) == 0) return;
+    const auto root = std::ranges::find(Roots(), folder, &Root::folder);
+    if (root == Roots().end()) return;
+    NoteChange(*root);
+    Roots().erase(root);
     Sprites::RemoveRoot(folder / "sprites");
     Sound::RemoveRoot(folder / "sounds");
-    ++version;
 }
 
-int Content::Version() { return version; }
+int Content::Version(std::string_view folder) {
+    const auto version = versions.find(folder);
+    return versionOfAll + (version == versions.end() ? 0 : version->second);
+}

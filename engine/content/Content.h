@@ -24,7 +24,8 @@ std::vector<std::string> AllIn(std::string_view folder, std::string_view ending)
 void AddRoot(const std::filesystem::path& folder);
 void RemoveRoot(const std::filesystem::path& folder);
 
-int Version();  // grows whenever a root comes or goes
+// Grows whenever a root comes or goes that has something in this folder, such as "templates".
+int Version(std::string_view folder);
 
 // The same for any folder.
 std::vector<std::string> AllBelow(const std::filesystem::path& folder, std::string_view ending);

@@ -31,7 +31,7 @@ const std::string* Search(std::string_view key) {
 }
 
 void ForgetIfChanged() {
-    if (std::exchange(contentVersion, Content::Version()) == Content::Version()) return;
+    if (std::exchange(contentVersion, Content::Version("strings")) == Content::Version("strings")) return;
     tables.clear();
     known.clear();
 }

@@ -32,7 +32,7 @@ int contentVersion = 0;
 }
 
 std::shared_ptr<const TemplateFile> TemplateFile::Find(const std::string& path) {
-    if (std::exchange(contentVersion, Content::Version()) != Content::Version()) ForgetAll();
+    if (std::exchange(contentVersion, Content::Version("templates")) != Content::Version("templates")) ForgetAll();
     const auto found = known.find(path);
     return found != known.end() ? found->second : known[path] = Read(path);
 }

@@ -9,10 +9,10 @@
 static std::unordered_map<std::string, int> found;
 
 std::string SpriteCache::Load(const std::string& path) {
-    if (const auto known = found.find(path); known != found.end() && known->second == Content::Version()) return path;
+    if (const auto known = found.find(path); known != found.end() && known->second == Content::Version("sprites")) return path;
     found.erase(path);
     if (path.empty() || !Sprites::Exists(path)) return "";
-    found[path] = Content::Version();
+    found[path] = Content::Version("sprites");
     return path;
 }
 
