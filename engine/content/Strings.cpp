@@ -31,7 +31,8 @@ const std::string* Search(std::string_view key) {
 }
 
 void ForgetIfChanged() {
-    if (std::exchange(contentVersion, Content::Version("strings")) == Content::Version("strings")) return;
+    const int version = Content::Version("strings");
+    if (std::exchange(contentVersion, version) == version) return;
     tables.clear();
     known.clear();
 }

@@ -32,7 +32,8 @@ int contentVersion = 0;
 }
 
 std::shared_ptr<const TemplateFile> TemplateFile::Find(const std::string& path) {
-    if (std::exchange(contentVersion, Content::Version("templates")) != Content::Version("templates")) ForgetAll();
+    const int version = Content::Version("templates");
+    if (std::exchange(contentVersion, version) != version) ForgetAll();
     const auto found = known.find(path);
     return found != known.end() ? found->second : known[path] = Read(path);
 }

@@ -9,10 +9,11 @@
 static std::unordered_map<std::string, int> found;
 
 std::string SpriteCache::Load(const std::string& path) {
-    if (const auto known = found.find(path); known != found.end() && known->second == Content::Version("sprites")) return path;
+    const int version = Content::Version("sprites");
+    if (const auto known = found.find(path); known != found.end() && known->second == version) return path;
     found.erase(path);
     if (path.empty() || !Sprites::Exists(path)) return "";
-    found[path] = Content::Version("sprites");
+    found[path] = version;
     return path;
 }
 
