@@ -2,6 +2,7 @@
 
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/events/EventHelper.h"
+#include "game/events/EventKind.h"
 #include "game/events/EventManager.h"
 #include "game/events/EventVersionDetails.h"
 #include "game/events/monthlypass/MonthlyPassEventUserProgress.h"
@@ -91,73 +92,74 @@ struct EventManager::Preparation {
         catalogue.UpdatePreviousRunningEvents();
     }
 
+    Shared<IEvent> Served(const std::string& id) const { return remote.Find(HasId(id)); }
+
+    void KeepOnDevice() { Start(EventHelper::WriteEventsToFile(EventsFile(), catalogue.AllEvents)); }
+
     // ---- The first time ----
 
     Task<> Build() {
         shouldSetOptionalRewards = true;
-        List<EventVersionDetails> mismatched;
-        for (const Shared<IEvent>& event : remote)
-            if (IsForThisPlayer(*event))
-                catalogue.AllEvents.Add(event);
-            else
-                mismatched.Add(VersionBegun(*event));
-        mark = "cp12";
-
-        if (!mismatched.empty()) TakeFromFile(mismatched);
-        if (!mismatched.empty()) co_await TakeFromService(mismatched);
+        const Events earlier = co_await EarlierRules(BegunEarlier());
+        catalogue.AllEvents = remote;
+        for (const Shared<IEvent>& event : earlier) {
+            const Shared<IEvent> served = Served(event->Id);
+            event->IsEnabled = served && served->IsEnabled;  // for a next run
+            RemoveFirst(catalogue.AllEvents, event->Id);
+            catalogue.AllEvents.Add(event);
+        }
         for (const Shared<IEvent>& event : catalogue.AllEvents) SetEventProperties(*event);
         haveSetPropertiesForAllEvents = true;
-        Start(EventHelper::WriteEventsToFile(EventsFile(), catalogue.AllEvents));
+        KeepOnDevice();
         mark = "cp18";
     }
 
-    bool IsForThisPlayer(const IEvent& event) {
-        const Shared<IEventUserProgress> run = BegunRun(event.Id);
-        mark = run ? "cp4" : "c11";
-        if (!run) return true;
-        if (run->IsEventOver()) {
+    // The runs that began under other rules than those served now. Those that are over make way.
+    List<EventVersionDetails> BegunEarlier() {
+        List<EventVersionDetails> versions;
+        for (const EventKind& kind : EventKinds) {
+            const std::string id = kind.Id;
+            const Shared<IEventUserProgress> run = BegunRun(id);
+            if (!run || run->Id != id) continue;  // the two forms of the top bar share one record
             mark = "cp5";
-            if (!ShouldShowEventAfterTimeOver(event)) AllProgress().RemoveDetailsForEvent(event.Id);
-            return true;
+            const Shared<IEvent> served = Served(id);
+            if (run->IsEventOver()) {
+                if (served && !ShouldShowEventAfterTimeOver(*served)) AllProgress().RemoveDetailsForEvent(id);
+            } else if (!served || !(EventVersionDetails::Of(*run).IsVersionOf(*served) || TryUpgradePass(*served, *run))) {
+                versions.Add(EventVersionDetails::Of(*run));
+                if (served)
+                    versions.back().variantStatus = served->VariantStatus, versions.back().variantName = served->VariantName;
+            }
         }
-        if (run->Id != event.Id) return true;  // the two forms of the top bar share one record; ChooseTopBarEvent decides
-        return EventVersionDetails::Of(*run).IsVersionOf(event) || TryUpgradePass(event, *run);
+        mark = "cp12";
+        return versions;
     }
 
-    EventVersionDetails VersionBegun(const IEvent& event) {
-        mark = "cp9";
-        EventVersionDetails version = EventVersionDetails::Of(*BegunRun(event.Id));
-        version.variantStatus = event.VariantStatus;
-        version.variantName = event.VariantName;
-        return version;
-    }
-
-    // Leaves those in the list that the file doesn't have.
-    void TakeFromFile(List<EventVersionDetails>& versions) {
+    // From the device's file, else from the service. What neither has any more is played by the served rules.
+    Task<Events> EarlierRules(List<EventVersionDetails> versions) {
+        if (versions.empty()) co_return Events();
         mark = "cp13";
-        const Events stored = EventHelper::ReadEventsFromFile(EventsFile());
-        versions.RemoveWhere([&](const EventVersionDetails& version) {
-            const auto event = stored.Find([&](const auto& one) { return one->Id == version.id && version.IsVersionOf(*one); });
-            if (event) catalogue.AllEvents.Add(event);
-            return bool(event);
+        Events rules = EventHelper::ReadEventsFromFile(EventsFile());
+        rules.RemoveWhere([&](const auto& event) {
+            return !versions.RemoveWhere(
+                [&](const auto& version) { return version.id == event->Id && version.IsVersionOf(*event); });
         });
-    }
-
-    Task<> TakeFromService(List<EventVersionDetails> versions) {
         mark = "c16";
-        const Events events = co_await ExperimentHelper::GetExperimentsOfVersion(versions);
-        mark = "cp17";
-        for (const Shared<IEvent>& event : events) {
-            if (const auto* version = versions.Find([&](const auto& one) { return one.id == event->Id; }))
+        if (versions.empty()) co_return rules;
+        for (const Shared<IEvent>& event : co_await ExperimentHelper::GetExperimentsOfVersion(versions))
+            if (const auto* version = versions.Find([&](const auto& one) { return one.id == event->Id; })) {
                 Stamp(*event, *version);
-            catalogue.AllEvents.Add(event);
-        }
+                rules.Add(event);
+            }
+        mark = "cp17";
+        co_return rules;
     }
 
     // ---- Every later time ----
 
     void Refresh() {
         mark = "cp19";
+        bool isAnyNew = false;
         for (Shared<IEvent>& event : catalogue.AllEvents) {
             const std::string id = event->Id;
             const Shared<IEventUserProgress> run = BegunRun(id);
@@ -165,12 +167,13 @@ struct EventManager::Preparation {
             mark = "cp20";
             AllProgress().RemoveDetailsForEvent(id);
             RemoveFirst(catalogue.CurrentRunningEvents, id);
-            if (const Shared<IEvent> latest = remote.Find(HasId(id))) {
+            if (const Shared<IEvent> latest = Served(id)) {
                 SetEventProperties(*latest);
-                shouldSetOptionalRewards = true;
+                shouldSetOptionalRewards = isAnyNew = true;
                 event = latest;
             }
         }
+        if (isAnyNew) KeepOnDevice();
     }
 
     // ---- Both ----
@@ -180,29 +183,22 @@ struct EventManager::Preparation {
         const auto& run = AllProgress().ZuziruzUzazu;
         const bool isInOlderForm = run && run->JoinTime() != DateTime::Min && run->Id == Kind::ZuziruzUzazu::Id;
         if (!isInOlderForm) catalogue.AllEvents.RemoveWhere(HasId(Kind::ZuziruzUzazu::Id));
-        if (const auto newer = catalogue.AllEvents.Find(HasId(Kind::ZuziruzUzazuV3::Id))) newer->IsEnabled = !isInOlderForm;
+        if (const auto newer = catalogue.AllEvents.Find(HasId(Kind::ZuziruzUzazuV3::Id)))
+            newer->IsEnabled = !isInOlderForm && (newer->IsEnabled || Served(newer->Id));
         mark = "cp21";
     }
 
+    // An event that can't be used costs nobody the others.
     void Admit() {
         mark = "cp22";
-        for (const Shared<IEvent>& event : catalogue.AllEvents) {
-            ScheduleEventNotification(*event);
-            const bool isUnlocked = event->IsEnabled && ServerDataConfig::CurrentLevelIndex() >= event->LevelStart;
-            if (!isUnlocked || catalogue.FindRunning(event->Id)) continue;
-            if (event->IconSide == IconSide::Top && event->Id == Kind::ZuziruzUzazu::Id)
-                event->SetExistingUserProgress();
-            else
+        for (const Shared<IEvent>& event : catalogue.AllEvents) try {
+                ScheduleEventNotification(*event);
+                if (catalogue.FindRunning(event->Id) || !(IsUnlocked(*event) || OwesReward(*event))) continue;
                 event->SetUserProgress();
-            if (MayEnter(*event)) catalogue.CurrentRunningEvents.Add(event);
-        }
-    }
-
-    static bool MayEnter(const IEvent& event) {
-        const Shared<IEventUserProgress>& run = event.UserProgress;
-        if (run && run->IsEventCompleted) return false;
-        if (!IsWithinTimeRange(event) && !ShouldShowEventAfterTimeOver(event)) return false;
-        return ((run && run->IsEventStarted) || event.CheckEntryCondition()) && !ShouldHideEventAfterComplete(event);
+                if (MayEnter(*event)) catalogue.CurrentRunningEvents.Add(event);
+            } catch (...) {
+                AnalyticsSDK::LogException("EventManager.FetchAndPrepareEvents", mark);
+            }
     }
 
     const PreviousRunningEvent* Before(const std::string& id) const {

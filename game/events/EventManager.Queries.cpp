@@ -27,20 +27,17 @@ using namespace Constants::Event;
 
 namespace {
 
-enum class Attach { Never, WhenMissing, Always };  // the player's progress
-
 template <class Kind>
-Shared<Kind> Typed(const Shared<IEvent>& event, Attach attach = Attach::Never) {
-    if (!event) return nullptr;
+Shared<Kind> Typed(const Shared<IEvent>& event) {
     const Shared<Kind> typed = event.As<Kind>();
-    if (!typed) throw std::bad_cast();
-    if (attach == Attach::Always || (attach == Attach::WhenMissing && !event->UserProgress)) event->SetUserProgress();
+    if (event && !typed) throw std::bad_cast();
     return typed;
 }
 
-template <class Kind>
-Shared<Kind> TypedOrNone(const char* tag, const Shared<IEvent>& event, Attach attach = Attach::Never) try {
-    return Typed<Kind>(event, attach);
+// None also when looking for it fails, which is reported.
+template <class Look>
+auto OrNone(const char* tag, Look look) -> decltype(look()) try {
+    return look();
 } catch (...) {
     AnalyticsSDK::LogException(tag);
     return nullptr;
@@ -50,9 +47,32 @@ Shared<Kind> TypedOrNone(const char* tag, const Shared<IEvent>& event, Attach at
 
 // ---- Running ----
 
+Shared<MonthlyPassEvent> EventManager::GetMonthlyPassEvent() const { return FindRunning<MonthlyPassEvent>(); }
+Shared<SkyDashEvent> EventManager::GetSkyDashEvent() const { return FindRunning<SkyDashEvent>(); }
+Shared<EndlessTreasuresEvent> EventManager::GetEndlessTreasuresEvent() const { return FindRunning<EndlessTreasuresEvent>(); }
+Shared<JigsawPuzzleEvent> EventManager::GetJigsawPuzzleEvent() const {
+    return OrNone("GetJigsawPuzzleEvent", [this] { return FindRunning<JigsawPuzzleEvent>(); });
+}
+Shared<MovieNightEvent> EventManager::GetMovieNightEvent() const { return FindRunning<MovieNightEvent>(); }
+Shared<StampCollectionEvent> EventManager::GetStampCollectionEvent() const {
+    return OrNone("GetStampCollectionEvent", [this] { return FindRunning<StampCollectionEvent>(); });
+}
+
+// These ask for the player's record each time: another run's may have taken its place.
+template <class Kind>
+static Shared<Kind> UpToDate(Shared<Kind> event) {
+    if (event) event->SetUserProgress();
+    return event;
+}
+
+Shared<VezavOrerezEvent> EventManager::GetVezavOrerezEvent() const {
+    return OrNone("GetVezavOrerezEvent", [this] { return UpToDate(FindRunning<VezavOrerezEvent>()); });
+}
+Shared<TrainRaceEvent> EventManager::GetTrainRaceEvent() const {
+    return OrNone("GetTrainRaceEvent", [this] { return UpToDate(FindRunning<TrainRaceEvent>()); });
+}
 Shared<IEvent> EventManager::GetProgressBarEvent() const {
-    return Typed<IEvent>(CurrentRunningEvents.Find([](const auto& event) { return event->IconSide == IconSide::Top; }),
-                         Attach::Always);
+    return UpToDate(CurrentRunningEvents.Find([](const auto& event) { return event->IconSide == IconSide::Top; }));
 }
 
 // Both of its forms can run for a while; then the one that the player has begun counts.
@@ -72,34 +92,12 @@ Shared<VozudChallengeEvent> EventManager::GetVozudChallengeEvent() const try {
 
 Shared<ZerirarCastleEvent> EventManager::GetZerirarCastleEvent() const {
     const auto isOpen = [](const Shared<IEvent>& event) {
-        const bool isUnlocked =
-            event->Id == ZerirarCastle::Id && event->IsEnabled && ServerDataConfig::CurrentLevelIndex() >= event->LevelStart;
-        return isUnlocked && (IsWithinTimeRange(*event) || ShouldShowEventAfterTimeOver(*event));
+        return event->Id == ZerirarCastle::Id && IsUnlocked(*event) &&
+               (IsWithinTimeRange(*event) || ShouldShowEventAfterTimeOver(*event));
     };
-    return Typed<ZerirarCastleEvent>(AllEvents.Find(isOpen), Attach::WhenMissing);
-}
-
-Shared<MonthlyPassEvent> EventManager::GetMonthlyPassEvent() const {
-    return Typed<MonthlyPassEvent>(FindRunning(MonthlyPass::Id), Attach::WhenMissing);
-}
-Shared<SkyDashEvent> EventManager::GetSkyDashEvent() const { return Typed<SkyDashEvent>(FindRunning(SkyDash::Id)); }
-Shared<EndlessTreasuresEvent> EventManager::GetEndlessTreasuresEvent() const {
-    return Typed<EndlessTreasuresEvent>(FindRunning(EndlessTreasures::Id), Attach::WhenMissing);
-}
-Shared<JigsawPuzzleEvent> EventManager::GetJigsawPuzzleEvent() const {
-    return TypedOrNone<JigsawPuzzleEvent>("GetJigsawPuzzleEvent", FindRunning(JigsawPuzzle::Id));
-}
-Shared<MovieNightEvent> EventManager::GetMovieNightEvent() const {
-    return Typed<MovieNightEvent>(FindRunning(MovieNight::Id), Attach::WhenMissing);
-}
-Shared<StampCollectionEvent> EventManager::GetStampCollectionEvent() const {
-    return TypedOrNone<StampCollectionEvent>("GetStampCollectionEvent", FindRunning(StampCollection::Id));
-}
-Shared<VezavOrerezEvent> EventManager::GetVezavOrerezEvent() const {
-    return TypedOrNone<VezavOrerezEvent>("GetVezavOrerezEvent", FindRunning(VezavOrerez::Id), Attach::Always);
-}
-Shared<TrainRaceEvent> EventManager::GetTrainRaceEvent() const {
-    return TypedOrNone<TrainRaceEvent>("GetTrainRaceEvent", FindRunning(TrainRace::Id), Attach::Always);
+    const auto castle = Typed<ZerirarCastleEvent>(AllEvents.Find(isOpen));
+    if (castle && !castle->UserProgress) castle->SetUserProgress();
+    return castle;
 }
 
 bool EventManager::IsJigsawPuzzlePlayed() const {
@@ -119,14 +117,14 @@ int EventManager::GetEventUnlockLevel(const std::string& id) const {
 }
 
 int EventManager::GetJigsawEventForeshadowUnlockLevel() const {
-    const auto jigsaw =
-        TypedOrNone<JigsawPuzzleEvent>("EventManager.GetJigsawEventForeshadowUnlockLevel", FindEnabled(JigsawPuzzle::Id));
+    const auto jigsaw = OrNone("EventManager.GetJigsawEventForeshadowUnlockLevel",
+                               [this] { return Typed<JigsawPuzzleEvent>(FindEnabled(JigsawPuzzle::Id)); });
     return jigsaw ? jigsaw->EventForeshadowLevel : -1;
 }
 
 int EventManager::GetStampCollectionEventForeshadowUnlockLevel() const {
-    const auto stamps = TypedOrNone<StampCollectionEvent>("EventManager.GetStampCollectionEventForeshadowUnlockLevel",
-                                                          FindEnabled(StampCollection::Id));
+    const auto stamps = OrNone("EventManager.GetStampCollectionEventForeshadowUnlockLevel",
+                               [this] { return Typed<StampCollectionEvent>(FindEnabled(StampCollection::Id)); });
     return stamps ? stamps->EventForeshadowLevel : -1;
 }
 

@@ -83,14 +83,26 @@ bool EventManager::IsEventRunning(const std::string& id) const try {
     return false;
 }
 
-bool EventManager::ShouldRun(const IEvent& event) const {
-    if (!TimeManager::Instance->IsTimeReliable()) return false;
-    const bool isOpen = event.IsEnabled && ServerDataConfig::CurrentLevelIndex() >= event.LevelStart &&
-                        (IsWithinTimeRange(event) || ShouldShowEventAfterTimeOver(event));
-    const bool isPlayed = isOpen && !(event.UserProgress && event.UserProgress->IsEventCompleted);
+bool EventManager::IsUnlocked(const IEvent& event) {
+    return event.IsEnabled && ServerDataConfig::CurrentLevelIndex() >= event.LevelStart;
+}
+
+// Whoever takes part in an event that pays at its end keeps it until then, whatever the designers have changed since.
+bool EventManager::OwesReward(const IEvent& event) {
     const Shared<IEventUserProgress> run = StoredProgress(event.Id);
-    const bool owesRewards = event.IsEventReward && run && run->IsEventStarted && !run->IsEventCompleted;
-    return (isPlayed || owesRewards) && !ShouldHideEventAfterComplete(event);
+    return event.IsEventReward && run && run->IsEventStarted && !run->IsEventCompleted;
+}
+
+bool EventManager::ShouldRun(const IEvent& event) {
+    if (!TimeManager::Instance->IsTimeReliable() || ShouldHideEventAfterComplete(event)) return false;
+    const bool isCompleted = event.UserProgress && event.UserProgress->IsEventCompleted;
+    const bool isOpen = IsUnlocked(event) && (IsWithinTimeRange(event) || ShouldShowEventAfterTimeOver(event));
+    return (isOpen && !isCompleted) || OwesReward(event);
+}
+
+bool EventManager::MayEnter(const IEvent& event) {
+    const bool isBegun = event.UserProgress && event.UserProgress->IsEventStarted;
+    return ShouldRun(event) && (isBegun || event.CheckEntryCondition());
 }
 
 // Those who hear of a change may ask for another pass at once, so the lists are walked as copies.
@@ -99,7 +111,7 @@ void EventManager::VerifyRunningEvents() {
         event->SetInstanceDetails();
         if (!ShouldRun(*event)) {
             if (CurrentRunningEvents.Remove(event) && event->IconSide == IconSide::Top) OnTopBarDisabled();
-        } else if (!FindRunning(event->Id) && event->CheckEntryCondition()) {
+        } else if (!FindRunning(event->Id) && MayEnter(*event)) {
             CurrentRunningEvents.Add(event);
             event->UpdateDataForEvent();
             if (event->IconSide == IconSide::Top) OnTopBarEnabled();

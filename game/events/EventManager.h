@@ -71,6 +71,15 @@ public:
 
     // ---- The running event of a kind, or none: EventManager.Queries.cpp ----
 
+    template <class Definition>
+    Shared<Definition> FindRunning() const {
+        for (const Shared<IEvent>& event : CurrentRunningEvents)
+            if (const auto running = event.As<Definition>()) {
+                if (!running->UserProgress) running->SetUserProgress();
+                return running;
+            }
+        return nullptr;
+    }
     Shared<IEvent> GetProgressBarEvent() const;
     Shared<VozudChallengeEvent> GetVozudChallengeEvent() const;
     Shared<MonthlyPassEvent> GetMonthlyPassEvent() const;
@@ -151,7 +160,10 @@ private:
     Task<> Prepare(std::function<void(bool)> onComplete);
     Shared<IEvent> FindRunning(const std::string& id) const;
     Shared<IEvent> FindEnabled(const std::string& id) const;
-    bool ShouldRun(const IEvent& event) const;
+    static bool IsUnlocked(const IEvent& event);
+    static bool OwesReward(const IEvent& event);
+    static bool ShouldRun(const IEvent& event);
+    static bool MayEnter(const IEvent& event);
 
     List<PreviousRunningEvent> previousRunningEvents;
     List<std::string> hardRefreshEventIds;

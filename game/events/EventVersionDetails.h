@@ -25,6 +25,14 @@ struct EventVersionDetails {
                segmentId == other.SegmentId && segmentVariantId == other.SegmentVariantId &&
                segmentVersion == other.SegmentVersion;
     }
+    void WriteTo(auto& run) const {
+        run.ExperimentId = experimentId;
+        run.Variant = variantId;
+        run.Version = version;
+        run.SegmentId = segmentId;
+        run.SegmentVariantId = segmentVariantId;
+        run.SegmentVersion = segmentVersion;
+    }
     static EventVersionDetails Of(const auto& event) {
         return {.id = event.Id,
                 .instanceId = event.EventInstanceId,

@@ -14,6 +14,7 @@ void IEvent::SetUserProgress() { UserProgress = FirebaseData::GetEventUserProgre
 void IEvent::SetExistingUserProgress() { UserProgress = EventManager::StoredProgress(Id); }
 
 void IEvent::BeginRun() const {
+    Zadivavor::EventVersionDetails::Of(*this).WriteTo(*UserProgress);
     UserProgress->SetJoinTime(Now());
     UserProgress->EventStartTimeInUTCString = GetEventStartTime().ToUtc().ToText(Constants::Time::Format::DATE_TIME);
     UserProgress->EventEndTimeInUTCString = GetEventEndTime().ToUtc().ToText(Constants::Time::Format::DATE_TIME);

@@ -1,11 +1,15 @@
 #include "game/events/endlesstreasures/EndlessTreasuresEvent.h"
 
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/events/EventKind.h"
 #include "game/events/EventVersionDetails.h"
 #include "game/events/endlesstreasures/EndlessTreasuresEventUserProgress.h"
 #include "game/events/shared/MilestoneRewards.h"
 #include "game/foundation/constants/Time.h"
 #include "game/playerdata/record/NewEventProgress.h"
+
+ENLIST(EventKinds, EventKind::Of<EndlessTreasuresEvent, &EventSlots::EndlessTreasures>(Constants::Event::EndlessTreasures::Id,
+                                                                                       "endless_treasures"));
 
 void EndlessTreasuresEvent::SetUserProgress() {
     UserProgress = FirebaseData::GetEventUserProgressForEndlessTreasures(Zadivavor::EventVersionDetails::Of(*this));

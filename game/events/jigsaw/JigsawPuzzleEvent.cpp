@@ -2,6 +2,7 @@
 
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/board/BoardManager.h"
+#include "game/events/EventKind.h"
 #include "game/events/EventVersionDetails.h"
 #include "game/events/jigsaw/JigsawHelper.h"
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
@@ -12,6 +13,9 @@
 #include "game/playerdata/record/JigsawThemeProgress.h"
 #include "game/playerdata/record/NewEventProgress.h"
 #include "game/playerdata/record/UserLevelPlayData.h"
+
+ENLIST(EventKinds,
+       EventKind::Of<JigsawPuzzleEvent, &EventSlots::JigsawPuzzle>(Constants::Event::JigsawPuzzle::Id, "jigsaw_puzzle"));
 
 using Week = Shared<JigsawPuzzleInstance>;
 

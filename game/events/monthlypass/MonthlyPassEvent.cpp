@@ -2,6 +2,7 @@
 
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/board/BoardManager.h"
+#include "game/events/EventKind.h"
 #include "game/events/EventVersionDetails.h"
 #include "game/events/monthlypass/MonthlyPassEventUserProgress.h"
 #include "game/events/monthlypass/MonthlyPassThemeManager.h"
@@ -16,6 +17,9 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/record/UserLevelPlayData.h"
 #include "game/screens/ProcessConfig.h"
+
+ENLIST(EventKinds,
+       EventKind::Of<MonthlyPassEvent, &EventSlots::MonthlyPass>(Constants::Event::MonthlyPass::Id, "monthly_pass_v2"));
 
 namespace {
 

@@ -1,12 +1,15 @@
 #include "game/events/movienight/MovieNightEvent.h"
 
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/events/EventKind.h"
 #include "game/events/EventVersionDetails.h"
 #include "game/events/movienight/MovieNightEventUserProgress.h"
 #include "game/events/shared/MilestoneRewards.h"
 #include "game/events/shared/WeeklyInstances.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/NewEventProgress.h"
+
+ENLIST(EventKinds, EventKind::Of<MovieNightEvent, &EventSlots::MovieNight>(Constants::Event::MovieNight::Id, "movie_night"));
 
 void MovieNightEvent::SetUserProgress() {
     UserProgress = FirebaseData::GetEventUserProgressForMovieNight(Zadivavor::EventVersionDetails::Of(*this));

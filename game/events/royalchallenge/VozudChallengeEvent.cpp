@@ -1,6 +1,7 @@
 #include "game/events/royalchallenge/VozudChallengeEvent.h"
 
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/events/EventKind.h"
 #include "game/events/EventVersionDetails.h"
 #include "game/events/royalchallenge/VozudChallengeEventUserProgress.h"
 #include "game/events/shared/MilestoneRewards.h"
@@ -8,6 +9,11 @@
 #include "game/foundation/constants/Rewards.h"
 #include "game/playerdata/record/NewEventProgress.h"
 #include "game/rewards/RewardHelper.h"
+
+ENLIST(EventKinds,
+       EventKind::Of<VozudChallengeEvent, &EventSlots::VozudChallenge>(Constants::Event::VozudChallenge::Id, "vozud_challenge"));
+ENLIST(EventKinds, EventKind::Of<VozudChallengeEvent, &EventSlots::VozudChallengeV2>(Constants::Event::VozudChallengeV2::Id,
+                                                                                     "vozud_challenge_v2"));
 
 bool LeaderboardRewardItem::IsRewardTypeCoin() const { return RewardHelper::IsRewardTypeCoin(RewardName); }
 bool LeaderboardRewardItem::IsRewardTypeInfiniteLife() const { return RewardHelper::IsRewardTypeInfiniteLife(RewardName); }

@@ -48,8 +48,10 @@ void Controller::SetEventData() { Run(SetUp()); }
 
 Task<> Controller::SetUp() try {
     _vozudChallengeEvent = EventManager::Instance->GetVozudChallengeEvent();
-    // While the clock can't be trusted no event runs, but the player's group and trophies are still theirs.
-    if (!_vozudChallengeEvent) co_return TimeManager::Instance->IsTimeReliable() ? ResetEvent() : HideEvent();
+    // No event runs while the clock can't be trusted, but the player's group and trophies are still theirs.
+    const Shared<IEventUserProgress> begun = RunningProgress();
+    const bool isHeld = !TimeManager::Instance->IsTimeReliable() || (begun && !begun->IsEventOver());
+    if (!_vozudChallengeEvent) co_return isHeld ? HideEvent() : ResetEvent();
 
     if (const Roster roster = HeldRoster();
         roster && V3().IsActive && VozudChallengeV3ExperimentHelper::EnsureBotFramesStamped(*roster))

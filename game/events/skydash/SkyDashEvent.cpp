@@ -1,12 +1,15 @@
 #include "game/events/skydash/SkyDashEvent.h"
 
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/events/EventKind.h"
 #include "game/events/EventVersionDetails.h"
 #include "game/events/shared/MilestoneRewards.h"
 #include "game/events/shared/WeeklyInstances.h"
 #include "game/events/skydash/SkyDashEventUserProgress.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/NewEventProgress.h"
+
+ENLIST(EventKinds, EventKind::Of<SkyDashEvent, &EventSlots::SkyDash>(Constants::Event::SkyDash::Id, "sky_dash"));
 
 // ---- The player's part in it ----
 

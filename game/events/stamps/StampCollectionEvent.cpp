@@ -1,6 +1,7 @@
 #include "game/events/stamps/StampCollectionEvent.h"
 
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/events/EventKind.h"
 #include "game/events/EventVersionDetails.h"
 #include "game/events/shared/MilestoneRewards.h"
 #include "game/events/stamps/StampCollectionEventUserProgress.h"
@@ -10,6 +11,9 @@
 #include "game/foundation/constants/Events.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/playerdata/record/NewEventProgress.h"
+
+ENLIST(EventKinds, EventKind::Of<StampCollectionEvent, &EventSlots::StampCollection>(Constants::Event::StampCollection::Id,
+                                                                                     "stamp_collection"));
 
 // ---- Rewards ----
 

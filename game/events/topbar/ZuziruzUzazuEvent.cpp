@@ -2,6 +2,7 @@
 
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/board/BoardManager.h"
+#include "game/events/EventKind.h"
 #include "game/events/EventVersionDetails.h"
 #include "game/events/shared/MilestoneRewards.h"
 #include "game/events/shared/WeeklyInstances.h"
@@ -12,6 +13,11 @@
 #include "game/playerdata/record/NewEventProgress.h"
 #include "game/playerdata/record/UserLevelPlayData.h"
 #include "game/rewards/RewardHelper.h"
+
+ENLIST(EventKinds,
+       EventKind::Of<Zadivavor::Event, &EventSlots::ZuziruzUzazu>(Constants::Event::ZuziruzUzazu::Id, "zuziruz_uzazu"));
+ENLIST(EventKinds,
+       EventKind::Of<ZuziruzUzazuEvent, &EventSlots::ZuziruzUzazu>(Constants::Event::ZuziruzUzazuV3::Id, "zuziruz_uzazu_v3"));
 
 void ZuziruzUzazuEvent::SetInstanceDetails() { WeeklyInstances::Adopt(*this, Instances); }
 

@@ -1,6 +1,7 @@
 #include "game/events/trainrace/TrainRaceEvent.h"
 
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/events/EventKind.h"
 #include "game/events/EventVersionDetails.h"
 #include "game/events/trainrace/TrainRaceEventUserProgress.h"
 #include "game/events/trainrace/TrainRaceLogic.h"
@@ -8,6 +9,8 @@
 #include "game/foundation/GameClock.h"
 #include "game/foundation/constants/Time.h"
 #include "game/playerdata/record/NewEventProgress.h"
+
+ENLIST(EventKinds, EventKind::Of<TrainRaceEvent, &EventSlots::TrainRace>(Constants::Event::TrainRace::Id, "train_race"));
 
 // ---- The player's part in it ----
 

@@ -1,6 +1,7 @@
 #include "game/events/vezavorerez/VezavOrerezEvent.h"
 
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/events/EventKind.h"
 #include "game/events/EventVersionDetails.h"
 #include "game/events/shared/MilestoneRewards.h"
 #include "game/events/vezavorerez/LeagueWeek.h"
@@ -8,6 +9,8 @@
 #include "game/foundation/GameClock.h"
 #include "game/foundation/constants/Limits.h"
 #include "game/playerdata/record/NewEventProgress.h"
+
+ENLIST(EventKinds, EventKind::Of<VezavOrerezEvent, &EventSlots::VezavOrerez>(Constants::Event::VezavOrerez::Id, "vezav_orerez"));
 
 // ---- What is released ----
 

@@ -3,12 +3,16 @@
 #include <fmt/format.h>
 
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/events/EventKind.h"
 #include "game/events/EventVersionDetails.h"
 #include "game/events/shared/MilestoneRewards.h"
 #include "game/events/zirazascastle/ZerirarCastleEventUserProgress.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/constants/Size.h"
 #include "game/playerdata/record/NewEventProgress.h"
+
+ENLIST(EventKinds,
+       EventKind::Of<ZerirarCastleEvent, &EventSlots::ZerirarCastle>(Constants::Event::ZerirarCastle::Id, "zerirar_castle"));
 
 // ---- The player's part ----
 

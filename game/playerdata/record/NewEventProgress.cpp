@@ -14,42 +14,9 @@
 
 namespace FirebaseData {
 
-namespace {
-
 EventUserProgressCollection& Slots() { return *Made(ServerDataConfig::Data()->ConstantData->UserEventProgressList); }
 
-template <class T>
-Shared<T> Identified(const EventVersionDetails& event) {
-    auto progress = MakeShared<T>();
-    progress->Id = event.id;
-    progress->EventInstanceId = event.instanceId;
-    progress->ExperimentId = event.experimentId;
-    progress->Variant = event.variantId;
-    progress->Version = event.version;
-    progress->SegmentId = event.segmentId;
-    progress->SegmentVariantId = event.segmentVariantId;
-    progress->SegmentVersion = event.segmentVersion;
-    return progress;
-}
-
-// The record in the event's slot; a new one, filled by `begin`, when there is none or it has no id.
-template <class T>
-Shared<T> FoundOrNew(const EventVersionDetails& event, auto begin) {
-    if (auto found = Slots().GetDetailsForEvent(event.id); found && !found->Id.empty()) {
-        auto typed = found.As<T>();
-        if (!typed) throw std::bad_cast();
-        return typed;
-    }
-    Shared<T> progress = Identified<T>(event);
-    begin(*progress);
-    Slots().SetDetailsForEvent(event.id, progress);
-    return progress;
-}
-
-template <class T>
-Shared<T> FoundOrNew(const EventVersionDetails& event) {
-    return FoundOrNew<T>(event, [](T&) {});
-}
+namespace {
 
 List<List<int>> CoveredPieces(const List<List<int>>& requirements) {
     int width = requirements.empty() ? 0 : requirements[0].Count();
