@@ -3,7 +3,6 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/GameStateManager.h"
 #include "game/cards/Card.h"
-#include "game/cards/ObstacleType.h"
 #include "game/foundation/GameClock.h"
 #include "game/match/StreakReward.h"
 #include "game/match/StreakRewardManager.h"
@@ -49,49 +48,6 @@ int GetCardTypeValue(const Card& card) {
     if (card.IsTintCard) return static_cast<int>(card.tintCardType);
     if (card.IsColorWildCard) return static_cast<int>(card.wildCardType);
     return -1;
-}
-
-static ObstacleType TypeOf(const Card& card) {
-    if (card.IsIncrementalCard) return ObstacleType::INCREMENT_CARD;
-    if (card.Is_CardLocked) return ObstacleType::TRAP_CARD;
-    if (card.Has_DoubleValue) return ObstacleType::DOUBLE_VALUE_CARD;
-    if (card.isFishCard) return ObstacleType::LOCK_AND_KEY_CARD;
-    if (card.isColorCard) return ObstacleType::COLOR_CARD;
-    if (card.isMirrorCardActivated || (card.isMirrorCard && !card.isMirrorFixed)) return ObstacleType::MIRROR_CARD;
-    if (card.isFreezeCard) return ObstacleType::FROZEN_CARD;
-    if (card.IsTintCard) return ObstacleType::TINT_CARD;
-    if (card.IsColorWildCard) return ObstacleType::COLOR_WILD;
-    if (card.IsBombCard) return ObstacleType::BOMB_CARD;
-    if (card.isGemCard) return ObstacleType::GEM;
-    if (card.isGemBlockerCard) return ObstacleType::SHIELD;
-    if (card.IsRope) return ObstacleType::ROPE_CARD;
-    return card.Is_WildCard ? ObstacleType::WILD_CARD : ObstacleType::NORMAL_CARD;
-}
-int GetObstacalType(const Card& card) { return static_cast<int>(TypeOf(card)); }
-
-int GetObstacalValue(const Card& card) try {
-    if (card.IsIncrementalCard) return card.IncrementValue;
-    if (card.isFishCard) return static_cast<int>(card.fishCardType);
-    if (card.isColorCard) return static_cast<int>(card.colorCardType);
-    if (card.isMirrorCard) return card.isMirrorCardActivated;
-    if (card.IsTintCard) return static_cast<int>(card.tintCardType);
-    if (card.IsColorWildCard) return static_cast<int>(card.wildCardType);
-    if (card.IsBombCard) return card.CurrentTextValue;
-    if (card.isGemCard) return card.gemCard->IsBlocker;
-    if (card.isGemBlockerCard) return static_cast<int>(card.shieldType);
-    return -1;
-} catch (...) {
-    AnalyticsSDK::LogException("GetObstacalValue");
-    return 0;
-}
-
-int GetObstacalState(const Card& card) try {
-    if (card.IsBombCard) return card.HasBombStarted;
-    if (card.isGemCard) return static_cast<int>(card.gemCard->shielType);
-    return card.IsCardUnderCloud ? 1 : -1;
-} catch (...) {
-    AnalyticsSDK::LogException("GetObstacalState");
-    return 0;
 }
 
 void AddHeadCard(const Card& card, bool isStart) {

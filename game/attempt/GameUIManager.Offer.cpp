@@ -33,6 +33,7 @@
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
+#include "game/specials/bomb/Bombs.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/pouch/WildRush.h"
 #include "game/store/FailOfferAnalytics.h"
@@ -110,7 +111,7 @@ void GameUIManager::ShowWantToContinuePopup(bool isBombReviveConfirmer, std::fun
     PlayingHandle::DismissNoAdsUI("GameUIManager.ShowWantToContinuePopup.DismissNoAdsUI");
     if (onCancel)
         onCancelWantToContinueCallback = onCancel;
-    else if (GameManager::Instance->isEligibleForRevive)
+    else if (Bombs::Instance->isEligibleForRevive)
         onCancel = onCancelWantToContinueCallback;
 
     WantToContinuePopup& popup = Offer();

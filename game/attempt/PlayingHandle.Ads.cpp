@@ -18,6 +18,7 @@
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/match/LevelManipulator.h"
+#include "game/match/Unrest.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
@@ -50,7 +51,7 @@ void PlayingHandle::OnCoinButtonClick(bool isButtonClick) {
     const bool mayBeWon = level.Current_Game_State == Game_States::PLAY &&
                           (level.IsMoveBeingApplied() || level.IsRopeAnimationWork || board.IsLevelComplete());
 
-    if (isBusy || mayBeWon || level.IsBombAnimationRunning || board.IsWindCardAnimRunning || board.IsFireCardAnimRunning ||
+    if (isBusy || mayBeWon || Unrest::Holds(Unrest::Leaving) || board.IsFireCardAnimRunning ||
         isShown(screen.PlayOnCanvas) || isShown(screen.WantToContinueCanvas)) {
         if (StoreUI::Instance) StoreUI::Instance->StoreEvents.Clear();
         return;

@@ -28,8 +28,11 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/bomb/Bomb.h"
+#include "game/specials/bomb/Bombs.h"
 #include "game/specials/kite/CloudPatchObject.h"
 #include "game/specials/kite/KiteBlockerManager.h"
+#include "game/specials/lock/Locks.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
@@ -93,7 +96,7 @@ void PlayingHandle::LogLevelPrepEvent() try {
     log(layout.BombCards, "bomb_cards");
     for (const BombCard& bomb : layout.BC)
         LogLevelObstacle("counter_bomb_card", card(bomb).GetCardCode(), {},
-                         Extends::IntConversion(card(bomb).TurnBasedBombCardCountdownText->Content()));
+                         Extends::IntConversion(card(bomb).Get<Bomb>()->TurnBasedBombCardCountdownText->Content()));
     log(layout.LockedCards, "trap_card");
     for (const PlusCard& plus : layout.PlusCards) LogSpecialSpawn(plus.Value);
     log(layout.MirrorCards, "mirror_card");
@@ -268,9 +271,9 @@ static std::string LevelStatus() {
     if (const auto& level = GameManager::Instance) {
         ADD(level, IsPlusCardAnimating);
         ADD(level, IsLevelScrolling);
-        ADD(level, IsBombAnimationRunning);
-        ADD(level, IsOtherCardLocking);
-        ADD(level, IsTrapCardAnimRunning);
+        ADD(Bombs::Instance, IsBombAnimationRunning);
+        ADD(Locks::Instance, IsOtherCardLocking);
+        ADD(Locks::Instance, IsTrapCardAnimRunning);
         status.Add("GameState", level->Current_Game_State);
     }
     return status.text;
@@ -279,8 +282,8 @@ static std::string LevelStatus() {
 static std::string BoardStatus() {
     Status status;
     if (const auto& board = BoardManager::Instance) {
-        ADD(board, IsLockCardAnimating);
-        ADD(board, IsBlockerLockCardAnimating);
+        ADD(Locks::Instance, IsLockCardAnimating);
+        ADD(Locks::Instance, IsBlockerLockCardAnimating);
         ADD(board, IsFireCardAnimRunning);
         ADD(board, IsWindCardAnimRunning);
         status.Add("Map_Cards Count", board->Map_Cards.Count());

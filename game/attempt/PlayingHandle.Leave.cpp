@@ -20,6 +20,7 @@
 #include "game/match/GameManager.h"
 #include "game/match/LevelDifficultyIndicator.h"
 #include "game/match/PlayingScore.h"
+#include "game/match/Unrest.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/CurrentUpdatedData.h"
@@ -38,8 +39,8 @@ void PlayingHandle::OnPauseButtonClick() {
 
     const BoardManager& board = *BoardManager::Instance;
     const bool isTutorialShown = FirstTimeUserInterface::Instance && FirstTimeUserInterface::Instance->IsTutorialProcessing;
-    if (ProcessConfig::Instance->InProcess(false) || GameManager::Instance->IsBombAnimationRunning || isTutorialShown ||
-        board.IsLevelComplete() || board.IsWindCardAnimRunning || board.IsFireCardAnimRunning)
+    if (ProcessConfig::Instance->InProcess(false) || Unrest::Holds(Unrest::Leaving) || isTutorialShown ||
+        board.IsLevelComplete() || board.IsFireCardAnimRunning)
         return;
 
     GameManager::HideHints();

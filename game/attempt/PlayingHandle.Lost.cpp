@@ -35,6 +35,7 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 #include "game/screens/ZovoraziPopup.h"
+#include "game/specials/bomb/Bombs.h"
 #include "game/specials/boosters/BoosterInfo.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
 #include "game/specials/pouch/WildRush.h"
@@ -50,7 +51,7 @@ void PlayingHandle::AfterBombBlast() {
     BoardManager& board = *BoardManager::Instance;
     if (board.IsWindCardAnimRunning) return;
     ProcessConfig::Instance->IsAnimationPlaying = false;
-    board.IsBombExplodeAnimationRunning = false;
+    Bombs::Instance->explosion.reset();
     if (ProcessConfig::Instance->IsAdDisplaying) return;
     InputController::Instance->DisableInput();
     AudioManager::Instance->OnButtonClick();
@@ -122,7 +123,7 @@ void PlayingHandle::OnGameOver() {
     PlayingUI& screen = *PlayingUI::Instance;
     if (ServerDataConfig::CurrentLevelIndex() <= 2) screen.Coins->SetParent(screen.Headers->Parent());
     ShowGameOver();
-    GameManager::Instance->IsBombAnimationRunning = false;
+    Bombs::Instance->blast.reset();
     input.EnableInput();
 }
 

@@ -33,6 +33,7 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 #include "game/specials/bomb/BombRevive.h"
+#include "game/specials/bomb/Bombs.h"
 #include "game/store/FailOfferLoader.h"
 #include "game/tutorial/FTUERules.h"
 
@@ -119,7 +120,7 @@ void WantToContinuePopup::OnBombReviveClick() {
 
 void WantToContinuePopup::OnContinueButtonClick() {
     LogButtonClickEvent("play_on");
-    OnCloseButtonClick([] { GameManager::Instance->ReviveBombCard(); });
+    OnCloseButtonClick([] { Bombs::Instance->ReviveBombCard(); });
 }
 
 void WantToContinuePopup::OnPlayOnButtonClick() {

@@ -17,6 +17,7 @@
 #include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/specials/Specials.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/scroll/ViewArea.h"
 #include "game/tutorial/FTUENames.h"
@@ -95,7 +96,7 @@ Task<> BoardManager::Cards_Map_Anim() {
     const bool isAtOnce = GameManager::IsResuming() || DaviDailyPuzzleController::IsDaviPuzzleLevel();
     BuildDaviPath();
 
-    int position = 0, ropes = 0;
+    int position = 0;
     for (int slot = 0; slot < Layout().NumOfCards; slot++) {
         Ref<Card> card = CardsManager::Instance->GetReusableCard();
         if (!isAtOnce) {  // while the card is out of sight, or it would lie flat for a frame before it is thrown
@@ -118,7 +119,7 @@ Task<> BoardManager::Cards_Map_Anim() {
         card->SetCardData(Map_Sequence[slot], place.x, place.y, rotation.x, rotation.y, rotation.z);
         if (record) card->RestoreCard(*record);
         GameStateHelper::AddCardInBoard(*card);
-        SetUpSpecials(card, slot, record, ropes);
+        Specials::Deal(card, record);
 
         if (isWide && place.x > ViewArea::EdgeFor(*card)) {
             LevelData::Instance->map.data->ScrollableCards.Add(slot);
@@ -145,7 +146,6 @@ Task<> BoardManager::Cards_Map_Anim() {
     }
     Set_Card_Depended_Data();
     LogFaceDownCardsDealt();
-    AddAllTurnBasedBombCardsBombsToList();
 
     if (IsCurrentLevelTrainLevel()) {
         screen.LogUIViewedEventForTrainTrackSegment();
@@ -156,35 +156,6 @@ Task<> BoardManager::Cards_Map_Anim() {
     } else if (!IsLaterSegment()) {
         GameStateManager::SetRestoreCount(0);
         GameStateManager::SetWildRushRewardGiven(0);
-    }
-}
-
-// What the layout makes of a card, in this order.
-void BoardManager::SetUpSpecials(Ref<Card> card, int slot, const BoardCard* record, int& ropes) {
-    const Data& layout = Layout();
-    const auto find = [slot](const auto& specials) {
-        return specials.Find([slot](const auto& special) { return special.index == slot; });
-    };
-    const bool isCovered = isCardIsColorCard(slot);
-
-    if (const int plus = Plus_Card_Index.IndexOf(slot); plus >= 0 && !isCovered)
-        card->Set_Card_As_Plus_Card(Plus_Card_Value[plus]);
-    if (layout.IsRopeLevel) {
-        const int order = slot + ropes + 1;
-        card->Set_IndexOf_Card(order);
-        cardIndexSortingOrderMapping[card->Object().Id()] = order;
-        ropes += layout.DataOfRope.IndexWhere([slot](const Json_Rope_Data& rope) { return rope.FirstIndex == slot; }) >= 0;
-    }
-    if (layout.WildCards.Contains(slot) && !isCovered) card->Set_Wild_Card();
-    if (const auto* wild = find(layout.ColorWildCards)) card->SetUpColorWildCard(wild->Value);
-    if (layout.BombCards.Contains(slot)) card->Set_BombCard();
-    if (const auto* bomb = find(layout.BC)) card->Set_BombCard2(bomb->maxMoves);
-    if (const int step = IncrementalCard_Index.IndexOf(slot); step >= 0)
-        card->SetIncrementalCardData(IncrementalCard_Value[step]);
-    if (find(layout.GemBlockerCards)) card->HideCard();
-    if (const auto* two = find(layout.DoubleValueCardsV2)) {
-        ScaleTo(card, 1.35f, 0.3);
-        card->Set_DoubleCard(record ? record->CardNumber - 1 : two->Value, record ? record->CardSuitType : -1);
     }
 }
 

@@ -26,7 +26,7 @@ void BoardManager::EnablePlaying() {
     const GameManager& game = *GameManager::Instance;
     if (rewards.IsStreakAnimRunning || rewards.IsExtraCardRewardEnable) return;
     if (undo.Is_Undo_Task_Following || undo.Is_Undo_Task_Running) return;
-    if (game.IsPlusCardAnimating || game.IsLevelScrolling || game.IsBombAnimationRunning || game.IsOtherCardLocking) return;
+    if (game.IsPlusCardAnimating || Unrest::Holds(Unrest::Release)) return;
     if (GameUIManager::Instance->IsPlusFiveCardsAdding) return;
     Is_Card_Draw = false;
     ProcessConfig::Instance->IsAnimationPlaying = false;
@@ -65,7 +65,7 @@ Task<> BoardManager::CheckDeckCards() {
         offer();
     } else if (hasMatch) {
         ShouldShowHint = true;
-    } else if (!game.IsBombAnimationRunning) {
+    } else if (!Unrest::Holds(Unrest::Offers)) {
         const bool hasCards = ZovoraziPlusCards::Instance->CurrentCount() > 0;
         if (hasCards && !ExperimentHelper::IsNoBuyInEconomyAssigned()) {
             FirstTimeUserInterface::Instance->ShowFTUE(FTUENames::EXTRA_CARD);

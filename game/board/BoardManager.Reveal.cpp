@@ -12,6 +12,7 @@
 #include "game/board/LevelMapData.h"
 #include "game/board/SpeedHandles.h"
 #include "game/cards/Card.h"
+#include "game/cards/Special.h"
 #include "game/content/SpriteCache.h"
 #include "game/device/AudioManager.h"
 #include "game/foundation/constants/AnalyticsWords.h"
@@ -24,6 +25,7 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/UserLevelPlayData.h"
 #include "game/screens/InputController.h"
+#include "game/specials/Specials.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
@@ -69,8 +71,7 @@ void BoardManager::Check_Card_Dependencies(const List<int>& slots, bool shouldCh
 const char* BoardManager::MatchLetter(const Card& card) const {
     const bool matches = std::ranges::any_of(Map_Cards, [&](const Ref<Card>& one) {
         const Card& other = *one;
-        return other.Object().IsActive() && !other.Is_Folded && !other.IsOutsideOfViewArea && !other.isColorCard &&
-               !other.isFishCard && !other.isFreezeCard && !other.IsRopeCardOfMove && !other.isMirrorCardActivated &&
+        return other.Object().IsActive() && !other.Is_Folded && !other.IsOutsideOfViewArea && !other.Is(Faceless) &&
                AIManager::Does_Card_Match(other, card);
     });
     return matches ? Constants::AnalyticsConstants::Game::MATCH : Constants::AnalyticsConstants::Game::NO_MATCH;
@@ -162,7 +163,6 @@ Task<> BoardManager::Flip_Front_Cards() {
     TintCards();
     PirateCards();
     FreezeCards();
-    MirrorCards();
     GemsAndGemBlockerCards();
     if (CurrentTrainSegment >= 2) co_await Seconds(0.2);
     if (CurrentTrainSegment < 2 && !isRestoring) LevelPlayData->UpdateDataForLevelDifficultyAnd2xPower();
@@ -179,17 +179,15 @@ Task<> BoardManager::Flip_Front_Cards() {
     PlayingHandle::Instance->LogLevelPrepEvent();
 
     if (isLaterSegment) {
-        ActivateBombCardsActionInvoke();
         ActivatPirateCardsActionInvoke();
-        DrawChangeMirrorCards();
+        Specials::OnWasteCard();
         FollowDraw();
     } else {
         if (!game.IsTalonValuesDefined() && Layout().DeckFirstCard == 0 && !GameManager::IsResuming())
             LevelManipulator::Instance->FirstTalonCardManipulation(Deck_Cards.back());
         Run(Card_Draw_Anim());
     }
-    Run(LockCards());
-    Run(BlockerLockCards());
+    Specials::OnTableOpen();
     LogPileCardDealt(TalonCardManipulation::Instance->lastCardMatchType);
     RopeGenerateData();
     if (!GameManager::IsResuming()) co_await Seconds(0.25);
@@ -258,7 +256,7 @@ void BoardManager::ReleasePictures() try {
 Task<> BoardManager::WaitForLocks() {
     const double since = Clock::Now();
     bool isReported = false;
-    while (IsLockCardAnimating || IsBlockerLockCardAnimating) {
+    while (Unrest::Holds(Unrest::FirstMove)) {
         co_await NextFrame();
         const double waited = Clock::Now() - since;
         if (waited <= 8 || std::exchange(isReported, true)) continue;

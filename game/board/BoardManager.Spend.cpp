@@ -5,13 +5,14 @@
 #include "game/cards/CardsManager.h"
 #include "game/match/GameManager.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/Specials.h"
 
 // Locks, cloths, fire and the windmill use the waste card up.
 
 Task<> BoardManager::WasteCardAtRest() {
     const auto isOnItsWay = [] {
         const GameManager& game = *GameManager::Instance;
-        return game.isDeckCardClick || game.iswildCardClick || game.IsBombCardMatchAnimRunning ||
+        return game.isDeckCardClick || game.iswildCardClick || Unrest::Holds(Unrest::WasteCard) ||
                std::ranges::count(ProcessConfig::Instance->MovingCards, Ref<SceneObject>(game.Head_Card->Object())) > 0;
     };
     while (isOnItsWay()) co_await NextFrame();
@@ -38,7 +39,7 @@ bool BoardManager::ConsumeWasteCard() {
         ProcessHeadCard(blank, false);
     }
     game.Head_Card = Current_Cards.back();
-    DrawChangeMirrorCards();
+    Specials::OnWasteCard();
     if (isPileEmpty) Run(CheckDeckCards());
     return true;
 }

@@ -16,6 +16,7 @@
 #include "game/match/PlayingScore.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/Specials.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
@@ -97,22 +98,18 @@ Task<> BoardManager::Card_Draw_Anim() {
     MoveTo(object, {0, 0}, seconds * 1.165, Ease::OutSine);
     RotateTo(object, Vector3{}, seconds * 1.165, Ease::OutSine).With(this).Then([this, card] { EndDraw(card); });
 
-    ActivateBombCardsActionInvoke();
     ActivatPirateCardsActionInvoke();
-    DrawChangeMirrorCards();
+    Specials::OnWasteCard();
     FollowDraw();
     if (GameUIManager::Instance->OnlyWildCardsOnTable())
         GameUIManager::Instance->Run(GameUIManager::Instance->AutoPlayWildCards());
 }
 
-// The windmill blows at once, unless a bomb goes off; any other card leaves a talon to be put in order, or an empty one.
+// The windmill blows at once; any other card leaves a talon to be put in order, or an empty one.
 void BoardManager::FollowDraw() {
-    if (GameManager::Instance->Head_Card->isWindMillCard && !IsBombExplodeAnimationRunning) {
-        ActivateWindCard();
-    } else {
-        Run(Rearrange_Deck_Anim());
-        Run(CheckDeckCards());
-    }
+    if (GameManager::Instance->Head_Card->isWindMillCard && ActivateWindCard()) return;
+    Run(Rearrange_Deck_Anim());
+    Run(CheckDeckCards());
 }
 
 void BoardManager::EndDraw(Ref<Card> card) {
@@ -144,7 +141,7 @@ Task<> BoardManager::Draw_Wild_Card_Anim(Ref<Card> card) {
     ProcessHeadCard(card, false);
     card->Shadow->SetEnabled(false);
     GameManager::Instance->Head_Card = card;
-    DrawChangeMirrorCards();
+    Specials::OnWasteCard();
     card->Card_Img->SetTakesTaps(false);
     card->Run(card->Move_Card_Anim(
         [this] {

@@ -88,7 +88,7 @@ Task<> BoardManager::RemoveCards() {
         for (Ref<FadeGroup> group : {GameUIManager::Instance->Streaks, GameUIManager::Instance->GameUI_Footer})
             if (group) FadeTo(group, 0, 0.1, Ease::InSine);
     });
-    if (GameManager::Instance->IsBombAnimationRunning) co_await Seconds(0.5);
+    if (Unrest::Holds(Unrest::Offers)) co_await Seconds(0.5);
     HandOver();
 }
 

@@ -59,19 +59,17 @@ void BoardManager::StartLevelPlayData() {
     LevelPlayData->NumberOfPuzzlePieceReward = EventManager::Instance && EventManager::Instance->IsJigsawPuzzlePlayed();
 }
 
+void BoardManager::CreateParticlePool(const char* key, Ref<SceneObject> pattern) {
+    if (!pattern || !ObjectPoolManager::Instance) return;
+    ObjectPoolManager::Instance->CreatePool(key, pattern, Constants::PoolSizes::PARTICLE_INITIAL_SIZE,
+                                            Constants::PoolSizes::PARTICLE_MAX_SIZE);
+    ObjectPoolManager::Instance->PreWarmPool(key, Constants::PoolSizes::PARTICLE_PREWARM);
+}
+
 void BoardManager::InitializeParticlePools() try {
-    if (!ObjectPoolManager::Instance) return;
-    const auto create = [](const char* key, Ref<SceneObject> pattern) {
-        if (!pattern) return;
-        ObjectPoolManager::Instance->CreatePool(key, pattern, Constants::PoolSizes::PARTICLE_INITIAL_SIZE,
-                                                Constants::PoolSizes::PARTICLE_MAX_SIZE);
-        ObjectPoolManager::Instance->PreWarmPool(key, Constants::PoolSizes::PARTICLE_PREWARM);
-    };
-    create(Constants::PoolKeys::PARTICLE_LOCK_UNLOCK, LockUnlockParticleTemplate);
-    create(Constants::PoolKeys::PARTICLE_FREEZE_UNLOCK, FreezeUnlockParticleTemplate);
-    create(Constants::PoolKeys::PARTICLE_BOMB_BLAST, BombBlastParticle);
-    create(Constants::PoolKeys::PARTICLE_SUIT_EXPLODE, SuitExplode);
-    create(Constants::PoolKeys::PARTICLE_SUIT_EXPLODE_1, SuitExplode1);
+    CreateParticlePool(Constants::PoolKeys::PARTICLE_FREEZE_UNLOCK, FreezeUnlockParticleTemplate);
+    CreateParticlePool(Constants::PoolKeys::PARTICLE_SUIT_EXPLODE, SuitExplode);
+    CreateParticlePool(Constants::PoolKeys::PARTICLE_SUIT_EXPLODE_1, SuitExplode1);
 } catch (...) {
     AnalyticsSDK::LogException("BoardManager.InitializeParticlePools");
 }

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <map>
+#include <optional>
 #include <string>
 
 #include "engine/data/List.h"
@@ -9,6 +10,7 @@
 #include "engine/draw/Color.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Event.h"
+#include "game/match/Unrest.h"
 
 class Animator;
 class Card;
@@ -46,6 +48,7 @@ public:
     Ref<SceneObject> Animation_Parent = InScene("Animation_Parent");
     Ref<SceneObject> walletObject = Maybe("walletObject");
     void Set_Card_Parent(Ref<Card> card, Ref<SceneObject> parent);
+    static void CreateParticlePool(const char* key, Ref<SceneObject> pattern);
     // A waste pile that goes on in the next train segment keeps its five top cards.
     void MoveCardsToInitialMap();
 
@@ -186,21 +189,6 @@ public:
     void LogBonusCardsAddedToDeck();
     void LogPlusCardsAddedToDeck(int totalCards);
 
-    // ---- Locks: specials/lock/ ----
-    bool IsLockCardAnimating = false;
-    Ref<SceneObject> LockUnlockParticleTemplate = Maybe("LockUnlockParticleTemplate");
-    bool IsBlockerLockCardAnimating = false;
-    Task<> LockCards();
-    Task<> BlockerLockCards();
-
-    // ---- Bombs: specials/bomb/ ----
-    bool IsBombCardActiveInMap = false;
-    Ref<SceneObject> BombBlastParticle = Maybe("BombBlastParticle"), BombDefuseParticle = Maybe("BombDefuseParticle");
-    bool IsBombExplodeAnimationRunning = false;
-    void AddAllTurnBasedBombCardsBombsToList();
-    void ActivateBombCardsActionInvoke();
-    void CheckIsBombCardIsActive();
-
     // ---- Frozen cards: specials/freeze/ ----
     List<Ref<Card>> FlipFreezeCardList;  // wait for their fire
     Ref<SceneObject> FreezeUnlockParticleTemplate = Maybe("FreezeUnlockParticleTemplate");
@@ -221,10 +209,6 @@ public:
     int PlaceOfPirateLoot() const;  // in the talon; -1 when there is nothing to steal
     void ActivatPirateCardsActionInvoke();
     void CheckAndStartPirateCards();
-
-    // ---- Mirrors: specials/mirror/ ----
-    void MirrorCards();
-    void DrawChangeMirrorCards();
 
     // ---- Cards that climb or fall: specials/updown/ ----
     bool IsThere_IncrementalCard_InMap = false;
@@ -253,6 +237,7 @@ public:
 
     // ---- Ropes: specials/rope/ ----
     std::map<int, int> cardIndexSortingOrderMapping;  // by the id of the card's object
+    void PlaceAmongRopes(Ref<Card> card);  // a rope lies between the two cards that it ties
     void RopeGenerateData();
     void FindHighestCardIndex();
 
@@ -287,13 +272,13 @@ public:
     static bool IsItNormalCard(Card& card);  // open, in view, and without anything special
 
     // ---- The windmill: specials/windmill/ ----
-    bool IsWindCardAnimRunning = false;
+    static inline Unrest::Kind IsWindCardAnimRunning{"IsWindCardAnimRunning", Unrest::Play | Unrest::Taps | Unrest::Leaving};
     bool HasDelayForWindMill = false;
     Ref<SceneObject> WindMillCardPos = Maybe("WindMillCardPos"), WindMillRemovedCardPos = Maybe("WindMillRemovedCardPos");
     void AddWindMillBooster();
     Task<> WindMillAddAnimation();
-    void ActivateWindCard();
-    Task<> WindCardAnimation();
+    bool ActivateWindCard();  // unless a bomb goes off
+    Task<> WindCardAnimation(std::optional<Unrest::Work> blowing);
 
     // ---- Boosters chosen before the level: specials/boosters/ ----
     bool IsWildRushRewardGiven = false;
@@ -322,7 +307,6 @@ private:
     Task<> Cards_Deck_Anim();
     Task<> SetBoardCardPosition(Ref<Card> card, Vector2 slot, Vector3 rotation);
     void FlyInHiddenCard(Ref<Card> card);
-    void SetUpSpecials(Ref<Card> card, int slot, const BoardCard* record, int& ropes);
     void Set_Card_Depended_Data();
     const List<int>* IsCardDepended(int slot) const;
     bool IsLaterSegment() const;  // of a train level, dealt while its talon goes on
@@ -350,7 +334,6 @@ private:
     Task<> BringFire(List<Ref<Card>> frozen);
     Task<> AddFireCard(Ref<Card> card, int index);
     Task<> BurnOut();
-    Task<> ChangeMirrorcardSprite();
 
     Task<> Move_Plus_Card_Anim(Ref<Card> card);
     Task<> Extra_5_Cards_Anim(int Counts);

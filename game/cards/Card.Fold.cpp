@@ -3,6 +3,7 @@
 #include "engine/ui/Image.h"
 #include "game/attempt/GameStateHelper.h"
 #include "game/board/BoardManager.h"
+#include "game/cards/Special.h"
 #include "game/specials/rope/RopeManager.h"
 
 void Card::Fold_Card() { Run(Fold_Card_Anim(this)); }
@@ -17,7 +18,6 @@ Task<> Card::Fold_Card_Anim(Ref<Card> card) {
     Card& folded = *card;
     folded.isFlipAnim = false;
     if (folded.Is_Folded) co_return;
-    folded.HasBombStarted = false;
     folded.Is_Folded = true;
     folded.Card_Img->SetTakesTaps(false);
 
@@ -30,13 +30,8 @@ Task<> Card::Fold_Card_Anim(Ref<Card> card) {
     if (folded.IsRope && folded.ropeManager && !folded.ropeManager->IsAnyRopeCardIsColorCard())
         folded.ropeManager->Run(folded.ropeManager->ActiveOrDisactive_CurrentRopeCards(0.05f));
     if (!folded.isColorCard) {
-        if (folded.Is_CardLocked && folded.LockImage)
-            FadeTo(folded.LockImage, 0, 0.25).With(&folded).Then([card] {
-                card->LockImage->SetColor(Color::White);
-                card->Lock->SetActive(false);
-            });
+        folded.Tell(&Special::OnTurnsDown);
         if (folded.isPirateCard) folded.DisablePirateCard();
-        if (folded.isMirrorCard) folded.DisableMirrorCard();
     }
     if (folded.isGemCard) folded.DisableGemsCard();
     if (folded.isGemBlockerCard) {
@@ -54,7 +49,7 @@ Task<> Card::Fold_Card_Anim(Ref<Card> card) {
         co_await RotateTo(visual, Vector3{0, -90, z}, 0.1);
         visual->SetAngles({0, 90, z});
         if (card->IsIncrementalCard && card->ArrowBorder) card->ArrowBorder->Object().SetActive(false);
-        if (card->IsBombCard && card->Bomb) card->Bomb->SetActive(false);
+        card->Tell(&Special::OnFaceDown);
         card->ShowBack();
         RotateTo(visual, Vector3{0, 0, z}, 0.1);
     }

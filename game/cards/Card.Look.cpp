@@ -1,19 +1,20 @@
 #include "game/cards/Card.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
+#include "game/cards/Special.h"
 #include "game/cards/ThemeManager.h"
 #include "game/match/GameManager.h"
 
 void Card::SetCardSprite(bool setCardFormirror) {
     const ThemeManager& theme = *ThemeManager::Instance;
-    const auto face = [&]() -> const std::string& {
+    const auto face = [&]() -> std::string {
         if (Has_DoubleValue) {
             if (IsTintCard) return theme.GetDoubleValueTintCardSprite(Card_Type, cardNumber);
             SetTableCardSuitAsPerLevelJson();
             return theme.GetDoubleValueSprite(Card_Type, cardNumber);
         }
-        if (isMirrorCard && !setCardFormirror) return theme.GetplainCardForMirror();
-        if (isMirrorCard && IsAnyWildCard()) return theme.GetWildCardForMirror();
+        for (const Ref<Special>& special : Specials())
+            if (const std::string own = special->Face(setCardFormirror); !own.empty()) return own;
         if (isFishCard) return theme.GetFishCardSprite(fishCardType);
         if (IsColorWildCard) return theme.Get_Wild_Card(wildCardType);
         if (isFireCard) return theme.GetCardSprite(5, cardNumber);
@@ -56,5 +57,4 @@ void Card::ChangeColor(Color color) {
     const auto square = [](float x) { return x * x; };
     if (square(now.r - color.r) + square(now.g - color.g) + square(now.b - color.b) + square(now.a - color.a) < 1e-10f) return;
     ColorTo(Card_Img, color.WithAlpha(1), 0.25);
-    if (BombImage) ColorTo(BombImage, color.WithAlpha(1), 0.25);
 }

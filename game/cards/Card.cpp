@@ -12,6 +12,7 @@
 #include "game/attempt/GameStateHelper.h"
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
+#include "game/cards/Special.h"
 #include "game/cards/ThemeManager.h"
 #include "game/foundation/constants/LevelFile.h"
 #include "game/match/LevelEvents.h"
@@ -144,14 +145,14 @@ std::string Card::GetCardCode() const {
 
 void Card::Reset() {
     Card_Index = 0;
-    HasLayoutValue = isFireCard = Is_Folded = Is_CardLocked = Is_BlockerCardLocked = Is_DiceCard = isFreezeCard = IsBalloonCard =
+    HasLayoutValue = isFireCard = Is_Folded = Is_DiceCard = isFreezeCard = IsBalloonCard =
         Is_Draw_Wild = Is_Revealed = IsCardUnderCloud = IsCardKiteClearingCard = false;
     Object().SetLocalPosition({0, 70, 0});
 
     if (Is_PlusCard) RemoveCardAsPlusCard();
     if (Is_WildCard) RemoveCardAsWildCard();
     if (IsColorWildCard) RemoveCardAsColorWildCard();
-    if (IsBombCard) ResetBombCard();
+    for (const Ref<Special>& special : Specials()) SceneObject::Destroy(*special);
     if (IsIncrementalCard) ResetIncrementalCardData();
     // On the waste pile it had no shadow and took no taps.
     EnableCardMaskAndShadow();
@@ -163,7 +164,7 @@ void Card::Reset() {
     Determine_To.clear();
     ShowBack();
 
-    IsTintCard = isFishCard = isColorCard = isPirateCard = isMirrorCard = isMirrorCardActivated = isMirrorFixed = false;
+    IsTintCard = isFishCard = isColorCard = isPirateCard = false;
     while (const Ref<SceneObject> overlay = ColorCardParent->Child(0)) SceneObject::Destroy(overlay);
     if (isGemCard || isGemBlockerCard) ResetGemCard();
     if (ropeManager) ropeManager->DestoryRop();

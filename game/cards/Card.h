@@ -24,11 +24,13 @@ class Image;
 class Particles;
 class PirateCardHandle;
 class RopeManager;
+class Special;
 class Text;
 struct BallonBasketCard;
 struct BoardCard;
 struct HeadCard;
 struct TalonCard;
+enum Trait : unsigned;
 
 // A card: on the table, in the talon, on the waste pile or in the wild slot. Cards are used again and again, so that one object
 // is many cards in its life.
@@ -90,9 +92,11 @@ public:
     void Set_Card_As_Dice_Card();
     void Set_Blank_Card();
 
+    // What all kinds together make of it: specials/Specials.cpp
+    bool Is(Trait trait) const;
     Obstacle GetObstacle() const;
     std::optional<std::string> GetObstacleName() const;  // none for a plain card
-    bool HasObstacle() const { return IsOutsideOfViewArea || Is_CardLocked || IsBombCard || IsIncrementalCard; }
+    bool HasObstacle() const;
     bool IsAnyWildCard() const { return Is_WildCard || IsColorWildCard; }
     bool IsGemBlocker() const;  // a shield that still holds
     void LogObstacleMoveEvent(const std::string& obstacle, bool isMove, bool isCardRemoved, std::optional<int> moveNumber = {});
@@ -136,6 +140,8 @@ public:
     void AutoOpenTalonCard();
     Task<> Draw_Wild_Card_Clicked(bool shouldOpenStore, bool shouldOverrideWild);
     void UseWildCard(bool shouldOverrideWild);
+    void LogBlockStreakCardClick();
+    void LogBlockCardClick();
 
     void Check_Depended_Cards(bool shouldCheckWildCard);
     bool CheckForDependedPlusCards(bool IsDependend);
@@ -157,6 +163,7 @@ public:
     Setting<float> Move_Speed{"Move_Speed", 2};
     Vector3 CardStartAngelPos;  // how it lay when it took off
     bool isCardBeingAddedToTalon = false;
+    bool IsLockAnimRunning = false;  // finds its place in the talon by itself
 
     // Onto the waste pile. The action runs once it has landed.
     Task<> Move_Card_Anim(Action action = nullptr, bool IsCanvasNeeded = false);
@@ -198,46 +205,10 @@ public:
     Ref<SceneObject> Wear(std::string_view overlay);
     // The card is face up and nothing hides it any more: its arrow, bomb, pirate or mirror begins.
     void WakeSpecial();
-
-    // ---- Locks and blocker locks: specials/lock/ ----
-    bool Is_CardLocked = false;
-    Ref<SceneObject> Lock;
-    Ref<Image> LockImage;
-    bool Is_BlockerCardLocked = false;
-    Ref<SceneObject> BlockerLock, BlockerLockCounterDisplay;
-    Ref<Image> BlockerLock_1, BlockerLock_2;  // the halves of its border
-    List<Ref<SceneObject>> Leaves;
-    int LeafIndex = 0;
-    bool IsLockAnimRunning = false;
-    void Lock_Card();
-    void CardUnlock();
-    void LockUnlockParticle(Ref<SceneObject> parent);
-    void BlockerLock_Card();
-    void ChangeBlockerLockCardCount();
-    void ConertBlockCardIntoLockCard();
-    Task<> BlockerCardLockAnim();
-    void BlockerCardUnlock();
-    void LogBlockStreakCardClick();
-    void LogBlockCardClick();
-
-    // ---- Bombs: specials/bomb/ ----
-    bool IsBombCard = false;
-    bool HasBombStarted = false;
-    int TurnBasedBombCardCountdownMaxMoves = 0;
-    int CurrentTextValue = 0;  // moves until it goes off
-    Action ActivateBombCard;   // waits for the first waste card
-    Ref<SceneObject> Bomb, NewBomb, BombObject, BombParticle, TurnBasedBombRedGlowObject;
-    Ref<Image> BombImage;
-    Ref<Text> TurnBasedBombCardCountdownText;
-    Ref<Animator> BombCardTextAnimator, BombScaleAnimator;
-    void Set_BombCard();
-    void Set_BombCard2(int maxMoves);
-    void ResetBombCard();
-    int GetBombCardMoves() const { return TurnBasedBombCardCountdownMaxMoves; }
-    void BombAnim();
-    Task<> BombActiveAnim(Ref<SceneObject> object);
-    void StartBombCard();
-    Task<> BombTextChangeAnim(bool IsDecrement);
+    // Those that are components of the card: Special.h
+    List<Ref<Special>> Specials() const;
+    void Tell(void (Special::*moment)());
+    Ref<Special> WithOwnWay() const;  // of leaving
 
     // ---- Frozen cards and the fire that thaws them: specials/freeze/ ----
     bool isFreezeCard = false;
@@ -264,16 +235,6 @@ public:
     void StartPirate();
     void DisablePirateCard();
     Task<> CheckPirateTweenStatus();
-
-    // ---- Mirrors: specials/mirror/ ----
-    bool isMirrorCard = false;
-    bool isMirrorCardActivated = false;  // shows the waste card
-    bool isMirrorFixed = false;          // was tapped, and stays what it showed
-    Ref<SceneObject> MirrorCard;
-    Ref<Animator> MirrorCardAnimator;
-    void EnableMirrorCard();
-    void CopyWasteCard();  // its value, not yet its face
-    void DisableMirrorCard();
 
     // ---- Cards that climb or fall with every move: specials/updown/ ----
     bool IsIncrementalCard = false;
@@ -388,9 +349,6 @@ private:
     Task<> UnFreezeCardAnim(Action action);
     Task<> OnPirateLoopComplete();
     Task<> ArrowAnim();
-    Task<> LockAnim(Ref<SceneObject> border, Ref<Image> first, Ref<Image> second);
-    Task<> UnlockAnim(Ref<SceneObject> border, Ref<Image> first, Ref<Image> second);
-    Task<> LeafScaleAnim(Ref<SceneObject> leaf);
 
     int cardNumber = 0;
     Running _ghostCardRoutine, _repeatGhostCardRoutine;

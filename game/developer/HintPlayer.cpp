@@ -15,6 +15,7 @@
 #include "game/match/Unrest.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/PowersData.h"
+#include "game/specials/bomb/Bombs.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
 // The name of what a tutorial waits for, where that is no card of the table or the talon
@@ -54,7 +55,7 @@ Ref<Card> HintPlayer::NextCard() {
 }
 
 bool HintPlayer::IsStuck() {
-    if (GameManager::Instance && GameManager::Instance->isEligibleForRevive) return true;  // a bomb has gone off
+    if (Bombs::Instance && Bombs::Instance->isEligibleForRevive) return true;  // a bomb has gone off
     return IsAtRest() && !IsWon() && BoardManager::Instance->Deck_Cards.empty() &&
            AIManager::Instance->Get_Hint_Card(*GameManager::Instance->Head_Card, true).empty();
 }

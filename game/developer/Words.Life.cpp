@@ -48,6 +48,7 @@
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/screens/StackManager.h"
 #include "game/specials/boosters/Booster.h"
+#include "game/specials/mirror/Mirror.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/store/StoreConfig.h"
 #include "game/store/StoreUI.h"
@@ -238,7 +239,7 @@ private:
     static bool TapMirror() {
         const List<Ref<Card>>& table = BoardManager::Instance->Map_Cards;
         const auto isOpen = [](const Ref<Card>& card) { return AIManager::IsOpen(*card); };
-        const auto isMirror = [](const Ref<Card>& card) { return card->isMirrorCardActivated && !card->IsAnyWildCard(); };
+        const auto isMirror = [](const Ref<Card>& card) { return Mirror::IsAtWork(*card) && !card->IsAnyWildCard(); };
         const Ref<Card> mirror = table.Find([&](const Ref<Card>& card) { return isOpen(card) && isMirror(card); });
         return mirror && std::ranges::all_of(table, [&](const Ref<Card>& card) { return !isOpen(card) || isMirror(card); }) &&
                Tap(*mirror);

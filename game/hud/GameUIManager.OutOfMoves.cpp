@@ -26,13 +26,16 @@
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
+#include "game/specials/bomb/Bomb.h"
+#include "game/specials/bomb/Bombs.h"
 #include "game/specials/kite/KiteBlockerManager.h"
+#include "game/specials/lock/Locks.h"
 #include "game/specials/undo/UndoManager.h"
 
 // ---- The button that ends a level without moves ----
 
 void GameUIManager::Show_End_Game_UI() {
-    if (BoardManager::Instance->IsBombExplodeAnimationRunning) return;
+    if (Bombs::IsBombExplodeAnimationRunning) return;
     if (ExperimentHelper::IsNoBuyInEconomyAssigned() && !GameManager::Instance->IsBonusLevel) {
         // One offer is enough, however many notice that the talon is empty.
         if (!checkingMoves_ && currentRunningAnimation.empty()) checkingMoves_ = Run(CheckForTalonAndMapCards());
@@ -68,8 +71,8 @@ static void ReportStuckAnimation(float seconds, bool isKiteMoving) {
     std::string flags;
     for (const bool flag :
          {ProcessConfig::Instance->IsAnimationPlaying, StreakRewardManager::Instance->IsStreakAnimRunning,
-          game.IsFishCardAnimation, !ProcessConfig::Instance->MovingCards.empty(), game.IsTrapCardAnimRunning,
-          game.IsPlusCardAnimating, UndoManager::Instance->Is_Undo_Task_Running, game.IsBombCardMatchAnimRunning, isKiteMoving})
+          game.IsFishCardAnimation, !ProcessConfig::Instance->MovingCards.empty(), bool(Locks::IsTrapCardAnimRunning),
+          game.IsPlusCardAnimating, UndoManager::Instance->Is_Undo_Task_Running, bool(Bombs::IsBombCardMatchAnimRunning), isKiteMoving})
         flags += flag ? "True" : "False";
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
@@ -99,7 +102,7 @@ Task<> GameUIManager::CheckForTalonAndMapCards() {
     float waited = 0;
     bool isReported = false;
     for (int moves = GameManager::Instance->moveNumber; IsAnyGamePlayAnimationRunning();) {
-        if (GameManager::Instance->BombAtZero()) co_return;  // that has an offer of its own
+        if (Bombs::Instance->BombAtZero()) co_return;  // that has an offer of its own
         // A quick player keeps the table moving for long.
         if (std::exchange(moves, GameManager::Instance->moveNumber) != GameManager::Instance->moveNumber) waited = 0;
         // A deal with its boosters and tutorials, a win and a train's ride take longer.
@@ -112,7 +115,7 @@ Task<> GameUIManager::CheckForTalonAndMapCards() {
         }
         co_await EndOfFrame();
     }
-    if (GameManager::Instance->BombAtZero() || CanGoOn() || GrantsLostReward()) co_return;
+    if (Bombs::Instance->BombAtZero() || CanGoOn() || GrantsLostReward()) co_return;
 
     InputController::Instance->DisableInput();  // until the offer is there
     if (const Ref<SceneObject> pause = PlayingUI::Instance->PauseGame; pause && pause->IsActive())

@@ -22,6 +22,7 @@
 #include "game/match/GameManager.h"
 #include "game/match/LevelDifficultyIndicator.h"
 #include "game/match/PlayingScore.h"
+#include "game/match/Unrest.h"
 #include "game/meta/lives/LivesFeature.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/ServerConfig.h"
@@ -33,6 +34,7 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 #include "game/screens/ZovoraziPopup.h"
+#include "game/specials/bomb/Bombs.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
 #include "game/store/NoAdsToggle.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
@@ -161,8 +163,8 @@ void PlayingUI::SetupPauseMenu() {
 
 void PlayingUI::OnLeaveButton() {
     const BoardManager& board = *BoardManager::Instance;
-    if (ProcessConfig::Instance->InProcess(false) || GameManager::Instance->IsBombAnimationRunning || board.IsLevelComplete() ||
-        board.IsWindCardAnimRunning || board.IsFireCardAnimRunning || !Headers->IsActiveInScene())
+    if (ProcessConfig::Instance->InProcess(false) || Unrest::Holds(Unrest::Leaving) || board.IsLevelComplete() ||
+        board.IsFireCardAnimRunning || !Headers->IsActiveInScene())
         return;
     if (PauseGame->IsActive()) return ClosePauseMenu();
     OpenPauseMenu([this] {
@@ -228,9 +230,8 @@ void PlayingUI::ExceptionRaise(std::function<void()> action, std::function<void(
 // The way out of a level. It stays shut while a bomb goes off and while the first level is being explained.
 static void LeaveLevel() {
     if (!PlayingUI::Instance) return;
-    const Ref<GameManager>& level = GameManager::Instance;
     const Ref<FirstTimeUserInterface>& tutorial = FirstTimeUserInterface::Instance;
-    if (level && level->IsBombAnimationRunning) return;
+    if (Bombs::IsBombAnimationRunning) return;
     if (tutorial && tutorial->IsTutorialProcessing && ServerDataConfig::CurrentLevelIndex() == 1) return;
     if (BoardManager::Instance && BoardManager::Instance->IsLevelComplete()) return;
     if (ProcessConfig::Instance->InProcess(false)) return;

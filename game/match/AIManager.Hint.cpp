@@ -2,9 +2,11 @@
 
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
+#include "game/cards/Special.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/Ranks.h"
+#include "game/specials/mirror/Mirror.h"
 
 List<Ref<Card>> AIManager::GetOpenCardsListAndObstacle(const Card& waste, List<Ref<Card>>& obstacleCards) const {
     obstacleCards.clear();
@@ -16,18 +18,17 @@ List<Ref<Card>> AIManager::GetOpenCardsListAndObstacle(const Card& waste, List<R
         if (card->GetObstacle() != Obstacle::NONE) {
             const bool isMatch = card->isColorCard ? LiftsCloth(waste, card->colorCardType) : Fits(waste, *card);
             if (isMatch && !mirror) obstacleCards.Add(card);
-        } else if (!card->isMirrorCardActivated && !card->Is_PlusCard && !card->isFreezeCard && !card->isGemBlockerCard &&
-                   !card->IsRopeCardOfMove && !card->IsSecondCardMove && !card->Is_BlockerCardLocked && !card->isFishCard) {
+        } else if (!card->Is(Odd)) {
             open.Add(card);
         }
-        if (mayUseMirror && card->isMirrorCardActivated && !card->IsAnyWildCard()) {
+        if (mayUseMirror && Mirror::IsAtWork(*card) && !card->IsAnyWildCard()) {
             obstacleCards.Add(card);
             mirror = card;
         }
     }
     if (mirror) {
         open.clear();
-        obstacleCards.RemoveWhere([](const Ref<Card>& card) { return !card->isMirrorCardActivated; });
+        obstacleCards.RemoveWhere([](const Ref<Card>& card) { return !Mirror::IsAtWork(*card); });
     }
     return open;
 }

@@ -1,25 +1,26 @@
 #include "game/match/AIManager.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
+#include "game/cards/Special.h"
 #include "game/device/AudioManager.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/match/PlayingScore.h"
+#include "game/match/Unrest.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/specials/EffectsManager.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
+#include "game/specials/mirror/Mirror.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
 static bool IsActive(const Card& card) { return card.Object().IsActiveInScene(); }
 
 bool AIManager::IsOpen(const Card& card) { return IsActive(card) && !card.Is_Folded && !card.IsOutsideOfViewArea; }
 
-bool AIManager::IsHeldByObstacle(const Card& card) {
-    return card.IsRopeCardOfMove || card.isFreezeCard || card.isFishCard || card.IsGemBlocker();
-}
+bool AIManager::IsHeldByObstacle(const Card& card) { return card.Is(Held); }
 
 template <class Test>
 static List<Ref<Card>> TableCards(Test test) {
@@ -46,7 +47,7 @@ static void KeepMatching(List<Ref<Card>>& cards, const Card& waste, bool mayHave
 List<Ref<Card>> AIManager::Get_Matching_Cards(const Card& waste) const {
     // A mirror is never played on the card that it shows, not even on a wild one.
     List<Ref<Card>> cards =
-        TableCards([](const Card& card) { return IsOpen(card) && !IsHeldByObstacle(card) && !card.isMirrorCardActivated; });
+        TableCards([](const Card& card) { return IsOpen(card) && !IsHeldByObstacle(card) && !Mirror::IsAtWork(card); });
     KeepMatching(cards, waste, true);
     return cards;
 }
@@ -70,7 +71,7 @@ bool AIManager::is_head_card_Match_with_map_card(const Card& waste) const { retu
 
 bool AIManager::IsWildCardAvailableInBoard() const {
     return !TableCards([](const Card& card) {
-                return IsOpen(card) && !IsHeldByObstacle(card) && !card.isColorCard && !card.isMirrorCardActivated &&
+                return IsOpen(card) && !IsHeldByObstacle(card) && !card.isColorCard && !Mirror::IsAtWork(card) &&
                        card.Is_WildCard;
             }).empty();
 }
@@ -79,7 +80,7 @@ bool AIManager::IsWildCardAvailableInBoard() const {
 
 // Who draws past a match may want to take it back.
 void AIManager::ShowUndoTutorial() const {
-    if (!ServerDataConfig::Data()->ConstantData->IsUndoActivated && !GameManager::Instance->IsBombAnimationRunning)
+    if (!ServerDataConfig::Data()->ConstantData->IsUndoActivated && !Unrest::Holds(Unrest::Offers))
         FirstTimeUserInterface::Instance->ShowFTUE(FTUENames::UNDO_CARD);
 }
 
@@ -87,18 +88,16 @@ bool AIManager::Check_Match_Posibilities(const Card& waste) {
     List<Ref<Card>> missed = Get_Matching_Cards(waste);
     missed.AddAll(Get_Matching_Balloon_Cards(waste));
     if (missed.empty()) {
-        if (!waste.IsAnyWildCard() && GetOpenCardsCount() == 1) GameManager::Instance->ShakeActiveMirrorCards();
+        if (!waste.IsAnyWildCard() && GetOpenCardsCount() == 1) Mirror::ShakeActiveMirrorCards();
         AudioManager::Instance->Play_CardDrawClip();
         return false;
     }
-    if (!waste.IsAnyWildCard()) missed.AddAll(TableCards([](const Card& card) { return card.isMirrorCardActivated; }));
+    if (!waste.IsAnyWildCard()) missed.AddAll(TableCards([](const Card& card) { return Mirror::IsAtWork(card); }));
     ShowUndoTutorial();
 
     std::string codes;
     for (const Ref<Card>& card : missed) {
-        if (card->isFreezeCard || card->isFishCard || card->Is_WildCard || card->isColorCard ||
-            (card->IsRope && card->IsRopeCardOfMove))
-            continue;
+        if (card->Is_WildCard || card->isColorCard) continue;
         if (codes.empty()) {
             EffectsManager::PlayWrongMoveEffects();
             PlayingScore::Instance->AddMistake();
@@ -134,20 +133,7 @@ int AIManager::GetClosedCardsCount() const {
     return TableCards([](const Card& card) { return IsActive(card) && !IsOpen(card); }).Count();
 }
 
-bool AIManager::CanCardBeUsedForPossibleStreaks(const Card& card) {
-    if (card.isMirrorCard || card.Is_PlusCard || card.isFreezeCard || card.isGemBlockerCard || card.IsRopeCardOfMove ||
-        card.IsSecondCardMove || card.Is_BlockerCardLocked || card.isFishCard)
-        return false;
-    switch (card.GetObstacle()) {
-        case Obstacle::NONE:
-        case Obstacle::BOMB:
-        case Obstacle::TINT:
-        case Obstacle::TINT_DOUBLE:
-        case Obstacle::GEM:
-        case Obstacle::DOUBLE: return true;
-        default: return false;
-    }
-}
+bool AIManager::CanCardBeUsedForPossibleStreaks(const Card& card) { return !card.Is(Odd) && !card.Is(EndsRuns); }
 
 List<Ref<Card>> AIManager::GetOpenCardsAtPlayOn(int& obstacleCards) const {
     List<Ref<Card>> cards = TableCards(IsOpen);

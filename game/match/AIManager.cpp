@@ -2,6 +2,7 @@
 
 #include "game/cards/Card.h"
 #include "game/match/Ranks.h"
+#include "game/specials/mirror/Mirror.h"
 
 COMPONENT(AIManager);
 
@@ -22,7 +23,7 @@ bool AIManager::Does_Card_Match(const Card& card, const Card& cardToMatchWith) {
     if (cardToMatchWith.IsColorWildCard) return DoesColorWildCardMatch(cardToMatchWith, card);
     if (card.IsTintCard) return DoesTintCardMatch(card, cardToMatchWith);
     if (cardToMatchWith.IsTintCard) return DoesTintCardMatch(cardToMatchWith, card);
-    if (cardToMatchWith.isMirrorCardActivated) return false;
+    if (Mirror::IsAtWork(cardToMatchWith)) return false;
     return Does_Card_Match(card.Card_Number(), cardToMatchWith.Card_Number());
 }
 

@@ -5,6 +5,7 @@
 #include "game/attempt/GameStateHelper.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
+#include "game/cards/Special.h"
 #include "game/foundation/StaticData.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/hud/GameUIManager.h"
@@ -71,7 +72,7 @@ void Card::Flip_Card(bool IsCardUnderCloudFlipAnim) {
         }
         ropeManager->Run(ropeManager->ActiveOrDisactive_CurrentRopeCards(0.05f));
     }
-    if (Is_CardLocked) Lock_Card();
+    Tell(&Special::OnTurnsUp);
     if (Is_PlusCard && !isColorCard) {
         if (IsOutsideOfViewArea) {
             ProcessConfig::Instance->IsWaitingToClearDependendCards = false;

@@ -11,6 +11,7 @@
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
+#include "game/cards/Special.h"
 #include "game/dashboard/AnimationData.h"
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
@@ -21,14 +22,17 @@
 #include "game/hud/GameUIManager.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
+#include "game/match/LevelEvents.h"
 #include "game/match/LevelManipulator.h"
 #include "game/match/PlayingScore.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/match/TalonCardManipulation.h"
+#include "game/match/Unrest.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/UserLevelPlayData.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/PowerUse.h"
+#include "game/specials/Specials.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
 #include "game/store/StoreUI.h"
@@ -49,7 +53,6 @@ std::string Card::GetTrueFunctionName() const {
         {process.IsViewing, "IsViewing"},
         {board.IsFireCardAnimRunning, "IsFireCardAnimRunning"},
         {board.isFreezrCardAnimCallonce, "isFreezrCardAnimCallonce"},
-        {board.IsWindCardAnimRunning, "IsWindCardAnimRunning"},
         {process.IsWaitingToClearDependendCards, "IsWaitingToClearDependendCards"},
         {Is_Folded, "Is_Folded"},
         {IsOutsideOfViewArea, "IsOutsideOfViewArea"},
@@ -59,13 +62,11 @@ std::string Card::GetTrueFunctionName() const {
         {game.IsColorCardAnimationRunning, "IsColorCardAnimationRunning"},
         {game.IsFishCardAnimation, "IsFishCardAnimation"},
         {IsGemBlocker(), "IsBlocker"},
-        {board.IsBombExplodeAnimationRunning, "IsBombExplodeAnimationRunning"},
-        {game.IsTrapCardAnimRunning, "IsTrapCardAnimRunning"},
         {board.IsBetweenSegments, "IsBetweenSegments"},
     };
     for (const auto& [isHeld, name] : holds)
         if (isHeld) return name;
-    return "";
+    return Unrest::WhatHolds(Unrest::Taps);
 }
 
 bool Card::ShouldProcessCardClick(bool isCardClick) {
@@ -77,6 +78,15 @@ bool Card::ShouldProcessCardClick(bool isCardClick) {
                                         GetCardCode()));
     return reason.empty();
 }
+
+// Taps that came while the streak's reward was shown
+static void LogBlockedTap(std::optional<std::string> kind) {
+    LevelEvents::LogMove("blocked",
+                         {.phylum = "streak", .analyticsClass = kind, .value3 = GameManager::Instance->Head_Card->GetCardCode()});
+}
+
+void Card::LogBlockStreakCardClick() { LogBlockedTap("quick_streak"); }
+void Card::LogBlockCardClick() { LogBlockedTap({}); }
 
 void Card::Card_Click() {
     if (!ShouldProcessCardClick(true)) return;
@@ -107,32 +117,10 @@ static void PushUndo(MoveType move, Ref<Card> card, int coins) {
                                 PlayingScore::CurrentMistake(), LevelManipulator::Instance->SelectedEase);
 }
 
-// A mirror that is tapped stays what it shows.
-static void BecomeWasteCard(Card& mirror) {
-    GameManager& game = *GameManager::Instance;
-    GameManager::HideHints();
-    PushUndo(MoveType::Mirror, mirror, PlayingScore::GetCardMatchCoinCount(1));
-    mirror.isMirrorFixed = true;
-    mirror.DisableMirrorCard();
-    game.MoveUsed();
-    game.MoveNumberForTurnBasedBombCardUpdated(false);
-    game.CheckIncrementalCards(1);
-    mirror.LogObstacleMoveEvent(Words::Obstacle::MIRROR_CARD, true, false, game.moveNumber);
-    mirror.CopyWasteCard();
-    mirror.SetCardSprite(true);
-    game.CheckForLastMove();  // what the waste card fitted may just have stepped away from it
-}
-
 void Card::Map_Card_Clicked() {
     GameManager& game = *GameManager::Instance;
-    if (isMirrorCardActivated) {
-        if (IsAnyWildCard() || game.Head_Card->Is_BlankCard) {
-            game.LogInvalidMove(this);
-            Shake(false, true, true);
-        } else if (!game.IsRopeAnimationWork && !game.IsMoveBeingApplied()) {
-            BecomeWasteCard(*this);
-        }
-    } else if (isFishCard && !isColorCard) {
+    if (Specials().Find([](const Ref<Special>& special) { return special->TakesTap(); })) return;
+    if (isFishCard && !isColorCard) {
         if (!game.IsRopeAnimationWork) game.CheckFishCard(this, true);
     } else {
         game.Check_Card(this, false);
@@ -176,11 +164,11 @@ void Card::Deck_Card_Clicked() {
         }
     }
     game.CheckIncrementalCards(1);
-    game.CheckBlockerLockCard();
+    Specials::OnCardPlayed();
 
     LogTalonCardRevealed(ChooseDrawnValue(*this), false);
     game.MoveUsed();
-    game.MoveNumberForTurnBasedBombCardUpdated(false);
+    Specials::OnMove(1);
     Is_Revealed = true;
     LevelManipulator::Instance->Is_Streak_Reached = false;
     board.Run(board.Card_Draw_Anim());

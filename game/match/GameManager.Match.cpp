@@ -1,5 +1,3 @@
-#include <charconv>
-
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -8,6 +6,7 @@
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
+#include "game/cards/Special.h"
 #include "game/device/AudioManager.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/constants/AnalyticsWords.h"
@@ -20,6 +19,7 @@
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/Specials.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/rope/RopeManager.h"
 #include "game/specials/undo/UndoManager.h"
@@ -36,7 +36,7 @@ bool GameManager::MayMoveBesideRopes(const Card& card, const Card& waste) {
     if (IsRopeAnimationWork && waste.IsRope && !waste.IsSecondCardMove && !card.IsSecondCardMove) return false;
     if (IsOtherCardMoveWithRopeMovement && !card.IsSecondCardMove) return false;
     if (!IsRopeAnimationWork)
-        IsRopeAnimationWork = !card.IsBombCard && !card.Is_CardLocked;
+        IsRopeAnimationWork = !card.WithOwnWay();
     else if (!card.IsRope || !card.IsSecondCardMove)
         IsOtherCardMoveWithRopeMovement = true;
     return true;
@@ -50,17 +50,10 @@ static void AddStreakIcon(Ref<Card> card) {
     GameUIManager::Instance->AddToStreakCards(card);
 }
 
-// The number on a bomb.
-static std::optional<int> ShownCountdown(const Card& bomb) {
-    const std::string& text = bomb.TurnBasedBombCardCountdownText->Content();
-    int number = 0;
-    if (std::from_chars(text.data(), text.data() + text.size(), number).ec != std::errc()) return {};
-    return number;
-}
-
 Task<> GameManager::On_Card_Match(Ref<Card> card) {
     bool wasWasteWild = Head_Card->IsAnyWildCard();
-    if (card->IsBombCard && IsBombCardMatchAnimRunning) co_return;
+    const Ref<Special> special = card->WithOwnWay();
+    if (special && !special->IsFree()) co_return;
 
     if (!MayMoveBesideRopes(*card, *Head_Card)) {
         card->Shake(false, true, true);
@@ -70,17 +63,18 @@ Task<> GameManager::On_Card_Match(Ref<Card> card) {
     const GameStateManager::Clone before;  // half a move can't be resumed
     CurrentSelectedKite = nullptr;
     CurrentSelectedCloudPatch = nullptr;
-    if (!card->Is_CardLocked) KiteAndCloudFlyOffManager(card);
+    const bool isStaying = card->Is(Staying);
+    if (!isStaying) KiteAndCloudFlyOffManager(card);
 
     if (card->IsShaking()) {
-        if (!card->Is_CardLocked) Stop(card);  // that one stays, and may be scrolling with the table
+        if (!isStaying) Stop(card);  // else it may be scrolling with the table
         Stop(card->Visual());
         card->Object().SetScale(1);
         card->Visual()->SetWorldAngles(card->GetShakeCardRotation());
     }
     HideHints();
     MoveUsed();
-    if (!card->IsSecondCardMove) MoveNumberForTurnBasedBombCardUpdated(false);
+    if (!card->IsSecondCardMove) Specials::OnMove(1, card);
     AddCanvasInCard(card, 26);
 
     // No other card may be judged against the old waste card.
@@ -95,23 +89,10 @@ Task<> GameManager::On_Card_Match(Ref<Card> card) {
     int level = ServerDataConfig::CurrentLevelIndex();
     if (IsFTUI && (level == 1 || level == 2)) Streak = 0;
 
-    if (card->Is_CardLocked || card->Is_BlockerCardLocked) {
+    if (special) {
         RemoveCanvasFromCard(card);
         co_await NextFrame();
-        PostCardMatchAction(card);
-        Run(CardUnlockAnim_WithHeadCard(card));
-        FinishMove(card, wasWasteWild);
-    } else if (card->IsBombCard) {
-        RemoveCanvasFromCard(card);
-        co_await NextFrame();
-        card->DisableCard();
-        BoardManager::Instance->Set_Card_Parent(card, BoardManager::Instance->Current_Card_Parent);
-        co_await NextFrame();
-        PostCardMatchAction(card);
-        Running defusing = Run(BombCardDiffuseAndMatchAnim(card, Streak, card));
-        card->LogObstacleMoveEvent(Obstacles::COUNTER_BOMB_CARD, false, true, ShownCountdown(*card));
-        FinishMove(card, wasWasteWild);
-        co_await Until([this, card, defusing] { return Head_Card == card || !defusing; });
+        co_await special->Leave([=, this] { FinishMove(card, wasWasteWild); });
     } else {
         TakeAsWasteCard(card);
         co_await NextFrame();
@@ -128,7 +109,7 @@ void GameManager::TakeAsWasteCard(Ref<Card> card) {
     if (card->ArrowBorder) card->ArrowBorder->Object().SetActive(false);
 
     Head_Card = card;
-    board.DrawChangeMirrorCards();
+    Specials::OnWasteCard();
     AddStreakIcon(card);
     CollectTrainTrack(card);
 
@@ -160,7 +141,7 @@ void GameManager::MoveOntoWastePile(Ref<Card> card) {
     ShowCardClickRewardAnim(card);
     if (board.GetMapCardCount() == 0) ZovoraziPlusCards::HideIfShown();
     board.ProcessHeadCard(card, false);
-    CheckBlockerLockCard();
+    Specials::OnCardPlayed();
     Calculate_Posible_Streak();
     if (card->IsRope) {
         IsRopeMatchCardAnimRunning = true;
@@ -173,8 +154,7 @@ void GameManager::MoveOntoWastePile(Ref<Card> card) {
 }
 
 void GameManager::FinishMove(Ref<Card> card, bool wasWasteWild) {
-    CheckIncrementalCards(1);
-    if (!wasWasteWild) ShakeActiveMirrorCards();
+    Specials::AfterMatch(wasWasteWild);
     ScrollToLeftmostCard(card);
     if (FTUERules::ShouldShowMatchCardFTUE(ServerDataConfig::CurrentLevelIndex())) FirstTimeUserInterface::Instance->CloseFTUE();
     CheckForLastMove();
@@ -187,6 +167,8 @@ void GameManager::CheckForLastMove() {
         board.Run(board.CheckDeckCards());
 }
 
+bool GameManager::IsItNormalCard(Card& card) { return !card.Is(LeafProof) && !card.CheckForDependedPlusCards(false); }
+
 void GameManager::PostCardMatchAction(Ref<Card> cardMatched) {
     BoardManager::Instance->Is_Card_Draw = true;
     // An opened lock is no step of the streak, and an icon for it would push the run's own off their dots.
@@ -195,7 +177,7 @@ void GameManager::PostCardMatchAction(Ref<Card> cardMatched) {
     else
         AddStreakIcon(cardMatched);
     AudioManager::Instance->Play_CardUnlockClip();
-    CheckBlockerLockCard();
+    Specials::OnCardPlayed();
 }
 
 Task<> GameManager::On_Color_Card_Match(Ref<Card> card) {

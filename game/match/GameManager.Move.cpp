@@ -43,11 +43,10 @@ void GameManager::Check_Card(Ref<Card> card, bool isCardSeconRopeCard) {
 
     if (!isMatch) {
         Refuse(card);
-        if (!card->IsBombCard && !card->Has_DoubleValue && !waste.Has_DoubleValue) OfferHint();
+        if (card->GetObstacle() != Obstacle::BOMB && !card->Has_DoubleValue && !waste.Has_DoubleValue) OfferHint();
         return;
     }
     Accept(card);
-    if (card->IsBombCard && isMoveBeingApplied) BombCardsInGame.Remove(card);  // else a rope or another bomb held it back
 }
 
 void GameManager::Refuse(Ref<Card> card) {

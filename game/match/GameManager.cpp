@@ -27,6 +27,7 @@
 #include "game/playerdata/remoteconfig/LevelManipulation.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/bomb/Bombs.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
 #include "game/tutorial/FTUEManager.h"
 
@@ -82,7 +83,7 @@ void GameManager::SaveAtPause() {
             board->IsCurrentLevelTrainLevel() && (!board->IsCurrentTrainSegmentLast() || !GameStateManager::GetIsSegmentLoaded());
         if (!isMidway) screen->UpdateGameState();
     }
-    if (!screen->isOnLevelCompleteCalled && !board->IsBombExplodeAnimationRunning && !screen->isUserLost) {
+    if (!screen->isOnLevelCompleteCalled && !Bombs::IsBombExplodeAnimationRunning && !screen->isUserLost) {
         GameStateManager::SaveData();
         return;
     }

@@ -10,6 +10,7 @@
 #include "engine/data/Shared.h"
 #include "engine/scene/Component.h"
 #include "game/match/CardInfo.h"
+#include "game/match/Unrest.h"
 
 class Card;
 class CloudPatchObject;
@@ -65,6 +66,7 @@ public:
     static void HideHints();  // the player knows what to do
 
     Task<> Shake(Ref<SceneObject> object);
+    static bool IsItNormalCard(Card& card);  // one that a leaf may lock
 
     // ---- Streaks: GameManager.Streak.cpp ----
 
@@ -157,43 +159,16 @@ public:
     Ref<SceneObject> DiscardedCardsParent = Maybe("DiscardedCardsParent");  // of cards that have left the game
 
     // Wide levels
-    bool IsLevelScrolling = false;
+    static inline Unrest::Kind IsLevelScrolling{"IsLevelScrolling", Unrest::Judgement | Unrest::Release};
     Task<> ScrollAnim(float distance);
     void ScrollToLeftmostCard(Ref<Card> played = nullptr);  // while any are out of view
-
-    // Locks and blocker locks
-    bool IsTrapCardAnimRunning = false;
-    bool IsOtherCardLocking = false;
-    Ref<Particles> BlueSparkles_PS = Maybe("BlueSparkles_PS"), Leaf_PS = Maybe("Leaf_PS");
-    Task<> CardUnlockAnim_WithHeadCard(Ref<Card> card);
-    static bool IsItNormalCard(Card& card);  // one that a leaf may lock
-    void CheckBlockerLockCard();
-    void BlockOtherCard(Ref<Card> blockCard);
-    Task<> LockOtherCard(List<Ref<Card>> cards, Ref<Card> blockCard);
-
-    // Bombs
-    List<Ref<Card>> BombCardsInGame;
-    bool isEligibleForRevive = false;
-    bool IsBombAnimationRunning = false;
-    bool IsBombCardMatchAnimRunning = false;
-    void MoveNumberForTurnBasedBombCardUpdated(bool IsUndoMove);
-    void BombCountTextChangeAnim(bool IsUndoMove);
-    Ref<Card> BombAtZero() const;
-    void CheckForBlast(Ref<Card> bomb, int ValueChange);
-    void BombBlast(Ref<Card> card) { Run(BombBlastAnimRoutine(card)); }
-    Task<> BombBlastAnimRoutine(Ref<Card> card);
-    Task<> DeckCardBombAnim(Ref<SceneObject> card);  // a talon card goes off
-    Task<> BombCardDiffuseAndMatchAnim(Ref<Card> cardMatched, int Streak, Ref<Card> matchingCard);
-    Task<> OnReviveCancel(Ref<Card> card);
-    void ReviveBombCard();
 
     // Pirates
     List<Shared<PirateHandles>> PirateCardTween;
     void PirateCardStop();
     void PirateCardStart();
 
-    // Mirrors, and cards that climb or fall
-    void ShakeActiveMirrorCards();
+    // Cards that climb or fall
     void CheckIncrementalCards(int influencer);  // 1 after a move, -1 after an undo
     void LogUpDownCardValueChanged(const Card& card, int changeValue) const;
 

@@ -12,6 +12,7 @@
 #include "game/match/Hard_LevelManipulator.h"
 #include "game/match/LevelManipulator.h"
 #include "game/match/Medium_LevelManipulator.h"
+#include "game/specials/bomb/Bombs.h"
 
 namespace ValueRules {
 
@@ -29,10 +30,7 @@ int PossibleStreak() { return GameManager::Instance->Possible_Streak; }
 bool IsWasteWild() { return GameManager::Instance->Head_Card->IsAnyWildCard(); }
 bool IsStreakReached() { return LevelManipulator::Instance->Is_Streak_Reached; }
 
-bool IsBombActive() {
-    BoardManager::Instance->CheckIsBombCardIsActive();
-    return BoardManager::Instance->IsBombCardActiveInMap;
-}
+bool IsBombActive() { return Bombs::Instance->IsBombCardActiveInMap(); }
 
 int Draw(int numbers, int divisor) { return Random::Range(0, numbers) % divisor; }
 

@@ -6,6 +6,7 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/PowersData.h"
 #include "game/screens/StackManager.h"
+#include "game/specials/bomb/Bombs.h"
 #include "game/specials/undo/ZovoraziUndo.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
 #include "game/store/StoreConfig.h"
@@ -34,10 +35,10 @@ static void TryAgain(const Offer& offer) {
 
 static void GoShopping(const Offer& offer) {
     if (!StoreUI::Instance) return TryAgain(offer);
-    GameManager::Instance->IsBombAnimationRunning = false;
+    Bombs::Instance->blast.reset();
     StoreUI::Instance->StoreEvents.Clear();
     StoreUI::Instance->StoreEvents.Add(GameManager::Instance.Get(), [offer] {
-        if (GameManager::Instance->isEligibleForRevive) TryAgain(offer);
+        if (Bombs::Instance->isEligibleForRevive) TryAgain(offer);
     });
     PlayingHandle::Instance->OpenCoinPostBombBlast();
 }
@@ -48,7 +49,7 @@ void PayAndRevive(const Offer& offer) {
     if (OwnedWildCards() < 1) ++ServerDataConfig::WildCardData()->Counts;
     if (OwnedUndos() < 1) ++ServerDataConfig::UndoData()->Counts;
     PlayingScore::Instance->DeductCoins(price);
-    offer.Close([] { GameManager::Instance->ReviveBombCard(); });
+    offer.Close([] { Bombs::Instance->ReviveBombCard(); });
 }
 
 }

@@ -23,7 +23,9 @@
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
+#include "game/specials/bomb/Bomb.h"
 #include "game/specials/bomb/BombRevive.h"
+#include "game/specials/bomb/Bombs.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/specials/undo/ZovoraziUndo.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
@@ -55,7 +57,7 @@ void BombReviveOffer::OnContinueButtonClick() {
     if (isClosing_) return;
     LogButtonClickEvent("play_on");
     Click();
-    OnCloseButtonClick([] { GameManager::Instance->ReviveBombCard(); });
+    OnCloseButtonClick([] { Bombs::Instance->ReviveBombCard(); });
 }
 
 void BombReviveOffer::OnPlayOnButtonClick() {
@@ -133,7 +135,6 @@ namespace {
 void ReleaseTalon() { BoardManager::Instance->Is_Card_Draw = GameManager::Instance->isDeckCardClick = false; }
 
 Task<> TakeBackFatalMove() {
-    GameManager& game = *GameManager::Instance;
     UndoManager& undo = *UndoManager::Instance;
     // The undo is refused while a gem, a kite or a rope is on its way.
     bool isAccepted = false;
@@ -144,7 +145,7 @@ Task<> TakeBackFatalMove() {
     }
     while (undo.Is_Undo_Task_Running || undo.Is_Undo_Task_Following) co_await NextFrame();
     // The move itself may be one that can't be taken back, such as an opened lock.
-    if (game.BombAtZero()) game.MoveNumberForTurnBasedBombCardUpdated(true);
+    if (Bombs::Instance->BombAtZero()) Bombs::Instance->MoveNumberForTurnBasedBombCardUpdated(-1, nullptr);
 }
 
 Ref<Card> PlayableWildCard() {
@@ -155,21 +156,20 @@ Ref<Card> PlayableWildCard() {
 
 Task<> Revive() {
     GameManager& game = *GameManager::Instance;
-    for (const Ref<Card>& bomb : game.BombCardsInGame) bomb->BombScaleAnimator->SetSpeed(1);
+    Bombs& bombs = *Bombs::Instance;
+    for (const Ref<Bomb>& bomb : bombs.BombCardsInGame) bomb->BombScaleAnimator->SetSpeed(1);
     co_await Seconds(0.3);
-    for (const Ref<Card>& bomb : game.BombCardsInGame) game.RemoveCanvasFromWildCard(bomb->BombObject);
+    for (const Ref<Bomb>& bomb : bombs.BombCardsInGame) game.RemoveCanvasFromWildCard(bomb->BombObject);
 
     ReleaseTalon();
     const Ref<SceneObject> button = ZovoraziUndo::Instance->UndoBtn;
     PunchScale(button, {-0.1f, -0.1f, 1}, 0.25, 2, 1, Ease::Linear).RealTime().Then([button] { button->SetScale(1); });
     co_await Seconds(0.25);
-    {
-        Hold cards(BoardManager::Instance->IsBombExplodeAnimationRunning);  // or a quick move would be taken back instead
-        co_await TakeBackFatalMove();
-    }
+    co_await TakeBackFatalMove();
+    bombs.explosion.reset();  // not before, or a quick move would be taken back instead
     while (!PlayableWildCard()) co_await NextFrame();
     ReleaseTalon();
-    game.IsBombAnimationRunning = false;
+    bombs.blast.reset();
     PlayableWildCard()->UseWildCard(true);
     // The wild card notes its own move a frame later.
     co_await NextFrame();
@@ -184,6 +184,7 @@ Task<> BombReviveManager::OnRevive() {
         co_await Revive();
     } catch (...) {
         AnalyticsSDK::LogException("BombReviveManager.OnRevive");
+        Bombs::Instance->explosion.reset();
     }
     InputController::Instance->EnableInput();
     try {

@@ -8,6 +8,7 @@
 #include "game/attempt/GameStateManager.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
+#include "game/cards/Special.h"
 #include "game/device/HapticManager.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Pools.h"
@@ -15,6 +16,8 @@
 #include "game/hud/GameUIManager.h"
 #include "game/hud/WorldUnit.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/Specials.h"
+#include "game/specials/mirror/Mirror.h"
 #include "game/specials/rope/RopeManager.h"
 #include "game/specials/undo/UndoManager.h"
 
@@ -90,7 +93,7 @@ void GameManager::PlaySuitExplosion(const Card& card) {
 void GameManager::CountClothMove(Ref<Card> card) {
     namespace Names = Constants::AnalyticsConstants::Obstacle;
     MoveUsed();
-    MoveNumberForTurnBasedBombCardUpdated(false);
+    Specials::OnMove(1);
     CheckIncrementalCards(1);
     SetObstacleAfterRemoveColorCard(card);
     if (!IsBonusLevel) GameUIManager::Instance->Show_End_Game_UI();
@@ -100,9 +103,9 @@ void GameManager::CountClothMove(Ref<Card> card) {
 
 void GameManager::SetObstacleAfterRemoveColorCard(Ref<Card> card) {
     BoardManager& board = *BoardManager::Instance;
-    if (card->Is_CardLocked) card->Lock_Card();
+    card->Tell(&Special::OnTurnsUp);
     card->WakeSpecial();
-    if (card->isMirrorCard) {
+    if (card->Get<Mirror>()) {
         card->SetCardSprite(true);
         card->ValidateCardNumber("SetObstacleAfterRemoveColorCard");
         if (!card->IsColorWildCard) card->ValidateCardSuit("SetObstacleAfterRemoveColorCard");

@@ -3,6 +3,7 @@
 #include "game/attempt/GameStateHelper.h"
 #include "game/device/AudioManager.h"
 #include "game/match/GameManager.h"
+#include "game/specials/Specials.h"
 
 void Card::SetUpFishCard(FishCardType type) {
     fishCardType = type;
@@ -32,5 +33,5 @@ Task<> Card::RemoiveFishCard() {
     co_await NextFrame();
     AudioManager::Instance->Play_CardUnlockClip();
     game.Run(game.RemoveFishCard(this));
-    game.CheckBlockerLockCard();
+    Specials::OnCardPlayed();
 }

@@ -6,6 +6,7 @@
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/match/AIManager.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/bomb/Bombs.h"
 #include "game/specials/undo/UndoManager.h"
 
 // ---- A key looks for a door, and a door for a key ----
@@ -96,7 +97,7 @@ Task<> GameManager::RemoveFishCard(Ref<Card> card) {
     BoardManager& board = *BoardManager::Instance;
     ProcessConfig::Instance->IsAnimationPlaying = true;
     UndoManager::Instance->Clear_UndoData();
-    const Ref<SceneObject> puff = board.BombDefuseParticle;
+    const Ref<SceneObject> puff = Bombs::Instance->BombDefuseParticle;
     if (puff) {
         puff->SetWorldPosition(card->Object().WorldPosition());
         puff->SetActive(true);

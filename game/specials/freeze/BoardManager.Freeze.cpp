@@ -49,7 +49,7 @@ Task<> WaitWhile(const char* what, bool (*goesOn)()) {
 
 Task<> LetTalonRest() {
     co_await WaitWhile("streak animation running", [] { return StreakRewardManager::Instance->isStreakAnimRunning(); });
-    co_await WaitWhile("IsWindCardAnimRunningrunning", [] { return BoardManager::Instance->IsWindCardAnimRunning; });
+    co_await WaitWhile("IsWindCardAnimRunningrunning", [] { return bool(BoardManager::IsWindCardAnimRunning); });
     if (!GameManager::Instance->isAddExtraCardAnimRunning()) co_return;
     co_await WaitWhile("GameManager.Instance.isAddExtraCardAnimRunning()",
                        [] { return GameManager::Instance->isAddExtraCardAnimRunning(); });

@@ -4,6 +4,7 @@
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
+#include "game/cards/Special.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
@@ -13,6 +14,7 @@
 #include "game/specials/kite/CloudType.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/kite/KiteObject.h"
+#include "game/specials/lock/Locks.h"
 #include "game/specials/undo/UndoManager.h"
 
 void BoardManager::SetIsCardUnderCloud() {
@@ -38,8 +40,7 @@ void BoardManager::FlipCardOnCloudFadeAndSetVariables(Ref<Card> card) {
 
 static bool HasOpenCard() {
     return std::ranges::any_of(BoardManager::Instance->Map_Cards, [](const Ref<Card>& card) {
-        return AIManager::IsOpen(*card) && !card->Is_PlusCard && !card->isFreezeCard && !card->isGemBlockerCard &&
-               !card->Is_BlockerCardLocked && !card->isFishCard && !card->IsRopeCardOfMove;
+        return AIManager::IsOpen(*card) && !card->Is(Shut);
     });
 }
 
@@ -47,13 +48,13 @@ static List<bool> WhatHoldsTheBoard() {
     const GameManager& game = *GameManager::Instance;
     const ProcessConfig& process = *ProcessConfig::Instance;
     return {process.IsAnimationPlaying, StreakRewardManager::Instance->IsStreakAnimRunning, game.IsFishCardAnimation,
-            !process.MovingCards.empty(), game.IsTrapCardAnimRunning};
+            !process.MovingCards.empty(), Locks::IsTrapCardAnimRunning};
 }
 
 Task<> BoardManager::AllKiteBlockersFlyOffWhenBoardIsEmpty() {
     KiteBlockerManager& sky = *KiteBlockerManager::Instance;
     if (sky.IsKiteBlockersFadeOffOnBoardEmptyAnimRunning || sky.KiteBlockersInGame.empty() || HasOpenCard()) co_return;
-    Hold running(sky.IsKiteBlockersFadeOffOnBoardEmptyAnimRunning);
+    const Unrest::Work leaving(sky.IsKiteBlockersFadeOffOnBoardEmptyAnimRunning);
     const auto isHeld = [] { return WhatHoldsTheBoard().Contains(true); };
     co_await LevelEvents::WaitWhile(isHeld, 8, [](const std::string& waited) {
         std::string flags;

@@ -24,18 +24,6 @@ namespace {
 
 const Data& Layout() { return *LevelMapData::Instance->map.data; }
 
-// Holds a flag for as long as any of several animations runs.
-class HoldWithOthers {
-public:
-    HoldWithOthers(bool& flag, int& holders) : flag_(flag), holders_(holders) { flag_ = ++holders_ > 0; }
-    HoldWithOthers(const HoldWithOthers&) = delete;
-    ~HoldWithOthers() { flag_ = --holders_ > 0; }
-
-private:
-    bool& flag_;
-    int& holders_;
-};
-
 }
 
 // ---- The deal ----
@@ -115,7 +103,7 @@ void KiteBlockerManager::FlyOffAll() {
 // ---- Clouds ----
 
 Task<> KiteBlockerManager::CloudPatchFadeInAnimation(Ref<CloudPatchObject> cloud, float duration) {
-    HoldWithOthers busy(IsCloudAnimRunning, cloudsFading);
+    const Unrest::Work fading(IsCloudAnimRunning);
     cloud->FGCloudImage->SetAlpha(0);
     cloud->BGCloudImage->SetAlpha(0);
     GameStateManager::AddCloudPatch(cloud->Data.Index);
@@ -127,7 +115,7 @@ Task<> KiteBlockerManager::CloudPatchFadeInAnimation(Ref<CloudPatchObject> cloud
 }
 
 Task<> KiteBlockerManager::CloudPatchFadeOutAnimation(Ref<CloudPatchObject> cloud, float delay, float duration) {
-    HoldWithOthers busy(IsCloudAnimRunning, cloudsFading);
+    const Unrest::Work fading(IsCloudAnimRunning);
     GameStateManager::RemoveCloudPatch(cloud->Data.Index);
     co_await Seconds(delay);
     FadeTo(cloud->FGCloudImage, 0, duration);
@@ -157,7 +145,7 @@ Task<> KiteBlockerManager::KiteFlyingOffAnimation(Ref<KiteObject> kite, float Or
     KiteAnimationStates[object.Id()].CurrentAnimation.Stop();
     Finish(&object);
     Finish(kite->Images);
-    HoldWithOthers busy(IsKiteFlyOffAnimRunning, kitesLeaving);
+    const Unrest::Work leaving(IsKiteFlyOffAnimRunning);
     GameStateManager::RemoveKite(kite->Data.CloudIndex, kite->Data.Index);
     co_await Seconds(Delay);
 
@@ -180,7 +168,7 @@ Task<> KiteBlockerManager::KiteFlyingBackAnimation(Ref<KiteObject> kite, Vector3
     Finish(kite->Images);
     GameStateManager::AddKite(kite->Data.CloudIndex, kite->Data.Index);
 
-    Hold busy(IsKiteFlyBackInAnimRunning);
+    const Unrest::Work returning(IsKiteFlyBackInAnimRunning);
     kite->Object().SetActive(true);
     Running flight = state.CurrentAnimation = Run(RotateAroundRoutine(kite, -state.CurrentAngle, 0.5f));
     FadeTo(kite->Images, 1, 0.5);

@@ -4,6 +4,7 @@
 
 #include "engine/data/List.h"
 #include "engine/scene/Component.h"
+#include "game/match/Unrest.h"
 
 class CloudPatchObject;
 class KiteObject;
@@ -17,8 +18,10 @@ public:
     List<Ref<CloudPatchObject>> KiteBlockersInGame;
     Ref<SceneObject> KiteBlockersParentInBoard = InScene("KiteBlockersParentInBoard");  // scrolls with a wide table
 
-    bool IsCloudAnimRunning = false, IsKiteFlyOffAnimRunning = false, IsKiteFlyBackInAnimRunning = false;
-    bool IsKiteBlockersFadeOffOnBoardEmptyAnimRunning = false;
+    static inline Unrest::Kind IsCloudAnimRunning{"IsCloudAnimRunning", Unrest::Play | Unrest::Undo},
+        IsKiteFlyOffAnimRunning{"IsKiteFlyOffAnimRunning", Unrest::Play | Unrest::Undo},
+        IsKiteFlyBackInAnimRunning{"IsKiteFlyBackInAnimRunning", Unrest::Play | Unrest::Undo},
+        IsKiteBlockersFadeOffOnBoardEmptyAnimRunning{"IsKiteBlockersFadeOffOnBoardEmptyAnimRunning", Unrest::Play | Unrest::Undo};
 
     void DisplayKiteBlockers();
     void Clear();  // for the next table of a train
@@ -51,5 +54,4 @@ private:
     Task<> RotateAroundRoutine(Ref<KiteObject> kite, float angle, float duration);
 
     std::map<int, KiteAnimationState> KiteAnimationStates;  // by the id of the kite's object
-    int cloudsFading = 0, kitesLeaving = 0;
 };

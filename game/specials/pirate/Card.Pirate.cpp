@@ -8,6 +8,7 @@
 #include "game/playerdata/remoteconfig/Constants.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/SpecialTip.h"
+#include "game/specials/bomb/Bombs.h"
 #include "game/specials/pirate/PirateCardHandle.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/UndoManager.h"
@@ -41,7 +42,7 @@ Task<> FlyOff(Ref<Card> loot) {
     game.RemoveCanvasFromWildCard(loot);
     co_await NextFrame();
     loot->Object().SetActive(false);
-    if (!game.IsBombAnimationRunning && !board.IsLevelComplete()) ProcessConfig::Instance->IsAnimationPlaying = false;
+    if (!Bombs::IsBombAnimationRunning && !board.IsLevelComplete()) ProcessConfig::Instance->IsAnimationPlaying = false;
     board.RearrangeDecks();
 }
 

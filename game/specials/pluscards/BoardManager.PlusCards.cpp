@@ -177,7 +177,7 @@ void BoardManager::AddCards(int Counts) {
         LevelManipulator::Instance->Manipulate_Draw_Card = true;
         GameManager::Instance->IsPlus5Used = true;
         GameStateManager::SetIsPlus5Used(1);
-        if (GameManager::Instance->IsBombAnimationRunning) return EndBatch();
+        if (Unrest::Holds(Unrest::Offers)) return EndBatch();
 
         // The interrupted level knows of them before they have arrived.
         List<Ref<Card>>& pool = CardsManager::Instance->All_Cards;
@@ -193,7 +193,7 @@ void BoardManager::AddCards(int Counts) {
 }
 
 Task<> BoardManager::Extra_5_Cards_Anim(int Counts) {
-    if (GameManager::Instance->IsBombAnimationRunning) co_return EndBatch();
+    if (Unrest::Holds(Unrest::Offers)) co_return EndBatch();
     GameUIManager::Instance->Set_Remaing_Cards_In_Deck(Deck_Cards.Count() + Counts);
     ZovoraziPlusCards::Instance->OnHide();
     GameUIManager::Instance->Hide_End_Game_UI();

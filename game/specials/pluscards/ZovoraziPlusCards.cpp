@@ -19,6 +19,7 @@
 #include "game/localization/LocalizationData.h"
 #include "game/match/GameManager.h"
 #include "game/match/PlayingScore.h"
+#include "game/match/Unrest.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/PowersData.h"
@@ -146,7 +147,7 @@ void ZovoraziPlusCards::OnPlusCardButtonClick() {
     GameManager& game = *GameManager::Instance;
     GameUIManager& screen = *GameUIManager::Instance;
     // During a bomb's blast no card would come, so nothing may be paid.
-    if (game.IsBombAnimationRunning) return;
+    if (Unrest::Holds(Unrest::Offers)) return;
     if (ProcessConfig::Instance->InProcess(false) && game.Current_Game_State != Game_States::PLAY) return;
     if (!CanPay()) {
         screen.ShouldShowOutOfMovesBanner = false;

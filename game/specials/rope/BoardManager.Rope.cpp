@@ -9,6 +9,12 @@
 #include "game/match/GameManager.h"
 #include "game/specials/rope/RopeManager.h"
 
+void BoardManager::PlaceAmongRopes(Ref<Card> card) {
+    const auto isBelow = [&](const Json_Rope_Data& rope) { return rope.FirstIndex < card->Card_Index; };
+    const int ropes = static_cast<int>(std::ranges::count_if(LevelMapData::Instance->map.data->DataOfRope, isBelow));
+    card->Set_IndexOf_Card(cardIndexSortingOrderMapping[card->Object().Id()] = card->Card_Index + ropes + 1);
+}
+
 void BoardManager::FindHighestCardIndex() {
     int highest = -1;
     for (const Ref<Card>& card : Map_Cards)

@@ -1,21 +1,21 @@
 #include <cmath>
+#include <optional>
 
 #include "engine/motion/Tween.h"
 #include "engine/ui/Graphic.h"
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
+#include "game/cards/Special.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/scroll/ViewArea.h"
 
-static int scrollsBegun = 0;  // a quick player begins the next before the last has ended
-
 // What a card does when it comes into view.
 static void Arrive(Ref<Card> card) {
-    if (card->Bomb && card->Bomb->IsActive()) card->StartBombCard();
+    card->Tell(&Special::OnInView);
     if (card->PirateCard && card->PirateCard->IsActive()) card->StartPirate();
     if (!card->CanFlip() || card->IsCardUnderCloud) return;
     if (card->Is_PlusCard && !card->isColorCard) card->Flip_Card(false);
@@ -46,10 +46,8 @@ void GameManager::ScrollToLeftmostCard(Ref<Card> played) {
 Task<> GameManager::ScrollAnim(float distance) {
     BoardManager& board = *BoardManager::Instance;
     GameUIManager& screen = *GameUIManager::Instance;
-    ProcessConfig::Instance->IsAnimationPlaying = true;
-    IsLevelScrolling = true;
-    const int thisScroll = ++scrollsBegun;
-    board.Is_Card_Draw = true;
+    std::optional<Unrest::Work> scrolling(IsLevelScrolling);
+    ProcessConfig::Instance->IsAnimationPlaying = board.Is_Card_Draw = true;
 
     double seconds = IsResuming() ? 0 : 0.5;
     List<Ref<Card>> cards = board.Map_Cards;
@@ -67,7 +65,6 @@ Task<> GameManager::ScrollAnim(float distance) {
     if (!board.IsThereAnyCardOutside_ViewArea())
         for (const Ref<SceneObject>& border : {screen.LeftBorder, screen.RightBorder}) HideBorder(border);
     co_await Seconds(0.25);
-    if (thisScroll != scrollsBegun) co_return;  // the table moves still
-    IsLevelScrolling = false;
+    scrolling.reset();  // a quick player may have begun the next one
     board.EnablePlaying();
 }

@@ -20,8 +20,6 @@ bool ViewArea::Update(Card& card) {
 
     const Color tint = isOutside ? BoardManager::Instance->OutsideOfViewAreaCardColor.Get() : Color::White;
     card.ChangeColor(tint);
-    if (card.BombImage) card.BombImage->SetColor(tint);
-    if (card.BombParticle) card.BombParticle->SetActive(!isOutside);
     if (hasChanged && card.IsRope && card.CanFlip() && !card.ropeManager->IsAnyRopeCardIsColorCard())
         card.ropeManager->Run(card.ropeManager->ActiveOrDisactive_CurrentRopeCards(0.05f));
     return hasChanged;

@@ -24,7 +24,9 @@
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/match/PlayingScore.h"
+#include "game/specials/Specials.h"
 #include "game/specials/boosters/Booster.h"
+#include "game/specials/lock/TrapLock.h"
 #include "game/specials/rope/RopeManager.h"
 #include "game/specials/slicer/CardObjectInfo.h"
 #include "game/specials/undo/UndoManager.h"
@@ -93,8 +95,8 @@ Task<> MoveCardBack(Ref<Card> card, CardObjectInfo before) {
 // ---- The cut ----
 
 Task<> TrapCutAnimation(Ref<Card> card, CardObjectInfo before) {
-    card->LockUnlockParticle(BoardManager::Instance->Map_Parent);
-    card->CardUnlock();
+    TrapLock::LockUnlockParticle(BoardManager::Instance->Map_Parent);
+    card->Get<TrapLock>()->CardUnlock();
     card->LogObstacleMoveEvent("trap_card", true, false);
     co_await Seconds(0.25);
     co_await MoveCardBack(card, before);
@@ -148,7 +150,7 @@ void CutInHalves(Ref<Card> card, int cutIndex) {
 void Cut(Ref<Card> card, int cutIndex, CardObjectInfo before) {
     if (card->isColorCard)
         CutTheDrapAnimation(card, before);
-    else if (card->Is_CardLocked)
+    else if (card->Get<TrapLock>())
         BoardManager::Instance->Run(TrapCutAnimation(card, before));
     else
         CutInHalves(card, cutIndex);
@@ -217,5 +219,5 @@ Task<> BoardManager::Crumpled_Anim(bool callPanda) {
         ContinueBoosters();
     else
         UndoManager::Instance->Clear_UndoData();
-    DrawChangeMirrorCards();
+    Specials::OnWasteCard();
 }

@@ -2,6 +2,7 @@
 
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
+#include "game/cards/Special.h"
 #include "game/match/GameManager.h"
 #include "game/specials/slicer/SlicerHelper.h"
 
@@ -9,14 +10,8 @@
 
 static bool IsInSight(const Card& card) { return card.Object().IsActive() && !card.Is_Folded && !card.IsOutsideOfViewArea; }
 
-// Cards that keep their own way of leaving the table.
-static bool IsSpared(const Card& card) {
-    return card.isMirrorCard || card.IsAnyWildCard() || card.isFreezeCard || card.isGemBlockerCard || card.Is_BlockerCardLocked ||
-           card.isFishCard;
-}
-
 bool BoardManager::IsSlicerCompatibleCard(Card& card) {
-    if (!IsInSight(card) || IsSpared(card) || card.IsRope || card.CheckForDependedPlusCards(false)) return false;
+    if (!IsInSight(card) || card.Is(BladeProof) || card.IsRope || card.CheckForDependedPlusCards(false)) return false;
     return card.GetObstacle() == Obstacle::NONE || SlicerHelper::CanCutObstacle(card.GetObstacle());
 }
 
@@ -25,8 +20,7 @@ bool BoardManager::IsItNormalCard(Card& card) {
 }
 
 static bool IsPlain(const Card& card) {
-    const bool movesWithRope = card.IsRopeCardOfMove || card.IsSecondCardMove;
-    return card.GetObstacle() == Obstacle::NONE && !IsSpared(card) && !card.Is_PlusCard && !movesWithRope;
+    return card.GetObstacle() == Obstacle::NONE && !card.Is(BladeProof) && !card.Is(Odd);
 }
 
 // The card that is of least use: the last of the shortest group that no run reaches, else of the shortest run.

@@ -20,12 +20,14 @@
 #include "game/match/LevelManipulator.h"
 #include "game/match/PlayingScore.h"
 #include "game/match/StreakRewardManager.h"
+#include "game/match/Unrest.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/PowersData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/PowerUse.h"
+#include "game/specials/Specials.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/ZovoraziUndo.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
@@ -96,7 +98,7 @@ bool UndoManager::CanPop() const {
     // A full meter must have given its reward, and moved the next one up, before it can have it back.
     if (game.isStreakIconAnimationRunning || StreakRewardManager::Instance->isStreakAnimRunning()) return false;
     return !game.IsRopeAnimationWork && !game.isGemCollectAnimationStart && !game.IsWaitingForLockAndKey &&
-           !game.IsKeyAnimaitonRunning && !GameUIManager::Instance->IsAnyKiteBlockerAnimationRunning();
+           !game.IsKeyAnimaitonRunning && !Unrest::Holds(Unrest::Undo);
 }
 
 bool UndoManager::Pop(bool IsButtonClick) try {
@@ -119,7 +121,7 @@ bool UndoManager::Pop(bool IsButtonClick) try {
     MeasureTableShift();
     game.MoveUsed();
     if (CountedAsTurn(*Top().Card)) {
-        game.MoveNumberForTurnBasedBombCardUpdated(true);
+        Specials::OnMove(-1);
         game.CheckIncrementalCards(-1);
     }
     StartOnTop(IsButtonClick);
@@ -173,7 +175,7 @@ void UndoManager::Pop_Undo_Data(bool IsScoreOrCoinDeducted) {
     Undo_Data_Record.pop_back();
 
     game.Head_Card = board.Current_Cards.back();
-    board.DrawChangeMirrorCards();
+    Specials::OnWasteCard();
     game.Calculate_Posible_Streak();
     LogUndoComplete(*move.Card);
     CheckPlusCardDecks();

@@ -17,6 +17,8 @@
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/screens/InputController.h"
+#include "game/specials/Specials.h"
+#include "game/specials/bomb/Bombs.h"
 #include "game/specials/rope/RopeManager.h"
 #include "game/specials/windmill/WindmillHelper.h"
 
@@ -158,7 +160,7 @@ Task<> Gust::Uncover() {
             AnalyticsSDK::LogException("WindCardAnimation.Check_Depended_Cards", card ? card->Name() : "null");
         }
     }
-    board.DrawChangeMirrorCards();
+    Specials::OnWasteCard();
     screen.ShowWindmillTextCallout();
     if (screen.OnlyWildCardsOnTable()) screen.Run(screen.AutoPlayWildCards());
     if (board.GetMapCardCount() != 0) co_await Seconds(2);
@@ -191,21 +193,21 @@ void Gust::HandBack() try {
 
 }
 
-void BoardManager::ActivateWindCard() {
-    if (IsBombExplodeAnimationRunning) return;
+bool BoardManager::ActivateWindCard() {
+    if (Bombs::IsBombExplodeAnimationRunning) return false;
     InputController::Instance->DisableInput();
-    IsWindCardAnimRunning = true;
     LogWindmillTriggered();
     AdEventTracker::TrackUseProp(Constants::AdEvents::PropNames::WINDMILL);
-    Run(WindCardAnimation());
+    Run(WindCardAnimation(Unrest::Work(IsWindCardAnimRunning)));
+    return true;
 }
 
-Task<> BoardManager::WindCardAnimation() {
+Task<> BoardManager::WindCardAnimation(std::optional<Unrest::Work> blowing) {
     RearrangeDecks();
     Gust gust;
     co_await gust.Sweep();
 
     LogWindmillCompleted(gust.removedCodes);
-    IsWindCardAnimRunning = false;
+    blowing.reset();
     gust.HandBack();
 }

@@ -17,6 +17,8 @@
 #include "game/playerdata/record/UserLevelPlayData.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
 #include "game/specials/basket/BalloonView.h"
+#include "game/specials/bomb/Bomb.h"
+#include "game/specials/bomb/Bombs.h"
 #include "tests/Payloads.h"
 #include "tests/game/attempt/Seen.h"
 #include "tests/game/specials/Powers.h"
@@ -218,14 +220,14 @@ TEST(LeftInARevive, ABombHasAMoveLeft) {
             ASSERT_TRUE(game.Until([&] { return game.Sees("BombRevive"); }));
             game.Pass(1);
             game.Tap("continueButtonParent");
-            ASSERT_TRUE(game.Until([&] { return !table.Board().IsBombExplodeAnimationRunning; }));
+            ASSERT_TRUE(game.Until([&] { return !Bombs::IsBombExplodeAnimationRunning; }));
             Write(0, Leave());
         },
         Table::Persistent);
     Game::Live(
         [&](Game& game) {
             Table table(game, layout, [] { Return(0); });
-            EXPECT_EQ(table.At(0)->CurrentTextValue, 1);
+            EXPECT_EQ(table.At(0)->Get<Bomb>()->CurrentTextValue, 1);
             EXPECT_EQ(Undos() + Wilds(), 6);
         },
         Table::Persistent);

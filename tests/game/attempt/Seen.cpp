@@ -9,9 +9,11 @@
 #include "game/match/StreakRewardManager.h"
 #include "game/playerdata/record/UserLevelPlayData.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
+#include "game/specials/bomb/Bomb.h"
 #include "game/specials/gem/GemCard.h"
 #include "game/specials/kite/CloudPatchObject.h"
 #include "game/specials/kite/KiteBlockerManager.h"
+#include "game/specials/mirror/Mirror.h"
 #include "game/specials/rope/RopeManager.h"
 
 static std::string Face(const Card& card) {
@@ -19,8 +21,8 @@ static std::string Face(const Card& card) {
 }
 
 static std::string Special(const Card& card) {
-    if (card.isMirrorCard && !card.isMirrorFixed) return "mirror";
-    return card.GetObstacleName().value_or("") + (card.IsBombCard ? std::to_string(card.CurrentTextValue) : "");
+    if (card.Get<Mirror>() && !card.Get<Mirror>()->isMirrorFixed) return "mirror";
+    return card.GetObstacleName().value_or("") + (card.Get<Bomb>() ? std::to_string(card.Get<Bomb>()->CurrentTextValue) : "");
 }
 
 List<Ref<Card>> OnTheTable() {

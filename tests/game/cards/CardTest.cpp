@@ -7,6 +7,9 @@
 #include "game/attempt/GameStateData.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/CardsManager.h"
+#include "game/specials/bomb/Bomb.h"
+#include "game/specials/lock/TrapLock.h"
+#include "game/specials/mirror/Mirror.h"
 #include "tests/game/board/Table.h"
 
 namespace {
@@ -59,14 +62,14 @@ TEST_F(CardTest, NamesItsObstacleByTheFirstThatCounts) {
         std::function<void(Card&)> make;
     };
     const Case cases[] = {
-        {Obstacle::LOCKED, "trap_card", [](Card& c) { c.Is_CardLocked = c.IsIncrementalCard = true; }},
+        {Obstacle::LOCKED, "trap_card", [](Card& c) { Special::On<TrapLock>(c), c.IsIncrementalCard = true; }},
         {Obstacle::COLOR_SUIT, "suit_drape",
-         [](Card& c) { c.Is_CardLocked = c.isColorCard = true, c.colorCardType = ColorCardTypes::Clubs; }},
+         [](Card& c) { Special::On<TrapLock>(c), c.isColorCard = true, c.colorCardType = ColorCardTypes::Clubs; }},
         {Obstacle::COLOR, "colour_drape",
          [](Card& c) { c.isColorCard = true, c.colorCardType = ColorCardTypes::ClubsandSpades; }},
-        {Obstacle::BOMB, "counter_bomb_card", [](Card& c) { c.IsBombCard = c.isPirateCard = true; }},
+        {Obstacle::BOMB, "counter_bomb_card", [](Card& c) { Special::On<Bomb>(c), c.isPirateCard = true; }},
         {Obstacle::TINT_DOUBLE, "tint_double_value_cards", [](Card& c) { c.IsTintCard = c.Has_DoubleValue = true; }},
-        {Obstacle::NONE, "mirror_card", [](Card& c) { c.isMirrorCard = c.isMirrorCardActivated = true; }},
+        {Obstacle::NONE, "mirror_card", [](Card& c) { Special::On<Mirror>(c).isMirrorCardActivated = true; }},
         {Obstacle::NONE, "shield_gem", [](Card& c) { c.isGemBlockerCard = true; }},
         {Obstacle::ROPE, "rope", [](Card& c) { c.IsRope = true; }},
     };
@@ -81,7 +84,8 @@ TEST_F(CardTest, NamesItsObstacleByTheFirstThatCounts) {
 
 TEST_F(CardTest, IsAPlainCardAgainAfterAReset) {
     card.Set_Card_As_Plus_Card(2);
-    card.Is_CardLocked = card.IsTintCard = card.isPirateCard = card.IsRope = card.IsOutsideOfViewArea = true;
+    Special::On<TrapLock>(card);
+    card.IsTintCard = card.isPirateCard = card.IsRope = card.IsOutsideOfViewArea = true;
     card.isGemBlockerCard = true;
     card.Depended_On = {1, 2};
     card.Reset();

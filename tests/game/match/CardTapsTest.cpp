@@ -3,6 +3,9 @@
 #include "game/match/StreakRewardManager.h"
 #include "game/match/TalonCardManipulation.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/bomb/Bombs.h"
+#include "game/specials/lock/Locks.h"
+#include "game/specials/mirror/Mirror.h"
 #include "game/specials/undo/UndoManager.h"
 #include "tests/game/match/LevelTest.h"
 
@@ -26,27 +29,32 @@ TEST_F(CardTaps, AreRefusedWhileSomethingElseGoesOn) {
                      &process.IsViewing,
                      &Board().IsFireCardAnimRunning,
                      &Board().isFreezrCardAnimCallonce,
-                     &Board().IsWindCardAnimRunning,
                      &process.IsWaitingToClearDependendCards,
                      &open->Is_Folded,
                      &open->IsOutsideOfViewArea,
                      &undo.Is_Undo_Task_Following,
                      &undo.Is_Undo_Task_Running,
                      &Match().IsColorCardAnimationRunning,
-                     &Match().IsFishCardAnimation,
-                     &Board().IsBombExplodeAnimationRunning,
-                     &Match().IsTrapCardAnimRunning};
+                     &Match().IsFishCardAnimation};
     std::string reasons;
-    for (bool* hold : holds) {
-        *hold = true;
+    const auto click = [&] {
         open->Card_Click();
         reasons += *AnalyticsSDK::Reported("dev_event").back().Properties.analyticsClass + " ";
+    };
+    for (bool* hold : holds) {
+        *hold = true;
+        click();
         *hold = false;
     }
+    for (Unrest::Kind* kind :
+         {&Board().IsWindCardAnimRunning, &Bombs::IsBombExplodeAnimationRunning, &Locks::IsTrapCardAnimRunning}) {
+        const Unrest::Work work(*kind);
+        click();
+    }
     EXPECT_EQ(reasons,
-              "IsPopupProcessing IsViewing IsFireCardAnimRunning isFreezrCardAnimCallonce IsWindCardAnimRunning "
+              "IsPopupProcessing IsViewing IsFireCardAnimRunning isFreezrCardAnimCallonce "
               "IsWaitingToClearDependendCards Is_Folded IsOutsideOfViewArea Is_Undo_Task_Following Is_Undo_Task_Running "
-              "IsColorCardAnimationRunning IsFishCardAnimation IsBombExplodeAnimationRunning IsTrapCardAnimRunning ");
+              "IsColorCardAnimationRunning IsFishCardAnimation IsWindCardAnimRunning IsBombExplodeAnimationRunning IsTrapCardAnimRunning ");
     EXPECT_EQ(Match().moveNumber, 1);
 
     open->Is_Folded = undo.Is_Undo_Task_Running = true;  // the first reason counts
@@ -128,14 +136,14 @@ TEST_F(CardTaps, TheLevelOrTheDifficultyChoosesWhatIsDrawn) {
 
 TEST_F(CardTaps, AMirrorStaysWhatItShows) {
     Become(*waste, "QD");
-    open->isMirrorCard = open->isMirrorCardActivated = true;
+    Special::On<Mirror>(*open).isMirrorCardActivated = true;
     open->Card_Click();
     EXPECT_EQ(open->Card_Number(), 12);
     EXPECT_EQ(open->Card_Type, 1);
     EXPECT_EQ(Match().moveNumber, 2);
 
     Become(*open, "W");
-    open->isMirrorCardActivated = true;
+    open->Get<Mirror>()->isMirrorCardActivated = true;
     open->Card_Click();
     EXPECT_EQ(Match().invalidMoveCount, 1);
     EXPECT_EQ(Match().moveNumber, 2);

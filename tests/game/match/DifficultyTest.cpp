@@ -14,6 +14,7 @@
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/playerdata/remoteconfig/TalonKarmaData.h"
+#include "game/specials/bomb/Bomb.h"
 #include "tests/game/match/LevelTest.h"
 
 // Only these cards lie open; another one gets its value.
@@ -344,9 +345,9 @@ TEST_F(CardValues, TheBestHintComesFirst) {
     Table("7H", {"8S", "6S", "5S", "4S"});
     EXPECT_EQ(hints(), (std::vector{6, 8}));
     Table("7H", {"6S", "8S", "9S", "10S"});
-    Board().Map_Cards[0]->IsBombCard = true;
+    Special::On<Bomb>(*Board().Map_Cards[0]);
     EXPECT_EQ(hints(), (std::vector{6, 8})) << "an obstacle before any run";
-    Board().Map_Cards[0]->IsBombCard = false;
+    SceneObject::Destroy(*Board().Map_Cards[0]->Get<Bomb>());
     Table("7H", {"W", "BW", "2S"});
     EXPECT_EQ(AIManager::Instance->Get_Hint_Card(*Match().Head_Card, true), List<Ref<Card>>{Board().Map_Cards[0]});
 }

@@ -3,6 +3,7 @@
 #include "game/attempt/GameStateManager.h"
 #include "game/hud/GameUIManager.h"
 #include "game/screens/InputController.h"
+#include "game/specials/lock/TrapLock.h"
 #include "tests/Payloads.h"
 #include "tests/game/specials/Powers.h"
 #include "tests/game/specials/Spread.h"
@@ -87,7 +88,7 @@ TEST(MixedFaults, AWildCardDoesntSlipOntoThePileThatOpensALock) {
     Rest(table);
     table.Tap(*table.At(0));
     PlayWild(table);
-    EXPECT_FALSE(table.At(0)->Is_CardLocked);
+    EXPECT_FALSE(table.At(0)->Get<TrapLock>());
     EXPECT_EQ(Wilds(), 1);
 }
 
@@ -207,7 +208,7 @@ TEST(MixedFaults, ALockWaitsForACardThatCutsAKite) {
     Rest(table);
     PlaySlot(table, 0, 0.05);
     Play(table, 1);
-    EXPECT_FALSE(table.At(1)->Is_CardLocked);
+    EXPECT_FALSE(table.At(1)->Get<TrapLock>());
 }
 
 TEST(MixedFaults, ALevelThatIsLeftAtOnceGoesOnWithItsFirstMove) {

@@ -23,6 +23,8 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/InputController.h"
 #include "game/specials/bomb/BombReviveManager.h"
+#include "game/specials/bomb/Bombs.h"
+#include "game/specials/mirror/Mirror.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/ZovoraziUndo.h"
 #include "tests/game/attempt/Seen.h"
@@ -44,7 +46,7 @@ List<Ref<Card>> Playable() {
 }
 
 // A mirror can always be tapped, but that leads nowhere without a talon.
-bool IsWayOn(const Ref<Card>& card) { return !card->isMirrorCardActivated && !card->IsBalloonCard; }
+bool IsWayOn(const Ref<Card>& card) { return !Mirror::IsAtWork(*card) && !card->IsBalloonCard; }
 
 // The popup or the button that offers to play on.
 Ref<SceneObject> OpenOffer() {
@@ -52,7 +54,7 @@ Ref<SceneObject> OpenOffer() {
          {GameUIManager::Instance->WantToContinueCanvas, Ref(PlayingUI::Instance->bombReviveManager->Object())})
         if (popup->IsActiveInScene()) return popup;
     const Ref<SceneObject> button = ZovoraziPlusCards::Instance->PlusCards;
-    return button->IsActiveInScene() && HintPlayer::IsStuck() && !Rules().isEligibleForRevive ? button : nullptr;
+    return button->IsActiveInScene() && HintPlayer::IsStuck() && !Bombs::Instance->isEligibleForRevive ? button : nullptr;
 }
 
 bool IsWon() { return GameUIManager::Instance->isOnLevelCompleteCalled || Rules().Current_Game_State == Game_States::WIN; }
@@ -117,9 +119,9 @@ RandomPlayer::End RandomPlayer::Play(int taps) {
         if (const Ref<SceneObject> offer = OpenOffer()) {
             game_.Pass(1);
             if (OpenOffer() != offer) continue;
-            if (!Rules().isEligibleForRevive && std::ranges::any_of(Playable(), IsWayOn))
+            if (!Bombs::Instance->isEligibleForRevive && std::ranges::any_of(Playable(), IsWayOn))
                 ADD_FAILURE() << "disorder: an offer though a card fits";
-            if (!Rules().isEligibleForRevive && !Board().Deck_Cards.empty())
+            if (!Bombs::Instance->isEligibleForRevive && !Board().Deck_Cards.empty())
                 ADD_FAILURE() << "disorder: an offer though the talon has cards";
             if (!Answer(offer)) return End::Offer;
             movedAt_ = Clock::Now();

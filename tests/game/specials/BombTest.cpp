@@ -1,8 +1,11 @@
 #include "engine/ui/Text.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/specials/bomb/Bomb.h"
+#include "game/specials/bomb/Bombs.h"
 #include "tests/game/specials/Blockers.h"
 
-static std::string Shown(BlockerTable& table, int slot) { return table.At(slot)->TurnBasedBombCardCountdownText->Content(); }
+static Ref<Bomb> BombOn(BlockerTable& table, int slot) { return table.At(slot)->Get<Bomb>(); }
+static std::string Shown(BlockerTable& table, int slot) { return BombOn(table, slot)->TurnBasedBombCardCountdownText->Content(); }
 
 TEST(Bomb, CountsEveryMoveOnceItLiesOpen) {
     BlockerTable table({12, 12, 6}, {1, 1, 1, 5},
@@ -11,8 +14,8 @@ TEST(Bomb, CountsEveryMoveOnceItLiesOpen) {
     EXPECT_EQ(Shown(table, 0), "4");
     EXPECT_EQ(Shown(table, 1), "5");
     table.Turn();
-    EXPECT_TRUE(table.At(0)->TurnBasedBombRedGlowObject->IsActive());
-    EXPECT_FALSE(table.At(1)->TurnBasedBombRedGlowObject->IsActive());
+    EXPECT_TRUE(BombOn(table, 0)->TurnBasedBombRedGlowObject->IsActive());
+    EXPECT_FALSE(BombOn(table, 1)->TurnBasedBombRedGlowObject->IsActive());
     EXPECT_EQ(Logged("game_action", "value_change", "counter_bomb_card"), 3);
 }
 
@@ -20,7 +23,7 @@ TEST(Bomb, IsDefusedByTheVeryLastMove) {
     BlockerTable table({6, 7, 12}, {1, 5}, R"("BC":[{"index":0,"maxMoves":1}])");
     table.Play(0);
     table.game.Pass(2);
-    EXPECT_FALSE(table.Rules().isEligibleForRevive);
+    EXPECT_FALSE(Bombs::Instance->isEligibleForRevive);
     EXPECT_EQ(&table.Waste(), table.At(0).Get());
     table.Play(1);
     EXPECT_EQ(table.Board().GetMapCardCount(), 1);
@@ -48,7 +51,7 @@ TEST(Bomb, AtZeroNoCardIsPlayedWhateverTheOthersShow) {
 TEST(Bomb, InTheTalonItSwellsAndIsGone) {
     BlockerTable table({12}, {1, 1, 5}, "");
     const Ref<SceneObject> card = table.Board().Deck_Cards.back()->Object();
-    table.Rules().Run(table.Rules().DeckCardBombAnim(card));
+    Bombs::Instance->Run(Bombs::Instance->DeckCardBombAnim(card));
     table.game.Pass(1);
     EXPECT_TRUE(card->IsActive());
     EXPECT_FLOAT_EQ(card->Scale().x, 1.4f);

@@ -1,5 +1,6 @@
 #include "game/cards/ColorCardHandler.h"
 #include "game/match/AIManager.h"
+#include "game/specials/bomb/Bomb.h"
 #include "tests/game/specials/Blockers.h"
 
 TEST(Drape, TheRightSuitLiftsItAndIsSpent) {
@@ -23,12 +24,12 @@ TEST(Drape, TheRightSuitLiftsItAndIsSpent) {
 
 TEST(Drape, OfTwoSuitsTakesEitherAndWakesWhatItHid) {
     BlockerTable table({9, 12}, {1, 1, 5}, R"("ColorCards":[{"index":0,"Value":4}])");
-    table.At(0)->Set_BombCard2(4);
+    Bomb::Set_BombCard2(*table.At(0), 4);
     Become(*table.Rules().Head_Card, "5C");
     table.Play(0);
     EXPECT_EQ(table.Talon(), 1) << "the talon replaces the only waste card";
-    EXPECT_TRUE(table.At(0)->HasBombStarted);
-    EXPECT_EQ(table.At(0)->CurrentTextValue, 4);
+    EXPECT_TRUE(table.At(0)->Get<Bomb>()->HasBombStarted);
+    EXPECT_EQ(table.At(0)->Get<Bomb>()->CurrentTextValue, 4);
     EXPECT_EQ(Logged("game_move", "remove_obstacle", "colour_drape"), 1);
 }
 

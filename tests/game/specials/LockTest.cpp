@@ -1,16 +1,21 @@
 #include "game/developer/HintPlayer.h"
+#include "engine/ui/Image.h"
+#include "game/specials/lock/BlockerLock.h"
+#include "game/specials/lock/TrapLock.h"
 #include "tests/game/specials/Blockers.h"
+
+static Ref<TrapLock> LockOn(BlockerTable& table, int slot) { return table.At(slot)->Get<TrapLock>(); }
 
 TEST(Lock, TakesTheWasteCardAndLeavesAPlainCard) {
     BlockerTable table({6, 7, 12}, {1, 1, 5}, R"("LockedCards":[1])");
-    EXPECT_TRUE(table.At(1)->Lock->IsActive());
+    EXPECT_TRUE(LockOn(table, 1)->Lock->IsActive());
     table.Play(1);
-    EXPECT_TRUE(table.At(1)->Is_CardLocked) << "a 5 doesn't open a 7";
+    EXPECT_TRUE(LockOn(table, 1)) << "a 5 doesn't open a 7";
 
     table.Play(0);
     table.Play(1);
-    EXPECT_FALSE(table.At(1)->Is_CardLocked);
-    EXPECT_FALSE(table.At(1)->Lock->IsActive());
+    EXPECT_FALSE(LockOn(table, 1));
+    EXPECT_EQ(table.At(1)->ColorCardParent->ChildCount(), 0);
     EXPECT_TRUE(table.At(1)->IsOnTable());
     EXPECT_EQ(table.Waste().Card_Number(), 5);
     EXPECT_EQ(table.Talon(), 2);
@@ -19,10 +24,10 @@ TEST(Lock, TakesTheWasteCardAndLeavesAPlainCard) {
 
 TEST(Lock, ShowsWhenItsCardTurnsUp) {
     BlockerTable table({7, 6, 12}, {1, 5}, R"("LockedCards":[0],"DependedOn":[{"index":0,"depend":[1]}])");
-    EXPECT_FALSE(table.At(0)->Lock);
+    EXPECT_FALSE(LockOn(table, 0)->Lock);
     table.Play(1);
-    EXPECT_TRUE(table.At(0)->Lock->IsActive());
-    EXPECT_EQ(table.At(0)->LockImage->Alpha(), 1);
+    EXPECT_TRUE(LockOn(table, 0)->Lock->IsActive());
+    EXPECT_EQ(LockOn(table, 0)->LockImage->Alpha(), 1);
 }
 
 TEST(Lock, TheTalonReplacesTheOnlyWasteCard) {
@@ -39,7 +44,7 @@ TEST(Lock, WaitsForAWasteCardThatIsStillFlying) {
     table.Tap(*table.At(0));
     table.game.Pass(0.1);
     table.Play(1);
-    EXPECT_FALSE(table.At(1)->Is_CardLocked);
+    EXPECT_FALSE(LockOn(table, 1));
     EXPECT_EQ(table.Waste().Card_Number(), 5);
 }
 
@@ -58,7 +63,7 @@ TEST(Lock, TheVeryLastWasteCardLeavesThePlayerOutOfMoves) {
 TEST(BlockerLock, ThrowsALeafWithEachMoveAndEndsAsAPlainLock) {
     BlockerTable table({12, 9, 9, 9, 9, 9}, {1, 1, 1, 1, 5}, R"("BlockerLockedCards":[0])");
     const auto locked = [&] {
-        return std::ranges::count_if(table.Board().Map_Cards, [](auto card) { return card->Is_CardLocked; });
+        return std::ranges::count_if(table.Board().Map_Cards, [](auto card) { return bool(card->template Get<TrapLock>()); });
     };
     for (int leaves : {1, 2}) {
         table.Turn();
@@ -66,13 +71,13 @@ TEST(BlockerLock, ThrowsALeafWithEachMoveAndEndsAsAPlainLock) {
     }
     table.Turn();
     EXPECT_EQ(locked(), 4);
-    EXPECT_FALSE(table.At(0)->Is_BlockerCardLocked);
-    EXPECT_TRUE(table.At(0)->Lock->IsActive());
+    EXPECT_FALSE(table.At(0)->Get<BlockerLock>());
+    EXPECT_TRUE(LockOn(table, 0)->Lock->IsActive());
 }
 
 TEST(BlockerLock, WithNothingToLockItBecomesAPlainLockAtOnce) {
     BlockerTable table({12, 9}, {1, 1, 5}, R"("BlockerLockedCards":[0],"LockedCards":[1])");
     table.Turn();
-    EXPECT_TRUE(table.At(0)->Is_CardLocked);
-    EXPECT_EQ(table.At(0)->LeafIndex, 0);
+    EXPECT_TRUE(LockOn(table, 0));
+    EXPECT_FALSE(table.At(0)->Get<BlockerLock>());
 }

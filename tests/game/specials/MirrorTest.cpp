@@ -1,4 +1,5 @@
 #include "game/match/AIManager.h"
+#include "game/specials/mirror/Mirror.h"
 #include "tests/game/specials/Blockers.h"
 
 TEST(Mirror, FollowsTheWasteCardUntilItIsTapped) {
@@ -24,7 +25,7 @@ TEST(Mirror, OfAWildCardCannotBeFixedAndIsNoMove) {
     const int refused = table.Rules().invalidMoveCount;
     table.Play(0);
     EXPECT_EQ(table.Rules().invalidMoveCount, refused + 1);
-    EXPECT_TRUE(table.At(0)->isMirrorCardActivated);
+    EXPECT_TRUE(Mirror::IsAtWork(*table.At(0)));
     EXPECT_FALSE(AIManager::Instance->IsMatchAvailableInBoard());
     EXPECT_FALSE(AIManager::Instance->IsWildCardAvailableInBoard());
 }

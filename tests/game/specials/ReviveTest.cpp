@@ -1,7 +1,9 @@
 #include "engine/ui/Text.h"
 #include "game/hud/PlayingUI.h"
+#include "game/specials/bomb/Bomb.h"
 #include "game/specials/bomb/BombRevive.h"
 #include "game/specials/bomb/BombReviveManager.h"
+#include "game/specials/lock/TrapLock.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/specials/undo/ZovoraziUndo.h"
 #include "tests/Heard.h"
@@ -33,8 +35,8 @@ struct Revive : testing::Test {
     void ExpectRevived() {
         ASSERT_TRUE(game.Until([&] { return table.Waste().Is_WildCard; })) << game.Seen();
         table.Settle();
-        EXPECT_EQ(table.At(0)->CurrentTextValue, 1);
-        EXPECT_EQ(table.At(1)->TurnBasedBombCardCountdownText->Content(), "1");
+        EXPECT_EQ(table.At(0)->Get<Bomb>()->CurrentTextValue, 1);
+        EXPECT_EQ(table.At(1)->Get<Bomb>()->TurnBasedBombCardCountdownText->Content(), "1");
         EXPECT_TRUE(UndoManager::Instance->Undo_Data_Record.empty());
         EXPECT_FALSE(game.Sees("BombRevive"));
     }
@@ -62,7 +64,7 @@ TEST_F(Revive, BuysOnlyWhatIsMissingAlsoWhenTheMoveCannotBeTakenBack) {
     SetOff(3);
     game.Tap("playOnButtonParent");
     ExpectRevived();
-    EXPECT_FALSE(table.At(3)->Is_CardLocked);
+    EXPECT_FALSE(table.At(3)->Get<TrapLock>());
     EXPECT_GT(price, 0);
     EXPECT_EQ(ServerDataConfig::TotalCoins(), 5000 - price);
     EXPECT_EQ(BombRevive::OwnedUndos() + BombRevive::OwnedWildCards(), 0);

@@ -2,6 +2,9 @@
 #include "game/hud/GameUIManager.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/PowersData.h"
+#include "game/specials/bomb/Bomb.h"
+#include "game/specials/lock/TrapLock.h"
+#include "game/specials/mirror/Mirror.h"
 #include "game/specials/undo/UndoManager.h"
 #include "tests/game/specials/Blockers.h"
 
@@ -15,8 +18,8 @@ TEST(UndoOfBlockers, BombsArrowsAndMirrorsGoBackWithEachKindOfMove) {
     BlockerTable table({12, 13, 1, 6}, {1, 9, 5},
                        R"("BC":[{"index":0,"maxMoves":8}],"IncrementalCards":[{"index":1,"Value":1}],"MirrorCards":[2])");
     const auto seen = [&] {
-        return fmt::format("{} {} {} {}", table.At(0)->CurrentTextValue, table.At(1)->Card_Img->Sprite(),
-                           table.At(2)->Card_Img->Sprite(), table.At(2)->isMirrorCardActivated);
+        return fmt::format("{} {} {} {}", table.At(0)->Get<Bomb>()->CurrentTextValue, table.At(1)->Card_Img->Sprite(),
+                           table.At(2)->Card_Img->Sprite(), Mirror::IsAtWork(*table.At(2)));
     };
     List<std::string> before{seen()};
     table.Play(3);
@@ -24,7 +27,7 @@ TEST(UndoOfBlockers, BombsArrowsAndMirrorsGoBackWithEachKindOfMove) {
     table.Turn();
     before.Add(seen());
     table.Play(2);
-    EXPECT_EQ(table.At(0)->CurrentTextValue, 5);
+    EXPECT_EQ(table.At(0)->Get<Bomb>()->CurrentTextValue, 5);
     for (int move = 2; move >= 0; move--) {
         Undo(table);
         table.game.Pass(0.8);
@@ -34,15 +37,15 @@ TEST(UndoOfBlockers, BombsArrowsAndMirrorsGoBackWithEachKindOfMove) {
 
 namespace {
 
-struct Special {
+struct Layer {
     const char* layout;
     bool (*isAwake)(const Card&);
 };
-const Special specials[] = {
-    {R"("LockedCards":[0])", [](const Card& card) { return card.Lock->IsActive(); }},
-    {R"("BC":[{"index":0,"maxMoves":3}])", [](const Card& card) { return card.Bomb->IsActive() || card.HasBombStarted; }},
+const Layer specials[] = {
+    {R"("LockedCards":[0])", [](const Card& card) { return card.Get<TrapLock>()->Lock->IsActive(); }},
+    {R"("BC":[{"index":0,"maxMoves":3}])", [](const Card& card) { return card.Get<Bomb>()->Frame->IsActive() || card.Get<Bomb>()->HasBombStarted; }},
     {R"("PirateCard":[0])", [](const Card&) { return !GameManager::Instance->PirateCardTween.empty(); }},
-    {R"("MirrorCards":[0])", [](const Card& card) { return card.isMirrorCardActivated; }},
+    {R"("MirrorCards":[0])", [](const Card& card) { return Mirror::IsAtWork(card); }},
     {R"("IncrementalCards":[{"index":0,"Value":1}])", [](const Card& card) { return card.ArrowBorder->Object().IsActive(); }},
     {R"("ColorCards":[{"index":0,"Value":1}])", [](const Card& card) { return bool(card.colorcard); }},
     {R"("FreezeCard":[0])",
@@ -106,7 +109,7 @@ TEST(UndoOfBlockers, TheStreakComesBackWithItsOwnSuitsAfterALockAndACloth) {
         table.Play(slot);
         table.Play(slot + 1);
     }
-    ASSERT_FALSE(table.At(1)->Is_CardLocked || table.At(3)->isColorCard);
+    ASSERT_FALSE(table.At(1)->Get<TrapLock>() || table.At(3)->isColorCard);
     table.Turn();
     Undo(table);
     ASSERT_EQ(table.Rules().Streak, 2);

@@ -10,7 +10,10 @@
 #include "game/playerdata/remoteconfig/Constants.h"
 #include "game/rewards/TimedPeriod.h"
 #include "game/screens/InputController.h"
+#include "game/specials/bomb/Bomb.h"
 #include "game/specials/boosters/BoosterManager.h"
+#include "game/specials/lock/TrapLock.h"
+#include "game/specials/mirror/Mirror.h"
 #include "game/specials/slicer/SlicerHelper.h"
 #include "game/specials/windmill/WindmillHelper.h"
 #include "tests/Heard.h"
@@ -149,7 +152,7 @@ TEST(Slicer, TakesOnlyTheLockOfACardWhereItMay) {
     SlicerHelper::allowedObstacles.Add(Obstacle::LOCKED);
     Table table(SideBySide({8, 9, 2, 4}, Talon, R"("LockedCards": [0])"), Choose({Boosters::Crumpled}));
     EXPECT_TRUE(table.At(0)->IsOnTable());
-    EXPECT_FALSE(table.At(0)->Is_CardLocked);
+    EXPECT_FALSE(table.At(0)->Get<TrapLock>());
     EXPECT_NEAR(table.At(0)->Object().Position().x, -210, 0.1);
     EXPECT_EQ(table.Rules().Streak, 2);
     EXPECT_EQ(Reported("game_action", "booster_move").at(0).phylum, "remove_obstacle");
@@ -192,10 +195,6 @@ TEST(Boosters, WhichCardsTheSlicerAndTheWindmillMayTake) {
         {"double", {&Card::Has_DoubleValue}, false, true},
         {"rope", {&Card::IsRope}, false, true},
         {"rope that moves", {&Card::IsRope, &Card::IsSecondCardMove}, false, false},
-        {"mirror", {&Card::isMirrorCard}, false, true},
-        {"mirror at work", {&Card::isMirrorCard, &Card::isMirrorCardActivated}, false, false},
-        {"bomb", {&Card::IsBombCard}, false, false},
-        {"lock", {&Card::Is_CardLocked}, false, false},
         {"tint", {&Card::IsTintCard}, false, false},
         {"key", {&Card::isFishCard}, false, false},
         {"ice", {&Card::isFreezeCard}, false, false},
@@ -207,6 +206,18 @@ TEST(Boosters, WhichCardsTheSlicerAndTheWindmillMayTake) {
         EXPECT_EQ(BoardManager::IsSlicerCompatibleCard(card), one.isCut) << one.name;
         EXPECT_EQ(WindmillHelper::CanRemoveCard(card), one.isBlown) << one.name;
     }
+    Card& mirror = *SceneObject::Create("mirror")->Add<Card>();
+    Special::On<Mirror>(mirror);
+    EXPECT_FALSE(BoardManager::IsSlicerCompatibleCard(mirror));
+    EXPECT_TRUE(WindmillHelper::CanRemoveCard(mirror));
+    mirror.Get<Mirror>()->isMirrorCardActivated = true;
+    EXPECT_FALSE(BoardManager::IsSlicerCompatibleCard(mirror) || WindmillHelper::CanRemoveCard(mirror));
+    Card& bomb = *SceneObject::Create("bomb")->Add<Card>();
+    Special::On<Bomb>(bomb);
+    Card& locked = *SceneObject::Create("lock")->Add<Card>();
+    Special::On<TrapLock>(locked);
+    for (Card* card : {&bomb, &locked})
+        EXPECT_FALSE(BoardManager::IsSlicerCompatibleCard(*card) || WindmillHelper::CanRemoveCard(*card));
 }
 
 // ---- The windmill ----
@@ -253,7 +264,7 @@ TEST(Windmill, TurnedUpByItselfIsNoAceToPlayOn) {
     table.Board().Deck_Cards.back()->SetWindMill();
     table.Board().ConsumeWasteCard();
     table.Tap(*table.At(0));
-    EXPECT_TRUE(table.game.Until([&] { return table.Board().IsWindCardAnimRunning; }, 1));
+    EXPECT_TRUE(table.game.Until([&] { return bool(BoardManager::IsWindCardAnimRunning); }, 1));
 }
 
 TEST(Windmill, DrawnWithABombsLastMoveLeavesALevelThatCanBeRevived) {
@@ -265,7 +276,7 @@ TEST(Windmill, DrawnWithABombsLastMoveLeavesALevelThatCanBeRevived) {
     game.Tap("continueButtonParent");
     ASSERT_TRUE(game.Until([&] { return table.Waste().Is_WildCard; }, 15)) << game.Seen();
     game.Pass(2);
-    EXPECT_GT(table.At(0)->CurrentTextValue, 0);
+    EXPECT_GT(table.At(0)->Get<Bomb>()->CurrentTextValue, 0);
     EXPECT_TRUE(table.PlayHint());
 }
 

@@ -10,6 +10,7 @@
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
+#include "game/specials/bomb/Bombs.h"
 #include "tests/Payloads.h"
 #include "tests/game/specials/Powers.h"
 #include "tests/game/store/Shopping.h"
@@ -85,7 +86,7 @@ TEST(PlusFive, WithoutBuyInOnlyABonusLevelShowsItAndThereItIsFree) {
 TEST(PlusFive, DuringABlastNothingIsPaidAndNothingIsHeld) {
     Table table(Row(7, 1));
     const int owned = Fives();
-    table.Rules().IsBombAnimationRunning = true;
+    std::optional<Unrest::Work> blast(std::in_place, Bombs::IsBombAnimationRunning);
     ZovoraziPlusCards::Instance->OnPlusCardButtonClick();
     EXPECT_EQ(Fives(), owned);
 
@@ -93,7 +94,7 @@ TEST(PlusFive, DuringABlastNothingIsPaidAndNothingIsHeld) {
     GameUIManager::Instance->IsPlusFiveCardsAdding = true;
     InputController::Instance->DisableInput();
     table.Board().AddCards(3);
-    table.Rules().IsBombAnimationRunning = false;
+    blast.reset();
     Rest(table);
     EXPECT_EQ(table.Board().Deck_Cards.Count(), 1);
 }

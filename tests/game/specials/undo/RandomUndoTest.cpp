@@ -19,6 +19,7 @@
 #include "game/match/PlayingScore.h"
 #include "game/match/StreakReward.h"
 #include "game/match/StreakRewardManager.h"
+#include "game/specials/bomb/Bomb.h"
 #include "game/specials/undo/UndoManager.h"
 #include "tests/Payloads.h"
 #include "tests/game/mixed/RandomPlayer.h"
@@ -129,7 +130,7 @@ std::string Position(Table& table) {
                             Rounded(object.Position().x), Rounded(object.Position().y), (Rounded(object.Angles().z) + 720) % 360,
                             object.Scale().x, card->IsOnTable() ? "" : " astray", card->IsOutsideOfViewArea ? " outside" : "");
         if (!card->Is_Folded) seen += card->GetObstacleName().value_or("plain") + "\n";
-        if (!card->Is_Folded && card->IsBombCard) seen += fmt::format("fuse {}\n", card->CurrentTextValue);
+        if (!card->Is_Folded && card->Get<Bomb>()) seen += fmt::format("fuse {}\n", card->Get<Bomb>()->CurrentTextValue);
     }
     const StreakReward& reward = *StreakRewardManager::Instance->Current_Reward->Get<StreakReward>();
     const PlayingScore& score = *PlayingScore::Instance;
@@ -150,7 +151,7 @@ void Prepare(int seed) {
 
 // At a win, an empty talon or a blast the game itself takes over.
 bool IsNearTheEnd(const BoardManager& board) {
-    const auto isAboutToBlow = [](const Ref<Card>& card) { return card->HasBombStarted && card->CurrentTextValue <= 3; };
+    const auto isAboutToBlow = [](const Ref<Card>& card) { return card->Get<Bomb>() && card->Get<Bomb>()->HasBombStarted && card->Get<Bomb>()->CurrentTextValue <= 3; };
     return board.GetMapCardCount() <= 6 || board.Deck_Cards.Count() <= 1 || std::ranges::any_of(board.Map_Cards, isAboutToBlow);
 }
 

@@ -1,4 +1,5 @@
-#include "game/match/GameManager.h"
+#include "game/specials/bomb/Bombs.h"
+
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "game/analytics/AnalyticsSDK.h"
@@ -11,26 +12,29 @@
 #include "game/foundation/pools/ParticlePoolHelper.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
+#include "game/match/GameManager.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/bomb/Bomb.h"
 #include "game/specials/bomb/BombReviveManager.h"
 #include "game/store/NoAdsToggle.h"
 
-Ref<Card> GameManager::BombAtZero() const {
-    return BombCardsInGame.Find(
-        [](const Ref<Card>& bomb) { return bomb && bomb->HasBombStarted && bomb->CurrentTextValue <= 0 && bomb->IsOnTable(); });
+Ref<Bomb> Bombs::BombAtZero() const {
+    return BombCardsInGame.Find([](const Ref<Bomb>& bomb) {
+        return bomb && bomb->HasBombStarted && bomb->CurrentTextValue <= 0 && bomb->card->IsOnTable();
+    });
 }
 
 // However many bombs run out with one move, there is one blast and one offer.
-void GameManager::CheckForBlast(Ref<Card> bomb, int ValueChange) {
+void Bombs::CheckForBlast(Ref<Bomb> bomb, int ValueChange) {
     if (isEligibleForRevive) return;
     if (!BombAtZero()) {
-        BoardManager::Instance->IsBombExplodeAnimationRunning = false;
+        explosion.reset();
     } else if (ValueChange == 0 && BombCardsInGame.Contains(bomb)) {
         isEligibleForRevive = true;
-        BombBlast(bomb);
-        PlayingHandle::Instance->LogBombBlast(bomb->GetCardCode());
+        Run(BombBlastAnimRoutine(bomb));
+        PlayingHandle::Instance->LogBombBlast(bomb->card->GetCardCode());
     }
 }
 
@@ -48,51 +52,53 @@ static void CloseNoAdsPopups() try {
     AnalyticsSDK::LogException("GameManager.BombBlastAnimRoutine.CloseNoAdsPopups");
 }
 
-Task<> GameManager::BombBlastAnimRoutine(Ref<Card> card) {
+Task<> Bombs::BombBlastAnimRoutine(Ref<Bomb> bomb) {
     BoardManager& board = *BoardManager::Instance;
-    if (!card->IsOnTable() || board.IsLevelComplete()) {  // the dog is home, whatever lies beside its path
-        isEligibleForRevive = board.IsBombExplodeAnimationRunning = false;
+    if (!bomb->card->IsOnTable() || board.IsLevelComplete()) {  // the dog is home, whatever lies beside its path
+        isEligibleForRevive = false;
+        explosion.reset();
         co_return;
     }
-    ProcessConfig::Instance->IsAnimationPlaying = IsBombAnimationRunning = true;
-    board.IsBombExplodeAnimationRunning = board.Is_Card_Draw = true;
+    blast.emplace(IsBombAnimationRunning);
+    explosion.emplace(IsBombExplodeAnimationRunning);
+    ProcessConfig::Instance->IsAnimationPlaying = board.Is_Card_Draw = true;
     InputController::Instance->DisableInput();
-    AddCanvasInWildCard(card->BombObject, 1);  // it swells over the cards beside its own
-    card->BombScaleAnimator->Play("Bomb_scaling");
+    GameManager::Instance->AddCanvasInWildCard(bomb->BombObject, 1);  // it swells over the cards beside its own
+    bomb->BombScaleAnimator->Play("Bomb_scaling");
     HapticManager::PlayBuildUpBuzz(1, 5, 255);
     co_await Seconds(1);
 
-    card->BombScaleAnimator->SetSpeed(0);
-    if (!isEligibleForRevive) co_return void(Run(OnReviveCancel(card)));
+    bomb->BombScaleAnimator->SetSpeed(0);
+    if (!isEligibleForRevive) co_return void(Run(OnReviveCancel(bomb)));
     CloseNoAdsPopups();
     while (IsMoveStillPlaying()) co_await NextFrame();
 
-    const auto blast = [this, card] { Run(OnReviveCancel(card)); };
-    PlayingUI::Instance->bombReviveManager->Setup([blast] { GameUIManager::Instance->ShowWantToContinuePopup(true, blast); });
+    const auto goOff = [this, bomb] { Run(OnReviveCancel(bomb)); };
+    PlayingUI::Instance->bombReviveManager->Setup([goOff] { GameUIManager::Instance->ShowWantToContinuePopup(true, goOff); });
 }
 
-void GameManager::ReviveBombCard() {
+void Bombs::ReviveBombCard() {
     isEligibleForRevive = false;
     Run(PlayingUI::Instance->bombReviveManager->OnRevive());  // its popup is switched off
 }
 
 // Nobody stopped the bomb: it goes off, and the attempt is over.
-Task<> GameManager::OnReviveCancel(Ref<Card> card) {
+Task<> Bombs::OnReviveCancel(Ref<Bomb> bomb) {
     constexpr auto pool = Constants::PoolKeys::PARTICLE_BOMB_BLAST;
-    Vector3 place = card->BombObject ? card->BombObject->WorldPosition() : card->Object().WorldPosition();
-    card->Object().SetActive(false);
+    const Vector3 place = bomb->BombObject->WorldPosition();
+    bomb->card->Object().SetActive(false);
     AudioManager::Instance->Play_BombBlastClip();
     HapticManager::TriggerHaptic(HapticManager::HapticType::Heavy);
-    if (card->BombScaleAnimator) card->BombScaleAnimator->SetSpeed(1);
+    bomb->BombScaleAnimator->SetSpeed(1);
 
     Ref<SceneObject> blast = ParticlePoolHelper::PlayWithoutAutoReturn(pool, place, nullptr);
     bool isPooled = static_cast<bool>(blast);
-    if (!isPooled && BoardManager::Instance->BombBlastParticle) {
-        blast = SceneObject::Clone(*BoardManager::Instance->BombBlastParticle);
+    if (!isPooled && BombBlastParticle) {
+        blast = SceneObject::Clone(*BombBlastParticle);
         blast->SetWorldPosition(place);
         blast->SetActive(true);
     }
-    BombCardsInGame.Remove(card);
+    BombCardsInGame.Remove(bomb);
     ProcessConfig::Instance->IsAnimationPlaying = true;
     co_await Seconds(0.75);
     if (blast && blast->IsActiveInScene()) {
@@ -104,10 +110,10 @@ Task<> GameManager::OnReviveCancel(Ref<Card> card) {
     PlayingHandle::Instance->AfterBombBlast();
 }
 
-Task<> GameManager::DeckCardBombAnim(Ref<SceneObject> card) {
+Task<> Bombs::DeckCardBombAnim(Ref<SceneObject> card) {
     ScaleTo(card, 1.4f, 0.9);
     for (int i = 0; i < 6; i++) {
-        Run(Shake(card));
+        Run(GameManager::Instance->Shake(card));
         co_await Seconds(0.15);
     }
     RotateTo(card, 0, 0.25);
