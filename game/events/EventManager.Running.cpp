@@ -107,15 +107,21 @@ bool EventManager::MayEnter(const IEvent& event) {
 
 // Those who hear of a change may ask for another pass at once, so the lists are walked as copies.
 void EventManager::VerifyRunningEvents() {
-    for (const Shared<IEvent>& event : Events(AllEvents)) {
-        event->SetInstanceDetails();
-        if (!ShouldRun(*event)) {
-            if (CurrentRunningEvents.Remove(event) && event->IconSide == IconSide::Top) OnTopBarDisabled();
-        } else if (!FindRunning(event->Id) && MayEnter(*event)) {
-            CurrentRunningEvents.Add(event);
-            event->UpdateDataForEvent();
-            if (event->IconSide == IconSide::Top) OnTopBarEnabled();
+    for (const Shared<IEvent>& event : Events(AllEvents)) try {
+            Verify(event);
+        } catch (...) {
+            AnalyticsSDK::LogException("EventManager.VerifyRunningEvents", event->Id);
         }
+}
+
+void EventManager::Verify(const Shared<IEvent>& event) {
+    event->SetInstanceDetails();
+    if (!ShouldRun(*event)) {
+        if (CurrentRunningEvents.Remove(event) && event->IconSide == IconSide::Top) OnTopBarDisabled();
+    } else if (!FindRunning(event->Id) && MayEnter(*event)) {
+        CurrentRunningEvents.Add(event);
+        event->UpdateDataForEvent();
+        if (event->IconSide == IconSide::Top) OnTopBarEnabled();
     }
 }
 

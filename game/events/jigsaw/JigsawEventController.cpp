@@ -247,6 +247,7 @@ void JigsawEventController::JoinNextWeek() try {
     events.AllEvents.Add(latest);
     latest->SetRewardsForUser(CurrentUserType);
     latest->SetUserProgress();
+    events.KeepDefinitions();
     events.VerifyRunningEvents();
     SetEventUI();
 } catch (...) {

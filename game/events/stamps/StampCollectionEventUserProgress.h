@@ -22,6 +22,8 @@ struct StampPackProgress {
     int UnseenStampCount = 0;
     List<StampProgress> StampCollection;
 
+    bool IsPrizeOwed() const { return IsPackComplete && !IsPackRewardClaimed; }
+
     FIELDS((PackId, Style(EmptyAsNull)), IsPackComplete, IsPackRewardClaimed, StampsCollectedCount, UnseenStampCount,
            (StampCollection, Style(EmptyAsNull)))
 };

@@ -1,6 +1,7 @@
 #include "game/experiments/loading/Loader.h"
 
 #include "engine/data/Json.h"
+#include "game/analytics/AnalyticsSDK.h"
 #include "game/board/LevelLayout.h"
 #include "game/events/stamps/StampRewardConfigVariableValue.h"
 #include "game/experiments/D0OptimisationVariableValue.h"
@@ -49,6 +50,19 @@ namespace ExperimentHelper {
 
 namespace {
 
+// A week of the jigsaw or a season of the stamps whose start can't be read costs only itself.
+template <class Run>
+void DropUnreadable(List<Shared<Run>>& schedule) {
+    schedule.RemoveWhere([](const Shared<Run>& run) {
+        try {
+            return !run || run->Start() == DateTime::Min;
+        } catch (...) {
+            AnalyticsSDK::LogException("ExperimentHelper.DropUnreadable");
+            return true;
+        }
+    });
+}
+
 template <class Payload>
 class PayloadOf : public PayloadAccess {
 public:
@@ -75,6 +89,8 @@ private:
         const auto faults = FromJson(document, payload);
         if (!faults.empty()) throw BadJson(faults.front());
         if (!payload && IsVersionGated) throw BadJson("The payload is missing");
+        if constexpr (requires { payload->Instances.front()->Start(); })
+            if (payload) DropUnreadable(payload->Instances);
         if constexpr (requires { payload->PopulateThemeDetailsPuzzles(); })
             if (payload) payload->PopulateThemeDetailsPuzzles();
         return payload;

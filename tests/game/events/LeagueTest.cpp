@@ -446,8 +446,6 @@ TEST(LeagueChanged, ItsPrizesAreThoseOfTheWeekThatThePlayerHasJoined) {
         me.ComeHome();
         me.Rest();
         EXPECT_FALSE(Progress().HasUserJoined) << "last week is claimed";
-        me.ComeHome();
-        me.Rest();
         game.Tap("VezavOrerezIcon");
         game.Pass(1);
         game.Tap("JoinBtn");

@@ -353,11 +353,13 @@ TEST_F(JigsawWeek, AWeekWhosePicturesAreGoneStillPaysWhatItOwes) {
 TEST_F(JigsawWeek, AReturningPlayerIsSparedTheLastChanceUnlessItOwesAReward) {
     me.Join();
     me.StandBeforeLastPiece(1);
-    me.Week().EventEndTimeInUTCString = "2027-01-11 09:00:00";
     const auto comeBack = [&] {
         Preferences::SetInt(Constants::PlayerPrefsKeys::IS_LAPSER_V2_SESSION, 1);
         LapserGiftV2Helper::GrantSilentRewardsIfEligible();
     };
+    comeBack();
+    EXPECT_TRUE(me.Week().ShouldShowLastChance) << "of the week that has begun since";
+    me.Week().EventEndTimeInUTCString = "2027-01-11 09:00:00";
     me.Week().ShouldShowXLFtue = true;
     comeBack();
     EXPECT_FALSE(me.Jigsaw().ShouldShowLastChance() || me.Jigsaw().ShouldShowXLStartPopup());
