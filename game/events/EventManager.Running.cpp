@@ -18,6 +18,8 @@
 
 using namespace Constants::Event;
 
+static constexpr std::initializer_list<std::string_view> PaidByRank = {VozudChallenge::Id, VozudChallengeV2::Id, VezavOrerez::Id};
+
 // ---- An event's time ----
 
 double EventManager::CalculateHoursSinceLastOccurrence(const IEvent& event) try {
@@ -43,7 +45,7 @@ bool EventManager::IsActiveAsPerTimer(const IEvent& event) { return event.Id == 
 bool EventManager::ShouldShowEventAfterTimeOver(const IEvent& event) {
     const Shared<IEventUserProgress> run = StoredProgress(event.Id);
     if (!run) return false;
-    if (IsOneOf(run->Id, {VozudChallenge::Id, VozudChallengeV2::Id, VezavOrerez::Id}))
+    if (IsOneOf(run->Id, PaidByRank))
         return !run->IsEventOver() && run->IsEventStarted;
     if (IsOneOf(run->Id, {MonthlyPass::Id, ZerirarCastle::Id, SkyDash::Id, EndlessTreasures::Id, JigsawPuzzle::Id, MovieNight::Id,
                           StampCollection::Id}))
@@ -90,7 +92,8 @@ bool EventManager::IsUnlocked(const IEvent& event) {
 // Whoever takes part in an event that pays at its end keeps it until then, whatever the designers have changed since.
 bool EventManager::OwesReward(const IEvent& event) {
     const Shared<IEventUserProgress> run = StoredProgress(event.Id);
-    return event.IsEventReward && run && run->IsEventStarted && !run->IsEventCompleted;
+    const bool paysAtItsEnd = event.IsEventReward || IsOneOf(event.Id, PaidByRank);
+    return paysAtItsEnd && run && run->IsEventStarted && !run->IsEventCompleted;
 }
 
 bool EventManager::ShouldRun(const IEvent& event) {

@@ -1,3 +1,4 @@
+#include "backend/MergePatch.h"
 #include "game/foundation/FileHandler.h"
 #include "game/rewards/RewardKind.h"
 #include "tests/game/events/Challenger.h"
@@ -16,14 +17,14 @@ void Serve(Server& server, std::vector<Json> events) {
 }
 
 // Of two: the challenge, and the stamps
-void ChangeChallenge(Server& server, const char* member, Json value) {
+void ChangeChallenge(Server& server, const char* patch) {
     std::vector<Json> events = EventsOfRemoteConfig();
-    events[0].Set(member, std::move(value));
+    ApplyMergePatch(events[0], Json::Parse(patch));
     *events[1].Find("IsEnabled") = false;
     Serve(server, std::move(events));
 }
-void SwitchOff(Server& server) { ChangeChallenge(server, "IsEnabled", false); }
-void RaiseLevel(Server& server) { ChangeChallenge(server, "LevelStart", 99); }
+void SwitchOff(Server& server) { ChangeChallenge(server, R"({"IsEnabled": false, "IsEventReward": false})"); }
+void RaiseLevel(Server& server) { ChangeChallenge(server, R"({"LevelStart": 99})"); }
 void LeaveOut(Server& server) { Serve(server, {}); }
 void ChangeOver(Server& server) {
     Json newer = EventsOfRemoteConfig()[0];
