@@ -37,6 +37,7 @@ Vector2 size{1600, 900};
 std::unordered_map<const Page*, Texture> textures;
 DrawList shown;
 bool isStale = true;
+bool isSpared = false;  // the latest frame was hardly another picture
 int lacking = 0;     // frames that went by without all their pictures
 bool isNew = false;  // a window that has shown nothing yet; it doesn't begin with a coarse picture
 WindowPlace place;   // of the player's own window
@@ -343,7 +344,10 @@ void Screen::Show(const DrawList& list) {
     constexpr int patience = 20;
     lacking = isWhole ? 0 : lacking + 1;
     if (0 < lacking && lacking <= patience) return WaitForNextFrame();
-    if (std::exchange(isStale, false) || HasNewPixels(list) || list != shown) {
+    const bool mustShow = std::exchange(isStale, false) || HasNewPixels(list);
+    // Clouds that drift and lights that breathe are as good in every other frame.
+    isSpared = !mustShow && !isSpared && list.LooksLike(shown);
+    if (mustShow || (!isSpared && list != shown)) {
         renderer ? DrawWithCard(list) : DrawWithoutCard(list);
         shown = list;
         isNew &= list.Strokes().empty();
