@@ -151,6 +151,7 @@ void Engine::Run() {
     Pause(true);
     Stage::Quit();
     LifecycleController::OnQuit();
+    Screen::KeepPlace();
     Files::Flush();
     Preferences::Save();
 }
