@@ -92,7 +92,11 @@ struct EventManager::Preparation {
         catalogue.UpdatePreviousRunningEvents();
     }
 
-    Shared<IEvent> Served(const std::string& id) const { return remote.Find(HasId(id)); }
+    // Two experiments may serve the same event; the one that is switched on counts.
+    Shared<IEvent> Served(const std::string& id) const {
+        const Shared<IEvent> on = remote.Find([&](const Shared<IEvent>& event) { return event->Id == id && event->IsEnabled; });
+        return on ? on : remote.Find(HasId(id));
+    }
 
     // A definition that can't be used costs nobody the other events.
     void ForEach(const Events& events, auto use) {
@@ -112,7 +116,7 @@ struct EventManager::Preparation {
         for (const Shared<IEvent>& event : earlier) {
             const Shared<IEvent> served = Served(event->Id);
             event->IsEnabled = served && served->IsEnabled;  // for a next run
-            RemoveFirst(catalogue.AllEvents, event->Id);
+            catalogue.AllEvents.RemoveWhere(HasId(event->Id));
             catalogue.AllEvents.Add(event);
         }
         ForEach(catalogue.AllEvents, [](const auto& event) { SetEventProperties(*event); });

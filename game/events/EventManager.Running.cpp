@@ -45,8 +45,7 @@ bool EventManager::IsActiveAsPerTimer(const IEvent& event) { return event.Id == 
 bool EventManager::ShouldShowEventAfterTimeOver(const IEvent& event) {
     const Shared<IEventUserProgress> run = StoredProgress(event.Id);
     if (!run) return false;
-    if (IsOneOf(run->Id, PaidByRank))
-        return !run->IsEventOver() && run->IsEventStarted;
+    if (IsOneOf(run->Id, PaidByRank)) return !run->IsEventOver() && run->IsEventStarted;
     if (IsOneOf(run->Id, {MonthlyPass::Id, ZerirarCastle::Id, SkyDash::Id, EndlessTreasures::Id, JigsawPuzzle::Id, MovieNight::Id,
                           StampCollection::Id}))
         return !run->IsEventOver();

@@ -10,8 +10,8 @@ static Shared<JigsawPuzzleEventUserProgress> Week() {
     return jigsaw ? jigsaw->GetUserEventProgress() : nullptr;
 }
 
-// Of the week that ended meanwhile, not of the one that has begun since. And not for a picture that is uncovered and still unpaid:
-// its reward would go with the week.
+// Of the week that ended meanwhile, not of the one that has begun since. And not for a picture that is uncovered and still
+// unpaid: its reward would go with the week.
 void SuppressJigsawLastChance() {
     const auto week = Week();
     if (week && week->HasEventTimerEnded() && PuzzleMatrixHelper::Count(week->CurrentPuzzleProgress, 0) > 0)

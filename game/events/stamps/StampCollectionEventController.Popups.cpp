@@ -53,7 +53,8 @@ bool Controller::ShouldShowGrandPrizePopup() const {
 }
 
 bool Controller::ShouldShowPackCompletionPopup() const {
-    return stampCollectionEvent && GetUserStampCollectionEventProgress()->CurrentCollectionProgress.Find(std::mem_fn(&StampPackProgress::IsPrizeOwed));
+    return stampCollectionEvent &&
+           GetUserStampCollectionEventProgress()->CurrentCollectionProgress.Find(StampPackProgress::IsUnclaimed);
 }
 
 // ---- Those that are loaded when they are needed ----
@@ -126,7 +127,8 @@ void Controller::OpenStampCollectionGrandPrizePopup() { stampCollectionCompletio
 void Controller::OpenStampCollectionPackCompletionPopup() {
     try {
         if (CanShowPrizes() && ShouldShowPackCompletionPopup()) {
-            const std::string id = GetUserStampCollectionEventProgress()->CurrentCollectionProgress.Find(std::mem_fn(&StampPackProgress::IsPrizeOwed))->PackId;
+            const std::string id =
+                GetUserStampCollectionEventProgress()->CurrentCollectionProgress.Find(StampPackProgress::IsUnclaimed)->PackId;
             const auto indexIn = [&](const auto& list) {
                 return list.IndexWhere([&](const auto& one) { return one.PackId == id; });
             };

@@ -22,7 +22,7 @@ struct StampPackProgress {
     int UnseenStampCount = 0;
     List<StampProgress> StampCollection;
 
-    bool IsPrizeOwed() const { return IsPackComplete && !IsPackRewardClaimed; }
+    static bool IsUnclaimed(const StampPackProgress& pack) { return pack.IsPackComplete && !pack.IsPackRewardClaimed; }
 
     FIELDS((PackId, Style(EmptyAsNull)), IsPackComplete, IsPackRewardClaimed, StampsCollectedCount, UnseenStampCount,
            (StampCollection, Style(EmptyAsNull)))

@@ -8,8 +8,8 @@ struct Milestone;
 struct MonthlyPassEventUserProgress;
 struct SkyDashEventUserProgress;
 
-// What each live event does for a player who was away for long: it pays without a show what it still owes them, and keeps back the
-// popups that would be no news to them. Each stands in its event's folder.
+// What each live event does for a player who was away for long: it pays without a show what it still owes them, and keeps back
+// the popups that would be no news to them. Each stands in its event's folder.
 namespace LapserGiftV2Helper {
 
 // They tell whether there was anything.

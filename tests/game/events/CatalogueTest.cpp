@@ -135,7 +135,8 @@ static std::set<std::string> RunningNow(Game& game) {
 }
 
 static void ServeStampsAndChallenge(Game& game, int version, bool areOn) {
-    std::vector<Json> events = Json::Parse(FileHandler::ReadFileFromResources("ABTestDefaults/remote_config"))["EventsV2"].Items();
+    std::vector<Json> events =
+        Json::Parse(FileHandler::ReadFileFromResources("ABTestDefaults/remote_config"))["EventsV2"].Items();
     for (Json& event : events) event.Set("Version", version), event.Set("IsEnabled", areOn);
     game.Backend().PatchPayload("remote_config_v3", Json::Parse(R"({"EventsV2": )" + Json::List(std::move(events)).Text() + "}"));
 }

@@ -81,6 +81,8 @@ TEST_P(ChangedChallenge, IsPlayedOnAndPaysWhoIsInIt) {
     });
 }
 INSTANTIATE_TEST_SUITE_P(, ChangedChallenge,
-                         testing::Values(ChallengeChange{"SwitchedOff", SwitchOff, "none"}, ChallengeChange{"ForALaterLevel", RaiseLevel, "none"},
-                                         ChallengeChange{"LeftOut", LeaveOut, "none"}, ChallengeChange{"ChangedOver", ChangeOver, "005"}),
+                         testing::Values(ChallengeChange{"SwitchedOff", SwitchOff, "none"},
+                                         ChallengeChange{"ForALaterLevel", RaiseLevel, "none"},
+                                         ChallengeChange{"LeftOut", LeaveOut, "none"},
+                                         ChallengeChange{"ChangedOver", ChangeOver, "005"}),
                          [](const auto& test) { return test.param.name; });

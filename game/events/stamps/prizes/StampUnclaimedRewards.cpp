@@ -70,10 +70,10 @@ List<Milestone> Controller::GetPendingChestRewards() const try {
 
 List<Milestone> Controller::GetListOfUnclaimedRewards() const {
     List<Milestone> merged = GetPendingChestRewards();
-    for (const StampPackProgress& pack : GetUserStampCollectionEventProgress()->CurrentCollectionProgress)
-        if (const StampPackDetails* prize = stampCollectionEvent->Collections.Find(
-                [&](const StampPackDetails& one) { return one.PackId == pack.PackId && pack.IsPrizeOwed(); }))
-            Merge(merged, prize->For(IsGrandCollectionRunning()));
+    const auto& packs = GetUserStampCollectionEventProgress()->CurrentCollectionProgress;
+    for (const StampPackDetails& prize : stampCollectionEvent->Collections)
+        if (packs.Find([&](const auto& pack) { return pack.PackId == prize.PackId && StampPackProgress::IsUnclaimed(pack); }))
+            Merge(merged, prize.For(IsGrandCollectionRunning()));
     if (ShouldShowGrandPrizePopup()) Merge(merged, *GetCurrentCollectionCompletionReward());
     return merged;
 }

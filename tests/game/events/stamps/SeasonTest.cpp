@@ -308,9 +308,9 @@ TEST_F(Collector, AReturningPlayerSeesThePrizeOfAWholeAlbum) {
     ComeBackInTheNextSeason(home);
     home.Rest();
     EXPECT_TRUE(Progress().HasCollectedCollectionRewards);
-    EXPECT_GE(Player().TotolCoins, coins + 5000);
+    EXPECT_GE(Player().TotolCoins, coins + 5000 + 300);
     EXPECT_EQ(ServerDataConfig::GetCurrentUserProfileInfo()->BadgeID, "Badge_Kingdom");
-    EXPECT_FALSE(Progress().IsEventOver()) << "the stars are still theirs";
+    EXPECT_TRUE(Progress().IsEventOver()) << "with what the last stars have bought";
 }
 
 TEST_F(Collector, TheUpdatePopupLeadsToTheAppsPage) {
