@@ -87,7 +87,7 @@ void Engine::Start(const std::string& dataFolder) {
 }
 
 void Engine::StartHeadless(const std::string& dataFolder) {
-    byHand = true;
+    byHand = Question::AreTestersHere = true;
     OpenAll(dataFolder);
     const Life::Legacy& left = Life::Left();
     Device::GoByEngineClock(left.now, left.millisecondsSinceBoot);

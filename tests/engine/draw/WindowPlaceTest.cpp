@@ -1,6 +1,7 @@
 #include "engine/draw/WindowPlace.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <filesystem>
 
@@ -23,7 +24,8 @@ TEST(WindowPlace, TheWindowFitsIntoAnyDisplay) {
 }
 
 TEST(WindowPlace, ItComesBackAsItWasLeft) {
-    const std::string file = Files::FullPath("window.json");
+    const std::string folder = std::filesystem::temp_directory_path() / ("dozarodev" + std::to_string(getpid()));
+    const std::string file = folder + "/window.json";
     EXPECT_EQ(WindowPlace::Read(file).width, 1600);
     WindowPlace{.width = 1000, .height = 600, .isFullScreen = true}.Write(file);
     EXPECT_EQ(WindowPlace::Read(file).width, 1000);
@@ -32,4 +34,5 @@ TEST(WindowPlace, ItComesBackAsItWasLeft) {
         Files::Write(file, broken);
         EXPECT_EQ(WindowPlace::Read(file).height, 900) << broken;
     }
+    std::filesystem::remove_all(folder);
 }
