@@ -156,6 +156,7 @@ struct EventManager::Preparation {
                 [&](const auto& version) { return version.id == event->Id && version.IsVersionOf(*event); });
         });
         mark = "c16";
+        versions.RemoveWhere([](const auto& version) { return version.experimentId == 0; });  // of the remote config
         if (versions.empty()) co_return rules;
         try {
             for (const Shared<IEvent>& event : co_await ExperimentHelper::GetExperimentsOfVersion(versions))
