@@ -16,6 +16,12 @@
 #include "game/screens/InputController.h"
 #include "game/tutorial/FTUERules.h"
 
+// A quick run may have filled the meter once more while it still celebrates.
+static const Unrest::Kind nextReward{"next streak reward", Unrest::Judgement, [] {
+    const GameManager& game = *GameManager::Instance;
+    return game.isStreakIconAnimationRunning && game.Streak + game.pendingExtraStreaks >= game.Streak_Reward_At;
+}};
+
 // From the third level on, except on the dog's puzzles.
 static bool AreStreaksPlayed() {
     return FTUERules::CheckStreakIsUnlocked(ServerDataConfig::CurrentLevelIndex()) &&
