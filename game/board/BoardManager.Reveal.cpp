@@ -101,11 +101,12 @@ int BoardManager::ZeroDependancyCardCount() const {
 // ---- A card turns face up ----
 
 // A key or a door looks for its partner only once it has turned up, and until then a mirror seems a plain card.
-static const Unrest::Kind wakingCard{"waking card", Unrest::Judgement, [] {
+static bool IsAnyCardWaking() {
     return std::ranges::any_of(BoardManager::Instance->Map_Cards, [](const Ref<Card>& card) {
         return card && card->isFlipAnim && (card->isFishCard || card->Get<Mirror>());
     });
-}};
+}
+static const Unrest::Kind wakingCard{"waking card", Unrest::Judgement, IsAnyCardWaking};
 
 Task<> BoardManager::Flip_Card_Anim(Ref<Card> card, bool IsCardUnderCloudFlipAnim) {
     card->Is_Folded = false;

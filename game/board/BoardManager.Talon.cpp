@@ -20,11 +20,11 @@
 #include "game/specials/wildcard/ZovoraziWildCard.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
-static const Unrest::Kind newTalonCard{"new talon card", Unrest::Judgement, [] {
-    return std::ranges::any_of(BoardManager::Instance->Deck_Cards, [](const Ref<Card>& card) {
-        return card->IsLockAnimRunning || card->isCardBeingAddedToTalon;
-    });
-}};
+static bool IsTalonGrowing() {
+    return std::ranges::any_of(BoardManager::Instance->Deck_Cards,
+                               [](const Ref<Card>& card) { return card->IsLockAnimRunning || card->isCardBeingAddedToTalon; });
+}
+static const Unrest::Kind newTalonCard{"new talon card", Unrest::Judgement, IsTalonGrowing};
 
 // ---- The waste pile grows and shrinks ----
 

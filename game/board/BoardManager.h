@@ -195,8 +195,7 @@ public:
     // ---- Frozen cards: specials/freeze/ ----
     List<Ref<Card>> FlipFreezeCardList;  // wait for their fire
     Ref<SceneObject> FreezeUnlockParticleTemplate = Maybe("FreezeUnlockParticleTemplate");
-    static inline Unrest::Kind isFreezrCardAnimCallonce{"isFreezrCardAnimCallonce",
-                                                        Unrest::Play | Unrest::Taps | Unrest::Blast};
+    static inline Unrest::Kind isFreezrCardAnimCallonce{"isFreezrCardAnimCallonce", Unrest::Play | Unrest::Taps | Unrest::Blast};
     bool isFireSpent = false;  // the fire on the waste cards already thaws its card
     static inline Unrest::Kind IsFireCardAnimRunning{"IsFireCardAnimRunning", Unrest::Play | Unrest::Taps | Unrest::Leaving};
     int FireCardIndex = 0;
@@ -246,7 +245,7 @@ public:
     void FindHighestCardIndex();
 
     // ---- Train levels: specials/train/ ----
-    int CurrentTrainSegment = 0;     // counted from 1
+    int CurrentTrainSegment = 0;  // counted from 1
     // From the last card of one table until the next lies ready
     Unrest::Phase IsBetweenSegments{"IsBetweenSegments", Unrest::Play | Unrest::Taps};
     bool IsCurrentLevelTrainLevel() const;

@@ -77,8 +77,7 @@ static void ReportStuckAnimation(float seconds, bool isKiteMoving) {
                          Bombs::IsBombCardMatchAnimRunning,
                          isKiteMoving};
     std::string flags;
-    for (const bool flag : goOn)
-        flags += flag ? "True" : "False";
+    for (const bool flag : goOn) flags += flag ? "True" : "False";
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
         AnalyticsSDK::GetProperties("CheckForTalonAndMapCards", "Exception", "Checking for Talon and board cards",

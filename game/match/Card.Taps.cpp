@@ -154,7 +154,8 @@ void Card::Deck_Card_Clicked() {
         Ref<Card> card = moving ? moving->Get<Card>() : nullptr;
         return card && card->IsRope;
     });
-    const bool isPartnerToFollow = RopeManager::IsRopeAnimationWork && game.Head_Card->IsRope && !game.Head_Card->IsSecondCardMove;
+    const bool isPartnerToFollow =
+        RopeManager::IsRopeAnimationWork && game.Head_Card->IsRope && !game.Head_Card->IsSecondCardMove;
     if (isRopeFlying || isPartnerToFollow || board.GetMapCardCount() < 1 || game.IsMoveBeingApplied) return;
 
     if (isFireCard || isWindMillCard) {

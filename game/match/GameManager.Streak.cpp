@@ -17,10 +17,11 @@
 #include "game/tutorial/FTUERules.h"
 
 // A quick run may have filled the meter once more while it still celebrates.
-static const Unrest::Kind nextReward{"next streak reward", Unrest::Judgement, [] {
+static bool IsFullAgain() {
     const GameManager& game = *GameManager::Instance;
     return game.isStreakIconAnimationRunning && game.Streak + game.pendingExtraStreaks >= game.Streak_Reward_At;
-}};
+}
+static const Unrest::Kind nextReward{"next streak reward", Unrest::Judgement, IsFullAgain};
 
 // From the third level on, except on the dog's puzzles.
 static bool AreStreaksPlayed() {

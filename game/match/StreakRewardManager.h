@@ -23,8 +23,7 @@ public:
 
     // ---- Is a reward on its way? ----
 
-    Unrest::Phase IsStreakAnimRunning{"IsStreakAnimRunning",
-                                      Unrest::Judgement | Unrest::Release | Unrest::Undo | Unrest::Blast};
+    Unrest::Phase IsStreakAnimRunning{"IsStreakAnimRunning", Unrest::Judgement | Unrest::Release | Unrest::Undo | Unrest::Blast};
     Unrest::Phase IsStreakCoinAnimRunning{"IsStreakCoinAnimRunning", Unrest::Judgement | Unrest::Undo | Unrest::Blast};
     Setting<bool> IsExtraCardRewardEnable{"IsExtraCardRewardEnable"};
     bool IsNewStreakStarted = false;  // a run goes on

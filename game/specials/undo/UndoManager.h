@@ -48,7 +48,7 @@ private:
     void OnCreate() override { Instance = this; }
 
     std::optional<GameStateManager::Clone> unpaid_;  // a level that is left before an undo is paid for resumes before it
-    std::optional<Unrest::Work> heldRopes_;           // they must not move meanwhile
+    std::optional<Unrest::Work> heldRopes_;          // they must not move meanwhile
 
     const Undo_Data& Top() const { return Undo_Data_Record.back(); }
     void PushReward(Reward_Undo_Data reward);

@@ -58,7 +58,8 @@ TEST_F(CardTaps, AreRefusedWhileSomethingElseGoesOn) {
     EXPECT_EQ(reasons,
               "IsPopupProcessing IsViewing IsFireCardAnimRunning isFreezrCardAnimCallonce "
               "IsWaitingToClearDependendCards Is_Folded IsOutsideOfViewArea Is_Undo_Task_Following Is_Undo_Task_Running "
-              "IsColorCardAnimationRunning IsFishCardAnimation IsWindCardAnimRunning IsBombExplodeAnimationRunning IsTrapCardAnimRunning ");
+              "IsColorCardAnimationRunning IsFishCardAnimation IsWindCardAnimRunning IsBombExplodeAnimationRunning "
+              "IsTrapCardAnimRunning ");
     EXPECT_EQ(Match().moveNumber, 1);
 
     open->Is_Folded = undo.Is_Undo_Task_Running = true;  // the first reason counts
