@@ -70,10 +70,10 @@ public:
 
     // ---- Streaks: GameManager.Streak.cpp ----
 
-    int Streak = 0;                                        // cards played in a row, 0 to 5 on the meter
-    Setting<int> Streak_Reward_At{"Streak_Reward_At", 5};  // a full meter
-    int pendingExtraStreaks = 0;                           // played while the full meter celebrates; they begin the next run
-    int Streak_Total = 0;                                  // full meters in this attempt
+    static constexpr int Streak_Reward_At = 5;  // a full meter: it has so many dots
+    int Streak = 0;                             // cards played in a row, as the meter shows them
+    int pendingExtraStreaks = 0;                // played while the full meter celebrates; they begin the next run
+    int Streak_Total = 0;                       // full meters in this attempt
     // A full meter must have given its reward, and moved the next one up, before it can have it back.
     Unrest::Phase isStreakIconAnimationRunning{"isStreakIconAnimationRunning", Unrest::Undo};
 
@@ -84,7 +84,7 @@ public:
     void Update_Streak(Ref<Card> currentCard);
     void resetStreak();
     void setStreakDotEnable();
-    int GetCurrentStreak() const { return (Streak + pendingExtraStreaks) % 5; }
+    int GetCurrentStreak() const { return (Streak + pendingExtraStreaks) % Streak_Reward_At; }
     int GetPendingStreak() const { return pendingExtraStreaks; }
     void ResetPendingStreak() { pendingExtraStreaks = 0; }
     void SetStreakIconAnimationRunning(bool running) { isStreakIconAnimationRunning = running; }
@@ -123,7 +123,7 @@ public:
     static inline Unrest::Kind IsPlusCardAnimating{"IsPlusCardAnimating", Unrest::Play | Unrest::Release | Unrest::Blast};
     Unrest::Phase iswildCardClick{"iswildCardClick", Unrest::Play | Unrest::WasteCard};
     Unrest::Phase isDeckCardClick{"isDeckCardClick", Unrest::WasteCard};
-    Setting<bool> IsFTUI{"IsFTUI", false};  // the first two levels as a tutorial: their streaks don't grow
+    Setting<bool> IsFTUI{"IsFTUI", false};  // a level that teaches the basics. Before there are streaks, none grows on it
 
     LevelWinAnimationSequence levelWinAnimationSequence = LevelWinAnimationSequence::NONE;
     LevelWinAnimationSequence GetLevelWinAnimationSequence() const { return levelWinAnimationSequence; }
