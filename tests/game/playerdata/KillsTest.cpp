@@ -92,10 +92,10 @@ Json WithoutWealth(Json record) {
     return record;
 }
 
-// An order that is delivered again must find itself among the latest, and not enter the record anew.
+// An order that is delivered again must find itself in the record, and not enter it anew.
 std::string OrderPaidTwice(const Json& record) {
     std::set<std::string> orders;
-    for (const Json& order : record["InAppPurchaseData"]["RecentTransactions"].Items())
+    for (const Json& order : record["InAppPurchaseData"]["PaidOrders"].Items())
         if (const std::string id = order["TransactionId"].AsText(); !orders.insert(id).second) return id;
     return "";
 }
@@ -207,7 +207,8 @@ std::string AnyStory(std::mt19937& dice) {
     return story;
 }
 
-int Play(const std::string& story, const std::function<void()>& prepare = [] {}) {
+int Play(
+    const std::string& story, const std::function<void()>& prepare = [] {}) {
     Life::Left().line = 0;
     const auto file = std::filesystem::temp_directory_path() / fmt::format("kills-{}.journey", getpid());
     std::ofstream(file) << story;
