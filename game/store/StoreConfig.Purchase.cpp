@@ -7,6 +7,7 @@
 #include "game/events/EventManager.h"
 #include "game/events/endlesstreasures/EndlessTreasuresEvent.h"
 #include "game/events/endlesstreasures/EndlessTreasuresEventUserProgress.h"
+#include "game/events/monthlypass/MonthlyPassRules.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/FailOfferExperimentHelper.h"
 #include "game/experiments/GameStoreValue.h"
@@ -280,7 +281,10 @@ void StoreConfig::RemovePendingPurchaseFromUserData() {
 }
 
 Shared<StorePack> StoreConfig::GetPendingPurchaseFromUserData() {
-    return PendingPacks().Find([](const auto& pack) { return pack && !pack->id.empty(); });
+    return PendingPacks().Find([](const auto& pack) {
+        if (!pack || pack->id.empty()) return false;
+        return !IsPass(pack->id) || MonthlyPassRules::CanTakePurchase(pack->id == XLMonthlyPassID);
+    });
 }
 
 Shared<StorePack> StoreConfig::FindOwned(const std::string& id) {

@@ -207,8 +207,7 @@ std::string AnyStory(std::mt19937& dice) {
     return story;
 }
 
-int Play(
-    const std::string& story, const std::function<void()>& prepare = [] {}) {
+int Play(const std::string& story, const std::function<void()>& prepare = [] {}) {
     Life::Left().line = 0;
     const auto file = std::filesystem::temp_directory_path() / fmt::format("kills-{}.journey", getpid());
     std::ofstream(file) << story;
