@@ -27,7 +27,8 @@ std::recursive_mutex mutex;
 std::map<std::string, Value, std::less<>> values;
 std::string path;
 int file = -1;
-bool isComplete = true;  // the journal; false after the disk was full
+bool isComplete = true;   // the journal; false after the disk was full
+bool isTogether = false;  // the changes of a Together are under way
 
 uint32_t Checksum(std::string_view text) {
     return static_cast<uint32_t>(crc32(0, reinterpret_cast<const Bytef*>(text.data()), static_cast<uInt>(text.size())));
@@ -88,7 +89,7 @@ void WriteAnew() {
 
 // Adds a change that `values` holds already.
 void Write(std::string_view line) {
-    if (file < 0) return;
+    if (file < 0 || isTogether) return;
     if (isComplete && write(file, line.data(), line.size()) == static_cast<ssize_t>(line.size())) return;
     try {
         // A line cut short would spoil the next one, and nobody would set the missing values again.
@@ -151,6 +152,19 @@ void Preferences::DeleteAll() {
     if (values.empty()) return;
     values.clear();
     Write(Line("[]"));
+}
+
+void Preferences::Together(const std::function<void()>& changes) {
+    std::lock_guard lock(mutex);
+    if (isTogether) return changes();
+    struct Writing {
+        Writing() { isTogether = true; }
+        ~Writing() {
+            isTogether = isComplete = false;
+            Write("");
+        }
+    } afterwards;
+    changes();
 }
 
 void Preferences::Save() {

@@ -7,6 +7,7 @@
 #include "game/events/EventVersionDetails.h"
 #include "game/events/monthlypass/MonthlyPassEventUserProgress.h"
 #include "game/events/vezavorerez/VezavOrerezEvent.h"
+#include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/LiveEvents.h"
 #include "game/foundation/TimeManager.h"
 #include "game/foundation/constants/Events.h"
@@ -85,6 +86,7 @@ struct EventManager::Preparation {
         else
             Refresh();
         catalogue.hardRefreshEventIds.clear();
+        ExperimentHelper::GetEndlessTreasuresEventValue(catalogue.AllEvents);  // the store sells what the player's trail holds
         ChooseTopBarEvent();
         if (IsTimeReliable()) Admit();
         mark = "cp25";

@@ -132,6 +132,23 @@ TEST_F(PreferencesTest, ValuesAreThereAfterTheProgramWasKilled) {
     EXPECT_EQ(Preferences::GetInt("after"), 1);
 }
 
+TEST_F(PreferencesTest, ChangesThatBelongTogetherAreInTheFileTogetherOrNotAtAll) {
+    Preferences::Open("preferences");
+    Preferences::SetText("name", "Zoë");
+    Preferences::SetInt("coins", 5);
+    const std::string before = *Files::Read("preferences");
+    Preferences::Together([&] {
+        Preferences::DeleteAll();
+        Preferences::SetText("name", "Zoë");
+        EXPECT_EQ(*Files::Read("preferences"), before);
+    });
+    Preferences::SetInt("after", 1);
+    Preferences::Open("preferences");
+    EXPECT_EQ(Preferences::GetText("name"), "Zoë");
+    EXPECT_EQ(Preferences::GetInt("after"), 1);
+    EXPECT_FALSE(Preferences::Has("coins"));
+}
+
 TEST_F(PreferencesTest, DamageCostsOnlyTheEntriesItHits) {
     Problems::Expect("Preferences");
     Preferences::Open("preferences");
