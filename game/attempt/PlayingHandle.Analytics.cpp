@@ -30,6 +30,7 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/bomb/Bombs.h"
+#include "game/specials/freeze/Fires.h"
 #include "game/specials/kite/CloudPatchObject.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/lock/Locks.h"
@@ -284,7 +285,7 @@ static std::string BoardStatus() {
     if (const auto& board = BoardManager::Instance) {
         ADD(Locks::Instance, IsLockCardAnimating);
         ADD(Locks::Instance, IsBlockerLockCardAnimating);
-        ADD(board, IsFireCardAnimRunning);
+        ADD(Fires::Instance, IsFireCardAnimRunning);
         ADD(board, IsWindCardAnimRunning);
         status.Add("Map_Cards Count", board->Map_Cards.Count());
         status.Add("Deck_Cards Count", board->Deck_Cards.Count());

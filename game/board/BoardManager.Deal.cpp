@@ -207,7 +207,6 @@ Task<> BoardManager::Cards_Deck_Anim() {
     const Shared<GameStateData> saved = Saved();
     const bool isResuming = GameManager::IsResuming();
     const int count = Layout().NumberOfDeckCards;
-    SetFireCard(count);
 
     const int level = ServerDataConfig::CurrentLevelIndex();
     // Its tutorial shows the talon later.

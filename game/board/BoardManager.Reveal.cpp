@@ -133,14 +133,9 @@ Task<> BoardManager::Flip_Card_Anim(Ref<Card> card, bool IsCardUnderCloudFlipAni
         visual->SetAngles({0, 90, z});
         if (!card->isColorCard) card->WakeSpecial();
         if (card->isGemCard) card->EnableGemsCard();
-        const bool freezes = card->isFreezeCard && !card->isFireCardAnimation && !card->isColorCard;
-        if (freezes) InputController::Instance->DisableInput();
 
         card->SetCardSprite(IsCardUnderCloudFlipAnim);
-        RotateTo(visual, Vector3{0, 0, z}, half, Ease::InOutQuad).With(this).Then([=, this] {
-            card->Card_Img->SetTakesTaps(true);
-            if (card->isFreezeCard && !card->isFireCardAnimation && !card->isColorCard) AwaitFire(card);
-        });
+        RotateTo(visual, Vector3{0, 0, z}, half, Ease::InOutQuad).With(this).Then([card] { card->Card_Img->SetTakesTaps(true); });
         co_await Seconds(0.1);
     }
 
@@ -171,7 +166,6 @@ Task<> BoardManager::Flip_Front_Cards() {
     ColorCards();
     TintCards();
     PirateCards();
-    FreezeCards();
     GemsAndGemBlockerCards();
     if (CurrentTrainSegment >= 2) co_await Seconds(0.2);
     if (CurrentTrainSegment < 2 && !isRestoring) LevelPlayData->UpdateDataForLevelDifficultyAnd2xPower();
@@ -179,7 +173,6 @@ Task<> BoardManager::Flip_Front_Cards() {
     co_await FlipUncoveredCards(saved);
 
     if (Layout().IsBalloonBasketLevel && BalloonBasketGameLevelUI::Instance) Run(BalloonBasketGameLevelUI::Instance->FlipCards());
-    Run(FreezeCarAnimStart(0.4f));
     if (!GameManager::IsResuming()) {
         co_await Seconds(0.5);
         AudioManager::Instance->Play_CardDrawClip();

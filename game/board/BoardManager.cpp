@@ -67,7 +67,6 @@ void BoardManager::CreateParticlePool(const char* key, Ref<SceneObject> pattern)
 }
 
 void BoardManager::InitializeParticlePools() try {
-    CreateParticlePool(Constants::PoolKeys::PARTICLE_FREEZE_UNLOCK, FreezeUnlockParticleTemplate);
     CreateParticlePool(Constants::PoolKeys::PARTICLE_SUIT_EXPLODE, SuitExplode);
     CreateParticlePool(Constants::PoolKeys::PARTICLE_SUIT_EXPLODE_1, SuitExplode1);
 } catch (...) {

@@ -193,21 +193,6 @@ public:
     void LogBonusCardsAddedToDeck();
     void LogPlusCardsAddedToDeck(int totalCards);
 
-    // ---- Frozen cards: specials/freeze/ ----
-    List<Ref<Card>> FlipFreezeCardList;  // wait for their fire
-    Ref<SceneObject> FreezeUnlockParticleTemplate = Maybe("FreezeUnlockParticleTemplate");
-    static inline Unrest::Kind isFreezrCardAnimCallonce{"isFreezrCardAnimCallonce", Unrest::Play | Unrest::Taps | Unrest::Blast};
-    bool isFireSpent = false;  // the fire on the waste cards already thaws its card
-    static inline Unrest::Kind IsFireCardAnimRunning{"IsFireCardAnimRunning", Unrest::Play | Unrest::Taps | Unrest::Leaving};
-    int FireCardIndex = 0;
-    void FreezeCards();
-    void AwaitFire(Ref<Card> card);  // it freezes now
-    Task<> FreezeCarAnimStart(float WaitForTime);
-    void SetFireCard(int NumberOfCards);
-    bool isAllCardFire() const;
-    Task<> CheckAndUnlockFreezeCard();
-    void FreezeCardUndo();
-
     // ---- Pirates: specials/pirate/ ----
     void PirateCards();
     int PlaceOfPirateLoot() const;  // in the talon; -1 when there is nothing to steal
@@ -335,10 +320,6 @@ private:
     void EndDraw(Ref<Card> card);
 
     Task<> RemoveCards();
-
-    Task<> BringFire(List<Ref<Card>> frozen);
-    Task<> AddFireCard(Ref<Card> card, int index);
-    Task<> BurnOut();
 
     Task<> Move_Plus_Card_Anim(Ref<Card> card);
     Task<> Extra_5_Cards_Anim(int Counts);

@@ -38,10 +38,6 @@ Task<> Card::Fold_Card_Anim(Ref<Card> card) {
         folded.Is_Revealed = false;  // it lies as it did before, and a gust leaves it alone
         folded.DisableGemsBlockerCard();
     }
-    if (folded.isFreezeCard && !folded.isColorCard) {
-        folded.DisableFreezeCard();
-        BoardManager::Instance->FreezeCardUndo();
-    }
 
     if (!folded.IsAnyWildCard() && !folded.Is_PlusCard) {
         const Ref<SceneObject> visual = folded.Visual();

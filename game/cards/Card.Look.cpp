@@ -17,7 +17,6 @@ void Card::SetCardSprite(bool setCardFormirror) {
             if (const std::string own = special->Face(setCardFormirror); !own.empty()) return own;
         if (isFishCard) return theme.GetFishCardSprite(fishCardType);
         if (IsColorWildCard) return theme.Get_Wild_Card(wildCardType);
-        if (isFireCard) return theme.GetCardSprite(5, cardNumber);
         if (isWindMillCard) return theme.GetWindMillSprite(false);
         if (IsTintCard) return theme.GetTintCardSprite(Card_Type, cardNumber);
         SetTableCardSuitAsPerLevelJson();

@@ -145,8 +145,8 @@ std::string Card::GetCardCode() const {
 
 void Card::Reset() {
     Card_Index = 0;
-    HasLayoutValue = isFireCard = Is_Folded = Is_DiceCard = isFreezeCard = IsBalloonCard =
-        Is_Draw_Wild = Is_Revealed = IsCardUnderCloud = IsCardKiteClearingCard = false;
+    HasLayoutValue = Is_Folded = Is_DiceCard = IsBalloonCard = Is_Draw_Wild = Is_Revealed = IsCardUnderCloud =
+        IsCardKiteClearingCard = false;
     Object().SetLocalPosition({0, 70, 0});
 
     if (Is_PlusCard) RemoveCardAsPlusCard();
@@ -169,7 +169,7 @@ void Card::Reset() {
     if (isGemCard || isGemBlockerCard) ResetGemCard();
     if (ropeManager) ropeManager->DestoryRop();
     ropeMove.reset();
-    IsRope = isWindMillCard = isFireCardAnimation = Is_BlankCard = false;
+    IsRope = isWindMillCard = Is_BlankCard = false;
     GameStateHelper::UpdateCardInBoard(*this);
 }
 

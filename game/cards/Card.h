@@ -211,17 +211,6 @@ public:
     void Tell(void (Special::*moment)());
     Ref<Special> WithOwnWay() const;  // of leaving
 
-    // ---- Frozen cards and the fire that thaws them: specials/freeze/ ----
-    bool isFreezeCard = false;
-    bool isFireCard = false;
-    bool isFireCardAnimation = false;
-    Ref<SceneObject> CloneFreezeCard;  // the ice on this card
-    void Set_Fire_Card();
-    Task<> StartFreezeAnimation();
-    void FreezeCurrentCard();
-    void UnFreezeCard(Action action);
-    void DisableFreezeCard();
-
     // ---- Pirates: specials/pirate/ ----
     bool isPirateCard = false;
     bool IsPirateCardDisable = false;
@@ -347,8 +336,6 @@ private:
     Task<> GhostCardAnimation(float delay);
     Task<> RepeatGhostAnimation();
     bool IsStillRecommended() const;
-    Task<> FreezeCardAnim();
-    Task<> UnFreezeCardAnim(Action action);
     Task<> OnPirateLoopComplete();
     Task<> ArrowAnim();
 

@@ -16,6 +16,7 @@
 #include "game/match/TalonCardManipulation.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/PowerUse.h"
+#include "game/specials/freeze/Fires.h"
 #include "game/specials/rope/RopeManager.h"
 
 namespace Words = Constants::AnalyticsConstants;
@@ -64,7 +65,6 @@ void Card::Flip_Card(bool IsCardUnderCloudFlipAnim) {
     Is_Revealed = true;
     isFlipAnim = true;
     board.Run(board.Flip_Card_Anim(this, IsCardUnderCloudFlipAnim));
-    if (isFreezeCard) Run(StartFreezeAnimation());
     if (IsRope) {
         if (ropeManager->IsAnyRopeCardIsColorCard()) {
             GameStateHelper::UpdateCardInBoard(*this);
@@ -95,7 +95,7 @@ Task<> Card::AddPlusCardsIn() {
 
     const auto isRopeMoving = []() -> bool { return RopeManager::IsRopeAnimationWork; };
     co_await LevelEvents::WaitWhile(isRopeMoving, 4, [&board](const std::string& waited) {
-        LevelEvents::LogTrouble("AddPlusCardsIn", "rope animation is running", waited, board.isFreezrCardAnimCallonce);
+        LevelEvents::LogTrouble("AddPlusCardsIn", "rope animation is running", waited, Fires::isFreezrCardAnimCallonce);
     });
     auto isBoardBusy = [] {
         const StreakRewardManager& reward = *StreakRewardManager::Instance;

@@ -122,7 +122,7 @@ static void PushUndo(MoveType move, Ref<Card> card, int coins) {
 
 void Card::Map_Card_Clicked() {
     GameManager& game = *GameManager::Instance;
-    if (Specials().Find([](const Ref<Special>& special) { return special->TakesTap(); })) return;
+    if (!isColorCard && Specials().Find([](const Ref<Special>& special) { return special->TakesTap(); })) return;
     if (isFishCard && !isColorCard) {
         if (!RopeManager::IsRopeAnimationWork) game.CheckFishCard(this, true);
     } else {
@@ -137,7 +137,7 @@ void Card::AutoplayTableCard() { Map_Card_Clicked(); }
 // Has the difficulty choose the value of the card about to be drawn, unless the level or the card's kind does. The answer is the
 // kind of match it chose.
 static std::string ChooseDrawnValue(Card& card) {
-    if (!card.HasLayoutValue && !card.Is_Revealed && !card.IsAnyWildCard() && !card.isFireCard && !card.isWindMillCard &&
+    if (!card.HasLayoutValue && !card.Is_Revealed && !card.IsAnyWildCard() && !card.Is(Tool) &&
         card.Object().Parent() == BoardManager::Instance->Deck_Parent) {
         LevelManipulator::Instance->DeckCardManipulation(card);
         return TalonCardManipulation::Instance->lastCardMatchType;
@@ -158,7 +158,7 @@ void Card::Deck_Card_Clicked() {
         RopeManager::IsRopeAnimationWork && game.Head_Card->IsRope && !game.Head_Card->IsSecondCardMove;
     if (isRopeFlying || isPartnerToFollow || board.GetMapCardCount() < 1 || game.IsMoveBeingApplied) return;
 
-    if (isFireCard || isWindMillCard) {
+    if (Is(Tool)) {
         UndoManager::Instance->Clear_UndoData();
     } else {
         PushUndo(MoveType::TalonDraw, this, 0);

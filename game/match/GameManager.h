@@ -46,6 +46,7 @@ public:
     // Judges a tapped table card against the waste card and plays it, or refuses it with a shake.
     // `isCardSeconRopeCard`: it follows the other card of its rope.
     void Check_Card(Ref<Card> card, bool isCardSeconRopeCard);
+    void Refuse(Ref<Card> card);
     void LogInvalidMove(Ref<Card> card);
     // Plays a card that was accepted. A card under a cloth is uncovered instead, a locked one opened.
     Task<> On_Card_Match(Ref<Card> card);
@@ -263,7 +264,6 @@ private:
     void SendInitialItemsAnalytics() const;
 
     void Accept(Ref<Card> card) { Run(On_Card_Match(card)); }
-    void Refuse(Ref<Card> card);
     void OfferHint() const;
     static bool MayMoveBesideRopes(Card& card, const Card& waste);
     void MoveOntoWastePile(Ref<Card> card);

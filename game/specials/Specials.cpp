@@ -14,6 +14,9 @@
 #include "game/match/GameManager.h"
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/bomb/Bombs.h"
+#include "game/specials/freeze/FireCard.h"
+#include "game/specials/freeze/Fires.h"
+#include "game/specials/freeze/Ice.h"
 #include "game/specials/gem/GemCard.h"
 #include "game/specials/lock/BlockerLock.h"
 #include "game/specials/lock/Locks.h"
@@ -41,6 +44,7 @@ void Specials::Deal(Ref<Card> card, const BoardCard* record) {
     if (const int step = board.IncrementalCard_Index.IndexOf(slot); step >= 0)
         card->SetIncrementalCardData(board.IncrementalCard_Value[step]);
     if (layout.MirrorCards.Contains(slot)) Special::On<Mirror>(*card);
+    if (layout.FreezeCards.Contains(slot)) Special::On<Ice>(*card);
     if (find(layout.GemBlockerCards)) card->HideCard();
     if (const auto* two = find(layout.DoubleValueCardsV2)) {
         ScaleTo(card, 1.35f, 0.3);
@@ -52,6 +56,7 @@ void Specials::OnTableOpen() {
     Locks& locks = *Locks::Instance;
     locks.Run(locks.LockCards());
     locks.Run(locks.BlockerLockCards());
+    Fires::Instance->Run(Fires::Instance->FreezeCarAnimStart(0));
 }
 
 void Specials::OnMove(int by, Ref<Card> played) { Bombs::Instance->MoveNumberForTurnBasedBombCardUpdated(by, played); }
@@ -87,7 +92,7 @@ constexpr unsigned Apart = Odd | EndsRuns | Shut | LeafProof | BladeProof | Wind
 
 // clang-format off
 const Kind kinds[] = {
-    {Is<&Card::isFreezeCard>,          Held | Faceless | Apart},
+    {Has<Ice>,                         Held | Faceless | Apart},
     {Is<&Card::isFishCard>,            Held | Faceless | Apart},
     {Is<&Card::isGemBlockerCard>,      Apart},
     {[](const Card& card) { return card.IsGemBlocker(); }, Held},
@@ -108,6 +113,8 @@ const Kind kinds[] = {
     {Is<&Card::IsRope>,                EndsRuns | LeafProof},          // a locked partner couldn't follow
     {Is<&Card::IsRopeCardOfMove>,      Held | Faceless | Odd | Shut},  // its partner isn't free yet
     {Is<&Card::IsSecondCardMove>,      Odd},                           // it follows its partner
+    {Has<FireCard>,                    Tool},
+    {Is<&Card::isWindMillCard>,        Tool},
 };
 // clang-format on
 
@@ -153,7 +160,7 @@ std::optional<std::string> Card::GetObstacleName() const {
     if (Has_DoubleValue) return Names::DOUBLE_CARDS;
     if (GetObstacle() == Obstacle::ROPE) return Names::ROPE;
     if (Mirror::IsAtWork(*this)) return Names::MIRROR_CARD;
-    if (isFreezeCard) return Names::FROZEN_CARD;
+    if (Has<Ice>(*this)) return Names::FROZEN_CARD;
     if (isFishCard) return Names::LOCK_KEY;
     return {};
 }
@@ -169,7 +176,7 @@ static ObstacleType TypeOf(const Card& card) {
     if (card.isFishCard) return ObstacleType::LOCK_AND_KEY_CARD;
     if (card.isColorCard) return ObstacleType::COLOR_CARD;
     if (const Ref<Mirror> mirror = card.Get<Mirror>(); mirror && !mirror->isMirrorFixed) return ObstacleType::MIRROR_CARD;
-    if (card.isFreezeCard) return ObstacleType::FROZEN_CARD;
+    if (Has<Ice>(card)) return ObstacleType::FROZEN_CARD;
     if (card.IsTintCard) return ObstacleType::TINT_CARD;
     if (card.IsColorWildCard) return ObstacleType::COLOR_WILD;
     if (Has<Bomb>(card)) return ObstacleType::BOMB_CARD;

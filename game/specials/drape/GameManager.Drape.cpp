@@ -113,7 +113,6 @@ void GameManager::SetObstacleAfterRemoveColorCard(Ref<Card> card) {
     }
     Run(CheckLockKeyUnlock(card));
     if (!card->isColorCard) board.SetUpWhatLiesUnderCloth(*card);
-    if (card->isFreezeCard) board.AwaitFire(card);
     if (card->Is_PlusCard) card->Run(card->AddPlusCardsIn());
     if (!card->IsRope) return;
     if (isBothRopeCardInMapCard(card))

@@ -103,7 +103,7 @@ static List<Ref<Mirror>> OnTheTable() {
 static Task<> ChangeMirrorcardSprite(void (*follow)(Mirror&)) {
     co_await Seconds(GameManager::Instance->isDeckCardClick ? 0.4 : 0.7);
     const Ref<Card> waste = GameManager::Instance->Head_Card;
-    if (!waste || waste->isFireCard || waste->isWindMillCard || waste->Is_BlankCard) co_return;
+    if (!waste || waste->Is(Tool) || waste->Is_BlankCard) co_return;
     for (const Ref<Mirror>& mirror : OnTheTable()) follow(*mirror);
 }
 

@@ -1,6 +1,7 @@
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
+#include "game/cards/Special.h"
 
 static bool ShowsPirate(const Card& card) { return card.Object().IsActive() && card.PirateCard && card.PirateCard->IsActive(); }
 
@@ -21,5 +22,5 @@ void BoardManager::CheckAndStartPirateCards() {
 
 // The windmill is worth nothing to a pirate, and without its fire a frozen card could never be played.
 int BoardManager::PlaceOfPirateLoot() const {
-    return Deck_Cards.IndexWhere([](const Ref<Card>& card) { return !card->isWindMillCard && !card->isFireCard; });
+    return Deck_Cards.IndexWhere([](const Ref<Card>& card) { return !card->Is(Tool); });
 }

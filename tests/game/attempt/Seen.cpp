@@ -10,6 +10,7 @@
 #include "game/playerdata/record/UserLevelPlayData.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
 #include "game/specials/bomb/Bomb.h"
+#include "game/specials/freeze/FireCard.h"
 #include "game/specials/gem/GemCard.h"
 #include "game/specials/kite/CloudPatchObject.h"
 #include "game/specials/kite/KiteBlockerManager.h"
@@ -18,7 +19,7 @@
 #include "game/specials/rope/RopeManager.h"
 
 static std::string Face(const Card& card) {
-    return card.isFireCard ? "fire" : Card::GetType(card.Card_Type) + Card::GetName(card.Card_Number());
+    return card.Get<FireCard>() ? "fire" : Card::GetType(card.Card_Type) + Card::GetName(card.Card_Number());
 }
 
 static std::string Special(const Card& card) {

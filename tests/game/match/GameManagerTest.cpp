@@ -4,6 +4,7 @@
 #include "game/match/LevelManipulator.h"
 #include "game/match/PlayingScore.h"
 #include "game/match/StreakRewardManager.h"
+#include "game/specials/freeze/Ice.h"
 #include "tests/game/match/LevelTest.h"
 
 // The first open table card is tapped, whatever it and the waste card are made.
@@ -25,7 +26,7 @@ struct MoveRule : LevelTest {
     }
     std::string Judge() {
         int moves = Match().moveNumber, refused = Match().invalidMoveCount;
-        Match().Check_Card(tapped, false);
+        tapped->Map_Card_Clicked();
         return Match().moveNumber != moves ? "played" : Match().invalidMoveCount != refused ? "refused" : "ignored";
     }
 };
@@ -33,9 +34,9 @@ struct MoveRule : LevelTest {
 TEST_F(MoveRule, NeighboursArePlayed) {
     EXPECT_EQ(Tap("QH", "AS"), "refused");
     EXPECT_EQ(Tap("7H", "7S"), "refused");
-    tapped->isFreezeCard = true;
+    Special::On<Ice>(*tapped);
     EXPECT_EQ(Tap("3H", "W"), "refused");
-    tapped->isFreezeCard = false;
+    tapped->Get<Ice>()->TakeOff();
     EXPECT_EQ(Tap("KH", "10S+"), "refused");
     EXPECT_EQ(Match().GetInvalidMoveCount(), 4);
     EXPECT_EQ(AnalyticsSDK::Reported("game_move").back().Properties.kingdom, "invalid");

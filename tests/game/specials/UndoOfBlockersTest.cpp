@@ -3,6 +3,7 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/PowersData.h"
 #include "game/specials/bomb/Bomb.h"
+#include "game/specials/freeze/Ice.h"
 #include "game/specials/lock/TrapLock.h"
 #include "game/specials/mirror/Mirror.h"
 #include "game/specials/undo/UndoManager.h"
@@ -49,7 +50,7 @@ const Layer specials[] = {
     {R"("IncrementalCards":[{"index":0,"Value":1}])", [](const Card& card) { return card.ArrowBorder->Object().IsActive(); }},
     {R"("ColorCards":[{"index":0,"Value":1}])", [](const Card& card) { return bool(card.colorcard); }},
     {R"("FreezeCard":[0])",
-     [](const Card& card) { return card.CloneFreezeCard || BoardManager::Instance->Deck_Cards.Count() > 2; }}};
+     [](const Card& card) { return card.Get<Ice>()->CloneFreezeCard || BoardManager::Instance->Deck_Cards.Count() > 2; }}};
 
 struct CoveredBlocker : testing::TestWithParam<int> {};
 

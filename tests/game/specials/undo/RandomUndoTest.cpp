@@ -11,6 +11,7 @@
 #include "engine/ui/Image.h"
 #include "game/attempt/GameStateData.h"
 #include "game/attempt/GameStateManager.h"
+#include "game/cards/Special.h"
 #include "game/cards/ThemeManager.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/hud/GameUIManager.h"
@@ -77,7 +78,7 @@ std::string Talon(const List<Ref<Card>>& cards) {
     return seen;
 }
 
-bool IsPlain(const Card& card) { return !card.IsAnyWildCard() && !card.isFireCard && !card.isWindMillCard; }
+bool IsPlain(const Card& card) { return !card.IsAnyWildCard() && !card.Is(Tool); }
 
 // The talon once the moves above `records` are taken back. A drawn card returns to its top. The cards that leave it need not be
 // those that came: a plus card takes the topmost, a reward the lowest, and both take plain cards only.
