@@ -34,6 +34,7 @@
 #include "game/specials/kite/CloudPatchObject.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/lock/Locks.h"
+#include "game/specials/pluscards/Plus.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
@@ -270,7 +271,7 @@ static std::string BusyFlags() {
 static std::string LevelStatus() {
     Status status;
     if (const auto& level = GameManager::Instance) {
-        ADD(level, IsPlusCardAnimating);
+        status.Add("IsPlusCardAnimating", Plus::IsPlusCardAnimating);
         ADD(level, IsLevelScrolling);
         ADD(Bombs::Instance, IsBombAnimationRunning);
         ADD(Locks::Instance, IsOtherCardLocking);

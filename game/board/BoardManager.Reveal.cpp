@@ -62,7 +62,7 @@ void BoardManager::Check_Card_Dependencies(const List<int>& slots, bool shouldCh
         if (!card->IsOnTable() || isCovered(*card)) continue;
         if (std::exchange(isFirst, false) && !GameManager::IsResuming()) AudioManager::Instance->Play_CardOpenClip();
         card->Flip_Card(false);
-        if (!card->GetObstacleName() && !card->Is_PlusCard && !card->IsAnyWildCard())
+        if (!card->GetObstacleName() && !card->Is(Unturned))
             lastRevealedCards += card->GetCardCode() + "_" + MatchLetter(*card) + ",";
     }
     if (shouldCheckWildCard && GameUIManager::Instance->OnlyWildCardsOnTable())
@@ -80,17 +80,6 @@ const char* BoardManager::MatchLetter(const Card& card) const {
 
 bool BoardManager::CanFlip(const List<int>& coveredBy) const {
     return std::ranges::none_of(coveredBy, [this](int slot) { return Initial_Map_Cards[slot]->IsOnTable(); });
-}
-
-bool BoardManager::CheckForDependandPlusCards(const List<int>& slots) const {
-    bool isFirst = true;
-    for (int slot : slots) {
-        const Card& card = *Initial_Map_Cards[slot];
-        if (!CanFlip(card.Depended_On)) continue;
-        if (std::exchange(isFirst, false)) AudioManager::Instance->Play_CardOpenClip();
-        if (card.Is_PlusCard) return true;
-    }
-    return false;
 }
 
 int BoardManager::ZeroDependancyCardCount() const {
@@ -117,7 +106,7 @@ Task<> BoardManager::Flip_Card_Anim(Ref<Card> card, bool IsCardUnderCloudFlipAni
         card->EnableColorCard();
     }
 
-    if (card->IsAnyWildCard() || card->Is_PlusCard) {
+    if (card->Is(Unturned)) {
         card->Card_Img->SetTakesTaps(true);
         co_await Seconds(0.1);
     } else {

@@ -104,7 +104,6 @@ public:
 
     void Check_Card_Dependencies(const List<int>& slots, bool shouldCheckWildCard);
     bool CanFlip(const List<int>& coveredBy) const;
-    bool CheckForDependandPlusCards(const List<int>& slots) const;
     int ZeroDependancyCardCount() const;
     Task<> Flip_Card_Anim(Ref<Card> card, bool IsCardUnderCloudFlipAnim);
     Task<> Flip_Front_Cards();
@@ -179,19 +178,12 @@ public:
     // ---- Cards added to the talon: specials/pluscards/ ----
     // A played card has uncovered one, which hasn't left the table yet.
     Unrest::Phase IsWaitingToClearDependendCards{"IsWaitingToClearDependendCards", Unrest::Play | Unrest::Taps};
-    bool Is_There_Plus_Card_In_Map = false;
-    List<int> Plus_Card_Index, Plus_Card_Value;
     Ref<Image> Plus5Parent = InScene("Plus5Parent");  // the stack that a batch comes from
     Ref<Text> Plus5RibbonText = InScene("Plus5RibbonText");
     Ref<Animator> Plus5RibbonAnimator = InScene("Plus5Parent");
-    void Load_Plus_Card_Data();
     void AddCards(int Counts);
-    void SendOpenPlusCards();
-    void Add_Plus_Cards_In_Deck(Ref<Card> card);
     Ref<Card> NewTalonCard(Ref<SceneObject> parent, int value);
     void LogPlus5AddedToDeck();
-    void LogBonusCardsAddedToDeck();
-    void LogPlusCardsAddedToDeck(int totalCards);
 
     // ---- Pirates: specials/pirate/ ----
     void PirateCards();
@@ -321,7 +313,6 @@ private:
 
     Task<> RemoveCards();
 
-    Task<> Move_Plus_Card_Anim(Ref<Card> card);
     Task<> Extra_5_Cards_Anim(int Counts);
     Task<> AddCardsInDeck(int numberOfCards);
     Task<> AddCardsInDeckOldAnimation(int numberOfCards);

@@ -13,6 +13,7 @@
 #include "game/match/GameManager.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/pluscards/Plus.h"
 #include "game/tutorial/FTUERules.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
@@ -136,7 +137,7 @@ Task<> Card::Land(Action action) {
     ProcessConfig& process = *ProcessConfig::Instance;
     GameManager& game = *GameManager::Instance;
     std::erase(process.MovingCards, Ref<SceneObject>(Object()));
-    if (!game.IsPlusCardAnimating && HasTableCards()) process.IsAnimationPlaying = false;
+    if (!Plus::IsPlusCardAnimating && HasTableCards()) process.IsAnimationPlaying = false;
     if (process.MovingCards.empty() && HasTableCards()) {
         game.RemoveCanvasFromWildCard(BoardManager::Instance->Current_Card_Parent);
         co_await NextFrame();

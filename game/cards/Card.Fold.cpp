@@ -4,6 +4,7 @@
 #include "game/attempt/GameStateHelper.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Special.h"
+#include "game/specials/pluscards/Plus.h"
 #include "game/specials/rope/RopeManager.h"
 
 void Card::Fold_Card() { Run(Fold_Card_Anim(this)); }
@@ -23,7 +24,7 @@ Task<> Card::Fold_Card_Anim(Ref<Card> card) {
 
     if (folded.isColorCard) {
         folded.RemoveColorCard();
-        if (folded.Is_PlusCard) folded.RemoveCardAsPlusCard();
+        if (const Ref<Plus> plus = folded.Get<Plus>()) plus->RemoveCardAsPlusCard();
         if (folded.Is_WildCard) folded.RemoveCardAsWildCard();
         if (folded.IsColorWildCard) folded.RemoveCardAsColorWildCard();
     }
@@ -39,7 +40,7 @@ Task<> Card::Fold_Card_Anim(Ref<Card> card) {
         folded.DisableGemsBlockerCard();
     }
 
-    if (!folded.IsAnyWildCard() && !folded.Is_PlusCard) {
+    if (!folded.Is(Unturned)) {
         const Ref<SceneObject> visual = folded.Visual();
         const float z = visual->Angles().z;
         co_await RotateTo(visual, Vector3{0, -90, z}, 0.1);

@@ -23,19 +23,6 @@ void Card::RemoveCardAsWildCard() {
     GameStateHelper::UpdateCardInBoard(*this);
 }
 
-void Card::Set_Card_As_Plus_Card(int value) {
-    Is_PlusCard = true;
-    Card_Img->SetTakesTaps(false);
-    Plus_Card_Value = value;
-    Card_Img->SetSprite(ThemeManager::Instance->Get_Plus_Card(value - 1));
-    Object().SetName("Plus_" + std::to_string(value));
-}
-
-void Card::RemoveCardAsPlusCard() {
-    Is_PlusCard = false;
-    Card_Img->SetSprite(ThemeManager::Instance->Get_Card_Back());
-}
-
 void Card::Set_Card_As_Dice_Card() {
     Is_DiceCard = true;
     Card_Img->SetSprite(ThemeManager::Instance->Get_Dice_Card());

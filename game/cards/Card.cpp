@@ -64,7 +64,7 @@ void Card::SetCardData(int index, float posX, float posY, float rotX, float rotY
 }
 
 void Card::SetTableCardSuitAsPerLevelJson() {
-    if (!IsOnTable() || Is_WildCard || Is_PlusCard || !LevelMapData::Instance) return;
+    if (!IsOnTable() || Is_WildCard || !LevelMapData::Instance) return;
     const auto* suit = LevelMapData::Instance->map.data->CardSuitMapSequence.Find(
         [this](const CardSuitMapSequenceType& entry) { return entry.Index == Card_Index; });
     if (suit) {
@@ -149,7 +149,6 @@ void Card::Reset() {
         IsCardKiteClearingCard = false;
     Object().SetLocalPosition({0, 70, 0});
 
-    if (Is_PlusCard) RemoveCardAsPlusCard();
     if (Is_WildCard) RemoveCardAsWildCard();
     if (IsColorWildCard) RemoveCardAsColorWildCard();
     for (const Ref<Special>& special : Specials()) SceneObject::Destroy(*special);

@@ -80,16 +80,12 @@ public:
 
     bool Is_WildCard = false;
     bool Is_Draw_Wild = false;  // played from the wild slot
-    bool Is_PlusCard = false;   // turned face up it adds cards to the talon
-    int Plus_Card_Value = 0;
     bool Is_DiceCard = false;
     bool Is_BlankCard = false;  // unseen, it stands for an empty waste pile: only a wild card can be played on it
     WildCardType wildCardType = WildCardType::Regular;
 
     void Set_Wild_Card();
     void RemoveCardAsWildCard();
-    void Set_Card_As_Plus_Card(int value);
-    void RemoveCardAsPlusCard();
     void Set_Card_As_Dice_Card();
     void Set_Blank_Card();
 
@@ -145,16 +141,13 @@ public:
     void LogBlockCardClick();
 
     void Check_Depended_Cards(bool shouldCheckWildCard);
-    bool CheckForDependedPlusCards(bool IsDependend);
     bool CanFlip() const;
     void Flip_Card(bool IsCardUnderCloudFlipAnim);
-    Task<> AddPlusCardsIn();
     Task<> RemoveDeckCard(Vector3 targetPosition, Vector3 targetRotation, Action action);
 
     void LogTalonCardRevealed(const std::string& matchType, bool isAutoReveal);
     void LogFaceDownCardRevealed(int manipulatorDifficulty, const std::string& matchType);
     void LogWildCardRevealed();
-    void LogPlusCardRevealed();
     void LogWildCardUsed(const std::string& wildCardUsedFrom, std::optional<int> moveNumber);
     void LogWildCardUsedEconomy(const std::string& wildCardUsedFrom, const std::string& transaction, int coinsUsed,
                                 int totalValue);

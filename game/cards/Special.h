@@ -16,6 +16,7 @@ enum Trait : unsigned {
     BladeProof = 64,  // has a way of its own to leave, so the slicer spares it
     WindProof = 128,  // the windmill leaves it on the table
     Staying = 256,    // a match doesn't take the card away yet
+    Unturned = 1024,  // its face is seen from the deal on, so it turns up without turning
     Tool = 512,       // a talon card that nothing is played on: it does its work once it is drawn, and is gone
 };
 

@@ -31,6 +31,7 @@
 #include "game/specials/bomb/Bombs.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/lock/Locks.h"
+#include "game/specials/pluscards/Plus.h"
 #include "game/specials/undo/UndoManager.h"
 
 // ---- The button that ends a level without moves ----
@@ -73,7 +74,7 @@ static void ReportStuckAnimation(float seconds, bool isKiteMoving) {
                          GameManager::IsFishCardAnimation,
                          !ProcessConfig::Instance->MovingCards.empty(),
                          Locks::IsTrapCardAnimRunning,
-                         GameManager::IsPlusCardAnimating,
+                         Plus::IsPlusCardAnimating,
                          UndoManager::Instance->Is_Undo_Task_Running,
                          Bombs::IsBombCardMatchAnimRunning,
                          isKiteMoving};

@@ -14,6 +14,7 @@
 #include "game/specials/EffectsManager.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
 #include "game/specials/mirror/Mirror.h"
+#include "game/specials/pluscards/Plus.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
 static bool IsActive(const Card& card) { return card.Object().IsActiveInScene(); }
@@ -40,7 +41,7 @@ static void KeepMatching(List<Ref<Card>>& cards, const Card& waste, bool mayHave
     if (waste.Is_WildCard) return;
     cards.RemoveWhere([&](const Ref<Card>& card) {
         const bool isBare = !card->isColorCard;  // a cloth can be lifted whatever it hides
-        return (isBare && (card->Is_WildCard || card->Is_PlusCard)) || !CanBePlayedOn(waste, *card, mayHaveCloth);
+        return (isBare && (card->Is_WildCard || card->Get<Plus>())) || !CanBePlayedOn(waste, *card, mayHaveCloth);
     });
 }
 

@@ -20,6 +20,7 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/Specials.h"
+#include "game/specials/pluscards/Plus.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/rope/RopeManager.h"
 #include "game/specials/undo/UndoManager.h"
@@ -100,7 +101,7 @@ Task<> GameManager::On_Card_Match(Ref<Card> card) {
 
 void GameManager::TakeAsWasteCard(Ref<Card> card) {
     BoardManager& board = *BoardManager::Instance;
-    if (card->CheckForDependedPlusCards(false)) board.IsWaitingToClearDependendCards = true;
+    if (Plus::CheckForDependedPlusCards(*card)) board.IsWaitingToClearDependendCards = true;
     if (ServerDataConfig::CurrentLevelIndex() >= ProcessConfig::Instance->ScoreOnLevelStart) Score += card->Card_Number();
     if (card->ArrowBorder) card->ArrowBorder->Object().SetActive(false);
 
@@ -162,7 +163,7 @@ void GameManager::CheckForLastMove() {
         board.Run(board.CheckDeckCards());
 }
 
-bool GameManager::IsItNormalCard(Card& card) { return !card.Is(LeafProof) && !card.CheckForDependedPlusCards(false); }
+bool GameManager::IsItNormalCard(Card& card) { return !card.Is(LeafProof) && !Plus::CheckForDependedPlusCards(card); }
 
 void GameManager::PostCardMatchAction(Ref<Card> cardMatched) {
     BoardManager::Instance->Is_Card_Draw = true;

@@ -22,7 +22,6 @@ void GameManager::Check_Card(Ref<Card> card, bool isCardSeconRopeCard) {
         if (!IsColorCardAnimationRunning) Run(On_Color_Card_Match(card));
         return;
     }
-    if (card->Is_PlusCard) return;  // it waits to turn into talon cards
 
     const bool isMatch = AIManager::Fits(waste, *card);
     if (card->IsRope) {

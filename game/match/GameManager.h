@@ -121,7 +121,6 @@ public:
     int Score = 0;             // the ranks of all cards played
     bool IsHintEnabled = false;
     bool IsBonusLevel = false;
-    static inline Unrest::Kind IsPlusCardAnimating{"IsPlusCardAnimating", Unrest::Play | Unrest::Release | Unrest::Blast};
     Unrest::Phase iswildCardClick{"iswildCardClick", Unrest::Play | Unrest::WasteCard};
     Unrest::Phase isDeckCardClick{"isDeckCardClick", Unrest::WasteCard};
     Setting<bool> IsFTUI{"IsFTUI", false};  // a level that teaches the basics. Before there are streaks, none grows on it
@@ -132,7 +131,6 @@ public:
     std::optional<std::string> GetLevelWinAnimationOrder() const;
 
     void RefreshIsHintEnabled();
-    bool isAddExtraCardAnimRunning() const { return IsPlusCardAnimating; }
     bool IsTalonValuesDefined() const;
     // Whether the talon stays as the level has it, whatever the personal tuning says, and why.
     std::pair<bool, std::string> ShouldPersonalizedTalonChangeSkipped() const;

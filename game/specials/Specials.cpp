@@ -22,6 +22,7 @@
 #include "game/specials/lock/Locks.h"
 #include "game/specials/lock/TrapLock.h"
 #include "game/specials/mirror/Mirror.h"
+#include "game/specials/pluscards/Plus.h"
 
 // ---- In their order ----
 
@@ -34,8 +35,7 @@ void Specials::Deal(Ref<Card> card, const BoardCard* record) {
     };
     const bool isCovered = board.isCardIsColorCard(slot);
 
-    if (const int plus = board.Plus_Card_Index.IndexOf(slot); plus >= 0 && !isCovered)
-        card->Set_Card_As_Plus_Card(board.Plus_Card_Value[plus]);
+    if (const auto* plus = find(layout.PlusCards); plus && !isCovered) Plus::Set_Card_As_Plus_Card(*card, plus->Value);
     if (layout.IsRopeLevel) board.PlaceAmongRopes(card);
     if (layout.WildCards.Contains(slot) && !isCovered) card->Set_Wild_Card();
     if (const auto* wild = find(layout.ColorWildCards)) card->SetUpColorWildCard(wild->Value);
@@ -107,9 +107,9 @@ const Kind kinds[] = {
     {Is<&Card::isGemCard>,             LeafProof},
     {Has<Mirror>,                      EndsRuns | LeafProof | BladeProof},
     {Mirror::IsAtWork,                 Faceless | Odd},
-    {Is<&Card::Is_WildCard>,           LeafProof | BladeProof | WindProof},
-    {Is<&Card::IsColorWildCard>,       LeafProof | BladeProof | WindProof},
-    {Is<&Card::Is_PlusCard>,           Odd | Shut},
+    {Is<&Card::Is_WildCard>,           Unturned | LeafProof | BladeProof | WindProof},
+    {Is<&Card::IsColorWildCard>,       Unturned | LeafProof | BladeProof | WindProof},
+    {Has<Plus>,                        Unturned | Odd | Shut},
     {Is<&Card::IsRope>,                EndsRuns | LeafProof},          // a locked partner couldn't follow
     {Is<&Card::IsRopeCardOfMove>,      Held | Faceless | Odd | Shut},  // its partner isn't free yet
     {Is<&Card::IsSecondCardMove>,      Odd},                           // it follows its partner

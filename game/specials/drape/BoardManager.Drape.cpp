@@ -2,6 +2,7 @@
 #include "game/attempt/GameStateHelper.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
+#include "game/specials/pluscards/Plus.h"
 
 static const Data& Layout() { return *LevelMapData::Instance->map.data; }
 
@@ -24,7 +25,8 @@ bool BoardManager::isCardIsColorCard(int index) const {
 
 void BoardManager::SetUpWhatLiesUnderCloth(Card& card) {
     const int slot = card.Card_Index;
-    if (const int plus = Plus_Card_Index.IndexOf(slot); plus >= 0) card.Set_Card_As_Plus_Card(Plus_Card_Value[plus]);
+    if (const auto* plus = Layout().PlusCards.Find([slot](const PlusCard& one) { return one.index == slot; }))
+        Plus::Set_Card_As_Plus_Card(card, plus->Value);
     if (Layout().WildCards.Contains(slot)) card.Set_Wild_Card();
     if (const auto* wild = Layout().ColorWildCards.Find([slot](const ColorWildCard& one) { return one.index == slot; }))
         card.SetUpColorWildCard(wild->Value);

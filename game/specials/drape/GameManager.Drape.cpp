@@ -103,7 +103,7 @@ void GameManager::CountClothMove(Ref<Card> card) {
 }
 
 void GameManager::SetObstacleAfterRemoveColorCard(Ref<Card> card) {
-    BoardManager& board = *BoardManager::Instance;
+    BoardManager::Instance->SetUpWhatLiesUnderCloth(*card);
     card->Tell(&Special::OnTurnsUp);
     card->WakeSpecial();
     if (card->Get<Mirror>()) {
@@ -112,8 +112,6 @@ void GameManager::SetObstacleAfterRemoveColorCard(Ref<Card> card) {
         if (!card->IsColorWildCard) card->ValidateCardSuit("SetObstacleAfterRemoveColorCard");
     }
     Run(CheckLockKeyUnlock(card));
-    if (!card->isColorCard) board.SetUpWhatLiesUnderCloth(*card);
-    if (card->Is_PlusCard) card->Run(card->AddPlusCardsIn());
     if (!card->IsRope) return;
     if (isBothRopeCardInMapCard(card))
         card->ropeManager->Run(card->ropeManager->ActiveOrDisactive_CurrentRopeCards(0.05f));

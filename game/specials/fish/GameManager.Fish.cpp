@@ -7,6 +7,7 @@
 #include "game/match/AIManager.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/bomb/Bombs.h"
+#include "game/specials/pluscards/Plus.h"
 #include "game/specials/undo/UndoManager.h"
 
 // ---- A key looks for a door, and a door for a key ----
@@ -77,7 +78,7 @@ Task<> GameManager::FishCardAnimationComplete(Ref<Card> shark, Ref<Card> fish) {
     const bool isLastPair = IsFishCardAnimation.Count() == 1;
     ScaleTo(fish, 0, 0.1, Ease::InExpo).With(this).Then([this, &board] {
         // What the pair uncovered may hold the talon in its turn.
-        if (!IsFishCardAnimation && !IsPlusCardAnimating && !IsLevelScrolling) board.Is_Card_Draw = false;
+        if (!IsFishCardAnimation && !Plus::IsPlusCardAnimating && !IsLevelScrolling) board.Is_Card_Draw = false;
     });
     fish->Object().SetParent(DiscardedCardsParent);
     shark->Check_Depended_Cards(true);

@@ -23,6 +23,7 @@
 #include "game/specials/SpecialTip.h"
 #include "game/specials/freeze/FireCard.h"
 #include "game/specials/freeze/Ice.h"
+#include "game/specials/pluscards/Plus.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/UndoManager.h"
 
@@ -57,9 +58,9 @@ Task<> WaitWhile(const char* what, bool (*goesOn)()) {
 Task<> LetTalonRest() {
     co_await WaitWhile("streak animation running", [] { return StreakRewardManager::Instance->isStreakAnimRunning(); });
     co_await WaitWhile("IsWindCardAnimRunningrunning", [] { return bool(BoardManager::IsWindCardAnimRunning); });
-    if (!GameManager::Instance->isAddExtraCardAnimRunning()) co_return;
+    if (!Plus::IsPlusCardAnimating) co_return;
     co_await WaitWhile("GameManager.Instance.isAddExtraCardAnimRunning()",
-                       [] { return GameManager::Instance->isAddExtraCardAnimRunning(); });
+                       [] { return bool(Plus::IsPlusCardAnimating); });
     co_await Seconds(0.5);
 }
 

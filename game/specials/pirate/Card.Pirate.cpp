@@ -10,6 +10,7 @@
 #include "game/specials/SpecialTip.h"
 #include "game/specials/bomb/Bombs.h"
 #include "game/specials/pirate/PirateCardHandle.h"
+#include "game/specials/pluscards/Plus.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/UndoManager.h"
 
@@ -21,7 +22,7 @@ bool MustWait() { return IsPlayerHeldUp() || BoardManager::Instance->PlaceOfPira
 bool IsTalonChanging() {
     const UndoManager& undo = *UndoManager::Instance;
     const GameManager& game = *GameManager::Instance;
-    return undo.Is_Undo_Task_Running || undo.Is_Undo_Task_Following || game.IsPlusCardAnimating || game.isDeckCardClick;
+    return undo.Is_Undo_Task_Running || undo.Is_Undo_Task_Following || Plus::IsPlusCardAnimating || game.isDeckCardClick;
 }
 
 void DropTimer(const Card& card) {

@@ -10,6 +10,7 @@
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/lock/TrapLock.h"
 #include "game/specials/mirror/Mirror.h"
+#include "game/specials/pluscards/Plus.h"
 #include "tests/game/board/Table.h"
 
 namespace {
@@ -83,14 +84,14 @@ TEST_F(CardTest, NamesItsObstacleByTheFirstThatCounts) {
 }
 
 TEST_F(CardTest, IsAPlainCardAgainAfterAReset) {
-    card.Set_Card_As_Plus_Card(2);
+    Plus::Set_Card_As_Plus_Card(card, 2);
     Special::On<TrapLock>(card);
     card.IsTintCard = card.isPirateCard = card.IsRope = card.IsOutsideOfViewArea = true;
     card.isGemBlockerCard = true;
     card.Depended_On = {1, 2};
     card.Reset();
     EXPECT_FALSE(card.GetObstacleName());
-    EXPECT_FALSE(card.Is_PlusCard);
+    EXPECT_FALSE(card.Get<Plus>());
     EXPECT_TRUE(card.Depended_On.empty());
 }
 

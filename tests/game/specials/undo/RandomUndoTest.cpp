@@ -21,6 +21,7 @@
 #include "game/match/StreakReward.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/specials/bomb/Bomb.h"
+#include "game/specials/pluscards/Plus.h"
 #include "game/specials/undo/UndoManager.h"
 #include "tests/Payloads.h"
 #include "tests/game/mixed/RandomPlayer.h"
@@ -93,7 +94,7 @@ List<Ref<Card>> TalonAfterUndo(List<Ref<Card>> talon, int records) {
             talon.Add(move.Card);
         } else if (move.Move_Type == MoveType::PlusCard) {
             std::ranges::reverse(talon);
-            takeFirst(move.Card->Plus_Card_Value);
+            takeFirst(move.Card->Get<Plus>()->Plus_Card_Value);
             std::ranges::reverse(talon);
         } else if (move.IsMatch() && move.Streak == 4 && rewards > 0) {
             const Reward_Undo_Data& reward = undo.Reward_Undo_Data_Record[--rewards];
