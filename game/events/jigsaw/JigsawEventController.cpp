@@ -9,6 +9,7 @@
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
 #include "game/events/jigsaw/content/JigsawLook.h"
 #include "game/events/jigsaw/content/PuzzleThemeManager.h"
+#include "game/events/jigsaw/popup/JigsawEventPopup.h"
 #include "game/events/jigsaw/popup/RewardFlight.h"
 #include "game/events/shared/EventTimer.h"
 #include "game/experiments/ExperimentHelper.h"
@@ -213,11 +214,16 @@ void JigsawEventController::OnTimerComplete() {
 Task<> JigsawEventController::EndWeekUnlessLastChance() {
     // Just after the start of the game, the pictures for a last chance may still be on their way from the disk.
     while (HasSomethingLeft() && !CurrentPuzzlePack() && PuzzleThemeManager::Instance->Loading) co_await NextFrame();
-    if (!jigsawEvent || !IsEventTimerCompleted() || ShouldShowLastChance()) co_return;
-    if (IsAnyScreenShown())
+    if (!jigsawEvent || !IsEventTimerCompleted()) co_return;
+    if (jigsawEventPopup && jigsawEventPopup->IsOn()) {
+        if (jigsawEventPopup->stateMachine.CurrentStateType() == PopupStateType::PUZZLE_PLAY && ShouldShowLastChance())
+            jigsawEventPopup->SetupForLastChance();
+        BeginLastChance();
+    } else if (IsAnyScreenShown()) {
         isLastChance = true;
-    else
+    } else if (!ShouldShowLastChance()) {
         EndWeek();
+    }
 }
 
 void JigsawEventController::EndWeek() {
