@@ -55,8 +55,7 @@ bool Controller::IsEventTimerCompleted() const {
     if (!_vozudChallengeEvent) return true;
     // The schedule alone can't tell: in the second in which one challenge ends, the next may begin.
     const Shared<IEventUserProgress> offered = Progress();
-    const bool hasEndedUnplayed = offered && offered->EndTime() != DateTime::Min && offered->IsEventTimeOver();
-    return hasEndedUnplayed || _vozudChallengeEvent->RemainingPlayableEventTime() == TimeSpan();
+    return (offered && EventTimer::HasEndedUnplayed(*offered)) || _vozudChallengeEvent->RemainingPlayableEventTime() == TimeSpan();
 }
 
 void Controller::TimeHandle() {
@@ -69,8 +68,8 @@ void Controller::TimeHandle() {
     const Shared<IEventUserProgress> progress = Progress();
     if (IsCompletionDue(progress))
         Run(AsTask(Complete()));
-    else if (progress && !progress->IsEventStarted && progress->IsEventTimeOver())
-        ResetEvent();
+    else if (progress && EventTimer::HasEndedUnplayed(*progress))
+        IsNextOpen() ? BeginNext() : ResetEvent();
 }
 
 void Controller::SetTimerText(const std::string& text) {

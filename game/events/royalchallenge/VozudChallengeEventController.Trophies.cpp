@@ -33,7 +33,7 @@ int Controller::TakeInTrophies() {
     if (count < 1) return 0;
     const Shared<VozudChallengeEvent> event = EventManager::Instance->GetVozudChallengeEvent();
     if (const Shared<IEventUserProgress> run = RunningProgress(); run ? run->IsEventTimeOver() : !event) {
-        DropPendingTrophies();
+        if (!IsNextOpen()) DropPendingTrophies();
         return 0;
     }
 

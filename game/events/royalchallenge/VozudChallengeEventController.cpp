@@ -1,4 +1,5 @@
 #include "engine/ui/Text.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/events/EventAnalytics.h"
 #include "game/events/royalchallenge/BotSimulation.h"
 #include "game/events/royalchallenge/Challenge.h"
@@ -6,6 +7,7 @@
 #include "game/events/royalchallenge/LeaderboardConfig.h"
 #include "game/events/royalchallenge/VozudChallengeManager.h"
 #include "game/events/royalchallenge/VozudChallengeV3ExperimentHelper.h"
+#include "game/events/shared/NextRun.h"
 #include "game/foundation/TimeManager.h"
 #include "game/foundation/UnbiasedTime.h"
 #include "game/foundation/constants/AnalyticsWords.h"
@@ -185,6 +187,25 @@ void Controller::ResetEvent() try {
     EventManager::Instance->VerfiyVozudChallengeEvent();
 } catch (...) {
     AnalyticsSDK::LogException("ResetEvent");
+}
+
+// When the time of the player's own is over
+bool Controller::IsNextOpen() {
+    const Shared<VozudChallengeEvent> event = EventManager::Instance->GetVozudChallengeEvent();
+    return event && EventManager::IsWithinTimeRange(*event);
+}
+
+// With the trophies that were won since the last one ended, and the present for the first of them
+void Controller::BeginNext() try {
+    if (!IsNextOpen()) return;
+    const std::string id = _vozudChallengeEvent->Id;
+    ResetEvent();
+    NextRun::Begin(EventManager::Instance->AllEvents.Find([&](const Shared<IEvent>& event) { return event->Id == id; }));
+    EventManager::Instance->GetVozudChallengeEvent()->JoinEvent();
+    SetEventData();
+    if (IsEntryRewardDue()) DashboardAutoOpen::Instance->ForceNondelayableEventOpen(PopupName::LEADERBOARD_STARTED);
+} catch (...) {
+    ReportFailure("BeginNext");
 }
 
 bool Controller::HasUserMissedActivityWindow() const try {
