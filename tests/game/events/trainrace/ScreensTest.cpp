@@ -125,6 +125,17 @@ TEST_F(TrainRaceAtHome, OfflineNobodyJoins) {
     EXPECT_FALSE(Record().IsEventStarted);
 }
 
+TEST_F(TrainRaceAtHome, AnInvitationEndsWithTheEvent) {
+    TapAndWait(game, "TrainRaceIcon");
+    ASSERT_TRUE(game.Sees("TrainRaceEntry"));
+    GameClock::SetTime(Race().GetEventEndTime().ToUtc());
+    const Ref<Controller> controller = Controller::Instance;
+    Await(game, controller->EnterStage(0, false));
+    EXPECT_FALSE(Record().IsEventStarted) << "a tap just before it closes";
+    game.Pass(2);
+    EXPECT_FALSE(game.Sees("TrainRaceEntry") || game.Sees("TrainRaceIcon"));
+}
+
 TEST_F(TrainRaceAtHome, ShowsHowItStandsOnceAndOnlyToWhoRaces) {
     Race().GetStageConfig(0, -1)->MaxLosses = 1;
     EXPECT_FALSE(Controller::ShouldAutoOpenProgressPopup(0));
