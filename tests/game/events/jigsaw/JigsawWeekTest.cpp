@@ -417,11 +417,11 @@ static void ExpectPuzzlePaidOnce(int puzzle, bool isLastChance, List<Reward> pay
     const auto take = [=](Game& game) {
         const Puzzler me(game);
         if (isLastChance) me.ComeHome(TriggerName::IDLE_TIME);
-        game.Pass(1);
+        me.Rest();
         if (isLastChance || me.Jigsaw().GetCompletedPuzzleCount() == puzzle) return;
         me.Open();
         me.FinishPuzzle();
-        game.Pass(1);
+        me.Rest();
     };
     ExpectPaidOnce({.Start = Begin, .Prepare = prepare, .Take = take, .Pays = std::move(pays)});
 }
