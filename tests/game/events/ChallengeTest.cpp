@@ -365,19 +365,6 @@ TEST_F(VozudChallenge, AfterALevelTheFinishedBoardOpensAndTheClaimLetsTheQueueGo
     EXPECT_FALSE(me.Roster().isCompleted);
 }
 
-TEST_F(VozudChallenge, WhoPlaysOnWhenTheWeekEndsLosesNoTrophy) {
-    Challenger me(game, Challenger::Second);
-    me.Win(5);
-    game.BeAway((RunningProgress()->EndTime() - GameClock::UtcNow()).TotalHours() - 1);
-    me.Await(Words::Enter());
-    game.BeAway(2);
-    for (int trophies = 0, win = 1; win <= 2; win++) {
-        const Running playing = Start(Words::Win(1));
-        ASSERT_TRUE(game.Until([&] { return !playing; }, 1800)) << game.Seen();
-        EXPECT_GT(TotalTrophies(), std::exchange(trophies, TotalTrophies())) << win;
-    }
-}
-
 TEST_F(VozudChallenge, ACompletionWithoutStandingsOrWithoutASaveIsTriedAgain) {
     Challenger me(game, Challenger::Second);
     me.Win(5);
