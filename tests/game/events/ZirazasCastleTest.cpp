@@ -234,6 +234,7 @@ TEST_F(ZirazasCastle, NobodyJoinsOnceTheEventIsOver) {
         if (hasAccepted) game.Tap("TapToContinueBtn");
         EXPECT_TRUE(Comes("Zerirar Castle is now closed,\nbut it will open again soon!"));
         EXPECT_FALSE(Climb().HasJoined() || game.Sees("StartBtn"));
+        game.Picture("climb-too-late.png");
         home.Rest();
     }
 }
