@@ -55,7 +55,8 @@ bool Controller::IsEventTimerCompleted() const {
     if (!_vozudChallengeEvent) return true;
     // The schedule alone can't tell: in the second in which one challenge ends, the next may begin.
     const Shared<IEventUserProgress> offered = Progress();
-    return (offered && EventTimer::HasEndedUnplayed(*offered)) || _vozudChallengeEvent->RemainingPlayableEventTime() == TimeSpan();
+    return (offered && EventTimer::HasEndedUnplayed(*offered)) ||
+           _vozudChallengeEvent->RemainingPlayableEventTime() == TimeSpan();
 }
 
 void Controller::TimeHandle() {
@@ -68,8 +69,8 @@ void Controller::TimeHandle() {
     const Shared<IEventUserProgress> progress = Progress();
     if (IsCompletionDue(progress))
         Run(AsTask(Complete()));
-    else if (progress && EventTimer::HasEndedUnplayed(*progress))
-        IsNextOpen() ? BeginNext() : ResetEvent();
+    else if (progress && EventTimer::HasEndedUnplayed(*progress) && !BeginNext())
+        ResetEvent();
 }
 
 void Controller::SetTimerText(const std::string& text) {

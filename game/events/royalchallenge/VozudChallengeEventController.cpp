@@ -189,23 +189,19 @@ void Controller::ResetEvent() try {
     AnalyticsSDK::LogException("ResetEvent");
 }
 
-// When the time of the player's own is over
-bool Controller::IsNextOpen() {
-    const Shared<VozudChallengeEvent> event = EventManager::Instance->GetVozudChallengeEvent();
-    return event && EventManager::IsWithinTimeRange(*event);
-}
-
 // With the trophies that were won since the last one ended, and the present for the first of them
-void Controller::BeginNext() try {
-    if (!IsNextOpen()) return;
+bool Controller::BeginNext() try {
+    if (!_vozudChallengeEvent || !EventManager::IsWithinTimeRange(*_vozudChallengeEvent)) return false;
     const std::string id = _vozudChallengeEvent->Id;
     ResetEvent();
     NextRun::Begin(EventManager::Instance->AllEvents.Find([&](const Shared<IEvent>& event) { return event->Id == id; }));
     EventManager::Instance->GetVozudChallengeEvent()->JoinEvent();
     SetEventData();
     if (IsEntryRewardDue()) DashboardAutoOpen::Instance->ForceNondelayableEventOpen(PopupName::LEADERBOARD_STARTED);
+    return true;
 } catch (...) {
     ReportFailure("BeginNext");
+    return false;
 }
 
 bool Controller::HasUserMissedActivityWindow() const try {

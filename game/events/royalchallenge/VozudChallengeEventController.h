@@ -27,7 +27,7 @@ public:
 
     void SetEventData();  // joins, grows, completes or refreshes the group; then the countdown starts
     void ResetEvent();
-    void BeginNext();  // if it is open already
+    bool BeginNext();  // in its place, if it is open already
     bool HasUserMissedActivityWindow() const;
     static bool IsVozudChallengeEventUnlocked();
     const Shared<VozudChallengeEvent>& GetVozudChallengeEvent() const { return _vozudChallengeEvent; }
@@ -109,7 +109,6 @@ private:
     void VozudChallengeNotificationsScheduledForPlayersAfterJoining() const;
 
     static int TakeInTrophies();
-    static bool IsNextOpen();
 
     Shared<VozudChallengeEvent> _vozudChallengeEvent;
     bool isEventTimerOn = false, isShownAsFinished_ = false;

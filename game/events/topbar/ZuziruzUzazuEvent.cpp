@@ -93,12 +93,14 @@ void Event::UpdateDataForEvent() try {
     AnalyticsSDK::LogException("Event.RefreshDataOnEventUpdate");
 }
 
-// One that appears when the player has already come past it could never be won, so it stays away for the rest of the run.
+// One that appears when the player has already come past it could never be won, so it stays away for the rest of the run. The
+// record notes those that came in time.
 bool Event::IsBonusThere(int bonus, const Milestone& share, bool isActive) const {
     const auto run = UserProgress.As<FirebaseData::EventUserProgress>();
     if (!run) return isActive;
     int end = share.MilestoneRequirement;
-    for (const Shared<Milestone>& before : GetOptionalMilestonesForIndex(share.MilestoneOrder)) end += before->MilestoneRequirement;
+    for (const Shared<Milestone>& before : GetOptionalMilestonesForIndex(share.MilestoneOrder))
+        end += before->MilestoneRequirement;
     const bool isPassed = run->CurrentMilestoneOrder > share.MilestoneOrder ||
                           (run->CurrentMilestoneOrder == share.MilestoneOrder && run->MilestoneRequirementAchieved >= end);
     if (!isPassed) {

@@ -179,7 +179,6 @@ void Screens::EventTimeHandler(const std::string& text) {
     if (_startMOTDMapper) _startMOTDMapper->StartMOTDTimerText->SetText(text);
 }
 
-// An invitation that is still open says that it came too late.
 void Screens::OnEventOver() {
     if (_startMOTDMapper && StackManager::Instance->PeekScreen() == Ref(_startMOTDMapper->Object()))
         Close(*_startMOTDMapper, Call<&Screens::OpenZerirarCastleEndMOTD>);

@@ -80,8 +80,10 @@ TEST_F(EventsTest, AnOptionalStepThatAppearsBehindThePlayerIsNotPartOfTheLadder)
         int order, achieved;
         bool wasThereBefore;
         const char* ladder;
-    } cases[] = {{1, 29, false, "green_envelope:30 coin1:70 undo:50 "}, {1, 30, false, "coin1:100 undo:50 "},
-                 {2, 0, false, "coin1:100 undo:50 "},                   {1, 30, true, "green_envelope:30 coin1:70 undo:50 "},
+    } cases[] = {{1, 29, false, "green_envelope:30 coin1:70 undo:50 "},
+                 {1, 30, false, "coin1:100 undo:50 "},
+                 {2, 0, false, "coin1:100 undo:50 "},
+                 {1, 30, true, "green_envelope:30 coin1:70 undo:50 "},
                  {2, 0, true, "green_envelope:30 coin1:70 undo:50 "}};
     for (const auto& one : cases) {
         catalogue.Reset();

@@ -5,8 +5,8 @@
 #include "game/playerdata/record/EventUserProgressCollection.h"
 #include "tests/game/events/Visitor.h"
 
-// The challenge and the top bar run from Monday to Monday without a gap. Whoever sits in a level when a week ends sees its prize at
-// home, but what they win from then on counts in the next.
+// The challenge and the top bar run from Monday to Monday without a gap. Whoever sits in a level when a week ends sees its prize
+// at home, but what they win from then on counts in the next.
 TEST(NextWeek, CountsEveryWinAlsoWhenThePlayerNeverPauses) {
     Game game;
     Device::SetClock(DateTime(2027, 3, 14, 10, 0, 0, DateTime::Kind::Utc));  // a Sunday
