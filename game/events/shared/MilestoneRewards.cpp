@@ -30,15 +30,11 @@ bool IsChest(const Milestone& step) { return step.MilestoneRewardType == Type::C
 }
 
 const std::optional<MilestoneReward>& For(UserType userType, const Zadivavor::RewardByUserType& variants) {
-    const auto orDefault = [&](const auto& variant) -> auto& { return variant ? variant : variants.Default; };
-    switch (userType) {
-        case UserType::BUY_IN: return orDefault(variants.BuyInUser);
-        case UserType::NO_BUY_IN: return orDefault(variants.NoBuyInUser);
-        case UserType::NO_BUY_IN_WITH_LIVES: return orDefault(variants.NoBuyInUserWithLives);
-        case UserType::EARLY_LEVELS_WITH_LIVES:
-            return variants.EarlyLevelsWithLives ? variants.EarlyLevelsWithLives : orDefault(variants.NoBuyInUserWithLives);
-        default: return variants.Default;
+    if (userType == UserType::EARLY_LEVELS_WITH_LIVES) {
+        if (variants.EarlyLevelsWithLives) return variants.EarlyLevelsWithLives;
+        userType = UserType::NO_BUY_IN_WITH_LIVES;
     }
+    return VariantFor(userType, variants.BuyInUser, variants.NoBuyInUser, variants.NoBuyInUserWithLives, variants.Default);
 }
 
 void Assign(UserType userType, Milestone& step) {
