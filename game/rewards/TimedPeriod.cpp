@@ -94,8 +94,8 @@ const TimedPeriod TimedPeriod::Slicer({&Harvest::SlicerLostTimes, &Harvest::Slic
                                        EndSlicer, MarkAsInfinite<ServerDataConfig::CrumpledData>,
                                        FirebaseData::IsRemoveCardUnlocked});
 const TimedPeriod TimedPeriod::Windmill({&Harvest::WindmillLostTimes, &Harvest::WindmillInfinitePowerTime,
-                                         "WindmillLoseTimeStamp", EndWindmill,
-                                         MarkAsInfinite<ServerDataConfig::WindMillCardData>, FirebaseData::IsWindMillUnlocked});
+                                         "WindmillLoseTimeStamp", EndWindmill, MarkAsInfinite<ServerDataConfig::WindMillCardData>,
+                                         FirebaseData::IsWindMillUnlocked});
 const TimedPeriod TimedPeriod::DoubleRewards({&Harvest::TwoxRewardLostTimes, &Harvest::TwoXRewardsInfinitePowerTime,
                                               "TwoXRewardsLoseTimeStamp"});
 const TimedPeriod TimedPeriod::Lives({&Harvest::InfiniteLivesRewardLostTimes, &Harvest::InfiniteLivesPowerTime,

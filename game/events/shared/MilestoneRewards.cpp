@@ -29,14 +29,6 @@ bool IsChest(const Milestone& step) { return step.MilestoneRewardType == Type::C
 
 }
 
-const std::optional<MilestoneReward>& For(UserType userType, const Zadivavor::RewardByUserType& variants) {
-    if (userType == UserType::EARLY_LEVELS_WITH_LIVES) {
-        if (variants.EarlyLevelsWithLives) return variants.EarlyLevelsWithLives;
-        userType = UserType::NO_BUY_IN_WITH_LIVES;
-    }
-    return VariantFor(userType, variants.BuyInUser, variants.NoBuyInUser, variants.NoBuyInUserWithLives, variants.Default);
-}
-
 void Assign(UserType userType, Milestone& step) {
     if (!step.RewardByUserType)
         return AnalyticsSDK::LogException(std::invalid_argument("The step has no rewards by user type"),

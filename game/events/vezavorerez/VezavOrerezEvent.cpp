@@ -84,10 +84,8 @@ static void SetMilestoneReward(VezavOrerezOptionalReward& currentReward, const V
 
 static void AssignMilestoneRewardToUser(VezavOrerezOptionalReward& currentReward, UserType userType) {
     if (!currentReward.RewardByUserType) return;
-    const VezavOrerezRewardByUserType& variants = *currentReward.RewardByUserType;
-    const auto& variant =
-        VariantFor(userType, variants.BuyInUser, variants.NoBuyInUser, variants.NoBuyInUserWithLives, variants.Default);
-    if (variant) SetMilestoneReward(currentReward, *variant);
+    if (const auto& variant = MilestoneRewards::For(userType, *currentReward.RewardByUserType))
+        SetMilestoneReward(currentReward, *variant);
 }
 
 static void RemoveOptionalItems(VezavOrerezReward& entry) {

@@ -80,9 +80,10 @@ TEST(Payment, EachNameReachesItsPlaceInTheRecord) {
 
 TEST(Payment, APeriodOfALaterBoosterBeginsWithThatBooster) {
     Table table(10);
-    const std::tuple<SpecialPowers, const TimedPeriod&, int> boosters[] = {{SpecialPowers::InfiniteDice, TimedPeriod::Dice, 11},
-                                                                           {SpecialPowers::InfiniteSlicer, TimedPeriod::Slicer, 16},
-                                                                           {SpecialPowers::InfiniteWindMill, TimedPeriod::Windmill, 41}};
+    const std::tuple<SpecialPowers, const TimedPeriod&, int> boosters[] = {
+        {SpecialPowers::InfiniteDice, TimedPeriod::Dice, 11},
+        {SpecialPowers::InfiniteSlicer, TimedPeriod::Slicer, 16},
+        {SpecialPowers::InfiniteWindMill, TimedPeriod::Windmill, 41}};
     for (const auto& [id, period, level] : boosters) {
         const std::string name = RewardKind::Of(id).Name;
         EXPECT_EQ(Pay({{name, 600}, Reward::Of(id, 60)}).Rewards().Count(), 2);
