@@ -87,7 +87,7 @@ void Engine::Start(const std::string& dataFolder) {
 }
 
 void Engine::StartHeadless(const std::string& dataFolder) {
-    byHand = true;
+    byHand = Question::AreTestersHere = true;
     OpenAll(dataFolder);
     const Life::Legacy& left = Life::Left();
     Device::GoByEngineClock(left.now, left.millisecondsSinceBoot);
@@ -151,6 +151,7 @@ void Engine::Run() {
     Pause(true);
     Stage::Quit();
     LifecycleController::OnQuit();
+    Screen::KeepPlace();
     Files::Flush();
     Preferences::Save();
 }

@@ -12,17 +12,19 @@
 static constexpr int AtFirst = 24 << 20, Least = 6 << 20, Step = 4 << 20, OwnFrom = 256 << 10, Unit = 4096;
 static char* fetched;  // how far it has been used
 
-static void Grow(int by) {
-    mallopt(M_MMAP_THRESHOLD, by + Unit);
-    void* volatile room = std::malloc(by);  // volatile, or the compiler leaves both out
+// So much is free in one piece then. Asking for it costs a fifth of counting what is free.
+static void Provide(int bytes) {
+    mallopt(M_MMAP_THRESHOLD, bytes + Unit);
+    void* volatile room = std::malloc(bytes);  // volatile, or the compiler leaves both out
     std::free(room);
     mallopt(M_MMAP_THRESHOLD, OwnFrom);  // pictures go back to the system at once, in place of leaving holes behind
 }
 
 void Heap::Open() {
     mallopt(M_TRIM_THRESHOLD, 1 << 30);  // what the last scene leaves serves the next one
+    mallopt(M_TOP_PAD, Step);
     fetched = static_cast<char*>(sbrk(0));
-    Grow(AtFirst);
+    Provide(AtFirst);
 }
 
 // Asking the system for the memory isn't enough: where the machine itself is simulated, the first use is what takes long.
@@ -35,7 +37,7 @@ static void Use(char* from, char* end) {
 
 void Heap::FetchAhead() {
     static int frame = 0;
-    if (++frame % 20 == 0 && mallinfo2().keepcost < Least) Grow(Step);
+    if (++frame % 20 == 0) Provide(Least);
     char* const end = static_cast<char*>(sbrk(0));
     if (end > fetched) Workers::Do([from = std::exchange(fetched, end), end] { Use(from, end); });
 }

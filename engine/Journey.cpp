@@ -17,6 +17,7 @@
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Screen.h"
 #include "engine/input/Input.h"
+#include "engine/outside/Question.h"
 #include "engine/scene/Setting.h"
 #include "engine/scene/Stage.h"
 #include "engine/time/Clock.h"
@@ -229,6 +230,7 @@ static std::string TakeLeftCommand() {
 }
 
 int Journey::Play(const std::filesystem::path& path, const std::filesystem::path& pictures) {
+    Question::AreTestersHere = true;
     picturesFolder = pictures;
     notes = pictures / path.stem().concat(".txt");
     if (Life::Left().line == 0) std::filesystem::remove(notes);

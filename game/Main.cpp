@@ -162,7 +162,7 @@ int Play(const Options& options) {
     if (options.headless || !options.picture.empty())
         Screen::OpenHidden();
     else
-        Screen::Open("Solitaire Dozarodev");
+        Screen::OpenAsLeft("Solitaire Dozarodev", "content/sprites/icons/game.svg", options.data + "/window.json");
 
     // First the device, by whose clock the server goes.
     if (isByHand || !options.picture.empty())

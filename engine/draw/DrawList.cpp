@@ -1,5 +1,6 @@
 #include "engine/draw/DrawList.h"
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 
@@ -76,6 +77,22 @@ void DrawList::Start(const View& v) {
 bool DrawList::operator==(const DrawList& other) const {
     return view.area == other.view.area && view.density == other.view.density && strokes == other.strokes &&
            corners == other.corners && indices == other.indices;
+}
+
+static bool AreAlmostSame(uint32_t a, uint32_t b) {
+    constexpr int steps = 3;
+    for (int shift = 0; shift < 32; shift += 8)
+        if (std::abs(int(a >> shift & 255) - int(b >> shift & 255)) > steps) return false;
+    return true;
+}
+
+bool DrawList::LooksLike(const DrawList& other) const {
+    constexpr float pixels = 0.4f, page = 4096;
+    const auto near = [](Vector2 a, Vector2 b, float within) { return std::abs(a.x - b.x) < within && std::abs(a.y - b.y) < within; };
+    return view.area == other.view.area && view.density == other.view.density && strokes == other.strokes &&
+           indices == other.indices && std::ranges::equal(corners, other.corners, [&](const Corner& a, const Corner& b) {
+               return near(a.at, b.at, pixels / view.density) && near(a.on, b.on, pixels / page) && AreAlmostSame(a.color, b.color);
+           });
 }
 
 uint32_t DrawList::Pack(const Color& color) const { return Packed(color, glows); }

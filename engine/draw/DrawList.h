@@ -83,6 +83,8 @@ public:
 
     // Whether both show the same.
     bool operator==(const DrawList& other) const;
+    // Whether an eye could hardly tell them apart: all stands within a fraction of a pixel, in almost the same colours.
+    bool LooksLike(const DrawList& other) const;
 
 private:
     struct Mask {

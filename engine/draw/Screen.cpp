@@ -1,6 +1,7 @@
 #include "engine/draw/Screen.h"
 
 #include <SDL.h>
+#include <SDL_image.h>
 
 #include <algorithm>
 #include <chrono>
@@ -17,6 +18,7 @@
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Sprites.h"
+#include "engine/draw/WindowPlace.h"
 
 namespace {
 
@@ -35,8 +37,11 @@ Vector2 size{1600, 900};
 std::unordered_map<const Page*, Texture> textures;
 DrawList shown;
 bool isStale = true;
+bool isSpared = false;  // the latest frame was hardly another picture
 int lacking = 0;     // frames that went by without all their pictures
 bool isNew = false;  // a window that has shown nothing yet; it doesn't begin with a coarse picture
+WindowPlace place;   // of the player's own window
+std::filesystem::path placeFile;
 
 // The part of the window that the game fills, in pixels. Beyond the scenery there are dark bars.
 Rect Stage() {
@@ -217,6 +222,30 @@ void WaitForNextFrame() {
     std::this_thread::sleep_until(beat);
 }
 
+[[noreturn]] void FailToOpen(const std::string& reason) {
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    throw std::runtime_error("The game's window can't be opened: " + reason);
+}
+
+void StartVideo() {
+    Screen::Close();
+    // Without a display SDL complains at length, or settles for a window that nobody can see.
+    const auto isSet = [](const char* name) { return SDL_getenv(name) && *SDL_getenv(name); };
+    if (!isSet("DISPLAY") && !isSet("WAYLAND_DISPLAY") && !isSet("SDL_VIDEODRIVER")) FailToOpen("there is no display");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) FailToOpen(SDL_GetError());
+    if (SDL_GetCurrentVideoDriver() == std::string_view("offscreen") && !isSet("SDL_VIDEODRIVER")) FailToOpen("no display answers");
+}
+
+void MakeWindow(const std::string& title, const SDL_Rect& at, Uint32 flags = 0) {
+    window = SDL_CreateWindow(title.c_str(), at.x, at.y, at.w, at.h, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | flags);
+    if (!window) FailToOpen(SDL_GetError());
+    SDL_StopTextInput();  // on a desktop it starts by itself
+    UseRenderer();
+    Measure();
+    isStale = isNew = true;
+    lacking = 0;
+}
+
 // Only pages that are drawn from: what is new on the others can wait.
 bool HasNewPixels(const DrawList& list) {
     return std::ranges::any_of(list.Strokes(), [](const DrawList::Stroke& stroke) { return stroke.page->HasNews(); });
@@ -225,24 +254,37 @@ bool HasNewPixels(const DrawList& list) {
 }
 
 void Screen::Open(const std::string& title, int width, int height) {
-    Close();
-    const auto fail = [](const std::string& reason) {
-        SDL_QuitSubSystem(SDL_INIT_VIDEO);
-        throw std::runtime_error("The game's window can't be opened: " + reason);
-    };
-    // Without a display SDL complains at length, or settles for a window that nobody can see.
-    const auto isSet = [](const char* name) { return SDL_getenv(name) && *SDL_getenv(name); };
-    if (!isSet("DISPLAY") && !isSet("WAYLAND_DISPLAY") && !isSet("SDL_VIDEODRIVER")) fail("there is no display");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail(SDL_GetError());
-    if (SDL_GetCurrentVideoDriver() == std::string_view("offscreen") && !isSet("SDL_VIDEODRIVER")) fail("no display answers");
-    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-                              SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-    if (!window) fail(SDL_GetError());
-    SDL_StopTextInput();  // on a desktop it starts by itself
-    UseRenderer();
-    Measure();
-    isStale = isNew = true;
-    lacking = 0;
+    StartVideo();
+    MakeWindow(title, {SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height});
+}
+
+void Screen::OpenAsLeft(const std::string& title, const std::filesystem::path& icon, const std::filesystem::path& file) {
+    StartVideo();
+    place = WindowPlace::Read(placeFile = file);
+    SDL_Rect room{0, 0, place.width, place.height};
+    SDL_GetDisplayUsableBounds(0, &room);
+    const Rect at = place.In({float(room.x), float(room.y), float(room.w), float(room.h)});
+    MakeWindow(title, {int(at.x), int(at.y), int(at.width), int(at.height)},
+               (place.isMaximized ? SDL_WINDOW_MAXIMIZED : 0) | (place.isFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0));
+    SDL_Surface* picture = IMG_Load(icon.c_str());
+    if (picture) SDL_SetWindowIcon(window, picture);
+    SDL_FreeSurface(picture);
+}
+
+void Screen::KeepPlace() {
+    if (!window || placeFile.empty()) return;
+    const Uint32 flags = SDL_GetWindowFlags(window);
+    place.isFullScreen = flags & SDL_WINDOW_FULLSCREEN_DESKTOP;
+    place.isMaximized = flags & SDL_WINDOW_MAXIMIZED;
+    if (!place.isFullScreen && !place.isMaximized) SDL_GetWindowSize(window, &place.width, &place.height);
+    place.Write(placeFile);
+}
+
+void Screen::ToggleFullScreen() {
+    if (!window) return;
+    const bool isFull = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN_DESKTOP;
+    if (!isFull) KeepPlace();
+    SDL_SetWindowFullscreen(window, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
 }
 
 void Screen::OpenHidden(int width, int height) {
@@ -302,7 +344,10 @@ void Screen::Show(const DrawList& list) {
     constexpr int patience = 20;
     lacking = isWhole ? 0 : lacking + 1;
     if (0 < lacking && lacking <= patience) return WaitForNextFrame();
-    if (std::exchange(isStale, false) || HasNewPixels(list) || list != shown) {
+    const bool mustShow = std::exchange(isStale, false) || HasNewPixels(list);
+    // Clouds that drift and lights that breathe are as good in every other frame.
+    isSpared = !mustShow && !isSpared && list.LooksLike(shown);
+    if (mustShow || (!isSpared && list != shown)) {
         renderer ? DrawWithCard(list) : DrawWithoutCard(list);
         shown = list;
         isNew &= list.Strokes().empty();

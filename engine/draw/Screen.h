@@ -23,6 +23,11 @@ void Resize(int width, int height);
 void Close();
 bool HasWindow();
 
+// The player's own window: as it was left, which a file in the data folder tells, and no larger than the display has room for.
+void OpenAsLeft(const std::string& title, const std::filesystem::path& icon, const std::filesystem::path& place);
+void KeepPlace();  // for the next time
+void ToggleFullScreen();
+
 void SetFit(Fit fit);
 View GetView();                      // what to start a draw list with
 View PictureView(int width = 1600);  // the same for a picture that wide

@@ -157,7 +157,10 @@ bool SpriteStore::Draw(const Sprite& sprite, bool isMissing, const Patch& patch,
         return true;
     }
     if (!isMissing) try {
-            Atlas::Write(strip, Bitmap::DrawSvg(Bytes(sprite.Sized(patch, top, rows)), strip.width, strip.height));
+            const std::string drawing = sprite.Sized(patch, top, rows);
+            const auto draw = [&] { return Bitmap::DrawSvg(Bytes(drawing), strip.width, strip.height); };
+            const bool isLarge = float(patch.width) * float(patch.height) > manyPixels;
+            Atlas::Write(strip, isLarge ? DrawnPictures::Find(drawing, strip.width, strip.height, draw) : draw());
             return true;
         } catch (const std::exception&) {
             // Shown as missing.

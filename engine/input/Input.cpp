@@ -28,9 +28,11 @@ void SetAway(bool away) {
 void ReadKey(const SDL_KeyboardEvent& key) {
     const SDL_Keycode code = key.keysym.sym;
     if ((code == SDLK_ESCAPE || code == SDLK_AC_BACK) && !key.repeat) return Input::Add({Kind::Back});
+    const bool isEnter = code == SDLK_RETURN || code == SDLK_KP_ENTER;
+    if (code == SDLK_F11 || (isEnter && (key.keysym.mod & KMOD_ALT))) return key.repeat ? void() : Screen::ToggleFullScreen();
     if (!SDL_IsTextInputActive()) return;
     if (code == SDLK_BACKSPACE) Input::Add({Kind::Erase});
-    if (code == SDLK_RETURN || code == SDLK_KP_ENTER) Input::Add({Kind::Accept});
+    if (isEnter) Input::Add({Kind::Accept});
     if (code == SDLK_v && (key.keysym.mod & (KMOD_CTRL | KMOD_GUI)) && SDL_HasClipboardText()) {
         char* text = SDL_GetClipboardText();
         Input::Add({Kind::Text, {}, {}, text});

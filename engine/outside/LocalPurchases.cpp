@@ -136,11 +136,11 @@ Task<> LocalPurchases::Sell(std::string id) {
     if (deferred_.Find(isOfIt)) co_return fail(PurchaseFailure::ExistingPurchasePending);
 
     const std::string offer = product->Title + " for " + product->PriceText + "? Nothing is charged in this store.";
-    const int answer = co_await Question::Ask("Purchase", offer, {"Pay", "More", "Cancel"});
+    const int answer = co_await Question::Ask("Purchase", offer, {"Pay", {"More", true}, "Cancel"}, "outside/Purchase");
     if (answer == 0) co_return Deliver(order);
     if (answer == 1) {
         const int mishap =
-            co_await Question::Ask("Purchase", "What shall become of the payment?", {"Decline", "Defer", "Cancel"});
+            co_await Question::Ask("Purchase", "What shall become of the payment?", {"Decline", "Defer", "Cancel"}, "outside/Purchase");
         if (mishap == 0) co_return fail(PurchaseFailure::PaymentDeclined);
         if (mishap == 1) co_return co_await PayLater(order);
     }

@@ -9,7 +9,7 @@
 
 COMPONENT(Question);
 
-Task<int> Question::Ask(std::string title, std::string text, std::vector<std::string> answers, std::string look) {
+Task<int> Question::Ask(std::string title, std::string text, std::vector<Answer> answers, std::string look) {
     static Gate gate;
     const Gate::Pass pass = co_await gate.Enter();
     const Ref<SceneObject> window = Templates::Make(look, Stage::Kept());
@@ -19,9 +19,10 @@ Task<int> Question::Ask(std::string title, std::string text, std::vector<std::st
     question->count_ = static_cast<int>(answers.size());
     for (int i = 0; i < question->Answers.Count(); ++i) {
         const Ref<Button> button = question->Answers[static_cast<size_t>(i)];
-        button->Object().SetActive(i < question->count_);
-        if (i >= question->count_) continue;
-        button->Object().GetBelow<Text>()->SetText(answers[static_cast<size_t>(i)]);
+        const Answer* answer = i < question->count_ ? &answers[static_cast<size_t>(i)] : nullptr;
+        button->Object().SetActive(answer && (AreTestersHere || !answer->isForTesters));
+        if (!answer) continue;
+        button->Object().GetBelow<Text>()->SetText(answer->text);
         button->Tap.Add(question.Get(), [question, i] { question->answer_ = i; });
     }
     Taps::CoverWith(window);

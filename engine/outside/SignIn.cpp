@@ -36,9 +36,9 @@ static Account AsToldBy(SignInProvider provider, Account account) {
 
 Task<Answer> SignIn(SignInProvider provider, std::vector<std::string> permissions) {
     const List<Account> accounts = Accounts();
-    std::vector<std::string> answers;
+    std::vector<Question::Answer> answers;
     for (const Account& account : accounts) answers.push_back(account.Name());
-    answers.insert(answers.end(), {"Fail", "Cancel"});
+    answers.insert(answers.end(), {{"Fail", true}, "Cancel"});
     const int choice =
         co_await Question::Ask("Sign in with " + std::string(NameOf(provider)),
                                "Choose an account. These people live on this computer only.", answers, "outside/SignIn");

@@ -56,9 +56,11 @@ Task<> BoardManager::CheckDeckCards() {
 
     LogRanOutOfTalonCards();
     const bool hasMatch = !AIManager::Instance->Get_Matching_Cards(*game.Head_Card).empty();
-    const auto offer = [&] {
+    const auto offer = [] {
+        const BoardManager& board = *Instance;
+        if (!board.Deck_Cards.empty() || board.IsLevelComplete()) return;
         ZovoraziPlusCards::Instance->OnShow(false);
-        if (!game.IsBonusLevel) GameUIManager::Instance->Show_End_Game_UI();
+        if (!GameManager::Instance->IsBonusLevel) GameUIManager::Instance->Show_End_Game_UI();
     };
     bool& isOfferKnown = ServerConfig::Instance->ServerData->ConstantData->IsExtraCardsActivated;
     if (isOfferKnown) {
@@ -68,7 +70,7 @@ Task<> BoardManager::CheckDeckCards() {
     } else if (!Unrest::Holds(Unrest::Offers)) {
         const bool hasCards = ZovoraziPlusCards::Instance->CurrentCount() > 0;
         if (hasCards && !ExperimentHelper::IsNoBuyInEconomyAssigned()) {
-            FirstTimeUserInterface::Instance->ShowFTUE(FTUENames::EXTRA_CARD);
+            FirstTimeUserInterface::Instance->ShowFTUE(FTUENames::EXTRA_CARD, offer);
         } else {
             // Without cards to try out, there is still the way to end the level.
             isOfferKnown |= hasCards;

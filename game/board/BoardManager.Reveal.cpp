@@ -233,9 +233,6 @@ Task<> BoardManager::FlipUncoveredCards(Shared<GameStateData> saved) {
             card->EnableGemsBlockerCard();
         }
         if (card->Is_Folded) continue;
-        if (isResuming && card->Is_PlusCard && card->Depended_On.empty() && !card->IsOutsideOfViewArea)
-            card->Run(card->AddPlusCardsIn());
-
         if (card->Manipulation == 1 && !card->Is_Revealed) Check_Initial_Sequence(card);
         if (!card->IsGemBlocker()) {
             if (!isResuming) AudioManager::Instance->Play_CardOpenClip();

@@ -127,7 +127,7 @@ void BoardManager::BreakStreak() {
     if (game.Streak > 2 && !DaviDailyPuzzleController::IsDaviPuzzleLevel()) LogStreakBreakEvent();
     if (GameManager::IsResuming()) return;
     if (game.Streak > 0) GameUIManager::Instance->Update_Streak(StreakEvent::Break);
-    game.Streak = std::clamp(game.Streak - 5, 0, 5);
+    game.Streak = std::clamp(game.Streak - game.Streak_Reward_At, 0, game.Streak_Reward_At);
     GameUIManager::Instance->ClearStreakCard();
     PlayingScore::SetStreakCount(0);
 }

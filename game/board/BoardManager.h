@@ -183,6 +183,7 @@ public:
     Ref<Animator> Plus5RibbonAnimator = InScene("Plus5Parent");
     void Load_Plus_Card_Data();
     void AddCards(int Counts);
+    void SendOpenPlusCards();
     void Add_Plus_Cards_In_Deck(Ref<Card> card);
     Ref<Card> NewTalonCard(Ref<SceneObject> parent, int value);
     void LogPlus5AddedToDeck();

@@ -37,9 +37,9 @@ Theme::Theme(std::string folder) : Name(std::move(folder)) {
     WindCardFront = one("windmill");
     MirrorPlain = one("mirror");
     MirrorWild = one("mirror_wild");
-    LeftForegrounds = {"", "", "level/dusk_left", "level/night_left", ""};
-    RightForegrounds = {"", "", "level/dusk_right", "level/night_right", ""};
+    LeftForegrounds = {"", "", "level/garden_left", "level/shore_left", ""};
+    RightForegrounds = {"", "", "level/garden_right", "level/shore_right", ""};
     TalonBackgrounds = List<std::string>(5, "level/footer");
-    const Color day, dusk{1, 0.79f, 0.88f}, night{0.38f, 0.44f, 0.72f};
-    CloudColors = {day, day, dusk, night, day};
+    const Color day, night{0.56f, 0.48f, 0.8f}, storm{0.42f, 0.48f, 0.66f};
+    CloudColors = {day, day, night, storm, day};
 }

@@ -25,5 +25,5 @@ struct Theme {
     std::string WindCardBack, WindCardFront;
     std::string MirrorPlain, MirrorWild;
     List<std::string> LeftForegrounds, RightForegrounds, TalonBackgrounds;  // by the level's difficulty
-    List<Color> CloudColors;                                                // likewise; tools/sprites/evenings.py has the light
+    List<Color> CloudColors;                                                // likewise, in the light of the place that tools/sprites/tables.py draws
 };

@@ -183,6 +183,7 @@ private:
     Ref<Text> LevelCountPopupText = InScene("LevelCountPopupText"), LevelPlayText = InScene("LevelStart/PlayBtn/Label");
     Ref<Text> LevelRequireCoinText = InScene("LevelStart/LevelRequireCoinText");
     Ref<Text> LevelSelectBoosterText = InScene("LevelSelectBoosterText");
+    Ref<SceneObject> BoostersAwait = InScene("BoostersAwait");  // in its place while all are locked
     Ref<Text> LevelAvailablePlusFiveText = InScene("LevelAvailablePlusFiveText");
     Ref<SceneObject> BalloonBasketPrelevelPopupObject = InScene("BalloonBasketPrelevelPopupObject");
     Refs<SceneObject> BalloonPrelevelPopupObjects = InScene("BalloonPrelevelPopupObjects/*");

@@ -17,6 +17,7 @@
 #include "game/foundation/constants/Animations.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
+#include "game/hud/TextCallout.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelManipulator.h"
@@ -132,6 +133,7 @@ Task<> GameUIManager::CheckForTalonAndMapCards() {
     AudioManager::Instance->Background_AS.Pause();
     currentRunningAnimator = OutOfCardsObject->Get<Animator>();
     currentRunningAnimation = Constants::ANIMATIONS::OUT_OF_CARDS;
+    if (TextCallout) TextCallout->StopAnimation();
     OutOfCardsObject->SetActive(true);
     Run(CheckAnimationCompletion(true));
 }

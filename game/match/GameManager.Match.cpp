@@ -86,8 +86,7 @@ Task<> GameManager::On_Card_Match(Ref<Card> card) {
     difficulty.Is_Streak_Reached = false;
     difficulty.LastManipulated_CardNumber = -1;
     difficulty.NonMatchingStreak = 0;
-    int level = ServerDataConfig::CurrentLevelIndex();
-    if (IsFTUI && (level == 1 || level == 2)) Streak = 0;
+    if (IsFTUI && !FTUERules::CheckStreakIsUnlocked(ServerDataConfig::CurrentLevelIndex())) Streak = 0;
 
     if (special) {
         RemoveCanvasFromCard(card);
@@ -116,7 +115,7 @@ void GameManager::TakeAsWasteCard(Ref<Card> card) {
     bool isTrainTrackCard = board.IsCurrentLevelTrainLevel() && card->Determine_To.empty();
     std::optional<KiteBlockerUndoData> kite;
     if (!card->isGemCard) kite = {CurrentSelectedKite, CurrentSelectedCloudPatch};
-    const bool isCountedLater = isStreakIconAnimationRunning || Streak == 5;  // and so pays as the card before it
+    const bool isCountedLater = isStreakIconAnimationRunning || Streak == Streak_Reward_At;  // and so pays as the card before it
     UndoManager::Instance->Push(card->isGemCard ? MoveType::GemMatch : MoveType::Match, card,
                                 PlayingScore::GetCardMatchCoinCount(isCountedLater ? 0 : 1), GetCurrentStreak(),
                                 PlayingScore::StreakCount(), PlayingScore::CurrentMistake(),
@@ -125,7 +124,7 @@ void GameManager::TakeAsWasteCard(Ref<Card> card) {
     if (card->isGemCard) CollectGem(card);
     card->DisableCard();
     board.Set_Card_Parent(card, board.Current_Card_Parent);
-    AudioManager::Instance->Play_CardMatchClip(Streak % 5);
+    AudioManager::Instance->Play_CardMatchClip(Streak % Streak_Reward_At);
     board.Map_Cards.Remove(card);
     GameStateHelper::RemoveBoardCard(*card);
     OnCardMatchStreakUpdate(card);

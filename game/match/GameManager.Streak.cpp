@@ -16,14 +16,14 @@
 #include "game/screens/InputController.h"
 #include "game/tutorial/FTUERules.h"
 
-// From the third level on, except on the dog's puzzles.
+// The dog's puzzles have none.
 static bool AreStreaksPlayed() {
     return FTUERules::CheckStreakIsUnlocked(ServerDataConfig::CurrentLevelIndex()) &&
            !DaviDailyPuzzleController::IsDaviPuzzleLevel();
 }
 
 void GameManager::OnCardMatchStreakUpdate(Ref<Card> card) {
-    if (isStreakIconAnimationRunning || Streak == 5)
+    if (isStreakIconAnimationRunning || Streak == Streak_Reward_At)
         ++pendingExtraStreaks;
     else
         Update_Streak(card);
@@ -99,11 +99,11 @@ Task<> GameManager::StartNextStreak() {
 }
 
 void GameManager::resetStreak() {
-    if (Streak < 5) return;
+    if (Streak < Streak_Reward_At) return;
     if (pendingExtraStreaks >= 1)
         Streak = std::exchange(pendingExtraStreaks, 0);
     else
-        Streak = std::min(Streak, 10) - 5;
+        Streak = std::min(Streak - Streak_Reward_At, Streak_Reward_At);
     InputController::Instance->EnableInput();
     GameUIManager::Instance->Update_Streak(StreakEvent::New);
 }

@@ -70,10 +70,10 @@ public:
 
     // ---- Streaks: GameManager.Streak.cpp ----
 
-    int Streak = 0;                                        // cards played in a row, 0 to 5 on the meter
-    Setting<int> Streak_Reward_At{"Streak_Reward_At", 5};  // a full meter
-    int pendingExtraStreaks = 0;                           // played while the full meter celebrates; they begin the next run
-    int Streak_Total = 0;                                  // full meters in this attempt
+    static constexpr int Streak_Reward_At = 5;  // a full meter: it has so many dots
+    int Streak = 0;                             // cards played in a row, as the meter shows them
+    int pendingExtraStreaks = 0;                // played while the full meter celebrates; they begin the next run
+    int Streak_Total = 0;                       // full meters in this attempt
     bool isStreakIconAnimationRunning = false;
 
     void OnCardMatchStreakUpdate(Ref<Card> card);
@@ -83,7 +83,7 @@ public:
     void Update_Streak(Ref<Card> currentCard);
     void resetStreak();
     void setStreakDotEnable();
-    int GetCurrentStreak() const { return (Streak + pendingExtraStreaks) % 5; }
+    int GetCurrentStreak() const { return (Streak + pendingExtraStreaks) % Streak_Reward_At; }
     int GetPendingStreak() const { return pendingExtraStreaks; }
     void ResetPendingStreak() { pendingExtraStreaks = 0; }
     void SetStreakIconAnimationRunning(bool running) { isStreakIconAnimationRunning = running; }
@@ -123,7 +123,7 @@ public:
     int plusCardAnimationCount = 0;
     bool iswildCardClick = false;
     bool isDeckCardClick = false;
-    Setting<bool> IsFTUI{"IsFTUI", false};  // the first two levels as a tutorial: their streaks don't grow
+    Setting<bool> IsFTUI{"IsFTUI", false};  // a level that teaches the basics. Before there are streaks, none grows on it
 
     LevelWinAnimationSequence levelWinAnimationSequence = LevelWinAnimationSequence::NONE;
     LevelWinAnimationSequence GetLevelWinAnimationSequence() const { return levelWinAnimationSequence; }

@@ -1,5 +1,7 @@
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "engine/content/Strings.h"
 #include "engine/ui/Text.h"
 #include "game/ads/InterfaceData.h"
@@ -13,6 +15,7 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/PowersData.h"
 #include "game/playerdata/remoteconfig/Economy.h"
+#include "game/specials/boosters/Booster.h"
 
 using LocalizationData::GetLocalizedString;
 
@@ -22,6 +25,10 @@ void DashboardUI::SetLevelData() {
     LevelRequireCoinText->Object().SetActive(true);
     LevelAvailablePlusFiveText->Object().SetActive(false);
     LevelPlayText->SetText(GetLocalizedString(Localize::PLAY_BTN));
+
+    const bool isAnyBoosterOpen = !std::ranges::all_of(Booster::All(), &Booster::IsLocked);
+    LevelSelectBoosterText->Object().SetActive(isAnyBoosterOpen);
+    BoostersAwait->SetActive(!isAnyBoosterOpen);
 
     if (!NextLevel::IsBonus()) {
         LevelSelectBoosterText->SetText(GetLocalizedString(Localize::POPUP_LEVEL_START_BOOSTER_TEXT));

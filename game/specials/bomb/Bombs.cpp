@@ -58,7 +58,7 @@ Task<> Bombs::BombCardDiffuseAndMatchAnim(Ref<Bomb> bomb, int Streak) {
     // Before the streak turns up what it covered, and before a wide table looks for its leftmost card.
     board.TakeOffTable(card, nullptr);
 
-    AudioManager::Instance->Play_CardMatchClip(Streak % 5);
+    AudioManager::Instance->Play_CardMatchClip(Streak % GameManager::Streak_Reward_At);
     game.OnCardMatchStreakUpdate(card);
     ProcessConfig::Instance->IsAnimationPlaying = true;
     UndoManager::Instance->Clear_UndoData();

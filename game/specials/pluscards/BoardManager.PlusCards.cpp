@@ -21,6 +21,7 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/hud/GameUIManager.h"
+#include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/match/LevelManipulator.h"
@@ -45,6 +46,14 @@ void BoardManager::Load_Plus_Card_Data() {
 }
 
 // ---- A plus card that nothing covers any more turns into talon cards ----
+
+// It can't be played, so none may stay: not from the deal, nor after an undo.
+void BoardManager::SendOpenPlusCards() {
+    if (GameManager::Instance->IsPlusCardAnimating) return;
+    for (const Ref<Card>& card : List(Map_Cards))
+        if (card->Is_PlusCard && !card->isColorCard && AIManager::IsOpen(*card) && card->IsOnTable())
+            card->Run(card->AddPlusCardsIn());
+}
 
 namespace {
 

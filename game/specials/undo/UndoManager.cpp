@@ -155,8 +155,9 @@ Task<> UndoManager::TakeBack() {
         co_await PopReward();
         co_await UndoCards();
         if (move.Move_Type == MoveType::PlusCard && co_await FollowPlusCard()) co_return;
-        SendOpenPlusCardsBack();
+        // That move may be beyond undo, or a quick player got another in while the plus card waited.
         BoardManager& board = *BoardManager::Instance;
+        board.SendOpenPlusCards();
         board.Run(board.AllKiteBlockersFlyOffWhenBoardIsEmpty());
     } catch (...) {
         AnalyticsSDK::LogException(FailureTag);

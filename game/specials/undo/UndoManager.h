@@ -94,7 +94,6 @@ private:
     Task<> Plus_Card_Undo_Anim(Ref<Card> card);
     Task<> Remove_Deck_Card_Added_Using_Plus_Card(Ref<Card> taken, Ref<Card> plusCard);
     Task<bool> FollowPlusCard();
-    static void SendOpenPlusCardsBack();
 
     // Mirrors and gems
     void Mirror_Card_Undo();

@@ -136,3 +136,16 @@ TEST_F(DrawListTest, ABandOfLightOnlyShinesOnWhatWasDrawn) {
     EXPECT_EQ(At(-15, 0), 0xff000080);
     EXPECT_EQ(At(0, 15), black);
 }
+
+TEST_F(DrawListTest, WhatHardlyMovesLooksTheSame) {
+    const auto drawn = [&](Vector2 at, float opacity) {
+        DrawList one;
+        one.Start(list.GetView());
+        one.Draw(halves, Matrix::Move(at), {-10, -10, 20, 20}, {1, 1, 1, opacity});
+        return one;
+    };
+    const DrawList shown = drawn({5, 5}, 1);
+    EXPECT_TRUE(shown.LooksLike(drawn({5.2f, 5}, 0.995f)));
+    EXPECT_FALSE(shown.LooksLike(drawn({5.6f, 5}, 1)));
+    EXPECT_FALSE(shown.LooksLike(drawn({5, 5}, 0.95f)));
+}

@@ -12,6 +12,7 @@
 #include "game/screens/Popups.h"
 #include "game/specials/bomb/Bombs.h"
 #include "tests/Payloads.h"
+#include "tests/game/match/Cards.h"
 #include "tests/game/specials/Powers.h"
 #include "tests/game/store/Shopping.h"
 
@@ -97,4 +98,14 @@ TEST(PlusFive, DuringABlastNothingIsPaidAndNothingIsHeld) {
     blast.reset();
     Rest(table);
     EXPECT_EQ(table.Board().Deck_Cards.Count(), 1);
+}
+
+TEST(PlusCards, OneThatNothingCoversGivesItsCardsWhenTheLevelBegins) {
+    Table table(Row(3, 2, R"("PlusCards":[{"index":1,"Value":3}])"));
+    EXPECT_TRUE(table.game.Until([&] { return table.Board().Deck_Cards.Count() == 5; }, 3));
+    Rest(table);
+    EXPECT_TRUE(table.At(0)->IsOnTable());
+    EXPECT_FALSE(table.At(1)->IsOnTable());
+    Become(*table.At(2), "3S");
+    EXPECT_TRUE(table.PlayToTheEnd());
 }
