@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "engine/content/Strings.h"
 #include "engine/data/Preferences.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Text.h"
@@ -54,17 +55,19 @@ void CreditController::MakeFirstCreditsDue() {
 
 // ---- The three forms ----
 
+static std::string WhatCreditsAreFor() {
+    if (ExperimentHelper::IsNoBuyInEconomyAssigned()) return Strings::Find("popup/popup_credits_without_fee_text");
+    return fmt::format("{} <color=yellow>{} </color><sprite index=1> {}  <color=yellow>{}</color> <sprite index=0>",
+                       GetLocalizedString(Localize::POPUP_CREDITS_INFO_01), GetLocalizedString(Localize::POPUP_CREDITS_INFO_02),
+                       GetLocalizedString(Localize::POPUP_CREDITS_INFO_03), GetLocalizedString(Localize::POPUP_CREDITS_INFO_04));
+}
+
 void CreditController::OnCreditShow(int Score) {
     AnalyticsSDK::LogUIViewedEvent(Credits->Object(), "credits", "auto", "introducing_credits", {}, {},
                                    ScoreOf(PopupName::INITIAL_CREDIT_FTUE));
     AudioManager::Instance->OnPopupOpenSound(0);
     const Payment paid = Pay({{COINS, Score}}, [] { IsCreditActivated() = false; });
-    Run(Present(
-        GetLocalizedString(Localize::POPUP_CREDIT_HEADER),
-        fmt::format("{} <color=yellow>{} </color><sprite index=1> {}  <color=yellow>{}</color> <sprite index=0>",
-                    GetLocalizedString(Localize::POPUP_CREDITS_INFO_01), GetLocalizedString(Localize::POPUP_CREDITS_INFO_02),
-                    GetLocalizedString(Localize::POPUP_CREDITS_INFO_03), GetLocalizedString(Localize::POPUP_CREDITS_INFO_04)),
-        paid, true));
+    Run(Present(GetLocalizedString(Localize::POPUP_CREDIT_HEADER), WhatCreditsAreFor(), paid, true));
 }
 
 void CreditController::OnCheckPointPass(int Score) {
