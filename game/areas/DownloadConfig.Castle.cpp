@@ -5,6 +5,7 @@
 #include "game/areas/AreaManager.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/foundation/Extensions.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -15,6 +16,7 @@
 #include "game/playerdata/remoteconfig/AreaDataV2.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/rewards/Payment.h"
+#include "game/rewards/RewardController.h"
 
 using namespace ServerDataConfig;
 
@@ -35,6 +37,8 @@ void DownloadConfig::RestoreRewards() {
 
     FirebaseData::AreaRewardData chest = *entry;
     chest.AddOptionalRewards(false);
-    Pay(Reward::AllOf(chest.NestedRewards, chest.NestedRewardsQuantity),
-        [] { GetAreaData()->IsAreaCompleteRewardsCollected = true; });
+    const Payment paid = Pay(Reward::AllOf(chest.NestedRewards, chest.NestedRewardsQuantity),
+                             [] { GetAreaData()->IsAreaCompleteRewardsCollected = true; });
+    for (const Reward& reward : paid.Rewards())
+        RewardController::LogEarnEvent(reward.Name, reward.Quantity, "area_complete", Constants::AnalyticsEvents::REWARD_GRANTED);
 }
