@@ -176,6 +176,9 @@ void GameOverUI::OnTimerComplete() {
     if (tip == None) return;
     const Ref<SceneObject> tips[] = {LeftBoosterTip, RightBoosterTip, WindmillBoosterTip};
     const char* names[] = {"lucky_dice", "slicer", "windmill"};
+    // The boosters stand in the order of unlocking.
+    const Ref<SceneObject> booster = BoosterUI->Find("BoostersGroup")->Find(std::string(NameOf(Boosters(tip))));
+    tips[tip]->Find("Tail")->SetPosition({booster->LocalPosition().x, 0, 0});
     tips[tip]->SetActive(true);
     isShowingTip = true;
     LogBoosterRecommendedEvent(names[tip]);

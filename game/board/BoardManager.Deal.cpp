@@ -211,7 +211,8 @@ Task<> BoardManager::Cards_Deck_Anim() {
 
     const int level = ServerDataConfig::CurrentLevelIndex();
     // Its tutorial shows the talon later.
-    const bool isHidden = FTUERules::ShouldShowDrawCardFTUE(level) && !SeenTutorials::Has(FTUENames::DRAW_CARD);
+    const bool isHidden = FTUERules::ShouldShowDrawCardFTUE(level) && !SeenTutorials::Has(FTUENames::DRAW_CARD) &&
+                          !DaviDailyPuzzleController::IsDaviPuzzleLevel();
 
     for (int i = 0; i < count; i++) {
         Ref<Card> card = CardsManager::Instance->GetReusableCard(Bottom_Deck_Card_Parent);

@@ -21,13 +21,7 @@
 #include "game/tutorial/FirstTimeUserInterface.h"
 
 void BoardManager::EnablePlaying() {
-    const StreakRewardManager& rewards = *StreakRewardManager::Instance;
-    const UndoManager& undo = *UndoManager::Instance;
-    const GameManager& game = *GameManager::Instance;
-    if (rewards.IsStreakAnimRunning || rewards.IsExtraCardRewardEnable) return;
-    if (undo.Is_Undo_Task_Following || undo.Is_Undo_Task_Running) return;
-    if (game.IsPlusCardAnimating || Unrest::Holds(Unrest::Release)) return;
-    if (GameUIManager::Instance->IsPlusFiveCardsAdding) return;
+    if (Unrest::Holds(Unrest::Release)) return;
     Is_Card_Draw = false;
     ProcessConfig::Instance->IsAnimationPlaying = false;
 }
@@ -56,9 +50,11 @@ Task<> BoardManager::CheckDeckCards() {
 
     LogRanOutOfTalonCards();
     const bool hasMatch = !AIManager::Instance->Get_Matching_Cards(*game.Head_Card).empty();
-    const auto offer = [&] {
+    const auto offer = [] {
+        const BoardManager& board = *Instance;
+        if (!board.Deck_Cards.empty() || board.IsLevelComplete()) return;
         ZovoraziPlusCards::Instance->OnShow(false);
-        if (!game.IsBonusLevel) GameUIManager::Instance->Show_End_Game_UI();
+        if (!GameManager::Instance->IsBonusLevel) GameUIManager::Instance->Show_End_Game_UI();
     };
     bool& isOfferKnown = ServerConfig::Instance->ServerData->ConstantData->IsExtraCardsActivated;
     if (isOfferKnown) {
@@ -68,7 +64,7 @@ Task<> BoardManager::CheckDeckCards() {
     } else if (!Unrest::Holds(Unrest::Offers)) {
         const bool hasCards = ZovoraziPlusCards::Instance->CurrentCount() > 0;
         if (hasCards && !ExperimentHelper::IsNoBuyInEconomyAssigned()) {
-            FirstTimeUserInterface::Instance->ShowFTUE(FTUENames::EXTRA_CARD);
+            FirstTimeUserInterface::Instance->ShowFTUE(FTUENames::EXTRA_CARD, offer);
         } else {
             // Without cards to try out, there is still the way to end the level.
             isOfferKnown |= hasCards;

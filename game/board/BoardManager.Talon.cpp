@@ -20,6 +20,12 @@
 #include "game/specials/wildcard/ZovoraziWildCard.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
+static bool IsTalonGrowing() {
+    return std::ranges::any_of(BoardManager::Instance->Deck_Cards,
+                               [](const Ref<Card>& card) { return card->IsLockAnimRunning || card->isCardBeingAddedToTalon; });
+}
+static const Unrest::Kind newTalonCard{"new talon card", Unrest::Judgement, IsTalonGrowing};
+
 // ---- The waste pile grows and shrinks ----
 
 void BoardManager::ProcessHeadCard(Ref<Card> card, bool shouldRemove) {
@@ -127,7 +133,7 @@ void BoardManager::BreakStreak() {
     if (game.Streak > 2 && !DaviDailyPuzzleController::IsDaviPuzzleLevel()) LogStreakBreakEvent();
     if (GameManager::IsResuming()) return;
     if (game.Streak > 0) GameUIManager::Instance->Update_Streak(StreakEvent::Break);
-    game.Streak = std::clamp(game.Streak - 5, 0, 5);
+    game.Streak = std::clamp(game.Streak - game.Streak_Reward_At, 0, game.Streak_Reward_At);
     GameUIManager::Instance->ClearStreakCard();
     PlayingScore::SetStreakCount(0);
 }

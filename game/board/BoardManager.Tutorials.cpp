@@ -1,6 +1,8 @@
-#include "game/board/BoardManager.h"
+#include <algorithm>
+
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/GameStateManager.h"
+#include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
@@ -22,23 +24,27 @@ namespace {
 
 ServerDataConfig::ConstantUpdatedData& Player() { return *ServerConfig::Instance->ServerData->ConstantData; }
 
-bool IsWildCardDue(int level) {
-    return FTUERules::ShouldShowWildCardFTUE(level) &&
-           AIManager::Instance->Get_Matching_Cards(*GameManager::Instance->Head_Card).empty();
-}
+// These come when the player needs them, wherever the catalogue puts them: the first two as soon as no card fits.
+constexpr FTUENames WhenNothingFits[] = {FTUENames::WILD_CARD, FTUENames::DRAW_CARD};
+constexpr FTUENames AtTheirTime[] = {FTUENames::WILD_CARD, FTUENames::DRAW_CARD, FTUENames::UNDO_CARD, FTUENames::EXTRA_CARD,
+                                     FTUENames::TRAIN_RACE_TICKET};
 
-// The draw-card tutorial comes with the talon instead.
-FTUENames TutorialOf(int level) {
-    const FTUENames tutorial = FTUEManager::GetFTUeNameByLevel(level);
-    return tutorial == FTUENames::DRAW_CARD ? FTUENames::None : tutorial;
+List<FTUENames> TutorialsOf(int level) {
+    List<FTUENames> due;
+    if (!AIManager::Instance->IsMatchAvailableInBoard())
+        for (const FTUENames tutorial : WhenNothingFits)
+            if (FTUERules::IsLevelOf(tutorial, level)) due.Add(tutorial);
+    if (FTUERules::ShouldShowTrainRaceTicketFTUE()) due.Add(FTUENames::TRAIN_RACE_TICKET);
+    const FTUENames own = FTUEManager::GetFTUeNameByLevel(level);
+    if (own != FTUENames::None && std::ranges::find(AtTheirTime, own) == std::end(AtTheirTime)) due.Add(own);
+    return due;
 }
 
 }
 
 bool BoardManager::IsFTUEAtLevelStart() const try {
     if (DaviDailyPuzzleController::IsDaviPuzzleLevel()) return !Player().DaviDailyPuzzleProgress->HasSeenDaviInGameFTUE;
-    const int level = ServerDataConfig::CurrentLevelIndex();
-    return TutorialOf(level) != FTUENames::None || IsWildCardDue(level) || FTUERules::ShouldShowTrainRaceTicketFTUE();
+    return !TutorialsOf(ServerDataConfig::CurrentLevelIndex()).empty();
 } catch (...) {
     return false;
 }
@@ -58,14 +64,11 @@ Task<> BoardManager::ShowFTUI() {
             AnalyticsSDK::LogException("ShowFTUI+DaviFTUE");
         }
     } else {
-        const int level = ServerDataConfig::CurrentLevelIndex();
-        if (IsWildCardDue(level)) due.Add(FTUENames::WILD_CARD);
-        if (FTUERules::ShouldShowTrainRaceTicketFTUE()) {
-            due.Add(FTUENames::TRAIN_RACE_TICKET);
+        due = TutorialsOf(ServerDataConfig::CurrentLevelIndex());
+        if (due.Contains(FTUENames::TRAIN_RACE_TICKET)) {
             Player().hasSeenTrainRaceTicketFTUEOnce = true;
             ServerConfig::Instance->SaveLocalData();
         }
-        if (const FTUENames own = TutorialOf(level); own != FTUENames::None) due.Add(own);
     }
     FirstTimeUserInterface::Instance->ShowAfterTheDeal(due);
 }

@@ -83,8 +83,18 @@ bool IsCovered(const Data& layout, int slot) {
     return std::ranges::any_of(layout.DependedOn, [=](const auto& card) { return card.index == slot && !card.depend.empty(); });
 }
 
-// Special cards that don't fit together.
+template <class Special>
+const Special* Outside(const List<Special>& specials, int lowest, int highest) {
+    return specials.Find([=](const Special& one) { return one.Value < lowest || one.Value > highest; });
+}
+
+// Special cards that nothing clears, or that don't fit together.
 std::string FaultOfSpecials(const Data& layout) {
+    if (const auto* cloth = Outside(layout.ColorCards, 0, 5))
+        return fmt::format("No suit lifts the cloth in slot {}", cloth->index);
+    if (const auto* tint = Outside(layout.TintCards, 1, 2)) return fmt::format("The tint in slot {} has no colour", tint->index);
+    if (const auto* wild = Outside(layout.ColorWildCards, 0, 2))
+        return fmt::format("The wild card in slot {} has no colour", wild->index);
     for (const auto& plus : layout.PlusCards)
         if (plus.Value < 1 || plus.Value > MostPlusCards) return fmt::format("A card adds {} to the talon", plus.Value);
     const auto keys = std::ranges::count(layout.FishCards, static_cast<int>(FishCardType::SharkCard), &FishCard::Value);
@@ -94,7 +104,7 @@ std::string FaultOfSpecials(const Data& layout) {
         if (std::ranges::count(layout.GemBlockerCards, gem.Value, &ShieldCard::index) != 1)
             return fmt::format("The gem in slot {} has no shield", gem.index);
     for (const auto& shield : layout.GemBlockerCards)
-        if (const auto gems = std::ranges::count(layout.GemCards, shield.index, &GemCards::Value); gems != GemsFor(shield))
+        if (const auto gems = std::ranges::count(layout.GemCards, shield.index, &GemCards::Value); gems < GemsFor(shield))
             return fmt::format("The shield in slot {} has {} gems for {} places", shield.index, gems, GemsFor(shield));
     for (const auto& cloud : layout.CloudPatches)
         for (int slot : cloud.CardIndexes)
@@ -251,8 +261,8 @@ std::string FirstOfAllTables(const Data& layout, std::string (*complaint)(const 
 
 std::optional<Vec2> ReadPlace(const std::string& text) {
     Vec2 place;
-    const size_t start = std::min(text.find_first_not_of('('), text.size());
-    if (std::sscanf(text.c_str() + start, "%f,%f", &place.x, &place.y) != 2) return {};
+    const size_t start = std::min(text.find_first_not_of("( "), text.size());
+    if (std::sscanf(text.c_str() + start, "%f ,%f", &place.x, &place.y) != 2) return {};  // blanks don't count
     return place;
 }
 

@@ -20,6 +20,9 @@
 
 namespace States = Constants::StreakAnimations;
 
+static constexpr int Full = GameManager::Streak_Reward_At;
+static_assert(std::size(States::MatchAnimations) == Full + 1);
+
 // The state for a run of that length; there are none beyond a full meter.
 template <size_t Count>
 static const char* At(const char* const (&states)[Count], int streak) {
@@ -56,7 +59,7 @@ void GameUIManager::ShowStreakIcons(int count) {
 void GameUIManager::Update_Streak(StreakEvent event) try {
     if (DaviDailyPuzzleController::IsDaviPuzzleLevel()) return;
     GameManager& game = *GameManager::Instance;
-    int streak = std::min(game.Streak, 5);  // more begin the next run
+    int streak = std::min(game.Streak, Full);  // more begin the next run
     switch (event) {
         case StreakEvent::Match:
             if (streak == 0) {
@@ -68,9 +71,9 @@ void GameUIManager::Update_Streak(StreakEvent event) try {
             // While the full meter celebrates, cards are only noted.
             if (!currentStreakLongAnimation.empty()) break;
             PlayStreakState(At(States::MatchAnimations, streak));
-            if (streak == 5) {
+            if (streak == Full) {
                 game.isStreakIconAnimationRunning = true;
-                currentStreakLongAnimation = States::MatchAnimations[5];
+                currentStreakLongAnimation = States::MatchAnimations[Full];
                 Run(CheckStreakAnimationCompletion(true));
                 GameStateManager::ResetStreakItems();
             }
@@ -124,7 +127,7 @@ void GameUIManager::OnStreakAnimationComplete() {
     GameManager& game = *GameManager::Instance;
     std::string step = "c1";
     try {
-        if (currentStreakLongAnimation == States::MatchAnimations[5]) {
+        if (currentStreakLongAnimation == States::MatchAnimations[Full]) {
             step = "c2";
             PlayFullStreakAnim();
         } else if (currentStreakLongAnimation == States::FullStreakAnim) {
@@ -139,7 +142,7 @@ void GameUIManager::OnStreakAnimationComplete() {
             GameStateManager::ResetStreakItems();  // what was noted meanwhile comes again below
             if (game.Streak < 1) return;
             step = "c5_1";
-            if (game.Streak >= 5) return FillAgain(game);
+            if (game.Streak >= Full) return FillAgain(game);
             step = fmt::format("c5_2-{}-{}", game.Streak, StreakDots.Count());
             ShowStreakIcons(game.Streak);
             step = "c6_1";
@@ -160,9 +163,9 @@ void GameUIManager::OnStreakAnimationComplete() {
 
 // The player was so quick that the meter is full again: that run gets its reward too, and what is beyond it begins the next.
 void GameUIManager::FillAgain(GameManager& game) {
-    const int beyond = game.Streak - 5;
-    game.Streak = 5;
-    ShowStreakIcons(5);
+    const int beyond = game.Streak - Full;
+    game.Streak = Full;
+    ShowStreakIcons(Full);
     game.StreakUpdateAnim(nullptr);
     game.pendingExtraStreaks = beyond;
 }

@@ -101,7 +101,7 @@ Task<> GameUIManager::GameStartAnim() {
     DeckDisplay->SetPosition({DeckDisplay->Position().x, -DeckDisplay->Size().y, 0});
 
     if (level == 1) PlayingUI::Instance->PauseBtn->SetActive(false);
-    if (level <= 2) Streak_Parent->Parent()->Parent()->SetActive(false);
+    if (!FTUERules::CheckStreakIsUnlocked(level)) Streak_Parent->Parent()->Parent()->SetActive(false);
     if (!FTUERules::ShouldShowWallet(level))
         Wallet->Object().SetActive(false);
     else if (level <= 2)

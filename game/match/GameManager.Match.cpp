@@ -31,14 +31,11 @@ namespace Obstacles = Constants::AnalyticsConstants::Obstacle;
 static const Data& Layout() { return *LevelMapData::Instance->map.data; }
 
 // A pair on one rope moves alone, apart from one card that may go beside it.
-bool GameManager::MayMoveBesideRopes(const Card& card, const Card& waste) {
-    if (!Layout().IsRopeLevel) return true;
-    if (IsRopeAnimationWork && waste.IsRope && !waste.IsSecondCardMove && !card.IsSecondCardMove) return false;
-    if (IsOtherCardMoveWithRopeMovement && !card.IsSecondCardMove) return false;
-    if (!IsRopeAnimationWork)
-        IsRopeAnimationWork = !card.WithOwnWay();
-    else if (!card.IsRope || !card.IsSecondCardMove)
-        IsOtherCardMoveWithRopeMovement = true;
+bool GameManager::MayMoveBesideRopes(Card& card, const Card& waste) {
+    if (!Layout().IsRopeLevel || card.IsSecondCardMove) return true;
+    const int moves = RopeManager::IsRopeAnimationWork.Count();
+    if (moves > 1 || (moves == 1 && waste.IsRope && !waste.IsSecondCardMove)) return false;
+    if (!card.WithOwnWay()) card.ropeMove.emplace(RopeManager::IsRopeAnimationWork);
     return true;
 }
 
@@ -78,7 +75,7 @@ Task<> GameManager::On_Card_Match(Ref<Card> card) {
     AddCanvasInCard(card, 26);
 
     // No other card may be judged against the old waste card.
-    std::optional<Hold> applying(std::in_place, isMoveBeingApplied);
+    std::optional<Unrest::Work> applying(std::in_place, IsMoveBeingApplied);
     co_await NextFrame();
 
     LevelManipulator& difficulty = *LevelManipulator::Instance;
@@ -86,8 +83,7 @@ Task<> GameManager::On_Card_Match(Ref<Card> card) {
     difficulty.Is_Streak_Reached = false;
     difficulty.LastManipulated_CardNumber = -1;
     difficulty.NonMatchingStreak = 0;
-    int level = ServerDataConfig::CurrentLevelIndex();
-    if (IsFTUI && (level == 1 || level == 2)) Streak = 0;
+    if (IsFTUI && !FTUERules::CheckStreakIsUnlocked(ServerDataConfig::CurrentLevelIndex())) Streak = 0;
 
     if (special) {
         RemoveCanvasFromCard(card);
@@ -104,7 +100,7 @@ Task<> GameManager::On_Card_Match(Ref<Card> card) {
 
 void GameManager::TakeAsWasteCard(Ref<Card> card) {
     BoardManager& board = *BoardManager::Instance;
-    if (card->CheckForDependedPlusCards(false)) ProcessConfig::Instance->IsWaitingToClearDependendCards = true;
+    if (card->CheckForDependedPlusCards(false)) board.IsWaitingToClearDependendCards = true;
     if (ServerDataConfig::CurrentLevelIndex() >= ProcessConfig::Instance->ScoreOnLevelStart) Score += card->Card_Number();
     if (card->ArrowBorder) card->ArrowBorder->Object().SetActive(false);
 
@@ -116,7 +112,7 @@ void GameManager::TakeAsWasteCard(Ref<Card> card) {
     bool isTrainTrackCard = board.IsCurrentLevelTrainLevel() && card->Determine_To.empty();
     std::optional<KiteBlockerUndoData> kite;
     if (!card->isGemCard) kite = {CurrentSelectedKite, CurrentSelectedCloudPatch};
-    const bool isCountedLater = isStreakIconAnimationRunning || Streak == 5;  // and so pays as the card before it
+    const bool isCountedLater = isStreakIconAnimationRunning || Streak == Streak_Reward_At;  // and so pays as the card before it
     UndoManager::Instance->Push(card->isGemCard ? MoveType::GemMatch : MoveType::Match, card,
                                 PlayingScore::GetCardMatchCoinCount(isCountedLater ? 0 : 1), GetCurrentStreak(),
                                 PlayingScore::StreakCount(), PlayingScore::CurrentMistake(),
@@ -125,7 +121,7 @@ void GameManager::TakeAsWasteCard(Ref<Card> card) {
     if (card->isGemCard) CollectGem(card);
     card->DisableCard();
     board.Set_Card_Parent(card, board.Current_Card_Parent);
-    AudioManager::Instance->Play_CardMatchClip(Streak % 5);
+    AudioManager::Instance->Play_CardMatchClip(Streak % Streak_Reward_At);
     board.Map_Cards.Remove(card);
     GameStateHelper::RemoveBoardCard(*card);
     OnCardMatchStreakUpdate(card);
@@ -144,7 +140,6 @@ void GameManager::MoveOntoWastePile(Ref<Card> card) {
     Specials::OnCardPlayed();
     Calculate_Posible_Streak();
     if (card->IsRope) {
-        IsRopeMatchCardAnimRunning = true;
         card->LogObstacleMoveEvent(Obstacles::ROPE, false, true);
         card->ropeManager->Set_Moving_CardIndex(card);
     } else {
@@ -181,10 +176,11 @@ void GameManager::PostCardMatchAction(Ref<Card> cardMatched) {
 }
 
 Task<> GameManager::On_Color_Card_Match(Ref<Card> card) {
+    const Unrest::Work lifting(IsColorCardAnimationRunning);
     RemoveCanvasFromCard(card);
     co_await NextFrame();
     BoardManager::Instance->Is_Card_Draw = true;
     AudioManager::Instance->Play_CardUnlockClip();
     HideHints();
-    Run(ColorCardClickAnim_WithHeadCard(card));
+    co_await ColorCardClickAnim_WithHeadCard(card);
 }

@@ -16,14 +16,21 @@
 #include "game/screens/InputController.h"
 #include "game/tutorial/FTUERules.h"
 
-// From the third level on, except on the dog's puzzles.
+// A quick run may have filled the meter once more while it still celebrates.
+static bool IsFullAgain() {
+    const GameManager& game = *GameManager::Instance;
+    return game.isStreakIconAnimationRunning && game.Streak + game.pendingExtraStreaks >= game.Streak_Reward_At;
+}
+static const Unrest::Kind nextReward{"next streak reward", Unrest::Judgement, IsFullAgain};
+
+// The dog's puzzles have none.
 static bool AreStreaksPlayed() {
     return FTUERules::CheckStreakIsUnlocked(ServerDataConfig::CurrentLevelIndex()) &&
            !DaviDailyPuzzleController::IsDaviPuzzleLevel();
 }
 
 void GameManager::OnCardMatchStreakUpdate(Ref<Card> card) {
-    if (isStreakIconAnimationRunning || Streak == 5)
+    if (isStreakIconAnimationRunning || Streak == Streak_Reward_At)
         ++pendingExtraStreaks;
     else
         Update_Streak(card);
@@ -99,11 +106,11 @@ Task<> GameManager::StartNextStreak() {
 }
 
 void GameManager::resetStreak() {
-    if (Streak < 5) return;
+    if (Streak < Streak_Reward_At) return;
     if (pendingExtraStreaks >= 1)
         Streak = std::exchange(pendingExtraStreaks, 0);
     else
-        Streak = std::min(Streak, 10) - 5;
+        Streak = std::min(Streak - Streak_Reward_At, Streak_Reward_At);
     InputController::Instance->EnableInput();
     GameUIManager::Instance->Update_Streak(StreakEvent::New);
 }

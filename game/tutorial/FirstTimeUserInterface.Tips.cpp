@@ -3,15 +3,16 @@
 #include "engine/data/Preferences.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Graphic.h"
-#include "game/analytics/AnalyticsSDK.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
+#include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/StaticData.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
 #include "game/localization/LocalizationData.h"
+#include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -20,6 +21,7 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/PowerBadge.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
+#include "game/specials/undo/UndoManager.h"
 #include "game/specials/undo/ZovoraziUndo.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
 #include "game/tutorial/FTUE.h"
@@ -54,24 +56,23 @@ bool IsLevelOver() {
 
 void CloseCharacter(const SceneObject& tip) { tip.Get<SkeletonHandles>()->Stop(); }
 
-// A step that fails doesn't keep the level from beginning.
-void Attempt(const char* tag, const std::function<void()>& step) try { step(); } catch (...) {
-    AnalyticsSDK::LogException(tag);
+// The player uses what it teaches, and the game puts it away.
+Until Used(Ref<SceneObject> tip) {
+    return Until([tip] { return !tip->IsActive(); });
 }
 
 }
 
-bool FirstTimeUserInterface::CheckAndHandleSpecialFTUECases() {
+Task<bool> FirstTimeUserInterface::ShowWhatBegins() {
     switch (ShownName()) {
-        case FTUENames::DRAW_CARD: Run(SetTip2()); break;
-        case FTUENames::STREAK_INTRO: ShowMeterTip(StreakTip); break;
-        case FTUENames::WILD_CARD: SetTip4(); break;
-        case FTUENames::UNDO_CARD: SetTip5(); break;
-        case FTUENames::EXTRA_CARD: Run(SetExtraCardTip()); break;
-        case FTUENames::TRAIN_RACE_TICKET: ShowTrainRaceTip(); break;
-        default: return false;
+        case FTUENames::DRAW_CARD: return SetTip2();
+        case FTUENames::STREAK_INTRO: return ShowMeterTip(StreakTip);
+        case FTUENames::WILD_CARD: return SetTip4();
+        case FTUENames::UNDO_CARD: return SetTip5();
+        case FTUENames::EXTRA_CARD: return SetExtraCardTip();
+        case FTUENames::TRAIN_RACE_TICKET: return ShowMeterTip(TrainRaceTip);
+        default: return ShowPanel();
     }
-    return true;
 }
 
 void FirstTimeUserInterface::LiftTip(Ref<SceneObject> tip, Ref<SceneObject> parent, const std::string& text) {
@@ -92,32 +93,39 @@ void FirstTimeUserInterface::PutTipAway(Ref<SceneObject> tip) {
     FTUIParent->SetActive(false);
 }
 
+void FirstTimeUserInterface::PutAllAway() {
+    for (const Ref<SceneObject>& tip : {DrawTip, WildCardTip, UndoTip, ExtraCardTip, StreakTip, TrainRaceTip}) PutTipAway(tip);
+    PlayingUI::Instance->SetCoinToDefault();
+    FTUEParentV2->Object().SetActive(false);
+    ResetCardHighlight();
+    IsUndoTutorialProcessing = IsNewIntroductionUnlocked = false;
+}
+
 // ---- The talon, which was hidden until now ----
 
-Task<> FirstTimeUserInterface::SetTip2() {
-    co_await Seconds(0.8);
-    if (isFTUEShown || IsLevelOver()) co_return;
+Task<bool> FirstTimeUserInterface::SetTip2() {
+    if (IsLevelOver() || AIManager::Instance->IsMatchAvailableInBoard()) co_return false;
     const BoardManager& board = *BoardManager::Instance;
+    board.Deck_Parent->SetActive(true);  // without the tip, too: there is no other way on
+    if (board.Deck_Cards.empty() || std::exchange(isFTUEShown, true)) co_return false;
     LetPlay();
-    isFTUEShown = true;
-    board.Deck_Parent->SetActive(true);
     spotlight_.Lift(board.Deck_Cards.back(), Order::FTUEHighlightCardTempSortOrder);
     LiftTip(DrawTip, board.Deck_Parent, LocalizationData::GetLocalizedString(Localize::TUTORIAL_DRAWCARDS_INFO));
     // Only the talon's last child can be drawn.
     DrawTip->SetPlace(std::clamp(board.Deck_Sequence.Count() - 2, 0, board.Deck_Cards.Count() - 1));
     LogShown(Words::Game::GAME_RULE, Words::Game::TALON_DEAL, board.GetMapCardCount());
+    co_await Used(DrawTip);
+    co_return true;
 }
 
 void FirstTimeUserInterface::HideTip2() {
-    if (!DrawTip->IsActive()) return;
-    PutTipAway(DrawTip);
-    HandBack();
+    if (DrawTip->IsActive()) PutTipAway(DrawTip);
 }
 
 // ---- The wild card ----
 
-void FirstTimeUserInterface::SetTip4() {
-    if (isFTUEShown || IsLevelOver()) return;
+Task<bool> FirstTimeUserInterface::SetTip4() {
+    if (isFTUEShown || IsLevelOver() || AIManager::Instance->IsMatchAvailableInBoard()) co_return false;
     const GameManager& game = *GameManager::Instance;
     ZovoraziWildCard& slot = *ZovoraziWildCard::Instance;
     LetPlay();
@@ -132,6 +140,8 @@ void FirstTimeUserInterface::SetTip4() {
     slot.SetCounter(true);  // here it can be played also by one who owns none
     slot.OnSpawnWildCard();
     LogShown(Words::Game::POWER, Words::Rewards::WILD_CARD, game.moveNumber, float(game.Streak), game.GetStreakCode());
+    co_await Used(WildCardTip);
+    co_return true;
 }
 
 void FirstTimeUserInterface::HideTip4() {
@@ -143,14 +153,14 @@ void FirstTimeUserInterface::HideTip4() {
     Preferences::SetInt(StaticData::WildCardTutorial, 1);
     if (!FTUERules::HasTalonCard(ServerDataConfig::CurrentLevelIndex()))
         BoardManager::Instance->Wild_Card_Parent->SetActive(false);
-    HandBack();
 }
 
 // ---- Undo, after a draw that missed a match ----
 
-void FirstTimeUserInterface::SetTip5() {
-    if (IsBadMoment()) return;
+Task<bool> FirstTimeUserInterface::SetTip5() {
     const GameManager& game = *GameManager::Instance;
+    const bool canUndo = game.Current_Game_State == Game_States::PLAY && !UndoManager::Instance->Undo_Data_Record.empty();
+    if (!canUndo || IsBadMoment()) co_return false;
     ZovoraziUndo& button = *ZovoraziUndo::Instance;
     IsUndoTutorialProcessing = true;
     PlayingUI::Instance->SetCoinToOverride();
@@ -159,6 +169,8 @@ void FirstTimeUserInterface::SetTip5() {
     button.OnShowUndo();
     spotlight_.Lift(button.Undo, Order::UndoFTUE + 1);
     LogShown(Words::Game::POWER, Words::Game::UNDO, game.moveNumber, float(game.Streak));
+    co_await Used(UndoTip);
+    co_return true;
 }
 
 void FirstTimeUserInterface::HideTip5() {
@@ -166,13 +178,11 @@ void FirstTimeUserInterface::HideTip5() {
     Player().IsUndoActivated = true;
     PlayingUI::Instance->SetCoinToDefault();
     PutTipAway(UndoTip);
-    HandBack();
 }
 
 // ---- Five more cards ----
 
-Task<> FirstTimeUserInterface::SetExtraCardTip() {
-    const std::string text = FTUEdata->FtueText;
+Task<bool> FirstTimeUserInterface::SetExtraCardTip() {
     const auto isMoving = [] { return ProcessConfig::Instance->IsAnimationPlaying; };
     co_await NextFrame();
     co_await LevelEvents::WaitWhile(isMoving, 8, [](const std::string& waited) {
@@ -180,19 +190,17 @@ Task<> FirstTimeUserInterface::SetExtraCardTip() {
     });
 
     // It may have waited behind the undo tip, and that undo has put a card back.
-    if (!BoardManager::Instance->Deck_Cards.empty()) co_return;
+    const bool canTry = ZovoraziPlusCards::CurrentCount() > 0 && !ExperimentHelper::IsNoBuyInEconomyAssigned();
+    if (!BoardManager::Instance->Deck_Cards.empty() || !canTry || IsBadMoment()) co_return false;
     ZovoraziPlusCards& button = *ZovoraziPlusCards::Instance;
-    if (IsBadMoment()) {
-        button.OnHide();
-        if (!GameManager::Instance->IsBonusLevel) GameUIManager::Instance->Show_End_Game_UI();
-        co_return;
-    }
-    if (std::exchange(IsTutorialProcessing, true)) co_return;
+    IsTutorialProcessing = true;
     button.OnShow(true);
     spotlight_.Lift(button.PlusCards, ExtraCardsInFront);
     co_await NextFrame();
-    LiftTip(ExtraCardTip, FTUIParent, text);
+    LiftTip(ExtraCardTip, FTUIParent, FTUEdata->FtueText);
     LogShown(Words::Game::POWER, Words::Game::EXTRA_TALON, GameManager::Instance->moveNumber);
+    co_await Used(ExtraCardTip);
+    co_return true;
 }
 
 void FirstTimeUserInterface::HideExtraCardTips() {
@@ -201,28 +209,27 @@ void FirstTimeUserInterface::HideExtraCardTips() {
     BoardManager::Instance->ShouldShowHint = false;
     CloseCharacter(*ExtraCardTip);
     PutTipAway(ExtraCardTip);
-    HandBack();
 }
 
 // ---- The streak meter, and the train race's tickets on it ----
 
-void FirstTimeUserInterface::ShowTrainRaceTip() try { ShowMeterTip(TrainRaceTip); } catch (...) {
-    AnalyticsSDK::LogException("ShowTrainRaceTip");
-    PutTipAway(TrainRaceTip);
-    HandBack();
-}
-
-void FirstTimeUserInterface::ShowMeterTip(Ref<SceneObject> tip) {
+Task<bool> FirstTimeUserInterface::ShowMeterTip(Ref<SceneObject> tip) {
     const BoardManager& board = *BoardManager::Instance;
-    if (GameManager::IsResuming() || board.isBoardChanged) return HandBack();
+    if (GameManager::IsResuming() || board.isBoardChanged) co_return false;
     // Where there are tickets there are boosters, and no card may be played before those are done.
     if (tip == StreakTip) LetPlay();
     LiftTip(tip, board.Map_Parent->Parent(), FTUEdata->FtueText);
     Run(StayAtMeter(tip));
     spotlight_.LiftWithParts(GameUIManager::Instance->Streaks, MeterInFront);
     LogShown("streak", {});
-    _introTimerRoutine.Stop();
-    _introTimerRoutine = Run(IntroTimeCounter(FTUEdata->FtueText, [this, tip] { Run(HideMeterTip(tip)); }));
+    co_await UntilClosedOrRead();
+
+    CloseCharacter(*tip);
+    const Ref<FadeGroup> group = tip->Get<FadeGroup>();
+    Stop(group);
+    co_await FadeTo(group, 0, FadeDuration);
+    PutTipAway(tip);
+    co_return true;
 }
 
 // The meter keeps to the top of the window, also when the player changes its size. The table, on which the tip lies, doesn't.
@@ -232,24 +239,4 @@ Task<> FirstTimeUserInterface::StayAtMeter(Ref<SceneObject> tip) {
         tip->SetWorldPosition(meter->WorldPosition());
         co_await NextFrame();
     }
-}
-
-void FirstTimeUserInterface::HideStreakRewardTip() { Run(HideMeterTip(StreakTip)); }
-
-void FirstTimeUserInterface::HideTrainRaceTicketTip() { Run(HideMeterTip(TrainRaceTip)); }
-
-Task<> FirstTimeUserInterface::HideMeterTip(Ref<SceneObject> tip) {
-    const Ref<FadeGroup> group = tip->Get<FadeGroup>();
-    if (!tip->IsActive() || !group->IsInteractable()) co_return;
-    group->SetInteractable(false);
-    Attempt("HideTrainRaceTip+FadeOutTip", [&] {
-        CloseCharacter(*tip);
-        Stop(group);
-        FadeTo(group, 0, FadeDuration);
-    });
-    co_await Seconds(FadeDuration);
-    _introTimerRoutine.Stop();
-    group->SetInteractable(true);
-    Attempt("HideTrainRaceTip+TeardownTip", [&] { PutTipAway(tip); });
-    Attempt("HideTrainRaceTip+CheckAndTriggerBooster", [this] { HandBack(); });
 }

@@ -17,6 +17,7 @@
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/Time.h"
+#include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerConfig.h"
@@ -28,6 +29,7 @@
 #include "game/screens/StackManager.h"
 #include "game/tutorial/FTUE.h"
 #include "game/tutorial/FTUEManager.h"
+#include "game/tutorial/FTUERules.h"
 #include "game/tutorial/SeenTutorials.h"
 #include "game/widgets/TextAnim.h"
 
@@ -47,61 +49,74 @@ void FirstTimeUserInterface::LevelStart() {
 
 // ---- The queue ----
 
-void FirstTimeUserInterface::ShowFTUE(FTUENames name) {
-    _ftueQueue.push_back(name);
+void FirstTimeUserInterface::ShowFTUE(FTUENames name, std::function<void()> otherwise) {
+    _ftueQueue.push_back({name, std::move(otherwise)});
     TryRunNextFtue();
 }
 
 void FirstTimeUserInterface::ShowAfterTheDeal(const List<FTUENames>& names) {
     isBoardWaiting_ = true;
-    _ftueQueue.insert(_ftueQueue.end(), names.begin(), names.end());
+    for (const FTUENames name : names) _ftueQueue.push_back({name, nullptr});
     TryRunNextFtue();
 }
 
-// A step that shows nothing, such as a tip that came at a bad moment, doesn't hold up the next.
-void FirstTimeUserInterface::TryRunNextFtue() try {
-    if (!_isFtueStepRunning || !IsTutorialProcessing) HandBack();
-} catch (...) {
-    AnalyticsSDK::LogException("ShowFTUE+Enqueue");
-    _ftueQueue.clear();
-    spotlight_.PutBack();
-    FTUEParentV2->Object().SetActive(false);
-    FTUIParent->SetActive(false);
-    IsTutorialProcessing = false;
+void FirstTimeUserInterface::TryRunNextFtue() {
+    if (!_isFtueStepRunning) Run(RunQueue());
+}
+
+Task<> FirstTimeUserInterface::RunQueue() {
+    std::optional<Hold> running(std::in_place, _isFtueStepRunning);
+    while (!_ftueQueue.empty()) {
+        const Request next = std::move(_ftueQueue.front());
+        _ftueQueue.pop_front();
+        bool wasShown = false;
+        try {
+            wasShown = co_await BeginFtue(next.name, FTUEManager::GetFTUEByName(next.name));
+        } catch (...) {
+            AnalyticsSDK::LogException(next.name == FTUENames::TRAIN_RACE_TICKET ? "ShowTrainRaceTip" : "ShowFTUE+Enqueue");
+            PutAllAway();
+        }
+        if (!wasShown && next.otherwise) next.otherwise();
+    }
+    running.reset();
     HandBack();
 }
 
-// On to the next tutorial, or to the board, if that waits for them.
+// To the board, if that waits for the last of them.
 void FirstTimeUserInterface::HandBack() {
-    _isFtueStepRunning = !_ftueQueue.empty();
-    if (_isFtueStepRunning) {
-        const FTUENames next = _ftueQueue.front();
-        _ftueQueue.pop_front();
-        return BeginFtue(next, FTUEManager::GetFTUEByName(next));
-    }
     if (!std::exchange(isBoardWaiting_, false)) return;
     BoardManager& board = *BoardManager::Instance;
     const bool wasDogIntroduced = FTUEdata && ShownName() == FTUENames::DAVI_PUZZLE_LEVEL;
     board.Run(wasDogIntroduced ? board.OnBoosterAnimationComplete() : board.CheckAndTriggerBooster());
 }
 
-void FirstTimeUserInterface::BeginFtue(FTUENames name, Shared<FTUE> data) {
+Task<bool> FirstTimeUserInterface::BeginFtue(FTUENames name, Shared<FTUE> data) {
     if (DaviDailyPuzzleController::IsDaviPuzzleLevel() && name != FTUENames::DAVI_PUZZLE_LEVEL) {
         if (name == FTUENames::UNDO_CARD) ServerDataConfig::Data()->ConstantData->IsUndoActivated = true;
-        return HandBack();
+        co_return false;
     }
-    if (SeenTutorials::Has(name) || !data) return HandBack();
+    if (SeenTutorials::Has(name) || !data) co_return false;
     FTUEdata = data;
-    if (!CheckAndHandleSpecialFTUECases()) ShowPanel();
+    closeClicked = false;
+    const bool wasShown = co_await ShowWhatBegins();
+    if (data->ftue) co_await BeginFtue(FTUEManager::GetFTUEName(data->ftue->FtueName), data->ftue);
+    co_return wasShown;
 }
 
 FTUENames FirstTimeUserInterface::ShownName() const { return FTUEManager::GetFTUEName(FTUEdata->FtueName); }
 
 // ---- The panel ----
 
-void FirstTimeUserInterface::ShowPanel() {
+Task<bool> FirstTimeUserInterface::ShowPanel() {
+    OpenPanel();
+    co_await (FTUEdata->FtueType == "TIMED" ? UntilClosedOrRead() : UntilClosed());
+    co_await ClosePanel();
+    co_return true;
+}
+
+void FirstTimeUserInterface::OpenPanel() {
     const FTUE& tutorial = *FTUEdata;
-    IsNewIntroductionUnlocked = closeClicked = false;
+    IsNewIntroductionUnlocked = false;
     IsTutorialProcessing = true;
     FTUEParentV2->SetAlpha(0);
     FTUEParentV2->Object().SetActive(true);
@@ -117,10 +132,16 @@ void FirstTimeUserInterface::ShowPanel() {
     KeepTipOffHighlights();
     FadeTo(FTUEParentV2, 1, FadeDuration);
 
-    // Matching is learned by doing it; all others end with a tap anywhere.
-    BackgroundButton->Object().SetActive(ShownName() != FTUENames::MATCH_CARD || cards.empty());
-    if (tutorial.FtueType == "TIMED") ftueCloseTimerRoutine = Run(IntroTimeCounter(tutorial.FtueText, [this] { CloseFTUE(); }));
+    BackgroundButton->Object().SetActive(!IsLearnedByDoing());
     LogObstacleIntro();
+}
+
+// Matching is, where the card that is shown can be played. All others end with a tap anywhere.
+bool FirstTimeUserInterface::IsLearnedByDoing() const {
+    if (!FTUERules::ShouldShowMatchCardFTUE(ServerDataConfig::CurrentLevelIndex()) || ShownName() != FTUENames::MATCH_CARD)
+        return false;
+    const List<Ref<Card>> playable = AIManager::Instance->Get_Matching_Cards(*GameManager::Instance->Head_Card);
+    return std::ranges::any_of(cards, [&](const Ref<Card>& card) { return playable.Contains(card); });
 }
 
 void FirstTimeUserInterface::AdjustTipBoxVersionUI(int widthChange, int offsetChange) {
@@ -130,15 +151,15 @@ void FirstTimeUserInterface::AdjustTipBoxVersionUI(int widthChange, int offsetCh
     TipCharacter->SetPosition(TipCharacter->Position() + Vector3{float(offsetChange / 2), 0, 0});
 }
 
-// As long as the words take to appear, and a pause to read them.
-Task<> FirstTimeUserInterface::IntroTimeCounter(std::string text, std::function<void()> onComplete) {
-    const auto words = std::ranges::count(text, ' ') + 1;
-    co_await Seconds(Constants::Time::ANIM_TiME_BETWEEN_WORDS * words + FirebaseData::ConstantData()->CalloutPauseDuration);
-    onComplete();
+// Or until its words have appeared and could be read.
+Task<> FirstTimeUserInterface::UntilClosedOrRead() {
+    const auto words = std::ranges::count(FTUEdata->FtueText, ' ') + 1;
+    co_await Within(Constants::Time::ANIM_TiME_BETWEEN_WORDS * words + FirebaseData::ConstantData()->CalloutPauseDuration,
+                    UntilClosed());
 }
 
 void FirstTimeUserInterface::CloseFTUE() {
-    if (FTUEParentV2->Object().IsActive() && !std::exchange(closeClicked, true)) Run(ClosePanel());
+    if (FTUEParentV2->Object().IsActive()) closeClicked = true;
 }
 
 Task<> FirstTimeUserInterface::ClosePanel() {
@@ -152,7 +173,6 @@ Task<> FirstTimeUserInterface::ClosePanel() {
     FTUEParentV2->Object().SetActive(false);
     FTUEParentV2->SetTakesTaps(true);
     IsTutorialProcessing = IsNewIntroductionUnlocked = false;
-    ftueCloseTimerRoutine.Stop();
 
     SeenTutorials::Add(closed->FtueName);
     if (ShownName() == FTUENames::DAVI_PUZZLE_LEVEL) try {
@@ -163,11 +183,6 @@ Task<> FirstTimeUserInterface::ClosePanel() {
         }
     if (closed->BoxVersion == NarrowBox) AdjustTipBoxVersionUI(Narrowing, Narrowing);
     ResetCardHighlight();
-
-    if (closed->ftue)
-        BeginFtue(FTUEManager::GetFTUEName(closed->ftue->FtueName), closed->ftue);
-    else
-        HandBack();
 }
 
 // ---- Analytics ----

@@ -33,8 +33,9 @@ public:
     bool IsNewIntroductionUnlocked = false;
     bool IsHoldingPlay() const { return IsTutorialProcessing || IsNewIntroductionUnlocked; }
 
-    // Now, or after those that wait. One that was seen is left out.
-    void ShowFTUE(FTUENames name);
+    // Now, or after those that wait. If it isn't shown after all (it was seen before, or it comes too late), the game goes on
+    // with `otherwise`.
+    void ShowFTUE(FTUENames name, std::function<void()> otherwise = nullptr);
     // Those of a table that was just dealt. After the last of them the board goes on with its boosters, and the level begins.
     void ShowAfterTheDeal(const List<FTUENames>& names);
     void CloseFTUE();
@@ -55,8 +56,8 @@ public:
     void HideTip4();  // played the wild card
     void HideTip5();  // took a move back
     void HideExtraCardTips();
-    void HideStreakRewardTip();
-    void HideTrainRaceTicketTip();
+    void HideStreakRewardTip() { closeClicked = true; }
+    void HideTrainRaceTicketTip() { closeClicked = true; }
 
     // ---- Hints: FirstTimeUserInterface.Hints.cpp ----
 
@@ -71,13 +72,19 @@ private:
     void OnCreate() override { Instance = this; }
     void OnFrame() override;
 
-    // The queue
+    // The queue. A tutorial is over when its task is, and the task tells whether it was shown.
+    struct Request {
+        FTUENames name;
+        std::function<void()> otherwise;
+    };
     void TryRunNextFtue();
+    Task<> RunQueue();
+    Task<bool> BeginFtue(FTUENames name, Shared<FTUE> data);
+    Task<bool> ShowWhatBegins();
+    void PutAllAway();
     void HandBack();
-    void BeginFtue(FTUENames name, Shared<FTUE> data);
-    bool CheckAndHandleSpecialFTUECases();
 
-    std::deque<FTUENames> _ftueQueue;
+    std::deque<Request> _ftueQueue;
     bool _isFtueStepRunning = false;
     bool isBoardWaiting_ = false;
     Shared<FTUE> FTUEdata;  // on the screen, or the last one
@@ -85,10 +92,15 @@ private:
     // The panel
     static constexpr float FadeDuration = 0.5f;
     FTUENames ShownName() const;
-    void ShowPanel();
+    Task<bool> ShowPanel();
+    void OpenPanel();
+    bool IsLearnedByDoing() const;
     void AdjustTipBoxVersionUI(int widthChange, int offsetChange);
     Task<> ClosePanel();
-    Task<> IntroTimeCounter(std::string text, std::function<void()> onComplete);
+    Task<> UntilClosed() {
+        co_await Until([this] { return closeClicked; });
+    }
+    Task<> UntilClosedOrRead();
     void LogObstacleIntro() const;
     static void LogShown(const char* phylum, std::optional<std::string> what, std::optional<int> value = {},
                          std::optional<float> value2 = {}, std::optional<std::string> value3 = {});
@@ -96,8 +108,7 @@ private:
     Ref<SceneObject> Shade = InScene("PanelShade"), Tip = InScene("TipBox"), TipCharacter = InScene("TipCharacter");
     Ref<TextAnim> TipTextAnim = InScene("TipText");
     Ref<Animator> KingAnimator = InScene("TipCharacter/King");
-    bool closeClicked = false;
-    Running ftueCloseTimerRoutine;
+    bool closeClicked = false;  // the panel, or a tip at the streak meter
 
     // What it points at: FirstTimeUserInterface.Highlights.cpp
     static constexpr int HighlightedCardOrder = 30, FTUESortingOrder = 31;
@@ -116,17 +127,14 @@ private:
     // Tips
     void LiftTip(Ref<SceneObject> tip, Ref<SceneObject> parent, const std::string& text);
     void PutTipAway(Ref<SceneObject> tip);
-    Task<> SetTip2();
-    void SetTip4();
-    void SetTip5();
-    Task<> SetExtraCardTip();
-    void ShowTrainRaceTip();
-    void ShowMeterTip(Ref<SceneObject> tip);
+    Task<bool> SetTip2();
+    Task<bool> SetTip4();
+    Task<bool> SetTip5();
+    Task<bool> SetExtraCardTip();
+    Task<bool> ShowMeterTip(Ref<SceneObject> tip);
     Task<> StayAtMeter(Ref<SceneObject> tip);
-    Task<> HideMeterTip(Ref<SceneObject> tip);
 
     Ref<SceneObject> FTUIParent = InScene("FTUIParent");
-    Running _introTimerRoutine;
 
     // Hints
     void StartHints();

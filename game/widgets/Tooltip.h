@@ -10,12 +10,13 @@ class Text;
 // A bubble that pops up, and leaves at the player's next touch or after a while. It stands on kit/Tooltip, which starts hidden
 // and may hold anything in place of words.
 //   seconds  how long it stays untouched; 0: for ever
+//   below    stands below what it points at, where what is above must stay readable
 class Tooltip : public Component {
 public:
     Event<> Closed;
 
     void SetWords(std::string keyOrWords);
-    // Stands above the object with its tail on it; below where there is no room, and never beyond the screen's sides.
+    // Stands above the object with its tail on it, on the other side where there is no room, and never beyond the screen's sides.
     void PointAt(const SceneObject& target);
 
     void Show();
@@ -30,6 +31,7 @@ private:
     Ref<Text> Words = InScene("Words");
     Ref<SceneObject> Tail = InScene("Tail");
     Setting<float> seconds_{"seconds", 3};
+    Setting<bool> below_{"below"};
 
     bool isShown_ = false;
     double shownAt_ = 0;  // in real time

@@ -9,6 +9,7 @@ from areas.stock.emblems import CROWN, sign
 from areas.stock.lights import string_lights, table_lamp
 from areas.stock.nature import moon, potted, scatter
 from areas.stock.tableware import book_pile, books, cup, teapot
+from pictures import stock as outdoors
 
 WIDE, HIGH = 1320, 720  # from the middle of the widest and the highest screen
 TABLE = -392            # its far edge
@@ -22,6 +23,12 @@ def save(name, drawing, wide, high, scale=1, corners=None, soft=None):
 
 def panel(wide, high, radius=0):
     return rect(0, -high / 2, wide, high, radius)
+
+
+def sketch(*things):
+    """A faded picture across the album, where no month is glued in yet."""
+    frame = panel(1480, 236, 26)
+    return Drawing(Drawing(*things).tint('#f3e3c2', .72).inside(rect(0, -118, 1480, 236)), line(frame, dark(CREAM, .14), 5))
 
 
 # Pieces
@@ -268,8 +275,15 @@ save('month_closed', plaque(140, 140, '#8794bd', rim=STEEL), 140, 140, corners=4
 save('week_bright', tile('#ffe9a0'), 120, 120, corners=34)
 save('week_dull', tile('#c3cce4'), 120, 120, corners=34)
 save('slots', [flat(panel(42, 42, 9), '#ffffff').at(x, y) for x in (-46, 0, 46) for y in (-23, 23)], 138, 92)
-save('blank', [line(panel(1490, 246, 26), dark(CREAM, .12), 4),
-               [flat(piece(70, 70, 'oioi'), dark(CREAM, .07)).at(x, 0, turn=x / 9) for x in spread(-560, 560, 6)]], 1500, 256, .5)
+save('blank_1', sketch(outdoors.hills((-40, -10, -30, 0, -40, -20), '#a9d88f', '#7fbf78', bottom=-130),
+                       Drawing(outdoors.keep(), outdoors.gatehouse()).at(40, -74, .31), outdoors.air_balloon().at(-330, -30, .5),
+                       outdoors.air_balloon(outdoors.PURPLE, GOLD).at(430, 10, .36), outdoors.cloud().at(-560, 40, .6), outdoors.cloud().at(620, 30, .7),
+                       [outdoors.tree(seed=x).at(x, -80, .36) for x in (-640, -500, -210, 300, 560)], [outdoors.pine().at(x, -90, .5) for x in (-430, 240, 660)]),
+     1500, 256, .5)
+save('blank_2', sketch(flat(rect(0, -130, 1500, 130), '#8fcbe8'), outdoors.ripples(outdoors.scatter(3, 26, -720, -110, 720, -20), 20),
+                       outdoors.tall_ship().at(-90, -20, .36), outdoors.yacht().at(-430, -60, .42), outdoors.yacht().at(300, -50, .32),
+                       outdoors.hills((-130, -130, -130, -130, -70, -20), '#b9d79a', '#8fbf7c', bottom=-130), outdoors.lighthouse().at(600, -40, .42),
+                       outdoors.cloud().at(-620, 50, .6), outdoors.cloud().at(130, 60, .5)), 1500, 256, .5)
 save('rays', rays(), 1000, 1000, .5)
 save('sample', sample(), 312, 208)
 save('gallery', gallery(), 90, 90)

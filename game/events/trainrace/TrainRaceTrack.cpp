@@ -35,6 +35,7 @@ void TrainRaceTrack::SetData(const TrainRaceBot* rival, int tickets, int ticketT
     isStopped_ = false;
     ticketTarget_ = std::max(1, ticketTarget);
     trainToken->SetActive(true);
+    waiting->SetActive(false);
     ShowPositionMarker(false);
     SnapTrainToTickets(tickets);
     if (station) {
@@ -59,6 +60,7 @@ void TrainRaceTrack::SetUnjoinedOpponent(int ticketTarget) {
     ShowPositionMarker(false);
     SnapTrainToTickets(0);
     trainToken->SetActive(false);
+    waiting->SetActive(true);
 }
 
 // ---- Rolling ----

@@ -41,6 +41,7 @@ private:
     Task<> StartIdleAfterDelay(float seconds);
 
     Ref<SceneObject> trainToken = InScene("Train"), positionMarker = InScene("Marker");
+    Ref<SceneObject> waiting = InScene("Waiting");  // in place of a rival who hasn't joined yet
     Refs<SceneObject> wheels = InScene("Wheels/*");
     Ref<PlayerLook> look = InScene("Racer");
     Ref<Text> ticketCountText = InScene("TicketCount");

@@ -2,6 +2,7 @@
 
 #include "engine/draw/Picture.h"
 #include "engine/motion/Tween.h"
+#include "engine/ui/Choice.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/device/AudioManager.h"
@@ -77,6 +78,12 @@ void LeaderboardUserRow::ShowToolTip() {
     const Vector2 cell = rewardTooltipTransform->Size();
     RewardCell::Fill(rewardTooltipTransform, rewards, RewardCell::Label::Minutes, cell.y);
     rewardTooltip->SetSize({cell.x * (float(rewards.Count()) + 0.5f), rewardTooltip->Size().y});
+
+    // Above the first row stand the title and the time that is left.
+    constexpr float above = 60;
+    const bool hangs = userRank == 1;
+    rewardTooltip->SetPosition({rewardTooltip->Position().x, hangs ? -above - rewardTooltip->Size().y : above, 0});
+    rewardTooltip->Find("Tail")->Get<Choice>()->Show(hangs ? "top" : "bottom");
 }
 
 void LeaderboardUserRow::OnProfileClick() {

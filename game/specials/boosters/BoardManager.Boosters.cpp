@@ -108,4 +108,5 @@ Task<> BoardManager::OnBoosterAnimationComplete() {
     if (GameManager::Instance->Current_Game_State >= Game_States::WIN) co_return;
     GameManager::Instance->Current_Game_State = Game_States::PLAY;
     ProcessConfig::Instance->IsAnimationPlaying = false;
+    SendOpenPlusCards();
 }

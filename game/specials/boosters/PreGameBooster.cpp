@@ -37,8 +37,10 @@ public:
 private:
     void OnCreate() override { ZovoraziBoosters::Changed.Add(this, &PreGameBooster::Show); }
     void OnEnable() override { Show(); }
+    void OnLateFrame() override { PointTip(); }
 
     void Show();
+    void PointTip();
     void ShowHelp(const ZovoraziBoosters& boosters);
     Task<> FadeInTutorial();
 };
@@ -82,6 +84,14 @@ void PreGameBooster::ShowHelp(const ZovoraziBoosters& boosters) {
     TutorialUI->Object().SetActive(isTaught);
     Get<Canvas>()->SetLifts(isTaught);  // above what the tutorial dims
     if (isTaught) ZovoraziBoosters::Instance->Run(FadeInTutorial());
+}
+
+// It lies over the middle of the row, where the order of unlocking gives each booster its place.
+void PreGameBooster::PointTip() {
+    if (!Tip->IsActive()) return;
+    const float place = Object().LocalPosition().x;
+    Tip->SetPosition({-place, Tip->Position().y, 0});
+    Tip->Find("Tail")->SetPosition({place, 0, 0});
 }
 
 Task<> PreGameBooster::FadeInTutorial() {

@@ -40,7 +40,8 @@ static Task<> FlyOutOfShield(Ref<GemCard> view, Ref<GemCard> shield) {
 Task<> UndoManager::Match_Gem_Card_Undo() {
     const Ref<GemCard> view = Top().Card->gemCard;
     const Ref<Card> shield = BoardManager::Instance->Initial_Map_Cards[view->AllocatedShieldIndex];
-    if (!std::exchange(shield->gemCard->IsBlocker, true)) {
+    // One gem more than it had room for may be played after it broke.
+    if (shield->IsOnTable() && !std::exchange(shield->gemCard->IsBlocker, true)) {
         shield->Fold_Card();
         GameStateHelper::UpdateCardInBoard(*shield);
     }

@@ -21,6 +21,7 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/hud/GameUIManager.h"
+#include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/match/LevelManipulator.h"
@@ -45,6 +46,14 @@ void BoardManager::Load_Plus_Card_Data() {
 }
 
 // ---- A plus card that nothing covers any more turns into talon cards ----
+
+// It can't be played, so none may stay: not from the deal, nor after an undo.
+void BoardManager::SendOpenPlusCards() {
+    if (GameManager::Instance->IsPlusCardAnimating) return;
+    for (const Ref<Card>& card : List(Map_Cards))
+        if (card->Is_PlusCard && !card->isColorCard && AIManager::IsOpen(*card) && card->IsOnTable())
+            card->Run(card->AddPlusCardsIn());
+}
 
 namespace {
 
@@ -79,7 +88,7 @@ void BoardManager::Add_Plus_Cards_In_Deck(Ref<Card> card) {
     UndoManager::Instance->Push(MoveType::PlusCard, card, 0, game.GetCurrentStreak(), PlayingScore::StreakCount(),
                                 PlayingScore::CurrentMistake(), LevelManipulator::Instance->SelectedEase, {},
                                 IsCurrentLevelTrainLevel() && card->Determine_To.empty());
-    ProcessConfig::Instance->IsWaitingToClearDependendCards = false;
+    IsWaitingToClearDependendCards = false;
 
     game.ScrollToLeftmostCard(card);
     Run(Move_Plus_Card_Anim(card));
@@ -87,6 +96,7 @@ void BoardManager::Add_Plus_Cards_In_Deck(Ref<Card> card) {
 }
 
 Task<> BoardManager::Move_Plus_Card_Anim(Ref<Card> card) {
+    std::optional<Unrest::Work> adding(std::in_place, GameManager::IsPlusCardAnimating);
     GameManager& game = *GameManager::Instance;
     Progress progress;
     const double speed = card->shouldSpeedUpCardAnim ? 1.5 : 1;
@@ -147,7 +157,7 @@ Task<> BoardManager::Move_Plus_Card_Anim(Ref<Card> card) {
     LogPlusCardsAddedToDeck(count);
     game.RemoveCanvasFromWildCard(Deck_Parent);
     co_await NextFrame();
-    if (--game.plusCardAnimationCount <= 0) game.IsPlusCardAnimating = false;
+    adding.reset();
     CheckIfAllMapCardsCompleted();
     EnablePlaying();
     progress.at = "finished";

@@ -7,7 +7,6 @@
 #include "game/cards/ThemeManager.h"
 #include "game/foundation/constants/Time.h"
 #include "game/hud/GameUIManager.h"
-#include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 
 // A plus card takes as many cards out of the talon as it had put in, and lies on the table again.
@@ -64,14 +63,6 @@ Task<> UndoManager::Remove_Deck_Card_Added_Using_Plus_Card(Ref<Card> taken, Ref<
 Task<bool> UndoManager::FollowPlusCard() {
     while (!Undo_Data_Record.empty() && !CanPop()) co_await NextFrame();
     co_return Pop(false);
-}
-
-// That move may be beyond undo, or a quick player got another in while the card waited. The card must not lie open for ever.
-void UndoManager::SendOpenPlusCardsBack() {
-    if (GameManager::Instance->IsPlusCardAnimating) return;
-    for (const Ref<Card>& card : List(BoardManager::Instance->Map_Cards))
-        if (card->Is_PlusCard && !card->isColorCard && AIManager::IsOpen(*card) && card->IsOnTable())
-            card->Run(card->AddPlusCardsIn());
 }
 
 void UndoManager::CheckPlusCardDecks() {

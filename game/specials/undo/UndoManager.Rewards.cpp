@@ -59,7 +59,7 @@ void UndoManager::PushReward(Reward_Undo_Data reward) {
 }
 
 Task<> UndoManager::PopReward() {
-    if (!Top().IsMatch() || Top().Streak < 4 || Reward_Undo_Data_Record.empty()) co_return;
+    if (!Top().IsMatch() || Top().Streak < GameManager::Streak_Reward_At - 1 || Reward_Undo_Data_Record.empty()) co_return;
     const Reward_Undo_Data reward = Reward_Undo_Data_Record.back();
     Reward_Undo_Data_Record.pop_back();
     StreakRewardManager::Instance->AddNextRewardInQueue();

@@ -16,8 +16,7 @@ TEST(LayoutCheck, SpecialCardsThatDontFitTogetherAreFaults) {
     const std::pair<std::string, const char*> cases[] = {
         {R"("GBC":[{"index":5,"Value":1}],)" + gems + "]", ""},
         {R"("GBC":[{"index":5,"Value":0}],)" + gems + "]", "The shield in slot 5 has 3 gems for 5 places"},
-        {R"("GBC":[{"index":5,"Value":1}],)" + gems + R"(,{"index":3,"Value":5}])",
-         "The shield in slot 5 has 4 gems for 3 places"},
+        {R"("GBC":[{"index":5,"Value":1}],)" + gems + R"(,{"index":3,"Value":5}])", ""},
         {gems + "]", "The gem in slot 0 has no shield"},
         {R"("FishCards":[{"index":0,"Value":1},{"index":1,"Value":1},{"index":2,"Value":2}])", "2 keys for 1 doors"},
         {covered + R"("kb":[{"cp":[0,0],"kbc":[0]}])", "Slot 0 lies under a cloud and under a card"},
@@ -26,10 +25,20 @@ TEST(LayoutCheck, SpecialCardsThatDontFitTogetherAreFaults) {
         {fmt::format(R"("ExtraSegments":[{0},{0},{0},{0}])", table), ""},
         {fmt::format(R"("ExtraSegments":[{0},{0},{0},{0},{0}])", table), "The train has 6 stations"},
         {R"("IBBL":true,"BBCC":6)", "The basket has 6 balloons"},
+        {R"("ColorCards":[{"index":1,"Value":5}])", ""},
+        {R"("ColorCards":[{"index":1,"Value":6}])", "No suit lifts the cloth in slot 1"},
+        {R"("TintCards":[{"index":1,"Value":0}])", "The tint in slot 1 has no colour"},
+        {R"("CW":[{"index":1,"Value":3}])", "The wild card in slot 1 has no colour"},
         {covered + R"("PlusCards":[{"index":0,"Value":1}],"PSP":{"mainPath":{"pathDependencies":[0]}})",
          "The plus card in slot 0 lies on the dog's path"},
     };
     for (const auto& [more, fault] : cases) EXPECT_EQ(FaultOf(With(more)), fault) << more;
+
+    for (const char* place : {"(-250,0)", " ( -250 , 0 ) ", "-250,0"}) {
+        const std::optional<Vec2> read = ReadPlace(place);
+        EXPECT_TRUE(read && read->x == -250 && read->y == 0) << place;
+    }
+    EXPECT_FALSE(ReadPlace("(-250;0)"));
 
     EXPECT_EQ(FaultOfDogPuzzle(With("")), "The dog has no path");
     EXPECT_EQ(FaultOfDogPuzzle(With(R"("PSP":{"mainPath":{"pathDependencies":[0]}})")), "");

@@ -95,12 +95,13 @@ TEST(HomeScreen, IconsLeaveNoGapAndFillTheOuterColumnFirst) {
     AtHome home(2);
     const Ref<SceneObject> side = View().Headers->Find("LeftIcons");
     std::vector<Ref<SceneObject>> icons;
-    for (int i = 0; i < 6; ++i) icons.push_back(Templates::Make("kit/HomeIcon", side));
+    for (int i = 0; i < 7; ++i) icons.push_back(Templates::Make("kit/HomeIcon", side));
     icons[1]->SetActive(false);
     home.game.Pass(0.1);
     EXPECT_EQ(icons[0]->Position(), Vector3(0, 0, 0));
     EXPECT_EQ(icons[2]->Position(), Vector3(0, -190, 0));
-    EXPECT_EQ(icons[5]->Position(), Vector3(160, 0, 0));
+    EXPECT_EQ(icons[5]->Position(), Vector3(0, -760, 0));
+    EXPECT_EQ(icons[6]->Position(), Vector3(160, 0, 0));
 }
 
 TEST(HomeScreen, ALevelThatWasBegunAndNotWonIsLost) {

@@ -4,10 +4,15 @@
 #include <vector>
 
 #include "engine/content/Templates.h"
+#include "engine/data/Json.h"
+#include "engine/data/Problem.h"
+#include "engine/ui/Graphic.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/StreakReward.h"
 #include "game/match/StreakRewardCoin.h"
 #include "game/match/StreakRewardManager.h"
+#include "game/playerdata/FirebaseConfig.h"
+#include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "tests/game/board/Table.h"
 
 // The meter's reward is this one, whatever was drawn.
@@ -109,4 +114,19 @@ TEST(StreakReward, CoinsBendToOneSideAndThenToTheOther) {
     EXPECT_LT(way[15].y, -1);
     EXPECT_GT(way[45].y, 1);
     for (const Vector3& place : StreakRewardCoin::GetPoints({7, 0, 0}, {7, 90, 0}, 9, 1, 1, true)) EXPECT_EQ(place.x, 7);
+}
+
+// The remote config says from which level on there is a meter: from the first one, if it has no tutorial for it.
+TEST(StreakReward, ComesAtItsEndOnEveryLevelThatHasAMeter) {
+    Problems::Expect("HasFTUEInLevel");  // what these lists lack is reported
+    for (const char* list : {"null", "[]", R"([{"FtueName":"STREAK_INTRO","Level":2}])"}) {
+        Table table(
+            2, [=] { FromJson(std::string(R"({"FTUEConfigV2":)") + list + "}", *FirebaseConfig::Instance->FirebaseStaticData); });
+        const bool hasMeter = list != std::string("null");
+        EXPECT_EQ(GameUIManager::Instance->Streaks->Object().IsActiveInScene(), hasMeter) << list;
+        FillMeter(table);
+        EXPECT_EQ(StreakRewardManager::Instance->isStreakAnimRunning(), hasMeter);
+        EXPECT_TRUE(table.game.Until([] { return !StreakRewardManager::Instance->isStreakAnimRunning(); }, 5)) << list;
+        EXPECT_TRUE(table.PlayToTheEnd());
+    }
 }

@@ -1,6 +1,10 @@
 #include <gtest/gtest.h>
 
+#include <fmt/ranges.h>
+
 #include "engine/content/Templates.h"
+#include "engine/data/Json.h"
+#include "engine/data/Preferences.h"
 #include "engine/draw/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
@@ -8,13 +12,21 @@
 #include "engine/ui/Taps.h"
 #include "engine/ui/Ui.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/GameStateManager.h"
+#include "game/developer/HintPlayer.h"
+#include "game/foundation/constants/PreferenceKeys.h"
 #include "game/hud/GameUIManager.h"
+#include "game/playerdata/FirebaseConfig.h"
+#include "game/playerdata/record/CurrentUpdatedData.h"
+#include "game/playerdata/remoteconfig/StaticRemoteData.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 #include "game/tutorial/SeenTutorials.h"
 #include "tests/Payloads.h"
 #include "tests/game/match/Cards.h"
 #include "tests/game/specials/Powers.h"
+#include "tests/game/specials/Spread.h"
 #include "tests/game/store/Shopping.h"
 
 using namespace Powers;
@@ -34,6 +46,30 @@ void DealAgainFor(Table& table, FTUENames name) {
 }
 
 bool IsPlayed(Table& table) { return table.Rules().Current_Game_State == Game_States::PLAY; }
+
+// The remote config has these tutorials for level 12, and the others that every list must have for other levels.
+void Serve(const std::vector<FTUENames>& names) {
+    std::vector<std::string> tutorials;
+    const auto add = [&](FTUENames name, int level) {
+        SeenTutorials::Forget(name);
+        tutorials.push_back(fmt::format(R"({{"FtueName":"{}","Level":{},"FtueText":"Look!","FtueType":"{}","CardIndex":[2]}})",
+                                        NameOf(name), level, name == MATCH_CARD ? "ACTION" : "TIMED"));
+    };
+    for (const FTUENames name : names) add(name, 12);
+    for (const FTUENames name : {MATCH_CARD, DRAW_CARD, STREAK_INTRO})
+        if (std::ranges::find(names, name) == names.end()) add(name, 3);
+    FromJson(fmt::format(R"({{"FTUEConfigV2":[{}]}})", fmt::join(tutorials, ",")), *FirebaseConfig::Instance->FirebaseStaticData);
+}
+
+// Does what the tutorials want, and else plays by the game's own hints.
+bool PlayToTheEnd(Table& table) {
+    for (double waited = 0; waited < 60 && !HintPlayer::IsWon(); waited += 0.3) {
+        if (!HintPlayer::FollowTutorial() && !HintPlayer::IsWon())
+            if (const Ref<Card> card = HintPlayer::NextCard(); card && CanReach(*card)) table.Tap(*card);
+        table.game.Pass(0.3);
+    }
+    return HintPlayer::IsWon();
+}
 
 std::string LastTaught() { return AnalyticsSDK::Reported("ftue").back().Properties.analyticsClass.value_or(""); }
 
@@ -134,6 +170,8 @@ TEST(Tutorial, TheTicketTipStaysAtTheMeterInAWindowThatChanges) {
 TEST(Tutorial, TheTaughtWildCardIsFreeAlsoForOneWhoHasNothing) {
     Table table(3);
     SeenTutorials::Forget(WILD_CARD);
+    for (const Ref<Card>& card : table.Board().Map_Cards) Become(*card, "5S");
+    Become(*table.Rules().Head_Card, "9S");
     Wilds() = Coins() = 0;
     Tutorial().ShowFTUE(WILD_CARD);
     table.game.Pass(1);
@@ -198,4 +236,78 @@ TEST(Tutorial, PlusFiveIsNotTaughtOnATalonThatTheTaughtUndoFillsAgain) {
     Undo(table);
     EXPECT_FALSE(Tutorial().IsTutorialProcessing);
     EXPECT_TRUE(CanReach(*table.At(0)));
+}
+
+// Whatever the remote config lists for a level, in whatever order.
+struct AServedTutorial : testing::TestWithParam<std::vector<FTUENames>> {};
+
+TEST_P(AServedTutorial, NeverStopsALevel) {
+    // A 5, a 9 and a Queen: on the Ace none fits, on the 4 the first does.
+    constexpr auto draws = R"("TalonSequence":[10,3,10,3,7,0],"NumberOfDeckCards":6,"DeckFirstCard":)";
+    for (const char* waste : {"0", "3"}) {
+        Table table(Spread({5, 9, 12}, draws + std::string(waste)), [] { Serve(GetParam()); });
+        EXPECT_TRUE(PlayToTheEnd(table)) << "on " << waste;
+    }
+}
+INSTANTIATE_TEST_SUITE_P(All, AServedTutorial,
+                         testing::Values(std::vector{UNDO_CARD}, std::vector{EXTRA_CARD}, std::vector{TRAIN_RACE_TICKET},
+                                         std::vector{STREAK_INTRO}, std::vector{MATCH_CARD}, std::vector{DRAW_CARD},
+                                         std::vector{WILD_CARD, DRAW_CARD}, std::vector{TRAIN_STATIONS, DRAW_CARD}));
+
+TEST(Tutorial, TheTalonIsShownAsSoonAsItIsNeededAndNotBefore) {
+    for (const bool turnsUpUseful : {false, true}) {
+        Table table(Spread({2, 5, 9}, R"("NumberOfDeckCards":6,"DeckFirstCard":0)"), [] { Serve({DRAW_CARD}); });
+        table.Tap(*table.At(0));
+        const auto& flying = ProcessConfig::Instance->MovingCards;
+        ASSERT_TRUE(table.game.Until([&] { return !flying.empty(); }, 1) && table.game.Until([&] { return flying.empty(); }, 3));
+        if (turnsUpUseful) Become(*table.At(1), "3S");
+        table.game.Pass(0.8);
+        EXPECT_EQ(Tutorial().DrawTip->IsActive(), !turnsUpUseful);
+        EXPECT_EQ(table.Board().Deck_Parent->IsActive(), !turnsUpUseful);
+    }
+}
+
+TEST(Tutorial, ALevelThatComesBackWhereNothingFitsShowsItsTalon) {
+    const std::string layout = Spread({2, 5, 9}, R"("TalonSequence":[7,7,3,7,3,0],"NumberOfDeckCards":6,"DeckFirstCard":0)");
+    const auto prepare = [] {
+        UseNoBuyIn(true);
+        Serve({DRAW_CARD});
+    };
+    Game::Live(
+        [&](Game& game) {
+            Table table(game, layout, prepare);
+            PlaySlot(table, 0, 3);
+            ASSERT_TRUE(Tutorial().DrawTip->IsActive());
+            GameStateManager::SaveData();
+        },
+        Table::Persistent);
+    Game::Live(
+        [&](Game& game) {
+            Table table(game, layout, [&] {
+                prepare();
+                Preferences::SetInt(Constants::PlayerPrefsKeys::GAME_STATE_SAVE_SUCCESS, 1);
+                ServerDataConfig::Data()->CurrentData->AttemptNumber = 1;
+            });
+            EXPECT_FALSE(table.At(0)->IsOnTable());
+            ASSERT_TRUE(game.Until([] { return Tutorial().DrawTip->IsActive(); }, 3));
+            EXPECT_TRUE(PlayToTheEnd(table));
+        },
+        Table::Persistent);
+}
+
+TEST(Tutorial, TheWildCardIsTaughtOnlyWhileNothingFits) {
+    Table table(Spread({2, 5, 9}, R"("NumberOfDeckCards":6,"DeckFirstCard":0)"), [] { Serve({WILD_CARD}); });
+    Tutorial().ShowFTUE(WILD_CARD);
+    table.game.Pass(0.5);
+    EXPECT_FALSE(Tutorial().IsTutorialProcessing);
+    table.Tap(*table.At(0));
+    EXPECT_TRUE(table.game.Until([] { return Tutorial().WildCardTip->IsActive(); }, 3));
+}
+
+TEST(Tutorial, WhoMissesTheTutorialOfPlusFiveIsStillOfferedThem) {
+    Table table(Row(1, 1, R"("TalonSequence": [8, 0])"), [] { Serve({}); });
+    UseNoBuyIn(false);
+    Player().IsExtraCardsActivated = false;
+    Draw(table);
+    EXPECT_TRUE(table.game.Sees("+5_Btn"));
 }

@@ -1,10 +1,14 @@
 #include "game/events/jigsaw/popup/PuzzlePieceLayout.h"
 
+#include <fmt/format.h>
+
+#include "engine/content/Strings.h"
 #include "engine/motion/Animator.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/dashboard/DashboardToast.h"
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
 #include "game/events/endlesstreasures/EndlessTreasuresEventController.h"
@@ -67,6 +71,11 @@ void PuzzlePiece::Refuse() {
     }
     const Ref<EndlessTreasuresEventController>& treasures = EndlessTreasuresEventController::Instance;
     if (!treasures || !treasures->OpenEndlessTreasuresPopupIfEventRunning()) Jigsaw().OpenHowToPlay();
+    // Above either, or the player would wonder why it has opened.
+    const Ref<DashboardToast>& toast = DashboardToast::Instance;
+    if (toast)
+        toast->Run(toast->ShowAbovePopups(fmt::format(fmt::runtime(Strings::Find("text/jigsaw_pieces_missing")),
+                                                      Jigsaw().GetTotalPuzzleTokens(), tokensRequirementCount)));
 }
 
 void PuzzlePiece::LogPieceSpendEvent(int pieceUsed) const {

@@ -7,6 +7,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardTutorial.h"
@@ -136,6 +137,19 @@ TEST(TimedPeriods, TheFirstLevelOfASessionReportsWhatIsLeftOfAPeriod) {
     EXPECT_NEAR(*balances[0].Properties.totalValue, 600, 2);
 }
 
+TEST(BoosterRow, TheRecommendationPointsAtItsBoosterInAnyOrder) {
+    for (const int slicerLevel : {5, 16}) {
+        Table table(20, [=] {
+            FirebaseData::ConstantData()->CrumpedUnlockedIndex = slicerLevel;
+            Preferences::SetInt("DiceUnlocked", 1);
+        });
+        Lose(table);
+        ASSERT_TRUE(table.game.Until([&] { return table.game.Sees("LeftBoosterTip"); }, 5));
+        EXPECT_EQ(table.game.Find("LeftBoosterTip/Tail")->WorldPosition().x, table.game.Find("Dice")->WorldPosition().x);
+        table.game.Picture(fmt::format("boosters-recommended-{}.png", slicerLevel));
+    }
+}
+
 TEST(BoosterRow, TheInfoStandsInTheOrderOfUnlocking) {
     Table table(20, [] { FirebaseData::ConstantData()->CrumpedUnlockedIndex = 5; });
     Game& game = table.game;
@@ -176,6 +190,14 @@ TEST_F(BoostersAtHome, AListedLevelSuggestsAnOwnedBoosterWhileNoneIsChosen) {
     StockOf(Boosters::Crumpled) = 0;
     OpenLevelStart(50);
     EXPECT_TRUE(game.Sees("WindMill/Tip"));
+    for (const char* booster : {"WindMill", "Crumpled"}) {  // now the first, then the second
+        game.Find("BoostersGroup/" + std::string(booster))->SetFirst();
+        Ui::Arrange();
+        game.Pass(0.1);
+        EXPECT_EQ(game.Find("BoostersGroup/WindMill/Tip")->WorldPosition().x, game.Find("BoostersGroup")->WorldPosition().x);
+        EXPECT_EQ(game.Find("BoostersGroup/WindMill/Tip/Tail")->WorldPosition().x,
+                  game.Find("BoostersGroup/WindMill")->WorldPosition().x);
+    }
     EXPECT_FALSE(game.Sees("Crumpled/Tip") || game.Sees("Dice/Tip"));
     game.Tap("BoostersGroup/Dice"), game.Pass(0.4);
     OpenLevelStart(50);

@@ -174,11 +174,11 @@ TEST(Slicer, TakesOnlyTheClothOfACardWhereItMay) {
 
 TEST(Slicer, LeavesTheLastStepOfTheMeterToThePlayer) {
     Table table(SideBySide({8, 2, 4, 12, 12}, Talon));
-    table.Rules().Streak_Reward_At = 3;
+    table.Rules().Streak = 2;
     table.Board().Run(table.Board().Crumpled_Anim(false));
     table.game.Pass(3);
     EXPECT_EQ(SlotsOnTable(table).size(), 2);
-    EXPECT_EQ(table.Rules().Streak, 2);
+    EXPECT_EQ(table.Rules().Streak, 4);
 }
 
 TEST(Boosters, WhichCardsTheSlicerAndTheWindmillMayTake) {

@@ -12,6 +12,7 @@
 #include "game/screens/Popups.h"
 #include "game/specials/bomb/Bombs.h"
 #include "tests/Payloads.h"
+#include "tests/game/match/Cards.h"
 #include "tests/game/specials/Powers.h"
 #include "tests/game/store/Shopping.h"
 
@@ -86,7 +87,7 @@ TEST(PlusFive, WithoutBuyInOnlyABonusLevelShowsItAndThereItIsFree) {
 TEST(PlusFive, DuringABlastNothingIsPaidAndNothingIsHeld) {
     Table table(Row(7, 1));
     const int owned = Fives();
-    std::optional<Unrest::Work> blast(std::in_place, Bombs::IsBombAnimationRunning);
+    Bombs::Instance->IsBombAnimationRunning = true;
     ZovoraziPlusCards::Instance->OnPlusCardButtonClick();
     EXPECT_EQ(Fives(), owned);
 
@@ -94,7 +95,17 @@ TEST(PlusFive, DuringABlastNothingIsPaidAndNothingIsHeld) {
     GameUIManager::Instance->IsPlusFiveCardsAdding = true;
     InputController::Instance->DisableInput();
     table.Board().AddCards(3);
-    blast.reset();
+    Bombs::Instance->IsBombAnimationRunning = false;
     Rest(table);
     EXPECT_EQ(table.Board().Deck_Cards.Count(), 1);
+}
+
+TEST(PlusCards, OneThatNothingCoversGivesItsCardsWhenTheLevelBegins) {
+    Table table(Row(3, 2, R"("PlusCards":[{"index":1,"Value":3}])"));
+    EXPECT_TRUE(table.game.Until([&] { return table.Board().Deck_Cards.Count() == 5; }, 3));
+    Rest(table);
+    EXPECT_TRUE(table.At(0)->IsOnTable());
+    EXPECT_FALSE(table.At(1)->IsOnTable());
+    Become(*table.At(2), "3S");
+    EXPECT_TRUE(table.PlayToTheEnd());
 }
