@@ -5,6 +5,7 @@
 #include "game/areas/AreaManager.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/foundation/Extensions.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -14,6 +15,7 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/AreaDataV2.h"
 #include "game/rewards/Payment.h"
+#include "game/rewards/RewardController.h"
 
 using namespace ServerDataConfig;
 
@@ -31,6 +33,8 @@ void DownloadConfig::RestoreRewards() {
     auto chest = FirebaseData::GetAreaRewards(number);
     if (!chest) return;
     chest->AddOptionalRewards(false);
-    Pay(Reward::AllOf(chest->NestedRewards, chest->NestedRewardsQuantity),
-        [] { GetAreaData()->IsAreaCompleteRewardsCollected = true; });
+    const Payment paid = Pay(Reward::AllOf(chest->NestedRewards, chest->NestedRewardsQuantity),
+                             [] { GetAreaData()->IsAreaCompleteRewardsCollected = true; });
+    for (const Reward& reward : paid.Rewards())
+        RewardController::LogEarnEvent(reward.Name, reward.Quantity, "area_complete", Constants::AnalyticsEvents::REWARD_GRANTED);
 }

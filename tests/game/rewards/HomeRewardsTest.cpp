@@ -254,6 +254,16 @@ TEST(TreasureBox, OtherBoxesLeaveTheAreaUnpaidAndCallWhoWaitsOnce) {
     EXPECT_FALSE(GetAreaData()->IsAreaCompleteRewardsCollected);
 }
 
+TEST(Credits, AreReportedAsEarned) {
+    AtHome home(10);
+    const int before = TotalCoins();
+    CreditController::Instance->OnCheckPointPass(500);
+    const auto heard = AnalyticsSDK::Reported("reward_granted");
+    ASSERT_EQ(heard.size(), 1u);
+    EXPECT_EQ(heard[0].Properties.kingdom, "level_checkpoint");
+    EXPECT_EQ(heard[0].Properties.totalValue, before + 500);
+}
+
 // ---- Other shows ----
 
 TEST(RewardShows, SeveralRewardsFlyFromOneScreen) {

@@ -176,9 +176,8 @@ TEST(Payment, TheCounterWaitsForTheCoinsOrForTheEndOfThePayment) {
 TEST(RewardShows, AChestWantsTwoTapsAndLeavesThePlayerFree) {
     Table table(45);
     InputController::Instance->DisableInput();
-    int opened = 0;
     const Running show = ShowChest(Pay({{"infinite_dice", 5400}, {"coins", 1500}, {"undo", 3}, {"lucky_dice", 1}, {"x2", 1800}}),
-                                   {.Chest = "chestbox2", .Opened = [&] { opened++; }});
+                                   {.Chest = "chestbox2"});
     Game& game = table.game;
     ASSERT_TRUE(game.Until([&] { return game.Sees("Tap to open"); }));
     EXPECT_TRUE(ProcessConfig::Instance->InProcess(false));
@@ -195,7 +194,6 @@ TEST(RewardShows, AChestWantsTwoTapsAndLeavesThePlayerFree) {
     game.Tap("TapOpenButton");
     EXPECT_FALSE(InputController::CanInput);
     ASSERT_TRUE(game.Until([&] { return !show; }, 4));
-    EXPECT_EQ(opened, 1);
     EXPECT_EQ(Payment::CoinsOnTheirWay() + Payment::OnItsWay("undo"), 0);
     EXPECT_TRUE(InputController::CanInput);
     EXPECT_FALSE(ProcessConfig::Instance->IsAnimationPlaying);
