@@ -30,6 +30,7 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/bomb/Bombs.h"
+#include "game/specials/drape/ColorCardTypes.h"
 #include "game/specials/freeze/Fires.h"
 #include "game/specials/kite/CloudPatchObject.h"
 #include "game/specials/kite/KiteBlockerManager.h"
@@ -112,7 +113,7 @@ void PlayingHandle::LogLevelPrepEvent() try {
         if (kind == ColorCardTypes::ClubsandSpades || kind == ColorCardTypes::DiamondsandHearts)
             LogLevelObstacle("colour_drape", code, kind == ColorCardTypes::ClubsandSpades ? "Black" : "Red");
         else
-            LogLevelObstacle("suit_drape", code, NameOf(card(cloth).colorCardType));
+            LogLevelObstacle("suit_drape", code, NameOf(kind));
     }
     log(layout.FreezeCards, "frozen_card");
     for (const FishCard& fish : layout.FishCards)

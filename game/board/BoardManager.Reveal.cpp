@@ -27,6 +27,7 @@
 #include "game/screens/InputController.h"
 #include "game/specials/Specials.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
+#include "game/specials/drape/Drape.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/mirror/Mirror.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
@@ -101,10 +102,7 @@ Task<> BoardManager::Flip_Card_Anim(Ref<Card> card, bool IsCardUnderCloudFlipAni
     card->Is_Folded = false;
     if (IsCardUnderCloudFlipAnim) co_await Seconds(0.6);
     card->Card_Img->SetTakesTaps(false);
-    if (card->isColorCard) {
-        SetUpWhatLiesUnderCloth(*card);
-        card->EnableColorCard();
-    }
+    if (const Ref<Drape> cloth = card->Get<Drape>()) cloth->EnableColorCard();
 
     if (card->Is(Unturned)) {
         card->Card_Img->SetTakesTaps(true);
@@ -120,7 +118,7 @@ Task<> BoardManager::Flip_Card_Anim(Ref<Card> card, bool IsCardUnderCloudFlipAni
         }
         // Seen edge on: the face comes up on the other side.
         visual->SetAngles({0, 90, z});
-        if (!card->isColorCard) card->WakeSpecial();
+        if (!card->Is(Draped)) card->WakeSpecial();
         if (card->isGemCard) card->EnableGemsCard();
 
         card->SetCardSprite(IsCardUnderCloudFlipAnim);
@@ -129,7 +127,7 @@ Task<> BoardManager::Flip_Card_Anim(Ref<Card> card, bool IsCardUnderCloudFlipAni
     }
 
     card->isFlipAnim = false;
-    if (card->isFishCard && !card->isColorCard) {
+    if (card->isFishCard && !card->Is(Draped)) {
         const Unrest::Work searching(GameManager::IsWaitingForLockAndKey);
         co_await Seconds(0.5);
         GameManager::Instance->CheckFishCard(card, false);
@@ -152,8 +150,6 @@ Task<> BoardManager::Flip_Front_Cards() {
     if (!isLaterSegment) game.Head_Card = Deck_Cards.back();
 
     Run(FishCards());
-    ColorCards();
-    TintCards();
     PirateCards();
     GemsAndGemBlockerCards();
     if (CurrentTrainSegment >= 2) co_await Seconds(0.2);

@@ -199,13 +199,6 @@ public:
     // ---- Keys and doors: specials/fish/ ----
     Task<> FishCards();
 
-    // ---- Cloths and tints: specials/drape/ ----
-    Ref<SceneObject> SuitExplode = Maybe("SuitExplode"), SuitExplode1 = Maybe("SuitExplode1");
-    void ColorCards();
-    void TintCards();
-    bool isCardIsColorCard(int index) const;
-    void SetUpWhatLiesUnderCloth(Card& card);
-
     // ---- Gems and shields: specials/gem/ ----
     void GemsAndGemBlockerCards();
     // What a resumed level had already collected
@@ -281,7 +274,6 @@ private:
     void OnCreate() override;
     void OnDestroy() override;
 
-    void InitializeParticlePools();
     void StartLevelPlayData();
     void GenerateMapSequence();
 

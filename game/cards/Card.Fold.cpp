@@ -4,7 +4,6 @@
 #include "game/attempt/GameStateHelper.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Special.h"
-#include "game/specials/pluscards/Plus.h"
 #include "game/specials/rope/RopeManager.h"
 
 void Card::Fold_Card() { Run(Fold_Card_Anim(this)); }
@@ -22,18 +21,10 @@ Task<> Card::Fold_Card_Anim(Ref<Card> card) {
     folded.Is_Folded = true;
     folded.Card_Img->SetTakesTaps(false);
 
-    if (folded.isColorCard) {
-        folded.RemoveColorCard();
-        if (const Ref<Plus> plus = folded.Get<Plus>()) plus->RemoveCardAsPlusCard();
-        if (folded.Is_WildCard) folded.RemoveCardAsWildCard();
-        if (folded.IsColorWildCard) folded.RemoveCardAsColorWildCard();
-    }
     if (folded.IsRope && folded.ropeManager && !folded.ropeManager->IsAnyRopeCardIsColorCard())
         folded.ropeManager->Run(folded.ropeManager->ActiveOrDisactive_CurrentRopeCards(0.05f));
-    if (!folded.isColorCard) {
-        folded.Tell(&Special::OnTurnsDown);
-        if (folded.isPirateCard) folded.DisablePirateCard();
-    }
+    folded.Tell(&Special::OnTurnsDown);
+    if (folded.isPirateCard && !folded.Is(Draped)) folded.DisablePirateCard();
     if (folded.isGemCard) folded.DisableGemsCard();
     if (folded.isGemBlockerCard) {
         folded.Is_Revealed = false;  // it lies as it did before, and a gust leaves it alone

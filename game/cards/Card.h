@@ -9,7 +9,6 @@
 #include "engine/draw/Color.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Event.h"
-#include "game/cards/ColorCardTypes.h"
 #include "game/cards/FishCardType.h"
 #include "game/cards/Obstacle.h"
 #include "game/cards/ShielType.h"
@@ -19,7 +18,6 @@
 
 class Animator;
 class Canvas;
-class ColorCardHandler;
 class GemCard;
 class Image;
 class Particles;
@@ -199,7 +197,7 @@ public:
     Ref<SceneObject> Wear(std::string_view overlay);
     // The card is face up and nothing hides it any more: its arrow, bomb, pirate or mirror begins.
     void WakeSpecial();
-    // Those that are components of the card: Special.h
+    // Those that are components of the card: Special.h. A cloth keeps all others out of the play.
     List<Ref<Special>> Specials() const;
     void Tell(void (Special::*moment)());
     Ref<Special> WithOwnWay() const;  // of leaving
@@ -238,18 +236,11 @@ public:
     void SpawnUnlockedFishCard();
     Task<> RemoiveFishCard();
 
-    // ---- Cloths, tints, colour wilds and double values: specials/drape/ ----
-    bool isColorCard = false;
-    ColorCardTypes colorCardType = ColorCardTypes::NONE;
-    Ref<ColorCardHandler> colorcard;  // the cloth while it lies there
+    // ---- Tints, colour wilds and double values: specials/drape/ ----
     bool IsColorWildCard = false;
     bool IsTintCard = false;
     TintCardType tintCardType{};
     bool Has_DoubleValue = false;  // also counts as the next rank
-    void EnableColorCard();
-    Task<> DisableColorCard(Action action);
-    void RemoveColorCard();
-    void ResetColorCard();
     void SetUpColorWildCard(int wildType);
     void RemoveCardAsColorWildCard();
     void SetUpTintCard(int tintType);

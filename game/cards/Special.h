@@ -17,7 +17,8 @@ enum Trait : unsigned {
     WindProof = 128,  // the windmill leaves it on the table
     Staying = 256,    // a match doesn't take the card away yet
     Unturned = 1024,  // its face is seen from the deal on, so it turns up without turning
-    Tool = 512,       // a talon card that nothing is played on: it does its work once it is drawn, and is gone
+    Draped = 2048,    // under a cloth, which hides all else until it comes off
+    Tool = 4096,      // a talon card that nothing is played on: it does its work once it is drawn, and is gone
 };
 
 // What lies on a card or makes it another kind. It is a component of the card from the deal, or from the move that brings it,

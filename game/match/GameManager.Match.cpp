@@ -175,13 +175,3 @@ void GameManager::PostCardMatchAction(Ref<Card> cardMatched) {
     AudioManager::Instance->Play_CardUnlockClip();
     Specials::OnCardPlayed();
 }
-
-Task<> GameManager::On_Color_Card_Match(Ref<Card> card) {
-    const Unrest::Work lifting(IsColorCardAnimationRunning);
-    RemoveCanvasFromCard(card);
-    co_await NextFrame();
-    BoardManager::Instance->Is_Card_Draw = true;
-    AudioManager::Instance->Play_CardUnlockClip();
-    HideHints();
-    co_await ColorCardClickAnim_WithHeadCard(card);
-}

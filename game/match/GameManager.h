@@ -19,7 +19,6 @@ class KiteObject;
 class Particles;
 class PersonalisedLevelTuningManager;
 class RopeManager;
-class Trail;
 struct PirateHandles;
 struct ShieldCard;
 
@@ -50,7 +49,6 @@ public:
     void LogInvalidMove(Ref<Card> card);
     // Plays a card that was accepted. A card under a cloth is uncovered instead, a locked one opened.
     Task<> On_Card_Match(Ref<Card> card);
-    Task<> On_Color_Card_Match(Ref<Card> card);
     void PostCardMatchAction(Ref<Card> cardMatched);
 
     // The card of the last tap isn't the waste card yet: no other may be judged.
@@ -181,20 +179,6 @@ public:
     Task<> FishCardAnimation(Ref<Card> shark, Ref<Card> fish);
     Task<> FishCardAnimationComplete(Ref<Card> shark, Ref<Card> fish);
     Task<> RemoveFishCard(Ref<Card> card);
-
-    // Cloths
-    static inline Unrest::Kind IsColorCardAnimationRunning{"IsColorCardAnimationRunning",
-                                                           Unrest::Play | Unrest::Taps | Unrest::Blast};
-    Ref<Trail> ColorCardTrail = Maybe("ColorCardTrail");
-    Setting<std::string> RedSuitGradient{"RedSuitGradient"}, BlackSuitGradient{"BlackSuitGradient"};
-    Setting<float> slope{"slope", -5.0f / 11}, yIntercept{"yIntercept"};
-    Vector3 targetPosition;  // where the waste card flies to, in world units
-    Task<> ColorCardClickAnim_WithHeadCard(Ref<Card> card);
-    Task<> GoByTheRoute(Ref<Card> card);
-    float CalculateX(float distance) const { return slope * distance + yIntercept; }  // how far the route bends
-    void PlaySuitExplosion(const Card& card);
-    void CountClothMove(Ref<Card> card);
-    void SetObstacleAfterRemoveColorCard(Ref<Card> card);
 
     // Ropes
     Setting<std::string> RopeTemplate{"RopeTemplate", "Specials/Rope"};

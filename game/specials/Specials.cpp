@@ -14,6 +14,7 @@
 #include "game/match/GameManager.h"
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/bomb/Bombs.h"
+#include "game/specials/drape/Drape.h"
 #include "game/specials/freeze/FireCard.h"
 #include "game/specials/freeze/Fires.h"
 #include "game/specials/freeze/Ice.h"
@@ -26,30 +27,40 @@
 
 // ---- In their order ----
 
+static const auto* Find(const auto& specials, int slot) {
+    return specials.Find([slot](const auto& special) { return special.index == slot; });
+}
+
 void Specials::Deal(Ref<Card> card, const BoardCard* record) {
     BoardManager& board = *BoardManager::Instance;
     const Data& layout = *LevelMapData::Instance->map.data;
     const int slot = card->Card_Index;
-    const auto find = [slot](const auto& specials) {
-        return specials.Find([slot](const auto& special) { return special.index == slot; });
-    };
-    const bool isCovered = board.isCardIsColorCard(slot);
 
-    if (const auto* plus = find(layout.PlusCards); plus && !isCovered) Plus::Set_Card_As_Plus_Card(*card, plus->Value);
+    if (const auto* cloth = Find(layout.ColorCards, slot))
+        Special::On<Drape>(*card).colorCardType = static_cast<ColorCardTypes>(cloth->Value);
+    else
+        DealShown(*card);
     if (layout.IsRopeLevel) board.PlaceAmongRopes(card);
-    if (layout.WildCards.Contains(slot) && !isCovered) card->Set_Wild_Card();
-    if (const auto* wild = find(layout.ColorWildCards)) card->SetUpColorWildCard(wild->Value);
     Bombs::Instance->Deal(card);
     Locks::Instance->Deal(card, record);
     if (const int step = board.IncrementalCard_Index.IndexOf(slot); step >= 0)
         card->SetIncrementalCardData(board.IncrementalCard_Value[step]);
     if (layout.MirrorCards.Contains(slot)) Special::On<Mirror>(*card);
     if (layout.FreezeCards.Contains(slot)) Special::On<Ice>(*card);
-    if (find(layout.GemBlockerCards)) card->HideCard();
-    if (const auto* two = find(layout.DoubleValueCardsV2)) {
+    if (Find(layout.GemBlockerCards, slot)) card->HideCard();
+    if (const auto* two = Find(layout.DoubleValueCardsV2, slot)) {
         ScaleTo(card, 1.35f, 0.3);
         card->Set_DoubleCard(record ? record->CardNumber - 1 : two->Value, record ? record->CardSuitType : -1);
     }
+    if (const auto* tint = Find(layout.TintCards, slot)) card->SetUpTintCard(tint->Value);
+}
+
+void Specials::DealShown(Card& card) {
+    const Data& layout = *LevelMapData::Instance->map.data;
+    const int slot = card.Card_Index;
+    if (const auto* plus = Find(layout.PlusCards, slot)) Plus::Set_Card_As_Plus_Card(card, plus->Value);
+    if (layout.WildCards.Contains(slot)) card.Set_Wild_Card();
+    if (const auto* wild = Find(layout.ColorWildCards, slot)) card.SetUpColorWildCard(wild->Value);
 }
 
 void Specials::OnTableOpen() {
@@ -101,7 +112,7 @@ const Kind kinds[] = {
     {Has<Bomb>,                        LeafProof | WindProof},
     {Is<&Card::isPirateCard>,          EndsRuns | LeafProof},
     {Is<&Card::IsIncrementalCard>,     EndsRuns | LeafProof},
-    {Is<&Card::isColorCard>,           Faceless | EndsRuns | LeafProof | WindProof},
+    {Has<Drape>,                       Draped | Faceless | EndsRuns | LeafProof | WindProof},
     {Is<&Card::IsTintCard>,            WindProof},
     {Is<&Card::Has_DoubleValue>,       LeafProof},
     {Is<&Card::isGemCard>,             LeafProof},
@@ -131,11 +142,11 @@ namespace Names = Constants::AnalyticsConstants::Obstacle;
 Obstacle Card::GetObstacle() const {
     if (Has<Bomb>(*this)) return Obstacle::BOMB;
     if (isPirateCard) return Obstacle::PIRATE;
-    if (!isColorCard && Has<TrapLock>(*this)) return Obstacle::LOCKED;
-    if (!isColorCard && IsIncrementalCard) return Obstacle::UP_DOWN;
-    if (IsTintCard && !isColorCard) return Has_DoubleValue ? Obstacle::TINT_DOUBLE : Obstacle::TINT;
-    if (isColorCard && colorCardType != ColorCardTypes::NONE)
-        return colorCardType <= ColorCardTypes::Clubs ? Obstacle::COLOR_SUIT : Obstacle::COLOR;
+    if (const Ref<Drape> cloth = Get<Drape>())
+        return cloth->colorCardType <= ColorCardTypes::Clubs ? Obstacle::COLOR_SUIT : Obstacle::COLOR;
+    if (Has<TrapLock>(*this)) return Obstacle::LOCKED;
+    if (IsIncrementalCard) return Obstacle::UP_DOWN;
+    if (IsTintCard) return Has_DoubleValue ? Obstacle::TINT_DOUBLE : Obstacle::TINT;
     if (isGemCard) return Obstacle::GEM;
     if (Has_DoubleValue) return Obstacle::DOUBLE;
     if (IsRope && !IsRopeCardOfMove && !IsSecondCardMove) return Obstacle::ROPE;
@@ -174,7 +185,7 @@ static ObstacleType TypeOf(const Card& card) {
     if (Has<TrapLock>(card)) return ObstacleType::TRAP_CARD;
     if (card.Has_DoubleValue) return ObstacleType::DOUBLE_VALUE_CARD;
     if (card.isFishCard) return ObstacleType::LOCK_AND_KEY_CARD;
-    if (card.isColorCard) return ObstacleType::COLOR_CARD;
+    if (Has<Drape>(card)) return ObstacleType::COLOR_CARD;
     if (const Ref<Mirror> mirror = card.Get<Mirror>(); mirror && !mirror->isMirrorFixed) return ObstacleType::MIRROR_CARD;
     if (Has<Ice>(card)) return ObstacleType::FROZEN_CARD;
     if (card.IsTintCard) return ObstacleType::TINT_CARD;
@@ -191,7 +202,7 @@ int GameStateHelper::GetObstacalType(const Card& card) { return static_cast<int>
 int GameStateHelper::GetObstacalValue(const Card& card) try {
     if (card.IsIncrementalCard) return card.IncrementValue;
     if (card.isFishCard) return static_cast<int>(card.fishCardType);
-    if (card.isColorCard) return static_cast<int>(card.colorCardType);
+    if (const Ref<Drape> cloth = card.Get<Drape>()) return static_cast<int>(cloth->colorCardType);
     if (const Ref<Mirror> mirror = card.Get<Mirror>()) return mirror->isMirrorCardActivated;
     if (card.IsTintCard) return static_cast<int>(card.tintCardType);
     if (card.IsColorWildCard) return static_cast<int>(card.wildCardType);

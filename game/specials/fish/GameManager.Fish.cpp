@@ -1,3 +1,4 @@
+#include "game/cards/Special.h"
 #include "game/match/GameManager.h"
 #include "engine/motion/Tween.h"
 #include "game/board/BoardManager.h"
@@ -13,7 +14,7 @@
 // ---- A key looks for a door, and a door for a key ----
 
 static bool IsReadyToPair(const Card& card) {
-    return AIManager::IsOpen(card) && card.isFishCard && !card.isColorCard && !card.isFishAnimationRunning;
+    return AIManager::IsOpen(card) && card.isFishCard && !card.Is(Draped) && !card.isFishAnimationRunning;
 }
 
 static Ref<Card> FirstReady(FishCardType type) {
@@ -34,7 +35,7 @@ void GameManager::CheckFishCard(Ref<Card> card, bool shouldShake) {
 }
 
 Task<> GameManager::CheckLockKeyUnlock(Ref<Card> card) {
-    if (!card->isFishCard || card->isColorCard) co_return;
+    if (!card->isFishCard || card->Is(Draped)) co_return;
     const Unrest::Work searching(IsWaitingForLockAndKey);
     co_await Seconds(0.5);
     CheckFishCard(card, false);

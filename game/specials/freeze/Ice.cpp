@@ -6,13 +6,14 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/GameStateManager.h"
 #include "game/board/BoardManager.h"
+#include "game/cards/Special.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Pools.h"
 #include "game/foundation/pools/ParticlePoolHelper.h"
 #include "game/match/GameManager.h"
 #include "game/specials/freeze/Fires.h"
 
-bool Ice::IsInSight() const { return card->Object().IsActive() && card->IsOnTable() && !card->Is_Folded && !card->isColorCard; }
+bool Ice::IsInSight() const { return card->Object().IsActive() && card->IsOnTable() && !card->Is_Folded && !card->Is(Draped); }
 
 bool Ice::TakesTap() {
     GameManager& game = *GameManager::Instance;

@@ -3,6 +3,7 @@
 #include "engine/motion/Animator.h"
 #include "game/attempt/GameStateHelper.h"
 #include "game/board/BoardManager.h"
+#include "game/cards/Special.h"
 #include "game/cards/ThemeManager.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/match/GameManager.h"
@@ -108,7 +109,7 @@ static Task<> ChangeMirrorcardSprite(void (*follow)(Mirror&)) {
 }
 
 void Mirror::Follow() {
-    if (!isMirrorCardActivated || card->isColorCard) return;
+    if (!isMirrorCardActivated || card->Is(Draped)) return;
     CopyWasteCard();
     card->SetCardSprite(true);
     MirrorCardAnimator->Play("MirrorTouchEffectAnim", 0);

@@ -10,6 +10,7 @@
 #include "engine/ui/Image.h"
 #include "game/attempt/GameStateHelper.h"
 #include "game/board/BoardManager.h"
+#include "game/cards/Special.h"
 #include "game/cards/ThemeManager.h"
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
@@ -54,7 +55,6 @@ bool Plus::CheckForDependedPlusCards(const Card& card) {
 // ---- Nothing covers it any more ----
 
 void Plus::OnTurnsUp() {
-    if (card->isColorCard) return;
     if (card->IsOutsideOfViewArea) {
         BoardManager::Instance->IsWaitingToClearDependendCards = false;
         return;
@@ -64,13 +64,13 @@ void Plus::OnTurnsUp() {
 }
 
 void Plus::OnInView() {
-    if (card->CanFlip() && !card->IsCardUnderCloud && !card->isColorCard) card->Flip_Card(false);
+    if (card->CanFlip() && !card->IsCardUnderCloud) card->Flip_Card(false);
 }
 
 void Plus::SendOpenPlusCards() {
     if (IsPlusCardAnimating) return;
     for (const Ref<Card>& card : List(BoardManager::Instance->Map_Cards))
-        if (const Ref<Plus> plus = card->Get<Plus>(); plus && !card->isColorCard && AIManager::IsOpen(*card) && card->IsOnTable())
+        if (const Ref<Plus> plus = card->Get<Plus>(); plus && !card->Is(Draped) && AIManager::IsOpen(*card) && card->IsOnTable())
             plus->Run(plus->AddPlusCardsIn());
 }
 

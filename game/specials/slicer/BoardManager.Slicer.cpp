@@ -14,6 +14,7 @@
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/cards/CardCut.h"
+#include "game/cards/Special.h"
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
 #include "game/foundation/constants/AdEvents.h"
@@ -26,6 +27,8 @@
 #include "game/match/PlayingScore.h"
 #include "game/specials/Specials.h"
 #include "game/specials/boosters/Booster.h"
+#include "game/specials/drape/Drape.h"
+#include "game/specials/drape/Drapes.h"
 #include "game/specials/lock/TrapLock.h"
 #include "game/specials/rope/RopeManager.h"
 #include "game/specials/slicer/CardObjectInfo.h"
@@ -103,9 +106,9 @@ Task<> TrapCutAnimation(Ref<Card> card, CardObjectInfo before) {
 }
 
 void CutTheDrapAnimation(Ref<Card> card, CardObjectInfo before) {
-    GameManager::Instance->PlaySuitExplosion(*card);
-    BoardManager::Instance->Run(card->DisableColorCard([card, before] {
-        GameManager::Instance->SetObstacleAfterRemoveColorCard(card);
+    Drapes::Instance->PlaySuitExplosion(*card);
+    BoardManager::Instance->Run(Drape::DisableColorCard(card, [card, before] {
+        Drapes::Instance->SetObstacleAfterRemoveColorCard(card);
         card->LogObstacleMoveEvent("colour_drape", true, false);
         BoardManager::Instance->Run(MoveCardBack(card, before));
     }));
@@ -148,7 +151,7 @@ void CutInHalves(Ref<Card> card, int cutIndex) {
 }
 
 void Cut(Ref<Card> card, int cutIndex, CardObjectInfo before) {
-    if (card->isColorCard)
+    if (card->Is(Draped))
         CutTheDrapAnimation(card, before);
     else if (card->Get<TrapLock>())
         BoardManager::Instance->Run(TrapCutAnimation(card, before));

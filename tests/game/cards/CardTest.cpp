@@ -8,6 +8,7 @@
 #include "game/board/LevelMapData.h"
 #include "game/cards/CardsManager.h"
 #include "game/specials/bomb/Bomb.h"
+#include "game/specials/drape/Drape.h"
 #include "game/specials/lock/TrapLock.h"
 #include "game/specials/mirror/Mirror.h"
 #include "game/specials/pluscards/Plus.h"
@@ -65,9 +66,9 @@ TEST_F(CardTest, NamesItsObstacleByTheFirstThatCounts) {
     const Case cases[] = {
         {Obstacle::LOCKED, "trap_card", [](Card& c) { Special::On<TrapLock>(c), c.IsIncrementalCard = true; }},
         {Obstacle::COLOR_SUIT, "suit_drape",
-         [](Card& c) { Special::On<TrapLock>(c), c.isColorCard = true, c.colorCardType = ColorCardTypes::Clubs; }},
+         [](Card& c) { Special::On<TrapLock>(c), Special::On<Drape>(c).colorCardType = ColorCardTypes::Clubs; }},
         {Obstacle::COLOR, "colour_drape",
-         [](Card& c) { c.isColorCard = true, c.colorCardType = ColorCardTypes::ClubsandSpades; }},
+         [](Card& c) { Special::On<Drape>(c).colorCardType = ColorCardTypes::ClubsandSpades; }},
         {Obstacle::BOMB, "counter_bomb_card", [](Card& c) { Special::On<Bomb>(c), c.isPirateCard = true; }},
         {Obstacle::TINT_DOUBLE, "tint_double_value_cards", [](Card& c) { c.IsTintCard = c.Has_DoubleValue = true; }},
         {Obstacle::NONE, "mirror_card", [](Card& c) { Special::On<Mirror>(c).isMirrorCardActivated = true; }},

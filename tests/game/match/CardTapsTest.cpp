@@ -6,6 +6,7 @@
 #include "game/match/TalonCardManipulation.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/bomb/Bombs.h"
+#include "game/specials/drape/Drapes.h"
 #include "game/specials/freeze/Fires.h"
 #include "game/specials/lock/Locks.h"
 #include "game/specials/mirror/Mirror.h"
@@ -37,7 +38,7 @@ TEST_F(CardTaps, AreRefusedWhileSomethingElseGoesOn) {
                                                         &open->IsOutsideOfViewArea,
                                                         &undo.Is_Undo_Task_Following,
                                                         &undo.Is_Undo_Task_Running,
-                                                        &Match().IsColorCardAnimationRunning,
+                                                        &Drapes::IsColorCardAnimationRunning,
                                                         &Match().IsFishCardAnimation,
                                                         &Board().IsWindCardAnimRunning,
                                                         &Bombs::Instance->IsBombExplodeAnimationRunning,

@@ -4,6 +4,8 @@
 #include "game/match/LevelManipulator.h"
 #include "game/match/PlayingScore.h"
 #include "game/match/StreakRewardManager.h"
+#include "game/specials/drape/Drape.h"
+#include "game/specials/drape/Drapes.h"
 #include "game/specials/freeze/Ice.h"
 #include "tests/game/match/LevelTest.h"
 
@@ -44,14 +46,14 @@ TEST_F(MoveRule, NeighboursArePlayed) {
 }
 
 TEST_F(MoveRule, AClothIsLiftedByItsSuit) {
-    tapped->isColorCard = true;
-    tapped->colorCardType = ColorCardTypes::Diamonds;
+    Drape& cloth = Special::On<Drape>(*tapped);
+    cloth.colorCardType = ColorCardTypes::Diamonds;
     EXPECT_EQ(Tap("3S", "9H"), "refused");
-    tapped->colorCardType = ColorCardTypes::ClubsandSpades;
+    cloth.colorCardType = ColorCardTypes::ClubsandSpades;
     for (const char* waste : {"9S", "9C", "BW", "5Cb", "JS+", "W"}) {
-        Match().StopTasks();
+        Drapes::Instance->StopTasks();
         Tap("3H", waste);
-        EXPECT_TRUE(Match().IsColorCardAnimationRunning) << waste;
+        EXPECT_TRUE(Drapes::IsColorCardAnimationRunning) << waste;
     }
     EXPECT_EQ(Judge(), "ignored");  // while another is lifted
 }

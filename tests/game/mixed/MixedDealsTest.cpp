@@ -14,6 +14,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Random.h"
+#include "game/cards/Special.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/specials/boosters/Booster.h"
@@ -58,7 +59,7 @@ std::string CardsOf(const List<Ref<Card>>& table, int talon, bool withTalon) {
 int TurnInFreePlusCards(List<Ref<Card>>& table) {
     const auto isFreePlus = [&](const Ref<Card>& card) {
         const auto covers = [&](const Ref<Card>& other) { return other->Determine_To.Contains(card->Card_Index); };
-        return card->Get<Plus>() && !card->isColorCard && !card->IsCardUnderCloud && !card->IsOutsideOfViewArea &&
+        return card->Get<Plus>() && !card->Is(Draped) && !card->IsCardUnderCloud && !card->IsOutsideOfViewArea &&
                std::ranges::none_of(table, covers);
     };
     int given = 0;

@@ -14,6 +14,7 @@
 #include "engine/ui/Taps.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
+#include "game/cards/Special.h"
 #include "game/developer/HintPlayer.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
@@ -85,7 +86,7 @@ std::string Disorder() {
         if (!card->IsOnTable() || std::abs(displaced(*card).y) > 1 || std::abs(displaced(*card).x - displaced(*table[0]).x) > 1)
             return card->GetCardCode() + " lies astray";
         if (card->IsGemBlocker() || card->IsCardUnderCloud || card->IsOutsideOfViewArea) continue;
-        if (card->Get<Plus>() && !card->isColorCard && !card->Is_Folded) return card->GetCardCode() + " doesn't give its cards";
+        if (card->Get<Plus>() && !card->Is(Draped) && !card->Is_Folded) return card->GetCardCode() + " doesn't give its cards";
         if (card->Is_Folded == board.CanFlip(card->Depended_On))
             return card->GetCardCode() + (card->Is_Folded ? " is uncovered, but face down" : " is covered, but face up");
     }

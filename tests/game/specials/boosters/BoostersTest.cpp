@@ -12,6 +12,7 @@
 #include "game/screens/InputController.h"
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/boosters/BoosterManager.h"
+#include "game/specials/drape/Drape.h"
 #include "game/specials/freeze/Ice.h"
 #include "game/specials/lock/TrapLock.h"
 #include "game/specials/mirror/Mirror.h"
@@ -165,7 +166,7 @@ TEST(Slicer, TakesOnlyTheClothOfACardWhereItMay) {
     table.game.Pass(1);
     const Ref<Card> card = table.At(0);
     EXPECT_TRUE(card->IsOnTable());
-    EXPECT_FALSE(card->isColorCard);
+    EXPECT_FALSE(card->Get<Drape>());
     EXPECT_NEAR(card->Object().Position().x, -210, 0.1);
     EXPECT_NEAR(card->Object().Scale().x, 1, 0.01);
     EXPECT_EQ(Reported("game_action", "booster_move").at(0).phylum, "remove_obstacle");
