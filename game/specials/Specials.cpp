@@ -107,7 +107,7 @@ const Kind kinds[] = {
     {Is<&Card::isFishCard>,            Held | Faceless | Apart},
     {Is<&Card::isGemBlockerCard>,      Apart},
     {[](const Card& card) { return card.IsGemBlocker(); }, Held},
-    {Has<BlockerLock>,                 Apart},
+    {Has<BlockerLock>,                 Apart | Staying},
     {Has<TrapLock>,                    EndsRuns | LeafProof | WindProof | Staying},
     {Has<Bomb>,                        LeafProof | WindProof},
     {Is<&Card::isPirateCard>,          EndsRuns | LeafProof},
