@@ -71,7 +71,6 @@ void BoardManager::Card_Generate() {
     if (IsCurrentLevelTrainLevel()) GameStateManager::SetTrainSegment(++CurrentTrainSegment);
     Create_Sequence();
     GenerateMapSequence();
-    Load_IncrementalCard_Data();
     Run(Cards_Map_Anim());
 }
 

@@ -118,7 +118,7 @@ Task<> BoardManager::Flip_Card_Anim(Ref<Card> card, bool IsCardUnderCloudFlipAni
         }
         // Seen edge on: the face comes up on the other side.
         visual->SetAngles({0, 90, z});
-        if (!card->Is(Draped)) card->WakeSpecial();
+        if (!card->Is(Draped)) card->Tell(&Special::OnFaceUp);
         if (card->isGemCard) card->EnableGemsCard();
 
         card->SetCardSprite(IsCardUnderCloudFlipAnim);
@@ -150,7 +150,6 @@ Task<> BoardManager::Flip_Front_Cards() {
     if (!isLaterSegment) game.Head_Card = Deck_Cards.back();
 
     Run(FishCards());
-    PirateCards();
     GemsAndGemBlockerCards();
     if (CurrentTrainSegment >= 2) co_await Seconds(0.2);
     if (CurrentTrainSegment < 2 && !isRestoring) LevelPlayData->UpdateDataForLevelDifficultyAnd2xPower();
@@ -166,7 +165,6 @@ Task<> BoardManager::Flip_Front_Cards() {
     PlayingHandle::Instance->LogLevelPrepEvent();
 
     if (isLaterSegment) {
-        ActivatPirateCardsActionInvoke();
         Specials::OnWasteCard();
         FollowDraw();
     } else {

@@ -152,7 +152,6 @@ void Card::Reset() {
     if (Is_WildCard) RemoveCardAsWildCard();
     if (IsColorWildCard) RemoveCardAsColorWildCard();
     while (const Ref<Special> special = Get<Special>()) SceneObject::Destroy(*special);
-    if (IsIncrementalCard) ResetIncrementalCardData();
     // On the waste pile it had no shadow and took no taps.
     EnableCardMaskAndShadow();
     EnableCard();
@@ -163,7 +162,7 @@ void Card::Reset() {
     Determine_To.clear();
     ShowBack();
 
-    IsTintCard = isFishCard = isPirateCard = false;
+    IsTintCard = isFishCard = false;
     while (const Ref<SceneObject> overlay = ColorCardParent->Child(0)) SceneObject::Destroy(overlay);
     if (isGemCard || isGemBlockerCard) ResetGemCard();
     if (ropeManager) ropeManager->DestoryRop();

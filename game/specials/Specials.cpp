@@ -23,7 +23,9 @@
 #include "game/specials/lock/Locks.h"
 #include "game/specials/lock/TrapLock.h"
 #include "game/specials/mirror/Mirror.h"
+#include "game/specials/pirate/Pirate.h"
 #include "game/specials/pluscards/Plus.h"
+#include "game/specials/updown/UpDown.h"
 
 // ---- In their order ----
 
@@ -43,10 +45,10 @@ void Specials::Deal(Ref<Card> card, const BoardCard* record) {
     if (layout.IsRopeLevel) board.PlaceAmongRopes(card);
     Bombs::Instance->Deal(card);
     Locks::Instance->Deal(card, record);
-    if (const int step = board.IncrementalCard_Index.IndexOf(slot); step >= 0)
-        card->SetIncrementalCardData(board.IncrementalCard_Value[step]);
+    if (const auto* step = Find(layout.IncrementalCards, slot)) Special::On<UpDown>(*card).IncrementValue = step->Value;
     if (layout.MirrorCards.Contains(slot)) Special::On<Mirror>(*card);
     if (layout.FreezeCards.Contains(slot)) Special::On<Ice>(*card);
+    if (layout.PirateCard.Contains(slot)) Special::On<Pirate>(*card);
     if (Find(layout.GemBlockerCards, slot)) card->HideCard();
     if (const auto* two = Find(layout.DoubleValueCardsV2, slot)) {
         ScaleTo(card, 1.35f, 0.3);
@@ -70,10 +72,13 @@ void Specials::OnTableOpen() {
     Fires::Instance->Run(Fires::Instance->FreezeCarAnimStart(0));
 }
 
-void Specials::OnMove(int by, Ref<Card> played) { Bombs::Instance->MoveNumberForTurnBasedBombCardUpdated(by, played); }
+void Specials::OnMove(int by, Ref<Card> played) {
+    Bombs::Instance->MoveNumberForTurnBasedBombCardUpdated(by, played);
+    if (!played) UpDown::CheckIncrementalCards(by);  // else once the card has left the table
+}
 
 void Specials::AfterMatch(bool wasWasteWild) {
-    GameManager::Instance->CheckIncrementalCards(1);
+    UpDown::CheckIncrementalCards(1);
     if (!wasWasteWild) Mirror::ShakeActiveMirrorCards();
 }
 
@@ -110,8 +115,8 @@ const Kind kinds[] = {
     {Has<BlockerLock>,                 Apart | Staying},
     {Has<TrapLock>,                    EndsRuns | LeafProof | WindProof | Staying},
     {Has<Bomb>,                        LeafProof | WindProof},
-    {Is<&Card::isPirateCard>,          EndsRuns | LeafProof},
-    {Is<&Card::IsIncrementalCard>,     EndsRuns | LeafProof},
+    {Has<Pirate>,                      EndsRuns | LeafProof},
+    {Has<UpDown>,                      EndsRuns | LeafProof},
     {Has<Drape>,                       Draped | Faceless | EndsRuns | LeafProof | WindProof},
     {Is<&Card::IsTintCard>,            WindProof},
     {Is<&Card::Has_DoubleValue>,       LeafProof},
@@ -141,11 +146,11 @@ namespace Names = Constants::AnalyticsConstants::Obstacle;
 
 Obstacle Card::GetObstacle() const {
     if (Has<Bomb>(*this)) return Obstacle::BOMB;
-    if (isPirateCard) return Obstacle::PIRATE;
+    if (Has<Pirate>(*this)) return Obstacle::PIRATE;
     if (const Ref<Drape> cloth = Get<Drape>())
         return cloth->colorCardType <= ColorCardTypes::Clubs ? Obstacle::COLOR_SUIT : Obstacle::COLOR;
     if (Has<TrapLock>(*this)) return Obstacle::LOCKED;
-    if (IsIncrementalCard) return Obstacle::UP_DOWN;
+    if (Has<UpDown>(*this)) return Obstacle::UP_DOWN;
     if (IsTintCard) return Has_DoubleValue ? Obstacle::TINT_DOUBLE : Obstacle::TINT;
     if (isGemCard) return Obstacle::GEM;
     if (Has_DoubleValue) return Obstacle::DOUBLE;
@@ -176,12 +181,12 @@ std::optional<std::string> Card::GetObstacleName() const {
     return {};
 }
 
-bool Card::HasObstacle() const { return IsOutsideOfViewArea || Has<TrapLock>(*this) || Has<Bomb>(*this) || IsIncrementalCard; }
+bool Card::HasObstacle() const { return IsOutsideOfViewArea || Has<TrapLock>(*this) || Has<Bomb>(*this) || Has<UpDown>(*this); }
 
 // ---- What an interrupted level remembers of it ----
 
 static ObstacleType TypeOf(const Card& card) {
-    if (card.IsIncrementalCard) return ObstacleType::INCREMENT_CARD;
+    if (Has<UpDown>(card)) return ObstacleType::INCREMENT_CARD;
     if (Has<TrapLock>(card)) return ObstacleType::TRAP_CARD;
     if (card.Has_DoubleValue) return ObstacleType::DOUBLE_VALUE_CARD;
     if (card.isFishCard) return ObstacleType::LOCK_AND_KEY_CARD;
@@ -200,7 +205,7 @@ static ObstacleType TypeOf(const Card& card) {
 int GameStateHelper::GetObstacalType(const Card& card) { return static_cast<int>(TypeOf(card)); }
 
 int GameStateHelper::GetObstacalValue(const Card& card) try {
-    if (card.IsIncrementalCard) return card.IncrementValue;
+    if (const Ref<UpDown> step = card.Get<UpDown>()) return step->IncrementValue;
     if (card.isFishCard) return static_cast<int>(card.fishCardType);
     if (const Ref<Drape> cloth = card.Get<Drape>()) return static_cast<int>(cloth->colorCardType);
     if (const Ref<Mirror> mirror = card.Get<Mirror>()) return mirror->isMirrorCardActivated;

@@ -118,7 +118,6 @@ void Drapes::CountClothMove(Ref<Card> card, bool hasTwoSuits) {
     GameManager& game = *GameManager::Instance;
     game.MoveUsed();
     Specials::OnMove(1);
-    game.CheckIncrementalCards(1);
     SetObstacleAfterRemoveColorCard(card);
     if (!game.IsBonusLevel) GameUIManager::Instance->Show_End_Game_UI();
     card->LogObstacleMoveEvent(hasTwoSuits ? Names::COLOUR_DRAPE : Names::COLOUR_SUIT_DRAPE, true, false, game.moveNumber);
@@ -128,7 +127,7 @@ void Drapes::SetObstacleAfterRemoveColorCard(Ref<Card> card) {
     GameManager& game = *GameManager::Instance;
     Specials::DealShown(*card);
     card->Tell(&Special::OnTurnsUp);
-    card->WakeSpecial();
+    card->Tell(&Special::OnFaceUp);
     if (card->Get<Mirror>()) {
         card->SetCardSprite(true);
         card->ValidateCardNumber("SetObstacleAfterRemoveColorCard");

@@ -17,7 +17,6 @@
 #include "game/cards/Special.h"
 #include "game/developer/HintPlayer.h"
 #include "game/hud/GameUIManager.h"
-#include "game/hud/PlayingUI.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/Unrest.h"
@@ -53,7 +52,7 @@ bool IsWayOn(const Ref<Card>& card) { return !Mirror::IsAtWork(*card) && !card->
 // The popup or the button that offers to play on.
 Ref<SceneObject> OpenOffer() {
     for (const Ref<SceneObject>& popup :
-         {GameUIManager::Instance->WantToContinueCanvas, Ref(PlayingUI::Instance->bombReviveManager->Object())})
+         {GameUIManager::Instance->WantToContinueCanvas, Ref(Bombs::Instance->bombReviveManager->Object())})
         if (popup->IsActiveInScene()) return popup;
     const Ref<SceneObject> button = ZovoraziPlusCards::Instance->PlusCards;
     return button->IsActiveInScene() && HintPlayer::IsStuck() && !Bombs::Instance->isEligibleForRevive ? button : nullptr;
