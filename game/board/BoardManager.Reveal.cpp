@@ -28,7 +28,6 @@
 #include "game/specials/Specials.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
 #include "game/specials/kite/KiteBlockerManager.h"
-#include "game/specials/mirror/Mirror.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
 #include "game/tutorial/FTUERules.h"
 
@@ -100,11 +99,10 @@ int BoardManager::ZeroDependancyCardCount() const {
 
 // ---- A card turns face up ----
 
-// A key or a door looks for its partner only once it has turned up, and until then a mirror seems a plain card.
+// What lies on a card begins only once that has turned up.
 static bool IsAnyCardWaking() {
-    return std::ranges::any_of(BoardManager::Instance->Map_Cards, [](const Ref<Card>& card) {
-        return card && card->isFlipAnim && (card->isFishCard || card->Get<Mirror>());
-    });
+    return std::ranges::any_of(BoardManager::Instance->Map_Cards,
+                               [](const Ref<Card>& card) { return card && card->isFlipAnim && !card->Specials().empty(); });
 }
 static const Unrest::Kind wakingCard{"waking card", Unrest::Judgement, IsAnyCardWaking};
 
@@ -145,11 +143,6 @@ Task<> BoardManager::Flip_Card_Anim(Ref<Card> card, bool IsCardUnderCloudFlipAni
     }
 
     card->isFlipAnim = false;
-    if (card->isFishCard && !card->isColorCard) {
-        const Unrest::Work searching(GameManager::IsWaitingForLockAndKey);
-        co_await Seconds(0.5);
-        GameManager::Instance->CheckFishCard(card, false);
-    }
     SpeedHandles::CardRevealTime = SpeedHandles::NormalCardRevealTime;
 }
 
@@ -167,7 +160,6 @@ Task<> BoardManager::Flip_Front_Cards() {
     }
     if (!isLaterSegment) game.Head_Card = Deck_Cards.back();
 
-    Run(FishCards());
     ColorCards();
     TintCards();
     PirateCards();

@@ -219,9 +219,6 @@ public:
     List<int> IncrementalCard_Index, IncrementalCard_Value;
     void Load_IncrementalCard_Data();
 
-    // ---- Keys and doors: specials/fish/ ----
-    Task<> FishCards();
-
     // ---- Cloths and tints: specials/drape/ ----
     Ref<SceneObject> SuitExplode = Maybe("SuitExplode"), SuitExplode1 = Maybe("SuitExplode1");
     void ColorCards();

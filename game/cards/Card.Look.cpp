@@ -15,7 +15,6 @@ void Card::SetCardSprite(bool setCardFormirror) {
         }
         for (const Ref<Special>& special : Specials())
             if (const std::string own = special->Face(setCardFormirror); !own.empty()) return own;
-        if (isFishCard) return theme.GetFishCardSprite(fishCardType);
         if (IsColorWildCard) return theme.Get_Wild_Card(wildCardType);
         if (isFireCard) return theme.GetCardSprite(5, cardNumber);
         if (isWindMillCard) return theme.GetWindMillSprite(false);

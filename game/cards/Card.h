@@ -10,7 +10,6 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Event.h"
 #include "game/cards/ColorCardTypes.h"
-#include "game/cards/FishCardType.h"
 #include "game/cards/Obstacle.h"
 #include "game/cards/ShielType.h"
 #include "game/cards/TintCardType.h"
@@ -171,7 +170,8 @@ public:
     Task<> Move_Last_Card_Anim(Action action = nullptr);
     // Into the talon.
     Task<> Splin_Anim(Vector2 targetPos, std::function<void(Ref<Card>)> OnComplete = nullptr);
-    void FishCollect(Vector3 targetpos, Vector3 targetrot, Action action);
+    void LiftShadow(double seconds);
+    Task<> Scale_Animation(Ref<SceneObject> object, float scale);
     static Vector3 GetAnchor(Vector3 pos) { return {0, pos.y + 500, 0}; }
     void FallCard();
 
@@ -245,16 +245,6 @@ public:
     void ResetIncrementalCardData();
     void ShowArrow();
     void ChangeCardValue(int influencer);
-
-    // ---- Keys and doors, which the code knows as sharks and fish: specials/fish/ ----
-    bool isFishCard = false;
-    bool isFishAnimationRunning = false;
-    FishCardType fishCardType{};
-    Ref<SceneObject> BlockerKeyObject;  // the key without its card
-    void SetUpFishCard(FishCardType type);
-    void ResetFishCard();
-    void SpawnUnlockedFishCard();
-    Task<> RemoiveFishCard();
 
     // ---- Cloths, tints, colour wilds and double values: specials/drape/ ----
     bool isColorCard = false;
@@ -338,11 +328,8 @@ private:
     void OnDestroy() override;
 
     void Spin(double seconds);
-    void LiftShadow(double seconds);
     void ComeToRest(Vector2 place);
     Task<> Land(Action action);
-    Task<> Fish_Card_Anim(Vector3 targetpos, Vector3 targetrot, Action action);
-    Task<> Scale_Animation(Ref<SceneObject> object, float scale);
     Task<> Scale_Last_Card_Animation(Ref<SceneObject> object, float timeDivider);
     Task<> GhostCardAnimation(float delay);
     Task<> RepeatGhostAnimation();

@@ -29,6 +29,7 @@
 #include "game/screens/StackManager.h"
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/bomb/Bombs.h"
+#include "game/specials/fish/Fish.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/lock/Locks.h"
 #include "game/specials/undo/UndoManager.h"
@@ -70,7 +71,7 @@ bool GameUIManager::IsGemOrShieldAnimationRunning() const {
 static void ReportStuckAnimation(float seconds, bool isKiteMoving) {
     const bool goOn[] = {ProcessConfig::Instance->IsAnimationPlaying,
                          StreakRewardManager::Instance->IsStreakAnimRunning,
-                         GameManager::IsFishCardAnimation,
+                         Fish::IsFishCardAnimation,
                          !ProcessConfig::Instance->MovingCards.empty(),
                          Locks::IsTrapCardAnimRunning,
                          GameManager::IsPlusCardAnimating,

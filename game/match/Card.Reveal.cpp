@@ -1,12 +1,10 @@
 #include <algorithm>
 
-#include "engine/data/Preferences.h"
 #include "engine/ui/Image.h"
 #include "game/attempt/GameStateHelper.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/cards/Special.h"
-#include "game/foundation/StaticData.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
@@ -39,11 +37,6 @@ void Card::Check_Depended_Cards(bool shouldCheckWildCard) {
 }
 
 // ---- Turning face up ----
-
-static Task<> RemoveFishCardSoon(Ref<Card> card) {
-    co_await Seconds(1);
-    co_await card->RemoiveFishCard();
-}
 
 void Card::Flip_Card(bool IsCardUnderCloudFlipAnim) {
     BoardManager& board = *BoardManager::Instance;
@@ -80,9 +73,6 @@ void Card::Flip_Card(bool IsCardUnderCloudFlipAnim) {
             LogPlusCardRevealed();
             Run(AddPlusCardsIn());
         }
-    } else if (isFishCard && Preferences::GetInt(StaticData::FishRemoverSelect) == 1) {
-        board.Is_Card_Draw = true;
-        Run(RemoveFishCardSoon(this));
     }
     GameStateHelper::UpdateCardInBoard(*this);
 }

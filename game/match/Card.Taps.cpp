@@ -121,13 +121,8 @@ static void PushUndo(MoveType move, Ref<Card> card, int coins) {
 }
 
 void Card::Map_Card_Clicked() {
-    GameManager& game = *GameManager::Instance;
     if (Specials().Find([](const Ref<Special>& special) { return special->TakesTap(); })) return;
-    if (isFishCard && !isColorCard) {
-        if (!RopeManager::IsRopeAnimationWork) game.CheckFishCard(this, true);
-    } else {
-        game.Check_Card(this, false);
-    }
+    GameManager::Instance->Check_Card(this, false);
 }
 
 void Card::AutoplayTableCard() { Map_Card_Clicked(); }

@@ -172,16 +172,6 @@ public:
     void CheckIncrementalCards(int influencer);  // 1 after a move, -1 after an undo
     void LogUpDownCardValueChanged(const Card& card, int changeValue) const;
 
-    // Keys and doors
-    static inline Unrest::Kind IsFishCardAnimation{"IsFishCardAnimation",  // a pair leaves
-                                                   Unrest::Play | Unrest::Taps | Unrest::Undo | Unrest::Blast};
-    static inline Unrest::Kind IsWaitingForLockAndKey{"IsWaitingForLockAndKey", Unrest::Play | Unrest::Undo};
-    void CheckFishCard(Ref<Card> card, bool shouldShake);
-    Task<> CheckLockKeyUnlock(Ref<Card> card);  // after its cloth has come off
-    Task<> FishCardAnimation(Ref<Card> shark, Ref<Card> fish);
-    Task<> FishCardAnimationComplete(Ref<Card> shark, Ref<Card> fish);
-    Task<> RemoveFishCard(Ref<Card> card);
-
     // Cloths
     static inline Unrest::Kind IsColorCardAnimationRunning{"IsColorCardAnimationRunning",
                                                            Unrest::Play | Unrest::Taps | Unrest::Blast};

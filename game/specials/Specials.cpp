@@ -14,6 +14,7 @@
 #include "game/match/GameManager.h"
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/bomb/Bombs.h"
+#include "game/specials/fish/Fish.h"
 #include "game/specials/gem/GemCard.h"
 #include "game/specials/lock/BlockerLock.h"
 #include "game/specials/lock/Locks.h"
@@ -41,6 +42,7 @@ void Specials::Deal(Ref<Card> card, const BoardCard* record) {
     if (const int step = board.IncrementalCard_Index.IndexOf(slot); step >= 0)
         card->SetIncrementalCardData(board.IncrementalCard_Value[step]);
     if (layout.MirrorCards.Contains(slot)) Special::On<Mirror>(*card);
+    if (const auto* fish = find(layout.FishCards)) Fish::SetUpFishCard(*card, static_cast<FishCardType>(fish->Value));
     if (find(layout.GemBlockerCards)) card->HideCard();
     if (const auto* two = find(layout.DoubleValueCardsV2)) {
         ScaleTo(card, 1.35f, 0.3);
@@ -88,8 +90,8 @@ constexpr unsigned Apart = Odd | EndsRuns | Shut | LeafProof | BladeProof | Wind
 // clang-format off
 const Kind kinds[] = {
     {Is<&Card::isFreezeCard>,          Held | Faceless | Apart},
-    {Is<&Card::isFishCard>,            Held | Faceless | Apart},
-    {Is<&Card::isGemBlockerCard>,      Apart},
+    {Has<Fish>,                        Held | Faceless | Nameless | Apart},
+    {Is<&Card::isGemBlockerCard>,      Nameless | Apart},
     {[](const Card& card) { return card.IsGemBlocker(); }, Held},
     {Has<BlockerLock>,                 Apart},
     {Has<TrapLock>,                    EndsRuns | LeafProof | WindProof | Staying},
@@ -154,7 +156,7 @@ std::optional<std::string> Card::GetObstacleName() const {
     if (GetObstacle() == Obstacle::ROPE) return Names::ROPE;
     if (Mirror::IsAtWork(*this)) return Names::MIRROR_CARD;
     if (isFreezeCard) return Names::FROZEN_CARD;
-    if (isFishCard) return Names::LOCK_KEY;
+    if (Has<Fish>(*this)) return Names::LOCK_KEY;
     return {};
 }
 
@@ -166,7 +168,7 @@ static ObstacleType TypeOf(const Card& card) {
     if (card.IsIncrementalCard) return ObstacleType::INCREMENT_CARD;
     if (Has<TrapLock>(card)) return ObstacleType::TRAP_CARD;
     if (card.Has_DoubleValue) return ObstacleType::DOUBLE_VALUE_CARD;
-    if (card.isFishCard) return ObstacleType::LOCK_AND_KEY_CARD;
+    if (Has<Fish>(card)) return ObstacleType::LOCK_AND_KEY_CARD;
     if (card.isColorCard) return ObstacleType::COLOR_CARD;
     if (const Ref<Mirror> mirror = card.Get<Mirror>(); mirror && !mirror->isMirrorFixed) return ObstacleType::MIRROR_CARD;
     if (card.isFreezeCard) return ObstacleType::FROZEN_CARD;
@@ -183,7 +185,7 @@ int GameStateHelper::GetObstacalType(const Card& card) { return static_cast<int>
 
 int GameStateHelper::GetObstacalValue(const Card& card) try {
     if (card.IsIncrementalCard) return card.IncrementValue;
-    if (card.isFishCard) return static_cast<int>(card.fishCardType);
+    if (const Ref<Fish> fish = card.Get<Fish>()) return static_cast<int>(fish->fishCardType);
     if (card.isColorCard) return static_cast<int>(card.colorCardType);
     if (const Ref<Mirror> mirror = card.Get<Mirror>()) return mirror->isMirrorCardActivated;
     if (card.IsTintCard) return static_cast<int>(card.tintCardType);

@@ -111,7 +111,6 @@ void GameManager::SetObstacleAfterRemoveColorCard(Ref<Card> card) {
         card->ValidateCardNumber("SetObstacleAfterRemoveColorCard");
         if (!card->IsColorWildCard) card->ValidateCardSuit("SetObstacleAfterRemoveColorCard");
     }
-    Run(CheckLockKeyUnlock(card));
     if (!card->isColorCard) board.SetUpWhatLiesUnderCloth(*card);
     if (card->isFreezeCard) board.AwaitFire(card);
     if (card->Is_PlusCard) card->Run(card->AddPlusCardsIn());

@@ -19,7 +19,6 @@ static void Arrive(Ref<Card> card) {
     if (card->PirateCard && card->PirateCard->IsActive()) card->StartPirate();
     if (!card->CanFlip() || card->IsCardUnderCloud) return;
     if (card->Is_PlusCard && !card->isColorCard) card->Flip_Card(false);
-    if (card->isFishCard) GameManager::Instance->CheckFishCard(card, false);
 }
 
 // The hint at a side that there is more to come.

@@ -8,6 +8,7 @@
 #include "game/board/LevelMapData.h"
 #include "game/cards/CardsManager.h"
 #include "game/specials/bomb/Bomb.h"
+#include "game/specials/fish/Fish.h"
 #include "game/specials/lock/TrapLock.h"
 #include "game/specials/mirror/Mirror.h"
 #include "tests/game/board/Table.h"
@@ -51,7 +52,7 @@ TEST_F(CardTest, ItsCodeTellsSlotSuitAndRank) {
     EXPECT_EQ(card.GetCardCode(), "12_W14");
     card.wildCardType = WildCardType::Red;
     EXPECT_EQ(card.GetCardCode(), "12_R14");
-    card.isFishCard = true;
+    Special::On<Fish>(card);
     EXPECT_EQ(card.GetCardCode(), "12_ZZ");
 }
 

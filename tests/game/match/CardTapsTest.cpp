@@ -6,6 +6,7 @@
 #include "game/match/TalonCardManipulation.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/bomb/Bombs.h"
+#include "game/specials/fish/Fish.h"
 #include "game/specials/lock/Locks.h"
 #include "game/specials/mirror/Mirror.h"
 #include "game/specials/undo/UndoManager.h"
@@ -37,7 +38,7 @@ TEST_F(CardTaps, AreRefusedWhileSomethingElseGoesOn) {
                                                         &undo.Is_Undo_Task_Following,
                                                         &undo.Is_Undo_Task_Running,
                                                         &Match().IsColorCardAnimationRunning,
-                                                        &Match().IsFishCardAnimation,
+                                                        &Fish::IsFishCardAnimation,
                                                         &Board().IsWindCardAnimRunning,
                                                         &Bombs::Instance->IsBombExplodeAnimationRunning,
                                                         &Locks::IsTrapCardAnimRunning};

@@ -12,6 +12,7 @@
 #include "game/screens/InputController.h"
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/boosters/BoosterManager.h"
+#include "game/specials/fish/Fish.h"
 #include "game/specials/lock/TrapLock.h"
 #include "game/specials/mirror/Mirror.h"
 #include "game/specials/slicer/SlicerHelper.h"
@@ -196,7 +197,6 @@ TEST(Boosters, WhichCardsTheSlicerAndTheWindmillMayTake) {
         {"rope", {&Card::IsRope}, false, true},
         {"rope that moves", {&Card::IsRope, &Card::IsSecondCardMove}, false, false},
         {"tint", {&Card::IsTintCard}, false, false},
-        {"key", {&Card::isFishCard}, false, false},
         {"ice", {&Card::isFreezeCard}, false, false},
         {"wild", {&Card::Is_WildCard}, false, false},
     };
@@ -216,7 +216,9 @@ TEST(Boosters, WhichCardsTheSlicerAndTheWindmillMayTake) {
     Special::On<Bomb>(bomb);
     Card& locked = *SceneObject::Create("lock")->Add<Card>();
     Special::On<TrapLock>(locked);
-    for (Card* card : {&bomb, &locked})
+    Card& key = *SceneObject::Create("key")->Add<Card>();
+    Special::On<Fish>(key);
+    for (Card* card : {&bomb, &locked, &key})
         EXPECT_FALSE(BoardManager::IsSlicerCompatibleCard(*card) || WindmillHelper::CanRemoveCard(*card));
 }
 
