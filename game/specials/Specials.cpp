@@ -103,7 +103,7 @@ const Kind kinds[] = {
     {Is<&Card::Has_DoubleValue>,       LeafProof},
     {Is<&Card::isGemCard>,             LeafProof},
     {Has<Mirror>,                      EndsRuns | LeafProof | BladeProof},
-    {Mirror::IsAtWork,                 Faceless | Odd},
+    {Mirror::IsAtWork,                 Held | Faceless | Odd},
     {Is<&Card::Is_WildCard>,           LeafProof | BladeProof | WindProof},
     {Is<&Card::IsColorWildCard>,       LeafProof | BladeProof | WindProof},
     {Is<&Card::Is_PlusCard>,           Odd | Shut},

@@ -17,7 +17,6 @@
 #include "game/hud/WorldUnit.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/Specials.h"
-#include "game/specials/mirror/Mirror.h"
 #include "game/specials/rope/RopeManager.h"
 #include "game/specials/undo/UndoManager.h"
 
@@ -106,11 +105,8 @@ void GameManager::SetObstacleAfterRemoveColorCard(Ref<Card> card) {
     BoardManager& board = *BoardManager::Instance;
     card->Tell(&Special::OnTurnsUp);
     card->WakeSpecial();
-    if (card->Get<Mirror>()) {
-        card->SetCardSprite(true);
-        card->ValidateCardNumber("SetObstacleAfterRemoveColorCard");
-        if (!card->IsColorWildCard) card->ValidateCardSuit("SetObstacleAfterRemoveColorCard");
-    }
+    card->ValidateCardNumber("SetObstacleAfterRemoveColorCard");
+    if (!card->IsColorWildCard) card->ValidateCardSuit("SetObstacleAfterRemoveColorCard");
     if (!card->isColorCard) board.SetUpWhatLiesUnderCloth(*card);
     if (card->isFreezeCard) board.AwaitFire(card);
     if (card->Is_PlusCard) card->Run(card->AddPlusCardsIn());
