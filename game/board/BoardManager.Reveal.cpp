@@ -27,6 +27,8 @@
 #include "game/screens/InputController.h"
 #include "game/specials/Specials.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
+#include "game/specials/gem/Gem.h"
+#include "game/specials/gem/Shield.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
 #include "game/tutorial/FTUERules.h"
@@ -50,11 +52,8 @@ void BoardManager::Check_Card_Dependencies(const List<int>& slots, bool shouldCh
     for (int slot : slots) {
         Ref<Card> card = Initial_Map_Cards[slot];
         if (!card->IsOnTable()) continue;  // a shield breaks also under other cards
-        if (card->IsGemBlocker()) {
-            card->Is_Folded = false;
-            card->Is_Revealed = true;
-            card->EnableGemsBlockerCard();
-            GameStateHelper::UpdateCardInBoard(*card);
+        if (const Ref<Shield> shield = card->Get<Shield>()) {
+            shield->LoseCover();
             continue;
         }
         // A shield can break and leave while it is still covered.
@@ -130,7 +129,7 @@ Task<> BoardManager::Flip_Card_Anim(Ref<Card> card, bool IsCardUnderCloudFlipAni
         // Seen edge on: the face comes up on the other side.
         visual->SetAngles({0, 90, z});
         if (!card->isColorCard) card->WakeSpecial();
-        if (card->isGemCard) card->EnableGemsCard();
+        if (const Ref<Gem> gem = card->Get<Gem>()) gem->EnableGemsCard();
         const bool freezes = card->isFreezeCard && !card->isFireCardAnimation && !card->isColorCard;
         if (freezes) InputController::Instance->DisableInput();
 
@@ -164,7 +163,6 @@ Task<> BoardManager::Flip_Front_Cards() {
     TintCards();
     PirateCards();
     FreezeCards();
-    GemsAndGemBlockerCards();
     if (CurrentTrainSegment >= 2) co_await Seconds(0.2);
     if (CurrentTrainSegment < 2 && !isRestoring) LevelPlayData->UpdateDataForLevelDifficultyAnd2xPower();
 
@@ -229,19 +227,20 @@ Task<> BoardManager::FlipUncoveredCards(Shared<GameStateData> saved) {
         position++;
         AddCardForLevelPlayData(card);
         // Also under other cards: a shield has no back to show, and its gems must find it.
-        if (card->IsGemBlocker()) {
+        const Ref<Shield> shield = card->Get<Shield>();
+        if (shield) {
             card->Is_Folded &= !card->Is_Revealed;  // one that has lost a cover counts as open, also when it is resumed
-            card->EnableGemsBlockerCard();
+            shield->EnableGemsBlockerCard();
         }
         if (card->Is_Folded) continue;
         if (card->Manipulation == 1 && !card->Is_Revealed) Check_Initial_Sequence(card);
-        if (!card->IsGemBlocker()) {
+        if (!shield) {
             if (!isResuming) AudioManager::Instance->Play_CardOpenClip();
             card->Run(Flip_Card_Anim(card, false));
         }
         if (!isResuming) co_await Seconds(0.1);
     }
-    if (isResuming && isBoardChanged) RestoreShields();
+    if (isResuming && isBoardChanged) Shield::RestoreShields();
 }
 
 void BoardManager::ReleasePictures() try {

@@ -226,11 +226,6 @@ public:
     bool isCardIsColorCard(int index) const;
     void SetUpWhatLiesUnderCloth(Card& card);
 
-    // ---- Gems and shields: specials/gem/ ----
-    void GemsAndGemBlockerCards();
-    // What a resumed level had already collected
-    void RestoreShields();
-
     // ---- Clouds and kites: specials/kite/ ----
     void SetIsCardUnderCloud();
     void FlipCardOnCloudFadeAndSetVariables(Ref<Card> card);

@@ -33,11 +33,6 @@ Task<> Card::Fold_Card_Anim(Ref<Card> card) {
         folded.Tell(&Special::OnTurnsDown);
         if (folded.isPirateCard) folded.DisablePirateCard();
     }
-    if (folded.isGemCard) folded.DisableGemsCard();
-    if (folded.isGemBlockerCard) {
-        folded.Is_Revealed = false;  // it lies as it did before, and a gust leaves it alone
-        folded.DisableGemsBlockerCard();
-    }
     if (folded.isFreezeCard && !folded.isColorCard) {
         folded.DisableFreezeCard();
         BoardManager::Instance->FreezeCardUndo();

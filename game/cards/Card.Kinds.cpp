@@ -6,7 +6,6 @@
 #include "game/cards/ThemeManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
-#include "game/specials/gem/GemCard.h"
 
 void Card::Set_Wild_Card() {
     Is_WildCard = true;
@@ -55,8 +54,6 @@ void Card::WakeSpecial() {
     Tell(&Special::OnFaceUp);
     if (isPirateCard) UndoPirate();
 }
-
-bool Card::IsGemBlocker() const { return gemCard && gemCard->IsBlocker; }
 
 void Card::LogObstacleMoveEvent(const std::string& obstacle, bool isMove, bool isCardRemoved, std::optional<int> moveNumber) {
     const auto log = isMove ? LevelEvents::LogMove : LevelEvents::LogAction;

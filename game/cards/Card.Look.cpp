@@ -26,7 +26,6 @@ void Card::SetCardSprite(bool setCardFormirror) {
     Card_Img->SetSprite(face());
 
     if (BonusCardRim && GameManager::Instance->IsBonusLevel) BonusCardRim->SetActive(true);
-    if (isGemBlockerCard) HideCard();
 }
 
 void Card::ShowBack() {

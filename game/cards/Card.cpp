@@ -166,7 +166,6 @@ void Card::Reset() {
 
     IsTintCard = isColorCard = isPirateCard = false;
     while (const Ref<SceneObject> overlay = ColorCardParent->Child(0)) SceneObject::Destroy(overlay);
-    if (isGemCard || isGemBlockerCard) ResetGemCard();
     if (ropeManager) ropeManager->DestoryRop();
     ropeMove.reset();
     IsRope = isWindMillCard = isFireCardAnimation = Is_BlankCard = false;

@@ -11,7 +11,6 @@
 #include "engine/scene/Event.h"
 #include "game/cards/ColorCardTypes.h"
 #include "game/cards/Obstacle.h"
-#include "game/cards/ShielType.h"
 #include "game/cards/TintCardType.h"
 #include "game/cards/WildCardType.h"
 #include "game/match/Unrest.h"
@@ -19,7 +18,6 @@
 class Animator;
 class Canvas;
 class ColorCardHandler;
-class GemCard;
 class Image;
 class Particles;
 class PirateCardHandle;
@@ -98,7 +96,6 @@ public:
     std::optional<std::string> GetObstacleName() const;  // none for a plain card
     bool HasObstacle() const;
     bool IsAnyWildCard() const { return Is_WildCard || IsColorWildCard; }
-    bool IsGemBlocker() const;  // a shield that still holds
     void LogObstacleMoveEvent(const std::string& obstacle, bool isMove, bool isCardRemoved, std::optional<int> moveNumber = {});
 
     // ---- Looks: Card.Look.cpp ----
@@ -265,19 +262,6 @@ public:
     void Set_DoubleCard(int value, int cardType);
     void ResetDoubleCard();
     void LogColorWildCardRevealed();
-
-    // ---- Gems and shields: specials/gem/ ----
-    bool isGemCard = false;
-    bool isGemBlockerCard = false;
-    ShielType shieldType = ShielType::FiveGemShield;
-    Ref<GemCard> gemCard;
-    void SetUpGemCard(int shieldIndex);
-    void SetUpShield(ShielType type);
-    void EnableGemsCard();
-    void EnableGemsBlockerCard();
-    void DisableGemsCard();
-    void DisableGemsBlockerCard();
-    void ResetGemCard();
 
     // ---- Clouds and kites: specials/kite/ ----
     bool IsCardUnderCloud = false;

@@ -16,7 +16,7 @@ enum Trait : unsigned {
     BladeProof = 64,  // has a way of its own to leave, so the slicer spares it
     WindProof = 128,  // the windmill leaves it on the table
     Staying = 256,    // a match doesn't take the card away yet
-    Nameless = 512,   // is never played: its code tells no suit and no rank
+    Nameless = 1024,  // is never played: its code tells no suit and no rank
 };
 
 // What lies on a card or makes it another kind. It is a component of the card from the deal, or from the move that brings it,

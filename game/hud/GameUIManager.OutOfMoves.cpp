@@ -30,6 +30,8 @@
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/bomb/Bombs.h"
 #include "game/specials/fish/Fish.h"
+#include "game/specials/gem/Gem.h"
+#include "game/specials/gem/Shield.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/lock/Locks.h"
 #include "game/specials/undo/UndoManager.h"
@@ -63,7 +65,7 @@ bool GameUIManager::IsAnyKiteBlockerAnimationRunning() const {
 }
 
 bool GameUIManager::IsGemOrShieldAnimationRunning() const {
-    return GameManager::Instance->isGemCollectAnimationStart || GameManager::Instance->isShieldAnimationRunning;
+    return Gem::isGemCollectAnimationStart || Shield::isShieldAnimationRunning;
 }
 
 // ---- Is the player really out of moves? ----

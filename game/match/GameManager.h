@@ -14,14 +14,12 @@
 
 class Card;
 class CloudPatchObject;
-class GemCard;
 class KiteObject;
 class Particles;
 class PersonalisedLevelTuningManager;
 class RopeManager;
 class Trail;
 struct PirateHandles;
-struct ShieldCard;
 
 ENUM(Game_States, PAUSE, RESTORE, PLAY, WIN, OVER)
 
@@ -190,22 +188,6 @@ public:
     Setting<std::string> RopeTemplate{"RopeTemplate", "Specials/Rope"};
     List<Ref<RopeManager>> RopeDateList;
     bool isBothRopeCardInMapCard(Ref<Card> card);
-
-    // Gems
-    static inline Unrest::Kind isGemCollectAnimationStart{"isGemCollectAnimationStart", Unrest::Play | Unrest::Undo};
-    static inline Unrest::Kind isShieldAnimationRunning{"isShieldAnimationRunning", Unrest::Play};
-    void CollectGem(Ref<Card> GemCard);
-    int GetGemPosOnBlocker(Ref<Card> BlockerCard) const;  // the first slot that is neither filled nor awaited, or -1
-    Task<> FlyGem(Ref<GemCard> view, Ref<Card> shield, int index);
-    Task<> SetGemInShape(Ref<GemCard> view, int index);
-    void CollectGemsWithoutAnimation(const ShieldCard& shieldCard, int BlockrCardSlot);
-    bool IsGemCollectInProgress() const;
-    void AddCanvasGem(Ref<SceneObject> gem);
-    void RemoveCanvasGem(Ref<SceneObject> gem);
-    Task<> CheckAndUnlockShield(float delay, Ref<Card> shield);
-    void CheckAndUnlockBlockerCard(Ref<Card> shield);
-    Task<> DisableRemoveCardandFlipCard(Ref<Card> BlockerCard);
-    void ReleaseShieldCard(Ref<Card> card);
 
     // Kites
     Ref<KiteObject> CurrentSelectedKite;  // flies off with this move

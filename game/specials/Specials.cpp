@@ -15,7 +15,9 @@
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/bomb/Bombs.h"
 #include "game/specials/fish/Fish.h"
+#include "game/specials/gem/Gem.h"
 #include "game/specials/gem/GemCard.h"
+#include "game/specials/gem/Shield.h"
 #include "game/specials/lock/BlockerLock.h"
 #include "game/specials/lock/Locks.h"
 #include "game/specials/lock/TrapLock.h"
@@ -43,7 +45,8 @@ void Specials::Deal(Ref<Card> card, const BoardCard* record) {
         card->SetIncrementalCardData(board.IncrementalCard_Value[step]);
     if (layout.MirrorCards.Contains(slot)) Special::On<Mirror>(*card);
     if (const auto* fish = find(layout.FishCards)) Fish::SetUpFishCard(*card, static_cast<FishCardType>(fish->Value));
-    if (find(layout.GemBlockerCards)) card->HideCard();
+    if (const auto* gem = find(layout.GemCards)) Gem::SetUpGemCard(*card, gem->Value);
+    if (const auto* shield = find(layout.GemBlockerCards)) Shield::SetUpShield(*card, static_cast<ShielType>(shield->Value));
     if (const auto* two = find(layout.DoubleValueCardsV2)) {
         ScaleTo(card, 1.35f, 0.3);
         card->Set_DoubleCard(record ? record->CardNumber - 1 : two->Value, record ? record->CardSuitType : -1);
@@ -91,8 +94,7 @@ constexpr unsigned Apart = Odd | EndsRuns | Shut | LeafProof | BladeProof | Wind
 const Kind kinds[] = {
     {Is<&Card::isFreezeCard>,          Held | Faceless | Apart},
     {Has<Fish>,                        Held | Faceless | Nameless | Apart},
-    {Is<&Card::isGemBlockerCard>,      Nameless | Apart},
-    {[](const Card& card) { return card.IsGemBlocker(); }, Held},
+    {Has<Shield>,                      Held | Nameless | Apart},
     {Has<BlockerLock>,                 Apart},
     {Has<TrapLock>,                    EndsRuns | LeafProof | WindProof | Staying},
     {Has<Bomb>,                        LeafProof | WindProof},
@@ -101,7 +103,7 @@ const Kind kinds[] = {
     {Is<&Card::isColorCard>,           Faceless | EndsRuns | LeafProof | WindProof},
     {Is<&Card::IsTintCard>,            WindProof},
     {Is<&Card::Has_DoubleValue>,       LeafProof},
-    {Is<&Card::isGemCard>,             LeafProof},
+    {Has<Gem>,                         LeafProof},
     {Has<Mirror>,                      EndsRuns | LeafProof | BladeProof},
     {Mirror::IsAtWork,                 Held | Faceless | Odd},
     {Is<&Card::Is_WildCard>,           LeafProof | BladeProof | WindProof},
@@ -131,7 +133,7 @@ Obstacle Card::GetObstacle() const {
     if (IsTintCard && !isColorCard) return Has_DoubleValue ? Obstacle::TINT_DOUBLE : Obstacle::TINT;
     if (isColorCard && colorCardType != ColorCardTypes::NONE)
         return colorCardType <= ColorCardTypes::Clubs ? Obstacle::COLOR_SUIT : Obstacle::COLOR;
-    if (isGemCard) return Obstacle::GEM;
+    if (Has<Gem>(*this)) return Obstacle::GEM;
     if (Has_DoubleValue) return Obstacle::DOUBLE;
     if (IsRope && !IsRopeCardOfMove && !IsSecondCardMove) return Obstacle::ROPE;
     return Obstacle::NONE;
@@ -151,7 +153,7 @@ std::optional<std::string> Card::GetObstacleName() const {
         case Obstacle::GEM: return Names::GEM_CARD;
         default: break;
     }
-    if (isGemBlockerCard) return Names::SHIELD_GEM;
+    if (Has<Shield>(*this)) return Names::SHIELD_GEM;
     if (Has_DoubleValue) return Names::DOUBLE_CARDS;
     if (GetObstacle() == Obstacle::ROPE) return Names::ROPE;
     if (Mirror::IsAtWork(*this)) return Names::MIRROR_CARD;
@@ -175,8 +177,8 @@ static ObstacleType TypeOf(const Card& card) {
     if (card.IsTintCard) return ObstacleType::TINT_CARD;
     if (card.IsColorWildCard) return ObstacleType::COLOR_WILD;
     if (Has<Bomb>(card)) return ObstacleType::BOMB_CARD;
-    if (card.isGemCard) return ObstacleType::GEM;
-    if (card.isGemBlockerCard) return ObstacleType::SHIELD;
+    if (Has<Gem>(card)) return ObstacleType::GEM;
+    if (Has<Shield>(card)) return ObstacleType::SHIELD;
     if (card.IsRope) return ObstacleType::ROPE_CARD;
     return card.Is_WildCard ? ObstacleType::WILD_CARD : ObstacleType::NORMAL_CARD;
 }
@@ -191,8 +193,8 @@ int GameStateHelper::GetObstacalValue(const Card& card) try {
     if (card.IsTintCard) return static_cast<int>(card.tintCardType);
     if (card.IsColorWildCard) return static_cast<int>(card.wildCardType);
     if (const Ref<Bomb> bomb = card.Get<Bomb>()) return bomb->CurrentTextValue;
-    if (card.isGemCard) return card.gemCard->IsBlocker;
-    if (card.isGemBlockerCard) return static_cast<int>(card.shieldType);
+    if (Has<Gem>(card)) return 0;
+    if (const Ref<Shield> shield = card.Get<Shield>()) return static_cast<int>(shield->gemCard->shielType);
     if (const Ref<BlockerLock> lock = card.Get<BlockerLock>()) return lock->LeafIndex;
     return -1;
 } catch (...) {
@@ -202,7 +204,7 @@ int GameStateHelper::GetObstacalValue(const Card& card) try {
 
 int GameStateHelper::GetObstacalState(const Card& card) try {
     if (const Ref<Bomb> bomb = card.Get<Bomb>()) return bomb->HasBombStarted;
-    if (card.isGemCard) return static_cast<int>(card.gemCard->shielType);
+    if (const Ref<Gem> gem = card.Get<Gem>()) return static_cast<int>(gem->gemCard->shielType);
     return card.IsCardUnderCloud ? 1 : -1;
 } catch (...) {
     AnalyticsSDK::LogException("GetObstacalState");

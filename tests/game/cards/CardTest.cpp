@@ -9,6 +9,7 @@
 #include "game/cards/CardsManager.h"
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/fish/Fish.h"
+#include "game/specials/gem/Shield.h"
 #include "game/specials/lock/TrapLock.h"
 #include "game/specials/mirror/Mirror.h"
 #include "tests/game/board/Table.h"
@@ -71,7 +72,7 @@ TEST_F(CardTest, NamesItsObstacleByTheFirstThatCounts) {
         {Obstacle::BOMB, "counter_bomb_card", [](Card& c) { Special::On<Bomb>(c), c.isPirateCard = true; }},
         {Obstacle::TINT_DOUBLE, "tint_double_value_cards", [](Card& c) { c.IsTintCard = c.Has_DoubleValue = true; }},
         {Obstacle::NONE, "mirror_card", [](Card& c) { Special::On<Mirror>(c).isMirrorCardActivated = true; }},
-        {Obstacle::NONE, "shield_gem", [](Card& c) { c.isGemBlockerCard = true; }},
+        {Obstacle::NONE, "shield_gem", [](Card& c) { Special::On<Shield>(c); }},
         {Obstacle::ROPE, "rope", [](Card& c) { c.IsRope = true; }},
     };
     for (const Case& one : cases) {
@@ -87,7 +88,7 @@ TEST_F(CardTest, IsAPlainCardAgainAfterAReset) {
     card.Set_Card_As_Plus_Card(2);
     Special::On<TrapLock>(card);
     card.IsTintCard = card.isPirateCard = card.IsRope = card.IsOutsideOfViewArea = true;
-    card.isGemBlockerCard = true;
+    Special::On<Shield>(card);
     card.Depended_On = {1, 2};
     card.Reset();
     EXPECT_FALSE(card.GetObstacleName());

@@ -13,6 +13,7 @@
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/boosters/BoosterManager.h"
 #include "game/specials/fish/Fish.h"
+#include "game/specials/gem/Gem.h"
 #include "game/specials/lock/TrapLock.h"
 #include "game/specials/mirror/Mirror.h"
 #include "game/specials/slicer/SlicerHelper.h"
@@ -190,7 +191,6 @@ TEST(Boosters, WhichCardsTheSlicerAndTheWindmillMayTake) {
         bool isCut, isBlown;
     } cases[] = {
         {"plain", {}, true, true},
-        {"gem", {&Card::isGemCard}, true, true},
         {"pirate", {&Card::isPirateCard}, false, true},
         {"up and down", {&Card::IsIncrementalCard}, false, true},
         {"double", {&Card::Has_DoubleValue}, false, true},
@@ -212,6 +212,9 @@ TEST(Boosters, WhichCardsTheSlicerAndTheWindmillMayTake) {
     EXPECT_TRUE(WindmillHelper::CanRemoveCard(mirror));
     mirror.Get<Mirror>()->isMirrorCardActivated = true;
     EXPECT_FALSE(BoardManager::IsSlicerCompatibleCard(mirror) || WindmillHelper::CanRemoveCard(mirror));
+    Card& gem = *SceneObject::Create("gem")->Add<Card>();
+    Special::On<Gem>(gem);
+    EXPECT_TRUE(BoardManager::IsSlicerCompatibleCard(gem) && WindmillHelper::CanRemoveCard(gem));
     Card& bomb = *SceneObject::Create("bomb")->Add<Card>();
     Special::On<Bomb>(bomb);
     Card& locked = *SceneObject::Create("lock")->Add<Card>();
