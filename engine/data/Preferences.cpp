@@ -87,19 +87,22 @@ void WriteAnew() {
     Files::Write(path, compact);
 }
 
+// On a full disk the old journal stays, until a later change finds room.
+void Renew() try {
+    WriteAnew();
+    OpenJournal();
+    isComplete = true;
+} catch (const std::exception& problem) {
+    if (isComplete) ReportProblem("Preferences", problem.what());
+    isComplete = false;
+}
+
 // Adds a change that `values` holds already.
 void Write(std::string_view line) {
     if (file < 0 || isTogether) return;
-    if (isComplete && write(file, line.data(), line.size()) == static_cast<ssize_t>(line.size())) return;
-    try {
-        // A line cut short would spoil the next one, and nobody would set the missing values again.
-        WriteAnew();
-        OpenJournal();
-        isComplete = true;
-    } catch (const std::exception& problem) {
-        if (isComplete) ReportProblem("Preferences", problem.what());
-        isComplete = false;
-    }
+    // A line cut short would spoil the next one, and nobody would set the missing values again.
+    const bool isAdded = isComplete && write(file, line.data(), line.size()) == static_cast<ssize_t>(line.size());
+    if (!isAdded) Renew();
 }
 
 void Set(std::string_view key, Value value) {
@@ -160,8 +163,8 @@ void Preferences::Together(const std::function<void()>& changes) {
     struct Writing {
         Writing() { isTogether = true; }
         ~Writing() {
-            isTogether = isComplete = false;
-            Write("");
+            isTogether = false;
+            if (file >= 0) Renew();
         }
     } afterwards;
     changes();
@@ -189,8 +192,8 @@ void Preferences::Open(std::string_view from) {
     }
     if (damaged) ReportProblem("Preferences", fmt::format("{} of {} entries of {} are damaged and lost", damaged, lines, path));
 
-    // Values that changed often leave a long trail, and a line that was cut short would spoil the next one.
-    if (damaged || lines > 2 * values.size() + 100) WriteAnew();
     isComplete = true;
     OpenJournal();
+    // Values that changed often leave a long trail, and a line that was cut short would spoil the next one.
+    if (damaged || lines > 2 * values.size() + 100) Renew();
 }

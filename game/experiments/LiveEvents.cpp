@@ -89,7 +89,6 @@ Task<Events> LoadEventsRemoteData(bool shouldLogEvent) {
         AddEventsOfRemoteConfig(events);
     } catch (const std::exception& problem) {
         LogFailure(step, problem, startTime);
-        if (IsServiceMandatory()) throw std::runtime_error("LoadEventsRemoteData failed");
         co_return events;
     }
     if (shouldLogEvent && local.empty()) Start(EventHelper::WriteEventsToFile(file, events));

@@ -86,7 +86,7 @@ static void ForgetPreferences() {
 
 // The challenge's manager, which keeps a copy, has left with the other lasting objects.
 static void ForgetChallengeRoster() {
-    FileHandler::SaveFile("{}", ABTestVariables::VozudChallengeDataFileName, ABTestVariables::FolderName);
+    Files::TryWrite(FileHandler::GetPath(ABTestVariables::VozudChallengeDataFileName, ABTestVariables::FolderName), "{}");
 }
 
 void LoginConfig::ResetGame(LoginType login, const std::string& id) {
