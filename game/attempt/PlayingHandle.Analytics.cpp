@@ -8,6 +8,7 @@
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
+#include "game/cards/FishCardType.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/experiments/ExperimentHelper.h"
@@ -115,7 +116,7 @@ void PlayingHandle::LogLevelPrepEvent() try {
     log(layout.FreezeCards, "frozen_card");
     for (const FishCard& fish : layout.FishCards)
         LogLevelObstacle("lock_key", card(fish).GetCardCode(),
-                         card(fish).fishCardType == FishCardType::SharkCard ? "key" : "lock");
+                         fish.Value == static_cast<int>(FishCardType::SharkCard) ? "key" : "lock");
     log(layout.TintCards, "tint_cards");
     log(layout.GemCards, "shield_gem", "gem_card");
     log(layout.GemBlockerCards, "shield_gem", "shield");

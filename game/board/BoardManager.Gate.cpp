@@ -14,6 +14,7 @@
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/fish/Fish.h"
 #include "game/specials/freeze/Fires.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/UndoManager.h"
@@ -46,7 +47,7 @@ Task<> BoardManager::CheckDeckCards() {
     if (StreakRewardManager::Instance->IsExtraCardRewardEnable || !FTUERules::HasTalonCard(level) || !Deck_Cards.empty() ||
         Fires::IsFireCardAnimRunning)
         co_return;
-    while (ProcessConfig::Instance->IsAnimationPlaying || game.IsFishCardAnimation) co_await Seconds(0.01);
+    while (ProcessConfig::Instance->IsAnimationPlaying || Fish::IsFishCardAnimation) co_await Seconds(0.01);
     if (!Deck_Cards.empty() || IsLevelComplete()) co_return;
 
     LogRanOutOfTalonCards();

@@ -7,7 +7,7 @@
 void BoardManager::TakeOffTable(Ref<Card> card, Ref<SceneObject> parent) {
     Map_Cards.Remove(card);
     GameStateHelper::RemoveBoardCard(*card);
-    if (!card->isFishCard) GameManager::Instance->CollectTrainTrack(card);
+    GameManager::Instance->CollectTrainTrack(card);
     if (parent) card->Object().SetParent(parent);
 }
 

@@ -185,13 +185,6 @@ public:
     Ref<Card> NewTalonCard(Ref<SceneObject> parent, int value);
     void LogPlus5AddedToDeck();
 
-    // ---- Keys and doors: specials/fish/ ----
-    Task<> FishCards();
-
-    // ---- Gems and shields: specials/gem/ ----
-    void GemsAndGemBlockerCards();
-    // What a resumed level had already collected
-    void RestoreShields();
 
     // ---- Clouds and kites: specials/kite/ ----
     void SetIsCardUnderCloud();

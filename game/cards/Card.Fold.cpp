@@ -24,11 +24,6 @@ Task<> Card::Fold_Card_Anim(Ref<Card> card) {
     if (folded.IsRope && folded.ropeManager && !folded.ropeManager->IsAnyRopeCardIsColorCard())
         folded.ropeManager->Run(folded.ropeManager->ActiveOrDisactive_CurrentRopeCards(0.05f));
     folded.Tell(&Special::OnTurnsDown);
-    if (folded.isGemCard) folded.DisableGemsCard();
-    if (folded.isGemBlockerCard) {
-        folded.Is_Revealed = false;  // it lies as it did before, and a gust leaves it alone
-        folded.DisableGemsBlockerCard();
-    }
 
     if (!folded.Is(Unturned)) {
         const Ref<SceneObject> visual = folded.Visual();

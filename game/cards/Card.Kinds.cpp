@@ -5,7 +5,6 @@
 #include "game/cards/ThemeManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
-#include "game/specials/gem/GemCard.h"
 
 void Card::Set_Wild_Card() {
     Is_WildCard = true;
@@ -36,7 +35,6 @@ void Card::Set_Blank_Card() {
 
 Ref<SceneObject> Card::Wear(std::string_view overlay) { return Templates::Make(overlay, ColorCardParent); }
 
-bool Card::IsGemBlocker() const { return gemCard && gemCard->IsBlocker; }
 
 void Card::LogObstacleMoveEvent(const std::string& obstacle, bool isMove, bool isCardRemoved, std::optional<int> moveNumber) {
     const auto log = isMove ? LevelEvents::LogMove : LevelEvents::LogAction;

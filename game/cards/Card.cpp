@@ -135,7 +135,7 @@ std::string Card::GetName(int number) {
 }
 
 std::string Card::GetCardCode() const {
-    if (isFishCard || isGemBlockerCard) return fmt::format("{}_ZZ", Card_Index);
+    if (Is(Nameless)) return fmt::format("{}_ZZ", Card_Index);
     static constexpr const char* letters[] = {"S", "D", "H", "C", "W"};
     const char* letter = Card_Type >= 0 && Card_Type <= WildSuit ? letters[Card_Type] : "not_found";
     if (wildCardType == WildCardType::Red) letter = "R";
@@ -162,9 +162,8 @@ void Card::Reset() {
     Determine_To.clear();
     ShowBack();
 
-    IsTintCard = isFishCard = false;
+    IsTintCard = false;
     while (const Ref<SceneObject> overlay = ColorCardParent->Child(0)) SceneObject::Destroy(overlay);
-    if (isGemCard || isGemBlockerCard) ResetGemCard();
     if (ropeManager) ropeManager->DestoryRop();
     ropeMove.reset();
     IsRope = isWindMillCard = Is_BlankCard = false;

@@ -9,16 +9,13 @@
 #include "engine/draw/Color.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Event.h"
-#include "game/cards/FishCardType.h"
 #include "game/cards/Obstacle.h"
-#include "game/cards/ShielType.h"
 #include "game/cards/TintCardType.h"
 #include "game/cards/WildCardType.h"
 #include "game/match/Unrest.h"
 
 class Animator;
 class Canvas;
-class GemCard;
 class Image;
 class Particles;
 class RopeManager;
@@ -92,7 +89,6 @@ public:
     std::optional<std::string> GetObstacleName() const;  // none for a plain card
     bool HasObstacle() const;
     bool IsAnyWildCard() const { return Is_WildCard || IsColorWildCard; }
-    bool IsGemBlocker() const;  // a shield that still holds
     void LogObstacleMoveEvent(const std::string& obstacle, bool isMove, bool isCardRemoved, std::optional<int> moveNumber = {});
 
     // ---- Looks: Card.Look.cpp ----
@@ -161,7 +157,8 @@ public:
     Task<> Move_Last_Card_Anim(Action action = nullptr);
     // Into the talon.
     Task<> Splin_Anim(Vector2 targetPos, std::function<void(Ref<Card>)> OnComplete = nullptr);
-    void FishCollect(Vector3 targetpos, Vector3 targetrot, Action action);
+    void LiftShadow(double seconds);
+    Task<> Scale_Animation(Ref<SceneObject> object, float scale);
     static Vector3 GetAnchor(Vector3 pos) { return {0, pos.y + 500, 0}; }
     void FallCard();
 
@@ -200,16 +197,6 @@ public:
     Ref<Special> WithOwnWay() const;  // of leaving
 
 
-    // ---- Keys and doors, which the code knows as sharks and fish: specials/fish/ ----
-    bool isFishCard = false;
-    bool isFishAnimationRunning = false;
-    FishCardType fishCardType{};
-    Ref<SceneObject> BlockerKeyObject;  // the key without its card
-    void SetUpFishCard(FishCardType type);
-    void ResetFishCard();
-    void SpawnUnlockedFishCard();
-    Task<> RemoiveFishCard();
-
     // ---- Tints, colour wilds and double values: specials/drape/ ----
     bool IsColorWildCard = false;
     bool IsTintCard = false;
@@ -222,19 +209,6 @@ public:
     void Set_DoubleCard(int value, int cardType);
     void ResetDoubleCard();
     void LogColorWildCardRevealed();
-
-    // ---- Gems and shields: specials/gem/ ----
-    bool isGemCard = false;
-    bool isGemBlockerCard = false;
-    ShielType shieldType = ShielType::FiveGemShield;
-    Ref<GemCard> gemCard;
-    void SetUpGemCard(int shieldIndex);
-    void SetUpShield(ShielType type);
-    void EnableGemsCard();
-    void EnableGemsBlockerCard();
-    void DisableGemsCard();
-    void DisableGemsBlockerCard();
-    void ResetGemCard();
 
     // ---- Clouds and kites: specials/kite/ ----
     bool IsCardUnderCloud = false;
@@ -285,11 +259,8 @@ private:
     void OnDestroy() override;
 
     void Spin(double seconds);
-    void LiftShadow(double seconds);
     void ComeToRest(Vector2 place);
     Task<> Land(Action action);
-    Task<> Fish_Card_Anim(Vector3 targetpos, Vector3 targetrot, Action action);
-    Task<> Scale_Animation(Ref<SceneObject> object, float scale);
     Task<> Scale_Last_Card_Animation(Ref<SceneObject> object, float timeDivider);
     Task<> GhostCardAnimation(float delay);
     Task<> RepeatGhostAnimation();

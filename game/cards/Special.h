@@ -16,9 +16,10 @@ enum Trait : unsigned {
     BladeProof = 64,  // has a way of its own to leave, so the slicer spares it
     WindProof = 128,  // the windmill leaves it on the table
     Staying = 256,    // a match doesn't take the card away yet
-    Unturned = 1024,  // its face is seen from the deal on, so it turns up without turning
-    Draped = 2048,    // under a cloth, which hides all else until it comes off
-    Tool = 4096,      // a talon card that nothing is played on: it does its work once it is drawn, and is gone
+    Nameless = 1024,  // is never played: its code tells no suit and no rank
+    Unturned = 2048,  // its face is seen from the deal on, so it turns up without turning
+    Draped = 4096,    // under a cloth, which hides all else until it comes off
+    Tool = 8192,      // a talon card that nothing is played on: it does its work once it is drawn, and is gone
 };
 
 // What lies on a card or makes it another kind. It is a component of the card from the deal, or from the move that brings it,

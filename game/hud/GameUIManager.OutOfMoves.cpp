@@ -29,6 +29,9 @@
 #include "game/screens/StackManager.h"
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/bomb/Bombs.h"
+#include "game/specials/fish/Fish.h"
+#include "game/specials/gem/Gem.h"
+#include "game/specials/gem/Shield.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/lock/Locks.h"
 #include "game/specials/pluscards/Plus.h"
@@ -63,7 +66,7 @@ bool GameUIManager::IsAnyKiteBlockerAnimationRunning() const {
 }
 
 bool GameUIManager::IsGemOrShieldAnimationRunning() const {
-    return GameManager::Instance->isGemCollectAnimationStart || GameManager::Instance->isShieldAnimationRunning;
+    return Gem::isGemCollectAnimationStart || Shield::isShieldAnimationRunning;
 }
 
 // ---- Is the player really out of moves? ----
@@ -71,7 +74,7 @@ bool GameUIManager::IsGemOrShieldAnimationRunning() const {
 static void ReportStuckAnimation(float seconds, bool isKiteMoving) {
     const bool goOn[] = {ProcessConfig::Instance->IsAnimationPlaying,
                          StreakRewardManager::Instance->IsStreakAnimRunning,
-                         GameManager::IsFishCardAnimation,
+                         Fish::IsFishCardAnimation,
                          !ProcessConfig::Instance->MovingCards.empty(),
                          Locks::IsTrapCardAnimRunning,
                          Plus::IsPlusCardAnimating,

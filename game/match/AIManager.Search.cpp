@@ -48,9 +48,7 @@ static void KeepMatching(List<Ref<Card>>& cards, const Card& waste, bool mayHave
 }
 
 List<Ref<Card>> AIManager::Get_Matching_Cards(const Card& waste) const {
-    // A mirror is never played on the card that it shows, not even on a wild one.
-    List<Ref<Card>> cards =
-        TableCards([](const Card& card) { return IsOpen(card) && !IsHeldByObstacle(card) && !Mirror::IsAtWork(card); });
+    List<Ref<Card>> cards = TableCards([](const Card& card) { return IsOpen(card) && !IsHeldByObstacle(card); });
     KeepMatching(cards, waste, true);
     return cards;
 }
@@ -75,8 +73,7 @@ bool AIManager::is_head_card_Match_with_map_card(const Card& waste) const { retu
 
 bool AIManager::IsWildCardAvailableInBoard() const {
     return !TableCards([](const Card& card) {
-                return IsOpen(card) && !IsHeldByObstacle(card) && !card.Is(Draped) && !Mirror::IsAtWork(card) &&
-                       card.Is_WildCard;
+                return IsOpen(card) && !IsHeldByObstacle(card) && !card.Is(Draped) && card.Is_WildCard;
             }).empty();
 }
 

@@ -1,10 +1,8 @@
-#include "engine/data/Preferences.h"
 #include "engine/ui/Image.h"
 #include "game/attempt/GameStateHelper.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/cards/Special.h"
-#include "game/foundation/StaticData.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
@@ -31,11 +29,6 @@ void Card::Check_Depended_Cards(bool shouldCheckWildCard) {
 }
 
 // ---- Turning face up ----
-
-static Task<> RemoveFishCardSoon(Ref<Card> card) {
-    co_await Seconds(1);
-    co_await card->RemoiveFishCard();
-}
 
 void Card::Flip_Card(bool IsCardUnderCloudFlipAnim) {
     BoardManager& board = *BoardManager::Instance;
@@ -64,10 +57,6 @@ void Card::Flip_Card(bool IsCardUnderCloudFlipAnim) {
         ropeManager->Run(ropeManager->ActiveOrDisactive_CurrentRopeCards(0.05f));
     }
     Tell(&Special::OnTurnsUp);
-    if (isFishCard && Preferences::GetInt(StaticData::FishRemoverSelect) == 1) {
-        board.Is_Card_Draw = true;
-        Run(RemoveFishCardSoon(this));
-    }
     GameStateHelper::UpdateCardInBoard(*this);
 }
 

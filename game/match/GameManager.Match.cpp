@@ -20,6 +20,7 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/Specials.h"
+#include "game/specials/gem/Gem.h"
 #include "game/specials/pluscards/Plus.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/rope/RopeManager.h"
@@ -111,14 +112,15 @@ void GameManager::TakeAsWasteCard(Ref<Card> card) {
     CollectTrainTrack(card);
 
     bool isTrainTrackCard = board.IsCurrentLevelTrainLevel() && card->Determine_To.empty();
+    const Ref<Gem> gem = card->Get<Gem>();
     std::optional<KiteBlockerUndoData> kite;
-    if (!card->isGemCard) kite = {CurrentSelectedKite, CurrentSelectedCloudPatch};
+    if (!gem) kite = {CurrentSelectedKite, CurrentSelectedCloudPatch};
     const bool isCountedLater = isStreakIconAnimationRunning || Streak == Streak_Reward_At;  // and so pays as the card before it
-    UndoManager::Instance->Push(card->isGemCard ? MoveType::GemMatch : MoveType::Match, card,
+    UndoManager::Instance->Push(gem ? MoveType::GemMatch : MoveType::Match, card,
                                 PlayingScore::GetCardMatchCoinCount(isCountedLater ? 0 : 1), GetCurrentStreak(),
                                 PlayingScore::StreakCount(), PlayingScore::CurrentMistake(),
                                 LevelManipulator::Instance->SelectedEase, kite, isTrainTrackCard);
-    if (card->isGemCard) CollectGem(card);
+    if (gem) gem->CollectGem();
     card->DisableCard();
     board.Set_Card_Parent(card, board.Current_Card_Parent);
     AudioManager::Instance->Play_CardMatchClip(Streak % Streak_Reward_At);

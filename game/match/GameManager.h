@@ -14,12 +14,10 @@
 
 class Card;
 class CloudPatchObject;
-class GemCard;
 class KiteObject;
 class Particles;
 class PersonalisedLevelTuningManager;
 class RopeManager;
-struct ShieldCard;
 
 ENUM(Game_States, PAUSE, RESTORE, PLAY, WIN, OVER)
 
@@ -160,36 +158,11 @@ public:
     Task<> ScrollAnim(float distance);
     void ScrollToLeftmostCard(Ref<Card> played = nullptr);  // while any are out of view
 
-    // Keys and doors
-    static inline Unrest::Kind IsFishCardAnimation{"IsFishCardAnimation",  // a pair leaves
-                                                   Unrest::Play | Unrest::Taps | Unrest::Undo | Unrest::Blast};
-    static inline Unrest::Kind IsWaitingForLockAndKey{"IsWaitingForLockAndKey", Unrest::Play | Unrest::Undo};
-    void CheckFishCard(Ref<Card> card, bool shouldShake);
-    Task<> CheckLockKeyUnlock(Ref<Card> card);  // after its cloth has come off
-    Task<> FishCardAnimation(Ref<Card> shark, Ref<Card> fish);
-    Task<> FishCardAnimationComplete(Ref<Card> shark, Ref<Card> fish);
-    Task<> RemoveFishCard(Ref<Card> card);
 
     // Ropes
     Setting<std::string> RopeTemplate{"RopeTemplate", "Specials/Rope"};
     List<Ref<RopeManager>> RopeDateList;
     bool isBothRopeCardInMapCard(Ref<Card> card);
-
-    // Gems
-    static inline Unrest::Kind isGemCollectAnimationStart{"isGemCollectAnimationStart", Unrest::Play | Unrest::Undo};
-    static inline Unrest::Kind isShieldAnimationRunning{"isShieldAnimationRunning", Unrest::Play};
-    void CollectGem(Ref<Card> GemCard);
-    int GetGemPosOnBlocker(Ref<Card> BlockerCard) const;  // the first slot that is neither filled nor awaited, or -1
-    Task<> FlyGem(Ref<GemCard> view, Ref<Card> shield, int index);
-    Task<> SetGemInShape(Ref<GemCard> view, int index);
-    void CollectGemsWithoutAnimation(const ShieldCard& shieldCard, int BlockrCardSlot);
-    bool IsGemCollectInProgress() const;
-    void AddCanvasGem(Ref<SceneObject> gem);
-    void RemoveCanvasGem(Ref<SceneObject> gem);
-    Task<> CheckAndUnlockShield(float delay, Ref<Card> shield);
-    void CheckAndUnlockBlockerCard(Ref<Card> shield);
-    Task<> DisableRemoveCardandFlipCard(Ref<Card> BlockerCard);
-    void ReleaseShieldCard(Ref<Card> card);
 
     // Kites
     Ref<KiteObject> CurrentSelectedKite;  // flies off with this move

@@ -19,7 +19,6 @@
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/remoteconfig/TalonKarmaData.h"
 #include "game/specials/drape/Drape.h"
-#include "game/specials/mirror/Mirror.h"
 
 COMPONENT(TalonCardManipulation);
 
@@ -53,7 +52,7 @@ struct TableView {
         const List<Ref<Card>>& table = BoardManager::Instance->Map_Cards;
         for (int i = table.Count() - 1; i >= 0; --i) {
             const Card& card = *table[i];
-            if (!AIManager::IsOpen(card) || AIManager::IsHeldByObstacle(card) || Mirror::IsAtWork(card)) continue;
+            if (!AIManager::IsOpen(card) || AIManager::IsHeldByObstacle(card)) continue;
             (CanPlay(drawn, card) ? matching : others).Add(table[i]);
         }
         std::ranges::reverse(matching);

@@ -15,10 +15,13 @@
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/bomb/Bombs.h"
 #include "game/specials/drape/Drape.h"
+#include "game/specials/fish/Fish.h"
 #include "game/specials/freeze/FireCard.h"
 #include "game/specials/freeze/Fires.h"
 #include "game/specials/freeze/Ice.h"
+#include "game/specials/gem/Gem.h"
 #include "game/specials/gem/GemCard.h"
+#include "game/specials/gem/Shield.h"
 #include "game/specials/lock/BlockerLock.h"
 #include "game/specials/lock/Locks.h"
 #include "game/specials/lock/TrapLock.h"
@@ -49,7 +52,9 @@ void Specials::Deal(Ref<Card> card, const BoardCard* record) {
     if (layout.MirrorCards.Contains(slot)) Special::On<Mirror>(*card);
     if (layout.FreezeCards.Contains(slot)) Special::On<Ice>(*card);
     if (layout.PirateCard.Contains(slot)) Special::On<Pirate>(*card);
-    if (Find(layout.GemBlockerCards, slot)) card->HideCard();
+    if (const auto* fish = Find(layout.FishCards, slot)) Fish::SetUpFishCard(*card, static_cast<FishCardType>(fish->Value));
+    if (const auto* gem = Find(layout.GemCards, slot)) Gem::SetUpGemCard(*card, gem->Value);
+    if (const auto* shield = Find(layout.GemBlockerCards, slot)) Shield::SetUpShield(*card, static_cast<ShielType>(shield->Value));
     if (const auto* two = Find(layout.DoubleValueCardsV2, slot)) {
         ScaleTo(card, 1.35f, 0.3);
         card->Set_DoubleCard(record ? record->CardNumber - 1 : two->Value, record ? record->CardSuitType : -1);
@@ -109,9 +114,8 @@ constexpr unsigned Apart = Odd | EndsRuns | Shut | LeafProof | BladeProof | Wind
 // clang-format off
 const Kind kinds[] = {
     {Has<Ice>,                         Held | Faceless | Apart},
-    {Is<&Card::isFishCard>,            Held | Faceless | Apart},
-    {Is<&Card::isGemBlockerCard>,      Apart},
-    {[](const Card& card) { return card.IsGemBlocker(); }, Held},
+    {Has<Fish>,                        Held | Faceless | Nameless | Apart},
+    {Has<Shield>,                      Held | Nameless | Apart},
     {Has<BlockerLock>,                 Apart | Staying},
     {Has<TrapLock>,                    EndsRuns | LeafProof | WindProof | Staying},
     {Has<Bomb>,                        LeafProof | WindProof},
@@ -120,9 +124,9 @@ const Kind kinds[] = {
     {Has<Drape>,                       Draped | Faceless | EndsRuns | LeafProof | WindProof},
     {Is<&Card::IsTintCard>,            WindProof},
     {Is<&Card::Has_DoubleValue>,       LeafProof},
-    {Is<&Card::isGemCard>,             LeafProof},
+    {Has<Gem>,                         LeafProof},
     {Has<Mirror>,                      EndsRuns | LeafProof | BladeProof},
-    {Mirror::IsAtWork,                 Faceless | Odd},
+    {Mirror::IsAtWork,                 Held | Faceless | Odd},
     {Is<&Card::Is_WildCard>,           Unturned | LeafProof | BladeProof | WindProof},
     {Is<&Card::IsColorWildCard>,       Unturned | LeafProof | BladeProof | WindProof},
     {Has<Plus>,                        Unturned | Odd | Shut},
@@ -152,7 +156,7 @@ Obstacle Card::GetObstacle() const {
     if (Has<TrapLock>(*this)) return Obstacle::LOCKED;
     if (Has<UpDown>(*this)) return Obstacle::UP_DOWN;
     if (IsTintCard) return Has_DoubleValue ? Obstacle::TINT_DOUBLE : Obstacle::TINT;
-    if (isGemCard) return Obstacle::GEM;
+    if (Has<Gem>(*this)) return Obstacle::GEM;
     if (Has_DoubleValue) return Obstacle::DOUBLE;
     if (IsRope && !IsRopeCardOfMove && !IsSecondCardMove) return Obstacle::ROPE;
     return Obstacle::NONE;
@@ -172,12 +176,12 @@ std::optional<std::string> Card::GetObstacleName() const {
         case Obstacle::GEM: return Names::GEM_CARD;
         default: break;
     }
-    if (isGemBlockerCard) return Names::SHIELD_GEM;
+    if (Has<Shield>(*this)) return Names::SHIELD_GEM;
     if (Has_DoubleValue) return Names::DOUBLE_CARDS;
     if (GetObstacle() == Obstacle::ROPE) return Names::ROPE;
     if (Mirror::IsAtWork(*this)) return Names::MIRROR_CARD;
     if (Has<Ice>(*this)) return Names::FROZEN_CARD;
-    if (isFishCard) return Names::LOCK_KEY;
+    if (Has<Fish>(*this)) return Names::LOCK_KEY;
     return {};
 }
 
@@ -189,15 +193,15 @@ static ObstacleType TypeOf(const Card& card) {
     if (Has<UpDown>(card)) return ObstacleType::INCREMENT_CARD;
     if (Has<TrapLock>(card)) return ObstacleType::TRAP_CARD;
     if (card.Has_DoubleValue) return ObstacleType::DOUBLE_VALUE_CARD;
-    if (card.isFishCard) return ObstacleType::LOCK_AND_KEY_CARD;
+    if (Has<Fish>(card)) return ObstacleType::LOCK_AND_KEY_CARD;
     if (Has<Drape>(card)) return ObstacleType::COLOR_CARD;
     if (const Ref<Mirror> mirror = card.Get<Mirror>(); mirror && !mirror->isMirrorFixed) return ObstacleType::MIRROR_CARD;
     if (Has<Ice>(card)) return ObstacleType::FROZEN_CARD;
     if (card.IsTintCard) return ObstacleType::TINT_CARD;
     if (card.IsColorWildCard) return ObstacleType::COLOR_WILD;
     if (Has<Bomb>(card)) return ObstacleType::BOMB_CARD;
-    if (card.isGemCard) return ObstacleType::GEM;
-    if (card.isGemBlockerCard) return ObstacleType::SHIELD;
+    if (Has<Gem>(card)) return ObstacleType::GEM;
+    if (Has<Shield>(card)) return ObstacleType::SHIELD;
     if (card.IsRope) return ObstacleType::ROPE_CARD;
     return card.Is_WildCard ? ObstacleType::WILD_CARD : ObstacleType::NORMAL_CARD;
 }
@@ -206,14 +210,14 @@ int GameStateHelper::GetObstacalType(const Card& card) { return static_cast<int>
 
 int GameStateHelper::GetObstacalValue(const Card& card) try {
     if (const Ref<UpDown> step = card.Get<UpDown>()) return step->IncrementValue;
-    if (card.isFishCard) return static_cast<int>(card.fishCardType);
+    if (const Ref<Fish> fish = card.Get<Fish>()) return static_cast<int>(fish->fishCardType);
     if (const Ref<Drape> cloth = card.Get<Drape>()) return static_cast<int>(cloth->colorCardType);
     if (const Ref<Mirror> mirror = card.Get<Mirror>()) return mirror->isMirrorCardActivated;
     if (card.IsTintCard) return static_cast<int>(card.tintCardType);
     if (card.IsColorWildCard) return static_cast<int>(card.wildCardType);
     if (const Ref<Bomb> bomb = card.Get<Bomb>()) return bomb->CurrentTextValue;
-    if (card.isGemCard) return card.gemCard->IsBlocker;
-    if (card.isGemBlockerCard) return static_cast<int>(card.shieldType);
+    if (Has<Gem>(card)) return 0;
+    if (const Ref<Shield> shield = card.Get<Shield>()) return static_cast<int>(shield->gemCard->shielType);
     if (const Ref<BlockerLock> lock = card.Get<BlockerLock>()) return lock->LeafIndex;
     return -1;
 } catch (...) {
@@ -223,7 +227,7 @@ int GameStateHelper::GetObstacalValue(const Card& card) try {
 
 int GameStateHelper::GetObstacalState(const Card& card) try {
     if (const Ref<Bomb> bomb = card.Get<Bomb>()) return bomb->HasBombStarted;
-    if (card.isGemCard) return static_cast<int>(card.gemCard->shielType);
+    if (const Ref<Gem> gem = card.Get<Gem>()) return static_cast<int>(gem->gemCard->shielType);
     return card.IsCardUnderCloud ? 1 : -1;
 } catch (...) {
     AnalyticsSDK::LogException("GetObstacalState");

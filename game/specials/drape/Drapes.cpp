@@ -20,7 +20,6 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/Specials.h"
 #include "game/specials/drape/Drape.h"
-#include "game/specials/mirror/Mirror.h"
 #include "game/specials/rope/RopeManager.h"
 #include "game/specials/undo/UndoManager.h"
 
@@ -128,12 +127,8 @@ void Drapes::SetObstacleAfterRemoveColorCard(Ref<Card> card) {
     Specials::DealShown(*card);
     card->Tell(&Special::OnTurnsUp);
     card->Tell(&Special::OnFaceUp);
-    if (card->Get<Mirror>()) {
-        card->SetCardSprite(true);
-        card->ValidateCardNumber("SetObstacleAfterRemoveColorCard");
-        if (!card->IsColorWildCard) card->ValidateCardSuit("SetObstacleAfterRemoveColorCard");
-    }
-    game.Run(game.CheckLockKeyUnlock(card));
+    card->ValidateCardNumber("SetObstacleAfterRemoveColorCard");
+    if (!card->IsColorWildCard) card->ValidateCardSuit("SetObstacleAfterRemoveColorCard");
     if (!card->IsRope) return;
     if (game.isBothRopeCardInMapCard(card))
         card->ropeManager->Run(card->ropeManager->ActiveOrDisactive_CurrentRopeCards(0.05f));

@@ -36,6 +36,11 @@ void Mirror::EnableMirrorCard() {
     DrawChangeMirrorCards();
 }
 
+void Mirror::OnFaceUp() {
+    EnableMirrorCard();
+    card->SetCardSprite(true);
+}
+
 void Mirror::CopyWasteCard() {
     if (const Ref<Card>& waste = GameManager::Instance->Head_Card; !waste->Is_BlankCard) {
         card->Card_Type = waste->Card_Type;

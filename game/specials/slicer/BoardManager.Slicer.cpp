@@ -29,6 +29,7 @@
 #include "game/specials/boosters/Booster.h"
 #include "game/specials/drape/Drape.h"
 #include "game/specials/drape/Drapes.h"
+#include "game/specials/gem/Gem.h"
 #include "game/specials/lock/TrapLock.h"
 #include "game/specials/rope/RopeManager.h"
 #include "game/specials/slicer/CardObjectInfo.h"
@@ -171,7 +172,7 @@ Task<> CutCards() {
         const bool isObstacleOnly = HasNonStreakObstacle(*card);
         const CardObjectInfo before(card->Object());
         board.Run(MoveCardToCut(card, isObstacleOnly));
-        if (card->isGemCard) game.CollectGem(card);
+        if (const Ref<Gem> gem = card->Get<Gem>()) gem->CollectGem();
         board.Scissor->Get<Animator>()->Play("Cut", 0);
         co_await Seconds(count == 0 ? 0.6 : 0.58);
 

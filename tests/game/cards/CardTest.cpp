@@ -9,6 +9,8 @@
 #include "game/cards/CardsManager.h"
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/drape/Drape.h"
+#include "game/specials/fish/Fish.h"
+#include "game/specials/gem/Shield.h"
 #include "game/specials/lock/TrapLock.h"
 #include "game/specials/mirror/Mirror.h"
 #include "game/specials/pirate/Pirate.h"
@@ -55,7 +57,7 @@ TEST_F(CardTest, ItsCodeTellsSlotSuitAndRank) {
     EXPECT_EQ(card.GetCardCode(), "12_W14");
     card.wildCardType = WildCardType::Red;
     EXPECT_EQ(card.GetCardCode(), "12_R14");
-    card.isFishCard = true;
+    Special::On<Fish>(card);
     EXPECT_EQ(card.GetCardCode(), "12_ZZ");
 }
 
@@ -74,7 +76,7 @@ TEST_F(CardTest, NamesItsObstacleByTheFirstThatCounts) {
         {Obstacle::BOMB, "counter_bomb_card", [](Card& c) { Special::On<Bomb>(c), Special::On<Pirate>(c); }},
         {Obstacle::TINT_DOUBLE, "tint_double_value_cards", [](Card& c) { c.IsTintCard = c.Has_DoubleValue = true; }},
         {Obstacle::NONE, "mirror_card", [](Card& c) { Special::On<Mirror>(c).isMirrorCardActivated = true; }},
-        {Obstacle::NONE, "shield_gem", [](Card& c) { c.isGemBlockerCard = true; }},
+        {Obstacle::NONE, "shield_gem", [](Card& c) { Special::On<Shield>(c); }},
         {Obstacle::ROPE, "rope", [](Card& c) { c.IsRope = true; }},
     };
     for (const Case& one : cases) {
@@ -91,7 +93,7 @@ TEST_F(CardTest, IsAPlainCardAgainAfterAReset) {
     Special::On<TrapLock>(card);
     Special::On<Pirate>(card);
     card.IsTintCard = card.IsRope = card.IsOutsideOfViewArea = true;
-    card.isGemBlockerCard = true;
+    Special::On<Shield>(card);
     card.Depended_On = {1, 2};
     card.Reset();
     EXPECT_FALSE(card.GetObstacleName());

@@ -7,6 +7,7 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/bomb/Bombs.h"
 #include "game/specials/drape/Drapes.h"
+#include "game/specials/fish/Fish.h"
 #include "game/specials/freeze/Fires.h"
 #include "game/specials/lock/Locks.h"
 #include "game/specials/mirror/Mirror.h"
@@ -39,7 +40,7 @@ TEST_F(CardTaps, AreRefusedWhileSomethingElseGoesOn) {
                                                         &undo.Is_Undo_Task_Following,
                                                         &undo.Is_Undo_Task_Running,
                                                         &Drapes::IsColorCardAnimationRunning,
-                                                        &Match().IsFishCardAnimation,
+                                                        &Fish::IsFishCardAnimation,
                                                         &Board().IsWindCardAnimRunning,
                                                         &Bombs::Instance->IsBombExplodeAnimationRunning,
                                                         &Locks::IsTrapCardAnimRunning};

@@ -13,7 +13,9 @@
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/boosters/BoosterManager.h"
 #include "game/specials/drape/Drape.h"
+#include "game/specials/fish/Fish.h"
 #include "game/specials/freeze/Ice.h"
+#include "game/specials/gem/Gem.h"
 #include "game/specials/lock/TrapLock.h"
 #include "game/specials/mirror/Mirror.h"
 #include "game/specials/pirate/Pirate.h"
@@ -193,12 +195,10 @@ TEST(Boosters, WhichCardsTheSlicerAndTheWindmillMayTake) {
         bool isCut, isBlown;
     } cases[] = {
         {"plain", {}, true, true},
-        {"gem", {&Card::isGemCard}, true, true},
         {"double", {&Card::Has_DoubleValue}, false, true},
         {"rope", {&Card::IsRope}, false, true},
         {"rope that moves", {&Card::IsRope, &Card::IsSecondCardMove}, false, false},
         {"tint", {&Card::IsTintCard}, false, false},
-        {"key", {&Card::isFishCard}, false, false},
         {"wild", {&Card::Is_WildCard}, false, false},
     };
     for (const auto& one : cases) {
@@ -221,13 +221,18 @@ TEST(Boosters, WhichCardsTheSlicerAndTheWindmillMayTake) {
         EXPECT_FALSE(BoardManager::IsSlicerCompatibleCard(*card)) << card->Name();
         EXPECT_TRUE(WindmillHelper::CanRemoveCard(*card)) << card->Name();
     }
+    Card& gem = *SceneObject::Create("gem")->Add<Card>();
+    Special::On<Gem>(gem);
+    EXPECT_TRUE(BoardManager::IsSlicerCompatibleCard(gem) && WindmillHelper::CanRemoveCard(gem));
     Card& bomb = *SceneObject::Create("bomb")->Add<Card>();
     Special::On<Bomb>(bomb);
     Card& locked = *SceneObject::Create("lock")->Add<Card>();
     Special::On<TrapLock>(locked);
     Card& frozen = *SceneObject::Create("ice")->Add<Card>();
     Special::On<Ice>(frozen);
-    for (Card* card : {&bomb, &locked, &frozen})
+    Card& key = *SceneObject::Create("key")->Add<Card>();
+    Special::On<Fish>(key);
+    for (Card* card : {&bomb, &locked, &frozen, &key})
         EXPECT_FALSE(BoardManager::IsSlicerCompatibleCard(*card) || WindmillHelper::CanRemoveCard(*card));
 }
 
