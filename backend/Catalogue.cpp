@@ -133,5 +133,6 @@ void Server::AddExperiment(const std::string& slug, const Json& definition) {
 }
 
 void Server::RestoreExperiments() {
-    InStore([](Database& store) { store.Ask("DELETE FROM experiment_changes"); });
+    // Without a condition it writes also when there is nothing to delete, at every start and on a full disk.
+    InStore([](Database& store) { store.Ask("DELETE FROM experiment_changes WHERE TRUE"); });
 }

@@ -24,6 +24,7 @@ using namespace Backend;
 constexpr size_t LargestBody = 8 << 20;  // some fifty times a long player's record
 constexpr size_t LargestHead = 64 << 10;
 constexpr size_t MostLines = 256;     // that are served at once
+constexpr size_t MostUnheard = 128;   // of these, while the request is still on its way: the others answer
 constexpr int PatienceInSeconds = 5;  // for a client that stops in the middle of its request
 
 namespace {
@@ -228,12 +229,24 @@ private:
         return Database(file);
     }
 
+    // However many callers take their time, there is room for the next: who has been at it the longest is cut off.
+    void BeginToHear(socket_t line) {
+        std::lock_guard lock(linesMutex_);
+        if (stopping_) shutdown(line, SHUT_RDWR);
+        lines_.insert(line);
+        unheard_.push_back(line);
+        if (unheard_.size() <= MostUnheard) return;
+        shutdown(unheard_.front(), SHUT_RDWR);
+        unheard_.pop_front();
+    }
+
+    void NoteHeard(socket_t line) {
+        std::lock_guard lock(linesMutex_);
+        std::erase(unheard_, line);
+    }
+
     bool process_and_close_socket(socket_t line) override {
-        {
-            std::lock_guard lock(linesMutex_);
-            if (stopping_) shutdown(line, SHUT_RDWR);
-            lines_.insert(line);
-        }
+        BeginToHear(line);
         timeval patience{PatienceInSeconds, 0};
         setsockopt(line, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
         setsockopt(line, SOL_SOCKET, SO_SNDTIMEO, &patience, sizeof patience);
@@ -251,6 +264,7 @@ private:
         {
             std::lock_guard lock(linesMutex_);
             lines_.erase(line);
+            std::erase(unheard_, line);
         }
         shutdown(line, SHUT_RDWR);
         close(line);
@@ -270,6 +284,7 @@ private:
     }
 
     void Handle(const httplib::Request& request, httplib::Response& response) {
+        NoteHeard(connection->socket());
         Trouble trouble = NextTrouble(request.path);
         if (trouble.Wait.count() > 0) {
             std::unique_lock lock(linesMutex_);
@@ -334,6 +349,7 @@ private:
     std::condition_variable stopped_;
     bool stopping_ = false;
     std::set<socket_t> lines_;
+    std::deque<socket_t> unheard_;  // the oldest first
     std::deque<Trouble> troubles_;
 };
 

@@ -1,4 +1,6 @@
 #include <fmt/format.h>
+#include <pwd.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <csignal>
@@ -20,6 +22,7 @@
 #include "engine/content/Templates.h"
 #include "engine/data/Log.h"
 #include "engine/data/Preferences.h"
+#include "engine/data/Problem.h"
 #include "engine/device/Device.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Screen.h"
@@ -27,10 +30,12 @@
 #include "game/developer/Words.h"
 #include "game/foundation/Settings.h"
 #include "game/foundation/StaticData.h"
+#include "game/foundation/constants/PreferenceKeys.h"
 #include "game/localization/LocalizationManager.h"
 
 namespace {
 
+constexpr auto Title = "Solitaire Dozarodev";
 constexpr auto Help = R"(./play [options]
   --data DIR       where the player's data is kept
   --level N        as a player who has come to that level; the data is thrown away unless --data is given
@@ -100,20 +105,29 @@ void GoHome() {
         folder = folder.parent_path();
         if (std::filesystem::exists(folder / "content/settings.json")) return std::filesystem::current_path(folder);
     }
-    throw Misuse("the folder \"content\" is missing");
+    throw std::runtime_error("the folder \"content\" is missing");
+}
+
+// Only a whole path counts: any other would lead into the program's own folder.
+std::string FolderNamedBy(const char* variable) {
+    const char* path = std::getenv(variable);
+    return path && *path == '/' ? path : "";
 }
 
 std::string PlayersFolder() {
-    if (const char* folder = std::getenv("XDG_DATA_HOME"); folder && *folder) return std::string(folder) + "/dozarodev";
-    const char* home = std::getenv("HOME");
-    return std::string(home ? home : ".") + "/.local/share/dozarodev";
+    if (const std::string data = FolderNamedBy("XDG_DATA_HOME"); !data.empty()) return data + "/dozarodev";
+    std::string home = FolderNamedBy("HOME");
+    const passwd* user = getpwuid(getuid());
+    if (home.empty() && user) home = user->pw_dir;
+    if (home.empty()) throw std::runtime_error("this user has no home folder; --data names another place for the player's data");
+    return home + "/.local/share/dozarodev";
 }
 
 // A folder that is gone when the program ends.
 struct Passing {
     std::string path;
     Passing() : path(std::filesystem::temp_directory_path() / "dozarodev-XXXXXX") {
-        if (!mkdtemp(path.data())) throw Misuse("no temporary folder can be made");
+        if (!mkdtemp(path.data())) throw std::runtime_error("no temporary folder can be made");
     }
     ~Passing() {
         std::error_code none;
@@ -139,10 +153,26 @@ void ChooseVariants(Server& server, const Options& options) {
         if (!options.journey.empty()) server.LeaveNothingToChance();
         for (const std::string& choice : options.variants) ChooseVariant(server, choice, '=');
     }
+}
+
+void LearnWords(Server& server) {
     Journey::Register("variant", [&server](std::string rest) { return VariantWord(&server, std::move(rest)); });
     Words::LearnDownloads(server);
     Words::LearnStorm(server);
     Journey::Register("buyin", [&server](std::string) { return BuyInWord(&server); });
+}
+
+// Who has played before can go on without them, as on a full disk. Nobody can begin without them.
+void StartServices(std::optional<Server>& server, const Options& options) try {
+    server.emplace(options.data + "/server", Device::UtcNow);
+    Settings::Set("game_server", fmt::format("http://127.0.0.1:{}", server->Start()));
+    LearnWords(*server);
+    ChooseVariants(*server, options);
+} catch (const Misuse&) {
+    throw;
+} catch (const std::runtime_error& error) {
+    if (!Preferences::Has(Constants::PlayerPrefsKeys::IS_FIRST_OPEN)) throw;
+    ReportProblem("Server", error.what());
 }
 
 // As with the variants, what a story chooses later holds through all its lives.
@@ -162,7 +192,7 @@ int Play(const Options& options) {
     if (options.headless || !options.picture.empty())
         Screen::OpenHidden();
     else
-        Screen::OpenAsLeft("Solitaire Dozarodev", "content/sprites/icons/game.svg", options.data + "/window.json");
+        Screen::OpenAsLeft(Title, "content/sprites/icons/game.svg", options.data + "/window.json");
 
     // First the device, by whose clock the server goes.
     if (isByHand || !options.picture.empty())
@@ -175,13 +205,10 @@ int Play(const Options& options) {
     if (!options.slowFrames.empty() && !options.isPreparing) SlowFrames::Watch(options.slowFrames, 8);
     if (Screen::HasWindow() || SlowFrames::AreWatched()) Content::ReadAhead("templates");
     std::optional<Server> server;
-    if (options.server.empty()) {
-        server.emplace(options.data + "/server", Device::UtcNow);
-        Settings::Set("game_server", fmt::format("http://127.0.0.1:{}", server->Start()));
-        ChooseVariants(*server, options);
-    } else {
+    if (options.server.empty())
+        StartServices(server, options);
+    else
         Settings::Set("game_server", options.server);
-    }
 
     const std::string scene = options.shownTemplate.empty() ? "Scenes/SplashScreen" : options.shownTemplate;
     if (!Templates::MakeScene(scene)) throw Misuse("the template " + scene + " can't be shown");
@@ -199,11 +226,27 @@ int Play(const Options& options) {
     return 0;
 }
 
+bool IsDiskFull(const std::string& folder) {
+    std::error_code unknown;
+    const auto space = std::filesystem::space(folder, unknown);
+    return !unknown && space.available < 1 << 20;
+}
+
+// Who started the game from a menu sees no terminal.
+void TellFailure(const std::exception& error, const Options& options) {
+    fmt::print(stderr, "play: {}\n", error.what());
+    const bool isMisuse = dynamic_cast<const Misuse*>(&error), isPlayed = options.journey.empty() && options.picture.empty();
+    if (!isPlayed || options.headless || isMisuse) return;
+    for (int signal : {SIGINT, SIGTERM}) std::signal(signal, SIG_DFL);  // the game no longer hears them
+    const std::string why = IsDiskFull(options.data) ? "there is no room left on the disk." : error.what();
+    Device::ShowFailure(Title, "The game can't go on: " + why);
+}
+
 int PlayGuarded(const Options& options) {
     try {
         return Play(options);
     } catch (const std::exception& error) {
-        fmt::print(stderr, "play: {}\n", error.what());
+        TellFailure(error, options);
         return 1;
     }
 }
@@ -231,21 +274,22 @@ static int PreparePlayer(Options options) {
 }
 
 int main(int count, char** arguments) {
+    Options options;
     try {
         if (std::any_of(arguments, arguments + count, [](std::string_view one) { return one == "--help"; }))
             return fmt::print("{}", Help), 0;
-        Options options = Read(count, arguments);
+        options = Read(count, arguments);
         GoHome();
         for (int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { Engine::Quit(); });
 
         std::optional<Passing> passing;
         const bool isPlayersOwn = options.journey.empty() && options.picture.empty() && options.level.empty();
         if (options.data.empty()) options.data = isPlayersOwn ? PlayersFolder() : passing.emplace().path;
-        if (!Life::Claim(options.data)) throw Misuse("the game is already running");
+        if (!Life::Claim(options.data)) throw std::runtime_error("the game is already running");
         if (!options.level.empty() && PreparePlayer(options) != 0) return 1;
         return options.journey.empty() ? PlayGuarded(options) : PlayAllLives(options);
     } catch (const std::exception& error) {
-        fmt::print(stderr, "play: {}\n", error.what());
+        TellFailure(error, options);
         return 2;
     }
 }

@@ -163,6 +163,21 @@ void Files::Write(std::string_view path, std::string_view content) {
     }
 }
 
+bool Files::TryWrite(std::string_view path, std::string_view content) {
+    static std::mutex mutex;
+    static std::set<std::string, std::less<>> failing;
+    try {
+        Write(path, content);
+        std::lock_guard lock(mutex);
+        if (const auto file = failing.find(path); file != failing.end()) failing.erase(file);
+        return true;
+    } catch (const FileError& error) {
+        std::lock_guard lock(mutex);
+        if (failing.emplace(path).second) ReportProblem("Files", error.what());
+        return false;
+    }
+}
+
 void Files::Append(std::string_view path, std::string_view content) {
     std::string full = FullPath(path);
     MakeFolder(ParentOf(full));

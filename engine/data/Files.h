@@ -28,6 +28,9 @@ std::optional<std::string> Read(std::string_view path);
 std::optional<std::string> Read(std::string_view path, const std::function<bool(const std::string&)>& usable);
 // Makes missing folders as well. FileError when it fails; then the old file is still there.
 void Write(std::string_view path, std::string_view content);
+// The same for what the game can go on without. Tells whether it went well: a failure, as on a full disk, is reported in place of
+// thrown, once for each file until that can be written again.
+bool TryWrite(std::string_view path, std::string_view content);
 void Append(std::string_view path, std::string_view content);
 
 bool Exists(std::string_view path);

@@ -27,7 +27,8 @@ std::recursive_mutex mutex;
 std::map<std::string, Value, std::less<>> values;
 std::string path;
 int file = -1;
-bool isComplete = true;  // the journal; false after the disk was full
+bool isComplete = true;   // the journal; false after the disk was full
+bool isTogether = false;  // the changes of a Together are under way
 
 uint32_t Checksum(std::string_view text) {
     return static_cast<uint32_t>(crc32(0, reinterpret_cast<const Bytef*>(text.data()), static_cast<uInt>(text.size())));
@@ -86,19 +87,22 @@ void WriteAnew() {
     Files::Write(path, compact);
 }
 
+// On a full disk the old journal stays, until a later change finds room.
+void Renew() try {
+    WriteAnew();
+    OpenJournal();
+    isComplete = true;
+} catch (const std::exception& problem) {
+    if (isComplete) ReportProblem("Preferences", problem.what());
+    isComplete = false;
+}
+
 // Adds a change that `values` holds already.
 void Write(std::string_view line) {
-    if (file < 0) return;
-    if (isComplete && write(file, line.data(), line.size()) == static_cast<ssize_t>(line.size())) return;
-    try {
-        // A line cut short would spoil the next one, and nobody would set the missing values again.
-        WriteAnew();
-        OpenJournal();
-        isComplete = true;
-    } catch (const std::exception& problem) {
-        if (isComplete) ReportProblem("Preferences", problem.what());
-        isComplete = false;
-    }
+    if (file < 0 || isTogether) return;
+    // A line cut short would spoil the next one, and nobody would set the missing values again.
+    const bool isAdded = isComplete && write(file, line.data(), line.size()) == static_cast<ssize_t>(line.size());
+    if (!isAdded) Renew();
 }
 
 void Set(std::string_view key, Value value) {
@@ -153,6 +157,19 @@ void Preferences::DeleteAll() {
     Write(Line("[]"));
 }
 
+void Preferences::Together(const std::function<void()>& changes) {
+    std::lock_guard lock(mutex);
+    if (isTogether) return changes();
+    struct Writing {
+        Writing() { isTogether = true; }
+        ~Writing() {
+            isTogether = false;
+            if (file >= 0) Renew();
+        }
+    } afterwards;
+    changes();
+}
+
 void Preferences::Save() {
     std::lock_guard lock(mutex);
     if (!isComplete) Write("");
@@ -175,8 +192,8 @@ void Preferences::Open(std::string_view from) {
     }
     if (damaged) ReportProblem("Preferences", fmt::format("{} of {} entries of {} are damaged and lost", damaged, lines, path));
 
-    // Values that changed often leave a long trail, and a line that was cut short would spoil the next one.
-    if (damaged || lines > 2 * values.size() + 100) WriteAnew();
     isComplete = true;
     OpenJournal();
+    // Values that changed often leave a long trail, and a line that was cut short would spoil the next one.
+    if (damaged || lines > 2 * values.size() + 100) Renew();
 }

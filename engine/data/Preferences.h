@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -17,6 +18,8 @@ void SetFloat(std::string_view key, float value);
 void SetText(std::string_view key, std::string_view value);
 void Delete(std::string_view key);
 void DeleteAll();
+// Several changes that reach the file together or not at all, wherever the program ends.
+void Together(const std::function<void()>& changes);
 
 // Brings all values to the disk, so that they outlive an empty battery as well. The engine calls it when the app pauses.
 void Save();

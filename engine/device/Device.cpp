@@ -1,5 +1,6 @@
 #include "engine/device/Device.h"
 
+#include <SDL_messagebox.h>
 #include <SDL_video.h>
 #include <fmt/format.h>
 #include <sys/utsname.h>
@@ -120,6 +121,10 @@ bool Device::HasInternet() { return connected; }
 
 void Device::KeepScreenOn(bool on) { on ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
 
+void Device::ShowFailure(const std::string& title, const std::string& why) {
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), why.c_str(), nullptr);
+}
+
 void Device::Open(std::string_view folder) {
     Files::SetFolder(std::string(folder) + "/files");
     std::string root = Files::Folder().substr(0, Files::Folder().rfind('/'));
@@ -142,7 +147,7 @@ void Device::Open(std::string_view folder) {
         if (memory.Id.empty()) memory.Id = Random::Guid();
         memory.Boot = boot;
         ++memory.BootCount;
-        Files::Write(path, ToJson(memory));
+        Files::TryWrite(path, ToJson(memory));
     }
     OwnFacts().Id = memory.Id;
 }

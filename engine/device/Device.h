@@ -34,6 +34,8 @@ int AvailableMemoryInMB();  // -1 when it can't be read
 // Whether the device reports any connection; nothing is sent.
 bool HasInternet();
 void KeepScreenOn(bool on);
+// Says in a window of its own why the program can't go on, and waits for the answer. Nothing happens without a screen.
+void ShowFailure(const std::string& title, const std::string& why);
 
 // Opens the app's data below this folder: its files, its preferences and what the device remembers about itself.
 void Open(std::string_view folder);

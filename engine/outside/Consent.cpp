@@ -28,7 +28,7 @@ Memory Recall() try { return FromJson<Memory>(Files::Read(Path()).value_or("{}")
     return {};
 }
 
-void Remember(const Memory& memory) { Files::Write(Path(), ToJson(memory)); }
+void Remember(const Memory& memory) { Files::TryWrite(Path(), ToJson(memory)); }
 
 Task<Error> Ask(std::string title) {
     co_await NextFrame();

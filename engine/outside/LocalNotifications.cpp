@@ -24,7 +24,7 @@ Memory memory;
 std::optional<Notification> lastTapped;
 std::string path;
 
-void Remember() { Files::Write(path, ToJson(memory)); }
+void Remember() { Files::TryWrite(path, ToJson(memory)); }
 
 auto HasId(int id) {
     return [id](const Notification& notification) { return notification.Id == id; };

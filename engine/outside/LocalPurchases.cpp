@@ -92,7 +92,7 @@ void LocalPurchases::Save() const {
     for (const List<Order>* orders : {&pending_, &deferred_})
         for (const Order& order : *orders)
             memory.Add(Json::Object({{"transaction", order.TransactionId}, {"product", order.Cart[0].Id}}));
-    Files::Write(Memory(), memory.Text());
+    Files::TryWrite(Memory(), memory.Text());
 }
 
 Task<> LocalPurchases::Initialize(std::string) { co_await NextFrame(); }

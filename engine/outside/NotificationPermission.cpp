@@ -15,7 +15,7 @@ void SetMustBeAsked(bool must) { mustBeAsked = must; }
 
 void Set(bool granted) {
     isGranted = granted;
-    if (!path.empty()) Files::Write(path, granted ? "granted" : "denied");
+    if (!path.empty()) Files::TryWrite(path, granted ? "granted" : "denied");
 }
 
 void Open(const std::string& dataFolder) {

@@ -23,13 +23,13 @@ static std::string SignedInId(SignInProvider provider) { return Files::Read(Sess
 
 bool IsSupported(SignInProvider provider) { return provider != SignInProvider::Apple || Hardware::Facts().Platform == "iOS"; }
 bool IsSignedIn(SignInProvider provider) { return !SignedInId(provider).empty(); }
-void SignOut(SignInProvider provider) { Files::Write(SessionPath(provider), ""); }
+void SignOut(SignInProvider provider) { Files::TryWrite(SessionPath(provider), ""); }
 
 static Account AsToldBy(SignInProvider provider, Account account) {
     if (provider == SignInProvider::Google) return account;
     const std::string introduced = PathOf("introduced-" + account.Id);
     if (provider == SignInProvider::Facebook || Files::Read(introduced)) return {.Id = account.Id};
-    Files::Write(introduced, "yes");
+    Files::TryWrite(introduced, "yes");
     account.PictureUrl.clear();
     return account;
 }
@@ -45,7 +45,7 @@ Task<Answer> SignIn(SignInProvider provider, std::vector<std::string> permission
     if (choice > accounts.Count()) co_return Answer{Outcome::Cancelled};
     if (choice == accounts.Count() || !Device::HasInternet()) co_return Answer{Outcome::Failed};
 
-    Files::Write(SessionPath(provider), accounts[choice].Id);
+    if (!Files::TryWrite(SessionPath(provider), accounts[choice].Id)) co_return Answer{Outcome::Failed};
     Answer answer{Outcome::SignedIn, AsToldBy(provider, accounts[choice]), std::move(permissions)};
     std::erase(answer.Granted, Withheld);
     if (!Has(answer.Granted, "email")) answer.Who.Email.clear();

@@ -32,6 +32,7 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
+#include "game/specials/rope/RopeManager.h"
 #include "game/store/FailOfferAnalytics.h"
 #include "game/store/NoAdsToggle.h"
 #include "game/store/StoreUI.h"
@@ -49,10 +50,10 @@ void PlayingHandle::OnCoinButtonClick(bool isButtonClick) {
     const bool isBusy = ProcessConfig::Instance->InProcess(false);
     // The move under way may be the last, and the celebration would come up over the store and take its taps.
     const bool mayBeWon = level.Current_Game_State == Game_States::PLAY &&
-                          (level.IsMoveBeingApplied() || level.IsRopeAnimationWork || board.IsLevelComplete());
+                          (level.IsMoveBeingApplied || RopeManager::IsRopeAnimationWork || board.IsLevelComplete());
 
-    if (isBusy || mayBeWon || Unrest::Holds(Unrest::Leaving) || board.IsFireCardAnimRunning ||
-        isShown(screen.PlayOnCanvas) || isShown(screen.WantToContinueCanvas)) {
+    if (isBusy || mayBeWon || Unrest::Holds(Unrest::Leaving) || isShown(screen.PlayOnCanvas) ||
+        isShown(screen.WantToContinueCanvas)) {
         if (StoreUI::Instance) StoreUI::Instance->StoreEvents.Clear();
         return;
     }

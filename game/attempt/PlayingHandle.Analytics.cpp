@@ -261,8 +261,8 @@ static std::string BusyFlags() {
         ADD(process, IsTapToSkipClicked);
         ADD(process, TriggerName);
         ADD(process, IsPirateStopped);
-        ADD(process, IsWaitingToClearDependendCards);
     }
+    if (const auto& board = BoardManager::Instance) ADD(board, IsWaitingToClearDependendCards);
     return status.text;
 }
 

@@ -37,10 +37,9 @@ void PlayingHandle::OnPauseButtonClick() {
     LogButtonClickEvent(*PlayingUI::Instance->PauseBtn, "pause");
     LogGameStatusEvent();
 
-    const BoardManager& board = *BoardManager::Instance;
     const bool isTutorialShown = FirstTimeUserInterface::Instance && FirstTimeUserInterface::Instance->IsTutorialProcessing;
     if (ProcessConfig::Instance->InProcess(false) || Unrest::Holds(Unrest::Leaving) || isTutorialShown ||
-        board.IsLevelComplete() || board.IsFireCardAnimRunning)
+        BoardManager::Instance->IsLevelComplete())
         return;
 
     GameManager::HideHints();

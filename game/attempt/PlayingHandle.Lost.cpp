@@ -51,7 +51,7 @@ void PlayingHandle::AfterBombBlast() {
     BoardManager& board = *BoardManager::Instance;
     if (board.IsWindCardAnimRunning) return;
     ProcessConfig::Instance->IsAnimationPlaying = false;
-    Bombs::Instance->explosion.reset();
+    Bombs::Instance->IsBombExplodeAnimationRunning = false;
     if (ProcessConfig::Instance->IsAdDisplaying) return;
     InputController::Instance->DisableInput();
     AudioManager::Instance->OnButtonClick();
@@ -123,7 +123,7 @@ void PlayingHandle::OnGameOver() {
     PlayingUI& screen = *PlayingUI::Instance;
     if (ServerDataConfig::CurrentLevelIndex() <= 2) screen.Coins->SetParent(screen.Headers->Parent());
     ShowGameOver();
-    Bombs::Instance->blast.reset();
+    Bombs::Instance->IsBombAnimationRunning = false;
     input.EnableInput();
 }
 

@@ -21,13 +21,7 @@
 #include "game/tutorial/FirstTimeUserInterface.h"
 
 void BoardManager::EnablePlaying() {
-    const StreakRewardManager& rewards = *StreakRewardManager::Instance;
-    const UndoManager& undo = *UndoManager::Instance;
-    const GameManager& game = *GameManager::Instance;
-    if (rewards.IsStreakAnimRunning || rewards.IsExtraCardRewardEnable) return;
-    if (undo.Is_Undo_Task_Following || undo.Is_Undo_Task_Running) return;
-    if (game.IsPlusCardAnimating || Unrest::Holds(Unrest::Release)) return;
-    if (GameUIManager::Instance->IsPlusFiveCardsAdding) return;
+    if (Unrest::Holds(Unrest::Release)) return;
     Is_Card_Draw = false;
     ProcessConfig::Instance->IsAnimationPlaying = false;
 }

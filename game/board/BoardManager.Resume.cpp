@@ -60,7 +60,7 @@ void BoardManager::ResumeLevel(const GameStateData& saved) {
 
 // The level may have been left just before the table would have been settled.
 Task<> BoardManager::SettleTableOnceItIsPlayed() {
-    Hold waiting(isToBeSettled);
+    const Unrest::Work waiting(isToBeSettled);
     co_await Until([] { return GameManager::Instance->Current_Game_State == Game_States::PLAY; });
     // Plus cards may have given their last cards meanwhile, and have seen to the win.
     if (!GameUIManager::Instance->IsLevelComplete() && !IsBetweenSegments) SettleTable();

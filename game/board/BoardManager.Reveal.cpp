@@ -28,6 +28,7 @@
 #include "game/specials/Specials.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
 #include "game/specials/kite/KiteBlockerManager.h"
+#include "game/specials/mirror/Mirror.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
 #include "game/tutorial/FTUERules.h"
 
@@ -99,6 +100,14 @@ int BoardManager::ZeroDependancyCardCount() const {
 
 // ---- A card turns face up ----
 
+// A key or a door looks for its partner only once it has turned up, and until then a mirror seems a plain card.
+static bool IsAnyCardWaking() {
+    return std::ranges::any_of(BoardManager::Instance->Map_Cards, [](const Ref<Card>& card) {
+        return card && card->isFlipAnim && (card->isFishCard || card->Get<Mirror>());
+    });
+}
+static const Unrest::Kind wakingCard{"waking card", Unrest::Judgement, IsAnyCardWaking};
+
 Task<> BoardManager::Flip_Card_Anim(Ref<Card> card, bool IsCardUnderCloudFlipAnim) {
     card->Is_Folded = false;
     if (IsCardUnderCloudFlipAnim) co_await Seconds(0.6);
@@ -137,7 +146,7 @@ Task<> BoardManager::Flip_Card_Anim(Ref<Card> card, bool IsCardUnderCloudFlipAni
 
     card->isFlipAnim = false;
     if (card->isFishCard && !card->isColorCard) {
-        GameManager::Instance->IsWaitingForLockAndKey = true;
+        const Unrest::Work searching(GameManager::IsWaitingForLockAndKey);
         co_await Seconds(0.5);
         GameManager::Instance->CheckFishCard(card, false);
     }

@@ -11,9 +11,8 @@
 
 Task<> BoardManager::WasteCardAtRest() {
     const auto isOnItsWay = [] {
-        const GameManager& game = *GameManager::Instance;
-        return game.isDeckCardClick || game.iswildCardClick || Unrest::Holds(Unrest::WasteCard) ||
-               std::ranges::count(ProcessConfig::Instance->MovingCards, Ref<SceneObject>(game.Head_Card->Object())) > 0;
+        const Ref<SceneObject> waste = GameManager::Instance->Head_Card->Object();
+        return Unrest::Holds(Unrest::WasteCard) || std::ranges::count(ProcessConfig::Instance->MovingCards, waste) > 0;
     };
     while (isOnItsWay()) co_await NextFrame();
 }

@@ -20,6 +20,12 @@
 #include "game/specials/wildcard/ZovoraziWildCard.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
+static bool IsTalonGrowing() {
+    return std::ranges::any_of(BoardManager::Instance->Deck_Cards,
+                               [](const Ref<Card>& card) { return card->IsLockAnimRunning || card->isCardBeingAddedToTalon; });
+}
+static const Unrest::Kind newTalonCard{"new talon card", Unrest::Judgement, IsTalonGrowing};
+
 // ---- The waste pile grows and shrinks ----
 
 void BoardManager::ProcessHeadCard(Ref<Card> card, bool shouldRemove) {

@@ -58,7 +58,8 @@ public:
     bool isLevelLoaded = false;
     bool isRestoring = false;     // the player comes back to an interrupted level
     bool isBoardChanged = false;  // and it was begun
-    bool isToBeSettled = false;   // and what it was left in the middle of goes on as soon as it is played
+    // and what it was left in the middle of goes on as soon as it is played
+    static inline Unrest::Kind isToBeSettled{"isToBeSettled", Unrest::Play};
     // Lets taps through again, unless something else still holds them back.
     void EnablePlaying();
 
@@ -176,6 +177,8 @@ public:
     // ================ Special cards: each lies in its own folder under specials/ ================
 
     // ---- Cards added to the talon: specials/pluscards/ ----
+    // A played card has uncovered one, which hasn't left the table yet.
+    Unrest::Phase IsWaitingToClearDependendCards{"IsWaitingToClearDependendCards", Unrest::Play | Unrest::Taps};
     bool Is_There_Plus_Card_In_Map = false;
     List<int> Plus_Card_Index, Plus_Card_Value;
     Ref<Image> Plus5Parent = InScene("Plus5Parent");  // the stack that a batch comes from
@@ -193,9 +196,9 @@ public:
     // ---- Frozen cards: specials/freeze/ ----
     List<Ref<Card>> FlipFreezeCardList;  // wait for their fire
     Ref<SceneObject> FreezeUnlockParticleTemplate = Maybe("FreezeUnlockParticleTemplate");
-    bool isFreezrCardAnimCallonce = false;
+    static inline Unrest::Kind isFreezrCardAnimCallonce{"isFreezrCardAnimCallonce", Unrest::Play | Unrest::Taps | Unrest::Blast};
     bool isFireSpent = false;  // the fire on the waste cards already thaws its card
-    bool IsFireCardAnimRunning = false;
+    static inline Unrest::Kind IsFireCardAnimRunning{"IsFireCardAnimRunning", Unrest::Play | Unrest::Taps | Unrest::Leaving};
     int FireCardIndex = 0;
     void FreezeCards();
     void AwaitFire(Ref<Card> card);  // it freezes now
@@ -243,8 +246,9 @@ public:
     void FindHighestCardIndex();
 
     // ---- Train levels: specials/train/ ----
-    int CurrentTrainSegment = 0;     // counted from 1
-    bool IsBetweenSegments = false;  // from the last card of one table until the next lies ready
+    int CurrentTrainSegment = 0;  // counted from 1
+    // From the last card of one table until the next lies ready
+    Unrest::Phase IsBetweenSegments{"IsBetweenSegments", Unrest::Play | Unrest::Taps};
     bool IsCurrentLevelTrainLevel() const;
     bool IsCurrentTrainSegmentLast() const;
     int GetCurrentTrainSegment() const { return CurrentTrainSegment; }

@@ -41,7 +41,12 @@ void LevelMapData::LoadCommonMapData(const Shared<GameStateData>& saved) {
     });
     keep(data.PlusCards);
     keep(data.IncrementalCards);
-    keepStill(data.LockedCards, ObstacleType::TRAP_CARD);
+    // Leaves have locked cards that the layout doesn't. A blocker lock has its leaves on record, unless it was opened.
+    if (!isWhole) {
+        data.LockedCards.clear();
+        for (const auto& [slot, card] : left)
+            if (isStill(slot, ObstacleType::TRAP_CARD)) data.LockedCards.Add(slot);
+    }
     keepStill(data.CardSuitMapSequence, ObstacleType::COLOR_CARD);
 
     if (data.DoubleValueCardsV2.empty())
@@ -50,7 +55,8 @@ void LevelMapData::LoadCommonMapData(const Shared<GameStateData>& saved) {
                                                              Constants::LevelJson::DOUBLE_CARD_END_VALUE)});
     keep(data.DoubleValueCardsV2);
     keep(data.WildCards);
-    keep(data.BlockerLockedCards);
+    keepStill(data.BlockerLockedCards, ObstacleType::NORMAL_CARD);
+    data.BlockerLockedCards.RemoveWhere([&](int slot) { return left.contains(slot) && left.at(slot).ObstacleValue < 0; });
 
     if (!data.CloudPatches.empty()) {
         data.IsKiteBlockerLevel = true;

@@ -28,6 +28,8 @@ void ShowHiddenTalon() {
         board.Deck_Parent->SetActive(true);
 }
 
+const Unrest::Kind flight{"flight", Unrest::Judgement, [] { return !ProcessConfig::Instance->MovingCards.empty(); }};
+
 bool HasTableCards() { return BoardManager::Instance && BoardManager::Instance->GetMapCardCount() > 0; }
 
 }
@@ -139,8 +141,7 @@ Task<> Card::Land(Action action) {
         game.RemoveCanvasFromWildCard(BoardManager::Instance->Current_Card_Parent);
         co_await NextFrame();
     }
-    if (IsRope) co_return;
-    if (!std::exchange(game.IsOtherCardMoveWithRopeMovement, false)) game.ReleaseRopesUnlessAPairMoves();
+    if (!IsRope) ropeMove.reset();
 }
 
 Task<> Card::Move_Last_Card_Anim(Action action) {

@@ -168,6 +168,7 @@ void Card::Reset() {
     while (const Ref<SceneObject> overlay = ColorCardParent->Child(0)) SceneObject::Destroy(overlay);
     if (isGemCard || isGemBlockerCard) ResetGemCard();
     if (ropeManager) ropeManager->DestoryRop();
+    ropeMove.reset();
     IsRope = isWindMillCard = isFireCardAnimation = Is_BlankCard = false;
     GameStateHelper::UpdateCardInBoard(*this);
 }

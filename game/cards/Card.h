@@ -15,6 +15,7 @@
 #include "game/cards/ShielType.h"
 #include "game/cards/TintCardType.h"
 #include "game/cards/WildCardType.h"
+#include "game/match/Unrest.h"
 
 class Animator;
 class Canvas;
@@ -302,6 +303,7 @@ public:
     int IndexOfCardLayer = 1;
     Ref<RopeManager> ropeManager;
     Ref<SceneObject> PosRect;               // the knot
+    std::optional<Unrest::Work> ropeMove;   // from its match until it has landed, and on a rope its partner too
     Event<Ref<SceneObject>> OnCardFlipped;  // it has landed on the waste pile
     void TieTo(Ref<RopeManager> rope);
     void Untie();

@@ -35,7 +35,7 @@ static bool IsAtRest() {
     if (TaughtButton()) return false;
     const Ref<GameManager>& game = GameManager::Instance;
     const Ref<BoardManager>& board = BoardManager::Instance;
-    return game && board && game->Current_Game_State == Game_States::PLAY && game->Head_Card && !Unrest::HoldsPlay();
+    return game && board && game->Current_Game_State == Game_States::PLAY && game->Head_Card && !Unrest::Holds(Unrest::Play);
 }
 
 bool HintPlayer::IsWon() {

@@ -7,6 +7,7 @@
 #include "game/events/EventVersionDetails.h"
 #include "game/events/monthlypass/MonthlyPassEventUserProgress.h"
 #include "game/events/vezavorerez/VezavOrerezEvent.h"
+#include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/LiveEvents.h"
 #include "game/foundation/TimeManager.h"
 #include "game/foundation/constants/Events.h"
@@ -85,6 +86,7 @@ struct EventManager::Preparation {
         else
             Refresh();
         catalogue.hardRefreshEventIds.clear();
+        ExperimentHelper::GetEndlessTreasuresEventValue(catalogue.AllEvents);  // the store sells what the player's trail holds
         ChooseTopBarEvent();
         if (IsTimeReliable()) Admit();
         mark = "cp25";
@@ -92,9 +94,20 @@ struct EventManager::Preparation {
         catalogue.UpdatePreviousRunningEvents();
     }
 
-    Shared<IEvent> Served(const std::string& id) const { return remote.Find(HasId(id)); }
+    // Two experiments may serve the same event; the one that is switched on counts.
+    Shared<IEvent> Served(const std::string& id) const {
+        const Shared<IEvent> on = remote.Find([&](const Shared<IEvent>& event) { return event->Id == id && event->IsEnabled; });
+        return on ? on : remote.Find(HasId(id));
+    }
 
-    void KeepOnDevice() { Start(EventHelper::WriteEventsToFile(EventsFile(), catalogue.AllEvents)); }
+    // A definition that can't be used costs nobody the other events.
+    void ForEach(const Events& events, auto use) {
+        for (const Shared<IEvent>& event : events) try {
+                use(event);
+            } catch (...) {
+                AnalyticsSDK::LogException("EventManager.FetchAndPrepareEvents", mark);
+            }
+    }
 
     // ---- The first time ----
 
@@ -105,12 +118,12 @@ struct EventManager::Preparation {
         for (const Shared<IEvent>& event : earlier) {
             const Shared<IEvent> served = Served(event->Id);
             event->IsEnabled = served && served->IsEnabled;  // for a next run
-            RemoveFirst(catalogue.AllEvents, event->Id);
+            catalogue.AllEvents.RemoveWhere(HasId(event->Id));
             catalogue.AllEvents.Add(event);
         }
-        for (const Shared<IEvent>& event : catalogue.AllEvents) SetEventProperties(*event);
+        ForEach(catalogue.AllEvents, [](const auto& event) { SetEventProperties(*event); });
         haveSetPropertiesForAllEvents = true;
-        KeepOnDevice();
+        catalogue.KeepDefinitions();
         mark = "cp18";
     }
 
@@ -145,12 +158,17 @@ struct EventManager::Preparation {
                 [&](const auto& version) { return version.id == event->Id && version.IsVersionOf(*event); });
         });
         mark = "c16";
+        versions.RemoveWhere([](const auto& version) { return version.experimentId == 0; });  // of the remote config
         if (versions.empty()) co_return rules;
-        for (const Shared<IEvent>& event : co_await ExperimentHelper::GetExperimentsOfVersion(versions))
-            if (const auto* version = versions.Find([&](const auto& one) { return one.id == event->Id; })) {
-                Stamp(*event, *version);
-                rules.Add(event);
-            }
+        try {
+            for (const Shared<IEvent>& event : co_await ExperimentHelper::GetExperimentsOfVersion(versions))
+                if (const auto* version = versions.Find([&](const auto& one) { return one.id == event->Id; })) {
+                    Stamp(*event, *version);
+                    rules.Add(event);
+                }
+        } catch (...) {
+            AnalyticsSDK::LogException("EventManager.FetchAndPrepareEvents", mark);
+        }
         mark = "cp17";
         co_return rules;
     }
@@ -168,12 +186,12 @@ struct EventManager::Preparation {
             AllProgress().RemoveDetailsForEvent(id);
             RemoveFirst(catalogue.CurrentRunningEvents, id);
             if (const Shared<IEvent> latest = Served(id)) {
-                SetEventProperties(*latest);
-                shouldSetOptionalRewards = isAnyNew = true;
                 event = latest;
+                shouldSetOptionalRewards = isAnyNew = true;
+                ForEach({latest}, [](const auto& one) { SetEventProperties(*one); });
             }
         }
-        if (isAnyNew) KeepOnDevice();
+        if (isAnyNew) catalogue.KeepDefinitions();
     }
 
     // ---- Both ----
@@ -183,22 +201,21 @@ struct EventManager::Preparation {
         const auto& run = AllProgress().ZuziruzUzazu;
         const bool isInOlderForm = run && run->JoinTime() != DateTime::Min && run->Id == Kind::ZuziruzUzazu::Id;
         if (!isInOlderForm) catalogue.AllEvents.RemoveWhere(HasId(Kind::ZuziruzUzazu::Id));
-        if (const auto newer = catalogue.AllEvents.Find(HasId(Kind::ZuziruzUzazuV3::Id)))
-            newer->IsEnabled = !isInOlderForm && (newer->IsEnabled || Served(newer->Id));
+        if (const auto newer = catalogue.AllEvents.Find(HasId(Kind::ZuziruzUzazuV3::Id))) {
+            const Shared<IEvent> served = Served(newer->Id);
+            newer->IsEnabled = !isInOlderForm && (served ? served : newer)->IsEnabled;
+        }
         mark = "cp21";
     }
 
-    // An event that can't be used costs nobody the others.
     void Admit() {
         mark = "cp22";
-        for (const Shared<IEvent>& event : catalogue.AllEvents) try {
-                ScheduleEventNotification(*event);
-                if (catalogue.FindRunning(event->Id) || !(IsUnlocked(*event) || OwesReward(*event))) continue;
-                event->SetUserProgress();
-                if (MayEnter(*event)) catalogue.CurrentRunningEvents.Add(event);
-            } catch (...) {
-                AnalyticsSDK::LogException("EventManager.FetchAndPrepareEvents", mark);
-            }
+        ForEach(catalogue.AllEvents, [this](const Shared<IEvent>& event) {
+            ScheduleEventNotification(*event);
+            if (catalogue.FindRunning(event->Id) || !(IsUnlocked(*event) || OwesReward(*event))) return;
+            event->SetUserProgress();
+            if (MayEnter(*event)) catalogue.CurrentRunningEvents.Add(event);
+        });
     }
 
     const PreviousRunningEvent* Before(const std::string& id) const {
@@ -215,11 +232,11 @@ struct EventManager::Preparation {
     void UpdateOptionalRewards() {
         shouldSetOptionalRewards |= std::ranges::any_of(Kind::EventsThatReceiveOptionalRewards,
                                                         [this](const char* id) { return HasReceiverChanged(id); });
-        for (const Shared<IEvent>& event : catalogue.CurrentRunningEvents) {
-            if (!shouldSetOptionalRewards && Before(event->Id)) continue;
+        ForEach(catalogue.CurrentRunningEvents, [this](const Shared<IEvent>& event) {
+            if (!shouldSetOptionalRewards && Before(event->Id)) return;
             if (!haveSetPropertiesForAllEvents) SetEventProperties(*event);
             event->UpdateDataForEvent();
-        }
+        });
     }
 };
 
@@ -238,6 +255,8 @@ Task<> EventManager::Prepare(std::function<void(bool)> onComplete) {
     onComplete(isPrepared);
 }
 
+void EventManager::KeepDefinitions() const { Start(EventHelper::WriteEventsToFile(EventsFile(), AllEvents)); }
+
 void EventManager::UpdatePreviousRunningEvents() {
     previousRunningEvents.clear();
     for (const Shared<IEvent>& event : CurrentRunningEvents) previousRunningEvents.Add({event->Id, IsEventRunning(event->Id)});
@@ -251,6 +270,7 @@ void EventManager::VerfiyVozudChallengeEvent() try {
         AllEvents.Remove(known);
         AllEvents.Add(latest);
         SetEventProperties(*latest);
+        KeepDefinitions();
     }
     hardRefreshEventIds.Add(Kind::VozudChallengeV2::Id);
 } catch (...) {
@@ -267,6 +287,7 @@ Task<Shared<VezavOrerezEvent>> EventManager::RefreshVezavOrerezEventFromAbTest()
     league->SetUserProgress();
     league->SetRewardsForUser(CurrentUserType);
     league->UpdateDataForEvent();
+    KeepDefinitions();
     co_return league;
 } catch (...) {
     AnalyticsSDK::LogException("EventManager.RefreshVezavOrerezEventFromAbTest");

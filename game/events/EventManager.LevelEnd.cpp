@@ -105,7 +105,12 @@ void EventManager::SaveGameEndProgressForSaveState(const UserLevelPlayData& deed
 void EventManager::CheckForProgressOnGameEnd() {
     const auto result = MakeShared<LevelEndProgressData>();
     for (const Shared<IEvent>& event : CurrentRunningEvents) result->ActiveEventIdsAtLevelEnd.Add(event->Id);
-    if (const auto& topBar = AllProgress().ZuziruzUzazu) result->TopBarEventEndTimeAtLevelEnd = topBar->EventEndTimeInUTCString;
+    if (const auto& run = AllProgress().ZuziruzUzazu) {
+        const Shared<IEvent> topBar = run->IsEventTimeOver() ? GetProgressBarEvent() : nullptr;
+        // The cards count in the run in which the level was won, although it begins only at home.
+        result->TopBarEventEndTimeAtLevelEnd =
+            topBar ? topBar->GetEventEndTime().ToUtc().ToText(Constants::Time::Format::DATE_TIME) : run->EventEndTimeInUTCString;
+    }
     result->LevelDifficultyMultiplier =
         LevelDifficultyIndicator::GetLevelDifficultyMultyRewardMultiplier(ServerDataConfig::CurrentLoadLevelIndex());
     result->LevelPlayData = BoardManager::Instance->LevelPlayData->Clone();

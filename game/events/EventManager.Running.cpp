@@ -18,6 +18,8 @@
 
 using namespace Constants::Event;
 
+static constexpr std::initializer_list<std::string_view> PaidByRank = {VozudChallenge::Id, VozudChallengeV2::Id, VezavOrerez::Id};
+
 // ---- An event's time ----
 
 double EventManager::CalculateHoursSinceLastOccurrence(const IEvent& event) try {
@@ -43,8 +45,7 @@ bool EventManager::IsActiveAsPerTimer(const IEvent& event) { return event.Id == 
 bool EventManager::ShouldShowEventAfterTimeOver(const IEvent& event) {
     const Shared<IEventUserProgress> run = StoredProgress(event.Id);
     if (!run) return false;
-    if (IsOneOf(run->Id, {VozudChallenge::Id, VozudChallengeV2::Id, VezavOrerez::Id}))
-        return !run->IsEventOver() && run->IsEventStarted;
+    if (IsOneOf(run->Id, PaidByRank)) return !run->IsEventOver() && run->IsEventStarted;
     if (IsOneOf(run->Id, {MonthlyPass::Id, ZerirarCastle::Id, SkyDash::Id, EndlessTreasures::Id, JigsawPuzzle::Id, MovieNight::Id,
                           StampCollection::Id}))
         return !run->IsEventOver();
@@ -90,7 +91,8 @@ bool EventManager::IsUnlocked(const IEvent& event) {
 // Whoever takes part in an event that pays at its end keeps it until then, whatever the designers have changed since.
 bool EventManager::OwesReward(const IEvent& event) {
     const Shared<IEventUserProgress> run = StoredProgress(event.Id);
-    return event.IsEventReward && run && run->IsEventStarted && !run->IsEventCompleted;
+    const bool paysAtItsEnd = event.IsEventReward || IsOneOf(event.Id, PaidByRank);
+    return paysAtItsEnd && run && run->IsEventStarted && !run->IsEventCompleted;
 }
 
 bool EventManager::ShouldRun(const IEvent& event) {
@@ -107,15 +109,21 @@ bool EventManager::MayEnter(const IEvent& event) {
 
 // Those who hear of a change may ask for another pass at once, so the lists are walked as copies.
 void EventManager::VerifyRunningEvents() {
-    for (const Shared<IEvent>& event : Events(AllEvents)) {
-        event->SetInstanceDetails();
-        if (!ShouldRun(*event)) {
-            if (CurrentRunningEvents.Remove(event) && event->IconSide == IconSide::Top) OnTopBarDisabled();
-        } else if (!FindRunning(event->Id) && MayEnter(*event)) {
-            CurrentRunningEvents.Add(event);
-            event->UpdateDataForEvent();
-            if (event->IconSide == IconSide::Top) OnTopBarEnabled();
+    for (const Shared<IEvent>& event : Events(AllEvents)) try {
+            Verify(event);
+        } catch (...) {
+            AnalyticsSDK::LogException("EventManager.VerifyRunningEvents", event->Id);
         }
+}
+
+void EventManager::Verify(const Shared<IEvent>& event) {
+    event->SetInstanceDetails();
+    if (!ShouldRun(*event)) {
+        if (CurrentRunningEvents.Remove(event) && event->IconSide == IconSide::Top) OnTopBarDisabled();
+    } else if (!FindRunning(event->Id) && MayEnter(*event)) {
+        CurrentRunningEvents.Add(event);
+        event->UpdateDataForEvent();
+        if (event->IconSide == IconSide::Top) OnTopBarEnabled();
     }
 }
 

@@ -10,8 +10,11 @@
 #include "game/experiments/XLEventsConfigVariableValue.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/constants/Events.h"
+#include "game/foundation/constants/Store.h"
+#include "game/store/StoreConfig.h"
 
 using namespace Constants::Event;
+namespace Products = Constants::Store::Products;
 
 namespace {
 
@@ -50,12 +53,13 @@ bool EventManager::ShouldStartXLEvent(const IEvent& event) try {
 
 bool EventManager::ShouldShowVIPStorePass() const {
     const auto pass = GetMonthlyPassEvent();
-    return pass && !pass->MonthlyPassProgress()->HasPurchasedPass && !pass->MonthlyPassProgress()->HasEventTimerEnded();
+    if (!pass || StoreConfig::FindOwned(Products::MonthlyPassID)) return false;
+    return !pass->MonthlyPassProgress()->HasPurchasedPass && !pass->MonthlyPassProgress()->HasEventTimerEnded();
 }
 
 bool EventManager::ShouldShowXLVIPStorePass() const {
     const auto pass = GetMonthlyPassEvent();
-    if (!pass) return false;
+    if (!pass || StoreConfig::FindOwned(Products::XLMonthlyPassID)) return false;
     const auto run = pass->MonthlyPassProgress();
     const bool isUsedUp = run->HasPurchasedPass && pass->IsBonusBankFull();
     return isUsedUp && !run->HasPurchasedXLPass && ShouldStartXLEvent(*pass);

@@ -47,6 +47,8 @@ public:
 
     // Calls back when the events are there, or when they can't be had.
     void FetchAndPrepareEvents(std::function<void(bool)> onComplete);
+    // On the device, when one of them is new: whoever joins now finishes under these rules.
+    void KeepDefinitions() const;
     void UpdatePreviousRunningEvents();
     void VerfiyVozudChallengeEvent();
     Task<Shared<VezavOrerezEvent>> RefreshVezavOrerezEventFromAbTest();
@@ -164,6 +166,7 @@ private:
     static bool OwesReward(const IEvent& event);
     static bool ShouldRun(const IEvent& event);
     static bool MayEnter(const IEvent& event);
+    void Verify(const Shared<IEvent>& event);
 
     List<PreviousRunningEvent> previousRunningEvents;
     List<std::string> hardRefreshEventIds;

@@ -104,25 +104,25 @@ Task<> Configure(bool isSwitching, std::function<void()> updateProgress) {
     Steps steps{std::move(updateProgress)};
     isAuthSwitching = isSwitching;
     if (isAuthSwitching) co_await ExperimentAnalyticsTracker::Reload();
-    try {
-        isUpdateMode = IsNewAppVersion();
-        if (ShouldLoadData() || !isFetchedAllVariable) co_await FetchAllVariables();
-        steps.Fetched();
-        if (ShouldLoadData() || !isLoadedVariableValues) co_await LoadVariableValues();
-        steps.ValuesLoaded();
-        if (ShouldLoadData() || !isLoadedEventsRemoteData) {
-            const auto events = co_await LoadEventsRemoteData(ShouldFetchData());
-            GetEndlessTreasuresEventValue(events);
-            GetJigsawPuzzleEventValue(events);
-            SetKingsLeaderEventValue(events);
+    isUpdateMode = IsNewAppVersion();
+    if (ShouldLoadData() || !isFetchedAllVariable) try {
+            co_await FetchAllVariables();
+        } catch (...) {
+            OnConfigureFailed();
+            throw;
         }
-        co_await ExperimentAnalyticsTracker::Instance().Save();
-        steps.EventsLoaded();
-        BringIntoForce(steps);
-    } catch (...) {
-        OnConfigureFailed();
-        throw;
+    steps.Fetched();
+    if (ShouldLoadData() || !isLoadedVariableValues) co_await LoadVariableValues();
+    steps.ValuesLoaded();
+    if (ShouldLoadData() || !isLoadedEventsRemoteData) {
+        const auto events = co_await LoadEventsRemoteData(ShouldFetchData());
+        GetEndlessTreasuresEventValue(events);
+        GetJigsawPuzzleEventValue(events);
+        SetKingsLeaderEventValue(events);
     }
+    co_await ExperimentAnalyticsTracker::Instance().Save();
+    steps.EventsLoaded();
+    BringIntoForce(steps);
     isAuthSwitching = false;
 }
 

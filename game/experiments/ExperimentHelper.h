@@ -57,7 +57,7 @@ namespace ExperimentHelper {
 void Init();
 // Fetches and loads all, and brings it into force; reports five steps. Throws where the game can't go on without the service.
 Task<> Configure(bool isAuthSwitching, std::function<void()> updateProgress = nullptr);
-inline Event<> OnConfigureFailed;  // for the screen that has to ask for the network
+inline Event<> OnConfigureFailed;  // to fetch them: for the screen that has to ask for the network
 
 // What the login says
 void SetBaseAppVersion(const std::string& baseAppVersion);

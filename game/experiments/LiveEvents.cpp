@@ -54,15 +54,17 @@ static void ReportAssignment(const IEvent& event, const std::string& slug, const
     SendAnalyticsEvents(Constants::AnalyticsEvents::EXPERIMENT, current, latest, false);
 }
 
-static bool HasStartedTheChallenge() {
+// One that is switched off may still owe something to those who are in it.
+static bool IsWanted(const IEvent& event) {
     const auto record = ServerDataConfig::Data();
-    const auto progress = record && record->ConstantData ? record->ConstantData->UserEventProgressList : nullptr;
-    return progress && progress->VozudChallenge && progress->VozudChallenge->IsEventStarted;
+    const auto runs = record && record->ConstantData ? record->ConstantData->UserEventProgressList : nullptr;
+    const auto run = runs ? runs->GetDetailsForEvent(event.Id) : nullptr;
+    return event.IsEnabled || (run && run->Id == event.Id && run->IsEventStarted);
 }
 
 static void AddEventsOfRemoteConfig(Events& events) {
     const auto challenge = FirebaseData::GetVozudChallengeEvent();
-    if (challenge && (challenge->IsEnabled || HasStartedTheChallenge())) events.Add(challenge);
+    if (challenge && IsWanted(*challenge)) events.Add(challenge);
     if (const auto stamps = FirebaseData::GetStampCollectionEvent()) events.Add(stamps);
 }
 
@@ -78,7 +80,7 @@ Task<Events> LoadEventsRemoteData(bool shouldLogEvent) {
             const auto latest = co_await ABTestHelper::GetLocalVariable(slug);
             const auto event = DefinitionOf(latest, slug);
             if (shouldLogEvent) ReportAssignment(*event, slug, *latest, local);
-            if (event->IsEnabled) events.Add(event);
+            if (IsWanted(*event)) events.Add(event);
         } catch (const std::exception& problem) {
             LogFailure(step, problem, startTime);  // the other events can run without this one
         }
@@ -87,7 +89,6 @@ Task<Events> LoadEventsRemoteData(bool shouldLogEvent) {
         AddEventsOfRemoteConfig(events);
     } catch (const std::exception& problem) {
         LogFailure(step, problem, startTime);
-        if (IsServiceMandatory()) throw std::runtime_error("LoadEventsRemoteData failed");
         co_return events;
     }
     if (shouldLogEvent && local.empty()) Start(EventHelper::WriteEventsToFile(file, events));
@@ -112,7 +113,11 @@ Task<Events> GetExperimentsOfVersion(List<Zadivavor::EventVersionDetails> EventV
         const auto answers = co_await ABTestSDK::ABTestManager::Instance().GetAllVariablesOfVersionAsync(std::move(wanted));
         if (!answers) throw std::runtime_error("The service gave no versions");
         Json definitions = Json::List();
-        for (const auto& answer : *answers) definitions.Add(Json::Parse(answer->Value.value_or("")));
+        for (const auto& answer : *answers) try {
+                definitions.Add(Json::Parse(answer->Value.value_or("")));
+            } catch (const BadJson& problem) {
+                LogFailure("GetExperimentsOfVersion", problem, startTime);  // the others can be had without this one
+            }
         co_return EventHelper::ConvertObjectsToEventBaseParams(definitions);
     } catch (const std::exception& problem) {
         LogFailure("GetExperimentsOfVersion", problem, startTime);

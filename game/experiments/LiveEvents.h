@@ -12,7 +12,8 @@ struct IEvent;
 // The definitions of live events: most are experiments of their own, two stand in the remote config.
 namespace ExperimentHelper {
 
-// Those that are switched on. `shouldLogEvent`: their assignments are reported, and a device without a file of events gets one.
+// Those that are switched on, and those that the player is in. `shouldLogEvent`: their assignments are reported, and a device
+// without a file of events gets one.
 Task<List<Shared<IEvent>>> LoadEventsRemoteData(bool shouldLogEvent);
 // One of them anew; nothing when it is switched off or can't be read.
 Task<Shared<IEvent>> RefreshEventFromAbTest(std::string eventSlug);

@@ -36,7 +36,7 @@
 // ---- The button that ends a level without moves ----
 
 void GameUIManager::Show_End_Game_UI() {
-    if (Bombs::IsBombExplodeAnimationRunning) return;
+    if (Bombs::Instance->IsBombExplodeAnimationRunning) return;
     if (ExperimentHelper::IsNoBuyInEconomyAssigned() && !GameManager::Instance->IsBonusLevel) {
         // One offer is enough, however many notice that the talon is empty.
         if (!checkingMoves_ && currentRunningAnimation.empty()) checkingMoves_ = Run(CheckForTalonAndMapCards());
@@ -68,13 +68,17 @@ bool GameUIManager::IsGemOrShieldAnimationRunning() const {
 // ---- Is the player really out of moves? ----
 
 static void ReportStuckAnimation(float seconds, bool isKiteMoving) {
-    const GameManager& game = *GameManager::Instance;
+    const bool goOn[] = {ProcessConfig::Instance->IsAnimationPlaying,
+                         StreakRewardManager::Instance->IsStreakAnimRunning,
+                         GameManager::IsFishCardAnimation,
+                         !ProcessConfig::Instance->MovingCards.empty(),
+                         Locks::IsTrapCardAnimRunning,
+                         GameManager::IsPlusCardAnimating,
+                         UndoManager::Instance->Is_Undo_Task_Running,
+                         Bombs::IsBombCardMatchAnimRunning,
+                         isKiteMoving};
     std::string flags;
-    for (const bool flag :
-         {ProcessConfig::Instance->IsAnimationPlaying, StreakRewardManager::Instance->IsStreakAnimRunning,
-          game.IsFishCardAnimation, !ProcessConfig::Instance->MovingCards.empty(), bool(Locks::IsTrapCardAnimRunning),
-          game.IsPlusCardAnimating, UndoManager::Instance->Is_Undo_Task_Running, bool(Bombs::IsBombCardMatchAnimRunning), isKiteMoving})
-        flags += flag ? "True" : "False";
+    for (const bool flag : goOn) flags += flag ? "True" : "False";
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
         AnalyticsSDK::GetProperties("CheckForTalonAndMapCards", "Exception", "Checking for Talon and board cards",

@@ -159,8 +159,12 @@ void GameUIManager::TakeChallengeTrophies() {
     const auto& events = Player().UserEventProgressList;
     const Shared<IEventUserProgress> progress = events ? events->GetDetailsForEvent(challenge->Id) : nullptr;
     const bool mayCount = ServerDataConfig::TotalTrophies() > 0 || NetworkData::IsOnline();
-    if (mayCount && progress && !progress->IsEventTimeOver())
-        Preferences::SetInt(StaticData::NumOfTrophyCollected, lastWonLevelDifficultyRewardMultiplier * (IsDoubled() ? 2 : 1));
+    // Those that are won when the player's own is over wait for the next.
+    const bool isOpen = progress && (!progress->IsEventTimeOver() || EventManager::IsWithinTimeRange(*challenge));
+    const int waiting = Preferences::GetInt(StaticData::NumOfTrophyCollected);
+    if (mayCount && isOpen)
+        Preferences::SetInt(StaticData::NumOfTrophyCollected,
+                            waiting + lastWonLevelDifficultyRewardMultiplier * (IsDoubled() ? 2 : 1));
     else if (!NetworkData::IsOnline())
         LogLeaderboardFailedToStartEvent();
 }

@@ -11,6 +11,7 @@
 #include "game/hud/GameWinType.h"
 #include "game/hud/LevelWinIntertitialAdType.h"
 #include "game/hud/StreakEvent.h"
+#include "game/match/Unrest.h"
 
 class Animator;
 class BalloonBasketGameLevelUI;
@@ -52,7 +53,7 @@ public:
 
     Ref<SceneObject> DeckDisplay = Maybe("DeckDisplay");
     Ref<Image> TalonBG = Maybe("TalonBG");
-    bool IsPlusFiveCardsAdding = false;  // the talon gets more cards
+    Unrest::Phase IsPlusFiveCardsAdding{"IsPlusFiveCardsAdding", Unrest::Release};  // the talon gets more cards
     static bool AreExtraCardsComing();   // those, or a streak reward
     void Set_Remaing_Cards_In_Deck(int count) { DeckResize(count); }
     void DeckResize(int count);

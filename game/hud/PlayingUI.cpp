@@ -162,9 +162,8 @@ void PlayingUI::SetupPauseMenu() {
 }
 
 void PlayingUI::OnLeaveButton() {
-    const BoardManager& board = *BoardManager::Instance;
-    if (ProcessConfig::Instance->InProcess(false) || Unrest::Holds(Unrest::Leaving) || board.IsLevelComplete() ||
-        board.IsFireCardAnimRunning || !Headers->IsActiveInScene())
+    if (ProcessConfig::Instance->InProcess(false) || Unrest::Holds(Unrest::Leaving) ||
+        BoardManager::Instance->IsLevelComplete() || !Headers->IsActiveInScene())
         return;
     if (PauseGame->IsActive()) return ClosePauseMenu();
     OpenPauseMenu([this] {
@@ -231,7 +230,7 @@ void PlayingUI::ExceptionRaise(std::function<void()> action, std::function<void(
 static void LeaveLevel() {
     if (!PlayingUI::Instance) return;
     const Ref<FirstTimeUserInterface>& tutorial = FirstTimeUserInterface::Instance;
-    if (Bombs::IsBombAnimationRunning) return;
+    if (Bombs::Instance->IsBombAnimationRunning) return;
     if (tutorial && tutorial->IsTutorialProcessing && ServerDataConfig::CurrentLevelIndex() == 1) return;
     if (BoardManager::Instance && BoardManager::Instance->IsLevelComplete()) return;
     if (ProcessConfig::Instance->InProcess(false)) return;

@@ -75,7 +75,7 @@ void Card::Flip_Card(bool IsCardUnderCloudFlipAnim) {
     Tell(&Special::OnTurnsUp);
     if (Is_PlusCard && !isColorCard) {
         if (IsOutsideOfViewArea) {
-            ProcessConfig::Instance->IsWaitingToClearDependendCards = false;
+            board.IsWaitingToClearDependendCards = false;
         } else {
             LogPlusCardRevealed();
             Run(AddPlusCardsIn());
@@ -88,13 +88,12 @@ void Card::Flip_Card(bool IsCardUnderCloudFlipAnim) {
 }
 
 Task<> Card::AddPlusCardsIn() {
-    GameManager& game = *GameManager::Instance;
+    const Unrest::Work adding(GameManager::IsPlusCardAnimating);
     BoardManager& board = *BoardManager::Instance;
-    ++game.plusCardAnimationCount;
-    game.IsPlusCardAnimating = ProcessConfig::Instance->IsAnimationPlaying = true;
+    ProcessConfig::Instance->IsAnimationPlaying = true;
     if (IsCardUnderCloud) co_await Seconds(1);
 
-    const auto isRopeMoving = [&game] { return game.IsRopeAnimationWork; };
+    const auto isRopeMoving = []() -> bool { return RopeManager::IsRopeAnimationWork; };
     co_await LevelEvents::WaitWhile(isRopeMoving, 4, [&board](const std::string& waited) {
         LevelEvents::LogTrouble("AddPlusCardsIn", "rope animation is running", waited, board.isFreezrCardAnimCallonce);
     });
@@ -106,7 +105,7 @@ Task<> Card::AddPlusCardsIn() {
     };
     if (isBoardBusy()) co_await Until([isBoardBusy] { return !isBoardBusy(); });
 
-    game.IsPlusCardAnimating = ProcessConfig::Instance->IsAnimationPlaying = true;
+    ProcessConfig::Instance->IsAnimationPlaying = true;
     Check_Depended_Cards(true);
     shouldSpeedUpCardAnim =
         std::ranges::all_of(board.Map_Cards, [](const Ref<Card>& card) { return card->IsAnyWildCard() || card->Is_PlusCard; });

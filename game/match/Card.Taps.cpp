@@ -33,6 +33,7 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/PowerUse.h"
 #include "game/specials/Specials.h"
+#include "game/specials/rope/RopeManager.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
 #include "game/store/StoreUI.h"
@@ -43,30 +44,32 @@ namespace Words = Constants::AnalyticsConstants;
 
 // ---- Whether a tap counts ----
 
+// When several things hold a tap back, analytics know the first of these.
+constexpr std::string_view TapReasons[] = {"IsPopupProcessing",
+                                           "IsViewing",
+                                           "IsFireCardAnimRunning",
+                                           "isFreezrCardAnimCallonce",
+                                           "IsWindCardAnimRunning",
+                                           "IsWaitingToClearDependendCards",
+                                           "Is_Folded",
+                                           "IsOutsideOfViewArea",
+                                           "Is_Undo_Task_Following",
+                                           "Is_Undo_Task_Running",
+                                           "Current_Game_State",
+                                           "IsColorCardAnimationRunning",
+                                           "IsFishCardAnimation",
+                                           "IsBlocker",
+                                           "IsBombExplodeAnimationRunning",
+                                           "IsTrapCardAnimRunning"};
+
 std::string Card::GetTrueFunctionName() const {
-    const ProcessConfig& process = *ProcessConfig::Instance;
-    const BoardManager& board = *BoardManager::Instance;
-    const UndoManager& undo = *UndoManager::Instance;
-    const GameManager& game = *GameManager::Instance;
-    const std::pair<bool, const char*> holds[] = {
-        {process.IsPopupProcessing, "IsPopupProcessing"},
-        {process.IsViewing, "IsViewing"},
-        {board.IsFireCardAnimRunning, "IsFireCardAnimRunning"},
-        {board.isFreezrCardAnimCallonce, "isFreezrCardAnimCallonce"},
-        {process.IsWaitingToClearDependendCards, "IsWaitingToClearDependendCards"},
-        {Is_Folded, "Is_Folded"},
-        {IsOutsideOfViewArea, "IsOutsideOfViewArea"},
-        {undo.Is_Undo_Task_Following, "Is_Undo_Task_Following"},
-        {undo.Is_Undo_Task_Running, "Is_Undo_Task_Running"},
-        {game.Current_Game_State != Game_States::PLAY, "Current_Game_State"},
-        {game.IsColorCardAnimationRunning, "IsColorCardAnimationRunning"},
-        {game.IsFishCardAnimation, "IsFishCardAnimation"},
-        {IsGemBlocker(), "IsBlocker"},
-        {board.IsBetweenSegments, "IsBetweenSegments"},
-    };
-    for (const auto& [isHeld, name] : holds)
-        if (isHeld) return name;
-    return Unrest::WhatHolds(Unrest::Taps);
+    std::vector<std::string_view> holds = Unrest::WhatHolds(Unrest::Taps);
+    if (Is_Folded) holds.push_back("Is_Folded");
+    if (IsOutsideOfViewArea) holds.push_back("IsOutsideOfViewArea");
+    if (IsGemBlocker()) holds.push_back("IsBlocker");
+    if (holds.empty()) return "";
+    const auto first = std::ranges::find_first_of(TapReasons, holds);
+    return std::string(first == std::end(TapReasons) ? holds.front() : *first);
 }
 
 bool Card::ShouldProcessCardClick(bool isCardClick) {
@@ -105,7 +108,7 @@ void Card::Card_Click() {
         if (board.Is_Card_Draw || (reward.IsStreakAnimRunning && !reward.IsStreakCoinAnimRunning)) return;
         GameManager::HideHints();
         Deck_Card_Clicked();
-    } else if (place == board.Wild_Card_Parent && !board.Is_Card_Draw && !GameManager::Instance->IsMoveBeingApplied()) {
+    } else if (place == board.Wild_Card_Parent && !board.Is_Card_Draw && !GameManager::Instance->IsMoveBeingApplied) {
         UseWildCard(false);
     }
 }
@@ -121,7 +124,7 @@ void Card::Map_Card_Clicked() {
     GameManager& game = *GameManager::Instance;
     if (Specials().Find([](const Ref<Special>& special) { return special->TakesTap(); })) return;
     if (isFishCard && !isColorCard) {
-        if (!game.IsRopeAnimationWork) game.CheckFishCard(this, true);
+        if (!RopeManager::IsRopeAnimationWork) game.CheckFishCard(this, true);
     } else {
         game.Check_Card(this, false);
     }
@@ -151,8 +154,9 @@ void Card::Deck_Card_Clicked() {
         Ref<Card> card = moving ? moving->Get<Card>() : nullptr;
         return card && card->IsRope;
     });
-    const bool isPartnerToFollow = game.IsRopeAnimationWork && game.Head_Card->IsRope && !game.Head_Card->IsSecondCardMove;
-    if (isRopeFlying || isPartnerToFollow || board.GetMapCardCount() < 1 || game.IsMoveBeingApplied()) return;
+    const bool isPartnerToFollow =
+        RopeManager::IsRopeAnimationWork && game.Head_Card->IsRope && !game.Head_Card->IsSecondCardMove;
+    if (isRopeFlying || isPartnerToFollow || board.GetMapCardCount() < 1 || game.IsMoveBeingApplied) return;
 
     if (isFireCard || isWindMillCard) {
         UndoManager::Instance->Clear_UndoData();
@@ -212,7 +216,7 @@ Task<> Card::Draw_Wild_Card_Clicked(bool shouldOpenStore, bool shouldOverrideWil
         BoardManager& board = *BoardManager::Instance;
         GameManager& game = *GameManager::Instance;
         ZovoraziWildCard& slot = *ZovoraziWildCard::Instance;
-        if (LevelMapData::Instance->map.data->IsRopeLevel && game.IsRopeAnimationWork) co_return;
+        if (LevelMapData::Instance->map.data->IsRopeLevel && RopeManager::IsRopeAnimationWork) co_return;
         if (board.IsLastCardIsWild() && !shouldOverrideWild) {
             Shake(false, true, true);
             co_return;

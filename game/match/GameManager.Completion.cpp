@@ -93,7 +93,7 @@ Task<> GameManager::OnGameComplete(Ref<Card> card) {
     if (screen.End_Game_Btn) screen.End_Game_Btn->SetInteractable(false);
     screen.UpdateGameState();
 
-    const auto areCardsOnTheWay = [this] { return IsPlusCardAnimating; };
+    const auto areCardsOnTheWay = []() -> bool { return IsPlusCardAnimating; };
     co_await LevelEvents::WaitWhile(areCardsOnTheWay, 8, [](const std::string& waited) {
         LevelEvents::LogTrouble("Card_Match_Anim", "plus card animation running", waited, 1);
     });

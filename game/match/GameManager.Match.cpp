@@ -31,14 +31,11 @@ namespace Obstacles = Constants::AnalyticsConstants::Obstacle;
 static const Data& Layout() { return *LevelMapData::Instance->map.data; }
 
 // A pair on one rope moves alone, apart from one card that may go beside it.
-bool GameManager::MayMoveBesideRopes(const Card& card, const Card& waste) {
-    if (!Layout().IsRopeLevel) return true;
-    if (IsRopeAnimationWork && waste.IsRope && !waste.IsSecondCardMove && !card.IsSecondCardMove) return false;
-    if (IsOtherCardMoveWithRopeMovement && !card.IsSecondCardMove) return false;
-    if (!IsRopeAnimationWork)
-        IsRopeAnimationWork = !card.WithOwnWay();
-    else if (!card.IsRope || !card.IsSecondCardMove)
-        IsOtherCardMoveWithRopeMovement = true;
+bool GameManager::MayMoveBesideRopes(Card& card, const Card& waste) {
+    if (!Layout().IsRopeLevel || card.IsSecondCardMove) return true;
+    const int moves = RopeManager::IsRopeAnimationWork.Count();
+    if (moves > 1 || (moves == 1 && waste.IsRope && !waste.IsSecondCardMove)) return false;
+    if (!card.WithOwnWay()) card.ropeMove.emplace(RopeManager::IsRopeAnimationWork);
     return true;
 }
 
@@ -78,7 +75,7 @@ Task<> GameManager::On_Card_Match(Ref<Card> card) {
     AddCanvasInCard(card, 26);
 
     // No other card may be judged against the old waste card.
-    std::optional<Hold> applying(std::in_place, isMoveBeingApplied);
+    std::optional<Unrest::Work> applying(std::in_place, IsMoveBeingApplied);
     co_await NextFrame();
 
     LevelManipulator& difficulty = *LevelManipulator::Instance;
@@ -103,7 +100,7 @@ Task<> GameManager::On_Card_Match(Ref<Card> card) {
 
 void GameManager::TakeAsWasteCard(Ref<Card> card) {
     BoardManager& board = *BoardManager::Instance;
-    if (card->CheckForDependedPlusCards(false)) ProcessConfig::Instance->IsWaitingToClearDependendCards = true;
+    if (card->CheckForDependedPlusCards(false)) board.IsWaitingToClearDependendCards = true;
     if (ServerDataConfig::CurrentLevelIndex() >= ProcessConfig::Instance->ScoreOnLevelStart) Score += card->Card_Number();
     if (card->ArrowBorder) card->ArrowBorder->Object().SetActive(false);
 
@@ -143,7 +140,6 @@ void GameManager::MoveOntoWastePile(Ref<Card> card) {
     Specials::OnCardPlayed();
     Calculate_Posible_Streak();
     if (card->IsRope) {
-        IsRopeMatchCardAnimRunning = true;
         card->LogObstacleMoveEvent(Obstacles::ROPE, false, true);
         card->ropeManager->Set_Moving_CardIndex(card);
     } else {
@@ -180,10 +176,11 @@ void GameManager::PostCardMatchAction(Ref<Card> cardMatched) {
 }
 
 Task<> GameManager::On_Color_Card_Match(Ref<Card> card) {
+    const Unrest::Work lifting(IsColorCardAnimationRunning);
     RemoveCanvasFromCard(card);
     co_await NextFrame();
     BoardManager::Instance->Is_Card_Draw = true;
     AudioManager::Instance->Play_CardUnlockClip();
     HideHints();
-    Run(ColorCardClickAnim_WithHeadCard(card));
+    co_await ColorCardClickAnim_WithHeadCard(card);
 }

@@ -11,20 +11,15 @@
 void GameManager::Check_Card(Ref<Card> card, bool isCardSeconRopeCard) {
     const Card& waste = *Head_Card;
 
-    if (isCardSeconRopeCard && card->isColorCard) {
-        IsRopeAnimationWork = false;
-        return;
-    }
+    if (isCardSeconRopeCard && card->isColorCard) return card->ropeManager->EndMove();
     // The move before this one isn't applied yet: the waste card would be the old one.
-    if (isMoveBeingApplied && !isCardSeconRopeCard) return;
-    if (waste.IsRope && !card->IsRope && IsRopeAnimationWork) return;
+    if (IsMoveBeingApplied && !isCardSeconRopeCard) return;
+    if (waste.IsRope && !card->IsRope && RopeManager::IsRopeAnimationWork) return;
 
     if (card->isColorCard) {
-        if (IsRopeAnimationWork) return;
+        if (RopeManager::IsRopeAnimationWork) return;
         if (!AIManager::LiftsCloth(waste, card->colorCardType)) return Refuse(card);
-        if (IsColorCardAnimationRunning) return;
-        IsColorCardAnimationRunning = true;
-        Run(On_Color_Card_Match(card));
+        if (!IsColorCardAnimationRunning) Run(On_Color_Card_Match(card));
         return;
     }
     if (card->isFreezeCard) return Refuse(card);

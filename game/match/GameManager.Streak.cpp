@@ -16,6 +16,13 @@
 #include "game/screens/InputController.h"
 #include "game/tutorial/FTUERules.h"
 
+// A quick run may have filled the meter once more while it still celebrates.
+static bool IsFullAgain() {
+    const GameManager& game = *GameManager::Instance;
+    return game.isStreakIconAnimationRunning && game.Streak + game.pendingExtraStreaks >= game.Streak_Reward_At;
+}
+static const Unrest::Kind nextReward{"next streak reward", Unrest::Judgement, IsFullAgain};
+
 // The dog's puzzles have none.
 static bool AreStreaksPlayed() {
     return FTUERules::CheckStreakIsUnlocked(ServerDataConfig::CurrentLevelIndex()) &&

@@ -39,6 +39,11 @@ ENLIST(Ask::IsLevelBeingRestored,
 ENLIST(ProcessConfig::BusyReasons,
        [] { return GameManager::Instance && GameManager::Instance->Current_Game_State == Game_States::PAUSE; });
 
+static const Unrest::Kind deal{"deal", Unrest::Play,
+                               [] { return GameManager::Instance->Current_Game_State < Game_States::PLAY; }};
+static const Unrest::Kind state{"Current_Game_State", Unrest::Taps,
+                                [] { return GameManager::Instance->Current_Game_State != Game_States::PLAY; }};
+
 namespace Events = Constants::AnalyticsEvents;
 namespace Keys = Constants::PlayerPrefsKeys;
 
@@ -83,7 +88,7 @@ void GameManager::SaveAtPause() {
             board->IsCurrentLevelTrainLevel() && (!board->IsCurrentTrainSegmentLast() || !GameStateManager::GetIsSegmentLoaded());
         if (!isMidway) screen->UpdateGameState();
     }
-    if (!screen->isOnLevelCompleteCalled && !Bombs::IsBombExplodeAnimationRunning && !screen->isUserLost) {
+    if (!screen->isOnLevelCompleteCalled && !Bombs::Instance->IsBombExplodeAnimationRunning && !screen->isUserLost) {
         GameStateManager::SaveData();
         return;
     }

@@ -53,7 +53,7 @@ public:
     void PostCardMatchAction(Ref<Card> cardMatched);
 
     // The card of the last tap isn't the waste card yet: no other may be judged.
-    bool IsMoveBeingApplied() const { return isMoveBeingApplied; }
+    static inline Unrest::Kind IsMoveBeingApplied{"IsMoveBeingApplied", Unrest::Play};
 
     int moveNumber = 1;  // of the next move
     int invalidMoveCount = 0;
@@ -74,7 +74,8 @@ public:
     int Streak = 0;                             // cards played in a row, as the meter shows them
     int pendingExtraStreaks = 0;                // played while the full meter celebrates; they begin the next run
     int Streak_Total = 0;                       // full meters in this attempt
-    bool isStreakIconAnimationRunning = false;
+    // A full meter must have given its reward, and moved the next one up, before it can have it back.
+    Unrest::Phase isStreakIconAnimationRunning{"isStreakIconAnimationRunning", Unrest::Undo};
 
     void OnCardMatchStreakUpdate(Ref<Card> card);
     void UpdateMatchStreak(Ref<Card> cardMatched, bool arePlusCardsUncovered);
@@ -119,10 +120,9 @@ public:
     int Score = 0;             // the ranks of all cards played
     bool IsHintEnabled = false;
     bool IsBonusLevel = false;
-    bool IsPlusCardAnimating = false;
-    int plusCardAnimationCount = 0;
-    bool iswildCardClick = false;
-    bool isDeckCardClick = false;
+    static inline Unrest::Kind IsPlusCardAnimating{"IsPlusCardAnimating", Unrest::Play | Unrest::Release | Unrest::Blast};
+    Unrest::Phase iswildCardClick{"iswildCardClick", Unrest::Play | Unrest::WasteCard};
+    Unrest::Phase isDeckCardClick{"isDeckCardClick", Unrest::WasteCard};
     Setting<bool> IsFTUI{"IsFTUI", false};  // a level that teaches the basics. Before there are streaks, none grows on it
 
     LevelWinAnimationSequence levelWinAnimationSequence = LevelWinAnimationSequence::NONE;
@@ -173,9 +173,9 @@ public:
     void LogUpDownCardValueChanged(const Card& card, int changeValue) const;
 
     // Keys and doors
-    bool IsFishCardAnimation = false, IsKeyAnimaitonRunning = false;  // a pair leaves
-    bool IsWaitingForLockAndKey = false;
-    int fishPairsLeaving = 0;
+    static inline Unrest::Kind IsFishCardAnimation{"IsFishCardAnimation",  // a pair leaves
+                                                   Unrest::Play | Unrest::Taps | Unrest::Undo | Unrest::Blast};
+    static inline Unrest::Kind IsWaitingForLockAndKey{"IsWaitingForLockAndKey", Unrest::Play | Unrest::Undo};
     void CheckFishCard(Ref<Card> card, bool shouldShake);
     Task<> CheckLockKeyUnlock(Ref<Card> card);  // after its cloth has come off
     Task<> FishCardAnimation(Ref<Card> shark, Ref<Card> fish);
@@ -183,7 +183,8 @@ public:
     Task<> RemoveFishCard(Ref<Card> card);
 
     // Cloths
-    bool IsColorCardAnimationRunning = false;
+    static inline Unrest::Kind IsColorCardAnimationRunning{"IsColorCardAnimationRunning",
+                                                           Unrest::Play | Unrest::Taps | Unrest::Blast};
     Ref<Trail> ColorCardTrail = Maybe("ColorCardTrail");
     Setting<std::string> RedSuitGradient{"RedSuitGradient"}, BlackSuitGradient{"BlackSuitGradient"};
     Setting<float> slope{"slope", -5.0f / 11}, yIntercept{"yIntercept"};
@@ -198,21 +199,16 @@ public:
     // Ropes
     Setting<std::string> RopeTemplate{"RopeTemplate", "Specials/Rope"};
     List<Ref<RopeManager>> RopeDateList;
-    bool IsRopeAnimationWork = false;  // a pair moves to the waste pile
-    bool IsOtherCardMoveWithRopeMovement = false;
-    bool IsRopeMatchCardAnimRunning = false;
     bool isBothRopeCardInMapCard(Ref<Card> card);
-    void ReleaseRopesUnlessAPairMoves();  // which took off behind the card that has landed
 
     // Gems
-    bool isGemCollectAnimationStart = false, isShieldAnimationRunning = false;
-    int shieldsBreaking = 0;
+    static inline Unrest::Kind isGemCollectAnimationStart{"isGemCollectAnimationStart", Unrest::Play | Unrest::Undo};
+    static inline Unrest::Kind isShieldAnimationRunning{"isShieldAnimationRunning", Unrest::Play};
     void CollectGem(Ref<Card> GemCard);
     int GetGemPosOnBlocker(Ref<Card> BlockerCard) const;  // the first slot that is neither filled nor awaited, or -1
     Task<> FlyGem(Ref<GemCard> view, Ref<Card> shield, int index);
     Task<> SetGemInShape(Ref<GemCard> view, int index);
     void CollectGemsWithoutAnimation(const ShieldCard& shieldCard, int BlockrCardSlot);
-    bool isAnyGemCollectInProcess();
     bool IsGemCollectInProgress() const;
     void AddCanvasGem(Ref<SceneObject> gem);
     void RemoveCanvasGem(Ref<SceneObject> gem);
@@ -269,11 +265,10 @@ private:
     void Accept(Ref<Card> card) { Run(On_Card_Match(card)); }
     void Refuse(Ref<Card> card);
     void OfferHint() const;
-    bool MayMoveBesideRopes(const Card& card, const Card& waste);
+    static bool MayMoveBesideRopes(Card& card, const Card& waste);
     void MoveOntoWastePile(Ref<Card> card);
     void TakeAsWasteCard(Ref<Card> card);
     void FinishMove(Ref<Card> card, bool wasWasteWild);
 
-    bool isMoveBeingApplied = false;
     int withheldTracks = 0;
 };

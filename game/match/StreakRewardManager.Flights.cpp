@@ -109,7 +109,8 @@ Task<> StreakRewardManager::PutIntoTalon(Ref<Card> card, int place, std::functio
 }
 
 Task<> StreakRewardManager::AddCards(int value, List<int> extra_Cards_Indexes) {
-    GameStateManager::Clone before;  // the match that earned them, and all of them, or neither
+    GameStateManager::Clone before;    // the match that earned them, and all of them, or neither
+    NotifyTrainRaceStreakCompleted();  // at once: this may be the level's last match
     BoardManager& board = *BoardManager::Instance;
     GameManager& game = *GameManager::Instance;
     List<Ref<Card>> cards;
@@ -131,7 +132,6 @@ Task<> StreakRewardManager::AddCards(int value, List<int> extra_Cards_Indexes) {
     before.Drop();
     co_await board.ArrangeDeckCards();
     UndoManager::Instance->Push_PlusCardsReward(cards);
-    NotifyTrainRaceStreakCompleted();
     Update_StreakDot(true);
     board.Run(board.Rearrange_Deck());
 
@@ -169,6 +169,7 @@ Task<> StreakRewardManager::FinishCards(std::shared_ptr<bool> areAllOnTheWay) {
 
 Task<> StreakRewardManager::WildCards_Reward() {
     GameStateManager::Clone before;
+    NotifyTrainRaceStreakCompleted();
     BoardManager& board = *BoardManager::Instance;
     GameManager& game = *GameManager::Instance;
     const Ref<Card> card = CardsManager::Instance->GetCard(Rewards_Parent);
@@ -185,7 +186,6 @@ Task<> StreakRewardManager::WildCards_Reward() {
     Update_StreakDot(true);
     card->Shadow->Object().SetActive(true);
     UndoManager::Instance->Push_WildCardReward(card);
-    NotifyTrainRaceStreakCompleted();
     board.Run(board.Rearrange_Deck());
     Run(LandCard(card, place, [this, card] { Run(FinishWildCard(card)); }));
     co_await Seconds(0.985);

@@ -34,6 +34,10 @@
 
 COMPONENT(StreakRewardManager);
 
+static const Unrest::Kind extraCards{"IsExtraCardRewardEnable",
+                                     Unrest::Judgement | Unrest::Release | Unrest::Undo | Unrest::Blast,
+                                     [] { return StreakRewardManager::Instance->IsExtraCardRewardEnable.Get(); }};
+
 // ---- Which rewards there are ----
 
 void StreakRewardManager::LevelStart() {

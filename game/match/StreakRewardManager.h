@@ -6,6 +6,7 @@
 
 #include "engine/data/List.h"
 #include "engine/scene/Component.h"
+#include "game/match/Unrest.h"
 
 class Card;
 class Particles;
@@ -22,8 +23,8 @@ public:
 
     // ---- Is a reward on its way? ----
 
-    bool IsStreakAnimRunning = false;
-    bool IsStreakCoinAnimRunning = false;
+    Unrest::Phase IsStreakAnimRunning{"IsStreakAnimRunning", Unrest::Judgement | Unrest::Release | Unrest::Undo | Unrest::Blast};
+    Unrest::Phase IsStreakCoinAnimRunning{"IsStreakCoinAnimRunning", Unrest::Judgement | Unrest::Undo | Unrest::Blast};
     Setting<bool> IsExtraCardRewardEnable{"IsExtraCardRewardEnable"};
     bool IsNewStreakStarted = false;  // a run goes on
     bool isStreakAnimRunning() const { return IsStreakAnimRunning || IsExtraCardRewardEnable || IsStreakCoinAnimRunning; }

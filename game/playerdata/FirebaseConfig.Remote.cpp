@@ -1,5 +1,10 @@
 #include "game/playerdata/FirebaseConfig.h"
 
+#include <fmt/format.h>
+#include <fmt/ranges.h>
+
+#include <algorithm>
+
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "game/analytics/AnalyticsSDK.h"
@@ -24,16 +29,74 @@
 
 using namespace ExperimentHelper;
 
+// ---- Whatever is served, the player can play ----
+
+// A table without rows is none.
+template <class Section>
+static bool IsFilled(const Section&) {
+    return true;
+}
+static bool IsFilled(const FirebaseData::Economy& economy) { return !economy.Levels.empty(); }
+static bool IsFilled(const FirebaseData::LevelManipulation& levels) {
+    return (levels.EasesV2 && !levels.EasesV2->empty()) || levels.EasesV3;
+}
+static bool IsFilled(const FirebaseData::AreaDataV2& areas) { return !areas.Areas.empty(); }
+static bool IsFilled(const FirebaseData::AddressableUrlsConfig& catalogs) { return !catalogs.Android.URLs.empty(); }
+
+template <class Section>
+static void Replace(Shared<Section>& section, const Shared<Section>& by) {
+    if (by && IsFilled(*by)) section = by;
+}
+
+template <class Item>
+static void Replace(List<Item>& section, const List<Item>& by) {
+    if (!by.empty()) section = by;
+}
+
+// Nobody can play without these sections. One that a new document lacks, or has empty or with a wrong value in it, stays as it
+// was.
+static void KeepWhatFails(FirebaseData::StaticRemoteData& config, const FirebaseData::StaticRemoteData& inForce,
+                          const std::vector<std::string>& faults) {
+    using Config = FirebaseData::StaticRemoteData;
+    List<std::string> kept;
+    const auto take = [&](const std::string& key, auto section) {
+        const bool hasWrongValue = std::ranges::any_of(
+            faults, [&](const std::string& fault) { return fault.starts_with(key + '.') || fault.starts_with(key + '['); });
+        auto inUse = inForce.*section;
+        if (!hasWrongValue) Replace(inUse, config.*section);
+        if (inUse == inForce.*section) kept.Add(key);
+        config.*section = std::move(inUse);
+    };
+    take("ConstantData", &Config::ConstantData);
+    take("AreaDataV2", &Config::AreaDataV2);
+    take("GoogleADData", &Config::GoogleADData);
+    take("LocalData", &Config::LocalData);
+    take("ED", &Config::EconomyData);
+    take("BED", &Config::BonunsLevelEconomyData);
+    take("LevelManipulationData", &Config::LevelManipulationData);
+    take("CoinStoreData", &Config::CoinStoreData);
+    take("SpinRewardData", &Config::SpinRewardData);
+    take("CoinHarvestData", &Config::CoinHarvestData);
+    take("DailyBonusData", &Config::DailyBonusData);
+    take("DailyBonus", &Config::DailyBonus);
+    take("TalonKarmaData", &Config::TalonKarmaData);
+    take("PopupPriorityData", &Config::PopupPriorityData);
+    take("AddressableUrls", &Config::AddressableUrls);
+    if (!kept.empty())
+        AnalyticsSDK::LogException(BadJson(fmt::format("These sections can't be used: {}", fmt::join(kept, ", "))),
+                                   "FirebaseConfig.SetData");
+}
+
 bool FirebaseConfig::SetData(const std::string& remoteConfigData) try {
     const Json document = Json::Parse(remoteConfigData);
     auto config = MakeShared<FirebaseData::StaticRemoteData>();
-    FromJson(document, *config);
+    const std::vector<std::string> faults = FromJson(document, *config);
     if (!config->ConstantData) throw BadJson("The remote config has no constants");
+    KeepWhatFails(*config, *FirebaseStaticData, faults);
     Made(config->WalletMysteryRewardData);
     if (!config->EventsV2.empty()) config->EventsV2 = EventHelper::ConvertObjectsToEventBaseParamsV2(document["EventsV2"]);
-    Made(config->EconomyData);
-    Made(config->LevelManipulationData);
-    Made(config->DailyBonusData);
+    // No puzzle lies in a pack that ends before it starts.
+    config->DaviDailyPuzzles.RemoveWhere([](const auto& pack) { return !pack || pack->start > pack->end; });
     FirebaseStaticData = config;
     return true;
 } catch (const std::exception& problem) {
@@ -50,11 +113,6 @@ static void SetIf(bool hasSay, int& value, int experiment) {
 }
 static void SetUnlessMinusOne(int& value, int experiment) { SetIf(experiment != -1, value, experiment); }
 static void SetIfPositive(int& value, int experiment) { SetIf(experiment > 0, value, experiment); }
-
-template <class Section>
-static void Replace(Shared<Section>& section, Shared<Section> experiment) {
-    if (experiment) section = experiment;
-}
 
 void FirebaseConfig::SetRemoteConfigValueFromExperiment() {
     FirebaseData::StaticRemoteData& config = *FirebaseStaticData;
@@ -73,11 +131,10 @@ void FirebaseConfig::SetRemoteConfigValueFromExperiment() {
     Replace(config.CoinHarvestData, GetCoinHarvestData());
     Replace(config.DailyBonusData, ExperimentHelper::GetDailyBonusData());
     SetDailyBonusFromExperiment();
-    if (auto rewards = GetCrateUnlockRewards(); !rewards.empty()) config.CrateUnlockRewards = std::move(rewards);
-    if (auto levels = GetLevelManipulationData(); levels && ((levels->EasesV2 && !levels->EasesV2->empty()) || levels->EasesV3))
-        config.LevelManipulationData = levels;
-    if (auto economy = GetEconomyData(); economy && !economy->Levels.empty()) config.EconomyData = economy;
-    if (auto economy = GetBonusLevelEconomyData(); economy && !economy->Levels.empty()) config.BonunsLevelEconomyData = economy;
+    Replace(config.CrateUnlockRewards, GetCrateUnlockRewards());
+    Replace(config.LevelManipulationData, GetLevelManipulationData());
+    Replace(config.EconomyData, GetEconomyData());
+    Replace(config.BonunsLevelEconomyData, GetBonusLevelEconomyData());
     if (auto gift = GetWalletMysteryRewardData(); gift && gift->IgnoreLevels) config.WalletMysteryRewardData = gift;
 
     // The player would see the crate fall again.

@@ -10,6 +10,7 @@
 #include "game/analytics/AppsFlyerManager.h"
 #include "game/device/DeviceManager.h"
 #include "game/experiments/ABTestHelper.h"
+#include "game/foundation/Extends.h"
 #include "game/foundation/Launch.h"
 #include "game/foundation/StaticData.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
@@ -184,6 +185,7 @@ void ServerConfig::CleanupDeletedUser() {
     isLoginSuccessful_ = false;
     ServerData = SavedRecord::New();
     SetDefault(true);
+    Extends::SetGameData();  // or the next start would take all that this one brings for an older install's
 }
 
 void ServerConfig::HandleUserDeleted() {

@@ -21,6 +21,7 @@
 #include "game/playerdata/Made.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/NetworkService.h"
+#include "game/playerdata/PaidOrders.h"
 #include "game/playerdata/SavedRecord.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/ServerRequests.h"
@@ -273,7 +274,7 @@ void ServerConfig::TakeGuestName(const std::string& name) {
 }
 
 // Whoever got further goes on. At the same level it is this device, unless the server has a newer state than the one that this
-// device last knew of.
+// device last knew of. What was paid for goes on in either case.
 void ServerConfig::Arbitrate(Record server, Record local, const Json& data) {
     if (data.Has("dataVersion")) receivedServerDataVersion_ = data["dataVersion"].AsInt(-1);
     const auto snapshot = SyncSnapshotStore::Load();
@@ -284,6 +285,7 @@ void ServerConfig::Arbitrate(Record server, Record local, const Json& data) {
     const int localLevel = local ? local->ConstantData->CurrentLevelIndex : -1;
     const bool isNewerAtSameLevel = serverLevel == localLevel && knownVersion >= 0 && version > knownVersion;
     const bool serverWins = serverLevel > localLevel || isNewerAtSameLevel;
+    if (local) serverWins ? PaidOrders::CarryOver(*local, *server) : PaidOrders::CarryOver(*server, *local);
     ServerData = serverWins ? server : local;
     // First the save, then the note that this device knows the server's state: ended in between, the next login decides alike.
     if (serverWins) SaveLocalData();
@@ -310,10 +312,12 @@ void ServerConfig::SeedBaseline(const Json& record, const char* tag) try {
 void ServerConfig::WipeForNewPlayer() {
     const std::string token = GetAuthToken();
     ClearAllCache();
-    Preferences::DeleteAll();
-    Preferences::SetText(TOKEN, token);
-    Preferences::SetText(StaticData::LoginCredential, ToJson(LoginData));
-    Extends::SetGameData();
+    Preferences::Together([&] {
+        Preferences::DeleteAll();
+        Preferences::SetText(TOKEN, token);
+        Preferences::SetText(StaticData::LoginCredential, ToJson(LoginData));
+        Extends::SetGameData();
+    });
     SetDefault(true);
 }
 

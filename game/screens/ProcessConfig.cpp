@@ -18,7 +18,7 @@ bool ProcessConfig::InProcess(bool IsPopupException) const {
 }
 
 void ProcessConfig::ResetProcess() {
-    IsDownloading = IsSceneUpdating = IsPopupProcessing = IsWaitingToClearDependendCards = false;
+    IsDownloading = IsSceneUpdating = IsPopupProcessing = false;
     IsViewing = IsAdDisplaying = IsAreaViewLoading = IsAnimationPlaying = false;
     MovingCards.clear();
 }

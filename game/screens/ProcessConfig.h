@@ -58,7 +58,6 @@ public:
     ::TriggerName TriggerName = ::TriggerName::APP_LAUNCH;
     bool IsTapToSkipClicked = false;  // the player is in a hurry: the animations of a won level are shortened
     bool IsPirateStopped = false;
-    bool IsWaitingToClearDependendCards = false;
     bool ShouldAnimateButton = true;
     WinOrLose UpdateScoreForWildRush = WinOrLose::EMPTY;
     bool IsPersistingOnLastWildRushReward = false;

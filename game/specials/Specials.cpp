@@ -37,6 +37,7 @@ void Specials::Deal(Ref<Card> card, const BoardCard* record) {
     if (layout.WildCards.Contains(slot) && !isCovered) card->Set_Wild_Card();
     if (const auto* wild = find(layout.ColorWildCards)) card->SetUpColorWildCard(wild->Value);
     Bombs::Instance->Deal(card);
+    Locks::Instance->Deal(card, record);
     if (const int step = board.IncrementalCard_Index.IndexOf(slot); step >= 0)
         card->SetIncrementalCardData(board.IncrementalCard_Value[step]);
     if (layout.MirrorCards.Contains(slot)) Special::On<Mirror>(*card);
@@ -104,7 +105,7 @@ const Kind kinds[] = {
     {Is<&Card::Is_WildCard>,           LeafProof | BladeProof | WindProof},
     {Is<&Card::IsColorWildCard>,       LeafProof | BladeProof | WindProof},
     {Is<&Card::Is_PlusCard>,           Odd | Shut},
-    {Is<&Card::IsRope>,                EndsRuns},
+    {Is<&Card::IsRope>,                EndsRuns | LeafProof},          // a locked partner couldn't follow
     {Is<&Card::IsRopeCardOfMove>,      Held | Faceless | Odd | Shut},  // its partner isn't free yet
     {Is<&Card::IsSecondCardMove>,      Odd},                           // it follows its partner
 };
@@ -190,6 +191,7 @@ int GameStateHelper::GetObstacalValue(const Card& card) try {
     if (const Ref<Bomb> bomb = card.Get<Bomb>()) return bomb->CurrentTextValue;
     if (card.isGemCard) return card.gemCard->IsBlocker;
     if (card.isGemBlockerCard) return static_cast<int>(card.shieldType);
+    if (const Ref<BlockerLock> lock = card.Get<BlockerLock>()) return lock->LeafIndex;
     return -1;
 } catch (...) {
     AnalyticsSDK::LogException("GetObstacalValue");

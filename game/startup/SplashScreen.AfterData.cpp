@@ -71,19 +71,42 @@ bool SplashScreen::IsHeldByPrompt() {
     return true;
 }
 
-Task<> SplashScreen::GoOnWithData() {
+// The player can do without any of this: one step that fails costs neither the others nor the game.
+static void Attempt(const char* step, const std::function<void()>& action) try { action(); } catch (...) {
+    AnalyticsSDK::LogException("SplashScreen.GoOnWithData", step);
+}
+
+static void PrepareReminders() {
+    NotificationConsole::Instance->Initilize();
+    NotificationManager::ScheduleLocalNotifications();
+    if ((Launch::Current.isFirstOpen || Launch::Current.isAppUpdate) && ServerDataConfig::CurrentLevelIndex() == 1)
+        NotificationManager::ScheduleFirstOpenNotif();
+}
+
+static void PrepareStore() {
+    if (StoreConfig::IsInitialized())
+        StoreConfig::UpdateStore();
+    else
+        StoreConfig::InitializePurchase();
+}
+
+static void UpdateRecord() {
+    ServerDataConfig::SetLastLevelWonDetailsFromPlayerPrefs();
+    ServerDataConfig::SetAppVersion(Device::Facts().AppVersion);
+    const ServerDataConfig::ServerData& player = *ServerDataConfig::Data();
+    if (player.LivesData) player.LivesData->IsLivesApplicable = ExperimentHelper::IsLivesApplicable();
+    if (player.UserProfileData) player.UserProfileData->DeviceLanguage = LocalizationManager::GetDeviceLanguageCode();
+}
+
+Task<> SplashScreen::GoOnWithData() try {
     FirebaseConfig& firebase = *FirebaseConfig::Instance;
-    ServerConfig& player = *ServerConfig::Instance;
     DownloadConfig::Instance->DownloadBundles();
     LogSplashTiming("SplashScreen_Total", splashStopwatch.Milliseconds());
     firebase.Init();
     if (IsHeldByPrompt()) co_return;
 
-    NotificationConsole::Instance->Initilize();
-    FBLogin::Init();
-    NotificationManager::ScheduleLocalNotifications();
-    if ((Launch::Current.isFirstOpen || Launch::Current.isAppUpdate) && ServerDataConfig::CurrentLevelIndex() == 1)
-        NotificationManager::ScheduleFirstOpenNotif();
+    Attempt("Reminders", PrepareReminders);
+    Attempt("FBLogin", FBLogin::Init);
     firebase.IsDataFound = firebase.IsGameActivated = true;
 
     HandleAreaMovement();
@@ -91,22 +114,18 @@ Task<> SplashScreen::GoOnWithData() {
     co_await ForceLoadJigsaw();
 
     if (Launch::Current.IsDataFetchMandatory) {
-        ::Start(player.SaveFCMToken());
+        ::Start(ServerConfig::Instance->SaveFCMToken());
         ::Start(NetworkData::StartCheckingConnection());
     }
-    ServerDataConfig::SetLastLevelWonDetailsFromPlayerPrefs();
-    ServerDataConfig::SetAppVersion(Device::Facts().AppVersion);
+    Attempt("Record", UpdateRecord);
     SetLapserRewardIfEligible();
-    if (const auto& lives = player.ServerData->LivesData) lives->IsLivesApplicable = ExperimentHelper::IsLivesApplicable();
-    if (StoreConfig::IsInitialized())
-        StoreConfig::UpdateStore();
-    else
-        StoreConfig::InitializePurchase();
-    if (const auto& profile = player.ServerData->UserProfileData)
-        profile->DeviceLanguage = LocalizationManager::GetDeviceLanguageCode();
+    Attempt("Store", PrepareStore);
 
     CheckAndShowDownloadPopupIfNeeded();
     Preferences::SetInt(IS_FIRST_OPEN, 1);
+} catch (...) {
+    AnalyticsSDK::LogException("SplashScreen.GoOnWithData");
+    HoldForNetwork();  // its button begins anew
 }
 
 // The pictures of the player's puzzle have a newer version that must not wait.

@@ -51,8 +51,10 @@ Task<> SplashScreen::Initilize() {
     LogSplashTiming("Initilize_Total", total.Milliseconds());
     if (start != starts_) co_return;
 
-    // A returning player has all that it takes on the device.
-    if (!isSuccessful && (Launch::Current.isFirstOpen || Launch::Current.isAppUpdate || Launch::Current.isUserDeleted)) co_return;
+    // What the service didn't give, a returning player has on the device. Everybody else has been asked for the network, and then
+    // the start begins anew; any other failure costs nobody the game.
+    const bool needsNetwork = Launch::Current.isFirstOpen || Launch::Current.isAppUpdate || Launch::Current.isUserDeleted;
+    if (!isSuccessful && needsNetwork && !Launch::Current.CanStartPlay) co_return;
     Launch::Current.isUserDataFetched = true;
     HandleDataReceived();
 }

@@ -35,7 +35,10 @@ void SplashScreen::OnCreate() {
     ExperimentHelper::OnConfigureFailed.Add(this, [this] {
         if (Launch::Current.isFirstOpen || Launch::Current.isAppUpdate) HoldForNetwork();
     });
-    Launch::OnRestartNeeded.Add(this, &SplashScreen::Restart);
+    Launch::OnRestartNeeded.Add(this, [this] {
+        ExperimentHelper::Init();  // forgets the player whose data was cleared
+        Restart();
+    });
     Launch::OnServerRecordRestored.Add(this, &SplashScreen::HandleAreaMovement);
     Launch::OnDataReady.Add(this, &SplashScreen::LoadGame);
     Launch::OnLoggedInAlready.Add(this, &DownloadConfig::LoadGame);

@@ -96,18 +96,20 @@ Task<> StoreConfig::OnPurchaseComplete() {
     InputController::Instance->DisableInput();
     co_await RealSeconds(0.25);
     if (ProcessConfig::Instance->IsPurchasing) screen.CloseStore(false);
-    if (const auto& trail = EndlessTreasuresEventController::Instance; trail && IsTreasure(id)) trail->OpenByItself();
-    if (IsTreasure(id) || IsPass(id))
+    // A treasure whose turn it no longer is, as when its event was switched off or changed, is a pack like any other.
+    const bool isTreasure = IsNextTreasure(id), isForEvent = isTreasure || IsPass(id);
+    if (const auto& trail = EndlessTreasuresEventController::Instance; trail && isTreasure) trail->OpenByItself();
+    if (isForEvent)
         screen.EnableSuccessTickView();
     else
         screen.AddRewardsToSuccessView(CurrentPurchasingProduct);
     // The processing view stays until the result takes its place: in between, a tap could start something else.
     co_await RealSeconds(0.5);
     Congratulate();
-    co_await OnSuccessComplete();
+    co_await OnSuccessComplete(isForEvent);
 }
 
-Task<> StoreConfig::OnSuccessComplete() {
+Task<> StoreConfig::OnSuccessComplete(bool isForEvent) {
     StoreUI& screen = *StoreUI::Instance;
     const std::string id = CurrentPurchasingProduct->id;
     if (IsNoAdsOffer(id)) {
@@ -115,7 +117,7 @@ Task<> StoreConfig::OnSuccessComplete() {
         if (NoAdsToggle::Instance) NoAdsToggle::Instance->OnPurchaseSuccess();
     }
     co_await RealSeconds(IsNoAdsOffer(id) ? NoAdsTickSeconds : TickSeconds);
-    if (IsTreasure(id) || IsPass(id)) co_return co_await HandOverToEvent(id);
+    if (isForEvent) co_return co_await HandOverToEvent(id);
     if (IsVozudOffer(id)) DynamicVozudOfferManager::OnPurchaseSuccess();
     if (IsStarterPack(id)) StarterPackManager::OnPurchaseSuccess();
     screen.ShowSuccessRewards();
@@ -159,12 +161,7 @@ bool StoreConfig::IsInvalidTreasureTrailPurchase(const std::string& productID) {
     try {
         if (!IsTreasure(productID)) return false;
         step = "c2";
-        const auto event = EventManager::Instance ? EventManager::Instance->GetEndlessTreasuresEvent() : nullptr;
-        if (!event) return true;
-        step = "c4";
-        const int order = event->Progress().CurrentRewardOrder;
-        step = "c5";
-        return event->GetNthEndlessTreasureReward(order).PackId != productID;
+        return !IsNextTreasure(productID);
     } catch (...) {
         PurchaseEvents::LogTrouble("StoreConfig.IsInvalidTreasureTrailPurchase", "Exception", MessageOf(), step,
                                    PurchaseEvents::Now());

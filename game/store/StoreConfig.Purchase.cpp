@@ -4,15 +4,21 @@
 #include "engine/data/Problem.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/events/EventManager.h"
+#include "game/events/endlesstreasures/EndlessTreasuresEvent.h"
 #include "game/events/endlesstreasures/EndlessTreasuresEventUserProgress.h"
+#include "game/events/monthlypass/MonthlyPassRules.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/FailOfferExperimentHelper.h"
 #include "game/experiments/GameStoreValue.h"
+#include "game/foundation/GameClock.h"
+#include "game/foundation/constants/Rewards.h"
 #include "game/foundation/constants/Store.h"
 #include "game/match/PersonalisedLevelTuningManager.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/OneSave.h"
+#include "game/playerdata/PaidOrders.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/EventUserProgressCollection.h"
@@ -34,9 +40,6 @@ using Trigger = ::PurchaseTriggerSource;
 namespace FailOffer = FailOfferExperimentHelper;
 
 static List<Shared<StorePack>>& PendingPacks() { return ServerDataConfig::Data()->ConstantData->PendingPurchasePack; }
-static List<ServerDataConfig::IapTransaction>& Transactions() {
-    return ServerDataConfig::Data()->InAppPurchaseData->RecentTransactions;
-}
 
 // ---- Kinds of products ----
 
@@ -62,9 +65,25 @@ Shared<StorePack> StoreConfig::FindPack(const std::string& id) {
     return nullptr;
 }
 
+static Shared<StorePack> NextTreasure() {
+    const auto event = EventManager::Instance ? EventManager::Instance->GetEndlessTreasuresEvent() : nullptr;
+    if (!event) return nullptr;
+    const EndlessPack treasure = event->GetNthEndlessTreasureReward(event->Progress().CurrentRewardOrder);
+    const auto pack = MakeShared<StorePack>(StorePack{.id = treasure.PackId});
+    for (const Reward& reward : treasure.Rewards())
+        pack->items.Add({.name = reward.Name, .quantity = reward.Quantity, .duration = reward.Quantity});
+    return pack;
+}
+
+bool StoreConfig::IsNextTreasure(const std::string& id) {
+    const Shared<StorePack> treasure = IsTreasure(id) ? NextTreasure() : nullptr;
+    return treasure && treasure->id == id;
+}
+
 // Absent for a product that this game doesn't know
 static Shared<StorePack> PackOf(const std::string& id) {
     if (Shared<StorePack> listed = StoreConfig::FindPack(id)) return listed;
+    if (StoreConfig::IsNextTreasure(id)) return NextTreasure();
     const bool isOfAFeature = id == PremiumSpinWheelID || StoreConfig::IsPass(id) || StoreConfig::IsTreasure(id);
     return isOfAFeature ? MakeShared<StorePack>(StorePack{.id = id}) : nullptr;
 }
@@ -75,7 +94,10 @@ void StoreConfig::Buy(Shared<StorePack> storePack) {
     StoreUI::Instance->ShowProcessingView(true);
     PurchaseTriggerSource = Trigger::BuyButton;
     CurrentPurchasingProduct = storePack;
-    BuyConsumable(storePack);
+    const Shared<StorePack> owned = FindOwned(storePack->id);
+    if (!owned) return BuyConsumable(storePack);
+    ProcessConfig::Instance->IsPurchasing = true;
+    ProductSucess(owned);
 }
 
 void StoreConfig::BuyConsumable(Shared<StorePack> storePack) {
@@ -102,7 +124,7 @@ void StoreConfig::BuyProductID(const std::string& productId) {
 // ---- It is paid ----
 
 bool StoreConfig::WasProcessed(const std::string& transactionId) {
-    return !transactionId.empty() && Transactions().Find([&](const auto& known) { return known.TransactionId == transactionId; });
+    return PaidOrders::Has(*ServerDataConfig::Data(), transactionId);
 }
 
 void StoreConfig::ProcessPendingPurchase(const Purchases::Order& order) {
@@ -136,24 +158,36 @@ void StoreConfig::ProcessPendingPurchase(const Purchases::Order& order) {
 }
 
 // A treasure keeps its event open until it is handed over.
+static void UpdateTrail() {
+    const auto& events = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
+    const auto isTreasure = [](const auto& pack) { return pack && StoreConfig::IsTreasure(pack->id); };
+    if (events && events->EndlessTreasures) events->EndlessTreasures->HasPendingReward = bool(PendingPacks().Find(isTreasure));
+}
+
 static void KeepPending(const Shared<StorePack>& pack) {
     PendingPacks().Add(pack);
-    if (StoreConfig::IsTreasure(pack->id))
-        ServerDataConfig::Data()->ConstantData->UserEventProgressList->EndlessTreasures->HasPendingReward = true;
+    UpdateTrail();
 }
 
 static void RecordPurchase(const Purchases::Order& order, const Shared<StorePack>& pack) {
     const Purchases::Product& product = order.Cart[0];
     KeepPending(pack);
     ServerDataConfig::RecordIapTransaction(product.Id, product.Price, product.Currency);
-    Transactions().back().TransactionId = order.TransactionId;
+    ServerDataConfig::PaidOrder paid{order.TransactionId, GameClock::UtcNow().ToUnixSeconds(), product.Id};
+    for (const PackItem& item : pack->items) paid.Items.Add({item.name, item.quantity, item.duration});
     if (FailOffer::IsFailOfferPackId(product.Id)) {
         FailOffer::RecordFailOfferPurchase();
         FailOffer::GrantPlus5Bonus();
+        paid.Items.Add({Constants::Rewards::FIVE_CARDS, 1});
     }
+    PaidOrders::Add(*ServerDataConfig::Data(), std::move(paid));
     if (PersonalisedLevelTuningManager::Instance)
         PersonalisedLevelTuningManager::Instance->ZoneActionOccurred(ZoneAction::IAPPurchase, 0);
-    if (product.Id == DynastyPackID) ServerDataConfig::Data()->ConstantData->hasPurchasedDynastyPack = true;
+    // From now on it is the player's, however long it takes until it is handed over.
+    ServerDataConfig::ConstantUpdatedData& player = *ServerDataConfig::Data()->ConstantData;
+    player.hasPurchasedDynastyPack |= product.Id == DynastyPackID;
+    player.hasPurchasedStarterPack |= StoreConfig::IsStarterPack(product.Id);
+    player.hasPurchasedNoAdsPack |= StoreConfig::IsNoAdsOffer(product.Id);
 }
 
 // The service forgets an order once it is confirmed, so the record is on the disk first.
@@ -242,11 +276,23 @@ void StoreConfig::RemovePendingPurchaseFromUserData() {
         PendingPacks().IndexWhere([this](const auto& pack) { return pack && pack->id == CurrentPurchasingProduct->id; });
     OneSave::Of([&] {
         if (index >= 0) PendingPacks().RemoveAt(index);
+        UpdateTrail();
     });
 }
 
 Shared<StorePack> StoreConfig::GetPendingPurchaseFromUserData() {
-    return PendingPacks().Find([](const auto& pack) { return pack && !pack->id.empty(); });
+    return PendingPacks().Find([](const auto& pack) {
+        if (!pack || pack->id.empty()) return false;
+        return !IsPass(pack->id) || MonthlyPassRules::CanTakePurchase(pack->id == XLMonthlyPassID);
+    });
+}
+
+Shared<StorePack> StoreConfig::FindOwned(const std::string& id) {
+    return PendingPacks().Find([&](const auto& pack) {
+        if (!pack) return false;
+        const bool isSame = pack->id == id && (IsPass(id) || IsStarterPack(id));
+        return isSame || (IsNoAdsOffer(pack->id) && IsNoAdsOffer(id));
+    });
 }
 
 // ---- The end ----

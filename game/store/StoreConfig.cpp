@@ -80,12 +80,21 @@ void StoreConfig::InitializePurchase() {
     service.Run(service.InitializeAsync(ProductIDs()));
 }
 
+// A trail goes on with the packs with which it began. Which these are turns out only when the live events are there.
+void StoreConfig::FetchTreasures() {
+    if (!IsInitialized()) return;
+    List<std::string> ids = ExperimentHelper::GetEndlessTreasuresPackIds();
+    ids.RemoveWhere([](const std::string& id) { return StoreManager::FindProduct(id) != nullptr; });
+    if (!ids.empty()) StoreManager::Instance->FetchProducts(std::move(ids));
+}
+
 void StoreConfig::OnInitialized() {
     const auto elapsed = float(Now() - initilizeStartTime);
     LogActivityEvent("dev_event", GetProperties("splash_timing", "StoreConfig.InitializePurchase", {}, {}, {}, {}, elapsed));
     LogActivityEvent("initialize", GetProperties("shop", "successful", {}, {}, {}, initiliazeAttemptNumber, elapsed));
     StoreManager::Instance->isInitialized = true;
     StoreManager::Instance->isInitializing = false;
+    FetchTreasures();
     UpdateStore();
     RunIfSet(std::exchange(successInitAction, nullptr));
 }

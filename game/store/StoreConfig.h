@@ -27,6 +27,7 @@ public:
 
     static bool IsInitialized();
     static void InitializePurchase();
+    static void FetchTreasures();          // those that the service wasn't asked for yet
     bool ShouldReInitializeStore() const;  // each failed attempt makes the wait longer
     void RegisterInitAction(std::function<void()> successAction, std::function<void()> failureAction);
     Task<> CheckForInitialize();  // gives up for a player who waits
@@ -45,6 +46,7 @@ public:
     static bool IsNoAdsOffer(const std::string& id);
     static bool IsPass(const std::string& id);
     static bool IsTreasure(const std::string& id);
+    static bool IsNextTreasure(const std::string& id);  // it is its turn on the player's trail
 
     void Buy(Shared<StorePack> storePack);  // all that a buy button does: the processing view, the two below, BuyConsumable
     Shared<StorePack> CurrentPurchasingProduct;
@@ -63,6 +65,8 @@ public:
     // Paid, and not granted yet
     void RemovePendingPurchaseFromUserData();  // it saves; inside a Pay or OneSave, together with the grant
     static Shared<StorePack> GetPendingPurchaseFromUserData();
+    // What can be owned only once counts as the player's: buying it again hands over what waits.
+    static Shared<StorePack> FindOwned(const std::string& id);
 
     void ResetPurchaseProcess();  // calls those who wait for the store, and ends the purchase
     void EndPurchase();
@@ -102,7 +106,7 @@ private:
     Task<> EndWithoutPurchase(Notice notice);
     Task<> RestoreWantToContinueAfterStoreStateClose();
     Task<> OnPurchaseComplete();
-    Task<> OnSuccessComplete();
+    Task<> OnSuccessComplete(bool isForEvent);
     Task<> HandOverToEvent(std::string id);
     Task<> OnSpinPurchaseComplete();
     Task<> SpinAtHome();

@@ -35,10 +35,12 @@ Task<> StoreManager::InitializeAsync(List<std::string> productIds) try {
     Purchases& service = Purchases::Service();
     co_await service.Initialize(k_Environment);
     co_await service.Connect(AfterDisconnection);
-    service.FetchProducts(std::move(productIds), ForProducts);
+    FetchProducts(std::move(productIds));
 } catch (...) {
     Fail(MessageOf());
 }
+
+void StoreManager::FetchProducts(List<std::string> ids) { Purchases::Service().FetchProducts(std::move(ids), ForProducts); }
 
 void StoreManager::OnInitialProductsFetched(List<Purchases::Product> products) {
     Purchases::Service().FetchPurchases();

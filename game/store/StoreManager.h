@@ -13,6 +13,8 @@ public:
     // However it ends, StoreConfig hears of it.
     Task<> InitializeAsync(List<std::string> productIds);
 
+    void FetchProducts(List<std::string> ids);
+
     static const Purchases::Product* FindProduct(const std::string& productId);  // none when the service doesn't list it
     static const Purchases::Order* FindPendingOrder(const std::string& productId);
 

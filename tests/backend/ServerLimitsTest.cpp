@@ -10,6 +10,7 @@
 #include "backend/Server.h"
 #include "engine/data/JsonDocument.h"
 #include "engine/data/Packing.h"
+#include "tests/FullDisk.h"
 
 namespace {
 
@@ -26,6 +27,10 @@ public:
     int Status() {
         char answer[13] = {};
         return recv(socket_, answer, 12, MSG_WAITALL) == 12 ? std::atoi(answer + 9) : 0;
+    }
+    bool HasAnswer() {
+        char byte;
+        return recv(socket_, &byte, 1, MSG_DONTWAIT | MSG_PEEK) == 1;
     }
     bool IsOpen() {
         char byte;
@@ -82,6 +87,26 @@ TEST_F(ServerLimits, SilentCallersKeepNobodyWaiting) {
     line.Say("GET /nowhere HTTP/1.1\r\n\r\n");
     EXPECT_EQ(line.Status(), 404);
     EXPECT_TRUE(silent.front().IsOpen()) << "the answer came only when the server had given up on the first";
+}
+
+TEST_F(ServerLimits, CallersWhoTakeTheirTimeMakeRoomForTheNext) {
+    std::list<Line> slow;
+    for (int i = 0; i < 400; ++i) slow.emplace_back(port).Say("GET /nowhere?");
+    Line line(port);
+    line.Say("GET /nowhere HTTP/1.1\r\n\r\n");
+    int rounds = 0;
+    for (; rounds < 15 && !line.HasAnswer(); ++rounds) {
+        for (Line& caller : slow) caller.Say("a");
+        sleep(1);
+    }
+    EXPECT_LT(rounds, 15) << "nobody else is served for as long as they talk";
+}
+
+TEST_F(ServerLimits, AStartThatChangesNothingNeedsNoRoomOnTheDisk) {
+    FillDisk(0);
+    EXPECT_NO_THROW(server.RestoreExperiments());
+    EXPECT_NO_THROW(server.SetBuyIn(false));
+    FillDisk();
 }
 
 // Processor time, of one size against another: the machine's speed takes no part.

@@ -24,7 +24,6 @@ void W2EAdCappingManager::OnCreate() {
 }
 
 void W2EAdCappingManager::InitializeWithDependencies() try {
-    if (_inventory) return;
     _inventory.emplace().Initialize();
     _inventory->OnInventoryChanged.Add([this] { OnInventoryChanged(); });
     _inventory->OnCooldownReset.Add([this] {

@@ -8,6 +8,7 @@
 #include "game/events/movienight/MovieNightEventController.h"
 #include "game/events/royalchallenge/VozudChallengeEventController.h"
 #include "game/events/royalchallenge/VozudChallengeEventUserProgress.h"
+#include "game/events/shared/EventTimer.h"
 #include "game/events/skydash/SkyDashEventController.h"
 #include "game/events/stamps/StampCollectionEventController.h"
 #include "game/events/topbar/TopBarEvent.h"
@@ -26,7 +27,7 @@
 // ---- Events that ended without the player ----
 
 static bool EndedUnplayed(const Shared<VozudChallengeEventUserProgress>& progress) {
-    return progress && !progress->IsEventStarted && !progress->EventEndTimeInUTCString.empty() && progress->IsEventTimeOver();
+    return progress && EventTimer::HasEndedUnplayed(*progress);
 }
 
 static bool IsVozudChallengeStale() {

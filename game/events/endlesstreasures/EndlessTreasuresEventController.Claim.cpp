@@ -52,10 +52,7 @@ Task<> EndlessTreasuresEventController::ClaimBoughtPack(std::function<void()> ha
         if (next.IsPaid()) break;
         packs.Add(next);
     }
-    Payment paid = Take(packs, [&] {
-        event.Progress().HasPendingReward = false;
-        handOver();
-    });
+    Payment paid = Take(packs, handOver);
     if (IsPopupShown()) claim_ = Run(ClaimAnimSeqence(order, packs.Count(), std::move(paid)));
     co_await claim_;
     if (isTimeOver) ResetEvent();

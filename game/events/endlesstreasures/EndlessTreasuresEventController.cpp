@@ -72,6 +72,7 @@ void EndlessTreasuresEventController::SetEventUI() try {
     if (!event_) return ToggleEventIconVisibilty(false);
     if (IsEventTimerCompleted() && !Treasures().Progress().HasPendingReward) return ResetEvent();
     ShowEvent();
+    StoreConfig::FetchTreasures();
     EndlessTreasuresThemeManager::Instance->SetTheme(Treasures(), *EventIcon);
 } catch (...) {
     AnalyticsSDK::LogException("EndlessTreasuresEventController.SetEventUI");

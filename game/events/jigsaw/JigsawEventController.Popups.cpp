@@ -130,14 +130,19 @@ void JigsawEventController::OpenJigsawEventPopupAction(bool isAutoOpen) {
         Run(LoadHtpPopupAsync());
     } else if (isLastChance) {
         jigsawEventPopup->SetupForLastChance();
-        GetUserJigsawEventProgress()->ShouldShowLastChance = ShouldShowGrandPrize();
-        SetTimerText(EventTimer::FinishedText());
-        StorePendingPuzzleData();  // the next start of the game drops the week, should this one end here
-        ServerConfig::Instance->SaveLocalData();
+        BeginLastChance();
     } else {
         jigsawEventPopup->stateMachine.DetermineAndTransitionToInitialState();
     }
     Run(ReportOpening(opening, whole, isFirst, loadMs, setup.Milliseconds()));
+}
+
+void JigsawEventController::BeginLastChance() {
+    isLastChance = true;
+    GetUserJigsawEventProgress()->ShouldShowLastChance = ShouldShowGrandPrize();
+    SetTimerText(EventTimer::FinishedText());
+    StorePendingPuzzleData();  // the next start of the game drops the week, should this one end here
+    ServerConfig::Instance->SaveLocalData();
 }
 
 Task<> JigsawEventController::StartFtueWithAlbumReady(bool isAutoOpen) {

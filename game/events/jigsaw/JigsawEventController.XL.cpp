@@ -6,7 +6,7 @@
 #include "game/playerdata/ServerConfig.h"
 
 // Who finishes a week early plays it again as XL. Where XL is sticky, the following weeks begin in XL too, until the player has
-// left too many of them unfinished.
+// left too many of them unfinished. Pieces that are left over may have been bought, so they count in XL too.
 
 static void CoverFirstPuzzle(JigsawPuzzleEvent& event) {
     event.UpdatePuzzleProgress(PuzzleMatrixHelper::Covered(event.GetCurrentPuzzlePieceRequirements(),
@@ -34,7 +34,6 @@ void JigsawEventController::ResetUserProgressForXLVersion() {
     progress.AllPuzzlesCompletedTimeInUTCString.clear();
     progress.EventEndCoolDownTimeInUTCString.clear();
     progress.CurrentPuzzleIndex = 1;
-    progress.AvailablePuzzleTokens = 0;
     progress.AttemptNumber++;
     CoverFirstPuzzle(*jigsawEvent);
     ServerConfig::Instance->SaveLocalData();

@@ -9,8 +9,10 @@
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
 #include "game/events/jigsaw/content/JigsawLook.h"
 #include "game/events/jigsaw/content/PuzzleThemeManager.h"
+#include "game/events/jigsaw/popup/JigsawEventPopup.h"
 #include "game/events/jigsaw/popup/RewardFlight.h"
 #include "game/events/shared/EventTimer.h"
+#include "game/events/shared/NextRun.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/GameClock.h"
@@ -213,11 +215,16 @@ void JigsawEventController::OnTimerComplete() {
 Task<> JigsawEventController::EndWeekUnlessLastChance() {
     // Just after the start of the game, the pictures for a last chance may still be on their way from the disk.
     while (HasSomethingLeft() && !CurrentPuzzlePack() && PuzzleThemeManager::Instance->Loading) co_await NextFrame();
-    if (!jigsawEvent || !IsEventTimerCompleted() || ShouldShowLastChance()) co_return;
-    if (IsAnyScreenShown())
+    if (!jigsawEvent || !IsEventTimerCompleted()) co_return;
+    if (jigsawEventPopup && jigsawEventPopup->IsOn()) {
+        if (jigsawEventPopup->stateMachine.CurrentStateType() == PopupStateType::PUZZLE_PLAY && ShouldShowLastChance())
+            jigsawEventPopup->SetupForLastChance();
+        BeginLastChance();
+    } else if (IsAnyScreenShown()) {
         isLastChance = true;
-    else
+    } else if (!ShouldShowLastChance()) {
         EndWeek();
+    }
 }
 
 void JigsawEventController::EndWeek() {
@@ -232,22 +239,13 @@ void JigsawEventController::EndWeek() {
     });
 }
 
-// At once, and under the latest rules. Otherwise the next level would bring no tokens, and those of the challenge, which ends at
-// the same hour, would go to a week that is over.
+// Under the latest rules. The challenge, which ends at the same hour, pays tokens too.
 void JigsawEventController::JoinNextWeek() try {
     const Shared<JigsawPuzzleEvent> latest = ExperimentHelper::GetJigsawPuzzleEventValue();
     if (!latest || !latest->IsEnabled || ServerDataConfig::CurrentLevelIndex() < latest->LevelStart) return;
     latest->SetInstanceDetails();
     if (latest->RemainingPlayableEventTime() == TimeSpan() || latest->GetBundleName() == GetBundleNameFromServerData()) return;
-
-    EventManager& events = *EventManager::Instance;
-    EventManager::AllProgress().RemoveDetailsForEvent(Id);
-    for (auto* list : {&events.AllEvents, &events.CurrentRunningEvents})
-        list->RemoveWhere([](const Shared<IEvent>& event) { return event->Id == Id; });
-    events.AllEvents.Add(latest);
-    latest->SetRewardsForUser(CurrentUserType);
-    latest->SetUserProgress();
-    events.VerifyRunningEvents();
+    NextRun::Begin(latest);
     SetEventUI();
 } catch (...) {
     AnalyticsSDK::LogException("JigsawEventController.JoinNextWeek");

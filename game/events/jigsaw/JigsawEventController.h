@@ -182,6 +182,7 @@ private:
                           RES_FRAME_REWARD_POPUP = "Popups/Jigsaw/FrameRewardPopup", RES_ALBUM_POPUP = "Popups/Jigsaw/AlbumPopup";
     Task<> PreWarmEventPopupTemplate();
     bool EnsureEventPopupLoaded();
+    void BeginLastChance();  // the screens that are open are the last of this week
     Task<> LoadHtpPopupAsync();
     Task<> LoadAlbumPopupAsync();
     Task<> LoadGrandPrizePopupAsync();

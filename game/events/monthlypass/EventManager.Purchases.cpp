@@ -4,6 +4,7 @@
 #include "game/events/monthlypass/MonthlyPassEvent.h"
 #include "game/events/monthlypass/MonthlyPassEventController.h"
 #include "game/events/monthlypass/MonthlyPassEventUserProgress.h"
+#include "game/events/monthlypass/MonthlyPassRules.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Rewards.h"
@@ -32,9 +33,8 @@ static void ReturnToLevel(bool isXL) {
                                                 std::to_string(ServerDataConfig::CurrentLevelAttempts()), 1));
 }
 
-// Without a pass to take it, the purchase stays pending for the next one.
 static void HandOver(const Shared<MonthlyPassEvent>& pass, bool isXL) {
-    if (!pass || pass->UserProgress->IsEventOver()) return;
+    if (!MonthlyPassRules::CanTakePurchase(isXL)) return;
     const Ref<MonthlyPassEventController> home = MonthlyPassEventController::Instance;
     const bool isInLevel = !home && GameUIManager::Instance;
     List<Reward> rewards{{NO_ADS, PassDuration}};

@@ -188,6 +188,13 @@ void GrantPendingEnvelopeRewards(MonthlyPassEvent& pass) {
 
 // ---- VIP and XL ----
 
+bool CanTakePurchase(bool isXL) {
+    const auto pass = EventManager::Instance ? EventManager::Instance->GetMonthlyPassEvent() : nullptr;
+    if (!pass || pass->UserProgress->IsEventOver()) return false;
+    const Progress& run = *pass->MonthlyPassProgress();
+    return isXL ? !run.HasPurchasedXLPass : !run.HasPurchasedPass;
+}
+
 bool IsEligibleForXLVersion(const MonthlyPassEvent& pass) {
     const Progress& run = *pass.MonthlyPassProgress();
     const bool isPlainVip = run.HasPurchasedPass && run.HasGotVipFrame && !run.IsXLVersionRunning;

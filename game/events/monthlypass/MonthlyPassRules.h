@@ -42,6 +42,9 @@ void GrantPendingEnvelopeRewards(MonthlyPassEvent& pass);
 
 // ---- VIP and XL ----
 
+// Whether a bought pass can be handed over now. Without a pass to take it, or when this month's was bought already, as on another
+// device, it waits for the next month.
+bool CanTakePurchase(bool isXL);
 bool IsEligibleForXLVersion(const MonthlyPassEvent& pass);
 bool IsXLOwed(const MonthlyPassEvent& pass);  // it is bought and hasn't begun: it starts for as long as the month runs
 // The frame and the name style, until the month's end; the player wears them at once.

@@ -102,6 +102,7 @@ Task<> LeaderboardController::OnClickClaimButton() {
     } catch (...) {
         ReportFailure("GiveLeaderboardReward");
     }
+    if (State().IsRewardCollected) Controller::Instance->BeginNext();
     // A prize that can't be shown waits for the next time.
     IsOpen() ? _popupMapper->CloseButton->SetActive(true) : GiveTurnBack();
 }

@@ -52,7 +52,7 @@ void LeaderboardTimer::TimerHandler(bool isRunning, const std::string& time) {
 void LeaderboardNoInternet::Initialize() {
     Object().SetActive(true);
     player_->ShowOwn();
-    tropiesCountText->SetText(std::to_string(TotalTrophies()));
+    tropiesCountText->SetText(std::to_string(Controller::GetTotalTrophies()));
 }
 
 // ---- What the challenge is ----

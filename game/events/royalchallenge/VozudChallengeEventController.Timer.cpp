@@ -55,8 +55,8 @@ bool Controller::IsEventTimerCompleted() const {
     if (!_vozudChallengeEvent) return true;
     // The schedule alone can't tell: in the second in which one challenge ends, the next may begin.
     const Shared<IEventUserProgress> offered = Progress();
-    const bool hasEndedUnplayed = offered && offered->EndTime() != DateTime::Min && offered->IsEventTimeOver();
-    return hasEndedUnplayed || _vozudChallengeEvent->RemainingPlayableEventTime() == TimeSpan();
+    return (offered && EventTimer::HasEndedUnplayed(*offered)) ||
+           _vozudChallengeEvent->RemainingPlayableEventTime() == TimeSpan();
 }
 
 void Controller::TimeHandle() {
@@ -69,7 +69,7 @@ void Controller::TimeHandle() {
     const Shared<IEventUserProgress> progress = Progress();
     if (IsCompletionDue(progress))
         Run(AsTask(Complete()));
-    else if (progress && !progress->IsEventStarted && progress->IsEventTimeOver())
+    else if (progress && EventTimer::HasEndedUnplayed(*progress) && !BeginNext())
         ResetEvent();
 }
 

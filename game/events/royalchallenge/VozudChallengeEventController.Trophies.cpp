@@ -33,7 +33,8 @@ int Controller::TakeInTrophies() {
     if (count < 1) return 0;
     const Shared<VozudChallengeEvent> event = EventManager::Instance->GetVozudChallengeEvent();
     if (const Shared<IEventUserProgress> run = RunningProgress(); run ? run->IsEventTimeOver() : !event) {
-        DropPendingTrophies();
+        const bool isNextOpen = event && EventManager::IsWithinTimeRange(*event);
+        if (!isNextOpen) DropPendingTrophies();  // else they wait until this one's prize is taken
         return 0;
     }
 

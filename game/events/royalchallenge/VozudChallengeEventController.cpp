@@ -1,4 +1,5 @@
 #include "engine/ui/Text.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/events/EventAnalytics.h"
 #include "game/events/royalchallenge/BotSimulation.h"
 #include "game/events/royalchallenge/Challenge.h"
@@ -6,6 +7,7 @@
 #include "game/events/royalchallenge/LeaderboardConfig.h"
 #include "game/events/royalchallenge/VozudChallengeManager.h"
 #include "game/events/royalchallenge/VozudChallengeV3ExperimentHelper.h"
+#include "game/events/shared/NextRun.h"
 #include "game/foundation/TimeManager.h"
 #include "game/foundation/UnbiasedTime.h"
 #include "game/foundation/constants/AnalyticsWords.h"
@@ -185,6 +187,21 @@ void Controller::ResetEvent() try {
     EventManager::Instance->VerfiyVozudChallengeEvent();
 } catch (...) {
     AnalyticsSDK::LogException("ResetEvent");
+}
+
+// With the trophies that were won since the last one ended, and the present for the first of them
+bool Controller::BeginNext() try {
+    if (!_vozudChallengeEvent || !EventManager::IsWithinTimeRange(*_vozudChallengeEvent)) return false;
+    const std::string id = _vozudChallengeEvent->Id;
+    ResetEvent();
+    NextRun::Begin(EventManager::Instance->AllEvents.Find([&](const Shared<IEvent>& event) { return event->Id == id; }));
+    EventManager::Instance->GetVozudChallengeEvent()->JoinEvent();
+    SetEventData();
+    if (IsEntryRewardDue()) DashboardAutoOpen::Instance->ForceNondelayableEventOpen(PopupName::LEADERBOARD_STARTED);
+    return true;
+} catch (...) {
+    ReportFailure("BeginNext");
+    return false;
 }
 
 bool Controller::HasUserMissedActivityWindow() const try {

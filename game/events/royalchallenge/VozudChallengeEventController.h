@@ -27,6 +27,7 @@ public:
 
     void SetEventData();  // joins, grows, completes or refreshes the group; then the countdown starts
     void ResetEvent();
+    bool BeginNext();  // in its place, if it is open already
     bool HasUserMissedActivityWindow() const;
     static bool IsVozudChallengeEventUnlocked();
     const Shared<VozudChallengeEvent>& GetVozudChallengeEvent() const { return _vozudChallengeEvent; }

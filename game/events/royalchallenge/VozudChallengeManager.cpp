@@ -1,5 +1,6 @@
 #include "game/events/royalchallenge/VozudChallengeManager.h"
 
+#include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Stage.h"
@@ -35,7 +36,7 @@ void VozudChallengeManager::UpdateVozudChallengeData(Shared<::VozudChallengeData
 }
 
 void VozudChallengeManager::SaveVozudChallengeData() const {
-    FileHandler::SaveFile(ToJson(VozudChallengeData), VozudChallengeDataFileName, FolderName);
+    Files::TryWrite(FileHandler::GetPath(VozudChallengeDataFileName, FolderName), ToJson(VozudChallengeData));
 }
 
 // ---- An entry ----

@@ -8,6 +8,9 @@ namespace EventTimer {
 
 bool MayTick() { return FirebaseConfig::Instance && FirebaseConfig::Instance->IsGameActivated; }
 bool HasRunOut(const IEventUserProgress& run) { return run.IsEventStarted && run.IsEventTimeOver(); }
+bool HasEndedUnplayed(const IEventUserProgress& run) {
+    return !run.IsEventStarted && run.EndTime() != DateTime::Min && run.IsEventTimeOver();
+}
 std::string FinishedText() { return LocalizationData::GetLocalizedString(Localize::FINISHED_TEXT); }
 
 }

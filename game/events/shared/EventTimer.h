@@ -9,6 +9,8 @@ namespace EventTimer {
 
 bool MayTick();                                 // not before the player's record is there
 bool HasRunOut(const IEventUserProgress& run);  // one that hasn't begun has no end yet
+// Nobody has begun it, although it was offered: it owes nothing, and makes way for the next.
+bool HasEndedUnplayed(const IEventUserProgress& run);
 std::string FinishedText();
 
 }

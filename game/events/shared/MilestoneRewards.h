@@ -14,6 +14,12 @@ void Assign(UserType userType, Milestone& step);
 // The same for events that have nothing special for beginners and no reward to stand in: a step without a variant throws.
 void Choose(UserType userType, Milestone& step);
 
+// A step is known by its place in the ladder, whatever number it was served with.
+template <std::derived_from<Milestone> Step>
+void Number(List<Step>& ladder) {
+    for (int place = 0; Step & step : ladder) step.MilestoneOrder = ++place;
+}
+
 // All that these steps pay, with the chests opened: each name once, in the order of its first step, and all coins as "coins"
 List<Milestone> MergedByName(const List<Milestone>& steps);
 

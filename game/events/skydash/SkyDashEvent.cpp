@@ -50,6 +50,7 @@ void SkyDashEvent::SetRewardsForUser(UserType userType) try {
     SetExistingUserProgress();
     if (userType == UserType::NO_BUY_IN_WITH_LIVES && IsEarlyLevelCandidate()) userType = UserType::EARLY_LEVELS_WITH_LIVES;
     if (Milestones.empty()) return;
+    for (List<Milestone>* towers : {&Milestones, &XLMilestones}) MilestoneRewards::Number(*towers);
     const UserType unlessEarly = userType == UserType::EARLY_LEVELS_WITH_LIVES ? UserType::None : userType;
 
     for (Milestone& step : Milestones) MilestoneRewards::Assign(userType, step);

@@ -100,7 +100,7 @@ Task<> Popup::ShowProgress() {
 void Popup::SetLastSeenPosition(Place seen) {
     constexpr int midRope = 5;
     SetDogCharacterPosition(seen);
-    const float followed = std::min(DogCharacter->Position().x, RopePoint(Pillars.Count() - 1, midRope).x);
+    const float followed = std::min(DogCharacter->Position().x, RopePoint(PillarCount() - 1, midRope).x);
     AreaContent->SetPosition({AreaPositionFor(followed), AreaInitialPosition.y, 0});
     ProgressBar_->SetValue(seen.BarValue());
     ShowWheelCount(MilestoneIndicators[seen.milestone - 1]->LevelCount() + Progress().LastViewedMilestoneLevel);
@@ -254,7 +254,7 @@ void Popup::OnMilestoneReached(int currentWhole, bool isCameraPan) {
     AudioManager::Instance->PlayMilestoneAcheiveSound();
     List<MilestoneRewardStatus>& statuses = Progress().MilestoneRewardsStatus;
     const int place = currentWhole - 1;
-    if (!statuses.Has(place) || place >= Pillars.Count()) return;
+    if (!statuses.Has(place) || place >= PillarCount()) return;
     if (statuses[place] == CLAIMED || (statuses[place] == ACHIEVED && !isCameraPan)) return;
 
     statuses[place] = ACHIEVED;
@@ -262,7 +262,7 @@ void Popup::OnMilestoneReached(int currentWhole, bool isCameraPan) {
         if (pillar->Status() == UNACHIEVED) pillar->MarkAsAchieved(hasBird, false);
     }));
     if (isCameraPan) return;
-    if (currentWhole == Pillars.Count())
+    if (currentWhole == PillarCount())
         celebration_ = Run(PlayCelebrateAnimation());
     else if (Pillar& next = *Pillars[currentWhole]; next.Status() == UNACHIEVED)
         next.MarkAsUnachieved(true, true);

@@ -36,7 +36,8 @@ ENLIST(ProcessConfig::BusyReasons, [] { return waitingForClaim && waitingForClai
 
 SkyDashEventUserProgress& Popup::Progress() const { return *dash_->SkyDashProgress(); }
 
-Ref<Popup::Pillar> Popup::LastPillar() const { return Pillars[Pillars.Count() - 1]; }
+int Popup::PillarCount() const { return std::min(dash_->GetMilestonesCount(), Pillars.Count()); }
+Ref<Popup::Pillar> Popup::LastPillar() const { return Pillars[PillarCount() - 1]; }
 
 void Popup::OnCreate() {
     DogCharacterInitialPosition = DogCharacter->Position();
@@ -70,6 +71,7 @@ void Popup::Show() {
     TooltipCloseButton->SetActive(false);
     SetPopupChangesForXL();
     AudioManager::Instance->Set_BackgroundClip(AudioManager::SkyDashMusic, false);
+    LeaveOutSpareTowers();
     SetPillars();
     LevelMilestonesSetup();
     ResetAreaAndDogPosition();
@@ -98,6 +100,14 @@ void Popup::SetPopupChangesForXL() {
     for (const Ref<Image>& tree : Trees) tree->SetSprite(theme.Tree);
     for (const Ref<Image>& cloud : Clouds) cloud->SetSprite(theme.Cloud);
     FinalPillar->SetSprite(theme.EndPillar);
+}
+
+void Popup::LeaveOutSpareTowers() {
+    for (int place = PillarCount(); place < Pillars.Count(); ++place) {
+        Pillars[place]->Object().SetActive(false);
+        MilestoneIndicators[place + 1]->Object().SetActive(false);
+    }
+    Fireworks->SetPosition({LastPillar()->Object().Position().x, Fireworks->Position().y, 0});
 }
 
 // A pillar that the player has watched the dog pass can always be claimed, even if they left before the bar had caught up.

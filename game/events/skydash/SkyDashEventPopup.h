@@ -34,6 +34,7 @@ public:
     void LogTapToContinueClick() const;
 
     void OnScollViewClicked();  // closes the open tooltip
+    Ref<Pillar> LastPillar() const;
 
     // ---- For the tutorial's timeline ----
     void FlyToLastPillar(float seconds);
@@ -44,10 +45,11 @@ private:
     void OnCreate() override;
     void OnDisable() override;
     SkyDashEventUserProgress& Progress() const;
-    Ref<Pillar> LastPillar() const;
+    int PillarCount() const;  // as many as are served
 
     void Show();
     void SetPopupChangesForXL();
+    void LeaveOutSpareTowers();
     void SetPillars();
     void LevelMilestonesSetup();
     Task<> FTUISequence();

@@ -134,7 +134,8 @@ void Pillar::OnPillarClaimButtonClicked() {
     SkyDashEventController::Instance->ShowSkyDashRewardScreen(milestone_, [pillar = Ref(this)] {
         if (pillar) pillar->OnRewardsClaimed();
     });
-    if (Object().Place() == Object().Parent()->ChildCount() - 1) Object().GetAbove<SkyDashEventPopup>()->EnableCloseButton();
+    const Ref<SkyDashEventPopup> popup = Object().GetAbove<SkyDashEventPopup>();
+    if (popup->LastPillar() == Ref(this)) popup->EnableCloseButton();
 }
 
 // A claim that has failed can be made again.

@@ -2,10 +2,13 @@
 
 #include <algorithm>
 
+#include "game/events/shared/EventTimer.h"
 #include "game/foundation/constants/Size.h"
 #include "game/playerdata/ServerConfig.h"
 
-bool SkyDashEventUserProgress::IsEventOver() const { return EndTime() == DateTime::Min || HasCollectedUnclaimedRewards; }
+bool SkyDashEventUserProgress::IsEventOver() const {
+    return EndTime() == DateTime::Min || HasCollectedUnclaimedRewards || EventTimer::HasEndedUnplayed(*this);
+}
 bool SkyDashEventUserProgress::HasEventTimerEnded() const { return EndTime() != DateTime::Min && IsEventTimeOver(); }
 
 int SkyDashEventUserProgress::GetNumberOfPendingRewardsToBeClaimed() const {
@@ -13,8 +16,8 @@ int SkyDashEventUserProgress::GetNumberOfPendingRewardsToBeClaimed() const {
 }
 
 bool SkyDashEventUserProgress::AreAllMilestonesClaimed() const {
-    return std::ranges::count(MilestoneRewardsStatus, MilestoneRewardStatus::CLAIMED) ==
-           Constants::Size::SKYDASH_MILESTONES_TO_WIN;
+    const int needed = std::min(Constants::Size::SKYDASH_MILESTONES_TO_WIN, MilestoneRewardsStatus.Count());
+    return needed > 0 && std::ranges::count(MilestoneRewardsStatus, MilestoneRewardStatus::CLAIMED) == needed;
 }
 
 void SkyDashEventUserProgress::MarkUserHasClaimedRewards() {

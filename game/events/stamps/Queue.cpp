@@ -2,7 +2,6 @@
 #include "game/events/EventManager.h"
 #include "game/events/stamps/StampCollectionEventController.h"
 #include "game/events/stamps/StampCollectionRewardController.h"
-#include "game/meta/gifts/LapserGiftV2Helper.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/LevelEndProgressData.h"
@@ -28,7 +27,7 @@ static bool AreEnvelopesDue() {
 static bool IsPackPrizeDue() { return stamps && stamps->CanShowPrizes() && stamps->ShouldShowPackCompletionPopup(); }
 static bool IsGrandPrizeDue() { return stamps && stamps->CanShowPrizes() && stamps->ShouldShowGrandPrizePopup(); }
 
-static bool IsEndDue() { return !LapserGiftV2Helper::WasLapserV2Session && stamps && stamps->ShouldShowEndPopup(); }
+static bool IsEndDue() { return stamps && stamps->ShouldShowEndPopup(); }
 
 // The last envelopes may have completed a pack, whose prize would be gone with the season.
 static void OpenEnd() {

@@ -38,8 +38,6 @@ static constexpr auto RES_SC_DEFAULT_END = "Popups/StampCollection/StampCollecti
 
 // ---- What is due ----
 
-static bool IsUnclaimed(const StampPackProgress& pack) { return pack.IsPackComplete && !pack.IsPackRewardClaimed; }
-
 bool Controller::ShouldShowStartPopup() const {
     return stampCollectionEvent && currentStampCollectionPack && !GetUserStampCollectionEventProgress()->HasSeenEventStartPopup;
 }
@@ -55,7 +53,8 @@ bool Controller::ShouldShowGrandPrizePopup() const {
 }
 
 bool Controller::ShouldShowPackCompletionPopup() const {
-    return stampCollectionEvent && GetUserStampCollectionEventProgress()->CurrentCollectionProgress.Find(IsUnclaimed);
+    return stampCollectionEvent &&
+           GetUserStampCollectionEventProgress()->CurrentCollectionProgress.Find(StampPackProgress::IsUnclaimed);
 }
 
 // ---- Those that are loaded when they are needed ----
@@ -128,7 +127,8 @@ void Controller::OpenStampCollectionGrandPrizePopup() { stampCollectionCompletio
 void Controller::OpenStampCollectionPackCompletionPopup() {
     try {
         if (CanShowPrizes() && ShouldShowPackCompletionPopup()) {
-            const std::string id = GetUserStampCollectionEventProgress()->CurrentCollectionProgress.Find(IsUnclaimed)->PackId;
+            const std::string id =
+                GetUserStampCollectionEventProgress()->CurrentCollectionProgress.Find(StampPackProgress::IsUnclaimed)->PackId;
             const auto indexIn = [&](const auto& list) {
                 return list.IndexWhere([&](const auto& one) { return one.PackId == id; });
             };

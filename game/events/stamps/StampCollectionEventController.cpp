@@ -140,6 +140,7 @@ void Controller::ResetEvent() {
     const char* step = "c2";
     try {
         isEventTimerOn = false;
+        StorePendingStampData();
         ToggleEventIconVisibilty(false);
         step = "c3";
         EventManager::Instance->VerifyRunningEvents();

@@ -88,10 +88,13 @@ public:
     void RefreshStampLobbyAfterPurchase();
     void CleanupLazyPopups();
 
-    // ---- What the last stars buy when the season is over: prizes/StampUnclaimedRewards.cpp ----
+    // ---- When the season is over: prizes/StampUnclaimedRewards.cpp ----
 
     List<PackReward> GetBestPossibleChestRewards(int stars) const;
-    List<Milestone> GetPendingChestRewards() const;  // merged by name, without envelopes
+    // Merged by name, without envelopes: what the last stars buy, and with it the prizes that couldn't be shown.
+    List<Milestone> GetPendingChestRewards() const;
+    List<Milestone> GetListOfUnclaimedRewards() const;
+    void MarkUserHasClaimedRewards();  // unsaved
     void OpenUnclaimedRewardsPopup();
 
 private:

@@ -22,6 +22,8 @@ struct StampPackProgress {
     int UnseenStampCount = 0;
     List<StampProgress> StampCollection;
 
+    static bool IsUnclaimed(const StampPackProgress& pack) { return pack.IsPackComplete && !pack.IsPackRewardClaimed; }
+
     FIELDS((PackId, Style(EmptyAsNull)), IsPackComplete, IsPackRewardClaimed, StampsCollectedCount, UnseenStampCount,
            (StampCollection, Style(EmptyAsNull)))
 };

@@ -69,26 +69,45 @@ void Event::SetRewardsForUser(UserType userType) try {
 
 // Always from the configured ladder, so that no share is taken twice.
 void Event::UpdateDataForEvent() try {
-    const List<Milestone>& ladder = !MilestonesV2.empty()                          ? MilestonesV2
-                                    : ExperimentHelper::IsNoBuyInEconomyAssigned() ? NoBuyInMilestones
-                                                                                   : Milestones;
+    List<Milestone> ladder = !MilestonesV2.empty()                          ? MilestonesV2
+                             : ExperimentHelper::IsNoBuyInEconomyAssigned() ? NoBuyInMilestones
+                                                                            : Milestones;
+    MilestoneRewards::Number(ladder);
     EventMilestones.clear();
     EventOptionalMilestones.clear();
     for (const Milestone& step : ladder) EventMilestones.Add(MakeShared<Milestone>(step));
 
-    for (const OptionalMilestone& optional : OptionalMilestones) {
-        const int index =
-            ladder.IndexWhere([&](const Milestone& step) { return step.MilestoneOrder == optional.MilestoneOrder; });
-        if (index < 0 || !MilestoneRewards::IsActive(optional)) continue;
+    for (int bonus = 0; bonus < OptionalMilestones.Count(); ++bonus) {
+        const OptionalMilestone& optional = OptionalMilestones[bonus];
+        const int index = optional.MilestoneOrder - 1;
+        if (!ladder.Has(index)) continue;
         const auto share = MakeShared<Milestone>(optional);
         share->MilestoneRequirementCurrency = ladder[index].MilestoneRequirementCurrency;
         share->MilestoneRequirement = static_cast<int>(optional.MilestoneRequirementInPercentage *
                                                        static_cast<float>(ladder[index].MilestoneRequirement) / 100);
+        if (!IsBonusThere(bonus, *share, MilestoneRewards::IsActive(optional))) continue;
         EventMilestones[index]->MilestoneRequirement -= share->MilestoneRequirement;
         EventOptionalMilestones.Add(share);
     }
 } catch (...) {
     AnalyticsSDK::LogException("Event.RefreshDataOnEventUpdate");
+}
+
+// One that appears when the player has already come past it could never be won, so it stays away for the rest of the run. The
+// record notes those that came in time.
+bool Event::IsBonusThere(int bonus, const Milestone& share, bool isActive) const {
+    const auto run = UserProgress.As<FirebaseData::EventUserProgress>();
+    if (!run) return isActive;
+    int end = share.MilestoneRequirement;
+    for (const Shared<Milestone>& before : GetOptionalMilestonesForIndex(share.MilestoneOrder))
+        end += before->MilestoneRequirement;
+    const bool isPassed = run->CurrentMilestoneOrder > share.MilestoneOrder ||
+                          (run->CurrentMilestoneOrder == share.MilestoneOrder && run->MilestoneRequirementAchieved >= end);
+    if (!isPassed) {
+        run->OptionalMilestonesMet.Remove(bonus);
+        if (isActive) run->OptionalMilestonesMet.Add(bonus);
+    }
+    return isActive && run->OptionalMilestonesMet.Contains(bonus);
 }
 
 Event::Steps Event::GetOptionalMilestonesForIndex(int order) const {

@@ -54,6 +54,7 @@ private:
         int achieved;
     };
     Place CurrentPlace(bool staysOnFullOptional) const;
+    bool IsBonusThere(int bonus, const Milestone& share, bool isActive) const;
     Shared<Milestone> CurrentLadderStep() const;
 
     Steps EventMilestones, EventOptionalMilestones;

@@ -162,7 +162,7 @@ Task<bool> TrainRaceEventController::OpenWhatIsDue() {
 Task<> TrainRaceEventController::EnterStage(int stage, bool fromAutoOpen) {
     bool isShown = false;
     try {
-        if (TrainRaceOfflineToastHelper::IsOnline()) {
+        if (TrainRaceOfflineToastHelper::IsOnline() && !IsWindowOver()) {
             const bool hasRoster = HasPendingBotsForStage(stage) || botPrefetchInFlightStage_ == stage;
             TrainRaceLogic::EnterStage(stage);
             RefreshTimerNow();

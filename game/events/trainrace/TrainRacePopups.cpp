@@ -45,7 +45,6 @@ void TrainRaceEntryPopup::Initialize(int stageIndex, bool fromAutoOpen) {
     hasTurn_ = fromAutoOpen;
     stationLabel->SetText(StationLabel(stageIndex));
     stationApplier->ShowStation(stageIndex);
-    FollowTimer([this](const std::string& text) { countdownLabel->SetText(text); });
     MarkEntryPopupSeen();
     shownAtRealtime_ = Clock::RealNow();
 
@@ -53,6 +52,15 @@ void TrainRaceEntryPopup::Initialize(int stageIndex, bool fromAutoOpen) {
     TrainRaceAnalytics::LogEntryPopupViewed(stageIndex, !fromAutoOpen     ? ManualDashboard
                                                         : stageIndex == 0 ? OncePerSession
                                                                           : BetweenStage);
+}
+
+void TrainRaceEntryPopup::Show() {
+    TrainRaceScreen::Show();
+    FollowTimer([this](const std::string& text) {
+        const bool isOver = TrainRaceEventController::Instance->CurrentTimerKind == TrainRaceTimerKind::Finished;
+        if (isOver && !isEntering_) return Close();
+        countdownLabel->SetText(text);
+    });
 }
 
 void TrainRaceEntryPopup::LogAction(bool accepted) const {

@@ -8,10 +8,11 @@ class Text;
 class TrainRaceStationApplier;
 struct TrainRaceStationConfig;
 
-// Invites the player to the next station.
+// Invites the player to the next station, for as long as the event runs.
 class TrainRaceEntryPopup : public TrainRaceScreen {
 public:
     void Initialize(int stageIndex, bool fromAutoOpen);
+    void Show() override;
     Task<> OnAcceptClicked();
     void OnDismissClicked();
 

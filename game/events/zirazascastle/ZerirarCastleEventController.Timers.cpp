@@ -126,8 +126,7 @@ std::string Controller::GetEventRemainingTime() const {
 
 void Controller::OnEventTimeUpdate() {
     const std::string text = GetUserZerirarCastleEventProgress() ? GetEventRemainingTime() : EventTimer::FinishedText();
-    if (text == EventTimer::FinishedText())
-        StopListening(eventListener_);
-    else
-        ZerirarCastleEventScreens::Instance->EventTimeHandler(text);
+    if (text != EventTimer::FinishedText()) return ZerirarCastleEventScreens::Instance->EventTimeHandler(text);
+    StopListening(eventListener_);
+    ZerirarCastleEventScreens::Instance->OnEventOver();
 }

@@ -179,6 +179,11 @@ void Screens::EventTimeHandler(const std::string& text) {
     if (_startMOTDMapper) _startMOTDMapper->StartMOTDTimerText->SetText(text);
 }
 
+void Screens::OnEventOver() {
+    if (_startMOTDMapper && StackManager::Instance->PeekScreen() == Ref(_startMOTDMapper->Object()))
+        Close(*_startMOTDMapper, Call<&Screens::OpenZerirarCastleEndMOTD>);
+}
+
 // The queue's turn goes on through the crowd and the castle.
 void Screens::OnStartMOTDStartButtonClick() {
     if (StackManager::Instance->PeekScreen() != Ref(_startMOTDMapper->Object())) return;  // it is closing already
@@ -234,6 +239,7 @@ void Screens::OnEventStartTapToContinueClick() {
     prompt.SetActive(false);
     Click();
     Close(*_eventStartMapper);
+    if (Climb().IsEventOver()) return OpenZerirarCastleEndMOTD();
     Controller::Instance->JoinEvent();
     OpenZerirarCastleMainEventScreen(true, false, false);
 }
@@ -269,7 +275,7 @@ void Screens::CooldownTimeHandler(const std::string& text) {
 void Screens::OnCooldownMOTDCloseButtonClick() {
     Click();
     Controller::Instance->HideNotification();
-    Close(*_cooldownMOTDMapper, DashboardAutoOpen::GoOnIfCurrent({ZERIRAR_CASTLE_ENDED}));
+    Close(*_cooldownMOTDMapper, DashboardAutoOpen::GoOnIfCurrent({ZERIRAR_CASTLE_STARTED, ZERIRAR_CASTLE_ENDED}));
 }
 
 // ---- The castle ----

@@ -56,6 +56,7 @@ public:
     // ---- Where the controller's times are written ----
 
     void EventTimeHandler(const std::string& text);              // the event's, on the invitation
+    void OnEventOver();                                          // an invitation that is still open says so
     void CurrentEventCycleTimeHandler(const std::string& text);  // on the icon
     void CooldownTimeHandler(const std::string& text);
 

@@ -16,14 +16,11 @@ ExperimentAnalyticsTracker& ExperimentAnalyticsTracker::Instance() {
 
 std::string ExperimentAnalyticsTracker::GetFilePath() { return ExperimentHelper::CachePathOf({"experiment_analytics_tracker"}); }
 
-static bool isLoaded = false;
-
 Task<> ExperimentAnalyticsTracker::Load() {
-    if (std::exchange(isLoaded, true)) co_return;
     const int64_t startTime = ExperimentHelper::Now();
     try {
         const std::string text = co_await FileSystemManager::DecryptFileAsync(GetFilePath());
-        if (!text.empty()) Instance() = FromJson<ExperimentAnalyticsTracker>(text);
+        Instance() = text.empty() ? ExperimentAnalyticsTracker() : FromJson<ExperimentAnalyticsTracker>(text);
     } catch (const std::exception& problem) {
         ExperimentHelper::LogFailure("ExperimentAnalyticsTracker.Load", problem, startTime);
     }

@@ -25,7 +25,7 @@ struct ExperimentAnalyticsTracker {
     std::map<int, ExperimentEventState> Experiments;  // by the experiment's id
 
     static ExperimentAnalyticsTracker& Instance();
-    static Task<> Load();  // once a run; its file is read before those of the loaders, so they needn't wait for this
+    static Task<> Load();  // its file is read before those of the loaders, so they needn't wait for this
     Task<> Save() const;
     static Task<> Reload();  // for another account: all is news again
     static std::string GetFilePath();

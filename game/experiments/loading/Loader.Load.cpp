@@ -36,7 +36,6 @@ public:
             co_await TakeLatest();
         } catch (const std::exception& problem) {
             Report(problem);
-            if (loader_.FailureMessage && IsServiceMandatory()) throw std::runtime_error(loader_.FailureMessage);
             FallBack();
         }
     }

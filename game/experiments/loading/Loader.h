@@ -31,23 +31,23 @@ public:
 };
 
 // Fills the slot of one experiment: from the copy on the device when the service may not be asked, else from the service, whose
-// answer becomes the new copy. After a failure it takes the copy, or the payload that came with the game.
+// answer becomes the new copy. After a failure it takes the copy, or the payload that came with the game: whatever is served, it
+// holds no start up. Only a batch that couldn't be fetched does.
 struct Loader {
     enum class Form {
-        Basic,         // a failure holds up a first launch or an update
+        Basic,
         VersionGated,  // basic; the payload names the versions of the game that it is for
         Economy,       // basic; the device keeps its list of level packs, which says what is downloaded
         Store,         // basic; the copy follows the player's segment
-        Reporting,     // holds nothing up, and reports a failure as an exception
+        Reporting,     // reports a failure as an exception
         Quiet,         // reporting, but says nothing of a missing answer
-        Raw,           // holds nothing up; the copy is the service's answer as it came
+        Raw,           // the copy is the service's answer as it came
     };
 
     const char* Name;  // in reports
     const Constants::ABTestVariables::Experiment& Of;
     std::shared_ptr<PayloadAccess> Payload;
     Form Kind;
-    const char* FailureMessage = nullptr;  // of the forms that hold the start up
 
     Task<> Load(bool shouldRefresh) const;
     bool IsWanted() const;  // for this player

@@ -1,6 +1,7 @@
 #include "game/experiments/loading/Loader.h"
 
 #include "engine/data/Json.h"
+#include "game/analytics/AnalyticsSDK.h"
 #include "game/board/LevelLayout.h"
 #include "game/events/stamps/StampRewardConfigVariableValue.h"
 #include "game/experiments/D0OptimisationVariableValue.h"
@@ -49,6 +50,19 @@ namespace ExperimentHelper {
 
 namespace {
 
+// A week of the jigsaw or a season of the stamps whose start can't be read costs only itself.
+template <class Run>
+void DropUnreadable(List<Shared<Run>>& schedule) {
+    schedule.RemoveWhere([](const Shared<Run>& run) {
+        try {
+            return !run || run->Start() == DateTime::Min;
+        } catch (...) {
+            AnalyticsSDK::LogException("ExperimentHelper.DropUnreadable");
+            return true;
+        }
+    });
+}
+
 template <class Payload>
 class PayloadOf : public PayloadAccess {
 public:
@@ -75,6 +89,8 @@ private:
         const auto faults = FromJson(document, payload);
         if (!faults.empty()) throw BadJson(faults.front());
         if (!payload && IsVersionGated) throw BadJson("The payload is missing");
+        if constexpr (requires { payload->Instances.front()->Start(); })
+            if (payload) DropUnreadable(payload->Instances);
         if constexpr (requires { payload->PopulateThemeDetailsPuzzles(); })
             if (payload) payload->PopulateThemeDetailsPuzzles();
         return payload;
@@ -94,39 +110,33 @@ const std::vector<Loader>& Loaders() {
     namespace Of = Constants::ABTestVariables;
     using enum Loader::Form;
     static const std::vector<Loader> loaders = {
-        {"LoadProjectShildData", Of::ProjectShild, Into(_projectShildValue), VersionGated, "Project shild failed"},
-        {"LoadDailyBonus", Of::DailyBonus, Into(_dailyBonusValue), VersionGated, "Daily bonus failed"},
-        {"LoadExploratoryPauses", Of::ExploratoryPauses, Into(_exploratoryPausesValue), Basic, "Exploratory pause failed"},
-        {"LoadNoBuyEconomyData", Of::NoBuyInEconomy, Into(_noBuyInEconomyValue), Economy, "LoadNoBuyEconomyData failed"},
-        {"LoadNoBuyEconomyDataV2", Of::NoBuyInEconomyV2, Into(_noBuyInEconomyValue), Economy, "LoadNoBuyEconomyDataV2 failed"},
-        {"LoadGameStoreData", Of::GameStore, Into(_gameStoreValue), Store, "LoadGameStoreData failed"},
-        {"LoadPersonalisedLevelTuningData", Of::PersonalisedLevelTunning, Into(_personlisedLevelTunningValue), Basic,
-         "Peformance level tunning failed"},
+        {"LoadProjectShildData", Of::ProjectShild, Into(_projectShildValue), VersionGated},
+        {"LoadDailyBonus", Of::DailyBonus, Into(_dailyBonusValue), VersionGated},
+        {"LoadExploratoryPauses", Of::ExploratoryPauses, Into(_exploratoryPausesValue), Basic},
+        {"LoadNoBuyEconomyData", Of::NoBuyInEconomy, Into(_noBuyInEconomyValue), Economy},
+        {"LoadNoBuyEconomyDataV2", Of::NoBuyInEconomyV2, Into(_noBuyInEconomyValue), Economy},
+        {"LoadGameStoreData", Of::GameStore, Into(_gameStoreValue), Store},
+        {"LoadPersonalisedLevelTuningData", Of::PersonalisedLevelTunning, Into(_personlisedLevelTunningValue), Basic},
         {"LoadPersonlisedLevelTunningV3ConfigData", Of::PersonlisedLevelTunningV3Config,
-         Into(_personlisedLevelTunningV3ConfigValue), Basic, "Peformance level tunning failed"},
-        {"LoadStampRewardConfigData", Of::StampRewardConfig, Into(_stampRewardConfigValue), Basic, "Stamp reward config failed"},
-        {"LoadEventForeshadowData", Of::EventForeshadow, Into(_eventForeshadowValue), Basic, "Event Foreshadow failed"},
-        {"LoadDummyExperiment", Of::DummyExperiment, Into(_dummyExperimentValue), Basic, "Dummy experiment failed"},
-        {"LoadD0OptimisationData", Of::D0Optimisation, Into(_d0OptimisationValue), VersionGated,
-         "D0 optimisation experiment failed"},
-        {"LoadTimedNoAdsOfferData", Of::TimedNoAdsOffer, Into(_timedNoAdsOfferValue), Basic, "Timed No Ads Offer failed"},
-        {"LoadNoAdsPopupTriggerData", Of::NoAdPopUpTrigger, Into(_noAdsPopupTriggerValue), Basic, "No Ads Popup Trigger failed"},
-        {"LoadTimedVozudOfferData", Of::TimedVozudOffer, Into(_timedVozudOfferValue), Basic, "Timed Vozud Offer failed"},
-        {"LoadDaviDailyPuzzleData", Of::DaviDailyPuzzle, Into(_daviDailyPuzzleValue), Basic, "Davi Daily Puzzle failed"},
-        {"LoadStarterPackData", Of::StarterPack, Into(_starterPackValue), Basic, "Starter Pack failed"},
-        {"LoadWildRushData", Of::WildRush, Into(_wildRushValue), Basic, "Viro Duve failed"},
-        {"LoadRetryOptimisationData", Of::RetryOptimisation, Into(_retryOptimisationValue), Basic, "Retry Optimisation failed"},
-        {"LoadTableAlgoDifficultyData", Of::TableAlgoDifficulty, Into(_tableAlgoDifficultyValue), Basic,
-         "Table Algo Difficulty failed"},
-        {"LoadNewUserFlowImprovementData", Of::NewUserFlowImprovement, Into(_newUserFlowImprovementVariableValue), Basic,
-         "New User Flow Improvement failed"},
-        {"LoadZuziruzUzazuEarlyLevelData", Of::ZuziruzUzazuEarlyLevel, Into(_zuziruzUzazuEarlyLevelVariableValue), Basic,
-         "Zuziruz Uzazu Early Level failed"},
-        {"LoadNudgeToSaveData", Of::NudgeToSave, Into(_nudgeToSaveValue), Basic, "NudgeToSave failed"},
-        {"LoadDailyBonusV2Data", Of::DailyBonusV2, Into(_dailyBonusV2Value), Basic, "Daily Bonus V2 failed"},
-        {"LoadVozudChallengeConfigData", Of::VozudChallengeConfig, Into(_vozudChallengeConfigValue), Basic,
-         "Vozud Challenge Config failed"},
-        {"LoadXLEventsConfigData", Of::XLEventsConfig, Into(_xlEventsConfigValue), Basic, "XL Events Config failed"},
+         Into(_personlisedLevelTunningV3ConfigValue), Basic},
+        {"LoadStampRewardConfigData", Of::StampRewardConfig, Into(_stampRewardConfigValue), Basic},
+        {"LoadEventForeshadowData", Of::EventForeshadow, Into(_eventForeshadowValue), Basic},
+        {"LoadDummyExperiment", Of::DummyExperiment, Into(_dummyExperimentValue), Basic},
+        {"LoadD0OptimisationData", Of::D0Optimisation, Into(_d0OptimisationValue), VersionGated},
+        {"LoadTimedNoAdsOfferData", Of::TimedNoAdsOffer, Into(_timedNoAdsOfferValue), Basic},
+        {"LoadNoAdsPopupTriggerData", Of::NoAdPopUpTrigger, Into(_noAdsPopupTriggerValue), Basic},
+        {"LoadTimedVozudOfferData", Of::TimedVozudOffer, Into(_timedVozudOfferValue), Basic},
+        {"LoadDaviDailyPuzzleData", Of::DaviDailyPuzzle, Into(_daviDailyPuzzleValue), Basic},
+        {"LoadStarterPackData", Of::StarterPack, Into(_starterPackValue), Basic},
+        {"LoadWildRushData", Of::WildRush, Into(_wildRushValue), Basic},
+        {"LoadRetryOptimisationData", Of::RetryOptimisation, Into(_retryOptimisationValue), Basic},
+        {"LoadTableAlgoDifficultyData", Of::TableAlgoDifficulty, Into(_tableAlgoDifficultyValue), Basic},
+        {"LoadNewUserFlowImprovementData", Of::NewUserFlowImprovement, Into(_newUserFlowImprovementVariableValue), Basic},
+        {"LoadZuziruzUzazuEarlyLevelData", Of::ZuziruzUzazuEarlyLevel, Into(_zuziruzUzazuEarlyLevelVariableValue), Basic},
+        {"LoadNudgeToSaveData", Of::NudgeToSave, Into(_nudgeToSaveValue), Basic},
+        {"LoadDailyBonusV2Data", Of::DailyBonusV2, Into(_dailyBonusV2Value), Basic},
+        {"LoadVozudChallengeConfigData", Of::VozudChallengeConfig, Into(_vozudChallengeConfigValue), Basic},
+        {"LoadXLEventsConfigData", Of::XLEventsConfig, Into(_xlEventsConfigValue), Basic},
         {"LoadJigsawPuzzleInstanceData", Of::JigsawPuzzleInstance, Into(_jigsawPuzzleInstanceValue), Raw},
         {"LoadStampCollectionInstanceData", Of::StampCollectionInstance, Into(_stampCollectionInstanceValue), Raw},
         {"LoadW2ECappingData", Of::W2ECappingSlugData, Into(_w2eCappingValue), Quiet},
@@ -139,7 +149,7 @@ const std::vector<Loader>& Loaders() {
         {"LoadFailOfferData", Of::FailOffer, Into(_failOfferValue), Reporting},
         {"LoadVozudChallengeV3Data", Of::VozudChallengeV3SlugData, Into(_vozudChallengeV3Value), Reporting},
         {"LoadNewUserGrantData", Of::NewUserGrantSlugData, Into(_newUserGrantValue), Reporting},
-        {"LoadLivesData", Of::Lives, Into(_livesValue), Basic, "Lives failed"},
+        {"LoadLivesData", Of::Lives, Into(_livesValue), Basic},
         {"LoadIosNotifPromptTimingData", Of::IosNotifPromptTimingSlugData, Into(_iosNotifPromptTimingValue), Reporting},
         {"LoadLiveActivityData", Of::LiveActivitySlugData, Into(_liveActivityValue), Reporting},
     };

@@ -63,7 +63,6 @@ Task<> LoadRemoteData(bool shouldRefresh) {
         if (!isUpToDate || shouldRefresh || isAuthSwitching) co_await Keep(latest, startTime);
     } catch (const std::exception& problem) {
         LogFailure(Step, problem, startTime);
-        if (IsServiceMandatory()) throw std::runtime_error("LoadRemoteData failed");
         if (cached && TrySet(cached->Value)) co_return;
         TrySet(ExperimentVariableDetails::Parse(ExperimentDefaults::GetExperimentDefaults(RemoteConfig.Slug).value())
                    .Payload()

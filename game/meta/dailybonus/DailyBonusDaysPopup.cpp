@@ -49,8 +49,10 @@ static constexpr auto Placement = AdPlacement::OnFreeSpinWithAds;  // the daily 
 
 static bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
 
+// The last day of a table that is too short serves for those it lacks.
 static const List<FirebaseData::DailyBonusRewards>& RewardsOf(int index) {
-    return FirebaseData::GetDailyBonusData()->DailyRewards->DailyRewards[index].Rewards;
+    const auto& days = FirebaseData::GetDailyBonusData()->DailyRewards->DailyRewards;
+    return days[std::min(index, days.Count() - 1)].Rewards;
 }
 
 static List<Reward> PaidRewardsOf(int index, int times = 1) {

@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Text.h"
@@ -34,8 +36,10 @@ int DailyBonusRewardCollector::GetRopeConnectingIndex(int streakToCheck) {
     return streakToCheck - GetStartValue(streakToCheck) + 1;
 }
 
+// The last day of a table that is too short serves for those it lacks.
 FirebaseData::DailyBonus DailyBonusRewardCollector::DayOf(int streak) {
-    FirebaseData::DailyBonus day = *FirebaseConfig::Instance->FirebaseStaticData->DailyBonus[GetRopeConnectingIndex(streak) - 1];
+    const auto& days = FirebaseConfig::Instance->FirebaseStaticData->DailyBonus;
+    FirebaseData::DailyBonus day = *days[std::min(GetRopeConnectingIndex(streak), days.Count()) - 1];
     day.streak = streak;
     return day;
 }

@@ -36,7 +36,7 @@ List<SpinSlots>& GetSpinSlots(::SpinIndex kind) try {
         throw MissingReference("spin config not found");
     auto* table =
         config->SpinRewardData->SpinTypes.Find([&](const SpinSlotData& one) { return SameIgnoringCase(one.Type, NameOf(kind)); });
-    if (!table) throw MissingReference("spin Types not found");
+    if (!table || table->Rewards.empty()) throw MissingReference("spin Types not found");
     return table->Rewards;
 } catch (...) {
     AnalyticsSDK::LogException("GetSpinSlots", NameOf(kind));

@@ -54,8 +54,8 @@ bool HasSocialPhoto() { return FBLogin::IsSignedIn() || GoogleLogin::IsSignedIn(
 
 void ConnectToFacebook() {
     ProfileStatsPopup::LogFBConnectClicked();
-    LoginConfig::isLoginTriedFromProfile = true;
     FBLogin::LogIn(true);
+    LoginConfig::isLoginTriedFromProfile = true;
 }
 
 void SetUserName(const std::string& name) {

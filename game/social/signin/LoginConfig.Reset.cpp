@@ -65,26 +65,28 @@ static void ForgetPreferences() {
     const auto device = GamePlayerPrefs::Read();
     const int isSigningIn = Preferences::GetInt(IS_USER_IN_SIGN_IN_PROCESS);
 
-    Preferences::DeleteAll();
+    Preferences::Together([&] {
+        Preferences::DeleteAll();
 
-    Preferences::SetInt(IS_USER_IN_SIGN_IN_PROCESS, isSigningIn);
-    ExperimentHelper::SetIsUserInSignInProcess(isSigningIn == 1);
-    AnalyticsSDK::SetAllPlayerPrefs(analytics);
-    ABTestHelper::SetAllPlayerPrefs(experiments);
-    device.Write();
-    Preferences::SetText(StaticData::GuestUserName, guestName);
-    Preferences::SetText(StaticData::LoginCredential, login);
-    Preferences::SetText(StaticData::UserUniqueID, playerId);
-    Preferences::SetText(TOKEN, token);
-    Preferences::SetInt(StaticData::IsAccepted, 1);
-    ExperimentHelper::SetCurrentAppVersion("");
-    Extends::SetGameData();  // the next start is no fresh install
+        Preferences::SetInt(IS_USER_IN_SIGN_IN_PROCESS, isSigningIn);
+        ExperimentHelper::SetIsUserInSignInProcess(isSigningIn == 1);
+        AnalyticsSDK::SetAllPlayerPrefs(analytics);
+        ABTestHelper::SetAllPlayerPrefs(experiments);
+        device.Write();
+        Preferences::SetText(StaticData::GuestUserName, guestName);
+        Preferences::SetText(StaticData::LoginCredential, login);
+        Preferences::SetText(StaticData::UserUniqueID, playerId);
+        Preferences::SetText(TOKEN, token);
+        Preferences::SetInt(StaticData::IsAccepted, 1);
+        ExperimentHelper::SetCurrentAppVersion("");
+        Extends::SetGameData();  // the next start is no fresh install
+    });
     Preferences::Save();
 }
 
 // The challenge's manager, which keeps a copy, has left with the other lasting objects.
 static void ForgetChallengeRoster() {
-    FileHandler::SaveFile("{}", ABTestVariables::VozudChallengeDataFileName, ABTestVariables::FolderName);
+    Files::TryWrite(FileHandler::GetPath(ABTestVariables::VozudChallengeDataFileName, ABTestVariables::FolderName), "{}");
 }
 
 void LoginConfig::ResetGame(LoginType login, const std::string& id) {

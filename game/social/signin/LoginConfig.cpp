@@ -187,7 +187,7 @@ static void PlanNotificationsAnew() {
         return NotificationManager::ScheduleLocalNotifications();
     }
     LocalNotifications::CancelAll();
-    Files::Write(PendingNotificationsFile::Name, PendingNotificationsFile::Serialize({}));
+    Files::TryWrite(PendingNotificationsFile::Name, PendingNotificationsFile::Serialize({}));
 }
 
 Task<> LoginConfig::TakeIdentity(Json data) {

@@ -100,10 +100,12 @@ static void LeaveFor(LoginType type, const Identity& who) {
 
 // ---- In ----
 
+static void Try(const Provider& provider);
+
 static void TellOfFailure(const Provider& provider, const char* status) {
     if (provider.Type == LoginType::Facebook) LoginConfig::isLoginTriedFromProfile = false;
     LogStatus(provider, "signup", status);
-    DashboardConfig::Instance->SignInFailed([&provider] { SignIn(provider); });
+    DashboardConfig::Instance->SignInFailed([&provider] { Try(provider); });
 }
 
 static Task<> GoIn(const Provider* provider) try {
@@ -122,10 +124,17 @@ static Task<> GoIn(const Provider* provider) try {
     ReportToDevelopers(provider->SignInTag, problem);
 }
 
+static void Try(const Provider& provider) {
+    if (ProcessConfig::Instance->IsLogging) return;
+    if (!NetworkData::IsInternetConnection()) return AskForNetwork([&provider] { Try(provider); });
+    LoginConfig::Instance->Run(GoIn(&provider));
+}
+
+// Where an earlier sign-in began, which the player has given up, says nothing of this one.
 void SignIn(const Provider& provider) {
     if (ProcessConfig::Instance->IsLogging) return;
-    if (!NetworkData::IsInternetConnection()) return AskForNetwork([&provider] { SignIn(provider); });
-    LoginConfig::Instance->Run(GoIn(&provider));
+    LoginConfig::isLoginTriedFromProfile = LoginConfig::isLoginTriedFromLeaderboard = false;
+    Try(provider);
 }
 
 Task<bool> RefreshPicture(const Provider& provider) {

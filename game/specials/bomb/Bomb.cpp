@@ -80,7 +80,7 @@ Task<> Bomb::BombTextChangeAnim(bool IsDecrement) {
     Bombs& all = *Bombs::Instance;
     const int moves = CurrentTextValue += IsDecrement ? -1 : 1;
     GameStateHelper::UpdateCardInBoard(*card);
-    if (moves == 0 && all.BombCardsInGame.Contains(this)) all.explosion.emplace(Bombs::IsBombExplodeAnimationRunning);
+    if (moves == 0 && all.BombCardsInGame.Contains(this)) all.IsBombExplodeAnimationRunning = true;
 
     BombCardTextAnimator->Play(Constants::ANIMATIONS::BOMB_CARD_ROTATION, 0);
     co_await Seconds(0.3);

@@ -35,7 +35,7 @@ static void TryAgain(const Offer& offer) {
 
 static void GoShopping(const Offer& offer) {
     if (!StoreUI::Instance) return TryAgain(offer);
-    Bombs::Instance->blast.reset();
+    Bombs::Instance->IsBombAnimationRunning = false;
     StoreUI::Instance->StoreEvents.Clear();
     StoreUI::Instance->StoreEvents.Add(GameManager::Instance.Get(), [offer] {
         if (Bombs::Instance->isEligibleForRevive) TryAgain(offer);

@@ -26,6 +26,7 @@
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/bomb/BombRevive.h"
 #include "game/specials/bomb/Bombs.h"
+#include "game/specials/rope/RopeManager.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/specials/undo/ZovoraziUndo.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
@@ -150,7 +151,7 @@ Task<> TakeBackFatalMove() {
 Ref<Card> PlayableWildCard() {
     const Ref<SceneObject> inSlot = BoardManager::Instance->Wild_Card_Parent->Child(0);
     const Ref<Card> card = inSlot ? inSlot->Get<Card>() : nullptr;
-    return card && card->ShouldProcessCardClick(false) && !GameManager::Instance->IsRopeAnimationWork ? card : nullptr;
+    return card && card->ShouldProcessCardClick(false) && !RopeManager::IsRopeAnimationWork ? card : nullptr;
 }
 
 Task<> Revive() {
@@ -165,10 +166,10 @@ Task<> Revive() {
     PunchScale(button, {-0.1f, -0.1f, 1}, 0.25, 2, 1, Ease::Linear).RealTime().Then([button] { button->SetScale(1); });
     co_await Seconds(0.25);
     co_await TakeBackFatalMove();
-    bombs.explosion.reset();  // not before, or a quick move would be taken back instead
+    bombs.IsBombExplodeAnimationRunning = false;  // not before, or a quick move would be taken back instead
     while (!PlayableWildCard()) co_await NextFrame();
     ReleaseTalon();
-    bombs.blast.reset();
+    bombs.IsBombAnimationRunning = false;
     PlayableWildCard()->UseWildCard(true);
     // The wild card notes its own move a frame later.
     co_await NextFrame();
@@ -183,7 +184,7 @@ Task<> BombReviveManager::OnRevive() {
         co_await Revive();
     } catch (...) {
         AnalyticsSDK::LogException("BombReviveManager.OnRevive");
-        Bombs::Instance->explosion.reset();
+        Bombs::Instance->IsBombExplodeAnimationRunning = false;
     }
     InputController::Instance->EnableInput();
     try {

@@ -30,20 +30,12 @@ Ref<Bomb> Bombs::BombAtZero() const {
 void Bombs::CheckForBlast(Ref<Bomb> bomb, int ValueChange) {
     if (isEligibleForRevive) return;
     if (!BombAtZero()) {
-        explosion.reset();
+        IsBombExplodeAnimationRunning = false;
     } else if (ValueChange == 0 && BombCardsInGame.Contains(bomb)) {
         isEligibleForRevive = true;
         Run(BombBlastAnimRoutine(bomb));
         PlayingHandle::Instance->LogBombBlast(bomb->card->GetCardCode());
     }
-}
-
-// What the fatal move set off comes to its end first.
-static bool IsMoveStillPlaying() {
-    const GameManager& game = *GameManager::Instance;
-    return StreakRewardManager::Instance->isStreakAnimRunning() || ProcessConfig::Instance->IsViewing ||
-           BoardManager::Instance->isFreezrCardAnimCallonce || game.IsPlusCardAnimating || game.IsColorCardAnimationRunning ||
-           game.IsFishCardAnimation;
 }
 
 static void CloseNoAdsPopups() try {
@@ -56,11 +48,10 @@ Task<> Bombs::BombBlastAnimRoutine(Ref<Bomb> bomb) {
     BoardManager& board = *BoardManager::Instance;
     if (!bomb->card->IsOnTable() || board.IsLevelComplete()) {  // the dog is home, whatever lies beside its path
         isEligibleForRevive = false;
-        explosion.reset();
+        IsBombExplodeAnimationRunning = false;
         co_return;
     }
-    blast.emplace(IsBombAnimationRunning);
-    explosion.emplace(IsBombExplodeAnimationRunning);
+    IsBombAnimationRunning = IsBombExplodeAnimationRunning = true;
     ProcessConfig::Instance->IsAnimationPlaying = board.Is_Card_Draw = true;
     InputController::Instance->DisableInput();
     GameManager::Instance->AddCanvasInWildCard(bomb->BombObject, 1);  // it swells over the cards beside its own
@@ -71,7 +62,7 @@ Task<> Bombs::BombBlastAnimRoutine(Ref<Bomb> bomb) {
     bomb->BombScaleAnimator->SetSpeed(0);
     if (!isEligibleForRevive) co_return void(Run(OnReviveCancel(bomb)));
     CloseNoAdsPopups();
-    while (IsMoveStillPlaying()) co_await NextFrame();
+    while (Unrest::Holds(Unrest::Blast)) co_await NextFrame();
 
     const auto goOff = [this, bomb] { Run(OnReviveCancel(bomb)); };
     PlayingUI::Instance->bombReviveManager->Setup([goOff] { GameUIManager::Instance->ShowWantToContinuePopup(true, goOff); });

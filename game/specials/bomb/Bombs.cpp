@@ -54,7 +54,7 @@ Task<> Bombs::BombCardDiffuseAndMatchAnim(Ref<Bomb> bomb, int Streak) {
     BoardManager& board = *BoardManager::Instance;
     GameManager& game = *GameManager::Instance;
     const Ref<Card> card = bomb->card;
-    if (card->CheckForDependedPlusCards(false)) ProcessConfig::Instance->IsWaitingToClearDependendCards = true;
+    if (card->CheckForDependedPlusCards(false)) board.IsWaitingToClearDependendCards = true;
     // Before the streak turns up what it covered, and before a wide table looks for its leftmost card.
     board.TakeOffTable(card, nullptr);
 
@@ -74,7 +74,6 @@ Task<> Bombs::BombCardDiffuseAndMatchAnim(Ref<Bomb> bomb, int Streak) {
     co_await Seconds(Constants::Time::CARD_MATCH_ANIM_TIME);
 
     BombDefuseParticle->SetActive(false);
-    game.ReleaseRopesUnlessAPairMoves();
     if (board.IsLevelComplete()) co_return;
     Specials::OnWasteCard();
     board.EnablePlaying();

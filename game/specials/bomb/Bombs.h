@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "engine/data/List.h"
 #include "engine/scene/Component.h"
 #include "game/match/Unrest.h"
@@ -15,11 +13,10 @@ public:
     static inline Ref<Bombs> Instance;
 
     // A blast lasts until the attempt is lost or revived; the tap that set it off is the last.
-    static inline Unrest::Kind IsBombAnimationRunning{"IsBombAnimationRunning",
-                                                      Unrest::Play | Unrest::Release | Unrest::Offers | Unrest::Leaving};
-    static inline Unrest::Kind IsBombExplodeAnimationRunning{"IsBombExplodeAnimationRunning", Unrest::Taps};
+    Unrest::Phase IsBombAnimationRunning{"IsBombAnimationRunning",
+                                         Unrest::Play | Unrest::Release | Unrest::Offers | Unrest::Leaving};
+    Unrest::Phase IsBombExplodeAnimationRunning{"IsBombExplodeAnimationRunning", Unrest::Taps};
     static inline Unrest::Kind IsBombCardMatchAnimRunning{"IsBombCardMatchAnimRunning", Unrest::Play | Unrest::WasteCard};
-    std::optional<Unrest::Work> blast, explosion;
 
     Ref<SceneObject> BombBlastParticle = Maybe("BombBlastParticle"), BombDefuseParticle = Maybe("BombDefuseParticle");
 

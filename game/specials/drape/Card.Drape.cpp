@@ -24,7 +24,6 @@ Task<> Card::DisableColorCard(Action action) {
     if (action) action();
     co_await Seconds(0.7);
     RemoveColorCard();
-    GameManager::Instance->IsColorCardAnimationRunning = false;
     GameStateHelper::UpdateCardInBoard(*this);
 }
 

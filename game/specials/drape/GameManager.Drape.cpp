@@ -45,13 +45,14 @@ Task<> GameManager::ColorCardClickAnim_WithHeadCard(Ref<Card> card) {
 
     PlaySuitExplosion(*card);
     HapticManager::TriggerHaptic(HapticManager::HapticType::Medium);
-    Run(card->DisableColorCard([this, card] { CountClothMove(card); }));
+    const Running lifted = Run(card->DisableColorCard([this, card] { CountClothMove(card); }));
     co_await Seconds(0.7);
 
     trail.SetActive(false);
     waste->SetActive(false);
     GameStateHelper::UpdateCardInBoard(*card);
     if (board.ConsumeWasteCard()) board.EnablePlaying();
+    co_await lifted;
 }
 
 Task<> GameManager::GoByTheRoute(Ref<Card> card) {

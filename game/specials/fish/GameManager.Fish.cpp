@@ -21,7 +21,6 @@ static Ref<Card> FirstReady(FishCardType type) {
 }
 
 void GameManager::CheckFishCard(Ref<Card> card, bool shouldShake) {
-    Hold searching(IsWaitingForLockAndKey);
     // Since it turned up, an undo may have covered it again; and on a wide table it may not be in view yet.
     if (!IsReadyToPair(*card) || !card->IsOnTable()) return;
     const bool isKey = card->fishCardType == FishCardType::SharkCard;
@@ -35,7 +34,7 @@ void GameManager::CheckFishCard(Ref<Card> card, bool shouldShake) {
 
 Task<> GameManager::CheckLockKeyUnlock(Ref<Card> card) {
     if (!card->isFishCard || card->isColorCard) co_return;
-    IsWaitingForLockAndKey = true;
+    const Unrest::Work searching(IsWaitingForLockAndKey);
     co_await Seconds(0.5);
     CheckFishCard(card, false);
 }
@@ -47,8 +46,8 @@ Task<> GameManager::FishCardAnimation(Ref<Card> shark, Ref<Card> fish) {
     while (UndoManager::Instance->Is_Undo_Task_Running) co_await NextFrame();
     if (!IsReadyToPair(*shark) || !IsReadyToPair(*fish)) co_return;
     shark->isFishAnimationRunning = fish->isFishAnimationRunning = true;
-    ++fishPairsLeaving;
-    IsFishCardAnimation = IsKeyAnimaitonRunning = BoardManager::Instance->Is_Card_Draw = true;
+    const Unrest::Work leaving(IsFishCardAnimation);
+    BoardManager::Instance->Is_Card_Draw = true;
     UndoManager::Instance->Clear_UndoData();
     AddCanvasInCard(shark, 21);
     shark->Set_Moving_CardIndex();
@@ -56,7 +55,7 @@ Task<> GameManager::FishCardAnimation(Ref<Card> shark, Ref<Card> fish) {
     // The door stands still before the key takes aim.
     while (IsLevelScrolling) co_await NextFrame();
 
-    shark->FishCollect(fish->Object().LocalPosition(), fish->Object().Angles(), [this, shark, fish] {
+    shark->FishCollect(fish->Object().LocalPosition(), fish->Object().Angles(), [this, shark, fish, leaving] {
         shark->BlockerKeyObject->SetActive(false);
         for (const Ref<Card>& card : {shark, fish}) BoardManager::Instance->TakeOffTable(card, nullptr);
         fish->SpawnUnlockedFishCard();
@@ -67,6 +66,7 @@ Task<> GameManager::FishCardAnimation(Ref<Card> shark, Ref<Card> fish) {
 }
 
 Task<> GameManager::FishCardAnimationComplete(Ref<Card> shark, Ref<Card> fish) {
+    std::optional<Unrest::Work> leaving(std::in_place, IsFishCardAnimation);
     BoardManager& board = *BoardManager::Instance;
     ScaleTo(shark, 0, 0.2, Ease::InExpo);
     co_await Seconds(0.3);
@@ -74,18 +74,18 @@ Task<> GameManager::FishCardAnimationComplete(Ref<Card> shark, Ref<Card> fish) {
     co_await RealSeconds(1.05);
 
     HapticManager::TriggerHaptic(HapticManager::HapticType::Medium);
-    const bool isLastPair = --fishPairsLeaving == 0;
+    const bool isLastPair = IsFishCardAnimation.Count() == 1;
     ScaleTo(fish, 0, 0.1, Ease::InExpo).With(this).Then([this, &board] {
         // What the pair uncovered may hold the talon in its turn.
-        if (fishPairsLeaving == 0 && !IsPlusCardAnimating && !IsLevelScrolling) board.Is_Card_Draw = false;
+        if (!IsFishCardAnimation && !IsPlusCardAnimating && !IsLevelScrolling) board.Is_Card_Draw = false;
     });
     fish->Object().SetParent(DiscardedCardsParent);
     shark->Check_Depended_Cards(true);
     fish->Check_Depended_Cards(true);
     if (!isLastPair) co_return;
     co_await Seconds(0.05);
-    if (fishPairsLeaving > 0) co_return;  // what they uncovered is a pair again
-    IsFishCardAnimation = IsKeyAnimaitonRunning = false;
+    if (IsFishCardAnimation.Count() > 1) co_return;  // what they uncovered is a pair again
+    leaving.reset();
     board.SettleTable();  // at once, or the player might seem out of moves before a wide table scrolls on
 }
 

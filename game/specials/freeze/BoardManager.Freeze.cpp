@@ -102,13 +102,13 @@ void BoardManager::AwaitFire(Ref<Card> card) {
 
 Task<> BoardManager::FreezeCarAnimStart(float WaitForTime) {
     if (isFreezrCardAnimCallonce || Layout().FreezeCards.empty()) co_return;
-    Hold busy(isFreezrCardAnimCallonce);
+    const Unrest::Work busy(isFreezrCardAnimCallonce);
     co_await Seconds(WaitForTime);
     if (FlipFreezeCardList.empty()) co_return;
 
     const Ref<Card> first = FlipFreezeCardList.Find(IsInIce);
     {
-        Hold inserting(IsFireCardAnimRunning);
+        const Unrest::Work inserting(IsFireCardAnimRunning);
         // More may freeze meanwhile, as when the slicer uncovers them.
         while (!FlipFreezeCardList.empty()) co_await BringFire(std::exchange(FlipFreezeCardList, {}));
     }

@@ -24,7 +24,7 @@ Task<> Card::StartFreezeAnimation() {
     if (!board.isFreezrCardAnimCallonce) co_return void(board.Run(board.FreezeCarAnimStart(0.6f)));
 
     constexpr float patience = 8, allBoosters = 12;  // seconds; an earlier fire lets the boosters of the level's start play first
-    const auto isFireComing = [&board] { return board.isFreezrCardAnimCallonce; };
+    const auto isFireComing = []() -> bool { return BoardManager::isFreezrCardAnimCallonce; };
     co_await LevelEvents::WaitWhile(isFireComing, patience + allBoosters, [](const std::string& waited) {
         LevelEvents::LogTrouble("StartFreezeAnimation", "freeze card animation running", waited, 1);
     });

@@ -49,7 +49,8 @@ void GameManager::CollectGem(Ref<Card> GemCard) {
 Task<> GameManager::FlyGem(Ref<GemCard> view, Ref<Card> shield, int index) {
     const Ref<GemCardSlot> slot = shield->gemCard->GemSlots[index];
     const Ref<SceneObject> gem = view->CardGem->Object();
-    isGemCollectAnimationStart = slot->IsGemCollectInProgress = true;
+    const Unrest::Work flying(isGemCollectAnimationStart);
+    slot->IsGemCollectInProgress = true;
     AddCanvasGem(gem);
     gem->SetParent(slot->Object());
     Stop(gem);
@@ -70,10 +71,7 @@ Task<> GameManager::FlyGem(Ref<GemCard> view, Ref<Card> shield, int index) {
     RemoveCanvasGem(gem);
     slot->IsGemCollectInProgress = false;
     slot->IsGemCollected = true;
-    if (shield->gemCard->IsAllGemsCollected())
-        Run(CheckAndUnlockShield(IsKeyAnimaitonRunning ? 1 : 0, shield));
-    else
-        isGemCollectAnimationStart = isAnyGemCollectInProcess();
+    if (shield->gemCard->IsAllGemsCollected()) Run(CheckAndUnlockShield(IsFishCardAnimation ? 1 : 0, shield));
     PunchScale(gem, {-0.1f, -0.1f, 0}, 0.3);
 }
 
@@ -95,13 +93,6 @@ void GameManager::CollectGemsWithoutAnimation(const ShieldCard& shieldCard, int 
     }
 }
 
-bool GameManager::isAnyGemCollectInProcess() {
-    return std::ranges::any_of(Layout().GemBlockerCards, [](const ShieldCard& shield) {
-        const Ref<GemCard> view = ViewAt(shield.index);
-        return view && std::ranges::any_of(view->GemSlots, &GemCardSlot::IsGemCollectInProgress);
-    });
-}
-
 bool GameManager::IsGemCollectInProgress() const {
     return std::ranges::any_of(Layout().GemCards, [](const GemCards& gem) {
         const Ref<GemCard> view = ViewAt(gem.index);
@@ -116,6 +107,7 @@ void GameManager::RemoveCanvasGem(Ref<SceneObject> gem) { RemoveCanvasFromWildCa
 // ---- A full shield breaks ----
 
 Task<> GameManager::CheckAndUnlockShield(float delay, Ref<Card> shield) {
+    const Unrest::Work flying(isGemCollectAnimationStart);
     co_await Seconds(delay);
     CheckAndUnlockBlockerCard(shield);
 }
@@ -125,7 +117,6 @@ void GameManager::CheckAndUnlockBlockerCard(Ref<Card> shield) {
     constexpr float popScaleMultiplier = 1.2f, popScaleMultiplierForWoodCard = 1.3f;
     const Ref<GemCard> view = shield->gemCard;
     const Ref<SceneObject> wood = view->WoodCard->Object();
-    isGemCollectAnimationStart = isAnyGemCollectInProcess();
     AudioManager::Instance->PlayShieldUnlockkSound();
     for (int i = 0; i < view->GemSlots.Count() - 1; i++) view->GemSlots[i]->Key->Object().SetActive(false);
 
@@ -145,8 +136,7 @@ void GameManager::CheckAndUnlockBlockerCard(Ref<Card> shield) {
 }
 
 Task<> GameManager::DisableRemoveCardandFlipCard(Ref<Card> BlockerCard) {
-    ++shieldsBreaking;
-    isShieldAnimationRunning = true;
+    const Unrest::Work breaking(isShieldAnimationRunning);
     UndoManager::Instance->Clear_UndoData();
     co_await Seconds(1.5);
     // Nothing is revealed under an undo that is still putting cards back.
@@ -155,7 +145,6 @@ Task<> GameManager::DisableRemoveCardandFlipCard(Ref<Card> BlockerCard) {
     ReleaseShieldCard(BlockerCard);
     BoardManager::Instance->SettleTable();
     co_await Seconds(1);
-    isShieldAnimationRunning = --shieldsBreaking > 0;
 }
 
 // The card behind the shield is a plain one from now on. It slips under the waste pile, which keeps its top card.

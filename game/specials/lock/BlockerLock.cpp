@@ -3,7 +3,6 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
 #include "game/hud/GameUIManager.h"
-#include "game/match/GameManager.h"
 #include "game/specials/lock/Locks.h"
 #include "game/specials/lock/TrapLock.h"
 
@@ -48,7 +47,7 @@ Task<> BlockerLock::BlockerCardLockAnim() {
         for (SceneObject* leaf : Border->Find("Leaves")->Children()) Leaves.Add(leaf);
     }
     co_await LockAnim(Border, BlockerLock_1, BlockerLock_2);
-    for (const Ref<SceneObject>& leaf : Leaves) Run(LeafScaleAnim(leaf));
+    for (int leaf = LeafIndex; leaf < Leaves.Count(); leaf++) Run(LeafScaleAnim(Leaves[leaf]));
     BlockerLockCounterDisplay->SetScale(0);
     co_await Seconds(0.25);
     BlockerLockCounterDisplay->SetActive(true);
@@ -68,8 +67,6 @@ void BlockerLock::BlockerCardUnlock() {
 }
 
 Task<> BlockerLock::Leave(std::function<void()> finishMove) {
-    GameManager::Instance->PostCardMatchAction(card);
-    Locks::Instance->Run(Locks::Instance->CardUnlockAnim_WithHeadCard(card));
-    finishMove();
+    Locks::Instance->Open(card, finishMove);
     co_return;
 }

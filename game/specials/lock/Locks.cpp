@@ -4,6 +4,7 @@
 #include "engine/motion/Particles.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
+#include "game/attempt/GameStateData.h"
 #include "game/attempt/GameStateHelper.h"
 #include "game/attempt/GameStateManager.h"
 #include "game/board/BoardManager.h"
@@ -23,6 +24,13 @@ COMPONENT(Locks);
 void Locks::OnCreate() {
     Instance = this;
     BoardManager::CreateParticlePool(Constants::PoolKeys::PARTICLE_LOCK_UNLOCK, LockUnlockParticleTemplate);
+}
+
+// A blocker lock comes back with the leaves that it had left.
+void Locks::Deal(Ref<Card> card, const BoardCard* record) {
+    if (!LevelMapData::Instance->map.data->BlockerLockedCards.Contains(card->Card_Index)) return;
+    Special::On<BlockerLock>(*card).LeafIndex = record ? record->ObstacleValue : 0;
+    GameStateHelper::UpdateCardInBoard(*card);
 }
 
 // ---- After the deal, one card after the other, and a moment for the last one ----
@@ -47,7 +55,7 @@ Task<> Locks::BlockerLockCards() {
     const Unrest::Work locking(IsBlockerLockCardAnimating);
     const List<int>& slots = LevelMapData::Instance->map.data->BlockerLockedCards;
     for (int slot : slots) {
-        Special::On<BlockerLock>(*BoardManager::Instance->Initial_Map_Cards[slot]).BlockerLock_Card();
+        BoardManager::Instance->Initial_Map_Cards[slot]->Get<BlockerLock>()->BlockerLock_Card();
         co_await Seconds(0.1);
     }
     if (!slots.empty()) co_await Seconds(0.95);
@@ -94,10 +102,15 @@ Task<> Locks::CardUnlockAnim_WithHeadCard(Ref<Card> card) {
         lock->CardUnlock();
         card->LogObstacleMoveEvent(Constants::AnalyticsConstants::Obstacle::TRAP_CARDS, true, false, game.moveNumber);
     }
-    game.IsRopeAnimationWork = false;
     if (board.ConsumeWasteCard()) board.EnablePlaying();
     before.Drop();
     co_await Seconds(1);
+}
+
+void Locks::Open(Ref<Card> card, const std::function<void()>& finishMove) {
+    GameManager::Instance->PostCardMatchAction(card);
+    Run(CardUnlockAnim_WithHeadCard(card));
+    finishMove();
 }
 
 // ---- Blocker locks ----
@@ -132,6 +145,7 @@ void Locks::BlockOtherCard(Ref<Card> blockCard) {
 Task<> Locks::LockOtherCard(List<Ref<Card>> cards, Ref<Card> blockCard) {
     const Ref<BlockerLock> blocker = blockCard->Get<BlockerLock>();
     if (!blocker->Leaves.Has(blocker->LeafIndex)) co_return;  // its last leaf is still on the way
+    const GameStateManager::Clone before;                     // a leaf that is left in the air would lock nothing
     GameManager& game = *GameManager::Instance;
     const Ref<Card> target = Random::Pick(cards);
     bool isLast;
@@ -156,6 +170,7 @@ Task<> Locks::LockOtherCard(List<Ref<Card>> cards, Ref<Card> blockCard) {
 
         if (target->IsOnTable()) TrapLock::Lock_Card(*target);
         if (isLast && blocker) blocker->ConertBlockCardIntoLockCard();
+        GameStateHelper::UpdateCardInBoard(*blockCard);
     }
     BoardManager::Instance->EnablePlaying();
 }

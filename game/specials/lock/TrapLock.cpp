@@ -54,8 +54,6 @@ void TrapLock::LockUnlockParticle(Ref<SceneObject> parent) try {
 }
 
 Task<> TrapLock::Leave(std::function<void()> finishMove) {
-    GameManager::Instance->PostCardMatchAction(card);
-    Locks::Instance->Run(Locks::Instance->CardUnlockAnim_WithHeadCard(card));
-    finishMove();
+    Locks::Instance->Open(card, finishMove);
     co_return;
 }

@@ -9,6 +9,7 @@
 #include "game/match/LevelManipulator.h"
 #include "game/match/PlayingScore.h"
 #include "game/specials/Specials.h"
+#include "game/specials/rope/RopeManager.h"
 #include "game/specials/undo/UndoManager.h"
 
 bool Mirror::IsAtWork(const Card& card) {
@@ -66,7 +67,7 @@ bool Mirror::TakesTap() {
     if (card->IsAnyWildCard() || game.Head_Card->Is_BlankCard) {
         game.LogInvalidMove(card);
         card->Shake(false, true, true);
-    } else if (!game.IsRopeAnimationWork && !game.IsMoveBeingApplied()) {
+    } else if (!RopeManager::IsRopeAnimationWork && !game.IsMoveBeingApplied) {
         BecomeWasteCard();
     }
     return true;

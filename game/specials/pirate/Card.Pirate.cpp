@@ -42,7 +42,7 @@ Task<> FlyOff(Ref<Card> loot) {
     game.RemoveCanvasFromWildCard(loot);
     co_await NextFrame();
     loot->Object().SetActive(false);
-    if (!Bombs::IsBombAnimationRunning && !board.IsLevelComplete()) ProcessConfig::Instance->IsAnimationPlaying = false;
+    if (!Bombs::Instance->IsBombAnimationRunning && !board.IsLevelComplete()) ProcessConfig::Instance->IsAnimationPlaying = false;
     board.RearrangeDecks();
 }
 

@@ -88,7 +88,7 @@ void BoardManager::Add_Plus_Cards_In_Deck(Ref<Card> card) {
     UndoManager::Instance->Push(MoveType::PlusCard, card, 0, game.GetCurrentStreak(), PlayingScore::StreakCount(),
                                 PlayingScore::CurrentMistake(), LevelManipulator::Instance->SelectedEase, {},
                                 IsCurrentLevelTrainLevel() && card->Determine_To.empty());
-    ProcessConfig::Instance->IsWaitingToClearDependendCards = false;
+    IsWaitingToClearDependendCards = false;
 
     game.ScrollToLeftmostCard(card);
     Run(Move_Plus_Card_Anim(card));
@@ -96,6 +96,7 @@ void BoardManager::Add_Plus_Cards_In_Deck(Ref<Card> card) {
 }
 
 Task<> BoardManager::Move_Plus_Card_Anim(Ref<Card> card) {
+    std::optional<Unrest::Work> adding(std::in_place, GameManager::IsPlusCardAnimating);
     GameManager& game = *GameManager::Instance;
     Progress progress;
     const double speed = card->shouldSpeedUpCardAnim ? 1.5 : 1;
@@ -156,7 +157,7 @@ Task<> BoardManager::Move_Plus_Card_Anim(Ref<Card> card) {
     LogPlusCardsAddedToDeck(count);
     game.RemoveCanvasFromWildCard(Deck_Parent);
     co_await NextFrame();
-    if (--game.plusCardAnimationCount <= 0) game.IsPlusCardAnimating = false;
+    adding.reset();
     CheckIfAllMapCardsCompleted();
     EnablePlaying();
     progress.at = "finished";

@@ -32,6 +32,7 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/PowerBadge.h"
 #include "game/specials/PowerUse.h"
+#include "game/specials/rope/RopeManager.h"
 #include "game/store/FailOfferAnalytics.h"
 #include "game/store/StoreUI.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
@@ -197,7 +198,7 @@ void ZovoraziPlusCards::Pay() {
 
 void ZovoraziPlusCards::BuyCoins() {
     // A store that doesn't open would never close, and the offers would be gone for good.
-    const bool isMoveUnderWay = GameManager::Instance->IsMoveBeingApplied() || GameManager::Instance->IsRopeAnimationWork;
+    const bool isMoveUnderWay = GameManager::Instance->IsMoveBeingApplied || RopeManager::IsRopeAnimationWork;
     if (!StoreUI::Instance || ProcessConfig::Instance->InProcess(false) || isMoveUnderWay) return OnStoreClosed();
     StoreUI::Instance->OnStoreClosedEvent.Clear();
     StoreUI::Instance->OnStoreClosedEvent.Add(this, [this] { OnStoreClosed(); });

@@ -21,6 +21,7 @@ void Card::TieTo(Ref<RopeManager> rope) {
 void Card::Untie() {
     IsRope = IsSecondCardMove = IsRopeCardOfMove = isRopeButJointcardisColorCard = false;
     ropeManager = nullptr;
+    ropeMove.reset();
     IndexOfCardLayer = 1;
     OnCardFlipped.Clear();
     SceneObject::Destroy(PosRect->Parent());

@@ -7,7 +7,3 @@
 bool GameManager::isBothRopeCardInMapCard(Ref<Card> card) {
     return card->ropeManager && std::ranges::all_of(card->ropeManager->Cards_script, &Card::IsOnTable);
 }
-
-void GameManager::ReleaseRopesUnlessAPairMoves() {
-    if (!IsRopeMatchCardAnimRunning && !isMoveBeingApplied) IsRopeAnimationWork = false;
-}

@@ -12,7 +12,7 @@
 COMPONENT(RopeManager);
 
 Task<> RopeManager::LoadRope() try {
-    const Hold loading(IsLoading);
+    const Unrest::Work loading(IsLoading);
     co_await Seconds(0.2);
     IsCardUp = true;
     for (const Ref<Card>& card : Cards_script) {
@@ -71,18 +71,14 @@ void RopeManager::MarkCardAsSecondMove(Ref<Card> card) {
         if (tied != card) tied->IsSecondCardMove = true;
 }
 
-void RopeManager::HandleCardFlipped(Ref<SceneObject> landed) {
-    if (TotalCardFlipped == 1) GameManager::Instance->IsRopeMatchCardAnimRunning = false;
-    AfterAnimationCompleteSetData(landed);
-}
+void RopeManager::HandleCardFlipped(Ref<SceneObject> landed) { AfterAnimationCompleteSetData(landed); }
 
 void RopeManager::AfterAnimationCompleteSetData(Ref<SceneObject> landed) {
-    GameManager& game = *GameManager::Instance;
     if (TotalCardFlipped == 0) {
         TotalCardFlipped = 1;
         const Ref<Card> first = landed->Get<Card>();
         MarkCardAsSecondMove(first);
-        game.Check_Card(Cards_script[Cards_script[0] == first ? 1 : 0], true);
+        GameManager::Instance->Check_Card(Cards_script[Cards_script[0] == first ? 1 : 0], true);
         return;
     }
     TotalCardFlipped = 0;
@@ -91,10 +87,11 @@ void RopeManager::AfterAnimationCompleteSetData(Ref<SceneObject> landed) {
         card->RemoveCanvasInCard();
     }
     OnOffRope_Dot(false);
-    if (game.IsOtherCardMoveWithRopeMovement)
-        game.IsOtherCardMoveWithRopeMovement = false;
-    else
-        game.IsRopeAnimationWork = false;
+    EndMove();
+}
+
+void RopeManager::EndMove() {
+    for (const Ref<Card>& card : Cards_script) card->ropeMove.reset();
 }
 
 void RopeManager::ChangeRopeCard(Ref<Card> card, Ref<SceneObject> posRect) { RopePos[Cards_script.IndexOf(card)] = posRect; }

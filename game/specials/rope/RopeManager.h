@@ -4,6 +4,7 @@
 
 #include "engine/data/List.h"
 #include "engine/scene/Component.h"
+#include "game/match/Unrest.h"
 
 class Card;
 class Line;
@@ -16,6 +17,10 @@ inline int HighestIndex = 0;
 // A rope between two cards. Both must be open before one can be played; the other then follows it onto the waste pile.
 class RopeManager : public Component {
 public:
+    // A matched card is on its way to the waste pile. On rope levels two moves at most go on at a time: Card::ropeMove.
+    static inline Unrest::Kind IsRopeAnimationWork{"IsRopeAnimationWork", Unrest::Play | Unrest::Undo};
+    static inline Unrest::Kind IsLoading{"IsLoading", Unrest::Judgement};  // its cards count as held meanwhile
+
     List<Ref<Card>> Cards_script;    // the two cards, set by the board
     List<Ref<SceneObject>> RopePos;  // the knot on each
     Ref<Line> lineRenderer = InScene("Line");
@@ -26,7 +31,6 @@ public:
     // ---- The rule: RopeManager.cpp ----
 
     Task<> LoadRope();
-    bool IsLoading = false;  // its cards count as held meanwhile
     // After one of its cards has turned, come into view or lost its cloth.
     Task<> ActiveOrDisactive_CurrentRopeCards(float DelayInShowRope);
     bool IsAnyRopeCardIsColorCard() const;
@@ -34,6 +38,7 @@ public:
     void MarkCardAsSecondMove(Ref<Card> card);  // the other one
     void HandleCardFlipped(Ref<SceneObject> landed);
     void AfterAnimationCompleteSetData(Ref<SceneObject> landed);
+    void EndMove();
     void ChangeRopeCard(Ref<Card> card, Ref<SceneObject> posRect);
     void OnOffRope_Dot(bool IsOn);
     void DestoryRop();

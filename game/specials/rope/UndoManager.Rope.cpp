@@ -18,9 +18,7 @@ bool UndoManager::HasLostItsPartner(const Card& card) const {
 }
 
 void UndoManager::HoldRopes() {
-    if (!IsRopeLevel()) return;
-    GameManager& game = *GameManager::Instance;
-    (Top().Card->IsRope ? game.IsOtherCardMoveWithRopeMovement : game.IsRopeAnimationWork) = true;
+    if (IsRopeLevel()) heldRopes_.emplace(RopeManager::IsRopeAnimationWork);
 }
 
 Task<> UndoManager::RopePairUndo() {
@@ -36,7 +34,6 @@ Task<> UndoManager::RopePairUndo() {
 Task<> UndoManager::PopRope(Ref<Card> follower) {
     if (Undo_Data_Record.empty() || !follower->ropeManager->Cards_script.Contains(Top().Card)) co_return Charge();
     const Ref<Card> card = Top().Card;
-    GameManager::Instance->IsRopeAnimationWork = true;
     GameManager::Instance->CheckIncrementalCards(-1);
     StartOnTop(false);
     co_await PopReward();

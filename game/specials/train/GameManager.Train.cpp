@@ -16,7 +16,8 @@
 Task<> GameManager::OnTrainSegmentComplete(Ref<Card> card) {
     BoardManager& board = *BoardManager::Instance;
     GameUIManager& screen = *GameUIManager::Instance;
-    IsTrainStationAnimationRunning = board.IsBetweenSegments = true;
+    const Hold arriving(IsTrainStationAnimationRunning);
+    board.IsBetweenSegments = true;
     if (!board.IsCurrentTrainSegmentLast()) {
         // At once: a player who puts the game away now has reached the next station.
         GameStateManager::SetTrainSegment(board.CurrentTrainSegment + 1);
@@ -47,7 +48,6 @@ Task<> GameManager::OnTrainSegmentComplete(Ref<Card> card) {
         board.StartNextTrainLevelSegment();
         screen.Run(screen.ShowTrainStationIndicatorProgress());
     }
-    IsTrainStationAnimationRunning = false;
 }
 
 std::string GameManager::TrainStationForLog(std::string text) const {

@@ -29,6 +29,7 @@
 #include "game/specials/PowerUse.h"
 #include "game/specials/Specials.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
+#include "game/specials/rope/RopeManager.h"
 #include "game/specials/undo/ZovoraziUndo.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
@@ -93,12 +94,8 @@ void UndoManager::Clear_UndoData() {
 // ---- Taking back ----
 
 bool UndoManager::CanPop() const {
-    const GameManager& game = *GameManager::Instance;
-    if (Undo_Data_Record.empty() || (Is_Undo_Task_Running && !Is_Undo_Task_Following)) return false;
-    // A full meter must have given its reward, and moved the next one up, before it can have it back.
-    if (game.isStreakIconAnimationRunning || StreakRewardManager::Instance->isStreakAnimRunning()) return false;
-    return !game.IsRopeAnimationWork && !game.isGemCollectAnimationStart && !game.IsWaitingForLockAndKey &&
-           !game.IsKeyAnimaitonRunning && !Unrest::Holds(Unrest::Undo);
+    const bool isFree = !Is_Undo_Task_Running || Is_Undo_Task_Following;
+    return isFree && !Undo_Data_Record.empty() && !Unrest::Holds(Unrest::Undo);
 }
 
 bool UndoManager::Pop(bool IsButtonClick) try {
@@ -183,7 +180,7 @@ void UndoManager::Pop_Undo_Data(bool IsScoreOrCoinDeducted) {
 
     // A plus card is paid for with the move below it.
     Is_Undo_Task_Following = move.Move_Type == MoveType::PlusCard;
-    if (Is_Undo_Task_Following) game.IsRopeAnimationWork = false;
+    if (Is_Undo_Task_Following) heldRopes_.reset();
     if (IsScoreOrCoinDeducted && !Is_Undo_Task_Following) Charge();
     if (!ZovoraziPlusCards::Instance->PlusCards->IsActive()) OfferExtraCards();
     ZovoraziUndo::Instance->MakeUndoInteractable();
@@ -212,7 +209,7 @@ void UndoManager::Release() {
     GameManager& game = *GameManager::Instance;
     unpaid_.reset();
     Is_Undo_Task_Running = Is_Undo_Task_Following = false;
-    game.IsRopeAnimationWork = game.IsOtherCardMoveWithRopeMovement = false;
+    heldRopes_.reset();
     ZovoraziUndo::Instance->MakeUndoInteractable();
     BoardManager::Instance->EnablePlaying();
 }

@@ -4,6 +4,7 @@
 
 #include "engine/scene/Component.h"
 #include "game/attempt/GameStateManager.h"
+#include "game/match/Unrest.h"
 #include "game/specials/undo/Undo_Data.h"
 
 // Takes back the player's moves, one at a time, for an owned undo or for coins. It remembers every move since the last thing that
@@ -33,8 +34,9 @@ public:
 
     // ---- Taking back ----
 
-    bool Is_Undo_Task_Running = false;
-    bool Is_Undo_Task_Following = false;  // after a plus card, the move below it is taken back at once
+    Unrest::Phase Is_Undo_Task_Running{"Is_Undo_Task_Running", Unrest::Play | Unrest::Taps | Unrest::Release};
+    // After a plus card, the move below it is taken back at once.
+    Unrest::Phase Is_Undo_Task_Following{"Is_Undo_Task_Following", Unrest::Play | Unrest::Taps | Unrest::Release};
     bool IsUndoing() const { return Is_Undo_Task_Running || Is_Undo_Task_Following; }
 
     // There is a move, and nothing is on its way that must land first.
@@ -46,6 +48,7 @@ private:
     void OnCreate() override { Instance = this; }
 
     std::optional<GameStateManager::Clone> unpaid_;  // a level that is left before an undo is paid for resumes before it
+    std::optional<Unrest::Work> heldRopes_;          // they must not move meanwhile
 
     const Undo_Data& Top() const { return Undo_Data_Record.back(); }
     void PushReward(Reward_Undo_Data reward);

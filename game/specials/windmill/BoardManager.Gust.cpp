@@ -194,7 +194,7 @@ void Gust::HandBack() try {
 }
 
 bool BoardManager::ActivateWindCard() {
-    if (Bombs::IsBombExplodeAnimationRunning) return false;
+    if (Bombs::Instance->IsBombExplodeAnimationRunning) return false;
     InputController::Instance->DisableInput();
     LogWindmillTriggered();
     AdEventTracker::TrackUseProp(Constants::AdEvents::PropNames::WINDMILL);

@@ -1,14 +1,13 @@
 #include "engine/data/Files.h"
 
 #include <gtest/gtest.h>
-#include <sys/resource.h>
 
-#include <csignal>
 #include <filesystem>
 #include <fstream>
 
 #include "engine/data/Preferences.h"
 #include "engine/data/Problem.h"
+#include "tests/FullDisk.h"
 
 namespace {
 
@@ -23,14 +22,6 @@ struct FilesTest : testing::Test {
     static bool Whole(const std::string& text) { return text.ends_with("."); }
     // As a disk or another program would, past all care.
     void Spoil(const std::string& name, const std::string& content) { std::ofstream(folder + "/" + name) << content; }
-    // From now on no file can grow beyond this.
-    static void FillDisk(rlim_t bytesLeft = RLIM_INFINITY) {
-        signal(SIGXFSZ, SIG_IGN);
-        rlimit limit{};
-        getrlimit(RLIMIT_FSIZE, &limit);
-        limit.rlim_cur = bytesLeft;
-        ASSERT_EQ(setrlimit(RLIMIT_FSIZE, &limit), 0);
-    }
 };
 
 using PreferencesTest = FilesTest;
@@ -132,6 +123,23 @@ TEST_F(PreferencesTest, ValuesAreThereAfterTheProgramWasKilled) {
     EXPECT_EQ(Preferences::GetInt("after"), 1);
 }
 
+TEST_F(PreferencesTest, ChangesThatBelongTogetherAreInTheFileTogetherOrNotAtAll) {
+    Preferences::Open("preferences");
+    Preferences::SetText("name", "Zoë");
+    Preferences::SetInt("coins", 5);
+    const std::string before = *Files::Read("preferences");
+    Preferences::Together([&] {
+        Preferences::DeleteAll();
+        Preferences::SetText("name", "Zoë");
+        EXPECT_EQ(*Files::Read("preferences"), before);
+    });
+    Preferences::SetInt("after", 1);
+    Preferences::Open("preferences");
+    EXPECT_EQ(Preferences::GetText("name"), "Zoë");
+    EXPECT_EQ(Preferences::GetInt("after"), 1);
+    EXPECT_FALSE(Preferences::Has("coins"));
+}
+
 TEST_F(PreferencesTest, DamageCostsOnlyTheEntriesItHits) {
     Problems::Expect("Preferences");
     Preferences::Open("preferences");
@@ -150,6 +158,16 @@ TEST_F(PreferencesTest, DamageCostsOnlyTheEntriesItHits) {
     EXPECT_EQ(Preferences::GetInt("key9"), 99);
     EXPECT_EQ(Preferences::GetInt("key8"), 8);
     EXPECT_EQ(Problems::All().size(), 1u);
+}
+
+TEST_F(FilesTest, WhatTheGameCanGoOnWithoutIsReportedOnceWhileTheDiskIsFull) {
+    Problems::Expect("Can't write");
+    FillDisk(0);
+    for (int i = 0; i < 3; ++i) EXPECT_FALSE(Files::TryWrite("Data", "one."));
+    FillDisk();
+    EXPECT_EQ(Problems::All().size(), 1u);
+    EXPECT_TRUE(Files::TryWrite("Data", "two."));
+    EXPECT_EQ(Files::Read("Data"), "two.");
 }
 
 TEST_F(PreferencesTest, WhatAFullDiskRefusedIsWrittenLater) {

@@ -93,6 +93,16 @@ TEST_F(WatchButton, ACountThatNoWindowWouldGiveBackIsRepairedAtTheStart) {
     }
 }
 
+TEST_F(WatchButton, TheAllowanceOfTheNextPlayerIsWatchedAsWell) {
+    badge->Object().SetActive(false);  // it would look by itself
+    *Player().W2EAdCapping = {5, std::to_string(Device::UtcNow().ToBinary()), true};
+    Capping().InitializeWithDependencies();  // as after a sign-in
+    game.BeAway(7190 / 3600.0);
+    EXPECT_EQ(Player().W2EAdCapping->AdsWatchedCount, 5);
+    game.Pass(15);
+    EXPECT_EQ(Player().W2EAdCapping->AdsWatchedCount, 0);
+}
+
 TEST_F(WatchButton, SpinsUntilAnAdHasLoaded) {
     Service().Expire(AdKind::Rewarded);
     Tap();

@@ -97,6 +97,8 @@ const Case cases[] = {
          while (!table.Board().Deck_Cards.back()->isFireCard) Draw(table);
      }},
     {"a bomb that is defused", OnAnAce({2, 9}, R"("BC":[{"index":0,"maxMoves":5}])"), TapFirst},
+    {"a leaf that locks a card", OnAnAce({9, 9, 9}, R"("BlockerLockedCards":[0])"), [](Table& table) { table.Draw(); }},
+    {"a blocker lock that opens", OnAnAce({2, 9, 9}, R"("BlockerLockedCards":[0])"), TapFirst},
     {"a pirate's theft", OnAnAce({9, 9}, R"("PirateCard":[0])"), [](Table&) {}, [](Table&) {}, 13},
     {"a balloon", OnAnAce({9, 9}, R"("IBBL":true,"BBCC":2)"), TapBalloon, FillBalloon},
     {"an undo of that", OnAnAce({9, 9}, R"("IBBL":true,"BBCC":2)"), TapUndo,
@@ -220,7 +222,7 @@ TEST(LeftInARevive, ABombHasAMoveLeft) {
             ASSERT_TRUE(game.Until([&] { return game.Sees("BombRevive"); }));
             game.Pass(1);
             game.Tap("continueButtonParent");
-            ASSERT_TRUE(game.Until([&] { return !Bombs::IsBombExplodeAnimationRunning; }));
+            ASSERT_TRUE(game.Until([&] { return !Bombs::Instance->IsBombExplodeAnimationRunning; }));
             Write(0, Leave());
         },
         Table::Persistent);

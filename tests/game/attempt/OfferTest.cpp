@@ -77,10 +77,10 @@ TEST(Offer, TheWildCardIsPlayedAlsoWhenTheBoardRefusesItAtFirst) {
         OwnedCards() = 0;
     });
     EXPECT_EQ(table.State(), PlayOnState::WILD);
-    table.Rules().IsFishCardAnimation = true;
+    std::optional<Unrest::Work> leaving(std::in_place, GameManager::IsFishCardAnimation);
     table.game.Tap("WildCardButton"), table.game.Pass(1);
     EXPECT_FALSE(table.Waste().Is_WildCard);
-    table.Rules().IsFishCardAnimation = false;
+    leaving.reset();
     table.game.Pass(2);
     EXPECT_TRUE(table.Waste().Is_WildCard);
     EXPECT_EQ(ServerDataConfig::WildCardData()->Counts, 2);

@@ -13,6 +13,7 @@
 #include "game/specials/gem/GemCard.h"
 #include "game/specials/kite/CloudPatchObject.h"
 #include "game/specials/kite/KiteBlockerManager.h"
+#include "game/specials/lock/BlockerLock.h"
 #include "game/specials/mirror/Mirror.h"
 #include "game/specials/rope/RopeManager.h"
 
@@ -55,6 +56,7 @@ std::string SpecialsSeen() {
     for (const Ref<Card>& card : OnTheTable()) {
         if (card->IsGemBlocker()) seen += " shield " + std::to_string(card->gemCard->NextGemIndex());
         if (card->isGemCard) seen += " gem";
+        if (const Ref<BlockerLock> lock = card->Get<BlockerLock>()) seen += " leaves thrown " + std::to_string(lock->LeafIndex);
         if (card->IsRope) seen += card->ropeManager->IsCardMove ? " loose rope" : " rope";
     }
     for (const Ref<CloudPatchObject>& cloud : KiteBlockerManager::Instance->KiteBlockersInGame)

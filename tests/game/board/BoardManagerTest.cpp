@@ -123,13 +123,14 @@ TEST(BoardManager, TheWastePileShowsFiveCards) {
 TEST(BoardManager, PlayIsOpenedOnlyWhenNothingHoldsIt) {
     Table table(Small);
     BoardManager& board = table.Board();
-    bool* const holds[] = {&UndoManager::Instance->Is_Undo_Task_Running, &GameManager::Instance->IsPlusCardAnimating,
-                           &GameUIManager::Instance->IsPlusFiveCardsAdding};
-    for (bool* hold : holds) {
-        *hold = board.Is_Card_Draw = true;
+    Unrest::Kind* const holds[] = {&UndoManager::Instance->Is_Undo_Task_Running, &GameManager::IsPlusCardAnimating,
+                                   &GameUIManager::Instance->IsPlusFiveCardsAdding};
+    for (Unrest::Kind* hold : holds) {
+        std::optional<Unrest::Work> work(std::in_place, *hold);
+        board.Is_Card_Draw = true;
         board.EnablePlaying();
         EXPECT_TRUE(board.Is_Card_Draw);
-        *hold = false;
+        work.reset();
         board.EnablePlaying();
         EXPECT_FALSE(board.Is_Card_Draw);
     }

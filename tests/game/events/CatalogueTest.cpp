@@ -1,16 +1,22 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "backend/Server.h"
 #include "engine/data/Json.h"
 #include "game/events/EventHelper.h"
 #include "game/events/EventManager.h"
 #include "game/events/topbar/ZuziruzUzazuEvent.h"
+#include "game/foundation/FileHandler.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/TimeManager.h"
 #include "game/foundation/constants/Files.h"
 #include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/EventUserProgress.h"
 #include "game/playerdata/record/EventUserProgressCollection.h"
+#include "game/playerdata/record/ServerData.h"
 #include "tests/game/experiments/Configured.h"
 
 using namespace Configured;
@@ -116,6 +122,76 @@ TEST(EventCatalogue, NothingRunsOnAClockThatCannotBeTrusted) {
         TimeManager::Instance->SetTestingMode(false);
         EXPECT_EQ(CardsNeeded(game), 0);
         EXPECT_EQ(EventManager::Instance->GetEventUnlockLevel("011"), 1);
+    });
+}
+
+// ---- The events of the remote config, and those who are at a late level ----
+
+static std::set<std::string> RunningNow(Game& game) {
+    PrepareTopBar(game);
+    std::set<std::string> ids;
+    for (const auto& event : EventManager::Instance->CurrentRunningEvents) ids.insert(event->Id);
+    return ids;
+}
+
+static void ServeStampsAndChallenge(Game& game, int version, bool areOn) {
+    std::vector<Json> events =
+        Json::Parse(FileHandler::ReadFileFromResources("ABTestDefaults/remote_config"))["EventsV2"].Items();
+    for (Json& event : events) event.Set("Version", version), event.Set("IsEnabled", areOn);
+    game.Backend().PatchPayload("remote_config_v3", Json::Parse(R"({"EventsV2": )" + Json::List(std::move(events)).Text() + "}"));
+}
+
+// No service keeps older versions of these, and the device may have none either.
+TEST(EventCatalogue, ARunWhoseRulesAreNowhereIsPlayedByThoseServed) {
+    enum Loss { AnotherPhone, AVisitWithTheEventsOff };
+    for (const Loss loss : {AnotherPhone, AVisitWithTheEventsOff}) {
+        const int version = 10 * loss;
+        Live([&](Game& game) {
+            ServeStampsAndChallenge(game, version + 1, true);
+            InstallVersion(std::to_string(version + 1).c_str());
+            Start(game);
+            ServerDataConfig::Data()->ConstantData->CurrentLevelIndex = 50;
+            EventManager::AllProgress() = {};
+            ASSERT_TRUE(RunningNow(game).contains("010"));
+            for (const auto& event : EventManager::Instance->CurrentRunningEvents)
+                if (event->Id == "002" || event->Id == "010") event->BeginRun();
+            ServerConfig::Instance->SaveLocalData();
+        });
+        Live([&](Game& game) {
+            if (loss == AnotherPhone) return EventHelper::DeleteEventsFile(EventsFile());
+            ServeStampsAndChallenge(game, version + 2, false);
+            InstallVersion(std::to_string(version + 2).c_str());
+            Start(game);
+            EXPECT_FALSE(RunningNow(game).contains("010"));
+        });
+        Live([&](Game& game) {
+            ServeStampsAndChallenge(game, version + 3, true);
+            InstallVersion(std::to_string(version + 3).c_str());
+            Start(game);
+            const auto running = RunningNow(game);
+            EXPECT_TRUE(running.contains("002") && running.contains("010")) << loss;
+            for (const char* id : {"002", "010"}) EXPECT_TRUE(EventManager::StoredProgress(id)->IsEventStarted) << id;
+        });
+    }
+}
+
+TEST(EventCatalogue, AnUnreadableStartCostsThatEventAlone) {
+    Live([](Game& game) {
+        Start(game);
+        ServerDataConfig::Data()->ConstantData->CurrentLevelIndex = 50;
+        const auto all = RunningNow(game);
+        EXPECT_GE(all.size(), 7u);
+        for (const char* problem : {"EventManager.FetchAndPrepareEvents", "EventManager.CalculateHoursSinceLastOccurrence",
+                                    "TrainRaceEvent.EnsureEventWindowStamped", "TrainRaceLogic.CurrentWindowMarker"})
+            Problems::Expect(problem);
+        for (const std::string& id : all) {
+            EventManager::AllProgress() = {};
+            const auto event = EventManager::Instance->AllEvents.Find([&](const auto& one) { return one->Id == id; });
+            const std::string readable = std::exchange(event->StartTime, "8:00");
+            for (const std::string& other : all)
+                if (other != id) EXPECT_TRUE(RunningNow(game).contains(other)) << id << " costs " << other;
+            event->StartTime = readable;
+        }
     });
 }
 

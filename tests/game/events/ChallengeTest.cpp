@@ -348,7 +348,7 @@ TEST_F(VozudChallenge, AfterALevelTheFinishedBoardOpensAndTheClaimLetsTheQueueGo
     EXPECT_EQ(TotalTrophies(), 0);
     me.ComeFromAWin(1);
     ASSERT_TRUE(me.Appears("LeaderBoard/ClaimBtn", 20)) << game.Seen();
-    EXPECT_EQ(TotalTrophies() + PendingTrophies(), 0) << "too late for this one";
+    EXPECT_EQ(TotalTrophies(), 0) << "too late for this one";
     game.Pass(5);
     game.Back();
     game.Pass(1);
@@ -360,12 +360,7 @@ TEST_F(VozudChallenge, AfterALevelTheFinishedBoardOpensAndTheClaimLetsTheQueueGo
     EXPECT_EQ(Owned("coins"), coins + 3000);
     EXPECT_EQ(ServerDataConfig::GetCurrentUserProfileInfo()->LeaderboardWins, 1);
 
-    me.OpenBoard();
-    EXPECT_TRUE(game.Sees("Result/Tick") && !game.Sees("LeaderBoard/ClaimBtn"));
-    me.Rest();
-    me.ComeHome();
-    me.Rest();
-    me.Win(1);
+    EXPECT_EQ(TotalTrophies(), 1) << "the next has begun";
     EXPECT_EQ(me.Roster().users.Count(), 15);
     EXPECT_FALSE(me.Roster().isCompleted);
 }
@@ -396,19 +391,25 @@ TEST_F(VozudChallenge, ARankWithoutAnyPrizeEndsTheChallengeToo) {
     me.Win(1);
     me.LetTheWeekEnd();
     Controller::Instance->GetVozudChallengeEvent()->ParticipationRewardsV2.clear();
+    Controller::Instance->GetVozudChallengeEvent()->Duration = 1;  // the next one is over as well
     me.OpenBoard();
     game.Tap("LeaderBoard/ClaimBtn");
     game.Pass(1);
     EXPECT_TRUE(State().IsRewardCollected);
     EXPECT_FALSE(game.Sees("LeaderBoard"));
+    me.OpenBoard();
+    EXPECT_TRUE(game.Sees("Result/Tick") && !game.Sees("LeaderBoard/ClaimBtn"));
+    Device::SetInternet(false);
+    NetworkData::SetIsOnline(false);
+    me.Rest();
+    me.OpenBoard();
+    EXPECT_EQ(me.WordsOf("NoInternetPanel/Score"), "1") << game.Seen();
 }
 
 TEST_F(VozudChallenge, OneThatWasNeverJoinedOrLeftForFifteenDaysMakesRoomForTheNext) {
     Challenger me(game, Challenger::Second);
     me.LetTheWeekEnd();
-    EXPECT_FALSE(game.Sees("VozudChallengeIcon"));
-    me.ComeHome();
-    me.Rest();
+    EXPECT_TRUE(game.Sees("VozudChallengeIcon") && !game.Sees("Finished"));
     me.Win(2);
     const DateTime end = RunningProgress()->EndTime();
     GameClock::SetTime(end.AddDays(15));

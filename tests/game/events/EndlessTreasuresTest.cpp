@@ -7,9 +7,11 @@
 #include "game/events/endlesstreasures/EndlessTreasuresEventUserProgress.h"
 #include "game/events/endlesstreasures/EndlessTreasuresPopupPack.h"
 #include "game/foundation/GameClock.h"
+#include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/rewards/RewardKind.h"
 #include "tests/game/ads/WithAds.h"
+#include "tests/game/experiments/Configured.h"
 #include "tests/game/rewards/PaidOnce.h"
 #include "tests/game/store/Shopping.h"
 
@@ -156,6 +158,81 @@ TEST(EndlessTreasures, ALatePurchaseEndsAlsoWhereNothingElseIsForSale) {
     game.Pass(12);
     game.Tap("Pack1/TakeBtn");
     EXPECT_EQ(Player().TotolCoins, coins + 1001);
+}
+
+// ---- Changed between two starts of the game ----
+
+namespace {
+
+constexpr auto Slug = "endless_treasures", NewPacks = R"({"cso": 1, "EndlessPacks": [{"PaymentType": "PAID",
+    "PackId": "dozarodev_new_treasure", "RewardByUserType": {"Default": {"RewardName": "coins", "MilestoneRewardQuantity": 1}}}]})";
+
+// The third pack is for sale.
+void BeginTrail(Game& game, bool isPaid) {
+    Arrive(game);
+    Player().TotolCoins = 0;
+    OpenAt(game, 3);
+    if (isPaid) {
+        game.Tap("Pack1/TakeBtn");
+        TapWhenReady(game, "Pay");
+        ASSERT_TRUE(game.Until([] { return !Player().PendingPurchasePack.empty(); }));
+    }
+    ServerConfig::Instance->SaveLocalData();
+}
+
+void StartAgain(Game& game) {
+    Configured::InstallVersion("99.0.0");  // so that it fetches all anew
+    ASSERT_TRUE(game.Until(StoreConfig::IsInitialized, 30));
+    ProcessConfig::Instance->LoadScene("Dashboard", false);
+    ASSERT_TRUE(game.Until(ProcessConfig::IsDashboardSceneActive));
+}
+
+}
+
+TEST(EndlessTreasuresChanged, ABoughtPackIsHandedOverThoughItsEventIsSwitchedOff) {
+    Game::Live([](Game& game) {
+        BeginTrail(game, true);
+        Configured::Publish(game, Slug, 2, R"({"IsEnabled": false})");
+    });
+    Game::Live([](Game& game) {
+        StartAgain(game);
+        const int undos = RewardKind::Of("undo").Balance();
+        TapWhenReady(game, "StoreSuccessContinueButton");
+        game.Pass(3);
+        EXPECT_EQ(Player().TotolCoins, 2000);
+        EXPECT_EQ(RewardKind::Of("undo").Balance(), undos + 2);
+        EXPECT_TRUE(Player().PendingPurchasePack.empty());
+        EXPECT_FALSE(Trail().HasPendingReward) << "the trail would never begin again";
+    });
+}
+
+TEST(EndlessTreasuresChanged, ABoughtPackTakesItsPlaceOnTheTrailWithWhichItBegan) {
+    Game::Live([](Game& game) {
+        BeginTrail(game, true);
+        Configured::Publish(game, Slug, 2, NewPacks);
+    });
+    Game::Live([](Game& game) {
+        StartAgain(game);
+        ASSERT_TRUE(game.Until([] { return Trail().CurrentRewardOrder == 4; }, 30)) << game.Seen();
+        EXPECT_EQ(Player().TotolCoins, 2000);
+    });
+}
+
+TEST(EndlessTreasuresChanged, APlayersTrailKeepsItsPacksOnSale) {
+    Game::Live([](Game& game) {
+        BeginTrail(game, false);
+        Configured::Publish(game, Slug, 2, NewPacks);
+    });
+    Game::Live([](Game& game) {
+        StartAgain(game);
+        WithAds::GoHome(game);
+        OpenAt(game, 3);
+        game.Tap("Pack1/TakeBtn");
+        TapWhenReady(game, "Pay");
+        game.Pass(8);
+        EXPECT_EQ(Trail().CurrentRewardOrder, 4);
+        EXPECT_EQ(Player().TotolCoins, 2000);
+    });
 }
 
 TEST(LongPaidOnce, ABoughtTreasure) {

@@ -75,6 +75,33 @@ TEST_F(EventsTest, AnOptionalStepTakesItsShareOnceAndComesFirst) {
     }
 }
 
+TEST_F(EventsTest, AnOptionalStepThatAppearsBehindThePlayerIsNotPartOfTheLadder) {
+    const struct {
+        int order, achieved;
+        bool wasThereBefore;
+        const char* ladder;
+    } cases[] = {{1, 29, false, "green_envelope:30 coin1:70 undo:50 "},
+                 {1, 30, false, "coin1:100 undo:50 "},
+                 {2, 0, false, "coin1:100 undo:50 "},
+                 {1, 30, true, "green_envelope:30 coin1:70 undo:50 "},
+                 {2, 0, true, "green_envelope:30 coin1:70 undo:50 "}};
+    for (const auto& one : cases) {
+        catalogue.Reset();
+        EventManager::AllProgress().ZuziruzUzazu = nullptr;
+        const auto event = Define<ZuziruzUzazuEvent>("011", Ladder);
+        event->SetRewardsForUser(UserType::BUY_IN);
+        event->JoinEvent();
+        const auto other = Define<EventBase>("007");
+        if (one.wasThereBefore) RunningNow();
+        event->UpdateDataForEvent();
+        event->ZuziruzUzazuProgresss()->CurrentMilestoneOrder = one.order;
+        event->ZuziruzUzazuProgresss()->MilestoneRequirementAchieved = one.achieved;
+        RunningNow();
+        event->UpdateDataForEvent();
+        EXPECT_EQ(StepsOf(*event), one.ladder) << one.order << " " << one.achieved;
+    }
+}
+
 TEST_F(EventsTest, AnEventAdoptsTheInstanceThatRunsOrComesNextButAPlayerStaysInHis) {
     const auto event = Define<ZuziruzUzazuEvent>("011", R"({"Instances": [
         {"EventInstanceId": 1, "StartDay": "Saturday", "StartTime": "08:00", "Duration": 40},

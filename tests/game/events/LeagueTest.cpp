@@ -36,6 +36,7 @@
 #include "tests/game/Wire.h"
 #include "tests/game/dashboard/AtHome.h"
 #include "tests/game/events/Visitor.h"
+#include "tests/game/experiments/Configured.h"
 #include "tests/game/rewards/PaidOnce.h"
 
 namespace {
@@ -415,6 +416,65 @@ TEST(LeagueResumed, NotWhenThePlayerHasGoneOnElsewhere) {
         ServerConfig::Instance->SaveLocalData();
     });
     Game::Live(ExpectHome);
+}
+
+// ---- Designers change it ----
+
+static void ArriveWithAllFetchedAnew(Game& game, DateTime time) {
+    Device::SetClock(time);
+    Configured::InstallVersion("99.0.0");
+    EXPECT_TRUE(game.Until([] { return league && !ProcessConfig::Instance->IsSceneUpdating; }, 60));
+    Visitor{game}.Rest();
+}
+static void ServeFirstPrize(Game& game, int version, int coins) {
+    Configured::Publish(game, "vezav_orerez", version,
+                        fmt::format(R"({{"rw": [{{"rk": 1, "rw": [{{"dri": {{"rn": "coins", "rv": {}}}}}]}}]}})", coins));
+}
+static int FirstPrize() {
+    const List<Reward> prize = league->GetLeaderboardReward(1);
+    return prize.empty() ? 0 : prize[0].Quantity;
+}
+
+TEST(LeagueChanged, ItsPrizesAreThoseOfTheWeekThatThePlayerHasJoined) {
+    Game::Live([](Game& game) { Veteran(game).Join(); });
+    Game::Live([](Game& game) {
+        ServeFirstPrize(game, 2, 7000);
+        ArriveWithAllFetchedAnew(game, Tuesday.AddDays(1));
+        EXPECT_EQ(FirstPrize(), 5000);
+        game.BeAway(6 * 24);
+        const Visitor me{game};
+        me.ComeHome();
+        me.Rest();
+        EXPECT_FALSE(Progress().HasUserJoined) << "last week is claimed";
+        game.Tap("VezavOrerezIcon");
+        game.Pass(1);
+        game.Tap("JoinBtn");
+        EXPECT_TRUE(me.Appears("LevelStart"));
+        EXPECT_EQ(FirstPrize(), 7000);
+    });
+    Game::Live([](Game& game) {
+        ServeFirstPrize(game, 3, 9000);  // the service forgets the second version
+        ArriveWithAllFetchedAnew(game, Tuesday.AddDays(8));
+        EXPECT_EQ(FirstPrize(), 7000);
+    });
+}
+
+TEST(LeagueChanged, SwitchedOffInMidWeekItStillPays) {
+    Game::Live([](Game& game) { Veteran(game).Join(); });
+    Game::Live([](Game& game) {
+        game.Backend().PatchPayload("vezav_orerez", Json::Parse(R"({"IsEnabled": false})"));
+        ArriveWithAllFetchedAnew(game, Tuesday.AddDays(1));
+        EXPECT_TRUE(game.Sees("Round 1") && game.Sees("VezavOrerezIcon/RankLabel")) << game.Seen();
+        const int coins = BalanceOf("coins");
+        game.BeAway(6 * 24);
+        Visitor{game}.ComeHome();
+        Visitor{game}.Rest();
+        EXPECT_FALSE(Progress().HasUserJoined);
+        EXPECT_GT(BalanceOf("coins"), coins);
+        Visitor{game}.ComeHome();
+        Visitor{game}.Rest();
+        EXPECT_FALSE(game.Sees("VezavOrerezIcon")) << "no other week begins";
+    });
 }
 
 // ---- The standings ----

@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include <set>
 
 #include "engine/device/Device.h"
@@ -69,6 +71,18 @@ TEST_F(EventsTest, AnUnreadableStartStopsOnlyThatEvent) {
     Define<SkyDashEvent>("006", R"({"StartTime": "ten"})");
     Define<EventBase>("007");
     EXPECT_EQ(RunningNow(), "007");
+}
+
+TEST_F(EventsTest, AnUnreadableDateCostsThatWeekOrSeasonAlone) {
+    Problems::Expect("ExperimentHelper.DropUnreadable");
+    constexpr auto twoRuns = R"({{"ThemeDetails": [], "Instances": [
+        {{"StartDate": "9 March", "StartTime": "08:00", "Duration": {0}}},
+        {{"StartDate": "2026-03-09", "StartTime": "08:00", "Duration": {0}}}]}})";
+    UsePayload("jigsaw_puzzle_instance", fmt::format(twoRuns, 168));
+    UsePayload("stamp_collection_instance", fmt::format(twoRuns, 20));
+    Define<JigsawPuzzleEvent>("008", R"({"PuzzleDetails": [{"PieceRequirements": [[1]]}]})");
+    Define<StampCollectionEvent>("010");
+    EXPECT_EQ(RunningNow(), "008 010");
 }
 
 TEST_F(EventsTest, TimeToPlayCountsFromJoiningWhenItIsShorterThanTheWindow) {

@@ -235,6 +235,14 @@ TEST_F(SkyDash, TheRunStartsWhenTheTutorialIsOver) {
     EXPECT_FALSE(game.Sees("SkyDashEventPopup"));
 }
 
+TEST_F(SkyDash, ARunThatNobodyHasBegunMakesWayWhenItIsOver) {
+    Player().HasSeenSkyDashFTUI = Ride().IsEventStarted = false;
+    SetClock(8, 12);
+    home.Arrive(AtHome::Quiet);
+    EXPECT_EQ(Ride().EventEndTimeInUTCString, "2027-03-12 00:00:00");
+    EXPECT_TRUE(game.Sees("SkyDashIcon"));
+}
+
 TEST_F(SkyDash, TheDogRidesOnWithoutTurningBackAndHoldsTheButtons) {
     SeenAt(2, 1, "C");
     PutAt(6, 2);
@@ -405,6 +413,29 @@ TEST_F(SkyDash, WhoComesBackInTheNextWeekIsNotMovedIntoXLOfTheLast) {
     home.Arrive(AtHome::Quiet);
     EXPECT_TRUE(Ride().IsEventCompleted);
     EXPECT_FALSE(Ride().IsXLVersionRunning || CarryOver().ShouldStartInXL);
+}
+
+// However few towers are served, and whether they are numbered or not
+TEST_F(SkyDash, TheLastTowerLetsThePlayerOutAndIntoXL) {
+    const auto towers =
+        FromJson<List<Milestone>>(R"([{"MilestoneRequirement": 2, "RewardByUserType": {"Default": {"RewardName": "coins",
+            "MilestoneRewardQuantity": 100}}}, {"MilestoneRequirement": 2, "RewardByUserType": {"Default": {"RewardName": "undo",
+            "MilestoneRewardQuantity": 1}}}])");
+    SkyDashEvent& dash = Dash();
+    dash.Milestones.clear();
+    for (int pair = 0; pair < 4; pair++) dash.Milestones.AddAll(towers);
+    dash.XLMilestones = dash.Milestones;
+    dash.SetRewardsForUser(UserType::None);
+    EventManager::AllProgress().SkyDash = nullptr;
+    home.Arrive(AtHome::Quiet);
+    SeenAt(8, 1, "CCCCCCC");
+    PutAt(8, 2);
+    Open();
+    ASSERT_TRUE(Meets(game, "Pillar8/PillarClaimBtn"));
+    EXPECT_FALSE(game.Sees("SkyDashEventPopup/CloseBtn"));
+    game.Picture("skydash-eight.png");
+    for (const char* button : {"Pillar8/PillarClaimBtn", "ClaimBtn", "SkyDashEventPopup/CloseBtn"}) TapWhenThere(button);
+    EXPECT_TRUE(game.Until([] { return Ride().IsXLVersionRunning; }));
 }
 
 // ---- The end ----

@@ -219,6 +219,26 @@ TEST_F(ZirazasCastle, TheInvitationComesOnceAndAgainAfterTenLevels) {
     EXPECT_TRUE(Controller::Instance->ShouldShowEventStartPopup());
 }
 
+TEST_F(ZirazasCastle, NobodyJoinsOnceTheEventIsOver) {
+    NetworkData::SetIsOnline(true);
+    for (const bool hasAccepted : {false, true}) {
+        GameClock::SetTime(Wednesday);
+        home.Arrive(AtHome::Quiet);
+        game.Tap("ZerirarCastleIcon");
+        ASSERT_TRUE(Comes("StartBtn"));
+        if (hasAccepted) {
+            game.Tap("StartBtn");
+            ASSERT_TRUE(Comes("TapToContinueBtn")) << game.Seen();
+        }
+        GameClock::SetTime(Climb().EndTime().As(DateTime::Kind::Utc).AddSeconds(1));
+        if (hasAccepted) game.Tap("TapToContinueBtn");
+        EXPECT_TRUE(Comes("Zerirar Castle is now closed,\nbut it will open again soon!"));
+        EXPECT_FALSE(Climb().HasJoined() || game.Sees("StartBtn"));
+        game.Picture("climb-too-late.png");
+        home.Rest();
+    }
+}
+
 TEST_F(ZirazasCastle, NobodyJoinsWithoutAConnection) {
     game.Tap("ZerirarCastleIcon");
     ASSERT_TRUE(Comes("StartBtn"));

@@ -157,26 +157,31 @@ TEST(Experiments, AnotherAccountStartsAfresh) {
     });
 }
 
-TEST(Experiments, AFirstLaunchOrUpdateThatFailsIsDoneAgain) {
+TEST(Experiments, OnlyAFetchThatFailedHoldsUpAFirstLaunchOrUpdate) {
     int prompts = 0;
     OnConfigureFailed.Add([&] { prompts++; });
-    Live([&](Game& game) {
+    const auto startOffline = [&](Game& game) {
+        const std::string before = Preferences::GetText("currentAppVersion");
+        prompts = 0;
         EXPECT_EQ(Start(game, false), "FetchAllVariables failed");
         EXPECT_EQ(prompts, 1);
-    });
-    FirstLife();
-    const std::pair<const char*, const char*> failures[] = {{"wild_rush", "Viro Duve failed"},
-                                                            {"project_shild", "Project shild failed"},
-                                                            {"remote_config_v3", "LoadRemoteData failed"}};
-    for (const auto& [slug, message] : failures)
+        EXPECT_EQ(Preferences::GetText("currentAppVersion"), before) << "the next start does it again";
+    };
+    const auto startWithNonsense = [&](Game& game) {
+        for (const char* expected : {"FirebaseConfig.SetData", "Giving control value", "Load"}) Problems::Expect(expected);
+        for (const Loader& loader : Loaders())
+            if (loader.IsWanted()) game.Backend().ReplacePayload(loader.Of.Slug, "[1]");
+        game.Backend().ReplacePayload("remote_config_v3", "[1]");
+        EXPECT_EQ(Start(game), "");
+        for (const Loader& loader : Loaders()) EXPECT_TRUE(!loader.IsWanted() || !loader.Payload->IsEmpty()) << loader.Name;
+        EXPECT_EQ(FirebaseData::ConstantData()->InitialCoins, 2000);
+    };
+    Live(startOffline);
+    Live(startWithNonsense);
+    for (const auto& start : {std::function(startOffline), std::function(startWithNonsense)})
         Live([&](Game& game) {
-            Problems::Expect("FirebaseConfig.SetData");
             InstallVersion("1.81");
-            game.Backend().RestoreExperiments();
-            game.Backend().ReplacePayload(slug, "[1]");
-            EXPECT_EQ(Start(game), message);
-            EXPECT_EQ(prompts, 1);
-            EXPECT_EQ(Preferences::GetText("currentAppVersion"), "1.80");
+            start(game);
         });
 }
 

@@ -1,3 +1,5 @@
+#include <variant>
+
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/match/PlayingScore.h"
 #include "game/match/StreakRewardManager.h"
@@ -25,36 +27,39 @@ TEST_F(CardTaps, AreRefusedWhileSomethingElseGoesOn) {
     Become(*waste, "7H");
     ProcessConfig& process = *ProcessConfig::Instance;
     UndoManager& undo = *UndoManager::Instance;
-    bool* holds[] = {&process.IsPopupProcessing,
-                     &process.IsViewing,
-                     &Board().IsFireCardAnimRunning,
-                     &Board().isFreezrCardAnimCallonce,
-                     &process.IsWaitingToClearDependendCards,
-                     &open->Is_Folded,
-                     &open->IsOutsideOfViewArea,
-                     &undo.Is_Undo_Task_Following,
-                     &undo.Is_Undo_Task_Running,
-                     &Match().IsColorCardAnimationRunning,
-                     &Match().IsFishCardAnimation};
+    const std::variant<bool*, Unrest::Kind*> holds[] = {&process.IsPopupProcessing,
+                                                        &process.IsViewing,
+                                                        &Board().IsFireCardAnimRunning,
+                                                        &Board().isFreezrCardAnimCallonce,
+                                                        &Board().IsWaitingToClearDependendCards,
+                                                        &open->Is_Folded,
+                                                        &open->IsOutsideOfViewArea,
+                                                        &undo.Is_Undo_Task_Following,
+                                                        &undo.Is_Undo_Task_Running,
+                                                        &Match().IsColorCardAnimationRunning,
+                                                        &Match().IsFishCardAnimation,
+                                                        &Board().IsWindCardAnimRunning,
+                                                        &Bombs::Instance->IsBombExplodeAnimationRunning,
+                                                        &Locks::IsTrapCardAnimRunning};
     std::string reasons;
     const auto click = [&] {
         open->Card_Click();
         reasons += *AnalyticsSDK::Reported("dev_event").back().Properties.analyticsClass + " ";
     };
-    for (bool* hold : holds) {
-        *hold = true;
-        click();
-        *hold = false;
-    }
-    for (Unrest::Kind* kind :
-         {&Board().IsWindCardAnimRunning, &Bombs::IsBombExplodeAnimationRunning, &Locks::IsTrapCardAnimRunning}) {
-        const Unrest::Work work(*kind);
-        click();
+    for (const auto& hold : holds) {
+        if (bool* const* flag = std::get_if<bool*>(&hold)) {
+            const Hold holding(**flag);
+            click();
+        } else {
+            const Unrest::Work work(*std::get<Unrest::Kind*>(hold));
+            click();
+        }
     }
     EXPECT_EQ(reasons,
               "IsPopupProcessing IsViewing IsFireCardAnimRunning isFreezrCardAnimCallonce "
               "IsWaitingToClearDependendCards Is_Folded IsOutsideOfViewArea Is_Undo_Task_Following Is_Undo_Task_Running "
-              "IsColorCardAnimationRunning IsFishCardAnimation IsWindCardAnimRunning IsBombExplodeAnimationRunning IsTrapCardAnimRunning ");
+              "IsColorCardAnimationRunning IsFishCardAnimation IsWindCardAnimRunning IsBombExplodeAnimationRunning "
+              "IsTrapCardAnimRunning ");
     EXPECT_EQ(Match().moveNumber, 1);
 
     open->Is_Folded = undo.Is_Undo_Task_Running = true;  // the first reason counts

@@ -12,14 +12,14 @@ TEST_F(Completion, TheWinWaitsForExtraCards) {
     Problems::Expect("plus card animation running");
     const auto faults = [] { return AnalyticsSDK::Reported("dev_exception_event").size(); };
     const size_t before = faults();
-    Match().IsPlusCardAnimating = true;
+    std::optional<Unrest::Work> adding(std::in_place, GameManager::IsPlusCardAnimating);
     Running winning = Match().Run(Match().OnBoardComplete(nullptr));
     EXPECT_FALSE(InputController::IsInputEnabled());
     game.Pass(7.9);
     EXPECT_EQ(faults(), before);
     game.Pass(5);
     EXPECT_EQ(faults(), before + 1);
-    Match().IsPlusCardAnimating = false;
+    adding.reset();
     game.Pass(1.6);
     EXPECT_TRUE(winning);
     game.Pass(0.2);

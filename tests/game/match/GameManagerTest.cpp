@@ -48,7 +48,7 @@ TEST_F(MoveRule, AClothIsLiftedByItsSuit) {
     EXPECT_EQ(Tap("3S", "9H"), "refused");
     tapped->colorCardType = ColorCardTypes::ClubsandSpades;
     for (const char* waste : {"9S", "9C", "BW", "5Cb", "JS+", "W"}) {
-        Match().IsColorCardAnimationRunning = false;
+        Match().StopTasks();
         Tap("3H", waste);
         EXPECT_TRUE(Match().IsColorCardAnimationRunning) << waste;
     }

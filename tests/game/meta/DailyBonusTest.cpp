@@ -197,6 +197,15 @@ TEST(DailyBonus, AStreakWithoutHistoryBeginsAnew) {
     EXPECT_EQ(GetStreakCount(), 0);
 }
 
+// A table that is too short goes on with its last day.
+TEST(DailyBonus, OpensAlsoOnADayThatNobodyConfigured) {
+    Visit visit(13, 1, 2, AtHome::Quiet);
+    Config().DailyBonus.pop_back();
+    Tap(visit.game, "DailyBonusButton");
+    visit.Collect();
+    EXPECT_EQ(GetStreakCount(), 14);
+}
+
 // ---- The seven-day popup ----
 
 TEST(SevenDays, TheWeekBeginsAgainAfterItsSeventhDay) {
@@ -234,4 +243,12 @@ TEST(SevenDays, ADayThatWasMarkedButNotAddedIsRestoredOnce) {
     DailyBonusDaysPopup::RestorDailyBonus();
     DailyBonusDaysPopup::RestorDailyBonus();
     EXPECT_EQ(Balance("undo"), undos + 4);
+}
+
+TEST(SevenDays, OpensAlsoOnADayThatNobodyConfigured) {
+    Visit visit(6, 1, 1, AtHome::Quiet);
+    Config().DailyBonusData->DailyRewards->DailyRewards.pop_back();
+    DailyBonusSystem::Instance->CheckDailyBonus(true, false);
+    visit.Collect();
+    EXPECT_EQ(GetStreakCount(), 7);
 }

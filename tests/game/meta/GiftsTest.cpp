@@ -5,7 +5,6 @@
 #include "game/events/Milestone.h"
 #include "game/events/monthlypass/MonthlyPassEventUserProgress.h"
 #include "game/events/skydash/SkyDashEventUserProgress.h"
-#include "game/events/stamps/StampCollectionEventUserProgress.h"
 #include "game/meta/gifts/LapserGiftV2Helper.h"
 #include "game/meta/gifts/LapserRewardScreen.h"
 #include "game/meta/gifts/SilentClaims.h"
@@ -106,10 +105,4 @@ TEST(ReturningPlayer, OnlyWhatWasReachedCountsAsClaimed) {
     MarkAllMilestonesAsClaimed(pass);
     EXPECT_EQ(pass.FreeRewardsStatus, (List<MilestoneRewardStatus>{CLAIMED, UNACHIEVED}));
     EXPECT_EQ(pass.VIPRewardsStatus, pass.FreeRewardsStatus);
-
-    StampCollectionEventUserProgress album;
-    album.CurrentCollectionProgress = {{.IsPackComplete = true}, {}};
-    ClaimStampCollectionPackRewards(album);
-    EXPECT_TRUE(album.CurrentCollectionProgress[0].IsPackRewardClaimed);
-    EXPECT_FALSE(album.CurrentCollectionProgress[1].IsPackRewardClaimed || album.HasCollectedCollectionRewards);
 }

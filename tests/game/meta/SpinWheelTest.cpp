@@ -106,8 +106,17 @@ TEST(SpinWheel, WhatTheChancesLeaveOverGoesToTheLastSlot) {
     EXPECT_EQ(SpinWheel::Draw().ID, SpecialPowers::CrumpledCards);
 }
 
+TEST(SpinWheel, ABoughtSpinHasAPrizeAlsoWhereNoneIsServed) {
+    Home home(9, [] { FirebaseData::GetSpinSlots(SpinIndex::Premium).clear(); });
+    Problems::Expect("GetSpinSlots");
+    SpinWheel::Instance->PremiumRandomRewardGenerator();
+    EXPECT_EQ(Wheel().SpinSlotData.Count(), 8);
+    EXPECT_TRUE(RewardController::IsSpinRewardNeedToRestore());
+}
+
 TEST(SpinWheel, TheBackKeyClosesTheOddsAndThenEndsTheIntroductionForGood) {
-    Home home(8, [] { Preferences::SetInt("user_have_completed_spin_introduction", 0); }, AtHome::WithPopups);
+    Home home(
+        8, [] { Preferences::SetInt("user_have_completed_spin_introduction", 0); }, AtHome::WithPopups);
     Game& game = home.game;
     ASSERT_TRUE(game.Until([&] { return game.Sees("TouchBtnIcon"); })) << game.Seen();
     Tap(game, "InfoBtn");
@@ -164,7 +173,8 @@ TEST(SpinWheel, APrizeThatIsRestoredADayLaterLeavesTheFreeSpin) {
 }
 
 TEST(SpinWheel, APendingPrizeThatIsNoneIsDropped) {
-    Home home(9, [] { RewardController::SaveSpinSlots(SpecialPowers::x2, 900); }, AtHome::WithPopups);
+    Home home(
+        9, [] { RewardController::SaveSpinSlots(SpecialPowers::x2, 900); }, AtHome::WithPopups);
     home.Rest();
     EXPECT_FALSE(Spin().IsSpinPurchaseButNotAdded);
     EXPECT_EQ(Balance("x2"), 0);

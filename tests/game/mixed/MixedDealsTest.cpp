@@ -17,6 +17,7 @@
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/specials/boosters/Booster.h"
+#include "game/specials/rope/RopeManager.h"
 #include "tests/Payloads.h"
 #include "tests/game/attempt/Seen.h"
 #include "tests/game/mixed/MixedLayout.h"
@@ -67,7 +68,7 @@ int TurnInFreePlusCards(List<Ref<Card>>& table) {
 
 class Deal {
 public:
-    explicit Deal(unsigned number) : number_(number), mix_(number), dice_(~number) {}
+    Deal(unsigned number, bool hasBlockerLocks) : number_(number), mix_(number, hasBlockerLocks), dice_(~number) {}
 
     void Play() {
         for (int life = 0; life == 0 || (Counted().isClosed && !testing::Test::HasFailure()); life++) {
@@ -166,9 +167,12 @@ private:
         const std::string snapshot = Files::Read("GameState.bin").value();
         // A rope's second card that hasn't followed yet stays on the table, untied, and a full meter's reward on the meter.
         const GameManager& rules = *GameManager::Instance;
-        const std::string halfway = rules.IsRopeMatchCardAnimRunning ? CardsLeftAfterPlusCards()
-                                    : rules.Streak >= 5              ? CardsLeft()
-                                                                     : before;
+        const auto isPairMoving = [](const Ref<RopeManager>& rope) {
+            return std::ranges::any_of(rope->Cards_script, [](const Ref<Card>& card) { return bool(card->ropeMove); });
+        };
+        const std::string halfway = std::ranges::any_of(rules.RopeDateList, isPairMoving) ? CardsLeftAfterPlusCards()
+                                    : rules.Streak >= 5                                   ? CardsLeft()
+                                                                                          : before;
         Engine::Pause(false);
         if (!player.Rest()) return false;
         Expect("", fmt::format("{}\n{}\n{}\n", before, halfway, CardsLeft()));
@@ -208,7 +212,7 @@ private:
 };
 
 // Each in a process of its own, with fresh data.
-void PlayDeals(int first, int count) {
+void PlayDeals(int first, int count, bool hasBlockerLocks = true) {
     if (const char* wanted = std::getenv("DEAL")) first = std::atoi(wanted), count = 1;
     if (const char* offset = std::getenv("FIRST_DEAL")) first += std::atoi(offset);
     List<int> failed;
@@ -217,8 +221,8 @@ void PlayDeals(int first, int count) {
         Life::Left() = {};
         counted.isClosed = false;
         counted.deals++;
-        const auto play = [number]() -> int {
-            Deal(number).Play();
+        const auto play = [=]() -> int {
+            Deal(number, hasBlockerLocks).Play();
             if (testing::Test::HasFailure()) fmt::print("Deal {} has failed\n", number);
             std::exit(testing::Test::HasFailure());
         };
@@ -237,12 +241,13 @@ struct LongMixedDeals : MixedDeals {};
 TEST_P(MixedDeals, EndInAWinOrAnOffer) { PlayDeals(4 * GetParam(), 4); }
 TEST_P(LongMixedDeals, EndInAWinOrAnOffer) { PlayDeals(50 * GetParam(), 50); }
 
+// They are older than the blocker locks among the kinds.
 TEST(MixedDeal, ThoseThatOnceWentWrongStayRight) {
     for (const int deal :
          {20944,   21565,   40061,   61289,   61547,   62404,   62485,   62980,   63166,   71913,   80165,  80341,
           81197,   81825,   100333,  101377,  101507,  210562,  300769,  411447,  500223,  502364,  502594, 2001259,
           2001884, 2001958, 2002900, 3000149, 3001491, 4002185, 4002229, 7002336, 8002335, 50000431})
-        PlayDeals(deal, 1);
+        PlayDeals(deal, 1, false);
 }
 
 INSTANTIATE_TEST_SUITE_P(, MixedDeals, testing::Range(0, 6));

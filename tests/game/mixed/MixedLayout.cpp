@@ -97,6 +97,7 @@ void AddGems(Designer& d) {
 // Each adds one of its kind. The kinds that shape the whole table add nothing here.
 const std::map<std::string, void (*)(Designer&)> Specials = {
     {"lock", [](Designer& d) { d.table.LockedCards.Add(d.Take()); }},
+    {"blocker lock", [](Designer& d) { d.table.BlockerLockedCards.Add(d.Take()); }},
     {"bomb", [](Designer& d) { d.table.BC.Add({d.Take(), d.Between(3, 14)}); }},
     {"freeze", [](Designer& d) { d.table.FreezeCards.Add(d.Take()); }},
     {"pirate", [](Designer& d) { d.table.PirateCard.Add(d.Take()); }},
@@ -148,11 +149,12 @@ Data OneTable(std::mt19937& dice, const List<std::string>& kinds) {
 
 }
 
-MixedLayout::MixedLayout(unsigned seed) {
+MixedLayout::MixedLayout(unsigned seed, bool hasBlockerLocks) {
     std::mt19937 dice(seed);
     do {
         Kinds.clear();
-        for (const auto& special : Specials) Kinds.Add(special.first);
+        for (const auto& special : Specials)
+            if (hasBlockerLocks || special.first != "blocker lock") Kinds.Add(special.first);
         std::ranges::shuffle(Kinds, dice);
         Kinds.resize(2 + dice() % 4);
         // Several tries for one mix, or those that need many slots would be rare.

@@ -7,7 +7,7 @@
 
 // A layout with two to five kinds of special, in which LayoutCheck finds nothing. The same seed gives the same one.
 struct MixedLayout {
-    explicit MixedLayout(unsigned seed);
+    explicit MixedLayout(unsigned seed, bool hasBlockerLocks = true);
 
     List<std::string> Kinds;
     Data Layout;

@@ -92,10 +92,10 @@ Json WithoutWealth(Json record) {
     return record;
 }
 
-// An order that is delivered again must find itself among the latest, and not enter the record anew.
+// An order that is delivered again must find itself in the record, and not enter it anew.
 std::string OrderPaidTwice(const Json& record) {
     std::set<std::string> orders;
-    for (const Json& order : record["InAppPurchaseData"]["RecentTransactions"].Items())
+    for (const Json& order : record["InAppPurchaseData"]["PaidOrders"].Items())
         if (const std::string id = order["TransactionId"].AsText(); !orders.insert(id).second) return id;
     return "";
 }

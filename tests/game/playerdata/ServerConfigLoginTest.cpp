@@ -4,9 +4,11 @@
 #include "game/foundation/Extends.h"
 #include "game/foundation/FileHandler.h"
 #include "game/foundation/Launch.h"
+#include "game/playerdata/PaidOrders.h"
 #include "game/playerdata/SavedRecord.h"
 #include "game/playerdata/ServerRequests.h"
 #include "game/playerdata/record/Areas.h"
+#include "game/playerdata/record/InAppPurchasingData.h"
 #include "game/playerdata/record/SpinData.h"
 #include "game/playerdata/sync/SyncSnapshotStore.h"
 #include "tests/game/playerdata/StartTest.h"
@@ -68,6 +70,24 @@ TEST_F(ServerConfigLoginTest, WhoeverGotFurtherGoesOn) {
         EXPECT_EQ(Constant().TotolCoins, one.winner) << "after a restart";
     }
     EXPECT_EQ(Reported("dev_event", "SaveSyncArbitration", "ServerWonEqualLevelVersionTieBreak"), 1);
+}
+
+TEST_F(ServerConfigLoginTest, WhatWasPaidForGoesOnWhicheverRecordWins) {
+    Open();
+    for (const int serverLevel : {5, 9}) {
+        const auto local = SavedRecord::New(), remote = SavedRecord::New();
+        local->ConstantData->CurrentLevelIndex = 7;
+        remote->ConstantData->CurrentLevelIndex = serverLevel;
+        PaidOrders::Add(*local, {"both", 1, "coins"});
+        PaidOrders::Add(*remote, {"both", 1, "coins"});
+        PaidOrders::Add(serverLevel < 7 ? *remote : *local, {"one", 2, "pack"});
+        FileHandler::SaveToJSON(*local, "ServerData", "ServerData");
+        for (int start = 0; start < 3; ++start) {  // ended before anything was sent
+            Player().ReceiveData(Answer(Json::Object({{"gameData", ToDocument(*remote)}, {"dataVersion", 7}})));
+            ASSERT_EQ(Constant().PendingPurchasePack.Count(), 1) << "at the server's level " << serverLevel;
+            EXPECT_EQ(Constant().PendingPurchasePack[0]->id, "pack");
+        }
+    }
 }
 
 TEST_F(ServerConfigLoginTest, AnotherAccountsRecordIsNoneOfThisOnes) {

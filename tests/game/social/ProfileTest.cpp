@@ -3,6 +3,7 @@
 #include "engine/content/Templates.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/Clipboard.h"
+#include "engine/device/Device.h"
 #include "engine/input/Input.h"
 #include "engine/outside/Browser.h"
 #include "engine/ui/Button.h"
@@ -22,6 +23,7 @@
 #include "game/social/profile/BadgeReward.h"
 #include "game/social/profile/ProfileStatsPopup.h"
 #include "game/social/profile/ProfileTiles.h"
+#include "game/social/signin/GoogleLogin.h"
 #include "game/social/signin/LoginConfig.h"
 #include "tests/game/content/ContentTest.h"
 #include "tests/game/dashboard/AtHome.h"
@@ -319,6 +321,17 @@ TEST(ProfileEditor, AGuestsPhotoLeadsToTheSignIn) {
     EXPECT_EQ(told[1], "ui_action change_avatar/fb_connect");
     EXPECT_TRUE(LoginConfig::isLoginTriedFromProfile);
     EXPECT_FALSE(visit.game.Sees("SaveBtn"));
+}
+
+TEST(ProfileEditor, AnOfflineTapOnThePhotoChangesNothingAtALaterSignIn) {
+    Visit visit;
+    visit.Edit();
+    Device::SetInternet(false);
+    visit.Tap({"Avatar_FB_button"});
+    EXPECT_TRUE(LoginConfig::isLoginTriedFromProfile);
+    Device::SetInternet(true);
+    GoogleLogin::OnSignIn();
+    EXPECT_FALSE(LoginConfig::isLoginTriedFromProfile) << "or the photo would take the avatar's place";
 }
 
 TEST(ProfileEditor, OffersThePhotoOfAnAccountThatHasPictures) {

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <fstream>
 
 #include "backend/Server.h"
@@ -14,6 +15,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/developer/Words.h"
 #include "game/events/stamps/StampCollectionEventUserProgress.h"
+#include "game/experiments/StorePack.h"
 #include "game/foundation/Extends.h"
 #include "game/foundation/FileHandler.h"
 #include "game/foundation/StaticData.h"
@@ -26,10 +28,13 @@
 #include "game/playerdata/record/UserProfile.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/social/LoginUserInfo.h"
+#include "game/social/profile/ProfileScreens.h"
 #include "game/social/signin/AppleLogin.h"
 #include "game/social/signin/FBLogin.h"
 #include "game/social/signin/GoogleLogin.h"
+#include "tests/backend/GameClient.h"
 #include "tests/game/dashboard/AtHome.h"
+#include "tests/game/store/Shopping.h"
 
 namespace {
 
@@ -444,6 +449,76 @@ TEST(SignInEnded, WithTheNewRecord) {
 }
 TEST(LongSignInEnded, BeforeTheRestart) {
     EndAt([](auto&) { return Preferences::GetInt("IsSessionRestart") == 1; });
+}
+
+// A power cut may cost the end of the preferences' journal. On the first level, nothing else tells an emptied record from the
+// player's own.
+TEST(SignInEnded, WhereThePreferencesWereJustEmptied) {
+    Game::Live([](Game& game) {
+        Player player{game};
+        player.Finish(Words::BecomePlayer(1));
+        player.OnServer(LoginType::Google, BensId, ToJson(*Client().ServerData));
+        AtHome(game, 1);
+        game.Until([] { return !Client().IsRequestActive; });
+        ProfileScreens::SetUserName("Queenie");
+        Client().ServerData->ConstantData->TotolTroffe = Guests.Trophies;
+        player.BecomeBen();
+        GoogleLogin::OnSignOut();
+        ASSERT_TRUE(game.Until([] { return ProcessConfig::Instance->IsRebooting; }));
+        const std::string path = Files::Folder() + "/../preferences", emptied = " []\n";
+        const size_t at = Files::Read(path)->rfind(emptied);
+        if (at != std::string::npos) std::filesystem::resize_file(Files::FullPath(path), at + emptied.size());
+    });
+    Game::Live([](Game& game) {
+        Player player{game};
+        player.AwaitGame();
+        EXPECT_EQ(Playing().Trophies, Guests.Trophies);
+        EXPECT_EQ(ServerDataConfig::GetUserName(), "Queenie");
+    });
+}
+
+// Ben also plays on a tablet, whose progress is newer: it takes the place of this phone's.
+TEST(SignInTwoDevices, WhatWasBoughtHereGoesOnInTheRecordOfTheOther) {
+    constexpr auto Pack = "dozarodev_dynasty_pack";
+    constexpr Progress Here{5, 10}, OnTablet{5, 20};
+    constexpr int CoinsOnTablet = 1000;
+    Game::Live([=](Game& game) {
+        Player player{game};
+        player.Begin(Here);
+        player.BecomeBen();
+        EXPECT_TRUE(game.Until([] { return !Client().IsRequestActive; }));
+        GameClient tablet{std::stoi(Client().API.substr(Client().API.rfind(':') + 1)), "tablet", ""};
+        const Json account = tablet.Login(nullptr, "gmail", BensId);
+        const auto record = SavedRecord::From(account["gameData"]);
+        ASSERT_TRUE(record);
+        record->ConstantData->TotolTroffe = OnTablet.Trophies;
+        record->ConstantData->TotolCoins = CoinsOnTablet;
+        EXPECT_EQ(tablet.SaveWhole(account["dataVersion"].AsInt(), ToDocument(*record)).Status, 200);
+
+        Shopping::SetUpStore(game);
+        for (const char* id : {Pack, "dozarodev_no_ads"}) {
+            Shopping::Ask(game, id);
+            Shopping::PayAndCollect(game);
+        }
+        game.Pass(2);
+    });
+    for (const bool isFirst : {true, false})
+        Game::Live([=](Game& game) {
+            Player player{game};
+            player.AwaitGame();
+            EXPECT_EQ(Playing(), OnTablet);
+            EXPECT_TRUE(ServerDataConfig::Data()->ConstantData->hasPurchasedNoAdsPack);
+            int coins = CoinsOnTablet;
+            for (const char* id : {Pack, "dozarodev_no_ads"}) {
+                if (isFirst) Shopping::TapWhenReady(game, "StoreSuccessContinueButton");
+                game.Pass(5);
+                const Shared<StorePack> pack = StoreConfig::FindPack(id);
+                for (const PackItem& item : pack->items)
+                    if (item.name.starts_with("coin")) coins += item.quantity;
+            }
+            EXPECT_EQ(ServerDataConfig::TotalCoins(), coins);
+            EXPECT_TRUE(ServerDataConfig::Data()->ConstantData->PendingPurchasePack.empty());
+        });
 }
 
 TEST(SignInEnded, JustAfterADeletionTheGuestIsLeft) {

@@ -36,7 +36,7 @@ struct BlockerTable : Table {
 
     bool IsAtRest() {
         const ProcessConfig& process = *ProcessConfig::Instance;
-        return IsReady() && InputController::CanInput && process.MovingCards.empty() && !Rules().IsMoveBeingApplied() &&
+        return IsReady() && InputController::CanInput && process.MovingCards.empty() && !Rules().IsMoveBeingApplied &&
                Waste().GetTrueFunctionName().empty();
     }
     void Settle() {

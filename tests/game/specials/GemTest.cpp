@@ -16,7 +16,7 @@ TEST(Gems, ThreeInARowFillTheShieldInOrderAndBreakItOnce) {
 
     const List<Ref<GemCardSlot>> slots = table.At(3)->gemCard->GemSlots;
     for (int slot : {0, 1, 2}) PlaySlot(table, slot, 0.2);
-    EXPECT_TRUE(table.Rules().isAnyGemCollectInProcess());
+    EXPECT_TRUE(table.Rules().isGemCollectAnimationStart);
     table.game.Pass(1);
     for (int i : {0, 1, 2}) {
         EXPECT_EQ(table.At(i)->gemCard->CardGem->Object().Parent(), Ref(slots[i]->Object()));

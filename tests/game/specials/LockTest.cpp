@@ -81,3 +81,11 @@ TEST(BlockerLock, WithNothingToLockItBecomesAPlainLockAtOnce) {
     EXPECT_TRUE(LockOn(table, 0));
     EXPECT_FALSE(table.At(0)->Get<BlockerLock>());
 }
+
+// The second card of a pair would open its lock instead of following the first, and the pair's move would never end.
+TEST(BlockerLock, SparesTiedCards) {
+    BlockerTable table({12, 9, 4}, {1, 1, 1, 5}, R"("BlockerLockedCards":[0],"RoapCards":[{"FirstIndex":1,"SecondIndex":2}])");
+    table.Turn();
+    EXPECT_FALSE(LockOn(table, 1) || LockOn(table, 2));
+    EXPECT_TRUE(LockOn(table, 0)) << "with nothing to lock it becomes a plain lock";
+}

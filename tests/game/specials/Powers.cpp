@@ -9,6 +9,7 @@
 #include "game/match/StreakReward.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/rope/RopeManager.h"
 
 namespace Powers {
 
@@ -30,7 +31,7 @@ void Rest(Table& table) {
     const auto hasRested = [&] {
         const GameManager& game = table.Rules();
         const bool moves = !table.IsReady() || ProcessConfig::Instance->InProcess(false) || game.isStreakIconAnimationRunning ||
-                           game.IsRopeAnimationWork || GameUIManager::Instance->IsAnyGamePlayAnimationRunning();
+                           RopeManager::IsRopeAnimationWork || GameUIManager::Instance->IsAnyGamePlayAnimationRunning();
         calm = moves ? 0 : calm + 1;
         return calm > 45;
     };

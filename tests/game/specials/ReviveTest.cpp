@@ -73,11 +73,11 @@ TEST_F(Revive, BuysOnlyWhatIsMissingAlsoWhenTheMoveCannotBeTakenBack) {
 TEST_F(Revive, WaitsUntilTheUndoIsAccepted) {
     Own(1, 1, 0);
     SetOff(2);
-    table.Rules().isGemCollectAnimationStart = true;
+    std::optional<Unrest::Work> flying(std::in_place, GameManager::isGemCollectAnimationStart);
     game.Tap("continueButtonParent");
     game.Pass(4);
     EXPECT_FALSE(table.Waste().Is_WildCard);
-    table.Rules().isGemCollectAnimationStart = false;
+    flying.reset();
     ExpectRevived();
     EXPECT_TRUE(table.At(2)->IsOnTable());
 }

@@ -6,6 +6,7 @@
 #include "backend/Server.h"
 #include "engine/Engine.h"
 #include "engine/content/Templates.h"
+#include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Problem.h"
 #include "engine/device/Device.h"
@@ -13,6 +14,7 @@
 #include "engine/outside/Browser.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/board/BoardManager.h"
+#include "game/developer/Words.h"
 #include "game/foundation/FileHandler.h"
 #include "game/foundation/constants/Server.h"
 #include "game/match/GameManager.h"
@@ -20,6 +22,7 @@
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/DaviDailyPuzzleProgress.h"
 #include "game/playerdata/record/JigsawThemeProgress.h"
 #include "game/playerdata/record/PowersData.h"
 #include "game/playerdata/record/ServerData.h"
@@ -27,6 +30,7 @@
 #include "game/playerdata/sync/SyncSnapshotStore.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
+#include "tests/FullDisk.h"
 #include "tests/Game.h"
 #include "tests/game/dashboard/AtHome.h"
 
@@ -332,7 +336,15 @@ TEST(SplashScreen, AnAccountDeletedElsewhereGivesANewPlayer) {
         ReachLevel(game);
         EXPECT_EQ(Player().CurrentLevelIndex, 1);
         EXPECT_EQ(Player().TotolCoins, FirebaseConfig::Instance->FirebaseStaticData->ConstantData->InitialCoins);
+        for (const auto& assignment : AnalyticsSDK::Reported("experiment"))
+            EXPECT_EQ(assignment.Properties.kingdom, "assigned") << "what the last player got is no news of this one";
+        game.Pass(2);
     });
+    StartWith([](Game&) { Device::SetInternet(false); },
+              [](Game& game) {
+                  EXPECT_FALSE(Files::FilesIn("catalogs").empty());
+                  ReachLevel(game);
+              });
 }
 
 // Wherever the first starts and a later one are cut off
@@ -370,6 +382,76 @@ TEST(SplashScreen, AfterASignInTheGameStartsAgainWithoutAsking) {
         EXPECT_EQ(Preferences::GetInt("IsSessionRestart"), 0);
     }
 }
+
+TEST(SplashScreen, AFullDiskKeepsNobodyOut) {
+    PlayFirstTime();
+    StartWith([](Game&) { FillDisk(0); },
+              [](Game& game) {
+                  Problems::Expect("");  // all that can't be written is reported
+                  ReachLevel(game);
+                  ExpectSamePlayer();
+                  FillDisk();
+              });
+}
+
+// ---- Whatever is served, the player gets in ----
+
+namespace {
+
+struct Served {
+    const char* name;
+    const char* slug;
+    const char* patch;              // of what is served otherwise, or:
+    const char* payload = nullptr;  // all of it
+};
+void PrintTo(const Served& served, std::ostream* to) { *to << served.name; }
+
+class Serving : public testing::TestWithParam<Served> {
+protected:
+    static void Publish(Game& game) {
+        const Served& served = GetParam();
+        if (served.payload)
+            game.Backend().ReplacePayload(served.slug, served.payload);
+        else
+            game.Backend().PatchPayload(served.slug, Json::Parse(served.patch));
+    }
+    static void Walk(Game& game, Task<> way) {
+        const Running walk = Start(std::move(way));
+        EXPECT_TRUE(game.Until([&] { return !walk; }, 120)) << game.Seen();
+    }
+};
+
+}
+
+TEST_P(Serving, KeepsNobodyOut) {
+    Problems::Expect("FirebaseConfig.SetData");
+    Problems::Expect("Giving control value");
+    StartWith(Publish, [](Game& game) {
+        ReachLevel(game);
+        Player().CurrentLevelIndex = 12;
+        Player().DaviDailyPuzzleProgress->CurrentLevel = 400;
+        ServerConfig::Instance->SaveLocalData();
+    });
+    Game::Live([](Game& game) {
+        ASSERT_TRUE(game.Until(ProcessConfig::IsDashboardSceneActive, 60)) << game.Seen();
+        Walk(game, Words::Home());
+        Walk(game, Words::Enter());
+        EXPECT_TRUE(IsInLevel());
+    });
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    , Serving,
+    testing::Values(Served{"ANotice", "remote_config_v3", nullptr, "<html>We'll be back soon</html>"},
+                    Served{"ConstantsAlone", "remote_config_v3", nullptr, R"({"ConstantData": {"ConfigVersion": 2}})"},
+                    Served{"NoAdverts", "remote_config_v3", R"({"GoogleADData": null})"},
+                    Served{"EmptyTables", "remote_config_v3",
+                           R"({"ED": {"l": []}, "BED": {"l": []}, "AreaDataV2": {"Areas": []}})"},
+                    Served{"AWrongPrice", "remote_config_v3", R"({"ED": {"l": [{"lrange": [1, 14000], "lc": "many"}]}})"},
+                    Served{"ADogsPackThatEndsBeforeItStarts", "remote_config_v3",
+                           R"({"DaviDailyPuzzles": [{"start": 1, "end": 30}, {"start": 33, "end": 31}]})"},
+                    Served{"AnEconomyOfAnotherKind", "no_buy_in_v2", nullptr, "[1]"}),
+    [](const auto& served) { return served.param.name; });
 
 TEST(SplashScreen, AnUnfinishedLevelGoesOn) {
     Game::Live([](Game& game) {

@@ -169,6 +169,27 @@ TEST_F(Purchase, APassStaysPendingUntilItsEventHasTakenIt) {
     EXPECT_EQ(StoreConfig::GetPendingPurchaseFromUserData()->id, Coins1) << "it keeps no other pack waiting";
 }
 
+TEST_F(Purchase, WhatCanBeOwnedOnceIsNotSoldAgainWhileItWaits) {
+    using namespace Constants::Store::Products;
+    const char* orders[][2] = {{NoAdsOfferID, NoAdsID}, {StarterPackID, StarterPackID}, {MonthlyPassID, MonthlyPassID}};
+    for (const auto& [paid, wanted] : orders) {
+        SCOPED_TRACE(wanted);
+        service.Pending(OrderOf(paid, paid));  // recorded, and the game has ended before it was handed over
+        StoreUI::Instance->ShowStore(false);
+        game.Pass(0.5);
+        EXPECT_FALSE(game.Sees(std::string(wanted) + "/PurchaseButton"));
+        LeaveStore(game);
+        StoreConfig::Instance->Buy(MakeShared<StorePack>(StorePack{.id = wanted}));
+        EXPECT_TRUE(game.Until([&] { return game.Sees("StoreSuccessTickView"); })) << game.Seen();
+        EXPECT_FALSE(game.Sees("Pay"));
+        if (!StoreConfig::IsPass(wanted)) TapWhenReady(game, "StoreSuccessContinueButton");
+        game.Pass(5);
+        ExpectOver();
+    }
+    EXPECT_TRUE(Player().hasPurchasedNoAdsPack);
+    EXPECT_EQ(ServerDataConfig::Data()->InAppPurchaseData->TotalIapPackCount, 3);
+}
+
 TEST_F(Purchase, ATreasureWhoseEventDoesNotRunIsNeitherRecordedNorConfirmed) {
     const auto treasures = MakeShared<EndlessTreasuresEvent>();
     treasures->Id = "007";

@@ -45,33 +45,51 @@ List<PackReward> Controller::GetBestPossibleChestRewards(int stars) const {
     return bought;
 }
 
+static void Merge(List<Milestone>& merged, const PackReward& prize) {
+    for (const Reward& part : prize.Contents()) {
+        if (RewardHelper::IsRewardTypeStampEnvelope(part.Name)) continue;
+        const std::string name = RewardHelper::IsRewardTypeCoin(part.Name) ? Constants::Rewards::COINS : part.Name;
+        if (Milestone* same = merged.Find([&](const Milestone& one) { return one.MilestoneReward == name; }))
+            same->MilestoneRewardQuantity += part.Quantity;
+        else
+            merged.Add({.MilestoneReward = name,
+                        .MilestoneRewardType = prize.MilestoneRewardType,
+                        .MilestoneRewardQuantity = part.Quantity});
+    }
+}
+
 List<Milestone> Controller::GetPendingChestRewards() const try {
     List<Milestone> merged;
     if (!GetUserStampCollectionEventProgress()) return merged;
-    for (const PackReward& chest : GetBestPossibleChestRewards(GetAvailableStars()))
-        for (const Reward& part : chest.Contents()) {
-            if (RewardHelper::IsRewardTypeStampEnvelope(part.Name)) continue;
-            const std::string name = RewardHelper::IsRewardTypeCoin(part.Name) ? Constants::Rewards::COINS : part.Name;
-            if (Milestone* same = merged.Find([&](const Milestone& one) { return one.MilestoneReward == name; }))
-                same->MilestoneRewardQuantity += part.Quantity;
-            else
-                merged.Add({.MilestoneReward = name,
-                            .MilestoneRewardType = chest.MilestoneRewardType,
-                            .MilestoneRewardQuantity = part.Quantity});
-        }
+    for (const PackReward& chest : GetBestPossibleChestRewards(GetAvailableStars())) Merge(merged, chest);
     return merged;
 } catch (...) {
     AnalyticsSDK::LogException("StampCollectionEventController.GetPendingChestRewards");
     return {};
 }
 
-static void MarkAsCollected() {
-    if (const auto progress = stamps->GetUserStampCollectionEventProgress()) progress->HasCollectedUnclaimedRewards = true;
+List<Milestone> Controller::GetListOfUnclaimedRewards() const {
+    List<Milestone> merged = GetPendingChestRewards();
+    const auto& packs = GetUserStampCollectionEventProgress()->CurrentCollectionProgress;
+    for (const StampPackDetails& prize : stampCollectionEvent->Collections)
+        if (packs.Find([&](const auto& pack) { return pack.PackId == prize.PackId && StampPackProgress::IsUnclaimed(pack); }))
+            Merge(merged, prize.For(IsGrandCollectionRunning()));
+    if (ShouldShowGrandPrizePopup()) Merge(merged, *GetCurrentCollectionCompletionReward());
+    return merged;
+}
+
+void Controller::MarkUserHasClaimedRewards() {
+    StampCollectionEventUserProgress& progress = *GetUserStampCollectionEventProgress();
+    for (StampPackProgress& pack : progress.CurrentCollectionProgress) pack.IsPackRewardClaimed |= pack.IsPackComplete;
+    progress.HasCollectedCollectionRewards |= progress.HasCompletedAllPacks;
+    progress.StampStars = progress.PreviousStampStars = 0;
+    progress.HasCollectedUnclaimedRewards = true;
 }
 
 void Controller::OpenUnclaimedRewardsPopup() {
-    if (List<Milestone> rewards = GetPendingChestRewards(); !rewards.empty()) return unclaimedRewards_->Open(std::move(rewards));
-    MarkAsCollected();
+    if (List<Milestone> rewards = GetListOfUnclaimedRewards(); !rewards.empty())
+        return unclaimedRewards_->Open(std::move(rewards));
+    MarkUserHasClaimedRewards();
     ServerConfig::Instance->SaveLocalData();
     ResetEvent();
     DashboardAutoOpen::GoOn();
@@ -115,7 +133,7 @@ Task<> StampUnclaimedRewards::AnimateUnclaimedRewards() {
             EventAnalytics::LogRewardClaimedEconomyStamp(eventTag, start,
                                                          {reward.Name, reward.Quantity, type, reward.Quantity, 1.0f}, collected);
         };
-        const Payment paid = Pay(AsRewards(rewards_), MarkAsCollected);
+        const Payment paid = Pay(AsRewards(rewards_), [] { stamps->MarkUserHasClaimedRewards(); });
         stamps->ResetEvent();
         flying_->Fill(paid.Rewards(), true);
         co_await flying_->SendOff(paid, logClaim);

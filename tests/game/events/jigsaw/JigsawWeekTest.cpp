@@ -283,6 +283,17 @@ TEST_F(JigsawWeek, AnEarlyFinishRestartsAsXLAndTwoLostXLWeeksEndThat) {
     EXPECT_EQ(PuzzleThemeManager::Instance->CurrentBundleName, "Wonders-7");
 }
 
+TEST_F(JigsawWeek, PiecesThatWereBoughtAfterTheFinishCountInXL) {
+    me.Join();
+    WinTheGrandPrize();
+    Pay({{"jigsaw_puzzle_piece", 25}}).LandAll();
+    game.BeAway(1);
+    me.ComeHome();
+    me.Tap("PlayXlBtn");
+    EXPECT_TRUE(me.Week().IsXLVersionRunning);
+    EXPECT_EQ(me.Week().AvailablePuzzleTokens, 25);
+}
+
 // ---- The end ----
 
 TEST_F(JigsawWeek, EndsAtOnceWithNothingLeftToBuy) {
@@ -308,6 +319,19 @@ TEST_F(JigsawWeek, DoesNotEndUnderTheOpenPuzzle) {
     me.Rest();
     EXPECT_EQ(me.Week().BundleName, "Safari-7");
     EXPECT_EQ(Told("event_end", "server").size(), 1);
+}
+
+TEST_F(JigsawWeek, ItsTimeRunsOutUnderAPuzzleThatCanStillBePlayed) {
+    me.Join();
+    me.Week().AvailablePuzzleTokens = 2;
+    me.Open();
+    game.Pass(1);
+    LetTheWeekEnd();
+    EXPECT_TRUE(game.Sees("LastChance"));
+    game.Picture("jigsaw-time-out.png");
+    me.Tap("CloseButton");
+    me.Rest();
+    EXPECT_EQ(me.Week().BundleName, "Safari-7");
 }
 
 TEST_F(JigsawWeek, AnUncoveredPuzzleIsStillPaidAfterTheEnd) {
@@ -353,11 +377,13 @@ TEST_F(JigsawWeek, AWeekWhosePicturesAreGoneStillPaysWhatItOwes) {
 TEST_F(JigsawWeek, AReturningPlayerIsSparedTheLastChanceUnlessItOwesAReward) {
     me.Join();
     me.StandBeforeLastPiece(1);
-    me.Week().EventEndTimeInUTCString = "2027-01-11 09:00:00";
     const auto comeBack = [&] {
         Preferences::SetInt(Constants::PlayerPrefsKeys::IS_LAPSER_V2_SESSION, 1);
         LapserGiftV2Helper::GrantSilentRewardsIfEligible();
     };
+    comeBack();
+    EXPECT_TRUE(me.Week().ShouldShowLastChance) << "of the week that has begun since";
+    me.Week().EventEndTimeInUTCString = "2027-01-11 09:00:00";
     me.Week().ShouldShowXLFtue = true;
     comeBack();
     EXPECT_FALSE(me.Jigsaw().ShouldShowLastChance() || me.Jigsaw().ShouldShowXLStartPopup());
@@ -393,11 +419,11 @@ static void ExpectPuzzlePaidOnce(int puzzle, bool isLastChance, List<Reward> pay
     const auto take = [=](Game& game) {
         const Puzzler me(game);
         if (isLastChance) me.ComeHome(TriggerName::IDLE_TIME);
-        game.Pass(1);
+        me.Rest();
         if (isLastChance || me.Jigsaw().GetCompletedPuzzleCount() == puzzle) return;
         me.Open();
         me.FinishPuzzle();
-        game.Pass(1);
+        me.Rest();
     };
     ExpectPaidOnce({.Start = Begin, .Prepare = prepare, .Take = take, .Pays = std::move(pays)});
 }

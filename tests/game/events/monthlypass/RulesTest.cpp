@@ -1,8 +1,11 @@
 #include "engine/data/Json.h"
 #include "game/events/shared/MilestoneRewards.h"
+#include "game/experiments/StorePack.h"
+#include "game/foundation/constants/Store.h"
 #include "game/playerdata/Ask.h"
 #include "game/rewards/RewardKind.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/store/StoreConfig.h"
 #include "tests/game/events/monthlypass/PassTest.h"
 
 using namespace Pass;
@@ -127,6 +130,15 @@ TEST_F(PassRules, TheMonthIsThePlayersOwn) {
     EXPECT_TRUE(Record().HasEventTimerEnded());
     EXPECT_FALSE(Record().IsEventOver()) << "it isn't paid out yet";
     EXPECT_FALSE(EventManager::Instance->ShouldShowVIPStorePass());
+}
+
+TEST_F(PassRules, APassThatWasBoughtTwiceWaitsForTheNextMonth) {
+    const auto bought = MakeShared<StorePack>(StorePack{.id = Constants::Store::Products::MonthlyPassID});
+    ServerDataConfig::Data()->ConstantData->PendingPurchasePack = {bought};
+    EXPECT_EQ(StoreConfig::GetPendingPurchaseFromUserData(), bought);
+    EXPECT_FALSE(EventManager::Instance->ShouldShowVIPStorePass()) << "it is paid for";
+    Record().HasPurchasedPass = true;
+    EXPECT_FALSE(StoreConfig::GetPendingPurchaseFromUserData());
 }
 
 TEST_F(PassRules, XLIsForAVipWithAFullBankAndFiveDaysLeft) {

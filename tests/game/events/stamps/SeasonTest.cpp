@@ -18,6 +18,7 @@
 #include "game/foundation/constants/Server.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/screens/Popups.h"
+#include "game/social/UserProfileInfo.h"
 #include "game/social/look/ProfileHelper.h"
 #include "tests/game/events/stamps/WithStamps.h"
 
@@ -278,15 +279,38 @@ TEST(StampSeason, EndsWithoutItsAlbumAndWithoutADownload) {
     EXPECT_TRUE(Progress().RewardEnvelopeDetailsList.empty());
 }
 
-TEST_F(Collector, AReturningPlayerGetsTheLastChestsWithoutAShow) {
-    Progress().StampStars = 60;
+// ---- Somebody who was away for long ----
+
+static void ComeBackInTheNextSeason(AtHome& home) {
     GameClock::SetTime(March(30));
     Preferences::SetInt(Constants::PlayerPrefsKeys::IS_LAPSER_V2_SESSION, 1);
-    const int coins = Player().TotolCoins;
     home.Arrive();
+}
+
+TEST_F(Collector, AReturningPlayerGetsAllThatTheSeasonOwesWithoutAShow) {
+    Progress().StampStars = 60;
+    Progress().CurrentCollectionProgress[0].IsPackComplete = true;
+    const int coins = Player().TotolCoins;
+    ComeBackInTheNextSeason(home);
     EXPECT_FALSE(Meets(game, "StampEnd", 3));
-    EXPECT_EQ(Player().TotolCoins, coins + 300);
+    EXPECT_EQ(Player().TotolCoins, coins + 300 + 500);
     EXPECT_TRUE(Progress().IsEventOver());
+    EXPECT_EQ(Progress().StampStars, 0);
+    EXPECT_FALSE(game.Sees("StampIcon")) << "the stars are spent";
+    EXPECT_EQ(ServerDataConfig::Data()->PendingStampHistories.Count(), 1);
+}
+
+TEST_F(Collector, AReturningPlayerSeesThePrizeOfAWholeAlbum) {
+    Words::CollectStamps(144);
+    Progress().HasCompletedAllPacks = true;
+    Progress().StampStars = 60;
+    const int coins = Player().TotolCoins;
+    ComeBackInTheNextSeason(home);
+    home.Rest();
+    EXPECT_TRUE(Progress().HasCollectedCollectionRewards);
+    EXPECT_GE(Player().TotolCoins, coins + 5000 + 300);
+    EXPECT_EQ(ServerDataConfig::GetCurrentUserProfileInfo()->BadgeID, "Badge_Kingdom");
+    EXPECT_TRUE(Progress().IsEventOver()) << "with what the last stars have bought";
 }
 
 TEST_F(Collector, TheUpdatePopupLeadsToTheAppsPage) {

@@ -1,3 +1,4 @@
+#include "engine/content/Templates.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -11,6 +12,8 @@
 #include "game/events/trainrace/TrainRaceStreakMeterOverlay.h"
 #include "game/events/trainrace/TrainRaceUIController.h"
 #include "game/events/trainrace/TrainRaceWalletTicketDisplay.h"
+#include "game/match/StreakReward.h"
+#include "game/match/StreakRewardManager.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/record/LevelEndProgressData.h"
 #include "game/playerdata/record/UserLevelPlayData.h"
@@ -123,6 +126,17 @@ TEST_F(TrainRaceAtHome, OfflineNobodyJoins) {
     TapAndWait(game, "TrainRaceIcon");
     EXPECT_FALSE(game.Sees("TrainRaceEntry"));
     EXPECT_FALSE(Record().IsEventStarted);
+}
+
+TEST_F(TrainRaceAtHome, AnInvitationEndsWithTheEvent) {
+    TapAndWait(game, "TrainRaceIcon");
+    ASSERT_TRUE(game.Sees("TrainRaceEntry"));
+    GameClock::SetTime(Race().GetEventEndTime().ToUtc());
+    const Ref<Controller> controller = Controller::Instance;
+    Await(game, controller->EnterStage(0, false));
+    EXPECT_FALSE(Record().IsEventStarted) << "a tap just before it closes";
+    game.Pass(2);
+    EXPECT_FALSE(game.Sees("TrainRaceEntry") || game.Sees("TrainRaceIcon"));
 }
 
 TEST_F(TrainRaceAtHome, ShowsHowItStandsOnceAndOnlyToWhoRaces) {
@@ -308,6 +322,21 @@ TEST_F(TrainRaceInLevel, AStreaksTicketFliesToTheWalletAndUndoBringsItBack) {
     EXPECT_FALSE(game.Sees("TicketWallet/DisplayRoot"));
     EXPECT_TRUE(game.Sees("MeterTicket/TicketIcon"));
     EXPECT_FALSE(ProcessConfig::IsTrainRaceTicketAnimationBlocking());
+}
+
+// The cards that the meter gives take their time. The level may be won, or the game put away, before they lie in the talon.
+TEST_F(TrainRaceInLevel, TheLastMatchOfALevelEarnsItsTicketAtOnce) {
+    StreakRewardManager& meter = *StreakRewardManager::Instance;
+    const int tickets = GetTicketRewardMultiplier();
+    for (const StreakReward::Kind kind : {StreakReward::ExtraCards, StreakReward::WildCard}) {
+        meter.Current_Reward = Templates::Make(meter.Rewards.Get()[kind], meter.Rewards_Parent);
+        meter.Current_Reward->Get<StreakReward>()->SetNewRewardData(3);
+        OnLevelStart();
+        meter.Reward(nullptr);
+        OnLevelWin();
+        EXPECT_EQ(std::exchange(Record().TicketsInStage, 0), tickets) << int(kind);
+        game.Pass(4);
+    }
 }
 
 TEST_F(TrainRaceInLevel, ATicketThatCannotFlyBlocksNothing) {

@@ -87,7 +87,7 @@ TEST(PlusFive, WithoutBuyInOnlyABonusLevelShowsItAndThereItIsFree) {
 TEST(PlusFive, DuringABlastNothingIsPaidAndNothingIsHeld) {
     Table table(Row(7, 1));
     const int owned = Fives();
-    std::optional<Unrest::Work> blast(std::in_place, Bombs::IsBombAnimationRunning);
+    Bombs::Instance->IsBombAnimationRunning = true;
     ZovoraziPlusCards::Instance->OnPlusCardButtonClick();
     EXPECT_EQ(Fives(), owned);
 
@@ -95,7 +95,7 @@ TEST(PlusFive, DuringABlastNothingIsPaidAndNothingIsHeld) {
     GameUIManager::Instance->IsPlusFiveCardsAdding = true;
     InputController::Instance->DisableInput();
     table.Board().AddCards(3);
-    blast.reset();
+    Bombs::Instance->IsBombAnimationRunning = false;
     Rest(table);
     EXPECT_EQ(table.Board().Deck_Cards.Count(), 1);
 }

@@ -1,0 +1,52 @@
+#include "game/playerdata/PaidOrders.h"
+
+#include <algorithm>
+
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/InAppPurchasingData.h"
+#include "game/playerdata/record/ServerData.h"
+
+using ServerDataConfig::PaidOrder, ServerDataConfig::ServerData;
+
+static constexpr int MostRemembered = 50;
+
+static Shared<StorePack> PackOf(const PaidOrder& order) {
+    const auto pack = MakeShared<StorePack>(StorePack{.id = order.ProductId});
+    for (const PackItemV2& item : order.Items)
+        pack->items.Add({.name = item.name, .quantity = item.quantity, .duration = item.duration});
+    return pack;
+}
+
+static void CarryOverOwnership(const ServerDataConfig::ConstantUpdatedData& from, ServerDataConfig::ConstantUpdatedData& into) {
+    into.isAPaidUser |= from.isAPaidUser;
+    into.LastIAPDate = std::max(into.LastIAPDate, from.LastIAPDate);
+    into.hasPurchasedNoAdsPack |= from.hasPurchasedNoAdsPack;
+    into.hasPurchasedDynastyPack |= from.hasPurchasedDynastyPack;
+}
+
+namespace PaidOrders {
+
+bool Has(const ServerData& record, const std::string& transactionId) {
+    return !transactionId.empty() && record.InAppPurchaseData->PaidOrders.Find(
+                                         [&](const PaidOrder& order) { return order.TransactionId == transactionId; });
+}
+
+void Add(ServerData& record, PaidOrder order) {
+    List<PaidOrder>& orders = record.InAppPurchaseData->PaidOrders;
+    orders.insert(std::ranges::upper_bound(orders, order.TimestampUnix, {}, &PaidOrder::TimestampUnix), std::move(order));
+    if (orders.Count() > MostRemembered) orders.RemoveAt(0);
+}
+
+void CarryOver(const ServerData& from, ServerData& into) {
+    const List<PaidOrder>& known = into.InAppPurchaseData->PaidOrders;
+    // Of what was paid before that, a full list can't tell any more whether the player has had it.
+    const int64_t isKnownSince = known.Count() < MostRemembered ? 0 : known[0].TimestampUnix;
+    for (const PaidOrder& order : from.InAppPurchaseData->PaidOrders) {
+        if (order.TransactionId.empty() || order.TimestampUnix < isKnownSince || Has(into, order.TransactionId)) continue;
+        Add(into, order);
+        into.ConstantData->PendingPurchasePack.Add(PackOf(order));
+    }
+    CarryOverOwnership(*from.ConstantData, *into.ConstantData);
+}
+
+}

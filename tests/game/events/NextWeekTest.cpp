@@ -1,0 +1,33 @@
+#include "engine/device/Device.h"
+#include "game/events/EventManager.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/EventUserProgress.h"
+#include "game/playerdata/record/EventUserProgressCollection.h"
+#include "tests/game/events/Visitor.h"
+
+// The challenge and the top bar run from Monday to Monday without a gap. Whoever sits in a level when a week ends sees its prize
+// at home, but what they win from then on counts in the next.
+TEST(NextWeek, CountsEveryWinAlsoWhenThePlayerNeverPauses) {
+    Game game;
+    Device::SetClock(DateTime(2027, 3, 14, 10, 0, 0, DateTime::Kind::Utc));  // a Sunday
+    Words::OnlyEvents(game.Backend(), "vozud_challenge topbar");
+    const Visitor me{game};
+    me.Await(Words::BecomePlayer(30));
+    me.ComeHome();
+    const auto win = [&] {
+        const Running playing = Start(Words::Win(1));
+        ASSERT_TRUE(game.Until([&] { return !playing; }, 1800)) << game.Seen();
+    };
+    const auto ladder = [] { return *EventManager::AllProgress().ZuziruzUzazu; };
+    const auto cards = [&] { return std::pair(ladder().CurrentMilestoneOrder, ladder().MilestoneRequirementAchieved); };
+    win();
+    me.Await(Words::Enter());
+    game.BeAway(24);
+    for (auto before = std::pair(0, std::pair(1, 0)); const char* level : {"the first", "the second"}) {
+        win();
+        EXPECT_EQ(ladder().EventEndTimeInUTCString, "2027-03-22 08:00:00");
+        EXPECT_GT(ServerDataConfig::TotalTrophies(), before.first) << level;
+        EXPECT_GT(cards(), before.second) << level;
+        before = {ServerDataConfig::TotalTrophies(), cards()};
+    }
+}
