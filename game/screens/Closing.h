@@ -7,7 +7,7 @@
 #include "game/foundation/Enlist.h"
 
 // How screens close when the player goes back. A screen is known by its tag, and its feature tells the rest in its own folder:
-//   ENLIST(Closing::Ways, {"LuckyCard", Closing::WhenShown, Closing::By<&LuckyCardPopup::OnClose>});
+//   ENLIST(Closing::Ways, {"BadgeEquip", Closing::WhenShown, Closing::By<&BadgeEquipPopup::OnOverlayClick>});
 namespace Closing {
 
 enum Condition { Always, WhenShown };
