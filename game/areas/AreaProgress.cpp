@@ -69,7 +69,7 @@ void AreaProgress::Celebrate() {
 
 Task<> AreaProgress::OpenChest() {
     TaskController::Instance->OnTaskClosed();
-    if (const auto* rewards = FirebaseData::GetAreaRewards(CurrentAreaUnlockedIndex()))
+    if (const auto rewards = FirebaseData::GetAreaRewards(CurrentAreaUnlockedIndex()))
         co_await RewardController::PlayAreaComplete(true, *rewards);
     else
         GetAreaData()->IsAreaCompleteRewardsCollected = true;

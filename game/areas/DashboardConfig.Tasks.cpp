@@ -203,12 +203,11 @@ void DashboardConfig::OnHowToPlayButtonClick() {
 
 void DashboardConfig::OnClickTreasureBoxInTaskPopup() {
     if (ProcessConfig::Instance->InProcess(false)) return;
-    const FirebaseData::AreaRewardData* stored = FirebaseData::GetAreaRewards(CurrentAreaUnlockedIndex());
-    if (!stored) return;
-    FirebaseData::AreaRewardData chest = *stored;
-    chest.AddOptionalRewards(true);
+    auto chest = FirebaseData::GetAreaRewards(CurrentAreaUnlockedIndex());
+    if (!chest) return;
+    chest->AddOptionalRewards(true);
     RewardCell::Fill(DashboardUI::Instance->CurrentAreaRewardParent,
-                     Reward::AllOf(chest.NestedRewards, chest.NestedRewardsQuantity));
+                     Reward::AllOf(chest->NestedRewards, chest->NestedRewardsQuantity));
     Closing::Click();
     DashboardUI::Instance->AreaCompleteRewardToolTip->SetActive(true);
 }

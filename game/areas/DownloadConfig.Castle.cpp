@@ -5,7 +5,8 @@
 #include "game/areas/AreaManager.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/foundation/Extensions.h"
-#include "game/playerdata/FirebaseConfig.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/Areas.h"
@@ -13,8 +14,8 @@
 #include "game/playerdata/record/PowersData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/AreaDataV2.h"
-#include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/rewards/Payment.h"
+#include "game/rewards/RewardController.h"
 
 using namespace ServerDataConfig;
 
@@ -29,12 +30,11 @@ void DownloadConfig::RestoreRewards() {
     const int number = RestoreAreaRewardIndex + 1;
     // Meanwhile the chest may have paid, or the server's record have taken this one's place.
     if (!IsAreaCompletedButRewardsNotAdded() || CurrentAreaUnlockedIndex() != number) return;
-    const auto& table = FirebaseConfig::Instance->FirebaseStaticData->AreaDataV2;
-    const auto* entry = table ? table->Areas.Find([&](const auto& one) { return one.AreaOrder == number; }) : nullptr;
-    if (!entry) return;
-
-    FirebaseData::AreaRewardData chest = *entry;
-    chest.AddOptionalRewards(false);
-    Pay(Reward::AllOf(chest.NestedRewards, chest.NestedRewardsQuantity),
-        [] { GetAreaData()->IsAreaCompleteRewardsCollected = true; });
+    auto chest = FirebaseData::GetAreaRewards(number);
+    if (!chest) return;
+    chest->AddOptionalRewards(false);
+    const Payment paid = Pay(Reward::AllOf(chest->NestedRewards, chest->NestedRewardsQuantity),
+                             [] { GetAreaData()->IsAreaCompleteRewardsCollected = true; });
+    for (const Reward& reward : paid.Rewards())
+        RewardController::LogEarnEvent(reward.Name, reward.Quantity, "area_complete", Constants::AnalyticsEvents::REWARD_GRANTED);
 }

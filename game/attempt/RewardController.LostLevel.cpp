@@ -11,9 +11,7 @@
 
 static Task<> EmptyWallet(Payment paid, Ref<Wallet> wallet, std::function<void()> action) {
     co_await Seconds(0.07);
-    const auto log = [coins = paid.Coins()] { RewardController::LogLevelLoseEconomy(coins); };
-    ShowCoins({},
-              {.From = wallet->WalletAnimator, .Count = RewardController::CoinsOfAWallet, .Explodes = false, .AllLanded = log});
+    ShowCoins({}, {.From = wallet->WalletAnimator, .Count = RewardController::CoinsOfAWallet, .Explodes = false});
     wallet->WalletAnimator->Play(Constants::ANIMATIONS::WALLET_FULL_TO_EMPTY);
     co_await Seconds(1.15);
     paid.LandAll();
@@ -26,6 +24,7 @@ static Task<> EmptyWallet(Payment paid, Ref<Wallet> wallet, std::function<void()
 void RewardController::ShowWalletRewards(std::function<void()> action) {
     const Ref<Wallet> wallet = Wallet::Instance;
     const Payment paid = Pay({{Constants::Rewards::COINS, wallet->walletValue}}, [&] { wallet->SetWalletValue(0); });
+    LogLevelLoseEconomy(paid.Coins());
     OfScene()->Run(EmptyWallet(paid, wallet, std::move(action)));
 }
 

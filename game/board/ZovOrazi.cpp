@@ -28,6 +28,7 @@ void ZovOrazi::OnStart() {
     ::Start(&LevelManipulator::LevelStart);
     ::Start(&StreakRewardManager::LevelStart);
     ::Start(&BoardManager::LevelStart);
+    ::Start(&GameManager::ReportLevelStart);
     ::Start(&PlayingHandle::LevelStart);
     ::Start(&PlayingUI::LevelStart);
     ::Start(&GameUIManager::LevelStart);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/ads/AdEventTracker.h"
+#include "game/foundation/Balance.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
@@ -19,15 +20,15 @@ void DashboardScore::OnCreate() {
 void DashboardScore::OnDestroy() { SceneObject::Destroy(Object()); }
 
 void DashboardScore::AddCoins(int CoinCount, float coinsDuration) {
-    Player().TotolCoins += CoinCount;
+    AddCoinsSilently(CoinCount);
     TellTotals(coinsDuration);
     AdEventTracker::TrackVirtualResourceTransaction(CoinCount, true);
 }
 
-void DashboardScore::AddCoinsSilently(int coins) { Player().TotolCoins += coins; }
+void DashboardScore::AddCoinsSilently(int coins) { AddTo(Player().TotolCoins, coins); }
 
 void DashboardScore::AddCoinsViaCheat(int CoinCount) {
-    Player().TotolCoins += CoinCount;
+    AddCoinsSilently(CoinCount);
     TellTotals(1.25f);
 }
 

@@ -167,6 +167,8 @@ void DashboardTutorial::OnShowCreditTutorial() {
     Lift(*view.CoinCanvas, CoinsLift);
     view.CoinPurchaseIcon->SetActive(false);
     Preferences::SetInt("IsCreditTutorialCompleted", 1);
+    if (ExperimentHelper::IsNoBuyInEconomyAssigned())
+        CreditTutorial->Find("Tip/Text")->Get<Text>()->SetKey("popup/popup_credits_without_fee_text");
     CreditTutorial->SetActive(true);
     LogCreditStep("credit_location");
 

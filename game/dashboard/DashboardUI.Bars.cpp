@@ -74,7 +74,8 @@ void DashboardUI::FadeOut(bool HasCoins) {
     ShowTreasuresIcon(false);
     Run(EventTeasers::HideKlEventButton());
     Fade(Headers->Get<FadeGroup>(), 0).Then([this] { Teasers->HideEventIconParents(); });
-    MoveTo(CoinButton, {135, Keep}, SlideSeconds);
+    // Below the profile's level the header has moved the coins into its place.
+    MoveTo(CoinButton, {135 - Coins->Position().x, Keep}, SlideSeconds);
     Fade(Footers->Get<FadeGroup>(), 0);
     FadeDog(false);
 }

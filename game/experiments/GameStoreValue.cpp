@@ -7,11 +7,7 @@ using Variant = std::optional<PackItemV2>;
 
 // An item and its optional forms name their variants alike, but for the default.
 static Variant Choose(const auto& variants, const Variant& otherwise, UserType userType) {
-    Variant chosen;
-    if (userType == UserType::NO_BUY_IN_WITH_LIVES) chosen = variants.NoBuyInUserWithLivesItem;
-    if (userType == UserType::NO_BUY_IN) chosen = variants.NoBuyInUserItem;
-    if (userType == UserType::BUY_IN) chosen = variants.BuyInUserItem;
-    return chosen ? chosen : otherwise;
+    return VariantFor(userType, variants.BuyInUserItem, variants.NoBuyInUserItem, variants.NoBuyInUserWithLivesItem, otherwise);
 }
 
 static bool Holds(const std::optional<OptionalItemCondition>& condition) {

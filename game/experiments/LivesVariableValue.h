@@ -5,9 +5,9 @@
 // Whether levels cost lives, how fast those grow back, and what buys new ones.
 struct LivesVariableValue {
     bool IsEnabled = false;
-    int RegenTime = 0;
-    int RefillCoinCost = 0;
-    int LivesRewardedOnAdWatch = 0;
+    int RegenTime = 30;  // minutes
+    int RefillCoinCost = 5400;
+    int LivesRewardedOnAdWatch = 1;
 
     FIELDS(IsEnabled, RegenTime, RefillCoinCost, LivesRewardedOnAdWatch)
 };

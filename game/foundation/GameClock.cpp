@@ -12,13 +12,16 @@ void GameClock::OnCreate() {
 }
 
 void GameClock::OnDestroy() {
-    if (isTheClock_) isSet_ = false;  // the run is over
+    if (!isTheClock_) return;
+    isSet_ = false;  // the run is over
+    source_ = Source::Known;
 }
 
 DateTime GameClock::UtcNow() { return Instance || isSet_ ? currentTime_ : Device::UtcNow(); }
 
-void GameClock::SetTime(DateTime utc) {
+void GameClock::SetTime(DateTime utc, Source source) {
     currentTime_ = utc;
+    source_ = source;
     isSet_ = true;
     countedUntil_ = Device::MillisecondsSinceBoot();  // what passed before belongs to the old time
 }

@@ -13,8 +13,11 @@ public:
     // Real time, also when clocks were put forward or back in between.
     static TimeSpan Since(DateTime moment) { return UtcNow() - moment.ToUtc(); }
 
-    static void SetTime(DateTime utc);
+    enum class Source { Known, DeviceAlone };
+    static void SetTime(DateTime utc, Source source = Source::Known);
     static bool IsSet() { return isSet_; }
+    // Only the device's own clock tells the time, and that may be years off: nothing that was paid for ends on its word.
+    static bool IsByDeviceAlone() { return source_ == Source::DeviceAlone; }
 
 private:
     void OnCreate() override;
@@ -24,5 +27,6 @@ private:
     bool isTheClock_ = false;
     static inline DateTime currentTime_;
     static inline bool isSet_ = false;
+    static inline Source source_ = Source::Known;
     static inline int64_t countedUntil_ = 0;  // milliseconds since the device's start
 };

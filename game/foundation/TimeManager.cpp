@@ -77,11 +77,13 @@ void TimeManager::Adjust(const std::string& serverTimeInString, bool IsOnDataSav
     if (auto serverTime = Read(serverTimeInString)) {
         const TimeSpan ahead = GameClock::UtcNow() - *serverTime;
         // A clock that went by the device needs the server's word even when it turns out to be right.
-        if (isServerTimeKnown_ && std::max(ahead, -ahead) < TimeSpan(0, 1, 0)) return;
+        if (isServerTimeKnown_ && std::max(ahead, -ahead) < TimeSpan(0, 1, 0)) return OnServerTime();
         isTimeReliable_ = isServerTimeKnown_ = true;
         GameClock::SetTime(*serverTime);
         SetLastKnownTime();
         Preferences::SetInt(LAST_KNOWN_BOOT_COUNT, bootCount);
+        unprovenAbsence_ = {};
+        OnServerTime();
     } else if (GameClock::IsSet()) {
         source = "none";
     } else if (auto time = TimeByDeviceElapsed(bootCount)) {
@@ -89,10 +91,16 @@ void TimeManager::Adjust(const std::string& serverTimeInString, bool IsOnDataSav
         GameClock::SetTime(*time);
     } else {
         source = AnalyticsConstants::CLIENT_TIME;
-        GameClock::SetTime(Device::UtcNow());
-        CheckTimeIntegrity();
+        GoByDeviceAlone();
     }
     if (IsOnDataSave) LogTimer(AnalyticsConstants::ADJUSTMENT, source, bootCount);
+}
+
+void TimeManager::GoByDeviceAlone() {
+    const DateTime now = Device::UtcNow();
+    unprovenAbsence_ = std::max(now - LastKnownTime().value_or(now), TimeSpan());
+    GameClock::SetTime(now, GameClock::Source::DeviceAlone);
+    CheckTimeIntegrity();
 }
 
 // Since the last known time, as long as the device wasn't restarted
@@ -117,15 +125,17 @@ void TimeManager::CheckTimeIntegrity() {
     if (*lastKnown <= Device::UtcNow()) return;
     // The device's clock was turned back. What the player already got today must not come again.
     isTimeReliable_ = false;
-    GameClock::SetTime(*lastKnown);
+    GameClock::SetTime(*lastKnown, GameClock::Source::DeviceAlone);
 }
 
 void TimeManager::UpdateTimeOnAppForeground() {
+    using enum GameClock::Source;
     const int64_t now = GetDeviceElapsedTime();
     if (lastSavedElapsedTime_ == 0 || now == 0)
-        GameClock::SetTime(Device::UtcNow());
+        GameClock::SetTime(Device::UtcNow(), DeviceAlone);
     else
-        GameClock::SetTime(GameClock::UtcNow().AddMilliseconds(static_cast<double>(now - lastSavedElapsedTime_)));
+        GameClock::SetTime(GameClock::UtcNow().AddMilliseconds(static_cast<double>(now - lastSavedElapsedTime_)),
+                           GameClock::IsByDeviceAlone() ? DeviceAlone : Known);
 }
 
 int64_t TimeManager::GetDeviceElapsedTime() { return Device::MillisecondsSinceBoot(); }

@@ -2,6 +2,7 @@
 
 #include <optional>
 #include <string>
+#include <utility>
 
 #include "engine/scene/Component.h"
 #include "engine/scene/Event.h"
@@ -14,6 +15,10 @@ public:
     static inline Ref<TimeManager> Instance;
     static inline Event<int> OnAddMinutesSet;
     static inline Event<> OnShowEvents, OnHideEvents;  // the time can be trusted, or no longer
+    static inline Event<> OnServerTime;                // the server has told the time, and the game's clock is right
+
+    // How long the device was off, if only its own clock says so. Whoever asks first has to see to it.
+    static TimeSpan TakeUnprovenAbsence() { return std::exchange(unprovenAbsence_, {}); }
 
     // Live events run only while it holds.
     bool IsTimeReliable() const { return isTimeReliable_; }
@@ -43,6 +48,7 @@ private:
     void OnPause(bool paused) override;
 
     void Adjust(const std::string& serverTime, bool IsOnDataSave);
+    void GoByDeviceAlone();
     std::optional<DateTime> TimeByDeviceElapsed(int bootCount) const;
     void ApplyTimeDuration();
     void ApplyTestingTime();
@@ -57,4 +63,5 @@ private:
     bool isTestingMode_ = false;
     int addMinutes_ = 0;
     int64_t lastSavedElapsedTime_ = 0;
+    static inline TimeSpan unprovenAbsence_;
 };

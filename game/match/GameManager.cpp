@@ -55,14 +55,9 @@ void GameManager::LevelStart() {
     IsHintEnabled = wish == HintStatus::NONE ? ExperimentHelper::HasHintRangeForLevel(level) : wish == HintStatus::ENABLED;
     IsBonusLevel = FirebaseConfig::Instance->FirebaseStaticData->LevelManipulationData->LevelDifficulty->IsBonusLevel(level);
 
-    if (Ref<PersonalisedLevelTuningManager> tuning = PersonalisedLevelTuningManager::Instance) {
-        tuning->SetUserLevelTuning(false);
-        LogPersonalizedLevelAnalytics(*tuning);
-        LogPersonalizedV3LevelAnalytics(*tuning);
-    }
+    if (const auto& tuning = PersonalisedLevelTuningManager::Instance) tuning->SetUserLevelTuning(false);
     GameStateManager::Initialize();
     GameStateManager::SetMoveNumber(moveNumber);  // the level may be left before its first move
-    if (ServerDataConfig::CurrentLevelIndex() == 1 && ServerDataConfig::CurrentLevelAttempts() == 1) SendInitialItemsAnalytics();
     if (ZovoraziBoosters::Instance) ZovoraziBoosters::Instance->CheckTimerEvents();
 }
 
@@ -159,6 +154,16 @@ Task<> GameManager::Scale_Animation(Ref<Card> card, float scale) {
 }
 
 // ---- Analytics at the start ----
+
+void GameManager::ReportLevelStart() {
+    if (const auto& tuning = PersonalisedLevelTuningManager::Instance) {
+        LogPersonalizedLevelAnalytics(*tuning);
+        LogPersonalizedV3LevelAnalytics(*tuning);
+    }
+    const bool isResumed = Current_Game_State == Game_States::RESTORE;
+    if (!isResumed && ServerDataConfig::CurrentLevelIndex() == 1 && ServerDataConfig::CurrentLevelAttempts() == 1)
+        SendInitialItemsAnalytics();
+}
 
 void GameManager::LogPersonalizedLevelAnalytics(const PersonalisedLevelTuningManager& tuning) const {
     auto [isSkipped, reason] = ShouldPersonalizedTalonChangeSkipped();

@@ -107,7 +107,8 @@ public:
 
     // The level scene calls it when the layout is loaded and before the cards are dealt.
     void LevelStart();
-    void RestartGame();  // opens the level scene anew
+    void ReportLevelStart();  // once the attempt is counted
+    void RestartGame();       // opens the level scene anew
     Task<> Scale_Animation(Ref<Card> card, float scale);
 
     int Plus5_CostingPowerUsedCount = 0;

@@ -3,6 +3,7 @@
 #include "engine/data/Preferences.h"
 #include "game/ads/AdEventTracker.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/Balance.h"
 #include "game/foundation/StaticData.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -40,7 +41,7 @@ void PlayingScore::AddMistake() {
     Preferences::SetInt(StaticData::Mistakes, MistakeCounts);
 }
 
-void PlayingScore::AddCoinsSilently(int count) { Player().TotolCoins += count; }
+void PlayingScore::AddCoinsSilently(int count) { AddTo(Player().TotolCoins, count); }
 
 void PlayingScore::AddCoins(int count) {
     AddCoinsSilently(count);

@@ -124,7 +124,7 @@ void FirebaseConfig::SetRemoteConfigValueFromExperiment() {
     SetIfPositive(constants.CrumpedUnlockedIndex, GetSlicerUnlockIndex());
     SetIfPositive(constants.WindMillUnlockedIndex, GetWindmillUnlockIndex());
     SetIfPositive(constants.Plus5CardCounts, GetPlus5CardCounts());
-    SetAreaDataFromExperiment();
+    Replace(config.AreaDataV2, GetAreaData());
     Replace(config.GoogleADData, GetGoogleADData());
     Replace(config.LocalData, GetLocalData());
     Replace(config.SpinRewardData, GetSpinRewardData());
@@ -162,15 +162,6 @@ void FirebaseConfig::SetRemoteConfigValueFromExperiment() {
         constants.BoredomPersonalizerDetails = tuning->BoredomPersonalizerDetails;
     }
     Replace(config.VozudChallengeConfig, ExperimentHelper::GetVozudChallengeConfig());
-}
-
-void FirebaseConfig::SetAreaDataFromExperiment() try {
-    auto areas = GetAreaData();
-    if (!areas) return;
-    FirebaseStaticData->AreaDataV2 = areas;
-    for (auto& area : areas->Areas) area.SetNestedRewardByUserType(CurrentUserType);
-} catch (...) {
-    AnalyticsSDK::LogException("SetRemoteConfigValueFromExperiment - areaDataV2");
 }
 
 void FirebaseConfig::SetDailyBonusFromExperiment() try {

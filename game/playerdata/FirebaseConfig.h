@@ -63,7 +63,6 @@ private:
     void OnPause(bool paused) override;
 
     void LoadShippedData();
-    void SetAreaDataFromExperiment();
     void SetDailyBonusFromExperiment();
     void RestoreBoosterMarkers();
 

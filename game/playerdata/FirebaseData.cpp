@@ -88,10 +88,14 @@ bool HasRequireCoinToPlayLevels() {
     return ServerDataConfig::TotalCoins() >= GetLevelCostData(ServerDataConfig::CurrentLoadLevelIndex()).LevelCost;
 }
 
-const AreaRewardData* GetAreaRewards(int areaOrder) {
-    return std::as_const(Config().AreaDataV2->Areas).Find([&](const AreaRewardData& area) {
-        return area.AreaOrder == areaOrder;
-    });
+std::optional<AreaRewardData> GetAreaRewards(int areaOrder) {
+    const auto& castle = Config().AreaDataV2;
+    const AreaRewardData* listed =
+        castle ? castle->Areas.Find([&](const AreaRewardData& area) { return area.AreaOrder == areaOrder; }) : nullptr;
+    if (!listed) return std::nullopt;
+    AreaRewardData area = *listed;
+    area.SetNestedRewardByUserType(CurrentUserType);
+    return area;
 }
 
 int WalletMysteryRewardData::GetMysteryGiftRewardCoins(int level, float multiple) {

@@ -67,7 +67,7 @@ Shared<EventBase> GetVezavOrerezEvent();
 const LevelCostData& GetLevelCostData(int level);
 float GetLevelRewards(int level);
 bool HasRequireCoinToPlayLevels();
-const AreaRewardData* GetAreaRewards(int areaOrder);
+std::optional<AreaRewardData> GetAreaRewards(int areaOrder);  // as this player gets them
 
 // ---- How a level is dealt ----
 // Asked once, when a level starts.

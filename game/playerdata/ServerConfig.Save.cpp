@@ -7,6 +7,7 @@
 #include "engine/time/Clock.h"
 #include "engine/time/Workers.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/foundation/Balance.h"
 #include "game/foundation/DateTimeUtils.h"
 #include "game/foundation/EncryptionandDecryption.h"
 #include "game/foundation/FileHandler.h"
@@ -150,7 +151,7 @@ Task<> ServerConfig::CreateUpdateDataWebRequest(std::vector<HttpField> form, std
 
 // ---- The wallet ----
 
-void ServerConfig::SaveCoins(int value) { ServerData->ConstantData->TotolCoins = ServerDataConfig::TotalCoins() + value; }
+void ServerConfig::SaveCoins(int value) { AddTo(ServerData->ConstantData->TotolCoins, value); }
 
 void ServerConfig::UpdateCoins(int value, bool textScale) {
     SaveCoins(value);

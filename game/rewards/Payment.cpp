@@ -45,10 +45,9 @@ struct Payment::State {
 };
 
 static bool CanBePaid(const Reward& reward) {
-    const RewardKind& kind = RewardKind::Of(reward.Name);
-    if (kind.Is == RewardKind::Unknown)
-        AnalyticsSDK::LogException(std::invalid_argument("No such reward: " + reward.Name), "Pay");
-    return kind.Is != RewardKind::Unknown && (reward.IsForLockedToo || !kind.IsLocked());
+    const bool isKnown = RewardKind::Of(reward.Name).Is != RewardKind::Unknown;
+    if (!isKnown) AnalyticsSDK::LogException(std::invalid_argument("No such reward: " + reward.Name), "Pay");
+    return isKnown;
 }
 
 Payment Pay(List<Reward> rewards, const std::function<void()>& mark) {

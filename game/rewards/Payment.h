@@ -23,7 +23,7 @@ class Payment {
 public:
     Payment() = default;  // of nothing
 
-    // Without those that were left out: unknown names, and periods of locked boosters
+    // Without those that have an unknown name
     const List<Reward>& Rewards() const;
     int Coins() const;
 

@@ -5,7 +5,7 @@
 #include "game/rewards/RewardHelper.h"
 #include "game/rewards/RewardKind.h"
 
-Reward Reward::Of(FirebaseData::SpecialPowers id, int quantity) { return {RewardKind::Of(id).Name, quantity, true}; }
+Reward Reward::Of(FirebaseData::SpecialPowers id, int quantity) { return {RewardKind::Of(id).Name, quantity}; }
 
 List<Reward> Reward::AllOf(const List<FirebaseData::AreaRewards>& rewards) {
     List<Reward> all;

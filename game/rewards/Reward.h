@@ -13,10 +13,8 @@ struct AreaRewards;
 // So much of something: {"undo", 2}, {"coins", 500}, {"infinite_life", 1800}. The names stand in Constants::Rewards.
 struct Reward {
     std::string Name;
-    int Quantity = 0;             // seconds, for a timed one
-    bool IsForLockedToo = false;  // otherwise a booster's free period is left out until the player has that booster
+    int Quantity = 0;  // seconds, for a timed one
 
-    // By number; those are for locked boosters too.
     static Reward Of(FirebaseData::SpecialPowers id, int quantity);
     static List<Reward> AllOf(const List<FirebaseData::AreaRewards>& rewards);
     // From two lists that run side by side. A name without a quantity is left out.

@@ -5,11 +5,13 @@
 #include "game/events/Milestone.h"
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
 #include "game/events/stamps/StampCollectionEventUserProgress.h"
+#include "game/foundation/Balance.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/playerdata/Made.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
-#include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/playerdata/record/InAppPurchasingData.h"
+#include "game/playerdata/record/NewEventProgress.h"
 #include "game/playerdata/record/PowersData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/rewards/RewardHelper.h"
@@ -22,33 +24,21 @@ static ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfi
 
 static void GrantPeriod(const RewardKind& kind, int seconds) {
     kind.Period->Grant(seconds);
-    if (!kind.Powers) return;
-    kind.Powers()->IsInfinite = true;
-    kind.Powers()->TotalSecound = seconds;
+    if (kind.Powers) kind.Powers()->TotalSecound = seconds;
 }
 
-static void GrantPuzzlePieces(int count) {
-    if (const auto& events = Player().UserEventProgressList; events && events->JigsawPuzzle)
-        events->JigsawPuzzle->AvailablePuzzleTokens += count;
-    else
-        AnalyticsSDK::LogException(std::runtime_error("JigsawEventController and Server.UserProgress not found"),
-                                   "Puzzle pieces lost: " + std::to_string(count));
-}
-
+// For a player who hasn't met the event they wait in its place in the record, and its first run takes them over.
+static void GrantPuzzlePieces(int count) { AddTo(Made(FirebaseData::Slots().JigsawPuzzle)->AvailablePuzzleTokens, count); }
 static void GrantEnvelope(const std::string& name) {
-    if (const auto& events = Player().UserEventProgressList; events && events->StampCollection)
-        events->StampCollection->RewardEnvelopeDetailsList.Add({name});
-    else
-        AnalyticsSDK::LogException(std::runtime_error("StampCollectionRewardController and Server.UserProgress not found"),
-                                   "Envelope lost: " + name);
+    Made(FirebaseData::Slots().StampCollection)->RewardEnvelopeDetailsList.Add({name});
 }
 
 void RewardController::Grant(const Reward& reward) {
     const RewardKind& kind = RewardKind::Of(reward.Name);
-    if ((kind.IsLocked() && !reward.IsForLockedToo) || RewardKind::Takers.Any(reward)) return;
+    if (RewardKind::Takers.Any(reward)) return;
     switch (kind.Is) {
         case RewardKind::Coins: return AddCoinsToUserAccount(reward.Quantity);
-        case RewardKind::Stock: kind.Powers()->Counts += reward.Quantity; return;
+        case RewardKind::Stock: AddTo(kind.Powers()->Counts, reward.Quantity); return;
         case RewardKind::Timed: return GrantPeriod(kind, reward.Quantity);
         case RewardKind::PuzzlePiece: return GrantPuzzlePieces(reward.Quantity);
         case RewardKind::Envelope:
@@ -59,7 +49,7 @@ void RewardController::Grant(const Reward& reward) {
 }
 
 void RewardController::AddCoinsToUserAccount(int quantity) {
-    Player().TotolCoins += quantity;
+    AddTo(Player().TotolCoins, quantity);
     AdEventTracker::TrackVirtualResourceTransaction(quantity, true);
 }
 
@@ -97,9 +87,7 @@ RewardController::RewardClaimedEventLogValues RewardController::GetTransactionDe
         case RewardKind::Stock:
         case RewardKind::Timed:
         case RewardKind::PuzzlePiece:
-        case RewardKind::Envelope:
-            if (!kind.IsLocked()) return {RewardName, RewardQuantity, 0, kind.Balance()};
-            [[fallthrough]];
+        case RewardKind::Envelope: return {RewardName, RewardQuantity, 0, kind.Balance()};
         default: return {"", RewardQuantity};
     }
 }

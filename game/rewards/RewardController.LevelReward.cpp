@@ -1,6 +1,9 @@
 #include "game/rewards/RewardController.h"
 #include "engine/data/Preferences.h"
+#include "game/analytics/AnalyticsSDK.h"
+#include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/foundation/Enlist.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/playerdata/OneSave.h"
@@ -40,10 +43,25 @@ void RewardController::SetStarWaiting() {
 
 bool RewardController::IsStarWaiting() { return Preferences::GetInt(IS_START_COLLECTED) == 1; }
 
+static void LogLevelWinEconomy(int coins) {
+    const auto log = [&](const char* currency, const char* transaction, int value, int total) {
+        VezavOrerezAnalytics::LogEconomyWithEocFallback(
+            Constants::AnalyticsEvents::LEVEL_WIN, currency, transaction,
+            AnalyticsSDK::GetProperties("main", {}, {}, std::to_string(RewardController::GetLastLevelWonIndex()),
+                                        std::to_string(RewardController::GetLastLevelWonAttemptCount()), value, float(coins), {},
+                                        total));
+    };
+    log("coins", "earn", coins, ServerDataConfig::TotalCoins());
+    log("clutch", "spend", coins, 0);
+    log("stars", "earn", 1, ServerDataConfig::TotalStars());
+}
+
 Payment RewardController::PayLevelReward() {
     List<Reward> rewards{{Constants::Rewards::COINS, Preferences::GetInt(LEVEL_REWARD_COINS)}};
     if (IsStarWaiting() && !ServerDataConfig::IsVezavOrerezRunning()) rewards.Add({RewardKind::Star, 1});
-    return Pay(rewards, [] { Pending() = {}; });
+    const Payment paid = Pay(rewards, [] { Pending() = {}; });
+    LogLevelWinEconomy(paid.Coins());
+    return paid;
 }
 
 void RewardController::GrantPendingReward() {

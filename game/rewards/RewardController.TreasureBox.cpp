@@ -29,10 +29,7 @@ static void LogGranted(const List<Reward>& rewards, const char* kingdom, const s
 
 static Task<> ShowAreaChest(Payment paid, bool opensByItself) {
     Hold showing(RewardController::IsAreaCompleteAnimation);
-    const auto log = [rewards = paid.Rewards(), area = ServerDataConfig::CurrentAreaUnlockedIndex()] {
-        LogGranted(rewards, "area_complete", std::to_string(area));
-    };
-    co_await ShowChest(paid, {.OpensByItself = opensByItself, .Opened = log});
+    co_await ShowChest(paid, {.OpensByItself = opensByItself});
 }
 
 Running RewardController::PlayAreaComplete(bool IsAutoCollectEnable, FirebaseData::AreaRewardData area) {
@@ -40,6 +37,7 @@ Running RewardController::PlayAreaComplete(bool IsAutoCollectEnable, FirebaseDat
     if (isCollected) return {};
     area.AddOptionalRewards(true);
     const Payment paid = Pay(Reward::AllOf(area.NestedRewards, area.NestedRewardsQuantity), [&] { isCollected = true; });
+    LogGranted(paid.Rewards(), "area_complete", std::to_string(ServerDataConfig::CurrentAreaUnlockedIndex()));
     return OfScene()->Run(ShowAreaChest(paid, IsAutoCollectEnable));
 }
 
@@ -57,13 +55,11 @@ static Task<> ShowBox(Payment paid, ChestShow show) {
 Running RewardController::OnLevelLoseAdWatchReward(bool IsAutoCollectEnable, const List<FirebaseData::AreaRewards>& RewardData) {
     const int before = ServerDataConfig::TotalCoins();
     const Payment paid = AddRewards(RewardData);
-    const auto log = [rewards = paid.Rewards(), before] {
-        for (const Reward& reward : rewards)
-            VezavOrerezAnalytics::LogEconomyWithEocFallback(
-                Events::AD_REWARD_GRANTED, Constants::Rewards::COINS, "earn",
-                AnalyticsSDK::GetProperties("level_lose", {}, {}, {}, {}, CoinsOf(reward), float(CoinsOf(reward)), {}, before));
-    };
-    return OfScene()->Run(ShowBox(paid, {.OpensByItself = IsAutoCollectEnable, .Opened = log}));
+    for (const Reward& reward : paid.Rewards())
+        VezavOrerezAnalytics::LogEconomyWithEocFallback(
+            Events::AD_REWARD_GRANTED, Constants::Rewards::COINS, "earn",
+            AnalyticsSDK::GetProperties("level_lose", {}, {}, {}, {}, CoinsOf(reward), float(CoinsOf(reward)), {}, before));
+    return OfScene()->Run(ShowBox(paid, {.OpensByItself = IsAutoCollectEnable}));
 }
 
 Running RewardController::PurchaseComplete(bool IsAutoCollectEnable, const List<FirebaseData::AreaRewards>& RewardData) {
@@ -75,6 +71,6 @@ Running RewardController::ShowCrateRewards(const List<FirebaseData::CrateUnlockR
     List<Reward> inCrate;
     for (const FirebaseData::CrateUnlockReward& reward : rewards) inCrate.Add({reward.RewardName, reward.RewardsQuantity});
     const Payment paid = Pay(inCrate, mark);
-    const auto log = [rewards = paid.Rewards()] { LogGranted(rewards, "crate_unlock", "game_rewards"); };
-    return OfScene()->Run(ShowBox(paid, {.OpensByItself = true, .Opened = log, .IsOverPopup = true}));
+    LogGranted(paid.Rewards(), "crate_unlock", "game_rewards");
+    return OfScene()->Run(ShowBox(paid, {.OpensByItself = true, .IsOverPopup = true}));
 }

@@ -17,7 +17,6 @@ std::span<const RewardKind> RewardKind::All() {
     using namespace Constants::Rewards;
     using namespace ServerDataConfig;
     using Id = FirebaseData::SpecialPowers;
-    using FirebaseData::IsDiceUnlocked, FirebaseData::IsRemoveCardUnlocked, FirebaseData::IsWindMillUnlocked;
     // clang-format off
     static const RewardKind all[] = {
         {COINS,               Coins,       "icons/coins",               Id::Coins,              2},
@@ -33,9 +32,9 @@ std::span<const RewardKind> RewardKind::All() {
         {WILD,                Stock,       "icons/wild",                Id::WildCard,           4, WildCardData},
         {FIVE_CARDS,          Stock,       "icons/five_cards",          Id::Plus5Card,         12, ExtraCardData},
         {WINDMILL,            Stock,       "icons/windmill",            Id::WindMill,          13, WindMillCardData},
-        {INFINITE_SLICER,     Timed,       "rewards/infinite_slicer",   Id::InfiniteSlicer,     8, CrumpledData,     &TimedPeriod::Slicer,   IsRemoveCardUnlocked},
-        {INFINITE_DICE,       Timed,       "rewards/infinite_dice",     Id::InfiniteDice,       9, DiceData,         &TimedPeriod::Dice,     IsDiceUnlocked},
-        {INFINITE_WINDMILL,   Timed,       "rewards/infinite_windmill", Id::InfiniteWindMill,  10, WindMillCardData, &TimedPeriod::Windmill, IsWindMillUnlocked},
+        {INFINITE_SLICER,     Timed,       "rewards/infinite_slicer",   Id::InfiniteSlicer,     8, CrumpledData,     &TimedPeriod::Slicer},
+        {INFINITE_DICE,       Timed,       "rewards/infinite_dice",     Id::InfiniteDice,       9, DiceData,         &TimedPeriod::Dice},
+        {INFINITE_WINDMILL,   Timed,       "rewards/infinite_windmill", Id::InfiniteWindMill,  10, WindMillCardData, &TimedPeriod::Windmill},
         {INFINITE_LIFE,       Timed,       "rewards/infinite_life",     Id::InfiniteLife,      11, nullptr,          &TimedPeriod::Lives},
         {X2,                  Timed,       "rewards/x2",                Id::x2,                14, nullptr,          &TimedPeriod::DoubleRewards},
         {NO_ADS,              Timed,       "icons/no_ads",              Id::None,              14, nullptr,          &TimedPeriod::NoAds},

@@ -42,9 +42,7 @@ struct RewardKind {
     int Index = 99;  // in a chest's arc the lower ones come first
     Shared<ServerDataConfig::PowersData> (*Powers)() = nullptr;
     const TimedPeriod* Period = nullptr;
-    bool (*Unlocked)() = nullptr;
 
-    bool IsLocked() const { return Unlocked && !Unlocked(); }
     int Balance() const;  // how many, or how many seconds, the record holds
 
     // ---- For the events whose things these are ----

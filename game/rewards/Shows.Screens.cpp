@@ -55,7 +55,6 @@ Task<> TreasureBoxScreen::Present(Payment paid, ChestShow show) {
         co_await Prompt->Ask(GetLocalizedString(Localize::TAP_TO_OPEN));
     }
     LayOut(paid.Rewards());
-    if (show.Opened) show.Opened();
     co_await OpenTreasureBox(!show.OpensByItself);
     co_await Prompt->Ask(GetLocalizedString(Localize::TAP_TO_COLLECT));
     time.LockInput();

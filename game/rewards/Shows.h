@@ -40,11 +40,10 @@ Running AnimateRewardsToHUD(Payment paid, Ref<SceneObject> cells, float secondsA
 // ---- Screens. The game is busy while they are shown; they take taps even if the input was locked, and leave it on. ----
 
 struct ChestShow {
-    bool OpensByItself = false;    // the tap that collects is always needed
-    std::string Chest;             // its look: "chestbox2"
-    std::string Title;             // above it, in the player's language
-    std::function<void()> Opened;  // for analytics
-    bool IsOverPopup = false;      // higher and without a backdrop; RewardController::TapToContinue collects as a tap does
+    bool OpensByItself = false;  // the tap that collects is always needed
+    std::string Chest;           // its look: "chestbox2"
+    std::string Title;           // above it, in the player's language
+    bool IsOverPopup = false;    // higher and without a backdrop; RewardController::TapToContinue collects as a tap does
 };
 // A chest jumps in and opens into an arc of the rewards; a tap sends them off.
 Running ShowChest(Payment paid, ChestShow show = {});

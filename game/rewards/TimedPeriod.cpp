@@ -6,6 +6,7 @@
 #include "engine/data/Preferences.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/Balance.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/playerdata/FirebaseData.h"
@@ -88,12 +89,13 @@ void EndNoAds(const TimedPeriod&) { AnalyticsSDK::LogActivityEvent("no_ads", Ana
 }
 
 const TimedPeriod TimedPeriod::Dice({&Harvest::DiceLostTimes, &Harvest::DiceInfinitePowerTime, "DiceLoseTimeStamp", EndDice,
-                                     MarkAsInfinite<ServerDataConfig::DiceData>});
+                                     MarkAsInfinite<ServerDataConfig::DiceData>, FirebaseData::IsDiceUnlocked});
 const TimedPeriod TimedPeriod::Slicer({&Harvest::SlicerLostTimes, &Harvest::SlicerInfinitePowerTime, "SlicerLoseTimeStamp",
-                                       EndSlicer, MarkAsInfinite<ServerDataConfig::CrumpledData>});
+                                       EndSlicer, MarkAsInfinite<ServerDataConfig::CrumpledData>,
+                                       FirebaseData::IsRemoveCardUnlocked});
 const TimedPeriod TimedPeriod::Windmill({&Harvest::WindmillLostTimes, &Harvest::WindmillInfinitePowerTime,
-                                         "WindmillLoseTimeStamp", EndWindmill,
-                                         MarkAsInfinite<ServerDataConfig::WindMillCardData>});
+                                         "WindmillLoseTimeStamp", EndWindmill, MarkAsInfinite<ServerDataConfig::WindMillCardData>,
+                                         FirebaseData::IsWindMillUnlocked});
 const TimedPeriod TimedPeriod::DoubleRewards({&Harvest::TwoxRewardLostTimes, &Harvest::TwoXRewardsInfinitePowerTime,
                                               "TwoXRewardsLoseTimeStamp"});
 const TimedPeriod TimedPeriod::Lives({&Harvest::InfiniteLivesRewardLostTimes, &Harvest::InfiniteLivesPowerTime,
@@ -138,7 +140,7 @@ void TimedPeriod::Grant(int seconds) const {
     // Seconds that are added to a period whose time is over would be lost.
     EndIfOver();
     if (Duration() < 1) Record().*rules_.start = NotStarted;
-    Record().*rules_.duration += seconds;
+    AddTo(Record().*rules_.duration, seconds);
     Resume();
 }
 

@@ -10,7 +10,8 @@ struct Harvest;
 }
 
 // A while in which something is free or doubled. Its start and its length stand in the player's record and nowhere else, so it
-// runs on over scene changes and restarts, by the game's clock.
+// runs on over scene changes and restarts, by the game's clock. What the player can't use yet, a booster of a later level, waits
+// in the record and begins with that.
 //   TimedPeriod::Lives.Grant(1800);
 class TimedPeriod {
 public:

@@ -24,5 +24,5 @@ void WeeklyWinsData::AddWin() {
 
 bool PremiumCollectionData::IsExpired() const {
     const auto end = DateTime::Parse(Expiry, "yyyy-MM-dd HH:mm:ss");
-    return !end || GameClock::Now().Ticks() > end->Ticks();
+    return !end || (GameClock::Now().Ticks() > end->Ticks() && !GameClock::IsByDeviceAlone());
 }

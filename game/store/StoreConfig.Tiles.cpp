@@ -39,12 +39,14 @@ static bool IsOffer(const std::string& id) { return StoreConfig::IsVozudOffer(id
 
 // ---- Building ----
 
+// The album may have asked for its envelopes before the service was ready.
 void StoreConfig::UpdateStore() {
-    if (IsInitialized()) Instance->SetStore({}, false, OpenIndent::Stamp);
+    if (IsInitialized()) Instance->SetStore(Instance->filteredPacks_, Instance->filteredPacks_.has_value(), OpenIndent::Stamp);
 }
 
 void StoreConfig::ResetStoreUI() try {
     if (const auto store = ExperimentHelper::GetGameStoreValue(true)) store->SetStorePackForUser(CurrentUserType);
+    if (Instance) Instance->filteredPacks_.reset();
     UpdateStore();
 } catch (...) {
     AnalyticsSDK::LogException("ResetStoreUI");
@@ -59,6 +61,7 @@ static void FormatStorePackByIntend(List<StorePack>& storePacks, OpenIndent open
 }
 
 void StoreConfig::SetStore(const std::optional<List<StorePack>>& filteredPacks, bool shouldExtendView, OpenIndent openIndent) {
+    filteredPacks_ = filteredPacks;
     ClearStorePackUI();
     List<StorePack> packs = filteredPacks ? *filteredPacks : Packs();
     packs.RemoveWhere([](const StorePack& pack) { return FailOfferExperimentHelper::IsFailOfferPackId(pack.id); });

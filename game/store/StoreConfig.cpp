@@ -1,5 +1,6 @@
 #include "game/store/StoreConfig.h"
 
+#include "engine/content/Strings.h"
 #include "engine/data/Preferences.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/experiments/ExperimentHelper.h"
@@ -40,7 +41,9 @@ static void RunIfSet(std::function<void()> action) {
 
 // StoreUI, on the same object, keeps it across scenes.
 void StoreConfig::OnCreate() {
-    if (!Instance) Instance = this;
+    if (Instance) return;
+    Instance = this;
+    Strings::Changed.Add(this, [] { UpdateStore(); });
 }
 
 // ---- Setting up ----

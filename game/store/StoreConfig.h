@@ -5,11 +5,11 @@
 
 #include "engine/outside/Purchases.h"
 #include "engine/scene/Component.h"
+#include "game/experiments/StorePack.h"
 
 class Canvas;
 class MonthlyPassStorePackUI;
 class StorePackUI;
-struct StorePack;
 
 // How a purchase began. What the service delivers while nobody waits for it (StoreCallback) only goes into the record; the home
 // screen hands it over (AutoOpen).
@@ -81,8 +81,8 @@ public:
 
     // ---- The tiles: StoreConfig.Tiles.cpp ----
 
-    static void UpdateStore();
-    static void ResetStoreUI();  // with what the packs hold for this player now
+    static void UpdateStore();   // the same tiles anew
+    static void ResetStoreUI();  // all of them, with what the packs hold for this player now
     void SetStore(const std::optional<List<StorePack>>& filteredPacks, bool shouldExtendView, OpenIndent openIndent);
     void UpdateStoreProducts();  // which of them are on sale
     static bool IsStarterPackOfferActive();
@@ -133,5 +133,6 @@ private:
     Ref<SceneObject> ComboPackParentExpandedView = InScene("ComboPackParentExpandedView");
     Ref<SceneObject> CoinPackParentExpandedView = InScene("CoinPackParentExpandedView");
     Ref<SceneObject> SpareTiles = InScene("SpareTiles");
+    std::optional<List<StorePack>> filteredPacks_;     // while only these have tiles
     std::vector<std::pair<Ref<Canvas>, int>> raised_;  // with the orders that they had
 };

@@ -73,6 +73,7 @@ void DashboardAutoOpen::Open(Queue& queue) {
                                                               : "SpecialAutoOpenEvents";
     Send(DEV_POPUP_EVENT, "DequeEvent", label, NameOf(event.popupName), Now());
     queue.erase(queue.begin());
+    StoreDelayed();
     nonDisplayablePopupSeenCount += event.isPopupEvent;
     isEventProcessing = true;
     CurrentEvent = &event;
@@ -219,7 +220,7 @@ void DashboardAutoOpen::SkipEventProgress() {
     const bool isBeforeLevel =
         IsCurrent(PopupName::PRE_LEVEL_AUTO_OPEN_POPUP) || IsCurrent(PopupName::PRE_DAVI_LEVEL_AUTO_OPEN_POPUP);
     if (CurrentEvent && !isBeforeLevel) NondelayableSpecialAutoOpenEvents.clear();
-    StoreDelayed();
-    DelayableAutoOpenEvents.clear();
+    LogPopupDelayEvent();
+    SkippedAutoOpenEvents = std::exchange(DelayableAutoOpenEvents, {});
     nonDisplayablePopupSeenCount = DisplayLimit();
 }

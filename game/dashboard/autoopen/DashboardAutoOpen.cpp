@@ -112,7 +112,7 @@ void DashboardAutoOpen::OnDestroy() {
     try {
         OnVisitEnds();
         Save();
-        StoreDelayed();
+        LogPopupDelayEvent();
     } catch (...) {
         const std::string message = MessageOf();
         Save();
@@ -141,7 +141,6 @@ void DashboardAutoOpen::OnTriggerChange(TriggerName trigger) try {
     if (trigger == CurrentTrigger || ProcessConfig::Instance->InProcess(false) || !StackExtension::IsNullable()) return;
     CurrentTrigger = trigger;
     nonDisplayablePopupSeenCount = 0;
-    // A second division would forget the popups that the first one took over from the last visit.
     if (IsConfigured())
         DivideEvents();
     else
@@ -155,6 +154,8 @@ void DashboardAutoOpen::ResetEvents() {
     NondelayableAutoOpenEvents.clear();
     DelayableAutoOpenEvents.clear();
     NondelayableSpecialAutoOpenEvents.clear();
+    SkippedAutoOpenEvents.clear();
+    StoreDelayed();
 }
 
 // ---- What is due ----
@@ -178,14 +179,14 @@ int DashboardAutoOpen::ConfiguredScore(PopupName popupName) const {
 
 void DashboardAutoOpen::DivideEvents() try {
     if (isEventProcessing || !IsConfigured()) return;
-    ResetEvents();
     const std::string delayed = Preferences::GetText(DELAYABLE_POPUPS);
+    ResetEvents();
     for (const AutoOpenPopupEvent& event : *AutoOpenEvents) try {
             if (Queue* queue = QueueFor(event, IsListed(event.popupName, delayed))) queue->push_back(&event);
         } catch (...) {
             Send(DEV_EXCEPTION_EVENT, "DivideEvents", "Exception", NameOf(event.popupName), MessageOf(), Now());
         }
-    Preferences::SetText(DELAYABLE_POPUPS, "");
+    StoreDelayed();
 } catch (...) {
     AnalyticsSDK::LogException("DashboardAutoOpen.DivideEvent");
 }
@@ -244,6 +245,7 @@ void DashboardAutoOpen::AddNondelayableEvent(PopupName popupName) try {
 
 void DashboardAutoOpen::AddDelayableEvent(PopupName popupName) try {
     InsertByScore(DelayableAutoOpenEvents, popupName);
+    StoreDelayed();
 } catch (...) {
     AnalyticsSDK::LogException("AddDelayableEvent");
 }
@@ -267,15 +269,16 @@ void DashboardAutoOpen::RemoveNonDelayableSpecialEvent(PopupName popupName) {
 
 // ---- What waits for the next visit ----
 
+// Whenever it changes: the game may end on the home screen without a word.
 void DashboardAutoOpen::StoreDelayed() const {
-    if (DelayableAutoOpenEvents.empty()) return;
     std::vector<std::string> names;
-    for (const AutoOpenPopupEvent* event : DelayableAutoOpenEvents) names.push_back(NameOf(event->popupName));
+    for (const Queue* queue : {&SkippedAutoOpenEvents, &DelayableAutoOpenEvents})
+        for (const AutoOpenPopupEvent* event : *queue) names.push_back(NameOf(event->popupName));
     Preferences::SetText(DELAYABLE_POPUPS, fmt::to_string(fmt::join(names, DelayedSeparator)));
-    LogPopupDelayEvent();
 }
 
 void DashboardAutoOpen::LogPopupDelayEvent() const try {
+    if (DelayableAutoOpenEvents.empty()) return;
     std::vector<std::string> names;
     std::vector<int> scores;
     for (const AutoOpenPopupEvent* event : DelayableAutoOpenEvents) {

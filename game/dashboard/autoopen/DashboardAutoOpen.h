@@ -120,6 +120,7 @@ private:
 
     std::optional<std::vector<AutoOpenPopupEvent>> AutoOpenEvents;
     Queue DelayableAutoOpenEvents, NondelayableAutoOpenEvents, NondelayableSpecialAutoOpenEvents;
+    Queue SkippedAutoOpenEvents;  // the player has started a level: they come on the next visit
     Numbers popupNameScoreMapping, triggerNameDisplayLimitMapping;
     TriggerName CurrentTrigger = TriggerName::APP_LAUNCH;
     int nonDisplayablePopupSeenCount = 0;

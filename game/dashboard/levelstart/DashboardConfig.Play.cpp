@@ -131,7 +131,7 @@ static void StartLevel(int level, int cost, bool isBonus) {
     InputController::Instance->DisableInput();
     AudioManager::Instance->OnButtonClick();
     LogLevelBuyEconomy(cost);
-    if (!isBonus && !ExperimentHelper::IsNoBuyInEconomyAssigned()) DashboardScore::Instance->DeductCoins(cost);
+    if (cost > 0) DashboardScore::Instance->DeductCoins(cost);
     PersonalisedLevelTuningManager& tuning = *PersonalisedLevelTuningManager::Instance;
     tuning.SetUserLevelTuning(true);
     if (!isBonus) tuning.ZoneActionOccurred(ZoneAction::CoinWalletThresholdReached, TotalCoins());
@@ -157,8 +157,9 @@ void DashboardConfig::OnPlayButtonClick() {
     }
     const int level = ServerDataConfig::CurrentLoadLevelIndex();
     const bool isBonus = NextLevel::IsBonus();
-    const int cost = isBonus ? 0 : FirebaseData::GetLevelCostData(level).LevelCost;
-    if (isBonus || TotalCoins() >= cost || ExperimentHelper::IsNoBuyInEconomyAssigned()) return StartLevel(level, cost, isBonus);
+    const bool isFree = isBonus || ExperimentHelper::IsNoBuyInEconomyAssigned();
+    const int cost = isFree ? 0 : FirebaseData::GetLevelCostData(level).LevelCost;
+    if (TotalCoins() >= cost) return StartLevel(level, cost, isBonus);
     ProcessConfig::Instance->IsSceneUpdating = false;
     AfterPopup(OfferCoins);
 }

@@ -26,7 +26,7 @@ void DashboardUI::SetLevelData() {
     LevelAvailablePlusFiveText->Object().SetActive(false);
     LevelPlayText->SetText(GetLocalizedString(Localize::PLAY_BTN));
 
-    const bool isAnyBoosterOpen = !std::ranges::all_of(Booster::All(), &Booster::IsLocked);
+    const bool isAnyBoosterOpen = std::ranges::any_of(Booster::All(), &Booster::IsUnlocked);
     LevelSelectBoosterText->Object().SetActive(isAnyBoosterOpen);
     BoostersAwait->SetActive(!isAnyBoosterOpen);
 

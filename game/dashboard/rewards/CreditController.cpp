@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "engine/content/Strings.h"
 #include "engine/data/Preferences.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Text.h"
@@ -54,17 +55,26 @@ void CreditController::MakeFirstCreditsDue() {
 
 // ---- The three forms ----
 
+static std::string WhatCreditsAreFor() {
+    if (ExperimentHelper::IsNoBuyInEconomyAssigned()) return Strings::Find("popup/popup_credits_without_fee_text");
+    return fmt::format("{} <color=yellow>{} </color><sprite index=1> {}  <color=yellow>{}</color> <sprite index=0>",
+                       GetLocalizedString(Localize::POPUP_CREDITS_INFO_01), GetLocalizedString(Localize::POPUP_CREDITS_INFO_02),
+                       GetLocalizedString(Localize::POPUP_CREDITS_INFO_03), GetLocalizedString(Localize::POPUP_CREDITS_INFO_04));
+}
+
+static void LogCoinsGranted(const char* kingdom, int coins) {
+    AnalyticsSDK::LogEconomyEvent(
+        Constants::AnalyticsEvents::REWARD_GRANTED, COINS, "earn",
+        AnalyticsSDK::GetProperties(kingdom, {}, {}, Level(), Attempt(), coins, float(coins), {}, TotalCoins()));
+}
+
 void CreditController::OnCreditShow(int Score) {
     AnalyticsSDK::LogUIViewedEvent(Credits->Object(), "credits", "auto", "introducing_credits", {}, {},
                                    ScoreOf(PopupName::INITIAL_CREDIT_FTUE));
     AudioManager::Instance->OnPopupOpenSound(0);
     const Payment paid = Pay({{COINS, Score}}, [] { IsCreditActivated() = false; });
-    Run(Present(
-        GetLocalizedString(Localize::POPUP_CREDIT_HEADER),
-        fmt::format("{} <color=yellow>{} </color><sprite index=1> {}  <color=yellow>{}</color> <sprite index=0>",
-                    GetLocalizedString(Localize::POPUP_CREDITS_INFO_01), GetLocalizedString(Localize::POPUP_CREDITS_INFO_02),
-                    GetLocalizedString(Localize::POPUP_CREDITS_INFO_03), GetLocalizedString(Localize::POPUP_CREDITS_INFO_04)),
-        paid, true));
+    LogCoinsGranted("credits", Score);
+    Run(Present(GetLocalizedString(Localize::POPUP_CREDIT_HEADER), WhatCreditsAreFor(), paid, true));
 }
 
 void CreditController::OnCheckPointPass(int Score) {
@@ -75,6 +85,7 @@ void CreditController::OnCheckPointPass(int Score) {
         Data()->CurrentData->CheckPointClearIndex++;
         OneSave::Afterwards([] { Preferences::SetInt("IsCheckPointBonusCollected" + Level(), 1); });
     });
+    LogCoinsGranted("level_checkpoint", Score);
     Run(Present(GetLocalizedString(Localize::POPUP_CREDIT_CONGRATS_HEADER),
                 fmt::format("<size=30>{}\n{}</size>", GetLocalizedString(Localize::POPUP_CREDIT_TITLE_INFO_01),
                             GetLocalizedString(Localize::POPUP_CREDIT_TITLE_INFO_02)),
@@ -86,9 +97,7 @@ static void LogWalletMysteryRewardViewedEvent(int rewardGiven, float popupScore)
     AnalyticsSDK::LogActivityEvent(
         Events::UI_VIEWED, AnalyticsSDK::GetProperties("game_reward", "low_wallet_reward", "auto", Level(), Attempt(),
                                                        rewardGiven, popupScore, std::to_string(TotalCoins() - rewardGiven)));
-    AnalyticsSDK::LogEconomyEvent(Events::REWARD_GRANTED, COINS, "earn",
-                                  AnalyticsSDK::GetProperties("low_wallet_reward", {}, {}, Level(), Attempt(), rewardGiven,
-                                                              float(rewardGiven), {}, TotalCoins()));
+    LogCoinsGranted("low_wallet_reward", rewardGiven);
 }
 
 void CreditController::ShowWalletMysteryReward(int Score) {

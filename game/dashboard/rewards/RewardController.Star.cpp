@@ -43,19 +43,6 @@ ENLIST(Payment::Changed, [](float seconds) {
 
 // ---- What analytics hear ----
 
-static void LogLevelWinEconomy(int coins) {
-    const auto log = [&](const char* currency, const char* transaction, int value, int total) {
-        VezavOrerezAnalytics::LogEconomyWithEocFallback(
-            Constants::AnalyticsEvents::LEVEL_WIN, currency, transaction,
-            AnalyticsSDK::GetProperties("main", {}, {}, std::to_string(RewardController::GetLastLevelWonIndex()),
-                                        std::to_string(RewardController::GetLastLevelWonAttemptCount()), value, float(coins), {},
-                                        total));
-    };
-    log("coins", "earn", coins, TotalCoins());
-    log("clutch", "spend", coins, 0);
-    log("stars", "earn", 1, TotalStars());
-}
-
 static void LogLevelRewardsEvent() {
     const auto [level, attempts] = GameUIManager::GetWonLevel();
     AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
@@ -140,11 +127,10 @@ static bool PaysAFullWallet(int level) {
 Task<> LevelRewardView::EmptyWallet(Payment paid, bool isForShieldAnimation) {
     using namespace Constants::ANIMATIONS;
     co_await Seconds(0.07);
-    const auto onCoinRewardsAdded = [view = Ref(this), isForShieldAnimation, coins = paid.Coins()] {
+    const auto onCoinRewardsAdded = [view = Ref(this), isForShieldAnimation] {
         view->Wallet->Object().SetActive(false);
         if (!isForShieldAnimation) view->Object().SetActive(false);
         ShadeHome(false);
-        LogLevelWinEconomy(coins);
     };
     ShowCoins({}, {.From = Wallet->Object().Find("Mouth"),
                    .Count = RewardController::CoinsOfAWallet,

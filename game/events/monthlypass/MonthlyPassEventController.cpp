@@ -123,8 +123,8 @@ void MonthlyPassEventController::RefreshAfterLapserSilentClaim() try {
 
 void MonthlyPassEventController::StartTimer() {
     const TimeSpan left = monthlyPassEvent->RemainingPlayableEventTime1();
-    isEventTimerOn = left > TimeSpan();
-    SetTimerText(isEventTimerOn ? Extensions::FormatTimeSpan(left) : EventTimer::FinishedText());
+    isEventTimerOn = !HasEventTimerEnded();
+    SetTimerText(left > TimeSpan() ? Extensions::FormatTimeSpan(left) : EventTimer::FinishedText());
     if (!isEventTimerOn || GetUserEventProgress()->JoinTime() != DateTime::Min) return;
     monthlyPassEvent->JoinEvent();
     EventAnalytics::LogEventStart(*monthlyPassEvent);
@@ -135,6 +135,7 @@ void MonthlyPassEventController::TimeHandle() {
     if (const TimeSpan left = monthlyPassEvent->RemainingPlayableEventTime1(); left > TimeSpan())
         return SetTimerText(Extensions::FormatTimeSpan(left));
     SetTimerText(EventTimer::FinishedText());
+    if (!HasEventTimerEnded()) return;
     if (ProcessConfig::Instance->IsPurchasing || RewardShowTime::IsOn()) return;  // what is being handed over comes first
     isEventTimerOn = false;
     OnTimerComplete();

@@ -7,7 +7,8 @@ using enum MilestoneRewardStatus;
 using enum MonthlyPassRewardType;
 
 bool MonthlyPassEventUserProgress::HasEventTimerEnded() const {
-    return EndTime() != DateTime::Min && GameClock::Now() > EndTime();
+    const bool isHeld = HasPurchasedPass && GameClock::IsByDeviceAlone();
+    return !isHeld && EndTime() != DateTime::Min && GameClock::Now() > EndTime();
 }
 
 bool MonthlyPassEventUserProgress::ShouldShowOpenIconState() const {

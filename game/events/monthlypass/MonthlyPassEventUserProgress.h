@@ -33,7 +33,7 @@ struct MonthlyPassEventUserProgress : BaseEventUserProgress {
 
     // The end of the month is on the player's own calendar. The pass is over only when what it still owes is paid.
     bool IsEventOver() const override { return EndTime() == DateTime::Min || HasCollectedUnclaimedRewards; }
-    bool HasEventTimerEnded() const;
+    bool HasEventTimerEnded() const;  // for a VIP not before the server has confirmed it
 
     bool HasUserCompletedAllMilestones() const { return CurrentMilestoneOrder > FreeRewardsStatus.Count(); }
     int NumberOfMilestonesCompleted() const { return CurrentMilestoneOrder - 1; }

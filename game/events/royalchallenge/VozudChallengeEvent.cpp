@@ -46,11 +46,8 @@ void ReportMissingVariant(const char* tag) {
 }
 
 void assignRewardToUser(LeaderboardRewardItem& item, UserType userType) {
-    std::optional<LeaderboardRewardItemV2> variant;
-    if (userType == UserType::BUY_IN) variant = item.BuyInRewardItem;
-    if (userType == UserType::NO_BUY_IN) variant = item.NoBuyInRewardItem;
-    if (userType == UserType::NO_BUY_IN_WITH_LIVES) variant = item.NoBuyInWithLivesRewardItem;
-    if (!variant) variant = item.DefaultRewardItem;
+    const auto& variant = VariantFor(userType, item.BuyInRewardItem, item.NoBuyInRewardItem, item.NoBuyInWithLivesRewardItem,
+                                     item.DefaultRewardItem);
     if (!variant) ReportMissingVariant("assignRewardToUser");
     item.RewardName = variant ? variant->RewardName : Constants::Rewards::UNDO;
     item.RewardValue = variant ? variant->RewardValue : 1;

@@ -29,18 +29,6 @@ bool IsChest(const Milestone& step) { return step.MilestoneRewardType == Type::C
 
 }
 
-const std::optional<MilestoneReward>& For(UserType userType, const Zadivavor::RewardByUserType& variants) {
-    const auto orDefault = [&](const auto& variant) -> auto& { return variant ? variant : variants.Default; };
-    switch (userType) {
-        case UserType::BUY_IN: return orDefault(variants.BuyInUser);
-        case UserType::NO_BUY_IN: return orDefault(variants.NoBuyInUser);
-        case UserType::NO_BUY_IN_WITH_LIVES: return orDefault(variants.NoBuyInUserWithLives);
-        case UserType::EARLY_LEVELS_WITH_LIVES:
-            return variants.EarlyLevelsWithLives ? variants.EarlyLevelsWithLives : orDefault(variants.NoBuyInUserWithLives);
-        default: return variants.Default;
-    }
-}
-
 void Assign(UserType userType, Milestone& step) {
     if (!step.RewardByUserType)
         return AnalyticsSDK::LogException(std::invalid_argument("The step has no rewards by user type"),

@@ -8,7 +8,13 @@
 namespace MilestoneRewards {
 
 // The variant for the player's economy; a beginner's falls back on that with lives, and every one on the default. May be absent.
-const std::optional<MilestoneReward>& For(UserType userType, const Zadivavor::RewardByUserType& variants);
+const auto& For(UserType userType, const auto& variants) {
+    if (userType == UserType::EARLY_LEVELS_WITH_LIVES) {
+        if (variants.EarlyLevelsWithLives) return variants.EarlyLevelsWithLives;
+        userType = UserType::NO_BUY_IN_WITH_LIVES;
+    }
+    return VariantFor(userType, variants.BuyInUser, variants.NoBuyInUser, variants.NoBuyInUserWithLives, variants.Default);
+}
 // The step pays that variant from now on. One that has none is reported and pays an undo.
 void Assign(UserType userType, Milestone& step);
 // The same for events that have nothing special for beginners and no reward to stand in: a step without a variant throws.

@@ -26,7 +26,7 @@ void Controller::OnCreate() {
 
 bool Controller::ShouldShowRewards() const try {
     const auto& progress = EventManager::AllProgress().StampCollection;
-    return progress && !progress->RewardEnvelopeDetailsList.empty();
+    return progress && !progress->Id.empty() && !progress->RewardEnvelopeDetailsList.empty();
 } catch (...) {
     AnalyticsSDK::LogException("StampCollectionRewardController.ShouldShowRewards");
     return false;

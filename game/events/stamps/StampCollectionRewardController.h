@@ -16,7 +16,7 @@ class StampCollectionRewardController : public Component {
 public:
     static inline Ref<StampCollectionRewardController> Instance;
 
-    bool ShouldShowRewards() const;  // envelopes are waiting
+    bool ShouldShowRewards() const;  // envelopes are waiting, and there is an album for them
     void AddEnvelopeRewardToQueue(const std::string& envelopeName);
 
     // Opens all that wait, one after the other and above any popup; it takes taps even if the input was locked, and leaves it on.

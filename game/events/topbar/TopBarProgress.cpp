@@ -29,7 +29,7 @@ int CardsFor(const Milestone& step, UserLevelPlayData& level) {
     return EventManager::GetMilestoneRequirementCurrency(level, step.MilestoneRequirementCurrency);
 }
 
-// The rewards of several milestones, added up by name. What the ladder has promised is paid, also for a booster still to come.
+// The rewards of several milestones, added up by name
 struct Collection {
     EventRewardCollectionType type;
     std::string chest;
@@ -39,7 +39,7 @@ struct Collection {
         if (Reward* same = rewards.Find([&](const Reward& one) { return one.Name == reward.Name; }))
             same->Quantity += reward.Quantity;
         else
-            rewards.Add({.Name = reward.Name, .Quantity = reward.Quantity, .IsForLockedToo = true});
+            rewards.Add(reward);
     }
 };
 

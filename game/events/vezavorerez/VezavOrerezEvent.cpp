@@ -69,11 +69,8 @@ TimeSpan VezavOrerezEvent::RemainingPlayableEventTime() const {
 // ---- Prizes ----
 
 static void AssignRewardToUser(VezavOrerezRewardItem& item, UserType userType) {
-    std::optional<VezavOrerezRewardItemV2> variant;
-    if (userType == UserType::NO_BUY_IN_WITH_LIVES) variant = item.NoBuyInWithLivesRewardItem;
-    if (userType == UserType::NO_BUY_IN) variant = item.NoBuyInRewardItem;
-    if (userType == UserType::BUY_IN) variant = item.BuyInRewardItem;
-    if (!variant) variant = item.DefaultRewardItem;
+    const auto& variant = VariantFor(userType, item.BuyInRewardItem, item.NoBuyInRewardItem, item.NoBuyInWithLivesRewardItem,
+                                     item.DefaultRewardItem);
     if (!variant) return;
     item.RewardName = variant->RewardName;
     item.RewardValue = variant->RewardValue;
@@ -87,14 +84,8 @@ static void SetMilestoneReward(VezavOrerezOptionalReward& currentReward, const V
 
 static void AssignMilestoneRewardToUser(VezavOrerezOptionalReward& currentReward, UserType userType) {
     if (!currentReward.RewardByUserType) return;
-    const VezavOrerezRewardByUserType& variants = *currentReward.RewardByUserType;
-    std::optional<VezavOrerezMilestoneReward> variant;
-    if (userType == UserType::BUY_IN) variant = variants.BuyInUser;
-    if (userType == UserType::NO_BUY_IN) variant = variants.NoBuyInUser;
-    if (userType == UserType::NO_BUY_IN_WITH_LIVES) variant = variants.NoBuyInUserWithLives;
-    if (userType == UserType::EARLY_LEVELS_WITH_LIVES) variant = variants.EarlyLevelsWithLives;
-    if (!variant) variant = variants.Default;
-    if (variant) SetMilestoneReward(currentReward, *variant);
+    if (const auto& variant = MilestoneRewards::For(userType, *currentReward.RewardByUserType))
+        SetMilestoneReward(currentReward, *variant);
 }
 
 static void RemoveOptionalItems(VezavOrerezReward& entry) {

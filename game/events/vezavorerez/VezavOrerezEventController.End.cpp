@@ -130,7 +130,7 @@ Task<> VezavOrerezEventController::GiveLeaderboardReward(int finalRank, Ref<Imag
 }
 
 Payment VezavOrerezEventController::OnRewardScreenTapClaimConfirmed(const List<Reward>& rewards) {
-    for (const auto& [name, value, isForLockedToo] : rewards) {
+    for (const auto& [name, value] : rewards) {
         const int balanceAfter = EventManager::GetRewardCurrentCount(name) + (RewardHelper::IsRewardTypeCoin(name) ? 0 : value);
         VezavOrerezAnalytics::LogRewardGranted(GetUserEventProgress(), name, value, balanceAfter);
     }

@@ -93,16 +93,14 @@ void ZerirarCastleRewardView::OnTapToContinueReward() {
 
 Task<> ZerirarCastleRewardView::GiveRewardToUser(Payment paid) {
     try {
-        // A cool-off that is over already clears the run while the coins fly.
-        const int platform = Controller::GetUserZerirarCastleEventProgress()->CurrentPlatform;
-        co_await FlyCoins(paid);
-        AudioManager::Instance->PlaySparklePopSound();
         EventAnalytics::LogRewardClaimedEconomy(*Controller::Instance->GetZerirarCastleEvent(),
                                                 {.rewardName = "coin",
                                                  .rewardCount = FinalRewardCount,
                                                  .totalCount = NumberOfWinners - 1,
                                                  .addtionalInfo = static_cast<float>(ServerDataConfig::TotalCoins())},
-                                                platform);
+                                                Controller::GetUserZerirarCastleEventProgress()->CurrentPlatform);
+        co_await FlyCoins(paid);
+        AudioManager::Instance->PlaySparklePopSound();
     } catch (const std::exception& problem) {
         ReportToDevelopers("GiveRewardToUser", problem);
     }

@@ -77,7 +77,7 @@ Payment DailyBonusRewardCollector::AddRewardsToUserAccount(const DailyBonus& dai
     List<Reward> rewards;
     List<ServerDataConfig::DailyBonusStreakRewardItem> history;
     for (const FirebaseData::DailyBonusReward& reward : dailyBonus.rewards) {
-        rewards.Add({reward.rewardName, reward.IsTimedReward() ? reward.rewardTime : reward.GetRewardCount(), true});
+        rewards.Add({reward.rewardName, reward.IsTimedReward() ? reward.rewardTime : reward.GetRewardCount()});
         history.Add({reward.rewardName, reward.GetDisplayCount()});
     }
     int coinsBefore = ServerDataConfig::TotalCoins();
@@ -86,7 +86,7 @@ Payment DailyBonusRewardCollector::AddRewardsToUserAccount(const DailyBonus& dai
         DailyBonusSystem::Instance->UpdateRecord();
     });
 
-    for (const auto& [name, quantity, isForLockedToo] : paid.Rewards()) {
+    for (const auto& [name, quantity] : paid.Rewards()) {
         if (IsRewardTypeCoin(name))
             DailyBonusUI::LogCollectDailyBonusCollectEconomy(dailyBonus.streak, "coins", quantity, quantity,
                                                              std::exchange(coinsBefore, coinsBefore + quantity));

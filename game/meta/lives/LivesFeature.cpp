@@ -65,6 +65,8 @@ void LivesFeature::IncrementLives(int IncrementValue) try {
 }
 
 void LivesFeature::DecrementLives() try {
+    // An attempt that costs nothing is settled as well, or it would cost a life later.
+    if (const auto& attempt = ServerDataConfig::Data()->CurrentData) attempt->LifeDecrementedOnLevelLose = true;
     if (!ExperimentHelper::IsLivesApplicable()) return;
     ServerDataConfig::LivesData& stock = *ServerDataConfig::GetLivesData();
     if (stock.IsInfiniteLivesActivated || ServerDataConfig::CurrentLevelIndex() < FirstLevelThatCostsALife) return;
@@ -72,7 +74,6 @@ void LivesFeature::DecrementLives() try {
     if (stock.Lives >= MAX_LIVES) stock.LastTimeLivesDecreasedFromMaxTimeStamp = GameClock::Now();
     stock.Lives = std::clamp(stock.Lives - 1, 0, MAX_LIVES);
     if (stock.Lives == 0) LogLifeExhaustEvent();
-    if (const auto& attempt = ServerDataConfig::Data()->CurrentData) attempt->LifeDecrementedOnLevelLose = true;
     ScheduleNotificationsForLives();
 
     // A full counter has stopped looking at the stock.

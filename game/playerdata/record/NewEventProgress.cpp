@@ -84,6 +84,7 @@ Shared<JigsawPuzzleEventUserProgress> GetEventUserProgressForJigsawPuzzle(const 
     return FoundOrNew<JigsawPuzzleEventUserProgress>(event, [&](JigsawPuzzleEventUserProgress& progress) {
         progress.CurrentPuzzleProgress = CoveredPieces(pieceRequirements);
         progress.IsPuzzleDownloaded = Ask::IsJigsawPuzzleDownloaded();
+        if (const auto& early = Slots().JigsawPuzzle) progress.AvailablePuzzleTokens = early->AvailablePuzzleTokens;
     });
 } catch (...) {
     AnalyticsSDK::LogException("GetEventUserProgressForJigsawPuzzle");

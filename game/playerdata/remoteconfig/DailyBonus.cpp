@@ -23,11 +23,7 @@ void Take(DailyBonusReward& reward, const auto& from) {
 }
 
 void DailyBonusReward::SetRewardByUserType(UserType userType) {
-    const std::optional<DailyBonusRewardV2>* own = nullptr;
-    if (userType == UserType::NO_BUY_IN_WITH_LIVES) own = &NoBuyInUserWithLivesReward;
-    if (userType == UserType::NO_BUY_IN) own = &NoBuyInUserReward;
-    if (userType == UserType::BUY_IN) own = &BuyInUserReward;
-    const auto& variant = own && *own ? *own : DefaultReward;
+    const auto& variant = VariantFor(userType, BuyInUserReward, NoBuyInUserReward, NoBuyInUserWithLivesReward, DefaultReward);
     if (!variant) return;
     currentVariant = variant;
     Take(*this, *variant);
@@ -37,7 +33,7 @@ void DailyBonusReward::SetRewardByLevel(int level) {
     const List<LevelRange>& ranges = currentVariant ? currentVariant->levelRanges : levelRanges;
     if (const LevelRange* range = ranges.Find([&](const LevelRange& one) { return one.Holds(level); }))
         Take(*this, *range);
-    else if (currentVariant)
+    else if (currentVariant && !ranges.empty())
         Log::Warn("No level range found for level {} in user type reward", level);
 }
 

@@ -34,7 +34,6 @@ struct Booster {
     int UnlockLevel() const;
     bool IsUnlockLevel() const;
     bool IsUnlocked() const;
-    bool IsLocked() const;  // in the row: a free dice is shown before its level
     bool IsUsable() const;  // owned, or free
 
     // For the next level. The choice lasts until that level has used it.

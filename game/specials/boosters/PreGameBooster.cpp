@@ -51,8 +51,8 @@ using LocalizationData::GetLocalizedString;
 void PreGameBooster::Show() {
     if (!IsOn() || !ZovoraziBoosters::Instance) return;
     const Booster& booster = Booster::Of(Kind);
-    Locked->SetActive(booster.IsLocked());
-    Unlocked->SetActive(!booster.IsLocked());
+    Locked->SetActive(!booster.IsUnlocked());
+    Unlocked->SetActive(booster.IsUnlocked());
     UnlockLevelText->SetText(fmt::format("{}\n{}", GetLocalizedString(Localize::LEVEL_TEXT), booster.UnlockLevel()));
 
     const bool isFree = booster.Period.IsOn();

@@ -33,7 +33,7 @@ void ZovoraziBoosters::SetData() {
     Changed();
 }
 
-// Tells the level what is free. A booster is free while its period runs, also before the level that unlocks it.
+// Tells the level what is free.
 void ZovoraziBoosters::CheckInfiniteTime() {
     for (const Booster& booster : Booster::All()) {
         booster.Stock()->IsInfinite = booster.Period.IsOn();

@@ -15,6 +15,7 @@
 #include "game/localization/AreaTexts.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/FirebaseData.h"
+#include "game/playerdata/remoteconfig/AreaDataV2.h"
 #include "game/playerdata/remoteconfig/AssetBundleData.h"
 #include "tests/game/dashboard/AtHome.h"
 

@@ -10,6 +10,7 @@
 #include "game/playerdata/SavedRecord.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/playerdata/record/LivesData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/Economy.h"
@@ -101,6 +102,20 @@ TEST(PlayingHandleTest, ALeaveThatComesToNothingCanBeRepeated) {
     Attempt().OnLeaveButtonClick(leave);
     EXPECT_EQ(leaves, 2);
     EXPECT_EQ(table.Rules().Current_Game_State, Game_States::OVER);
+}
+
+TEST(PlayingHandleTest, AnAttemptIsReportedUnderItsNumberAndTheFirstOneNamesWhatThePlayerBeginsWith) {
+    for (const int attempt : {1, 2})
+        Game::Live(
+            [=](Game& game) {
+                Table table(game, 1, [=] { ServerDataConfig::Data()->CurrentData->AttemptNumber = attempt - 1; });
+                for (const char* event : {"level_personalise", "level_start"}) {
+                    ASSERT_EQ(AnalyticsSDK::Reported(event).size(), 1u) << event;
+                    EXPECT_EQ(AnalyticsSDK::Reported(event)[0].Properties.family, std::to_string(attempt)) << event;
+                }
+                EXPECT_EQ(AnalyticsSDK::Reported("game_start").size(), attempt == 1 ? 7u : 0u);
+            },
+            Table::Persistent);
 }
 
 TEST(PlayingHandleTest, OnlyAnEmptyTalonCountsAsARetry) {

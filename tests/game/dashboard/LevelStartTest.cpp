@@ -69,7 +69,7 @@ TEST(LevelStart, PlayTakesTheFeeWhereThereIsOne) {
         int level, coins, cost, coinsLater;
     };
     for (const Case& one :
-         {Case{false, 12, 5000, 200, 4800}, Case{false, 12, 200, 200, 0}, Case{true, 12, 0, -1, 0}, Case{false, 33, 50, 0, 50}})
+         {Case{false, 12, 5000, 200, 4800}, Case{false, 12, 200, 200, 0}, Case{true, 12, 0, 0, 0}, Case{false, 33, 50, 0, 50}})
         Game::Live(
             [=](Game& game) {
                 SCOPED_TRACE(std::to_string(one.coins) + " coins");
@@ -85,8 +85,8 @@ TEST(LevelStart, PlayTakesTheFeeWhereThereIsOne) {
                 EXPECT_EQ(Player().TotolCoins, one.coinsLater);
                 ASSERT_EQ(Told("level_buyin").size(), 1u);
                 const EventProperties paid = Told("level_buyin")[0];
-                if (!one.isFree) EXPECT_EQ(paid.value, one.cost);
-                EXPECT_EQ(paid.totalValue, one.coins - *paid.value);
+                EXPECT_EQ(paid.value, one.cost);
+                EXPECT_EQ(paid.totalValue, one.coinsLater);
             },
             AtHome::Persistent);
 }

@@ -10,6 +10,7 @@
 #include "game/experiments/loading/Batch.h"
 #include "game/experiments/loading/Loader.h"
 #include "game/foundation/FileHandler.h"
+#include "game/foundation/constants/Rewards.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/remoteconfig/Constants.h"
@@ -61,6 +62,28 @@ TEST(ShippedPayloads, HoldNoKeyThatTheGameDoesNotRead) {
         loader.Take(Json::Parse(FileHandler::ReadFileFromResources(loader.Of.DefaultFilePaths().front())));
         EXPECT_EQ(loader.Payload->Encoded().Count(), known) << loader.Of.Slug;
     }
+}
+
+// In the names of its members a payload says to whom it gives something: "NoBuyInUserWithLives", in the league "nblri".
+static void FindEndlessLives(const Json& in, const std::string& path, std::vector<std::string>& found) {
+    if (in.IsText() && in.AsText() == Constants::Rewards::INFINITE_LIFE) found.push_back(path);
+    if (in.IsList())
+        for (const Json& item : in.Items()) FindEndlessLives(item, path, found);
+    if (!in.IsObject()) return;
+    for (const auto& [name, member] : in.Members())
+        if (name.find("WithLives") == name.npos && name != "nblri") FindEndlessLives(member, path + "/" + name, found);
+}
+
+TEST(ShippedPayloads, EndlessLivesAreForPlayersWithLives) {
+    std::vector<std::string> found;
+    for (const auto& file : std::filesystem::directory_iterator("content/ABTestDefaults")) {
+        const std::string name = file.path().stem();
+        FindEndlessLives(Json::Parse(FileHandler::ReadFileFromResources("ABTestDefaults/" + name)), name, found);
+    }
+    // The economy with a fee has a crate of its own.
+    EXPECT_EQ(found, std::vector<std::string>{"remote_config/CrateUnlockRewards/RewardName"});
+    const Json economy = Json::Parse(FileHandler::ReadFileFromResources("ABTestDefaults/no_buy_in_control"));
+    EXPECT_TRUE(economy.Has("CrateUnlockRewards"));
 }
 
 // Where both name a level or an amount, the experiment wins. A change of the remote config alone would go unnoticed.

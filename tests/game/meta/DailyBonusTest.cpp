@@ -160,6 +160,7 @@ TEST(DailyBonus, AllowingNotificationsSavesTheStreakHoweverLongTheGap) {
 }
 
 TEST(DailyBonus, AChestPaysAllThatItShows) {
+    CurrentUserType = UserType::NO_BUY_IN_WITH_LIVES;
     Visit visit(6, 1, 2, AtHome::Quiet);
     Config().DailyBonus[6]->rewards.Add(Config().DailyBonus[0]->rewards[0]);
     FirebaseData::DailyBonusReward pieces;

@@ -1,6 +1,8 @@
 #include "tests/game/meta/Meta.h"
 
+#include "engine/data/Json.h"
 #include "engine/ui/Text.h"
+#include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/LivesVariableValue.h"
 #include "game/experiments/StorePack.h"
 #include "game/hud/GameUIManager.h"
@@ -84,20 +86,32 @@ TEST(Lives, GrowBackByWholeIntervals) {
     }
 }
 
-TEST(Lives, NoneIsSpentBeforeLevelThreeNorWhileTheyAreEndless) {
+TEST(Lives, NoneIsSpentBeforeLevelThreeNorWhileTheyAreEndlessAndNeitherLater) {
     Home home(2);
-    bool& isCharged = ServerDataConfig::Data()->CurrentData->LifeDecrementedOnLevelLose = false;
-    LivesFeature::DecrementLives();
-    ServerDataConfig::Data()->ConstantData->CurrentLevelIndex = 3;
-    Stock().IsInfiniteLivesActivated = true;
-    LivesFeature::DecrementLives();
-    EXPECT_EQ(Stock().Lives, 5);
-    EXPECT_FALSE(isCharged);
+    bool& isSettled = ServerDataConfig::Data()->CurrentData->LifeDecrementedOnLevelLose;
+    const struct {
+        int level;
+        bool areEndless;
+        int livesAfter;
+    } attempts[] = {{2, false, 5}, {3, true, 5}, {3, false, 4}};
+    for (const auto& [level, areEndless, livesAfter] : attempts) {
+        isSettled = false;
+        ServerDataConfig::Data()->ConstantData->CurrentLevelIndex = level;
+        Stock().IsInfiniteLivesActivated = areEndless;
+        LivesFeature::DecrementLives();
+        EXPECT_EQ(Stock().Lives, livesAfter);
+        EXPECT_TRUE(isSettled) << "the home screen would take a life for it";
+    }
+}
 
-    Stock().IsInfiniteLivesActivated = false;
-    LivesFeature::DecrementLives();
+TEST(Lives, GrowBackAlsoWhenOnlySomeOfTheirSettingsAreServed) {
+    Home home(5);
+    Config().LivesData = MakeShared<LivesVariableValue>(FromJson<LivesVariableValue>(R"({"IsEnabled": true})"));
+    Have(2, 61);
+    EXPECT_EQ(LivesFeature::TimeTillRegenTimeForLives().TotalMinutes(), 29);
     EXPECT_EQ(Stock().Lives, 4);
-    EXPECT_TRUE(isCharged);
+    EXPECT_GT(ExperimentHelper::LivesRefillCoinCost(), 0);
+    EXPECT_GT(ExperimentHelper::GetLivesRewardedOnAdWatch(), 0);
 }
 
 TEST(Lives, AFullCounterFollowsTheStockAgainOnceOneIsSpent) {

@@ -163,6 +163,18 @@ TEST_F(FirebaseDataTest, AnAreaPaysByThePlayersEconomy) {
     EXPECT_EQ(area.NestedRewardsQuantity[0], 600);
 }
 
+TEST_F(FirebaseDataTest, TheChestOfAnAreaIsThatOfThePlayersEconomy) {
+    Config().AreaDataV2 = MakeShared<AreaDataV2>();
+    FromJson(R"({"Areas":[{"AreaOrder":3,"NestedRewards":["coins"],"NestedRewardsQuantity":[100],
+                           "NoBuyInUserWithLivesReward":{"NestedRewards":["infinite_life"],"NestedRewardsQuantity":[600]}}]})",
+             *Config().AreaDataV2);
+    for (const auto& [user, reward] : {std::pair(UserType::NO_BUY_IN_WITH_LIVES, "infinite_life"), {UserType::BUY_IN, "coins"}}) {
+        CurrentUserType = user;
+        EXPECT_EQ(GetAreaRewards(3).value().NestedRewards, List<std::string>{reward});
+    }
+    EXPECT_FALSE(GetAreaRewards(4));
+}
+
 TEST_F(FirebaseDataTest, ABasketLevelCountsAsTheFirstKindThatListsIt) {
     PrizeBasketLevels levels;
     levels.L = {4};

@@ -86,6 +86,8 @@ TEST(Credits, TheFirstOnesAreDueAtLevelFourUntilTheyArePaid) {
     const int before = TotalCoins();
     OpenOnly(PopupName::INITIAL_CREDIT_FTUE);
     home.game.Pass(1);
+    EXPECT_TRUE(home.game.Sees("Credits get you power-ups!"));
+    home.game.Picture("rewards-first-credits.png");
     EXPECT_EQ(TotalCoins(), before + 500);
     EXPECT_FALSE(Player().IsCreditActivated);
     home.game.Tap("Credits/ClaimBtn");
@@ -250,6 +252,16 @@ TEST(TreasureBox, OtherBoxesLeaveTheAreaUnpaidAndCallWhoWaitsOnce) {
     EXPECT_EQ(ShownCoins(), before + 250);
     EXPECT_EQ(closed, 1);
     EXPECT_FALSE(GetAreaData()->IsAreaCompleteRewardsCollected);
+}
+
+TEST(Credits, AreReportedAsEarned) {
+    AtHome home(10);
+    const int before = TotalCoins();
+    CreditController::Instance->OnCheckPointPass(500);
+    const auto heard = AnalyticsSDK::Reported("reward_granted");
+    ASSERT_EQ(heard.size(), 1u);
+    EXPECT_EQ(heard[0].Properties.kingdom, "level_checkpoint");
+    EXPECT_EQ(heard[0].Properties.totalValue, before + 500);
 }
 
 // ---- Other shows ----

@@ -61,6 +61,18 @@ TEST(LevelReward, TheCountersWaitForTheStarAndTheCoins) {
                                                fmt::format("stars earn 6 1 {}", stars)}));
 }
 
+TEST(LevelReward, IsReportedAlsoWhenThePlayerDoesntWaitForIt) {
+    AtHome home(7);
+    const int coins = TotalCoins();
+    RewardController::SetRewardCoins(340);
+    RewardController::SetStarWaiting();
+    RewardController::SkipLevelRewardAnimation();
+    const auto heard = AnalyticsSDK::Reported("level_win");
+    ASSERT_EQ(heard.size(), 3u);
+    EXPECT_EQ(heard[0].Properties.value, 340);
+    EXPECT_EQ(heard[0].Properties.totalValue, coins + 340);
+}
+
 TEST(LevelReward, AHardLevelPoursOutAFullWallet) {
     AtHome home(
         7,

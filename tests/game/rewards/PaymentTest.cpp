@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <limits>
+
 #include "engine/data/Problem.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -8,7 +10,9 @@
 #include "game/events/Milestone.h"
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
 #include "game/events/stamps/StampCollectionEventUserProgress.h"
+#include "game/foundation/GameClock.h"
 #include "game/hud/PlayingUI.h"
+#include "game/match/PlayingScore.h"
 #include "game/playerdata/OneSave.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -74,28 +78,50 @@ TEST(Payment, EachNameReachesItsPlaceInTheRecord) {
     EXPECT_EQ(Balance("red_envelope"), 0);
 }
 
-TEST(Payment, APeriodOfALockedBoosterIsLeftOutUnlessGivenByNumber) {
-    Table table(5);
-    EXPECT_TRUE(Pay({{"infinite_windmill", 600}}).Rewards().empty());
-    EXPECT_FALSE(TimedPeriod::Windmill.IsOn());
-    EXPECT_EQ(RewardController::GetTransactionDetails("infinite_windmill", 600).currency_name, "");
-    Pay({Reward::Of(SpecialPowers::InfiniteWindMill, 600)});
-    EXPECT_TRUE(TimedPeriod::Windmill.IsOn());
-    EXPECT_TRUE(WindMillCardData()->IsInfinite);
+TEST(Payment, APeriodOfALaterBoosterBeginsWithThatBooster) {
+    Table table(10);
+    const std::tuple<SpecialPowers, const TimedPeriod&, int> boosters[] = {
+        {SpecialPowers::InfiniteDice, TimedPeriod::Dice, 11},
+        {SpecialPowers::InfiniteSlicer, TimedPeriod::Slicer, 16},
+        {SpecialPowers::InfiniteWindMill, TimedPeriod::Windmill, 41}};
+    for (const auto& [id, period, level] : boosters) {
+        const std::string name = RewardKind::Of(id).Name;
+        EXPECT_EQ(Pay({{name, 600}, Reward::Of(id, 60)}).Rewards().Count(), 2);
+        EXPECT_EQ(RewardController::GetTransactionDetails(name, 60).totalAmount, 660);
+        GameClock::SetTime(GameClock::UtcNow().AddSeconds(3600));
+        for (const int reached : {level - 1, level}) {
+            Player().CurrentLevelIndex = reached;
+            period.Resume();
+            EXPECT_EQ(period.IsOn(), reached == level) << name;
+        }
+        EXPECT_EQ(period.SecondsLeft(), 660) << name;
+    }
 }
 
 TEST(Payment, WhatCantBePaidIsReportedAndTheRestIsPaid) {
     Table table(5);
-    Player().UserEventProgressList = nullptr;
-    for (const char* tag : {"Pay", "Puzzle pieces lost: 3", "Envelope lost: red_envelope"}) Problems::Expect(tag);
+    Problems::Expect("Pay");
     const int undos = Balance("undo");
-    Pay({{"Undo", 5}, {"jigsaw_puzzle_piece", 3}, {"red_envelope", 2}, {"undo", 1}});
+    Pay({{"Undo", 5}, {"undo", 1}});
     EXPECT_EQ(Balance("undo"), undos + 1);
-    EXPECT_EQ(AnalyticsSDK::Reported("dev_exception_event").size(), 4u);
+    EXPECT_EQ(AnalyticsSDK::Reported("dev_exception_event").size(), 1u);
 
     EXPECT_THROW(Pay({{"undo", 1}}, [] { throw std::runtime_error("no mark"); }), std::runtime_error);
     EXPECT_EQ(Balance("undo"), undos + 1);
     EXPECT_FALSE(OneSave::IsUnderWay());
+}
+
+TEST(Payment, AFullWalletStaysFull) {
+    Table table(5);
+    constexpr int Full = std::numeric_limits<int>::max();
+    Player().TotolCoins = Full - 10;
+    Pay({{"coins", 500}, {"undo", Full}, {"x2", Full}, {"x2", 60}});
+    PlayingScore::Instance->AddCoins(500);
+    EXPECT_EQ(TotalCoins(), Full);
+    EXPECT_EQ(Balance("undo"), Full);
+    EXPECT_EQ(Balance("x2"), Full);
+    PlayingScore::Instance->DeductCoins(500);
+    EXPECT_EQ(TotalCoins(), Full - 500);
 }
 
 TEST(Payment, AChestGivesWhatIsInItButNotInAList) {
@@ -150,9 +176,8 @@ TEST(Payment, TheCounterWaitsForTheCoinsOrForTheEndOfThePayment) {
 TEST(RewardShows, AChestWantsTwoTapsAndLeavesThePlayerFree) {
     Table table(45);
     InputController::Instance->DisableInput();
-    int opened = 0;
     const Running show = ShowChest(Pay({{"infinite_dice", 5400}, {"coins", 1500}, {"undo", 3}, {"lucky_dice", 1}, {"x2", 1800}}),
-                                   {.Chest = "chestbox2", .Opened = [&] { opened++; }});
+                                   {.Chest = "chestbox2"});
     Game& game = table.game;
     ASSERT_TRUE(game.Until([&] { return game.Sees("Tap to open"); }));
     EXPECT_TRUE(ProcessConfig::Instance->InProcess(false));
@@ -169,7 +194,6 @@ TEST(RewardShows, AChestWantsTwoTapsAndLeavesThePlayerFree) {
     game.Tap("TapOpenButton");
     EXPECT_FALSE(InputController::CanInput);
     ASSERT_TRUE(game.Until([&] { return !show; }, 4));
-    EXPECT_EQ(opened, 1);
     EXPECT_EQ(Payment::CoinsOnTheirWay() + Payment::OnItsWay("undo"), 0);
     EXPECT_TRUE(InputController::CanInput);
     EXPECT_FALSE(ProcessConfig::Instance->IsAnimationPlaying);

@@ -22,7 +22,10 @@ namespace {
 struct TimedPeriodTest : testing::Test {
     Game game{"Startup/Persistent"};
 
-    TimedPeriodTest() { FirebaseConfig::Instance->OnSplashSceneLoaded(); }
+    TimedPeriodTest() {
+        FirebaseConfig::Instance->OnSplashSceneLoaded();
+        ServerDataConfig::Data()->ConstantData->CurrentLevelIndex = 45;  // every booster is open
+    }
 
     static void Wait(int seconds) { GameClock::SetTime(GameClock::UtcNow().AddSeconds(seconds)); }
     static ServerDataConfig::Harvest& Record() { return *ServerDataConfig::Data()->HarvestData; }
@@ -93,7 +96,6 @@ TEST_F(TimedPeriodTest, TheEndIsReportedOnceForTheDiceAlwaysForTheSlicerAndNever
 }
 
 TEST_F(TimedPeriodTest, TheGiftIsGivenOnceWhereverItEnds) {
-    ServerDataConfig::Data()->ConstantData->CurrentLevelIndex = 20;
     for (Boosters kind : {Boosters::Dice, Boosters::Crumpled}) {
         const FreePeriod& gift = FreePeriod::Of(kind);
         const TimedPeriod& period = Booster::Of(kind).Period;

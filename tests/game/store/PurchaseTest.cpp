@@ -10,6 +10,7 @@
 #include "game/playerdata/record/InAppPurchasingData.h"
 #include "game/rewards/RewardHelper.h"
 #include "game/rewards/RewardKind.h"
+#include "game/rewards/TimedPeriod.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 #include "game/store/StoreManager.h"
@@ -24,7 +25,9 @@ namespace {
 constexpr auto Coins1 = "dozarodev_coins_1", Coins2 = "dozarodev_coins_2";
 
 struct Purchase : testing::Test {
-    AtHome home{45};
+    explicit Purchase(int level = 45) : home(level) {}
+
+    AtHome home;
     Game& game = home.game;
     Purchases& service = Purchases::Service();
     int coins = Player().TotolCoins;
@@ -50,7 +53,11 @@ struct Purchase : testing::Test {
 
 }
 
-TEST_F(Purchase, EveryPackGivesWhatItLists) {
+struct EarlyPurchase : Purchase {
+    EarlyPurchase() : Purchase(7) {}
+};
+
+static void BuyEveryPack(Purchase& shop) {
     const List<StorePack> packs = StoreConfig::Packs();
     ASSERT_GE(packs.Count(), 18);
     for (const StorePack& pack : packs) {
@@ -59,17 +66,33 @@ TEST_F(Purchase, EveryPackGivesWhatItLists) {
         EXPECT_EQ(StoreManager::FindProduct(pack.id)->PriceText, pack.price);
         std::vector<int> before;
         for (const PackItem& item : pack.items) before.push_back(RewardKind::Of(item.name).Balance());
-        Ask(game, pack.id);
-        PayAndCollect(game);
+        Ask(shop.game, pack.id);
+        PayAndCollect(shop.game);
         for (int i = 0; const PackItem& item : pack.items) {
             const int gain = RewardKind::Of(item.name).Balance() - before[i++];
             EXPECT_EQ(gain, RewardHelper::IsTimedReward(item.name) ? item.duration : item.quantity) << item.name;
         }
-        ExpectOver();
+        shop.ExpectOver();
     }
+}
+
+TEST_F(Purchase, EveryPackGivesWhatItLists) {
+    BuyEveryPack(*this);
     EXPECT_TRUE(Player().PendingPurchasePack.empty() && service.PendingOrders().empty());
     EXPECT_TRUE(Player().hasPurchasedNoAdsPack && Player().hasPurchasedStarterPack && Player().hasPurchasedDynamicVozudPack);
-    EXPECT_EQ(ServerDataConfig::Data()->InAppPurchaseData->TotalIapPackCount, packs.Count());
+    EXPECT_EQ(ServerDataConfig::Data()->InAppPurchaseData->TotalIapPackCount, StoreConfig::Packs().Count());
+}
+
+TEST_F(EarlyPurchase, WhatOpensAtALaterLevelIsGivenAndBeginsThere) {
+    BuyEveryPack(*this);
+    const int seconds = TimedPeriod::Dice.Duration();
+    EXPECT_FALSE(TimedPeriod::Dice.IsOn() || TimedPeriod::Slicer.IsOn());
+    game.Pass(60);
+    Player().CurrentLevelIndex = 11;
+    home.Arrive();
+    EXPECT_TRUE(TimedPeriod::Dice.IsOn());
+    EXPECT_GE(TimedPeriod::Dice.SecondsLeft(), seconds - 30);
+    EXPECT_FALSE(TimedPeriod::Slicer.IsOn());
 }
 
 TEST_F(Purchase, AnalyticsHearOfEachStepOnce) {

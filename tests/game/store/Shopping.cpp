@@ -2,11 +2,13 @@
 
 #include "engine/Journey.h"
 #include "engine/ui/Layout.h"
+#include "game/playerdata/UserType.h"
 #include "game/screens/ProcessConfig.h"
 
 namespace Shopping {
 
 void SetUpStore(Game& game) {
+    CurrentUserType = UserType::NO_BUY_IN_WITH_LIVES;
     StoreConfig::InitializePurchase();
     EXPECT_TRUE(game.Until(StoreConfig::IsInitialized));
 }

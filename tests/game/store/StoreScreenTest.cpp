@@ -1,10 +1,14 @@
 #include "engine/Journey.h"
+#include "engine/content/Strings.h"
 #include "engine/content/Templates.h"
 #include "engine/device/Device.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "game/dashboard/DashboardUI.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/playerdata/UserType.h"
 #include "game/playerdata/record/PowersData.h"
 #include "game/rewards/RewardCell.h"
 #include "game/screens/Popups.h"
@@ -77,6 +81,24 @@ TEST_F(StoreScreen, MoreShowsAllAndTheNextOpeningBeginsShortAgain) {
     EXPECT_EQ(StackManager::Instance->Stacks.size(), 1u);
 }
 
+TEST(StoreCounter, StandsAtTheEdgeWithAndWithoutTheProfileBesideIt) {
+    for (const int level : {12, 45})
+        Game::Live(
+            [level](Game& game) {
+                AtHome home(game, level);
+                SetUpStore(game);
+                for (int opening = 0; opening < 2; ++opening) {
+                    StoreUI::Instance->ShowStore(true);
+                    game.Pass(1);
+                    if (level == 12) game.Picture("store-coin-counter.png");
+                    EXPECT_NEAR(DashboardUI::Instance->CoinButton->Object().WorldPosition().x, 135 - 960, 1) << level;
+                    LeaveStore(game);
+                    game.Pass(1);
+                }
+            },
+            AtHome::Persistent);
+}
+
 TEST_F(StoreScreen, TilesAreUsedAgainAndPacksWithoutAProductGetNone) {
     StoreConfig& store = *StoreConfig::Instance;
     const List<Ref<StorePackUI>> built{store.ExtendedStorePacks[0], store.StorePacksSmall[0]};
@@ -103,6 +125,22 @@ TEST_F(StoreScreen, TilesAreUsedAgainAndPacksWithoutAProductGetNone) {
     EXPECT_EQ(Extends::GetOverlays()->Get<Canvas>()->Order(), 24);
 }
 
+TEST_F(StoreScreen, TheTilesFollowTheLanguageAndStayThoseOfTheAlbum) {
+    StoreConfig& store = *StoreConfig::Instance;
+    const auto title = [&] { return store.ExtendedStorePacks[0]->Object().Find("TitleText")->Get<Text>()->Content(); };
+    EXPECT_EQ(title(), "Dynasty Pack");
+    Strings::SetLanguage("de");
+    EXPECT_EQ(title(), PackTexts::Title(*StoreConfig::FindPack("dozarodev_dynasty_pack")));
+    EXPECT_NE(title(), "Dynasty Pack");
+
+    store.SetStore(List<StorePack>{*StoreConfig::FindPack("dozarodev_dynasty_pack")}, true, OpenIndent::Stamp);
+    StoreConfig::Instance->OnInitialized();
+    EXPECT_EQ(Tiles("ComboPackParentExpandedView"), "dynasty_pack");
+    EXPECT_EQ(Tiles("CoinPackParentExpandedView"), "");
+    StoreConfig::ResetStoreUI();
+    EXPECT_NE(Tiles("CoinPackParentExpandedView"), "");
+}
+
 TEST_F(StoreScreen, TimedItemsShareOneTimeButForTheTimeWithoutAds) {
     const auto thirdRow = [&](const char* id) {
         const Ref<SceneObject> tile = Templates::Make("Store/NormalComboPack");
@@ -117,6 +155,11 @@ TEST_F(StoreScreen, TimedItemsShareOneTimeButForTheTimeWithoutAds) {
     EXPECT_EQ(thirdRow("dozarodev_dynasty_pack"), "[][][][6h]");
     EXPECT_EQ(thirdRow("dozarodev_empire_pack"), "[x25][x25][2d]");
     EXPECT_EQ(thirdRow("dozarodev_starter_pack"), "");
+    CurrentUserType = UserType::BUY_IN;
+    StoreConfig::ResetStoreUI();
+    EXPECT_EQ(thirdRow("dozarodev_builder_pack"), "[][][7d][8h]");
+    EXPECT_EQ(thirdRow("dozarodev_dynasty_pack"), "[][][][6h]");
+    EXPECT_EQ(thirdRow("dozarodev_empire_pack"), "[x25][x25][x25]");
 }
 
 TEST_F(StoreScreen, ABoosterIsBoughtForCoinsAndChosen) {

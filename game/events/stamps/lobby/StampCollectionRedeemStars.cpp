@@ -50,7 +50,6 @@ static List<Reward> GetRewardsForChest(int chest) {
     List<Reward> rewards = Offer(chest).Reward.Contents();
     if (stamps->GetUserStampCollectionEventProgress()->IsEventTimeOver())
         rewards.RemoveWhere([](const Reward& reward) { return RewardHelper::IsRewardTypeStampEnvelope(reward.Name); });
-    for (Reward& reward : rewards) reward.IsForLockedToo = true;
     return rewards;
 }
 

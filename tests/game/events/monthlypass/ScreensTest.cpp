@@ -2,6 +2,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/Text.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/developer/Words.h"
 #include "game/device/LiveActivityEvents.h"
@@ -333,6 +334,25 @@ TEST_F(PassScreens, TheEndClosesWhatIsOpenAndKeepsTheBankOfWhoIsNoVip) {
     EXPECT_EQ(Has("coins"), coins + 200);
     EXPECT_TRUE(Record().IsEventOver());
     EXPECT_FALSE(game.Sees("MonthlyPassIcon"));
+}
+
+TEST_F(PassScreens, AVipKeepsThePassWhileOnlyTheDeviceSaysThatTheMonthIsOver) {
+    const auto timer = [&] { return game.Find("MonthlyPassIcon/Button/Pill/Text")->Get<Text>()->Content(); };
+    FirebaseConfig::Instance->IsGameActivated = true;
+    Reach(3, 2);
+    Record().HasPurchasedPass = Record().HasGotVipFrame = true;
+    GameClock::SetTime(DateTime(2029, 8, 1, 0, 0, 0, DateTime::Kind::Utc), GameClock::Source::DeviceAlone);
+    home.Arrive();
+    home.Rest();
+    game.Pass(2);
+    EXPECT_EQ(timer(), "Finished");
+    EXPECT_FALSE(Record().IsEventOver());
+
+    SetClock(3, 11);
+    game.Pass(2);
+    EXPECT_NE(timer(), "Finished");
+    SetClock(4, 1);
+    Await("MonthlyPassEnd");
 }
 
 TEST_F(PassScreens, AReturningPlayerGetsWhatWasLeftWithoutAWord) {

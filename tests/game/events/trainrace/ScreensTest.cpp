@@ -229,7 +229,7 @@ TEST_F(TrainRaceAtHome, AWinWithoutItsScreensIsPaidOnceAndLeadsOn) {
     WinStation(1);
     ASSERT_TRUE(Appears(game, "Station 3"));
     EXPECT_EQ(Player().TotolCoins, coins + 600);
-    EXPECT_TRUE(TimedPeriod::Lives.IsOn());
+    EXPECT_TRUE(TimedPeriod::Slicer.IsOn());
 }
 
 TEST_F(TrainRaceAtHome, TheLastChestComesBeforeANewInvitation) {

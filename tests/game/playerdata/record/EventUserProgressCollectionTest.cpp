@@ -6,6 +6,7 @@
 #include "game/events/EventVersionDetails.h"
 #include "game/playerdata/record/AllEventProgress.h"
 #include "game/playerdata/record/NewEventProgress.h"
+#include "game/rewards/Payment.h"
 #include "tests/game/playerdata/PlayerDataTest.h"
 
 using namespace FirebaseData;
@@ -80,6 +81,14 @@ TEST_F(EventProgress, AJigsawStartsWithAllPiecesCovered) {
     EXPECT_TRUE(puzzle->ShouldShowLastChance);
     Slots().JigsawPuzzle = nullptr;
     EXPECT_TRUE(GetEventUserProgressForJigsawPuzzle(Event("008"), 6, {{3, 3}, {4}})->CurrentPuzzleProgress.empty());
+}
+
+TEST_F(EventProgress, TakesOverWhatWasGivenToAPlayerWhoHadntMetTheEvent) {
+    Constant().UserEventProgressList = nullptr;
+    Pay({{"jigsaw_puzzle_piece", 3}, {"red_envelope", 2}});
+    Pay({{"jigsaw_puzzle_piece", 4}});
+    EXPECT_EQ(GetEventUserProgressForJigsawPuzzle(Event("008"), 1, {{1}})->AvailablePuzzleTokens, 7);
+    EXPECT_EQ(GetEventUserProgressForStampCollection(Event("010"))->RewardEnvelopeDetailsList.Count(), 2);
 }
 
 TEST_F(EventProgress, AnEventIsOverOnlyAfterItsLastSecond) {

@@ -205,6 +205,7 @@ TEST_F(BoostersAtHome, AListedLevelSuggestsAnOwnedBoosterWhileNoneIsChosen) {
 }
 
 TEST_F(BoostersAtHome, ThePlayButtonCountsDownDoubleRewardsElseTheLongestBooster) {
+    ServerDataConfig::Data()->ConstantData->CurrentLevelIndex = 45;
     TimedPeriod::Dice.Grant(20);
     TimedPeriod::Windmill.Grant(40);
     EXPECT_EQ(OnPlayButton(), "40s");
