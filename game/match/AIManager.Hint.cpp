@@ -16,7 +16,7 @@ List<Ref<Card>> AIManager::GetOpenCardsListAndObstacle(const Card& waste, List<R
     bool mayUseMirror = !waste.IsAnyWildCard() && !waste.Is_BlankCard && (IsMatchAvailableInBoard() || GetOpenCardsCount() == 1);
     for (const Ref<Card>& card : BoardManager::Instance->Map_Cards) {
         if (!IsOpen(*card)) continue;
-        if (card->GetObstacle() != Obstacle::NONE || card->Is(Staying)) {
+        if (card->GetObstacle() != Obstacle::NONE) {
             const Ref<Drape> cloth = card->Get<Drape>();
             const bool isMatch = cloth ? LiftsCloth(waste, cloth->colorCardType) : Fits(waste, *card);
             if (isMatch && !mirror) obstacleCards.Add(card);

@@ -1,6 +1,5 @@
 #include "game/developer/HintPlayer.h"
 #include "engine/ui/Image.h"
-#include "game/match/AIManager.h"
 #include "game/specials/lock/BlockerLock.h"
 #include "game/specials/lock/TrapLock.h"
 #include "tests/game/specials/Blockers.h"
@@ -59,12 +58,6 @@ TEST(Lock, TheVeryLastWasteCardLeavesThePlayerOutOfMoves) {
     table.game.Pass(0.2);
     EXPECT_EQ(table.Board().GetMapCardCount(), 4);
     EXPECT_TRUE(table.game.Until([&] { return table.game.Sees("End_Game_Btn") || table.game.Sees("WantToContinueCanvas"); }));
-}
-
-// Or a player who has no other way on gets neither a hint nor an offer.
-TEST(BlockerLock, IsHintedLikeAPlainOne) {
-    BlockerTable table({6, 12}, {1, 5}, R"("BlockerLockedCards":[0])");
-    EXPECT_EQ(AIManager::Instance->Get_Hint_Card(table.Waste(), true), (List<Ref<Card>>{table.At(0)}));
 }
 
 TEST(BlockerLock, ThrowsALeafWithEachMoveAndEndsAsAPlainLock) {
