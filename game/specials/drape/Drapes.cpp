@@ -125,6 +125,7 @@ void Drapes::CountClothMove(Ref<Card> card, bool hasTwoSuits) {
 void Drapes::SetObstacleAfterRemoveColorCard(Ref<Card> card) {
     GameManager& game = *GameManager::Instance;
     Specials::DealShown(*card);
+    if (!card->Is(Unturned)) card->SetCardSprite(false);  // what lies on it may have a face of its own
     card->Tell(&Special::OnTurnsUp);
     card->Tell(&Special::OnFaceUp);
     card->ValidateCardNumber("SetObstacleAfterRemoveColorCard");
