@@ -25,6 +25,7 @@
 #include "game/specials/bomb/BombReviveManager.h"
 #include "game/specials/bomb/Bombs.h"
 #include "game/specials/gem/Shield.h"
+#include "game/specials/lock/BlockerLock.h"
 #include "game/specials/mirror/Mirror.h"
 #include "game/specials/pluscards/Plus.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
@@ -44,6 +45,10 @@ List<Ref<Card>> Playable() {
     if (!Rules().Head_Card || !Board().isLevelLoaded) return {};
     List<Ref<Card>> cards = AIManager::Instance->Get_Hint_Card(*Rules().Head_Card, false);
     cards.AddAll(AIManager::Instance->Get_Matching_Balloon_Cards(*Rules().Head_Card));
+    // A blocker lock is never hinted at, but may be the only way on.
+    if (cards.empty())
+        for (const Ref<Card>& card : AIManager::Instance->Get_Matching_Cards(*Rules().Head_Card))
+            if (card->Get<BlockerLock>()) cards.Add(card);
     return cards;
 }
 
