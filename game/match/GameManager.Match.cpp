@@ -51,8 +51,8 @@ static void AddStreakIcon(Ref<Card> card) {
 
 Task<> GameManager::On_Card_Match(Ref<Card> card) {
     bool wasWasteWild = Head_Card->IsAnyWildCard();
-    const Ref<Special> special = card->WithOwnWay();
-    if (special && !special->IsFree()) co_return;
+    const bool hasOwnWay = bool(card->WithOwnWay());
+    if (hasOwnWay && !card->WithOwnWay()->IsFree()) co_return;
 
     if (!MayMoveBesideRopes(*card, *Head_Card)) {
         card->Shake(false, true, true);
@@ -87,10 +87,11 @@ Task<> GameManager::On_Card_Match(Ref<Card> card) {
     difficulty.NonMatchingStreak = 0;
     if (IsFTUI && !FTUERules::CheckStreakIsUnlocked(ServerDataConfig::CurrentLevelIndex())) Streak = 0;
 
-    if (special) {
+    if (hasOwnWay) {
         RemoveCanvasFromCard(card);
         co_await NextFrame();
-        co_await special->Leave([=, this] { FinishMove(card, wasWasteWild); });
+        // Asked anew: a blocker lock may have become a plain one.
+        co_await card->WithOwnWay()->Leave([=, this] { FinishMove(card, wasWasteWild); });
     } else {
         TakeAsWasteCard(card);
         co_await NextFrame();
