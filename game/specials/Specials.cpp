@@ -54,7 +54,8 @@ void Specials::Deal(Ref<Card> card, const BoardCard* record) {
     if (layout.PirateCard.Contains(slot)) Special::On<Pirate>(*card);
     if (const auto* fish = Find(layout.FishCards, slot)) Fish::SetUpFishCard(*card, static_cast<FishCardType>(fish->Value));
     if (const auto* gem = Find(layout.GemCards, slot)) Gem::SetUpGemCard(*card, gem->Value);
-    if (const auto* shield = Find(layout.GemBlockerCards, slot)) Shield::SetUpShield(*card, static_cast<ShielType>(shield->Value));
+    if (const auto* shield = Find(layout.GemBlockerCards, slot))
+        Shield::SetUpShield(*card, static_cast<ShielType>(shield->Value));
     if (const auto* two = Find(layout.DoubleValueCardsV2, slot)) {
         ScaleTo(card, 1.35f, 0.3);
         card->Set_DoubleCard(record ? record->CardNumber - 1 : two->Value, record ? record->CardSuitType : -1);

@@ -102,7 +102,8 @@ Task<> Plus::AddPlusCardsIn() {
 
     ProcessConfig::Instance->IsAnimationPlaying = true;
     card->Check_Depended_Cards(true);
-    card->shouldSpeedUpCardAnim = std::ranges::all_of(board.Map_Cards, [](const Ref<Card>& other) { return other->Is(Unturned); });
+    const auto isUnturned = [](const Ref<Card>& other) { return other->Is(Unturned); };
+    card->shouldSpeedUpCardAnim = std::ranges::all_of(board.Map_Cards, isUnturned);
     Add_Plus_Cards_In_Deck();
     board.Run(board.AllKiteBlockersFlyOffWhenBoardIsEmpty());
 }
