@@ -185,7 +185,6 @@ public:
     Ref<Card> NewTalonCard(Ref<SceneObject> parent, int value);
     void LogPlus5AddedToDeck();
 
-
     // ---- Clouds and kites: specials/kite/ ----
     void SetIsCardUnderCloud();
     void FlipCardOnCloudFadeAndSetVariables(Ref<Card> card);

@@ -196,7 +196,6 @@ public:
     void Tell(void (Special::*moment)());
     Ref<Special> WithOwnWay() const;  // of leaving
 
-
     // ---- Tints, colour wilds and double values: specials/drape/ ----
     bool IsColorWildCard = false;
     bool IsTintCard = false;

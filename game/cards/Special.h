@@ -23,8 +23,8 @@ enum Trait : unsigned {
 };
 
 // What lies on a card or makes it another kind. It is a component of the card from the deal, or from the move that brings it,
-// until the card is rid of it, and hears of the moments below. What concerns several cards or the whole table at once is called
-// from specials/Specials.cpp, in an order.
+// until the card is rid of it, and hears of the moments below unless a cloth hides it. What concerns several cards or the whole
+// table at once is called from specials/Specials.cpp, in an order.
 class Special : public Component {
 public:
     // The one on the card, which is made when there is none.
@@ -42,7 +42,7 @@ public:
 
     virtual void OnTurnsUp() {}    // the card begins to turn, or its cloth has come off
     virtual void OnFaceUp() {}     // its face is seen, and nothing hides it
-    virtual void OnTurnsDown() {}  // an undo covers it again; not told under a cloth
+    virtual void OnTurnsDown() {}  // an undo covers it again
     virtual void OnFaceDown() {}
     virtual void OnInView() {}   // a wide table has scrolled it into view
     virtual void OnPlayed() {}   // a match takes the card onto the waste pile

@@ -44,7 +44,7 @@ public:
     void Check_Card(Ref<Card> card, bool isCardSeconRopeCard);
     void Refuse(Ref<Card> card);
     void LogInvalidMove(Ref<Card> card);
-    // Plays a card that was accepted. A card under a cloth is uncovered instead, a locked one opened.
+    // Plays a card that was accepted. A locked one is opened instead.
     Task<> On_Card_Match(Ref<Card> card);
     void PostCardMatchAction(Ref<Card> cardMatched);
 
@@ -157,7 +157,6 @@ public:
     static inline Unrest::Kind IsLevelScrolling{"IsLevelScrolling", Unrest::Judgement | Unrest::Release};
     Task<> ScrollAnim(float distance);
     void ScrollToLeftmostCard(Ref<Card> played = nullptr);  // while any are out of view
-
 
     // Ropes
     Setting<std::string> RopeTemplate{"RopeTemplate", "Specials/Rope"};
