@@ -132,7 +132,8 @@ bool StoreConfig::WasProcessed(const std::string& transactionId) {
 static void ConfirmIfSaved(const Purchases::Order& order) {
     Files::Flush();
     const auto saved = SavedRecord::ReadLocal();
-    if (order.TransactionId.empty() || (saved && PaidOrders::Has(*saved, order.TransactionId))) Purchases::Service().Confirm(order);
+    if (order.TransactionId.empty() || (saved && PaidOrders::Has(*saved, order.TransactionId)))
+        Purchases::Service().Confirm(order);
 }
 
 void StoreConfig::ProcessPendingPurchase(const Purchases::Order& order) {
