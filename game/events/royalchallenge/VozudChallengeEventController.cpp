@@ -195,7 +195,9 @@ bool Controller::BeginNext() try {
     const std::string id = _vozudChallengeEvent->Id;
     ResetEvent();
     NextRun::Begin(EventManager::Instance->AllEvents.Find([&](const Shared<IEvent>& event) { return event->Id == id; }));
-    EventManager::Instance->GetVozudChallengeEvent()->JoinEvent();
+    const Shared<VozudChallengeEvent> next = EventManager::Instance->GetVozudChallengeEvent();
+    if (!next) return false;  // the one that has ended was the last
+    next->JoinEvent();
     SetEventData();
     if (IsEntryRewardDue()) DashboardAutoOpen::Instance->ForceNondelayableEventOpen(PopupName::LEADERBOARD_STARTED);
     return true;
