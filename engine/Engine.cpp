@@ -23,6 +23,7 @@
 #include "engine/motion/Body.h"
 #include "engine/motion/Tween.h"
 #include "engine/outside/Advert.h"
+#include "engine/outside/DesktopNotices.h"
 #include "engine/outside/LocalNotifications.h"
 #include "engine/outside/NotificationPermission.h"
 #include "engine/outside/Question.h"
@@ -84,6 +85,7 @@ void Engine::Start(const std::string& dataFolder) {
     Sound::UseDevice();
     DrawnPictures::KeepIn(dataFolder + "/pictures");
     Vibrator::UseDevice();
+    DesktopNotices::LookForService();
 }
 
 void Engine::StartHeadless(const std::string& dataFolder) {
@@ -120,6 +122,7 @@ void Engine::Step(double seconds) {
     }
     Sound::Pass(Clock::RealDelta());
     Stage::FreeDestroyed(ObjectsFreedInFrame);
+    LocalNotifications::Save();
     SlowFrames::End();
 }
 
@@ -136,6 +139,8 @@ void Engine::Frame() {
     while (paused && !quitting) {
         // Nothing moves and nothing is shown; only the player can end this.
         while (auto event = Input::Next()) Hear(*event);
+        LocalNotifications::DeliverDue(false);
+        LocalNotifications::Save();
         std::this_thread::sleep_for(std::chrono::milliseconds(50));
         last = Time::now();
         Input::ReadWindow();
@@ -152,6 +157,7 @@ void Engine::Run() {
     Stage::Quit();
     LifecycleController::OnQuit();
     Screen::KeepPlace();
+    LocalNotifications::Save();
     Files::Flush();
     Preferences::Save();
 }
@@ -166,6 +172,7 @@ void Engine::Pause(bool away) {
     LifecycleController::OnPauseChanged(away);
     Sound::PauseAll(away);
     if (!away) return;
+    LocalNotifications::Save();
     Files::Flush();
     Preferences::Save();
 }

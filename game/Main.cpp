@@ -192,7 +192,7 @@ int Play(const Options& options) {
     if (options.headless || !options.picture.empty())
         Screen::OpenHidden();
     else
-        Screen::OpenAsLeft(Title, "content/sprites/icons/game.svg", options.data + "/window.json");
+        Screen::OpenAsLeft(Title, "content/sprites/reminders/app_icon.svg", options.data + "/window.json");
 
     // First the device, by whose clock the server goes.
     if (isByHand || !options.picture.empty())

@@ -5,6 +5,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Problem.h"
+#include "engine/outside/DesktopNotices.h"
 #include "engine/outside/NotificationPermission.h"
 #include "engine/time/Wait.h"
 
@@ -23,8 +24,10 @@ struct Memory {
 Memory memory;
 std::optional<Notification> lastTapped;
 std::string path;
+bool isOpen = false;
 
-void Remember() { Files::TryWrite(path, ToJson(memory)); }
+bool isChanged = false;
+void Remember() { isChanged = true; }
 
 auto HasId(int id) {
     return [id](const Notification& notification) { return notification.Id == id; };
@@ -43,7 +46,13 @@ void Open(const std::string& dataFolder) {
     } catch (...) {
         ReportProblem(path, std::current_exception());
     }
+    isOpen = false;  // nothing is shown hours late
     DeliverDue(false);
+    isOpen = true;
+}
+
+void Save() {
+    if (std::exchange(isChanged, false)) Files::TryWrite(path, ToJson(memory));
 }
 
 void RegisterChannel(const Channel& channel) {
@@ -85,6 +94,7 @@ void DeliverDue(bool isInFront) {
         if (mayBeShown && (!isInFront || due.ShowInForeground)) {
             memory.Tray.push_back(due);
             ++memory.Badge;
+            if (isOpen) DesktopNotices::Show(due.Title, due.Text, due.LargeIcon.empty() ? "app_icon" : due.LargeIcon);
         }
         Remember();
         if (isInFront) Delivered(due);

@@ -9,8 +9,8 @@
 #include "engine/scene/Event.h"
 #include "engine/time/Task.h"
 
-// The device's service that shows a notice at a chosen time, also while the game is closed. On a computer it keeps its schedule
-// and its tray in the data folder and goes by the device's clock, but draws nothing: a test or a story reads and taps them.
+// The device's service that shows a notice at a chosen time. On a computer it keeps its schedule and its tray in the data folder and
+// goes by the device's clock. What falls due while the game runs is handed to the desktop; a test or a story reads and taps the tray.
 namespace LocalNotifications {
 
 enum class Importance { Default, High };
@@ -25,7 +25,7 @@ void RegisterChannel(const Channel& channel);  // a notice on any other is never
 struct Notification {
     int Id = 0;  // given by Send
     std::string Channel, Title, Text;
-    std::string SmallIcon, LargeIcon;  // by the names of their pictures
+    std::string SmallIcon, LargeIcon;  // by the names of their pictures in content/sprites/reminders
     std::string IntentData;            // for the game to recognise it by
     DateTime FireTime;
     bool ShowInForeground = true;
@@ -54,5 +54,6 @@ bool Tap(int id);  // while the game is away; tells whether it is in the tray
 // ---- For the engine ----
 void Open(const std::string& dataFolder);
 void DeliverDue(bool isInFront);
+void Save();  // what has changed in a frame, at once
 
 }

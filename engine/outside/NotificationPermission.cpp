@@ -2,6 +2,7 @@
 
 #include "engine/Engine.h"
 #include "engine/data/Files.h"
+#include "engine/outside/DesktopNotices.h"
 #include "engine/outside/Question.h"
 
 namespace NotificationPermission {
@@ -9,6 +10,7 @@ namespace NotificationPermission {
 static bool mustBeAsked = true, isGranted = false;
 static std::string path;
 
+bool IsOffered() { return Question::AreTestersHere || DesktopNotices::AreShown(); }
 bool MustBeAsked() { return mustBeAsked; }
 bool IsGranted() { return isGranted; }
 void SetMustBeAsked(bool must) { mustBeAsked = must; }

@@ -7,6 +7,7 @@
 // Whether the device shows the player the notices of this app. The device remembers it across restarts.
 namespace NotificationPermission {
 
+bool IsOffered();    // false on a computer whose desktop shows no notices: then nobody is asked
 bool MustBeAsked();  // false on older devices, where notices are allowed from the start
 bool IsGranted();
 

@@ -70,7 +70,7 @@ Task<> NotificationPermissionManager::ShowPopup(std::function<void()> onSuccess,
     Answer(false);
     OnPermissionGiven = std::move(onSuccess);
     OnPermissionDenied = std::move(onCancel);
-    if (!ExperimentHelper::GetNotifPermissionVariableValue() || CheckNotifPermission()) {
+    if (!ExperimentHelper::GetNotifPermissionVariableValue() || CheckNotifPermission() || !NotificationPermission::IsOffered()) {
         answering = Run(Deny(true));
         co_await NextFrame();
         co_return;

@@ -65,6 +65,7 @@ public:
     static inline Event<> OnTopBarEnabled, OnTopBarDisabled, OnMonthlyPassDisabled;
 
     static double CalculateHoursSinceLastOccurrence(const IEvent& event);  // -1 when its start can't be read
+    static bool IsUnlocked(const IEvent& event);  // switched on, and the player has come to its level
     static bool IsWithinTimeRange(const IEvent& event);
     static bool IsActiveAsPerTimer(const IEvent& event);
     static bool ShouldShowEventAfterTimeOver(const IEvent& event);  // it still has something for the player
@@ -162,7 +163,6 @@ private:
     Task<> Prepare(std::function<void(bool)> onComplete);
     Shared<IEvent> FindRunning(const std::string& id) const;
     Shared<IEvent> FindEnabled(const std::string& id) const;
-    static bool IsUnlocked(const IEvent& event);
     static bool OwesReward(const IEvent& event);
     static bool ShouldRun(const IEvent& event);
     static bool MayEnter(const IEvent& event);

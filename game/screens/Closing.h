@@ -7,7 +7,7 @@
 #include "game/foundation/Enlist.h"
 
 // How screens close when the player goes back. A screen is known by its tag, and its feature tells the rest in its own folder:
-//   ENLIST(Closing::Ways, {"Settings", Closing::WhenShown, Closing::By<&SettingsPopup::OnClose>});
+//   ENLIST(Closing::Ways, {"BadgeEquip", Closing::WhenShown, Closing::By<&BadgeEquipPopup::OnOverlayClick>});
 namespace Closing {
 
 enum Condition { Always, WhenShown };
@@ -41,10 +41,14 @@ void Call() {
     using Feature = std::remove_pointer_t<decltype(OwnerOf(Operation))>;
     if (Feature::Instance) (Feature::Instance.Get()->*Operation)(Values...);
 }
-// The same, as a way to close a screen
+// The same, as a way to close a screen. A feature without an Instance is the screen's own component.
 template <auto Operation, auto... Values>
-void By(const Ref<SceneObject>& /*screen*/) {
-    Call<Operation, Values...>();
+void By(const Ref<SceneObject>& screen) {
+    using Feature = std::remove_pointer_t<decltype(OwnerOf(Operation))>;
+    if constexpr (requires { Feature::Instance; })
+        Call<Operation, Values...>();
+    else
+        ((*screen->Get<Feature>()).*Operation)(Values...);
 }
 
 }

@@ -60,6 +60,7 @@ void StorePackUI::ConfigureHero() {
     CoinsImage->Object().SetActive(!hasOwnPicture);
     CoinsImage->SetSprite(ImageHelper::GetImageForStoreReward(name));
     CoinsCount->SetText(GetCountText(0));
+    if (NoAdsWord) NoAdsWord->SetActive(name == NO_ADS);
 }
 
 // Timed items share one time; a time without ads has its own.

@@ -1,7 +1,7 @@
 #!/usr/bin/python3
 """Records what the real program sends to the sound card while a level is won, and says what is on it: tools/sounds/record.py DIR
 
-Needs a built game and what render.py needs. It takes a few minutes of real time; DIR gets the recordings, logs and a spectrogram.
+Needs a built game. It takes a few minutes of real time; DIR gets the recordings, logs and a spectrogram.
 """
 import os
 import subprocess
@@ -10,10 +10,10 @@ from pathlib import Path
 
 sys.dont_write_bytecode = True
 
+import studio  # first, since it installs what the others need
+
 import numpy as np
 from scipy import signal
-
-import studio
 from render import FOLDER, read
 
 GAME = FOLDER.parents[1] / 'build/game/dozarodev'

@@ -1,7 +1,6 @@
 #!/usr/bin/python3
 """Renders music.py and effects.py into content/sounds, and measures the files: tools/sounds/render.py [--pictures DIR] [NAME...]
 
-Needs Debian's libfluidsynth3, fluid-soundfont-gm, vorbis-tools, python3-numpy and python3-scipy, and sox for spectrograms.
 A recipe that didn't change gives the same file, byte for byte.
 """
 import argparse
@@ -11,9 +10,9 @@ from pathlib import Path
 
 sys.dont_write_bytecode = True
 
-import numpy as np
+import studio  # first, since it installs what the others need
 
-import studio
+import numpy as np
 from effects import EFFECTS
 from music import PIECES
 

@@ -2,6 +2,11 @@
 import ctypes
 import functools
 import re
+import subprocess
+from pathlib import Path
+
+subprocess.run([Path(__file__).resolve().parents[1] / 'install', 'libfluidsynth3', 'fluid-soundfont-gm', 'vorbis-tools', 'sox',
+                'python3-numpy', 'python3-scipy'], check=True)
 
 import numpy as np
 from scipy import ndimage, signal

@@ -32,8 +32,7 @@ COMPONENT(LeaderboardPopupMapper);
 COMPONENT(LeaderboardMOTD, OnPlayButtonClick, OnCloseButtonClick);
 COMPONENT(LeaderboardEntryReward, OnClaimButtonClick);
 
-ENLIST(Closing::Ways, {"LeaderBoardInfo", Closing::WhenShown,
-                       [](const Ref<SceneObject>& screen) { screen->Get<LeaderboardMOTD>()->OnCloseButtonClick(); }});
+ENLIST(Closing::Ways, {"LeaderBoardInfo", Closing::WhenShown, Closing::By<&LeaderboardMOTD::OnCloseButtonClick>});
 
 void LeaderboardTimer::OnEnable() {
     if (!Controller::Instance) return;

@@ -191,7 +191,9 @@ void Controller::ResetEvent() try {
 
 // With the trophies that were won since the last one ended, and the present for the first of them
 bool Controller::BeginNext() try {
-    if (!_vozudChallengeEvent || !EventManager::IsWithinTimeRange(*_vozudChallengeEvent)) return false;
+    const bool isOpen = _vozudChallengeEvent && EventManager::IsUnlocked(*_vozudChallengeEvent) &&
+                        EventManager::IsWithinTimeRange(*_vozudChallengeEvent);
+    if (!isOpen) return false;
     const std::string id = _vozudChallengeEvent->Id;
     ResetEvent();
     NextRun::Begin(EventManager::Instance->AllEvents.Find([&](const Shared<IEvent>& event) { return event->Id == id; }));

@@ -83,8 +83,7 @@ ENLIST(PopupCatalogue,
 ENLIST(PopupCatalogue,
        {SKY_DASH_ENDED, IsEndDue, [] { Controller::Instance->Run(Controller::Instance->OpenUnclaimedRewardsPopup()); }});
 
-ENLIST(Closing::Ways, {"SkyDash", Closing::WhenShown,
-                       [](const Ref<SceneObject>& screen) { screen->Get<SkyDashEventPopup>()->OnCloseIconClick(); }});
+ENLIST(Closing::Ways, {"SkyDash", Closing::WhenShown, Closing::By<&SkyDashEventPopup::OnCloseIconClick>});
 ENLIST(Closing::Ways, {"SkyDashXLStart", Closing::WhenShown, Closing::By<&Controller::OnXLContinueButtonClick>});
 ENLIST(Closing::Ways, {"SkyDashHowToPlay", Closing::WhenShown, Closing::By<&Controller::OnCloseHowToPlayPopup, true>});
 

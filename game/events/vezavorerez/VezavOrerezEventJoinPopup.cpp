@@ -9,8 +9,7 @@
 
 COMPONENT(VezavOrerezEventJoinPopup, OnJoinButtonClick, OnCloseButtonClick);
 
-ENLIST(Closing::Ways, {"VezavOrerezJoin", Closing::WhenShown,
-                       [](const Ref<SceneObject>& screen) { screen->Get<VezavOrerezEventJoinPopup>()->OnCloseButtonClick(); }});
+ENLIST(Closing::Ways, {"VezavOrerezJoin", Closing::WhenShown, Closing::By<&VezavOrerezEventJoinPopup::OnCloseButtonClick>});
 
 void VezavOrerezEventJoinPopup::Open() {
     AudioManager::Instance->PlayKingTrumpetSound();

@@ -35,8 +35,7 @@
 COMPONENT(BombReviveManager);
 COMPONENT(BombReviveConfimationManager);
 
-ENLIST(Closing::Ways, {"BombRevive", Closing::WhenShown,
-                       [](const Ref<SceneObject>& popup) { popup->Get<BombReviveOffer>()->OnDeclineClick(); }});
+ENLIST(Closing::Ways, {"BombRevive", Closing::WhenShown, Closing::By<&BombReviveOffer::OnDeclineClick>});
 
 static std::string InCoins(int price) { return fmt::format("<sprite index=0>{}", price); }
 

@@ -396,7 +396,7 @@ TEST(CastleAreas, APlayerPastTheLastAreaSeesItFinished) {
         *Data()->Area = {.CurrentAreaUnlockedIndex = 40, .AreaId = 40};
     });
     EXPECT_TRUE(home.game.Sees("Coming Soon..."));
-    EXPECT_TRUE(Stands(0) && Stands(9));
+    EXPECT_TRUE(Stands(0) && Stands(AreaManager::Instance->ActiveAreaDetails->AnimationsTasks.Count() - 1));
     DashboardConfig::Instance->OnTaskButtonClick();
     EXPECT_TRUE(home.game.Until([&] { return home.game.Sees("MoreLevel"); }));
 }

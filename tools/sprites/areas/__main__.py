@@ -4,7 +4,7 @@ from pathlib import Path
 
 from . import __doc__ as manual
 from .colours import CREAM
-from .export import task_icon, write_area, write_list, write_texts
+from .export import task_icon, task_texts, write_area, write_list, write_texts
 from .shapes import Drawing, flat, rect, spread
 from .svg import photograph, written
 
@@ -26,12 +26,13 @@ files = {int(file.stem[1:3]): file.stem for file in sorted((Path(__file__).paren
 chosen = options.numbers or list(files)
 areas = {number: importlib.import_module(f'.places.{files[number]}', __package__).area
          for number in (chosen if options.look else files)}
-for number in chosen:
-    if options.look:
-        options.look.mkdir(parents=True, exist_ok=True)
+if options.look:
+    options.look.mkdir(parents=True, exist_ok=True)
+    for number in chosen:
         photograph(contact_sheet(areas[number]), options.look / f'{number}.png')
-    else:
+else:
+    texts = task_texts(areas)  # before anything is written
+    for number in chosen:
         write_area(areas[number])
-if not options.look:
     write_list(areas)
-    write_texts(areas)
+    write_texts(texts)

@@ -108,13 +108,22 @@ def write_list(areas):
     save(file, json.dumps(json.loads(file.read_text()) | {'Areas': rows}, indent=2) + '\n')
 
 
-def write_texts(areas):
-    """Only the tasks' table changes; the rest of the file keeps its layout."""
+def task_texts(areas):
+    """All areas' tasks by the key of their text, which some of them share."""
     texts = {}
     for area in areas.values():
         for number, task in enumerate(area.tasks, 1):
-            if texts.setdefault(text_key(area.number, number), task.text) != task.text or len(task.text) > LONGEST_TEXT:
-                raise ValueError(f'"{task.text}" is too long, or differs from the text whose key it shares')
+            key = text_key(area.number, number)
+            if texts.setdefault(key, task.text) != task.text:
+                raise SystemExit(f'Area {area.number}, task {number}: "{task.text}" must read "{texts[key]}", '
+                                 f'since another task has that text under the same key, {key}')
+            if len(task.text) > LONGEST_TEXT:
+                raise SystemExit(f'Area {area.number}, task {number}: "{task.text}" is longer than {LONGEST_TEXT} characters')
+    return texts
+
+
+def write_texts(texts):
+    """Only the tasks' table changes; the rest of the file keeps its layout."""
     file = CONTENT / 'strings/en.json'
     table = '"upgrade_task": ' + json.dumps(texts, indent=2).replace('\n', '\n  ')
     file.write_text(re.sub(r'"upgrade_task": \{[^}]*\}', lambda _: table, file.read_text()))
