@@ -197,9 +197,7 @@ bool Controller::BeginNext() try {
     const std::string id = _vozudChallengeEvent->Id;
     ResetEvent();
     NextRun::Begin(EventManager::Instance->AllEvents.Find([&](const Shared<IEvent>& event) { return event->Id == id; }));
-    const Shared<VozudChallengeEvent> next = EventManager::Instance->GetVozudChallengeEvent();
-    if (!next) return false;  // the one that has ended was the last
-    next->JoinEvent();
+    EventManager::Instance->GetVozudChallengeEvent()->JoinEvent();
     SetEventData();
     if (IsEntryRewardDue()) DashboardAutoOpen::Instance->ForceNondelayableEventOpen(PopupName::LEADERBOARD_STARTED);
     return true;
