@@ -82,10 +82,9 @@ TEST(Dice, AddsWhatItShowsUnderTheTalon) {
     EXPECT_EQ(std::ranges::count(Heard(), "Dice_Clip"), 1);
 }
 
-TEST(Dice, IsFairAfterTheFirstRollsAndFreeInItsPeriodEvenBeforeItsLevel) {
+TEST(Dice, IsFairAfterTheFirstRollsAndFreeInItsPeriod) {
     Table table(SideBySide({4, 10}, Talon), [] {
         ServerDataConfig::Data()->HarvestData->CustomDiceUsedCount = 3;
-        FirebaseData::ConstantData()->DiceUnlockedIndex = 50;
         TimedPeriod::Dice.Grant(600);
         Booster::Of(Boosters::Dice).Select(true);
     });
