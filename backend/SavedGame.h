@@ -19,7 +19,7 @@ std::optional<int64_t> LevelOf(const Json& record);
 // device that saved last goes on: it only missed an answer, while any other would undo what that one did.
 bool IsAhead(const Account& account, int64_t level, const std::string& device);
 
-// Makes the record the account's saved game, as its next version.
-void Take(Account& account, const Json& record, const std::string& device);
+// Makes the record the account's saved game, as its next version. What was paid for before stays in it.
+void Take(Account& account, Json record, const std::string& device);
 
 }

@@ -104,7 +104,7 @@ std::shared_ptr<Index> ReadAnswer(const std::string& url, const HttpAnswer& answ
         if (!Files::Exists(copy)) throw;
         return ReadFile(url, copy);
     }
-    if (Files::Read(copy) != answer.Text) Files::Write(copy, answer.Text);
+    if (Files::Read(copy) != answer.Text) Files::TryWrite(copy, answer.Text);
     return index;
 }
 

@@ -62,12 +62,6 @@ void PlayingHandle::OnCoinButtonClick(bool isButtonClick) {
     StoreUI::Instance->ShowStore(isButtonClick);
 }
 
-void PlayingHandle::OpenCoinPostBombBlast() {
-    if (!StoreUI::Instance) return LevelEvents::LogTrouble("OpenCoinPostBombBlast", "StoreUI.Instance is null");
-    GameManager::HideHints();
-    StoreUI::Instance->OnPurchaseButtonClick();
-}
-
 // ---- Coins on the win popup ----
 
 void PlayingHandle::OnRewardedAd500CoinsButton() {

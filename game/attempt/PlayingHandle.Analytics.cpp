@@ -1,7 +1,6 @@
 #include <fmt/format.h>
 
 #include "engine/data/Preferences.h"
-#include "engine/ui/Text.h"
 #include "game/ads/AdEventTracker.h"
 #include "game/ads/AdManager.h"
 #include "game/analytics/AnalyticsSDK.h"
@@ -12,7 +11,6 @@
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/experiments/ExperimentHelper.h"
-#include "game/foundation/Extends.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/StaticData.h"
 #include "game/hud/GameUIManager.h"
@@ -95,8 +93,7 @@ void PlayingHandle::LogLevelPrepEvent() try {
     log(layout.IncrementalCards, "up_down_cards");
     log(layout.BombCards, "bomb_cards");
     for (const BombCard& bomb : layout.BC)
-        LogLevelObstacle("counter_bomb_card", card(bomb).GetCardCode(), {},
-                         Extends::IntConversion(card(bomb).Get<Bomb>()->TurnBasedBombCardCountdownText->Content()));
+        LogLevelObstacle("counter_bomb_card", card(bomb).GetCardCode(), {}, card(bomb).Get<Bomb>()->CurrentTextValue);
     log(layout.LockedCards, "trap_card");
     for (const PlusCard& plus : layout.PlusCards) LogSpecialSpawn(plus.Value);
     log(layout.MirrorCards, "mirror_card");
@@ -180,17 +177,6 @@ void PlayingHandle::LogLevelBuyEconomy(int levelCost) {
         "level_buyin", "coins", "spend",
         GetProperties({}, {}, std::to_string(ServerDataConfig::CurrentAreaUnlockedIndex()), LevelIndexForAnalytics(),
                       std::to_string(attempts + 1), levelCost, levelCost, {}, ServerDataConfig::TotalCoins() - levelCost));
-}
-
-// ---- Bombs ----
-
-void PlayingHandle::LogCounterBombValueChangeEvent(int countdownText, const std::string& cardCode) {
-    LevelEvents::LogAction("obstacle_move", {"value_change", "counter_bomb_card", countdownText, {}, WithStation(cardCode)});
-}
-
-void PlayingHandle::LogBombBlast(const std::string& cardCode) {
-    LogActivityWithEocFallback(
-        "game_action", GetProperties("obstacle_move", "explode", "counter_bomb_card", {}, {}, {}, {}, WithStation(cardCode)));
 }
 
 // ---- Buttons, ads and popups ----

@@ -77,7 +77,6 @@ public:
 
     static int CoinsForAd();
     void OnCoinButtonClick(bool isButtonClick);
-    void OpenCoinPostBombBlast();
     void OnRewardedAd500CoinsButton();
     void OnRewardedAdWatchButton();
     void AddExtraCards();
@@ -96,8 +95,6 @@ public:
     void LogLevelLostEvent();
     void LogDaviLevelLoseEvent();
     void LogLevelBuyEconomy(int levelCost);
-    void LogCounterBombValueChangeEvent(int countdownText, const std::string& cardCode);
-    void LogBombBlast(const std::string& cardCode);
     void LogButtonClickEvent(const SceneObject& buttonObject, const std::string& ButtonName);
     void LogGameStatusEvent();
     void LogThreeCardsAdButtonClickEvent();

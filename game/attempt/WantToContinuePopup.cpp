@@ -1,7 +1,5 @@
 #include "game/attempt/WantToContinuePopup.h"
 
-#include <fmt/format.h>
-
 #include "engine/content/Strings.h"
 #include "engine/data/Random.h"
 #include "engine/ui/Choice.h"
@@ -19,7 +17,6 @@
 #include "game/experiments/NewUserGrantVariableValue.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
-#include "game/localization/LocalizationData.h"
 #include "game/match/GameManager.h"
 #include "game/match/GiveUpItemCollection.h"
 #include "game/match/LevelDifficultyIndicator.h"
@@ -30,10 +27,7 @@
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/screens/Popups.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
-#include "game/specials/bomb/BombRevive.h"
-#include "game/specials/bomb/Bombs.h"
 #include "game/store/FailOfferLoader.h"
 #include "game/tutorial/FTUERules.h"
 
@@ -102,34 +96,7 @@ void WantToContinuePopup::EnableWatchAdButton() {
 
 Ref<W2EContinuationHandler> WantToContinuePopup::ContinuationHandler() const { return W2EAdCappingBadge->ContinuationHandler; }
 
-// ---- After a bomb ----
-
-void WantToContinuePopup::SetupBombConfirmationOption() {
-    const bool isOwned = BombRevive::IsOwned();
-    BombReviveInventoryOption->SetActive(isOwned);
-    BombReviveButtonText->Object().SetActive(!isOwned);
-    BombReviveButtonText->SetText(fmt::format("{}\n<sprite index=0>{}",
-                                              LocalizationData::GetLocalizedString(Localize::POPUP_BOMBREVIVEBUTTON_PLAY_ON),
-                                              BombRevive::Price()));
-}
-
-void WantToContinuePopup::OnBombReviveClick() {
-    if (ProcessConfig::Instance->InProcess(true)) return;
-    BombReviveInventoryOption->IsActive() ? OnContinueButtonClick() : OnPlayOnButtonClick();
-}
-
-void WantToContinuePopup::OnContinueButtonClick() {
-    LogButtonClickEvent("play_on");
-    OnCloseButtonClick([] { Bombs::Instance->ReviveBombCard(); });
-}
-
-void WantToContinuePopup::OnPlayOnButtonClick() {
-    LogButtonClickEvent("play_on_coins");
-    BombRevive::PayAndRevive({.Close = [this](Action closed) { OnCloseButtonClick(std::move(closed)); },
-                              .Continue = [this] { OnContinueButtonClick(); },
-                              .PlayOn = [this] { OnPlayOnButtonClick(); },
-                              .Reopen = [] { GameUIManager::Instance->ShowWantToContinuePopup(true, nullptr); }});
-}
+// ---- It closes ----
 
 void WantToContinuePopup::OnCloseButtonClick(Action action) {
     if (!Object().IsActive()) {

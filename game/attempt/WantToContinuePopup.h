@@ -30,7 +30,7 @@ public:
     void EnableOptions(bool isAdAvailable, bool isBombReviveConfirmer, Action onCancel);
     Ref<W2EContinuationHandler> ContinuationHandler() const;
 
-    // ---- After a bomb ----
+    // ---- After a bomb: specials/bomb/ ----
 
     Ref<SceneObject> BombReviveButton = InScene("BombReviveButton");
     Ref<Text> BombReviveButtonText = InScene("BombReviveButtonText");

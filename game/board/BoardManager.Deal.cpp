@@ -72,7 +72,6 @@ void BoardManager::Card_Generate() {
     Create_Sequence();
     GenerateMapSequence();
     Load_Plus_Card_Data();
-    Load_IncrementalCard_Data();
     Run(Cards_Map_Anim());
 }
 

@@ -131,7 +131,7 @@ Task<> BoardManager::Flip_Card_Anim(Ref<Card> card, bool IsCardUnderCloudFlipAni
         }
         // Seen edge on: the face comes up on the other side.
         visual->SetAngles({0, 90, z});
-        if (!card->isColorCard) card->WakeSpecial();
+        if (!card->isColorCard) card->Tell(&Special::OnFaceUp);
         if (card->isGemCard) card->EnableGemsCard();
         const bool freezes = card->isFreezeCard && !card->isFireCardAnimation && !card->isColorCard;
         if (freezes) InputController::Instance->DisableInput();
@@ -170,7 +170,6 @@ Task<> BoardManager::Flip_Front_Cards() {
     Run(FishCards());
     ColorCards();
     TintCards();
-    PirateCards();
     FreezeCards();
     GemsAndGemBlockerCards();
     if (CurrentTrainSegment >= 2) co_await Seconds(0.2);
@@ -188,7 +187,6 @@ Task<> BoardManager::Flip_Front_Cards() {
     PlayingHandle::Instance->LogLevelPrepEvent();
 
     if (isLaterSegment) {
-        ActivatPirateCardsActionInvoke();
         Specials::OnWasteCard();
         FollowDraw();
     } else {

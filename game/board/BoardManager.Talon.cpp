@@ -104,7 +104,6 @@ Task<> BoardManager::Card_Draw_Anim() {
     MoveTo(object, {0, 0}, seconds * 1.165, Ease::OutSine);
     RotateTo(object, Vector3{}, seconds * 1.165, Ease::OutSine).With(this).Then([this, card] { EndDraw(card); });
 
-    ActivatPirateCardsActionInvoke();
     Specials::OnWasteCard();
     FollowDraw();
     if (GameUIManager::Instance->OnlyWildCardsOnTable())

@@ -208,17 +208,6 @@ public:
     Task<> CheckAndUnlockFreezeCard();
     void FreezeCardUndo();
 
-    // ---- Pirates: specials/pirate/ ----
-    void PirateCards();
-    int PlaceOfPirateLoot() const;  // in the talon; -1 when there is nothing to steal
-    void ActivatPirateCardsActionInvoke();
-    void CheckAndStartPirateCards();
-
-    // ---- Cards that climb or fall: specials/updown/ ----
-    bool IsThere_IncrementalCard_InMap = false;
-    List<int> IncrementalCard_Index, IncrementalCard_Value;
-    void Load_IncrementalCard_Data();
-
     // ---- Keys and doors: specials/fish/ ----
     Task<> FishCards();
 

@@ -29,10 +29,7 @@ Task<> Card::Fold_Card_Anim(Ref<Card> card) {
     }
     if (folded.IsRope && folded.ropeManager && !folded.ropeManager->IsAnyRopeCardIsColorCard())
         folded.ropeManager->Run(folded.ropeManager->ActiveOrDisactive_CurrentRopeCards(0.05f));
-    if (!folded.isColorCard) {
-        folded.Tell(&Special::OnTurnsDown);
-        if (folded.isPirateCard) folded.DisablePirateCard();
-    }
+    if (!folded.isColorCard) folded.Tell(&Special::OnTurnsDown);
     if (folded.isGemCard) folded.DisableGemsCard();
     if (folded.isGemBlockerCard) {
         folded.Is_Revealed = false;  // it lies as it did before, and a gust leaves it alone
@@ -48,7 +45,6 @@ Task<> Card::Fold_Card_Anim(Ref<Card> card) {
         const float z = visual->Angles().z;
         co_await RotateTo(visual, Vector3{0, -90, z}, 0.1);
         visual->SetAngles({0, 90, z});
-        if (card->IsIncrementalCard && card->ArrowBorder) card->ArrowBorder->Object().SetActive(false);
         card->Tell(&Special::OnFaceDown);
         card->ShowBack();
         RotateTo(visual, Vector3{0, 0, z}, 0.1);

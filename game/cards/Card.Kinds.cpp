@@ -2,7 +2,6 @@
 #include "engine/content/Templates.h"
 #include "engine/ui/Image.h"
 #include "game/attempt/GameStateHelper.h"
-#include "game/cards/Special.h"
 #include "game/cards/ThemeManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
@@ -49,12 +48,6 @@ void Card::Set_Blank_Card() {
 }
 
 Ref<SceneObject> Card::Wear(std::string_view overlay) { return Templates::Make(overlay, ColorCardParent); }
-
-void Card::WakeSpecial() {
-    if (IsIncrementalCard) ShowArrow();
-    Tell(&Special::OnFaceUp);
-    if (isPirateCard) UndoPirate();
-}
 
 bool Card::IsGemBlocker() const { return gemCard && gemCard->IsBlocker; }
 

@@ -153,7 +153,6 @@ void Card::Reset() {
     if (Is_WildCard) RemoveCardAsWildCard();
     if (IsColorWildCard) RemoveCardAsColorWildCard();
     for (const Ref<Special>& special : Specials()) SceneObject::Destroy(*special);
-    if (IsIncrementalCard) ResetIncrementalCardData();
     // On the waste pile it had no shadow and took no taps.
     EnableCardMaskAndShadow();
     EnableCard();
@@ -164,7 +163,7 @@ void Card::Reset() {
     Determine_To.clear();
     ShowBack();
 
-    IsTintCard = isFishCard = isColorCard = isPirateCard = false;
+    IsTintCard = isFishCard = isColorCard = false;
     while (const Ref<SceneObject> overlay = ColorCardParent->Child(0)) SceneObject::Destroy(overlay);
     if (isGemCard || isGemBlockerCard) ResetGemCard();
     if (ropeManager) ropeManager->DestoryRop();

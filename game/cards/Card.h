@@ -23,7 +23,6 @@ class ColorCardHandler;
 class GemCard;
 class Image;
 class Particles;
-class PirateCardHandle;
 class RopeManager;
 class Special;
 class Text;
@@ -204,8 +203,6 @@ public:
     // What lies on a card is made only when it is needed, from a template of its own; until then its references are empty.
     Ref<SceneObject> ColorCardParent = Maybe("ColorCardParent");
     Ref<SceneObject> Wear(std::string_view overlay);
-    // The card is face up and nothing hides it any more: its arrow, bomb, pirate or mirror begins.
-    void WakeSpecial();
     // Those that are components of the card: Special.h
     List<Ref<Special>> Specials() const;
     void Tell(void (Special::*moment)());
@@ -221,30 +218,6 @@ public:
     void FreezeCurrentCard();
     void UnFreezeCard(Action action);
     void DisableFreezeCard();
-
-    // ---- Pirates: specials/pirate/ ----
-    bool isPirateCard = false;
-    bool IsPirateCardDisable = false;
-    Action ActivatePirateCard;  // waits for the first waste card
-    Ref<SceneObject> PirateCard;
-    Ref<Image> PirateCardImage;  // the ring that fills
-    Ref<::PirateCardHandle> PirateCardHandle;
-    Running PirateRoutine;
-    void UndoPirate();
-    Task<> PirateCardActivate(Ref<SceneObject> pirate);
-    void ActivePirateCard();
-    void StartPirate();
-    void DisablePirateCard();
-    Task<> CheckPirateTweenStatus();
-
-    // ---- Cards that climb or fall with every move: specials/updown/ ----
-    bool IsIncrementalCard = false;
-    int IncrementValue = 0;
-    Ref<Image> ArrowBorder, Arrow;
-    void SetIncrementalCardData(int value);
-    void ResetIncrementalCardData();
-    void ShowArrow();
-    void ChangeCardValue(int influencer);
 
     // ---- Keys and doors, which the code knows as sharks and fish: specials/fish/ ----
     bool isFishCard = false;
@@ -349,8 +322,6 @@ private:
     bool IsStillRecommended() const;
     Task<> FreezeCardAnim();
     Task<> UnFreezeCardAnim(Action action);
-    Task<> OnPirateLoopComplete();
-    Task<> ArrowAnim();
 
     int cardNumber = 0;
     Running _ghostCardRoutine, _repeatGhostCardRoutine;

@@ -40,7 +40,9 @@ public:
     virtual void OnFaceUp() {}     // its face is seen, and nothing hides it
     virtual void OnTurnsDown() {}  // an undo covers it again; not told under a cloth
     virtual void OnFaceDown() {}
-    virtual void OnInView() {}     // a wide table has scrolled it into view
+    virtual void OnInView() {}   // a wide table has scrolled it into view
+    virtual void OnPlayed() {}   // a match takes the card onto the waste pile
+    virtual void OnPutBack() {}  // an undo has laid it on the table again
 
     virtual bool TakesTap() { return false; }                        // true: the tap isn't a move by the card's value
     virtual std::string Face(bool /*isKnown*/) const { return {}; }  // in place of the card's own

@@ -7,8 +7,6 @@
 #include "engine/scene/Component.h"
 
 class Animator;
-class BombReviveConfimationManager;
-class BombReviveManager;
 class Button;
 class Canvas;
 class FadeGroup;
@@ -100,8 +98,6 @@ public:
     Ref<SceneObject> WTEGameOverAdButton = Maybe("WTEGameOverAdButton");  // coins for an ad
     Ref<W2EAdCappingBadge> WTEGameOverCoinLabel = Maybe("WTEGameOverAdButton");
     Ref<SceneObject> BoosterInfo = Maybe("BoosterInfo");
-    Ref<BombReviveManager> bombReviveManager = Maybe("BombRevive");
-    Ref<BombReviveConfimationManager> bombReviveConfimationManager = Maybe("BombReviveConfirmation");
     void OpenWatch();
     void CloseWatch();
     Ref<WildRushBanner> WildRushTryAgainPopupObject = Maybe("WildRushTryAgainPopupObject");

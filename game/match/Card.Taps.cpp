@@ -167,12 +167,11 @@ void Card::Deck_Card_Clicked() {
             AIManager::Instance->Check_Match_ColorCard_Posibilities(*game.Head_Card);
         }
     }
-    game.CheckIncrementalCards(1);
+    Specials::OnMove(1);
     Specials::OnCardPlayed();
 
     LogTalonCardRevealed(ChooseDrawnValue(*this), false);
     game.MoveUsed();
-    Specials::OnMove(1);
     Is_Revealed = true;
     LevelManipulator::Instance->Is_Streak_Reached = false;
     board.Run(board.Card_Draw_Anim());

@@ -102,7 +102,7 @@ void GameManager::TakeAsWasteCard(Ref<Card> card) {
     BoardManager& board = *BoardManager::Instance;
     if (card->CheckForDependedPlusCards(false)) board.IsWaitingToClearDependendCards = true;
     if (ServerDataConfig::CurrentLevelIndex() >= ProcessConfig::Instance->ScoreOnLevelStart) Score += card->Card_Number();
-    if (card->ArrowBorder) card->ArrowBorder->Object().SetActive(false);
+    card->Tell(&Special::OnPlayed);
 
     Head_Card = card;
     Specials::OnWasteCard();
@@ -117,7 +117,6 @@ void GameManager::TakeAsWasteCard(Ref<Card> card) {
                                 PlayingScore::GetCardMatchCoinCount(isCountedLater ? 0 : 1), GetCurrentStreak(),
                                 PlayingScore::StreakCount(), PlayingScore::CurrentMistake(),
                                 LevelManipulator::Instance->SelectedEase, kite, isTrainTrackCard);
-    if (card->isPirateCard) card->DisablePirateCard();
     if (card->isGemCard) CollectGem(card);
     card->DisableCard();
     board.Set_Card_Parent(card, board.Current_Card_Parent);

@@ -20,7 +20,6 @@ class Particles;
 class PersonalisedLevelTuningManager;
 class RopeManager;
 class Trail;
-struct PirateHandles;
 struct ShieldCard;
 
 ENUM(Game_States, PAUSE, RESTORE, PLAY, WIN, OVER)
@@ -163,15 +162,6 @@ public:
     static inline Unrest::Kind IsLevelScrolling{"IsLevelScrolling", Unrest::Judgement | Unrest::Release};
     Task<> ScrollAnim(float distance);
     void ScrollToLeftmostCard(Ref<Card> played = nullptr);  // while any are out of view
-
-    // Pirates
-    List<Shared<PirateHandles>> PirateCardTween;
-    void PirateCardStop();
-    void PirateCardStart();
-
-    // Cards that climb or fall
-    void CheckIncrementalCards(int influencer);  // 1 after a move, -1 after an undo
-    void LogUpDownCardValueChanged(const Card& card, int changeValue) const;
 
     // Keys and doors
     static inline Unrest::Kind IsFishCardAnimation{"IsFishCardAnimation",  // a pair leaves

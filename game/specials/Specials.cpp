@@ -19,6 +19,8 @@
 #include "game/specials/lock/Locks.h"
 #include "game/specials/lock/TrapLock.h"
 #include "game/specials/mirror/Mirror.h"
+#include "game/specials/pirate/Pirate.h"
+#include "game/specials/updown/UpDown.h"
 
 // ---- In their order ----
 
@@ -38,9 +40,9 @@ void Specials::Deal(Ref<Card> card, const BoardCard* record) {
     if (const auto* wild = find(layout.ColorWildCards)) card->SetUpColorWildCard(wild->Value);
     Bombs::Instance->Deal(card);
     Locks::Instance->Deal(card, record);
-    if (const int step = board.IncrementalCard_Index.IndexOf(slot); step >= 0)
-        card->SetIncrementalCardData(board.IncrementalCard_Value[step]);
+    if (const auto* step = find(layout.IncrementalCards)) Special::On<UpDown>(*card).IncrementValue = step->Value;
     if (layout.MirrorCards.Contains(slot)) Special::On<Mirror>(*card);
+    if (layout.PirateCard.Contains(slot)) Special::On<Pirate>(*card);
     if (find(layout.GemBlockerCards)) card->HideCard();
     if (const auto* two = find(layout.DoubleValueCardsV2)) {
         ScaleTo(card, 1.35f, 0.3);
@@ -54,10 +56,13 @@ void Specials::OnTableOpen() {
     locks.Run(locks.BlockerLockCards());
 }
 
-void Specials::OnMove(int by, Ref<Card> played) { Bombs::Instance->MoveNumberForTurnBasedBombCardUpdated(by, played); }
+void Specials::OnMove(int by, Ref<Card> played) {
+    Bombs::Instance->MoveNumberForTurnBasedBombCardUpdated(by, played);
+    if (!played) UpDown::CheckIncrementalCards(by);  // else once the card has left the table
+}
 
 void Specials::AfterMatch(bool wasWasteWild) {
-    GameManager::Instance->CheckIncrementalCards(1);
+    UpDown::CheckIncrementalCards(1);
     if (!wasWasteWild) Mirror::ShakeActiveMirrorCards();
 }
 
@@ -94,8 +99,8 @@ const Kind kinds[] = {
     {Has<BlockerLock>,                 Apart},
     {Has<TrapLock>,                    EndsRuns | LeafProof | WindProof | Staying},
     {Has<Bomb>,                        LeafProof | WindProof},
-    {Is<&Card::isPirateCard>,          EndsRuns | LeafProof},
-    {Is<&Card::IsIncrementalCard>,     EndsRuns | LeafProof},
+    {Has<Pirate>,                      EndsRuns | LeafProof},
+    {Has<UpDown>,                      EndsRuns | LeafProof},
     {Is<&Card::isColorCard>,           Faceless | EndsRuns | LeafProof | WindProof},
     {Is<&Card::IsTintCard>,            WindProof},
     {Is<&Card::Has_DoubleValue>,       LeafProof},
@@ -123,9 +128,9 @@ namespace Names = Constants::AnalyticsConstants::Obstacle;
 
 Obstacle Card::GetObstacle() const {
     if (Has<Bomb>(*this)) return Obstacle::BOMB;
-    if (isPirateCard) return Obstacle::PIRATE;
+    if (Has<Pirate>(*this)) return Obstacle::PIRATE;
     if (!isColorCard && Has<TrapLock>(*this)) return Obstacle::LOCKED;
-    if (!isColorCard && IsIncrementalCard) return Obstacle::UP_DOWN;
+    if (!isColorCard && Has<UpDown>(*this)) return Obstacle::UP_DOWN;
     if (IsTintCard && !isColorCard) return Has_DoubleValue ? Obstacle::TINT_DOUBLE : Obstacle::TINT;
     if (isColorCard && colorCardType != ColorCardTypes::NONE)
         return colorCardType <= ColorCardTypes::Clubs ? Obstacle::COLOR_SUIT : Obstacle::COLOR;
@@ -158,12 +163,12 @@ std::optional<std::string> Card::GetObstacleName() const {
     return {};
 }
 
-bool Card::HasObstacle() const { return IsOutsideOfViewArea || Has<TrapLock>(*this) || Has<Bomb>(*this) || IsIncrementalCard; }
+bool Card::HasObstacle() const { return IsOutsideOfViewArea || Has<TrapLock>(*this) || Has<Bomb>(*this) || Has<UpDown>(*this); }
 
 // ---- What an interrupted level remembers of it ----
 
 static ObstacleType TypeOf(const Card& card) {
-    if (card.IsIncrementalCard) return ObstacleType::INCREMENT_CARD;
+    if (Has<UpDown>(card)) return ObstacleType::INCREMENT_CARD;
     if (Has<TrapLock>(card)) return ObstacleType::TRAP_CARD;
     if (card.Has_DoubleValue) return ObstacleType::DOUBLE_VALUE_CARD;
     if (card.isFishCard) return ObstacleType::LOCK_AND_KEY_CARD;
@@ -182,7 +187,7 @@ static ObstacleType TypeOf(const Card& card) {
 int GameStateHelper::GetObstacalType(const Card& card) { return static_cast<int>(TypeOf(card)); }
 
 int GameStateHelper::GetObstacalValue(const Card& card) try {
-    if (card.IsIncrementalCard) return card.IncrementValue;
+    if (const Ref<UpDown> step = card.Get<UpDown>()) return step->IncrementValue;
     if (card.isFishCard) return static_cast<int>(card.fishCardType);
     if (card.isColorCard) return static_cast<int>(card.colorCardType);
     if (const Ref<Mirror> mirror = card.Get<Mirror>()) return mirror->isMirrorCardActivated;

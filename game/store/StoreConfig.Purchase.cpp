@@ -19,6 +19,7 @@
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/OneSave.h"
 #include "game/playerdata/PaidOrders.h"
+#include "game/playerdata/SavedRecord.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/EventUserProgressCollection.h"
@@ -127,13 +128,21 @@ bool StoreConfig::WasProcessed(const std::string& transactionId) {
     return PaidOrders::Has(*ServerDataConfig::Data(), transactionId);
 }
 
+// The service forgets an order once it is confirmed, so the record is on the disk first. While that is full, the order waits.
+static void ConfirmIfSaved(const Purchases::Order& order) {
+    Files::Flush();
+    const auto saved = SavedRecord::ReadLocal();
+    if (order.TransactionId.empty() || (saved && PaidOrders::Has(*saved, order.TransactionId)))
+        Purchases::Service().Confirm(order);
+}
+
 void StoreConfig::ProcessPendingPurchase(const Purchases::Order& order) {
     std::string step;
     try {
         const std::string id = order.Cart[0].Id;
         step = "ProcessPendingPurchase 450 ";
         // The game has ended between its save and the confirmation.
-        if (WasProcessed(order.TransactionId)) return Purchases::Service().Confirm(order);
+        if (WasProcessed(order.TransactionId)) return ConfirmIfSaved(order);
 
         const Shared<StorePack> pack = PackOf(id);
         step = fmt::format("ProcessPendingPurchase 455 {} || purchasedProduct.definition.id {}|| PurchaseTriggerSource {}",
@@ -190,12 +199,10 @@ static void RecordPurchase(const Purchases::Order& order, const Shared<StorePack
     player.hasPurchasedNoAdsPack |= StoreConfig::IsNoAdsOffer(product.Id);
 }
 
-// The service forgets an order once it is confirmed, so the record is on the disk first.
 void StoreConfig::OnPurchaseDelivered(const Purchases::Order& order, Shared<StorePack> pack) {
     const Purchases::Product product = order.Cart[0];
     OneSave::Of([&] { RecordPurchase(order, pack); });
-    Files::Flush();
-    Purchases::Service().Confirm(order);
+    ConfirmIfSaved(order);
 
     if (FailOffer::IsFailOfferPackId(product.Id)) FailOfferAnalytics::LogPurchaseSuccessful(product.Id);
     PurchaseEvents::LogPurchaseSuccess(product.Id);

@@ -51,9 +51,9 @@ void StoreManager::OnInitialProductsFetched(List<Purchases::Product> products) {
 
 void StoreManager::OnInitialProductsFetchFailed(std::string failure) {
     Purchases& service = Purchases::Service();
-    // The store does without the products that are missing, as long as there are others.
-    if (failure == Constants::Error::RETREIVE_PRODUCTS_SUBSET_ERROR && !service.Products().empty())
-        return OnInitialProductsFetched(service.Products());
+    // The store does without the products that are missing, as long as there are others. Once it is open, it only asks for more.
+    const bool hasOthers = isInitialized || failure == Constants::Error::RETREIVE_PRODUCTS_SUBSET_ERROR;
+    if (hasOthers && !service.Products().empty()) return OnInitialProductsFetched(service.Products());
     service.FetchPurchases();
     Fail(failure);
 }

@@ -27,6 +27,7 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/Constants.h"
 #include "game/screens/StackManager.h"
+#include "game/specials/updown/UpDown.h"
 #include "game/tutorial/FTUE.h"
 #include "game/tutorial/FTUEManager.h"
 #include "game/tutorial/FTUERules.h"
@@ -198,7 +199,7 @@ void FirstTimeUserInterface::LogShown(const char* phylum, std::optional<std::str
 static std::string GetCardCodes(const List<Ref<Card>>& cards) {
     List<std::string> codes;
     for (const Ref<Card>& card : cards)
-        if (card->IsTintCard || card->IsIncrementalCard) codes.Add(card->GetCardCode());
+        if (card->IsTintCard || card->Get<UpDown>()) codes.Add(card->GetCardCode());
     return fmt::format("{}", fmt::join(codes, ","));
 }
 

@@ -114,6 +114,24 @@ TEST_F(ServerTest, TheDeviceThatGotFurtherWins) {
     EXPECT_EQ(data["dataVersion"].AsInt(), 3);
 }
 
+TEST_F(ServerTest, WhatWasPaidForOnOneDeviceOutlastsTheRecordOfAnother) {
+    const auto recordWith = [](int level, const std::vector<int>& orders) {
+        std::vector<Json> paid;
+        for (const int order : orders)
+            paid.push_back(Json::Object({{"TransactionId", std::to_string(order)}, {"TimestampUnix", order}}));
+        Json record = RecordAt(level);
+        record.Set("InAppPurchaseData", Json::Object({{"PaidOrders", Json::List(std::move(paid))}}));
+        return record;
+    };
+    phone.Login(RecordAt(5), "gmail", "ann");
+    tablet.Login(RecordAt(1), "gmail", "ann");
+    ASSERT_EQ(phone.SavePatch(1, recordWith(5, {1, 3})).Status, 200);
+    ASSERT_EQ(tablet.SaveWhole(1, recordWith(6, {1, 2})).Status, 200);
+    EXPECT_EQ(tablet.Login(nullptr, "gmail", "ann")["gameData"], recordWith(6, {1, 2, 3}));
+    ASSERT_EQ(tablet.SavePatch(3, recordWith(6, {1, 2, 4})).Status, 200) << "which still hasn't heard of the phone's";
+    EXPECT_EQ(phone.Login(nullptr, "gmail", "ann")["gameData"], recordWith(6, {1, 2, 3, 4}));
+}
+
 TEST_F(ServerTest, ALostAnswerCostsThePlayerNothing) {
     phone.Login(RecordAt(5));
     server->Misbehave({.Path = "/users/v2/syncSave", .Connection = Server::Cut::After});

@@ -5,13 +5,13 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/attempt/GameStateHelper.h"
-#include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
 #include "game/foundation/Extends.h"
 #include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
+#include "game/match/LevelEvents.h"
 #include "game/specials/bomb/Bombs.h"
 
 Bomb& Bomb::Set_BombCard(Card& card) {
@@ -85,7 +85,10 @@ Task<> Bomb::BombTextChangeAnim(bool IsDecrement) {
     BombCardTextAnimator->Play(Constants::ANIMATIONS::BOMB_CARD_ROTATION, 0);
     co_await Seconds(0.3);
     ShowCountdown(moves);
-    PlayingHandle::Instance->LogCounterBombValueChangeEvent(moves, card->GetCardCode());
+    LevelEvents::LogAction("obstacle_move", {.phylum = "value_change",
+                                             .analyticsClass = Constants::AnalyticsConstants::Obstacle::COUNTER_BOMB_CARD,
+                                             .value = moves,
+                                             .value3 = GameManager::Instance->TrainStationForLog(card->GetCardCode())});
     all.CheckForBlast(this, moves);
 }
 

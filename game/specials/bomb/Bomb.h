@@ -26,6 +26,7 @@ private:
     void OnTurnsDown() override { HasBombStarted = false; }
     void OnFaceDown() override { Frame->SetActive(false); }
     void OnInView() override;
+    void OnPlayed() override { Frame->SetActive(false); }
     void OnFrame() override;
     bool HasOwnWay() const override { return true; }
     bool IsFree() const override;

@@ -1,7 +1,7 @@
 #include "game/specials/bomb/BombRevive.h"
 
-#include "game/attempt/PlayingHandle.h"
 #include "game/match/GameManager.h"
+#include "game/match/LevelEvents.h"
 #include "game/match/PlayingScore.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/PowersData.h"
@@ -34,13 +34,17 @@ static void TryAgain(const Offer& offer) {
 }
 
 static void GoShopping(const Offer& offer) {
-    if (!StoreUI::Instance) return TryAgain(offer);
+    if (!StoreUI::Instance) {
+        LevelEvents::LogTrouble("OpenCoinPostBombBlast", "StoreUI.Instance is null");
+        return TryAgain(offer);
+    }
     Bombs::Instance->IsBombAnimationRunning = false;
     StoreUI::Instance->StoreEvents.Clear();
     StoreUI::Instance->StoreEvents.Add(GameManager::Instance.Get(), [offer] {
         if (Bombs::Instance->isEligibleForRevive) TryAgain(offer);
     });
-    PlayingHandle::Instance->OpenCoinPostBombBlast();
+    GameManager::HideHints();
+    StoreUI::Instance->OnPurchaseButtonClick();
 }
 
 void PayAndRevive(const Offer& offer) {

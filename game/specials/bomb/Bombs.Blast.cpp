@@ -8,10 +8,12 @@
 #include "game/cards/Card.h"
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
+#include "game/events/vezavorerez/VezavOrerezAnalytics.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Pools.h"
 #include "game/foundation/pools/ParticlePoolHelper.h"
 #include "game/hud/GameUIManager.h"
-#include "game/hud/PlayingUI.h"
 #include "game/match/GameManager.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/screens/InputController.h"
@@ -26,6 +28,13 @@ Ref<Bomb> Bombs::BombAtZero() const {
     });
 }
 
+static void LogBombBlast(const Card& card) {
+    VezavOrerezAnalytics::LogActivityWithEocFallback(
+        Constants::AnalyticsEvents::GAME_ACTION,
+        AnalyticsSDK::GetProperties("obstacle_move", "explode", Constants::AnalyticsConstants::Obstacle::COUNTER_BOMB_CARD, {},
+                                    {}, {}, {}, GameManager::Instance->TrainStationForLog(card.GetCardCode())));
+}
+
 // However many bombs run out with one move, there is one blast and one offer.
 void Bombs::CheckForBlast(Ref<Bomb> bomb, int ValueChange) {
     if (isEligibleForRevive) return;
@@ -34,7 +43,7 @@ void Bombs::CheckForBlast(Ref<Bomb> bomb, int ValueChange) {
     } else if (ValueChange == 0 && BombCardsInGame.Contains(bomb)) {
         isEligibleForRevive = true;
         Run(BombBlastAnimRoutine(bomb));
-        PlayingHandle::Instance->LogBombBlast(bomb->card->GetCardCode());
+        LogBombBlast(*bomb->card);
     }
 }
 
@@ -65,12 +74,12 @@ Task<> Bombs::BombBlastAnimRoutine(Ref<Bomb> bomb) {
     while (Unrest::Holds(Unrest::Blast)) co_await NextFrame();
 
     const auto goOff = [this, bomb] { Run(OnReviveCancel(bomb)); };
-    PlayingUI::Instance->bombReviveManager->Setup([goOff] { GameUIManager::Instance->ShowWantToContinuePopup(true, goOff); });
+    bombReviveManager->Setup([goOff] { GameUIManager::Instance->ShowWantToContinuePopup(true, goOff); });
 }
 
 void Bombs::ReviveBombCard() {
     isEligibleForRevive = false;
-    Run(PlayingUI::Instance->bombReviveManager->OnRevive());  // its popup is switched off
+    Run(bombReviveManager->OnRevive());  // its popup is switched off
 }
 
 // Nobody stopped the bomb: it goes off, and the attempt is over.

@@ -66,7 +66,7 @@ Task<> Bombs::BombCardDiffuseAndMatchAnim(Ref<Bomb> bomb, int Streak) {
     BombDefuseParticle->SetActive(true);
     co_await Seconds(0.05);
 
-    bomb->Frame->SetActive(false);
+    card->Tell(&Special::OnPlayed);
     card->Set_Moving_CardIndex();
     board.ProcessHeadCard(card, false);
     game.Head_Card = card;

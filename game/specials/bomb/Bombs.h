@@ -5,6 +5,8 @@
 #include "game/match/Unrest.h"
 
 class Bomb;
+class BombReviveConfimationManager;
+class BombReviveManager;
 class Card;
 
 // The bombs of a table: each move counts them down, and one that runs out ends the attempt unless the player revives it.
@@ -18,6 +20,8 @@ public:
     Unrest::Phase IsBombExplodeAnimationRunning{"IsBombExplodeAnimationRunning", Unrest::Taps};
     static inline Unrest::Kind IsBombCardMatchAnimRunning{"IsBombCardMatchAnimRunning", Unrest::Play | Unrest::WasteCard};
 
+    Ref<BombReviveManager> bombReviveManager = Maybe("BombRevive");
+    Ref<BombReviveConfimationManager> bombReviveConfimationManager = Maybe("BombReviveConfirmation");
     Ref<SceneObject> BombBlastParticle = Maybe("BombBlastParticle"), BombDefuseParticle = Maybe("BombDefuseParticle");
 
     List<Ref<Bomb>> BombCardsInGame;

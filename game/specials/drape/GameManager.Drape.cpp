@@ -95,7 +95,6 @@ void GameManager::CountClothMove(Ref<Card> card) {
     namespace Names = Constants::AnalyticsConstants::Obstacle;
     MoveUsed();
     Specials::OnMove(1);
-    CheckIncrementalCards(1);
     SetObstacleAfterRemoveColorCard(card);
     if (!IsBonusLevel) GameUIManager::Instance->Show_End_Game_UI();
     const bool hasTwoSuits = card->colorCardType > ColorCardTypes::Clubs;
@@ -105,7 +104,7 @@ void GameManager::CountClothMove(Ref<Card> card) {
 void GameManager::SetObstacleAfterRemoveColorCard(Ref<Card> card) {
     BoardManager& board = *BoardManager::Instance;
     card->Tell(&Special::OnTurnsUp);
-    card->WakeSpecial();
+    card->Tell(&Special::OnFaceUp);
     if (card->Get<Mirror>()) {
         card->SetCardSprite(true);
         card->ValidateCardNumber("SetObstacleAfterRemoveColorCard");

@@ -83,7 +83,6 @@ void Mirror::BecomeWasteCard() {
     DisableMirrorCard();
     game.MoveUsed();
     Specials::OnMove(1);
-    game.CheckIncrementalCards(1);
     card->LogObstacleMoveEvent(Constants::AnalyticsConstants::Obstacle::MIRROR_CARD, true, false, game.moveNumber);
     CopyWasteCard();
     card->SetCardSprite(true);

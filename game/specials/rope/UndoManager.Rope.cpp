@@ -6,6 +6,7 @@
 #include "game/cards/Flight.h"
 #include "game/match/GameManager.h"
 #include "game/specials/rope/RopeManager.h"
+#include "game/specials/updown/UpDown.h"
 
 // Two tied cards were played as one move, and one undo takes both back.
 
@@ -34,7 +35,7 @@ Task<> UndoManager::RopePairUndo() {
 Task<> UndoManager::PopRope(Ref<Card> follower) {
     if (Undo_Data_Record.empty() || !follower->ropeManager->Cards_script.Contains(Top().Card)) co_return Charge();
     const Ref<Card> card = Top().Card;
-    GameManager::Instance->CheckIncrementalCards(-1);
+    UpDown::CheckIncrementalCards(-1);
     StartOnTop(false);
     co_await PopReward();
     card->IsSecondCardMove = true;

@@ -16,7 +16,6 @@
 // What a card does when it comes into view.
 static void Arrive(Ref<Card> card) {
     card->Tell(&Special::OnInView);
-    if (card->PirateCard && card->PirateCard->IsActive()) card->StartPirate();
     if (!card->CanFlip() || card->IsCardUnderCloud) return;
     if (card->Is_PlusCard && !card->isColorCard) card->Flip_Card(false);
     if (card->isFishCard) GameManager::Instance->CheckFishCard(card, false);

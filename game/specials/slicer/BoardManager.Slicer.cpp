@@ -30,6 +30,7 @@
 #include "game/specials/rope/RopeManager.h"
 #include "game/specials/slicer/CardObjectInfo.h"
 #include "game/specials/undo/UndoManager.h"
+#include "game/specials/updown/UpDown.h"
 
 // The slicer: up to three open cards fly to the middle of the table and are cut there. Each counts for the streak.
 
@@ -137,7 +138,8 @@ void CutInHalves(Ref<Card> card, int cutIndex) {
     CardCut& halves = *Templates::Make("Cards/CardCut", board.ScissorCard_Parent)->Get<CardCut>();
     halves.Object().SetScale(card->Object().Scale());
     if (card->IsRope) card->ropeManager->ChangeRopeCard(card, halves.Card2);
-    halves.ShowObstacle(card->GetObstacle(), card->IncrementValue);
+    const Ref<UpDown> step = card->Get<UpDown>();
+    halves.ShowObstacle(card->GetObstacle(), step ? step->IncrementValue : 0);
     if (GameManager::Instance->IsBonusLevel) halves.ShowBonusRim();
     halves.Direction = cutIndex % 2 == 1 ? -1 : 1;
     halves.Card1->SetSprite(card->Card_Img->Sprite());

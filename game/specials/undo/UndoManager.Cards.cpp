@@ -7,6 +7,7 @@
 #include "game/board/SpeedHandles.h"
 #include "game/cards/Card.h"
 #include "game/cards/Flight.h"
+#include "game/cards/Special.h"
 #include "game/cards/ThemeManager.h"
 #include "game/device/AudioManager.h"
 #include "game/foundation/constants/LevelFile.h"
@@ -65,10 +66,7 @@ Task<> UndoManager::Draw_Undo() {
     card->EnableCard();
     GameStateHelper::AddCardInTalon(*card);
 
-    if (ZovoraziPlusCards::Instance->PlusCards->IsActive()) {
-        ZovoraziPlusCards::HideIfShown();
-        board.CheckAndStartPirateCards();
-    }
+    ZovoraziPlusCards::HideIfShown();
     Run(PlayCardUndoSound());
     co_await Draw_Undo_Anim(card);
     Pop_Undo_Data(true);
@@ -167,7 +165,7 @@ Task<> UndoManager::Card_Match_Undo_Anim(Ref<Card> card) {
     }
 
     OrderAmongRopes(card);
-    if (card->IsIncrementalCard) card->ShowArrow();
+    card->Tell(&Special::OnPutBack);
     game.RemoveCanvasFromCard(object);
     co_await NextFrame();
 }
@@ -187,7 +185,6 @@ Task<> UndoManager::FlyToTable(Ref<Card> card) {
     co_await MoveTo(card->Shadow, InParent({2, -1, 0}), 0.3);
     way.Stop();
     LayOnTable(card);
-    if (card->isPirateCard) card->UndoPirate();
     co_await Seconds(0.15);
 }
 

@@ -117,10 +117,7 @@ bool UndoManager::Pop(bool IsButtonClick) try {
     HoldRopes();
     MeasureTableShift();
     game.MoveUsed();
-    if (CountedAsTurn(*Top().Card)) {
-        Specials::OnMove(-1);
-        game.CheckIncrementalCards(-1);
-    }
+    if (CountedAsTurn(*Top().Card)) Specials::OnMove(-1);
     StartOnTop(IsButtonClick);
     Run(TakeBack());
     PowerUse::CountForMonthlyPass();
@@ -206,7 +203,6 @@ bool UndoManager::OfferExtraCards() {
 }
 
 void UndoManager::Release() {
-    GameManager& game = *GameManager::Instance;
     unpaid_.reset();
     Is_Undo_Task_Running = Is_Undo_Task_Following = false;
     heldRopes_.reset();

@@ -50,7 +50,8 @@ bool IsBlownAway(const Card& card) {
 
 // What lies on a card's face, and can't be seen from behind.
 List<Ref<SceneObject>> ObstacleArt(const Card& card) {
-    List<Ref<SceneObject>> art{card.ArrowBorder, card.Arrow, card.PirateCard, card.BonusCardRim};
+    List<Ref<SceneObject>> art{card.BonusCardRim};
+    for (SceneObject* worn : card.ColorCardParent->Children()) art.Add(worn);
     art.RemoveWhere([](const Ref<SceneObject>& part) { return !part || !part->IsActive(); });
     return art;
 }
@@ -92,7 +93,6 @@ void Blow(Ref<Card> card) {
     if (card->isGemCard) game.CollectGem(card);
     board.TakeOffTable(card, nullptr);
     game.KiteAndCloudFlyOffManager(card);
-    if (card->isPirateCard) card->DisablePirateCard();
     if (card->IsRope) card->ropeManager->DestoryRop();
     CardRotateAnimation(card);
 }
@@ -168,7 +168,6 @@ Task<> Gust::Uncover() {
 
 Task<> Gust::Sweep() try {
     stage = "Init";
-    GameManager::Instance->PirateCardStop();
     co_await Seconds(0.6);
     co_await LeaveWastePile();
     co_await SwingOut();

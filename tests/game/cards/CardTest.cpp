@@ -10,6 +10,8 @@
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/lock/TrapLock.h"
 #include "game/specials/mirror/Mirror.h"
+#include "game/specials/pirate/Pirate.h"
+#include "game/specials/updown/UpDown.h"
 #include "tests/game/board/Table.h"
 
 namespace {
@@ -62,12 +64,12 @@ TEST_F(CardTest, NamesItsObstacleByTheFirstThatCounts) {
         std::function<void(Card&)> make;
     };
     const Case cases[] = {
-        {Obstacle::LOCKED, "trap_card", [](Card& c) { Special::On<TrapLock>(c), c.IsIncrementalCard = true; }},
+        {Obstacle::LOCKED, "trap_card", [](Card& c) { Special::On<TrapLock>(c), Special::On<UpDown>(c); }},
         {Obstacle::COLOR_SUIT, "suit_drape",
          [](Card& c) { Special::On<TrapLock>(c), c.isColorCard = true, c.colorCardType = ColorCardTypes::Clubs; }},
         {Obstacle::COLOR, "colour_drape",
          [](Card& c) { c.isColorCard = true, c.colorCardType = ColorCardTypes::ClubsandSpades; }},
-        {Obstacle::BOMB, "counter_bomb_card", [](Card& c) { Special::On<Bomb>(c), c.isPirateCard = true; }},
+        {Obstacle::BOMB, "counter_bomb_card", [](Card& c) { Special::On<Bomb>(c), Special::On<Pirate>(c); }},
         {Obstacle::TINT_DOUBLE, "tint_double_value_cards", [](Card& c) { c.IsTintCard = c.Has_DoubleValue = true; }},
         {Obstacle::NONE, "mirror_card", [](Card& c) { Special::On<Mirror>(c).isMirrorCardActivated = true; }},
         {Obstacle::NONE, "shield_gem", [](Card& c) { c.isGemBlockerCard = true; }},
@@ -85,7 +87,8 @@ TEST_F(CardTest, NamesItsObstacleByTheFirstThatCounts) {
 TEST_F(CardTest, IsAPlainCardAgainAfterAReset) {
     card.Set_Card_As_Plus_Card(2);
     Special::On<TrapLock>(card);
-    card.IsTintCard = card.isPirateCard = card.IsRope = card.IsOutsideOfViewArea = true;
+    Special::On<Pirate>(card);
+    card.IsTintCard = card.IsRope = card.IsOutsideOfViewArea = true;
     card.isGemBlockerCard = true;
     card.Depended_On = {1, 2};
     card.Reset();

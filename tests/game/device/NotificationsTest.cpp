@@ -140,6 +140,7 @@ TEST(NotificationsAcrossRestarts, StayScheduledAndCanBeCancelledOrTapped) {
             Send(MIN_LIVES, 600);
             Send(MAX_LIVES, 7200);
             Send(MONTHLY_PASS, 9000);
+            game.Pass(0.1);
             Device::PassBy(TimeSpan::FromHours(1));
         },
         Persistent);

@@ -201,10 +201,11 @@ TEST_F(Getters, TheDogLearnsWithTheStreak) {
 }
 
 TEST_F(Getters, AThemeGetsTheInstancesThatItNames) {
-    UsePayload("jigsaw_puzzle_instance", R"({"Instances": [null, {"BundleIdentifier": "a"}, {"BundleIdentifier": "b"}, {}],
+    UsePayload("jigsaw_puzzle_instance", R"({"Instances": [null, {"BundleIdentifier": "a", "StartDate": "2027-03-01",
+        "StartTime": "08:00"}, {"BundleIdentifier": "b", "StartDate": "2027-03-08", "StartTime": "08:00"}],
         "ThemeDetails": [{"Puzzles": [{"BundleIdentifier": "b"}, {"BundleIdentifier": "gone"}, {}, null]}]})");
     EXPECT_EQ(GetJigsawThemeDetailsVariableValue()[0]->Puzzles,
-              List<Shared<JigsawPuzzleInstance>>{GetJigsawPuzzleInstanceVariableValue()[2]});
+              List<Shared<JigsawPuzzleInstance>>{GetJigsawPuzzleInstanceVariableValue()[1]});
 }
 
 TEST_F(Getters, AnItemOfTheStoreIsWhatFitsThePlayer) {

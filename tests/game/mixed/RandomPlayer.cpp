@@ -16,7 +16,6 @@
 #include "game/cards/Card.h"
 #include "game/developer/HintPlayer.h"
 #include "game/hud/GameUIManager.h"
-#include "game/hud/PlayingUI.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/Unrest.h"
@@ -24,6 +23,7 @@
 #include "game/screens/InputController.h"
 #include "game/specials/bomb/BombReviveManager.h"
 #include "game/specials/bomb/Bombs.h"
+#include "game/specials/lock/BlockerLock.h"
 #include "game/specials/mirror/Mirror.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/ZovoraziUndo.h"
@@ -42,6 +42,10 @@ List<Ref<Card>> Playable() {
     if (!Rules().Head_Card || !Board().isLevelLoaded) return {};
     List<Ref<Card>> cards = AIManager::Instance->Get_Hint_Card(*Rules().Head_Card, false);
     cards.AddAll(AIManager::Instance->Get_Matching_Balloon_Cards(*Rules().Head_Card));
+    // A blocker lock is never hinted at, but may be the only way on.
+    if (cards.empty())
+        for (const Ref<Card>& card : AIManager::Instance->Get_Matching_Cards(*Rules().Head_Card))
+            if (card->Get<BlockerLock>()) cards.Add(card);
     return cards;
 }
 
@@ -51,7 +55,7 @@ bool IsWayOn(const Ref<Card>& card) { return !Mirror::IsAtWork(*card) && !card->
 // The popup or the button that offers to play on.
 Ref<SceneObject> OpenOffer() {
     for (const Ref<SceneObject>& popup :
-         {GameUIManager::Instance->WantToContinueCanvas, Ref(PlayingUI::Instance->bombReviveManager->Object())})
+         {GameUIManager::Instance->WantToContinueCanvas, Ref(Bombs::Instance->bombReviveManager->Object())})
         if (popup->IsActiveInScene()) return popup;
     const Ref<SceneObject> button = ZovoraziPlusCards::Instance->PlusCards;
     return button->IsActiveInScene() && HintPlayer::IsStuck() && !Bombs::Instance->isEligibleForRevive ? button : nullptr;

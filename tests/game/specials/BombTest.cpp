@@ -2,6 +2,7 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/bomb/Bombs.h"
+#include "game/specials/updown/UpDown.h"
 #include "tests/game/specials/Blockers.h"
 
 static Ref<Bomb> BombOn(BlockerTable& table, int slot) { return table.At(slot)->Get<Bomb>(); }
@@ -27,6 +28,14 @@ TEST(Bomb, IsDefusedByTheVeryLastMove) {
     EXPECT_EQ(&table.Waste(), table.At(0).Get());
     table.Play(1);
     EXPECT_EQ(table.Board().GetMapCardCount(), 1);
+}
+
+TEST(Bomb, OnTheWastePileItsCardIsAPlainOne) {
+    BlockerTable table({6, 12}, {1, 5}, R"("BC":[{"index":0,"maxMoves":3}],"IncrementalCards":[{"index":0,"Value":1}])");
+    EXPECT_TRUE(table.At(0)->Get<UpDown>()->ArrowBorder->Object().IsActive());
+    table.Play(0);
+    EXPECT_EQ(&table.Waste(), table.At(0).Get());
+    EXPECT_FALSE(table.At(0)->Get<UpDown>()->ArrowBorder->Object().IsActive());
 }
 
 TEST(Bomb, AsTheLastCardWinsTheLevelOnce) {

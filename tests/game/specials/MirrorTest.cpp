@@ -1,5 +1,6 @@
 #include "game/match/AIManager.h"
 #include "game/specials/mirror/Mirror.h"
+#include "game/specials/updown/UpDown.h"
 #include "tests/game/specials/Blockers.h"
 
 TEST(Mirror, FollowsTheWasteCardUntilItIsTapped) {
@@ -39,6 +40,6 @@ TEST(UpDown, OpenCardsStepWithEveryMoveAndGoRound) {
     table.Turn();
     EXPECT_EQ((List<int>{table.Rank(0), table.Rank(1), table.Rank(2)}), (List<int>{2, 12, 7}));
     EXPECT_TRUE(table.At(1)->Card_Img->Sprite().ends_with("_12"));
-    EXPECT_EQ(table.At(1)->ArrowBorder->Sprite(), "specials/down_frame");
-    EXPECT_FALSE(table.At(2)->ArrowBorder);
+    EXPECT_EQ(table.At(1)->Get<UpDown>()->ArrowBorder->Sprite(), "specials/down_frame");
+    EXPECT_FALSE(table.At(2)->Get<UpDown>()->ArrowBorder);
 }

@@ -1,6 +1,10 @@
 #include "engine/draw/Screen.h"
 #include "game/specials/SpecialTip.h"
+#include "game/specials/pirate/Pirate.h"
+#include "game/specials/pirate/PirateCardHandle.h"
 #include "tests/game/specials/Blockers.h"
+
+static const PirateCardHandle& Figure(BlockerTable& table) { return *table.At(0)->Get<Pirate>()->PirateCardHandle; }
 
 static bool Steals(BlockerTable& table, double seconds) {
     return table.game.Until([&, before = table.Talon()] { return table.Talon() < before; }, seconds);
@@ -15,8 +19,8 @@ TEST(Pirate, StealsFromTheBottomUntilHeIsPlayed) {
     EXPECT_TRUE(Steals(table, 2));
 
     table.Play(0);
-    EXPECT_FALSE(table.At(0)->PirateCard->IsActive());
-    EXPECT_TRUE(table.Rules().PirateCardTween.empty());
+    EXPECT_FALSE(Figure(table).Object().IsActive());
+    EXPECT_FALSE(table.At(0)->Get<Pirate>()->PirateRoutine);
     EXPECT_FALSE(Steals(table, 13));
     EXPECT_FALSE(ProcessConfig::Instance->IsAnimationPlaying);
 }
@@ -37,10 +41,10 @@ TEST(Pirate, HisTimeStandsStillUnderAPopup) {
     table.game.Pass(4);
     table.game.Tap("PauseBtn");
     table.game.Pass(1);
-    const float filled = table.At(0)->PirateCardImage->Amount();
+    const float filled = Figure(table).TargetImage->Amount();
     EXPECT_GT(filled, 0.4f);
     EXPECT_FALSE(Steals(table, 12));
-    EXPECT_EQ(table.At(0)->PirateCardImage->Amount(), filled);
+    EXPECT_EQ(Figure(table).TargetImage->Amount(), filled);
     table.game.Back();
     EXPECT_TRUE(Steals(table, 10 * (1 - filled) + 2));
 }
@@ -52,7 +56,7 @@ TEST(Pirate, LeavesTheWindmillAndTheFire) {
     EXPECT_TRUE(Steals(table, 12));
     EXPECT_FALSE(Steals(table, 14));
     EXPECT_TRUE(table.Board().Deck_Cards[0]->isWindMillCard && table.Board().Deck_Cards[1]->isFireCard);
-    EXPECT_LT(table.At(0)->PirateCardImage->Amount(), 0.01f);
+    EXPECT_LT(Figure(table).TargetImage->Amount(), 0.01f);
 }
 
 TEST(Pirate, TheLastTheftBringsTheOffer) {

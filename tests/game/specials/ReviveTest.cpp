@@ -1,8 +1,8 @@
 #include "engine/ui/Text.h"
-#include "game/hud/PlayingUI.h"
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/bomb/BombRevive.h"
 #include "game/specials/bomb/BombReviveManager.h"
+#include "game/specials/bomb/Bombs.h"
 #include "game/specials/lock/TrapLock.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/specials/undo/ZovoraziUndo.h"
@@ -114,8 +114,7 @@ TEST_F(Revive, TheLastChanceBuysWhatIsMissingAndStaysWithoutCoins) {
 TEST_F(Revive, TheSecondPopupFollowsTheSameRules) {
     Own(1, 0, 5000);
     SetOff(2);
-    PlayingUI::Instance->bombReviveManager->OnCloseButtonClick(
-        [] { PlayingUI::Instance->bombReviveConfimationManager->Setup({}); });
+    Bombs::Instance->bombReviveManager->OnCloseButtonClick([] { Bombs::Instance->bombReviveConfimationManager->Setup({}); });
     AwaitPopup("BombReviveConfirmation");
     const int price = BombRevive::Price();
     game.Tap("BombReviveConfirmation/playOnButtonParent");

@@ -5,7 +5,9 @@
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/lock/TrapLock.h"
 #include "game/specials/mirror/Mirror.h"
+#include "game/specials/pirate/Pirate.h"
 #include "game/specials/undo/UndoManager.h"
+#include "game/specials/updown/UpDown.h"
 #include "tests/game/specials/Blockers.h"
 
 static void Undo(BlockerTable& table) {
@@ -44,9 +46,10 @@ struct Layer {
 const Layer specials[] = {
     {R"("LockedCards":[0])", [](const Card& card) { return card.Get<TrapLock>()->Lock->IsActive(); }},
     {R"("BC":[{"index":0,"maxMoves":3}])", [](const Card& card) { return card.Get<Bomb>()->Frame->IsActive() || card.Get<Bomb>()->HasBombStarted; }},
-    {R"("PirateCard":[0])", [](const Card&) { return !GameManager::Instance->PirateCardTween.empty(); }},
+    {R"("PirateCard":[0])", [](const Card& card) { return bool(card.Get<Pirate>()->PirateRoutine); }},
     {R"("MirrorCards":[0])", [](const Card& card) { return Mirror::IsAtWork(card); }},
-    {R"("IncrementalCards":[{"index":0,"Value":1}])", [](const Card& card) { return card.ArrowBorder->Object().IsActive(); }},
+    {R"("IncrementalCards":[{"index":0,"Value":1}])",
+     [](const Card& card) { return card.Get<UpDown>()->ArrowBorder->Object().IsActive(); }},
     {R"("ColorCards":[{"index":0,"Value":1}])", [](const Card& card) { return bool(card.colorcard); }},
     {R"("FreezeCard":[0])",
      [](const Card& card) { return card.CloneFreezeCard || BoardManager::Instance->Deck_Cards.Count() > 2; }}};
@@ -75,8 +78,17 @@ TEST(UndoOfBlockers, APlayedPirateComesBackAndSteals) {
     table.Play(0);
     Undo(table);
     table.game.Pass(1);
-    EXPECT_EQ(table.Rules().PirateCardTween.Count(), 1);
+    EXPECT_TRUE(table.At(0)->Get<Pirate>()->PirateRoutine);
     EXPECT_TRUE(table.game.Until([&] { return table.Talon() == 1; }, 12));
+}
+
+TEST(UndoOfBlockers, APirateOnARopeComesBackToo) {
+    BlockerTable table({6, 9, 12}, {1, 2, 5}, R"("PirateCard":[0],"RoapCards":[{"FirstIndex":1,"SecondIndex":0}])");
+    table.Play(0);
+    table.game.Pass(2);
+    EXPECT_FALSE(table.At(0)->Get<Pirate>()->PirateRoutine);
+    Undo(table);
+    EXPECT_TRUE(table.At(0)->Get<Pirate>()->PirateRoutine);
 }
 
 TEST(UndoOfBlockers, NothingBeforeALockAClothOrADefusedBombCanBeTakenBack) {

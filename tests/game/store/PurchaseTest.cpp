@@ -1,4 +1,5 @@
 #include "engine/data/Json.h"
+#include "engine/data/Problem.h"
 #include "engine/device/Device.h"
 #include "engine/outside/LocalPurchases.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
@@ -7,6 +8,7 @@
 #include "game/experiments/StorePack.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/constants/Store.h"
+#include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/record/InAppPurchasingData.h"
 #include "game/rewards/RewardHelper.h"
 #include "game/rewards/RewardKind.h"
@@ -14,6 +16,7 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 #include "game/store/StoreManager.h"
+#include "tests/FullDisk.h"
 #include "tests/game/dashboard/AtHome.h"
 #include "tests/game/store/Shopping.h"
 
@@ -272,7 +275,30 @@ TEST_F(Purchase, RewardsThatWereShownAreAddedWhenTheGameComesBack) {
     EXPECT_EQ(Player().TotolCoins, coins + 100);
 }
 
+TEST_F(Purchase, TheServiceKeepsAnOrderUntilTheRecordIsOnTheDisk) {
+    Problems::Expect("");  // all that can't be written is reported
+    FillDisk(1000);        // there is room for the order, and none for the record
+    Ask(game, Coins1);
+    PayAndCollect(game);
+    EXPECT_EQ(service.PendingOrders().Count(), 1) << "a game that ends now has lost what was paid for";
+    const int bought = Player().TotolCoins;
+    EXPECT_GT(bought, coins);
+    FillDisk();
+    ServerConfig::Instance->SaveLocalData();
+    service.FetchPurchases();
+    game.Pass(0.5);
+    EXPECT_TRUE(service.PendingOrders().empty());
+    EXPECT_EQ(Player().TotolCoins, bought);
+}
+
 // ---- Setting up ----
+
+TEST_F(Purchase, AnOpenStoreStaysOpenWhenFurtherProductsCantBeFetched) {
+    Device::SetInternet(false);
+    StoreManager::Instance->FetchProducts({"dozarodev_treasure_of_an_earlier_trail"});
+    game.Pass(60);
+    EXPECT_TRUE(StoreConfig::IsInitialized());
+}
 
 namespace {
 

@@ -382,6 +382,7 @@ TEST_F(PassScreens, AReturningPlayerIsPaidByAllEventsAtOnceAndSparedTheNewsOfXL)
     WithEvents(home, {"sky_dash"});
     SkyDashEventUserProgress& dash = *EventManager::AllProgress().SkyDash;
     Reach(1, 1);
+    dash.IsEventStarted = true;
     dash.CurrentMilestoneIndex = 2;
     dash.ShouldShowXLFtue = dash.ShouldShowXLMotd = true;
     const int coins = Has("coins");

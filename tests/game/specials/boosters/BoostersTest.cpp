@@ -14,7 +14,9 @@
 #include "game/specials/boosters/BoosterManager.h"
 #include "game/specials/lock/TrapLock.h"
 #include "game/specials/mirror/Mirror.h"
+#include "game/specials/pirate/Pirate.h"
 #include "game/specials/slicer/SlicerHelper.h"
+#include "game/specials/updown/UpDown.h"
 #include "game/specials/windmill/WindmillHelper.h"
 #include "tests/Heard.h"
 #include "tests/Payloads.h"
@@ -190,8 +192,6 @@ TEST(Boosters, WhichCardsTheSlicerAndTheWindmillMayTake) {
     } cases[] = {
         {"plain", {}, true, true},
         {"gem", {&Card::isGemCard}, true, true},
-        {"pirate", {&Card::isPirateCard}, false, true},
-        {"up and down", {&Card::IsIncrementalCard}, false, true},
         {"double", {&Card::Has_DoubleValue}, false, true},
         {"rope", {&Card::IsRope}, false, true},
         {"rope that moves", {&Card::IsRope, &Card::IsSecondCardMove}, false, false},
@@ -212,6 +212,14 @@ TEST(Boosters, WhichCardsTheSlicerAndTheWindmillMayTake) {
     EXPECT_TRUE(WindmillHelper::CanRemoveCard(mirror));
     mirror.Get<Mirror>()->isMirrorCardActivated = true;
     EXPECT_FALSE(BoardManager::IsSlicerCompatibleCard(mirror) || WindmillHelper::CanRemoveCard(mirror));
+    Card& pirate = *SceneObject::Create("pirate")->Add<Card>();
+    Special::On<Pirate>(pirate);
+    Card& upAndDown = *SceneObject::Create("up and down")->Add<Card>();
+    Special::On<UpDown>(upAndDown);
+    for (Card* card : {&pirate, &upAndDown}) {
+        EXPECT_FALSE(BoardManager::IsSlicerCompatibleCard(*card)) << card->Name();
+        EXPECT_TRUE(WindmillHelper::CanRemoveCard(*card)) << card->Name();
+    }
     Card& bomb = *SceneObject::Create("bomb")->Add<Card>();
     Special::On<Bomb>(bomb);
     Card& locked = *SceneObject::Create("lock")->Add<Card>();

@@ -1,0 +1,39 @@
+#include "game/attempt/WantToContinuePopup.h"
+
+#include <fmt/format.h>
+
+#include "engine/ui/Text.h"
+#include "game/hud/GameUIManager.h"
+#include "game/localization/LocalizationData.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/specials/bomb/BombRevive.h"
+#include "game/specials/bomb/Bombs.h"
+
+// The last chance after a bomb: whoever has declined the revive is asked once more.
+
+void WantToContinuePopup::SetupBombConfirmationOption() {
+    const bool isOwned = BombRevive::IsOwned();
+    BombReviveInventoryOption->SetActive(isOwned);
+    BombReviveButtonText->Object().SetActive(!isOwned);
+    BombReviveButtonText->SetText(fmt::format("{}\n<sprite index=0>{}",
+                                              LocalizationData::GetLocalizedString(Localize::POPUP_BOMBREVIVEBUTTON_PLAY_ON),
+                                              BombRevive::Price()));
+}
+
+void WantToContinuePopup::OnBombReviveClick() {
+    if (ProcessConfig::Instance->InProcess(true)) return;
+    BombReviveInventoryOption->IsActive() ? OnContinueButtonClick() : OnPlayOnButtonClick();
+}
+
+void WantToContinuePopup::OnContinueButtonClick() {
+    LogButtonClickEvent("play_on");
+    OnCloseButtonClick([] { Bombs::Instance->ReviveBombCard(); });
+}
+
+void WantToContinuePopup::OnPlayOnButtonClick() {
+    LogButtonClickEvent("play_on_coins");
+    BombRevive::PayAndRevive({.Close = [this](Action closed) { OnCloseButtonClick(std::move(closed)); },
+                              .Continue = [this] { OnContinueButtonClick(); },
+                              .PlayOn = [this] { OnPlayOnButtonClick(); },
+                              .Reopen = [] { GameUIManager::Instance->ShowWantToContinuePopup(true, nullptr); }});
+}
