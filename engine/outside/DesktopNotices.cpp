@@ -15,7 +15,7 @@ namespace {
 // What is used of libnotify. Answers of 0 mean that it didn't work.
 struct Library {
     int (*Init)(const char* program) = nullptr;
-    int (*ServerInfo)(char** name, char** vendor, char** version, char** specification) = nullptr;
+    int (*ServerInfo)(char** name, char** vendor, char** version, char** protocol) = nullptr;
     void* (*New)(const char* title, const char* text, const char* icon) = nullptr;
     int (*Show)(void* notice, void** error) = nullptr;
 
@@ -44,10 +44,10 @@ bool HasSessionBus() {
 void DesktopNotices::LookForService() {
     if (!HasSessionBus()) return;
     Workers::DoInOrder([] {
-        char *name = nullptr, *vendor = nullptr, *version = nullptr, *specification = nullptr;
+        char* about[4] = {};
         areShown = library.Load() && library.Init("Solitaire Dozarodev") &&
-                   library.ServerInfo(&name, &vendor, &version, &specification);
-        for (char* text : {name, vendor, version, specification}) std::free(text);
+                   library.ServerInfo(&about[0], &about[1], &about[2], &about[3]);
+        for (char* text : about) std::free(text);
         Log::Info("The desktop {} reminders", areShown ? "shows" : "has no service for");
     });
 }

@@ -9,6 +9,7 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/PowersData.h"
 #include "game/specials/basket/BalloonView.h"
+#include "game/specials/freeze/FireCard.h"
 #include "game/specials/gem/GemCard.h"
 
 namespace GameStateHelper {
@@ -37,7 +38,7 @@ int GetCardType(const Card& card) {
         type = CardType::COLOR_WILD;
     else if (card.isWindMillCard)
         type = CardType::WINDMILL_CARD;
-    else if (card.isFireCard)
+    else if (card.Get<FireCard>())
         type = CardType::FIRE_CARD;
     else if (card.Is_BlankCard)
         type = CardType::BLANK_CARD;
@@ -127,7 +128,7 @@ void UpdateCardState(Card& card, int state, int value) {
             card.SetCard_Number(14);
             break;
         case CardType::WINDMILL_CARD: card.SetWindMill(); break;
-        case CardType::FIRE_CARD: card.Set_Fire_Card(); break;
+        case CardType::FIRE_CARD: FireCard::Set_Fire_Card(card); break;
         case CardType::BLANK_CARD: card.Set_Blank_Card(); break;
         case CardType::NORMAL_CARD: break;
     }

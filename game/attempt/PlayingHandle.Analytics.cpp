@@ -8,6 +8,7 @@
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
+#include "game/cards/FishCardType.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/experiments/ExperimentHelper.h"
@@ -28,9 +29,12 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/bomb/Bombs.h"
+#include "game/specials/drape/ColorCardTypes.h"
+#include "game/specials/freeze/Fires.h"
 #include "game/specials/kite/CloudPatchObject.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/lock/Locks.h"
+#include "game/specials/pluscards/Plus.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
@@ -107,12 +111,12 @@ void PlayingHandle::LogLevelPrepEvent() try {
         if (kind == ColorCardTypes::ClubsandSpades || kind == ColorCardTypes::DiamondsandHearts)
             LogLevelObstacle("colour_drape", code, kind == ColorCardTypes::ClubsandSpades ? "Black" : "Red");
         else
-            LogLevelObstacle("suit_drape", code, NameOf(card(cloth).colorCardType));
+            LogLevelObstacle("suit_drape", code, NameOf(kind));
     }
     log(layout.FreezeCards, "frozen_card");
     for (const FishCard& fish : layout.FishCards)
         LogLevelObstacle("lock_key", card(fish).GetCardCode(),
-                         card(fish).fishCardType == FishCardType::SharkCard ? "key" : "lock");
+                         fish.Value == static_cast<int>(FishCardType::SharkCard) ? "key" : "lock");
     log(layout.TintCards, "tint_cards");
     log(layout.GemCards, "shield_gem", "gem_card");
     log(layout.GemBlockerCards, "shield_gem", "shield");
@@ -255,7 +259,7 @@ static std::string BusyFlags() {
 static std::string LevelStatus() {
     Status status;
     if (const auto& level = GameManager::Instance) {
-        ADD(level, IsPlusCardAnimating);
+        status.Add("IsPlusCardAnimating", Plus::IsPlusCardAnimating);
         ADD(level, IsLevelScrolling);
         ADD(Bombs::Instance, IsBombAnimationRunning);
         ADD(Locks::Instance, IsOtherCardLocking);
@@ -270,7 +274,7 @@ static std::string BoardStatus() {
     if (const auto& board = BoardManager::Instance) {
         ADD(Locks::Instance, IsLockCardAnimating);
         ADD(Locks::Instance, IsBlockerLockCardAnimating);
-        ADD(board, IsFireCardAnimRunning);
+        ADD(Fires::Instance, IsFireCardAnimRunning);
         ADD(board, IsWindCardAnimRunning);
         status.Add("Map_Cards Count", board->Map_Cards.Count());
         status.Add("Deck_Cards Count", board->Deck_Cards.Count());

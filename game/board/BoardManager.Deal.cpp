@@ -71,7 +71,6 @@ void BoardManager::Card_Generate() {
     if (IsCurrentLevelTrainLevel()) GameStateManager::SetTrainSegment(++CurrentTrainSegment);
     Create_Sequence();
     GenerateMapSequence();
-    Load_Plus_Card_Data();
     Run(Cards_Map_Anim());
 }
 
@@ -206,7 +205,6 @@ Task<> BoardManager::Cards_Deck_Anim() {
     const Shared<GameStateData> saved = Saved();
     const bool isResuming = GameManager::IsResuming();
     const int count = Layout().NumberOfDeckCards;
-    SetFireCard(count);
 
     const int level = ServerDataConfig::CurrentLevelIndex();
     // Its tutorial shows the talon later.

@@ -14,6 +14,8 @@
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/fish/Fish.h"
+#include "game/specials/freeze/Fires.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/tutorial/FTUENames.h"
@@ -43,9 +45,9 @@ Task<> BoardManager::CheckDeckCards() {
     const GameManager& game = *GameManager::Instance;
     const int level = ServerDataConfig::CurrentLevelIndex();
     if (StreakRewardManager::Instance->IsExtraCardRewardEnable || !FTUERules::HasTalonCard(level) || !Deck_Cards.empty() ||
-        IsFireCardAnimRunning)
+        Fires::IsFireCardAnimRunning)
         co_return;
-    while (ProcessConfig::Instance->IsAnimationPlaying || game.IsFishCardAnimation) co_await Seconds(0.01);
+    while (ProcessConfig::Instance->IsAnimationPlaying || Fish::IsFishCardAnimation) co_await Seconds(0.01);
     if (!Deck_Cards.empty() || IsLevelComplete()) co_return;
 
     LogRanOutOfTalonCards();

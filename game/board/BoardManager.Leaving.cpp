@@ -2,11 +2,12 @@
 #include "game/attempt/GameStateHelper.h"
 #include "game/cards/Card.h"
 #include "game/match/GameManager.h"
+#include "game/specials/pluscards/Plus.h"
 
 void BoardManager::TakeOffTable(Ref<Card> card, Ref<SceneObject> parent) {
     Map_Cards.Remove(card);
     GameStateHelper::RemoveBoardCard(*card);
-    if (!card->isFishCard) GameManager::Instance->CollectTrainTrack(card);
+    GameManager::Instance->CollectTrainTrack(card);
     if (parent) card->Object().SetParent(parent);
 }
 
@@ -16,9 +17,8 @@ static Task<> ScrollOnceTheTableStands() {
 }
 
 void BoardManager::SettleTable() {
-    GameManager& game = *GameManager::Instance;
     Run(AllKiteBlockersFlyOffWhenBoardIsEmpty());
     Run(ScrollOnceTheTableStands());
     // A plus card on its way to the talon looks for itself when it is there.
-    if (!game.IsPlusCardAnimating) CheckIfAllMapCardsCompleted();
+    if (!Plus::IsPlusCardAnimating) CheckIfAllMapCardsCompleted();
 }

@@ -27,8 +27,10 @@
 #include "game/screens/InputController.h"
 #include "game/specials/Specials.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
+#include "game/specials/drape/Drape.h"
+#include "game/specials/gem/Gem.h"
+#include "game/specials/gem/Shield.h"
 #include "game/specials/kite/KiteBlockerManager.h"
-#include "game/specials/mirror/Mirror.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
 #include "game/tutorial/FTUERules.h"
 
@@ -51,18 +53,15 @@ void BoardManager::Check_Card_Dependencies(const List<int>& slots, bool shouldCh
     for (int slot : slots) {
         Ref<Card> card = Initial_Map_Cards[slot];
         if (!card->IsOnTable()) continue;  // a shield breaks also under other cards
-        if (card->IsGemBlocker()) {
-            card->Is_Folded = false;
-            card->Is_Revealed = true;
-            card->EnableGemsBlockerCard();
-            GameStateHelper::UpdateCardInBoard(*card);
+        if (const Ref<Shield> shield = card->Get<Shield>()) {
+            shield->LoseCover();
             continue;
         }
         // A shield can break and leave while it is still covered.
         if (!card->IsOnTable() || isCovered(*card)) continue;
         if (std::exchange(isFirst, false) && !GameManager::IsResuming()) AudioManager::Instance->Play_CardOpenClip();
         card->Flip_Card(false);
-        if (!card->GetObstacleName() && !card->Is_PlusCard && !card->IsAnyWildCard())
+        if (!card->GetObstacleName() && !card->Is(Unturned))
             lastRevealedCards += card->GetCardCode() + "_" + MatchLetter(*card) + ",";
     }
     if (shouldCheckWildCard && GameUIManager::Instance->OnlyWildCardsOnTable())
@@ -82,17 +81,6 @@ bool BoardManager::CanFlip(const List<int>& coveredBy) const {
     return std::ranges::none_of(coveredBy, [this](int slot) { return Initial_Map_Cards[slot]->IsOnTable(); });
 }
 
-bool BoardManager::CheckForDependandPlusCards(const List<int>& slots) const {
-    bool isFirst = true;
-    for (int slot : slots) {
-        const Card& card = *Initial_Map_Cards[slot];
-        if (!CanFlip(card.Depended_On)) continue;
-        if (std::exchange(isFirst, false)) AudioManager::Instance->Play_CardOpenClip();
-        if (card.Is_PlusCard) return true;
-    }
-    return false;
-}
-
 int BoardManager::ZeroDependancyCardCount() const {
     return static_cast<int>(std::ranges::count_if(
         Map_Cards, [](const Ref<Card>& card) { return card->Object().IsActive() && card->Determine_To.empty(); }));
@@ -100,11 +88,10 @@ int BoardManager::ZeroDependancyCardCount() const {
 
 // ---- A card turns face up ----
 
-// A key or a door looks for its partner only once it has turned up, and until then a mirror seems a plain card.
+// What lies on a card begins only once that has turned up.
 static bool IsAnyCardWaking() {
-    return std::ranges::any_of(BoardManager::Instance->Map_Cards, [](const Ref<Card>& card) {
-        return card && card->isFlipAnim && (card->isFishCard || card->Get<Mirror>());
-    });
+    return std::ranges::any_of(BoardManager::Instance->Map_Cards,
+                               [](const Ref<Card>& card) { return card && card->isFlipAnim && !card->Specials().empty(); });
 }
 static const Unrest::Kind wakingCard{"waking card", Unrest::Judgement, IsAnyCardWaking};
 
@@ -112,12 +99,9 @@ Task<> BoardManager::Flip_Card_Anim(Ref<Card> card, bool IsCardUnderCloudFlipAni
     card->Is_Folded = false;
     if (IsCardUnderCloudFlipAnim) co_await Seconds(0.6);
     card->Card_Img->SetTakesTaps(false);
-    if (card->isColorCard) {
-        SetUpWhatLiesUnderCloth(*card);
-        card->EnableColorCard();
-    }
+    if (const Ref<Drape> cloth = card->Get<Drape>()) cloth->EnableColorCard();
 
-    if (card->IsAnyWildCard() || card->Is_PlusCard) {
+    if (card->Is(Unturned)) {
         card->Card_Img->SetTakesTaps(true);
         co_await Seconds(0.1);
     } else {
@@ -131,25 +115,15 @@ Task<> BoardManager::Flip_Card_Anim(Ref<Card> card, bool IsCardUnderCloudFlipAni
         }
         // Seen edge on: the face comes up on the other side.
         visual->SetAngles({0, 90, z});
-        if (!card->isColorCard) card->Tell(&Special::OnFaceUp);
-        if (card->isGemCard) card->EnableGemsCard();
-        const bool freezes = card->isFreezeCard && !card->isFireCardAnimation && !card->isColorCard;
-        if (freezes) InputController::Instance->DisableInput();
+        if (!card->Is(Draped)) card->Tell(&Special::OnFaceUp);
+        if (const Ref<Gem> gem = card->Get<Gem>()) gem->EnableGemsCard();
 
         card->SetCardSprite(IsCardUnderCloudFlipAnim);
-        RotateTo(visual, Vector3{0, 0, z}, half, Ease::InOutQuad).With(this).Then([=, this] {
-            card->Card_Img->SetTakesTaps(true);
-            if (card->isFreezeCard && !card->isFireCardAnimation && !card->isColorCard) AwaitFire(card);
-        });
+        RotateTo(visual, Vector3{0, 0, z}, half, Ease::InOutQuad).With(this).Then([card] { card->Card_Img->SetTakesTaps(true); });
         co_await Seconds(0.1);
     }
 
     card->isFlipAnim = false;
-    if (card->isFishCard && !card->isColorCard) {
-        const Unrest::Work searching(GameManager::IsWaitingForLockAndKey);
-        co_await Seconds(0.5);
-        GameManager::Instance->CheckFishCard(card, false);
-    }
     SpeedHandles::CardRevealTime = SpeedHandles::NormalCardRevealTime;
 }
 
@@ -167,18 +141,12 @@ Task<> BoardManager::Flip_Front_Cards() {
     }
     if (!isLaterSegment) game.Head_Card = Deck_Cards.back();
 
-    Run(FishCards());
-    ColorCards();
-    TintCards();
-    FreezeCards();
-    GemsAndGemBlockerCards();
     if (CurrentTrainSegment >= 2) co_await Seconds(0.2);
     if (CurrentTrainSegment < 2 && !isRestoring) LevelPlayData->UpdateDataForLevelDifficultyAnd2xPower();
 
     co_await FlipUncoveredCards(saved);
 
     if (Layout().IsBalloonBasketLevel && BalloonBasketGameLevelUI::Instance) Run(BalloonBasketGameLevelUI::Instance->FlipCards());
-    Run(FreezeCarAnimStart(0.4f));
     if (!GameManager::IsResuming()) {
         co_await Seconds(0.5);
         AudioManager::Instance->Play_CardDrawClip();
@@ -235,19 +203,20 @@ Task<> BoardManager::FlipUncoveredCards(Shared<GameStateData> saved) {
         position++;
         AddCardForLevelPlayData(card);
         // Also under other cards: a shield has no back to show, and its gems must find it.
-        if (card->IsGemBlocker()) {
+        const Ref<Shield> shield = card->Get<Shield>();
+        if (shield) {
             card->Is_Folded &= !card->Is_Revealed;  // one that has lost a cover counts as open, also when it is resumed
-            card->EnableGemsBlockerCard();
+            shield->EnableGemsBlockerCard();
         }
         if (card->Is_Folded) continue;
         if (card->Manipulation == 1 && !card->Is_Revealed) Check_Initial_Sequence(card);
-        if (!card->IsGemBlocker()) {
+        if (!shield) {
             if (!isResuming) AudioManager::Instance->Play_CardOpenClip();
             card->Run(Flip_Card_Anim(card, false));
         }
         if (!isResuming) co_await Seconds(0.1);
     }
-    if (isResuming && isBoardChanged) RestoreShields();
+    if (isResuming && isBoardChanged) Shield::RestoreShields();
 }
 
 void BoardManager::ReleasePictures() try {

@@ -17,6 +17,8 @@
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/Specials.h"
+#include "game/specials/freeze/FireCard.h"
+#include "game/specials/freeze/Fires.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
@@ -89,7 +91,7 @@ Task<> BoardManager::Card_Draw_Anim() {
     card->Card_Img->SetTakesTaps(false);
     game.Head_Card = card;
     // Nothing may be played on them.
-    if (card->isFireCard) ProcessConfig::Instance->IsViewing = true;
+    if (card->Get<FireCard>()) ProcessConfig::Instance->IsViewing = true;
     if (card->isWindMillCard) InputController::Instance->DisableInput();
     game.Calculate_Posible_Streak();
     Set_Card_Parent(card, Current_Card_Parent);
@@ -118,8 +120,8 @@ void BoardManager::FollowDraw() {
 }
 
 void BoardManager::EndDraw(Ref<Card> card) {
-    if (card->isFireCard)
-        Run(CheckAndUnlockFreezeCard());
+    if (card->Get<FireCard>())
+        Fires::Instance->Run(Fires::Instance->CheckAndUnlockFreezeCard());
     else
         EnablePlaying();
     GameManager::Instance->isDeckCardClick = false;

@@ -14,6 +14,8 @@
 #include "game/playerdata/record/DaviDailyPuzzleProgress.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/record/UserLevelPlayData.h"
+#include "game/specials/fish/Fish.h"
+#include "game/specials/pluscards/Plus.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/tutorial/FTUEManager.h"
 #include "game/tutorial/FTUENames.h"
@@ -85,7 +87,7 @@ void BoardManager::AddCardForLevelPlayData(Ref<Card> card) {
         if (card->IsRed()) counted.NumberOfRedBalloonCardsPossible += one;
         return;
     }
-    if (card->isFishCard || card->Is_WildCard || card->Is_PlusCard) return;
+    if (card->Get<Fish>() || card->Is_WildCard || card->Get<Plus>()) return;
 
     const auto* given = LevelMapData::Instance->map.data->CardSuitMapSequence.Find(
         [&](const CardSuitMapSequenceType& entry) { return entry.Index == card->Card_Index; });

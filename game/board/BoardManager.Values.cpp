@@ -5,6 +5,7 @@
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
+#include "game/cards/Special.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/foundation/constants/LevelFile.h"
 #include "game/match/GameManager.h"
@@ -76,7 +77,7 @@ void BoardManager::Check_Initial_Sequence(Ref<Card> card) {
 }
 
 void BoardManager::Change_Map_Card(Ref<Card> card) {
-    if (card->IsAnyWildCard() || card->Is_PlusCard || card->Has_DoubleValue) return;
+    if (card->Is(Unturned) || card->Has_DoubleValue) return;
     ValueRules::OpenRanks open(*card);
     const int rank = card->Card_Number();
     List<int> playable{rank, Ranks::Below(rank), Ranks::Above(rank)};

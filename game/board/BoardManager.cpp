@@ -28,7 +28,6 @@ void BoardManager::OnCreate() {
 
 void BoardManager::LevelStart() {
     isLevelLoaded = false;
-    InitializeParticlePools();
     if (walletObject) walletObject->SetActive(!DaviDailyPuzzleController::IsDaviPuzzleLevel());
     cardIndexSortingOrderMapping.clear();
     StartLevelPlayData();
@@ -64,14 +63,6 @@ void BoardManager::CreateParticlePool(const char* key, Ref<SceneObject> pattern)
     ObjectPoolManager::Instance->CreatePool(key, pattern, Constants::PoolSizes::PARTICLE_INITIAL_SIZE,
                                             Constants::PoolSizes::PARTICLE_MAX_SIZE);
     ObjectPoolManager::Instance->PreWarmPool(key, Constants::PoolSizes::PARTICLE_PREWARM);
-}
-
-void BoardManager::InitializeParticlePools() try {
-    CreateParticlePool(Constants::PoolKeys::PARTICLE_FREEZE_UNLOCK, FreezeUnlockParticleTemplate);
-    CreateParticlePool(Constants::PoolKeys::PARTICLE_SUIT_EXPLODE, SuitExplode);
-    CreateParticlePool(Constants::PoolKeys::PARTICLE_SUIT_EXPLODE_1, SuitExplode1);
-} catch (...) {
-    AnalyticsSDK::LogException("BoardManager.InitializeParticlePools");
 }
 
 void BoardManager::Set_Card_Parent(Ref<Card> card, Ref<SceneObject> parent) {

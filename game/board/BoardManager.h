@@ -104,7 +104,6 @@ public:
 
     void Check_Card_Dependencies(const List<int>& slots, bool shouldCheckWildCard);
     bool CanFlip(const List<int>& coveredBy) const;
-    bool CheckForDependandPlusCards(const List<int>& slots) const;
     int ZeroDependancyCardCount() const;
     Task<> Flip_Card_Anim(Ref<Card> card, bool IsCardUnderCloudFlipAnim);
     Task<> Flip_Front_Cards();
@@ -179,49 +178,12 @@ public:
     // ---- Cards added to the talon: specials/pluscards/ ----
     // A played card has uncovered one, which hasn't left the table yet.
     Unrest::Phase IsWaitingToClearDependendCards{"IsWaitingToClearDependendCards", Unrest::Play | Unrest::Taps};
-    bool Is_There_Plus_Card_In_Map = false;
-    List<int> Plus_Card_Index, Plus_Card_Value;
     Ref<Image> Plus5Parent = InScene("Plus5Parent");  // the stack that a batch comes from
     Ref<Text> Plus5RibbonText = InScene("Plus5RibbonText");
     Ref<Animator> Plus5RibbonAnimator = InScene("Plus5Parent");
-    void Load_Plus_Card_Data();
     void AddCards(int Counts);
-    void SendOpenPlusCards();
-    void Add_Plus_Cards_In_Deck(Ref<Card> card);
     Ref<Card> NewTalonCard(Ref<SceneObject> parent, int value);
     void LogPlus5AddedToDeck();
-    void LogBonusCardsAddedToDeck();
-    void LogPlusCardsAddedToDeck(int totalCards);
-
-    // ---- Frozen cards: specials/freeze/ ----
-    List<Ref<Card>> FlipFreezeCardList;  // wait for their fire
-    Ref<SceneObject> FreezeUnlockParticleTemplate = Maybe("FreezeUnlockParticleTemplate");
-    static inline Unrest::Kind isFreezrCardAnimCallonce{"isFreezrCardAnimCallonce", Unrest::Play | Unrest::Taps | Unrest::Blast};
-    bool isFireSpent = false;  // the fire on the waste cards already thaws its card
-    static inline Unrest::Kind IsFireCardAnimRunning{"IsFireCardAnimRunning", Unrest::Play | Unrest::Taps | Unrest::Leaving};
-    int FireCardIndex = 0;
-    void FreezeCards();
-    void AwaitFire(Ref<Card> card);  // it freezes now
-    Task<> FreezeCarAnimStart(float WaitForTime);
-    void SetFireCard(int NumberOfCards);
-    bool isAllCardFire() const;
-    Task<> CheckAndUnlockFreezeCard();
-    void FreezeCardUndo();
-
-    // ---- Keys and doors: specials/fish/ ----
-    Task<> FishCards();
-
-    // ---- Cloths and tints: specials/drape/ ----
-    Ref<SceneObject> SuitExplode = Maybe("SuitExplode"), SuitExplode1 = Maybe("SuitExplode1");
-    void ColorCards();
-    void TintCards();
-    bool isCardIsColorCard(int index) const;
-    void SetUpWhatLiesUnderCloth(Card& card);
-
-    // ---- Gems and shields: specials/gem/ ----
-    void GemsAndGemBlockerCards();
-    // What a resumed level had already collected
-    void RestoreShields();
 
     // ---- Clouds and kites: specials/kite/ ----
     void SetIsCardUnderCloud();
@@ -293,7 +255,6 @@ private:
     void OnCreate() override;
     void OnDestroy() override;
 
-    void InitializeParticlePools();
     void StartLevelPlayData();
     void GenerateMapSequence();
 
@@ -325,11 +286,6 @@ private:
 
     Task<> RemoveCards();
 
-    Task<> BringFire(List<Ref<Card>> frozen);
-    Task<> AddFireCard(Ref<Card> card, int index);
-    Task<> BurnOut();
-
-    Task<> Move_Plus_Card_Anim(Ref<Card> card);
     Task<> Extra_5_Cards_Anim(int Counts);
     Task<> AddCardsInDeck(int numberOfCards);
     Task<> AddCardsInDeckOldAnimation(int numberOfCards);

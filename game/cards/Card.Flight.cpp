@@ -13,6 +13,7 @@
 #include "game/match/GameManager.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/pluscards/Plus.h"
 #include "game/tutorial/FTUERules.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
@@ -136,7 +137,7 @@ Task<> Card::Land(Action action) {
     ProcessConfig& process = *ProcessConfig::Instance;
     GameManager& game = *GameManager::Instance;
     std::erase(process.MovingCards, Ref<SceneObject>(Object()));
-    if (!game.IsPlusCardAnimating && HasTableCards()) process.IsAnimationPlaying = false;
+    if (!Plus::IsPlusCardAnimating && HasTableCards()) process.IsAnimationPlaying = false;
     if (process.MovingCards.empty() && HasTableCards()) {
         game.RemoveCanvasFromWildCard(BoardManager::Instance->Current_Card_Parent);
         co_await NextFrame();
@@ -195,37 +196,6 @@ Task<> Card::Splin_Anim(Vector2 targetPos, std::function<void(Ref<Card>)> OnComp
     co_await NextFrame();
     Object().SetPosition(targetPos);
     if (OnComplete) OnComplete(this);
-}
-
-void Card::FishCollect(Vector3 targetpos, Vector3 targetrot, Action action) {
-    Run(Fish_Card_Anim(targetpos, targetrot, std::move(action)));
-}
-
-Task<> Card::Fish_Card_Anim(Vector3 targetpos, Vector3 targetrot, Action action) {
-    ProcessConfig::Instance->IsAnimationPlaying = true;
-    const Vector2 start(Object().Position());
-    const Vector2 control(GetAnchor(start)), end{targetpos.x, targetpos.y + 100};
-    const float turn = start.x < 0 ? -360 : 360;
-    RotateBy(Shadow, turn, 0.49);
-    RotateBy(Card_Img, turn, 0.49).With(this).Then([=, this] {
-        for (Ref<SceneObject> part : {Ref<SceneObject>(Object()), Ref<SceneObject>(Card_Img), Ref<SceneObject>(Shadow)})
-            RotateTo(part, targetrot, 0.2);
-        FadeTo(Shadow, 0, 0.35);
-        FadeTo(Card_Img, 0, 0.35).With(this).Then([this] { CardMask->SetActive(false); });
-        if (BlockerKeyObject) BlockerKeyObject->SetActive(true);
-    });
-    Run(Scale_Animation(Card_Img, 1.3f));
-    Run(Scale_Animation(Shadow, 1.3f));
-    LiftShadow(0.21);
-    for (Flight way{Move_Speed * 1.125f, 0.0245f}; way.Advance();) {
-        Object().SetPosition(Flight::OnCurve(start, control, end, way.part));
-        co_await EndOfFrame();
-    }
-    ProcessConfig::Instance->IsAnimationPlaying = false;
-    Stop(Ref<SceneObject>(Object()));
-    if (action) action();
-    Shadow->SetEnabled(false);
-    Object().SetPosition(end);
 }
 
 Task<> Card::Scale_Animation(Ref<SceneObject> object, float scale) {

@@ -21,26 +21,11 @@ Task<> Card::Fold_Card_Anim(Ref<Card> card) {
     folded.Is_Folded = true;
     folded.Card_Img->SetTakesTaps(false);
 
-    if (folded.isColorCard) {
-        folded.RemoveColorCard();
-        if (folded.Is_PlusCard) folded.RemoveCardAsPlusCard();
-        if (folded.Is_WildCard) folded.RemoveCardAsWildCard();
-        if (folded.IsColorWildCard) folded.RemoveCardAsColorWildCard();
-    }
     if (folded.IsRope && folded.ropeManager && !folded.ropeManager->IsAnyRopeCardIsColorCard())
         folded.ropeManager->Run(folded.ropeManager->ActiveOrDisactive_CurrentRopeCards(0.05f));
-    if (!folded.isColorCard) folded.Tell(&Special::OnTurnsDown);
-    if (folded.isGemCard) folded.DisableGemsCard();
-    if (folded.isGemBlockerCard) {
-        folded.Is_Revealed = false;  // it lies as it did before, and a gust leaves it alone
-        folded.DisableGemsBlockerCard();
-    }
-    if (folded.isFreezeCard && !folded.isColorCard) {
-        folded.DisableFreezeCard();
-        BoardManager::Instance->FreezeCardUndo();
-    }
+    folded.Tell(&Special::OnTurnsDown);
 
-    if (!folded.IsAnyWildCard() && !folded.Is_PlusCard) {
+    if (!folded.Is(Unturned)) {
         const Ref<SceneObject> visual = folded.Visual();
         const float z = visual->Angles().z;
         co_await RotateTo(visual, Vector3{0, -90, z}, 0.1);

@@ -5,7 +5,6 @@
 #include "game/cards/ThemeManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
-#include "game/specials/gem/GemCard.h"
 
 void Card::Set_Wild_Card() {
     Is_WildCard = true;
@@ -22,19 +21,6 @@ void Card::RemoveCardAsWildCard() {
     GameStateHelper::UpdateCardInBoard(*this);
 }
 
-void Card::Set_Card_As_Plus_Card(int value) {
-    Is_PlusCard = true;
-    Card_Img->SetTakesTaps(false);
-    Plus_Card_Value = value;
-    Card_Img->SetSprite(ThemeManager::Instance->Get_Plus_Card(value - 1));
-    Object().SetName("Plus_" + std::to_string(value));
-}
-
-void Card::RemoveCardAsPlusCard() {
-    Is_PlusCard = false;
-    Card_Img->SetSprite(ThemeManager::Instance->Get_Card_Back());
-}
-
 void Card::Set_Card_As_Dice_Card() {
     Is_DiceCard = true;
     Card_Img->SetSprite(ThemeManager::Instance->Get_Dice_Card());
@@ -49,7 +35,6 @@ void Card::Set_Blank_Card() {
 
 Ref<SceneObject> Card::Wear(std::string_view overlay) { return Templates::Make(overlay, ColorCardParent); }
 
-bool Card::IsGemBlocker() const { return gemCard && gemCard->IsBlocker; }
 
 void Card::LogObstacleMoveEvent(const std::string& obstacle, bool isMove, bool isCardRemoved, std::optional<int> moveNumber) {
     const auto log = isMove ? LevelEvents::LogMove : LevelEvents::LogAction;

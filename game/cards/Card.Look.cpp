@@ -15,9 +15,7 @@ void Card::SetCardSprite(bool setCardFormirror) {
         }
         for (const Ref<Special>& special : Specials())
             if (const std::string own = special->Face(setCardFormirror); !own.empty()) return own;
-        if (isFishCard) return theme.GetFishCardSprite(fishCardType);
         if (IsColorWildCard) return theme.Get_Wild_Card(wildCardType);
-        if (isFireCard) return theme.GetCardSprite(5, cardNumber);
         if (isWindMillCard) return theme.GetWindMillSprite(false);
         if (IsTintCard) return theme.GetTintCardSprite(Card_Type, cardNumber);
         SetTableCardSuitAsPerLevelJson();
@@ -27,7 +25,6 @@ void Card::SetCardSprite(bool setCardFormirror) {
     Card_Img->SetSprite(face());
 
     if (BonusCardRim && GameManager::Instance->IsBonusLevel) BonusCardRim->SetActive(true);
-    if (isGemBlockerCard) HideCard();
 }
 
 void Card::ShowBack() {

@@ -64,7 +64,7 @@ void Card::SetCardData(int index, float posX, float posY, float rotX, float rotY
 }
 
 void Card::SetTableCardSuitAsPerLevelJson() {
-    if (!IsOnTable() || Is_WildCard || Is_PlusCard || !LevelMapData::Instance) return;
+    if (!IsOnTable() || Is_WildCard || !LevelMapData::Instance) return;
     const auto* suit = LevelMapData::Instance->map.data->CardSuitMapSequence.Find(
         [this](const CardSuitMapSequenceType& entry) { return entry.Index == Card_Index; });
     if (suit) {
@@ -135,7 +135,7 @@ std::string Card::GetName(int number) {
 }
 
 std::string Card::GetCardCode() const {
-    if (isFishCard || isGemBlockerCard) return fmt::format("{}_ZZ", Card_Index);
+    if (Is(Nameless)) return fmt::format("{}_ZZ", Card_Index);
     static constexpr const char* letters[] = {"S", "D", "H", "C", "W"};
     const char* letter = Card_Type >= 0 && Card_Type <= WildSuit ? letters[Card_Type] : "not_found";
     if (wildCardType == WildCardType::Red) letter = "R";
@@ -145,14 +145,13 @@ std::string Card::GetCardCode() const {
 
 void Card::Reset() {
     Card_Index = 0;
-    HasLayoutValue = isFireCard = Is_Folded = Is_DiceCard = isFreezeCard = IsBalloonCard =
-        Is_Draw_Wild = Is_Revealed = IsCardUnderCloud = IsCardKiteClearingCard = false;
+    HasLayoutValue = Is_Folded = Is_DiceCard = IsBalloonCard = Is_Draw_Wild = Is_Revealed = IsCardUnderCloud =
+        IsCardKiteClearingCard = false;
     Object().SetLocalPosition({0, 70, 0});
 
-    if (Is_PlusCard) RemoveCardAsPlusCard();
     if (Is_WildCard) RemoveCardAsWildCard();
     if (IsColorWildCard) RemoveCardAsColorWildCard();
-    for (const Ref<Special>& special : Specials()) SceneObject::Destroy(*special);
+    while (const Ref<Special> special = Get<Special>()) SceneObject::Destroy(*special);
     // On the waste pile it had no shadow and took no taps.
     EnableCardMaskAndShadow();
     EnableCard();
@@ -163,12 +162,11 @@ void Card::Reset() {
     Determine_To.clear();
     ShowBack();
 
-    IsTintCard = isFishCard = isColorCard = false;
+    IsTintCard = false;
     while (const Ref<SceneObject> overlay = ColorCardParent->Child(0)) SceneObject::Destroy(overlay);
-    if (isGemCard || isGemBlockerCard) ResetGemCard();
     if (ropeManager) ropeManager->DestoryRop();
     ropeMove.reset();
-    IsRope = isWindMillCard = isFireCardAnimation = Is_BlankCard = false;
+    IsRope = isWindMillCard = Is_BlankCard = false;
     GameStateHelper::UpdateCardInBoard(*this);
 }
 

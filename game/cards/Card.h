@@ -9,18 +9,13 @@
 #include "engine/draw/Color.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Event.h"
-#include "game/cards/ColorCardTypes.h"
-#include "game/cards/FishCardType.h"
 #include "game/cards/Obstacle.h"
-#include "game/cards/ShielType.h"
 #include "game/cards/TintCardType.h"
 #include "game/cards/WildCardType.h"
 #include "game/match/Unrest.h"
 
 class Animator;
 class Canvas;
-class ColorCardHandler;
-class GemCard;
 class Image;
 class Particles;
 class RopeManager;
@@ -79,16 +74,12 @@ public:
 
     bool Is_WildCard = false;
     bool Is_Draw_Wild = false;  // played from the wild slot
-    bool Is_PlusCard = false;   // turned face up it adds cards to the talon
-    int Plus_Card_Value = 0;
     bool Is_DiceCard = false;
     bool Is_BlankCard = false;  // unseen, it stands for an empty waste pile: only a wild card can be played on it
     WildCardType wildCardType = WildCardType::Regular;
 
     void Set_Wild_Card();
     void RemoveCardAsWildCard();
-    void Set_Card_As_Plus_Card(int value);
-    void RemoveCardAsPlusCard();
     void Set_Card_As_Dice_Card();
     void Set_Blank_Card();
 
@@ -98,7 +89,6 @@ public:
     std::optional<std::string> GetObstacleName() const;  // none for a plain card
     bool HasObstacle() const;
     bool IsAnyWildCard() const { return Is_WildCard || IsColorWildCard; }
-    bool IsGemBlocker() const;  // a shield that still holds
     void LogObstacleMoveEvent(const std::string& obstacle, bool isMove, bool isCardRemoved, std::optional<int> moveNumber = {});
 
     // ---- Looks: Card.Look.cpp ----
@@ -144,16 +134,13 @@ public:
     void LogBlockCardClick();
 
     void Check_Depended_Cards(bool shouldCheckWildCard);
-    bool CheckForDependedPlusCards(bool IsDependend);
     bool CanFlip() const;
     void Flip_Card(bool IsCardUnderCloudFlipAnim);
-    Task<> AddPlusCardsIn();
     Task<> RemoveDeckCard(Vector3 targetPosition, Vector3 targetRotation, Action action);
 
     void LogTalonCardRevealed(const std::string& matchType, bool isAutoReveal);
     void LogFaceDownCardRevealed(int manipulatorDifficulty, const std::string& matchType);
     void LogWildCardRevealed();
-    void LogPlusCardRevealed();
     void LogWildCardUsed(const std::string& wildCardUsedFrom, std::optional<int> moveNumber);
     void LogWildCardUsedEconomy(const std::string& wildCardUsedFrom, const std::string& transaction, int coinsUsed,
                                 int totalValue);
@@ -170,7 +157,8 @@ public:
     Task<> Move_Last_Card_Anim(Action action = nullptr);
     // Into the talon.
     Task<> Splin_Anim(Vector2 targetPos, std::function<void(Ref<Card>)> OnComplete = nullptr);
-    void FishCollect(Vector3 targetpos, Vector3 targetrot, Action action);
+    void LiftShadow(double seconds);
+    Task<> Scale_Animation(Ref<SceneObject> object, float scale);
     static Vector3 GetAnchor(Vector3 pos) { return {0, pos.y + 500, 0}; }
     void FallCard();
 
@@ -203,44 +191,16 @@ public:
     // What lies on a card is made only when it is needed, from a template of its own; until then its references are empty.
     Ref<SceneObject> ColorCardParent = Maybe("ColorCardParent");
     Ref<SceneObject> Wear(std::string_view overlay);
-    // Those that are components of the card: Special.h
+    // Those that are components of the card: Special.h. A cloth keeps all others out of the play.
     List<Ref<Special>> Specials() const;
     void Tell(void (Special::*moment)());
     Ref<Special> WithOwnWay() const;  // of leaving
 
-    // ---- Frozen cards and the fire that thaws them: specials/freeze/ ----
-    bool isFreezeCard = false;
-    bool isFireCard = false;
-    bool isFireCardAnimation = false;
-    Ref<SceneObject> CloneFreezeCard;  // the ice on this card
-    void Set_Fire_Card();
-    Task<> StartFreezeAnimation();
-    void FreezeCurrentCard();
-    void UnFreezeCard(Action action);
-    void DisableFreezeCard();
-
-    // ---- Keys and doors, which the code knows as sharks and fish: specials/fish/ ----
-    bool isFishCard = false;
-    bool isFishAnimationRunning = false;
-    FishCardType fishCardType{};
-    Ref<SceneObject> BlockerKeyObject;  // the key without its card
-    void SetUpFishCard(FishCardType type);
-    void ResetFishCard();
-    void SpawnUnlockedFishCard();
-    Task<> RemoiveFishCard();
-
-    // ---- Cloths, tints, colour wilds and double values: specials/drape/ ----
-    bool isColorCard = false;
-    ColorCardTypes colorCardType = ColorCardTypes::NONE;
-    Ref<ColorCardHandler> colorcard;  // the cloth while it lies there
+    // ---- Tints, colour wilds and double values: specials/drape/ ----
     bool IsColorWildCard = false;
     bool IsTintCard = false;
     TintCardType tintCardType{};
     bool Has_DoubleValue = false;  // also counts as the next rank
-    void EnableColorCard();
-    Task<> DisableColorCard(Action action);
-    void RemoveColorCard();
-    void ResetColorCard();
     void SetUpColorWildCard(int wildType);
     void RemoveCardAsColorWildCard();
     void SetUpTintCard(int tintType);
@@ -248,19 +208,6 @@ public:
     void Set_DoubleCard(int value, int cardType);
     void ResetDoubleCard();
     void LogColorWildCardRevealed();
-
-    // ---- Gems and shields: specials/gem/ ----
-    bool isGemCard = false;
-    bool isGemBlockerCard = false;
-    ShielType shieldType = ShielType::FiveGemShield;
-    Ref<GemCard> gemCard;
-    void SetUpGemCard(int shieldIndex);
-    void SetUpShield(ShielType type);
-    void EnableGemsCard();
-    void EnableGemsBlockerCard();
-    void DisableGemsCard();
-    void DisableGemsBlockerCard();
-    void ResetGemCard();
 
     // ---- Clouds and kites: specials/kite/ ----
     bool IsCardUnderCloud = false;
@@ -311,17 +258,12 @@ private:
     void OnDestroy() override;
 
     void Spin(double seconds);
-    void LiftShadow(double seconds);
     void ComeToRest(Vector2 place);
     Task<> Land(Action action);
-    Task<> Fish_Card_Anim(Vector3 targetpos, Vector3 targetrot, Action action);
-    Task<> Scale_Animation(Ref<SceneObject> object, float scale);
     Task<> Scale_Last_Card_Animation(Ref<SceneObject> object, float timeDivider);
     Task<> GhostCardAnimation(float delay);
     Task<> RepeatGhostAnimation();
     bool IsStillRecommended() const;
-    Task<> FreezeCardAnim();
-    Task<> UnFreezeCardAnim(Action action);
 
     int cardNumber = 0;
     Running _ghostCardRoutine, _repeatGhostCardRoutine;

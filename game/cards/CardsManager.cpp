@@ -5,7 +5,6 @@
 #include "engine/content/Templates.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
-#include "game/specials/mirror/Mirror.h"
 
 COMPONENT(CardsManager);
 
@@ -41,7 +40,7 @@ Task<> CardsManager::OnUndoDataClear() {
     for (Ref<Card> card : hidden) {
         if (card->Object().IsActive() || !BoardManager::Instance->Current_Cards.Remove(card)) continue;
         // One that was dealt onto this table still answers for its slot, and must not become a card that undo destroys.
-        if (card->isGemBlockerCard || card->Get<Mirror>() || BoardManager::Instance->Initial_Map_Cards.Contains(card)) continue;
+        if (BoardManager::Instance->Initial_Map_Cards.Contains(card)) continue;
         card->Object().SetParent(Initial_Card_Parent);
         co_await NextFrame();
         card->Reset();

@@ -1,8 +1,10 @@
 #include "game/cards/Special.h"
 
 #include "game/attempt/GameStateHelper.h"
+#include "game/specials/drape/Drape.h"
 
 List<Ref<Special>> Card::Specials() const {
+    if (const Ref<Drape> cloth = Get<Drape>()) return {cloth};
     List<Ref<Special>> specials;
     for (Component* component : Object().Components())
         if (Special* special = dynamic_cast<Special*>(component)) specials.Add(special);

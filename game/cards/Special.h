@@ -16,11 +16,15 @@ enum Trait : unsigned {
     BladeProof = 64,  // has a way of its own to leave, so the slicer spares it
     WindProof = 128,  // the windmill leaves it on the table
     Staying = 256,    // a match doesn't take the card away yet
+    Nameless = 1024,  // is never played: its code tells no suit and no rank
+    Unturned = 2048,  // its face is seen from the deal on, so it turns up without turning
+    Draped = 4096,    // under a cloth, which hides all else until it comes off
+    Tool = 8192,      // a talon card that nothing is played on: it does its work once it is drawn, and is gone
 };
 
 // What lies on a card or makes it another kind. It is a component of the card from the deal, or from the move that brings it,
-// until the card is rid of it, and hears of the moments below. What concerns several cards or the whole table at once is called
-// from specials/Specials.cpp, in an order.
+// until the card is rid of it, and hears of the moments below unless a cloth hides it. What concerns several cards or the whole
+// table at once is called from specials/Specials.cpp, in an order.
 class Special : public Component {
 public:
     // The one on the card, which is made when there is none.
@@ -38,7 +42,7 @@ public:
 
     virtual void OnTurnsUp() {}    // the card begins to turn, or its cloth has come off
     virtual void OnFaceUp() {}     // its face is seen, and nothing hides it
-    virtual void OnTurnsDown() {}  // an undo covers it again; not told under a cloth
+    virtual void OnTurnsDown() {}  // an undo covers it again
     virtual void OnFaceDown() {}
     virtual void OnInView() {}   // a wide table has scrolled it into view
     virtual void OnPlayed() {}   // a match takes the card onto the waste pile

@@ -181,11 +181,18 @@ struct EventManager::Preparation {
         for (Shared<IEvent>& event : catalogue.AllEvents) {
             const std::string id = event->Id;
             const Shared<IEventUserProgress> run = BegunRun(id);
-            if (!(run && run->IsEventOver()) && !catalogue.hardRefreshEventIds.Contains(id)) continue;
+            const bool isOver = run && run->IsEventOver();
+            if (!isOver && !catalogue.hardRefreshEventIds.Contains(id)) continue;
             mark = "cp20";
-            AllProgress().RemoveDetailsForEvent(id);
+            const Shared<IEvent> latest = Served(id);
+            // The next challenge may have begun at once: it goes on, by the latest rules.
+            const bool hasNextBegun = run && !isOver && run->JoinTime() != DateTime::Min;
+            if (!hasNextBegun)
+                AllProgress().RemoveDetailsForEvent(id);
+            else if (latest)
+                EventVersionDetails::Of(*latest).WriteTo(*run);
             RemoveFirst(catalogue.CurrentRunningEvents, id);
-            if (const Shared<IEvent> latest = Served(id)) {
+            if (latest) {
                 event = latest;
                 shouldSetOptionalRewards = isAnyNew = true;
                 ForEach({latest}, [](const auto& one) { SetEventProperties(*one); });

@@ -29,8 +29,12 @@
 #include "game/screens/StackManager.h"
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/bomb/Bombs.h"
+#include "game/specials/fish/Fish.h"
+#include "game/specials/gem/Gem.h"
+#include "game/specials/gem/Shield.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/lock/Locks.h"
+#include "game/specials/pluscards/Plus.h"
 #include "game/specials/undo/UndoManager.h"
 
 // ---- The button that ends a level without moves ----
@@ -62,7 +66,7 @@ bool GameUIManager::IsAnyKiteBlockerAnimationRunning() const {
 }
 
 bool GameUIManager::IsGemOrShieldAnimationRunning() const {
-    return GameManager::Instance->isGemCollectAnimationStart || GameManager::Instance->isShieldAnimationRunning;
+    return Gem::isGemCollectAnimationStart || Shield::isShieldAnimationRunning;
 }
 
 // ---- Is the player really out of moves? ----
@@ -70,10 +74,10 @@ bool GameUIManager::IsGemOrShieldAnimationRunning() const {
 static void ReportStuckAnimation(float seconds, bool isKiteMoving) {
     const bool goOn[] = {ProcessConfig::Instance->IsAnimationPlaying,
                          StreakRewardManager::Instance->IsStreakAnimRunning,
-                         GameManager::IsFishCardAnimation,
+                         Fish::IsFishCardAnimation,
                          !ProcessConfig::Instance->MovingCards.empty(),
                          Locks::IsTrapCardAnimRunning,
-                         GameManager::IsPlusCardAnimating,
+                         Plus::IsPlusCardAnimating,
                          UndoManager::Instance->Is_Undo_Task_Running,
                          Bombs::IsBombCardMatchAnimRunning,
                          isKiteMoving};

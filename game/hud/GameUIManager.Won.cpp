@@ -9,6 +9,7 @@
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
+#include "game/cards/Special.h"
 #include "game/dashboard/rewards/CreditController.h"
 #include "game/events/EventManager.h"
 #include "game/events/IEventUserProgress.h"
@@ -44,7 +45,6 @@
 #include "game/playerdata/remoteconfig/Economy.h"
 #include "game/rewards/RewardController.h"
 #include "game/screens/ProcessConfig.h"
-#include "game/specials/mirror/Mirror.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
 namespace Keys = Constants::PlayerPrefsKeys;
@@ -231,7 +231,7 @@ bool GameUIManager::OnlyWildCardsOnTable() const {
     const BoardManager& board = *BoardManager::Instance;
     // A mirror is wild only in the glass.
     const auto isWild = [](const Ref<Card>& card) {
-        return card->Object().IsActive() && card->IsAnyWildCard() && !Mirror::IsAtWork(*card);
+        return card->Object().IsActive() && card->IsAnyWildCard() && !card->Is(Held);
     };
     return board.GetMapCardCount() > 0 && std::ranges::count_if(board.Map_Cards, isWild) == board.GetMapCardCount();
 }

@@ -6,6 +6,7 @@
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/Ranks.h"
+#include "game/specials/drape/Drape.h"
 #include "game/specials/mirror/Mirror.h"
 
 List<Ref<Card>> AIManager::GetOpenCardsListAndObstacle(const Card& waste, List<Ref<Card>>& obstacleCards) const {
@@ -16,7 +17,8 @@ List<Ref<Card>> AIManager::GetOpenCardsListAndObstacle(const Card& waste, List<R
     for (const Ref<Card>& card : BoardManager::Instance->Map_Cards) {
         if (!IsOpen(*card)) continue;
         if (card->GetObstacle() != Obstacle::NONE) {
-            const bool isMatch = card->isColorCard ? LiftsCloth(waste, card->colorCardType) : Fits(waste, *card);
+            const Ref<Drape> cloth = card->Get<Drape>();
+            const bool isMatch = cloth ? LiftsCloth(waste, cloth->colorCardType) : Fits(waste, *card);
             if (isMatch && !mirror) obstacleCards.Add(card);
         } else if (!card->Is(Odd)) {
             open.Add(card);

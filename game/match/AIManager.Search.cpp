@@ -13,7 +13,9 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/specials/EffectsManager.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
+#include "game/specials/drape/Drape.h"
 #include "game/specials/mirror/Mirror.h"
+#include "game/specials/pluscards/Plus.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
 static bool IsActive(const Card& card) { return card.Object().IsActiveInScene(); }
@@ -33,21 +35,20 @@ static List<Ref<Card>> TableCards(Test test) {
 // ---- What can be played on the waste card ----
 
 static bool CanBePlayedOn(const Card& waste, const Card& card, bool mayHaveCloth) {
-    return mayHaveCloth && card.isColorCard ? AIManager::LiftsCloth(waste, card.colorCardType) : AIManager::Fits(waste, card);
+    const Ref<Drape> cloth = card.Get<Drape>();
+    return mayHaveCloth && cloth ? AIManager::LiftsCloth(waste, cloth->colorCardType) : AIManager::Fits(waste, card);
 }
 
 static void KeepMatching(List<Ref<Card>>& cards, const Card& waste, bool mayHaveCloth) {
     if (waste.Is_WildCard) return;
     cards.RemoveWhere([&](const Ref<Card>& card) {
-        const bool isBare = !card->isColorCard;  // a cloth can be lifted whatever it hides
-        return (isBare && (card->Is_WildCard || card->Is_PlusCard)) || !CanBePlayedOn(waste, *card, mayHaveCloth);
+        const bool isBare = !card->Is(Draped);  // a cloth can be lifted whatever it hides
+        return (isBare && (card->Is_WildCard || card->Get<Plus>())) || !CanBePlayedOn(waste, *card, mayHaveCloth);
     });
 }
 
 List<Ref<Card>> AIManager::Get_Matching_Cards(const Card& waste) const {
-    // A mirror is never played on the card that it shows, not even on a wild one.
-    List<Ref<Card>> cards =
-        TableCards([](const Card& card) { return IsOpen(card) && !IsHeldByObstacle(card) && !Mirror::IsAtWork(card); });
+    List<Ref<Card>> cards = TableCards([](const Card& card) { return IsOpen(card) && !IsHeldByObstacle(card); });
     KeepMatching(cards, waste, true);
     return cards;
 }
@@ -61,7 +62,8 @@ List<Ref<Card>> AIManager::Get_Matching_Balloon_Cards(const Card& waste) const {
 
 List<Ref<Card>> AIManager::Get_Matching_Color_Cards(const Card& waste) const {
     return TableCards([&](const Card& card) {
-        return IsOpen(card) && card.isColorCard && Does_Color_Card_Match(waste.Card_Type, card.colorCardType);
+        const Ref<Drape> cloth = card.Get<Drape>();
+        return IsOpen(card) && cloth && Does_Color_Card_Match(waste.Card_Type, cloth->colorCardType);
     });
 }
 
@@ -71,8 +73,7 @@ bool AIManager::is_head_card_Match_with_map_card(const Card& waste) const { retu
 
 bool AIManager::IsWildCardAvailableInBoard() const {
     return !TableCards([](const Card& card) {
-                return IsOpen(card) && !IsHeldByObstacle(card) && !card.isColorCard && !Mirror::IsAtWork(card) &&
-                       card.Is_WildCard;
+                return IsOpen(card) && !IsHeldByObstacle(card) && !card.Is(Draped) && card.Is_WildCard;
             }).empty();
 }
 
@@ -97,7 +98,7 @@ bool AIManager::Check_Match_Posibilities(const Card& waste) {
 
     std::string codes;
     for (const Ref<Card>& card : missed) {
-        if (card->Is_WildCard || card->isColorCard) continue;
+        if (card->Is_WildCard || card->Is(Draped)) continue;
         if (codes.empty()) {
             EffectsManager::PlayWrongMoveEffects();
             PlayingScore::Instance->AddMistake();

@@ -2,6 +2,7 @@
 
 #include "game/cards/Card.h"
 #include "game/match/Ranks.h"
+#include "game/specials/drape/ColorCardTypes.h"
 #include "game/specials/mirror/Mirror.h"
 
 COMPONENT(AIManager);

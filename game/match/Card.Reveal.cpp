@@ -1,20 +1,14 @@
-#include <algorithm>
-
-#include "engine/data/Preferences.h"
 #include "engine/ui/Image.h"
 #include "game/attempt/GameStateHelper.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/cards/Special.h"
-#include "game/foundation/StaticData.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/match/LevelManipulator.h"
-#include "game/match/StreakRewardManager.h"
 #include "game/match/TalonCardManipulation.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/specials/PowerUse.h"
 #include "game/specials/rope/RopeManager.h"
 
@@ -23,10 +17,6 @@ namespace Words = Constants::AnalyticsConstants;
 // ---- What lies under a card, and over it ----
 
 bool Card::CanFlip() const { return Depended_On.empty() || BoardManager::Instance->CanFlip(Depended_On); }
-
-bool Card::CheckForDependedPlusCards(bool IsDependend) {
-    return !IsDependend && !Determine_To.empty() && BoardManager::Instance->CheckForDependandPlusCards(Determine_To);
-}
 
 void Card::Check_Depended_Cards(bool shouldCheckWildCard) {
     BoardManager& board = *BoardManager::Instance;
@@ -40,14 +30,9 @@ void Card::Check_Depended_Cards(bool shouldCheckWildCard) {
 
 // ---- Turning face up ----
 
-static Task<> RemoveFishCardSoon(Ref<Card> card) {
-    co_await Seconds(1);
-    co_await card->RemoiveFishCard();
-}
-
 void Card::Flip_Card(bool IsCardUnderCloudFlipAnim) {
     BoardManager& board = *BoardManager::Instance;
-    if (Manipulation == 1 && !Is_Revealed && !IsAnyWildCard() && !Is_PlusCard && !Has_DoubleValue) {
+    if (Manipulation == 1 && !Is_Revealed && !Is(Unturned) && !Has_DoubleValue) {
         if (IsOnTable()) {
             LevelManipulator& difficulty = *LevelManipulator::Instance;
             difficulty.Map_Card_Manipulation(this);
@@ -64,7 +49,6 @@ void Card::Flip_Card(bool IsCardUnderCloudFlipAnim) {
     Is_Revealed = true;
     isFlipAnim = true;
     board.Run(board.Flip_Card_Anim(this, IsCardUnderCloudFlipAnim));
-    if (isFreezeCard) Run(StartFreezeAnimation());
     if (IsRope) {
         if (ropeManager->IsAnyRopeCardIsColorCard()) {
             GameStateHelper::UpdateCardInBoard(*this);
@@ -73,44 +57,7 @@ void Card::Flip_Card(bool IsCardUnderCloudFlipAnim) {
         ropeManager->Run(ropeManager->ActiveOrDisactive_CurrentRopeCards(0.05f));
     }
     Tell(&Special::OnTurnsUp);
-    if (Is_PlusCard && !isColorCard) {
-        if (IsOutsideOfViewArea) {
-            board.IsWaitingToClearDependendCards = false;
-        } else {
-            LogPlusCardRevealed();
-            Run(AddPlusCardsIn());
-        }
-    } else if (isFishCard && Preferences::GetInt(StaticData::FishRemoverSelect) == 1) {
-        board.Is_Card_Draw = true;
-        Run(RemoveFishCardSoon(this));
-    }
     GameStateHelper::UpdateCardInBoard(*this);
-}
-
-Task<> Card::AddPlusCardsIn() {
-    const Unrest::Work adding(GameManager::IsPlusCardAnimating);
-    BoardManager& board = *BoardManager::Instance;
-    ProcessConfig::Instance->IsAnimationPlaying = true;
-    if (IsCardUnderCloud) co_await Seconds(1);
-
-    const auto isRopeMoving = []() -> bool { return RopeManager::IsRopeAnimationWork; };
-    co_await LevelEvents::WaitWhile(isRopeMoving, 4, [&board](const std::string& waited) {
-        LevelEvents::LogTrouble("AddPlusCardsIn", "rope animation is running", waited, board.isFreezrCardAnimCallonce);
-    });
-    auto isBoardBusy = [] {
-        const StreakRewardManager& reward = *StreakRewardManager::Instance;
-        const Ref<SceneObject>& scissors = BoardManager::Instance->Scissor;
-        return reward.IsExtraCardRewardEnable || (scissors && scissors->IsActiveInScene()) ||
-               (reward.isStreakAnimRunning() && !reward.IsStreakCoinAnimRunning);
-    };
-    if (isBoardBusy()) co_await Until([isBoardBusy] { return !isBoardBusy(); });
-
-    ProcessConfig::Instance->IsAnimationPlaying = true;
-    Check_Depended_Cards(true);
-    shouldSpeedUpCardAnim =
-        std::ranges::all_of(board.Map_Cards, [](const Ref<Card>& card) { return card->IsAnyWildCard() || card->Is_PlusCard; });
-    board.Add_Plus_Cards_In_Deck(this);
-    board.Run(board.AllKiteBlockersFlyOffWhenBoardIsEmpty());
 }
 
 // ---- Analytics ----
@@ -141,13 +88,6 @@ void Card::LogWildCardRevealed() {
     LevelEvents::LogAction(
         Words::Game::CARD_REVEAL,
         {.phylum = Words::Game::WILD, .value2 = -1.0f, .value3 = GameManager::Instance->TrainStationForLog(GetCardCode())});
-}
-
-void Card::LogPlusCardRevealed() {
-    LevelEvents::LogAction(Words::Game::CARD_REVEAL, {.phylum = Words::Game::BONUS,
-                                                      .value = Plus_Card_Value,
-                                                      .value2 = -1.0f,
-                                                      .value3 = GameManager::Instance->TrainStationForLog(GetCardCode())});
 }
 
 static std::string WasteCardCode() { return GameManager::Instance->Head_Card->GetCardCode(); }

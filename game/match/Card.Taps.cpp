@@ -33,6 +33,7 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/PowerUse.h"
 #include "game/specials/Specials.h"
+#include "game/specials/gem/Shield.h"
 #include "game/specials/rope/RopeManager.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
@@ -66,7 +67,7 @@ std::string Card::GetTrueFunctionName() const {
     std::vector<std::string_view> holds = Unrest::WhatHolds(Unrest::Taps);
     if (Is_Folded) holds.push_back("Is_Folded");
     if (IsOutsideOfViewArea) holds.push_back("IsOutsideOfViewArea");
-    if (IsGemBlocker()) holds.push_back("IsBlocker");
+    if (Get<Shield>()) holds.push_back("IsBlocker");
     if (holds.empty()) return "";
     const auto first = std::ranges::find_first_of(TapReasons, holds);
     return std::string(first == std::end(TapReasons) ? holds.front() : *first);
@@ -121,13 +122,8 @@ static void PushUndo(MoveType move, Ref<Card> card, int coins) {
 }
 
 void Card::Map_Card_Clicked() {
-    GameManager& game = *GameManager::Instance;
     if (Specials().Find([](const Ref<Special>& special) { return special->TakesTap(); })) return;
-    if (isFishCard && !isColorCard) {
-        if (!RopeManager::IsRopeAnimationWork) game.CheckFishCard(this, true);
-    } else {
-        game.Check_Card(this, false);
-    }
+    GameManager::Instance->Check_Card(this, false);
 }
 
 void Card::AutoplayTableCard() { Map_Card_Clicked(); }
@@ -137,7 +133,7 @@ void Card::AutoplayTableCard() { Map_Card_Clicked(); }
 // Has the difficulty choose the value of the card about to be drawn, unless the level or the card's kind does. The answer is the
 // kind of match it chose.
 static std::string ChooseDrawnValue(Card& card) {
-    if (!card.HasLayoutValue && !card.Is_Revealed && !card.IsAnyWildCard() && !card.isFireCard && !card.isWindMillCard &&
+    if (!card.HasLayoutValue && !card.Is_Revealed && !card.IsAnyWildCard() && !card.Is(Tool) &&
         card.Object().Parent() == BoardManager::Instance->Deck_Parent) {
         LevelManipulator::Instance->DeckCardManipulation(card);
         return TalonCardManipulation::Instance->lastCardMatchType;
@@ -158,7 +154,7 @@ void Card::Deck_Card_Clicked() {
         RopeManager::IsRopeAnimationWork && game.Head_Card->IsRope && !game.Head_Card->IsSecondCardMove;
     if (isRopeFlying || isPartnerToFollow || board.GetMapCardCount() < 1 || game.IsMoveBeingApplied) return;
 
-    if (isFireCard || isWindMillCard) {
+    if (Is(Tool)) {
         UndoManager::Instance->Clear_UndoData();
     } else {
         PushUndo(MoveType::TalonDraw, this, 0);

@@ -19,6 +19,7 @@
 #include "game/playerdata/record/DaviDailyPuzzleProgress.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/pluscards/Plus.h"
 #include "game/store/StoreUI.h"
 
 void GameManager::Card_Match_Anim(Ref<Card> card) {
@@ -93,7 +94,7 @@ Task<> GameManager::OnGameComplete(Ref<Card> card) {
     if (screen.End_Game_Btn) screen.End_Game_Btn->SetInteractable(false);
     screen.UpdateGameState();
 
-    const auto areCardsOnTheWay = []() -> bool { return IsPlusCardAnimating; };
+    const auto areCardsOnTheWay = []() -> bool { return Plus::IsPlusCardAnimating; };
     co_await LevelEvents::WaitWhile(areCardsOnTheWay, 8, [](const std::string& waited) {
         LevelEvents::LogTrouble("Card_Match_Anim", "plus card animation running", waited, 1);
     });

@@ -20,6 +20,8 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/Specials.h"
+#include "game/specials/gem/Gem.h"
+#include "game/specials/pluscards/Plus.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/rope/RopeManager.h"
 #include "game/specials/undo/UndoManager.h"
@@ -49,8 +51,8 @@ static void AddStreakIcon(Ref<Card> card) {
 
 Task<> GameManager::On_Card_Match(Ref<Card> card) {
     bool wasWasteWild = Head_Card->IsAnyWildCard();
-    const Ref<Special> special = card->WithOwnWay();
-    if (special && !special->IsFree()) co_return;
+    const bool hasOwnWay = bool(card->WithOwnWay());
+    if (hasOwnWay && !card->WithOwnWay()->IsFree()) co_return;
 
     if (!MayMoveBesideRopes(*card, *Head_Card)) {
         card->Shake(false, true, true);
@@ -85,10 +87,11 @@ Task<> GameManager::On_Card_Match(Ref<Card> card) {
     difficulty.NonMatchingStreak = 0;
     if (IsFTUI && !FTUERules::CheckStreakIsUnlocked(ServerDataConfig::CurrentLevelIndex())) Streak = 0;
 
-    if (special) {
+    if (hasOwnWay) {
         RemoveCanvasFromCard(card);
         co_await NextFrame();
-        co_await special->Leave([=, this] { FinishMove(card, wasWasteWild); });
+        // Asked anew: a blocker lock may have become a plain one.
+        co_await card->WithOwnWay()->Leave([=, this] { FinishMove(card, wasWasteWild); });
     } else {
         TakeAsWasteCard(card);
         co_await NextFrame();
@@ -100,7 +103,7 @@ Task<> GameManager::On_Card_Match(Ref<Card> card) {
 
 void GameManager::TakeAsWasteCard(Ref<Card> card) {
     BoardManager& board = *BoardManager::Instance;
-    if (card->CheckForDependedPlusCards(false)) board.IsWaitingToClearDependendCards = true;
+    if (Plus::CheckForDependedPlusCards(*card)) board.IsWaitingToClearDependendCards = true;
     if (ServerDataConfig::CurrentLevelIndex() >= ProcessConfig::Instance->ScoreOnLevelStart) Score += card->Card_Number();
     card->Tell(&Special::OnPlayed);
 
@@ -110,14 +113,15 @@ void GameManager::TakeAsWasteCard(Ref<Card> card) {
     CollectTrainTrack(card);
 
     bool isTrainTrackCard = board.IsCurrentLevelTrainLevel() && card->Determine_To.empty();
+    const Ref<Gem> gem = card->Get<Gem>();
     std::optional<KiteBlockerUndoData> kite;
-    if (!card->isGemCard) kite = {CurrentSelectedKite, CurrentSelectedCloudPatch};
+    if (!gem) kite = {CurrentSelectedKite, CurrentSelectedCloudPatch};
     const bool isCountedLater = isStreakIconAnimationRunning || Streak == Streak_Reward_At;  // and so pays as the card before it
-    UndoManager::Instance->Push(card->isGemCard ? MoveType::GemMatch : MoveType::Match, card,
+    UndoManager::Instance->Push(gem ? MoveType::GemMatch : MoveType::Match, card,
                                 PlayingScore::GetCardMatchCoinCount(isCountedLater ? 0 : 1), GetCurrentStreak(),
                                 PlayingScore::StreakCount(), PlayingScore::CurrentMistake(),
                                 LevelManipulator::Instance->SelectedEase, kite, isTrainTrackCard);
-    if (card->isGemCard) CollectGem(card);
+    if (gem) gem->CollectGem();
     card->DisableCard();
     board.Set_Card_Parent(card, board.Current_Card_Parent);
     AudioManager::Instance->Play_CardMatchClip(Streak % Streak_Reward_At);
@@ -161,7 +165,7 @@ void GameManager::CheckForLastMove() {
         board.Run(board.CheckDeckCards());
 }
 
-bool GameManager::IsItNormalCard(Card& card) { return !card.Is(LeafProof) && !card.CheckForDependedPlusCards(false); }
+bool GameManager::IsItNormalCard(Card& card) { return !card.Is(LeafProof) && !Plus::CheckForDependedPlusCards(card); }
 
 void GameManager::PostCardMatchAction(Ref<Card> cardMatched) {
     BoardManager::Instance->Is_Card_Draw = true;
@@ -172,14 +176,4 @@ void GameManager::PostCardMatchAction(Ref<Card> cardMatched) {
         AddStreakIcon(cardMatched);
     AudioManager::Instance->Play_CardUnlockClip();
     Specials::OnCardPlayed();
-}
-
-Task<> GameManager::On_Color_Card_Match(Ref<Card> card) {
-    const Unrest::Work lifting(IsColorCardAnimationRunning);
-    RemoveCanvasFromCard(card);
-    co_await NextFrame();
-    BoardManager::Instance->Is_Card_Draw = true;
-    AudioManager::Instance->Play_CardUnlockClip();
-    HideHints();
-    co_await ColorCardClickAnim_WithHeadCard(card);
 }

@@ -1,3 +1,4 @@
+#include "game/cards/Special.h"
 #include "game/match/GameManager.h"
 #include "game/attempt/GameStateManager.h"
 #include "game/board/BoardManager.h"
@@ -11,19 +12,11 @@
 void GameManager::Check_Card(Ref<Card> card, bool isCardSeconRopeCard) {
     const Card& waste = *Head_Card;
 
-    if (isCardSeconRopeCard && card->isColorCard) return card->ropeManager->EndMove();
+    if (isCardSeconRopeCard && card->Is(Draped)) return card->ropeManager->EndMove();
     // The move before this one isn't applied yet: the waste card would be the old one.
     if (IsMoveBeingApplied && !isCardSeconRopeCard) return;
     if (waste.IsRope && !card->IsRope && RopeManager::IsRopeAnimationWork) return;
 
-    if (card->isColorCard) {
-        if (RopeManager::IsRopeAnimationWork) return;
-        if (!AIManager::LiftsCloth(waste, card->colorCardType)) return Refuse(card);
-        if (!IsColorCardAnimationRunning) Run(On_Color_Card_Match(card));
-        return;
-    }
-    if (card->isFreezeCard) return Refuse(card);
-    if (card->Is_PlusCard) return;  // it waits to turn into talon cards
 
     const bool isMatch = AIManager::Fits(waste, *card);
     if (card->IsRope) {

@@ -31,7 +31,7 @@ static int CountChain(Ranks::Step onward, Ranks::Step back, List<int>& ranks, in
 }
 
 int GameManager::Get_Highest_Possible_Sequence_Count(Ref<Card> card) {
-    if (card->Is_WildCard || card->Is_PlusCard) return 0;
+    if (card->Is_WildCard) return 0;
     ValueRules::OpenRanks open(*card);
     int below = Below(card->Card_Number()), above = Above(card->Card_Number());
     int down = open.matching.Contains(below) ? CountChain(Below, Above, open.others, below) : 0;

@@ -14,6 +14,7 @@
 #include "game/match/StreakRewardManager.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/InputController.h"
+#include "game/specials/pluscards/Plus.h"
 #include "game/tutorial/FTUERules.h"
 
 // A quick run may have filled the meter once more while it still celebrates.
@@ -35,7 +36,7 @@ void GameManager::OnCardMatchStreakUpdate(Ref<Card> card) {
     else
         Update_Streak(card);
 
-    bool arePlusCardsUncovered = card->CheckForDependedPlusCards(false);
+    bool arePlusCardsUncovered = Plus::CheckForDependedPlusCards(*card);
     if (AreStreaksPlayed())
         UpdateMatchStreak(card, arePlusCardsUncovered);
     else if (arePlusCardsUncovered)

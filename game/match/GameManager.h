@@ -14,13 +14,10 @@
 
 class Card;
 class CloudPatchObject;
-class GemCard;
 class KiteObject;
 class Particles;
 class PersonalisedLevelTuningManager;
 class RopeManager;
-class Trail;
-struct ShieldCard;
 
 ENUM(Game_States, PAUSE, RESTORE, PLAY, WIN, OVER)
 
@@ -45,10 +42,10 @@ public:
     // Judges a tapped table card against the waste card and plays it, or refuses it with a shake.
     // `isCardSeconRopeCard`: it follows the other card of its rope.
     void Check_Card(Ref<Card> card, bool isCardSeconRopeCard);
+    void Refuse(Ref<Card> card);
     void LogInvalidMove(Ref<Card> card);
-    // Plays a card that was accepted. A card under a cloth is uncovered instead, a locked one opened.
+    // Plays a card that was accepted. A locked one is opened instead.
     Task<> On_Card_Match(Ref<Card> card);
-    Task<> On_Color_Card_Match(Ref<Card> card);
     void PostCardMatchAction(Ref<Card> cardMatched);
 
     // The card of the last tap isn't the waste card yet: no other may be judged.
@@ -120,7 +117,6 @@ public:
     int Score = 0;             // the ranks of all cards played
     bool IsHintEnabled = false;
     bool IsBonusLevel = false;
-    static inline Unrest::Kind IsPlusCardAnimating{"IsPlusCardAnimating", Unrest::Play | Unrest::Release | Unrest::Blast};
     Unrest::Phase iswildCardClick{"iswildCardClick", Unrest::Play | Unrest::WasteCard};
     Unrest::Phase isDeckCardClick{"isDeckCardClick", Unrest::WasteCard};
     Setting<bool> IsFTUI{"IsFTUI", false};  // a level that teaches the basics. Before there are streaks, none grows on it
@@ -131,7 +127,6 @@ public:
     std::optional<std::string> GetLevelWinAnimationOrder() const;
 
     void RefreshIsHintEnabled();
-    bool isAddExtraCardAnimRunning() const { return IsPlusCardAnimating; }
     bool IsTalonValuesDefined() const;
     // Whether the talon stays as the level has it, whatever the personal tuning says, and why.
     std::pair<bool, std::string> ShouldPersonalizedTalonChangeSkipped() const;
@@ -163,50 +158,10 @@ public:
     Task<> ScrollAnim(float distance);
     void ScrollToLeftmostCard(Ref<Card> played = nullptr);  // while any are out of view
 
-    // Keys and doors
-    static inline Unrest::Kind IsFishCardAnimation{"IsFishCardAnimation",  // a pair leaves
-                                                   Unrest::Play | Unrest::Taps | Unrest::Undo | Unrest::Blast};
-    static inline Unrest::Kind IsWaitingForLockAndKey{"IsWaitingForLockAndKey", Unrest::Play | Unrest::Undo};
-    void CheckFishCard(Ref<Card> card, bool shouldShake);
-    Task<> CheckLockKeyUnlock(Ref<Card> card);  // after its cloth has come off
-    Task<> FishCardAnimation(Ref<Card> shark, Ref<Card> fish);
-    Task<> FishCardAnimationComplete(Ref<Card> shark, Ref<Card> fish);
-    Task<> RemoveFishCard(Ref<Card> card);
-
-    // Cloths
-    static inline Unrest::Kind IsColorCardAnimationRunning{"IsColorCardAnimationRunning",
-                                                           Unrest::Play | Unrest::Taps | Unrest::Blast};
-    Ref<Trail> ColorCardTrail = Maybe("ColorCardTrail");
-    Setting<std::string> RedSuitGradient{"RedSuitGradient"}, BlackSuitGradient{"BlackSuitGradient"};
-    Setting<float> slope{"slope", -5.0f / 11}, yIntercept{"yIntercept"};
-    Vector3 targetPosition;  // where the waste card flies to, in world units
-    Task<> ColorCardClickAnim_WithHeadCard(Ref<Card> card);
-    Task<> GoByTheRoute(Ref<Card> card);
-    float CalculateX(float distance) const { return slope * distance + yIntercept; }  // how far the route bends
-    void PlaySuitExplosion(const Card& card);
-    void CountClothMove(Ref<Card> card);
-    void SetObstacleAfterRemoveColorCard(Ref<Card> card);
-
     // Ropes
     Setting<std::string> RopeTemplate{"RopeTemplate", "Specials/Rope"};
     List<Ref<RopeManager>> RopeDateList;
     bool isBothRopeCardInMapCard(Ref<Card> card);
-
-    // Gems
-    static inline Unrest::Kind isGemCollectAnimationStart{"isGemCollectAnimationStart", Unrest::Play | Unrest::Undo};
-    static inline Unrest::Kind isShieldAnimationRunning{"isShieldAnimationRunning", Unrest::Play};
-    void CollectGem(Ref<Card> GemCard);
-    int GetGemPosOnBlocker(Ref<Card> BlockerCard) const;  // the first slot that is neither filled nor awaited, or -1
-    Task<> FlyGem(Ref<GemCard> view, Ref<Card> shield, int index);
-    Task<> SetGemInShape(Ref<GemCard> view, int index);
-    void CollectGemsWithoutAnimation(const ShieldCard& shieldCard, int BlockrCardSlot);
-    bool IsGemCollectInProgress() const;
-    void AddCanvasGem(Ref<SceneObject> gem);
-    void RemoveCanvasGem(Ref<SceneObject> gem);
-    Task<> CheckAndUnlockShield(float delay, Ref<Card> shield);
-    void CheckAndUnlockBlockerCard(Ref<Card> shield);
-    Task<> DisableRemoveCardandFlipCard(Ref<Card> BlockerCard);
-    void ReleaseShieldCard(Ref<Card> card);
 
     // Kites
     Ref<KiteObject> CurrentSelectedKite;  // flies off with this move
@@ -254,7 +209,6 @@ private:
     void SendInitialItemsAnalytics() const;
 
     void Accept(Ref<Card> card) { Run(On_Card_Match(card)); }
-    void Refuse(Ref<Card> card);
     void OfferHint() const;
     static bool MayMoveBesideRopes(Card& card, const Card& waste);
     void MoveOntoWastePile(Ref<Card> card);

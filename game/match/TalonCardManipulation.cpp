@@ -18,7 +18,7 @@
 #include "game/match/ValueRules.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/remoteconfig/TalonKarmaData.h"
-#include "game/specials/mirror/Mirror.h"
+#include "game/specials/drape/Drape.h"
 
 COMPONENT(TalonCardManipulation);
 
@@ -39,7 +39,8 @@ void TalonCardManipulation::ChangeNonMatchCards(int by) {
 // ---- The table, as a drawn card sees it ----
 
 static bool CanPlay(const Card& drawn, const Card& other) {
-    if (other.isColorCard) return AIManager::Does_Color_Card_Match(drawn.Card_Type, other.colorCardType);
+    if (const Ref<Drape> cloth = other.Get<Drape>())
+        return AIManager::Does_Color_Card_Match(drawn.Card_Type, cloth->colorCardType);
     return (AIManager::Does_Card_Match(drawn, other) && !other.IsAnyWildCard()) ||
            (other.Has_DoubleValue && AIManager::DoesDoubleCardMatch(drawn, other));
 }
@@ -51,7 +52,7 @@ struct TableView {
         const List<Ref<Card>>& table = BoardManager::Instance->Map_Cards;
         for (int i = table.Count() - 1; i >= 0; --i) {
             const Card& card = *table[i];
-            if (!AIManager::IsOpen(card) || AIManager::IsHeldByObstacle(card) || Mirror::IsAtWork(card)) continue;
+            if (!AIManager::IsOpen(card) || AIManager::IsHeldByObstacle(card)) continue;
             (CanPlay(drawn, card) ? matching : others).Add(table[i]);
         }
         std::ranges::reverse(matching);
@@ -61,11 +62,11 @@ struct TableView {
 static int EitherSuit(bool isRed) { return isRed ? Random::Range(1, 3) : Random::Range(0, 2) * 3; }
 
 static int SuitOf(const Card& card) {
-    if (card.isColorCard) {
-        switch (card.colorCardType) {
+    if (const Ref<Drape> cloth = card.Get<Drape>()) {
+        switch (cloth->colorCardType) {
             case ColorCardTypes::ClubsandSpades: return EitherSuit(false);
             case ColorCardTypes::DiamondsandHearts: return EitherSuit(true);
-            default: return static_cast<int>(card.colorCardType) - 1;
+            default: return static_cast<int>(cloth->colorCardType) - 1;
         }
     }
     if (card.IsColorWildCard && card.wildCardType != WildCardType::Regular)
@@ -78,11 +79,11 @@ static int SuitOf(const Card& card) {
 static Values ValuesOf(const List<Ref<Card>>& cards) {
     Values first, second;
     for (const Ref<Card>& card : cards) {
+        const Ref<Drape> cloth = card->Get<Drape>();
         CardValueInfo value{.Type = SuitOf(*card),
                             .Number = card->Card_Number(),
-                            .ShouldMatchType = card->IsTintCard || card->isColorCard || card->IsColorWildCard,
-                            .IsStrictMatch = card->isColorCard && card->colorCardType >= ColorCardTypes::Spades &&
-                                             card->colorCardType <= ColorCardTypes::Clubs};
+                            .ShouldMatchType = card->IsTintCard || cloth || card->IsColorWildCard,
+                            .IsStrictMatch = cloth && cloth->colorCardType <= ColorCardTypes::Clubs};
         first.Add(value);
         if (!card->Has_DoubleValue) continue;
         value.Number = Ranks::Above(value.Number);

@@ -160,6 +160,9 @@ void ResumePeriods(Harvest& timers) {
         const DateTime resumed = std::min(began.ToUtc() + absence, GameClock::UtcNow());
         timers.*start = std::to_string(resumed.ToLocal().ToBinary());
     }
+    // Should the game be killed, the next start must not find the same absence again.
+    ServerConfig::Instance->SaveLocalData();
+    TimeManager::Instance->SetLastKnownTime();
 }
 
 ENLIST(ServerConfig::OnDataRestored, [] { ResumePeriods(*ServerConfig::Instance->ServerData->HarvestData); });

@@ -11,6 +11,8 @@ namespace Specials {
 
 // What the layout makes of a card. `record`: as it was when the level was left, none in a new one.
 void Deal(Ref<Card> card, const BoardCard* record);
+// Wild and plus cards show their face from the deal on; under a cloth, as soon as that falls over them.
+void DealShown(Card& card);
 // The first cards lie face up.
 void OnTableOpen();
 // 1 with each move and -1 with each that is taken back; `played` is the table card, none for a draw or a mirror.

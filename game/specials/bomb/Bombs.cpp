@@ -12,6 +12,7 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/Specials.h"
 #include "game/specials/bomb/Bomb.h"
+#include "game/specials/pluscards/Plus.h"
 #include "game/specials/undo/UndoManager.h"
 
 COMPONENT(Bombs);
@@ -54,7 +55,7 @@ Task<> Bombs::BombCardDiffuseAndMatchAnim(Ref<Bomb> bomb, int Streak) {
     BoardManager& board = *BoardManager::Instance;
     GameManager& game = *GameManager::Instance;
     const Ref<Card> card = bomb->card;
-    if (card->CheckForDependedPlusCards(false)) board.IsWaitingToClearDependendCards = true;
+    if (Plus::CheckForDependedPlusCards(*card)) board.IsWaitingToClearDependendCards = true;
     // Before the streak turns up what it covered, and before a wide table looks for its leftmost card.
     board.TakeOffTable(card, nullptr);
 

@@ -18,6 +18,7 @@
 #include "game/specials/kite/CloudPatchObject.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/kite/KiteObject.h"
+#include "game/specials/pluscards/Plus.h"
 #include "game/specials/pouch/WildRush.h"
 
 // The boosters that the player chose before the level come one after the other: the end of each starts the next.
@@ -108,5 +109,5 @@ Task<> BoardManager::OnBoosterAnimationComplete() {
     if (GameManager::Instance->Current_Game_State >= Game_States::WIN) co_return;
     GameManager::Instance->Current_Game_State = Game_States::PLAY;
     ProcessConfig::Instance->IsAnimationPlaying = false;
-    SendOpenPlusCards();
+    Plus::SendOpenPlusCards();
 }

@@ -39,10 +39,6 @@ void GemCard::EnableGemCard() {
         shielType = static_cast<ShielType>(Shields()[shield].Value);
 }
 
-void GemCard::DisableGemCard() {
-    if (CardGem) CardGem->Object().SetActive(false);
-}
-
 void GemCard::SetGemSizeForGemBlockCard(bool isGemSpriteChange, int GemIndex) {
     if (isGemSpriteChange)
         CardGem->SetSprite(GemSprite(GemIndex));
@@ -56,8 +52,6 @@ void GemCard::SetGemSizeForGemCard(bool isGemSpriteChange) {
     else
         SizeTo(CardGem->Object(), GemSizeForGemCard, 0.3, Ease::Linear);
 }
-
-bool GemCard::IsGemCollectInProgress() const { return CardGem && IsMoving(&CardGem->Object()); }
 
 // ---- A shield ----
 

@@ -13,7 +13,6 @@ class Image;
 // The gem on a card, or the shield that waits for gems. The first shield of a level takes blue ones, every other green ones.
 class GemCard : public Component {
 public:
-    bool IsBlocker = false;  // the shield still holds
     ShielType shielType = ShielType::FiveGemShield;
     int AllocatedShieldIndex = 0;  // the slot of the gem's shield, or the shield's own
 
@@ -28,12 +27,10 @@ public:
     Setting<Vector2> GemSize{"GemSize", {84, 84}};  // in a slot
 
     void EnableGemCard();
-    void DisableGemCard();
     std::string GemSpriteForGemCard(int shieldIndex) const;
     // On its way it takes first the size and then the shape of where it goes.
     void SetGemSizeForGemBlockCard(bool isGemSpriteChange, int GemIndex);
     void SetGemSizeForGemCard(bool isGemSpriteChange);
-    bool IsGemCollectInProgress() const;
 
     // ---- A shield ----
 

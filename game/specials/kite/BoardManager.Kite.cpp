@@ -10,6 +10,7 @@
 #include "game/match/LevelEvents.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/fish/Fish.h"
 #include "game/specials/kite/CloudPatchObject.h"
 #include "game/specials/kite/CloudType.h"
 #include "game/specials/kite/KiteBlockerManager.h"
@@ -45,9 +46,8 @@ static bool HasOpenCard() {
 }
 
 static List<bool> WhatHoldsTheBoard() {
-    const GameManager& game = *GameManager::Instance;
     const ProcessConfig& process = *ProcessConfig::Instance;
-    return {process.IsAnimationPlaying, StreakRewardManager::Instance->IsStreakAnimRunning, game.IsFishCardAnimation,
+    return {process.IsAnimationPlaying, StreakRewardManager::Instance->IsStreakAnimRunning, Fish::IsFishCardAnimation,
             !process.MovingCards.empty(), Locks::IsTrapCardAnimRunning};
 }
 

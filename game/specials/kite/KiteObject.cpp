@@ -5,9 +5,9 @@
 #include <cstdlib>
 
 #include "engine/ui/Image.h"
-#include "game/cards/ColorCardTypes.h"
 #include "game/cards/TintCardType.h"
 #include "game/foundation/constants/LevelFile.h"
+#include "game/specials/drape/ColorCardTypes.h"
 
 COMPONENT(KiteObject);
 

@@ -5,6 +5,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/GameStateHelper.h"
 #include "game/board/BoardManager.h"
+#include "game/cards/Special.h"
 #include "game/foundation/constants/Pools.h"
 #include "game/foundation/pools/ParticlePoolHelper.h"
 #include "game/hud/GameUIManager.h"
@@ -14,7 +15,7 @@
 void TrapLock::Lock_Card(Card& card) {
     TrapLock& lock = Special::On<TrapLock>(card);
     if (lock.Lock && lock.Lock->IsActive()) return;
-    if (!card.Is_Folded && !card.isColorCard) {
+    if (!card.Is_Folded && !card.Is(Draped)) {
         lock.Show();
         FadeTo(lock.LockImage, 1, 0.5).From(0.0f);
     }

@@ -3,6 +3,7 @@
 #include "engine/motion/Animator.h"
 #include "game/attempt/GameStateHelper.h"
 #include "game/board/BoardManager.h"
+#include "game/cards/Special.h"
 #include "game/cards/ThemeManager.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/match/GameManager.h"
@@ -33,6 +34,11 @@ void Mirror::EnableMirrorCard() {
     isMirrorFixed = false;
     CopyWasteCard();
     DrawChangeMirrorCards();
+}
+
+void Mirror::OnFaceUp() {
+    EnableMirrorCard();
+    card->SetCardSprite(true);
 }
 
 void Mirror::CopyWasteCard() {
@@ -102,12 +108,12 @@ static List<Ref<Mirror>> OnTheTable() {
 static Task<> ChangeMirrorcardSprite(void (*follow)(Mirror&)) {
     co_await Seconds(GameManager::Instance->isDeckCardClick ? 0.4 : 0.7);
     const Ref<Card> waste = GameManager::Instance->Head_Card;
-    if (!waste || waste->isFireCard || waste->isWindMillCard || waste->Is_BlankCard) co_return;
+    if (!waste || waste->Is(Tool) || waste->Is_BlankCard) co_return;
     for (const Ref<Mirror>& mirror : OnTheTable()) follow(*mirror);
 }
 
 void Mirror::Follow() {
-    if (!isMirrorCardActivated || card->isColorCard) return;
+    if (!isMirrorCardActivated || card->Is(Draped)) return;
     CopyWasteCard();
     card->SetCardSprite(true);
     MirrorCardAnimator->Play("MirrorTouchEffectAnim", 0);

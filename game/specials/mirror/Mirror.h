@@ -19,7 +19,7 @@ public:
     static void ShakeActiveMirrorCards();
 
 private:
-    void OnFaceUp() override { EnableMirrorCard(); }
+    void OnFaceUp() override;
     void OnTurnsDown() override { DisableMirrorCard(); }
     bool TakesTap() override;
     std::string Face(bool isKnown) const override;

@@ -13,6 +13,7 @@
 #include "game/specials/SpecialTip.h"
 #include "game/specials/bomb/Bombs.h"
 #include "game/specials/pirate/PirateCardHandle.h"
+#include "game/specials/pluscards/Plus.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/UndoManager.h"
 
@@ -49,8 +50,7 @@ Task<> Pirate::PirateCardActivate() {
 
 // The windmill is worth nothing to a pirate, and without its fire a frozen card could never be played.
 static int PlaceOfPirateLoot() {
-    return BoardManager::Instance->Deck_Cards.IndexWhere(
-        [](const Ref<Card>& card) { return !card->isWindMillCard && !card->isFireCard; });
+    return BoardManager::Instance->Deck_Cards.IndexWhere([](const Ref<Card>& card) { return !card->Is(Tool); });
 }
 
 // The windmill and the slicer take his card along without playing it.
@@ -81,7 +81,7 @@ Task<> Pirate::ActivePirateCard() {
 static bool IsTalonChanging() {
     const UndoManager& undo = *UndoManager::Instance;
     const GameManager& game = *GameManager::Instance;
-    return undo.Is_Undo_Task_Running || undo.Is_Undo_Task_Following || game.IsPlusCardAnimating || game.isDeckCardClick;
+    return undo.Is_Undo_Task_Running || undo.Is_Undo_Task_Following || Plus::IsPlusCardAnimating || game.isDeckCardClick;
 }
 
 static Task<> FlyOff(Ref<Card> loot) {

@@ -1,167 +1,31 @@
 #include <fmt/format.h>
 
-#include <algorithm>
-
 #include "engine/data/Random.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/GameStateHelper.h"
 #include "game/attempt/GameStateManager.h"
 #include "game/board/BoardManager.h"
-#include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
 #include "game/cards/CardsManager.h"
 #include "game/cards/ThemeManager.h"
 #include "game/device/AudioManager.h"
-#include "game/device/HapticManager.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/hud/GameUIManager.h"
-#include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/match/LevelManipulator.h"
-#include "game/match/PlayingScore.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
-#include "game/specials/undo/UndoManager.h"
 
 namespace Order = Constants::SortingOrder;
 
 static std::string Station() { return GameManager::Instance->TrainStationForLog(""); }
-
-void BoardManager::Load_Plus_Card_Data() {
-    Plus_Card_Index.clear();
-    Plus_Card_Value.clear();
-    for (const PlusCard& plus : LevelMapData::Instance->map.data->PlusCards) {
-        Plus_Card_Index.Add(plus.index);
-        Plus_Card_Value.Add(plus.Value);
-    }
-    Is_There_Plus_Card_In_Map = !Plus_Card_Index.empty();
-}
-
-// ---- A plus card that nothing covers any more turns into talon cards ----
-
-// It can't be played, so none may stay: not from the deal, nor after an undo.
-void BoardManager::SendOpenPlusCards() {
-    if (GameManager::Instance->IsPlusCardAnimating) return;
-    for (const Ref<Card>& card : List(Map_Cards))
-        if (card->Is_PlusCard && !card->isColorCard && AIManager::IsOpen(*card) && card->IsOnTable())
-            card->Run(card->AddPlusCardsIn());
-}
-
-namespace {
-
-// Tells how far the transformation had come when the board was torn down in the middle of it.
-struct Progress {
-    std::string at = "start";
-    ~Progress() {
-        if (at != "finished") LevelEvents::LogTrouble("BoardManager.Move_Plus_Card_Anim", at, at);
-    }
-};
-
-// A draw may cut the way short. The card must come down all the same, or it lies over the top card and takes its taps.
-Task<> GlideIntoTalon(Ref<Card> card, double seconds) {
-    BoardManager& board = *BoardManager::Instance;
-    co_await MoveTo(card, {BoardManager::TalonPlace(board.Deck_Cards.IndexOf(card), board.Deck_Cards.Count()), 0}, seconds);
-    if (!card) co_return;
-    card->IsLockAnimRunning = false;
-    HapticManager::TriggerHaptic(HapticManager::HapticType::Light);
-    GameManager::Instance->RemoveCanvasFromWildCard(card);
-    board.Run(board.Rearrange_Deck());
-}
-
-}
-
-void BoardManager::Add_Plus_Cards_In_Deck(Ref<Card> card) {
-    GameManager& game = *GameManager::Instance;
-    Is_Card_Draw = true;
-    card->Object().SetParent(Plus_Card_Parent);
-    if (Ref<Canvas> canvas = card->Get<Canvas>()) canvas->SetLayer(Constants::Layers::DEFAULT);
-    Map_Cards.Remove(card);
-    game.CollectTrainTrack(card);
-    UndoManager::Instance->Push(MoveType::PlusCard, card, 0, game.GetCurrentStreak(), PlayingScore::StreakCount(),
-                                PlayingScore::CurrentMistake(), LevelManipulator::Instance->SelectedEase, {},
-                                IsCurrentLevelTrainLevel() && card->Determine_To.empty());
-    IsWaitingToClearDependendCards = false;
-
-    game.ScrollToLeftmostCard(card);
-    Run(Move_Plus_Card_Anim(card));
-    card->Check_Depended_Cards(true);
-}
-
-Task<> BoardManager::Move_Plus_Card_Anim(Ref<Card> card) {
-    std::optional<Unrest::Work> adding(std::in_place, GameManager::IsPlusCardAnimating);
-    GameManager& game = *GameManager::Instance;
-    Progress progress;
-    const double speed = card->shouldSpeedUpCardAnim ? 1.5 : 1;
-    const Ref<SceneObject> object = card->Object();
-    ZovoraziPlusCards::HideIfShown();
-
-    progress.at = "c1";
-    MoveTo(object, {0, 0}, 0.35 / speed);
-    const bool isTrack = IsCurrentLevelTrainLevel() && card->Determine_To.empty();
-    game.WithholdTracks(isTrack);
-    game.AddCanvasInWildCard(object, isTrack ? 51 : object->Get<Canvas>() ? card->Card_Index : 30);
-    co_await NextFrame();
-    RotateTo(object, Vector3{}, 0.35 / speed);
-    ScaleTo(object, 1.5f, 0.175 / speed, Ease::InOutQuad);
-    co_await Seconds(0.524 / speed);
-
-    progress.at = "c5";
-    RotateBy(object, 360, 0.125 / speed).Loops(4);
-    ScaleTo(object, 0, 0.35 / speed).With(this).Then([object] { GameManager::Instance->RemoveCanvasFromCard(object); });
-    const int count = card->Plus_Card_Value;
-    GameUIManager::Instance->Set_Remaing_Cards_In_Deck(Deck_Cards.Count() + count);
-
-    List<Ref<Card>> added;
-    for (int k = 0; k < count; k++) {
-        progress.at = fmt::format("c8-{}-{}", k, count);
-        Ref<Card> one = NewTalonCard(object->Parent(), GenerateCardIndexValue());
-        one->IsLockAnimRunning = true;  // it finds its place by itself
-        game.AddCanvasInWildCard(one, 52);
-        game.AddCanvasInWildCard(Deck_Parent, Order::DeckParentForCardAnimation);
-        co_await NextFrame();
-        one->Object().SetPosition({});
-        co_await NextFrame();
-        added.Add(one);
-    }
-    // All at once: a level that is left has either the plus card or its cards.
-    for (const Ref<Card>& one : added) {
-        Set_Card_Parent(one, Deck_Parent);
-        InsertIntoTalon(one, Random::Range(0, Deck_Cards.Count()));
-    }
-    GameStateHelper::RemoveBoardCard(*card);
-    game.WithholdTracks(-isTrack);
-    co_await ArrangeDeckCards();
-
-    for (int k = 0; k < count; k++) {
-        progress.at = fmt::format("c18-{}-{}", k, count);
-        Ref<Card> one = added[k];
-        ScaleTo(one, 1.5f, 0.175 / speed);
-        co_await Seconds(0.175 / speed);
-        AudioManager::Instance->Play_CardDrawClip();
-        ScaleTo(one, 1, 0.35 / speed);
-        Run(GlideIntoTalon(one, 0.35 / speed));
-        co_await Seconds(0.1 / speed);
-    }
-
-    progress.at = "c22";
-    LogBonusCardsAddedToDeck();
-    co_await Seconds(0.175 / speed);
-    LogPlusCardsAddedToDeck(count);
-    game.RemoveCanvasFromWildCard(Deck_Parent);
-    co_await NextFrame();
-    adding.reset();
-    CheckIfAllMapCardsCompleted();
-    EnablePlaying();
-    progress.at = "finished";
-}
 
 Ref<Card> BoardManager::NewTalonCard(Ref<SceneObject> parent, int value) {
     Ref<Card> card = CardsManager::Instance->GetReusableCard(parent);
@@ -280,13 +144,4 @@ Task<> BoardManager::AddCardsInDeckOldAnimation(int numberOfCards) {
 
 void BoardManager::LogPlus5AddedToDeck() {
     LevelEvents::LogAction("power_move", {.phylum = "five_cards", .analyticsClass = "add_card", .value3 = Station()});
-}
-
-void BoardManager::LogBonusCardsAddedToDeck() {
-    LevelEvents::LogAction("bonus_move", {.phylum = "remove_card", .value3 = Station()});
-}
-
-void BoardManager::LogPlusCardsAddedToDeck(int totalCards) {
-    LevelEvents::LogAction("special_spawn",
-                           {.phylum = "plus_card", .analyticsClass = "add_card", .value = totalCards, .value3 = Station()});
 }

@@ -8,6 +8,7 @@
 #include "game/foundation/constants/Time.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
+#include "game/specials/pluscards/Plus.h"
 
 // A plus card takes as many cards out of the talon as it had put in, and lies on the table again.
 Task<> UndoManager::Plus_Card_Undo() {
@@ -33,7 +34,7 @@ Task<> UndoManager::Plus_Card_Undo_Anim(Ref<Card> card) {
     card->Shadow->SetEnabled(true);
 
     Running last;
-    for (int i = 0; i < card->Plus_Card_Value; i++) {
+    for (int i = 0; i < card->Get<Plus>()->Plus_Card_Value; i++) {
         const Ref<Card> taken = GetDeckCard();
         if (!taken) break;
         last = Run(Remove_Deck_Card_Added_Using_Plus_Card(taken, card));
@@ -47,7 +48,7 @@ Task<> UndoManager::Plus_Card_Undo_Anim(Ref<Card> card) {
     card->ShowBack();
     co_await NextFrame();
     co_await RotateTo(object, Vector3{0, 270, card->Rotation.z}, 0.15);
-    card->Card_Img->SetSprite(ThemeManager::Instance->Get_Plus_Card(card->Plus_Card_Value - 1));
+    card->Card_Img->SetSprite(ThemeManager::Instance->Get_Plus_Card(card->Get<Plus>()->Plus_Card_Value - 1));
     co_await RotateTo(object, card->Rotation, 0.15);
 }
 
@@ -68,6 +69,6 @@ Task<bool> UndoManager::FollowPlusCard() {
 void UndoManager::CheckPlusCardDecks() {
     if (OfferExtraCards() && !GameManager::Instance->IsBonusLevel) GameUIManager::Instance->Show_End_Game_UI();
     if (Undo_Data_Record.empty()) return;
-    if (Top().Move_Type == MoveType::PlusCard && BoardManager::Instance->Deck_Cards.Count() < Top().Card->Plus_Card_Value)
-        Clear_UndoData();
+    if (Top().Move_Type != MoveType::PlusCard) return;
+    if (BoardManager::Instance->Deck_Cards.Count() < Top().Card->Get<Plus>()->Plus_Card_Value) Clear_UndoData();
 }

@@ -7,6 +7,7 @@
 #include "engine/ui/Image.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/cards/Card.h"
+#include "game/cards/Special.h"
 #include "game/match/GameManager.h"
 
 COMPONENT(RopeManager);
@@ -33,7 +34,7 @@ Task<> RopeManager::LoadRope() try {
 }
 
 bool RopeManager::IsAnyRopeCardIsColorCard() const {
-    return std::ranges::any_of(Cards_script, [](const Ref<Card>& card) { return card->isColorCard; });
+    return std::ranges::any_of(Cards_script, [](const Ref<Card>& card) { return card->Is(Draped); });
 }
 
 // ---- Whether the pair may move ----

@@ -13,14 +13,6 @@
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/scroll/ViewArea.h"
 
-// What a card does when it comes into view.
-static void Arrive(Ref<Card> card) {
-    card->Tell(&Special::OnInView);
-    if (!card->CanFlip() || card->IsCardUnderCloud) return;
-    if (card->Is_PlusCard && !card->isColorCard) card->Flip_Card(false);
-    if (card->isFishCard) GameManager::Instance->CheckFishCard(card, false);
-}
-
 // The hint at a side that there is more to come.
 static void HideBorder(const Ref<SceneObject>& border) {
     if (!border) return;
@@ -60,7 +52,7 @@ Task<> GameManager::ScrollAnim(float distance) {
     KiteBlockerManager::Instance->IsKiteOutsideOfViewAreaSetter();
 
     for (const Ref<Card>& card : cards)
-        if (card && card->IsOutsideOfViewArea && ViewArea::Update(*card)) Arrive(card);
+        if (card && card->IsOutsideOfViewArea && ViewArea::Update(*card)) card->Tell(&Special::OnInView);
     if (!board.IsThereAnyCardOutside_ViewArea())
         for (const Ref<SceneObject>& border : {screen.LeftBorder, screen.RightBorder}) HideBorder(border);
     co_await Seconds(0.25);

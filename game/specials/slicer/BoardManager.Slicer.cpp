@@ -14,6 +14,7 @@
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/cards/CardCut.h"
+#include "game/cards/Special.h"
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
 #include "game/foundation/constants/AdEvents.h"
@@ -26,6 +27,9 @@
 #include "game/match/PlayingScore.h"
 #include "game/specials/Specials.h"
 #include "game/specials/boosters/Booster.h"
+#include "game/specials/drape/Drape.h"
+#include "game/specials/drape/Drapes.h"
+#include "game/specials/gem/Gem.h"
 #include "game/specials/lock/TrapLock.h"
 #include "game/specials/rope/RopeManager.h"
 #include "game/specials/slicer/CardObjectInfo.h"
@@ -104,9 +108,9 @@ Task<> TrapCutAnimation(Ref<Card> card, CardObjectInfo before) {
 }
 
 void CutTheDrapAnimation(Ref<Card> card, CardObjectInfo before) {
-    GameManager::Instance->PlaySuitExplosion(*card);
-    BoardManager::Instance->Run(card->DisableColorCard([card, before] {
-        GameManager::Instance->SetObstacleAfterRemoveColorCard(card);
+    Drapes::Instance->PlaySuitExplosion(*card);
+    BoardManager::Instance->Run(Drape::DisableColorCard(card, [card, before] {
+        Drapes::Instance->SetObstacleAfterRemoveColorCard(card);
         card->LogObstacleMoveEvent("colour_drape", true, false);
         BoardManager::Instance->Run(MoveCardBack(card, before));
     }));
@@ -150,7 +154,7 @@ void CutInHalves(Ref<Card> card, int cutIndex) {
 }
 
 void Cut(Ref<Card> card, int cutIndex, CardObjectInfo before) {
-    if (card->isColorCard)
+    if (card->Is(Draped))
         CutTheDrapAnimation(card, before);
     else if (card->Get<TrapLock>())
         BoardManager::Instance->Run(TrapCutAnimation(card, before));
@@ -168,7 +172,7 @@ Task<> CutCards() {
         const bool isObstacleOnly = HasNonStreakObstacle(*card);
         const CardObjectInfo before(card->Object());
         board.Run(MoveCardToCut(card, isObstacleOnly));
-        if (card->isGemCard) game.CollectGem(card);
+        if (const Ref<Gem> gem = card->Get<Gem>()) gem->CollectGem();
         board.Scissor->Get<Animator>()->Play("Cut", 0);
         co_await Seconds(count == 0 ? 0.6 : 0.58);
 

@@ -4,6 +4,7 @@
 #include "game/cards/Card.h"
 #include "game/cards/Special.h"
 #include "game/match/GameManager.h"
+#include "game/specials/pluscards/Plus.h"
 #include "game/specials/slicer/SlicerHelper.h"
 
 // Which card the slicer takes. Chance has no part in it.
@@ -11,7 +12,7 @@
 static bool IsInSight(const Card& card) { return card.Object().IsActive() && !card.Is_Folded && !card.IsOutsideOfViewArea; }
 
 bool BoardManager::IsSlicerCompatibleCard(Card& card) {
-    if (!IsInSight(card) || card.Is(BladeProof) || card.IsRope || card.CheckForDependedPlusCards(false)) return false;
+    if (!IsInSight(card) || card.Is(BladeProof) || card.IsRope || Plus::CheckForDependedPlusCards(card)) return false;
     return card.GetObstacle() == Obstacle::NONE || SlicerHelper::CanCutObstacle(card.GetObstacle());
 }
 

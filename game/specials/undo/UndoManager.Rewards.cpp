@@ -8,6 +8,7 @@
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/cards/CardsManager.h"
+#include "game/cards/Special.h"
 #include "game/device/AudioManager.h"
 #include "game/events/trainrace/TrainRaceLogic.h"
 #include "game/hud/GameUIManager.h"
@@ -39,7 +40,7 @@ void TellTrainRace(int ordinal) try { TrainRaceLogic::OnStreakReverted(ordinal);
     AnalyticsSDK::LogException("UndoManager.PopReward.TrainRaceRevert");
 }
 
-bool IsPlainCard(const Ref<Card>& card) { return !card->Is_WildCard && !card->isFireCard && !card->isWindMillCard; }
+bool IsPlainCard(const Ref<Card>& card) { return !card->Is_WildCard && !card->Is(Tool); }
 
 }
 

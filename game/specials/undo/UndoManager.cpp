@@ -28,6 +28,7 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/PowerUse.h"
 #include "game/specials/Specials.h"
+#include "game/specials/pluscards/Plus.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/rope/RopeManager.h"
 #include "game/specials/undo/ZovoraziUndo.h"
@@ -66,7 +67,7 @@ void LogUndoComplete(const Card& card) {
 }
 
 // The wild card and plus cards cost a bomb no move, and step no card up or down.
-bool CountedAsTurn(const Card& card) { return !(card.Is_WildCard && card.Is_Draw_Wild) && !card.Is_PlusCard; }
+bool CountedAsTurn(const Card& card) { return !(card.Is_WildCard && card.Is_Draw_Wild) && !card.Get<Plus>(); }
 
 }
 
@@ -151,7 +152,7 @@ Task<> UndoManager::TakeBack() {
         if (move.Move_Type == MoveType::PlusCard && co_await FollowPlusCard()) co_return;
         // That move may be beyond undo, or a quick player got another in while the plus card waited.
         BoardManager& board = *BoardManager::Instance;
-        board.SendOpenPlusCards();
+        Plus::SendOpenPlusCards();
         board.Run(board.AllKiteBlockersFlyOffWhenBoardIsEmpty());
     } catch (...) {
         AnalyticsSDK::LogException(FailureTag);

@@ -19,6 +19,8 @@
 #include "game/screens/InputController.h"
 #include "game/specials/Specials.h"
 #include "game/specials/bomb/Bombs.h"
+#include "game/specials/gem/Gem.h"
+#include "game/specials/gem/Shield.h"
 #include "game/specials/rope/RopeManager.h"
 #include "game/specials/windmill/WindmillHelper.h"
 
@@ -42,7 +44,7 @@ void LogWindmillCompleted(const std::string& cardCode) {
 
 bool IsBlownAway(const Card& card) {
     if (!card.Object().IsActive()) return false;
-    if (card.Is_Folded) return card.Is_Revealed && card.isGemBlockerCard;
+    if (card.Is_Folded) return card.Is_Revealed && card.Get<Shield>();
     return !card.IsOutsideOfViewArea && WindmillHelper::CanRemoveCard(card);
 }
 
@@ -90,7 +92,7 @@ void Blow(Ref<Card> card) {
     BoardManager& board = *BoardManager::Instance;
     GameManager& game = *GameManager::Instance;
     card->SetObstacleLayerForSlicer();
-    if (card->isGemCard) game.CollectGem(card);
+    if (const Ref<Gem> gem = card->Get<Gem>()) gem->CollectGem();
     board.TakeOffTable(card, nullptr);
     game.KiteAndCloudFlyOffManager(card);
     if (card->IsRope) card->ropeManager->DestoryRop();

@@ -19,6 +19,7 @@
 #include "game/specials/basket/BalloonView.h"
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/bomb/Bombs.h"
+#include "game/specials/freeze/FireCard.h"
 #include "tests/Payloads.h"
 #include "tests/game/attempt/Seen.h"
 #include "tests/game/specials/Powers.h"
@@ -94,7 +95,7 @@ const Case cases[] = {
     {"a thaw", OnAnAce({9, 2, 3, 4, 5}, R"("FreezeCard":[0])"), [](Table& table) { table.Draw(); },
      [](Table& table) {
          for (int slot = 1; slot <= 4; slot++) Play(table, slot);
-         while (!table.Board().Deck_Cards.back()->isFireCard) Draw(table);
+         while (!table.Board().Deck_Cards.back()->Get<FireCard>()) Draw(table);
      }},
     {"a bomb that is defused", OnAnAce({2, 9}, R"("BC":[{"index":0,"maxMoves":5}])"), TapFirst},
     {"a leaf that locks a card", OnAnAce({9, 9, 9}, R"("BlockerLockedCards":[0])"), [](Table& table) { table.Draw(); }},

@@ -17,6 +17,7 @@
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/fish/Fish.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "tests/Heard.h"
 #include "tests/Payloads.h"
@@ -77,7 +78,7 @@ TEST(Offer, TheWildCardIsPlayedAlsoWhenTheBoardRefusesItAtFirst) {
         OwnedCards() = 0;
     });
     EXPECT_EQ(table.State(), PlayOnState::WILD);
-    std::optional<Unrest::Work> leaving(std::in_place, GameManager::IsFishCardAnimation);
+    std::optional<Unrest::Work> leaving(std::in_place, Fish::IsFishCardAnimation);
     table.game.Tap("WildCardButton"), table.game.Pass(1);
     EXPECT_FALSE(table.Waste().Is_WildCard);
     leaving.reset();

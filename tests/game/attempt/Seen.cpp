@@ -10,7 +10,10 @@
 #include "game/playerdata/record/UserLevelPlayData.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
 #include "game/specials/bomb/Bomb.h"
+#include "game/specials/freeze/FireCard.h"
+#include "game/specials/gem/Gem.h"
 #include "game/specials/gem/GemCard.h"
+#include "game/specials/gem/Shield.h"
 #include "game/specials/kite/CloudPatchObject.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/lock/BlockerLock.h"
@@ -18,7 +21,7 @@
 #include "game/specials/rope/RopeManager.h"
 
 static std::string Face(const Card& card) {
-    return card.isFireCard ? "fire" : Card::GetType(card.Card_Type) + Card::GetName(card.Card_Number());
+    return card.Get<FireCard>() ? "fire" : Card::GetType(card.Card_Type) + Card::GetName(card.Card_Number());
 }
 
 static std::string Special(const Card& card) {
@@ -38,7 +41,7 @@ std::string Seen() {
     const GameManager& level = *GameManager::Instance;
     std::string seen = "table";
     for (const Ref<Card>& card : OnTheTable())
-        seen += " " + card->GetCardCode() + (card->Is_Folded && !card->IsGemBlocker() ? "-" : "+") + Special(*card);
+        seen += " " + card->GetCardCode() + (card->Is_Folded && !card->Get<Shield>() ? "-" : "+") + Special(*card);
     seen += "\ntalon";
     for (const Ref<Card>& card : board.Deck_Cards) seen += " " + Face(*card);
     seen += "\nwaste";  // its last five cards are kept
@@ -54,8 +57,8 @@ std::string SpecialsSeen() {
     std::string seen = "\nstation " + std::to_string(board.CurrentTrainSegment) + ", tracks " +
                        std::to_string(GameManager::Instance->NumberOfTracksCollectedForCurrentSegment) + ",";
     for (const Ref<Card>& card : OnTheTable()) {
-        if (card->IsGemBlocker()) seen += " shield " + std::to_string(card->gemCard->NextGemIndex());
-        if (card->isGemCard) seen += " gem";
+        if (const Ref<Shield> shield = card->Get<Shield>()) seen += " shield " + std::to_string(shield->gemCard->NextGemIndex());
+        if (card->Get<Gem>()) seen += " gem";
         if (const Ref<BlockerLock> lock = card->Get<BlockerLock>()) seen += " leaves thrown " + std::to_string(lock->LeafIndex);
         if (card->IsRope) seen += card->ropeManager->IsCardMove ? " loose rope" : " rope";
     }

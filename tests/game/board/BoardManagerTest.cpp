@@ -12,6 +12,7 @@
 #include "game/hud/GameUIManager.h"
 #include "game/match/AIManager.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/pluscards/Plus.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/tutorial/SeenTutorials.h"
 #include "tests/game/board/Table.h"
@@ -123,7 +124,7 @@ TEST(BoardManager, TheWastePileShowsFiveCards) {
 TEST(BoardManager, PlayIsOpenedOnlyWhenNothingHoldsIt) {
     Table table(Small);
     BoardManager& board = table.Board();
-    Unrest::Kind* const holds[] = {&UndoManager::Instance->Is_Undo_Task_Running, &GameManager::IsPlusCardAnimating,
+    Unrest::Kind* const holds[] = {&UndoManager::Instance->Is_Undo_Task_Running, &Plus::IsPlusCardAnimating,
                                    &GameUIManager::Instance->IsPlusFiveCardsAdding};
     for (Unrest::Kind* hold : holds) {
         std::optional<Unrest::Work> work(std::in_place, *hold);

@@ -8,9 +8,13 @@
 #include "game/board/LevelMapData.h"
 #include "game/cards/CardsManager.h"
 #include "game/specials/bomb/Bomb.h"
+#include "game/specials/drape/Drape.h"
+#include "game/specials/fish/Fish.h"
+#include "game/specials/gem/Shield.h"
 #include "game/specials/lock/TrapLock.h"
 #include "game/specials/mirror/Mirror.h"
 #include "game/specials/pirate/Pirate.h"
+#include "game/specials/pluscards/Plus.h"
 #include "game/specials/updown/UpDown.h"
 #include "tests/game/board/Table.h"
 
@@ -53,7 +57,7 @@ TEST_F(CardTest, ItsCodeTellsSlotSuitAndRank) {
     EXPECT_EQ(card.GetCardCode(), "12_W14");
     card.wildCardType = WildCardType::Red;
     EXPECT_EQ(card.GetCardCode(), "12_R14");
-    card.isFishCard = true;
+    Special::On<Fish>(card);
     EXPECT_EQ(card.GetCardCode(), "12_ZZ");
 }
 
@@ -66,13 +70,13 @@ TEST_F(CardTest, NamesItsObstacleByTheFirstThatCounts) {
     const Case cases[] = {
         {Obstacle::LOCKED, "trap_card", [](Card& c) { Special::On<TrapLock>(c), Special::On<UpDown>(c); }},
         {Obstacle::COLOR_SUIT, "suit_drape",
-         [](Card& c) { Special::On<TrapLock>(c), c.isColorCard = true, c.colorCardType = ColorCardTypes::Clubs; }},
+         [](Card& c) { Special::On<TrapLock>(c), Special::On<Drape>(c).colorCardType = ColorCardTypes::Clubs; }},
         {Obstacle::COLOR, "colour_drape",
-         [](Card& c) { c.isColorCard = true, c.colorCardType = ColorCardTypes::ClubsandSpades; }},
+         [](Card& c) { Special::On<Drape>(c).colorCardType = ColorCardTypes::ClubsandSpades; }},
         {Obstacle::BOMB, "counter_bomb_card", [](Card& c) { Special::On<Bomb>(c), Special::On<Pirate>(c); }},
         {Obstacle::TINT_DOUBLE, "tint_double_value_cards", [](Card& c) { c.IsTintCard = c.Has_DoubleValue = true; }},
         {Obstacle::NONE, "mirror_card", [](Card& c) { Special::On<Mirror>(c).isMirrorCardActivated = true; }},
-        {Obstacle::NONE, "shield_gem", [](Card& c) { c.isGemBlockerCard = true; }},
+        {Obstacle::NONE, "shield_gem", [](Card& c) { Special::On<Shield>(c); }},
         {Obstacle::ROPE, "rope", [](Card& c) { c.IsRope = true; }},
     };
     for (const Case& one : cases) {
@@ -85,15 +89,15 @@ TEST_F(CardTest, NamesItsObstacleByTheFirstThatCounts) {
 }
 
 TEST_F(CardTest, IsAPlainCardAgainAfterAReset) {
-    card.Set_Card_As_Plus_Card(2);
+    Plus::Set_Card_As_Plus_Card(card, 2);
     Special::On<TrapLock>(card);
     Special::On<Pirate>(card);
     card.IsTintCard = card.IsRope = card.IsOutsideOfViewArea = true;
-    card.isGemBlockerCard = true;
+    Special::On<Shield>(card);
     card.Depended_On = {1, 2};
     card.Reset();
     EXPECT_FALSE(card.GetObstacleName());
-    EXPECT_FALSE(card.Is_PlusCard);
+    EXPECT_FALSE(card.Get<Plus>());
     EXPECT_TRUE(card.Depended_On.empty());
 }
 

@@ -4,6 +4,7 @@
 
 #include "engine/scene/Stage.h"
 #include "game/match/GameManager.h"
+#include "game/specials/drape/ColorCardTypes.h"
 #include "tests/game/match/Cards.h"
 
 TEST(Predicates, TwoCardsMatch) {

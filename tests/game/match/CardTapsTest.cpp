@@ -6,6 +6,9 @@
 #include "game/match/TalonCardManipulation.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/bomb/Bombs.h"
+#include "game/specials/drape/Drapes.h"
+#include "game/specials/fish/Fish.h"
+#include "game/specials/freeze/Fires.h"
 #include "game/specials/lock/Locks.h"
 #include "game/specials/mirror/Mirror.h"
 #include "game/specials/undo/UndoManager.h"
@@ -29,15 +32,15 @@ TEST_F(CardTaps, AreRefusedWhileSomethingElseGoesOn) {
     UndoManager& undo = *UndoManager::Instance;
     const std::variant<bool*, Unrest::Kind*> holds[] = {&process.IsPopupProcessing,
                                                         &process.IsViewing,
-                                                        &Board().IsFireCardAnimRunning,
-                                                        &Board().isFreezrCardAnimCallonce,
+                                                        &Fires::IsFireCardAnimRunning,
+                                                        &Fires::isFreezrCardAnimCallonce,
                                                         &Board().IsWaitingToClearDependendCards,
                                                         &open->Is_Folded,
                                                         &open->IsOutsideOfViewArea,
                                                         &undo.Is_Undo_Task_Following,
                                                         &undo.Is_Undo_Task_Running,
-                                                        &Match().IsColorCardAnimationRunning,
-                                                        &Match().IsFishCardAnimation,
+                                                        &Drapes::IsColorCardAnimationRunning,
+                                                        &Fish::IsFishCardAnimation,
                                                         &Board().IsWindCardAnimRunning,
                                                         &Bombs::Instance->IsBombExplodeAnimationRunning,
                                                         &Locks::IsTrapCardAnimRunning};

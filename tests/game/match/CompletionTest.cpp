@@ -2,6 +2,7 @@
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/playerdata/record/DaviDailyPuzzleProgress.h"
 #include "game/screens/InputController.h"
+#include "game/specials/pluscards/Plus.h"
 #include "tests/game/match/LevelTest.h"
 
 struct Completion : LevelTest {
@@ -12,7 +13,7 @@ TEST_F(Completion, TheWinWaitsForExtraCards) {
     Problems::Expect("plus card animation running");
     const auto faults = [] { return AnalyticsSDK::Reported("dev_exception_event").size(); };
     const size_t before = faults();
-    std::optional<Unrest::Work> adding(std::in_place, GameManager::IsPlusCardAnimating);
+    std::optional<Unrest::Work> adding(std::in_place, Plus::IsPlusCardAnimating);
     Running winning = Match().Run(Match().OnBoardComplete(nullptr));
     EXPECT_FALSE(InputController::IsInputEnabled());
     game.Pass(7.9);

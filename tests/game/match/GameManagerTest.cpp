@@ -4,6 +4,9 @@
 #include "game/match/LevelManipulator.h"
 #include "game/match/PlayingScore.h"
 #include "game/match/StreakRewardManager.h"
+#include "game/specials/drape/Drape.h"
+#include "game/specials/drape/Drapes.h"
+#include "game/specials/freeze/Ice.h"
 #include "tests/game/match/LevelTest.h"
 
 // The first open table card is tapped, whatever it and the waste card are made.
@@ -25,7 +28,7 @@ struct MoveRule : LevelTest {
     }
     std::string Judge() {
         int moves = Match().moveNumber, refused = Match().invalidMoveCount;
-        Match().Check_Card(tapped, false);
+        tapped->Map_Card_Clicked();
         return Match().moveNumber != moves ? "played" : Match().invalidMoveCount != refused ? "refused" : "ignored";
     }
 };
@@ -33,9 +36,9 @@ struct MoveRule : LevelTest {
 TEST_F(MoveRule, NeighboursArePlayed) {
     EXPECT_EQ(Tap("QH", "AS"), "refused");
     EXPECT_EQ(Tap("7H", "7S"), "refused");
-    tapped->isFreezeCard = true;
+    Special::On<Ice>(*tapped);
     EXPECT_EQ(Tap("3H", "W"), "refused");
-    tapped->isFreezeCard = false;
+    tapped->Get<Ice>()->TakeOff();
     EXPECT_EQ(Tap("KH", "10S+"), "refused");
     EXPECT_EQ(Match().GetInvalidMoveCount(), 4);
     EXPECT_EQ(AnalyticsSDK::Reported("game_move").back().Properties.kingdom, "invalid");
@@ -43,14 +46,14 @@ TEST_F(MoveRule, NeighboursArePlayed) {
 }
 
 TEST_F(MoveRule, AClothIsLiftedByItsSuit) {
-    tapped->isColorCard = true;
-    tapped->colorCardType = ColorCardTypes::Diamonds;
+    Drape& cloth = Special::On<Drape>(*tapped);
+    cloth.colorCardType = ColorCardTypes::Diamonds;
     EXPECT_EQ(Tap("3S", "9H"), "refused");
-    tapped->colorCardType = ColorCardTypes::ClubsandSpades;
+    cloth.colorCardType = ColorCardTypes::ClubsandSpades;
     for (const char* waste : {"9S", "9C", "BW", "5Cb", "JS+", "W"}) {
-        Match().StopTasks();
+        Drapes::Instance->StopTasks();
         Tap("3H", waste);
-        EXPECT_TRUE(Match().IsColorCardAnimationRunning) << waste;
+        EXPECT_TRUE(Drapes::IsColorCardAnimationRunning) << waste;
     }
     EXPECT_EQ(Judge(), "ignored");  // while another is lifted
 }

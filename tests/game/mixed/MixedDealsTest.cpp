@@ -14,9 +14,11 @@
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Random.h"
+#include "game/cards/Special.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/specials/boosters/Booster.h"
+#include "game/specials/pluscards/Plus.h"
 #include "game/specials/rope/RopeManager.h"
 #include "tests/Payloads.h"
 #include "tests/game/attempt/Seen.h"
@@ -57,12 +59,12 @@ std::string CardsOf(const List<Ref<Card>>& table, int talon, bool withTalon) {
 int TurnInFreePlusCards(List<Ref<Card>>& table) {
     const auto isFreePlus = [&](const Ref<Card>& card) {
         const auto covers = [&](const Ref<Card>& other) { return other->Determine_To.Contains(card->Card_Index); };
-        return card->Is_PlusCard && !card->isColorCard && !card->IsCardUnderCloud && !card->IsOutsideOfViewArea &&
+        return card->Get<Plus>() && !card->Is(Draped) && !card->IsCardUnderCloud && !card->IsOutsideOfViewArea &&
                std::ranges::none_of(table, covers);
     };
     int given = 0;
     for (auto plus = table.begin(); (plus = std::ranges::find_if(table, isFreePlus)) != table.end(); table.erase(plus))
-        given += (*plus)->Plus_Card_Value;
+        given += (*plus)->Get<Plus>()->Plus_Card_Value;
     return given;
 }
 

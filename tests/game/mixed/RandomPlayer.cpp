@@ -14,6 +14,7 @@
 #include "engine/ui/Taps.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
+#include "game/cards/Special.h"
 #include "game/developer/HintPlayer.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/AIManager.h"
@@ -23,8 +24,10 @@
 #include "game/screens/InputController.h"
 #include "game/specials/bomb/BombReviveManager.h"
 #include "game/specials/bomb/Bombs.h"
+#include "game/specials/gem/Shield.h"
 #include "game/specials/lock/BlockerLock.h"
 #include "game/specials/mirror/Mirror.h"
+#include "game/specials/pluscards/Plus.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/ZovoraziUndo.h"
 #include "tests/game/attempt/Seen.h"
@@ -87,8 +90,8 @@ std::string Disorder() {
         const auto displaced = [](const Card& one) { return Vector2(one.Object().Position()) - one.Position; };
         if (!card->IsOnTable() || std::abs(displaced(*card).y) > 1 || std::abs(displaced(*card).x - displaced(*table[0]).x) > 1)
             return card->GetCardCode() + " lies astray";
-        if (card->IsGemBlocker() || card->IsCardUnderCloud || card->IsOutsideOfViewArea) continue;
-        if (card->Is_PlusCard && !card->isColorCard && !card->Is_Folded) return card->GetCardCode() + " doesn't give its cards";
+        if (card->Get<Shield>() || card->IsCardUnderCloud || card->IsOutsideOfViewArea) continue;
+        if (card->Get<Plus>() && !card->Is(Draped) && !card->Is_Folded) return card->GetCardCode() + " doesn't give its cards";
         if (card->Is_Folded == board.CanFlip(card->Depended_On))
             return card->GetCardCode() + (card->Is_Folded ? " is uncovered, but face down" : " is covered, but face up");
     }

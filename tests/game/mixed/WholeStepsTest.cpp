@@ -10,6 +10,7 @@
 #include "game/attempt/GameStateManager.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/match/StreakReward.h"
+#include "game/specials/freeze/FireCard.h"
 #include "tests/Payloads.h"
 #include "tests/game/specials/Powers.h"
 #include "tests/game/specials/Spread.h"
@@ -86,7 +87,7 @@ const Case cases[] = {
     {"a wild card", OnAnAce({9, 9}, ""), [](Table& table) { table.Tap(*table.Board().Wild_Card_Parent->GetBelow<Card>()); }, 2},
     {"fire", OnAnAce({9, 9}, R"("FreezeCard":[0])"), DrawOne, 3,
      [](Table& table) {
-         while (!table.Board().Deck_Cards.back()->isFireCard) Draw(table);
+         while (!table.Board().Deck_Cards.back()->Get<FireCard>()) Draw(table);
      }},
     {"a key and a door that end a train's table",
      OnAnAce({2, 7, 7}, R"("DependedOn":[{"index":1,"depend":[0]}],"FishCards":[{"index":1,"Value":1},{"index":2,"Value":2}])") +

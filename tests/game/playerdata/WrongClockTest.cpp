@@ -92,6 +92,10 @@ TEST_F(WrongClock, APeriodStandsStillWhileOnlyTheDeviceTellsTheTime) {
     Clock::Step(600);
     Pass(0.1);
     EXPECT_NEAR(TimedPeriod::NoAds.SecondsLeft(), 4800, 60) << "but it runs while the game is played";
+    Player().SaveLocalData();
+    Kill();
+    Begin(false);
+    EXPECT_NEAR(TimedPeriod::NoAds.SecondsLeft(), 5400, 60) << "an absence counts once";
 
     TurnClock(-Year);
     HearTheTime(false);

@@ -1,6 +1,6 @@
-#include "game/cards/ColorCardHandler.h"
 #include "game/match/AIManager.h"
 #include "game/specials/bomb/Bomb.h"
+#include "game/specials/drape/Drape.h"
 #include "tests/game/specials/Blockers.h"
 
 TEST(Drape, TheRightSuitLiftsItAndIsSpent) {
@@ -8,13 +8,13 @@ TEST(Drape, TheRightSuitLiftsItAndIsSpent) {
     table.Play(1);
     Become(*table.Rules().Head_Card, "8D");
     table.Play(0);
-    EXPECT_TRUE(table.At(0)->isColorCard) << "neither its rank nor its colour counts";
+    EXPECT_TRUE(table.At(0)->Get<Drape>()) << "neither its rank nor its colour counts";
 
     Become(*table.Rules().Head_Card, "2H");
     const int moves = table.Rules().moveNumber, rank = table.Rank(2);
     table.Play(0);
-    EXPECT_FALSE(table.At(0)->isColorCard);
-    EXPECT_FALSE(table.At(0)->colorcard);
+    EXPECT_FALSE(table.At(0)->Get<Drape>());
+    EXPECT_FALSE(table.At(0)->Object().Find("Drape"));
     EXPECT_TRUE(table.At(0)->IsOnTable());
     EXPECT_EQ(table.Waste().Card_Number(), 5);
     EXPECT_EQ(table.Rules().moveNumber, moves + 1);

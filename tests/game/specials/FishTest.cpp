@@ -1,6 +1,7 @@
 #include "engine/data/Preferences.h"
 #include "game/foundation/StaticData.h"
 #include "game/hud/GameUIManager.h"
+#include "game/specials/fish/Fish.h"
 #include "tests/Heard.h"
 #include "tests/game/specials/Spread.h"
 
@@ -14,7 +15,7 @@ TEST(KeyAndDoor, ADoorWaitsForItsKeyAndLeavesWithIt) {
     EXPECT_EQ(table.Rules().invalidMoveCount, 1);
 
     PlaySlot(table, 2, 1.2);
-    EXPECT_TRUE(table.Rules().IsFishCardAnimation);
+    EXPECT_TRUE(Fish::IsFishCardAnimation);
     const int talon = table.Board().Deck_Cards.Count();
     table.Draw();
     table.game.Pass(2.5);

@@ -1,8 +1,12 @@
+#include "engine/Engine.h"
 #include "engine/ui/Image.h"
 #include "game/hud/GameUIManager.h"
+#include "game/specials/gem/Gem.h"
 #include "game/specials/gem/GemCard.h"
 #include "game/specials/gem/GemCardSlot.h"
+#include "game/specials/gem/Shield.h"
 #include "tests/Heard.h"
+#include "tests/Payloads.h"
 #include "tests/game/specials/Powers.h"
 #include "tests/game/specials/Spread.h"
 
@@ -14,13 +18,13 @@ TEST(Gems, ThreeInARowFillTheShieldInOrderAndBreakItOnce) {
     PlaySlot(table, 3, 0.3);
     EXPECT_TRUE(table.At(3)->IsOnTable()) << "a shield can't be played";
 
-    const List<Ref<GemCardSlot>> slots = table.At(3)->gemCard->GemSlots;
+    const List<Ref<GemCardSlot>> slots = table.At(3)->Get<Shield>()->gemCard->GemSlots;
     for (int slot : {0, 1, 2}) PlaySlot(table, slot, 0.2);
-    EXPECT_TRUE(table.Rules().isGemCollectAnimationStart);
+    EXPECT_TRUE(Gem::isGemCollectAnimationStart);
     table.game.Pass(1);
     for (int i : {0, 1, 2}) {
-        EXPECT_EQ(table.At(i)->gemCard->CardGem->Object().Parent(), Ref(slots[i]->Object()));
-        EXPECT_EQ(table.At(i)->gemCard->CardGem->Sprite(), "gems/blue_3_" + std::to_string(i));
+        EXPECT_EQ(table.At(i)->Get<Gem>()->gemCard->CardGem->Object().Parent(), Ref(slots[i]->Object()));
+        EXPECT_EQ(table.At(i)->Get<Gem>()->gemCard->CardGem->Sprite(), "gems/blue_3_" + std::to_string(i));
     }
 
     table.game.Pass(3);
@@ -45,24 +49,24 @@ TEST(Gems, EachGoesToItsOwnShieldEvenACoveredOne) {
         R"("IsScrollableLevel":1,"DependedOn":[{"index":2,"depend":[3]}],"GBC":[{"index":1,"Value":1},{"index":2,"Value":0}],"GC":[)"
         R"({"index":0,"Value":2},{"index":3,"Value":2},{"index":4,"Value":2},{"index":5,"Value":2},{"index":6,"Value":2},)"
         R"({"index":7,"Value":1},{"index":8,"Value":1},{"index":9,"Value":1}])"));
-    EXPECT_EQ(table.At(0)->gemCard->CardGem->Sprite(), "gems/green");
-    EXPECT_EQ(table.At(7)->gemCard->CardGem->Sprite(), "gems/blue");
-    EXPECT_TRUE(table.At(2)->gemCard->GemBlocker->IsActiveInScene());
+    EXPECT_EQ(table.At(0)->Get<Gem>()->gemCard->CardGem->Sprite(), "gems/green");
+    EXPECT_EQ(table.At(7)->Get<Gem>()->gemCard->CardGem->Sprite(), "gems/blue");
+    EXPECT_TRUE(table.At(2)->Get<Shield>()->gemCard->GemBlocker->IsActiveInScene());
     PlaySlot(table, 0, 1.5);
-    EXPECT_EQ(table.At(1)->gemCard->NextGemIndex(), 0);
-    EXPECT_EQ(table.At(2)->gemCard->NextGemIndex(), 1);
-    EXPECT_EQ(table.At(2)->gemCard->GemSlots.Count(), 5);
+    EXPECT_EQ(table.At(1)->Get<Shield>()->gemCard->NextGemIndex(), 0);
+    EXPECT_EQ(table.At(2)->Get<Shield>()->gemCard->NextGemIndex(), 1);
+    EXPECT_EQ(table.At(2)->Get<Shield>()->gemCard->GemSlots.Count(), 5);
 }
 
 TEST(Gems, AnUndoTakesOneOutOfItsShieldUntilThatBreaks) {
     Table table(OnAnAce({2, 3, 4, 2, 9}, ThreeGems));
     Powers::Undos() = 5;
     Powers::Play(table, 0);
-    const Ref<Image> gem = table.At(1)->gemCard->CardGem;
+    const Ref<Image> gem = table.At(1)->Get<Gem>()->gemCard->CardGem;
     const Vector2 onItsCard(gem->Object().WorldPosition());
     Powers::Play(table, 1);
     Powers::Undo(table);
-    EXPECT_EQ(table.At(3)->gemCard->NextGemIndex(), 1);
+    EXPECT_EQ(table.At(3)->Get<Shield>()->gemCard->NextGemIndex(), 1);
     EXPECT_EQ(gem->Sprite(), "gems/blue");
     EXPECT_NEAR(gem->Object().WorldPosition().x, onItsCard.x, 0.5);
     EXPECT_NEAR(gem->Object().WorldPosition().y, onItsCard.y, 0.5);
@@ -78,4 +82,21 @@ TEST(Gems, AShieldThatBrokeUnderACardIsNotTurnedUpByIt) {
     ASSERT_FALSE(table.At(3)->IsOnTable());
     table.Tap(*table.At(4));
     EXPECT_FALSE(table.game.Until([&] { return table.At(3)->isFlipAnim; }, 2));
+}
+
+TEST(Gems, AShieldThatWasFullWhenTheLevelWasLeftFreesItsCard) {
+    for (const bool isBack : {false, true})
+        Game::Live(
+            [=](Game& game) {
+                Table table(game, OnAnAce({2, 3, 4, 9, 9}, ThreeGems), [] { UseNoBuyIn(true); });
+                if (!isBack) {
+                    const Ref<GemCard> shield = table.At(3)->Get<Shield>()->gemCard;
+                    for (int slot : {0, 1, 2}) PlaySlot(table, slot, 0.5);
+                    EXPECT_TRUE(game.Until([&] { return shield->IsAllGemsCollected(); }));
+                    return Engine::Pause(true);
+                }
+                EXPECT_EQ(table.Board().Current_Cards.front(), table.At(3));
+                EXPECT_TRUE(table.At(3)->CardMask->IsActive()) << "locks may use up all that lies on it";
+            },
+            Table::Persistent);
 }

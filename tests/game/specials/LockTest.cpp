@@ -60,6 +60,15 @@ TEST(Lock, TheVeryLastWasteCardLeavesThePlayerOutOfMoves) {
     EXPECT_TRUE(table.game.Until([&] { return table.game.Sees("End_Game_Btn") || table.game.Sees("WantToContinueCanvas"); }));
 }
 
+TEST(BlockerLock, OpensAlsoWhenItsLastLeafLandsWithTheTap) {
+    BlockerTable table({6, 12}, {1, 5}, R"("BlockerLockedCards":[0])");
+    table.At(0)->Card_Click();
+    table.At(0)->Get<BlockerLock>()->ConertBlockCardIntoLockCard();
+    table.Settle();
+    EXPECT_FALSE(LockOn(table, 0));
+    EXPECT_TRUE(table.At(0)->IsOnTable());
+}
+
 TEST(BlockerLock, ThrowsALeafWithEachMoveAndEndsAsAPlainLock) {
     BlockerTable table({12, 9, 9, 9, 9, 9}, {1, 1, 1, 1, 5}, R"("BlockerLockedCards":[0])");
     const auto locked = [&] {

@@ -1,5 +1,6 @@
 #include "engine/draw/Screen.h"
 #include "game/specials/SpecialTip.h"
+#include "game/specials/freeze/FireCard.h"
 #include "game/specials/pirate/Pirate.h"
 #include "game/specials/pirate/PirateCardHandle.h"
 #include "tests/game/specials/Blockers.h"
@@ -52,10 +53,10 @@ TEST(Pirate, HisTimeStandsStillUnderAPopup) {
 TEST(Pirate, LeavesTheWindmillAndTheFire) {
     BlockerTable table({6, 12}, {1, 2, 3, 5}, R"("PirateCard":[0])");
     table.Board().Deck_Cards[0]->isWindMillCard = true;
-    table.Board().Deck_Cards[1]->Set_Fire_Card();
+    FireCard::Set_Fire_Card(*table.Board().Deck_Cards[1]);
     EXPECT_TRUE(Steals(table, 12));
     EXPECT_FALSE(Steals(table, 14));
-    EXPECT_TRUE(table.Board().Deck_Cards[0]->isWindMillCard && table.Board().Deck_Cards[1]->isFireCard);
+    EXPECT_TRUE(table.Board().Deck_Cards[0]->isWindMillCard && table.Board().Deck_Cards[1]->Get<FireCard>());
     EXPECT_LT(Figure(table).TargetImage->Amount(), 0.01f);
 }
 

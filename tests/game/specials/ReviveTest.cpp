@@ -3,6 +3,7 @@
 #include "game/specials/bomb/BombRevive.h"
 #include "game/specials/bomb/BombReviveManager.h"
 #include "game/specials/bomb/Bombs.h"
+#include "game/specials/gem/Gem.h"
 #include "game/specials/lock/TrapLock.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/specials/undo/ZovoraziUndo.h"
@@ -73,7 +74,7 @@ TEST_F(Revive, BuysOnlyWhatIsMissingAlsoWhenTheMoveCannotBeTakenBack) {
 TEST_F(Revive, WaitsUntilTheUndoIsAccepted) {
     Own(1, 1, 0);
     SetOff(2);
-    std::optional<Unrest::Work> flying(std::in_place, GameManager::isGemCollectAnimationStart);
+    std::optional<Unrest::Work> flying(std::in_place, Gem::isGemCollectAnimationStart);
     game.Tap("continueButtonParent");
     game.Pass(4);
     EXPECT_FALSE(table.Waste().Is_WildCard);

@@ -3,6 +3,8 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/PowersData.h"
 #include "game/specials/bomb/Bomb.h"
+#include "game/specials/drape/Drape.h"
+#include "game/specials/freeze/Ice.h"
 #include "game/specials/lock/TrapLock.h"
 #include "game/specials/mirror/Mirror.h"
 #include "game/specials/pirate/Pirate.h"
@@ -50,9 +52,9 @@ const Layer specials[] = {
     {R"("MirrorCards":[0])", [](const Card& card) { return Mirror::IsAtWork(card); }},
     {R"("IncrementalCards":[{"index":0,"Value":1}])",
      [](const Card& card) { return card.Get<UpDown>()->ArrowBorder->Object().IsActive(); }},
-    {R"("ColorCards":[{"index":0,"Value":1}])", [](const Card& card) { return bool(card.colorcard); }},
+    {R"("ColorCards":[{"index":0,"Value":1}])", [](const Card& card) { return bool(card.Get<Drape>()->colorcard); }},
     {R"("FreezeCard":[0])",
-     [](const Card& card) { return card.CloneFreezeCard || BoardManager::Instance->Deck_Cards.Count() > 2; }}};
+     [](const Card& card) { return card.Get<Ice>()->CloneFreezeCard || BoardManager::Instance->Deck_Cards.Count() > 2; }}};
 
 struct CoveredBlocker : testing::TestWithParam<int> {};
 
@@ -121,7 +123,7 @@ TEST(UndoOfBlockers, TheStreakComesBackWithItsOwnSuitsAfterALockAndACloth) {
         table.Play(slot);
         table.Play(slot + 1);
     }
-    ASSERT_FALSE(table.At(1)->Get<TrapLock>() || table.At(3)->isColorCard);
+    ASSERT_FALSE(table.At(1)->Get<TrapLock>() || table.At(3)->Get<Drape>());
     table.Turn();
     Undo(table);
     ASSERT_EQ(table.Rules().Streak, 2);

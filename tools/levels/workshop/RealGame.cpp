@@ -32,6 +32,7 @@
 #include "game/playerdata/remoteconfig/LevelManipulation.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/screens/InputController.h"
+#include "game/specials/pluscards/Plus.h"
 #include "game/tutorial/SeenTutorials.h"
 
 static const FirebaseData::LevelManipulation& Config() {
@@ -102,7 +103,7 @@ RealGame::Result RealGame::Play(int level, int deal) {
     }
     result.left = BoardManager::Instance->GetMapCardCount();
     // Plus cards that still fly would miss their table when the next deal replaces it.
-    while (GameManager::Instance->IsPlusCardAnimating && Clock::Now() - lastTap < 30) Engine::Step();
+    while (Plus::IsPlusCardAnimating && Clock::Now() - lastTap < 30) Engine::Step();
     return result;
 }
 

@@ -12,6 +12,10 @@
 #include "game/screens/InputController.h"
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/boosters/BoosterManager.h"
+#include "game/specials/drape/Drape.h"
+#include "game/specials/fish/Fish.h"
+#include "game/specials/freeze/Ice.h"
+#include "game/specials/gem/Gem.h"
 #include "game/specials/lock/TrapLock.h"
 #include "game/specials/mirror/Mirror.h"
 #include "game/specials/pirate/Pirate.h"
@@ -82,10 +86,9 @@ TEST(Dice, AddsWhatItShowsUnderTheTalon) {
     EXPECT_EQ(std::ranges::count(Heard(), "Dice_Clip"), 1);
 }
 
-TEST(Dice, IsFairAfterTheFirstRollsAndFreeInItsPeriodEvenBeforeItsLevel) {
+TEST(Dice, IsFairAfterTheFirstRollsAndFreeInItsPeriod) {
     Table table(SideBySide({4, 10}, Talon), [] {
         ServerDataConfig::Data()->HarvestData->CustomDiceUsedCount = 3;
-        FirebaseData::ConstantData()->DiceUnlockedIndex = 50;
         TimedPeriod::Dice.Grant(600);
         Booster::Of(Boosters::Dice).Select(true);
     });
@@ -166,7 +169,7 @@ TEST(Slicer, TakesOnlyTheClothOfACardWhereItMay) {
     table.game.Pass(1);
     const Ref<Card> card = table.At(0);
     EXPECT_TRUE(card->IsOnTable());
-    EXPECT_FALSE(card->isColorCard);
+    EXPECT_FALSE(card->Get<Drape>());
     EXPECT_NEAR(card->Object().Position().x, -210, 0.1);
     EXPECT_NEAR(card->Object().Scale().x, 1, 0.01);
     EXPECT_EQ(Reported("game_action", "booster_move").at(0).phylum, "remove_obstacle");
@@ -191,13 +194,10 @@ TEST(Boosters, WhichCardsTheSlicerAndTheWindmillMayTake) {
         bool isCut, isBlown;
     } cases[] = {
         {"plain", {}, true, true},
-        {"gem", {&Card::isGemCard}, true, true},
         {"double", {&Card::Has_DoubleValue}, false, true},
         {"rope", {&Card::IsRope}, false, true},
         {"rope that moves", {&Card::IsRope, &Card::IsSecondCardMove}, false, false},
         {"tint", {&Card::IsTintCard}, false, false},
-        {"key", {&Card::isFishCard}, false, false},
-        {"ice", {&Card::isFreezeCard}, false, false},
         {"wild", {&Card::Is_WildCard}, false, false},
     };
     for (const auto& one : cases) {
@@ -220,11 +220,18 @@ TEST(Boosters, WhichCardsTheSlicerAndTheWindmillMayTake) {
         EXPECT_FALSE(BoardManager::IsSlicerCompatibleCard(*card)) << card->Name();
         EXPECT_TRUE(WindmillHelper::CanRemoveCard(*card)) << card->Name();
     }
+    Card& gem = *SceneObject::Create("gem")->Add<Card>();
+    Special::On<Gem>(gem);
+    EXPECT_TRUE(BoardManager::IsSlicerCompatibleCard(gem) && WindmillHelper::CanRemoveCard(gem));
     Card& bomb = *SceneObject::Create("bomb")->Add<Card>();
     Special::On<Bomb>(bomb);
     Card& locked = *SceneObject::Create("lock")->Add<Card>();
     Special::On<TrapLock>(locked);
-    for (Card* card : {&bomb, &locked})
+    Card& frozen = *SceneObject::Create("ice")->Add<Card>();
+    Special::On<Ice>(frozen);
+    Card& key = *SceneObject::Create("key")->Add<Card>();
+    Special::On<Fish>(key);
+    for (Card* card : {&bomb, &locked, &frozen, &key})
         EXPECT_FALSE(BoardManager::IsSlicerCompatibleCard(*card) || WindmillHelper::CanRemoveCard(*card));
 }
 

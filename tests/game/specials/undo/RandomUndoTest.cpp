@@ -11,6 +11,7 @@
 #include "engine/ui/Image.h"
 #include "game/attempt/GameStateData.h"
 #include "game/attempt/GameStateManager.h"
+#include "game/cards/Special.h"
 #include "game/cards/ThemeManager.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/hud/GameUIManager.h"
@@ -20,6 +21,7 @@
 #include "game/match/StreakReward.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/specials/bomb/Bomb.h"
+#include "game/specials/pluscards/Plus.h"
 #include "game/specials/undo/UndoManager.h"
 #include "tests/Payloads.h"
 #include "tests/game/mixed/RandomPlayer.h"
@@ -77,7 +79,7 @@ std::string Talon(const List<Ref<Card>>& cards) {
     return seen;
 }
 
-bool IsPlain(const Card& card) { return !card.IsAnyWildCard() && !card.isFireCard && !card.isWindMillCard; }
+bool IsPlain(const Card& card) { return !card.IsAnyWildCard() && !card.Is(Tool); }
 
 // The talon once the moves above `records` are taken back. A drawn card returns to its top. The cards that leave it need not be
 // those that came: a plus card takes the topmost, a reward the lowest, and both take plain cards only.
@@ -92,7 +94,7 @@ List<Ref<Card>> TalonAfterUndo(List<Ref<Card>> talon, int records) {
             talon.Add(move.Card);
         } else if (move.Move_Type == MoveType::PlusCard) {
             std::ranges::reverse(talon);
-            takeFirst(move.Card->Plus_Card_Value);
+            takeFirst(move.Card->Get<Plus>()->Plus_Card_Value);
             std::ranges::reverse(talon);
         } else if (move.IsMatch() && move.Streak == 4 && rewards > 0) {
             const Reward_Undo_Data& reward = undo.Reward_Undo_Data_Record[--rewards];

@@ -2,7 +2,9 @@
 
 #include "engine/motion/Line.h"
 #include "engine/ui/Image.h"
+#include "game/specials/gem/Gem.h"
 #include "game/specials/gem/GemCard.h"
+#include "game/specials/gem/Shield.h"
 #include "game/specials/kite/CloudPatchObject.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/rope/RopeManager.h"
@@ -54,8 +56,8 @@ TEST(SpecialUndo, AGemLeavesItsShieldAndFindsItAgain) {
     RestingTable table(
         {2, 3, 4, 9, 9},
         R"("GBC":[{"index":3,"Value":1}],"GC":[{"index":0,"Value":3},{"index":1,"Value":3},{"index":2,"Value":3}])");
-    const GemCard& shield = *table.At(3)->gemCard;
-    const SceneObject& gem = table.At(1)->gemCard->CardGem->Object();
+    const GemCard& shield = *table.At(3)->Get<Shield>()->gemCard;
+    const SceneObject& gem = table.At(1)->Get<Gem>()->gemCard->CardGem->Object();
     const Vector2 onItsCard = gem.ToWorld({});
     Play(table, 0);
     Play(table, 1);

@@ -1,4 +1,4 @@
-#include "game/cards/ColorCardHandler.h"
+#include "game/specials/drape/ColorCardHandler.h"
 
 #include "engine/data/List.h"
 #include "engine/motion/Animator.h"

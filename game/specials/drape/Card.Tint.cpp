@@ -2,39 +2,10 @@
 #include "engine/data/Random.h"
 #include "engine/ui/Image.h"
 #include "game/attempt/GameStateHelper.h"
-#include "game/cards/ColorCardHandler.h"
 #include "game/cards/ThemeManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/match/Ranks.h"
-
-// ---- The cloth ----
-
-void Card::EnableColorCard() {
-    RemoveColorCard();
-    colorcard = Wear("Specials/Drape")->Get<ColorCardHandler>();
-    colorcard->cardType = static_cast<int>(colorCardType) - 1;
-    colorcard->Object().SetActive(true);
-}
-
-Task<> Card::DisableColorCard(Action action) {
-    colorcard->DisableColorCard();
-    co_await Seconds(0.1);
-    isColorCard = false;
-    if (action) action();
-    co_await Seconds(0.7);
-    RemoveColorCard();
-    GameStateHelper::UpdateCardInBoard(*this);
-}
-
-void Card::RemoveColorCard() {
-    if (colorcard) SceneObject::Destroy(colorcard->Object());
-}
-
-void Card::ResetColorCard() {
-    isColorCard = false;
-    GameStateHelper::UpdateCardInBoard(*this);
-}
 
 // ---- Cards of one colour ----
 

@@ -1,38 +1,59 @@
-#include "game/match/GameManager.h"
+#include "game/specials/drape/Drapes.h"
+
 #include "engine/motion/Curve.h"
 #include "engine/motion/Particles.h"
 #include "engine/motion/Trail.h"
 #include "engine/motion/Tween.h"
 #include "engine/time/Clock.h"
-#include "game/attempt/GameStateHelper.h"
 #include "game/attempt/GameStateManager.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/cards/Special.h"
+#include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Pools.h"
 #include "game/foundation/pools/ParticlePoolHelper.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/WorldUnit.h"
+#include "game/match/GameManager.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/Specials.h"
-#include "game/specials/mirror/Mirror.h"
+#include "game/specials/drape/Drape.h"
 #include "game/specials/rope/RopeManager.h"
 #include "game/specials/undo/UndoManager.h"
 
+COMPONENT(Drapes);
+
+void Drapes::OnCreate() {
+    Instance = this;
+    BoardManager::CreateParticlePool(Constants::PoolKeys::PARTICLE_SUIT_EXPLODE, SuitExplode);
+    BoardManager::CreateParticlePool(Constants::PoolKeys::PARTICLE_SUIT_EXPLODE_1, SuitExplode1);
+}
+
+Task<> Drapes::On_Color_Card_Match(Ref<Card> card) {
+    const Unrest::Work lifting(IsColorCardAnimationRunning);
+    GameManager::Instance->RemoveCanvasFromCard(card);
+    co_await NextFrame();
+    BoardManager::Instance->Is_Card_Draw = true;
+    AudioManager::Instance->Play_CardUnlockClip();
+    GameManager::HideHints();
+    co_await ColorCardClickAnim_WithHeadCard(card);
+}
+
 // The waste card sweeps over the cloth, takes it along, and flies off the screen.
-Task<> GameManager::ColorCardClickAnim_WithHeadCard(Ref<Card> card) {
+Task<> Drapes::ColorCardClickAnim_WithHeadCard(Ref<Card> card) {
     BoardManager& board = *BoardManager::Instance;
+    GameManager& game = *GameManager::Instance;
     UndoManager::Instance->Clear_UndoData();
     co_await board.WasteCardAtRest();
     const GameStateManager::Clone before;  // the waste card and the cloth are gone, or neither
     ProcessConfig::Instance->IsAnimationPlaying = board.Is_Card_Draw = true;
     const float x = card->Object().WorldPosition().x / WorldUnit;
     targetPosition = x >= 5 ? Vector3{-50, 70, 30} : Vector3{50, 90, 30};
-    const Ref<SceneObject> waste = Head_Card->Object();
+    const Ref<SceneObject> waste = game.Head_Card->Object();
     board.HideShadowOfLastWasteCard();
-    AddCanvasInWildCard(waste, 27);
+    game.AddCanvasInWildCard(waste, 27);
     co_await NextFrame();
 
     SceneObject& trail = ColorCardTrail->Object();
@@ -43,21 +64,21 @@ Task<> GameManager::ColorCardClickAnim_WithHeadCard(Ref<Card> card) {
     Run(GoByTheRoute(card));
     co_await Seconds(0.2);
 
+    const bool hasTwoSuits = card->Get<Drape>()->colorCardType > ColorCardTypes::Clubs;
     PlaySuitExplosion(*card);
     HapticManager::TriggerHaptic(HapticManager::HapticType::Medium);
-    const Running lifted = Run(card->DisableColorCard([this, card] { CountClothMove(card); }));
+    const Running lifted = Run(Drape::DisableColorCard(card, [=, this] { CountClothMove(card, hasTwoSuits); }));
     co_await Seconds(0.7);
 
     trail.SetActive(false);
     waste->SetActive(false);
-    GameStateHelper::UpdateCardInBoard(*card);
     if (board.ConsumeWasteCard()) board.EnablePlaying();
     co_await lifted;
 }
 
-Task<> GameManager::GoByTheRoute(Ref<Card> card) {
+Task<> Drapes::GoByTheRoute(Ref<Card> card) {
     constexpr float SpeedModifier = 2;
-    const Ref<SceneObject> waste = Head_Card->Object();
+    const Ref<SceneObject> waste = GameManager::Instance->Head_Card->Object();
     const Vector3 start = waste->WorldPosition(), cloth = card->Object().WorldPosition(), end = targetPosition * WorldUnit;
     float bend = CalculateX((cloth.x - start.x) / WorldUnit);
     bend += bend > 0 ? 2 : -2;
@@ -73,8 +94,8 @@ Task<> GameManager::GoByTheRoute(Ref<Card> card) {
     }
 }
 
-void GameManager::PlaySuitExplosion(const Card& card) {
-    const ColorCardTypes cloth = card.colorCardType;
+void Drapes::PlaySuitExplosion(const Card& card) {
+    const ColorCardTypes cloth = card.Get<Drape>()->colorCardType;
     const bool isRed =
         cloth == ColorCardTypes::Diamonds || cloth == ColorCardTypes::Hearts || cloth == ColorCardTypes::DiamondsandHearts;
     const std::string& colors = isRed ? RedSuitGradient : BlackSuitGradient;
@@ -87,35 +108,30 @@ void GameManager::PlaySuitExplosion(const Card& card) {
         effect->SetActive(true);
         ProcessConfig::Instance->SetEvent([effect] { SceneObject::Destroy(effect); }, 3);
     };
-    play(Constants::PoolKeys::PARTICLE_SUIT_EXPLODE, BoardManager::Instance->SuitExplode);
-    play(Constants::PoolKeys::PARTICLE_SUIT_EXPLODE_1, BoardManager::Instance->SuitExplode1);
+    play(Constants::PoolKeys::PARTICLE_SUIT_EXPLODE, SuitExplode);
+    play(Constants::PoolKeys::PARTICLE_SUIT_EXPLODE_1, SuitExplode1);
 }
 
-void GameManager::CountClothMove(Ref<Card> card) {
+void Drapes::CountClothMove(Ref<Card> card, bool hasTwoSuits) {
     namespace Names = Constants::AnalyticsConstants::Obstacle;
-    MoveUsed();
+    GameManager& game = *GameManager::Instance;
+    game.MoveUsed();
     Specials::OnMove(1);
     SetObstacleAfterRemoveColorCard(card);
-    if (!IsBonusLevel) GameUIManager::Instance->Show_End_Game_UI();
-    const bool hasTwoSuits = card->colorCardType > ColorCardTypes::Clubs;
-    card->LogObstacleMoveEvent(hasTwoSuits ? Names::COLOUR_DRAPE : Names::COLOUR_SUIT_DRAPE, true, false, moveNumber);
+    if (!game.IsBonusLevel) GameUIManager::Instance->Show_End_Game_UI();
+    card->LogObstacleMoveEvent(hasTwoSuits ? Names::COLOUR_DRAPE : Names::COLOUR_SUIT_DRAPE, true, false, game.moveNumber);
 }
 
-void GameManager::SetObstacleAfterRemoveColorCard(Ref<Card> card) {
-    BoardManager& board = *BoardManager::Instance;
+void Drapes::SetObstacleAfterRemoveColorCard(Ref<Card> card) {
+    GameManager& game = *GameManager::Instance;
+    Specials::DealShown(*card);
+    if (!card->Is(Unturned)) card->SetCardSprite(false);  // what lies on it may have a face of its own
     card->Tell(&Special::OnTurnsUp);
     card->Tell(&Special::OnFaceUp);
-    if (card->Get<Mirror>()) {
-        card->SetCardSprite(true);
-        card->ValidateCardNumber("SetObstacleAfterRemoveColorCard");
-        if (!card->IsColorWildCard) card->ValidateCardSuit("SetObstacleAfterRemoveColorCard");
-    }
-    Run(CheckLockKeyUnlock(card));
-    if (!card->isColorCard) board.SetUpWhatLiesUnderCloth(*card);
-    if (card->isFreezeCard) board.AwaitFire(card);
-    if (card->Is_PlusCard) card->Run(card->AddPlusCardsIn());
+    card->ValidateCardNumber("SetObstacleAfterRemoveColorCard");
+    if (!card->IsColorWildCard) card->ValidateCardSuit("SetObstacleAfterRemoveColorCard");
     if (!card->IsRope) return;
-    if (isBothRopeCardInMapCard(card))
+    if (game.isBothRopeCardInMapCard(card))
         card->ropeManager->Run(card->ropeManager->ActiveOrDisactive_CurrentRopeCards(0.05f));
     else
         card->IsRope = false;

@@ -1,15 +1,17 @@
+#include "game/specials/freeze/Fires.h"
+
 #include <algorithm>
 
 #include "engine/data/Preferences.h"
 #include "engine/data/Random.h"
 #include "engine/motion/Tween.h"
-#include "game/attempt/GameStateHelper.h"
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
 #include "game/cards/CardsManager.h"
 #include "game/device/AudioManager.h"
 #include "game/foundation/StaticData.h"
+#include "game/foundation/constants/Pools.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
@@ -19,17 +21,23 @@
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/SpecialTip.h"
+#include "game/specials/freeze/FireCard.h"
+#include "game/specials/freeze/Ice.h"
+#include "game/specials/pluscards/Plus.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/UndoManager.h"
+
+COMPONENT(Fires);
 
 namespace {
 
 const Data& Layout() { return *LevelMapData::Instance->map.data; }
 
-bool IsFire(const Ref<Card>& card) { return card->isFireCard; }
+bool IsFire(const Ref<Card>& card) { return bool(card->Get<FireCard>()); }
 
 bool IsInIce(const Ref<Card>& card) {
-    return card->isFreezeCard && card->Object().IsActive() && card->IsOnTable() && !card->Is_Folded && !card->isColorCard;
+    const Ref<Ice> ice = card->Get<Ice>();
+    return ice && ice->IsInSight();
 }
 
 // The boosters that were chosen for the level come first.
@@ -50,33 +58,32 @@ Task<> WaitWhile(const char* what, bool (*goesOn)()) {
 Task<> LetTalonRest() {
     co_await WaitWhile("streak animation running", [] { return StreakRewardManager::Instance->isStreakAnimRunning(); });
     co_await WaitWhile("IsWindCardAnimRunningrunning", [] { return bool(BoardManager::IsWindCardAnimRunning); });
-    if (!GameManager::Instance->isAddExtraCardAnimRunning()) co_return;
+    if (!Plus::IsPlusCardAnimating) co_return;
     co_await WaitWhile("GameManager.Instance.isAddExtraCardAnimRunning()",
-                       [] { return GameManager::Instance->isAddExtraCardAnimRunning(); });
+                       [] { return bool(Plus::IsPlusCardAnimating); });
     co_await Seconds(0.5);
 }
 
 // Anywhere below the top card, and if it can be helped not where another fire lies.
-int PlaceForFire(const BoardManager& board) {
-    const int count = board.Deck_Cards.Count();
+int PlaceForFire() {
+    const List<Ref<Card>>& talon = BoardManager::Instance->Deck_Cards;
+    const int count = talon.Count();
     if (count < 2) return 0;
     int place = Random::Range(1, count);
-    while (board.Deck_Cards[place]->isFireCard && !board.isAllCardFire()) place = Random::Range(0, count);
+    while (IsFire(talon[place]) && !Fires::Instance->isAllCardFire()) place = Random::Range(0, count);
     return place;
 }
 
 }
 
-void BoardManager::FreezeCards() {
-    for (int slot : Layout().FreezeCards) {
-        Initial_Map_Cards[slot]->isFreezeCard = true;
-        GameStateHelper::UpdateCardInBoard(*Initial_Map_Cards[slot]);
-    }
+void Fires::OnCreate() {
+    Instance = this;
+    BoardManager::CreateParticlePool(Constants::PoolKeys::PARTICLE_FREEZE_UNLOCK, FreezeUnlockParticleTemplate);
 }
 
-bool BoardManager::isAllCardFire() const { return std::ranges::all_of(Deck_Cards, IsFire); }
+bool Fires::isAllCardFire() const { return std::ranges::all_of(BoardManager::Instance->Deck_Cards, IsFire); }
 
-void BoardManager::SetFireCard(int NumberOfCards) {
+void Fires::SetFireCard(int NumberOfCards) {
     if (Layout().FreezeCards.empty()) return;
     const int half = NumberOfCards / 2, third = NumberOfCards / 3;
     const LevelEase ease = LevelManipulator::Instance->SelectedEase;
@@ -92,67 +99,82 @@ void BoardManager::SetFireCard(int NumberOfCards) {
 
 // ---- Each card that freezes brings a fire card into the talon ----
 
-void BoardManager::AwaitFire(Ref<Card> card) {
-    card->isFireCardAnimation = true;
-    card->FreezeCurrentCard();
-    FlipFreezeCardList.Add(card);
-    Is_Card_Draw = true;
-    if (isLevelLoaded) Run(FreezeCarAnimStart(0.6f));
+void Fires::AwaitFire(Ref<Ice> ice) {
+    ice->isFireCardAnimation = true;
+    FlipFreezeCardList.Add(ice);
+    InputController::Instance->DisableInput();
+    BoardManager::Instance->Is_Card_Draw = true;
+    if (BoardManager::Instance->isLevelLoaded) Run(FreezeCarAnimStart(0.6f));
 }
 
-Task<> BoardManager::FreezeCarAnimStart(float WaitForTime) {
+Task<> Fires::StartFreezeAnimation() {
+    if (!isFreezrCardAnimCallonce) co_return void(Run(FreezeCarAnimStart(0.6f)));
+
+    constexpr float patience = 8, allBoosters = 12;  // seconds; an earlier fire lets the boosters of the level's start play first
+    const auto isFireComing = []() -> bool { return isFreezrCardAnimCallonce; };
+    co_await LevelEvents::WaitWhile(isFireComing, patience + allBoosters, [](const std::string& waited) {
+        LevelEvents::LogTrouble("StartFreezeAnimation", "freeze card animation running", waited, 1);
+    });
+    if (!FlipFreezeCardList.empty()) Run(FreezeCarAnimStart(0.6f));
+}
+
+Task<> Fires::FreezeCarAnimStart(float WaitForTime) {
     if (isFreezrCardAnimCallonce || Layout().FreezeCards.empty()) co_return;
     const Unrest::Work busy(isFreezrCardAnimCallonce);
     co_await Seconds(WaitForTime);
     if (FlipFreezeCardList.empty()) co_return;
 
-    const Ref<Card> first = FlipFreezeCardList.Find(IsInIce);
+    BoardManager& board = *BoardManager::Instance;
+    const Ref<Card> first = board.Map_Cards.Find(IsInIce);
     {
         const Unrest::Work inserting(IsFireCardAnimRunning);
         // More may freeze meanwhile, as when the slicer uncovers them.
         while (!FlipFreezeCardList.empty()) co_await BringFire(std::exchange(FlipFreezeCardList, {}));
     }
     InputController::Instance->EnableInput();
-    Is_Card_Draw = false;
+    board.Is_Card_Draw = false;
     if (first) SpecialTip::ShowOnce("IsFreezeCardIntroduced", "Specials/FreezeTip", first);
     // Without a new fire card the talon may still be empty.
-    Run(CheckDeckCards());
+    board.Run(board.CheckDeckCards());
 }
 
-Task<> BoardManager::BringFire(List<Ref<Card>> frozen) {
-    Is_Card_Draw = true;
+Task<> Fires::BringFire(List<Ref<Ice>> frozen) {
+    BoardManager& board = *BoardManager::Instance;
+    board.Is_Card_Draw = true;
     // After an interruption the fire is there already.
-    auto missing = std::ranges::count_if(Map_Cards, IsInIce) - std::ranges::count_if(Deck_Cards, IsFire) -
-                   (isFireSpent ? 0 : std::ranges::count_if(Current_Cards, IsFire));
+    auto missing = std::ranges::count_if(board.Map_Cards, IsInIce) - std::ranges::count_if(board.Deck_Cards, IsFire) -
+                   (isFireSpent ? 0 : std::ranges::count_if(board.Current_Cards, IsFire));
     std::vector<Task<>> arrivals;
     // Not only for these: the last fire may have thawed one of them in place of an older one.
-    for (const Ref<Card>& card : Map_Cards)
+    for (const Ref<Card>& card : board.Map_Cards)
         if (IsInIce(card) && missing-- > 0) arrivals.push_back(AddFireCard(card, static_cast<int>(arrivals.size()) + 1));
     if (!arrivals.empty()) co_await All(std::move(arrivals));
-    GameManager::Instance->RemoveCanvasFromWildCard(Deck_Parent);
-    for (const Ref<Card>& card : frozen) card->isFireCardAnimation = false;
+    GameManager::Instance->RemoveCanvasFromWildCard(board.Deck_Parent);
+    for (const Ref<Ice>& ice : frozen)
+        if (ice) ice->isFireCardAnimation = false;
 }
 
-Task<> BoardManager::AddFireCard(Ref<Card> card, int index) {
+Task<> Fires::AddFireCard(Ref<Card> card, int index) {
+    BoardManager& board = *BoardManager::Instance;
     GameManager& game = *GameManager::Instance;
     InputController::Instance->DisableInput();
     co_await LetBoostersPlay();
     co_await LetTalonRest();
     if (!card->IsOnTable()) co_return;
-    SetFireCard(Deck_Cards.Count());
+    SetFireCard(board.Deck_Cards.Count());
     ZovoraziPlusCards::HideIfShown();
     co_await Seconds(0.5);
 
     // A new one, since it will be destroyed: a used card may still stand for its slot on the table.
-    const Ref<Card> fire = CardsManager::Instance->GetCard(Animation_Parent);
+    const Ref<Card> fire = CardsManager::Instance->GetCard(board.Animation_Parent);
     fire->SetCardData(0, 0, 0, 0, 0, 0);
-    fire->Set_Fire_Card();
+    FireCard::Set_Fire_Card(*fire);
     // They wait side by side above the talon.
-    fire->Object().SetWorldPosition(Deck_Parent->WorldPosition());
+    fire->Object().SetWorldPosition(board.Deck_Parent->WorldPosition());
     fire->Object().SetPosition(fire->Object().Position() + Vector3{-112.0f * (index - 1), 165, 0});
     fire->Object().SetScale(0);
     game.AddCanvasInWildCard(fire, 52);
-    game.AddCanvasInWildCard(Deck_Parent, 51);
+    game.AddCanvasInWildCard(board.Deck_Parent, 51);
     co_await NextFrame();
 
     AudioManager::Instance->Play_CardDrawClip();
@@ -160,48 +182,47 @@ Task<> BoardManager::AddFireCard(Ref<Card> card, int index) {
     co_await Seconds(0.4 + index * 0.5);
 
     // Chosen only now: the first waste card may have been drawn meanwhile.
-    const int place = PlaceForFire(*this);
-    InsertIntoTalon(fire, place);
+    const int place = PlaceForFire();
+    board.InsertIntoTalon(fire, place);
     fire->isCardBeingAddedToTalon = true;
-    GameUIManager::Instance->Set_Remaing_Cards_In_Deck(Deck_Cards.Count());
-    Run(fire->Splin_Anim({TalonPlace(place, Deck_Cards.Count()), 0}));
+    GameUIManager::Instance->Set_Remaing_Cards_In_Deck(board.Deck_Cards.Count());
+    Run(fire->Splin_Anim({BoardManager::TalonPlace(place, board.Deck_Cards.Count()), 0}));
     co_await Seconds(0.6);
 
     fire->isCardBeingAddedToTalon = false;
-    RearrangeDecks();
+    board.RearrangeDecks();
     co_await NextFrame();
 }
 
-void BoardManager::FreezeCardUndo() {
-    const int place = Deck_Cards.IndexWhere(IsFire);
+void Fires::FreezeCardUndo() {
+    BoardManager& board = *BoardManager::Instance;
+    const int place = board.Deck_Cards.IndexWhere(IsFire);
     if (place < 0) return;
-    TakeFromTalon(place)->Object().SetActive(false);
-    RearrangeDecks();
-    Run(CheckDeckCards());
+    board.TakeFromTalon(place)->Object().SetActive(false);
+    board.RearrangeDecks();
+    board.Run(board.CheckDeckCards());
 }
 
 // ---- A drawn fire card thaws one card, and is gone ----
 
-Task<> BoardManager::CheckAndUnlockFreezeCard() {
+Task<> Fires::CheckAndUnlockFreezeCard() {
     ProcessConfig::Instance->IsViewing = true;
     co_await RealSeconds(0.4);
-    const Ref<Card> frozen = Map_Cards.Find(IsInIce);
+    const Ref<Card> frozen = BoardManager::Instance->Map_Cards.Find(IsInIce);
     isFireSpent = true;
     if (!frozen) co_return co_await BurnOut();
-    frozen->UnFreezeCard([this, frozen] {
-        GameStateHelper::UpdateCardInBoard(*frozen);
-        Run(BurnOut());
-    });
+    frozen->Get<Ice>()->UnFreezeCard([this] { Run(BurnOut()); });
 }
 
-Task<> BoardManager::BurnOut() {
+Task<> Fires::BurnOut() {
+    BoardManager& board = *BoardManager::Instance;
     UndoManager::Instance->Clear_UndoData();
     const Ref<Card> fire = GameManager::Instance->Head_Card;
-    const bool hasWasteCard = ConsumeWasteCard();
+    const bool hasWasteCard = board.ConsumeWasteCard();
     isFireSpent = false;
     SceneObject::Destroy(fire->Object());
-    RearrangeDecks();
+    board.RearrangeDecks();
     co_await Seconds(0.25);
-    if (hasWasteCard) EnablePlaying();
-    ProcessConfig::Instance->IsViewing = GameManager::Instance->Head_Card->isFireCard;  // the next one may have turned up
+    if (hasWasteCard) board.EnablePlaying();
+    ProcessConfig::Instance->IsViewing = IsFire(GameManager::Instance->Head_Card);  // the next one may have turned up
 }
