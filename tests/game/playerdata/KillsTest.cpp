@@ -13,7 +13,11 @@
 #include "engine/Journey.h"
 #include "engine/Life.h"
 #include "engine/data/Json.h"
+#include "engine/data/Preferences.h"
 #include "engine/time/Wait.h"
+#include "game/foundation/constants/PreferenceKeys.h"
+#include "game/hud/GameUIManager.h"
+#include "game/hud/Wallet.h"
 #include "game/playerdata/OneSave.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -27,7 +31,8 @@
 // Meanwhile a witness, whose memory outlives the kills, sees to it that
 // - whatever level, star, coin, booster or reward the player has at home is on the disk before the frame is over (a running level
 //   is lost as a whole),
-// - what is paid enters the record in one save with something that says so, and no order enters it twice,
+// - what is paid enters the record in one save with something that says so, and no order enters it twice; only a level that is
+//   given up pays its wallet without a word, once, and never goes on,
 // - each start takes up exactly the record that was last saved, or the one that was being saved.
 
 namespace {
@@ -92,6 +97,17 @@ Json WithoutWealth(Json record) {
     return record;
 }
 
+// A level that is given up pays what its wallet holds. It says so by being over, as no start goes on with it.
+bool IsWalletOfGivenUpLevel(Json before, const Json& record) {
+    static Ref<GameUIManager> paid;
+    const Ref<GameUIManager>& level = GameUIManager::Instance;
+    const bool canGoOn = Preferences::GetInt(Constants::PlayerPrefsKeys::GAME_STATE_SAVE_SUCCESS) == 1;
+    if (!level || !level->isUserLost || canGoOn || std::exchange(paid, level) == level) return false;
+    Json& coins = *before.Find("ConstantData")->Find("TotolCoins");
+    coins = coins.AsInt() + level->Wallet->walletValue;
+    return before == record;
+}
+
 // An order that is delivered again must find itself in the record, and not enter it anew.
 std::string OrderPaidTwice(const Json& record) {
     std::set<std::string> orders;
@@ -142,13 +158,27 @@ void SeeStart() {
 void SeeSaved(const Json& record, bool isPaid) {
     if (!IsSamePlayer()) return witness->saved.Set(record);
     const Json before = witness->saved.Get();
-    if (isPaid && WithoutWealth(record) == WithoutWealth(before)) {
+    if (isPaid && WithoutWealth(record) == WithoutWealth(before) && !IsWalletOfGivenUpLevel(before, record)) {
         std::string differences;
         Compare("", before, record, differences);
         Fail("Nothing says that this was paid:" + differences);
     }
     if (const std::string order = OrderPaidTwice(record); !order.empty()) Fail("The order " + order + " is paid twice");
     witness->saved.Set(record);
+}
+
+// When the game is killed: in a frame, or at a save
+struct Death {
+    unsigned frame = UINT_MAX, save = UINT_MAX, microseconds = 0;
+};
+
+Death AnyDeath(std::mt19937 dice) {
+    Death death{.microseconds = unsigned(dice() % 3000)};
+    if (dice() % 2 == 0)
+        death.save = dice() % 40;
+    else
+        death.frame = dice() % 6000;
+    return death;
 }
 
 void KillIn(unsigned microseconds) {
@@ -159,9 +189,9 @@ void KillIn(unsigned microseconds) {
     }).detach();
 }
 
-Task<> SeeEveryFrame(Balances& saved, unsigned framesToLive, unsigned microseconds) {
+Task<> SeeEveryFrame(Balances& saved, Death death) {
     for (unsigned frame = 0;; ++frame) {
-        if (frame == framesToLive) KillIn(microseconds);
+        if (frame == death.frame) KillIn(death.microseconds);
         co_await EndOfFrame();
         Life::LeaveClocks();
         const bool isHome = ProcessConfig::IsDashboardSceneActive();
@@ -171,14 +201,11 @@ Task<> SeeEveryFrame(Balances& saved, unsigned framesToLive, unsigned microsecon
     }
 }
 
-// The moment lies anywhere, or close to a save.
-void Observe(std::mt19937 dice) {
+void Observe(Death death) {
     static Balances saved;
-    static int writings = 0;
-    const bool diesAtSave = dice() % 2 == 0;
-    const int last = dice() % 40;
+    static unsigned writings = 0;
     ServerConfig::OnRequestComplete.Add(SeeStart);
-    OneSave::AroundWriting.Add([=]() mutable {
+    OneSave::AroundWriting.Add([death] {
         const Json record = ToDocument(*ServerDataConfig::Data());
         if (writings % 2 == 0) {
             witness->begun.Set(record);
@@ -189,9 +216,9 @@ void Observe(std::mt19937 dice) {
             SeeSaved(record, !gains.empty() && !isExchange && !isUndone);
             saved = now;
         }
-        if (writings++ == last && diesAtSave) KillIn(dice() % 3000);
+        if (writings++ == death.save) KillIn(death.microseconds);
     });
-    Start(SeeEveryFrame(saved, diesAtSave ? UINT_MAX : dice() % 6000, dice() % 3000));
+    Start(SeeEveryFrame(saved, death));
 }
 
 // ---- The player ----
@@ -220,20 +247,39 @@ int Play(const std::string& story, const std::function<void()>& prepare = [] {})
     return result;
 }
 
+bool BecomePlayer(int level) {
+    witness = static_cast<Witness*>(mmap(nullptr, sizeof(Witness), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
+    Game::Live([](Game&) {}, "");  // the lives that follow have their data in one place
+    return Play(fmt::format("player {}", level)) == Journey::Killed;
+}
+
 class LongKills : public testing::TestWithParam<int> {};
 
 }
 
+TEST(Kills, APuzzleThatWentOnPaysItsWalletOnceWhenItIsGivenUp) {
+    ASSERT_TRUE(BecomePlayer(400));
+    Journey::Register("earn", [](std::string coins) -> Task<> {
+        Wallet::Instance->AddCoins(std::stoi(coins), false);
+        co_return;
+    });
+    const auto live = [](const char* story) { return Play(story, [] { Observe({}); }); };
+    ASSERT_EQ(live("set ConstantData.TotolCoins 5000\nhome\ntap DailyPuzzleEventIcon\nwait 1\ntap SolveButton\nuntil dogRect\n"
+                   "wait 4\nearn 7\nclose"),
+              Journey::Killed);
+    ASSERT_EQ(live("until dogRect\nwait 3\ntap PauseBtn\nwait 1\ntap pauseGiveUpBtn\nwait 1.2\ntap GaveUp\nclose"),
+              Journey::Killed);
+    EXPECT_EQ(live("until DailyPuzzleEventIcon\nexpect ConstantData.TotolCoins 5007"), 0);
+}
+
 TEST_P(LongKills, LoseNothingAndPayNothingTwice) {
-    witness = static_cast<Witness*>(mmap(nullptr, sizeof(Witness), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
-    Game::Live([](Game&) {}, "");  // the lives that follow have their data in one place
-    ASSERT_EQ(Play(fmt::format("player {}", GetParam())), Journey::Killed);
+    ASSERT_TRUE(BecomePlayer(GetParam()));
     std::mt19937 dice(GetParam());
     for (int life = 0; life < 125; ++life) {
         const std::string story = AnyStory(dice);
         const unsigned seed = dice();
         witness->hasKilled = false;
-        const int result = Play(story, [seed] { Observe(std::mt19937(seed)); });
+        const int result = Play(story, [seed] { Observe(AnyDeath(std::mt19937(seed))); });
         if (witness->hasKilled && result < 0) continue;
         ASSERT_EQ(result, 0) << "in life " << life << " with the story\n" << story;
     }
