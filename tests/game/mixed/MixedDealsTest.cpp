@@ -28,7 +28,7 @@
 
 // Levels that mix the specials, played at random with boosters, undos and offers, and closed in the middle. Each deal follows
 // from its number alone: DEAL=1234 build/game/tests --gtest_filter='MixedDeals.*/0' plays that one, and
-// FIRST_DEAL=50000 ./test long -R MixedDeals others than the usual.
+// FIRST_DEAL=50000 ./test long -R MixedDeals others than the usual. KIND=bomb has a bomb in each.
 
 using namespace Powers;
 

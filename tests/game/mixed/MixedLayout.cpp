@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdlib>
 #include <random>
 #include <ranges>
 
@@ -160,6 +161,7 @@ MixedLayout::MixedLayout(unsigned seed, int kinds) {
         std::ranges::sort(Kinds);
         std::ranges::shuffle(Kinds, dice);
         Kinds.resize(2 + dice() % 4);
+        if (const char* wanted = std::getenv("KIND"); wanted && !Kinds.Contains(wanted)) Kinds.back() = wanted;
         // Several tries for one mix, or those that need many slots would be rare.
         for (int tries = 0; tries < 20; tries++) {
             Layout = OneTable(dice, Kinds);
