@@ -275,7 +275,7 @@ void Screen::KeepPlace() {
     if (!window || placeFile.empty()) return;
     const Uint32 flags = SDL_GetWindowFlags(window);
     place.isFullScreen = flags & SDL_WINDOW_FULLSCREEN_DESKTOP;
-    place.isMaximized = flags & SDL_WINDOW_MAXIMIZED;
+    if (!place.isFullScreen) place.isMaximized = flags & SDL_WINDOW_MAXIMIZED;  // which a full screen hides
     if (!place.isFullScreen && !place.isMaximized) SDL_GetWindowSize(window, &place.width, &place.height);
     place.Write(placeFile);
 }
@@ -285,6 +285,7 @@ void Screen::ToggleFullScreen() {
     const bool isFull = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN_DESKTOP;
     if (!isFull) KeepPlace();
     SDL_SetWindowFullscreen(window, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+    if (isFull && place.isMaximized) SDL_MaximizeWindow(window);
 }
 
 void Screen::OpenHidden(int width, int height) {

@@ -32,6 +32,7 @@
 #include "game/playerdata/remoteconfig/Constants.h"
 #include "game/rewards/RewardController.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/boosters/Booster.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
 
 COMPONENT(GameOverUI);
@@ -130,7 +131,8 @@ void GameOverUI::onAddCoinsFromWalletComplete() try {
     if (PlayingHandle::IsMysteryRewardDue()) return PlayingHandle::Instance->OnRestartButtonClick(true);
     Wallet::Instance->Object().SetActive(false);
     OfferAd();
-    SelectBoostersTextObject->SetActive(true);
+    SelectBoostersTextObject->SetActive(Booster::IsAnyUnlocked());
+    BoostersAwait->SetActive(!Booster::IsAnyUnlocked());
     BoosterUI->SetActive(true);
     Run(RecommendLater());
 } catch (const std::exception& problem) {

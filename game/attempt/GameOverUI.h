@@ -13,6 +13,7 @@ public:
     static inline Ref<GameOverUI> Instance;
 
     Ref<SceneObject> SelectBoostersTextObject = InScene("SelectBoostersTextObject");
+    Ref<SceneObject> BoostersAwait = InScene("BoostersAwait");  // in its place while all are locked
     Ref<SceneObject> BoosterUI = InScene("BoosterUI");
     Ref<SceneObject> LeftBoosterTip = InScene("LeftBoosterTip");    // over the lucky dice
     Ref<SceneObject> RightBoosterTip = InScene("RightBoosterTip");  // over the slicer

@@ -1,5 +1,6 @@
 #include "game/store/StoreUI.h"
 #include "engine/content/Templates.h"
+#include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
@@ -38,6 +39,7 @@ void StoreUI::OnOpenStoreState(const std::string& InfoText, const std::string& H
     StoreResultHeaderText->SetText(HeaderText);
     AudioManager::Instance->OnPopupOpenSound(0);
     Extends::OpenPopup(StoreState);
+    StoreState->Get<Animator>()->Play(IsSuccess ? "Success" : "Failure");
     if (!IsSuccess) AnalyticsSDK::LogUIViewedEvent("purchase_failed");
 }
 

@@ -1,7 +1,5 @@
 #include <fmt/format.h>
 
-#include <algorithm>
-
 #include "engine/content/Strings.h"
 #include "engine/ui/Text.h"
 #include "game/ads/InterfaceData.h"
@@ -26,7 +24,7 @@ void DashboardUI::SetLevelData() {
     LevelAvailablePlusFiveText->Object().SetActive(false);
     LevelPlayText->SetText(GetLocalizedString(Localize::PLAY_BTN));
 
-    const bool isAnyBoosterOpen = std::ranges::any_of(Booster::All(), &Booster::IsUnlocked);
+    const bool isAnyBoosterOpen = Booster::IsAnyUnlocked();
     LevelSelectBoosterText->Object().SetActive(isAnyBoosterOpen);
     BoostersAwait->SetActive(!isAnyBoosterOpen);
 

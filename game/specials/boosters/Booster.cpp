@@ -27,6 +27,7 @@ const std::array<Booster, 3>& Booster::All() {
 int Booster::UnlockLevel() const { return (*FirebaseData::ConstantData()).*UnlockedIndex; }
 bool Booster::IsUnlockLevel() const { return ServerDataConfig::CurrentLevelIndex() == UnlockLevel(); }
 bool Booster::IsUnlocked() const { return ServerDataConfig::CurrentLevelIndex() >= UnlockLevel(); }
+bool Booster::IsAnyUnlocked() { return std::ranges::any_of(All(), &Booster::IsUnlocked); }
 bool Booster::IsUsable() const { return Stock()->Counts > 0 || Period.IsOn(); }
 
 bool Booster::IsSelected() const { return Preferences::GetInt(SelectKey) == 1; }

@@ -20,6 +20,7 @@ ENUM(Boosters, Dice, Crumpled, WindMill)  // Crumpled is the slicer
 struct Booster {
     static const std::array<Booster, 3>& All();
     static const Booster& Of(Boosters kind) { return All()[static_cast<int>(kind)]; }
+    static bool IsAnyUnlocked();
 
     Boosters Kind;
     const char* Name;  // as rewards, analytics and the remote config know it

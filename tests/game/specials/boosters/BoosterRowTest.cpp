@@ -163,6 +163,13 @@ TEST(BoosterRow, TheInfoStandsInTheOrderOfUnlocking) {
     game.Tap("LevelFailPlayButton");
 }
 
+TEST(BoosterRow, WhileAllAreLockedNobodyIsAskedToChooseAfterALostLevel) {
+    Table table(5);
+    Lose(table);
+    EXPECT_TRUE(table.game.Sees("More boosts await you at higher levels!"));
+    EXPECT_FALSE(table.game.Sees("Select Booster"));
+}
+
 TEST(BoosterRow, WhoPutsTheUntriedSlicerBackIsToldWhatItDoes) {
     Table table(16);
     Game& game = table.game;
