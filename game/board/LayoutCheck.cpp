@@ -118,6 +118,29 @@ std::string FaultOfSpecials(const Data& layout) {
     return "";
 }
 
+// The lists of special cards: what a level's file calls each, and what kind lies in its slots. A rope has a second slot besides.
+void ForEachKind(const Data& layout, const auto& look) {
+    look(layout.ColorCards, "ColorCards", "cloth");
+    look(layout.TintCards, "TintCards", "tint");
+    look(layout.DoubleValueCards, "DoubleValueCards", "double");
+    look(layout.DoubleValueCardsV2, "DoubleValueCardsV2", "double");
+    look(layout.PlusCards, "PlusCards", "plus");
+    look(layout.WildCards, "WildCards", "wild");
+    look(layout.ColorWildCards, "CW", "wild");
+    look(layout.IncrementalCards, "IncrementalCards", "up/down");
+    look(layout.LockedCards, "LockedCards", "lock");
+    look(layout.BlockerLockedCards, "BlockerLockedCards", "lock");
+    look(layout.BombCards, "BombCards", "bomb");
+    look(layout.BC, "BC", "bomb");
+    look(layout.FishCards, "FishCards", "key or door");
+    look(layout.FreezeCards, "FreezeCard", "ice");
+    look(layout.PirateCard, "PirateCard", "pirate");
+    look(layout.MirrorCards, "MirrorCards", "mirror");
+    look(layout.GemCards, "GC", "gem");
+    look(layout.GemBlockerCards, "GBC", "shield");
+    look(layout.DataOfRope, "RoapCards", "rope");
+}
+
 // The table of one layout, whether it opens the level or comes later on a train.
 std::string FaultOfTable(const Data& layout) {
     const int slots = layout.NumOfCards;
@@ -151,26 +174,8 @@ std::string FaultOfTable(const Data& layout) {
     };
     allInRange(layout.DependedOn, "DependedOn");
     for (const auto& covered : layout.DependedOn) allInRange(covered.depend, "DependedOn");
-    allInRange(layout.PlusCards, "PlusCards");
-    allInRange(layout.IncrementalCards, "IncrementalCards");
-    allInRange(layout.LockedCards, "LockedCards");
-    allInRange(layout.DoubleValueCards, "DoubleValueCards");
-    allInRange(layout.DoubleValueCardsV2, "DoubleValueCardsV2");
-    allInRange(layout.WildCards, "WildCards");
-    allInRange(layout.BlockerLockedCards, "BlockerLockedCards");
-    allInRange(layout.BombCards, "BombCards");
-    allInRange(layout.BC, "BC");
-    allInRange(layout.FishCards, "FishCards");
-    allInRange(layout.TintCards, "TintCards");
-    allInRange(layout.ColorWildCards, "CW");
-    allInRange(layout.FreezeCards, "FreezeCard");
-    allInRange(layout.ColorCards, "ColorCards");
-    allInRange(layout.PirateCard, "PirateCard");
-    allInRange(layout.MirrorCards, "MirrorCards");
-    allInRange(layout.GemBlockerCards, "GBC");
-    allInRange(layout.GemCards, "GC");
+    ForEachKind(layout, [&](const auto& specials, const char* list, const char*) { allInRange(specials, list); });
     for (const auto& gem : layout.GemCards) inRange(gem.Value, "GC");
-    allInRange(layout.DataOfRope, "RoapCards");
     for (const auto& rope : layout.DataOfRope) inRange(rope.SecondIndex, "RoapCards");
     for (const auto& cloud : layout.CloudPatches) {
         allInRange(cloud.CardIndexes, "kb");
@@ -190,27 +195,9 @@ std::string FaultOfTable(const Data& layout) {
 // An interrupted level remembers one kind for each card. A tint may go with two values, and a cloth may hide a plus or wild card.
 std::string CardOfTwoKinds(const Data& layout) {
     std::map<int, List<std::string>> kinds;
-    const auto note = [&](const auto& specials, const char* kind) {
+    ForEachKind(layout, [&](const auto& specials, const char*, const char* kind) {
         for (const auto& special : specials) kinds[SlotOf(special)].Add(kind);
-    };
-    note(layout.ColorCards, "cloth");
-    note(layout.TintCards, "tint");
-    note(layout.DoubleValueCards, "double");
-    note(layout.DoubleValueCardsV2, "double");
-    note(layout.PlusCards, "plus");
-    note(layout.WildCards, "wild");
-    note(layout.ColorWildCards, "wild");
-    note(layout.IncrementalCards, "up/down");
-    note(layout.LockedCards, "lock");
-    note(layout.BlockerLockedCards, "lock");
-    note(layout.BC, "bomb");
-    note(layout.FishCards, "key or door");
-    note(layout.FreezeCards, "ice");
-    note(layout.PirateCard, "pirate");
-    note(layout.MirrorCards, "mirror");
-    note(layout.GemCards, "gem");
-    note(layout.GemBlockerCards, "shield");
-    note(layout.DataOfRope, "rope");
+    });
     for (const auto& rope : layout.DataOfRope) kinds[rope.SecondIndex].Add("rope");
 
     const List<List<std::string>> allowed = {{"tint", "double"}, {"cloth", "plus"}, {"cloth", "wild"}};

@@ -1,8 +1,8 @@
-#include "game/cards/Special.h"
 #include "game/match/GameManager.h"
 #include "game/attempt/GameStateManager.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
+#include "game/cards/Special.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/match/AIManager.h"
 #include "game/match/LevelEvents.h"
@@ -16,7 +16,6 @@ void GameManager::Check_Card(Ref<Card> card, bool isCardSeconRopeCard) {
     // The move before this one isn't applied yet: the waste card would be the old one.
     if (IsMoveBeingApplied && !isCardSeconRopeCard) return;
     if (waste.IsRope && !card->IsRope && RopeManager::IsRopeAnimationWork) return;
-
 
     const bool isMatch = AIManager::Fits(waste, *card);
     if (card->IsRope) {

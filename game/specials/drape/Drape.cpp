@@ -1,9 +1,9 @@
 #include "game/specials/drape/Drape.h"
 
-#include "game/specials/drape/ColorCardHandler.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/specials/Specials.h"
+#include "game/specials/drape/ColorCardHandler.h"
 #include "game/specials/drape/Drapes.h"
 #include "game/specials/pluscards/Plus.h"
 #include "game/specials/rope/RopeManager.h"

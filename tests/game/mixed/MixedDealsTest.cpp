@@ -28,7 +28,7 @@
 
 // Levels that mix the specials, played at random with boosters, undos and offers, and closed in the middle. Each deal follows
 // from its number alone: DEAL=1234 build/game/tests --gtest_filter='MixedDeals.*/0' plays that one, and
-// FIRST_DEAL=50000 ./test long -R MixedDeals others than the usual.
+// FIRST_DEAL=50000 ./test long -R MixedDeals others than the usual. KIND=bomb has a bomb in each.
 
 using namespace Powers;
 
@@ -70,7 +70,7 @@ int TurnInFreePlusCards(List<Ref<Card>>& table) {
 
 class Deal {
 public:
-    Deal(unsigned number, bool hasBlockerLocks) : number_(number), mix_(number, hasBlockerLocks), dice_(~number) {}
+    Deal(unsigned number, int kinds) : number_(number), mix_(number, kinds), dice_(~number) {}
 
     void Play() {
         for (int life = 0; life == 0 || (Counted().isClosed && !testing::Test::HasFailure()); life++) {
@@ -214,7 +214,7 @@ private:
 };
 
 // Each in a process of its own, with fresh data.
-void PlayDeals(int first, int count, bool hasBlockerLocks = true) {
+void PlayDeals(int first, int count, int kinds = MixedLayout::AllKinds) {
     if (const char* wanted = std::getenv("DEAL")) first = std::atoi(wanted), count = 1;
     if (const char* offset = std::getenv("FIRST_DEAL")) first += std::atoi(offset);
     List<int> failed;
@@ -224,7 +224,7 @@ void PlayDeals(int first, int count, bool hasBlockerLocks = true) {
         counted.isClosed = false;
         counted.deals++;
         const auto play = [=]() -> int {
-            Deal(number, hasBlockerLocks).Play();
+            Deal(number, kinds).Play();
             if (testing::Test::HasFailure()) fmt::print("Deal {} has failed\n", number);
             std::exit(testing::Test::HasFailure());
         };
@@ -243,13 +243,13 @@ struct LongMixedDeals : MixedDeals {};
 TEST_P(MixedDeals, EndInAWinOrAnOffer) { PlayDeals(4 * GetParam(), 4); }
 TEST_P(LongMixedDeals, EndInAWinOrAnOffer) { PlayDeals(50 * GetParam(), 50); }
 
-// They are older than the blocker locks among the kinds.
+// They come from a time with 19 kinds. A later one needs as many as there were when it was found.
 TEST(MixedDeal, ThoseThatOnceWentWrongStayRight) {
     for (const int deal :
          {20944,   21565,   40061,   61289,   61547,   62404,   62485,   62980,   63166,   71913,   80165,  80341,
           81197,   81825,   100333,  101377,  101507,  210562,  300769,  411447,  500223,  502364,  502594, 2001259,
           2001884, 2001958, 2002900, 3000149, 3001491, 4002185, 4002229, 7002336, 8002335, 50000431})
-        PlayDeals(deal, 1, false);
+        PlayDeals(deal, 1, 19);
 }
 
 INSTANTIATE_TEST_SUITE_P(, MixedDeals, testing::Range(0, 6));

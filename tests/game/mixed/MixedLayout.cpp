@@ -4,8 +4,9 @@
 
 #include <algorithm>
 #include <cmath>
-#include <map>
+#include <cstdlib>
 #include <random>
+#include <ranges>
 
 #include "game/board/LayoutCheck.h"
 
@@ -94,10 +95,10 @@ void AddGems(Designer& d) {
     for (int gem = hasThree ? 3 : 5; gem > 0; gem--) d.table.GemCards.Add({d.TakeNear(shield), shield});
 }
 
-// Each adds one of its kind. The kinds that shape the whole table add nothing here.
-const std::map<std::string, void (*)(Designer&)> Specials = {
+// Each adds one of its kind. The kinds that shape the whole table add nothing here. A new kind comes last, so that older deals
+// can be played without it.
+const List<std::pair<std::string, void (*)(Designer&)>> Specials = {
     {"lock", [](Designer& d) { d.table.LockedCards.Add(d.Take()); }},
-    {"blocker lock", [](Designer& d) { d.table.BlockerLockedCards.Add(d.Take()); }},
     {"bomb", [](Designer& d) { d.table.BC.Add({d.Take(), d.Between(3, 14)}); }},
     {"freeze", [](Designer& d) { d.table.FreezeCards.Add(d.Take()); }},
     {"pirate", [](Designer& d) { d.table.PirateCard.Add(d.Take()); }},
@@ -116,6 +117,7 @@ const std::map<std::string, void (*)(Designer&)> Specials = {
     {"basket", nullptr},
     {"train", nullptr},
     {"wide", nullptr},
+    {"blocker lock", [](Designer& d) { d.table.BlockerLockedCards.Add(d.Take()); }},
 };
 
 Data OneTable(std::mt19937& dice, const List<std::string>& kinds) {
@@ -133,8 +135,10 @@ Data OneTable(std::mt19937& dice, const List<std::string>& kinds) {
         d.table.BalloonCardsEase = LevelEase::Easy;
         d.table.NumberOfBalloonBasketCards = 3;
     }
-    for (const std::string& kind : kinds)
-        for (int count = d.Between(1, 2); count > 0 && Specials.at(kind); count--) Specials.at(kind)(d);
+    for (const std::string& kind : kinds) {
+        const auto add = Specials.Find([&](const auto& special) { return special.first == kind; })->second;
+        for (int count = d.Between(1, 2); count > 0 && add; count--) add(d);
+    }
     // The pairs that may share a card
     Data& table = d.table;
     if (!table.TintCards.empty() && !table.DoubleValueCardsV2.empty() && dice() % 2)
@@ -149,14 +153,15 @@ Data OneTable(std::mt19937& dice, const List<std::string>& kinds) {
 
 }
 
-MixedLayout::MixedLayout(unsigned seed, bool hasBlockerLocks) {
+MixedLayout::MixedLayout(unsigned seed, int kinds) {
     std::mt19937 dice(seed);
     do {
         Kinds.clear();
-        for (const auto& special : Specials)
-            if (hasBlockerLocks || special.first != "blocker lock") Kinds.Add(special.first);
+        for (const auto& special : Specials | std::views::take(kinds)) Kinds.Add(special.first);
+        std::ranges::sort(Kinds);
         std::ranges::shuffle(Kinds, dice);
         Kinds.resize(2 + dice() % 4);
+        if (const char* wanted = std::getenv("KIND"); wanted && !Kinds.Contains(wanted)) Kinds.back() = wanted;
         // Several tries for one mix, or those that need many slots would be rare.
         for (int tries = 0; tries < 20; tries++) {
             Layout = OneTable(dice, Kinds);

@@ -153,7 +153,10 @@ void Prepare(int seed) {
 
 // At a win, an empty talon or a blast the game itself takes over.
 bool IsNearTheEnd(const BoardManager& board) {
-    const auto isAboutToBlow = [](const Ref<Card>& card) { return card->Get<Bomb>() && card->Get<Bomb>()->HasBombStarted && card->Get<Bomb>()->CurrentTextValue <= 3; };
+    const auto isAboutToBlow = [](const Ref<Card>& card) {
+        const Ref<Bomb> bomb = card->Get<Bomb>();
+        return bomb && bomb->HasBombStarted && bomb->CurrentTextValue <= 3;
+    };
     return board.GetMapCardCount() <= 6 || board.Deck_Cards.Count() <= 1 || std::ranges::any_of(board.Map_Cards, isAboutToBlow);
 }
 
