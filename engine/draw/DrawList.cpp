@@ -88,10 +88,13 @@ static bool AreAlmostSame(uint32_t a, uint32_t b) {
 
 bool DrawList::LooksLike(const DrawList& other) const {
     constexpr float pixels = 0.4f, page = 4096;
-    const auto near = [](Vector2 a, Vector2 b, float within) { return std::abs(a.x - b.x) < within && std::abs(a.y - b.y) < within; };
+    const auto near = [](Vector2 a, Vector2 b, float within) {
+        return std::abs(a.x - b.x) < within && std::abs(a.y - b.y) < within;
+    };
     return view.area == other.view.area && view.density == other.view.density && strokes == other.strokes &&
            indices == other.indices && std::ranges::equal(corners, other.corners, [&](const Corner& a, const Corner& b) {
-               return near(a.at, b.at, pixels / view.density) && near(a.on, b.on, pixels / page) && AreAlmostSame(a.color, b.color);
+               return near(a.at, b.at, pixels / view.density) && near(a.on, b.on, pixels / page) &&
+                      AreAlmostSame(a.color, b.color);
            });
 }
 

@@ -38,9 +38,9 @@ std::unordered_map<const Page*, Texture> textures;
 DrawList shown;
 bool isStale = true;
 bool isSpared = false;  // the latest frame was hardly another picture
-int lacking = 0;     // frames that went by without all their pictures
-bool isNew = false;  // a window that has shown nothing yet; it doesn't begin with a coarse picture
-WindowPlace place;   // of the player's own window
+int lacking = 0;        // frames that went by without all their pictures
+bool isNew = false;     // a window that has shown nothing yet; it doesn't begin with a coarse picture
+WindowPlace place;      // of the player's own window
 std::filesystem::path placeFile;
 
 // The part of the window that the game fills, in pixels. Beyond the scenery there are dark bars.
@@ -233,7 +233,8 @@ void StartVideo() {
     const auto isSet = [](const char* name) { return SDL_getenv(name) && *SDL_getenv(name); };
     if (!isSet("DISPLAY") && !isSet("WAYLAND_DISPLAY") && !isSet("SDL_VIDEODRIVER")) FailToOpen("there is no display");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) FailToOpen(SDL_GetError());
-    if (SDL_GetCurrentVideoDriver() == std::string_view("offscreen") && !isSet("SDL_VIDEODRIVER")) FailToOpen("no display answers");
+    if (SDL_GetCurrentVideoDriver() == std::string_view("offscreen") && !isSet("SDL_VIDEODRIVER"))
+        FailToOpen("no display answers");
 }
 
 void MakeWindow(const std::string& title, const SDL_Rect& at, Uint32 flags = 0) {

@@ -13,8 +13,8 @@ struct WindowPlace {
     static WindowPlace Read(const std::filesystem::path& file);  // a new one when there is none, or an unreadable one
     void Write(const std::filesystem::path& file) const;
 
-    // Where the window with its title bar stands in the room that the display has for it: in the middle, as large as it was, or in
-    // the same shape as large as it can be. The size is without the title bar.
+    // Where the window with its title bar stands in the room that the display has for it: in the middle, as large as it was, or
+    // in the same shape as large as it can be. The size is without the title bar.
     Rect In(const Rect& room) const;
 
     FIELDS(width, height, isMaximized, isFullScreen);

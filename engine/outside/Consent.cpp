@@ -40,7 +40,8 @@ Task<Error> Ask(std::string title) {
     const char* question = isAboutSale ? "Adverts keep this game free. May their makers sell or share what they learn about you?"
                                        : "Adverts keep this game free. May their makers store and use data on this device to "
                                          "choose them for you? You can change your mind in the settings.";
-    Answer(co_await Question::Ask(std::move(title), question, {"Consent", isAboutSale ? "Don't sell" : "Decline"}, "outside/Privacy") == 0);
+    Answer(co_await Question::Ask(std::move(title), question, {"Consent", isAboutSale ? "Don't sell" : "Decline"},
+                                  "outside/Privacy") == 0);
     co_return std::nullopt;
 }
 

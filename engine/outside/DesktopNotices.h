@@ -2,8 +2,8 @@
 
 #include <string>
 
-// The notification service of the player's desktop. The library that speaks to it is loaded only where a service can be, so that no
-// other machine waits for it.
+// The notification service of the player's desktop. The library that speaks to it is loaded only where a service can be, so that
+// no other machine waits for it.
 namespace DesktopNotices {
 
 void LookForService();  // once, on another thread

@@ -9,8 +9,9 @@
 #include "engine/scene/Event.h"
 #include "engine/time/Task.h"
 
-// The device's service that shows a notice at a chosen time. On a computer it keeps its schedule and its tray in the data folder and
-// goes by the device's clock. What falls due while the game runs is handed to the desktop; a test or a story reads and taps the tray.
+// The device's service that shows a notice at a chosen time. On a computer it keeps its schedule and its tray in the data folder
+// and goes by the device's clock. What falls due while the game runs is handed to the desktop; a test or a story reads and taps
+// the tray.
 namespace LocalNotifications {
 
 enum class Importance { Default, High };

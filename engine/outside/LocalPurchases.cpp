@@ -139,8 +139,8 @@ Task<> LocalPurchases::Sell(std::string id) {
     const int answer = co_await Question::Ask("Purchase", offer, {"Pay", {"More", true}, "Cancel"}, "outside/Purchase");
     if (answer == 0) co_return Deliver(order);
     if (answer == 1) {
-        const int mishap =
-            co_await Question::Ask("Purchase", "What shall become of the payment?", {"Decline", "Defer", "Cancel"}, "outside/Purchase");
+        const int mishap = co_await Question::Ask("Purchase", "What shall become of the payment?", {"Decline", "Defer", "Cancel"},
+                                                  "outside/Purchase");
         if (mishap == 0) co_return fail(PurchaseFailure::PaymentDeclined);
         if (mishap == 1) co_return co_await PayLater(order);
     }

@@ -24,7 +24,7 @@ public:
     // `look` is a template with at least as many buttons as there are answers.
     static Task<int> Ask(std::string title, std::string text, std::vector<Answer> answers, std::string look = "outside/Question");
 
-    static bool HearBack();  // whether there is a question for it
+    static bool HearBack();                     // whether there is a question for it
     static inline bool AreTestersHere = false;  // in tests and stories
 
 private:

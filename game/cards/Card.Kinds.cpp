@@ -35,7 +35,6 @@ void Card::Set_Blank_Card() {
 
 Ref<SceneObject> Card::Wear(std::string_view overlay) { return Templates::Make(overlay, ColorCardParent); }
 
-
 void Card::LogObstacleMoveEvent(const std::string& obstacle, bool isMove, bool isCardRemoved, std::optional<int> moveNumber) {
     const auto log = isMove ? LevelEvents::LogMove : LevelEvents::LogAction;
     log("obstacle_move", {.phylum = isCardRemoved ? "remove_card" : "remove_obstacle",

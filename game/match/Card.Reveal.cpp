@@ -1,7 +1,7 @@
+#include "game/cards/Card.h"
 #include "engine/ui/Image.h"
 #include "game/attempt/GameStateHelper.h"
 #include "game/board/BoardManager.h"
-#include "game/cards/Card.h"
 #include "game/cards/Special.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/hud/GameUIManager.h"

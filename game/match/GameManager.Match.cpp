@@ -1,3 +1,4 @@
+#include "game/match/GameManager.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -12,7 +13,6 @@
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Size.h"
 #include "game/hud/GameUIManager.h"
-#include "game/match/GameManager.h"
 #include "game/match/LevelManipulator.h"
 #include "game/match/PlayingScore.h"
 #include "game/playerdata/ServerDataConfig.h"

@@ -35,12 +35,12 @@ constexpr TimeSpan Minute = TimeSpan(0, 1, 0);  // clocks are never quite alike
 constexpr auto Day = "yyyy-MM-dd";
 constexpr int DaysOfDogsStreak = 2;  // it goes on when the next puzzle is solved before that many have passed
 
-constexpr std::string Harvest::*StartsOfPeriods[] = {&Harvest::DiceLostTimes,
-                                                     &Harvest::SlicerLostTimes,
-                                                     &Harvest::WindmillLostTimes,
-                                                     &Harvest::TwoxRewardLostTimes,
-                                                     &Harvest::InfiniteLivesRewardLostTimes,
-                                                     &Harvest::NoAdsLostTimes};
+constexpr std::string Harvest::* StartsOfPeriods[] = {&Harvest::DiceLostTimes,
+                                                      &Harvest::SlicerLostTimes,
+                                                      &Harvest::WindmillLostTimes,
+                                                      &Harvest::TwoxRewardLostTimes,
+                                                      &Harvest::InfiniteLivesRewardLostTimes,
+                                                      &Harvest::NoAdsLostTimes};
 
 // ---- A moment that has passed can't lie ahead: it counts as now ----
 

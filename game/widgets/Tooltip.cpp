@@ -23,7 +23,8 @@ void Tooltip::PointAt(const SceneObject& target) {
     const float scale = Object().Parent()->WorldScale().x;
     const Vector2 half = Object().Size() * (scale / 2);
     const float reach = half.y + TailLength * scale;
-    const bool hasRoomAbove = aim.Top() + reach + half.y <= screen.Top(), hasRoomBelow = aim.Bottom() - reach - half.y >= screen.Bottom();
+    const bool hasRoomAbove = aim.Top() + reach + half.y <= screen.Top(),
+               hasRoomBelow = aim.Bottom() - reach - half.y >= screen.Bottom();
     const bool isAbove = hasRoomAbove && !(below_ && hasRoomBelow);
     const float x = std::max(screen.Left() + half.x, std::min(aim.Center().x, screen.Right() - half.x));
     Object().SetWorldPosition({x, isAbove ? aim.Top() + reach : aim.Bottom() - reach, 0});

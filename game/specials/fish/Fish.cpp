@@ -146,8 +146,7 @@ Task<> Fish::FishCardAnimationComplete(Ref<Fish> shark, Ref<Fish> fish) {
     const bool isLastPair = IsFishCardAnimation.Count() == 1;
     ScaleTo(fish, 0, 0.1, Ease::InExpo).With(&board).Then([&board] {
         // What the pair uncovered may hold the talon in its turn.
-        if (!IsFishCardAnimation && !Plus::IsPlusCardAnimating && !GameManager::IsLevelScrolling)
-            board.Is_Card_Draw = false;
+        if (!IsFishCardAnimation && !Plus::IsPlusCardAnimating && !GameManager::IsLevelScrolling) board.Is_Card_Draw = false;
     });
     fish->Object().SetParent(discarded);
     for (const Ref<Fish>& one : {shark, fish}) one->card->Check_Depended_Cards(true);

@@ -59,8 +59,7 @@ Task<> LetTalonRest() {
     co_await WaitWhile("streak animation running", [] { return StreakRewardManager::Instance->isStreakAnimRunning(); });
     co_await WaitWhile("IsWindCardAnimRunningrunning", [] { return bool(BoardManager::IsWindCardAnimRunning); });
     if (!Plus::IsPlusCardAnimating) co_return;
-    co_await WaitWhile("GameManager.Instance.isAddExtraCardAnimRunning()",
-                       [] { return bool(Plus::IsPlusCardAnimating); });
+    co_await WaitWhile("GameManager.Instance.isAddExtraCardAnimRunning()", [] { return bool(Plus::IsPlusCardAnimating); });
     co_await Seconds(0.5);
 }
 

@@ -40,9 +40,8 @@ void BoardManager::FlipCardOnCloudFadeAndSetVariables(Ref<Card> card) {
 // ---- When nothing else is left to play, the kites go by themselves ----
 
 static bool HasOpenCard() {
-    return std::ranges::any_of(BoardManager::Instance->Map_Cards, [](const Ref<Card>& card) {
-        return AIManager::IsOpen(*card) && !card->Is(Shut);
-    });
+    return std::ranges::any_of(BoardManager::Instance->Map_Cards,
+                               [](const Ref<Card>& card) { return AIManager::IsOpen(*card) && !card->Is(Shut); });
 }
 
 static List<bool> WhatHoldsTheBoard() {

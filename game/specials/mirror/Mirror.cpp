@@ -120,8 +120,7 @@ void Mirror::Follow() {
 }
 
 void Mirror::DrawChangeMirrorCards() {
-    if (!OnTheTable().empty())
-        BoardManager::Instance->Run(ChangeMirrorcardSprite([](Mirror& mirror) { mirror.Follow(); }));
+    if (!OnTheTable().empty()) BoardManager::Instance->Run(ChangeMirrorcardSprite([](Mirror& mirror) { mirror.Follow(); }));
 }
 
 void Mirror::ShakeActiveMirrorCards() {

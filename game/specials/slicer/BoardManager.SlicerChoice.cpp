@@ -20,9 +20,7 @@ bool BoardManager::IsItNormalCard(Card& card) {
     return !card.Is_Folded && !card.IsOutsideOfViewArea && !card.IsRope && GameManager::IsItNormalCard(card);
 }
 
-static bool IsPlain(const Card& card) {
-    return card.GetObstacle() == Obstacle::NONE && !card.Is(BladeProof) && !card.Is(Odd);
-}
+static bool IsPlain(const Card& card) { return card.GetObstacle() == Obstacle::NONE && !card.Is(BladeProof) && !card.Is(Odd); }
 
 // The card that is of least use: the last of the shortest group that no run reaches, else of the shortest run.
 static Ref<Card> LeastUseful(const List<Ref<Card>>& plain) {

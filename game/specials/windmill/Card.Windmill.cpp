@@ -1,5 +1,5 @@
-#include "engine/ui/Image.h"
 #include "game/cards/Card.h"
+#include "engine/ui/Image.h"
 #include "game/cards/Special.h"
 #include "game/cards/ThemeManager.h"
 #include "game/specials/windmill/WindmillHelper.h"

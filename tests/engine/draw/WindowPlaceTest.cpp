@@ -13,8 +13,8 @@ TEST(WindowPlace, TheWindowFitsIntoAnyDisplay) {
         Rect room, expected;
     } cases[] = {
         {{}, {0, 0, 2560, 1440}, {480, 250, 1600, 900}},
-        {{}, {0, 0, 1600, 900}, {36, 0, 1528, 860}},        // with its title bar
-        {{}, {1366, 28, 1366, 740}, {1427, 28, 1244, 700}}, // on a second display, below a panel
+        {{}, {0, 0, 1600, 900}, {36, 0, 1528, 860}},         // with its title bar
+        {{}, {1366, 28, 1366, 740}, {1427, 28, 1244, 700}},  // on a second display, below a panel
         {{.width = 800, .height = 1200}, {0, 0, 1280, 1024}, {312, 0, 656, 984}},
     };
     for (const auto& one : cases) {

@@ -115,8 +115,7 @@ TEST(SpinWheel, ABoughtSpinHasAPrizeAlsoWhereNoneIsServed) {
 }
 
 TEST(SpinWheel, TheBackKeyClosesTheOddsAndThenEndsTheIntroductionForGood) {
-    Home home(
-        8, [] { Preferences::SetInt("user_have_completed_spin_introduction", 0); }, AtHome::WithPopups);
+    Home home(8, [] { Preferences::SetInt("user_have_completed_spin_introduction", 0); }, AtHome::WithPopups);
     Game& game = home.game;
     ASSERT_TRUE(game.Until([&] { return game.Sees("TouchBtnIcon"); })) << game.Seen();
     Tap(game, "InfoBtn");
@@ -173,8 +172,7 @@ TEST(SpinWheel, APrizeThatIsRestoredADayLaterLeavesTheFreeSpin) {
 }
 
 TEST(SpinWheel, APendingPrizeThatIsNoneIsDropped) {
-    Home home(
-        9, [] { RewardController::SaveSpinSlots(SpecialPowers::x2, 900); }, AtHome::WithPopups);
+    Home home(9, [] { RewardController::SaveSpinSlots(SpecialPowers::x2, 900); }, AtHome::WithPopups);
     home.Rest();
     EXPECT_FALSE(Spin().IsSpinPurchaseButNotAdded);
     EXPECT_EQ(Balance("x2"), 0);

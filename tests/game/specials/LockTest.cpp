@@ -1,5 +1,5 @@
-#include "game/developer/HintPlayer.h"
 #include "engine/ui/Image.h"
+#include "game/developer/HintPlayer.h"
 #include "game/specials/lock/BlockerLock.h"
 #include "game/specials/lock/TrapLock.h"
 #include "tests/game/specials/Blockers.h"

@@ -47,7 +47,8 @@ struct Layer {
 };
 const Layer specials[] = {
     {R"("LockedCards":[0])", [](const Card& card) { return card.Get<TrapLock>()->Lock->IsActive(); }},
-    {R"("BC":[{"index":0,"maxMoves":3}])", [](const Card& card) { return card.Get<Bomb>()->Frame->IsActive() || card.Get<Bomb>()->HasBombStarted; }},
+    {R"("BC":[{"index":0,"maxMoves":3}])",
+     [](const Card& card) { return card.Get<Bomb>()->Frame->IsActive() || card.Get<Bomb>()->HasBombStarted; }},
     {R"("PirateCard":[0])", [](const Card& card) { return bool(card.Get<Pirate>()->PirateRoutine); }},
     {R"("MirrorCards":[0])", [](const Card& card) { return Mirror::IsAtWork(card); }},
     {R"("IncrementalCards":[{"index":0,"Value":1}])",
