@@ -30,8 +30,6 @@
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/bomb/Bombs.h"
 #include "game/specials/fish/Fish.h"
-#include "game/specials/gem/Gem.h"
-#include "game/specials/gem/Shield.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/lock/Locks.h"
 #include "game/specials/pluscards/Plus.h"
@@ -63,10 +61,6 @@ bool GameUIManager::IsAnyKiteBlockerAnimationRunning() const {
     const KiteBlockerManager& kites = *KiteBlockerManager::Instance;
     return kites.IsCloudAnimRunning || kites.IsKiteFlyOffAnimRunning || kites.IsKiteFlyBackInAnimRunning ||
            kites.IsKiteBlockersFadeOffOnBoardEmptyAnimRunning;
-}
-
-bool GameUIManager::IsGemOrShieldAnimationRunning() const {
-    return Gem::isGemCollectAnimationStart || Shield::isShieldAnimationRunning;
 }
 
 // ---- Is the player really out of moves? ----

@@ -159,7 +159,6 @@ public:
     void Hide_End_Game_UI();
     bool IsAnyGamePlayAnimationRunning() const;
     bool IsAnyKiteBlockerAnimationRunning() const;
-    bool IsGemOrShieldAnimationRunning() const;
 
     // ---- The offer to play on: attempt/GameUIManager.Offer.cpp ----
 
