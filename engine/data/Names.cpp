@@ -1,5 +1,7 @@
 #include "engine/data/Names.h"
 
+#include <utility>
+
 std::vector<std::string_view> SplitDeclaration(std::string_view list) {
     std::vector<std::string_view> items;
     size_t start = 0;
@@ -34,6 +36,31 @@ std::string_view FirstWord(std::string_view item) {
     size_t end = start;
     while (end < item.size() && inName(item[end])) ++end;
     return item.substr(start, end - start);
+}
+
+std::string OperationName(std::string_view function) {
+    // The name stands between what the function returns and what it takes.
+    std::string owner, name;
+    int depth = 0;
+    for (size_t i = 0; i < function.size(); ++i) {
+        const std::string_view rest = function.substr(i);
+        if (rest[0] == '<') ++depth;
+        if (rest[0] == '>') --depth;
+        if (depth > 0 || rest[0] == '>') continue;
+        if (rest.starts_with("(anonymous ")) {
+            i += rest.find(')');
+        } else if (rest.starts_with("::")) {
+            owner = std::exchange(name, "");
+            ++i;
+        } else if (rest[0] == ' ' || rest[0] == '*' || rest[0] == '&') {
+            owner = name = "";
+        } else if (rest[0] == '(') {
+            break;
+        } else {
+            name += rest[0];
+        }
+    }
+    return owner.empty() ? name : owner + "." + name;
 }
 
 int HexDigit(char letter) {

@@ -1,28 +1,41 @@
 #include "engine/data/Problem.h"
 
 #include <algorithm>
+#include <atomic>
 #include <mutex>
+#include <utility>
 
 #include "engine/data/Log.h"
 
 namespace {
 std::mutex mutex;  // files are read and written on other threads as well
 std::vector<std::string> problems, expected;
-Problems::Listener listener = nullptr;
+std::atomic<Problems::Listener> listener = nullptr;
 constexpr size_t kept = 1000;
 }
 
-void NoteProblem(std::string_view where, std::string_view what) {
+void ReportProblem(std::string_view where, std::string_view what) {
     Log::Error("{}: {}", where, what);
     if (std::lock_guard lock(mutex); problems.size() < kept) problems.push_back(std::string(where) + ": " + std::string(what));
 }
 
-void ReportProblem(std::string_view where, std::string_view what) {
-    NoteProblem(where, what);
-    if (listener) listener(where, what);
-}
-
 void ReportProblem(std::string_view where, std::exception_ptr error) { ReportProblem(where, MessageOf(error)); }
+
+void ReportUncaught(const std::string& operation, std::string_view where, std::exception_ptr error) {
+    const std::string what = MessageOf(error);
+    const bool isNamed = where.find(operation) != where.npos;
+    ReportProblem(isNamed ? std::string(where) : std::string(where) + ", " + operation, what);
+    // A listener that fails may end a callback of its own: nobody is told of that.
+    static thread_local bool isTelling = false;
+    const Problems::Listener told = listener;
+    if (!told || std::exchange(isTelling, true)) return;
+    try {
+        told(operation, what);
+    } catch (...) {
+        ReportProblem("Problems.Listener", std::current_exception());
+    }
+    isTelling = false;
+}
 
 std::string MessageOf(std::exception_ptr error) {
     try {

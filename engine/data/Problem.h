@@ -5,13 +5,14 @@
 #include <string_view>
 #include <vector>
 
-// Reports something that went wrong inside the engine and that the game survives: a callback that threw, a missing
-// picture, a broken template. It goes to the log, to whoever listens (crash reports), and into the list that tests check.
+// Reports something that went wrong and that the game survives: a missing picture, a broken template, a failure that was
+// caught. It goes to the log and into the list that tests check.
 void ReportProblem(std::string_view where, std::string_view what);
 void ReportProblem(std::string_view where, std::exception_ptr error);
 
-// The same for a failure that the game has caught and tells its makers of by itself: no listener hears of it.
-void NoteProblem(std::string_view where, std::string_view what);
+// The same for an exception that nothing caught before it ended a callback or a task. Whoever listens (analytics) hears of it
+// under the name of that operation, "SpinWheelPopup.OnSpin"; the log may know more, such as the object's name.
+void ReportUncaught(const std::string& operation, std::string_view where, std::exception_ptr error = std::current_exception());
 
 // What an exception says. In a catch block: the one that was caught.
 std::string MessageOf(std::exception_ptr error = std::current_exception());
@@ -26,8 +27,8 @@ void Clear();
 void Expect(std::string text);
 std::vector<std::string> Unexpected();
 
-// Hears of each on the thread that reports it.
-using Listener = void (*)(std::string_view where, std::string_view what);
+// Hears of each uncaught exception, on the thread that reports it. What the listener throws stands only in the log.
+using Listener = void (*)(const std::string& operation, const std::string& what);
 void SetListener(Listener listener);
 
 }

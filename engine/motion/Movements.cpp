@@ -300,10 +300,13 @@ Tween FillTo(Ref<Image> target, float to, double seconds, Ease ease) {
     return Start(target, fill, seconds, ease, ChangeTo(Alike(to)));
 }
 
-Tween CountTo(Ref<Component> owner, double from, double to, double seconds, std::function<void(double)> each, Ease ease) {
+Tween CountTo(Ref<Component> owner, double from, double to, double seconds, std::function<void(double)> each, Ease ease,
+              Tween::Here here) {
     auto count = std::make_unique<Count>(from, to, std::move(each));
     count->target = Ref<Component>(&*owner);
-    return Tween(TweenState::New(std::move(count), seconds, ease));
+    TweenState& state = TweenState::New(std::move(count), seconds, ease);
+    state.from = here;
+    return Tween(state);
 }
 
 Tween PunchMove(Ref<SceneObject> target, Vector3 by, double seconds, int swings, float elasticity, Ease ease) {

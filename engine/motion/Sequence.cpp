@@ -35,7 +35,8 @@ Sequence& Sequence::Gap(double seconds) {
     state_->seconds += seconds;
     return *this;
 }
-Sequence& Sequence::Call(std::function<void()> call) {
+Sequence& Sequence::Call(std::function<void()> call, Here from) {
+    state_->from = from;
     Put(*state_, state_->seconds, nullptr, std::move(call));
     return *this;
 }

@@ -9,9 +9,9 @@ class Sequence : public Tween {
 public:
     Sequence();
 
-    Sequence& Append(Tween tween);               // after all that is in it so far
-    Sequence& Join(Tween tween);                 // together with the last one appended
-    Sequence& Insert(double at, Tween tween);    // at a time of its own
-    Sequence& Gap(double seconds);               // nothing happens meanwhile
-    Sequence& Call(std::function<void()> call);  // after all that is in it so far
+    Sequence& Append(Tween tween);                                            // after all that is in it so far
+    Sequence& Join(Tween tween);                                              // together with the last one appended
+    Sequence& Insert(double at, Tween tween);                                 // at a time of its own
+    Sequence& Gap(double seconds);                                            // nothing happens meanwhile
+    Sequence& Call(std::function<void()> call, Here from = Here::current());  // after all that is in it so far
 };

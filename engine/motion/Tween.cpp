@@ -4,6 +4,7 @@
 #include <deque>
 #include <utility>
 
+#include "engine/data/Names.h"
 #include "engine/data/Problem.h"
 #include "engine/motion/TweenState.h"
 #include "engine/time/Clock.h"
@@ -19,13 +20,13 @@ std::vector<TweenState*> running;
 std::vector<TweenState*> ended, unused;
 
 template <class Call, class... Values>
-void Guarded(const Call& call, Values... values) {
+void Guarded(std::source_location from, const Call& call, Values... values) {
     if constexpr (std::is_constructible_v<bool, const Call&>)
         if (!call) return;
     try {
         call(values...);
     } catch (...) {
-        ReportProblem("A movement", std::current_exception());
+        ReportUncaught(OperationName(from.function_name()), "A movement");
     }
 }
 
@@ -78,7 +79,7 @@ bool TweenState::ShowAt(double time) {
     if (!begun) {
         begun = true;
         if (change) change->Begin();
-        Guarded(begin);
+        Guarded(from, begin);
         if (id != same) return false;
     }
     const bool over = (loops != Tween::Endless || seconds == 0) && time >= Total() - Tolerance;
@@ -95,8 +96,8 @@ bool TweenState::ShowAt(double time) {
         if (id == same) ShowSteps(part * seconds);
     } else {
         const float eased = ease(static_cast<float>(part));
-        Guarded([&] { change->Show(eased); });
-        if (id == same) Guarded(each, eased);
+        Guarded(from, [&] { change->Show(eased); });
+        if (id == same) Guarded(from, each, eased);
     }
     return over && id == same;
 }
@@ -114,13 +115,13 @@ void TweenState::ShowSteps(double time) {
             TweenState* tween = steps[i].tween;
             steps[i].over = !tween || tween->IsMissing() || tween->ShowAt(shown - steps[i].at);
             if (!tween)
-                Guarded(steps[i].call);
+                Guarded(from, steps[i].call);
             else if (steps[i].over && !tween->IsMissing())
                 tween->Complete();
         }
         if (shown == time) break;
     }
-    if (id == same) Guarded(each, static_cast<float>(seconds ? time / seconds : 1));
+    if (id == same) Guarded(from, each, static_cast<float>(seconds ? time / seconds : 1));
 }
 
 // Takes back what came after this time, the latest first.
@@ -169,7 +170,7 @@ void TweenState::TakeOut() {
 void TweenState::Complete() {
     const unsigned same = id;
     reached = true;
-    Guarded(then);
+    Guarded(from, then);
     if (id == same && ended) std::exchange(ended, nullptr)->Raise();
     if (id == same && !sequence) Rest();
 }
@@ -251,19 +252,19 @@ Tween& Tween::RealTime(bool real) {
     if (*this) state_->realTime = real, state_->last = real ? Clock::RealNow() : Clock::Now();
     return *this;
 }
-Tween& Tween::Begin(std::function<void()> call) {
-    if (*this) Add(state_->begin, std::move(call));
+Tween& Tween::Begin(std::function<void()> call, Here from) {
+    if (*this) state_->from = from, Add(state_->begin, std::move(call));
     return *this;
 }
-Tween& Tween::Each(std::function<void()> call) {
-    return Each([call = std::move(call)](float) { call(); });
+Tween& Tween::Each(std::function<void()> call, Here from) {
+    return Each([call = std::move(call)](float) { call(); }, from);
 }
-Tween& Tween::Each(std::function<void(float)> call) {
-    if (*this) Add(state_->each, std::move(call));
+Tween& Tween::Each(std::function<void(float)> call, Here from) {
+    if (*this) state_->from = from, Add(state_->each, std::move(call));
     return *this;
 }
-Tween& Tween::Then(std::function<void()> call) {
-    if (*this) Add(state_->then, std::move(call));
+Tween& Tween::Then(std::function<void()> call, Here from) {
+    if (*this) state_->from = from, Add(state_->then, std::move(call));
     return *this;
 }
 Tween& Tween::With(const Referable* owner) {

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <limits>
+#include <source_location>
 
 #include "engine/draw/Color.h"
 #include "engine/motion/Ease.h"
@@ -23,24 +24,26 @@ struct TweenState;
 class Tween {
 public:
     static constexpr int Endless = -1;
+    using Here = std::source_location;
 
     Tween() = default;
     explicit Tween(TweenState& state);
 
     // ---- Options, given in the call that starts it ----
+    // A call that fails is reported under the name of the function in which it was given.
     Tween& After(double seconds);
     // Where it starts, set at once; otherwise it starts from what it finds when its delay is over.
     Tween& From(Vector3 start);
     Tween& From(const Color& start);
-    Tween& From(float start);                      // an alpha, a fill, a turn, or a scale in all directions
-    Tween& Loops(int times = Endless);             // each time from the start
-    Tween& BackAndForth(int ways = Endless);       // there and back are two
-    Tween& RealTime(bool real = true);             // whatever the game's clock does
-    Tween& Begin(std::function<void()> call);      // when it starts to move, after its delay
-    Tween& Each(std::function<void()> call);       // after every step
-    Tween& Each(std::function<void(float)> call);  // the same, with the eased part of the way
-    Tween& Then(std::function<void()> call);       // at the end; not when it is stopped
-    Tween& With(const Referable* owner);           // ends with this object as well: for calls that use it
+    Tween& From(float start);                 // an alpha, a fill, a turn, or a scale in all directions
+    Tween& Loops(int times = Endless);        // each time from the start
+    Tween& BackAndForth(int ways = Endless);  // there and back are two
+    Tween& RealTime(bool real = true);        // whatever the game's clock does
+    Tween& Begin(std::function<void()> call, Here from = Here::current());      // when it starts to move, after its delay
+    Tween& Each(std::function<void()> call, Here from = Here::current());       // after every step
+    Tween& Each(std::function<void(float)> call, Here from = Here::current());  // the same, with the eased part of the way
+    Tween& Then(std::function<void()> call, Here from = Here::current());       // at the end; not when it is stopped
+    Tween& With(const Referable* owner);  // ends with this object as well: for calls that use it
 
     // ---- While it runs ----
     explicit operator bool() const;
@@ -108,7 +111,8 @@ Tween ColorTo(Ref<Graphic> target, Color color, double seconds, Ease ease = {});
 Tween FillTo(Ref<Image> target, float fill, double seconds, Ease ease = {});
 
 // Calls `each` with a number that runs from one value to another: `CountTo(this, 0, coins, 1.25, [this](double value) {...})`.
-Tween CountTo(Ref<Component> owner, double from, double to, double seconds, std::function<void(double)> each, Ease ease = {});
+Tween CountTo(Ref<Component> owner, double from, double to, double seconds, std::function<void(double)> each, Ease ease = {},
+              Tween::Here here = Tween::Here::current());
 
 // A push that swings out: `swings` a second, each smaller than the last, and springing back past the rest by `elasticity`. The
 // ease shapes every single swing.

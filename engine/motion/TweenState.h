@@ -3,6 +3,7 @@
 #include <array>
 #include <functional>
 #include <memory>
+#include <source_location>
 #include <vector>
 
 #include "engine/motion/Ease.h"
@@ -35,6 +36,7 @@ struct TweenState {
     size_t place = 0;  // among those that run
     RefBase owner;
     bool isOwned = false;
+    std::source_location from;  // where the calls were given
     std::function<void()> begin, then;
     std::function<void(float)> each;
     std::unique_ptr<Signal> ended;

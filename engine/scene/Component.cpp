@@ -1,5 +1,6 @@
 #include "engine/scene/Component.h"
 
+#include "engine/data/Names.h"
 #include "engine/data/Problem.h"
 
 void Component::SetEnabled(bool enabled) {
@@ -15,8 +16,9 @@ Running Component::Run(Task<> task) {
         return {};
     }
     std::erase_if(tasks_, [](const auto& routine) { return !routine->IsRunning(); });
-    auto routine = Routine::Begin(task.Release(), [name = type_->name](std::exception_ptr error) {
-        ReportProblem("A task of " + std::string(name), error);
+    const char* function = task.Function();
+    auto routine = Routine::Begin(task.Release(), [type = type_, function](std::exception_ptr error) {
+        ReportUncaught(OperationName(function), "A task of " + std::string(type->name), error);
     });
     // Its first step may have switched this off.
     if (routine->IsRunning() && !object_->inScene_)

@@ -126,6 +126,6 @@ void CallOperation(SceneObject& from, std::string_view call) {
     try {
         if (!operation->call(*on, arguments)) ReportProblem(where, "its arguments don't fit");
     } catch (...) {
-        ReportProblem(where, std::current_exception());
+        ReportUncaught(std::string(on->Type().name) + "." + std::string(operation->name), where);
     }
 }

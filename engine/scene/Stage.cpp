@@ -33,7 +33,8 @@ Round starts, fixedSteps, frames, lateFrames;
 
 void Stage::ReportFailure(Component& component, const char* what) {
     std::string name = component.object_ ? component.Name() : "?";
-    ReportProblem(std::string(component.Type().name) + "." + what + " of \"" + name + "\"", std::current_exception());
+    const std::string operation = std::string(component.Type().name) + "." + what;
+    ReportUncaught(operation, operation + " of \"" + name + "\"");
 }
 
 SceneObject& Stage::NewRoot(const char* name, bool isInScene) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/data/Names.h"
 #include "engine/data/Problem.h"
 #include "engine/time/Clock.h"
 
@@ -85,13 +86,14 @@ void Routine::GoOn() {
         finished_ = &top;
         if (frames_.empty()) {
             std::exception_ptr error = top.error;
+            const char* function = top.function;
             finished_ = nullptr;
             top.handle.destroy();
             if (error) {
                 if (onError_)
                     onError_(error);
                 else
-                    ReportProblem("A task", error);
+                    ReportUncaught(OperationName(function), "A task", error);
             }
         }
     }
@@ -183,7 +185,7 @@ void Routine::RunDue() {
                     if (!routine.test_()) return;
                 } catch (...) {
                     // What the test uses is gone: the wait ends, and the task finds out by itself.
-                    ReportProblem("A wait", std::current_exception());
+                    ReportUncaught(OperationName(routine.frames_.back()->function), "A wait");
                 }
                 if (!due[place]) return;  // the test itself stopped it
                 break;

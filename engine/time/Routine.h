@@ -15,7 +15,8 @@ class Signal;
 struct TaskFrame {
     std::coroutine_handle<> handle;
     Routine* routine = nullptr;
-    RefBase member;  // the object whose member function the task is
+    const char* function = nullptr;  // as the compiler writes it
+    RefBase member;                  // the object whose member function the task is
     bool isMember = false;
     std::exception_ptr error;
 };

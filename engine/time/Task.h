@@ -3,6 +3,7 @@
 #include <coroutine>
 #include <exception>
 #include <optional>
+#include <source_location>
 #include <type_traits>
 #include <utility>
 
@@ -18,6 +19,12 @@ namespace task {
 // A task that is a member function ends with its object.
 inline const Referable* MemberOf(const Referable* object) { return object; }
 inline const Referable* MemberOf(const volatile void*) { return nullptr; }
+
+// One that waits for another, which it is given first, goes by the other's name.
+template <class T>
+constexpr bool IsTask = false;
+template <class T>
+constexpr bool IsTask<Task<T>> = true;
 
 template <class T>
 struct Result {
@@ -39,13 +46,17 @@ struct Promise : TaskFrame, Result<T> {
     Promise() { handle = std::coroutine_handle<Promise>::from_promise(*this); }
     template <class First, class... Rest>
     Promise(First&& first, Rest&&...) : Promise() {
+        if constexpr (IsTask<std::remove_cvref_t<First>>) function = first.Function();
         if (const Referable* object = MemberOf(&first)) {
             isMember = true;
             member.Bind(const_cast<Referable*>(object), nullptr);
         }
     }
     Task<T> get_return_object();
-    std::suspend_always initial_suspend() noexcept { return {}; }
+    std::suspend_always initial_suspend(std::source_location here = std::source_location::current()) noexcept {
+        if (!function) function = here.function_name();
+        return {};
+    }
     std::suspend_always final_suspend() noexcept { return {}; }
     void unhandled_exception() { error = std::current_exception(); }
 };
@@ -66,6 +77,8 @@ public:
     ~Task() {
         if (promise_) promise_->handle.destroy();
     }
+
+    const char* Function() const { return promise_->function; }
 
     // Hands the frame to a routine, which ends it. Belongs to whatever starts tasks.
     task::Promise<T>& Release() { return *std::exchange(promise_, nullptr); }

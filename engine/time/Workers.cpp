@@ -12,6 +12,7 @@
 #include <vector>
 
 #include "engine/SlowFrames.h"
+#include "engine/data/Names.h"
 #include "engine/data/Problem.h"
 
 #if __has_feature(thread_sanitizer)
@@ -24,17 +25,21 @@ namespace {
 std::mutex mutex;
 std::condition_variable changed;
 // Until the program ends: what ends with it may still ask for work, which nobody does any more.
-auto& queued = *new std::vector<std::function<void()>>;
+struct Queued {
+    std::function<void()> action;
+    std::source_location from;
+};
+auto& queued = *new std::vector<Queued>;
 auto& work = *new std::vector<std::function<void()>>;
 std::deque<std::function<void()>> inOrder;  // the first is being done
 int underWay = 0;
 bool closing = false;
 
-void Try(const std::function<void()>& job, const char* where) {
+void Try(const std::function<void()>& job) {
     try {
         job();
     } catch (...) {
-        ReportProblem(where, std::current_exception());
+        ReportUncaught("Workers.Do", "Workers");
     }
 }
 
@@ -63,7 +68,7 @@ struct Threads {
             std::function<void()> next = std::move(work.front());
             work.erase(work.begin());
             lock.unlock();
-            Try(next, "Workers");
+            Try(next);
             next = nullptr;
             Workers::End();
             lock.lock();
@@ -73,10 +78,10 @@ struct Threads {
 
 }
 
-void Later(std::function<void()> action) {
+void Later(std::function<void()> action, std::source_location from) {
     {
         std::lock_guard lock(mutex);
-        queued.push_back(std::move(action));
+        queued.push_back({std::move(action), from});
     }
     changed.notify_all();
 }
@@ -112,7 +117,7 @@ static void WorkOffInOrder() {
     for (; !inOrder.empty(); inOrder.pop_front()) {
         std::function<void()> next = std::move(inOrder.front());
         lock.unlock();
-        Try(next, "Workers");
+        Try(next);
         next = nullptr;
         lock.lock();
     }
@@ -141,12 +146,18 @@ void Workers::End() {
 }
 
 void Workers::RunQueued() {
-    std::vector<std::function<void()>> now;
+    std::vector<Queued> now;
     {
         std::lock_guard lock(mutex);
         now.swap(queued);
     }
-    for (const auto& action : now) Try(action, "Later");
+    for (const Queued& next : now) {
+        try {
+            next.action();
+        } catch (...) {
+            ReportUncaught(OperationName(next.from.function_name()), "Later");
+        }
+    }
 }
 
 void Workers::Finish() {

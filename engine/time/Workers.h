@@ -4,11 +4,12 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <source_location>
 
 #include "engine/time/Task.h"
 
 // Queues something for the main thread, from any thread. It runs at the start of the next frame.
-void Later(std::function<void()> action);
+void Later(std::function<void()> action, std::source_location from = std::source_location::current());
 
 // Other threads do heavy or slow work that touches no scene; what they find comes back through Later.
 namespace Workers {

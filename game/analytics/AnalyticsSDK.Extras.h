@@ -26,6 +26,10 @@ void LogSocialEvent(std::string_view eventName, const std::string& uId, const Ev
 void LogInstallAttributesEvent(std::map<std::string, Json> attributes);
 void SetUserProperties(const std::string& key, const Json& value);
 
+// An exception that ended a callback or a task, as if that had caught it by itself. One that fails in each frame would flood the
+// service: after the first ten, only the log tells of it.
+void LogUncaught(const std::string& operation, const std::string& message);
+
 // ---- Sessions and uploads ----
 void CheckForNewSesson();  // begins one when the current one is an hour old
 void StartNewSession();

@@ -1,3 +1,4 @@
+#include "engine/data/Problem.h"
 #include "game/analytics/AnalyticsSDK.Extras.h"
 #include "game/analytics/sdk/Analytics.h"
 #include "game/foundation/constants/Server.h"
@@ -10,7 +11,10 @@ static HM::Tessary::Analytics& Sdk() { return HM::Tessary::Tessary::Instance(); 
 static bool isInitalized = false;
 static std::vector<int> onlineSubscriptions;
 
-void Init() { Sdk().Initialize(); }
+void Init() {
+    Sdk().Initialize();
+    Problems::SetListener(LogUncaught);
+}
 
 Task<bool> Initialize() {
     if (!isInitalized) isInitalized = co_await Sdk().Configure(Constants::AnalyticsKey(), Constants::AnalyticsId());

@@ -95,7 +95,7 @@ static void NoteFailure(const EventProperties& failure) {
     std::string what = failure.kingdom.value_or("");
     for (const Text& detail : {failure.analyticsClass, failure.order, failure.family, failure.value3})
         if (detail && !detail->empty()) what += " (" + *detail + ")";
-    NoteProblem(failure.phylum.value_or(""), what);
+    ReportProblem(failure.phylum.value_or(""), what);
 }
 
 void LogActivityEvent(std::string_view eventName, const EventProperties& properties, bool isPriority, bool shouldFlushEvent) {
@@ -177,6 +177,15 @@ void LogException(std::string_view phylum, Text analyticsClass, Text order, Text
 void LogException(const std::exception& ex, std::string_view phylum, Text analyticsClass, Text order, Text family,
                   std::optional<int> value, std::optional<float> value2) {
     LogFailure(ex.what(), phylum, std::move(analyticsClass), std::move(order), std::move(family), value, value2);
+}
+
+void LogUncaught(const std::string& operation, const std::string& message) {
+    if (ShouldIgnoreExceptionForLogging(message)) return;
+    static std::map<std::string, int> toldOf;
+    if (std::lock_guard lock(guard); ++toldOf[operation] > 10) return;
+    // The engine has noted it in the log already.
+    LogActivityEventWithLevel(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT, GetProperties(message, operation), KnownLevel(),
+                              KnownAttempt());
 }
 
 bool ShouldIgnoreExceptionForLogging(std::string_view message) {

@@ -313,7 +313,8 @@ TEST_F(Movements, AFailingCallIsReportedAndTheRestGoesOn) {
     MoveTo(card, {100, 0}, 0.1).Then([] { throw std::runtime_error("oh"); });
     MoveTo(card, {Keep, 100}, 0.1);
     Frame();
-    EXPECT_EQ(Problems::All(), std::vector<std::string>{"A movement: oh"});
+    EXPECT_EQ(Problems::All(),
+              std::vector<std::string>{"A movement, Movements_AFailingCallIsReportedAndTheRestGoesOn_Test.TestBody: oh"});
     Problems::Clear();
     EXPECT_EQ(card->Position(), Vector3(100, 100, 0));
 }

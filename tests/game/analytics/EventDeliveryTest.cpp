@@ -7,9 +7,12 @@
 
 #include "engine/Engine.h"
 #include "engine/data/Preferences.h"
+#include "engine/data/Problem.h"
 #include "engine/device/Device.h"
 #include "engine/device/Hardware.h"
+#include "engine/motion/Tween.h"
 #include "engine/time/Workers.h"
+#include "engine/ui/Button.h"
 #include "game/analytics/sdk/DeviceManager.h"
 #include "game/analytics/sdk/NetworkService.h"
 #include "game/foundation/constants/Server.h"
@@ -366,4 +369,81 @@ TEST_F(EventDelivery, ASessionEndsAtTheFirstCheckAfterAnHour) {
     std::multiset<std::string> stamps;
     for (const Json& event : sdk.Arrived()) stamps.insert(event["sessionId"].Text() + "." + event["clientOrder"].Text());
     EXPECT_EQ(stamps, (std::multiset<std::string>{"1.1", "1.2", "2.1", "2.2"}));
+}
+
+// ---- Failures that nobody caught ----
+
+namespace {
+
+// Every way in which the engine calls the game: by a frame, a button, a task of a component or of the program, a movement, an
+// answer of another thread.
+struct Failing : Component {
+    static inline bool inFrames = false;
+    static void Fail() { throw std::runtime_error("Out of luck"); }
+
+    void OnFrame() override {
+        if (inFrames) Fail();
+    }
+    void OnSpin() { Fail(); }
+    Task<> OnTurn(int seconds) {
+        co_await Seconds(seconds);
+        co_await Inner();
+    }
+    Task<bool> Inner() {
+        Fail();
+        co_return true;
+    }
+    void Move() { MoveTo(Object(), {10, 10}, 0.1).Then(Fail); }
+    void Answer() { Later(Fail); }
+};
+COMPONENT(Failing, OnSpin, OnTurn);
+
+}
+
+TEST_F(EventDelivery, AFailureThatNobodyCaughtArrivesUnderTheNameOfItsOperation) {
+    Problems::Expect("Out of luck");
+    const Ref<SceneObject> object = SceneObject::Create("Wheel");
+    const Ref<Failing> wheel = object->Add<Failing>();
+    const Ref<Button> button = object->Add<Button>();
+    const std::pair<const char*, std::function<void()>> ways[] = {
+        {"Failing.OnSpin", [&] { button->SetOperation("OnSpin"), button->OnTap(); }},
+        {"Failing.OnTurn", [&] { button->SetOperation("OnTurn(1)"), button->OnTap(); }},
+        {"Failing.OnTurn", [&] { Start(wheel->OnTurn(0)); }},
+        {"Failing.Inner", [&] { wheel->Run(AsTask(wheel->Inner())); }},
+        {"Failing.Move", [&] { wheel->Move(); }},
+        {"Failing.Answer", [&] { wheel->Answer(); }},
+    };
+    for (const auto& [tag, fail] : ways) {
+        const size_t before = sdk.Arrived("dev_exception_event").size();
+        fail();
+        game.Pass(1.1);
+        sdk.Send();
+        const auto events = sdk.Arrived("dev_exception_event");
+        ASSERT_EQ(events.size(), before + 1) << tag;
+        EXPECT_EQ(events.back()["properties"]["kingdom"], "Out of luck");
+        EXPECT_EQ(events.back()["properties"]["phylum"], tag);
+    }
+}
+
+TEST_F(EventDelivery, AFailureInEachFrameIsReportedTenTimes) {
+    Problems::Expect("Failing.OnFrame");
+    SceneObject::Create("Wheel")->Add<Failing>();
+    Failing::inFrames = true;
+    game.Pass(1);
+    EXPECT_EQ(AnalyticsSDK::Reported("dev_exception_event").size(), 10u);
+}
+
+TEST_F(EventDelivery, AListenerThatFailsHearsNothingOfThat) {
+    Problems::Expect("Out of luck");
+    static int heard = 0;
+    Problems::SetListener([](const std::string& operation, const std::string&) {
+        ++heard;
+        ReportUncaught(operation, "while it is told", std::make_exception_ptr(std::runtime_error("Out of luck")));
+        Failing::Fail();
+    });
+    for (int times : {1, 2}) {
+        Start(SceneObject::Create("Wheel")->Add<Failing>()->OnTurn(0));
+        game.Pass(0.1);
+        EXPECT_EQ(heard, times);
+    }
 }
