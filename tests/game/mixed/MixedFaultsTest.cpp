@@ -221,3 +221,21 @@ TEST(MixedFaults, ALevelThatIsLeftAtOnceGoesOnWithItsFirstMove) {
             },
             Table::Persistent);
 }
+
+TEST(MixedFaults, AKeyStaysUnderItsCloudWhenAWideTableIsResumed) {
+    const std::string wide = R"json(
+        "NumOfCards":4,"CardPosition":["(-580,0)","(-100,0)","(900,0)","(20,0)"],"CardRotation":[0,0,0,0],"MapSequence":[1,5,6,8],
+        "NumberOfDeckCards":6,"DeckFirstCard":0,"IsScrollableLevel":true,"FishCards":[{"index":2,"Value":1},{"index":1,"Value":2}],
+        "kb":[{"ct":"_2x2","cp":[900,0],"kbc":[2],"kbk":[{"pos":[0,0],"tp":"rank","val":"12"}]}])json";
+    for (const bool isBack : {false, true})
+        Game::Live(
+            [=](Game& game) {
+                Table table(game, wide, [] { UseNoBuyIn(true); });
+                if (!isBack) PlaySlot(table, 0, 2);
+                Rest(table);
+                EXPECT_FALSE(table.At(2)->IsOutsideOfViewArea);
+                EXPECT_EQ(table.Board().GetMapCardCount(), 3) << isBack;
+                Engine::Pause(true);
+            },
+            Table::Persistent);
+}
