@@ -36,6 +36,8 @@ Task<> GameManager::OnBoardComplete(Ref<Card> card) {
         co_await OnGameComplete(card);
     else if (!IsTrainStationAnimationRunning)
         co_await OnTrainSegmentComplete(card);
+    else if (card)  // a plus card that had just arrived was the first to find the table empty
+        Run(card->Move_Card_Anim(nullptr, true));
 }
 
 // The dog came home: its streak of days grows, and the puzzle can't be won again from a snapshot.

@@ -34,6 +34,16 @@ TEST(MixedFaults, TheTalonServesOnAfterATrainsTableEndsWithABomb) {
     EXPECT_EQ(table.Board().Deck_Cards.Count(), 4);
 }
 
+TEST(MixedFaults, TheLastCardLandsAlsoWhenAPlusCardArrivesInTheSameFrame) {
+    Table table(OnAnAce({2}, ThenATableOf(Spread({9})).substr(1)));
+    Rest(table);
+    table.Tap(*table.At(0));
+    ASSERT_TRUE(table.game.Until([&] { return table.Board().IsLevelComplete(); }));
+    table.Board().CheckIfAllMapCardsCompleted();
+    RideOn(table);
+    EXPECT_LT(Vector2(table.Waste().Object().Position()).Length(), 1);
+}
+
 TEST(MixedFaults, NothingOfTheNextTableIsPlayedInPlaceOfTheLastWildCard) {
     Table table(OnAnAce({2, 5}, R"("WildCards":[1])" + ThenATableOf(Spread({9, 4}))));
     PlaySlot(table, 0, 0.2);
