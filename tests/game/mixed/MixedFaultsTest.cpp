@@ -62,6 +62,26 @@ TEST(MixedFaults, NoTapCountsWhileTheOfferComesAtALaterStation) {
     EXPECT_TRUE(GameUIManager::Instance->WantToContinueCanvas->IsActive());
 }
 
+TEST(MixedFaults, NoMenuCoversTheWinAfterTheLastShieldBreaks) {
+    const std::string table =
+        OnAnAce({2, 3, 4, 9}, R"("GBC":[{"index":3,"Value":1}],)"
+                              R"("GC":[{"index":0,"Value":3},{"index":1,"Value":3},{"index":2,"Value":3}])");
+    for (const bool isTrain : {false, true}) {
+        Table level(table + (isTrain ? ThenATableOf(Spread({9})) : ""));
+        for (int slot : {0, 1}) Play(level, slot);
+        PlaySlot(level, 2, 0.8);
+        level.game.Tap("PauseBtn");
+        level.game.Pass(0.5);
+        ASSERT_TRUE(level.game.Sees("PauseGame"));
+        if (isTrain)
+            RideOn(level);
+        else
+            ASSERT_TRUE(level.game.Until([&] { return level.game.Sees("Win"); }, 30));
+        EXPECT_FALSE(level.game.Sees("PauseGame"));
+        if (isTrain) level.game.Tap("PauseBtn");
+    }
+}
+
 TEST(MixedFaults, UndoLeavesAShieldAloneThatBrokeUnderTheCard) {
     Table table(OnAnAce({2, 3, 4, 9, 5, 9}, R"("GBC":[{"index":3,"Value":1}],"DependedOn":[{"index":3,"depend":[4]}],)"
                                             R"("GC":[{"index":0,"Value":3},{"index":1,"Value":3},{"index":2,"Value":3}])"));
