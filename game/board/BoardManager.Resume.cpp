@@ -50,6 +50,7 @@ void BoardManager::ResumeLevel(const GameStateData& saved) {
     GameStateManager::SetNumberOfTracksCollectedForTrainSegment(saved.TrainLevelTotalTracksCollected);
     ResumeStreak(saved.Streak);
 
+    SetIsCardUnderCloud();  // or a key that the scroll brings into view would find its door from under a cloud
     GameManager::Instance->ScrollToLeftmostCard();
     GameStateManager::SetRestoreCount(saved.RestoreCount + 1);
     GameStateManager::SetWildRushRewardGiven(saved.IsWildRushRewardGiven);

@@ -16,6 +16,7 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/PowersData.h"
 #include "game/specials/bomb/Bombs.h"
+#include "game/specials/lock/BlockerLock.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
 // The name of what a tutorial waits for, where that is no card of the table or the talon
@@ -46,18 +47,25 @@ bool HintPlayer::IsWon() {
            GameUIManager::Instance->isOnLevelCompleteCalled;
 }
 
+// No hint shows a blocker lock, but to open one may be the only way on.
+static Ref<Card> OpenableBlocker() {
+    return AIManager::Instance->Get_Matching_Cards(*GameManager::Instance->Head_Card).Find([](const Ref<Card>& card) {
+        return bool(card->Get<BlockerLock>());
+    });
+}
+
 Ref<Card> HintPlayer::NextCard() {
     if (!IsAtRest() || IsWon()) return nullptr;
     List<Ref<Card>> hints = AIManager::Instance->Get_Hint_Card(*GameManager::Instance->Head_Card, true);
     const List<Ref<Card>>& talon = BoardManager::Instance->Deck_Cards;
-    Ref<Card> card = !hints.empty() ? hints[0] : !talon.empty() ? talon.back() : nullptr;
+    Ref<Card> card = !hints.empty() ? hints[0] : !talon.empty() ? talon.back() : OpenableBlocker();
     return card && !card->isFlipAnim && card->GetTrueFunctionName().empty() ? card : nullptr;
 }
 
 bool HintPlayer::IsStuck() {
     if (Bombs::Instance && Bombs::Instance->isEligibleForRevive) return true;  // a bomb has gone off
     return IsAtRest() && !IsWon() && BoardManager::Instance->Deck_Cards.empty() &&
-           AIManager::Instance->Get_Hint_Card(*GameManager::Instance->Head_Card, true).empty();
+           AIManager::Instance->Get_Hint_Card(*GameManager::Instance->Head_Card, true).empty() && !OpenableBlocker();
 }
 
 bool HintPlayer::TapNextCard() {

@@ -12,12 +12,14 @@
 #include "game/foundation/constants/Layers.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/hud/GameUIManager.h"
+#include "game/hud/PlayingUI.h"
 #include "game/match/LevelEvents.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/DaviDailyPuzzleProgress.h"
 #include "game/screens/InputController.h"
+#include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/pluscards/Plus.h"
 #include "game/store/StoreUI.h"
@@ -31,11 +33,24 @@ void GameManager::Card_Match_Anim(Ref<Card> card) {
         Run(card->Move_Card_Anim(nullptr, true));
 }
 
+// A shield or a pair that leaves by itself lets the player pause meanwhile, and the menu would lie over the win.
+static void CloseMenus() {
+    PlayingUI& screen = *PlayingUI::Instance;
+    for (const Ref<SceneObject>& menu : {screen.LeaveGame, screen.PauseGame})
+        if (menu && menu->IsActive()) {
+            Extends::CloseStacks(menu);
+            screen.ShowPauseButton(true);
+        }
+}
+
 Task<> GameManager::OnBoardComplete(Ref<Card> card) {
+    CloseMenus();
     if (!BoardManager::Instance->IsCurrentLevelTrainLevel())
         co_await OnGameComplete(card);
     else if (!IsTrainStationAnimationRunning)
         co_await OnTrainSegmentComplete(card);
+    else if (card)  // a plus card that had just arrived was the first to find the table empty
+        Run(card->Move_Card_Anim(nullptr, true));
 }
 
 // The dog came home: its streak of days grows, and the puzzle can't be won again from a snapshot.

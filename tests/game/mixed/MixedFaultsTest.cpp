@@ -34,6 +34,16 @@ TEST(MixedFaults, TheTalonServesOnAfterATrainsTableEndsWithABomb) {
     EXPECT_EQ(table.Board().Deck_Cards.Count(), 4);
 }
 
+TEST(MixedFaults, TheLastCardLandsAlsoWhenAPlusCardArrivesInTheSameFrame) {
+    Table table(OnAnAce({2}, ThenATableOf(Spread({9})).substr(1)));
+    Rest(table);
+    table.Tap(*table.At(0));
+    ASSERT_TRUE(table.game.Until([&] { return table.Board().IsLevelComplete(); }));
+    table.Board().CheckIfAllMapCardsCompleted();
+    RideOn(table);
+    EXPECT_LT(Vector2(table.Waste().Object().Position()).Length(), 1);
+}
+
 TEST(MixedFaults, NothingOfTheNextTableIsPlayedInPlaceOfTheLastWildCard) {
     Table table(OnAnAce({2, 5}, R"("WildCards":[1])" + ThenATableOf(Spread({9, 4}))));
     PlaySlot(table, 0, 0.2);
@@ -50,6 +60,26 @@ TEST(MixedFaults, NoTapCountsWhileTheOfferComesAtALaterStation) {
     ASSERT_TRUE(table.game.Until([&] { return !banner.empty(); }, 20));
     table.game.Until([&] { return InputController::CanInput; });
     EXPECT_TRUE(GameUIManager::Instance->WantToContinueCanvas->IsActive());
+}
+
+TEST(MixedFaults, NoMenuCoversTheWinAfterTheLastShieldBreaks) {
+    const std::string table =
+        OnAnAce({2, 3, 4, 9}, R"("GBC":[{"index":3,"Value":1}],)"
+                              R"("GC":[{"index":0,"Value":3},{"index":1,"Value":3},{"index":2,"Value":3}])");
+    for (const bool isTrain : {false, true}) {
+        Table level(table + (isTrain ? ThenATableOf(Spread({9})) : ""));
+        for (int slot : {0, 1}) Play(level, slot);
+        PlaySlot(level, 2, 0.8);
+        level.game.Tap("PauseBtn");
+        level.game.Pass(0.5);
+        ASSERT_TRUE(level.game.Sees("PauseGame"));
+        if (isTrain)
+            RideOn(level);
+        else
+            ASSERT_TRUE(level.game.Until([&] { return level.game.Sees("Win"); }, 30));
+        EXPECT_FALSE(level.game.Sees("PauseGame"));
+        if (isTrain) level.game.Tap("PauseBtn");
+    }
 }
 
 TEST(MixedFaults, UndoLeavesAShieldAloneThatBrokeUnderTheCard) {
@@ -217,6 +247,24 @@ TEST(MixedFaults, ALevelThatIsLeftAtOnceGoesOnWithItsFirstMove) {
             [=](Game& game) {
                 Table table(game, 12, [] { UseNoBuyIn(true); });
                 EXPECT_EQ(table.Rules().moveNumber, 1) << isBack;
+                Engine::Pause(true);
+            },
+            Table::Persistent);
+}
+
+TEST(MixedFaults, AKeyStaysUnderItsCloudWhenAWideTableIsResumed) {
+    const std::string wide = R"json(
+        "NumOfCards":4,"CardPosition":["(-580,0)","(-100,0)","(900,0)","(20,0)"],"CardRotation":[0,0,0,0],"MapSequence":[1,5,6,8],
+        "NumberOfDeckCards":6,"DeckFirstCard":0,"IsScrollableLevel":true,"FishCards":[{"index":2,"Value":1},{"index":1,"Value":2}],
+        "kb":[{"ct":"_2x2","cp":[900,0],"kbc":[2],"kbk":[{"pos":[0,0],"tp":"rank","val":"12"}]}])json";
+    for (const bool isBack : {false, true})
+        Game::Live(
+            [=](Game& game) {
+                Table table(game, wide, [] { UseNoBuyIn(true); });
+                if (!isBack) PlaySlot(table, 0, 2);
+                Rest(table);
+                EXPECT_FALSE(table.At(2)->IsOutsideOfViewArea);
+                EXPECT_EQ(table.Board().GetMapCardCount(), 3) << isBack;
                 Engine::Pause(true);
             },
             Table::Persistent);

@@ -69,6 +69,12 @@ TEST(BlockerLock, OpensAlsoWhenItsLastLeafLandsWithTheTap) {
     EXPECT_TRUE(table.At(0)->IsOnTable());
 }
 
+TEST(BlockerLock, MayBeTheOnlyWayOn) {
+    BlockerTable table({6, 12}, {5}, R"("BlockerLockedCards":[0])");
+    EXPECT_FALSE(HintPlayer::IsStuck());
+    EXPECT_EQ(HintPlayer::NextCard(), table.At(0));
+}
+
 TEST(BlockerLock, ThrowsALeafWithEachMoveAndEndsAsAPlainLock) {
     BlockerTable table({12, 9, 9, 9, 9, 9}, {1, 1, 1, 1, 5}, R"("BlockerLockedCards":[0])");
     const auto locked = [&] {

@@ -6,6 +6,7 @@
 #include <random>
 #include <ranges>
 
+#include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Random.h"
 #include "engine/ui/Image.h"
@@ -21,9 +22,12 @@
 #include "game/match/StreakReward.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/specials/bomb/Bomb.h"
+#include "game/specials/freeze/FireCard.h"
+#include "game/specials/gem/Shield.h"
 #include "game/specials/pluscards/Plus.h"
 #include "game/specials/undo/UndoManager.h"
 #include "tests/Payloads.h"
+#include "tests/game/mixed/MixedLayout.h"
 #include "tests/game/mixed/RandomPlayer.h"
 #include "tests/game/specials/Powers.h"
 
@@ -42,6 +46,9 @@ std::string Dots() {
     return seen;
 }
 
+// A shield looks the same under other cards.
+bool IsHidden(const Card& card) { return card.Is_Folded || card.Get<Shield>(); }
+
 // What a player who is interrupted now would find again.
 std::string Noted(const BoardManager& board) {
     if (!GameStateManager::IsSaveStateApplicable()) return "";
@@ -59,7 +66,7 @@ std::string Noted(const BoardManager& board) {
     for (const BoardCard& card : saved.BoardCards) {
         seen += fmt::format(" {}", card.CardIndex);
         // Ropes are tied anew from the layout.
-        if (const Card& lying = *board.Initial_Map_Cards[card.CardIndex]; lying.Is_Folded || lying.IsRope) continue;
+        if (const Card& lying = *board.Initial_Map_Cards[card.CardIndex]; IsHidden(lying) || lying.IsRope) continue;
         seen += fmt::format("={}/{}({} {} {})", card.CardNumber, card.CardSuitType, card.ObstacleType, card.ObstacleValue,
                             card.ObstacleState);
     }
@@ -71,11 +78,13 @@ std::string Noted(const BoardManager& board) {
                               saved.WalletCoinCount);
 }
 
-// Each card from the bottom: which one it is, and the value that it has kept since it was drawn.
+// Each card from the bottom: which one it is, and the value that it has kept since it was drawn. Fire comes and goes with the ice
+// on the table.
 std::string Talon(const List<Ref<Card>>& cards) {
     std::string seen;
     for (const Ref<Card>& card : cards)
-        seen += fmt::format("#{} {}\n", card->Object().Id(), card->Is_Revealed ? card->GetCardCode() : "");
+        if (!card->Get<FireCard>())
+            seen += fmt::format("#{} {}\n", card->Object().Id(), card->Is_Revealed ? card->GetCardCode() : "");
     return seen;
 }
 
@@ -128,10 +137,10 @@ std::string Position(Table& table) {
     for (const Ref<Card>& card : cards) {
         const SceneObject& object = card->Object();
         seen += fmt::format("{} {} at {} {} turn {} size {:.2f}{}{}\n",
-                            card->Is_Folded ? std::to_string(card->Card_Index) : card->GetCardCode(), card->Card_Img->Sprite(),
+                            IsHidden(*card) ? std::to_string(card->Card_Index) : card->GetCardCode(), card->Card_Img->Sprite(),
                             Rounded(object.Position().x), Rounded(object.Position().y), (Rounded(object.Angles().z) + 720) % 360,
                             object.Scale().x, card->IsOnTable() ? "" : " astray", card->IsOutsideOfViewArea ? " outside" : "");
-        if (!card->Is_Folded) seen += card->GetObstacleName().value_or("plain") + "\n";
+        if (!IsHidden(*card)) seen += card->GetObstacleName().value_or("plain") + "\n";
         if (!card->Is_Folded && card->Get<Bomb>()) seen += fmt::format("fuse {}\n", card->Get<Bomb>()->CurrentTextValue);
     }
     const StreakReward& reward = *StreakRewardManager::Instance->Current_Reward->Get<StreakReward>();
@@ -161,9 +170,7 @@ bool IsNearTheEnd(const BoardManager& board) {
 }
 
 // Plays at random, and often takes moves back, several in a row. Answers how many it took back.
-int PlayAndUndo(int level, int seed, int steps) {
-    SCOPED_TRACE(fmt::format("level {}, seed {}", level, seed));
-    Table table(level, [seed] { Prepare(seed); });
+int PlayAndUndo(Table& table, int seed, int steps) {
     Rest(table);
     std::mt19937 dice(seed);
     const List<Undo_Data>& moves = UndoManager::Instance->Undo_Data_Record;
@@ -213,11 +220,30 @@ int PlayAndUndo(int level, int seed, int steps) {
     return undone;
 }
 
+int PlayAndUndo(int level, int seed, int steps) {
+    SCOPED_TRACE(fmt::format("level {}, seed {}", level, seed));
+    Table table(level, [seed] { Prepare(seed); });
+    return PlayAndUndo(table, seed, steps);
+}
+
+// A layout that mixes several specials
+int PlayAndUndoMixed(int seed, int steps) {
+    const MixedLayout mix(seed);
+    const auto has = [&mix](const char* kind) { return mix.Kinds.Contains(kind); };
+    // Leaves and thefts aren't taken back, nor the kite that a gem card has cut.
+    if (has("blocker lock") || has("pirate") || (has("gems") && has("kites"))) return 0;
+    SCOPED_TRACE(fmt::format("seed {} with {}", seed, fmt::join(mix.Kinds, ", ")));
+    const std::string layout = ToDocument(mix.Layout).Text();
+    Table table(layout.substr(1, layout.size() - 2), [seed] { Prepare(seed); });
+    return PlayAndUndo(table, seed, steps);
+}
+
 // Plain, and then with the specials that these levels introduce
 const auto Levels = testing::Values(12, 6, 13, 21, 31, 41, 51, 61, 71, 81, 101, 131, 161, 201, 251, 301, 401, 601, 801, 1001);
 
 struct RandomUndo : testing::TestWithParam<int> {};
 struct LongRandomUndo : RandomUndo {};
+struct LongMixedUndo : RandomUndo {};
 
 }
 
@@ -228,6 +254,16 @@ TEST_P(LongRandomUndo, GivesBackTableTalonAndStreak) {
     for (int seed = 1; seed <= 40; seed++) undone += PlayAndUndo(GetParam(), seed, 80);
     EXPECT_GT(undone, 50);
     fmt::print("level {}: {} undos\n", GetParam(), undone);
+}
+
+// FIRST_DEAL=50000 tries other layouts than the usual.
+TEST_P(LongMixedUndo, GivesBackTableTalonAndStreak) {
+    const char* offset = std::getenv("FIRST_DEAL");
+    const int first = (offset ? std::atoi(offset) : 0) + 50 * GetParam();
+    int undone = 0;
+    for (int seed = first; seed < first + 50; seed++) undone += PlayAndUndoMixed(seed, 80);
+    EXPECT_GT(undone, 50);
+    fmt::print("{} undos\n", undone);
 }
 
 TEST_P(LongRandomUndo, AHastyPlayerLeavesNoCardAstray) {
@@ -242,3 +278,4 @@ TEST_P(LongRandomUndo, AHastyPlayerLeavesNoCardAstray) {
 
 INSTANTIATE_TEST_SUITE_P(, RandomUndo, Levels, testing::PrintToStringParamName());
 INSTANTIATE_TEST_SUITE_P(, LongRandomUndo, Levels, testing::PrintToStringParamName());
+INSTANTIATE_TEST_SUITE_P(, LongMixedUndo, testing::Range(0, 24));
