@@ -19,7 +19,6 @@
 #include "game/events/vezavorerez/VezavOrerezEventController.h"
 #include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
 #include "game/experiments/ExperimentHelper.h"
-#include "game/foundation/StaticData.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Size.h"
@@ -161,10 +160,9 @@ void GameUIManager::TakeChallengeTrophies() {
     const bool mayCount = ServerDataConfig::TotalTrophies() > 0 || NetworkData::IsOnline();
     // Those that are won when the player's own is over wait for the next.
     const bool isOpen = progress && (!progress->IsEventTimeOver() || EventManager::IsWithinTimeRange(*challenge));
-    const int waiting = Preferences::GetInt(StaticData::NumOfTrophyCollected);
     if (mayCount && isOpen)
-        Preferences::SetInt(StaticData::NumOfTrophyCollected,
-                            waiting + lastWonLevelDifficultyRewardMultiplier * (IsDoubled() ? 2 : 1));
+        RewardController::SetTrophiesWaiting(RewardController::TrophiesWaiting() +
+                                             lastWonLevelDifficultyRewardMultiplier * (IsDoubled() ? 2 : 1));
     else if (!NetworkData::IsOnline())
         LogLeaderboardFailedToStartEvent();
 }

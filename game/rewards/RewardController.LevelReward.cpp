@@ -3,6 +3,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/foundation/Enlist.h"
+#include "game/foundation/StaticData.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Rewards.h"
@@ -43,6 +44,22 @@ void RewardController::SetStarWaiting() {
 
 bool RewardController::IsStarWaiting() { return Preferences::GetInt(IS_START_COLLECTED) == 1; }
 
+static void FollowTrophies() {
+    if (InRecord() && InRecord()->Trophies) Preferences::SetInt(StaticData::NumOfTrophyCollected, *InRecord()->Trophies);
+}
+ENLIST(ServerConfig::OnDataRestored, FollowTrophies);
+
+void RewardController::SetTrophiesWaiting(int trophies) {
+    const bool isKnown = !InRecord() || InRecord()->Trophies.value_or(trophies) == trophies;
+    if (isKnown && TrophiesWaiting() == trophies) return;
+    OneSave::Of([&] {
+        Pending().Trophies = trophies;
+        OneSave::Afterwards(FollowTrophies);
+    });
+}
+
+int RewardController::TrophiesWaiting() { return Preferences::GetInt(StaticData::NumOfTrophyCollected); }
+
 static void LogLevelWinEconomy(int coins) {
     const auto log = [&](const char* currency, const char* transaction, int value, int total) {
         VezavOrerezAnalytics::LogEconomyWithEocFallback(
@@ -59,7 +76,7 @@ static void LogLevelWinEconomy(int coins) {
 Payment RewardController::PayLevelReward() {
     List<Reward> rewards{{Constants::Rewards::COINS, Preferences::GetInt(LEVEL_REWARD_COINS)}};
     if (IsStarWaiting() && !ServerDataConfig::IsVezavOrerezRunning()) rewards.Add({RewardKind::Star, 1});
-    const Payment paid = Pay(rewards, [] { Pending() = {}; });
+    const Payment paid = Pay(rewards, [] { Pending() = {.Trophies = Pending().Trophies}; });
     LogLevelWinEconomy(paid.Coins());
     return paid;
 }

@@ -64,11 +64,13 @@ public:
 
     // ---- The reward of a won level: RewardController.LevelReward.cpp ----
 
-    // It waits in the record, from the win's own save until it is paid. The preferences "levelRewardCoins" and
-    // "IsStarCollected" follow the record.
+    // It waits in the record, from the win's own save until it is paid. The preferences "levelRewardCoins",
+    // "IsStarCollected" and "num_of_trophy_collected" follow the record.
     static void SetRewardCoins(int coins);
     static void SetStarWaiting();
     static bool IsStarWaiting();
+    static void SetTrophiesWaiting(int trophies);  // those of the challenge wait by themselves, until it counts them
+    static int TrophiesWaiting();
     static Payment PayLevelReward();
     static void GrantPendingReward();         // without a show, where no home screen is on the way
     static constexpr int CoinsOfAWallet = 6;  // that fly out of it

@@ -22,6 +22,7 @@
 #include "game/playerdata/record/VozudChallengeProgress.h"
 #include "game/playerdata/record/VozudChallengeV3Progress.h"
 #include "game/playerdata/remoteconfig/VozudChallengeConfig.h"
+#include "game/rewards/RewardController.h"
 
 namespace Challenge {
 
@@ -36,8 +37,8 @@ inline const FirebaseData::VozudChallengeConfig& Config() { return *FirebaseData
 // Of the challenge in which the player has a group
 inline Shared<IEventUserProgress> RunningProgress() { return EventManager::AllProgress().GetRunningVozudChallengeProgress(); }
 
-inline int PendingTrophies() { return Preferences::GetInt(StaticData::NumOfTrophyCollected); }  // won, and not counted yet
-inline void DropPendingTrophies() { Preferences::SetInt(StaticData::NumOfTrophyCollected, 0); }
+inline int PendingTrophies() { return RewardController::TrophiesWaiting(); }  // won, and not counted yet
+inline void DropPendingTrophies() { RewardController::SetTrophiesWaiting(0); }
 inline void NoteTrophiesSeenOnline() {
     if (NetworkData::IsOnline()) Preferences::SetInt(LAST_ONLINE_TROPHY, TotalTrophies());
 }

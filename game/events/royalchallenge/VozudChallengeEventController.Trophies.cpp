@@ -7,7 +7,6 @@
 #include "game/foundation/Enlist.h"
 #include "game/foundation/constants/Events.h"
 #include "game/foundation/constants/Rewards.h"
-#include "game/playerdata/OneSave.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/rewards/Payment.h"
@@ -42,7 +41,7 @@ int Controller::TakeInTrophies() {
     const Payment paid = LeaderboardController::AddRewardToUserAccount(
         isEntry ? VozudChallengeEvent::Items{event->EntryReward.front()} : VozudChallengeEvent::Items(), [count] {
             AddTrophies(count);
-            OneSave::Afterwards(DropPendingTrophies);
+            DropPendingTrophies();
             UpdateUserWithLocalData();
         });
     NoteTrophiesSeenOnline();

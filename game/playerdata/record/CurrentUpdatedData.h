@@ -11,8 +11,9 @@ namespace ServerDataConfig {
 struct PendingLevelReward {
     int Coins = 0;
     bool IsStarWaiting = false;
+    std::optional<int> Trophies;  // for the challenge, which counts them at home
 
-    FIELDS(Coins, IsStarWaiting)
+    FIELDS(Coins, IsStarWaiting, Trophies)
 };
 
 // The level the player is busy with: how often it was tried and how hard it was dealt.

@@ -488,3 +488,17 @@ TEST(LongVozudChallenge, SoTheyDoUnderTheThirdProtocol) {
     Game game;
     ExpectTwentyMinutesADayToReachTheUpperHalf(game, Challenger::Third);
 }
+
+TEST(VozudChallengeTrophies, CountOnceWhereverTheGameEnds) {
+    const auto prepare = [](Game&) {
+        RewardController::SetTrophiesWaiting(3);
+        Challenger::Record().LevelEndProgressData = MakeShared<ServerDataConfig::LevelEndProgressData>();
+    };
+    const auto take = [](Game& game) {
+        const Challenger me(game);
+        me.ComeHome();
+        me.Rest();
+        EXPECT_EQ(TotalTrophies(), 3);
+    };
+    ExpectPaidOnce({.Start = Begin, .Prepare = prepare, .Take = take});
+}
