@@ -7,10 +7,12 @@
 #include "game/analytics/NavigationManager.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Size.h"
 #include "game/playerdata/ServerDataConfig.h"
 
 using namespace Constants::AnalyticsEvents;
+namespace Home = Constants::AnalyticsConstants::Home;
 using AnalyticsSDK::GetProperties, AnalyticsSDK::LogActivityEvent;
 
 static int64_t NowMs() { return DateTime::UtcNow().ToUnixMilliseconds(); }
@@ -86,13 +88,14 @@ void AdAnalyticsLogger::LogAdClosedEvent(Words adUnit, const Origin& origin, dou
 }
 
 void AdAnalyticsLogger::LogNoAdsThresholdReached() {
-    const char* player = ServerDataConfig::IsAPaidUser() ? "payer" : "non_payer";
+    const char* player = ServerDataConfig::IsAPaidUser() ? Home::PAYER : Home::NON_PAYER;
     VezavOrerezAnalytics::LogActivityWithEocFallback(
-        GAME_ACTION, GetProperties("threshold_reached", "timed_no_ads_offer", player, Level(), Attempts()));
+        GAME_ACTION, GetProperties(Constants::AnalyticsConstants::Game::THRESHOLD_REACHED, Home::TIMED_NO_ADS_OFFER, player,
+                                   Level(), Attempts()));
 }
 
 void AdAnalyticsLogger::LogAvialableRamInDevice(int availableRam) {
-    const EventProperties properties = GetProperties("available_ram", {}, {}, {}, {}, availableRam);
+    const EventProperties properties = GetProperties(Constants::AnalyticsConstants::AVAILABLE_RAM, {}, {}, {}, {}, availableRam);
     LogActivityEvent(DEV_EVENT, properties);
     GameAnalyticsConfig::LogActivityEvent(DEV_EVENT, properties);
 }

@@ -263,7 +263,7 @@ void AdController::LogStoreRevenue(AdKind kind, const Ads::Ad& ad) const try {
                                                {"ad_unit_name", Unit(kind)},
                                                {"ad_format", FormatOf(kind, ad)},
                                                {"value", ad.Revenue},
-                                               {"currency", Dollars}});
+                                               {Constants::AnalyticsConstants::CURRENCY, Dollars}});
 } catch (...) {
     LogException(naming_.Tag + "LogFirebaseAdRevenue");
 }

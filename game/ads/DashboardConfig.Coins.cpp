@@ -14,6 +14,7 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/InAppPurchasingData.h"
@@ -25,6 +26,8 @@
 #include "game/screens/ZovoraziPopup.h"
 #include "game/store/StoreUI.h"
 
+namespace Words = Constants::AnalyticsConstants;
+
 COMPONENT(DashboardConfig, OnShopButtonClick, OnAddCoinButtonClick, OnRewardedCoinButton);
 
 static bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
@@ -32,7 +35,7 @@ static bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
 static void LogClick(const SceneObject& screen, const char* button) {
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::UI_ACTION,
-        {.kingdom = Extensions::GetCurrentScreenName(screen), .phylum = button, .value3 = "button_click"});
+        {.kingdom = Extensions::GetCurrentScreenName(screen), .phylum = button, .value3 = Words::BUTTON_CLICK});
 }
 
 static void CloseTopScreen() { StackManager::Instance->OnBackBtn(); }
@@ -40,19 +43,19 @@ static void CloseTopScreen() { StackManager::Instance->OnBackBtn(); }
 // ---- The store ----
 
 void DashboardConfig::OnShopButtonClick() {
-    LogClick(Object(), "shop");
+    LogClick(Object(), Words::Home::SHOP);
     OnCoinButtonClick();
 }
 
 void DashboardConfig::OnAddCoinButtonClick() {
-    LogClick(Object(), "coin");
+    LogClick(Object(), Words::Home::COIN);
     OnCoinButtonClick();
 }
 
 void DashboardConfig::OnCoinButtonClick() {
     const bool isTeaching = DashboardTutorial::Instance && DashboardTutorial::Instance->IsCreditTutorialShown();
     if (!StoreUI::Instance || IsBusy() || isTeaching || DashboardAutoOpen::Instance->CheckAnyEventPending()) return;
-    LogClick(Object(), "coin");
+    LogClick(Object(), Words::Home::COIN);
     StoreUI::Instance->OnPurchaseButtonClick();
 }
 
@@ -130,7 +133,7 @@ void DashboardConfig::OpenNoAdPopup() {
         });
     };
     const auto tryAgain = [closeAnd] {
-        AnalyticsSDK::NoInternetButtonClick("no_ads", "try_again");
+        AnalyticsSDK::NoInternetButtonClick(Words::NO_ADS, Words::TRY_AGAIN);
         closeAnd([](DashboardConfig& home) { home.Run(home.OpenRewardedCoinPopup()); });
     };
     const auto close = [closeAnd] { closeAnd(ReturnToTheButtonsPopup); };

@@ -2,7 +2,10 @@
 
 #include "engine/scene/Stage.h"
 #include "game/foundation/Extensions.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Screens.h"
+
+namespace Words = Constants::AnalyticsConstants;
 
 namespace NavigationManager {
 
@@ -31,9 +34,9 @@ void ClearStackExceptTop() {
 std::string GetCurrentScreenName() {
     const Ref<SceneObject> root = Stage::Scene().Child(0);
     const std::string scene = root ? root->Name() : "";
-    if (scene == Constants::SceneName::SPLASH) return "splash_screen";
-    if (scene == Constants::SceneName::DASHBOARD) return "home";
-    return scene == Constants::SceneName::ZOVORAZI ? "game" : "";
+    if (scene == Constants::SceneName::SPLASH) return Words::ScreenName::SPLASH_SCREEN;
+    if (scene == Constants::SceneName::DASHBOARD) return Words::ScreenName::HOME;
+    return scene == Constants::SceneName::ZOVORAZI ? Words::ScreenName::GAME : "";
 }
 
 }

@@ -11,6 +11,7 @@
 #include "game/foundation/Persist.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Limits.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/playerdata/NetworkData.h"
@@ -51,7 +52,7 @@ static int GetDayCountFromPreviousSession() {
 
 // Notes today as the day of the last session. A day that comes again, since a clock was turned back, has no first session.
 static bool IsFirstSessionOfDay() {
-    const std::string today = GameClock::Now().ToText("yyyy-MM-dd");
+    const std::string today = GameClock::Now().ToText(Constants::DefaultValue::DATE_FORMAT);
     if (Preferences::GetText(Keys::LAST_SESSION_DATE) == today) return false;
     const bool isNewDay = GameClock::Now().Date() >= LastSessionDate();
     Preferences::SetText(Keys::LAST_SESSION_DATE, today);
@@ -109,7 +110,7 @@ void SessionManager::OnResume() {
         StartNewSession();
         GameAnalyticsConfig::LogActivityEvent(Events::SESSION_START);
     }
-    if (NavigationManager::GetCurrentScreenName() == "home") {
+    if (NavigationManager::GetCurrentScreenName() == Words::ScreenName::HOME) {
         OnReturnToHome();
         if (Launch::Current.IsAnalyticsInitilized) AnalyticsSDK::SendEventsToServer(false);
     }

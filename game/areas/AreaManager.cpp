@@ -15,6 +15,7 @@
 #include "game/dashboard/DashboardUI.h"
 #include "game/device/AudioManager.h"
 #include "game/foundation/Extensions.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -109,7 +110,8 @@ Task<> AreaManager::OnObjBtnClick(int task) {
 
 void AreaManager::OnTasksOfAreaComplete() {
     AnalyticsSDK::LogActivityEvent(
-        "area_complete", AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(Object()), std::to_string(CurrentArea)));
+        Constants::AnalyticsEvents::AREA_COMPLETE,
+        AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(Object()), std::to_string(CurrentArea)));
     IsAreaCompleted = GetAreaData()->IsAreaCompleted = true;
     GetAreaData()->IsAreaCompleteRewardsCollected = false;
     OnAreaCompleted();

@@ -11,12 +11,16 @@
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/AudioManager.h"
 #include "game/foundation/Extensions.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/localization/LocalizationData.h"
 #include "game/screens/Closing.h"
 #include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
+
+namespace Words = Constants::AnalyticsConstants;
 
 // The popup that says where stars come from, and the way into the gallery and out of it.
 
@@ -28,8 +32,9 @@ bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
 bool IsQueueAtWork() { return DashboardAutoOpen::Instance && DashboardAutoOpen::Instance->CheckAnyEventPending(); }
 
 void LogClick(const SceneObject& screen, const char* button) {
-    AnalyticsSDK::LogActivityEvent("ui_action", AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(screen), button, {},
-                                                                            {}, {}, {}, {}, "button_click"));
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::UI_ACTION,
+        AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(screen), button, {}, {}, {}, {}, {}, Words::BUTTON_CLICK));
 }
 
 void OpenEarnStars(Localize header, const char* picture) {
@@ -87,7 +92,7 @@ ENLIST(Closing::Ways, {"ViewArea", Closing::WhenShown, CloseAreaView});
 // ---- Stars ----
 
 void DashboardConfig::OnStarButtonClick() {
-    LogClick(Object(), "star");
+    LogClick(Object(), Words::Home::STAR);
     if (IsBusy() || !StackExtension::IsNullable() || IsQueueAtWork()) return;
     Closing::Click();
     AudioManager::Instance->OnPopupOpenSound(0.1f);
@@ -113,13 +118,13 @@ void DashboardConfig::OnStarContiueButtonClick() {
 // ---- The gallery ----
 
 void DashboardConfig::OnAreaButtonClick(bool IsButtonClick) {
-    LogClick(Object(), "area_gallery");
+    LogClick(Object(), Words::Home::AREA_GALLERY);
     const bool isInTaskPopup = DashboardUI::Instance->TaskPopup->IsActiveInScene();
     if (IsButtonClick && (IsBusy() || (!isInTaskPopup && IsQueueAtWork()))) return;
     if (IsButtonClick) Closing::Click();
     const auto open = [IsButtonClick] {
         MakeRoomForGallery();
-        OpenGallery(IsButtonClick ? "manual" : "auto");
+        OpenGallery(IsButtonClick ? Words::MANUAL : Words::AUTO);
     };
     if (!isInTaskPopup) return open();
     IsFromTaskPopup = true;
@@ -128,7 +133,7 @@ void DashboardConfig::OnAreaButtonClick(bool IsButtonClick) {
 
 void DashboardConfig::OnAreaButtonClickWithAction(std::function<void()> action) {
     MakeRoomForGallery();
-    if (!DownloadConfig::IsCachedNextArea()) OpenGallery("manual", std::move(action));
+    if (!DownloadConfig::IsCachedNextArea()) OpenGallery(Words::MANUAL, std::move(action));
 }
 
 void DashboardConfig::OnAreaCompleteViewStart() {

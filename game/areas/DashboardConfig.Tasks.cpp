@@ -14,6 +14,7 @@
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/AudioManager.h"
 #include "game/foundation/ScriptableDataExtension.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/localization/AreaTexts.h"
 #include "game/playerdata/FirebaseData.h"
@@ -92,7 +93,7 @@ void OpenTasksPopup(bool IsAuto, bool IsFromAreaPopup) {
     Extends::OpenPopup(view.TaskPopup, [IsAuto, IsFromAreaPopup] {
         if (!DashboardUI::Instance || !DashboardUI::Instance->TaskPopup->IsActiveInScene()) return;
         AnalyticsSDK::LogUIViewedEvent(*DashboardUI::Instance->TaskPopup, std::to_string(CurrentAreaUnlockedIndex()),
-                                       IsAuto ? AnalyticsSDK::Text("auto") : std::nullopt, {},
+                                       IsAuto ? AnalyticsSDK::Text(Constants::AnalyticsConstants::AUTO) : std::nullopt, {},
                                        std::to_string(TaskController::Instance->taskContainer->ChildCount()));
         if (IsAuto && !IsFromAreaPopup) RunOnWindow(TaskPopupCloseAfterFTUE());
     });

@@ -17,12 +17,16 @@
 #include "game/content/DownloadReports.h"
 #include "game/events/davi/CoinHarvestUI.h"
 #include "game/foundation/Extensions.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/Areas.h"
 #include "game/screens/ProcessConfig.h"
 
 using namespace ServerDataConfig;
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 
 // ---- What stands in the task button's place ----
 
@@ -85,7 +89,7 @@ bool DashboardUI::CheckAllPosibleTaskCompleted() { return AffordableTasks(Server
 
 bool DashboardUI::HasStarToCompleteAtleastOneTask(int StarAmount) try { return AffordableTasks(StarAmount) > 0; } catch (...) {
     AnalyticsSDK::LogActivityEvent(
-        "dev_event", AnalyticsSDK::GetProperties("HasStarToCompleteAtleastOneTask", "fail", DownloadReports::NowText()));
+        Events::DEV_EVENT, AnalyticsSDK::GetProperties("HasStarToCompleteAtleastOneTask", "fail", DownloadReports::NowText()));
     return false;
 }
 
@@ -100,8 +104,9 @@ void DashboardUI::CheckYouHaveEnoughStars(int StarAmount) {
     const bool hasBadge = count >= 1 && CurrentLevelIndex() > 2;
     TaskCompleteHintUI->SetActive(hasBadge);
     if (hasBadge && TaskCompleteCountText->Content() != std::to_string(count)) {
-        AnalyticsSDK::LogActivityEvent("ui_action", AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(Object()),
-                                                                                "jewel_notification", "upgrade_complete"));
+        AnalyticsSDK::LogActivityEvent(
+            Events::UI_ACTION, AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(Object()),
+                                                           Words::Home::JEWEL_NOTIFICATION, Words::Home::UPGRADE_COMPLETE));
         TaskCompleteCountText->SetText(std::to_string(count));
     }
     ShowTaskProgress(static_cast<float>(TaskController::Instance->TotalCompleteTaskCounts));

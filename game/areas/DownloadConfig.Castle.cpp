@@ -6,6 +6,7 @@
 #include "game/dashboard/DashboardUI.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -36,5 +37,6 @@ void DownloadConfig::RestoreRewards() {
     const Payment paid = Pay(Reward::AllOf(chest->NestedRewards, chest->NestedRewardsQuantity),
                              [] { GetAreaData()->IsAreaCompleteRewardsCollected = true; });
     for (const Reward& reward : paid.Rewards())
-        RewardController::LogEarnEvent(reward.Name, reward.Quantity, "area_complete", Constants::AnalyticsEvents::REWARD_GRANTED);
+        RewardController::LogEarnEvent(reward.Name, reward.Quantity, Constants::AnalyticsConstants::ScreenName::AREA_COMPLETE,
+                                       Constants::AnalyticsEvents::REWARD_GRANTED);
 }

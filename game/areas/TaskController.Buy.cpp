@@ -21,6 +21,8 @@
 #include "game/device/HapticManager.h"
 #include "game/device/NotificationManager.h"
 #include "game/foundation/StaticData.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
@@ -29,6 +31,7 @@
 #include "game/screens/ProcessConfig.h"
 
 using namespace ServerDataConfig;
+namespace Words = Constants::AnalyticsConstants;
 
 namespace {
 
@@ -57,11 +60,11 @@ void TaskController::Buy(TaskObject& row) {
     }
     if (!EnoughStars(row.RequireStars)) return void(Run(TellOfMissingStars()));
 
-    AnalyticsSDK::LogEconomyEvent(
-        "upgrade_list", "stars", "spend",
-        AnalyticsSDK::GetProperties(std::to_string(castle.CurrentArea), std::to_string(row._taskNum + 1), "upgrade_complete",
-                                    std::to_string(castle.TotalTaskCounts - TotalCompleteTaskCounts), {}, row.RequireStars, 0.0f,
-                                    {}, TotalStars() - row.RequireStars));
+    AnalyticsSDK::LogEconomyEvent(Constants::AnalyticsEvents::UPGRADE_LIST, Words::Rewards::STARS, Words::Economy::SPEND,
+                                  AnalyticsSDK::GetProperties(std::to_string(castle.CurrentArea),
+                                                              std::to_string(row._taskNum + 1), Words::Home::UPGRADE_COMPLETE,
+                                                              std::to_string(castle.TotalTaskCounts - TotalCompleteTaskCounts),
+                                                              {}, row.RequireStars, 0.0f, {}, TotalStars() - row.RequireStars));
     AudioManager::Instance->OnButtonClick();
     TaskBuildingStart = true;
     OpenTask(row);

@@ -22,6 +22,8 @@
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/foundation/ScreenDetails.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/localization/AreaTexts.h"
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/FirebaseConfig.h"
@@ -34,6 +36,7 @@
 COMPONENT(ZovoraziAreaContent, AbortRequest, ViewCurrentIndex, OnViewTap, OnContinueButtonClick);
 
 using namespace ServerDataConfig;
+namespace Words = Constants::AnalyticsConstants;
 
 void ZovoraziAreaContent::OnCreate() {
     if (Instance) return SceneObject::Destroy(Object());
@@ -108,7 +111,7 @@ void ZovoraziAreaContent::ViewArea(ZovoraziArea& item) {
     const int areaId = item.Data.AreaId;
     const bool mustLoad = !AreaManager::LoadedArea(areaId);
     if (areaId != CurrentAreaId()) {
-        view_->SetScreenName("area");
+        view_->SetScreenName(Words::ScreenName::AREA);
         AnalyticsSDK::LogUIViewedEvent(view_->Object(), std::to_string(areaId), {}, {}, {}, mustLoad);
     }
     if (!mustLoad) return ViewAreaByAreaId(areaId);
@@ -140,7 +143,7 @@ void ZovoraziAreaContent::AbortRequest() {
 
 void ZovoraziAreaContent::OfferRetry() {
     const auto retry = [] {
-        AnalyticsSDK::NoInternetButtonClick("no_internet", "try_again");
+        AnalyticsSDK::NoInternetButtonClick(Words::NO_INTERNET, Words::TRY_AGAIN);
         Closing::Click();
         Extends::CloseStacks(DashboardUI::Instance->NoInternet, [] { DashboardConfig::Instance->OnAreaButtonClick(false); });
     };
@@ -161,7 +164,7 @@ void ZovoraziAreaContent::ViewAreaByAreaId(int areaId) {
 
 void ZovoraziAreaContent::OnEnableViewScreen(int areaId) {
     if (areaId == CurrentAreaId()) {
-        view_->SetScreenName("area_reveal");
+        view_->SetScreenName(Words::ScreenName::AREA_REVEAL);
         AnalyticsSDK::LogUIViewedEvent(view_->Object(), std::to_string(areaId));
     }
     viewTitle_->SetText(LocalizationData::GetAreaName(areaId));
@@ -190,8 +193,9 @@ void ZovoraziAreaContent::OnViewComplete() {
 
 void ZovoraziAreaContent::OnContinueButtonClick() {
     AnalyticsSDK::LogActivityEvent(
-        "area_complete",
-        AnalyticsSDK::GetProperties(gallery_->GetScreenName(), std::to_string(AreaManager::Instance->CurrentArea), "continue"));
+        Constants::AnalyticsEvents::AREA_COMPLETE,
+        AnalyticsSDK::GetProperties(gallery_->GetScreenName(), std::to_string(AreaManager::Instance->CurrentArea),
+                                    Words::Home::CONTINUE));
     StackManager::Instance->OnBackBtn();
 }
 

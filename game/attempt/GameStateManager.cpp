@@ -17,6 +17,8 @@
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/GameClock.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Screens.h"
 #include "game/match/GameManager.h"
@@ -28,6 +30,8 @@
 #include "game/screens/ProcessConfig.h"
 
 using namespace Constants::PlayerPrefsKeys;
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 
 namespace GameStateManager {
 
@@ -125,7 +129,8 @@ void SaveData() try {
 }
 
 static void LogEvent(const char* kingdom, std::string text) {
-    AnalyticsSDK::LogActivityEvent("save_state", AnalyticsSDK::GetProperties(kingdom, {}, {}, {}, {}, 0, {}, std::move(text)));
+    AnalyticsSDK::LogActivityEvent(Events::SAVE_STATE,
+                                   AnalyticsSDK::GetProperties(kingdom, {}, {}, {}, {}, 0, {}, std::move(text)));
 }
 
 Shared<GameStateData> GetData() try {
@@ -137,14 +142,14 @@ Shared<GameStateData> GetData() try {
 } catch (const std::exception& problem) {
     if (Files::Exists(filePath)) AnalyticsSDK::LogException(problem, "GetData");
     if (IsRestoring()) {
-        LogEvent("load_data", problem.what());
+        LogEvent(Words::Game::LOAD_DATA, problem.what());
         ProcessConfig::Instance->LoadScene(Constants::SceneName::DASHBOARD, false);
     }
     return MakeShared<GameStateData>();
 }
 
 void ResetSaveState(const std::string& reason) {
-    LogEvent("reset_data", reason);
+    LogEvent(Words::Game::RESET_DATA, reason);
     gameState = {};
     gameStateClone.reset();
     SaveData();
@@ -410,8 +415,9 @@ void LogSaveData(const GameStateData& state, bool isSave) try {
     const std::string talon = fmt::format("{};{}", state.TalonCards.size(), waste ? waste->GetCardCode() : "noHeadCard");
     const StreakInfo& streak = state.Streak;
     AnalyticsSDK::LogActivityEvent(
-        "save_state",
-        AnalyticsSDK::GetProperties(isSave ? "save_data" : "load_data", {}, {}, table, talon, state.RestoreCount, {},
+        Events::SAVE_STATE,
+        AnalyticsSDK::GetProperties(isSave ? Words::Game::SAVE_DATA : Words::Game::LOAD_DATA, {}, {}, table, talon,
+                                    state.RestoreCount, {},
                                     fmt::format("{};{};{}", streak.ItemCount, streak.RewardType, streak.RewardQuantity)));
 } catch (...) {
     AnalyticsSDK::LogException("LogSaveData");

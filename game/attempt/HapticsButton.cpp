@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "game/device/AudioManager.h"
 #include "game/device/LogToggle.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 
 COMPONENT(HapticsButton, ToggleSprite);
@@ -16,5 +17,5 @@ void HapticsButton::ToggleSprite() {
     const bool isEnabled = Get<Toggle>()->IsChosen();
     Preferences::SetInt(Key, isEnabled);
     AudioManager::Instance->OnButtonClick();
-    LogToggle(Object(), "haptics", isEnabled);
+    LogToggle(Object(), Constants::AnalyticsConstants::Settings::HAPTICS, isEnabled);
 }

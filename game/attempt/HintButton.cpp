@@ -5,6 +5,7 @@
 #include "game/device/AudioManager.h"
 #include "game/device/LogToggle.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/match/GameManager.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
@@ -26,5 +27,5 @@ void HintButton::ToggleSprite() {
     Status() = isEnabled ? HintStatus::ENABLED : HintStatus::DISABLED;
     AudioManager::Instance->OnButtonClick();
     if (GameManager::Instance) GameManager::Instance->RefreshIsHintEnabled();
-    LogToggle(Object(), "hint", isEnabled);
+    LogToggle(Object(), Constants::AnalyticsConstants::Settings::HINT, isEnabled);
 }

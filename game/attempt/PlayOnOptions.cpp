@@ -4,11 +4,15 @@
 
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/localization/LocalizationData.h"
 #include "game/match/GameManager.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/PowersData.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
+
+namespace Words = Constants::AnalyticsConstants;
 
 COMPONENT(PlayOnOptions);
 
@@ -51,6 +55,8 @@ void PlayOnOptions::ShowHint(bool withWords) {
     FTUEPLayTip->SetActive(withWords);
     FTUEHandOnly->SetActive(!withWords);
     AnalyticsSDK::LogActivityEvent(
-        "ftue", AnalyticsSDK::GetProperties("game", "power", "play_on", ServerDataConfig::LevelIndexForAnalytics(),
-                                            ServerDataConfig::LevelAttemptsForAnalytics(), GameManager::Instance->moveNumber));
+        Constants::AnalyticsEvents::FTUE,
+        AnalyticsSDK::GetProperties(Words::ScreenName::GAME, Words::Game::POWER, Words::Game::PLAY_ON,
+                                    ServerDataConfig::LevelIndexForAnalytics(), ServerDataConfig::LevelAttemptsForAnalytics(),
+                                    GameManager::Instance->moveNumber));
 }

@@ -3,11 +3,16 @@
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/hud/Wallet.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/rewards/Shows.h"
+
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 
 static Task<> EmptyWallet(Payment paid, Ref<Wallet> wallet, std::function<void()> action) {
     co_await Seconds(0.07);
@@ -30,9 +35,11 @@ void RewardController::ShowWalletRewards(std::function<void()> action) {
 
 void RewardController::LogLevelLoseEconomy(int coins) {
     const auto properties = [&](int total) {
-        return AnalyticsSDK::GetProperties("main", {}, {}, ServerDataConfig::LevelIndexForAnalytics(),
+        return AnalyticsSDK::GetProperties(Words::Game::MAIN, {}, {}, ServerDataConfig::LevelIndexForAnalytics(),
                                            ServerDataConfig::LevelAttemptsForAnalytics(), coins, float(coins), {}, total);
     };
-    VezavOrerezAnalytics::LogEconomyWithEocFallback("level_lose", "coins", "earn", properties(ServerDataConfig::TotalCoins()));
-    VezavOrerezAnalytics::LogEconomyWithEocFallback("level_lose", "clutch", "spend", properties(0));
+    VezavOrerezAnalytics::LogEconomyWithEocFallback(Events::LEVEL_LOSE, Words::Rewards::COINS, Words::Economy::EARN,
+                                                    properties(ServerDataConfig::TotalCoins()));
+    VezavOrerezAnalytics::LogEconomyWithEocFallback(Events::LEVEL_LOSE, Words::Rewards::CLUTCH, Words::Economy::SPEND,
+                                                    properties(0));
 }

@@ -8,6 +8,8 @@
 #include "game/cards/Card.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
@@ -15,6 +17,8 @@
 #include "game/match/PersonalisedLevelTuningManager.h"
 #include "game/match/TalonCardManipulation.h"
 #include "game/playerdata/ServerDataConfig.h"
+
+namespace Words = Constants::AnalyticsConstants;
 
 namespace {
 
@@ -30,67 +34,70 @@ std::string WithStation(std::string text) { return GameManager::Instance->TrainS
 }
 
 void BoardManager::LogFaceDownCardsDealt() {
-    LevelEvents::LogAction("board_start",
-                           {.phylum = "face_down", .value = Lying(Map_Cards, true).Count(), .value3 = WithStation("")});
+    LevelEvents::LogAction(
+        Words::Game::BOARD_START,
+        {.phylum = Words::Game::FACE_DOWN, .value = Lying(Map_Cards, true).Count(), .value3 = WithStation("")});
 }
 
 void BoardManager::LogFaceUpCardsDealt() try {
     const List<Ref<Card>> open = Lying(Map_Cards, false);
     std::string codes;
     for (const Ref<Card>& card : open) codes += (codes.empty() ? "" : ",") + card->GetCardCode();
-    LevelEvents::LogAction("board_start", {.phylum = "face_up",
-                                           .value = open.Count(),
-                                           .value2 = static_cast<float>(LevelManipulator::Instance->SelectedEase),
-                                           .value3 = WithStation(codes)});
+    LevelEvents::LogAction(Words::Game::BOARD_START, {.phylum = Words::Game::FACE_UP,
+                                                      .value = open.Count(),
+                                                      .value2 = static_cast<float>(LevelManipulator::Instance->SelectedEase),
+                                                      .value3 = WithStation(codes)});
 } catch (...) {
     AnalyticsSDK::LogException("LogFaceUpCardsDealt");
 }
 
 void BoardManager::LogLevelHasHiddenCards() {
     if (const int hidden = LevelData::Instance->map.data->ScrollableCards.Count())
-        LevelEvents::LogAction("board_start", {.phylum = "scroll_hidden", .value = hidden});
+        LevelEvents::LogAction(Words::Game::BOARD_START, {.phylum = Words::Game::SCROLL_HIDDEN, .value = hidden});
 }
 
 void BoardManager::LogTalonCardsDealt() {
     const Data& layout = *LevelData::Instance->map.data;
-    LevelEvents::Details talon{
-        .phylum = "talon", .value = layout.OrigialNumOfDeckCards, .value2 = static_cast<float>(layout.NumberOfDeckCards)};
+    LevelEvents::Details talon{.phylum = Words::Game::TALON,
+                               .value = layout.OrigialNumOfDeckCards,
+                               .value2 = static_cast<float>(layout.NumberOfDeckCards)};
     if (!DaviDailyPuzzleController::IsDaviPuzzleLevel()) {
         talon.analyticsClass = fmt::format("{}", PersonalisedLevelTuningManager::Instance->GetNextLevelTalonChange());
         if (ExperimentHelper::GetCardCountForOptimisation(ServerDataConfig::CurrentLevelIndex(),
                                                           ServerDataConfig::CurrentLevelRetries()) >= 1)
-            talon.value3 = "retry_optimization";
+            talon.value3 = Constants::AnalyticsEvents::RETRY_OPTIMIZATION;
     }
-    LevelEvents::LogAction("board_start", talon);
+    LevelEvents::LogAction(Words::Game::BOARD_START, talon);
 }
 
 void BoardManager::LogPileCardDealt(const std::string& matchType) {
     const GameManager& game = *GameManager::Instance;
     const Card& waste = *game.Head_Card;
-    LevelEvents::Details pile{.phylum = "pile",
+    LevelEvents::Details pile{.phylum = Words::Game::PILE,
                               .analyticsClass = matchType,
                               .value2 = static_cast<float>(TalonCardManipulation::Instance->karmaCount),
                               .value3 = waste.GetCardCode()};
     if (game.IsTalonValuesDefined()) {
-        pile.analyticsClass = matchType == "non_match" ? "fixed_nm" : "fixed_value";
+        pile.analyticsClass =
+            matchType == Words::MatchType::NON_MATCH ? Words::MatchType::FIXED_NM : Words::MatchType::FIXED_VALUE;
         pile.value = std::ranges::any_of(Lying(Map_Cards, false), [&](const Ref<Card>& card) {
             return !card->IsOutsideOfViewArea && AIManager::Does_Card_Match(*card, waste);
         });
     }
-    LevelEvents::LogAction("board_start", pile);
+    LevelEvents::LogAction(Words::Game::BOARD_START, pile);
 }
 
 // Leaving a level is told by the screen that comes next.
 void BoardManager::LogLevelScreenClosedEvent() {}
 
 void BoardManager::LogRanOutOfTalonCards() {
-    LevelEvents::LogAction("talon_empty", {.value = GetMapCardCount(), .value3 = WithStation("")});
+    LevelEvents::LogAction(Words::Game::TALON_EMPTY, {.value = GetMapCardCount(), .value3 = WithStation("")});
 }
 
 void BoardManager::LogStreakBreakEvent() {
     const GameManager& game = *GameManager::Instance;
-    LevelEvents::LogAction("streak", {.phylum = "break",
-                                      .value = game.Streak,
-                                      .value2 = static_cast<float>(game.Streak_Reward_At - game.Streak),
-                                      .value3 = WithStation(game.GetStreakCode().value_or(""))});
+    LevelEvents::LogAction(Words::Game::STREAK, {.phylum = Words::Game::BREAK,
+                                                 .value = game.Streak,
+                                                 .value2 = static_cast<float>(game.Streak_Reward_At - game.Streak),
+                                                 .value3 = WithStation(game.GetStreakCode().value_or(""))});
 }

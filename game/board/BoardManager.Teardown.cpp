@@ -8,6 +8,7 @@
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/Pools.h"
 #include "game/foundation/pools/ObjectPoolManager.h"
 #include "game/hud/GameUIManager.h"
@@ -67,9 +68,9 @@ Task<> BoardManager::RemoveCards() {
         try {
             clear();
         } catch (const std::exception& problem) {
-            AnalyticsSDK::LogActivityEvent(
-                "dev_exception_event", AnalyticsSDK::GetProperties("BoardManager.RemoveCards", "Exception", problem.what(), step,
-                                                                   NameOf(CurrentUserType)));
+            AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+                                           AnalyticsSDK::GetProperties("BoardManager.RemoveCards", "Exception", problem.what(),
+                                                                       step, NameOf(CurrentUserType)));
         }
     };
     attempt("FallMapCards", [this] { FallAll(Initial_Map_Cards); });

@@ -15,6 +15,8 @@
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/PersonlisedLevelTunningVariableValue.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Size.h"
 #include "game/hud/GameUIManager.h"
@@ -29,6 +31,8 @@
 COMPONENT(LevelData);
 
 namespace Keys = Constants::PlayerPrefsKeys;
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 
 void LevelData::OnCreate() { Instance = this; }
 
@@ -138,23 +142,24 @@ void LevelData::LogLevelPrepForLives() const {
     const int seconds = ZovoraziBoosters::RemainingInfinteLifeTime();
     if (seconds < 1) return;
     VezavOrerezAnalytics::LogActivityWithEocFallback(
-        "level_prep", AnalyticsSDK::GetProperties(
-                          "infinite_life", {}, std::to_string(ServerDataConfig::CurrentAreaUnlockedIndex()),
-                          ServerDataConfig::LevelIndexForAnalytics(), ServerDataConfig::LevelAttemptsForAnalytics(), seconds));
+        Events::LEVEL_PREP,
+        AnalyticsSDK::GetProperties(Words::Game::INFINITE_LIFE, {}, std::to_string(ServerDataConfig::CurrentAreaUnlockedIndex()),
+                                    ServerDataConfig::LevelIndexForAnalytics(), ServerDataConfig::LevelAttemptsForAnalytics(),
+                                    seconds));
 }
 
 void LevelData::LogLevelPrepForNML(int nmlValue) const {
     VezavOrerezAnalytics::LogActivityWithEocFallback(
-        "level_prep",
-        AnalyticsSDK::GetProperties("non_match_limit", {}, std::to_string(ServerDataConfig::CurrentAreaUnlockedIndex()),
-                                    ServerDataConfig::LevelIndexForAnalytics(),
-                                    ServerDataConfig::LevelAttemptsForPreBoardAnalytics(), nmlValue));
+        Events::LEVEL_PREP, AnalyticsSDK::GetProperties(Words::Game::NON_MATCH_LIMIT, {},
+                                                        std::to_string(ServerDataConfig::CurrentAreaUnlockedIndex()),
+                                                        ServerDataConfig::LevelIndexForAnalytics(),
+                                                        ServerDataConfig::LevelAttemptsForPreBoardAnalytics(), nmlValue));
 }
 
 void LevelData::LogRetryOptimsationTriggered(int cardCountForOptimisation, int numberOfDeckCards, int retryTrigger) const {
     AnalyticsSDK::LogActivityEvent(
-        "retry_optimization",
-        AnalyticsSDK::GetProperties("extra_talon", {}, {}, ServerDataConfig::LevelIndexForAnalytics(),
+        Events::RETRY_OPTIMIZATION,
+        AnalyticsSDK::GetProperties(Words::Game::EXTRA_TALON, {}, {}, ServerDataConfig::LevelIndexForAnalytics(),
                                     ServerDataConfig::LevelAttemptsForAnalytics(), retryTrigger,
                                     static_cast<float>(cardCountForOptimisation), std::to_string(numberOfDeckCards)));
 }

@@ -3,8 +3,11 @@
 #include "engine/ui/Image.h"
 #include "game/attempt/GameStateHelper.h"
 #include "game/cards/ThemeManager.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
+
+namespace Words = Constants::AnalyticsConstants;
 
 void Card::Set_Wild_Card() {
     Is_WildCard = true;
@@ -37,8 +40,8 @@ Ref<SceneObject> Card::Wear(std::string_view overlay) { return Templates::Make(o
 
 void Card::LogObstacleMoveEvent(const std::string& obstacle, bool isMove, bool isCardRemoved, std::optional<int> moveNumber) {
     const auto log = isMove ? LevelEvents::LogMove : LevelEvents::LogAction;
-    log("obstacle_move", {.phylum = isCardRemoved ? "remove_card" : "remove_obstacle",
-                          .analyticsClass = obstacle,
-                          .value = moveNumber,
-                          .value3 = GameManager::Instance->TrainStationForLog(GetCardCode())});
+    log(Words::Game::OBSTACLE_MOVE, {.phylum = isCardRemoved ? Words::Game::REMOVE_CARD : Words::Game::REMOVE_OBSTACLE,
+                                     .analyticsClass = obstacle,
+                                     .value = moveNumber,
+                                     .value3 = GameManager::Instance->TrainStationForLog(GetCardCode())});
 }

@@ -8,6 +8,7 @@
 #include "game/areas/Area.h"
 #include "game/content/DownloadReports.h"
 #include "game/foundation/Launch.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/AssetBundles.h"
 #include "game/foundation/constants/Server.h"
 #include "game/playerdata/FirebaseConfig.h"
@@ -69,8 +70,8 @@ Task<bool> Fetch(AreaSource source, int currentArea, bool startsAsCached, bool e
                  DownloadConfig::Progress onProgress) {
     const auto log = [&, id = DownloadReports::NowText()](const char* eventName, bool isCached) {
         AnalyticsSDK::LogActivityEvent(
-            eventName, AnalyticsSDK::GetProperties("area", std::to_string(currentArea), std::to_string(source.Number),
-                                                   isCached ? "1" : "0", id));
+            eventName, AnalyticsSDK::GetProperties(Constants::AnalyticsConstants::ScreenName::AREA, std::to_string(currentArea),
+                                                   std::to_string(source.Number), isCached ? "1" : "0", id));
     };
     log(LifeCycle::STARTED, startsAsCached);
     HttpAnswer answer;

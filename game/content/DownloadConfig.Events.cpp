@@ -15,7 +15,8 @@ static std::string TagOf(ThemedEvent event) {
 static void LogBackgroundDownloadTiming(ThemedEvent event, int64_t elapsedMs, bool isFaulted) {
     const std::string name = event == ThemedEvent::Jigsaw ? "JigsawPuzzle" : TagOf(event);
     DevEvent(AnalyticsSDK::GetProperties(Constants::AnalyticsConstants::SPLASH_TIMING, "BackgroundDownload_" + name, {}, {}, {},
-                                         {}, static_cast<float>(elapsedMs), isFaulted ? "faulted" : "success"));
+                                         {}, static_cast<float>(elapsedMs),
+                                         isFaulted ? "faulted" : Constants::AnalyticsConstants::SUCCESS));
 }
 
 IDownloadManager* DownloadConfig::ManagerOf(ThemedEvent event) {

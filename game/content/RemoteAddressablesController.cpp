@@ -3,6 +3,7 @@
 #include "game/content/DownloadReports.h"
 #include "game/content/RemoteAddressablesLayer.h"
 #include "game/foundation/Persist.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 
 COMPONENT(RemoteAddressablesController);
 
@@ -26,7 +27,8 @@ bool RemoteAddressablesController::IsAssetCached(const std::string& address) {
 // ---- Loads ----
 
 static void LogSuccess(const std::string& operation, const std::string& address, int64_t start, bool wasCached) {
-    DevEvent(AnalyticsSDK::GetProperties("PuzzleThemePackLoader." + operation, "success", address, std::to_string(Now() - start)),
+    DevEvent(AnalyticsSDK::GetProperties("PuzzleThemePackLoader." + operation, Constants::AnalyticsConstants::SUCCESS, address,
+                                         std::to_string(Now() - start)),
              wasCached);
 }
 

@@ -7,6 +7,7 @@
 #include "game/content/DownloadReports.h"
 #include "game/content/RemoteAddressablesLayer.h"
 #include "game/events/jigsaw/content/PuzzleThemePack.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Server.h"
 
 using namespace DownloadReports;
@@ -16,8 +17,8 @@ using PackHandle = LoadHandleOf<PuzzleThemePack>;
 // It is sent with priority when the pack is there.
 static void LogSuccess(const std::string& operation, const std::string& name, const std::string& version, int64_t start,
                        bool isThere) {
-    DevEvent(AnalyticsSDK::GetProperties("VersionedAddressablesController." + operation, "success", name, version,
-                                         std::to_string(Now() - start)),
+    DevEvent(AnalyticsSDK::GetProperties("VersionedAddressablesController." + operation, Constants::AnalyticsConstants::SUCCESS,
+                                         name, version, std::to_string(Now() - start)),
              isThere);
 }
 

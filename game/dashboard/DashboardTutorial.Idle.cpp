@@ -4,6 +4,8 @@
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/ScriptableDataExtension.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -14,6 +16,7 @@
 #include "game/specials/boosters/ZovoraziBoosters.h"
 
 using namespace ServerDataConfig;
+namespace Words = Constants::AnalyticsConstants;
 
 ENLIST(DashboardAutoOpen::OnTurnBegins, [] {
     if (const auto tutorial = DashboardTutorial::Instance; tutorial && tutorial->IsLevelPlayButtonTutorial)
@@ -29,8 +32,9 @@ bool ShouldTrackIdleTime() { return CurrentLevelIndex() < 31; }
 bool IsPopupPending() { return DashboardAutoOpen::Instance && DashboardAutoOpen::Instance->CheckPendingPopup(false); }
 
 void LogHint(const char* screen) {
-    AnalyticsSDK::LogActivityEvent("ftue", AnalyticsSDK::GetProperties(screen, "play", {}, std::to_string(CurrentLevelIndex()),
-                                                                       std::to_string(CurrentLevelAttempts() + 1)));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::FTUE,
+                                   AnalyticsSDK::GetProperties(screen, Words::Home::PLAY, {}, std::to_string(CurrentLevelIndex()),
+                                                               std::to_string(CurrentLevelAttempts() + 1)));
 }
 
 }
@@ -92,7 +96,7 @@ Task<> DashboardTutorial::TrackIdleTime() {
         if (StackExtension::IsNullable()) {
             ShowPlayHint();
         } else {
-            LogHint("level_prep");
+            LogHint(Words::Home::LEVEL_PREP);
             isPopupPlayButtonFTUEShown = true;
             LevelStartPlayButtonHandTutorial->SetActive(!HandTutorial->IsActive());
         }
@@ -100,7 +104,7 @@ Task<> DashboardTutorial::TrackIdleTime() {
 }
 
 void DashboardTutorial::ShowPlayHint() {
-    LogHint("home");
+    LogHint(Words::ScreenName::HOME);
     isPlayButtonFTUEShown = IsTutorialEnable = IsLevelPlayButtonTutorial = true;
     PlayTipFTUE->SetActive(true);
     PlayTipFTUEHand->SetActive(true);

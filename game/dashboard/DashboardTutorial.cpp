@@ -21,6 +21,8 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/ScriptableDataExtension.h"
 #include "game/foundation/StaticData.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/FirebaseConfig.h"
@@ -42,6 +44,8 @@
 COMPONENT(DashboardTutorial, OnCloseCreditTutorial, OnCreditCostTutorial, OnClickPlayButtonInHowToPlaySCreen);
 
 using namespace ServerDataConfig;
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 
 namespace {
 
@@ -77,7 +81,8 @@ void FadeAway(const Ref<SceneObject>& panel) {
 void Lift(Canvas& canvas, int by) { canvas.SetOrder(canvas.Order() + by); }
 
 void LogCreditStep(const char* step) {
-    AnalyticsSDK::LogActivityEvent("ftue", AnalyticsSDK::GetProperties("home", "credits", step));
+    AnalyticsSDK::LogActivityEvent(Events::FTUE,
+                                   AnalyticsSDK::GetProperties(Words::ScreenName::HOME, Words::Ftue::CREDITS, step));
 }
 
 }
@@ -122,9 +127,10 @@ Task<> DashboardTutorial::OnShowTaskButtonTutorial() {
     FadeIn(*TaskButtonTutorial);
     Highlight(*TaskButton, Constants::Layers::DEFAULT);
     AnalyticsSDK::LogActivityEvent(
-        "ftue", AnalyticsSDK::GetProperties("home", "upgrade_list", {}, std::to_string(CurrentLevelIndex()),
-                                            std::to_string(CurrentLevelAttempts() + 1), {},
-                                            static_cast<float>(DashboardAutoOpen::GetPopupScore(PopupName::TASK_TUTORIAL))));
+        Events::FTUE,
+        AnalyticsSDK::GetProperties(Words::ScreenName::HOME, Words::Home::UPGRADE_LIST, {}, std::to_string(CurrentLevelIndex()),
+                                    std::to_string(CurrentLevelAttempts() + 1), {},
+                                    static_cast<float>(DashboardAutoOpen::GetPopupScore(PopupName::TASK_TUTORIAL))));
 }
 
 bool DashboardTutorial::IsAskingForTap() const {
@@ -170,7 +176,7 @@ void DashboardTutorial::OnShowCreditTutorial() {
     if (ExperimentHelper::IsNoBuyInEconomyAssigned())
         CreditTutorial->Find("Tip/Text")->Get<Text>()->SetKey("popup/popup_credits_without_fee_text");
     CreditTutorial->SetActive(true);
-    LogCreditStep("credit_location");
+    LogCreditStep(Words::Ftue::CREDIT_LOCATION);
 
     const Ref<Image> overlay = Extends::GetOverlays();
     Finish(overlay);
@@ -206,7 +212,7 @@ Task<> DashboardTutorial::ExplainEntryFee() {
     if (!entryFee_->IsActiveInScene()) co_return OnCreditCostTutorial();  // this player pays none
     Highlight(*entryFee_, Constants::Layers::UI, EntryFeeOrder);
     CreditCostTutorial->SetActive(true);
-    LogCreditStep("entry_fee");
+    LogCreditStep(Words::Ftue::ENTRY_FEE);
 }
 
 void DashboardTutorial::OnCreditCostTutorial() {

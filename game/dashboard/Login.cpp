@@ -10,6 +10,7 @@
 #include "game/device/AudioManager.h"
 #include "game/events/royalchallenge/LeaderboardController.h"
 #include "game/events/royalchallenge/VozudChallengeEventController.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/InputController.h"
 #include "game/screens/PopupManager.h"
@@ -22,6 +23,8 @@
 #include "game/social/signin/FBLogin.h"
 #include "game/social/signin/GoogleLogin.h"
 #include "game/social/signin/LoginConfig.h"
+
+namespace Words = Constants::AnalyticsConstants;
 
 using Action = std::function<void()>;
 
@@ -93,7 +96,7 @@ static void OfferSignOut(const Ref<Button>& own, const char* loginType, void (*s
     for (const Ref<Button>& other : {view.SaveProgressButton, view.GoogleLogoutBtn, view.FBLogoutBtn, view.AppleLogoutBtn})
         Show(other, other == own);
     SetAction(own, [=] {
-        DashboardConfig::Instance->LogProfileScreenButtonClickEvent("signout", loginType);
+        DashboardConfig::Instance->LogProfileScreenButtonClickEvent(Words::Home::SIGN_OUT, loginType);
         AudioManager::Instance->OnButtonClick();
         if (!ProcessConfig::Instance->InProcess(false)) signOut();
     });
@@ -108,9 +111,9 @@ static Action AfterPopupHasClosed(Action signIn) {
 
 void DashboardConfig::CheckLogin() {
     const DashboardUI& view = *DashboardUI::Instance;
-    if (GoogleLogin::IsSignedIn()) OfferSignOut(view.GoogleLogoutBtn, "google_plus", GoogleLogin::OnSignOut);
-    if (FBLogin::IsSignedIn()) OfferSignOut(view.FBLogoutBtn, "facebook", FBLogin::OnSignOut);
-    if (AppleLogin::IsSignedIn()) OfferSignOut(view.AppleLogoutBtn, "apple", AppleLogin::OnSignOut);
+    if (GoogleLogin::IsSignedIn()) OfferSignOut(view.GoogleLogoutBtn, Words::LoginType::GOOGLE, GoogleLogin::OnSignOut);
+    if (FBLogin::IsSignedIn()) OfferSignOut(view.FBLogoutBtn, Words::LoginType::FACEBOOK, FBLogin::OnSignOut);
+    if (AppleLogin::IsSignedIn()) OfferSignOut(view.AppleLogoutBtn, Words::LoginType::APPLE, AppleLogin::OnSignOut);
     DashboardUI::SetFBButton(AfterPopupHasClosed([] { FBLogin::LogIn(true); }));
     DashboardUI::SetGoogleButton(AfterPopupHasClosed(GoogleLogin::OnSignIn));
     DashboardUI::SetAppleButton(AfterPopupHasClosed(AppleLogin::SignInWithApple));

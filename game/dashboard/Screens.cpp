@@ -1,3 +1,4 @@
+#include "game/foundation/constants/Screens.h"
 #include "engine/data/Preferences.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/board/BoardManager.h"
@@ -72,7 +73,7 @@ void CloseSheet(const Ref<SceneObject>& screen) {
 ENLIST(Ways, {"Feedback", WhenShown, CloseFeedback});
 ENLIST(Ways, {"RatingUs", Always, CloseRating});
 ENLIST(Ways, {"SaveProgress", WhenShown, CloseSaveProgress});
-ENLIST(Ways, {"NudgeToSave", WhenShown, By<&DashboardConfig::OnNudgeToSavePopupCloseClick, false>});
+ENLIST(Ways, {Constants::Tags::NUDGE_TO_SAVE, WhenShown, By<&DashboardConfig::OnNudgeToSavePopupCloseClick, false>});
 ENLIST(Ways, {"LevelStart", WhenShown, CloseSheet});
 ENLIST(Ways, {"MoreLevel", WhenShown, CloseSheet});
 ENLIST(Ways, {"Settings", WhenShown, CloseSheet});

@@ -5,8 +5,11 @@
 #include "game/device/AudioManager.h"
 #include "game/device/LogToggle.h"
 #include "game/foundation/StaticData.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/ProcessConfig.h"
+
+namespace Words = Constants::AnalyticsConstants;
 
 COMPONENT(MusicButton, ToggleSprite, CheckVolumes);
 COMPONENT(SoundButton, ToggleSprite);
@@ -29,7 +32,7 @@ void MusicButton::OnStart() {
 void MusicButton::ToggleSprite() {
     if (!ProcessConfig::Instance->InProcess(false)) AudioManager::Instance->OnButtonClick();
     m_on = !m_on;
-    LogToggle(Object(), "bg_music", m_on);
+    LogToggle(Object(), Words::Settings::BG_MUSIC, m_on);
     SetSprites(m_on);
     AudioManager::Instance->Set_BackgroundClip(
         ProcessConfig::IsGameSceneActive() ? AudioManager::LevelMusic() : AudioManager::DashboardMusic, false);
@@ -47,7 +50,7 @@ void SoundButton::OnStart() { SetSprites(AudioManager::IsSoundOn()); }
 
 void SoundButton::ToggleSprite() {
     m_on = !m_on;
-    LogToggle(Object(), "sound_fx", m_on);
+    LogToggle(Object(), Words::Settings::SOUND_FX, m_on);
     SetSprites(m_on);
     AudioManager::Instance->OnButtonClick();
 }

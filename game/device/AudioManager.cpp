@@ -32,7 +32,7 @@ void AudioManager::ApplySoundSetting() {
 // ---- Scenes ----
 
 static std::string CurrentScreen() {
-    return ProcessConfig::Instance ? ProcessConfig::Instance->GetCurrentScreen() : "SplashScreen";
+    return ProcessConfig::Instance ? ProcessConfig::Instance->GetCurrentScreen() : Constants::SceneName::SPLASH;
 }
 
 void AudioManager::OnCreate() {
@@ -42,7 +42,7 @@ void AudioManager::OnCreate() {
     ApplySoundSetting();
 
     const std::string screen = CurrentScreen();
-    isSplashScreenInstance = screen == "SplashScreen";
+    isSplashScreenInstance = screen == Constants::SceneName::SPLASH;
     if (isSplashScreenInstance) {
         Object().SetParent(Stage::Kept());
         SceneLoaded.Add(this, &AudioManager::OnSceneLoaded);

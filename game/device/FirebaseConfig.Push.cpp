@@ -8,6 +8,7 @@
 #include "game/analytics/GameAnalyticsConfig.h"
 #include "game/device/NotificationManager.h"
 #include "game/foundation/StaticData.h"
+#include "game/foundation/constants/AdNetworks.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/playerdata/PushNotificationData.h"
@@ -128,7 +129,7 @@ void FirebaseConfig::OnTokenReceived(const std::string& token) {
 
 void FirebaseConfig::OnMessageReceived(const PushMessages::Message& message) {
     const auto data = message.Data.find("data");
-    if (message.Data.contains("af-uinstall-tracking") || data == message.Data.end()) return;
+    if (message.Data.contains(Appsflyer::UNINSTALL_PUSH_KEY) || data == message.Data.end()) return;
     PushNotificationData push;
     try {
         FromJson(data->second, push);
@@ -137,5 +138,6 @@ void FirebaseConfig::OnMessageReceived(const PushMessages::Message& message) {
     }
     if (push.title.empty()) push.title = message.Title;
     if (push.body.empty()) push.body = message.Body;
-    if (NotificationManager::LastProcessedPushId != push.id) NotificationManager::LogPush("received", push);
+    if (NotificationManager::LastProcessedPushId != push.id)
+        NotificationManager::LogPush(AnalyticsConstants::Notification::RECEIVED, push);
 }

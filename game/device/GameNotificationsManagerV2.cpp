@@ -9,11 +9,13 @@
 #include "engine/outside/LocalNotifications.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Notifications.h"
 
 COMPONENT(GameNotificationsManagerV2);
 
 using AnalyticsSDK::GetProperties;
+namespace Words = Constants::AnalyticsConstants;
 using enum NotificationName;
 
 static void Report(const EventProperties& properties) {
@@ -78,7 +80,8 @@ void GameNotificationsManagerV2::Schedule(PendingNotification pending, const std
 
     const auto intent = notification.Intent();
     if (intent && intent->notificationName >= TIME_BASED_NOTIFICATION && intent->notificationName <= DAVI_DAILY_PUZZLE_EVENING)
-        Report(GetProperties("time_based_scheduled", "local", "time_based", std::to_string(id), {}, {}, {},
+        Report(GetProperties(Words::Notification::TIME_BASED_SCHEDULED, Words::Notification::LOCAL,
+                             Words::Notification::TIME_BASED, std::to_string(id), {}, {}, {},
                              Describe(notification, pending.DeliveryTime, channel)));
 }
 
@@ -111,12 +114,15 @@ void GameNotificationsManagerV2::CancelNotificationsByName(NotificationName name
             ++slots;
             days.insert(pending.DeliveryTime.Date());
         } else {
-            Report(GetProperties("cleared", "local", "time_based", notification.Id ? std::to_string(*notification.Id) : "", {},
-                                 {}, float(DateTime::UtcNow().ToUnixSeconds()), Describe(notification, pending.DeliveryTime)));
+            Report(GetProperties(Words::Notification::CLEARED, Words::Notification::LOCAL, Words::Notification::TIME_BASED,
+                                 notification.Id ? std::to_string(*notification.Id) : "", {}, {},
+                                 float(DateTime::UtcNow().ToUnixSeconds()), Describe(notification, pending.DeliveryTime)));
         }
     }
     SavePendingNotificationsToFile();
-    if (slots > 0) Report(GetProperties("slots_cleared", "local", "future", {}, {}, slots, float(days.size())));
+    if (slots > 0)
+        Report(GetProperties(Words::Notification::SLOT_CLEARED, Words::Notification::LOCAL, Words::Notification::FUTURE, {}, {},
+                             slots, float(days.size())));
 }
 
 void GameNotificationsManagerV2::CancelAllNotifications() {
@@ -141,17 +147,17 @@ void GameNotificationsManagerV2::CheckLastNotificationOnForeground() {
     const auto& tapped = LocalNotifications::LastTapped();
     if (!tapped || tapped->Id == lastProcessedNotificationId) return;
     lastProcessedNotificationId = tapped->Id;
-    Arrive(*tapped, {"received", "clicked"});
+    Arrive(*tapped, {Words::Notification::RECEIVED, Words::Notification::CLICKED});
 }
 
 void GameNotificationsManagerV2::OnNotificationReceived(const LocalNotifications::Notification& delivered) {
     if (inForeground && Object().IsActiveInScene() && delivered.Id != lastProcessedNotificationId)
-        Arrive(delivered, {"received"});
+        Arrive(delivered, {Words::Notification::RECEIVED});
 }
 
 static std::string CategoryOf(NotificationName name) {
-    if (name >= TIME_BASED_NOTIFICATION && name <= MIN_LIVES) return "time_based";
-    return name == SLOT_NOTIFICATION ? "slot_based" : NameOf(name);
+    if (name >= TIME_BASED_NOTIFICATION && name <= MIN_LIVES) return Words::Notification::TIME_BASED;
+    return name == SLOT_NOTIFICATION ? Words::Notification::SLOT_BASED : NameOf(name);
 }
 
 void GameNotificationsManagerV2::Arrive(const LocalNotifications::Notification& delivered,
@@ -160,7 +166,7 @@ void GameNotificationsManagerV2::Arrive(const LocalNotifications::Notification& 
     const GameNotification notification{delivered.Id, delivered.Title, delivered.Text, delivered.IntentData};
     if (const auto intent = notification.Intent())
         for (const char* kingdom : kingdoms)
-            Report(GetProperties(kingdom, "local", CategoryOf(intent->notificationName), std::to_string(delivered.Id), {}, {}, {},
-                                 Describe(notification, time)));
+            Report(GetProperties(kingdom, Words::Notification::LOCAL, CategoryOf(intent->notificationName),
+                                 std::to_string(delivered.Id), {}, {}, {}, Describe(notification, time)));
     SavePendingNotificationsToFile();
 }

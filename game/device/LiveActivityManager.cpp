@@ -11,6 +11,7 @@
 #include "game/events/skydash/SkyDashEventUserProgress.h"
 #include "game/events/zirazascastle/ZerirarCastleEventUserProgress.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Events.h"
 #include "game/foundation/constants/LiveActivity.h"
 #include "game/foundation/constants/Size.h"
@@ -25,6 +26,7 @@ namespace {
 namespace Kind = Constants::Event;
 using namespace Constants::LiveActivity;
 using LocalizationData::GetLocalizedString;
+namespace Words = Constants::AnalyticsConstants;
 
 constexpr auto IsActiveKey = "LiveActivity_IsActive", ActiveEventKey = "LiveActivity_ActiveEventId",
                PermissionKey = "LiveActivity_PermissionState";
@@ -140,12 +142,12 @@ struct Supported {
 
 // Of two that are equally far, the earlier one is shown.
 constexpr Supported SupportedEvents[] = {
-    {Kind::ZerirarCastle::Id, "zerirar_castle", BuildZerirarCastleData, "LiveActivityManager.BuildZerirarCastleData"},
-    {Kind::JigsawPuzzle::Id, "jigsaw_puzzle", BuildJigsawData, "LiveActivityManager.BuildJigsawData"},
-    {Kind::ZuziruzUzazuV3::Id, "zuziruz_uzazu", BuildZuziruzUzazuData, "LiveActivityManager.BuildZuziruzUzazuData"},
-    {Kind::ZuziruzUzazu::Id, "zuziruz_uzazu", BuildZuziruzUzazuData, "LiveActivityManager.BuildZuziruzUzazuData"},
-    {Kind::SkyDash::Id, "sky_dash", BuildSkyDashData, "LiveActivityManager.BuildSkyDashData"},
-    {Kind::MonthlyPass::Id, "grand_ball", BuildMonthlyPassData, "LiveActivityManager.BuildMonthlyPassData"},
+    {Kind::ZerirarCastle::Id, Words::ZERIRAR_CASTLE, BuildZerirarCastleData, "LiveActivityManager.BuildZerirarCastleData"},
+    {Kind::JigsawPuzzle::Id, Words::JIGSAW_PUZZLE, BuildJigsawData, "LiveActivityManager.BuildJigsawData"},
+    {Kind::ZuziruzUzazuV3::Id, Words::ZUZIRUZ_UZAZU, BuildZuziruzUzazuData, "LiveActivityManager.BuildZuziruzUzazuData"},
+    {Kind::ZuziruzUzazu::Id, Words::ZUZIRUZ_UZAZU, BuildZuziruzUzazuData, "LiveActivityManager.BuildZuziruzUzazuData"},
+    {Kind::SkyDash::Id, Words::SKY_DASH, BuildSkyDashData, "LiveActivityManager.BuildSkyDashData"},
+    {Kind::MonthlyPass::Id, Words::GRAND_BALL, BuildMonthlyPassData, "LiveActivityManager.BuildMonthlyPassData"},
 };
 
 const Supported* Find(std::string_view id) {
@@ -186,7 +188,7 @@ std::string LiveActivityManager::GetEventAnalyticsSlug(const std::string& eventI
     const Supported* event = Find(eventId);
     if (!event) return "";
     const MaybeCard card = event->Card();
-    return std::string(event->slug) + (card && card->isXL ? "_xl" : "");
+    return std::string(event->slug) + (card && card->isXL ? Words::XL_SUFFIX : "");
 }
 
 float LiveActivityManager::GetEventCompletionPercentage(const std::string& eventId) const {
@@ -198,15 +200,15 @@ float LiveActivityManager::GetEventCompletionPercentage(const std::string& event
 // ---- Reports ----
 
 void LiveActivityManager::TrackRequested(const std::string& slug, float completion) const {
-    Report("requested", slug, completion);
+    Report(Words::REQUESTED, slug, completion);
 }
-void LiveActivityManager::TrackCreated(const std::string& slug) const { Report("created", slug); }
+void LiveActivityManager::TrackCreated(const std::string& slug) const { Report(Words::CREATED, slug); }
 
 void LiveActivityManager::TrackPermissionIfChanged(bool enabled) const {
-    const std::string state = enabled ? "allowed" : "denied";
+    const std::string state = enabled ? Words::ALLOWED : Words::DENIED;
     if (state == Preferences::GetText(PermissionKey)) return;
     Preferences::SetText(PermissionKey, state);
-    Report("permission", state);
+    Report(Words::PERMISSION, state);
 }
 
 // ---- Its life ----

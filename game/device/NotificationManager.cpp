@@ -11,10 +11,13 @@
 #include "game/device/NotificationConsole.h"
 #include "game/foundation/Persist.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Notifications.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/PushNotificationData.h"
 #include "game/playerdata/remoteconfig/NotificationSlotContentItem.h"
+
+namespace Words = Constants::AnalyticsConstants;
 
 COMPONENT(NotificationManager);
 
@@ -53,9 +56,9 @@ void NotificationManager::ScheduleLocalNotifications() {
                 ++count;
                 days.insert(item->Day);
             }
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::NOTIF,
-        AnalyticsSDK::GetProperties("slots_scheduled", "local", "future", {}, {}, count, float(days.size())));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::NOTIF,
+                                   AnalyticsSDK::GetProperties(Words::Notification::SLOT_SCHEDULED, Words::Notification::LOCAL,
+                                                               Words::Notification::FUTURE, {}, {}, count, float(days.size())));
 }
 
 // ---- The first hour ----
@@ -90,8 +93,8 @@ void NotificationManager::CheckIntentDataDirectly() try {
     if (!data) return;
     const auto push = FromJson<PushNotificationData>(*data);
     if (push.id == previousPushNotifId) return;
-    LogPush("received", push);
-    LogPush("clicked", push);
+    LogPush(Words::Notification::RECEIVED, push);
+    LogPush(Words::Notification::CLICKED, push);
     previousPushNotifId = LastProcessedPushId = push.id;
 } catch (...) {
     ReportDeviceFailure("NotificationManager.CheckIntentDataDirectly");
@@ -100,6 +103,6 @@ void NotificationManager::CheckIntentDataDirectly() try {
 void NotificationManager::LogPush(const char* kingdom, const PushNotificationData& push) {
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::NOTIF,
-        AnalyticsSDK::GetProperties(kingdom, "push", {}, push.id, {}, {}, float(DateTime::UtcNow().ToUnixSeconds()),
-                                    push.title + ";" + push.body + ";;"));
+        AnalyticsSDK::GetProperties(kingdom, Words::Notification::PUSH, {}, push.id, {}, {},
+                                    float(DateTime::UtcNow().ToUnixSeconds()), push.title + ";" + push.body + ";;"));
 }

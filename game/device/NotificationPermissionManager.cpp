@@ -8,6 +8,7 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -22,6 +23,7 @@ ENLIST(Closing::Ways,
 
 using Constants::PlayerPrefsKeys::NOTIF_PERMISSION_DENIAL;
 using Constants::PlayerPrefsKeys::NOTIFICATION_PERMISSION;
+namespace Words = Constants::AnalyticsConstants;
 
 static constexpr int MostRefusals = 2;  // then the device asks no more
 
@@ -39,7 +41,7 @@ void NotificationPermissionManager::NoteChange(bool isGranted) {
     Preferences::SetInt(NOTIFICATION_PERMISSION, isGranted);
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::NOTIF,
-        AnalyticsSDK::GetProperties("permission", {}, {}, {}, {}, {}, {}, isGranted ? "True" : "False"));
+        AnalyticsSDK::GetProperties(Words::PERMISSION, {}, {}, {}, {}, {}, {}, isGranted ? "True" : "False"));
 }
 
 void NotificationPermissionManager::OnCreate() { Instance = *this; }
@@ -81,22 +83,22 @@ Task<> NotificationPermissionManager::ShowPopup(std::function<void()> onSuccess,
     descriptionText2->Object().SetActive(!description.empty());
     awaitsTap = true;
     Extends::OpenPopup(notifPermissionPopup, [popup = notifPermissionPopup] {
-        AnalyticsSDK::LogUIViewedEvent(*popup,
-                                       IsDaviPrompt() ? AnalyticsSDK::Text("davi_notif_permission_prompt") : std::nullopt);
+        AnalyticsSDK::LogUIViewedEvent(
+            *popup, IsDaviPrompt() ? AnalyticsSDK::Text(Words::Notification::DAVI_NOTIF_PERMISSION_PROMPT) : std::nullopt);
     });
     while (notifPermissionPopup->IsActive()) co_await EndOfFrame();
 }
 
 void NotificationPermissionManager::OnAllowNotificationClick() {
     if (!std::exchange(awaitsTap, false)) return;
-    Click("yes");
+    Click(Words::Game::YES);
     AudioManager::Instance->OnPopupCloseSound(0.1f);
     Extends::CloseStacks(notifPermissionPopup, [self = Ref(*this)] { self->RequestNotificationPermission(); });
 }
 
 void NotificationPermissionManager::OnCancelNotificationClick(bool IsBackButtonClicked) {
     if (!std::exchange(awaitsTap, false)) return;
-    if (!IsBackButtonClicked) Click("no");
+    if (!IsBackButtonClicked) Click(Words::Game::NO);
     AudioManager::Instance->OnPopupCloseSound(0.1f);
     Extends::ClosePopup(notifPermissionPopup, false,
                         [popup = notifPermissionPopup] { StackManager::Instance->TryPopScreen(popup); });
@@ -105,10 +107,10 @@ void NotificationPermissionManager::OnCancelNotificationClick(bool IsBackButtonC
 
 void NotificationPermissionManager::Click(const char* button) const {
     AnalyticsSDK::LogActivityEvent(
-        "ui_action",
+        Constants::AnalyticsEvents::UI_ACTION,
         AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(*notifPermissionPopup), button, {},
                                     std::to_string(ServerDataConfig::CurrentLevelIndex()),
-                                    std::to_string(ServerDataConfig::CurrentLevelAttempts()), {}, {}, "button_click"));
+                                    std::to_string(ServerDataConfig::CurrentLevelAttempts()), {}, {}, Words::BUTTON_CLICK));
     AudioManager::Instance->OnButtonClick();
 }
 

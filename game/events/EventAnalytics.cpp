@@ -25,7 +25,7 @@ namespace Home = Words::Home;
 
 namespace {
 
-constexpr auto EventInfo = "event_info";
+constexpr auto EventInfo = Words::ScreenName::EVENT_INFO;
 
 std::string StartOf(const IEvent& event) { return event.UserProgress ? event.UserProgress->EventStartTimeInUTCString : ""; }
 std::string Level() { return std::to_string(ServerDataConfig::CurrentLevelIndex()); }

@@ -11,6 +11,7 @@
 #include "game/experiments/LiveEvents.h"
 #include "game/foundation/TimeManager.h"
 #include "game/foundation/constants/Events.h"
+#include "game/foundation/constants/Experiments.h"
 #include "game/foundation/constants/Files.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -62,7 +63,7 @@ void Stamp(IEvent& event, const EventVersionDetails& version) {
     event.Variant = version.variantId;
     event.ExperimentId = version.experimentId;
     event.VariantName = version.variantName;
-    event.VariantStatus = version.variantStatus.empty() ? "ASSIGNED" : version.variantStatus;
+    event.VariantStatus = version.variantStatus.empty() ? Constants::ABTestStatus::Assigned : version.variantStatus;
     event.SegmentId = version.segmentId;
     event.SegmentVariantId = version.segmentVariantId;
     event.SegmentVersion = version.segmentVersion;

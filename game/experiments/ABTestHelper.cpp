@@ -9,12 +9,14 @@
 #include "game/foundation/Launch.h"
 #include "game/foundation/StaticData.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Server.h"
 #include "game/playerdata/NetworkData.h"
 
 using ABTestSDK::VariableDetails;
 using Constants::PlayerPrefsKeys::PENDING_SET_UID;
+namespace Words = Constants::AnalyticsConstants;
 
 namespace ABTestHelper {
 
@@ -91,17 +93,18 @@ void Reset() { Client().Reset(); }
 // ---- The campaign ----
 
 static void LogCampaign(const char* step, AnalyticsSDK::Text result, std::optional<int> code, AnalyticsSDK::Text detail) {
-    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::SEGMENTS,
-                                   AnalyticsSDK::GetProperties("campaign", "backend", step, result, {}, code, {}, detail));
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::SEGMENTS,
+        AnalyticsSDK::GetProperties(Words::CAMPAIGN, Words::BACKEND, step, result, {}, code, {}, detail));
 }
 
 static Task<> Validate(std::string uid, std::string campaign) {
     constexpr int newSegment = 201;
-    LogCampaign("check", {}, {}, campaign);
+    LogCampaign(Words::CHECK, {}, {}, campaign);
     const auto answer = co_await OrNothing(Client().ValidateUserInstallCampaign(uid, campaign));
     if (!answer) co_return;
     const bool isSuccess = answer->Success.value_or(false);
-    LogCampaign("result", isSuccess ? "successful" : "failed", answer->Code,
+    LogCampaign(Words::RESULT, isSuccess ? Words::Home::SUCCESSFUL : Words::FAILED, answer->Code,
                 answer->Data ? answer->Data->SegmentId : std::nullopt);
     if (!isSuccess) co_return;
     Preferences::Delete(StaticData::CampaignName);

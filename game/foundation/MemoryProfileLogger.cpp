@@ -17,6 +17,7 @@
 #include "engine/scene/Stage.h"
 #include "engine/sound/Sound.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/foundation/constants/Time.h"
 
 namespace MemoryProfileLogger {
 
@@ -84,8 +85,8 @@ void Capture(const std::string& label, const std::string& checkpoint) try {
     static const std::string file = NewFile("memory_");
 
     std::string header = "Date,Version,Device Model,Label,Checkpoint";
-    std::string row = fmt::format("{},{},{},{},{}", DateTime::Now().ToText("yyyy-MM-dd HH:mm:ss"), Device::Facts().AppVersion,
-                                  Escape(Device::Facts().Model), Escape(label), Escape(checkpoint));
+    std::string row = fmt::format("{},{},{},{},{}", DateTime::Now().ToText(Constants::Time::Format::DATE_TIME),
+                                  Device::Facts().AppVersion, Escape(Device::Facts().Model), Escape(label), Escape(checkpoint));
     for (const Figure& figure : TakeSnapshot()) {
         header += fmt::format(",{} {}", figure.Name, figure.IsMB ? "(MB)" : "Count");
         row += fmt::format(",{:.{}f}", figure.Value, figure.IsMB ? 2 : 0);

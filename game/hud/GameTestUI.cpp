@@ -1,4 +1,7 @@
 #include "game/hud/GameTestUI.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+
+namespace Words = Constants::AnalyticsConstants;
 
 std::string GameTestUI::GetLevelEaseInitials(LevelEase levelEase) {
     switch (levelEase) {
@@ -13,7 +16,7 @@ std::string GameTestUI::GetLevelEaseInitials(LevelEase levelEase) {
 }
 
 std::string GameTestUI::GetMatchTypeInitials(std::string_view matchType) {
-    if (matchType == "best_match") return "BM";
-    if (matchType == "random_match") return "RM";
-    return matchType == "non_match" ? "NM" : "";
+    if (matchType == Words::MatchType::BEST_MATCH) return "BM";
+    if (matchType == Words::MatchType::RANDOM_MATCH) return "RM";
+    return matchType == Words::MatchType::NON_MATCH ? "NM" : "";
 }

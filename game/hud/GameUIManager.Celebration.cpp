@@ -13,6 +13,7 @@
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/Size.h"
 #include "game/hud/CardMatchCoin.h"
@@ -35,6 +36,7 @@
 #include "game/tutorial/FTUERules.h"
 
 namespace States = Constants::ANIMATIONS;
+namespace Words = Constants::AnalyticsConstants;
 
 static bool IsSkipped() { return ProcessConfig::Instance->IsTapToSkipClicked; }
 static bool IsDogPuzzle() { return DaviDailyPuzzleController::IsDaviPuzzleLevel(); }
@@ -295,15 +297,15 @@ GameUIManager::WonLevel GameUIManager::GetWonLevel() {
 static void LogEarned(const char* kingdom, int coinsEarned, int walletValue) {
     const auto [level, attempts] = GameUIManager::GetWonLevel();
     VezavOrerezAnalytics::LogEconomyWithEocFallback(
-        Constants::AnalyticsEvents::LEVEL_WIN, "clutch", "earn",
+        Constants::AnalyticsEvents::LEVEL_WIN, Words::Rewards::CLUTCH, Words::Economy::EARN,
         AnalyticsSDK::GetProperties(kingdom, {}, {}, level, attempts, coinsEarned, float(coinsEarned), {}, walletValue));
 }
 
 void GameUIManager::LogTalonRewardEconomy(int coinsEarned, int walletValue) {
-    LogEarned("talon_reward", coinsEarned, walletValue);
+    LogEarned(Words::Game::TALON_REWARD, coinsEarned, walletValue);
 }
 void GameUIManager::LogLevelRewardEconomy(int coinsEarned, int walletValue) {
-    LogEarned("level_reward", coinsEarned, walletValue);
+    LogEarned(Words::Game::LEVEL_REWARD, coinsEarned, walletValue);
 }
 
 // ---- Cards that jump across the screen while the player looks at the popup ----

@@ -16,6 +16,7 @@
 #include "game/foundation/Extensions.h"
 #include "game/foundation/Money.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/hud/CardMatchCoin.h"
@@ -34,6 +35,7 @@
 
 namespace States = Constants::ANIMATIONS;
 namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 
 static bool IsSkipped() { return ProcessConfig::Instance->IsTapToSkipClicked; }
 static void NoteStep(LevelWinAnimationSequence step) { GameManager::Instance->SetLevelWinAnimationSequence(step); }
@@ -265,20 +267,20 @@ void GameUIManager::LogTapToSkipClickEvent() {
     const int attempts = isRecorded ? ServerDataConfig::LastLevelWonAttemptsCount() : ServerDataConfig::CurrentLevelAttempts();
     AnalyticsSDK::LogActivityEvent(
         Events::UI_ACTION,
-        AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(*PlayingUI::Instance->TapToSkip), "skip", {},
-                                    std::to_string(level), std::to_string(attempts), {}, {}, "button_click"));
+        AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(*PlayingUI::Instance->TapToSkip), Words::Game::SKIP, {},
+                                    std::to_string(level), std::to_string(attempts), {}, {}, Words::BUTTON_CLICK));
 }
 
-void GameUIManager::LogNextGameButtonClickEvent() { LogOfWonLevel("next"); }
+void GameUIManager::LogNextGameButtonClickEvent() { LogOfWonLevel(Words::Game::NEXT); }
 
 void GameUIManager::LogLevelCompleteExtraRewardGranted() {
-    LogOfWonLevel("ad_reward_granted", AdManager::GetLastUsedRewardedAdUnit());
+    LogOfWonLevel(Words::AD_REWARD_GRANTED, AdManager::GetLastUsedRewardedAdUnit());
 }
 
 void GameUIManager::LogLevelWinAdRewardEconomy(int coins) {
     const auto [level, attempts] = GetWonLevel();
     VezavOrerezAnalytics::LogEconomyWithEocFallback(
-        Events::AD_REWARD_GRANTED, "coins", "earn",
-        AnalyticsSDK::GetProperties("level_complete", {}, {}, level, attempts, coins, float(coins), {},
+        Events::AD_REWARD_GRANTED, Words::Rewards::COINS, Words::Economy::EARN,
+        AnalyticsSDK::GetProperties(Words::ScreenName::LEVEL_COMPLETE, {}, {}, level, attempts, coins, float(coins), {},
                                     ServerDataConfig::TotalCoins()));
 }

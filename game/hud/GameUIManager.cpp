@@ -13,7 +13,9 @@
 #include "game/device/AudioManager.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/foundation/DeviceTypeChecker.h"
+#include "game/foundation/StaticData.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/hud/PlayingUI.h"
 #include "game/hud/Wallet.h"
 #include "game/match/GameManager.h"
@@ -42,7 +44,7 @@ static const Data& Layout() { return *LevelMapData::Instance->map.data; }
 void GameUIManager::LevelStart() {
     CreateCardMatchCoinPool();
     FitToDevice();
-    Preferences::SetInt("user_have_failed_level", 0);
+    Preferences::SetInt(StaticData::AutoPopupOnLevelFailed, 0);
     ServerDataConfig::Data()->ConstantData->ExtraCardWatchAdsCounts = 0;
     ProcessConfig::Instance->IsAnimationPlaying = true;  // until the cards lie on the table
     SetCosting();
@@ -66,7 +68,8 @@ void GameUIManager::FitToDevice() try {
     const Vector2 size = screen.Size();
     screen.SetScale(scale);
     screen.SetSize({size.x / scale, size.y / scale});
-    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::GAME_SCREEN, AnalyticsSDK::GetProperties("item_scale_down"));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::GAME_SCREEN,
+                                   AnalyticsSDK::GetProperties(Constants::AnalyticsConstants::ITEM_SCALE_DOWN));
 } catch (...) {
     AnalyticsSDK::LogException("GameUIManager.Start");
 }

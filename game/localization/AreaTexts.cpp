@@ -10,6 +10,8 @@
 #include "engine/data/JsonDocument.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/foundation/FileHandler.h"
+#include "game/foundation/constants/Languages.h"
+#include "game/foundation/constants/Screens.h"
 #include "game/localization/LocalizationHelper.h"
 
 namespace {
@@ -189,14 +191,15 @@ std::string LocalizationData::GetEnglishFallback(int areaIndex) {
 
 std::string LocalizationData::GetAreaName(int areaIndex) {
     const auto key = AreaNameMapping::GetAreaNameKey(areaIndex);
-    return key ? LocalizationHelper::GetString("area_name", *key, GetEnglishFallback(areaIndex)) : "";
+    return key ? LocalizationHelper::GetString(Constants::LocalizationTableNames::AREA_NAME, *key, GetEnglishFallback(areaIndex))
+               : "";
 }
 
 std::string LocalizationData::GetUpgradeTaskEnglishFallback(int areaIndex, int taskIndex) {
     const std::string numbered = fmt::format("Task {}", taskIndex);
     const auto key = UpgradeTaskMapping::GetUpgradeTaskKey(areaIndex, taskIndex);
     if (!key) return numbered;
-    const Strings::Table& english = Strings::TableOf("en");
+    const Strings::Table& english = Strings::TableOf(Constants::LanguageCodes::ENGLISH);
     if (const auto drawn = english.find("upgrade_task/" + *key); drawn != english.end()) return drawn->second;
 
     static const Json planned = Json::Parse(FileHandler::ReadFileFromResources("defaults/planned_tasks"));
@@ -208,7 +211,7 @@ std::string LocalizationData::GetUpgradeTaskEnglishFallback(int areaIndex, int t
 std::string LocalizationData::GetUpgradeTaskDescription(int areaIndex, int taskIndex) {
     const std::string fallback = GetUpgradeTaskEnglishFallback(areaIndex, taskIndex);
     const auto key = UpgradeTaskMapping::GetUpgradeTaskKey(areaIndex, taskIndex);
-    return key ? LocalizationHelper::GetString("upgrade_task", *key, fallback) : fallback;
+    return key ? LocalizationHelper::GetString(Constants::LocalizationTableNames::UPGRADE_TASK, *key, fallback) : fallback;
 }
 
 std::string LocalizationData::GetAreaDescription(int areaIndex, int task) {

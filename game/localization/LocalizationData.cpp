@@ -1,4 +1,5 @@
 #include "game/localization/LocalizationData.h"
+#include "game/foundation/constants/Languages.h"
 
 #include <algorithm>
 #include <map>
@@ -128,7 +129,7 @@ void SetLocalizedText(Ref<Text> label, Localize text) {
 
 std::string GetFTUEEnglishFallback(FTUENames tutorial) {
     const auto key = FTUEMapping::GetFTUEKey(tutorial);
-    return key ? Strings::TableOf("en").at("ftue/" + *key) : "";
+    return key ? Strings::TableOf(Constants::LanguageCodes::ENGLISH).at("ftue/" + *key) : "";
 }
 
 std::string GetFTUEText(FTUENames tutorial) {

@@ -85,11 +85,12 @@ bool Card::ShouldProcessCardClick(bool isCardClick) {
 
 // Taps that came while the streak's reward was shown
 static void LogBlockedTap(std::optional<std::string> kind) {
-    LevelEvents::LogMove("blocked",
-                         {.phylum = "streak", .analyticsClass = kind, .value3 = GameManager::Instance->Head_Card->GetCardCode()});
+    LevelEvents::LogMove(
+        Words::Game::BLOCKED,
+        {.phylum = Words::Game::STREAK, .analyticsClass = kind, .value3 = GameManager::Instance->Head_Card->GetCardCode()});
 }
 
-void Card::LogBlockStreakCardClick() { LogBlockedTap("quick_streak"); }
+void Card::LogBlockStreakCardClick() { LogBlockedTap(Words::Game::QUICK_STREAK); }
 void Card::LogBlockCardClick() { LogBlockedTap({}); }
 
 void Card::Card_Click() {

@@ -46,6 +46,7 @@ static const Unrest::Kind state{"Current_Game_State", Unrest::Taps,
 
 namespace Events = Constants::AnalyticsEvents;
 namespace Keys = Constants::PlayerPrefsKeys;
+namespace Words = Constants::AnalyticsConstants;
 
 void GameManager::OnCreate() { Instance = this; }
 
@@ -190,11 +191,11 @@ void GameManager::SendInitialItemsAnalytics() const {
             Events::GAME_START, currency, Constants::AnalyticsConstants::Economy::EARN,
             AnalyticsSDK::GetProperties(Constants::AnalyticsConstants::WALLET, currency, {}, {}, {}, value));
     };
-    send("coins", ServerDataConfig::TotalCoins());
-    send("plus_card", ServerDataConfig::ExtraCardData()->Counts);
-    send("wild_card", ServerDataConfig::WildCardData()->Counts);
-    send("undo", ServerDataConfig::UndoData()->Counts);
-    send("lucky_dice", ServerDataConfig::DiceData()->Counts);
-    send("windmill", ServerDataConfig::WindMillCardData()->Counts);
-    send("slicer", ServerDataConfig::CrumpledData()->Counts);
+    send(Words::Rewards::COINS, ServerDataConfig::TotalCoins());
+    send(Words::Game::PLUS_CARD, ServerDataConfig::ExtraCardData()->Counts);
+    send(Words::Rewards::WILD_CARD, ServerDataConfig::WildCardData()->Counts);
+    send(Words::Game::UNDO, ServerDataConfig::UndoData()->Counts);
+    send(Words::PreBooster::LUCKY_DICE, ServerDataConfig::DiceData()->Counts);
+    send(Words::PreBooster::WINDMILL, ServerDataConfig::WindMillCardData()->Counts);
+    send(Words::PreBooster::REMOVE_3_CARDS, ServerDataConfig::CrumpledData()->Counts);
 }

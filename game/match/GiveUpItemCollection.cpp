@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/foundation/constants/Resources.h"
 #include "game/match/LevelDifficultyIndicator.h"
 #include "game/match/LostItem.h"
 
@@ -12,7 +13,8 @@ COMPONENT(GiveUpItem);
 COMPONENT(GiveUpItemCollection);
 
 void GiveUpItem::Show(const LostItem& item) {
-    icon->SetSprite(item.icon.find('/') != std::string::npos ? item.icon : "reward_icons/" + item.icon);
+    icon->SetSprite(item.icon.find('/') != std::string::npos ? item.icon
+                                                             : Constants::Resources::Images::Event::RewardIconsPath + item.icon);
     crossIcon->Object().SetActive(item.isCrossed);
     count->SetText(item.count);
     xlBadge->SetActive(item.isXL);

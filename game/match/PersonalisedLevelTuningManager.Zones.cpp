@@ -5,6 +5,7 @@
 #include "game/experiments/PersonlisedLevelTunningVariableValue.h"
 #include "game/foundation/Enlist.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/match/PersonalizerLevelTuning.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/Made.h"
@@ -120,7 +121,8 @@ void PersonalisedLevelTuningManager::HandleZoneAction(ActionDetails& details, co
         details.Count++;
         details.CooldownCompleteLevel = level + config.Cooldown - 1;
     }
-    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::ZONE,
-                                   AnalyticsSDK::GetProperties("triggered", NameOf(zone), isFirst ? "first" : "later",
-                                                               NameOf(action), {}, isSkipped ? 1 : 0, change));
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::ZONE,
+        AnalyticsSDK::GetProperties(Constants::AnalyticsConstants::TRIGGERED, NameOf(zone), isFirst ? "first" : "later",
+                                    NameOf(action), {}, isSkipped ? 1 : 0, change));
 }

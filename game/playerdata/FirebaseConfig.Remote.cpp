@@ -16,6 +16,7 @@
 #include "game/foundation/FileHandler.h"
 #include "game/foundation/StaticData.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/playerdata/Made.h"
 #include "game/playerdata/ServerConfig.h"
@@ -70,7 +71,7 @@ static void KeepWhatFails(FirebaseData::StaticRemoteData& config, const Firebase
     take("ConstantData", &Config::ConstantData);
     take("AreaDataV2", &Config::AreaDataV2);
     take("GoogleADData", &Config::GoogleADData);
-    take("LocalData", &Config::LocalData);
+    take(StaticData::LocalData, &Config::LocalData);
     take("ED", &Config::EconomyData);
     take("BED", &Config::BonunsLevelEconomyData);
     take("LevelManipulationData", &Config::LevelManipulationData);
@@ -218,7 +219,9 @@ void FirebaseConfig::CheckAndLogRemoteConfigVersionUpdate() {
     if (before == now) return;
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::REMOTE_CONFIG,
-        {.kingdom = before == 0 ? "first_open" : "update", .family = std::to_string(before), .value3 = std::to_string(now)});
+        {.kingdom = before == 0 ? Constants::AnalyticsEvents::FIRST_OPEN : Constants::AnalyticsConstants::UPDATE,
+         .family = std::to_string(before),
+         .value3 = std::to_string(now)});
     Preferences::SetInt(key, now);
 }
 

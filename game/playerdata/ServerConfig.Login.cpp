@@ -14,6 +14,7 @@
 #include "game/foundation/StaticData.h"
 #include "game/foundation/TimeManager.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Server.h"
 #include "game/foundation/constants/Versions.h"
@@ -117,7 +118,7 @@ Task<> ServerConfig::LogIn(int64_t startTime, std::function<void()> updateProgre
         if (answer["data"].Has("token")) Preferences::SetText(TOKEN, answer["data"]["token"].AsText());
         ReceiveData(answer);
         isLoginSuccessful_ = true;
-        Report("success", startTime, "0");
+        Report(AnalyticsConstants::SUCCESS, startTime, "0");
         progress();
     } catch (const std::exception& problem) {
         Log::Warn("The login failed: {}", problem.what());

@@ -5,6 +5,7 @@
 #include "game/foundation/FileHandler.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/StaticData.h"
+#include "game/foundation/constants/Languages.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/PersonalizerLevelTuning.h"
 #include "game/playerdata/FirebaseConfig.h"
@@ -104,7 +105,7 @@ void ServerConfig::AddDefault(bool IsEnableSave) {
     ServerData->LoginUserInfo = MakeShared<LoginUserInfo>();
     ServerData->UserProfileData = MakeShared<ServerDataConfig::UserProfile>();
     ServerData->UserProfileData->Language =
-        LocalizationManager::Instance ? LocalizationManager::Instance->currentLanguageCode : "en";
+        LocalizationManager::Instance ? LocalizationManager::Instance->currentLanguageCode : Constants::LanguageCodes::ENGLISH;
 
     ResetBoosters();
     ActivateExtraCards("ServerConfig.AddDefault.IsExtraCardsActivated");

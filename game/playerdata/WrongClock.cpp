@@ -8,6 +8,7 @@
 #include "game/foundation/Extends.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/TimeManager.h"
+#include "game/foundation/constants/Limits.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Time.h"
 #include "game/playerdata/ServerConfig.h"
@@ -32,7 +33,7 @@ using ServerDataConfig::Harvest;
 namespace {
 
 constexpr TimeSpan Minute = TimeSpan(0, 1, 0);  // clocks are never quite alike
-constexpr auto Day = "yyyy-MM-dd";
+constexpr auto Day = Constants::DefaultValue::DATE_FORMAT;
 constexpr int DaysOfDogsStreak = 2;  // it goes on when the next puzzle is solved before that many have passed
 
 constexpr std::string Harvest::* StartsOfPeriods[] = {&Harvest::DiceLostTimes,

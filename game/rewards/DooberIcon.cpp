@@ -7,8 +7,11 @@
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Time.h"
+
+namespace Animations = Constants::ANIMATIONS;
 
 COMPONENT(DooberIcon, OnSingleDooberAnimationComplete, OnMidpointOfDoober1Anim, OnTextChangeFor2x);
 
@@ -48,8 +51,8 @@ Task<> DooberIcon::Fly(int count, bool areDoubled) {
 
 void DooberIcon::OnSingleDooberAnimationComplete() try {
     const DooberAnimationType type = dooberType;
-    if (type == Leaderboard) IconAnimator->Play("Trophy_jumps_in", 0);
-    if (type == MonthlyPass || type == SkyDash) IconAnimator->Play("Gem_fdbk", 0);
+    if (type == Leaderboard) IconAnimator->Play(Animations::LEADERBOARD_TROPHY_ICON_ANIM_WHEN_DOOBER_JUMPS_IN, 0);
+    if (type == MonthlyPass || type == SkyDash) IconAnimator->Play(Animations::MP_GEM_WHEN_DOOBER_JUMPS_IN, 0);
     OnFeedback();
     if (type == Leaderboard ? ++CountDoober != DooberCount : --CountDoober > 0) return;
     CountDoober = 0;
@@ -64,10 +67,11 @@ Task<> DooberIcon::FinalAnimation() {
     if (type != Leaderboard) co_await Seconds(Constants::Time::GEM_FDBK_DURATION);
     if (LastDooberParticleEffect) LastDooberParticleEffect->Play();
     if (type == Leaderboard) {
-        IconAnimator->Play("Trophy_Spin_Jump");
+        IconAnimator->Play(Animations::LEADERBOARD_TROPHY_ICON_SHEEN_SPIN_AND_JUMP);
         co_return;
     }
-    if (type == MonthlyPass || type == SkyDash) IconAnimator->Play(IsXLVersionRunning ? "XL_Color" : "Idle");
+    if (type == MonthlyPass || type == SkyDash)
+        IconAnimator->Play(IsXLVersionRunning ? Animations::HUD_ICON_XL_COLOR_IDLE : Animations::HUD_ICON_IDLE);
     co_await Seconds(0.1);
     DooberParent->SetActive(false);
 }

@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/events/Milestone.h"
+#include "game/foundation/constants/Animations.h"
 
 COMPONENT(RewardCell);
 
@@ -47,7 +48,7 @@ void RewardCell::Initialize(const std::string& picture, const std::string& Displ
 }
 
 Task<> RewardCell::PlayVanishAnimation() {
-    Rewards->Get<Animator>()->Play("Rewards_vanish");
+    Rewards->Get<Animator>()->Play(Constants::ANIMATIONS::STAMP_COLLECTION::REWARDS_VANISH);
     co_await Seconds(0.5);
     Object().SetActive(false);
 }

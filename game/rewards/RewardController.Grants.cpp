@@ -7,6 +7,9 @@
 #include "game/events/stamps/StampCollectionEventUserProgress.h"
 #include "game/foundation/Balance.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/PreferenceKeys.h"
+#include "game/foundation/constants/Rewards.h"
 #include "game/playerdata/Made.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
@@ -17,6 +20,8 @@
 #include "game/rewards/RewardHelper.h"
 #include "game/rewards/RewardKind.h"
 #include "game/rewards/TimedPeriod.h"
+
+namespace Words = Constants::AnalyticsConstants;
 
 static ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
 
@@ -83,7 +88,7 @@ RewardController::RewardClaimedEventLogValues RewardController::GetTransactionDe
                                                                                       int RewardQuantity) {
     const RewardKind& kind = RewardKind::Of(RewardName);
     switch (kind.Is) {
-        case RewardKind::Coins: return {"coin", RewardQuantity, RewardQuantity, kind.Balance()};
+        case RewardKind::Coins: return {Words::Home::COIN, RewardQuantity, RewardQuantity, kind.Balance()};
         case RewardKind::Stock:
         case RewardKind::Timed:
         case RewardKind::PuzzlePiece:
@@ -96,7 +101,7 @@ void RewardController::LogEarnEvent(const std::string& RewardName, int RewardQua
                                     const std::string& EventName) {
     const RewardClaimedEventLogValues earned = GetTransactionDetails(RewardName, RewardQuantity);
     if (earned.currency_name.empty()) return;
-    AnalyticsSDK::LogEconomyEvent(EventName, earned.currency_name, "earn",
+    AnalyticsSDK::LogEconomyEvent(EventName, earned.currency_name, Words::Economy::EARN,
                                   AnalyticsSDK::GetProperties(EventKingdom, {}, {}, std::to_string(GetLastLevelWonIndex()),
                                                               std::to_string(GetLastLevelWonAttemptCount()), RewardQuantity,
                                                               float(earned.coin_value_of_txn), {}, earned.totalAmount));
@@ -108,25 +113,26 @@ void RewardController::LogEconomyRewardGrant(int MilestoneOrder, EventRewardColl
     const RewardClaimedEventLogValues earned = GetTransactionDetails(Name, Quantity);
     if (earned.currency_name.empty()) return;
     AnalyticsSDK::LogEconomyEvent(
-        Constants::AnalyticsEvents::REWARD_GRANTED, Name, "earn",
-        AnalyticsSDK::GetProperties("event", Phylum, EventStartTimeInUTCString, std::to_string(MilestoneOrder),
-                                    IsAutoGrant ? AnalyticsSDK::Text("auto_grant") : std::nullopt, Quantity,
+        Constants::AnalyticsEvents::REWARD_GRANTED, Name, Words::Economy::EARN,
+        AnalyticsSDK::GetProperties(Words::Home::EVENT, Phylum, EventStartTimeInUTCString, std::to_string(MilestoneOrder),
+                                    IsAutoGrant ? AnalyticsSDK::Text(Words::AUTO_GRANT) : std::nullopt, Quantity,
                                     IsAutoGrant ? 1.0f : 0.0f, GetMilestoneRewardType(MilestoneRewardType), earned.totalAmount));
 } catch (...) {
     AnalyticsSDK::LogException("RewardController.LogEconomyRewardGrant");
 }
 
 std::string RewardController::GetMilestoneRewardType(EventRewardCollectionType type) {
-    static const List<std::string> words{"adhoc", "chest", "bonus_bank", "bundle"};
+    static const List<std::string> words{Words::Home::ADHOC, Words::Home::CHEST, Words::Home::BONUS_BANK,
+                                         Constants::Rewards::BUNDLE};
     return words.Has(int(type)) ? words[int(type)] : "";
 }
 
 int RewardController::GetLastLevelWonIndex() {
     const int level = ServerDataConfig::LastLevelWonIndex();
-    return level != 0 ? level : Preferences::GetInt("lastLevelWonIndex");
+    return level != 0 ? level : Preferences::GetInt(Constants::PlayerPrefsKeys::LAST_LEVEL_WON_INDEX);
 }
 
 int RewardController::GetLastLevelWonAttemptCount() {
     const int attempts = ServerDataConfig::LastLevelWonAttemptsCount();
-    return attempts != 0 ? attempts : Preferences::GetInt("lastLevelWonRetries");
+    return attempts != 0 ? attempts : Preferences::GetInt(Constants::PlayerPrefsKeys::LAST_LEVEL_WON_RETRIES);
 }

@@ -5,6 +5,7 @@
 #include "game/foundation/Enlist.h"
 #include "game/foundation/StaticData.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/playerdata/OneSave.h"
@@ -16,6 +17,7 @@
 
 using namespace Constants::PlayerPrefsKeys;
 using ServerDataConfig::PendingLevelReward;
+namespace Words = Constants::AnalyticsConstants;
 
 static std::optional<PendingLevelReward>& InRecord() { return ServerDataConfig::Data()->CurrentData->PendingLevelReward; }
 
@@ -64,13 +66,13 @@ static void LogLevelWinEconomy(int coins) {
     const auto log = [&](const char* currency, const char* transaction, int value, int total) {
         VezavOrerezAnalytics::LogEconomyWithEocFallback(
             Constants::AnalyticsEvents::LEVEL_WIN, currency, transaction,
-            AnalyticsSDK::GetProperties("main", {}, {}, std::to_string(RewardController::GetLastLevelWonIndex()),
+            AnalyticsSDK::GetProperties(Words::Game::MAIN, {}, {}, std::to_string(RewardController::GetLastLevelWonIndex()),
                                         std::to_string(RewardController::GetLastLevelWonAttemptCount()), value, float(coins), {},
                                         total));
     };
-    log("coins", "earn", coins, ServerDataConfig::TotalCoins());
-    log("clutch", "spend", coins, 0);
-    log("stars", "earn", 1, ServerDataConfig::TotalStars());
+    log(Words::Rewards::COINS, Words::Economy::EARN, coins, ServerDataConfig::TotalCoins());
+    log(Words::Rewards::CLUTCH, Words::Economy::SPEND, coins, 0);
+    log(Words::Rewards::STARS, Words::Economy::EARN, 1, ServerDataConfig::TotalStars());
 }
 
 Payment RewardController::PayLevelReward() {

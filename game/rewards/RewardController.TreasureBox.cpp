@@ -2,6 +2,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/Areas.h"
@@ -12,6 +13,7 @@
 #include "game/screens/InputController.h"
 
 namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 
 static int CoinsOf(const Reward& reward) { return RewardKind::Of(reward.Name).Is == RewardKind::Coins ? reward.Quantity : 0; }
 
@@ -19,7 +21,7 @@ static void LogGranted(const List<Reward>& rewards, const char* kingdom, const s
     for (const Reward& reward : rewards) {
         const RewardKind& kind = RewardKind::Of(reward.Name);
         AnalyticsSDK::LogEconomyEvent(
-            Events::REWARD_GRANTED, kind.Is == RewardKind::Coins ? Constants::Rewards::COINS : kind.Name, "earn",
+            Events::REWARD_GRANTED, kind.Is == RewardKind::Coins ? Constants::Rewards::COINS : kind.Name, Words::Economy::EARN,
             AnalyticsSDK::GetProperties(kingdom, phylum, {}, {}, {}, reward.Quantity, float(CoinsOf(reward)), {},
                                         kind.Is == RewardKind::PuzzlePiece ? reward.Quantity : kind.Balance()));
     }
@@ -37,7 +39,7 @@ Running RewardController::PlayAreaComplete(bool IsAutoCollectEnable, FirebaseDat
     if (isCollected) return {};
     area.AddOptionalRewards(true);
     const Payment paid = Pay(Reward::AllOf(area.NestedRewards, area.NestedRewardsQuantity), [&] { isCollected = true; });
-    LogGranted(paid.Rewards(), "area_complete", std::to_string(ServerDataConfig::CurrentAreaUnlockedIndex()));
+    LogGranted(paid.Rewards(), Words::ScreenName::AREA_COMPLETE, std::to_string(ServerDataConfig::CurrentAreaUnlockedIndex()));
     return OfScene()->Run(ShowAreaChest(paid, IsAutoCollectEnable));
 }
 
@@ -57,8 +59,9 @@ Running RewardController::OnLevelLoseAdWatchReward(bool IsAutoCollectEnable, con
     const Payment paid = AddRewards(RewardData);
     for (const Reward& reward : paid.Rewards())
         VezavOrerezAnalytics::LogEconomyWithEocFallback(
-            Events::AD_REWARD_GRANTED, Constants::Rewards::COINS, "earn",
-            AnalyticsSDK::GetProperties("level_lose", {}, {}, {}, {}, CoinsOf(reward), float(CoinsOf(reward)), {}, before));
+            Events::AD_REWARD_GRANTED, Constants::Rewards::COINS, Words::Economy::EARN,
+            AnalyticsSDK::GetProperties(Words::Game::LEVEL_LOSE, {}, {}, {}, {}, CoinsOf(reward), float(CoinsOf(reward)), {},
+                                        before));
     return OfScene()->Run(ShowBox(paid, {.OpensByItself = IsAutoCollectEnable}));
 }
 
@@ -71,6 +74,6 @@ Running RewardController::ShowCrateRewards(const List<FirebaseData::CrateUnlockR
     List<Reward> inCrate;
     for (const FirebaseData::CrateUnlockReward& reward : rewards) inCrate.Add({reward.RewardName, reward.RewardsQuantity});
     const Payment paid = Pay(inCrate, mark);
-    LogGranted(paid.Rewards(), "crate_unlock", "game_rewards");
+    LogGranted(paid.Rewards(), Words::ScreenName::CRATE_UNLOCK, Words::Game::GAME_REWARDS);
     return OfScene()->Run(ShowBox(paid, {.OpensByItself = true, .IsOverPopup = true}));
 }

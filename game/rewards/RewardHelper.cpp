@@ -7,6 +7,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/foundation/Money.h"
 #include "game/foundation/TimeFormatHelper.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/foundation/constants/Time.h"
 #include "game/localization/LocalizationData.h"
@@ -29,7 +30,10 @@ bool RewardHelper::IsRewardTypeStampEnvelope(const std::string& rewardName) { re
 bool RewardHelper::IsRewardTypeChest(const std::string& rewardName) { return Is(rewardName, RewardKind::Chest); }
 bool RewardHelper::IsRewardTypeBundle(const std::string& rewardName) { return Is(rewardName, RewardKind::Bundle); }
 bool RewardHelper::IsTimedReward(const std::string& rewardName) { return Is(rewardName, RewardKind::Timed); }
-std::string RewardHelper::RewardType(const std::string& rewardName) { return IsTimedReward(rewardName) ? "timed" : "inventory"; }
+std::string RewardHelper::RewardType(const std::string& rewardName) {
+    namespace PreBooster = Constants::AnalyticsConstants::PreBooster;
+    return IsTimedReward(rewardName) ? PreBooster::TIMED : PreBooster::INVENTORY;
+}
 
 FirebaseData::SpecialPowers RewardHelper::GetSpecialPower(const std::string& rewardName) {
     if (rewardName == COIN_1) return FirebaseData::SpecialPowers::Coins;

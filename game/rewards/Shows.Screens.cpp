@@ -9,6 +9,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
+#include "game/foundation/constants/Animations.h"
 #include "game/localization/LocalizationData.h"
 #include "game/rewards/ChestArc.h"
 #include "game/rewards/RewardCell.h"
@@ -91,7 +92,7 @@ void TreasureBoxScreen::LayOut(List<Reward> rewards) {
 }
 
 Task<> TreasureBoxScreen::OpenTreasureBox(bool isHeard) {
-    TreasureBox->Play("Chest Opening");
+    TreasureBox->Play(Constants::ANIMATIONS::CHEST_OPEN);
     co_await Seconds(0.35);
     if (isHeard) AudioManager::Instance->Play_TreasureBoxOpenClip();
     ChestArc::JumpOut(RewardClone, TreasureBox->Object().WorldPosition());

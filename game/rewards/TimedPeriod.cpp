@@ -8,6 +8,8 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Balance.h"
 #include "game/foundation/GameClock.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -23,6 +25,8 @@
 namespace {
 
 namespace Keys = Constants::PlayerPrefsKeys::BOOSTERS;
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 using Flags = ServerDataConfig::ConstantUpdatedData;
 
 constexpr auto NotStarted = "None";
@@ -41,8 +45,8 @@ bool MarkAsPlayed(const char* key, bool Flags::* flag) {
 
 void LogBoosterEnd(const char* booster, int seconds) {
     AnalyticsSDK::LogActivityEvent(
-        "booster_end",
-        AnalyticsSDK::GetProperties(booster, "timed", {}, ServerDataConfig::LevelIndexForAnalytics(), {}, seconds));
+        Events::BOOSTER_END,
+        AnalyticsSDK::GetProperties(booster, Words::TIMED, {}, ServerDataConfig::LevelIndexForAnalytics(), {}, seconds));
 }
 
 template <auto Stock>
@@ -52,13 +56,13 @@ void MarkAsInfinite(const TimedPeriod&) {
 
 void EndDice(const TimedPeriod& period) {
     if (MarkAsPlayed(Keys::HAS_USER_PLAYED_DICE_BOOSTER_WITH_TIMER, &Flags::hasUserPlayedDiceBoosterWithTimer))
-        LogBoosterEnd("lucky_dice", period.Duration());
+        LogBoosterEnd(Words::PreBooster::LUCKY_DICE, period.Duration());
     ServerDataConfig::DiceData()->IsInfinite = false;
 }
 
 void EndSlicer(const TimedPeriod&) {
     MarkAsPlayed(Keys::HAS_USER_PLAYED_REMOVE_CARDS_BOOSTER_WITH_TIMER, &Flags::hasUserPlayedRemoveCardsBoosterWithTimer);
-    LogBoosterEnd("slicer", FirebaseData::ConstantData()->SlicerInfinitePowerTime);
+    LogBoosterEnd(Words::PreBooster::REMOVE_3_CARDS, FirebaseData::ConstantData()->SlicerInfinitePowerTime);
     ServerDataConfig::CrumpledData()->IsInfinite = false;
 }
 
@@ -75,16 +79,16 @@ void LogLives(const char* event) {
 }
 
 void ResumeLives(const TimedPeriod& period) {
-    if (period.Elapsed() == 0) LogLives("infinite_life_start");
+    if (period.Elapsed() == 0) LogLives(Events::INFINITE_LIFE_START);
     ServerDataConfig::GetLivesData()->IsInfiniteLivesActivated = true;
 }
 
 void EndLives(const TimedPeriod&) {
     ServerDataConfig::GetLivesData()->IsInfiniteLivesActivated = false;
-    LogLives("infinite_life_end");
+    LogLives(Events::INFINITE_LIFE_END);
 }
 
-void EndNoAds(const TimedPeriod&) { AnalyticsSDK::LogActivityEvent("no_ads", AnalyticsSDK::GetProperties("end")); }
+void EndNoAds(const TimedPeriod&) { AnalyticsSDK::LogActivityEvent(Events::NO_ADS, AnalyticsSDK::GetProperties(Words::END)); }
 
 }
 

@@ -8,6 +8,8 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/foundation/Stopwatch.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/screens/LazyTemplateCacheRegistry.h"
 #include "game/screens/PopupParentRegistry.h"
 #include "game/screens/ProcessConfig.h"
@@ -148,8 +150,9 @@ void SafeInvoke(const Completion& onComplete, const Result& result, const std::s
 void LogPopupLoadPerf(const std::string& feature, std::int64_t totalMs, std::int64_t resourceLoadMs, std::int64_t instantiateMs,
                       const std::string& breakdown, const std::string& context) try {
     VezavOrerezAnalytics::LogActivityWithEocFallback(
-        "game_action", AnalyticsSDK::GetProperties("popup_load_perf", feature, {}, breakdown, {}, int(totalMs),
-                                                   float(resourceLoadMs), std::to_string(instantiateMs)));
+        Constants::AnalyticsEvents::GAME_ACTION,
+        AnalyticsSDK::GetProperties(Constants::AnalyticsConstants::POPUP_LOAD_PERF, feature, {}, breakdown, {}, int(totalMs),
+                                    float(resourceLoadMs), std::to_string(instantiateMs)));
 } catch (...) {
     AnalyticsSDK::LogException(TagOf(context) + ".LogPopupLoadPerf");
 }

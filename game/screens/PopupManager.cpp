@@ -6,6 +6,7 @@
 #include "engine/scene/Stage.h"
 #include "engine/ui/Canvas.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/foundation/constants/Layers.h"
 #include "game/screens/LazyTemplateCacheRegistry.h"
 #include "game/screens/PopupLazyLoader.h"
 #include "game/screens/Popups.h"
@@ -34,7 +35,7 @@ void EnsurePopupCanRender(SceneObject& popup) {
     popup.SetScale(1);
     if (popup.Get<Canvas>() || popup.Parent()->Get<Canvas>()) return;
     const Ref<Canvas> canvas = popup.Add<Canvas>();
-    canvas->SetLayer("UI");
+    canvas->SetLayer(Constants::Layers::UI);
     canvas->SetOrder(OwnCanvasOrder);
 }
 

@@ -7,19 +7,22 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/foundation/Launch.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Size.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/SplashScreenLoader.h"
 
+namespace Words = Constants::AnalyticsConstants;
+
 // The states of the leaves: they fly in until they cover the screen, and away again.
 static constexpr auto LoadingON = "loading page_01_Start2";
 static constexpr auto LoadingOFF = "loading page_02_END2";
 
-void ProcessConfig::OnEnable() { LogLoadingEvent("enable"); }
+void ProcessConfig::OnEnable() { LogLoadingEvent(Words::ENABLE); }
 
 void ProcessConfig::OpenLoading(std::function<void()> action) {
-    LogLoadingEvent("appear");
+    LogLoadingEvent(Words::APPEAR);
     LoadingAction = std::move(action);
     IsLoading = true;
     if (!LoadingSkeleton) return FinishLoading();  // a scene on its own
@@ -37,7 +40,7 @@ Task<> ProcessConfig::Cover() {
 }
 
 void ProcessConfig::CloseLoading(std::function<void()> action) {
-    LogLoadingEvent("disappear");
+    LogLoadingEvent(Words::DISAPPEAR);
     if (splashScreenLoader) splashScreenLoader->UpdateProgress(Constants::Size::COMPLETE_PROGRESS);
     LoadingAction = std::move(action);
     if (!LoadingSkeleton) return FinishLoading();
@@ -84,10 +87,11 @@ void ProcessConfig::LogLoadingEvent(const std::string& phase) const {
     if (!isLeafLoaderEnabled) return;
     std::string level, attempts;
     if (ServerConfig::Instance) {
-        const bool isNextAttempt = phase == "appear" && switchingToScreen == "game";
+        const bool isNextAttempt = phase == Words::APPEAR && switchingToScreen == Words::ScreenName::GAME;
         level = std::to_string(ServerDataConfig::CurrentLevelIndex());
         attempts = std::to_string(ServerDataConfig::CurrentLevelAttempts() + isNextAttempt);
     }
-    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_VIEWED,
-                                   AnalyticsSDK::GetProperties("leaves", phase, {}, level, attempts, {}, {}, switchingToScreen));
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::UI_VIEWED,
+        AnalyticsSDK::GetProperties(Words::LEAVES, phase, {}, level, attempts, {}, {}, switchingToScreen));
 }

@@ -16,6 +16,7 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Enlist.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Screens.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/ServerConfig.h"
@@ -24,6 +25,7 @@
 #include "game/screens/LazyTemplateCacheRegistry.h"
 
 namespace Scenes = Constants::SceneName;
+namespace Words = Constants::AnalyticsConstants;
 
 static std::string Now() { return std::to_string(DateTime::UtcNow().ToUnixMilliseconds()); }
 
@@ -50,9 +52,9 @@ void ProcessConfig::LoadScene(const std::string& name, bool IsLoadingScreenRequi
     IsSceneUpdating = true;
     if (InputController::Instance) InputController::Instance->DisableInput();
     if (scene == Scenes::ZOVORAZI)
-        switchingToScreen = "game";
+        switchingToScreen = Words::ScreenName::GAME;
     else if (scene == Scenes::DASHBOARD || scene == Scenes::AD_SCENE)
-        switchingToScreen = "home";
+        switchingToScreen = Words::ScreenName::HOME;
 
     if (!IsLoadingScreenRequired) return OpenLoading([this, scene] { Run(LoadYourAsyncScene(scene)); });
     if (Picture) {
@@ -70,7 +72,7 @@ Task<> ProcessConfig::RefreshExperiments() {
             if (!isFinised) Report("Finally", "False");
         }
     } watch;
-    const bool isGoingHome = switchingToScreen == "home";
+    const bool isGoingHome = switchingToScreen == Words::ScreenName::HOME;
     if (ExperimentHelper::IsCampaignExperimentFetchPending && NetworkData::IsOnline() && isGoingHome)
         co_await ExperimentHelper::FetchExperimentData();
     if (ExperimentHelper::IsCampaignExperimentLoadPending && !ExperimentHelper::IsCampaignExperimentFetchPending && isGoingHome)

@@ -45,5 +45,5 @@ void CloseSignInFailed(const Ref<SceneObject>& screen) {
 
 }
 
-ENLIST(Ways, {"FBSuccess", WhenShown, CloseSignInSuccess});
-ENLIST(Ways, {"SignInFailed", Always, CloseSignInFailed});
+ENLIST(Ways, {Constants::Tags::FBSuccess, WhenShown, CloseSignInSuccess});
+ENLIST(Ways, {Constants::Tags::SIGN_IN_FAILED, Always, CloseSignInFailed});

@@ -4,6 +4,7 @@
 
 #include "engine/device/Device.h"
 #include "game/foundation/GameClock.h"
+#include "game/foundation/constants/Time.h"
 
 static int DaysSinceMonday(DateTime day) { return (static_cast<int>(day.Weekday()) + 6) % 7; }
 
@@ -23,6 +24,6 @@ void WeeklyWinsData::AddWin() {
 }
 
 bool PremiumCollectionData::IsExpired() const {
-    const auto end = DateTime::Parse(Expiry, "yyyy-MM-dd HH:mm:ss");
+    const auto end = DateTime::Parse(Expiry, Constants::Time::Format::DATE_TIME);
     return !end || (GameClock::Now().Ticks() > end->Ticks() && !GameClock::IsByDeviceAlone());
 }

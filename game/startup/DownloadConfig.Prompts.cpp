@@ -5,6 +5,7 @@
 #include "game/dashboard/DashboardUI.h"
 #include "game/foundation/Enlist.h"
 #include "game/foundation/Launch.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/screens/InputController.h"
@@ -14,6 +15,8 @@
 #include "game/social/signin/LoginConfig.h"
 #include "game/social/signin/SignInSceneManager.h"
 #include "game/startup/SplashScreen.h"
+
+namespace Words = Constants::AnalyticsConstants;
 
 // What the player sees when the castle area can't be had.
 
@@ -58,7 +61,7 @@ static void DownloadBehindLeaves() {
 }
 
 static void RetryAtHome() {
-    AnalyticsSDK::NoInternetButtonClick("no_internet", "try_again");
+    AnalyticsSDK::NoInternetButtonClick(Words::NO_INTERNET, Words::TRY_AGAIN);
     if (NetworkData::IsInternetConnection()) DashboardUI::CloseNotice(DashboardUI::Instance->NoInternet, DownloadBehindLeaves);
 }
 

@@ -16,6 +16,7 @@
 #include "game/foundation/FileHandler.h"
 #include "game/foundation/Launch.h"
 #include "game/foundation/StaticData.h"
+#include "game/foundation/constants/AdNetworks.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Screens.h"
@@ -202,6 +203,6 @@ void SplashScreen::NoteSecondDay() {
     if (Preferences::GetInt(HAS_SENT_D1_RETAINED_EVENT) != 0) return;
     const auto first = static_cast<int64_t>(Preferences::GetFloat(FIRST_LAUNCH_TIMESTAMP));
     if (DateTime::FromUnixMilliseconds(first).ToLocal().Date().AddDays(1) != DateTime::Now().Date()) return;
-    if (AppsFlyerManager::Instance) AppsFlyerManager::Instance->sendCustomEvent("d1_retained", {});
+    if (AppsFlyerManager::Instance) AppsFlyerManager::Instance->sendCustomEvent(Appsflyer::Events::D1_RETAINED, {});
     Preferences::SetInt(HAS_SENT_D1_RETAINED_EVENT, 1);
 }

@@ -8,6 +8,7 @@
 #include "game/device/AudioManager.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Screens.h"
 #include "game/foundation/constants/Size.h"
 #include "game/playerdata/NetworkData.h"
@@ -42,7 +43,8 @@ void SplashScreen::ShowNewContentPopup(std::function<void()> onSuccessDownload, 
 
 Task<> SplashScreen::DownloadNewContent(std::function<void()> onSuccess, bool shouldSetToCurrentArea) {
     const Ref<NewContentUI> view = NewContent->Get<NewContentUI>();
-    AnalyticsSDK::LogActivityEvent(AnalyticsEvents::UI_ACTION, AnalyticsSDK::GetProperties("new_content", "try_again"));
+    AnalyticsSDK::LogActivityEvent(AnalyticsEvents::UI_ACTION,
+                                   AnalyticsSDK::GetProperties(AnalyticsConstants::NEW_CONTENT, AnalyticsConstants::TRY_AGAIN));
     view->PrepareCheckingPopup();
     const bool isReachable = co_await NetworkData::CheckInternetConnection();
     bool isDownloaded = false;

@@ -6,6 +6,7 @@
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
 #include "game/events/jigsaw/JigsawThemeDetails.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/constants/Events.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -54,7 +55,7 @@ Task<> SplashScreen::InitializeFrameProgressForCompletedPuzzles() try {
     if (!player.hasSeenJigsawFTUIOnce) co_return;
     if (!player.JigsawThemeProgress) player.JigsawThemeProgress = MakeShared<FirebaseData::JigsawThemeProgress>();
     const auto progress = player.JigsawThemeProgress;
-    if (progress->FirstPlayedTheme.empty()) progress->FirstPlayedTheme = "France Puzzle Theme";
+    if (progress->FirstPlayedTheme.empty()) progress->FirstPlayedTheme = Constants::Event::JigsawPuzzle::ThemeIdentifier::FRANCE;
     if (!progress->FrameProgress.empty()) co_return;
 
     const Themes themes = ExperimentHelper::GetJigsawThemeDetailsVariableValue();

@@ -139,5 +139,7 @@ static void OpenPage(const char* button, const std::string& address) {
     if (!ProcessConfig::Instance->InProcess(false)) Browser::Open(address);
 }
 
-void SplashScreen::OnPrivacyPolicyBtnClick() { OpenPage("privacy_policy", URL::PRIVACY_POLICY_URL()); }
-void SplashScreen::OnTermsConditionBtnClick() { OpenPage("terms_and_conditions", URL::TERMS_AND_CONDITIONS_URL()); }
+void SplashScreen::OnPrivacyPolicyBtnClick() { OpenPage(AnalyticsConstants::Home::PRIVACY_POLICY, URL::PRIVACY_POLICY_URL()); }
+void SplashScreen::OnTermsConditionBtnClick() {
+    OpenPage(AnalyticsConstants::Home::TERMS_AND_CONDITIONS, URL::TERMS_AND_CONDITIONS_URL());
+}

@@ -9,7 +9,9 @@
 #include "game/events/trainrace/TrainRaceEvent.h"
 #include "game/events/trainrace/TrainRaceLogic.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/AssetBundles.h"
+#include "game/foundation/constants/Events.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/Areas.h"
@@ -105,7 +107,9 @@ Shared<JigsawPuzzleInstance> SplashScreen::GetPuzzleInstance(const List<Shared<J
 
 void SplashScreen::LogJigsawEventUpdate(const std::string& startTime, float newVersion, const std::string& bundleName) try {
     AnalyticsSDK::LogActivityEvent(
-        "event_update", AnalyticsSDK::GetProperties("server", "008", "auto", {}, startTime, {}, newVersion, bundleName));
+        AnalyticsEvents::EVENT_UPDATE,
+        AnalyticsSDK::GetProperties(AnalyticsConstants::Home::SERVER, Constants::Event::JigsawPuzzle::Id,
+                                    AnalyticsConstants::AUTO, {}, startTime, {}, newVersion, bundleName));
 } catch (...) {
     AnalyticsSDK::LogException("LogJigsawEventUpdate");
 }

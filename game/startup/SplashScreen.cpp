@@ -11,6 +11,7 @@
 #include "game/foundation/Launch.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Languages.h"
 #include "game/foundation/constants/Size.h"
 #include "game/localization/LocalizationData.h"
 #include "game/localization/LocalizationManager.h"
@@ -108,9 +109,9 @@ static void Choose(const char* language) {
     if (LocalizationManager::Instance) LocalizationManager::Instance->ChangeLanguage(language, true, nullptr);
 }
 
-void SplashScreen::LanguageEnglish() { Choose("en"); }
-void SplashScreen::LanguageFrench() { Choose("fr"); }
-void SplashScreen::LanguagePortugues() { Choose("pt"); }
+void SplashScreen::LanguageEnglish() { Choose(LanguageCodes::ENGLISH); }
+void SplashScreen::LanguageFrench() { Choose(LanguageCodes::FRENCH); }
+void SplashScreen::LanguagePortugues() { Choose(LanguageCodes::PORTUGUESE); }
 
 void SplashScreen::LogSplashTiming(const char* operation, int64_t milliseconds) {
     AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EVENT,

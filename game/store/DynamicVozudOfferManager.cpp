@@ -5,6 +5,7 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/UnbiasedTime.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Store.h"
 #include "game/meta/gifts/LapserGiftV2Helper.h"
@@ -19,6 +20,7 @@
 
 using namespace Constants::PlayerPrefsKeys;
 using namespace ExperimentHelper;
+namespace Words = Constants::AnalyticsConstants;
 using ServerDataConfig::ConstantUpdatedData, ServerDataConfig::Harvest;
 using Manager = DynamicVozudOfferManager;
 
@@ -37,8 +39,8 @@ const TimedOffer::Terms Manager::terms{
     .reminderKey = DID_SEE_DYNAMIC_OFFER_REMINDER,
     .acknowledgeAddress = &ServerConfig::ACKNOWLEDGE_DYNAMIC_VOZUD_OFFER_SEEN,
     .acknowledgeTag = "AcknowledgeDynamicVozudOfferSeen",
-    .analyticsName = "vozud_offer",
-    .iconName = "vozud_offer",
+    .analyticsName = Words::Home::VOZUD_OFFER,
+    .iconName = Words::Home::VOZUD_OFFER,
 };
 
 Manager::DynamicVozudOfferManager()
@@ -93,7 +95,8 @@ static bool IsDue() {
 void Manager::OpenByQueue() {
     if (!IsDue()) return DashboardAutoOpen::GoOn();
     if (ServerDataConfig::TotalCoins() <= GetTimedVozudOfferWalletThreshold())
-        LogGameAction("threshold_reached", "vozud_offer", ServerDataConfig::IsAPaidUser() ? "payer" : "non_payer");
+        LogGameAction(Words::Game::THRESHOLD_REACHED, Words::Home::VOZUD_OFFER,
+                      ServerDataConfig::IsAPaidUser() ? Words::Home::PAYER : Words::Home::NON_PAYER);
     const bool isReminder = ShouldShowReminder();
     Preferences::SetInt(DID_SEE_DYNAMIC_OFFER_REMINDER, isReminder);
     OpenOfferPopup(!isReminder);

@@ -2,55 +2,59 @@
 
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/playerdata/ServerDataConfig.h"
 
 using namespace FailOfferExperimentHelper;
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 using AnalyticsSDK::GetProperties, AnalyticsSDK::LogActivityEvent;
 
 namespace FailOfferAnalytics {
 
-static constexpr auto LossOffer = "loss_offer";
-
 static EventProperties OfThisAttempt(const std::string& phylum, AnalyticsSDK::Text analyticsClass = {}) {
-    return GetProperties(LossOffer, phylum, analyticsClass, {}, {}, ServerDataConfig::CurrentLevelAttempts());
+    return GetProperties(Words::LossOffer::KINGDOM, phylum, analyticsClass, {}, {}, ServerDataConfig::CurrentLevelAttempts());
 }
 
 void LogImpression(const std::string& packId) {
     if (IsImpressionLogged() || packId.empty()) return;
-    LogActivityEvent("ui_viewed", OfThisAttempt(packId));
+    LogActivityEvent(Events::UI_VIEWED, OfThisAttempt(packId));
     MarkImpressionLogged();
 }
 
 static const char* SuppressionReasonToClass(FailOfferSuppressionReason reason) {
     switch (reason) {
-        case FailOfferSuppressionReason::Control: return "control";
-        case FailOfferSuppressionReason::PurchaseCooldown: return "purchase_cooldown";
-        case FailOfferSuppressionReason::RejectionCooldown: return "rejection_cooldown";
-        case FailOfferSuppressionReason::StoreNotReady: return "store_not_ready";
-        default: return "disabled";
+        case FailOfferSuppressionReason::Control: return Words::LossOffer::SUPPRESSED_CONTROL;
+        case FailOfferSuppressionReason::PurchaseCooldown: return Words::LossOffer::SUPPRESSED_PURCHASE_COOLDOWN;
+        case FailOfferSuppressionReason::RejectionCooldown: return Words::LossOffer::SUPPRESSED_REJECTION_COOLDOWN;
+        case FailOfferSuppressionReason::StoreNotReady: return Words::LossOffer::SUPPRESSED_STORE_NOT_READY;
+        default: return Words::LossOffer::SUPPRESSED_DISABLED;
     }
 }
 
 void LogSuppression(FailOfferSuppressionReason reason) {
     if (reason != FailOfferSuppressionReason::None)
-        VezavOrerezAnalytics::LogActivityWithEocFallback("game_action",
-                                                         OfThisAttempt("suppressed", SuppressionReasonToClass(reason)));
+        VezavOrerezAnalytics::LogActivityWithEocFallback(
+            Events::GAME_ACTION, OfThisAttempt(Words::LossOffer::PHYLUM_SUPPRESSED, SuppressionReasonToClass(reason)));
 }
 
 void LogRejection(const char* rejectionClass) {
     if (!IsImpressionLogged()) return;
-    LogActivityEvent("ui_action", OfThisAttempt("rejected", rejectionClass));
+    LogActivityEvent(Events::UI_ACTION, OfThisAttempt(Words::LossOffer::PHYLUM_REJECTED, rejectionClass));
     ClearImpressionLogged();
 }
 
 static void LogPurchaseLifecycle(const std::string& packId, const char* stage, AnalyticsSDK::Text value3 = {}) {
     if (packId.empty()) return;
-    LogActivityEvent("purchase", GetProperties(stage, packId, LossOffer, {}, {}, {}, {}, value3));
+    LogActivityEvent(Events::PURCHASE, GetProperties(stage, packId, Words::LossOffer::CLASS, {}, {}, {}, {}, value3));
     ClearImpressionLogged();
 }
 
-void LogPurchaseInitiated(const std::string& packId) { LogPurchaseLifecycle(packId, "initiated"); }
-void LogPurchaseSuccessful(const std::string& packId) { LogPurchaseLifecycle(packId, "successful"); }
-void LogPurchaseFailed(const std::string& packId, const std::string& reason) { LogPurchaseLifecycle(packId, "failed", reason); }
+void LogPurchaseInitiated(const std::string& packId) { LogPurchaseLifecycle(packId, Words::Home::INITIATED); }
+void LogPurchaseSuccessful(const std::string& packId) { LogPurchaseLifecycle(packId, Words::Home::SUCCESSFUL); }
+void LogPurchaseFailed(const std::string& packId, const std::string& reason) {
+    LogPurchaseLifecycle(packId, Words::FAILED, reason);
+}
 
 }

@@ -6,6 +6,8 @@
 #include "game/experiments/FailOfferVariableValue.h"
 #include "game/foundation/Extends.h"
 #include "game/foundation/GameClock.h"
+#include "game/foundation/constants/Limits.h"
+#include "game/foundation/constants/Rewards.h"
 #include "game/playerdata/Ask.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -77,7 +79,7 @@ void ResetCooldownState() {
 
 bool IsPayerWithinLookback(int days) {
     if (!ServerDataConfig::Data()) return false;
-    const std::optional<DateTime> paid = DateTime::Parse(Player().LastIAPDate, "yyyy-MM-dd");
+    const std::optional<DateTime> paid = DateTime::Parse(Player().LastIAPDate, Constants::DefaultValue::DATE_FORMAT);
     return paid ? (GameClock::Now().Date() - *paid).Days() <= days : Player().isAPaidUser;
 }
 
@@ -97,7 +99,7 @@ bool IsFailOfferPackId(const std::string& productId) {
 // ---- The five cards ----
 
 void GrantPlus5Bonus() {
-    RewardController::AddRewardToUserAccount("five_cards", 1);
+    RewardController::AddRewardToUserAccount(Constants::Rewards::FIVE_CARDS, 1);
     ServerConfig::Instance->SaveLocalData();
 }
 

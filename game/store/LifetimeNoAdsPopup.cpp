@@ -1,10 +1,14 @@
 #include "game/store/LifetimeNoAdsPopup.h"
 
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Store.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/store/PurchaseEvents.h"
 #include "game/store/StoreConfig.h"
+
+namespace Words = Constants::AnalyticsConstants;
 
 COMPONENT(LifetimeNoAdsPopup);
 
@@ -14,8 +18,9 @@ LifetimeNoAdsPopup::LifetimeNoAdsPopup()
 std::string LifetimeNoAdsPopup::GetOfferId() const { return Constants::Store::Products::NoAdsID; }
 
 void LifetimeNoAdsPopup::OnPopupViewed(const SceneObject&) {
-    AnalyticsSDK::LogActivityEvent("ui_viewed",
-                                   AnalyticsSDK::GetProperties("lifetime_no_ads", "popup", {}, {}, {}, {}, {}, "no_ads_toggle"));
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::UI_VIEWED,
+        AnalyticsSDK::GetProperties(Words::LIFETIME_NO_ADS, Words::POPUP, {}, {}, {}, {}, {}, Words::NO_ADS_TOGGLE));
 }
 
 void LifetimeNoAdsPopup::BuyPack() {

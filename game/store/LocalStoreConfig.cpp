@@ -3,6 +3,8 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/analytics/AppsFlyerManager.h"
 #include "game/dashboard/DashboardScore.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/match/PlayingScore.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -12,6 +14,7 @@
 #include "game/rewards/RewardKind.h"
 
 using FirebaseData::SpecialPowers;
+namespace Words = Constants::AnalyticsConstants;
 
 namespace LocalStoreConfig {
 
@@ -44,19 +47,21 @@ void BuyBooster(SpecialPowers Data) {
 static void LogTrade(const char* kingdom, const std::string& goods, int coins, int value, int total) {
     const auto log = [&](const std::string& currency, const char* transaction, int amount, int balance) {
         AnalyticsSDK::LogEconomyEvent(
-            "coin_purchase", currency, transaction,
+            Constants::AnalyticsEvents::COIN_PURCHASE, currency, transaction,
             AnalyticsSDK::GetProperties(kingdom, {}, goods, std::to_string(ServerDataConfig::CurrentLevelIndex()),
                                         std::to_string(ServerDataConfig::CurrentLevelAttempts() + 1), amount, float(coins), {},
                                         balance));
     };
-    log("coins", "spend", coins, ServerDataConfig::TotalCoins());
-    log(goods, "earn", value, total);
+    log(Words::Rewards::COINS, Words::Economy::SPEND, coins, ServerDataConfig::TotalCoins());
+    log(goods, Words::Economy::EARN, value, total);
 }
 
 void LogBuyBoosterEconomy(const std::string& boosterName, int coins, int purchaseBoosterCount, int totalBoosterCount) {
-    LogTrade("booster_purchase", boosterName, coins, purchaseBoosterCount, totalBoosterCount);
+    LogTrade(Words::Home::BOOSTER_PURCHASE, boosterName, coins, purchaseBoosterCount, totalBoosterCount);
 }
 
-void LogBuyLivesEconomy(int coins, int totalBoosterCount) { LogTrade("life_purchase", "life", coins, coins, totalBoosterCount); }
+void LogBuyLivesEconomy(int coins, int totalBoosterCount) {
+    LogTrade(Words::Home::LIFE_PURCHASE, Words::Home::LIFE, coins, coins, totalBoosterCount);
+}
 
 }

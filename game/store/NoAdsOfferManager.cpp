@@ -5,7 +5,9 @@
 #include "game/events/movienight/MovieNightEventUserProgress.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/UnbiasedTime.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
+#include "game/foundation/constants/Screens.h"
 #include "game/foundation/constants/Store.h"
 #include "game/meta/gifts/LapserGiftV2Helper.h"
 #include "game/playerdata/Made.h"
@@ -20,6 +22,7 @@
 
 using namespace Constants::PlayerPrefsKeys;
 using namespace ExperimentHelper;
+namespace Words = Constants::AnalyticsConstants;
 using ServerDataConfig::ConstantUpdatedData, ServerDataConfig::Harvest;
 
 COMPONENT(NoAdsOfferManager);
@@ -39,8 +42,8 @@ const TimedOffer::Terms NoAdsOfferManager::terms{
     .reminderKey = DID_SEE_NO_ADS_REMINDER,
     .acknowledgeAddress = &ServerConfig::ACKNOWLEDGE_NO_ADS_OFFER_SEEN,
     .acknowledgeTag = "AcknowledgeNoAdsOfferSeen",
-    .analyticsName = "timed_no_ads_offer",
-    .iconName = "TimedNoAdsOffer",
+    .analyticsName = Words::Home::TIMED_NO_ADS_OFFER,
+    .iconName = Constants::Tags::TIMED_NO_ADS_OFFER,
 };
 
 NoAdsOfferManager::NoAdsOfferManager()
@@ -92,14 +95,14 @@ void NoAdsOfferManager::OnAutoOpen() {
     Ads().LastNoAdsPopupAdCount = Ads().TotalAutomaticAdViewedCount;
     Begin(GetNoAdsOfferDuration(), Player().noAdsPackCount > 0);
     if (!IsConfigurableAdTriggerApplicable()) Preferences::SetInt(DidSeeInterstitialAd, 0);
-    LogGameAction("price_updated", "no_ads_offer");
+    LogGameAction(Words::Home::PRICE_UPDATED, Words::Home::NO_ADS_OFFER);
 }
 
 // ---- When it goes ----
 
 void NoAdsOfferManager::OnExpired() {
     LogOfferEnded();
-    LogGameAction("price_updated", "no_ads_offer");
+    LogGameAction(Words::Home::PRICE_UPDATED, Words::Home::NO_ADS_OFFER);
 }
 
 void NoAdsOfferManager::OnPurchaseSuccess() {

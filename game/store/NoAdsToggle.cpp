@@ -9,6 +9,8 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Enlist.h"
 #include "game/foundation/UnbiasedTime.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
@@ -21,6 +23,8 @@
 
 using namespace NoAdsBenefitService;
 using LocalizationData::GetLocalizedString;
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 
 COMPONENT(NoAdsToggle, OnToggleTap);
 
@@ -98,14 +102,15 @@ void NoAdsToggle::WriteTooltip() {
 // ---- A tap ----
 
 static void LogToggleTap(const char* adsAre, const char* detail) {
-    AnalyticsSDK::LogActivityEvent("ui_action",
-                                   AnalyticsSDK::GetProperties("no_ads_toggle", "tap", adsAre, {}, {}, {}, {}, detail));
+    AnalyticsSDK::LogActivityEvent(Events::UI_ACTION,
+                                   AnalyticsSDK::GetProperties(Words::NO_ADS_TOGGLE, Words::TAP, adsAre, {}, {}, {}, {}, detail));
 }
 
 static void LogTooltipViewed(bool isLifetime) {
     const auto hours = isLifetime ? std::optional<int>() : int(GetTimedBenefitRemainingTime().TotalHours());
-    AnalyticsSDK::LogActivityEvent(
-        "ui_viewed", AnalyticsSDK::GetProperties("no_ads_toggle", "tooltip", isLifetime ? "lifetime" : "timed", {}, {}, hours));
+    AnalyticsSDK::LogActivityEvent(Events::UI_VIEWED,
+                                   AnalyticsSDK::GetProperties(Words::NO_ADS_TOGGLE, Words::TOOLTIP,
+                                                               isLifetime ? Words::LIFETIME : Words::TIMED, {}, {}, hours));
 }
 
 void NoAdsToggle::OnToggleTap() {
@@ -115,11 +120,11 @@ void NoAdsToggle::OnToggleTap() {
     if (benefit == NoAdsBenefitType::None) {
         const Ref<NoAdsOfferManager>& offer = NoAdsOfferManager::Instance;
         const bool isTimedOfferAvailable = ExperimentHelper::IsNoAdsOfferApplicable() && offer && offer->IsOfferRunning();
-        LogToggleTap("on", isTimedOfferAvailable ? "timed_offer" : "lifetime");
+        LogToggleTap(Words::ON, isTimedOfferAvailable ? Words::TIMED_OFFER : Words::LIFETIME);
         return isTimedOfferAvailable ? offer->OpenOfferPopup(false) : lifetimeNoAdsPopup->Open();
     }
     const bool isLifetime = benefit == NoAdsBenefitType::Lifetime;
-    LogToggleTap("off", isLifetime ? "lifetime_benefit" : "timed_benefit");
+    LogToggleTap(Words::OFF, isLifetime ? Words::LIFETIME_BENEFIT : Words::TIMED_BENEFIT);
     WriteTooltip();
     tooltipObject->Toggle();
     if (tooltipObject->IsShown()) LogTooltipViewed(isLifetime);

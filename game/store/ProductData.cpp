@@ -9,11 +9,14 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/device/AudioManager.h"
+#include "game/foundation/constants/Rewards.h"
 #include "game/localization/LocalizationData.h"
 #include "game/rewards/RewardHelper.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/store/PackTexts.h"
 #include "game/store/PurchaseEvents.h"
+
+namespace Rewards = Constants::Rewards;
 
 COMPONENT(ProductData, OnBuyButtonClick);
 
@@ -27,11 +30,11 @@ struct Package {
 };
 
 constexpr Package Packages[] = {
-    {"Novice Pack", 0, Localize::OLD_STORE_PACK_HEADER_01, "coin2"},
-    {"Transitional Pack", 0.5, Localize::OLD_STORE_PACK_HEADER_02, "coin3"},
-    {"Competent Pack", 1, Localize::OLD_STORE_PACK_HEADER_03, "coin4"},
-    {"Proficient Pack", 1.5, Localize::OLD_STORE_PACK_HEADER_04, "coin5"},
-    {"Master Pack", 2, Localize::OLD_STORE_PACK_HEADER_05, "coin6"},
+    {"Novice Pack", 0, Localize::OLD_STORE_PACK_HEADER_01, Rewards::COIN_2},
+    {"Transitional Pack", 0.5, Localize::OLD_STORE_PACK_HEADER_02, Rewards::COIN_3},
+    {"Competent Pack", 1, Localize::OLD_STORE_PACK_HEADER_03, Rewards::COIN_4},
+    {"Proficient Pack", 1.5, Localize::OLD_STORE_PACK_HEADER_04, Rewards::COIN_5},
+    {"Master Pack", 2, Localize::OLD_STORE_PACK_HEADER_05, Rewards::COIN_6},
     {"70,000", 2},
     {"20,000", 2.5},
 };
@@ -57,7 +60,7 @@ void ProductData::SetCoin(int index, const FirebaseData::CoinStoreProductData& p
     Data = product;
     CoinText->SetText("<sprite index=0> " + coin);
     PriceText->SetText(PackTexts::Price(nullptr, localPrice));
-    CoinIconImage->SetSprite(ImageHelper::GetImageForStoreReward("coin1"));
+    CoinIconImage->SetSprite(ImageHelper::GetImageForStoreReward(Rewards::COIN_1));
     Extras->SetActive(false);
 }
 

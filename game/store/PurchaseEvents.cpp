@@ -4,6 +4,8 @@
 #include "game/analytics/AppsFlyerManager.h"
 #include "game/events/stamps/StampCollectionEventUserProgress.h"
 #include "game/experiments/FailOfferExperimentHelper.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -19,46 +21,53 @@
 
 using AnalyticsSDK::GetProperties, AnalyticsSDK::LogActivityEvent;
 using FailOfferExperimentHelper::IsFailOfferPackId;
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 
 namespace PurchaseEvents {
 
 std::string Now() { return std::to_string(DateTime::UtcNow().ToUnixMilliseconds()); }
 
 void LogPackClickedInShop(const std::string& packId, const Purchases::Product* product) {
-    EventProperties click = GetProperties("shop", packId, {}, {}, {}, {}, {}, "button_click");
+    EventProperties click = GetProperties(Words::Home::SHOP, packId, {}, {}, {}, {}, {}, Words::BUTTON_CLICK);
     if (product) click.analyticsClass = product->Currency, click.value2 = float(product->Price);
-    LogActivityEvent("ui_action", click);
+    LogActivityEvent(Events::UI_ACTION, click);
 }
 
 void LogResultClosed(const char* phylum) {
-    const char* place = ProcessConfig::IsDashboardSceneActive() ? "home" : ProcessConfig::IsGameSceneActive() ? "game" : "";
-    LogActivityEvent("ui_action", GetProperties(place, phylum, {}, {}, {}, {}, {}, "button_click"));
+    const char* place = ProcessConfig::IsDashboardSceneActive() ? Words::ScreenName::HOME
+                        : ProcessConfig::IsGameSceneActive()    ? Words::ScreenName::GAME
+                                                                : "";
+    LogActivityEvent(Events::UI_ACTION, GetProperties(place, phylum, {}, {}, {}, {}, {}, Words::BUTTON_CLICK));
 }
 
 void LogPurchaseInit(const std::string& productId) {
     if (IsFailOfferPackId(productId)) return;
     const bool isSpin = productId == FirebaseData::SpinStoreData().ProductIndex;
-    LogActivityEvent("purchase", GetProperties("initiated", productId, isSpin ? AnalyticsSDK::Text() : "shop"));
+    LogActivityEvent(Events::PURCHASE,
+                     GetProperties(Words::Home::INITIATED, productId, isSpin ? AnalyticsSDK::Text() : Words::Home::SHOP));
 }
 
 void LogPurchaseSuccess(const std::string& packId) {
-    if (!IsFailOfferPackId(packId)) LogActivityEvent("purchase", GetProperties("successful", packId, "shop"));
+    if (!IsFailOfferPackId(packId))
+        LogActivityEvent(Events::PURCHASE, GetProperties(Words::Home::SUCCESSFUL, packId, Words::Home::SHOP));
 }
 
 void LogPurchaseFailed(const std::string& packId, PurchaseFailure reason) {
     if (!IsFailOfferPackId(packId))
-        LogActivityEvent("purchase", GetProperties("failed", packId, "shop", {}, {}, {}, {}, NameOf(reason)));
+        LogActivityEvent(Events::PURCHASE,
+                         GetProperties(Words::FAILED, packId, Words::Home::SHOP, {}, {}, {}, {}, NameOf(reason)));
 }
 
 void LogSpinWheelPurchase(const char* outcome, const std::string& productId) {
-    LogActivityEvent("purchase", GetProperties(outcome, productId));
+    LogActivityEvent(Events::PURCHASE, GetProperties(outcome, productId));
 }
 
 void LogRevenue(const Purchases::Product& product) {
     const auto price = float(product.Price);
     if (AppsFlyerManager::Instance) AppsFlyerManager::Instance->OnPurchase(price, product.Currency, 1, product.Id);
-    AnalyticsSDK::LogEconomyEvent("purchase", product.Currency, "spend",
-                                  GetProperties("successful", product.Id, "shop", {}, {}, {}, price), true);
+    AnalyticsSDK::LogEconomyEvent(Events::PURCHASE, product.Currency, Words::Economy::SPEND,
+                                  GetProperties(Words::Home::SUCCESSFUL, product.Id, Words::Home::SHOP, {}, {}, {}, price), true);
 }
 
 static int EnvelopeCount() {
@@ -77,16 +86,16 @@ void LogShopPurchaseRewardsEconomy(const std::string& packId, const Reward& rewa
         total = kind.Powers()->TotalSecound;
     }
     if (reward.Name == Constants::Rewards::NO_ADS)
-        LogActivityEvent("no_ads", GetProperties("start", packId, {}, {}, {}, reward.Quantity));
+        LogActivityEvent(Events::NO_ADS, GetProperties(Words::START, packId, {}, {}, {}, reward.Quantity));
     AnalyticsSDK::LogEconomyEvent(
-        "purchase", currency, "earn",
-        GetProperties("successful", packId, "shop", {}, {}, reward.Quantity, isCoins ? float(reward.Quantity) : 0,
-                      RewardHelper::RewardType(reward.Name), total));
+        Events::PURCHASE, currency, Words::Economy::EARN,
+        GetProperties(Words::Home::SUCCESSFUL, packId, Words::Home::SHOP, {}, {}, reward.Quantity,
+                      isCoins ? float(reward.Quantity) : 0, RewardHelper::RewardType(reward.Name), total));
 }
 
 void LogTrouble(const std::string& where, AnalyticsSDK::Text phylum, AnalyticsSDK::Text what, AnalyticsSDK::Text order,
                 AnalyticsSDK::Text family) {
-    LogActivityEvent("dev_exception_event", GetProperties(where, phylum, what, order, family));
+    LogActivityEvent(Events::DEV_EXCEPTION_EVENT, GetProperties(where, phylum, what, order, family));
 }
 
 }

@@ -1,3 +1,4 @@
+#include "game/foundation/constants/Screens.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/screens/Closing.h"
 #include "game/screens/Popups.h"
@@ -11,6 +12,7 @@
 // How these screens close when the player goes back.
 
 using namespace Closing;
+namespace Tags = Constants::Tags;
 
 namespace {
 
@@ -47,11 +49,11 @@ void StackManager::CloseStoreLocalPurchase(Ref<SceneObject> localPurchase) {
     Extends::CloseStacks(localPurchase);
 }
 
-ENLIST(Ways, {"LifetimeNoAds", WhenShown, By<&NoAdsToggle::CloseLifetimePopup>});
-ENLIST(Ways, {"StarterPack", WhenShown, CloseOffer<StarterPackManager>});
+ENLIST(Ways, {Tags::LIFETIME_NO_ADS, WhenShown, By<&NoAdsToggle::CloseLifetimePopup>});
+ENLIST(Ways, {Tags::STARTER_PACK, WhenShown, CloseOffer<StarterPackManager>});
 ENLIST(Ways, {"Store", Always, CloseStore});
-ENLIST(Ways, {"StoreInitFailed", Always, CloseStoreInitFailed});
+ENLIST(Ways, {Tags::STORE_INIT_FAILED, Always, CloseStoreInitFailed});
 ENLIST(Ways, {"StoreLocalState", WhenShown, By<&StoreUI::OnLocalCloseClicked>});
 ENLIST(Ways, {"StoreState", Always, By<&StoreUI::OnCloseStoreStateClicked>});
-ENLIST(Ways, {"TimedNoAdsOffer", WhenShown, CloseOffer<NoAdsOfferManager>});
+ENLIST(Ways, {Tags::TIMED_NO_ADS_OFFER, WhenShown, CloseOffer<NoAdsOfferManager>});
 ENLIST(Ways, {"TimedVozudOffer", WhenShown, CloseOffer<DynamicVozudOfferManager>});

@@ -8,6 +8,7 @@
 #include "game/experiments/StarterPackVariableValue.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/UnbiasedTime.h"
+#include "game/foundation/constants/Limits.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Store.h"
 #include "game/meta/gifts/LapserGiftV2Helper.h"
@@ -24,7 +25,7 @@ using ServerDataConfig::CurrentLevelIndex, ServerDataConfig::HasPurchasedStarter
 
 COMPONENT(StarterPackManager);
 
-static std::string Today() { return GameClock::Now().ToText("yyyy-MM-dd"); }
+static std::string Today() { return GameClock::Now().ToText(Constants::DefaultValue::DATE_FORMAT); }
 
 static ServerDataConfig::StarterPackData& Counters() { return *Made(ServerDataConfig::Data()->StarterPackData); }
 

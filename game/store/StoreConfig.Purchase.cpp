@@ -12,6 +12,7 @@
 #include "game/experiments/FailOfferExperimentHelper.h"
 #include "game/experiments/GameStoreValue.h"
 #include "game/foundation/GameClock.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/foundation/constants/Store.h"
 #include "game/match/PersonalisedLevelTuningManager.h"
@@ -39,6 +40,7 @@
 using namespace Constants::Store::Products;
 using Trigger = ::PurchaseTriggerSource;
 namespace FailOffer = FailOfferExperimentHelper;
+namespace Words = Constants::AnalyticsConstants;
 
 static List<Shared<StorePack>>& PendingPacks() { return ServerDataConfig::Data()->ConstantData->PendingPurchasePack; }
 
@@ -230,7 +232,7 @@ void StoreConfig::ProductSucess(Shared<StorePack> pack) {
         FailOffer::ClearFailOfferPurchaseInProgress();
     }
     if (pack->id == PremiumSpinWheelID) {
-        PurchaseEvents::LogSpinWheelPurchase("successful", pack->id);
+        PurchaseEvents::LogSpinWheelPurchase(Words::Home::SUCCESSFUL, pack->id);
         Run(OnSpinPurchaseComplete());
     } else if (MustWaitForQueue(pack->id)) {
         EndPurchase();
@@ -264,10 +266,10 @@ void StoreConfig::OnPurchaseFailed(const Purchases::FailedOrder& failedOrder) {
     if (askedFor_.empty() || isOfAnother) return;
     if (CurrentPurchasingProduct) PurchaseEvents::LogPurchaseFailed(CurrentPurchasingProduct->id, failedOrder.Reason);
     if (FailOffer::IsFailOfferPackId(askedFor_))
-        FailOfferAnalytics::LogPurchaseFailed(askedFor_,
-                                              NetworkData::IsInternetConnection() ? NameOf(failedOrder.Reason) : "no_internet");
+        FailOfferAnalytics::LogPurchaseFailed(
+            askedFor_, NetworkData::IsInternetConnection() ? NameOf(failedOrder.Reason) : Words::NO_INTERNET);
     else if (askedFor_ == FirebaseData::SpinStoreData().ProductIndex)
-        PurchaseEvents::LogSpinWheelPurchase("failed", askedFor_);
+        PurchaseEvents::LogSpinWheelPurchase(Words::FAILED, askedFor_);
     Run(EndWithoutPurchase(Notice::Cancelled));
 }
 

@@ -7,6 +7,8 @@
 #include "game/experiments/StorePack.h"
 #include "game/foundation/Enlist.h"
 #include "game/foundation/Extends.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Store.h"
 #include "game/screens/StackManager.h"
@@ -17,6 +19,8 @@
 using namespace Constants::Store::Products;
 using AnalyticsSDK::GetProperties, AnalyticsSDK::LogActivityEvent;
 using Constants::PlayerPrefsKeys::LAST_STORE_FETCH_FAIL_TIME;
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 
 COMPONENT(StoreConfig);
 
@@ -30,8 +34,8 @@ static int64_t Now() { return DateTime::UtcNow().ToUnixMilliseconds(); }
 static void LogSetUp(const char* step, const char* outcome, std::optional<float> value2 = {}) {
     const auto text = [](bool flag) { return flag ? "True" : "False"; };
     const StoreManager& service = *StoreManager::Instance;
-    LogActivityEvent("dev_event", GetProperties(step, outcome, text(service.isInitialized), text(service.isInitializing),
-                                                PurchaseEvents::Now(), {}, value2));
+    LogActivityEvent(Events::DEV_EVENT, GetProperties(step, outcome, text(service.isInitialized), text(service.isInitializing),
+                                                      PurchaseEvents::Now(), {}, value2));
 }
 
 // The action may register the next one.
@@ -93,8 +97,10 @@ void StoreConfig::FetchTreasures() {
 
 void StoreConfig::OnInitialized() {
     const auto elapsed = float(Now() - initilizeStartTime);
-    LogActivityEvent("dev_event", GetProperties("splash_timing", "StoreConfig.InitializePurchase", {}, {}, {}, {}, elapsed));
-    LogActivityEvent("initialize", GetProperties("shop", "successful", {}, {}, {}, initiliazeAttemptNumber, elapsed));
+    LogActivityEvent(Events::DEV_EVENT,
+                     GetProperties(Words::SPLASH_TIMING, "StoreConfig.InitializePurchase", {}, {}, {}, {}, elapsed));
+    LogActivityEvent(Events::INITIALIZE,
+                     GetProperties(Words::Home::SHOP, Words::Home::SUCCESSFUL, {}, {}, {}, initiliazeAttemptNumber, elapsed));
     StoreManager::Instance->isInitialized = true;
     StoreManager::Instance->isInitializing = false;
     FetchTreasures();
@@ -103,8 +109,8 @@ void StoreConfig::OnInitialized() {
 }
 
 void StoreConfig::OnInitializeFailed(const std::string& message) {
-    LogActivityEvent("initialize", GetProperties("shop", "failed", {}, {}, {}, initiliazeAttemptNumber,
-                                                 float(Now() - initilizeStartTime), message));
+    LogActivityEvent(Events::INITIALIZE, GetProperties(Words::Home::SHOP, Words::FAILED, {}, {}, {}, initiliazeAttemptNumber,
+                                                       float(Now() - initilizeStartTime), message));
     Preferences::SetText(LAST_STORE_FETCH_FAIL_TIME, std::to_string(Now()));
     RunIfSet(std::exchange(failureInitAction, nullptr));
 }

@@ -4,6 +4,7 @@
 #include "engine/data/Problem.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/foundation/Persist.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/Store.h"
 #include "game/store/StoreConfig.h"
 
@@ -77,7 +78,7 @@ const Purchases::Order* StoreManager::FindPendingOrder(const std::string& produc
 void StoreManager::OnPurchaseFailed(Purchases::FailedOrder failedOrder) {
     if (!StoreConfig::Instance) return;
     if (StoreConfig::WasProcessed(failedOrder.TransactionId))
-        AnalyticsSDK::LogActivityEvent("dev_event",
+        AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EVENT,
                                        AnalyticsSDK::GetProperties("Duplicate Transaction Alert " + failedOrder.TransactionId));
     const bool isDuplicate = failedOrder.Reason == PurchaseFailure::DuplicateTransaction && !failedOrder.Cart.empty();
     if (isDuplicate && StoreConfig::Instance->RecoverDuplicate(failedOrder.Cart[0].Id)) return;

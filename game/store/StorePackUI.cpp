@@ -4,6 +4,7 @@
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/device/AudioManager.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/foundation/constants/Store.h"
 #include "game/localization/LocalizationData.h"
@@ -108,7 +109,7 @@ void StorePackUI::BeginPurchase(const StorePack& pack) {
     if (!game.IsPurchasing && !game.IsPopupProcessing) AudioManager::Instance->OnButtonClick();
     StoreUI::Instance->ShowProcessingView(true);
     InputController::Instance->DisableInput();
-    AnalyticsSDK::LogUIViewedEvent("purchase_loading");
+    AnalyticsSDK::LogUIViewedEvent(Constants::AnalyticsConstants::Home::PURCHASE_LOADING);
 }
 
 Task<> StorePackUI::PurchasePack(StorePack pack) {

@@ -9,6 +9,7 @@
 #include "game/device/AudioManager.h"
 #include "game/experiments/FailOfferExperimentHelper.h"
 #include "game/experiments/StorePack.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Pools.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/foundation/pools/ObjectPoolManager.h"
@@ -25,6 +26,7 @@
 #include "game/store/StoreReward.h"
 
 using Constants::PoolKeys::STORE_REWARD;
+namespace Words = Constants::AnalyticsConstants;
 
 static constexpr auto RewardsTemplate = "Store/Reward";
 
@@ -40,7 +42,7 @@ void StoreUI::OnOpenStoreState(const std::string& InfoText, const std::string& H
     AudioManager::Instance->OnPopupOpenSound(0);
     Extends::OpenPopup(StoreState);
     StoreState->Get<Animator>()->Play(IsSuccess ? "Success" : "Failure");
-    if (!IsSuccess) AnalyticsSDK::LogUIViewedEvent("purchase_failed");
+    if (!IsSuccess) AnalyticsSDK::LogUIViewedEvent(Words::Home::PURCHASE_FAILED);
 }
 
 Running StoreUI::OnCloseStoreState(std::function<void()> action) {
@@ -50,7 +52,7 @@ Running StoreUI::OnCloseStoreState(std::function<void()> action) {
 
 void StoreUI::OnCloseStoreStateClicked() {
     if (StoreSuccessView->IsActive() || ProcessConfig::Instance->IsPopupProcessing) return;
-    PurchaseEvents::LogResultClosed("purchase_failed");
+    PurchaseEvents::LogResultClosed(Words::Home::PURCHASE_FAILED);
     Closing::ClickAndCloseSound();
     OnCloseStoreState([] { StoreConfig::Instance->ResetPurchaseProcess(); });
 }
@@ -113,7 +115,7 @@ void StoreUI::InitializeStoreRewardPool() {
 
 void StoreUI::OnRewardsScreenContinueButtonClick() {
     InputController::Instance->DisableInput();
-    PurchaseEvents::LogResultClosed("purchase_successful");
+    PurchaseEvents::LogResultClosed(Words::Home::PURCHASE_SUCCESSFUL);
     AudioManager::Instance->OnButtonClick();
     OnCloseStoreState([this] { CloseOverlay(); });
 }

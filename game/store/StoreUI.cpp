@@ -12,6 +12,7 @@
 #include "game/device/AudioManager.h"
 #include "game/events/stamps/StampCollectionEventUserProgress.h"
 #include "game/foundation/Persist.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Events.h"
 #include "game/hud/GameUIManager.h"
@@ -35,6 +36,8 @@
 #include "game/store/StoreInitFailPopupLoader.h"
 #include "game/store/StoreProcessingView.h"
 
+namespace Words = Constants::AnalyticsConstants;
+
 using Constants::AnalyticsConstants::STORE_SCREEN_1, Constants::AnalyticsConstants::STORE_SCREEN_2;
 
 COMPONENT(StoreUI, OnCloseStoreClicked, OnMoreButtonClick, OnCloseStoreStateClicked, OnRewardsScreenContinueButtonClick,
@@ -54,8 +57,8 @@ static void LogStoreViewed(const SceneObject& store) {
         return AnalyticsSDK::LogUIViewedEvent(store, {}, {}, {}, {}, STORE_SCREEN_1);
     const auto& events = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
     const bool isGrandCollection = events && events->StampCollection && events->StampCollection->IsGrandCollectionRunning;
-    AnalyticsSDK::LogUIViewedEvent(store, Constants::Event::StampCollection::Id, {}, isGrandCollection ? "gc" : "bc", {},
-                                   STORE_SCREEN_2);
+    AnalyticsSDK::LogUIViewedEvent(store, Constants::Event::StampCollection::Id, {},
+                                   isGrandCollection ? Words::GRAND_COLLECTION : Words::BASE_COLLECTION, {}, STORE_SCREEN_2);
 }
 
 void StoreUI::ShowStore(bool isButtonClick) {
@@ -100,8 +103,9 @@ void StoreUI::ShowList(bool isExtended) {
 
 void StoreUI::OnMoreButtonClick() {
     AudioManager::Instance->OnButtonClick();
-    AnalyticsSDK::LogActivityEvent("ui_action",
-                                   AnalyticsSDK::GetProperties("shop", "more_offers", {}, {}, {}, {}, {}, "button_click"));
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::UI_ACTION,
+        AnalyticsSDK::GetProperties(Words::Home::SHOP, Words::Home::MORE_OFFERS, {}, {}, {}, {}, {}, Words::BUTTON_CLICK));
     AnalyticsSDK::LogUIViewedEvent(*Store, {}, {}, {}, {}, STORE_SCREEN_2);
     ShowList(true);
 }
@@ -141,7 +145,7 @@ Ref<SceneObject> StoreUI::ShowNoInternet() {
     };
     const auto retry = [this, close] {
         isRetryAsked_ = true;
-        AnalyticsSDK::NoInternetButtonClick("no_internet", "try_again");
+        AnalyticsSDK::NoInternetButtonClick(Words::NO_INTERNET, Words::TRY_AGAIN);
         Closing::Click();
         close();
     };

@@ -6,6 +6,8 @@
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/UnbiasedTime.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/NetworkService.h"
 #include "game/playerdata/ServerConfig.h"
@@ -16,6 +18,8 @@
 #include "game/store/PurchaseEvents.h"
 
 using AnalyticsSDK::GetProperties;
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 
 static ServerDataConfig::Harvest& Timers() { return *ServerDataConfig::Data()->HarvestData; }
 static ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
@@ -59,7 +63,7 @@ static Task<> AcknowledgeOfferSeen(std::string address, const char* tag) try {
 }
 
 void TimedOffer::Begin(int seconds, bool isPushed) {
-    LogGameAction("timed_offer_activated", terms_.analyticsName, isPushed ? "pushed" : "local");
+    LogGameAction(Words::Home::TIMED_OFFER_ACTIVATED, terms_.analyticsName, isPushed ? Words::Home::PUSHED : Words::Home::LOCAL);
     if (!IsOfferRunning()) Timers().*terms_.start = std::to_string(Now().ToBinary());
     Preferences::SetText(terms_.startKey, Timers().*terms_.start);
     Timers().*terms_.duration = seconds;
@@ -71,7 +75,7 @@ void TimedOffer::Begin(int seconds, bool isPushed) {
     Preferences::SetInt(terms_.seenKey, 1);
     ::Start(AcknowledgeOfferSeen(player.*terms_.acknowledgeAddress, terms_.acknowledgeTag));
     ShowIcon(true);
-    LogOffer("timed_offer_start");
+    LogOffer(Words::Home::TIMED_OFFER_START);
 }
 
 // It doesn't end under the hands of a player who is paying.
@@ -95,7 +99,7 @@ void TimedOffer::Clear(const Terms& terms) {
 // ---- Analytics ----
 
 void TimedOffer::LogGameAction(const char* kingdom, const char* phylum, std::optional<std::string> analyticsClass) {
-    VezavOrerezAnalytics::LogActivityWithEocFallback("game_action",
+    VezavOrerezAnalytics::LogActivityWithEocFallback(Events::GAME_ACTION,
                                                      GetProperties(kingdom, phylum, analyticsClass, Level(), Attempts()));
 }
 
@@ -104,6 +108,8 @@ void TimedOffer::LogOffer(const char* event) const {
                                    GetProperties(terms_.analyticsName, {}, {}, Level(), Attempts(), Player().*terms_.count));
 }
 
-void TimedOffer::LogOfferEnded() const { LogOffer("timed_offer_end"); }
+void TimedOffer::LogOfferEnded() const { LogOffer(Words::Home::TIMED_OFFER_END); }
 
-void TimedOffer::LogOfferIconClick() { AnalyticsSDK::LogActivityEvent("ui_action", GetProperties("home", terms_.iconName)); }
+void TimedOffer::LogOfferIconClick() {
+    AnalyticsSDK::LogActivityEvent(Events::UI_ACTION, GetProperties(Words::ScreenName::HOME, terms_.iconName));
+}

@@ -2,10 +2,13 @@
 
 #include <optional>
 
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/tutorial/FTUE.h"
+
+namespace Words = Constants::AnalyticsConstants;
 
 namespace FTUEManager {
 
@@ -32,32 +35,32 @@ Shared<FTUE> Followed(Shared<FTUE> first, Shared<FTUE> second) {
 // Where a level has two, the first is the level's own.
 Catalogue BuiltIn() {
     return {
-        Make(MATCH_CARD, 1, {-320, -15, 0}, 1, {12}, NONE, {}, ACTION, "valid_match"),
-        Make(INCREMENT_CARD, 21, {-75, 175, 0}, 1, {11}, GREEN, FromTheLeft, TIMED, "up_down_cards"),
-        Make(PLUS_CARD, 13, {-350, -50, 0}, 1, {8, 11}, GREEN, {}, TIMED, "plus_card"),
-        Make(SCROLL_LEVEL, 31, {-250, 250, 0}, 1, {0}, GREEN, FromTheRight, TIMED, "scroll"),
-        Make(TRAP_CARD, 61, {-330, -50, 0}, 1, {7, 23}, GREEN, {}, TIMED, "trap_card"),
-        Make(TABLE_WILD_CARD, 41, {-300, -50, 0}, 1, {6, 13}, GREEN, {}, TIMED, "table_wild_card"),
-        Make(DOUBLE_VALUE_CARD, 51, {-100, -50, 0}, 1, {20}, GREEN, {}, TIMED, "double_value_cards"),
-        Make(LOCK_AND_KEY_CARD, 6, {-400, -40, 0}, 2, {4}, GREEN, FromTheLeft, TIMED, "lock_key"),
-        Make(COLOR_CARD, 101, {-250, 100, 0}, 1, {6}, YELLOW, FromTheLeft, TIMED, "colour_drape"),
-        Make(ROPE_CARD, 131, {-400, 0, 0}, 1, {12, 13}, YELLOW, {}, TIMED, "rope"),
-        Make(MIRROR_CARD, 81, {-300, -50, 0}, 1, {4}, YELLOW, FromTheLeft, TIMED, "mirror_card"),
-        Make(TINT_CARD, 161, {-350, -50, 0}, 1, {22, 23}, YELLOW, {}, TIMED, "tint_cards"),
-        Make(BOMB_CARD, 401, {-250, -76, 0}, 1, {11}, YELLOW, FromTheLeft, TIMED, "counter_bomb_card"),
-        Make(DRAW_CARD, 4, {}, -1, {}, GREEN, {}, ACTION, "talon_deal"),
+        Make(MATCH_CARD, 1, {-320, -15, 0}, 1, {12}, NONE, {}, ACTION, Words::Game::VALID_MATCH),
+        Make(INCREMENT_CARD, 21, {-75, 175, 0}, 1, {11}, GREEN, FromTheLeft, TIMED, Words::Obstacle::UP_DOWN_CARDS),
+        Make(PLUS_CARD, 13, {-350, -50, 0}, 1, {8, 11}, GREEN, {}, TIMED, Words::Game::PLUS_CARD),
+        Make(SCROLL_LEVEL, 31, {-250, 250, 0}, 1, {0}, GREEN, FromTheRight, TIMED, Words::Obstacle::SCROLL),
+        Make(TRAP_CARD, 61, {-330, -50, 0}, 1, {7, 23}, GREEN, {}, TIMED, Words::Obstacle::TRAP_CARDS),
+        Make(TABLE_WILD_CARD, 41, {-300, -50, 0}, 1, {6, 13}, GREEN, {}, TIMED, Words::Obstacle::TABLE_WILD_CARD),
+        Make(DOUBLE_VALUE_CARD, 51, {-100, -50, 0}, 1, {20}, GREEN, {}, TIMED, Words::Obstacle::DOUBLE_CARDS),
+        Make(LOCK_AND_KEY_CARD, 6, {-400, -40, 0}, 2, {4}, GREEN, FromTheLeft, TIMED, Words::Obstacle::LOCK_KEY),
+        Make(COLOR_CARD, 101, {-250, 100, 0}, 1, {6}, YELLOW, FromTheLeft, TIMED, Words::Obstacle::COLOUR_DRAPE),
+        Make(ROPE_CARD, 131, {-400, 0, 0}, 1, {12, 13}, YELLOW, {}, TIMED, Words::Obstacle::ROPE),
+        Make(MIRROR_CARD, 81, {-300, -50, 0}, 1, {4}, YELLOW, FromTheLeft, TIMED, Words::Obstacle::MIRROR_CARD),
+        Make(TINT_CARD, 161, {-350, -50, 0}, 1, {22, 23}, YELLOW, {}, TIMED, Words::Obstacle::TINT_CARDS),
+        Make(BOMB_CARD, 401, {-250, -76, 0}, 1, {11}, YELLOW, FromTheLeft, TIMED, Words::Obstacle::COUNTER_BOMB_CARD),
+        Make(DRAW_CARD, 4, {}, -1, {}, GREEN, {}, ACTION, Words::Game::TALON_DEAL),
         Make(STREAK_INTRO, 3, {}, 1, {}, NONE, {}, TIMED),
         Make(TRAIN_RACE_TICKET, -1, {}, 1, {}, NONE, {}, TIMED),
         Make(WILD_CARD, 3, {}, 1, {}, GREEN, {}, ACTION),
         Make(UNDO_CARD, -1, {}, 1, {}, GREEN, {}, ACTION),
         Make(EXTRA_CARD, -1, {}, 1, {}, GREEN, {}, ACTION),
-        Make(BALLOON_BASKET, 71, {-180, 60, 0}, 1, {}, NONE, {150, 90, 0}, TIMED, "gift_basket"),
-        Make(GEM_SHIELD, 201, {-100, -50, 0}, 1, {21}, NONE, FromTheRight, TIMED, "gem_shield"),
-        Make(COLOR_WILD, 301, {-100, -50, 0}, 1, {26}, GREEN, {}, TIMED, "color_wild"),
-        Make(KITE_BLOCKER, 1001, {-360, -80, 0}, 1, {25}, YELLOW, FromTheRight, TIMED, "patch_cards"),
-        Followed(Make(TRAIN_TRACKS, 601, {-360, -80, 0}, 1, {9}, YELLOW, {}, TIMED, "train"),
-                 Make(TRAIN_STATIONS, 601, {-250, 225, 0}, 1, {}, NONE, {}, TIMED, "train")),
-        Make(COLOR_SUIT_CARD, 801, {-400, -40, 0}, 1, {24}, YELLOW, FromTheLeft, TIMED, "suit_drape"),
+        Make(BALLOON_BASKET, 71, {-180, 60, 0}, 1, {}, NONE, {150, 90, 0}, TIMED, Words::Game::GIFT_BASKET),
+        Make(GEM_SHIELD, 201, {-100, -50, 0}, 1, {21}, NONE, FromTheRight, TIMED, Words::Game::GEM_SHIELD),
+        Make(COLOR_WILD, 301, {-100, -50, 0}, 1, {26}, GREEN, {}, TIMED, Words::Game::COLOR_WILD),
+        Make(KITE_BLOCKER, 1001, {-360, -80, 0}, 1, {25}, YELLOW, FromTheRight, TIMED, Words::Obstacle::KITE_BLOCKER),
+        Followed(Make(TRAIN_TRACKS, 601, {-360, -80, 0}, 1, {9}, YELLOW, {}, TIMED, Words::Game::TRAIN),
+                 Make(TRAIN_STATIONS, 601, {-250, 225, 0}, 1, {}, NONE, {}, TIMED, Words::Game::TRAIN)),
+        Make(COLOR_SUIT_CARD, 801, {-400, -40, 0}, 1, {24}, YELLOW, FromTheLeft, TIMED, Words::Obstacle::COLOUR_SUIT_DRAPE),
         Make(DAVI_PUZZLE_LEVEL, -1, {-250, -100, 0}, 2, {}, NONE, {}, TIMED),
     };
 }

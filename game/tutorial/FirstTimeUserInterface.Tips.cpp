@@ -221,7 +221,7 @@ Task<bool> FirstTimeUserInterface::ShowMeterTip(Ref<SceneObject> tip) {
     LiftTip(tip, board.Map_Parent->Parent(), FTUEdata->FtueText);
     Run(StayAtMeter(tip));
     spotlight_.LiftWithParts(GameUIManager::Instance->Streaks, MeterInFront);
-    LogShown("streak", {});
+    LogShown(Words::Game::STREAK, {});
     co_await UntilClosedOrRead();
 
     CloseCharacter(*tip);

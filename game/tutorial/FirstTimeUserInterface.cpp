@@ -192,7 +192,7 @@ void FirstTimeUserInterface::LogShown(const char* phylum, std::optional<std::str
                                       std::optional<float> value2, std::optional<std::string> value3) {
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::FTUE,
-        AnalyticsSDK::GetProperties("game", phylum, std::move(what), ServerDataConfig::LevelIndexForAnalytics(),
+        AnalyticsSDK::GetProperties(Words::ScreenName::GAME, phylum, std::move(what), ServerDataConfig::LevelIndexForAnalytics(),
                                     ServerDataConfig::LevelAttemptsForAnalytics(), value, value2, std::move(value3)));
 }
 
@@ -209,7 +209,7 @@ void FirstTimeUserInterface::LogObstacleIntro() const {
     switch (ShownName()) {
         case FTUENames::MATCH_CARD: return LogShown(Words::Game::GAME_RULE, Words::Game::VALID_MATCH);
         case FTUENames::PLUS_CARD: return LogShown(Words::Game::POWER, obstacle);
-        case FTUENames::TRAIN_TRACKS: return LogShown("obstacle", obstacle);
-        default: return LogShown("obstacle", obstacle, GameManager::Instance->moveNumber, {}, GetCardCodes(cards));
+        case FTUENames::TRAIN_TRACKS: return LogShown(Words::Game::OBSTACLE, obstacle);
+        default: return LogShown(Words::Game::OBSTACLE, obstacle, GameManager::Instance->moveNumber, {}, GetCardCodes(cards));
     }
 }

@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/foundation/constants/Animations.h"
 #include "game/rewards/RewardHelper.h"
 
 COMPONENT(JigsawReward);
@@ -23,7 +24,9 @@ std::string JigsawReward::GetCountText() const {
                                          RewardHelper::Label::OneUnit);
 }
 
-void JigsawReward::PlayJigsawPuzzlePieceVanishAnimation() try { Get<Animator>()->Play("Puzzle_Reward 1"); } catch (...) {
+void JigsawReward::PlayJigsawPuzzlePieceVanishAnimation() try {
+    Get<Animator>()->Play(Constants::ANIMATIONS::SKY_DASH_JIGSAW_PUZZLE_PIECE_REWARD_ANIMATION);
+} catch (...) {
     AnalyticsSDK::LogException("JigsawReward.PlayJigsawPuzzlePieceVanishAnimation");
 }
 

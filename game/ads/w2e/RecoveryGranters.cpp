@@ -9,6 +9,7 @@
 #include "game/events/movienight/MovieNightTrack.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/meta/lives/LivesFeature.h"
 #include "game/meta/spin/SpinWheel.h"
@@ -36,7 +37,7 @@ static Task<Shown> GrantCoins(int amount) {
     using Constants::AnalyticsEvents::AD_REWARD_GRANTED;
     Payment paid = Pay({{COINS, amount}});
     VezavOrerezAnalytics::LogEconomyWithEocFallback(
-        AD_REWARD_GRANTED, COINS, "earn",
+        AD_REWARD_GRANTED, COINS, Constants::AnalyticsConstants::Economy::EARN,
         {.kingdom = AD_REWARD_GRANTED, .value = amount, .value2 = float(amount), .totalValue = ServerDataConfig::TotalCoins()});
     return ShowCoins(std::move(paid));
 }

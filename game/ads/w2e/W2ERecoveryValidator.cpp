@@ -9,6 +9,7 @@
 #include "game/experiments/W2ERecoveryVariableValue.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/Limits.h"
 
 namespace W2ERecoveryValidator {
 
@@ -27,7 +28,7 @@ double ElapsedMinutes(const W2ERecoveryRecord& record) {
 }
 
 void RollToToday(W2ERecoveryDailyData& counter) {
-    const std::string today = GameClock::Now().ToText("yyyy-MM-dd");
+    const std::string today = GameClock::Now().ToText(Constants::DefaultValue::DATE_FORMAT);
     if (counter.LastRecoveryDateStr == today) return;
     counter.RecoveriesGrantedToday = 0;
     counter.LastRecoveryDateStr = today;

@@ -6,11 +6,16 @@
 #include "game/device/AudioManager.h"
 #include "game/events/davi/DaviDashboardManager.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Animations.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 #include "game/specials/boosters/BoosterInfo.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
+
+namespace Words = Constants::AnalyticsConstants;
 
 COMPONENT(DashboardConfig, OnBoosterInfoClick, OnDaviBoosterInfoClick, CloseBoosterInfoClick, OnPreLevelPopupClick);
 
@@ -26,12 +31,12 @@ static void CloseSuggestion() {
 }
 
 void DashboardConfig::OnBoosterInfoClick() {
-    NextLevel::LogTap("level_prep", "booster_info");
+    NextLevel::LogTap(Words::Home::LEVEL_PREP, Words::Home::BOOSTER_INFO);
     ShowBoosterInfo();
 }
 
 void DashboardConfig::OnDaviBoosterInfoClick() {
-    NextLevel::LogTap("daily_puzzle_level_prep", "booster_info");
+    NextLevel::LogTap(Words::Home::DAILY_PUZZLE_LEVEL_PREP, Words::Home::BOOSTER_INFO);
     ShowBoosterInfo();
 }
 
@@ -59,7 +64,7 @@ void DashboardConfig::CloseBoosterInfoClick() {
 Task<> DashboardConfig::CloseBoosterInfoPopupAnimation() {
     Hold closing(isBoosterInfoClicked);
     const Ref<SceneObject> info = DashboardUI::Instance->BoosterInfo;
-    info->Get<Animator>()->Play("Close");
+    info->Get<Animator>()->Play(Constants::ANIMATIONS::TOOLTIP_CLOSE);
     AudioManager::Instance->OnPopupCloseSound(0.1f);
     co_await Seconds(0.25);
     StackManager::Instance->TryPopScreen(info);
@@ -75,7 +80,7 @@ void DashboardConfig::OnPreLevelPopupClick() {
 
 void DashboardConfig::LogBoosterAdEconomy(int coins) {
     VezavOrerezAnalytics::LogEconomyWithEocFallback(
-        "ad_reward_granted", "coins", "earn",
-        AnalyticsSDK::GetProperties("booster_selected", {}, {}, NextLevel::Number(), NextLevel::Attempt(), coins, float(coins),
-                                    {}, ServerDataConfig::TotalCoins() + coins));
+        Constants::AnalyticsEvents::AD_REWARD_GRANTED, Words::Rewards::COINS, Words::Economy::EARN,
+        AnalyticsSDK::GetProperties(Words::Game::BOOSTER_SELECTED, {}, {}, NextLevel::Number(), NextLevel::Attempt(), coins,
+                                    float(coins), {}, ServerDataConfig::TotalCoins() + coins));
 }

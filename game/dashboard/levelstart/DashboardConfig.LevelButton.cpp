@@ -19,6 +19,8 @@
 #include "game/experiments/AutoPopupVariableValue.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Extensions.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerConfig.h"
@@ -31,6 +33,8 @@
 
 using AnalyticsSDK::GetProperties;
 using ServerDataConfig::CurrentLevelIndex;
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 
 COMPONENT(DashboardConfig, OnLevelButtonClick);
 
@@ -104,8 +108,8 @@ static bool IsHeldByQueue() {
         return false;
     }
     if (status == EventStatus::STOPPED && !queue.GetIsEventProcessing()) return false;
-    AnalyticsSDK::LogActivityEvent("dev_event", GetProperties(status == EventStatus::RUNNING ? "RUNNING" : "STOPPED",
-                                                              Written(queue.GetIsEventProcessing())));
+    AnalyticsSDK::LogActivityEvent(Events::DEV_EVENT, GetProperties(status == EventStatus::RUNNING ? "RUNNING" : "STOPPED",
+                                                                    Written(queue.GetIsEventProcessing())));
     return true;
 }
 
@@ -128,7 +132,7 @@ bool DashboardConfig::IsHeldByLeagueOrLastLevel(bool isButtonClick) {
 void DashboardConfig::HandOverToLeague(bool isButtonClick) try {
     EndPreLevelTurn();
     const bool isHeard = isButtonClick && !IsBusy();
-    if (league->CanUserJoin() && isHeard) return league->OnEventIconClick("next_level_button");
+    if (league->CanUserJoin() && isHeard) return league->OnEventIconClick(Words::VezavOrerez::ENTRY_NEXT_LEVEL_BUTTON);
     if (!league->IsEventInRunnableWindow() && HasPlayedAllLevels()) {
         DashboardAutoOpen::Instance->SkipEventProgress();
         return OnMoreLevelButton();
@@ -163,17 +167,17 @@ static bool IsHeldByBusyGame() {
     if (!IsBusy() || (queue.CurrentEvent && queue.IsPopupSkipable(queue.CurrentEvent->popupName))) return false;
     if (!EndPreLevelTurn())
         AnalyticsSDK::LogActivityEvent(
-            "dev_event", GetProperties("start_level", Written(!queue.CurrentEvent), {}, {}, BusyFlags(),
-                                       int(queue.CheckAnyEventPending()), {}, Written(queue.GetIsEventProcessing())));
+            Events::DEV_EVENT, GetProperties(Words::Home::START_LEVEL, Written(!queue.CurrentEvent), {}, {}, BusyFlags(),
+                                             int(queue.CheckAnyEventPending()), {}, Written(queue.GetIsEventProcessing())));
     return true;
 }
 
 // ---- The popup opens ----
 
 static void LogBoosterSelectViewedEvent(bool isAutoOpen) {
-    AnalyticsSDK::LogUIViewedEvent(*DashboardUI::Instance->LevelStart, {}, isAutoOpen ? AnalyticsSDK::Text("auto") : std::nullopt,
-                                   NextLevel::Number(), NextLevel::Attempt(), {},
-                                   float(DashboardAutoOpen::GetPopupScore(PopupName::PRE_LEVEL_AUTO_OPEN_POPUP)));
+    AnalyticsSDK::LogUIViewedEvent(
+        *DashboardUI::Instance->LevelStart, {}, isAutoOpen ? AnalyticsSDK::Text(Words::AUTO) : std::nullopt, NextLevel::Number(),
+        NextLevel::Attempt(), {}, float(DashboardAutoOpen::GetPopupScore(PopupName::PRE_LEVEL_AUTO_OPEN_POPUP)));
 }
 
 void DashboardConfig::OnLevelButtonClick(bool isButtonClick) {
@@ -184,8 +188,9 @@ void DashboardConfig::OnLevelButtonClick(bool isButtonClick) {
     if (const auto& tutorial = DashboardTutorial::Instance; tutorial && tutorial->IsLevelPlayButtonTutorial)
         tutorial->CloseLevelPlayButtonTutorial();
     if (isButtonClick)
-        AnalyticsSDK::LogActivityEvent("ui_action", GetProperties(Extensions::GetCurrentScreenName(Object()), "start_level", {},
-                                                                  {}, {}, CurrentLevelIndex(), {}, "button_click"));
+        AnalyticsSDK::LogActivityEvent(
+            Events::UI_ACTION, GetProperties(Extensions::GetCurrentScreenName(Object()), Words::Home::START_LEVEL, {}, {}, {},
+                                             CurrentLevelIndex(), {}, Words::BUTTON_CLICK));
     if (!CheckIsLevelDownloaded()) {
         DashboardAutoOpen::GoOn();
         return ShowExceptionRaisePopup([this] { OnLevelButtonClick(false); }, false, false);

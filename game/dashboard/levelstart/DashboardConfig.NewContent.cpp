@@ -9,9 +9,13 @@
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Experiments.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/ServerDataConfig.h"
+
+namespace Words = Constants::AnalyticsConstants;
 
 bool DashboardConfig::CheckIsLevelDownloaded() {
     const int level = ServerDataConfig::CurrentLoadLevelIndex();
@@ -38,13 +42,13 @@ void DashboardConfig::ShowExceptionRaisePopup(std::function<void()> onSuccessDow
         };
     DashboardUI::Instance->ShowNewContentPopup(download, close, false, startAutoDownload);
 } catch (...) {
-    AnalyticsSDK::LogActivityEvent(
-        "dev_exception_event", AnalyticsSDK::GetProperties("DashboardConfig.ShowExceptionRaisePopup", "catch", MessageOf(), "c9",
-                                                           std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+                                   AnalyticsSDK::GetProperties("DashboardConfig.ShowExceptionRaisePopup", "catch", MessageOf(),
+                                                               "c9", std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
 }
 
 Task<> DashboardConfig::DownloadNewContent(std::function<void()> onSuccessDownload, bool shouldSetToCurrentArea) {
-    AnalyticsSDK::NoInternetButtonClick("new_content", "try_again");
+    AnalyticsSDK::NoInternetButtonClick(Words::NEW_CONTENT, Words::TRY_AGAIN);
     const Ref<NewContentUI> popup = DashboardUI::Instance->NewContent->Get<NewContentUI>();
     popup->PrepareCheckingPopup();
     bool isThere = false;

@@ -17,6 +17,9 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/GameClock.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Limits.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Screens.h"
 #include "game/match/PersonalisedLevelTuningManager.h"
@@ -38,6 +41,7 @@
 #include "game/store/StoreUI.h"
 
 using ServerDataConfig::TotalCoins;
+namespace Words = Constants::AnalyticsConstants;
 
 COMPONENT(DashboardConfig, OnPlayButtonClick);
 
@@ -72,7 +76,8 @@ void DashboardConfig::ShowVezavOrerezNoInternetPopup() try {
 static void IncrementDaviPreLevelPopupCounter() try {
     const auto& dog = ServerDataConfig::Data()->ConstantData->DaviDailyPuzzleProgress;
     if (!dog) return;
-    if (const std::string today = GameClock::Now().ToText("yyyy-MM-dd"); today != dog->PreLevelPopupLastDate) {
+    if (const std::string today = GameClock::Now().ToText(Constants::DefaultValue::DATE_FORMAT);
+        today != dog->PreLevelPopupLastDate) {
         dog->PreLevelPopupLastDate = today;
         dog->PreLevelPopupLevelsToday = 0;
         Preferences::SetInt(Constants::PlayerPrefsKeys::DAVI_PRE_LEVEL_POPUP_LAST_SHOWN_LEVEL, 0);
@@ -91,7 +96,7 @@ static void NotifyTrainRaceLevelStart() try {
 
 static void LogLevelBuyEconomy(int levelCost) {
     VezavOrerezAnalytics::LogEconomyWithEocFallback(
-        "level_buyin", "coins", "spend",
+        Constants::AnalyticsEvents::LEVEL_BUYIN, Words::Rewards::COINS, Words::Economy::SPEND,
         AnalyticsSDK::GetProperties({}, {}, std::to_string(DashboardUI::CurrentArea()), NextLevel::Number(), NextLevel::Attempt(),
                                     levelCost, float(levelCost), {}, TotalCoins() - levelCost));
 }
@@ -147,7 +152,7 @@ void DashboardConfig::OnPlayButtonClick() {
     DaviDailyPuzzleController::SetIsDaviPuzzleLevel(false);
     ServerDataConfig::DidLastPlayedLevelFail = false;
     IncrementDaviPreLevelPopupCounter();
-    NextLevel::LogTap(Extensions::GetCurrentScreenName(*DashboardUI::Instance->LevelStart), "play");
+    NextLevel::LogTap(Extensions::GetCurrentScreenName(*DashboardUI::Instance->LevelStart), Words::Home::PLAY);
     if (ProcessConfig::Instance->InProcess(false)) return;
     if (EventManager::Instance) EventManager::Instance->UpdatePreviousRunningEvents();
 

@@ -1,6 +1,8 @@
 #include "game/dashboard/levelstart/NextLevel.h"
 
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -21,8 +23,9 @@ std::string Number() { return std::to_string(ServerDataConfig::CurrentLevelIndex
 std::string Attempt() { return std::to_string(ServerDataConfig::CurrentLevelAttempts() + 1); }
 
 void LogTap(const std::string& screen, const char* button) {
-    AnalyticsSDK::LogActivityEvent("ui_action",
-                                   AnalyticsSDK::GetProperties(screen, button, {}, Number(), Attempt(), {}, {}, "button_click"));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
+                                   AnalyticsSDK::GetProperties(screen, button, {}, Number(), Attempt(), {}, {},
+                                                               Constants::AnalyticsConstants::BUTTON_CLICK));
 }
 
 }

@@ -17,6 +17,9 @@
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Extensions.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Animations.h"
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/ReportToDevelopers.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -35,6 +38,9 @@ using LocalizationData::GetLocalizedString;
 using ServerDataConfig::CurrentLevelIndex;
 using WildRush::BreakStreak;
 using WildRush::Streak;
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
+namespace Animations = Constants::ANIMATIONS;
 
 COMPONENT(WildRushPanel, OnClickOfWildRushFTUICloseBGButton, OnClickWildRushPreLevelPopupPouchTooltipOpenButton,
           OnWildRushPreLevelPopupInfoButtonClick, OnInfoClose);
@@ -42,7 +48,7 @@ COMPONENT(WildRushPanel, OnClickOfWildRushFTUICloseBGButton, OnClickWildRushPreL
 ENLIST(Closing::Ways,
        {"WildRushInfo", Closing::WhenShown, [](const Ref<SceneObject>&) { DashboardUI::Instance->WildRush->OnInfoClose(); }});
 
-static constexpr auto Open = "PouchOpenIdle", Closed = "PouchCloseIdle";
+static constexpr auto Open = Animations::WILD_RUSH_POUCH_OPEN_IDLE, Closed = Animations::WILD_RUSH_POUCH_CLOSE_IDLE;
 
 static ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
 static WinOrLose& LastResult() { return ProcessConfig::Instance->UpdateScoreForWildRush; }
@@ -107,7 +113,7 @@ void WildRushPanel::WildRushScoreAnimationHelper() try {
 }
 
 Task<> WildRushPanel::WildRushPreLevelWinAnim(int oldValue, int newValue, float duration) {
-    newValue == 1 ? ShowPouch(1, "PouchOpen") : Bar->ShowPouch(newValue);
+    newValue == 1 ? ShowPouch(1, Animations::WILD_RUSH_POUCH_OPEN) : Bar->ShowPouch(newValue);
     co_await Slide(Bar->Slider, oldValue, newValue, duration);
     Bar->ShowCount(Streak());
     Tick();
@@ -117,7 +123,7 @@ Task<> WildRushPanel::WildRushPreLevelLoseAnim() {
     const int streak = Streak();
     // At once: a player who starts the level meanwhile must not take the pouch along.
     BreakStreak();
-    ShowPouch(streak, "PouchClose");
+    ShowPouch(streak, Animations::WILD_RUSH_POUCH_CLOSE);
     Bar->Fill->SetSprite(Bar->RedFill);
     for (int count = streak; count > 0; --count) {
         Tick();
@@ -150,8 +156,8 @@ Task<> WildRushPanel::WildRushFTUIDisplay() {
     WildRushFTUIObject->Object().SetActive(true);
     StreakObject->Get<Canvas>()->SetLifts(true);
     WildRushFTUIObject->Object().GetBelow<TextAnim>()->Say(GetLocalizedString(Localize::WILDRUSH_INFO));
-    AnalyticsSDK::LogActivityEvent(
-        "ftue", AnalyticsSDK::GetProperties("level_prep", "wild_rush", {}, NextLevel::Number(), NextLevel::Attempt()));
+    AnalyticsSDK::LogActivityEvent(Events::FTUE, AnalyticsSDK::GetProperties(Words::Home::LEVEL_PREP, Words::Home::WILD_RUSH, {},
+                                                                             NextLevel::Number(), NextLevel::Attempt()));
     FadeTo(WildRushFTUIObject, 1, 0.1).From(0);
     co_await WithoutInput(0.1);
 
@@ -179,8 +185,8 @@ Task<> WildRushPanel::WildRushPreLevelPopupPouchTooltipAction() {
     if (tier == 0) co_return;
     const Ref<Animator> tooltip = PouchTooltipObjects[tier - 1];
     if (tooltip->Object().IsActive()) co_return;  // this tap closes it
-    AnalyticsSDK::LogActivityEvent("ui_action",
-                                   AnalyticsSDK::GetProperties("wild_rush_reward", "reward_pouch", {}, {}, {}, tier));
+    AnalyticsSDK::LogActivityEvent(Events::UI_ACTION, AnalyticsSDK::GetProperties(Words::Home::WILD_RUSH_REWARD,
+                                                                                  Words::Home::REWARD_POUCH, {}, {}, {}, tier));
     ZovoraziBoosters::Instance->DisableBoosterSuggestionIfOpen();  // it would lie in the same place
     tooltip->Object().SetActive(true);
     AudioManager::Instance->OnPopupOpenSound(0);
@@ -189,7 +195,7 @@ Task<> WildRushPanel::WildRushPreLevelPopupPouchTooltipAction() {
     do co_await EndOfFrame();
     while (!Extensions::HasUserInteracted() && Object().IsActiveInScene());
     if (Object().IsActiveInScene()) {
-        tooltip->Play("close");
+        tooltip->Play(Animations::WILD_RUSH_TOOLTIP_CLOSE);
         co_await WithoutInput(0.5);
     }
     tooltip->Object().SetActive(false);
@@ -208,7 +214,7 @@ Task<> WildRushPanel::OnWildRushBannerOnPreLevelPopupInfoOpen() {
     ShowTutorialHand(false);
     InfoObject->Object().SetActive(true);
     StackManager::Instance->PushScreen(InfoObject);
-    AnalyticsSDK::LogUIViewedEvent("wild_rush_reward");
+    AnalyticsSDK::LogUIViewedEvent(Words::Home::WILD_RUSH_REWARD);
     if (Streak() >= 1) InfoPouchVFX[Streak() - 1]->SetActive(true);
     co_await WithoutInput(0.5);
 }
@@ -221,7 +227,7 @@ void WildRushPanel::OnInfoClose() {
 Task<> WildRushPanel::OnWildRushBannerOnPreLevelPopupInfoClose() {
     ShowTutorialHand(true);
     if (!StackManager::Instance->TryPopScreen(InfoObject)) co_return;
-    InfoObject->Play("close");
+    InfoObject->Play(Animations::WILD_RUSH_INFO_CLOSE);
     for (const Ref<SceneObject>& highlight : InfoPouchVFX) highlight->SetActive(false);
     co_await WithoutInput(0.5);
     InfoObject->Object().SetActive(false);

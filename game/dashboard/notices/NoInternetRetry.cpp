@@ -2,7 +2,10 @@
 
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/DashboardUI.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/screens/ProcessConfig.h"
+
+namespace Words = Constants::AnalyticsConstants;
 
 static void CloseUnlessBusy(const std::function<void()>& then) {
     if (!ProcessConfig::Instance->InProcess(false)) DashboardUI::CloseNotice(DashboardUI::Instance->NoInternet, then);
@@ -10,7 +13,7 @@ static void CloseUnlessBusy(const std::function<void()>& then) {
 
 void OfferRetryWithoutInternet(std::function<void()> again) {
     const auto tryAgain = [again = std::move(again)] {
-        AnalyticsSDK::NoInternetButtonClick("no_internet", "try_again");
+        AnalyticsSDK::NoInternetButtonClick(Words::NO_INTERNET, Words::TRY_AGAIN);
         CloseUnlessBusy(again);
     };
     DashboardUI::Instance->ExceptionRaiseNoInternet(tryAgain, [] { CloseUnlessBusy(nullptr); });

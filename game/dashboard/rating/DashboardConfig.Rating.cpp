@@ -11,6 +11,8 @@
 #include "game/device/AudioManager.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/StaticData.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Limits.h"
 #include "game/foundation/constants/Server.h"
 #include "game/meta/gifts/LapserGiftV2Helper.h"
@@ -32,6 +34,8 @@
 COMPONENT(DashboardConfig, OnRatingStarClicked, OnRateNow, OnRatingPopupClosed);
 
 using AnalyticsSDK::GetProperties;
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 using Id = PopupManager::PopupId;
 
 class RatingPopupBinder : public Component {
@@ -52,12 +56,12 @@ static FirebaseData::RateUsData Thresholds() {
 }
 
 static void LogStoreRedirect(const char* outcome) {
-    AnalyticsSDK::LogActivityEvent("google_play_rating", GetProperties(outcome));
+    AnalyticsSDK::LogActivityEvent(Events::GOOGLE_PLAY_RATING, GetProperties(outcome));
 }
 
 static void OpenStorePage() {
     Browser::Open(Constants::URL::APP_STORE());
-    LogStoreRedirect("redirected");
+    LogStoreRedirect(Words::Home::REDIRECTED);
 }
 
 // The player may have closed it already.
@@ -94,7 +98,7 @@ void DashboardConfig::OnRateNowButtonClick() {
     PopupManager::Instance->OpenLazyPopup(Id::Rating, nullptr, [] {
         InputController::Instance->EnableInput();
         if (const Ref<SceneObject> rating = DashboardUI::Instance->Rating)
-            AnalyticsSDK::LogUIViewedEvent(*rating, {}, "auto", {}, {}, {},
+            AnalyticsSDK::LogUIViewedEvent(*rating, {}, Words::AUTO, {}, {}, {},
                                            float(DashboardAutoOpen::GetPopupScore(PopupName::RATING_POPUP)));
     });
 }
@@ -108,7 +112,7 @@ void DashboardConfig::OnRateNow() {
     Preferences::SetInt(StaticData::RatingClosed, 1);
 }
 
-void DashboardConfig::OnRatingPopupClosed() { LogStoreRedirect("closed"); }
+void DashboardConfig::OnRatingPopupClosed() { LogStoreRedirect(Words::Home::CLOSED); }
 
 // ---- With stars ----
 
@@ -120,8 +124,8 @@ void DashboardConfig::OnRatingStarClicked(int starCount) {
     const Ref<SceneObject> rating = DashboardUI::Instance->Rating;
     if (stars > 0 || StackManager::Instance->PeekScreen() != rating) return;
     stars = starCount;
-    AnalyticsSDK::LogActivityEvent("ui_action",
-                                   GetProperties(Extensions::GetCurrentScreenName(*rating), "rate_us", {}, {}, {}, starCount));
+    AnalyticsSDK::LogActivityEvent(
+        Events::UI_ACTION, GetProperties(Extensions::GetCurrentScreenName(*rating), Words::Home::RATE_US, {}, {}, {}, starCount));
     EnableStars(*rating->Get<RatingPopupBinder>()->RatingStarsStars, stars);
     Run(DelayedActionForOnRatingStarClicked());
 }

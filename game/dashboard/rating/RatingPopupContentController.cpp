@@ -1,4 +1,5 @@
 #include "engine/ui/Text.h"
+#include "game/foundation/constants/Languages.h"
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ServerData.h"
@@ -10,7 +11,7 @@ class RatingPopupContentController : public Component {
 
     void OnEnable() override {
         const auto& profile = ServerDataConfig::Data() ? ServerDataConfig::Data()->UserProfileData : nullptr;
-        const bool isEnglish = profile && profile->DeviceLanguage == "en";
+        const bool isEnglish = profile && profile->DeviceLanguage == Constants::LanguageCodes::ENGLISH;
         fiveStarContentText->SetActive(isEnglish);
         mainContentText->SetText(isEnglish ? MAIN_CONTENT_TEXT
                                            : LocalizationData::GetLocalizedString(Localize::POPUP_RATE_US_INFO_01));

@@ -1,6 +1,8 @@
 #include "engine/ui/TextField.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/foundation/Extensions.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 
@@ -9,9 +11,10 @@ class ShareFeedback : public Component {
 public:
     void SendFeedback() {
         if (ProcessConfig::Instance->InProcess(false)) return;  // it would stay open, to be sent again
-        AnalyticsSDK::LogActivityEvent(
-            "ui_action", AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(Object()), "submit_feedback", {}, {}, {},
-                                                     {}, {}, feedbackText->Value()));
+        AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
+                                       AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(Object()),
+                                                                   Constants::AnalyticsConstants::Home::SUBMIT_FEEDBACK, {}, {},
+                                                                   {}, {}, {}, feedbackText->Value()));
         StackManager::Instance->SetBackButtonCompleteAction([] { StackManager::Instance->OnBackButtonPressed(); }, nullptr);
     }
 

@@ -5,6 +5,8 @@
 #include "engine/motion/Tween.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Animations.h"
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
@@ -16,6 +18,8 @@
 #include "game/rewards/Shows.h"
 #include "game/rewards/TapPrompt.h"
 #include "game/screens/Popups.h"
+
+namespace Animations = Constants::ANIMATIONS;
 
 // The basket that was earned in the level just won floats in, opens, and is claimed with a tap.
 class BalloonBasketRewards : public Component {
@@ -52,7 +56,8 @@ static Payment AddPrizeBasketRewardsToUserAccount(const List<Reward>& rewards) {
         if (LevelPlayData()) LevelPlayData()->HasUserAchievedBalloonBasketReward = false;
     });
     for (const Reward& reward : rewards)
-        RewardController::LogEarnEvent(reward.Name, reward.Quantity, "gift_basket", Constants::AnalyticsEvents::REWARD_GRANTED);
+        RewardController::LogEarnEvent(reward.Name, reward.Quantity, Constants::AnalyticsConstants::Game::GIFT_BASKET,
+                                       Constants::AnalyticsEvents::REWARD_GRANTED);
     return paid;
 }
 
@@ -61,11 +66,11 @@ void PayUnclaimedBasket() {
 }
 
 Task<> BalloonBasketRewards::ShowBalloonBasketEndRewardsIntroAnim() {
-    BalloonBasketRewardsObjectAnimator->Play("Reward_Intro");
+    BalloonBasketRewardsObjectAnimator->Play(Animations::BALLOON_BASKET_REWARDS_INTRO);
     co_await Seconds(1);
-    BalloonBasketRewardsObjectAnimator->Play("Reward_Open");
+    BalloonBasketRewardsObjectAnimator->Play(Animations::BALLOON_BASKET_REWARDS_OPEN);
     co_await Seconds(1.12);
-    BalloonBasketRewardsObjectAnimator->Play("Reward_Idle");
+    BalloonBasketRewardsObjectAnimator->Play(Animations::BALLOON_BASKET_REWARDS_IDLE);
 }
 
 Task<> BalloonBasketRewards::ShowBalloonBasketRewards() {
@@ -80,7 +85,7 @@ Task<> BalloonBasketRewards::ShowBalloonBasketRewards() {
         time.LockInput();
         const Payment paid = AddPrizeBasketRewardsToUserAccount(rewards);
         intro.Stop();
-        BalloonBasketRewardsObjectAnimator->Play("Reward_Outro");
+        BalloonBasketRewardsObjectAnimator->Play(Animations::BALLOON_BASKET_REWARDS_OUTRO);
         co_await Seconds(0.5);
         const Running flights = AnimateRewardsToHUD(paid, BalloonBasketRewardParentLayoutGroup);
         co_await opening;

@@ -13,6 +13,7 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Money.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/localization/LocalizationData.h"
@@ -34,6 +35,7 @@ COMPONENT(CreditController, OnClaim);
 using namespace ServerDataConfig;
 using Constants::Rewards::COINS;
 using LocalizationData::GetLocalizedString;
+namespace Words = Constants::AnalyticsConstants;
 
 static constexpr float Slide = 50, SlideSeconds = 0.5f;
 
@@ -64,28 +66,28 @@ static std::string WhatCreditsAreFor() {
 
 static void LogCoinsGranted(const char* kingdom, int coins) {
     AnalyticsSDK::LogEconomyEvent(
-        Constants::AnalyticsEvents::REWARD_GRANTED, COINS, "earn",
+        Constants::AnalyticsEvents::REWARD_GRANTED, COINS, Words::Economy::EARN,
         AnalyticsSDK::GetProperties(kingdom, {}, {}, Level(), Attempt(), coins, float(coins), {}, TotalCoins()));
 }
 
 void CreditController::OnCreditShow(int Score) {
-    AnalyticsSDK::LogUIViewedEvent(Credits->Object(), "credits", "auto", "introducing_credits", {}, {},
+    AnalyticsSDK::LogUIViewedEvent(Credits->Object(), Words::Ftue::CREDITS, Words::AUTO, Words::Ftue::INTRODUCING_CREDITS, {}, {},
                                    ScoreOf(PopupName::INITIAL_CREDIT_FTUE));
     AudioManager::Instance->OnPopupOpenSound(0);
     const Payment paid = Pay({{COINS, Score}}, [] { IsCreditActivated() = false; });
-    LogCoinsGranted("credits", Score);
+    LogCoinsGranted(Words::Ftue::CREDITS, Score);
     Run(Present(GetLocalizedString(Localize::POPUP_CREDIT_HEADER), WhatCreditsAreFor(), paid, true));
 }
 
 void CreditController::OnCheckPointPass(int Score) {
-    AnalyticsSDK::LogUIViewedEvent(CreditHeaderText->Object(), "level_checkpoint", "auto", Level(), Attempt(), {},
+    AnalyticsSDK::LogUIViewedEvent(CreditHeaderText->Object(), Words::Ftue::LEVEL_CHECKPOINT, Words::AUTO, Level(), Attempt(), {},
                                    ScoreOf(PopupName::LEVEL_10_CHECKPOINT));
     const Payment paid = Pay({{COINS, Score}}, [] {
         IsCreditActivated() = false;
         Data()->CurrentData->CheckPointClearIndex++;
         OneSave::Afterwards([] { Preferences::SetInt("IsCheckPointBonusCollected" + Level(), 1); });
     });
-    LogCoinsGranted("level_checkpoint", Score);
+    LogCoinsGranted(Words::Ftue::LEVEL_CHECKPOINT, Score);
     Run(Present(GetLocalizedString(Localize::POPUP_CREDIT_CONGRATS_HEADER),
                 fmt::format("<size=30>{}\n{}</size>", GetLocalizedString(Localize::POPUP_CREDIT_TITLE_INFO_01),
                             GetLocalizedString(Localize::POPUP_CREDIT_TITLE_INFO_02)),
@@ -95,9 +97,10 @@ void CreditController::OnCheckPointPass(int Score) {
 static void LogWalletMysteryRewardViewedEvent(int rewardGiven, float popupScore) {
     namespace Events = Constants::AnalyticsEvents;
     AnalyticsSDK::LogActivityEvent(
-        Events::UI_VIEWED, AnalyticsSDK::GetProperties("game_reward", "low_wallet_reward", "auto", Level(), Attempt(),
-                                                       rewardGiven, popupScore, std::to_string(TotalCoins() - rewardGiven)));
-    LogCoinsGranted("low_wallet_reward", rewardGiven);
+        Events::UI_VIEWED,
+        AnalyticsSDK::GetProperties(Words::Home::GAME_REWARD, Words::Home::LOW_WALLET_REWARD, Words::AUTO, Level(), Attempt(),
+                                    rewardGiven, popupScore, std::to_string(TotalCoins() - rewardGiven)));
+    LogCoinsGranted(Words::Home::LOW_WALLET_REWARD, rewardGiven);
 }
 
 void CreditController::ShowWalletMysteryReward(int Score) {

@@ -8,6 +8,7 @@
 #include "game/events/stamps/StampCollectionEventController.h"
 #include "game/events/stamps/StampCollectionRewardController.h"
 #include "game/experiments/StorePack.h"
+#include "game/foundation/constants/Layers.h"
 #include "game/meta/lives/LivesFeature.h"
 #include "game/meta/lives/NoLivesPopup.h"
 #include "game/rewards/Shows.h"
@@ -22,7 +23,7 @@ static constexpr int AboveStore = 26;
 
 void DashboardUI::OnCoinInStore(int SortOrder) {
     if (!CoinButton->IsInteractable()) return;
-    CoinCanvas->SetLayer("UI");
+    CoinCanvas->SetLayer(Constants::Layers::UI);
     CoinCanvas->SetOrder(CoinCanvas->Order() + SortOrder + AboveStore);
     Stop(CoinPurchaseIcon);
     CoinPurchaseIcon->SetActive(false);
@@ -33,7 +34,7 @@ void DashboardUI::OnCoinInStore(int SortOrder) {
 
 void DashboardUI::CloseCoinInStore(int SortOrder) {
     if (CoinButton->IsInteractable()) return;
-    CoinCanvas->SetLayer("Default");
+    CoinCanvas->SetLayer(Constants::Layers::DEFAULT);
     CoinCanvas->SetOrder(CoinCanvas->Order() - SortOrder - AboveStore);
     CoinPurchaseIcon->SetActive(true);
     ScaleTo(CoinPurchaseIcon, 1, 0.5, Ease::OutBack).From(0.0f);

@@ -18,6 +18,7 @@
 #include "game/events/vezavorerez/VezavOrerezEventController.h"
 #include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Rewards.h"
@@ -34,6 +35,7 @@
 #include "game/rewards/Shows.h"
 
 using namespace ServerDataConfig;
+namespace Words = Constants::AnalyticsConstants;
 
 // ---- The counters at home follow what is paid ----
 
@@ -45,8 +47,9 @@ ENLIST(Payment::Changed, [](float seconds) {
 
 static void LogLevelRewardsEvent() {
     const auto [level, attempts] = GameUIManager::GetWonLevel();
-    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
-                                   AnalyticsSDK::GetProperties("home", "level_reward_granted", {}, level, attempts));
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::UI_ACTION,
+        AnalyticsSDK::GetProperties(Words::ScreenName::HOME, Words::Game::LEVEL_REWARD_GRANTED, {}, level, attempts));
 }
 
 static void LogShields(int count) try {

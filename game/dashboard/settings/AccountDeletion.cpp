@@ -6,6 +6,9 @@
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/settings/SettingsBinder.h"
 #include "game/foundation/EmailValidator.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Server.h"
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/ServerConfig.h"
@@ -21,6 +24,8 @@ COMPONENT(DashboardUI, OnAccountDeletionConfirmationSureBtnClick, OnAccountDelet
 
 using AnalyticsSDK::GetProperties;
 using LocalizationData::GetLocalizedString;
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 
 // The warning names the button that it asks for. It stands on the warning's text.
 class DeleteAccountConfirmationUI : public Component {
@@ -40,20 +45,21 @@ static bool TakesTap() {
 }
 
 static void LogAccountDeletionConfirmationEvent(const char* choice) {
-    AnalyticsSDK::LogActivityEvent("ui_action", GetProperties("account_deletion", choice));
+    AnalyticsSDK::LogActivityEvent(Events::UI_ACTION, GetProperties(Words::Home::ACCOUNT_DELETION, choice));
 }
 
 // ---- The panels ----
 
 void DashboardConfig::OnAccountDeletionBtnClick() {
-    AnalyticsSDK::LogActivityEvent("ui_action",
-                                   GetProperties("settings", "account_deletion", "android", {}, {}, {}, {}, "button_click"));
+    AnalyticsSDK::LogActivityEvent(Events::UI_ACTION,
+                                   GetProperties(Words::ScreenName::SETTINGS, Words::Home::ACCOUNT_DELETION,
+                                                 Constants::App::Platform::ANDROID, {}, {}, {}, {}, Words::BUTTON_CLICK));
     if (TakesTap()) Panels().ShowOnly(Panels().DeleteAccountConfirmationPanel);
 }
 
 void DashboardUI::OnAccountDeletionConfirmationSureBtnClick() {
     if (!TakesTap()) return;
-    LogAccountDeletionConfirmationEvent("yes");
+    LogAccountDeletionConfirmationEvent(Words::Game::YES);
     SettingsBinder& panels = Panels();
     panels.UserEmailInputField->SetValue("");
     panels.UserEmailValidationErrorLabel->SetActive(false);
@@ -62,7 +68,7 @@ void DashboardUI::OnAccountDeletionConfirmationSureBtnClick() {
 
 void DashboardUI::OnAccountDeletionConfirmationCancelBtnClick() {
     if (!TakesTap()) return;
-    LogAccountDeletionConfirmationEvent("no");
+    LogAccountDeletionConfirmationEvent(Words::Game::NO);
     Panels().ShowOnly(Panels().SettingsPanel);
 }
 
@@ -83,7 +89,7 @@ void DashboardUI::OnAccountDeletionFormSubmitBtnClick() {
 void DashboardUI::SubmitEmailForAccountDeletion(const std::string& email) {
     if (NetworkData::IsInternetConnection()) return void(Run(AccountDeletionAPICall(email)));
     const auto tryAgain = [this, email] {
-        AnalyticsSDK::NoInternetButtonClick("no_internet", "try_again");
+        AnalyticsSDK::NoInternetButtonClick(Words::NO_INTERNET, Words::TRY_AGAIN);
         if (NetworkData::IsInternetConnection()) CloseNotice(NoInternet, [this, email] { SubmitEmailForAccountDeletion(email); });
     };
     ExceptionRaiseNoInternet(tryAgain, nullptr);

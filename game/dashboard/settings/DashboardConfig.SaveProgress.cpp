@@ -10,6 +10,8 @@
 #include "game/device/AudioManager.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/ScreenDetails.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Screens.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -31,6 +33,7 @@ COMPONENT(DashboardConfig, OnSaveButtonClick, OnNudgeToSaveFBLoginClicked, OnNud
 using Action = std::function<void()>;
 using Id = PopupManager::PopupId;
 using Constants::PlayerPrefsKeys::SEEN_NUDGE_TO_SAVE_FOR_THIS_LEVEL;
+namespace Words = Constants::AnalyticsConstants;
 
 static bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
 
@@ -143,7 +146,7 @@ static void ShowNudgeToSavePopup() {
     InputController::Instance->EnableInput();
     AudioManager::Instance->OnPopupOpenSound(0);
     PopupManager::Instance->OpenLazyPopup(Id::NudgeToSavePopup, nullptr,
-                                          LogViewed(&DashboardUI::NudgeToSavePopup, "nudge_to_save"));
+                                          LogViewed(&DashboardUI::NudgeToSavePopup, Words::Home::NUDGE_TO_SAVE));
     Preferences::SetInt(SEEN_NUDGE_TO_SAVE_FOR_THIS_LEVEL, 1);
 }
 
@@ -160,13 +163,14 @@ void DashboardConfig::OnNudgeToSavePopupCloseClick(bool /*isDirect*/) try {
 }
 
 static void SignInFromNudge(const char* loginTo, Action signIn) {
-    AnalyticsSDK::LogActivityEvent("ui_action", AnalyticsSDK::GetProperties("save_profile", "nudge_to_save", loginTo));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
+                                   AnalyticsSDK::GetProperties(Words::Home::SAVE_PROFILE, Words::Home::NUDGE_TO_SAVE, loginTo));
     if (!IsBusy())
         StackManager::Instance->SetBackButtonCompleteAction([] { StackManager::Instance->OnBackBtn(); }, std::move(signIn));
 }
 
 void DashboardConfig::OnNudgeToSaveFBLoginClicked() {
-    SignInFromNudge("facebook", [] { FBLogin::LogIn(true); });
+    SignInFromNudge(Words::FACEBOOK, [] { FBLogin::LogIn(true); });
 }
-void DashboardConfig::OnNudgeToSaveGoogleLoginClicked() { SignInFromNudge("google", GoogleLogin::OnSignIn); }
-void DashboardConfig::OnNudgeToSaveAppleLoginClicked() { SignInFromNudge("apple", AppleLogin::SignInWithApple); }
+void DashboardConfig::OnNudgeToSaveGoogleLoginClicked() { SignInFromNudge(Words::GOOGLE, GoogleLogin::OnSignIn); }
+void DashboardConfig::OnNudgeToSaveAppleLoginClicked() { SignInFromNudge(Words::APPLE, AppleLogin::SignInWithApple); }

@@ -17,6 +17,9 @@
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
 #include "game/foundation/Extensions.h"
+#include "game/foundation/StaticData.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Server.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/PopupManager.h"
@@ -29,6 +32,8 @@ COMPONENT(DashboardConfig, OnSettingButtonClick, OnPrivacyPolicyBtnClick, OnTerm
 
 using AnalyticsSDK::GetProperties;
 using AnalyticsSDK::LogActivityEvent;
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 
 static bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
 
@@ -62,9 +67,9 @@ void SettingsBinder::WireSettingsLoginLogoutButtons() try {
 void DashboardConfig::OnSettingButtonClick(bool isButtonClick) {
     if (DashboardAutoOpen::Instance->CheckAnyEventPending()) return;
     if (isButtonClick) {
-        LogActivityEvent("ui_action", GetProperties(Extensions::GetCurrentScreenName(Object()), "settings", {}, {}, {}, {}, {},
-                                                    "button_click"));
-        LogActivityEvent("ad_privacy",
+        LogActivityEvent(Events::UI_ACTION, GetProperties(Extensions::GetCurrentScreenName(Object()), Words::ScreenName::SETTINGS,
+                                                          {}, {}, {}, {}, {}, Words::BUTTON_CLICK));
+        LogActivityEvent(Events::AD_PRIVACY,
                          GetProperties(AdPrivacy::GetPrivacyOptionsRequirementStatusValue(), AdPrivacy::GetConsentStatus()));
     }
     // A sign-in that is given up leads back here, unless it began on a screen that is still open: they would lie beneath it.
@@ -81,7 +86,7 @@ void DashboardConfig::OnSettingButtonClick(bool isButtonClick) {
 void DashboardConfig::SetupSettings() {
     const SettingsBinder& settings = *DashboardUI::Instance->Settings->Get<SettingsBinder>();
     settings.Version->SetText(Device::Facts().AppVersion);
-    settings.UserId->SetText(Preferences::GetText("user_unique_id"));
+    settings.UserId->SetText(Preferences::GetText(StaticData::UserUniqueID));
     if (const auto consent = AdManager::ConsentController()) consent->IsPrivacyOptionsRequired(settings.PrivacyOptionsButton);
     settings.HapticsOption->SetActive(HapticManager::isHapticsAllowed());
     SetupLanguageToggle();
@@ -96,7 +101,7 @@ void DashboardConfig::SetupLanguageToggle() {
 
 void DashboardConfig::LogProfileScreenButtonClickEvent(const std::string& buttonName, const std::string& extraInfo) {
     const AnalyticsSDK::Text order = extraInfo.empty() ? AnalyticsSDK::Text() : extraInfo;
-    LogActivityEvent("ui_action", GetProperties(buttonName, {}, {}, order, {}, {}, {}, "button_click"));
+    LogActivityEvent(Events::UI_ACTION, GetProperties(buttonName, {}, {}, order, {}, {}, {}, Words::BUTTON_CLICK));
 }
 
 static bool TakesTap(const char* buttonName) {
@@ -107,29 +112,29 @@ static bool TakesTap(const char* buttonName) {
 }
 
 void DashboardConfig::OnPrivacyPolicyBtnClick() {
-    if (TakesTap("privacy_policy")) Browser::Open(Constants::URL::PRIVACY_POLICY_URL());
+    if (TakesTap(Words::Home::PRIVACY_POLICY)) Browser::Open(Constants::URL::PRIVACY_POLICY_URL());
 }
 
 void DashboardConfig::OnTermsConditionBtnClick() {
-    if (TakesTap("terms_and_conditions")) Browser::Open(Constants::URL::TERMS_AND_CONDITIONS_URL());
+    if (TakesTap(Words::Home::TERMS_AND_CONDITIONS)) Browser::Open(Constants::URL::TERMS_AND_CONDITIONS_URL());
 }
 
 void DashboardConfig::OnPrivacyOptionsButtonClick() {
-    if (!TakesTap("ad_privacy_options")) return;
+    if (!TakesTap(Words::Home::AD_PRIVACY_OPTIONS)) return;
     if (const auto consent = AdManager::ConsentController()) consent->EnsureConsentInfoUpdatedThenShowPrivacyForm();
 }
 
 // ---- Leaving the game ----
 
 static void LogGameExitChoice(const char* choice) {
-    LogActivityEvent("ui_action", GetProperties(Extensions::GetCurrentScreenName(*DashboardUI::Instance->LeaveGame),
-                                                std::to_string(ServerDataConfig::CurrentAreaUnlockedIndex()), choice,
-                                                std::to_string(ServerDataConfig::CurrentLevelIndex()),
-                                                std::to_string(ServerDataConfig::CurrentLevelAttempts() + 1)));
+    LogActivityEvent(Events::UI_ACTION, GetProperties(Extensions::GetCurrentScreenName(*DashboardUI::Instance->LeaveGame),
+                                                      std::to_string(ServerDataConfig::CurrentAreaUnlockedIndex()), choice,
+                                                      std::to_string(ServerDataConfig::CurrentLevelIndex()),
+                                                      std::to_string(ServerDataConfig::CurrentLevelAttempts() + 1)));
 }
 
 void DashboardConfig::GameExit() {
-    LogGameExitChoice("yes");
+    LogGameExitChoice(Words::Game::YES);
     if (!IsBusy()) Run(QuitGame());
 }
 
@@ -139,4 +144,4 @@ Task<> DashboardConfig::QuitGame() {
     Engine::Quit();
 }
 
-void DashboardConfig::GameExitCancel() { LogGameExitChoice("no"); }
+void DashboardConfig::GameExitCancel() { LogGameExitChoice(Words::Game::NO); }

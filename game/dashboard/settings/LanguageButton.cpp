@@ -5,6 +5,8 @@
 #include "game/device/AudioManager.h"
 #include "game/device/LogToggle.h"
 #include "game/device/NotificationConsole.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Languages.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ServerData.h"
@@ -13,7 +15,7 @@
 
 COMPONENT(LanguageButton, ToggleSprite);
 
-static constexpr auto English = "en";
+static constexpr auto English = Constants::LanguageCodes::ENGLISH;
 
 static auto Profile() { return ServerDataConfig::Data() ? ServerDataConfig::Data()->UserProfileData : nullptr; }
 
@@ -51,6 +53,6 @@ void LanguageButton::ToggleSprite() {
     IsLocalLanguage = !IsLocalLanguage;
     const std::string language = IsLocalLanguage ? DeviceLanguage() : English;
     if (LocalizationManager::Instance) LocalizationManager::Instance->ChangeLanguage(language, true, OnLanguageChanged);
-    LogToggle(*ButtonObject, "languages", IsLocalLanguage, language);
+    LogToggle(*ButtonObject, Constants::AnalyticsConstants::Settings::LANGUAGES, IsLocalLanguage, language);
     SetToggle(IsLocalLanguage);
 }

@@ -13,6 +13,10 @@
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
 #include "game/events/EventManager.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Animations.h"
+#include "game/foundation/constants/Events.h"
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -20,6 +24,8 @@
 #include "game/screens/ProcessConfig.h"
 
 using LocalizationData::GetLocalizedString;
+namespace Words = Constants::AnalyticsConstants;
+namespace Animations = Constants::ANIMATIONS;
 
 COMPONENT(EventTeaser, OnEFSIconClick);
 
@@ -31,17 +37,20 @@ static int UnlockLevelOf(const std::string& eventId) {
 void EventTeaser::EnableEventForeshadow(const std::string& eventId) {
     Id = eventId;
     if (const int level = UnlockLevelOf(eventId); level > 0)
-        Label->SetText(eventId == "011" ? fmt::format(fmt::runtime(GetLocalizedString(Localize::FORESHADOWING_TEXT)), level)
-                                        : fmt::format("{} {}", GetLocalizedString(Localize::LEVEL_TEXT), level));
+        Label->SetText(eventId == Constants::Event::ZuziruzUzazuV3::Id
+                           ? fmt::format(fmt::runtime(GetLocalizedString(Localize::FORESHADOWING_TEXT)), level)
+                           : fmt::format("{} {}", GetLocalizedString(Localize::LEVEL_TEXT), level));
     Object().SetActive(true);
-    const bool isKnown = eventId == "008" ? ServerDataConfig::HasUserSeenJigsawPuzzleEFS() : ServerDataConfig::HasUserSeenEFS();
-    Get<Animator>()->Play(isKnown ? "ScaleIdle" : "ScaleUp");
+    const bool isKnown = eventId == Constants::Event::JigsawPuzzle::Id ? ServerDataConfig::HasUserSeenJigsawPuzzleEFS()
+                                                                       : ServerDataConfig::HasUserSeenEFS();
+    Get<Animator>()->Play(isKnown ? Animations::SCALE_IDLE : Animations::SCALE_UP);
 }
 
 void EventTeaser::OnEFSIconClick() {
     if (ProcessConfig::Instance->InProcess(false)) return;
     const std::string name = EventManager::Instance ? EventManager::Instance->GetEventName(Id) : Id.Get();
-    AnalyticsSDK::LogActivityEvent("ui_action", AnalyticsSDK::GetProperties("home", name, "disabled"));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
+                                   AnalyticsSDK::GetProperties(Words::ScreenName::HOME, name, Words::Home::DISABLED));
     AudioManager::Instance->Play_AreaLockButtonClip();
     HapticManager::TriggerHaptic(HapticManager::HapticType::Light);
     Lock->Play("Lock_Idle", 0);

@@ -6,6 +6,7 @@
 #include "game/events/vezavorerez/VezavOrerezButtonController.h"
 #include "game/events/vezavorerez/VezavOrerezEventController.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/constants/Events.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
@@ -14,6 +15,7 @@
 #include "game/playerdata/remoteconfig/Constants.h"
 
 using ServerDataConfig::CurrentLevelIndex;
+namespace Kind = Constants::Event;
 
 COMPONENT(EventTeasers);
 
@@ -40,9 +42,9 @@ Task<> EventTeasers::Reveal() {
     else
         spinwheelEFS->ShowPlace(IsWheelUnlocked());
     if (!areOn || !events) co_return;
-    co_await TeaseLater(jigsawPuzzleEFS, "008", events->GetJigsawEventForeshadowUnlockLevel(),
+    co_await TeaseLater(jigsawPuzzleEFS, Kind::JigsawPuzzle::Id, events->GetJigsawEventForeshadowUnlockLevel(),
                         &ServerDataConfig::ConstantUpdatedData::hasUserSeenJigsawPuzzleEFS);
-    co_await TeaseLater(stampCollectionEFS, "010", events->GetStampCollectionEventForeshadowUnlockLevel(),
+    co_await TeaseLater(stampCollectionEFS, Kind::StampCollection::Id, events->GetStampCollectionEventForeshadowUnlockLevel(),
                         &ServerDataConfig::ConstantUpdatedData::hasUserSeenStampCollectionEFS);
 }
 
@@ -51,18 +53,19 @@ Task<> EventTeasers::RevealFirstEvents() {
     skyDashEFS->ShowPlace(true);
     spinwheelEFS->ShowPlace(true);
     co_await Tease(spinwheelEFS, EventTeaser::Spin, 0.1);
-    if (!co_await Tease(zerirarCastleEFS, "004", 0.3)) ShowZerirarCastleIfPlayed();
+    if (!co_await Tease(zerirarCastleEFS, Kind::ZerirarCastle::Id, 0.3)) ShowZerirarCastleIfPlayed();
 
-    if (!co_await Tease(leaderboardEFS, IsForeshadowed("002") ? "002" : "005", 0.2))
+    if (!co_await Tease(leaderboardEFS,
+                        IsForeshadowed(Kind::VozudChallenge::Id) ? Kind::VozudChallenge::Id : Kind::VozudChallengeV2::Id, 0.2))
         leaderboardEFS->ShowPlace(events && events->GetVozudChallengeEvent());
 
-    if (!co_await Tease(skyDashEFS, "006", 0.3)) {
+    if (!co_await Tease(skyDashEFS, Kind::SkyDash::Id, 0.3)) {
         const auto& dash = SkyDashEventController::Instance;
         skyDashEFS->ShowPlace(events && events->GetSkyDashEvent() && !(dash && dash->AreAllRewardsClaimed()));
     }
-    co_await Tease(zuziruzUzazuEFS, "011", 0.2);
-    co_await Tease(monthlyPassEFS, "003", 0.3);
-    co_await Tease(trainRaceEFS, "013", 0.3);
+    co_await Tease(zuziruzUzazuEFS, Kind::ZuziruzUzazuV3::Id, 0.2);
+    co_await Tease(monthlyPassEFS, Kind::MonthlyPass::Id, 0.3);
+    co_await Tease(trainRaceEFS, Kind::TrainRace::Id, 0.3);
     Player().hasUserSeenEFS = true;
 }
 
@@ -90,14 +93,15 @@ Task<> EventTeasers::TeaseLater(Ref<EventTeaser> teaser, std::string eventId, in
 // ---- The places, while the header fades ----
 
 void EventTeasers::ShowZerirarCastleIfPlayed() {
-    if (TakesPartIn("004") && zerirarCastleEFS->IsEventIconShown()) zerirarCastleEFS->ShowPlace(true);
+    if (TakesPartIn(Kind::ZerirarCastle::Id) && zerirarCastleEFS->IsEventIconShown()) zerirarCastleEFS->ShowPlace(true);
 }
 
 void EventTeasers::EnableEventIconParentsIfApplicable() {
     ShowZerirarCastleIfPlayed();
-    if ((TakesPartIn("003") && monthlyPassEFS->IsEventIconShown()) || monthlyPassEFS->IsShown()) monthlyPassEFS->ShowPlace(true);
-    if (TakesPartIn("006") && skyDashEFS->IsEventIconShown()) skyDashEFS->ShowPlace(true);
-    if (TakesPartIn("008") && jigsawPuzzleEFS->IsEventIconShown()) jigsawPuzzleEFS->ShowPlace(true);
+    if ((TakesPartIn(Kind::MonthlyPass::Id) && monthlyPassEFS->IsEventIconShown()) || monthlyPassEFS->IsShown())
+        monthlyPassEFS->ShowPlace(true);
+    if (TakesPartIn(Kind::SkyDash::Id) && skyDashEFS->IsEventIconShown()) skyDashEFS->ShowPlace(true);
+    if (TakesPartIn(Kind::JigsawPuzzle::Id) && jigsawPuzzleEFS->IsEventIconShown()) jigsawPuzzleEFS->ShowPlace(true);
     if (stampCollectionEFS->IsEventIconShown() || stampCollectionEFS->IsShown()) stampCollectionEFS->ShowPlace(true);
     if (const auto& league = VezavOrerezEventController::Instance; league && league->EventIconButton())
         league->EventIconButton()->ShowParticle();

@@ -10,6 +10,8 @@
 #include "game/events/davi/DaviLevels.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/StaticData.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/playerdata/record/DaviDailyPuzzleProgress.h"
 
 // When the dog's popups open by themselves. The question about notifications is in NotificationPrompt.cpp.
@@ -17,6 +19,7 @@
 using namespace Davi;
 using namespace ServerDataConfig;
 using Constants::PlayerPrefsKeys::DAVI_PRE_LEVEL_POPUP_LAST_SHOWN_LEVEL;
+namespace Words = Constants::AnalyticsConstants;
 using enum PopupName;
 
 namespace {
@@ -60,8 +63,9 @@ void MarkIconTouched() {
 
 void LogFeedMeFtue(int popupScore) try {
     AnalyticsSDK::LogActivityEvent(
-        "ftue", AnalyticsSDK::GetProperties("home", "feed_me", {}, std::to_string(CurrentLevelIndex()),
-                                            std::to_string(CurrentLevelAttempts() + 1), {}, float(popupScore)));
+        Constants::AnalyticsEvents::FTUE,
+        AnalyticsSDK::GetProperties(Words::ScreenName::HOME, Words::Home::FEED_ME, {}, std::to_string(CurrentLevelIndex()),
+                                    std::to_string(CurrentLevelAttempts() + 1), {}, float(popupScore)));
 } catch (...) {
     AnalyticsSDK::LogException("LogFeedMeFtue");
 }

@@ -10,6 +10,7 @@
 #include "game/foundation/GameClock.h"
 #include "game/foundation/Persist.h"
 #include "game/foundation/UnbiasedTime.h"
+#include "game/foundation/constants/Notifications.h"
 #include "game/localization/LocalizationData.h"
 #include "game/meta/Reminder.h"
 #include "game/playerdata/FirebaseConfig.h"
@@ -81,7 +82,7 @@ void CoinHarvestTimeHandle::ResetHarvestCoins() {
     StartHarvestCoins();
     Reminder{NotificationName::TIME_BASED_NOTIFICATION, "COIN_HARVEST_HUNGRY_NOTIFICATION_TITLE",
              GetLocalizedString(Localize::COIN_HARVEST_HUNGRY_NOTIFICATION_TITLE),
-             GetLocalizedString(Localize::COIN_HARVEST_HUNGRY_NOTIFICATION_MESSAGE), "app_icon"}
+             GetLocalizedString(Localize::COIN_HARVEST_HUNGRY_NOTIFICATION_MESSAGE), Constants::IconIdentifier::APP_ICON}
         .SendAt(DateTime::Now().AddSeconds(HarvestTime()));
 }
 

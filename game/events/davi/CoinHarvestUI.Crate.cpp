@@ -12,6 +12,7 @@
 #include "game/events/davi/DaviLevels.h"
 #include "game/events/davi/Mappers.h"
 #include "game/foundation/ScriptableDataExtension.h"
+#include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/foundation/constants/Time.h"
 #include "game/screens/Closing.h"
@@ -22,6 +23,7 @@ COMPONENT(CoinHarvestUI, OnCrateLandingClick);
 
 using namespace Davi;
 using ServerDataConfig::CurrentLevelIndex;
+namespace Animations = Constants::ANIMATIONS;
 
 namespace {
 
@@ -74,7 +76,7 @@ Task<> CoinHarvestUI::ShowKennelArrivalAnimation() {
     if (Load(_crateArrivalMapper, "CrateArrivalAnim")) {
         AudioManager::Instance->Stop_BackgroundClip();
         _crateArrivalMapper->Object().SetActive(true);
-        co_await _crateArrivalMapper->CrateArrivalAnimator->Play("Parachute");
+        co_await _crateArrivalMapper->CrateArrivalAnimator->Play(Animations::CRATE_ARRIVAL_ANIMATION);
         AudioManager::Instance->Play_BackgroundClip();
         SceneObject::Destroy(&_crateArrivalMapper->Object());
     }
@@ -95,7 +97,7 @@ Task<> CoinHarvestUI::LandCrate() {
     landing->CrateAnimationProgressImage->SetValue(0);
     DaviBackGround->SetActive(true);
     Extends::OpenPopup(&landing->Object());
-    co_await landing->CrateLandingAnimator->Play("Crate_Landing");
+    co_await landing->CrateLandingAnimator->Play(Animations::CRATE_LAND_ANIMATION);
     FreeInput();
 }
 
@@ -161,7 +163,7 @@ Task<> CoinHarvestUI::ShowUserLevelCrateProgressAnimation() {
     iconFill_.Stop();  // a first fill that is still under way would end this turn early
     Set(SHOULD_SHOW_USER_LEVEL_PROGRESS, false);
     LockInput();
-    co_await CrateIconAnimator->Play("mini_crate");
+    co_await CrateIconAnimator->Play(Animations::MINI_CRATE_WIN);
     CrateLevelProgressText->SetText(LevelProgress(CurrentLevelIndex() - 1));
     const float value = CalculateProgressBarValue();
     co_await FillIcon(value - CalculateProgressIncrementPerLevel(), value);

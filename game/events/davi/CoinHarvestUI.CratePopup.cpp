@@ -12,6 +12,9 @@
 #include "game/foundation/Extensions.h"
 #include "game/foundation/ScreenDetails.h"
 #include "game/foundation/Stopwatch.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/playerdata/FirebaseConfig.h"
@@ -25,6 +28,8 @@
 COMPONENT(CoinHarvestUI, onCrateIconClick, onCratePopupClick);
 
 using namespace Davi;
+namespace Words = Constants::AnalyticsConstants;
+namespace Animations = Constants::ANIMATIONS;
 
 namespace {
 
@@ -64,8 +69,9 @@ void CoinHarvestUI::onCrateIconClick(bool isButtonClick) {
     if (IsBusy() || (DashboardAutoOpen::Instance->CheckAnyEventPending() && !isItsTurn)) return;
     if (isButtonClick) {
         AnalyticsSDK::LogActivityEvent(
-            "ui_action", AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(*CrateIcon), "crate", {}, {}, {},
-                                                     LevelsLeft(), {}, "button_click"));
+            Constants::AnalyticsEvents::UI_ACTION,
+            AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(*CrateIcon), Words::Home::CRATE, {}, {}, {},
+                                        LevelsLeft(), {}, Words::BUTTON_CLICK));
         Closing::Click();
     }
     if (!OpenCratePopup()) GiveUp();
@@ -85,7 +91,8 @@ bool CoinHarvestUI::OpenCratePopup() {
 
     DaviCratePopupMapper& popup = *_cratePopupMapper;
     const float value = CalculateProgressBarValue();
-    popup.Get<ScreenDetails>()->SetScreenName(value == maxProgress ? "crate_unlock" : "crate_information");
+    popup.Get<ScreenDetails>()->SetScreenName(value == maxProgress ? Words::ScreenName::CRATE_UNLOCK
+                                                                   : Words::ScreenName::CRATE_INFORMATION);
     popup.ProgressImage->SetValue(0);
     popup.WinLevelsText->SetText(LevelsLeft());
     DaviBackGround->SetActive(true);
@@ -96,7 +103,7 @@ bool CoinHarvestUI::OpenCratePopup() {
         Run(OpenLid());
     } else {
         AudioManager::Instance->OnPopupOpenSound(0);
-        popup.CrateCongratsAnimator->Play("Crate_Timer");
+        popup.CrateCongratsAnimator->Play(Animations::CRATE_TIMER);
         popup.Run(popup.ProgressImage->AnimateFillChange(0, value, 1));
     }
     return true;
@@ -105,11 +112,11 @@ bool CoinHarvestUI::OpenCratePopup() {
 // The crate counts as opened only in the save that pays its rewards: a game that ends earlier opens it again.
 Task<> CoinHarvestUI::OpenLid() {
     const Ref<DaviCratePopupMapper> popup = _cratePopupMapper;
-    AnalyticsSDK::LogUIViewedEvent(popup->Object(), {}, "auto");
+    AnalyticsSDK::LogUIViewedEvent(popup->Object(), {}, Words::AUTO);
     CrateIcon->SetActive(false);
     LockInput();
     popup->TapButton->SetInteractable(false);
-    co_await popup->CrateCongratsAnimator->Play("LidOpen");
+    co_await popup->CrateCongratsAnimator->Play(Animations::LID_OPEN);
 
     // It can be full a second time, if its level was moved after it had opened.
     if (Player().hasUserUnlockedCrate) co_return co_await ShowKennelReveal();
@@ -143,7 +150,7 @@ Task<> CoinHarvestUI::ShowKennelReveal() {
         co_await crateRewards_;
         MoveCoinsHudToDefaultLayer();
     }
-    co_await _cratePopupMapper->CrateCongratsAnimator->Play("KennelAppear");
+    co_await _cratePopupMapper->CrateCongratsAnimator->Play(Animations::KENNEL_APPEAR);
     shouldShowPetRevealDirectly = true;
     FreeInput();
     _cratePopupMapper->TapButton->SetInteractable(true);

@@ -9,6 +9,8 @@
 #include "game/events/davi/Mappers.h"
 #include "game/events/davi/PuzzleDay.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/playerdata/record/DaviDailyPuzzleProgress.h"
 #include "game/playerdata/remoteconfig/CoinHarvestData.h"
 #include "game/rewards/RewardController.h"
@@ -20,6 +22,8 @@ COMPONENT(CoinHarvestUI, PlayIdlePokingAnimation, CloseDaviHowToPlay);
 
 using namespace Davi;
 using ExperimentHelper::IsDaviDailyPuzzleEnabled;
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 
 namespace {
 
@@ -35,9 +39,9 @@ bool HasAnotherPopupTheWord() {
 }
 
 void LogFeedMeEconomy(int coins) {
-    AnalyticsSDK::LogEconomyEvent(
-        "feed_me", "coins", "earn",
-        AnalyticsSDK::GetProperties("collect", {}, {}, {}, {}, coins, float(coins), {}, ServerDataConfig::TotalCoins() + coins));
+    AnalyticsSDK::LogEconomyEvent(Events::FEED_ME, Words::Rewards::COINS, Words::Economy::EARN,
+                                  AnalyticsSDK::GetProperties(Words::Home::COLLECT, {}, {}, {}, {}, coins, float(coins), {},
+                                                              ServerDataConfig::TotalCoins() + coins));
 }
 
 void PutToSleep() {
@@ -97,9 +101,10 @@ void CoinHarvestUI::PlayHungryAnimation() {
 
 void CoinHarvestUI::PlayIdlePokingAnimation() {
     Closing::Click();
-    const char* state = CoinHarvestTimeHandle::IsPetAvailable() ? "feed_me" : "cooldown";
-    AnalyticsSDK::LogActivityEvent("ui_action", AnalyticsSDK::GetProperties("home", "daily_puzzle", state, {}, {}, {},
-                                                                            float(CoinHarvestTimeHandle::SecondsLeft())));
+    const char* state = CoinHarvestTimeHandle::IsPetAvailable() ? Events::FEED_ME : Events::COOLDOWN;
+    AnalyticsSDK::LogActivityEvent(
+        Events::UI_ACTION, AnalyticsSDK::GetProperties(Words::ScreenName::HOME, Words::Home::DAILY_PUZZLE, state, {}, {}, {},
+                                                       float(CoinHarvestTimeHandle::SecondsLeft())));
     if (!HasAnotherPopupTheWord()) OpenHarvestEventPopUp();
 }
 

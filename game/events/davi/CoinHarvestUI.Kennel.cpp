@@ -11,6 +11,9 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/ScriptableDataExtension.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Animations.h"
 #include "game/localization/LocalizationData.h"
 #include "game/screens/Closing.h"
 #include "game/screens/Popups.h"
@@ -21,6 +24,7 @@ COMPONENT(CoinHarvestUI, onKennelIconClick, OnKennelPopupClick, OnFeedMeButtonCl
 
 using namespace Davi;
 using ExperimentHelper::IsDaviDailyPuzzleEnabled;
+namespace Words = Constants::AnalyticsConstants;
 
 namespace {
 
@@ -62,8 +66,9 @@ void CoinHarvestUI::onKennelIconClick() {
         OnKennelTimerComplete();
         return CanPlayPetRevealAnimation();
     }
-    AnalyticsSDK::LogActivityEvent("ui_action", AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(*CrateIcon),
-                                                                            "kennel", {}, {}, {}, 0, {}, "button_click"));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
+                                   AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(*CrateIcon), Words::Home::KENNEL,
+                                                               {}, {}, {}, 0, {}, Words::BUTTON_CLICK));
     Closing::Click();
     if (!LoadKennelPopup()) return;
     DaviBackGround->SetActive(true);
@@ -139,7 +144,7 @@ void CoinHarvestUI::ShowPetRevealAnimation() {
 Task<> CoinHarvestUI::PetRevealAnimation() {
     const Ref<DaviKennelPopupMapper> popup = _kennelPopupMapper;
     co_await Seconds(1.5);
-    popup->BasketDogAnimator->Play("Basket_Davi_Reveal_Jump");
+    popup->BasketDogAnimator->Play(Constants::ANIMATIONS::BASKET_DOG_REVEAL);
     co_await Seconds(0.5);
     popup->AllPawsText->SetActive(false);
     for (const Ref<SceneObject>& cheer : {popup->Confetti1, popup->Confetti2, popup->WelcomeText}) cheer->SetActive(true);
@@ -212,7 +217,7 @@ void CoinHarvestUI::StartDailyPuzzleFTUE() {
     HarvesEventIcon->SetActive(false);
     DailyPuzzleEventIcon->SetActive(true);
     DaviFTUE->SetActive(true);
-    AnalyticsSDK::LogUIViewedEvent("daily_puzzle_ftue");
+    AnalyticsSDK::LogUIViewedEvent(Words::Home::DAILY_PUZZLE_FTUE);
     ScriptableDataExtension::AddCanvas(*DailyPuzzleEventIcon, AboveGuidance);
 }
 

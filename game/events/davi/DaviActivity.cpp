@@ -10,9 +10,15 @@
 #include "game/device/HapticManager.h"
 #include "game/events/davi/Common.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Animations.h"
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/record/DaviDailyPuzzleProgress.h"
 #include "game/screens/Closing.h"
+
+namespace Words = Constants::AnalyticsConstants;
+namespace Animations = Constants::ANIMATIONS;
 
 COMPONENT(DaviActivity, OnActivityClick, OnTooltipCloseClick);
 
@@ -62,14 +68,15 @@ void DaviActivity::Init(bool isAvailable, std::function<void(std::string)> onPer
 void DaviActivity::OnActivityClick() try {
     HideHandIndicator();
     if (tooltip->IsActive()) return OnTooltipCloseClick();
-    AnalyticsSDK::LogActivityEvent("ui_action", AnalyticsSDK::GetProperties("davi_kennel", activityName.Get()));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
+                                   AnalyticsSDK::GetProperties(Words::Home::DAVI_KENNEL, activityName.Get()));
     if (!isActivityUnlocked) return Refuse(Localize::DAVI_DAY_OUT_ACTIVITY_LOCKED_TOOLTIP);
     if (!isActivityAvailable) return Refuse(Localize::DAVI_DAY_OUT_ACTIVITY_WAIT_TOOLTIP);
 
     Closing::Click();
     OnTooltipInteraction(*this);
     ActivityPerformer()->Perform(*this);
-    AnalyticsSDK::LogUIViewedEvent("davi_interaction", activityName.Get());
+    AnalyticsSDK::LogUIViewedEvent(Words::Home::DAVI_INTERACTION, activityName.Get());
 } catch (...) {
     AnalyticsSDK::LogException("DaviActivity.OnActivityClick");
 }
@@ -79,7 +86,7 @@ void DaviActivity::Refuse(Localize why) {
     HapticManager::TriggerHaptic(HapticManager::HapticType::Medium);
     tooltipText->SetText(LocalizationData::GetLocalizedString(why));
     ShowTooltip();
-    Get<Animator>()->Play("vibrates");
+    Get<Animator>()->Play(Animations::VIBRATES);
 }
 
 void DaviActivity::MarkAsUnavailable() {
@@ -95,14 +102,14 @@ void DaviActivity::EnableActivtyImage() { activityImage->Object().SetActive(true
 
 void DaviActivity::ShowTooltip() {
     tooltip->SetActive(true);
-    tooltipAnimator->Play("Open");
+    tooltipAnimator->Play(Animations::TOOLTIP_OPEN);
     OnTooltipInteraction(*this);
     tooltipCloseButton->SetActive(true);
 }
 
 void DaviActivity::CloseTooltip() {
     if (!tooltip->IsActive() || closeTooltipCoroutine) return;
-    tooltipAnimator->Play("Close");
+    tooltipAnimator->Play(Animations::TOOLTIP_CLOSE);
     closeTooltipCoroutine = Run(DisableTooltipObjectAnim());
     OnTooltipInteraction(*this);
 }

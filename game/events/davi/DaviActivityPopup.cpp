@@ -11,10 +11,14 @@
 #include "game/events/davi/Mappers.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Extensions.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/playerdata/remoteconfig/CoinHarvestData.h"
 #include "game/screens/Closing.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
+
+namespace Words = Constants::AnalyticsConstants;
 
 COMPONENT(DaviActivityPopup, OnCollectClick, OnCloseClick, OpenHowToPlay);
 
@@ -33,7 +37,7 @@ void DaviActivityPopup::OnEnable() try {
     SetupDog();
     AudioManager::Instance->Set_BackgroundClip(AudioManager::DaviMusic, false);
     ResetHandIndicatorState();
-    AnalyticsSDK::LogUIViewedEvent("davi_kennel", isCooldownTimerRunning ? "0" : "1");
+    AnalyticsSDK::LogUIViewedEvent(Words::Home::DAVI_KENNEL, isCooldownTimerRunning ? "0" : "1");
 } catch (...) {
     AnalyticsSDK::LogException("DaviActivityPopup.OnEnable");
 }
@@ -145,7 +149,8 @@ Task<> DaviActivityPopup::ShowActivityCompletionReward() {
 }
 
 void DaviActivityPopup::OnCollectClick() {
-    AnalyticsSDK::LogActivityEvent("ui_action", AnalyticsSDK::GetProperties("davi_interaction", "collect"));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
+                                   AnalyticsSDK::GetProperties(Words::Home::DAVI_INTERACTION, Words::Home::COLLECT));
     CoinHarvestUI::Instance->CollectReward();
 }
 

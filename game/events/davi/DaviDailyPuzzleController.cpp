@@ -15,6 +15,8 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Enlist.h"
 #include "game/foundation/UnbiasedTime.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Notifications.h"
 #include "game/localization/LocalizationData.h"
 #include "game/meta/Reminder.h"
 #include "game/playerdata/Ask.h"
@@ -169,7 +171,8 @@ void DaviDailyPuzzleController::EnableStreakBreakState() try {
     const int before = Progress().CurrentStreak, after = FallbackStreak();
     lossShow_.Stop();
     lossShow_ = Run(ShowLoss(before, after));
-    AnalyticsSDK::LogUIViewedEvent("streak_loss", std::to_string(after), std::to_string(before));
+    AnalyticsSDK::LogUIViewedEvent(Constants::AnalyticsConstants::Game::STREAK_LOSS, std::to_string(after),
+                                   std::to_string(before));
     BreakStreak(after);
 } catch (...) {
     AnalyticsSDK::LogException("DaviDailyPuzzleController.EnableStreakBreakState");
@@ -217,8 +220,9 @@ void DaviDailyPuzzleController::PlayCountdown(Ref<Text> label, int from, int to,
 static void Remind(NotificationName name, Localize title, Localize message, int hhmm) {
     using LocalizationData::GetLocalizedString;
     const std::string titleKey(NameOf(title));
-    Reminder{name, titleKey.c_str(), GetLocalizedString(title), GetLocalizedString(message), "app_icon_dog"}.SendAt(
-        Today().AddDays(1).AddHours(hhmm / 100).AddMinutes(hhmm % 100));
+    Reminder{name, titleKey.c_str(), GetLocalizedString(title), GetLocalizedString(message),
+             Constants::IconIdentifier::APP_ICON_DOG}
+        .SendAt(Today().AddDays(1).AddHours(hhmm / 100).AddMinutes(hhmm % 100));
 }
 
 void DaviDailyPuzzleController::ScheduleDaviDailyPuzzleNotifications() try {

@@ -26,6 +26,8 @@
 #include "game/events/davi/DaviDownloadManager.h"
 #include "game/events/davi/DaviTimer.h"
 #include "game/events/davi/PuzzleDay.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Screens.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/screens/Popups.h"
@@ -37,6 +39,8 @@ COMPONENT(DaviDashboardManager, OnDaviPlayButtonClick);
 
 using namespace Davi;
 using ServerDataConfig::CurrentDaviLevelIndex;
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 using enum PopupName;
 
 namespace {
@@ -74,10 +78,11 @@ void DaviDashboardManager::OnDaviLevelButtonClick(bool isButtonClick) {
         HapticManager::TriggerHaptic(HapticManager::HapticType::Light);
     }
     try {
-        AnalyticsSDK::LogActivityEvent(
-            "ui_action", AnalyticsSDK::GetProperties("home", "daily_puzzle", Player().hasUserSeenFeedMeFTUE ? "puzzle" : "ftue"));
+        AnalyticsSDK::LogActivityEvent(Events::UI_ACTION,
+                                       AnalyticsSDK::GetProperties(Words::ScreenName::HOME, Words::Home::DAILY_PUZZLE,
+                                                                   Player().hasUserSeenFeedMeFTUE ? "puzzle" : "ftue"));
         ShowExplanation(!Progress().HasSeenDaviPreLevelFTUE);
-        if (!Progress().HasSeenDaviPreLevelFTUE) AnalyticsSDK::LogUIViewedEvent("daily_puzzle_intro");
+        if (!Progress().HasSeenDaviPreLevelFTUE) AnalyticsSDK::LogUIViewedEvent(Words::Home::DAILY_PUZZLE_INTRO);
         if (wasGuided) CoinHarvestUI::Instance->EndDailyPuzzleFTUE();
         if (DashboardTutorial& tutorial = *DashboardTutorial::Instance; tutorial.IsLevelPlayButtonTutorial)
             tutorial.CloseLevelPlayButtonTutorial();
@@ -223,7 +228,8 @@ void DaviDashboardManager::OnDaviPlayButtonClick() try {
 void DaviDashboardManager::LogPlayButtonClicked() try {
     const int boosters = static_cast<int>(std::ranges::count_if(Booster::All(), &Booster::IsSelected));
     AnalyticsSDK::LogActivityEvent(
-        "ui_action", AnalyticsSDK::GetProperties("daily_puzzle_level_prep", "play", {}, {}, {}, boosters, {}, "button_click"));
+        Events::UI_ACTION, AnalyticsSDK::GetProperties(Words::Home::DAILY_PUZZLE_LEVEL_PREP, Words::Home::PLAY, {}, {}, {},
+                                                       boosters, {}, Words::BUTTON_CLICK));
 } catch (...) {
     AnalyticsSDK::LogException("DaviDashboardManager.LogPlayButtonClicked");
 }

@@ -13,6 +13,7 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/FileSystemManager.h"
 #include "game/foundation/Persist.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/Experiments.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/NetworkData.h"
@@ -85,7 +86,8 @@ Task<> DaviDownloadManager::InitializeDownloads() {
     for (int attempt = 1; attempt <= MAX_RETRY_ATTEMPTS; attempt++) {
         if (!Packs().empty()) co_return DownloadAndUpdateDaviLevels();
         AnalyticsSDK::LogActivityEvent(
-            "dev_event", AnalyticsSDK::GetProperties("InitializeDownloads", "attempt failed", std::to_string(attempt)));
+            Constants::AnalyticsEvents::DEV_EVENT,
+            AnalyticsSDK::GetProperties("InitializeDownloads", "attempt failed", std::to_string(attempt)));
         co_await Seconds(RETRY_DELAY_SECONDS);
     }
 }

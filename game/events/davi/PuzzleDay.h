@@ -5,12 +5,13 @@
 #include "game/events/davi/Common.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/GameClock.h"
+#include "game/foundation/constants/Limits.h"
 #include "game/playerdata/record/DaviDailyPuzzleProgress.h"
 
 // The days of the daily puzzle, which are those of the player's own calendar, and its streak.
 namespace Davi {
 
-inline constexpr auto DayPattern = "yyyy-MM-dd";
+inline constexpr auto DayPattern = Constants::DefaultValue::DATE_FORMAT;
 
 inline DateTime Today() { return GameClock::Now().Date(); }
 inline FirebaseData::DaviDailyPuzzleProgress& Progress() { return *Player().DaviDailyPuzzleProgress; }

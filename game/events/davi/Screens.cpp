@@ -1,3 +1,4 @@
+#include "game/foundation/constants/Screens.h"
 #include "game/events/davi/CoinHarvestUI.h"
 #include "game/screens/Closing.h"
 
@@ -11,7 +12,7 @@ void CloseDogLost(const Ref<SceneObject>&) { CoinHarvestUI::Instance->Run(CoinHa
 
 }
 
-ENLIST(Ways, {"DaviHowToPlay", WhenShown, By<&CoinHarvestUI::CloseDaviHowToPlay>});
+ENLIST(Ways, {Constants::Tags::DAVI_HOW_TO_PLAY, WhenShown, By<&CoinHarvestUI::CloseDaviHowToPlay>});
 ENLIST(Ways, {"DaviCrate", WhenShown, By<&CoinHarvestUI::onCratePopupClick>});
 ENLIST(Ways, {"DaviLost", WhenShown, CloseDogLost});
 ENLIST(Ways, {"HarvestEventScreen", Always, By<&CoinHarvestUI::CloseActivityPopup>});

@@ -13,7 +13,10 @@
 #include "game/events/endlesstreasures/EndlessTreasuresThemeManager.h"
 #include "game/experiments/StorePack.h"
 #include "game/foundation/GameClock.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
+#include "game/foundation/constants/Screens.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/Closing.h"
 #include "game/screens/InputController.h"
@@ -27,10 +30,12 @@ namespace {
 
 using Controller = EndlessTreasuresEventController;
 using AnalyticsSDK::LogActivityEvent;
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 
 constexpr auto RES_POPUP = "Popups/EndlessTreasures/TreasureTrailPopup";
 constexpr auto CooldownEnd = Constants::PlayerPrefsKeys::ENDLESS_TREASURES_PROGRESSION_AUTOPOPUP_COOLDOWNENDTIME;
-constexpr auto Feature = "endless_treasure", ByTap = "button_click";
+constexpr auto Feature = Words::Home::ENDLESS_TREASURE, ByTap = Words::BUTTON_CLICK;
 
 bool IsStartDue() {
     if (!DashboardAutoOpen::IsAfterLevel() || DashboardAutoOpen::Suppressed.Any(PopupName::ENDLESS_TREASURES_PROGRESSION))
@@ -54,7 +59,7 @@ bool IsATreasureBeingBought() {
 }
 
 ENLIST(PopupCatalogue, {PopupName::ENDLESS_TREASURES_PROGRESSION, IsStartDue, OpenStart});
-ENLIST(Closing::Ways, {"EndlessTreasures", Closing::WhenShown, Closing::By<&Controller::OnCloseButtonClick>});
+ENLIST(Closing::Ways, {Constants::Tags::ENDLESS_TREASURES, Closing::WhenShown, Closing::By<&Controller::OnCloseButtonClick>});
 
 EndlessTreasuresEventController::EndlessTreasuresEventController()
     : PackTrail("EndlessTreasuresController", Constants::PlayerPrefsKeys::SHOW_ENDLESS_TREASURES_JEWEL_ICON) {}
@@ -79,12 +84,13 @@ void EndlessTreasuresEventController::SetEventUI() try {
 }
 
 void EndlessTreasuresEventController::OnTimeOver() {
-    EventAnalytics::LogEventEndWithoutLevel(Treasures(), "time_complete", Treasures().Progress().CurrentRewardOrder, {}, true);
+    EventAnalytics::LogEventEndWithoutLevel(Treasures(), Words::Home::TIME_COMPLETE, Treasures().Progress().CurrentRewardOrder,
+                                            {}, true);
     if (IsPopupShown() && View().PopupPacks[0]->Pack.IsPaid() && !IsATreasureBeingBought()) View().PopupPacks[0]->SpawnLock();
 }
 
 void EndlessTreasuresEventController::ResetEvent() {
-    EventAnalytics::LogEventEndWithoutLevel(Treasures(), "time_complete", Treasures().Progress().CurrentRewardOrder);
+    EventAnalytics::LogEventEndWithoutLevel(Treasures(), Words::Home::TIME_COMPLETE, Treasures().Progress().CurrentRewardOrder);
     HideEvent();
 }
 
@@ -98,12 +104,13 @@ bool EndlessTreasuresEventController::ShouldShowEventStartPopup() const {
 
 void EndlessTreasuresEventController::OnEndlessTreasuresButtonClicked() {
     const EndlessTreasuresEventUserProgress& run = Treasures().Progress();
-    LogActivityEvent("ui_action", {.kingdom = "home", .phylum = Feature, .value = RemainingSeconds(), .value3 = ByTap});
-    LogActivityEvent("ui_action", {.kingdom = "event_progress",
-                                   .phylum = event_->Id,
-                                   .family = run.EventEndTimeInUTCString,
-                                   .value = run.CurrentRewardOrder,
-                                   .value3 = ByTap});
+    LogActivityEvent(Events::UI_ACTION,
+                     {.kingdom = Words::ScreenName::HOME, .phylum = Feature, .value = RemainingSeconds(), .value3 = ByTap});
+    LogActivityEvent(Events::UI_ACTION, {.kingdom = Words::ScreenName::EVENT_PROGRESS,
+                                         .phylum = event_->Id,
+                                         .family = run.EventEndTimeInUTCString,
+                                         .value = run.CurrentRewardOrder,
+                                         .value3 = ByTap});
     if (DashboardAutoOpen::IsHomeBusy()) return;
     AudioManager::Instance->OnButtonClick();
     LogPopupViewedEvent(false);
@@ -132,12 +139,13 @@ Task<> EndlessTreasuresEventController::Open() try {
         EndlessTreasuresThemeManager::Instance->ApplyPopupTheme(View());
     }
     EndlessTreasuresEventUserProgress& run = Treasures().Progress();
-    LogActivityEvent("ui_viewed", {.kingdom = Feature, .value = RemainingSeconds(), .value2 = float(run.CurrentRewardOrder - 1)});
+    LogActivityEvent(Events::UI_VIEWED,
+                     {.kingdom = Feature, .value = RemainingSeconds(), .value2 = float(run.CurrentRewardOrder - 1)});
     ShowPopup();
     View().RewardAnimator->Object().SetActive(false);
     PopulatePackData(run.CurrentRewardOrder);
     if (!IsCooldownTimerRunning) StartCooldownOnPopupShown();
-    if (!std::exchange(run.HasSeenEndlessTreasuresEventStart, true)) LogActivityEvent("ftue", {.kingdom = Feature});
+    if (!std::exchange(run.HasSeenEndlessTreasuresEventStart, true)) LogActivityEvent(Events::FTUE, {.kingdom = Feature});
 } catch (...) {
     AnalyticsSDK::LogException("EndlessTreasuresEventController.OpenEndlessTreasuresPopup");
     GiveTurnBack();
@@ -194,19 +202,19 @@ int EndlessTreasuresEventController::RemainingSeconds() const {
 
 void EndlessTreasuresEventController::LogPopupViewedEvent(bool isAutoOpen) const {
     const EndlessTreasuresEventUserProgress& run = Treasures().Progress();
-    LogActivityEvent("ui_viewed", {.kingdom = "event_progress",
-                                   .phylum = event_->Id,
-                                   .analyticsClass = isAutoOpen ? "auto" : "manual",
-                                   .family = run.EventStartTimeInUTCString,
-                                   .value = run.CurrentRewardOrder,
-                                   .value3 = ByTap});
+    LogActivityEvent(Events::UI_VIEWED, {.kingdom = Words::ScreenName::EVENT_PROGRESS,
+                                         .phylum = event_->Id,
+                                         .analyticsClass = isAutoOpen ? Words::AUTO : Words::MANUAL,
+                                         .family = run.EventStartTimeInUTCString,
+                                         .value = run.CurrentRewardOrder,
+                                         .value3 = ByTap});
 }
 
 void EndlessTreasuresEventController::LogFTUISkippedEvent() const {
-    LogActivityEvent("ui_action", {.kingdom = "event_intro",
-                                   .phylum = event_->Id,
-                                   .analyticsClass = "continue",
-                                   .order = std::to_string(ServerDataConfig::CurrentLevelIndex()),
-                                   .family = Treasures().Progress().EventStartTimeInUTCString,
-                                   .value3 = ByTap});
+    LogActivityEvent(Events::UI_ACTION, {.kingdom = Words::Home::EVENT_INTRO,
+                                         .phylum = event_->Id,
+                                         .analyticsClass = Words::Home::CONTINUE,
+                                         .order = std::to_string(ServerDataConfig::CurrentLevelIndex()),
+                                         .family = Treasures().Progress().EventStartTimeInUTCString,
+                                         .value3 = ByTap});
 }

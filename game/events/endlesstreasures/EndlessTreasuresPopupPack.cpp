@@ -9,12 +9,17 @@
 #include "game/device/AudioManager.h"
 #include "game/events/endlesstreasures/EndlessTreasuresEventController.h"
 #include "game/experiments/StorePack.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Animations.h"
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/store/PackTexts.h"
 #include "game/store/StoreConfig.h"
 #include "game/store/StoreManager.h"
+
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 
 COMPONENT(EndlessTreasuresPopupPack, OnRewardButtonClick, OnChestIconClick);
 
@@ -42,7 +47,7 @@ void EndlessTreasuresPopupPack::SpawnLock() {
 }
 
 void EndlessTreasuresPopupPack::DropLock() {
-    if (!IsPaidPackAfterEventEnd()) LockAnimator->Play("Lock_falldown", 0);
+    if (!IsPaidPackAfterEventEnd()) LockAnimator->Play(Constants::ANIMATIONS::LOCK_FALL_DOWN, 0);
 }
 
 Task<> EndlessTreasuresPopupPack::PlayClaimed() {
@@ -54,10 +59,11 @@ Task<> EndlessTreasuresPopupPack::PlayClaimed() {
 void EndlessTreasuresPopupPack::OnRewardButtonClick() {
     EndlessTreasuresEventController& trail = Trail();
     if (trail.IsMoving()) return;
-    const char* payment = Pack.PaymentType == FREE ? "free" : Pack.IsPaid() ? "purchase" : "ad_reward";
-    AnalyticsSDK::LogActivityEvent(
-        "ui_action",
-        {.kingdom = "endless_treasure", .phylum = "reward", .analyticsClass = payment, .value = Pack.MilestoneOrder});
+    const char* payment = Pack.PaymentType == FREE ? Events::FREE : Pack.IsPaid() ? Events::PURCHASE : Events::AD_REWARD;
+    AnalyticsSDK::LogActivityEvent(Events::UI_ACTION, {.kingdom = Words::Home::ENDLESS_TREASURE,
+                                                       .phylum = Words::Home::REWARD,
+                                                       .analyticsClass = payment,
+                                                       .value = Pack.MilestoneOrder});
     AudioManager::Instance->OnButtonClick();
 
     if (!isFirst_) {

@@ -10,6 +10,7 @@
 #include "game/events/endlesstreasures/EndlessTreasuresEventUserProgress.h"
 #include "game/events/endlesstreasures/EndlessTreasuresPopupMapper.h"
 #include "game/events/endlesstreasures/EndlessTreasuresPopupPack.h"
+#include "game/foundation/constants/Animations.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/widgets/Countdown.h"
 #include "game/widgets/HomeIcon.h"
@@ -29,7 +30,7 @@ std::optional<EndlessTreasuresThemeSO> ReadOrDefault(const std::string& name) {
     if (!name.empty())
         AnalyticsSDK::LogException(std::runtime_error(name + " does not exist in Resources, so defaulting to DefaultTheme"),
                                    "EndlessTreasuresThemeManager.ApplyTheme");
-    return Read("Default");
+    return Read(Constants::THEMES::ENDLESS_TREASURES_DEFAULT_THEME);
 }
 
 }

@@ -8,6 +8,8 @@
 #include "game/events/jigsaw/popup/JigsawGrandPrizePopup.h"
 #include "game/events/jigsaw/popup/RewardFlight.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/JigsawThemeProgress.h"
 #include "game/rewards/TapPrompt.h"
@@ -19,6 +21,7 @@
 COMPONENT(JigsawEventController, OnGrandPrizePopupClaimButtonClick);
 
 using FirebaseData::JigsawFrameType;
+namespace Words = Constants::AnalyticsConstants;
 
 // ---- Frames ----
 
@@ -31,8 +34,9 @@ static void OnFrameAchieved(const std::string& frameId) {
 }
 
 static void LogFrameRewardGranted(const std::string& themeId, JigsawFrameType frame, int completedSets) {
-    AnalyticsSDK::LogActivityEvent("reward_granted", AnalyticsSDK::GetProperties("puzzle_album", "frame", themeId, NameOf(frame),
-                                                                                 {}, {}, static_cast<float>(completedSets)));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::REWARD_GRANTED,
+                                   AnalyticsSDK::GetProperties(Words::Home::PUZZLE_ALBUM, Words::FRAME, themeId, NameOf(frame),
+                                                               {}, {}, static_cast<float>(completedSets)));
 }
 
 bool JigsawEventController::UpdateFrameProgressForCompletedPuzzle(const std::string& bundleName) try {

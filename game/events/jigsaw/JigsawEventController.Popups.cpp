@@ -17,16 +17,21 @@
 #include "game/events/shared/EventTimer.h"
 #include "game/foundation/Enlist.h"
 #include "game/foundation/Stopwatch.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Events.h"
+#include "game/foundation/constants/Screens.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/screens/Closing.h"
 #include "game/screens/PopupLazyLoader.h"
 #include "game/screens/Popups.h"
 
+namespace Words = Constants::AnalyticsConstants;
+
 COMPONENT(JigsawEventController, OnJigsawPuzzleHUDIconClick, DebugShowGrandPrizePopup, DebugShowFrameRewardPopup,
           DebugShowXlPopup);
 
-ENLIST(Closing::Ways, {"Jigsaw", Closing::WhenShown, [](const Ref<SceneObject>& popup) {
+ENLIST(Closing::Ways, {Constants::Tags::JIGSAW, Closing::WhenShown, [](const Ref<SceneObject>& popup) {
                            popup->Get<JigsawEventPopup>()->stateMachine.OnBackButtonPressed();
                        }});
 
@@ -99,9 +104,10 @@ void JigsawEventController::LogJigsawEventIconClick(bool isStarted) const {
     std::optional<int> puzzle;
     std::optional<float> revealed;
     if (isStarted) puzzle = GetCurrentPuzzleIndex(), revealed = static_cast<float>(GetCurrentPuzzleRevealedPiecesCount());
-    AnalyticsSDK::LogActivityEvent("ui_action", AnalyticsSDK::GetProperties("home", Constants::Event::JigsawPuzzle::Id,
-                                                                            isStarted ? "started" : "not_started", {},
-                                                                            GetCurrentEventStartTime(), puzzle, revealed));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
+                                   AnalyticsSDK::GetProperties(Words::ScreenName::HOME, Constants::Event::JigsawPuzzle::Id,
+                                                               isStarted ? Words::STARTED : Words::NOT_STARTED, {},
+                                                               GetCurrentEventStartTime(), puzzle, revealed));
 }
 
 static Task<> ReportOpening(Running opening, Stopwatch whole, bool isFirst, int64_t loadMs, int64_t setupMs) {

@@ -17,6 +17,8 @@
 #include "game/foundation/Extensions.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/UnbiasedTime.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Events.h"
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/OneSave.h"
@@ -28,6 +30,8 @@
 COMPONENT(JigsawEventController);
 
 using Constants::Event::JigsawPuzzle::Id;
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 
 static std::string CompletedText() { return LocalizationData::GetLocalizedString(Localize::EVENT_ICON_COMPLETED_TEXT); }
 
@@ -278,8 +282,8 @@ void JigsawEventController::ResetEvent() {
 
 // ---- For analytics ----
 
-static const char* WhoBegan(bool isAuto) { return isAuto ? "server" : "player"; }
-static const char* HowOpened(bool isAuto) { return isAuto ? "auto" : "manual"; }
+static const char* WhoBegan(bool isAuto) { return isAuto ? Words::Home::SERVER : Words::Home::PLAYER; }
+static const char* HowOpened(bool isAuto) { return isAuto ? Words::AUTO : Words::MANUAL; }
 
 void JigsawEventController::LogWeek(const char* event, const char* kingdom, std::optional<std::string> analyticsClass,
                                     std::optional<std::string> order, std::optional<int> value) const {
@@ -289,13 +293,15 @@ void JigsawEventController::LogWeek(const char* event, const char* kingdom, std:
 }
 
 void JigsawEventController::LogJigsawEventStart(bool isAuto) const {
-    LogWeek("event_start", WhoBegan(isAuto), HowOpened(isAuto), EventAnalytics::GetEventCycleCountInfo(*jigsawEvent));
+    LogWeek(Events::EVENT_START, WhoBegan(isAuto), HowOpened(isAuto), EventAnalytics::GetEventCycleCountInfo(*jigsawEvent));
 }
 
-void JigsawEventController::LogJigsawEventStartFail(bool isAuto) const { LogWeek("event_start_failed", WhoBegan(isAuto)); }
-void JigsawEventController::LogJigsawFtueViewed(bool isAuto) const { LogWeek("ui_viewed", "event_intro", HowOpened(isAuto)); }
+void JigsawEventController::LogJigsawEventStartFail(bool isAuto) const { LogWeek(Events::EVENT_START_FAILED, WhoBegan(isAuto)); }
+void JigsawEventController::LogJigsawFtueViewed(bool isAuto) const {
+    LogWeek(Events::UI_VIEWED, Words::Home::EVENT_INTRO, HowOpened(isAuto));
+}
 
 void JigsawEventController::LogJigsawEventEnd(bool isAuto) const {
-    LogWeek("event_end", WhoBegan(isAuto), isAuto ? "time_complete" : "all_milestone_complete",
+    LogWeek(Events::EVENT_END, WhoBegan(isAuto), isAuto ? Words::Home::TIME_COMPLETE : Words::Home::ALL_MILESTONE_COMPLETE,
             EventAnalytics::GetEventCycleCountInfo(*jigsawEvent), GetCompletedPuzzleCount());
 }

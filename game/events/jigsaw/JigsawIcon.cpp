@@ -4,12 +4,15 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/device/AudioManager.h"
+#include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/rewards/DooberIcon.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/widgets/Countdown.h"
 #include "game/widgets/HomeIcon.h"
+
+namespace Animations = Constants::ANIMATIONS;
 
 COMPONENT(JigsawIcon);
 
@@ -88,8 +91,10 @@ void JigsawIcon::Settle(bool withTransition) {
     Icon()->SetProgress(reach_.Fraction);
     Icon()->SetBadgeCount(reach_.IsDownloaded ? reach_.Affordable : 0);
     JewelNotifExclaimationIcon->SetActive(!reach_.IsDownloaded);
-    const char* green = !withTransition ? "GreenIdle" : isXL_ ? "toGreen_XL" : "toGreen";
-    Get<Animator>()->Play(reach_.IsGreen ? green : isXL_ ? "XL_Color" : "ColorIdle");
+    const char* green = !withTransition ? Animations::HUD_ICON_GREEN_IDLE
+                        : isXL_         ? Animations::HUD_ICON_XL_TO_GREEN
+                                        : Animations::HUD_ICON_TO_GREEN;
+    Get<Animator>()->Play(reach_.IsGreen ? green : isXL_ ? Animations::HUD_ICON_XL_COLOR_IDLE : Animations::HUD_ICON_COLOR_IDLE);
 }
 
 // ---- From a won level ----

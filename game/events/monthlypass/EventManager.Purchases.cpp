@@ -45,8 +45,8 @@ static void HandOver(const Shared<MonthlyPassEvent>& pass, bool isXL) {
         run.HasPurchasedXLPass |= isXL;
         StoreConfig::Instance->RemovePendingPurchaseFromUserData();
     });
-    AnalyticsSDK::LogActivityEvent(NO_ADS,
-                                   GetProperties("start", isXL ? Words::XL_VIP_PASS : Words::VIP_PASS, {}, {}, {}, PassDuration));
+    AnalyticsSDK::LogActivityEvent(NO_ADS, GetProperties(Constants::AnalyticsConstants::START,
+                                                         isXL ? Words::XL_VIP_PASS : Words::VIP_PASS, {}, {}, {}, PassDuration));
     if (home) home->Run(home->OnPassPurchased());
     if (isInLevel) ReturnToLevel(isXL);
 }

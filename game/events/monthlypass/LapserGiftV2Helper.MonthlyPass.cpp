@@ -3,6 +3,7 @@
 #include "game/events/Milestone.h"
 #include "game/events/monthlypass/MonthlyPassEventController.h"
 #include "game/events/monthlypass/MonthlyPassEventUserProgress.h"
+#include "game/foundation/constants/Rewards.h"
 #include "game/meta/gifts/SilentClaims.h"
 
 namespace LapserGiftV2Helper {
@@ -21,7 +22,7 @@ bool GrantMonthlyPassRewardsSilently() {
     List<Milestone> owed = pass->GetListOfUnclaimedRewards();
     if (progress->ShouldShowVault()) {  // which will never open now
         Milestone& bank = owed.emplace_back();
-        bank.MilestoneReward = "coins";
+        bank.MilestoneReward = Constants::Rewards::COINS;
         bank.MilestoneRewardQuantity = std::exchange(progress->TotalCoinsCollectedInBonusBank, 0);
     }
     const bool granted = Grant(owed);

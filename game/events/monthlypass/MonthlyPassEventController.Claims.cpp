@@ -38,9 +38,9 @@ Task<> Controller::ShowMonthlyPassEndPopup() try {
     co_await popup->Answer();
 
     const RewardShowTime showing;
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::UI_ACTION,
-        AnalyticsSDK::GetProperties("event_end", {}, {}, cycle, {}, {}, GetUserEventProgress()->NumberOfMilestonesCompleted()));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
+                                   AnalyticsSDK::GetProperties(Constants::AnalyticsConstants::Home::EVENT_END, {}, {}, cycle, {},
+                                                               {}, GetUserEventProgress()->NumberOfMilestonesCompleted()));
     co_await popup->Close();
     EventIcon->Hide();
     co_await PayOut();

@@ -25,6 +25,7 @@
 
 using AnalyticsSDK::GetProperties, AnalyticsSDK::LogActivityEvent;
 using namespace Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 using Constants::AnalyticsConstants::Home::BONUS_BANK, Constants::AnalyticsConstants::Home::SEASON_PASS;
 using Controller = MonthlyPassEventController;
 using BankPopup = MonthlyPassBonusBankPopupMapper;
@@ -75,7 +76,8 @@ Task<> Controller::LoadAndOpenVipPopupAsync(bool mayRetry) {
             popup->IsXL = isXL;
             popup->ApplyTheme();
             popup->Open();
-            co_return AnalyticsSDK::LogUIViewedEvent(popup->Object(), "pre_purchase", {}, {}, {}, GetRemainingSecondsForEvent(),
+            co_return AnalyticsSDK::LogUIViewedEvent(popup->Object(), Words::Home::PRE_PURCHASE, {}, {}, {},
+                                                     GetRemainingSecondsForEvent(),
                                                      GetUserEventProgress()->NumberOfMilestonesCompleted());
         }
     } catch (...) {
@@ -95,7 +97,7 @@ void Controller::FallbackToStoreInitAndRetryVip() try {
 }
 
 void Controller::OnVIPPassPopupPurchaseClicked() {
-    LogActivityEvent(UI_ACTION, GetProperties(SEASON_PASS, "activate", {}, {}, {}, GetRemainingSecondsForEvent(),
+    LogActivityEvent(UI_ACTION, GetProperties(SEASON_PASS, Words::Home::ACTIVATE, {}, {}, {}, GetRemainingSecondsForEvent(),
                                               GetUserEventProgress()->NumberOfMilestonesCompleted()));
     Closing::Click();
     CloseBonusBankPopup();
@@ -134,7 +136,7 @@ Task<> Controller::ShowBonusBankPopup() try {
 }
 
 void Controller::OnBonusBankPopupPurchaseClicked() {
-    LogActivityEvent(UI_ACTION, GetProperties(BONUS_BANK, "activate"));
+    LogActivityEvent(UI_ACTION, GetProperties(BONUS_BANK, Words::Home::ACTIVATE));
     Closing::Click();
     MarkIntroductionSeen();
     MonthlyPassOffer::Buy(false);

@@ -26,6 +26,7 @@ using enum PopupName;
 using AnalyticsSDK::GetProperties, AnalyticsSDK::LogActivityEvent;
 using Constants::AnalyticsConstants::BUTTON_CLICK, Constants::AnalyticsConstants::Home::SEASON_PASS;
 using Constants::AnalyticsEvents::UI_ACTION;
+namespace Words = Constants::AnalyticsConstants;
 using Controller = MonthlyPassEventController;
 using EventPopup = MonthlyPassEventPopupMapper;
 
@@ -36,7 +37,9 @@ COMPONENT(MonthlyPassEventController, OnMonthlyPassIconClick, OnMonthlyPassClose
 namespace {
 
 bool HasSeenSlides() { return ServerDataConfig::Data()->ConstantData->hasSeenMonthlyPassFTUI; }
-void LogSlide(int number) { LogActivityEvent("ftue", GetProperties(SEASON_PASS, {}, {}, {}, {}, number)); }
+void LogSlide(int number) {
+    LogActivityEvent(Constants::AnalyticsEvents::FTUE, GetProperties(SEASON_PASS, {}, {}, {}, {}, number));
+}
 
 // How long the player waited for the pass, in milliseconds
 struct OpeningTimes {
@@ -62,8 +65,8 @@ struct OpeningTimes {
 
 void Controller::OnMonthlyPassIconClick() {
     const int waiting = monthlyPassEvent ? GetUserEventProgress()->GetNumberOfPendingRewardsToBeClaimed() : 0;
-    LogActivityEvent(UI_ACTION,
-                     GetProperties("home", SEASON_PASS, {}, {}, {}, GetRemainingSecondsForEvent(), waiting, BUTTON_CLICK));
+    LogActivityEvent(UI_ACTION, GetProperties(Words::ScreenName::HOME, SEASON_PASS, {}, {}, {}, GetRemainingSecondsForEvent(),
+                                              waiting, BUTTON_CLICK));
     OnMonthlyPassIconClickAction(false);
 }
 
@@ -182,10 +185,10 @@ void Controller::OnMonthlyPassStartPopupContinueButtonClick() {
     OnMonthlyPassStartPopupCloseIconClick();
     if (!monthlyPassEvent) return;
     const std::string &id = monthlyPassEvent->Id, &start = GetUserEventProgress()->EventStartTimeInUTCString;
-    LogActivityEvent(
-        UI_ACTION, GetProperties("event_intro", id, "continue", std::to_string(ServerDataConfig::CurrentLevelIndex()), start, {},
-                                 {}, BUTTON_CLICK));
-    AnalyticsSDK::LogUIViewedEvent("event_intro", id, "manual", {}, start);
+    LogActivityEvent(UI_ACTION,
+                     GetProperties(Words::Home::EVENT_INTRO, id, Words::Home::CONTINUE,
+                                   std::to_string(ServerDataConfig::CurrentLevelIndex()), start, {}, {}, BUTTON_CLICK));
+    AnalyticsSDK::LogUIViewedEvent(Words::Home::EVENT_INTRO, id, Words::MANUAL, {}, start);
 }
 
 void Controller::OnMonthlyPassStartPopupCloseIconClick() {
@@ -203,7 +206,7 @@ void Controller::MarkEventStartPopupSeen() {
 void Controller::OnHowToPlayButtonClicked() {
     Closing::Click();
     Run(ShowHowToPlayPopup());
-    EventAnalytics::LogEventInfoViewCTAClickedWithMilestone(*monthlyPassEvent, "manual",
+    EventAnalytics::LogEventInfoViewCTAClickedWithMilestone(*monthlyPassEvent, Words::MANUAL,
                                                             monthlyPassEvent->CurrentMilestone().MilestoneOrder, true);
 }
 

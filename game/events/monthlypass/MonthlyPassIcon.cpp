@@ -9,11 +9,14 @@
 #include "game/events/monthlypass/MonthlyPassThemeManager.h"
 #include "game/events/monthlypass/MonthlyPassThemeSO.h"
 #include "game/events/monthlypass/MonthlyPassThemeUIManager.h"
+#include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/rewards/DooberIcon.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/widgets/HomeIcon.h"
+
+namespace Animations = Constants::ANIMATIONS;
 
 COMPONENT(MonthlyPassIcon);
 
@@ -73,7 +76,8 @@ void MonthlyPassIcon::UpdateEventUI(bool shouldCheckForLevelData) {
 
 void MonthlyPassIcon::PlayGem(bool isOpen) {
     const bool isXL = Doobers->IsXLVersionRunning;
-    GemAnimator->Play(isOpen ? (isXL ? "toGreen_XL" : "toGreen") : (isXL ? "XL_Color" : "Idle"));
+    GemAnimator->Play(isOpen ? (isXL ? Animations::HUD_ICON_XL_TO_GREEN : Animations::HUD_ICON_TO_GREEN)
+                             : (isXL ? Animations::HUD_ICON_XL_COLOR_IDLE : Animations::HUD_ICON_IDLE));
 }
 
 void MonthlyPassIcon::UpdateEventIconState(bool shouldCheckForLevelData) try {
@@ -134,7 +138,7 @@ void MonthlyPassIcon::UpdateEventIconBadge() try {
 
 Task<> MonthlyPassIcon::GemDooberAnim(int gemCount, bool areDoubled) {
     const Hold busy(ProcessConfig::Instance->IsAnimationPlaying);
-    GemAnimator->Play("Idle_Static");
+    GemAnimator->Play(Animations::MP_GEM_IDLE_STATIC);
     co_await Doobers->Fly(gemCount, areDoubled);
     InputController::Instance->EnableInput();
 }

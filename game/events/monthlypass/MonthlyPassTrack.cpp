@@ -17,6 +17,7 @@
 #include "game/events/monthlypass/MonthlyPassPopupRewardView.h"
 #include "game/events/shared/MilestoneTooltip.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/rewards/TapPrompt.h"
@@ -183,8 +184,9 @@ Task<> MonthlyPassTrack::UnlockBonusBank() {
     co_await Seconds(0.2);
     BonusBank->PlayBonusBankUnlockAnimation();
     Cheer();
-    VezavOrerezAnalytics::LogActivityWithEocFallback(
-        "game_action", AnalyticsSDK::GetProperties(Constants::AnalyticsConstants::Home::BONUS_BANK, "unlock"));
+    VezavOrerezAnalytics::LogActivityWithEocFallback(Constants::AnalyticsEvents::GAME_ACTION,
+                                                     AnalyticsSDK::GetProperties(Constants::AnalyticsConstants::Home::BONUS_BANK,
+                                                                                 Constants::AnalyticsConstants::Home::UNLOCK));
 }
 
 // ---- Scrolling ----

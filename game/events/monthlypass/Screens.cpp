@@ -1,3 +1,4 @@
+#include "game/foundation/constants/Screens.h"
 #include "game/events/monthlypass/Popups.h"
 #include "game/hud/GameUIManager.h"
 #include "game/screens/Closing.h"
@@ -7,7 +8,7 @@
 using namespace Closing;
 using Controller = MonthlyPassEventController;
 
-ENLIST(Ways, {"MonthlyPass", WhenShown, By<&Controller::GoBackFromEventPopup>});
+ENLIST(Ways, {Constants::Tags::MONTHLY_PASS, WhenShown, By<&Controller::GoBackFromEventPopup>});
 ENLIST(Ways, {"MonthlyPassStart", WhenShown, By<&Controller::OnMonthlyPassStartPopupCloseIconClick>});
 ENLIST(Ways, {"MonthlyPassVIP", WhenShown, By<&Controller::OnMonthlyPassVIPPopupCloseIconClick>});
 ENLIST(Ways, {"MonthlyPassVIPInLevel", WhenShown, By<&GameUIManager::CloseMonthlyPassVIPPassPopup>});

@@ -16,6 +16,9 @@
 #include "game/events/movienight/MovieNightPopupPack.h"
 #include "game/events/movienight/MovieNightTrack.h"
 #include "game/events/stamps/StampCollectionRewardController.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Animations.h"
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/rewards/RewardController.h"
@@ -23,6 +26,7 @@
 #include "game/screens/ProcessConfig.h"
 
 using LocalizationData::GetLocalizedString;
+namespace Words = Constants::AnalyticsConstants;
 
 static bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
 
@@ -35,8 +39,9 @@ bool MovieNightEventController::IsNext(const MovieNightPack& pack) const {
 void MovieNightEventController::WatchAdForRewardClick(const MovieNightPack& pack) try {
     if (IsBusy()) return;
     if (!AdManager::IsRewardedEnable()) return OpenNoAdPopup(pack);
-    AnalyticsSDK::LogActivityEvent("ui_action",
-                                   {.kingdom = "movie_night", .phylum = "watch_video", .value = pack.MilestoneOrder});
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::UI_ACTION,
+        {.kingdom = Words::Home::MOVIE_NIGHT, .phylum = Words::Home::WATCH_VIDEO, .value = pack.MilestoneOrder});
     Run(AddRewardsFromAd(pack));
 } catch (...) {
     AnalyticsSDK::LogException("WatchAdForRewardClick");
@@ -68,7 +73,7 @@ void MovieNightEventController::OpenNoAdPopup(const MovieNightPack& pack) {
     };
     const auto close = [leave] { leave([] { Instance->OpenMovieNightPopup(); }); };
     const auto tryAgain = [leave, pack] {
-        AnalyticsSDK::NoInternetButtonClick("no_ads", "try_again");
+        AnalyticsSDK::NoInternetButtonClick(Words::NO_ADS, Words::TRY_AGAIN);
         leave([pack] { Instance->Run(Instance->TryAgain(pack)); });
     };
     if (NetworkData::IsInternetConnection())
@@ -141,7 +146,7 @@ Task<> MovieNightEventController::GrandPrizeAwardingAction() {
         const RewardShowTime time;
         MovieNightTrack::LogGrandPrizeReached(Night());
         ToggleEventIconVisibilty(false);
-        View().GrandPrizeLightsAnimator->Play("GrandPrize_won", 0);
+        View().GrandPrizeLightsAnimator->Play(Constants::ANIMATIONS::GRANDPRIZE_LIGHTS_ON, 0);
         AudioManager::Instance->PlayTrumpetSound();
         co_await Seconds(1.1);
         ClosePopup();

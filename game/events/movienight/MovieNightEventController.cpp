@@ -14,12 +14,18 @@
 #include "game/events/movienight/MovieNightTrack.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/Money.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
+#include "game/foundation/constants/Screens.h"
 #include "game/rewards/RewardCell.h"
 #include "game/screens/Closing.h"
 #include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
+
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 
 COMPONENT(MovieNightEventController, OnMovieNightButtonClicked, OnCloseButtonClick, OnCloseMovienNightEventEndedPopup);
 COMPONENT(MovieNightPopupMapper);
@@ -42,8 +48,9 @@ void OpenStart() { IsStartDue() ? Controller::Instance->OpenMovieNightPopup() : 
 }
 
 ENLIST(PopupCatalogue, {PopupName::MOVIE_NIGHT_START, IsStartDue, OpenStart});
-ENLIST(Closing::Ways, {"MovieNight", Closing::WhenShown, Closing::By<&Controller::OnCloseButtonClick>});
-ENLIST(Closing::Ways, {"MovieNightEventEnded", Closing::WhenShown, Closing::By<&Controller::OnCloseMovienNightEventEndedPopup>});
+ENLIST(Closing::Ways, {Constants::Tags::MOVIE_NIGHT, Closing::WhenShown, Closing::By<&Controller::OnCloseButtonClick>});
+ENLIST(Closing::Ways,
+       {Constants::Tags::MOVIE_NIGHT_EVENT_END, Closing::WhenShown, Closing::By<&Controller::OnCloseMovienNightEventEndedPopup>});
 
 MovieNightEventController::MovieNightEventController()
     : PackTrail("MovieNightEventController", Constants::PlayerPrefsKeys::SHOW_MOVIE_NIGHT_JEWEL_ICON) {}
@@ -76,12 +83,12 @@ bool MovieNightEventController::IsCoolDownTimerCompleted() {
 }
 
 void MovieNightEventController::OnTimeOver() {
-    EventAnalytics::LogEventEnd(Night(), "time_complete", MovieNightTrack::LastMilestone(Night()), {}, true);
+    EventAnalytics::LogEventEnd(Night(), Words::Home::TIME_COMPLETE, MovieNightTrack::LastMilestone(Night()), {}, true);
 }
 
 void MovieNightEventController::ResetEvent() {
     if (Night().Progress().IsGrandPrizeRewardPending) return;
-    EventAnalytics::LogEventEnd(Night(), "time_complete", {});
+    EventAnalytics::LogEventEnd(Night(), Words::Home::TIME_COMPLETE, {});
     HideEvent();
 }
 
@@ -98,7 +105,7 @@ bool MovieNightEventController::ShouldShowEventStartPopup() const try {
 }
 
 void MovieNightEventController::OnMovieNightButtonClicked() try {
-    AnalyticsSDK::LogActivityEvent("ui_action", {.kingdom = "home", .phylum = "movie_night"});
+    AnalyticsSDK::LogActivityEvent(Events::UI_ACTION, {.kingdom = Words::ScreenName::HOME, .phylum = Words::Home::MOVIE_NIGHT});
     if (DashboardAutoOpen::IsHomeBusy() || IsCooldownTimerRunning) return;
     AudioManager::Instance->OnButtonClick();
     if (IsEventTimerCompleted() && !Night().Progress().IsGrandPrizeRewardPending)
@@ -117,7 +124,7 @@ void MovieNightEventController::OpenMovieNightPopup() {
 
 Task<bool> MovieNightEventController::Open(int firstOrder) try {
     if (!event_ || !co_await LoadPopup(RES_POPUP, LoadingTag)) co_return false;
-    AnalyticsSDK::LogActivityEvent("ui_viewed", {.kingdom = "movie_night"});
+    AnalyticsSDK::LogActivityEvent(Events::UI_VIEWED, {.kingdom = Words::Home::MOVIE_NIGHT});
     const Running opening = ShowPopup();
     InputController::Instance->EnableInput();
     MovieNightEventUserProgress& run = Night().Progress();

@@ -39,7 +39,7 @@ void MovieNightPopupPack::SetRewardClaimButton(bool isFirstPackInView) {
 
 Task<> MovieNightPopupPack::PlayLockFallDownAnimAndSetRewardClaimButton() {
     if (!Lock->IsActive()) co_return;
-    LockAnimator->Play("Lock_falldown", 0);
+    LockAnimator->Play(LOCK_FALL_DOWN, 0);
     co_await Seconds(1);
     SetRewardClaimButton(true);
 }

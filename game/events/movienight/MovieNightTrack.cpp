@@ -7,17 +7,22 @@
 #include "game/events/movienight/MovieNightEvent.h"
 #include "game/events/movienight/MovieNightEventUserProgress.h"
 #include "game/foundation/GameClock.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Events.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/playerdata/OneSave.h"
 #include "game/rewards/RewardController.h"
 
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
+
 namespace MovieNightTrack {
 
 namespace {
 
-constexpr auto GrandReward = "grand_reward";
+constexpr auto GrandReward = Words::Home::GRAND_REWARD;
 
 EventProperties Economy(const MovieNightEvent& event, const std::string& order, int value, int total) {
     return {.kingdom = "event",
@@ -25,7 +30,7 @@ EventProperties Economy(const MovieNightEvent& event, const std::string& order, 
             .analyticsClass = event.Progress().EventStartTimeInUTCString,
             .order = order,
             .value = value,
-            .value3 = "adhoc",
+            .value3 = Words::Home::ADHOC,
             .totalValue = total};
 }
 
@@ -36,11 +41,11 @@ void LogTickets(const char* eventName, const char* transaction, const EventPrope
 void LogClaim(const MovieNightEvent& event, const MovieNightPack& pack) try {
     const std::string id = EventAnalytics::TagOf(event), start = event.Progress().EventStartTimeInUTCString;
     AnalyticsSDK::LogActivityEvent(
-        "event", {.kingdom = "milestone_complete", .phylum = id, .family = start, .value = pack.MilestoneOrder});
+        Events::EVENT, {.kingdom = Words::Home::MILESTONE_COMPLETE, .phylum = id, .family = start, .value = pack.MilestoneOrder});
     for (const Reward& reward : pack.Rewards())
         RewardController::LogEconomyRewardGrant(pack.MilestoneOrder, pack.MilestoneRewardType, id, reward.Name, reward.Quantity,
                                                 start, false);
-    LogTickets("reward_granted", "earn",
+    LogTickets(Events::REWARD_GRANTED, Words::Economy::EARN,
                Economy(event, std::to_string(pack.MilestoneOrder), pack.TicketCount, event.Progress().CollectedTickets));
 } catch (...) {
     AnalyticsSDK::LogException("MovieNightEventController.LogMilestoneCompleted");
@@ -50,7 +55,7 @@ void LogRewardClaimedEconomy(const MovieNightEvent& event, const Reward& reward)
     EventProperties properties = Economy(event, GrandReward, reward.Quantity, EventManager::GetRewardCurrentCount(reward.Name));
     properties.value2 = 0;
     properties.value3 = NameOf(EventRewardCollectionType::AdHoc);
-    AnalyticsSDK::LogEconomyEvent("reward_granted", reward.Name, "earn", properties);
+    AnalyticsSDK::LogEconomyEvent(Events::REWARD_GRANTED, reward.Name, Words::Economy::EARN, properties);
 }
 
 }
@@ -81,14 +86,14 @@ Payment ClaimGrandPrize(const MovieNightEvent& event) {
         OneSave::Afterwards([] { Preferences::SetInt(Constants::PlayerPrefsKeys::SHOW_MOVIE_NIGHT_JEWEL_ICON, 1); });
     });
     for (const Reward& reward : paid.Rewards()) LogRewardClaimedEconomy(event, reward);
-    if (!isTimeOver) EventAnalytics::LogEventEnd(event, "all_milestone_complete", lastMilestone);
+    if (!isTimeOver) EventAnalytics::LogEventEnd(event, Words::Home::ALL_MILESTONE_COMPLETE, lastMilestone);
     return paid;
 }
 
 void LogGrandPrizeReached(const MovieNightEvent& event) {
     const int tickets = event.Progress().CollectedTickets;
-    LogTickets("ticket_exchanged", "spend", Economy(event, std::to_string(event.MilestoneCount), tickets, 0));
-    LogTickets("reward_granted", "earn", Economy(event, GrandReward, tickets, 0));
+    LogTickets(Events::TICKET_EXCHANGED, Words::Economy::SPEND, Economy(event, std::to_string(event.MilestoneCount), tickets, 0));
+    LogTickets(Events::REWARD_GRANTED, Words::Economy::EARN, Economy(event, GrandReward, tickets, 0));
 }
 
 int LastMilestone(const MovieNightEvent& event) { return std::min(event.Progress().CurrentRewardOrder, event.MilestoneCount); }

@@ -6,6 +6,7 @@
 #include "game/device/AudioManager.h"
 #include "game/events/royalchallenge/Challenge.h"
 #include "game/events/royalchallenge/LeaderboardController.h"
+#include "game/foundation/constants/Animations.h"
 #include "game/rewards/DooberIcon.h"
 #include "game/screens/ProcessConfig.h"
 
@@ -38,7 +39,7 @@ Task<> LeaderboardConfig::PlayTrophyRewardAnimation(int dooberSpawnCount) {
     const auto clipOf = [&](int slot) { return slots.Child(slot)->Child(0)->Get<Animator>(); };
     while (slots.ChildCount() <= dooberSpawnCount) SceneObject::Clone(*slots.Child(slots.ChildCount() - 1), slots);
 
-    TrophySheenAndSpinAnimator->Play("Trophy_Idle");
+    TrophySheenAndSpinAnimator->Play(Constants::ANIMATIONS::LEADERBOARD_TROPHY_ICON_IDLE);
     doobers_->DooberCount = dooberSpawnCount;
     doobers_->CountDoober = 0;
     const int atFirst = isDoubled ? dooberSpawnCount / 2 : dooberSpawnCount;

@@ -7,6 +7,7 @@
 #include "game/events/royalchallenge/LeaderboardConfig.h"
 #include "game/events/royalchallenge/Popups.h"
 #include "game/events/shared/EventTimer.h"
+#include "game/foundation/constants/Animations.h"
 #include "game/screens/InputController.h"
 #include "game/social/UserProfileInfo.h"
 #include "game/social/board/LeaderboardFinalReward.h"
@@ -119,7 +120,7 @@ Task<> LeaderboardController::GiveLeaderboardReward() {
 
     const Ref<SceneObject> screen = co_await InstantiateLazyPopup(LeaderboardFinalRewardMapper::Path);
     if (!screen) co_return;
-    challenge.eventUI->TrophySheenAndSpinAnimator->Play("Trophy_Idle");
+    challenge.eventUI->TrophySheenAndSpinAnimator->Play(Constants::ANIMATIONS::LEADERBOARD_TROPHY_ICON_IDLE);
     challenge.eventUI->LBIconGreen->SetActive(false);
     const Hold presenting(isPresentingPrize_);
     Task<> show = screen->Get<LeaderboardFinalRewardMapper>()->Present({.Rewards = RewardsOf(prize),

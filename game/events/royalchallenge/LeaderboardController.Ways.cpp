@@ -18,6 +18,7 @@
 
 using namespace Challenge;
 using namespace Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 using Controller = VozudChallengeEventController;
 
 COMPONENT(LeaderboardController, OnInfoButtonClick, OpenLeaderboardInfoPopup, FacebookLogin, GoogleLogin);
@@ -47,8 +48,8 @@ Task<> LeaderboardController::OpenIntroduction() {
 void LeaderboardController::OnInfoButtonClick() {
     if (ProcessConfig::Instance->InProcess(false)) return;
     Closing::Click();
-    Send(UI_ACTION, "event_info", IdOf(Definition()), VOZUD_CHALLENGE, std::nullopt,
-         std::to_string(Controller::GetTotalTrophies()), Position(), std::nullopt, "button_click");
+    Send(UI_ACTION, Words::ScreenName::EVENT_INFO, IdOf(Definition()), VOZUD_CHALLENGE, std::nullopt,
+         std::to_string(Controller::GetTotalTrophies()), Position(), std::nullopt, Words::BUTTON_CLICK);
     Run(OpenLeaderboardMOTD(true));
 }
 
@@ -98,7 +99,9 @@ static std::optional<VozudChallengeUser> EntryOf(const Competitor& competitor) {
 
 bool LeaderboardController::OnAvatarTap(const LeaderboardUserRow& row) const {
     const auto user = EntryOf(row.user);
-    const char* kind = row.user.IsCurrentUser ? "self" : user && user->isBot ? "bot" : "player";
+    const char* kind = row.user.IsCurrentUser ? Words::PlayerType::SELF
+                       : user && user->isBot  ? Words::PlayerType::BOT
+                                              : Words::PlayerType::PLAYER;
     Send(UI_ACTION, Constants::AnalyticsConstants::Home::PROFILE_ICON, IdOf(Definition()), VOZUD_CHALLENGE, kind,
          std::to_string(Controller::GetTotalTrophies()), row.userRank, float(Position().value_or(0)), row.user.Id);
     return row.user.IsCurrentUser || Config().CanViewOtherUserProfile;

@@ -8,6 +8,8 @@
 #include "game/events/royalchallenge/Popups.h"
 #include "game/events/royalchallenge/VozudChallengeV3ExperimentHelper.h"
 #include "game/foundation/Stopwatch.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/Time.h"
 #include "game/playerdata/record/Profile.h"
 #include "game/screens/Closing.h"
@@ -20,6 +22,7 @@
 #include "game/social/signin/LoginConfig.h"
 
 using namespace Challenge;
+namespace Words = Constants::AnalyticsConstants;
 using Controller = VozudChallengeEventController;
 
 COMPONENT(LeaderboardController, OnCloseLeaderboardClick, OnTapAnywhereClick);
@@ -109,7 +112,7 @@ Task<> LeaderboardController::Open(bool isRewardClaimed, OnOpen onOpen, bool aut
         PopupLazyLoader::LogPopupLoadPerf(isFirst ? "vozud_challenge" : "vozud_challenge_reopen", totalMs, loadMs, 0,
                                           fmt::format("open:{0}", totalMs - loadMs), "LeaderboardController");
         if (screen)
-            AnalyticsSDK::LogUIViewedEvent(*screen, IdOf(event), autoOpen ? "auto" : "manual",
+            AnalyticsSDK::LogUIViewedEvent(*screen, IdOf(event), autoOpen ? Words::AUTO : Words::MANUAL,
                                            std::to_string(ServerDataConfig::CurrentLevelIndex()), StartOf(event));
     });
     popup.KingAndDogAnimator->Object().SetActive(!isRewardClaimed);
@@ -242,7 +245,7 @@ void LeaderboardController::ClosePopupInHeirarchy(std::function<void()> action, 
 Task<> LeaderboardController::CloseLeaderboard(std::function<void()> action) {
     _openLeaderboardRoutine.Stop();
     InputController::Instance->DisableInput();
-    _popupMapper->KingAndDogAnimator->Play("Outro");
+    _popupMapper->KingAndDogAnimator->Play(Constants::ANIMATIONS::KING_AND_DOG_EXIT);
     co_await Seconds(0.13);
     Closing::CloseSound(0.15f);
     co_await Extends::CloseStacks(_popupMapper->Object());

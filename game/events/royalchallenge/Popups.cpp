@@ -13,6 +13,7 @@
 #include "game/events/stamps/StampCollectionRewardController.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Animations.h"
 #include "game/localization/LocalizationData.h"
 #include "game/rewards/RewardCell.h"
 #include "game/rewards/Shows.h"
@@ -46,7 +47,8 @@ void LeaderboardTimer::OnDisable() {
 
 void LeaderboardTimer::TimerHandler(bool isRunning, const std::string& time) {
     timerText->SetText(time);
-    timerClockAnimator->Play(isRunning && !Controller::Instance->IsEventTimerCompleted() ? "Ticks" : "timer_idle");
+    timerClockAnimator->Play(isRunning && !Controller::Instance->IsEventTimerCompleted() ? "Ticks"
+                                                                                         : Constants::ANIMATIONS::TIMER_IDLE);
 }
 
 void LeaderboardNoInternet::Initialize() {

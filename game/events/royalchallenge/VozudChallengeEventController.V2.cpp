@@ -5,6 +5,7 @@
 #include "game/events/royalchallenge/GroupGrowth.h"
 #include "game/events/royalchallenge/Protocol.h"
 #include "game/events/royalchallenge/VozudChallengeV3ExperimentHelper.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Server.h"
 #include "game/foundation/constants/Time.h"
 #include "game/playerdata/NetworkService.h"
@@ -21,6 +22,7 @@ namespace {
 
 using AnalyticsSDK::Text;
 using std::to_string;
+namespace Words = Constants::AnalyticsConstants;
 
 // An answer without a roster is a failure.
 Roster RosterIn(const VozudChallengeResponse& answer) {
@@ -40,15 +42,16 @@ void Log(const char* kingdom, Text analyticsClass, Text order, int trophies, int
 }
 
 void LogLeaderboardBucketEvent(int bucketValue, int trophies, int startSize, int rank) {
-    Log("start", {}, to_string(bucketValue), trophies, startSize, rank);
+    Log(Words::START, {}, to_string(bucketValue), trophies, startSize, rank);
 }
 
 void LogLeaderboardUpdateEvent(int previousPosition, int rank, bool isAutoFetch) {
-    Log("update", "position_update", isAutoFetch ? "bg" : "user_trigger", Controller::GetTotalTrophies(), previousPosition, rank);
+    Log(Words::UPDATE, Words::Home::POSITION_UPDATE, isAutoFetch ? "bg" : "user_trigger", Controller::GetTotalTrophies(),
+        previousPosition, rank);
 }
 
 void LogLeaderboardExpandEvent(int trophies, int expandCount, int rank) {
-    Log("expansion", "trigger", {}, trophies, expandCount, rank);
+    Log(Words::EXPANSION, Words::Home::TRIGGER, {}, trophies, expandCount, rank);
 }
 
 // People first, then bots. At the start there is no rank before.
@@ -59,7 +62,7 @@ void LogLeaderboardAddUserEvent(int trophies, int rank, const List<VozudChalleng
         for (const VozudChallengeUser& user : added)
             if (user.isBot == areBots) listed += fmt::format("{0}:{1};", user.uniqueId, user.baseTrophies), count++;
         if (count > 0)
-            Log(rankBefore ? "expansion" : "start", areBots ? "add_bots" : "add_users",
+            Log(rankBefore ? Words::EXPANSION : Words::START, areBots ? "add_bots" : "add_users",
                 rankBefore ? to_string(*rankBefore) : Text(), trophies, count, rank, listed);
     }
 }

@@ -9,6 +9,7 @@
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/experiments/VozudChallengeV3VariableValue.h"
 #include "game/foundation/Stopwatch.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Time.h"
 #include "game/playerdata/NetworkService.h"
@@ -58,7 +59,7 @@ void Log(const char* phylum, bool hasClass, int value, std::optional<float> valu
 }
 
 void LogV3PlayerPoolEvent(const Stopwatch& asking, Text errorCode) {
-    AnalyticsSDK::LogActivityEvent("download_completed",
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DownloadLifeCycle::COMPLETED,
                                    AnalyticsSDK::GetProperties(Kingdom, PLAYER_POOL, errorCode ? FAILED : SUCCESS, {}, {},
                                                                int(asking.Milliseconds()), {}, errorCode));
 }

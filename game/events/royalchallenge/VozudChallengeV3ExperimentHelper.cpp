@@ -10,9 +10,11 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/VozudChallengeV3VariableValue.h"
 #include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Languages.h"
 #include "game/foundation/constants/Resources.h"
 
 using namespace Constants::AnalyticsConstants::VozudChallengeV3;
+namespace Code = Constants::LanguageCodes;
 using Challenge::V3;
 
 namespace VozudChallengeV3ExperimentHelper {
@@ -37,7 +39,7 @@ int64_t GameClockUnixSeconds() { return GameClock::UtcNow().As(DateTime::Kind::U
 static const char* ByLanguage(const char* english, const char* iberian, const char* other) {
     const std::string& tag = Device::Facts().Language;
     const std::string language = tag.substr(0, tag.find_first_of("-_"));
-    return language == "en" ? english : language == "es" || language == "pt" ? iberian : other;
+    return language == Code::ENGLISH ? english : language == Code::SPANISH || language == Code::PORTUGUESE ? iberian : other;
 }
 
 std::string GetInstallDateString() { return Preferences::GetText(Constants::PlayerPrefsKeys::SIGN_UP_DATE); }

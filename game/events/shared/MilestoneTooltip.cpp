@@ -46,7 +46,7 @@ void MilestoneTooltip::Show(const Milestone& step, const SceneObject& at, const 
         step.MilestoneReward == Constants::Rewards::X2 ? Get2xApplicableDoobers() : List<std::string>();
     for (const std::string& sprite : doubled)
         RewardCell::Make({Constants::Rewards::X2}, RewardIconsParent, RewardCell::Label::Minutes, IconSize)
-            ->Initialize(sprite, "x2");
+            ->Initialize(sprite, Constants::Rewards::X2);
     const int icons = contents.Count() + doubled.Count();
     RewardIconsParent->SetActive(icons > 0);
 

@@ -5,6 +5,7 @@
 #include "engine/ui/Text.h"
 #include "game/device/HapticManager.h"
 #include "game/events/shared/EventPack.h"
+#include "game/foundation/constants/Animations.h"
 #include "game/rewards/RewardCell.h"
 
 void PackView::ShowIcons(const Refs<Image>& slots, const List<Reward>& rewards, int first, int count) {
@@ -43,6 +44,6 @@ void PackView::ShowLock(bool isShown) {
 
 void PackView::RattleLock() {
     if (!Lock->IsActive()) return;
-    LockAnimator->Play("lock_Vibrates", 0);
+    LockAnimator->Play(Constants::ANIMATIONS::LOCK_VIBRATING, 0);
     HapticManager::TriggerHaptic(HapticManager::HapticType::Light);
 }

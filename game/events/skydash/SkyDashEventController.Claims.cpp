@@ -11,6 +11,7 @@
 #include "game/events/skydash/SkyDashRewardScreen.h"
 #include "game/events/skydash/SkyDashRules.h"
 #include "game/events/stamps/StampCollectionRewardController.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/OneSave.h"
 #include "game/rewards/Payment.h"
@@ -120,8 +121,8 @@ Task<> Controller::ClaimUnclaimedRewards(List<Milestone> rewards) {
     popup->SetTitle(fmt::format(fmt::runtime(LocalizationData::GetLocalizedString(Localize::POPUP_SKYDASH_UNCLAIMED_REWARDS)),
                                 IsXLVersionRunning() ? "<size=100><color=#FFCB00>XL</color></size> " : ""));
     popup->ShowRewardPopup(rewards);
-    AnalyticsSDK::LogUIViewedEvent(*popup->SkyDashRewardPopup, "skydash", {}, {}, {}, popup->ItemPanel->ChildCount(),
-                                   popup->TimedPanel->ChildCount());
+    AnalyticsSDK::LogUIViewedEvent(*popup->SkyDashRewardPopup, Constants::AnalyticsConstants::Home::SKYDASH, {}, {}, {},
+                                   popup->ItemPanel->ChildCount(), popup->TimedPanel->ChildCount());
     co_await popup->WaitForClaim();
     List<Reward> handedOut;
     {

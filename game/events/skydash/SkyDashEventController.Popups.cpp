@@ -14,8 +14,11 @@
 #include "game/events/skydash/SkyDashRules.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/Stopwatch.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/PreferenceKeys.h"
+#include "game/foundation/constants/Screens.h"
 #include "game/localization/LocalizationData.h"
 #include "game/meta/gifts/LapserGiftV2Helper.h"
 #include "game/playerdata/ServerConfig.h"
@@ -32,6 +35,7 @@ COMPONENT(SkyDashXLEventPopupMapper);
 COMPONENT(SkyDashHTPPopupMapper);
 
 using Constants::PlayerPrefsKeys::SKY_DASH_PROGRESSION_AUTOPOPUP_COOLDOWNENDTIME;
+namespace Words = Constants::AnalyticsConstants;
 using Controller = SkyDashEventController;
 using enum PopupName;
 
@@ -83,7 +87,7 @@ ENLIST(PopupCatalogue,
 ENLIST(PopupCatalogue,
        {SKY_DASH_ENDED, IsEndDue, [] { Controller::Instance->Run(Controller::Instance->OpenUnclaimedRewardsPopup()); }});
 
-ENLIST(Closing::Ways, {"SkyDash", Closing::WhenShown, Closing::By<&SkyDashEventPopup::OnCloseIconClick>});
+ENLIST(Closing::Ways, {Constants::Tags::SKYDASH, Closing::WhenShown, Closing::By<&SkyDashEventPopup::OnCloseIconClick>});
 ENLIST(Closing::Ways, {"SkyDashXLStart", Closing::WhenShown, Closing::By<&Controller::OnXLContinueButtonClick>});
 ENLIST(Closing::Ways, {"SkyDashHowToPlay", Closing::WhenShown, Closing::By<&Controller::OnCloseHowToPlayPopup, true>});
 
@@ -145,10 +149,11 @@ Task<> Controller::LoadAndOpenEventPopupAsync(bool isAutoOpen) {
 
 void Controller::OpenEventPopup(bool isAutoOpen) try {
     AnalyticsSDK::LogActivityEvent(
-        "ui_action", AnalyticsSDK::GetProperties("home", "skydash", isAutoOpen ? "auto" : "manual",
-                                                 std::to_string(ServerDataConfig::CurrentLevelIndex()),
-                                                 std::to_string(ServerDataConfig::Data()->CurrentData->AttemptNumber), {},
-                                                 float(GetNumberOfUnclaimedRewardMilestones()), "button_click"));
+        Constants::AnalyticsEvents::UI_ACTION,
+        AnalyticsSDK::GetProperties(Words::ScreenName::HOME, Words::Home::SKYDASH, isAutoOpen ? Words::AUTO : Words::MANUAL,
+                                    std::to_string(ServerDataConfig::CurrentLevelIndex()),
+                                    std::to_string(ServerDataConfig::Data()->CurrentData->AttemptNumber), {},
+                                    float(GetNumberOfUnclaimedRewardMilestones()), Words::BUTTON_CLICK));
     AudioManager::Instance->OnPopupOpenSound(0);
     SkyDashEventPopup_->Open(skyDashEvent);
     SkyDashEventPopup_->TimerHandler(isEventTimerOn, timerText_);

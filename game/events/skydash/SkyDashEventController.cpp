@@ -14,6 +14,8 @@
 #include "game/events/skydash/SkyDashRules.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/UnbiasedTime.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Events.h"
 #include "game/meta/gifts/LapserGiftV2Helper.h"
 #include "game/playerdata/ReportToDevelopers.h"
@@ -31,6 +33,8 @@ using AnalyticsSDK::GetProperties;
 using Controller = SkyDashEventController;
 using ServerDataConfig::LevelEndProgressData;
 namespace Rules = SkyDashRules;
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 
 ENLIST(HandOff::Events,
        {Constants::Event::SkyDash::Id, [] { return bool(Controller::Instance); },
@@ -103,7 +107,8 @@ void Controller::SetEventUI() try {
         EventIcon->ToggleEventIconVisibilty(false);
         SkyDashEventUserProgress& run = *GetUserEventProgress();
         if (!std::exchange(run.HasCollectedAllRewards, true))
-            EventAnalytics::LogEventEndWithoutLevel(*skyDashEvent, "all_milestone_complete", run.CurrentMilestoneIndex);
+            EventAnalytics::LogEventEndWithoutLevel(*skyDashEvent, Words::Home::ALL_MILESTONE_COMPLETE,
+                                                    run.CurrentMilestoneIndex);
         return;
     }
     ShowIcon();  // with the wheels that are about to be lost
@@ -144,8 +149,8 @@ void Controller::RefreshEventIconProgress() {
 void Controller::ResetEvent() {
     isEventTimerOn = false;
     Rules::EndRun(*skyDashEvent);
-    EventAnalytics::LogEventEndWithoutLevel(*skyDashEvent, "time_complete", GetUserEventProgress()->CurrentMilestoneIndex, {},
-                                            true);
+    EventAnalytics::LogEventEndWithoutLevel(*skyDashEvent, Words::Home::TIME_COMPLETE,
+                                            GetUserEventProgress()->CurrentMilestoneIndex, {}, true);
     EventIcon->ToggleEventIconVisibilty(false);
     EventManager::Instance->VerifyRunningEvents();
     skyDashEvent = nullptr;
@@ -186,7 +191,7 @@ void Controller::SetTimerText(const std::string& text) {
 
 static void LogMilestone(const SkyDashEvent& dash, const char* what, int milestone, AnalyticsSDK::Text cycle = {}) {
     const SkyDashEventUserProgress& run = *dash.SkyDashProgress();
-    AnalyticsSDK::LogActivityEvent("event",
+    AnalyticsSDK::LogActivityEvent(Events::EVENT,
                                    GetProperties(what, run.GetEventId(), {}, cycle, run.EventStartTimeInUTCString, milestone));
 }
 
@@ -210,7 +215,7 @@ Task<> Controller::ShowEventProgressOnGameStart(bool hasUserWonLevel) {
 Task<> Controller::ShowLoss() {
     const Shared<SkyDashEvent> dash = skyDashEvent;
     SkyDashEventHelper::UpdateUserEventProgress(false);
-    LogMilestone(*dash, "milestone_drop", dash->SkyDashProgress()->CurrentMilestoneIndex);
+    LogMilestone(*dash, Words::Home::MILESTONE_DROP, dash->SkyDashProgress()->CurrentMilestoneIndex);
     co_await Seconds(0.5);
     Run(EventIcon->UpdateEventIconProgress(*dash));
 }
@@ -221,7 +226,7 @@ Task<> Controller::ShowWin() {
     if (wheels < 1) co_return;
     const List<int> filled = Rules::AddWheels(*dash, wheels);
     for (const int milestone : filled)
-        LogMilestone(*dash, "milestone_complete", milestone, EventAnalytics::GetEventCycleCountInfo(*dash));
+        LogMilestone(*dash, Words::Home::MILESTONE_COMPLETE, milestone, EventAnalytics::GetEventCycleCountInfo(*dash));
     if (const Milestone* current = dash->GetCurrentMilestone())
         EventAnalytics::LogDooberCollected(*dash, current->MilestoneRequirementCurrency, wheels,
                                            dash->SkyDashProgress()->CurrentMilestoneRequirementAchieved, current->MilestoneOrder);
@@ -249,8 +254,8 @@ void Controller::SkipEventProgressOnGameStart() try {
     ProcessEventProgress(*dash);
     const SkyDashEventUserProgress& run = *dash->SkyDashProgress();
     AnalyticsSDK::LogActivityEvent(
-        "dev_event", GetProperties("SkipEventProgressOnGameStart", "sky dash", std::to_string(run.CurrentMilestoneIndex),
-                                   std::to_string(run.CurrentMilestoneRequirementAchieved)));
+        Events::DEV_EVENT, GetProperties("SkipEventProgressOnGameStart", "sky dash", std::to_string(run.CurrentMilestoneIndex),
+                                         std::to_string(run.CurrentMilestoneRequirementAchieved)));
 } catch (const std::exception& problem) {
     ReportToDevelopers("SkipEventProgressOnGameStart - Sky Dash", problem);
 }

@@ -17,6 +17,8 @@
 #include "game/events/skydash/SkyDashEventPopupPillar.h"
 #include "game/events/skydash/SkyDashMilestoneIndicator.h"
 #include "game/events/skydash/SkyDashRules.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/Resources.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -24,6 +26,8 @@
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
+
+namespace Words = Constants::AnalyticsConstants;
 
 COMPONENT(SkyDashEventPopup, OnContinueButtonClick, OnCloseIconClick, OnInfoIconClick, OnScollViewClicked, FlyToLastPillar,
           ShowFinalReward, FlyBack);
@@ -122,7 +126,8 @@ void Popup::SetPillars() try {
         if (status == UNACHIEVED && wasPassed) {
             status = ACHIEVED;
             AnalyticsSDK::LogActivityEvent(
-                "dev_event", AnalyticsSDK::GetProperties("skydash", std::to_string(place + 1), "Manual Claim Active"));
+                Constants::AnalyticsEvents::DEV_EVENT,
+                AnalyticsSDK::GetProperties(Words::Home::SKYDASH, std::to_string(place + 1), "Manual Claim Active"));
         }
         Pillars[place]->Init(milestone, status, isCurrent, [this](Ref<Pillar> pillar) { CloseTooltipIfOpen(pillar); });
     }
@@ -142,7 +147,7 @@ void Popup::LevelMilestonesSetup() {
 
 void Popup::TimerHandler(bool isRunning, const std::string& time) {
     timerText->SetText(time);
-    if (!isRunning) timerClockAnimator->Play("timer_idle");
+    if (!isRunning) timerClockAnimator->Play(Constants::ANIMATIONS::TIMER_IDLE);
 }
 
 // ---- The first time ----
@@ -251,8 +256,9 @@ void Popup::OnScollViewClicked() {
 
 void Popup::LogEventProgressUIViewed() const try {
     const bool isAuto = DashboardAutoOpen::IsAnyCurrent({PopupName::SKY_DASH_STARTED, PopupName::SKY_DASH_PROGRESSION});
-    AnalyticsSDK::LogUIViewedEvent("event_progress", Progress().GetEventId(), isAuto ? "auto" : "manual",
-                                   std::to_string(ServerDataConfig::CurrentLevelIndex()), Progress().EventStartTimeInUTCString);
+    AnalyticsSDK::LogUIViewedEvent(Words::ScreenName::EVENT_PROGRESS, Progress().GetEventId(),
+                                   isAuto ? Words::AUTO : Words::MANUAL, std::to_string(ServerDataConfig::CurrentLevelIndex()),
+                                   Progress().EventStartTimeInUTCString);
 } catch (...) {
     AnalyticsSDK::LogException("LogEventProgressUIViewed");
 }
@@ -262,7 +268,8 @@ void Popup::LogInfoButtonClick() const try { EventAnalytics::LogEventProgressInf
 }
 
 void Popup::LogTapToContinueClick() const try {
-    EventAnalytics::LogEventInfoViewCTAClickedWithMilestone(*dash_, "continue", Progress().CurrentMilestoneIndex, true);
+    EventAnalytics::LogEventInfoViewCTAClickedWithMilestone(*dash_, Words::Home::CONTINUE, Progress().CurrentMilestoneIndex,
+                                                            true);
 } catch (...) {
     AnalyticsSDK::LogException("LogTapToContinueClick");
 }

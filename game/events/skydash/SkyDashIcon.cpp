@@ -4,11 +4,14 @@
 #include "engine/ui/Text.h"
 #include "game/device/AudioManager.h"
 #include "game/events/skydash/SkyDashRules.h"
+#include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/rewards/DooberIcon.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/widgets/HomeIcon.h"
+
+namespace Animations = Constants::ANIMATIONS;
 
 COMPONENT(SkyDashIcon);
 
@@ -54,7 +57,7 @@ void SkyDashIcon::Refresh(const SkyDashEvent& dash) {
     UpdateJewelNotif(dash);
     const bool awaitsClaims =
         SkyDashRules::AreAllAchieved(dash) && dash.SkyDashProgress()->GetNumberOfPendingRewardsToBeClaimed() > 0;
-    PlayWheel(awaitsClaims ? "GreenIdle" : RestingState());
+    PlayWheel(awaitsClaims ? Animations::HUD_ICON_GREEN_IDLE : RestingState());
 }
 
 void SkyDashIcon::UpdateJewelNotif(const SkyDashEvent& dash) { EventIcon->SetBadgeCount(SkyDashRules::CountUnclaimed(dash)); }
@@ -69,7 +72,7 @@ Task<> SkyDashIcon::FillRing(float share) {
 // ---- After a won level ----
 
 Task<> SkyDashIcon::WheelDooberAnim(int wheelCount, bool areDoubled) {
-    PlayWheel(isXL_ ? "XL_Color" : "Idle_Static");
+    PlayWheel(isXL_ ? Animations::HUD_ICON_XL_COLOR_IDLE : "Idle_Static");
     {
         const Hold busy(ProcessConfig::Instance->IsAnimationPlaying);
         co_await Doobers->Fly(wheelCount, areDoubled);
@@ -92,5 +95,5 @@ Task<> SkyDashIcon::ShowWheels(Shared<SkyDashEvent> dash, int wheels, bool areDo
     }
     co_await flight;
     UpdateJewelNotif(*dash);
-    if (filled > 0) PlayWheel(isXL_ ? "toGreen_XL" : "toGreen");
+    if (filled > 0) PlayWheel(isXL_ ? Animations::HUD_ICON_XL_TO_GREEN : Animations::HUD_ICON_TO_GREEN);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/data/List.h"
 #include "engine/scene/Component.h"
+#include "game/foundation/constants/Animations.h"
 
 class Animator;
 class DooberIcon;
@@ -28,7 +29,9 @@ private:
     Task<> FillRing(float share);
     void UpdateJewelNotif(const SkyDashEvent& dash);
     void PlayWheel(const char* state);
-    const char* RestingState() const { return isXL_ ? "XL_Color" : "Idle"; }
+    const char* RestingState() const {
+        return isXL_ ? Constants::ANIMATIONS::HUD_ICON_XL_COLOR_IDLE : Constants::ANIMATIONS::HUD_ICON_IDLE;
+    }
 
     Ref<HomeIcon> EventIcon = InScene("Button");
     Ref<SceneObject> XLEventIcon = InScene("XLBadge");
@@ -37,5 +40,5 @@ private:
     Ref<DooberIcon> Doobers = InScene("Button");
 
     bool isXL_ = false;
-    const char* state_ = "Idle";
+    const char* state_ = Constants::ANIMATIONS::HUD_ICON_IDLE;
 };

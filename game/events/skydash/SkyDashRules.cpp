@@ -7,6 +7,7 @@
 #include "game/events/shared/EventTimer.h"
 #include "game/events/shared/MilestoneRewards.h"
 #include "game/events/shared/XLCarryOver.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -136,7 +137,8 @@ void StartInXLIfSticky(const SkyDashEvent& dash) try {
 
 void MoveToXL(const SkyDashEvent& dash) {
     Progress& run = *dash.SkyDashProgress();
-    EventAnalytics::LogEventEndWithoutLevel(dash, "all_milestone_complete", run.CurrentMilestoneIndex);
+    EventAnalytics::LogEventEndWithoutLevel(dash, Constants::AnalyticsConstants::Home::ALL_MILESTONE_COMPLETE,
+                                            run.CurrentMilestoneIndex);
     run.HasCollectedUnclaimedRewards = run.HasCollectedAllRewards = run.IsEventCompleted = false;
     run.CurrentMilestoneIndex = run.LastViewedMilestone = 1;
     run.CurrentMilestoneRequirementAchieved = run.LastViewedMilestoneLevel = 0;

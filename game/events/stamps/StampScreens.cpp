@@ -6,6 +6,7 @@
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/AudioManager.h"
 #include "game/events/stamps/StampCollectionEventController.h"
+#include "game/foundation/constants/Screens.h"
 #include "game/localization/LocalizationData.h"
 #include "game/screens/Closing.h"
 #include "game/screens/Popups.h"
@@ -42,7 +43,8 @@ std::string Say(Localize text, const std::string& first, const std::string& seco
 
 using namespace Closing;
 
-ENLIST(Ways, {"StampCollectionLobby", WhenShown, By<&StampCollectionEventController::CloseStampCollectionLobbyPopup>});
-ENLIST(Ways, {"StampPackDetails", WhenShown, By<&StampCollectionEventController::CloseStampPackDetailsPopup>});
+ENLIST(Ways,
+       {Constants::Tags::STAMP_COLLECTION_LOBBY, WhenShown, By<&StampCollectionEventController::CloseStampCollectionLobbyPopup>});
+ENLIST(Ways, {Constants::Tags::STAMP_PACK_DETAILS, WhenShown, By<&StampCollectionEventController::CloseStampPackDetailsPopup>});
 ENLIST(Ways, {"StampHowToPlay", WhenShown, By<&StampCollectionEventController::OnCloseHTPPopup>});
 ENLIST(Ways, {"StampPopup", WhenShown, [](const Ref<SceneObject>& popup) { StampScreens::Close(popup); }});

@@ -15,6 +15,7 @@
 #include "game/events/topbar/TopBarEventRewardItem.h"
 #include "game/events/topbar/ZuziruzUzazuEvent.h"
 #include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/playerdata/record/EventUserProgress.h"
 #include "game/screens/Closing.h"
@@ -143,7 +144,7 @@ void TopBarEvent::OnStepClick(Shared<Milestone> step, Ref<SceneObject> row) {
         progressBarEvent->Id, progressBarEvent->UserProgress->EventStartTimeInUTCString, CurrentMilestoneOrder());
     const Ref<TopBarEventRewardItem> item = row->Get<TopBarEventRewardItem>();
     if (!IsVisibleEnough(*item->tooltipButton, SBPopup->Viewport->Object())) return;
-    item->rewardLockedAnimator->Play("lock");
+    item->rewardLockedAnimator->Play(Constants::ANIMATIONS::LOCK);
     SBPopup->StepTooltip->Show(*step, *item->tooltipButton);
 }
 

@@ -17,6 +17,7 @@
 #include "game/events/topbar/TopBarProgress.h"
 #include "game/events/topbar/ZuziruzUzazuEvent.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/Events.h"
 #include "game/foundation/constants/Time.h"
 #include "game/hud/WorldUnit.h"
@@ -31,6 +32,7 @@
 
 using namespace Constants::AnalyticsEvents;
 using namespace Constants::Time;
+namespace Animations = Constants::ANIMATIONS;
 
 ENLIST(HandOff::Events,
        {Constants::Event::ZuziruzUzazuV3::Id, [] { return bool(TopBarEvent::Instance); },
@@ -135,7 +137,8 @@ Task<> TopBarEvent::ShowCollectedCards(int count, bool areDoubled) {
     cards->Find("Cards/Count")->Get<Text>()->SetText(std::to_string(areDoubled ? count / 2 : count));
     cards->Find("Cards/DoubledCount")->Get<Text>()->SetText(std::to_string(count));
     AudioManager::Instance->Play_CardDrawClip();
-    co_await cards->Get<Animator>()->Play(areDoubled ? "rewards_open_2x_updated" : "rewards_open_updated");
+    co_await cards->Get<Animator>()->Play(areDoubled ? Animations::ITEM_COLLECTED_2X_UPDATED
+                                                     : Animations::ITEM_COLLECTED_UPDATED);
 
     SceneObject& counter = Bar->MilestoneRequirementIcon->Object();
     const Vector3 from = cards->WorldPosition(), to = counter.WorldPosition();
@@ -150,9 +153,9 @@ Task<> TopBarEvent::ShowCollectedCards(int count, bool areDoubled) {
 }
 
 Task<> TopBarEvent::SwapRewardFor(Shared<Milestone> step) {
-    co_await MilestoneRewardAnimator->Play("ProgressReward_ScaleDown");
+    co_await MilestoneRewardAnimator->Play(Animations::REWARD_SCALE_DOWN);
     Bar->Show(*step, 0);
-    co_await MilestoneRewardAnimator->Play("ProgressReward_ScaleUp");
+    co_await MilestoneRewardAnimator->Play(Animations::REWARD_SCALE_UP);
 }
 
 // ---- One milestone ----

@@ -16,7 +16,7 @@ using AnalyticsSDK::GetProperties, AnalyticsSDK::Text, TrainRaceLogic::FinalStag
 
 namespace {
 
-constexpr auto KingdomEventIntro = "event_intro", KingdomProgressPopup = "progress_popup", KingdomEndPopup = "end_popup",
+constexpr auto KingdomEventIntro = Home::EVENT_INTRO, KingdomProgressPopup = "progress_popup", KingdomEndPopup = "end_popup",
                KingdomStageEnd = "stage_end", CurrencyTrainTicket = "train_ticket";
 
 struct Values {

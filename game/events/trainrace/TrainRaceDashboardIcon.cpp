@@ -8,6 +8,7 @@
 #include "game/events/trainrace/Guarded.h"
 #include "game/events/trainrace/TrainRaceEventController.h"
 #include "game/events/trainrace/TrainRaceFeedback.h"
+#include "game/foundation/constants/Animations.h"
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
@@ -22,6 +23,7 @@
 COMPONENT(TrainRaceDashboardIcon, OnIconClicked);
 
 using namespace TrainRaceLogic;
+namespace Animations = Constants::ANIMATIONS;
 using IconState = TrainRaceIconState;
 
 namespace {
@@ -72,7 +74,7 @@ void SetDooberDisplayText(const SceneObject& label, int count) { label.GetBelow<
 
 void TrainRaceDashboardIcon::OnCreate() {
     doobers->OnFeedback.Add(this, [this] { doobers->IconAnimator->Play("Gem_fdbk", 0); });
-    doobers->OnLastTicket.Add(this, [this] { ticketScaleUpAnimator->Play("Scale_Up", 0); });
+    doobers->OnLastTicket.Add(this, [this] { ticketScaleUpAnimator->Play(Animations::TRAIN_RACE_ICON_SCALE_UP, 0); });
     doobers->OnDoubled.Add(this, [this](int count) { SetDooberDisplayText(*doobers->DooberParent->Child(0), count); });
 }
 
@@ -125,7 +127,7 @@ void TrainRaceDashboardIcon::ApplyState(IconState state) {
     positionText->SetText(std::to_string(ComputePlayerPosition()));
     content->SetBadge(state == IconState::Failed || (state == IconState::Start && !progress.HasSeenEntryPopup));
     openGreenBackground->SetActive(state == IconState::Open);
-    trainAnimator->Play(look.isMoving ? "Idle" : "Stopped");
+    trainAnimator->Play(look.isMoving ? "Idle" : Animations::TRAIN_STOPPED);
     engineImage->SetSprite(SpriteOf("engine", ResolveDisplayStageIndex(progress)));
     stateIconImage->SetSprite(look.badge);
     content->SetLabel(look.label ? LocalizationData::GetLocalizedString(*look.label)

@@ -9,8 +9,11 @@
 #include "game/events/trainrace/TrainRaceOfflineToastHelper.h"
 #include "game/events/trainrace/TrainRaceStationApplier.h"
 #include "game/events/trainrace/TrainRaceUIController.h"
+#include "game/foundation/constants/Screens.h"
 #include "game/screens/Closing.h"
 #include "game/screens/ProcessConfig.h"
+
+namespace Tags = Constants::Tags;
 
 COMPONENT(TrainRaceEntryPopup, OnAcceptClicked, OnDismissClicked);
 COMPONENT(TrainRaceCooldownPopup, OnCloseClicked);
@@ -23,11 +26,11 @@ static void GoBack(const Ref<SceneObject>& screen) {
 
 // The race itself has no way back: a loss must be answered with its own button.
 ENLIST(Closing::Ways,
-       {"TrainRaceStart", Closing::WhenShown, GoBack<TrainRaceEntryPopup, &TrainRaceEntryPopup::OnDismissClicked>});
+       {Tags::TRAIN_RACE_START, Closing::WhenShown, GoBack<TrainRaceEntryPopup, &TrainRaceEntryPopup::OnDismissClicked>});
 ENLIST(Closing::Ways,
-       {"TrainRaceCooldown", Closing::WhenShown, GoBack<TrainRaceCooldownPopup, &TrainRaceCooldownPopup::OnCloseClicked>});
-ENLIST(Closing::Ways,
-       {"TrainRaceHowToPlay", Closing::WhenShown, GoBack<TrainRaceHowToPlayScreen, &TrainRaceHowToPlayScreen::OnCloseClicked>});
+       {Tags::TRAIN_RACE_COOLDOWN, Closing::WhenShown, GoBack<TrainRaceCooldownPopup, &TrainRaceCooldownPopup::OnCloseClicked>});
+ENLIST(Closing::Ways, {Tags::TRAIN_RACE_HOW_TO_PLAY, Closing::WhenShown,
+                       GoBack<TrainRaceHowToPlayScreen, &TrainRaceHowToPlayScreen::OnCloseClicked>});
 
 // ---- The invitation ----
 

@@ -9,6 +9,7 @@
 #include "game/device/HapticManager.h"
 #include "game/events/trainrace/TrainRaceRewards.h"
 #include "game/events/trainrace/TrainRaceStationApplier.h"
+#include "game/foundation/constants/Animations.h"
 #include "game/rewards/ChestArc.h"
 #include "game/rewards/RewardCell.h"
 #include "game/rewards/RewardController.h"
@@ -59,7 +60,7 @@ Task<> TrainRaceRewardChestAnimation::OpenTreasureBox() {
     AudioManager::Instance->OnButtonClick();
 
     co_await Within(LongestFall, Until([this] { return treasureBoxAnimator->Part() >= 1; }));
-    treasureBoxAnimator->Play("Chest Opening");
+    treasureBoxAnimator->Play(Constants::ANIMATIONS::CHEST_OPEN);
     co_await Seconds(ChestOpenBurstDelay);
     AudioManager::Instance->Play_TreasureBoxOpenClip();
     co_await Seconds(0.1);

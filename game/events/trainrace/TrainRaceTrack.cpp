@@ -13,7 +13,10 @@
 #include "game/device/HapticManager.h"
 #include "game/events/trainrace/TrainRaceBot.h"
 #include "game/events/trainrace/TrainRaceStationConfig.h"
+#include "game/foundation/constants/Animations.h"
 #include "game/social/look/PlayerLook.h"
+
+namespace Animations = Constants::ANIMATIONS;
 
 COMPONENT(TrainRaceTrack, OnTrainClicked);
 
@@ -141,13 +144,13 @@ void TrainRaceTrack::StartIdleAnimation() {
 
 Task<> TrainRaceTrack::StartIdleAfterDelay(float seconds) {
     co_await Seconds(seconds);
-    if (!isStopped_) trainAnimator->Play("Train_Idle", 0);
+    if (!isStopped_) trainAnimator->Play(Animations::TRAIN_IDLE, 0);
 }
 
 void TrainRaceTrack::PlayStopped() {
     isStopped_ = true;
     SetSmokeActive(false);
-    trainAnimator->Play("Stopped", 0);
+    trainAnimator->Play(Animations::TRAIN_STOPPED, 0);
 }
 
 void TrainRaceTrack::OnTrainClicked() {

@@ -4,6 +4,7 @@
 
 #include "engine/data/DateTime.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
 
 // How the league tells the developers what went wrong, and how things stood.
 namespace LeagueReport {
@@ -33,7 +34,7 @@ inline void Failure(std::string_view tag, Text things = {}, Text state = {}, std
 
 // What is wrong although nothing was thrown
 inline void Fault(const char* where, const char* reason, Text analyticsClass = {}, Text order = {}) {
-    AnalyticsSDK::LogActivityEvent("dev_exception_event",
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
                                    AnalyticsSDK::GetProperties(where, reason, analyticsClass, order, Now()));
 }
 

@@ -1,3 +1,4 @@
+#include "game/foundation/constants/Screens.h"
 #include "game/events/vezavorerez/VezavOrerezEventController.h"
 #include "game/screens/Closing.h"
 
@@ -5,4 +6,4 @@
 
 using namespace Closing;
 
-ENLIST(Ways, {"VezavOrerez", WhenShown, By<&VezavOrerezEventController::OnLeaderboardPopupCloseClick>});
+ENLIST(Ways, {Constants::Tags::VEZAV_OREREZ, WhenShown, By<&VezavOrerezEventController::OnLeaderboardPopupCloseClick>});

@@ -15,6 +15,7 @@
 #include "game/foundation/UnbiasedTime.h"
 #include "game/foundation/constants/Events.h"
 #include "game/foundation/constants/PreferenceKeys.h"
+#include "game/foundation/constants/Server.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/NetworkService.h"
 #include "game/playerdata/ServerConfig.h"
@@ -164,7 +165,7 @@ struct Service::Exchange {
             std::function parse = [text = Error.RawResponse] { return FromJson<VezavOrerezLeaderboardResponse>(text); };
             VezavOrerezLeaderboardResponse reply = co_await OnWorker(std::move(parse));
             const bool hasBoard = reply.Data && !reply.Data->LeaderId.empty();
-            if (hasBoard && SameIgnoringCase(reply.Status, "success")) co_return std::move(reply.Data);
+            if (hasBoard && SameIgnoringCase(reply.Status, Constants::API::Result::SUCCESS)) co_return std::move(reply.Data);
             Error.ApiStatus = reply.Status;
             Fail(API_STATUS_FAILURE, fmt::format("{} API returned non-success status", LeaderboardId ? "Leaderboard" : "Join"));
         } catch (...) {

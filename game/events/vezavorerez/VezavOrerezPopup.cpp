@@ -61,8 +61,9 @@ bool OnAvatarTap(const LeaderboardUserRow& row) {
     const auto event = EventManager::Instance->GetVezavOrerezEvent();
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::UI_ACTION,
-        AnalyticsSDK::GetProperties("profile_icon", event ? AnalyticsSDK::Text(event->Id) : std::nullopt, Words::VEZAV_OREREZ,
-                                    "player", {}, row.userRank, float(league->GetPlayerRank()), row.user.Id));
+        AnalyticsSDK::GetProperties(Words::Home::PROFILE_ICON, event ? AnalyticsSDK::Text(event->Id) : std::nullopt,
+                                    Words::VEZAV_OREREZ, Words::Home::PLAYER, {}, row.userRank, float(league->GetPlayerRank()),
+                                    row.user.Id));
     return row.user.IsCurrentUser || (event && event->CanViewOtherUserProfile);
 }
 

@@ -1,6 +1,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/ui/Text.h"
 #include "game/events/vezavorerez/VezavOrerezEventController.h"
+#include "game/foundation/constants/Animations.h"
 
 // The time left of the league's week, on its icon and above its standings. The clock stops with it.
 class VezavOrerezTimer : public Component {
@@ -19,7 +20,7 @@ class VezavOrerezTimer : public Component {
         timerContainer->SetActive(!text.empty());
         if (text.empty()) return;
         timerLabel->SetText(text);
-        timerAnimator->Play(isRunning ? "Ticks" : "timer_idle");
+        timerAnimator->Play(isRunning ? "Ticks" : Constants::ANIMATIONS::TIMER_IDLE);
     }
 
     Ref<SceneObject> timerContainer = InScene("Pill");

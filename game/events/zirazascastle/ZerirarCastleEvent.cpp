@@ -8,6 +8,7 @@
 #include "game/events/shared/MilestoneRewards.h"
 #include "game/events/zirazascastle/ZerirarCastleEventUserProgress.h"
 #include "game/foundation/GameClock.h"
+#include "game/foundation/constants/Notifications.h"
 #include "game/foundation/constants/Size.h"
 #include "game/playerdata/record/NewEventProgress.h"
 
@@ -35,8 +36,8 @@ TimeSpan ZerirarCastleEvent::RemainingPlayableEventTime() const {
 TimeSpan ZerirarCastleEvent::RemainingPlayableEventTime1() const { return std::max(GetEventEndTime() - Now(), TimeSpan()); }
 
 std::optional<LostItem> ZerirarCastleEvent::LostOnQuit() const {
-    return LostItem{"Platform_icon", fmt::format("{}/{}", ZerirarCastleEventProgress()->CurrentPlatform,
-                                                 Constants::Size::ZERIRAR_CASTLE_LEVELS_TO_WIN)};
+    return LostItem{Constants::IconIdentifier::PLATFORM_ICON, fmt::format("{}/{}", ZerirarCastleEventProgress()->CurrentPlatform,
+                                                                          Constants::Size::ZERIRAR_CASTLE_LEVELS_TO_WIN)};
 }
 
 // ---- Rewards ----

@@ -13,6 +13,8 @@
 #include "game/events/zirazascastle/ZerirarCastleEventUserProgress.h"
 #include "game/events/zirazascastle/ZerirarCastleFaces.h"
 #include "game/events/zirazascastle/ZerirarCastleGameManager.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Rewards.h"
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/ReportToDevelopers.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -85,7 +87,7 @@ void ZerirarCastleRewardView::ShowOtherWinners(int others) {
 void ZerirarCastleRewardView::OnTapToContinueReward() {
     const auto progress = Controller::GetUserZerirarCastleEventProgress();
     if (!progress->IsPrizeOwed()) return;
-    const Payment paid = Pay({{"coins", FinalRewardCount}}, [&] { progress->HasUserClaimedRewards = true; });
+    const Payment paid = Pay({{Constants::Rewards::COINS, FinalRewardCount}}, [&] { progress->HasUserClaimedRewards = true; });
     AudioManager::Instance->OnButtonClick();
     Extends::CloseStacks(RewardView);
     Run(GiveRewardToUser(paid));
@@ -94,7 +96,7 @@ void ZerirarCastleRewardView::OnTapToContinueReward() {
 Task<> ZerirarCastleRewardView::GiveRewardToUser(Payment paid) {
     try {
         EventAnalytics::LogRewardClaimedEconomy(*Controller::Instance->GetZerirarCastleEvent(),
-                                                {.rewardName = "coin",
+                                                {.rewardName = Constants::AnalyticsConstants::Home::COIN,
                                                  .rewardCount = FinalRewardCount,
                                                  .totalCount = NumberOfWinners - 1,
                                                  .addtionalInfo = static_cast<float>(ServerDataConfig::TotalCoins())},

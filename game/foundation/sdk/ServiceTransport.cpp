@@ -1,4 +1,5 @@
 #include "game/foundation/sdk/ServiceTransport.h"
+#include "game/foundation/constants/Server.h"
 
 #include "engine/data/DateTime.h"
 #include "engine/data/Names.h"
@@ -43,7 +44,7 @@ Task<std::string> ServiceTransport::Send(const char* operation, std::string path
         std::string token;
         if (options.isAuthorizationRequired) {
             token = co_await GetAuthToken();
-            SetHeader(request, "Authorization", "Bearer " + token);
+            SetHeader(request, Constants::API::Header::Authorization, "Bearer " + token);
         }
         for (const auto& [name, value] : options.headers) SetHeader(request, name, value);
         request.TimeoutSeconds = timeoutInSeconds_;

@@ -19,6 +19,9 @@
 #include "game/events/davi/CoinHarvestUI.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/foundation/Extensions.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Notifications.h"
 #include "game/localization/LocalizationData.h"
 #include "game/meta/Notices.h"
 #include "game/meta/Prize.h"
@@ -43,6 +46,8 @@ COMPONENT(DailyBonusDaysPopup, OnClickInfoButton, OnclickInfoClose, OnClickColle
 
 using LocalizationData::GetLocalizedString;
 using ServerDataConfig::GetOldStreakCount;
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 
 static constexpr int Week = DailyBonusSystem::DaysInAWeek;
 static constexpr auto Placement = AdPlacement::OnFreeSpinWithAds;  // the daily bonus has none of its own
@@ -153,8 +158,9 @@ void DailyBonusDaysPopup::OnclickInfoClose() {
 
 static void LogAdRewardGrantedEconomy(int streak, const std::string& currency, int bonusValue, int coins, int totalValue) {
     VezavOrerezAnalytics::LogEconomyWithEocFallback(
-        "ad_reward_granted", currency, "earn",
-        AnalyticsSDK::GetProperties("daily_bonus", {}, {}, std::to_string(streak), {}, bonusValue, coins, {}, totalValue));
+        Events::AD_REWARD_GRANTED, currency, Words::Economy::EARN,
+        AnalyticsSDK::GetProperties(Words::Home::DAILY_BONUS, {}, {}, std::to_string(streak), {}, bonusValue, coins, {},
+                                    totalValue));
 }
 
 static Payment AddDailyBonus(bool isDoubled, const std::function<void()>& mark) {
@@ -189,7 +195,7 @@ Payment DailyBonusDaysPopup::Collect(bool isDoubled) {
              GetLocalizedString(Localize::DAILY_BONUS_NOTIFICATION_TITLE),
              fmt::format(fmt::runtime(GetLocalizedString(Localize::DAILY_BONUS_NOTIFICATION_MESSAGE)),
                          ServerDataConfig::GetStreakCount()),
-             "app_icon_daily_bonus"}
+             Constants::IconIdentifier::APP_ICON_DAILY_BONUS}
         .SendAt(DateTime::Now().AddHours(24));
     return paid;
 }
@@ -201,8 +207,9 @@ void DailyBonusDaysPopup::OnClickCollectButton() {
 }
 
 void DailyBonusDaysPopup::OnClickReward2x() {
-    AnalyticsSDK::LogActivityEvent("ad_requested", AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(*DailyBonusPopup),
-                                                                               AdManager::GetLastUsedRewardedAdUnit()));
+    AnalyticsSDK::LogActivityEvent(
+        Events::AD_REQUESTED,
+        AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(*DailyBonusPopup), AdManager::GetLastUsedRewardedAdUnit()));
     if (!CanCollect()) return;
     AudioManager::Instance->OnButtonClick();
     Run(AdManager::IsRewardedEnable() ? AddReward2x() : OnNoAds(OfferAgain));
@@ -249,7 +256,7 @@ Task<> DailyBonusDaysPopup::CloseDayPopup(Payment paid) {
 bool DailyBonusDaysPopup::IsReviveShown() { return Instance && Instance->RevivePopup->IsActiveInScene(); }
 
 void DailyBonusDaysPopup::OpenRevivePopup(bool isNeedToPlaySound) {
-    AnalyticsSDK::LogUIViewedEvent(*RevivePopup, {}, "auto", {}, {}, GetOldStreakCount(),
+    AnalyticsSDK::LogUIViewedEvent(*RevivePopup, {}, Words::AUTO, {}, {}, GetOldStreakCount(),
                                    DashboardAutoOpen::GetPopupScore(PopupName::DAILY_BONUS));
     revivePopupInfoText->SetText(GetLocalizedString(Localize::REVIVE_POPUP_INFO_01) + "\n" +
                                  GetLocalizedString(Localize::REVIVE_POPUP_INFO_02));

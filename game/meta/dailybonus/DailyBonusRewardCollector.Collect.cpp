@@ -12,6 +12,8 @@
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
 #include "game/device/NotificationPermissionManager.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Animations.h"
 #include "game/hud/WorldUnit.h"
 #include "game/meta/dailybonus/DailyBonusRewardsUI.h"
 #include "game/meta/dailybonus/DailyBonusSystem.h"
@@ -88,7 +90,8 @@ Payment DailyBonusRewardCollector::AddRewardsToUserAccount(const DailyBonus& dai
 
     for (const auto& [name, quantity] : paid.Rewards()) {
         if (IsRewardTypeCoin(name))
-            DailyBonusUI::LogCollectDailyBonusCollectEconomy(dailyBonus.streak, "coins", quantity, quantity,
+            DailyBonusUI::LogCollectDailyBonusCollectEconomy(dailyBonus.streak, Constants::AnalyticsConstants::Rewards::COINS,
+                                                             quantity, quantity,
                                                              std::exchange(coinsBefore, coinsBefore + quantity));
         else
             DailyBonusUI::LogCollectDailyBonusCollectEconomy(dailyBonus.streak, name, quantity, 0,
@@ -184,7 +187,7 @@ Task<> DailyBonusRewardCollector::AddRewardsFromChest(Payment paid) {
     std::ranges::stable_sort(rewards, {}, [](const Reward& reward) { return RewardKind::Of(reward.Name).Index; });
     const float count = static_cast<float>(rewards.Count());
     ChestRewardObject->Object().SetActive(true);
-    ChestRewardObject->Play("Chest Opening");
+    ChestRewardObject->Play(Constants::ANIMATIONS::CHEST_OPEN);
     co_await Seconds(0.35);
 
     HapticManager::TriggerHaptic(HapticManager::HapticType::Medium);

@@ -9,6 +9,7 @@
 #include "engine/ui/Text.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/AudioManager.h"
+#include "game/foundation/constants/Animations.h"
 #include "game/localization/LocalizationData.h"
 #include "game/meta/dailybonus/DailyBonusRewardsUI.h"
 #include "game/meta/dailybonus/DailyBonusSystem.h"
@@ -138,7 +139,7 @@ Task<> DailyBonusRewardCollector::ShowRopeBreakingAnim(int streak) {
     co_await Seconds(1);
 
     if (streak >= Week) ShowDailyBonusScrollAnimation(FirstWeekX);
-    popup_->OverlayAnimator->Play("ovelray_fade_out");
+    popup_->OverlayAnimator->Play(Constants::ANIMATIONS::OVERLAY_FADE_OUT);
     co_await Seconds(1.5);
     co_await ShowNewDailyBonusStartAnimation(true);
 }

@@ -10,6 +10,8 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/Animations.h"
 #include "game/meta/dailybonus/DailyBonusSystem.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/DailyBonus.h"
@@ -19,6 +21,7 @@
 COMPONENT(DailyBonusRewardsUI, OnGiftClick, BonusRopeAnimation, BonusBreakRopeAnimation);
 
 using FirebaseData::DailyBonus;
+namespace Animations = Constants::ANIMATIONS;
 
 bool DailyBonusRewardsUI::IsChestDay(const DailyBonus& dailyBonus) {
     return dailyBonus.streak % DailyBonusSystem::DaysInAWeek == 0;
@@ -43,7 +46,7 @@ void DailyBonusRewardsUI::Initialize(const DailyBonus& dailyBonus, bool isCollec
 }
 
 static void Report(const std::string& trouble) {
-    AnalyticsSDK::LogActivityEvent("dev_exception_event",
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
                                    AnalyticsSDK::GetProperties("DailyBonusRewardsUI.Initialize", "Exception", trouble,
                                                                std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
 }
@@ -70,33 +73,33 @@ List<Ref<SceneObject>> DailyBonusRewardsUI::GetGiftBoxes(const DailyBonus& daily
     return {gifts.rbegin(), gifts.rend()};
 }
 
-void DailyBonusRewardsUI::ShowRopeConnected() { ropeAnimator->Play("Reward_Idle"); }
+void DailyBonusRewardsUI::ShowRopeConnected() { ropeAnimator->Play(Animations::REWARD_IDLE); }
 
 Task<> DailyBonusRewardsUI::RopeConnectingAnim() {
-    ropeAnimator->Play("Rope");
+    ropeAnimator->Play(Animations::ROPE_CONNECT);
     co_await Seconds(2.75);
 }
 
 Task<> DailyBonusRewardsUI::RopeBreakAnim() {
-    ropeAnimator->Play("Rope_fall");
+    ropeAnimator->Play(Animations::ROPE_FALL);
     co_await Seconds(2.55);
 }
 
-void DailyBonusRewardsUI::GiftDropAnimation() { giftBoxAnimator->Play("Gift_drops"); }
-void DailyBonusRewardsUI::GiftJumpAnimation() { giftBoxAnimator->Play("Gift_jumps"); }
-void DailyBonusRewardsUI::GiftJumpWithCrossAnimation() { giftBoxAnimator->Play("Gift_jumps_withcross"); }
-void DailyBonusRewardsUI::RewardDisappearAnimation() { rewardAnimator->Play("Reward_Tick"); }
+void DailyBonusRewardsUI::GiftDropAnimation() { giftBoxAnimator->Play(Animations::GIFT_DROPS); }
+void DailyBonusRewardsUI::GiftJumpAnimation() { giftBoxAnimator->Play(Animations::GIFT_JUMPS); }
+void DailyBonusRewardsUI::GiftJumpWithCrossAnimation() { giftBoxAnimator->Play(Animations::GIFT_JUMPS_WITH_CROSS); }
+void DailyBonusRewardsUI::RewardDisappearAnimation() { rewardAnimator->Play(Animations::REWARD_TICK); }
 void DailyBonusRewardsUI::ShowTickAnimation(bool isCollected) {
-    rewardAnimator->Play(isCollected ? "Reward_tick_enabled" : "Reward_tick_disabled");
+    rewardAnimator->Play(isCollected ? Animations::REWARD_TICK_ENABLED : Animations::REWARD_TICK_DISABLED);
 }
 
 void DailyBonusRewardsUI::OnGiftClick() {
     // Not in the middle of a broken streak's show, nor for today's, which the button collects.
     const std::string& doing = giftBoxAnimator->Current();
-    const bool isAtRest = doing == "Gift_Idle" || doing == "Gift_Shakes";
+    const bool isAtRest = doing == "Gift_Idle" || doing == Animations::GIFT_SHAKES;
     if (!isAtRest || todayText->IsActive()) return;
-    giftBoxAnimator->Play("Gift_Shakes");
+    giftBoxAnimator->Play(Animations::GIFT_SHAKES);
     AudioManager::Instance->Play_AreaLockButtonClip();
     HapticManager::TriggerHaptic(HapticManager::HapticType::Light);
-    comebackTextAnimator->Play("Text_scale");
+    comebackTextAnimator->Play(Animations::TEXT_SCALE);
 }

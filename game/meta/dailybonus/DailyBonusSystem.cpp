@@ -8,6 +8,8 @@
 #include "game/device/NotificationPermissionManager.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/GameClock.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/localization/LocalizationData.h"
 #include "game/meta/dailybonus/DailyBonusDaysPopup.h"
 #include "game/meta/dailybonus/DailyBonusUI.h"
@@ -26,6 +28,8 @@ COMPONENT(DailyBonusSystem, ChangeLastLoginDate);
 
 using ServerDataConfig::GetOldStreakCount;
 using ServerDataConfig::GetStreakCount;
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 
 static constexpr auto ManualDaysAdd = "ManualDaysAdd", LastLoginDateTimeStamp = "LastLoginDateTimeStamp";
 
@@ -178,14 +182,16 @@ int DailyBonusSystem::GetCombackDuration() {
         reports++;
         constexpr auto general = "MM/dd/yyyy HH:mm:ss";
         AnalyticsSDK::LogActivityEvent(
-            "dev_event", AnalyticsSDK::GetProperties(
-                             "GetCombackDuration", ServerDataConfig::LastLoginDate(), last.Date().ToText(general),
-                             SpanText(today - last.Date()), today.ToText(general), {},
-                             static_cast<float>(DateTime::UtcNow().ToUnixMilliseconds()), SpanText(ShiftedNow() - last)));
+            Events::DEV_EVENT, AnalyticsSDK::GetProperties(
+                                   "GetCombackDuration", ServerDataConfig::LastLoginDate(), last.Date().ToText(general),
+                                   SpanText(today - last.Date()), today.ToText(general), {},
+                                   static_cast<float>(DateTime::UtcNow().ToUnixMilliseconds()), SpanText(ShiftedNow() - last)));
     }
     return last.Date() < today;
 }
 
 void DailyBonusSystem::LogDailyBonusNotifEvent() {
-    AnalyticsSDK::LogActivityEvent("ui_action", AnalyticsSDK::GetProperties("home", "jewel_notification", "daily_bonus"));
+    AnalyticsSDK::LogActivityEvent(
+        Events::UI_ACTION,
+        AnalyticsSDK::GetProperties(Words::ScreenName::HOME, Words::Home::JEWEL_NOTIFICATION, Words::Home::DAILY_BONUS));
 }

@@ -11,6 +11,8 @@
 #include "game/foundation/GameClock.h"
 #include "game/foundation/Stopwatch.h"
 #include "game/foundation/UnbiasedTime.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/localization/LocalizationData.h"
 #include "game/meta/Notices.h"
 #include "game/meta/dailybonus/DailyBonusRewardCollector.h"
@@ -28,6 +30,9 @@
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/widgets/HomeIcon.h"
+
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 
 COMPONENT(DailyBonusUI, OnDailyBonusButtonClick);
 
@@ -131,8 +136,8 @@ Task<> DailyBonusUI::LoadDailyBonusPopupAsync(std::function<void()> open, const 
         if (!loaded.Success) co_return DashboardAutoOpen::GoOn();
         DailyBonusNewPopup = loaded.Content;
         DailyBonusRewardCollector::Instance->SetPopupRefs(*DailyBonusNewPopup);
-        PopupLazyLoader::LogPopupLoadPerf("daily_bonus", watch.Milliseconds(), loaded.ResourceLoadMs, loaded.InstantiateMs, "",
-                                          "DailyBonusUI");
+        PopupLazyLoader::LogPopupLoadPerf("daily_bonus", watch.Milliseconds(), loaded.ResourceLoadMs,
+                                          loaded.InstantiateMs, "", "DailyBonusUI");
     }
     open();
 } catch (...) {
@@ -166,19 +171,20 @@ void DailyBonusUI::LogDailyBonusUIViewed(const Ref<SceneObject>& popup, bool isA
     if (!popup)
         return AnalyticsSDK::LogException(std::runtime_error("DailyBonusUI.LogDailyBonusUIViewed: popup object is null"),
                                           "LogDailyBonusUIViewed");
-    AnalyticsSDK::LogUIViewedEvent(*popup, {}, isAutoOpen ? "auto" : "manual", {},
+    AnalyticsSDK::LogUIViewedEvent(*popup, {}, isAutoOpen ? Words::AUTO : Words::MANUAL, {},
                                    std::to_string(ServerDataConfig::GetBestStreak()), streak,
                                    DashboardAutoOpen::GetPopupScore(PopupName::DAILY_BONUS));
 }
 
 void DailyBonusUI::LogDailyBonusStreakBreak(int lastStreak) {
     VezavOrerezAnalytics::LogActivityWithEocFallback(
-        "game_action", AnalyticsSDK::GetProperties("daily_bonus", "streak_break", {}, {}, {}, lastStreak));
+        Events::GAME_ACTION,
+        AnalyticsSDK::GetProperties(Words::Home::DAILY_BONUS, Words::Home::STREAK_BREAK, {}, {}, {}, lastStreak));
 }
 
 void DailyBonusUI::LogCollectDailyBonusCollectEconomy(int streak, const std::string& currency, int bonusValue, int coins,
                                                       int totalValue) {
-    AnalyticsSDK::LogEconomyEvent(
-        "reward_granted", currency, "earn",
-        AnalyticsSDK::GetProperties("daily_bonus", "collect", {}, std::to_string(streak), {}, bonusValue, coins, {}, totalValue));
+    AnalyticsSDK::LogEconomyEvent(Events::REWARD_GRANTED, currency, Words::Economy::EARN,
+                                  AnalyticsSDK::GetProperties(Words::Home::DAILY_BONUS, Words::Home::COLLECT, {},
+                                                              std::to_string(streak), {}, bonusValue, coins, {}, totalValue));
 }

@@ -2,6 +2,8 @@
 #include "engine/data/Preferences.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/events/Milestone.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/meta/gifts/SilentClaims.h"
 #include "game/playerdata/OneSave.h"
@@ -11,13 +13,15 @@
 namespace LapserGiftV2Helper {
 
 using Constants::PlayerPrefsKeys::IS_LAPSER_V2_SESSION;
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 
-static constexpr auto Kingdom = "lapser_silent_grant";
+static constexpr auto Kingdom = Words::Home::LAPSER_SILENT_GRANT;
 
 // A report that fails must not keep the mark from following the reward.
 void LogSilentRewardEconomy(const std::string& rewardName, int rewardQuantity) try {
-    AnalyticsSDK::LogEconomyEvent("reward_granted", rewardName, "earn",
-                                  AnalyticsSDK::GetProperties(Kingdom, {}, {}, {}, {}, rewardQuantity, {}, "unclaimed",
+    AnalyticsSDK::LogEconomyEvent(Events::REWARD_GRANTED, rewardName, Words::Economy::EARN,
+                                  AnalyticsSDK::GetProperties(Kingdom, {}, {}, {}, {}, rewardQuantity, {}, Words::Home::UNCLAIMED,
                                                               RewardKind::Of(rewardName).Balance()));
 } catch (...) {
     AnalyticsSDK::LogException("LapserGiftV2Helper.LogSilentRewardEconomy");
@@ -59,7 +63,8 @@ void GrantSilentRewardsIfEligible() try {
     std::string grantedEvents;
     OneSave::Of([&] { grantedEvents = SettleEvents(); });
     Preferences::SetInt(IS_LAPSER_V2_SESSION, 0);
-    AnalyticsSDK::LogActivityEvent("dev_event", AnalyticsSDK::GetProperties(Kingdom, Kingdom, {}, {}, {}, {}, {}, grantedEvents));
+    AnalyticsSDK::LogActivityEvent(Events::DEV_EVENT,
+                                   AnalyticsSDK::GetProperties(Kingdom, Kingdom, {}, {}, {}, {}, {}, grantedEvents));
 } catch (...) {
     AnalyticsSDK::LogException("LapserGiftV2Helper.GrantSilentRewardsIfEligible");
 }

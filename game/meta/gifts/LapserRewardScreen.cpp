@@ -17,6 +17,9 @@
 #include "game/foundation/Extensions.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/ScreenDetails.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Limits.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/localization/LocalizationData.h"
 #include "game/meta/gifts/LapserGiftV2Helper.h"
@@ -40,6 +43,8 @@ COMPONENT(LapserRewardScreen, ClaimButtonClick);
 
 using Constants::PlayerPrefsKeys::CLAIM_LAPSER_PENDING;
 using LocalizationData::GetLocalizedString;
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 
 static ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
 
@@ -65,7 +70,7 @@ static void ShowWelcome() {
 }
 
 static void MarkWelcomeClaimed() {
-    Player().LapserV2LastRewardClaimDate = GameClock::Now().ToText("yyyy-MM-dd");
+    Player().LapserV2LastRewardClaimDate = GameClock::Now().ToText(Constants::DefaultValue::DATE_FORMAT);
     OneSave::Afterwards([] { Preferences::SetInt(CLAIM_LAPSER_PENDING, 0); });
 }
 
@@ -86,7 +91,7 @@ static Task<> AcknowledgeReward(std::string rewardId) try {
     co_await NetworkService::PostJsonAsync(ServerConfig::Instance->ACKNOWLEDGE_REWARD_COLLECT, ToJson(request));
     Player().UnacknowledgedGifts.Remove(rewardId);
 } catch (...) {
-    AnalyticsSDK::LogActivityEvent("dev_exception_event",
+    AnalyticsSDK::LogActivityEvent(Events::DEV_EXCEPTION_EVENT,
                                    AnalyticsSDK::GetProperties("AcknowledgeReward", "Exception", MessageOf(),
                                                                std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
 }
@@ -135,7 +140,7 @@ void LapserRewardScreen::ShowRewardsScreen(const std::string& header, const std:
     if (coins != Rewards.end()) std::rotate(Rewards.begin(), coins, coins + 1);
     ShowInRow(rewardsParent, Rewards);
 
-    popup->Get<ScreenDetails>()->SetScreenName(this->rId ? "backend_gifts" : "lapser_gifts");
+    popup->Get<ScreenDetails>()->SetScreenName(this->rId ? Words::ScreenName::BACKEND_GIFTS : Words::ScreenName::LAPSER_GIFTS);
     InputController::Instance->EnableInput();
     AudioManager::Instance->OnPopupOpenSound(0.1f);
     Extends::OpenPopup(popup, [popup = popup] { AnalyticsSDK::LogUIViewedEvent(*popup); });
@@ -144,10 +149,10 @@ void LapserRewardScreen::ShowRewardsScreen(const std::string& header, const std:
 void LapserRewardScreen::ClaimButtonClick() {
     if (ProcessConfig::Instance->InProcess(false) || std::exchange(isClaimed, true)) return;
     AnalyticsSDK::LogActivityEvent(
-        "ui_action",
-        AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(*popup), "claim", {},
+        Events::UI_ACTION,
+        AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(*popup), Words::Home::CLAIM, {},
                                     std::to_string(ServerDataConfig::CurrentLevelIndex()),
-                                    std::to_string(ServerDataConfig::CurrentLevelAttempts()), {}, {}, "button_click"));
+                                    std::to_string(ServerDataConfig::CurrentLevelAttempts()), {}, {}, Words::BUTTON_CLICK));
     AudioManager::Instance->OnButtonClick();
     Run(ShowRewardsAnimation(AddRewardsToUserAccount()));
 }
@@ -164,8 +169,8 @@ Payment LapserRewardScreen::AddRewardsToUserAccount() {
         const bool isCoins = kind.Is == RewardKind::Coins;
         if (!isCoins && kind.Is != RewardKind::Stock && kind.Is != RewardKind::Timed) continue;
         AnalyticsSDK::LogEconomyEvent(
-            "reward_granted", isCoins ? "coins" : reward.Name, "earn",
-            AnalyticsSDK::GetProperties(rId ? "backend_gift" : "lapser_gift", "collect", {},
+            Events::REWARD_GRANTED, isCoins ? Words::Rewards::COINS : reward.Name, Words::Economy::EARN,
+            AnalyticsSDK::GetProperties(rId ? Words::Home::BACKEND_GIFT : Words::Home::LAPSER_GIFT, Words::Home::COLLECT, {},
                                         std::to_string(SessionManager::DaysFromPreviousSession()), {}, reward.Quantity,
                                         isCoins ? reward.Quantity : 0, {}, kind.Balance()));
     }

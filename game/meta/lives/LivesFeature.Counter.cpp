@@ -13,6 +13,9 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/UnbiasedTime.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Screens.h"
 #include "game/foundation/constants/Size.h"
 #include "game/hud/WorldUnit.h"
 #include "game/localization/LocalizationData.h"
@@ -26,6 +29,7 @@
 #include "game/screens/StackManager.h"
 
 using Constants::Size::MAX_LIVES;
+namespace Words = Constants::AnalyticsConstants;
 
 static int Lives() { return ServerDataConfig::GetLivesData()->Lives; }
 static bool IsAtHome() { return ProcessConfig::IsDashboardSceneActive(); }
@@ -162,9 +166,10 @@ void LivesFeature::OnAddLivesButtonClick() try {
     const bool isPopupPending = DashboardAutoOpen::Instance && DashboardAutoOpen::Instance->CheckPendingPopup(false);
     if (ProcessConfig::Instance->InProcess(false) || isPopupPending || Lives() >= MAX_LIVES || AreLivesEndless()) return;
     AnalyticsSDK::LogActivityEvent(
-        "ui_action",
-        AnalyticsSDK::GetProperties("home", "life_info", {}, std::to_string(ServerDataConfig::CurrentLevelIndex()),
-                                    std::to_string(ServerDataConfig::CurrentLevelAttempts()), {}, {}, "button_click"));
+        Constants::AnalyticsEvents::UI_ACTION,
+        AnalyticsSDK::GetProperties(Words::ScreenName::HOME, Words::Home::LIFE_INFO, {},
+                                    std::to_string(ServerDataConfig::CurrentLevelIndex()),
+                                    std::to_string(ServerDataConfig::CurrentLevelAttempts()), {}, {}, Words::BUTTON_CLICK));
     AudioManager::Instance->OnButtonClick();
     OpenNoLivesPopup();
 } catch (...) {
@@ -179,7 +184,8 @@ void LivesFeature::OpenNoLivesPopup() {
 Ref<NoLivesPopup> LivesFeature::GetOrCreateNoLivesPopup() try {
     if (NoLivesPopup_) return NoLivesPopup_;
     const Ref<DashboardSceneReferences>& home = DashboardSceneReferences::Instance;
-    const std::string path = home ? "Popups/NoLivesPopup" : "Popups/NoLivesPopupZovOrazi";
+    const std::string path =
+        home ? Constants::LazyPopupPaths::NO_LIVES_POPUP : Constants::LazyPopupPaths::NO_LIVES_POPUP_ZOVORAZI;
     const Ref<SceneObject> popup = Templates::Make(path, home ? home->PopupDataParent : nullptr);
     if (!popup) throw std::runtime_error("Template not found at " + path);
     NoLivesPopup_ = popup->Get<NoLivesPopup>();

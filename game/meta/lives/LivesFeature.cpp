@@ -9,6 +9,7 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/Notifications.h"
 #include "game/foundation/constants/Size.h"
 #include "game/localization/LocalizationData.h"
 #include "game/meta/Reminder.h"
@@ -86,7 +87,8 @@ void LivesFeature::DecrementLives() try {
 
 static void Remind(NotificationName name, const char* titleKey, Localize title, Localize message, TimeSpan after) {
     NotificationConsole::Instance->CancelNotificationsByName(name);
-    Reminder{name, titleKey, GetLocalizedString(title), GetLocalizedString(message), "app_icon"}.SendAt(GameClock::Now() + after);
+    Reminder{name, titleKey, GetLocalizedString(title), GetLocalizedString(message), Constants::IconIdentifier::APP_ICON}.SendAt(
+        GameClock::Now() + after);
 }
 
 void LivesFeature::ScheduleNotificationsForLives() try {

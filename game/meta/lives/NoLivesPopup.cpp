@@ -15,6 +15,8 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/StorePack.h"
 #include "game/foundation/Extensions.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Size.h"
 #include "game/hud/PlayingUI.h"
 #include "game/match/PlayingScore.h"
@@ -38,6 +40,8 @@ COMPONENT(NoLivesPopup, OnNoLivesPopupCloseClick, OnNoLivesPopupReviveClick, OnR
           OnRewardedAdForLivesWatchButtonInZovorazi);
 
 using Constants::Size::MAX_LIVES;
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 
 static bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
 static int Lives() { return ServerDataConfig::GetLivesData()->Lives; }
@@ -64,7 +68,7 @@ void NoLivesPopup::Open() {
     Extends::OpenPopup(NoLivesPopupObject, [] {
         const char* stock = Lives() >= MAX_LIVES ? "full" : Lives() < 1 ? "empty" : "mid";
         VezavOrerezAnalytics::LogActivityWithEocFallback(
-            "ui_viewed", AnalyticsSDK::GetProperties("life_info", {}, {}, Level(), Attempts(), {}, {}, stock));
+            Events::UI_VIEWED, AnalyticsSDK::GetProperties(Words::Home::LIFE_INFO, {}, {}, Level(), Attempts(), {}, {}, stock));
     });
 }
 
@@ -114,9 +118,9 @@ static void ShowArriving(int count, std::function<void()> then) {
 // ---- For coins ----
 
 static void LogRefill(const char* currency, const char* transaction, int cost, int total) {
-    AnalyticsSDK::LogEconomyEvent(
-        "coin_purchase", currency, transaction,
-        AnalyticsSDK::GetProperties("life_purchase", {}, "life", Level(), Attempts(), cost, cost, {}, total));
+    AnalyticsSDK::LogEconomyEvent(Events::COIN_PURCHASE, currency, transaction,
+                                  AnalyticsSDK::GetProperties(Words::Home::LIFE_PURCHASE, {}, Words::Home::LIFE, Level(),
+                                                              Attempts(), cost, cost, {}, total));
 }
 
 void NoLivesPopup::OnNoLivesPopupReviveClick(bool IsAuto) try {
@@ -133,11 +137,11 @@ void NoLivesPopup::OnNoLivesPopupReviveClick(bool IsAuto) try {
         else
             DashboardScore::Instance->DeductCoins(cost);
     });
-    LogRefill("coins", "spend", cost, ServerDataConfig::TotalCoins());
+    LogRefill(Words::Rewards::COINS, Words::Economy::SPEND, cost, ServerDataConfig::TotalCoins());
     NotificationConsole::Instance->CancelNotificationsByName(NotificationName::MAX_LIVES);
     NotificationConsole::Instance->CancelNotificationsByName(NotificationName::MIN_LIVES);
 
-    ShowArriving(MAX_LIVES, [cost] { LogRefill("life", "earn", cost, MAX_LIVES); });
+    ShowArriving(MAX_LIVES, [cost] { LogRefill(Words::Home::LIFE, Words::Economy::EARN, cost, MAX_LIVES); });
 } catch (...) {
     AnalyticsSDK::LogException("OnNoLivesPopupReviveClick");
 }
@@ -203,8 +207,8 @@ void NoLivesPopup::OnRewardedAdForLivesWatchButtonInZovorazi() try {
 
 static void LogReceivedLivesOnAdWatch(int count) try {
     VezavOrerezAnalytics::LogEconomyWithEocFallback(
-        "ad_reward_granted", "life", "earn",
-        AnalyticsSDK::GetProperties("life", {}, {}, {}, {}, count, ServerDataConfig::TotalCoins(), {}, Lives()));
+        Events::AD_REWARD_GRANTED, Words::Home::LIFE, Words::Economy::EARN,
+        AnalyticsSDK::GetProperties(Words::Home::LIFE, {}, {}, {}, {}, count, ServerDataConfig::TotalCoins(), {}, Lives()));
 } catch (...) {
     AnalyticsSDK::LogException("LogReceivedLivesOnAdWatch");
 }

@@ -2,10 +2,13 @@
 #include "engine/data/Names.h"
 #include "engine/data/Random.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/foundation/constants/Rewards.h"
 #include "game/meta/spin/SpinWheelConfig.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/remoteconfig/SpinRewardData.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
+
+namespace Rewards = Constants::Rewards;
 
 namespace FirebaseData {
 
@@ -22,10 +25,10 @@ SpinSlots Slot(const char* name, const char* id, int from, int to, float chances
 }
 
 List<SpinSlots> builtInSlots = {
-    Slot("Coins", "coin1", 150, 300, 25),     Slot("Coins", "coin1", 300, 450, 15),
-    Slot("Coins", "coin1", 450, 900, 10),     Slot("Undo", "undo", -1, 1, 20),
-    Slot("Wild Card", "wild", -1, 1, 10),     Slot("Lucky Dice", "lucky_dice", -1, 1, 10),
-    Slot("Remove Cards", "slicer", -1, 1, 5), Slot("Extra Cards", "five_cards", -1, 1, 5),
+    Slot("Coins", Rewards::COIN_1, 150, 300, 25),    Slot("Coins", Rewards::COIN_1, 300, 450, 15),
+    Slot("Coins", Rewards::COIN_1, 450, 900, 10),    Slot("Undo", Rewards::UNDO, -1, 1, 20),
+    Slot("Wild Card", Rewards::WILD, -1, 1, 10),     Slot("Lucky Dice", Rewards::LUCKY_DICE, -1, 1, 10),
+    Slot("Remove Cards", Rewards::SLICER, -1, 1, 5), Slot("Extra Cards", Rewards::FIVE_CARDS, -1, 1, 5),
 };
 
 }

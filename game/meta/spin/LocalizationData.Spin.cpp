@@ -3,6 +3,7 @@
 #include <map>
 
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
 
 std::string LocalizationData::GetSpinOddsPossibilitiRewardName(const std::string& name) {
     static const std::map<std::string, Localize> texts = {
@@ -10,7 +11,7 @@ std::string LocalizationData::GetSpinOddsPossibilitiRewardName(const std::string
         {"Lucky Dice", Localize::LUCKYDICE}, {"Undo", Localize::UNDO},        {"Extra Cards", Localize::EXTRA_CARDS},
         {"Wild Card", Localize::WILD_CARD},  {"Windmill", Localize::WINDMILL}};
     if (const auto found = texts.find(name); found != texts.end()) return GetLocalizedString(found->second);
-    AnalyticsSDK::LogActivityEvent("dev_exception_event",
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
                                    AnalyticsSDK::GetProperties("GetSpinOddsPossibilitiRewardName", "Invalid Reward Name", name));
     return "";
 }

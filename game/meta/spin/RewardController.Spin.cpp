@@ -9,6 +9,8 @@
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/NewUserFlowImprovementVariableValue.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/meta/Prize.h"
 #include "game/meta/spin/SpinWheelConfig.h"
 #include "game/meta/spin/SpinWheelTimeHandle.h"
@@ -23,6 +25,8 @@
 #include "game/screens/ProcessConfig.h"
 
 using FirebaseData::SpecialPowers;
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 
 static ServerDataConfig::SpinData& Spin() { return *ServerDataConfig::Data()->SpinData; }
 
@@ -63,11 +67,13 @@ static void LogSpinRewardEconomy(SpinIndex kind, Prize prize) try {
     const std::string currency = prize.Currency();
     switch (kind) {
         case SpinIndex::Free:
-            return AnalyticsSDK::LogEconomyEvent("reward_granted", currency, "earn", properties("spin", "free"));
+            return AnalyticsSDK::LogEconomyEvent(Events::REWARD_GRANTED, currency, Words::Economy::EARN,
+                                                 properties(Words::Home::SPIN, Words::Spin::FREE));
         case SpinIndex::FreeWithAds:
-            return VezavOrerezAnalytics::LogEconomyWithEocFallback("ad_reward_granted", currency, "earn",
-                                                                   properties("ad_spin", {}));
-        case SpinIndex::Premium: return AnalyticsSDK::LogEconomyEvent("reward_granted", currency, "earn", properties({}, {}));
+            return VezavOrerezAnalytics::LogEconomyWithEocFallback(Events::AD_REWARD_GRANTED, currency, Words::Economy::EARN,
+                                                                   properties(Words::Spin::AD_SPIN, {}));
+        case SpinIndex::Premium:
+            return AnalyticsSDK::LogEconomyEvent(Events::REWARD_GRANTED, currency, Words::Economy::EARN, properties({}, {}));
     }
 } catch (...) {
     const std::string spin = kind == SpinIndex::Free ? "Free" : kind == SpinIndex::FreeWithAds ? "Ad" : "Premium";
@@ -142,6 +148,6 @@ void RewardController::GiveSpinWheelReward(SpecialPowers id, int amount) {
     static Running showing;
     if (showing) return;
     if (Spin().SpinIndex == SpinIndex::Premium)
-        AnalyticsSDK::LogActivityEvent("reward_granted", AnalyticsSDK::GetProperties("premium_spin"));
+        AnalyticsSDK::LogActivityEvent(Events::REWARD_GRANTED, AnalyticsSDK::GetProperties(Words::Spin::PREMIUM_SPIN));
     showing = SpinWheelConfig::Instance->Run(ShowRewardsAnimation(id, amount));
 }

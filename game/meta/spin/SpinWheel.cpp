@@ -5,6 +5,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/foundation/constants/Animations.h"
 #include "game/meta/spin/SpinWheelConfig.h"
 #include "game/meta/spin/SpinWheelTimeHandle.h"
 #include "game/meta/spin/SpinWheelUI.h"
@@ -58,7 +59,7 @@ Task<> SpinWheel::StartSpin() try {
     const float MaxAngle = GetWheelAngle();
     Wheel().IsSpinning = true;
     InputController::Instance->DisableInput();
-    popup->LightsAnimator->Play("SpinLightAnim");
+    popup->LightsAnimator->Play(Constants::ANIMATIONS::SPIN_LIGHT_ANIM);
     popup->King->Play("Pushes");
     co_await Seconds(0.83);
 

@@ -12,6 +12,8 @@
 #include "game/foundation/Extensions.h"
 #include "game/foundation/StaticData.h"
 #include "game/foundation/Stopwatch.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/meta/gifts/LapserGiftV2Helper.h"
 #include "game/meta/spin/SpinWheelTimeHandle.h"
@@ -22,6 +24,9 @@
 #include "game/screens/PopupLazyLoader.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
+
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 
 static bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
 static SpinWheelUI& View() { return *SpinWheelUI::Instance; }
@@ -41,10 +46,11 @@ static void Introduce() {
 ENLIST(PopupCatalogue, {PopupName::SPIN_WHEEL_FTUE, IsIntroductionDue, Introduce});
 
 static void LogFreeSpinIntro() {
-    AnalyticsSDK::LogActivityEvent(
-        "ftue", AnalyticsSDK::GetProperties("home", "free_spin", "auto", std::to_string(ServerDataConfig::CurrentLevelIndex()),
-                                            std::to_string(ServerDataConfig::CurrentLevelAttempts() + 1), {},
-                                            DashboardAutoOpen::GetPopupScore(PopupName::SPIN_WHEEL_FTUE)));
+    AnalyticsSDK::LogActivityEvent(Events::FTUE,
+                                   AnalyticsSDK::GetProperties(Words::ScreenName::HOME, Words::Home::FREE_SPIN, Words::AUTO,
+                                                               std::to_string(ServerDataConfig::CurrentLevelIndex()),
+                                                               std::to_string(ServerDataConfig::CurrentLevelAttempts() + 1), {},
+                                                               DashboardAutoOpen::GetPopupScore(PopupName::SPIN_WHEEL_FTUE)));
 }
 
 // ---- Opening ----
@@ -57,8 +63,8 @@ static bool IsAnotherPopupsTurn() {
 }
 
 static void LogClick(const SceneObject& where, const std::string& button) {
-    AnalyticsSDK::LogActivityEvent("ui_action", AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(where), button, {},
-                                                                            {}, {}, {}, {}, "button_click"));
+    AnalyticsSDK::LogActivityEvent(Events::UI_ACTION, AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(where), button,
+                                                                                  {}, {}, {}, {}, {}, Words::BUTTON_CLICK));
 }
 
 void SpinWheelConfig::OnSpinButtonClick(bool isButtonClick) {
@@ -122,7 +128,7 @@ ENLIST(Closing::Ways, {"SpinWheelScreen", Closing::WhenShown, [](const Ref<Scene
 
 void SpinWheelConfig::OnInfoButtonClick() {
     const Ref<SceneObject> odds = View().Popup->InfoScreen;
-    LogClick(*View().Popup->SpinWheel, "spin_odds");
+    LogClick(*View().Popup->SpinWheel, Words::Spin::SPIN_ODDS);
     if (!IsIdle() || IsBusy()) return;
     InputController::Instance->DisableInput();
     AudioManager::Instance->OnButtonClick();

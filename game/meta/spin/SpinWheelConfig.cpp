@@ -12,6 +12,7 @@
 #include "game/dashboard/DashboardUI.h"
 #include "game/device/AudioManager.h"
 #include "game/foundation/StaticData.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/foundation/constants/Store.h"
 #include "game/meta/Notices.h"
@@ -26,6 +27,8 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/store/StoreConfig.h"
 #include "game/store/StoreUI.h"
+
+namespace Events = Constants::AnalyticsEvents;
 
 COMPONENT(SpinWheelConfig, OnSpinButtonClick, OnCloseButtonClick, OnInfoButtonClick, CloseInfoButtonClick, OnFreeSpinButtonClick,
           OnFreeSpinWithAdClick, OnPremiumSpinClick, LogSpinButtonClick);
@@ -80,7 +83,7 @@ void SpinWheelConfig::OnFreeSpinButtonClick() {
 void SpinWheelConfig::OnFreeSpinWithAdClick() {
     if (!IsIdle() || RewardedAd::IsCapped(AdPlacement::OnFreeSpinWithAds)) return;
     AnalyticsSDK::LogActivityEvent(
-        "ad_requested", AnalyticsSDK::GetProperties(SpinWheelUI::ScreenName(), AdManager::GetLastUsedRewardedAdUnit()));
+        Events::AD_REQUESTED, AnalyticsSDK::GetProperties(SpinWheelUI::ScreenName(), AdManager::GetLastUsedRewardedAdUnit()));
     if (IsBusy()) return;
     AudioManager::Instance->OnButtonClick();
     Run(AdManager::IsRewardedEnable() ? OpenRewardedSpins() : OnRewardedAdNotAvailable());
@@ -125,7 +128,7 @@ void SpinWheelConfig::OnPremiumSpinClick() {
 }
 
 void SpinWheelConfig::LogSpinButtonClick(std::string spinType) {
-    AnalyticsSDK::LogActivityEvent("ui_action", AnalyticsSDK::GetProperties(SpinWheelUI::ScreenName(), spinType));
+    AnalyticsSDK::LogActivityEvent(Events::UI_ACTION, AnalyticsSDK::GetProperties(SpinWheelUI::ScreenName(), spinType));
 }
 
 // ---- The pointer ----

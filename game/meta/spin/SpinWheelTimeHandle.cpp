@@ -6,6 +6,7 @@
 #include "game/foundation/GameClock.h"
 #include "game/foundation/Persist.h"
 #include "game/foundation/UnbiasedTime.h"
+#include "game/foundation/constants/Notifications.h"
 #include "game/localization/LocalizationData.h"
 #include "game/meta/Reminder.h"
 #include "game/meta/spin/SpinWheelConfig.h"
@@ -67,7 +68,7 @@ void SpinWheelTimeHandle::OnResetFreeSpinTime() {
     StoreData(Now());
     Reminder{NotificationName::TIME_BASED_NOTIFICATION, "SPIN_WHEEL_SPIN_NOW_NOTIFICATION_TITLE",
              GetLocalizedString(Localize::SPIN_WHEEL_SPIN_NOW_NOTIFICATION_TITLE),
-             GetLocalizedString(Localize::SPIN_WHEEL_SPIN_NOW_NOTIFICATION_MESSAGE), "spin_wheel_icon"}
+             GetLocalizedString(Localize::SPIN_WHEEL_SPIN_NOW_NOTIFICATION_MESSAGE), Constants::IconIdentifier::SPIN_WHEEL}
         .SendAt(Now().AddSeconds(FreeSpinWaitTime()));
 }
 

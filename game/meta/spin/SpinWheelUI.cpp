@@ -15,6 +15,7 @@
 #include "game/foundation/Extensions.h"
 #include "game/foundation/Money.h"
 #include "game/foundation/ScreenDetails.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/localization/LocalizationData.h"
 #include "game/meta/spin/SpinWheelConfig.h"
 #include "game/meta/spin/SpinWheelTimeHandle.h"
@@ -32,13 +33,16 @@ COMPONENT(SpinWheelUI);
 COMPONENT(SpinWheelPopupMapper);
 
 using LocalizationData::GetLocalizedString;
+namespace Words = Constants::AnalyticsConstants;
 
 static constexpr Vector2 KingAway{-1566, -511}, KingOnStage{-601.2f, -511}, WatchAway{687, 340}, WatchDown{687, -326};
 
 static SpinIndex Kind() { return ServerDataConfig::SpinIndexElement(); }
 
 std::string SpinWheelUI::ScreenName() {
-    return Kind() == SpinIndex::Free ? "spin" : Kind() == SpinIndex::FreeWithAds ? "ad_spin" : "premium_spin";
+    return Kind() == SpinIndex::Free          ? Words::ScreenName::SPIN
+           : Kind() == SpinIndex::FreeWithAds ? Words::ScreenName::AD_SPIN
+                                              : Words::ScreenName::PREMIUM_SPIN;
 }
 
 // ---- The icon ----
@@ -96,7 +100,7 @@ void SpinWheelUI::ShowLazyPopup() {
 
 void SpinWheelUI::LogViewed(bool isAutoOpen) const {
     Popup->SpinWheel->Get<ScreenDetails>()->SetScreenName(ScreenName());
-    const char* how = isAutoOpen ? "auto" : "manual";
+    const char* how = isAutoOpen ? Words::AUTO : Words::MANUAL;
     if (Kind() == SpinIndex::Premium) return AnalyticsSDK::LogUIViewedEvent(*Popup->SpinWheel, {}, how);
     AnalyticsSDK::LogUIViewedEvent(*Popup->SpinWheel, {}, how, {}, {}, Kind() == SpinIndex::Free,
                                    SpinWheelTimeHandle::SecondsLeft());

@@ -4,10 +4,13 @@
 
 #include "engine/data/Log.h"
 #include "game/foundation/Money.h"
+#include "game/foundation/constants/Rewards.h"
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/remoteconfig/Economy.h"
+
+namespace Rewards = Constants::Rewards;
 
 namespace FirebaseData {
 
@@ -38,12 +41,12 @@ void DailyBonusReward::SetRewardByLevel(int level) {
 }
 
 bool DailyBonusReward::IsRewardTypeCoin() const {
-    return rewardName == "coin1" || rewardName == "coin2" || rewardName == "coin3";
+    return rewardName == Rewards::COIN_1 || rewardName == Rewards::COIN_2 || rewardName == Rewards::COIN_3;
 }
-bool DailyBonusReward::IsRewardTypeInfiniteLife() const { return rewardName == "infinite_life"; }
+bool DailyBonusReward::IsRewardTypeInfiniteLife() const { return rewardName == Rewards::INFINITE_LIFE; }
 bool DailyBonusReward::IsTimedReward() const {
-    return rewardName == "infinite_dice" || rewardName == "infinite_slicer" || rewardName == "infinite_windmill" ||
-           rewardName == "x2" || rewardName == "infinite_life";
+    return rewardName == Rewards::INFINITE_DICE || rewardName == Rewards::INFINITE_SLICER ||
+           rewardName == Rewards::INFINITE_WINDMILL || rewardName == Rewards::X2 || rewardName == Rewards::INFINITE_LIFE;
 }
 
 int DailyBonusReward::GetRewardCount() const {

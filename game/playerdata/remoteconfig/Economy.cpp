@@ -1,6 +1,7 @@
 #include "game/playerdata/remoteconfig/Economy.h"
 
 #include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/constants/Rewards.h"
 #include "game/playerdata/FirebaseData.h"
 
 namespace FirebaseData {
@@ -24,7 +25,7 @@ int LevelCostData::GetValidMoveIncr() const { return At(ValidMove, 1); }
 
 PrizeBasketRewardsPerLevel PrizeBasketRewardsPerLevel::DefaultRewardDetails() {
     PrizeBasketRewardsPerLevel reward;
-    reward.Reward = {"undo"};
+    reward.Reward = {::Constants::Rewards::UNDO};
     reward.Quantity = {3};
     return reward;
 }

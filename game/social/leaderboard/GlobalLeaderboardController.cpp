@@ -15,7 +15,10 @@
 #include "game/events/vezavorerez/VezavOrerezEventController.h"
 #include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
 #include "game/foundation/Stopwatch.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
+#include "game/foundation/constants/Screens.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -31,13 +34,16 @@
 #include "game/social/leaderboard/GlobalLeaderboardUserRow.h"
 
 COMPONENT(GlobalLeaderboardController);
-ENLIST(Closing::Ways, {"GlobalLeaderboard", Closing::WhenShown, Closing::By<&GlobalLeaderboardController::ClosePopup>});
+ENLIST(Closing::Ways,
+       {Constants::Tags::GLOBAL_LEADERBOARD, Closing::WhenShown, Closing::By<&GlobalLeaderboardController::ClosePopup>});
 
 using namespace Constants::PlayerPrefsKeys;
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 using Session = GlobalLeaderboardSessionManager;
 
 static constexpr auto RES_POPUP = "Popups/GlobalLeaderboard/GlobalLeaderboardPopup";
-static constexpr auto Kingdom = "global_leaderboard";
+static constexpr auto Kingdom = Words::Home::GLOBAL_LEADERBOARD;
 
 void GlobalLeaderboardController::OnStart() {
     FeatureIconButton->Tap.Add(this, [this] { Run(OnIconClick()); });
@@ -72,9 +78,10 @@ Task<> GlobalLeaderboardController::TryRefreshGlobalLeaderboardAsync() try {
 static void LogGlobalLeaderboardUIViewed() {
     const int rank = Session::Instance->CurrentUserRank();
     const bool isRanked = rank != -1;
-    AnalyticsSDK::LogActivityEvent("ui_viewed", AnalyticsSDK::GetProperties(Kingdom, "screen", isRanked ? "ranked" : "unranked",
-                                                                            {}, {}, isRanked ? std::optional(rank) : std::nullopt,
-                                                                            {}, NavigationManager::PreviousScreen));
+    AnalyticsSDK::LogActivityEvent(
+        Events::UI_VIEWED, AnalyticsSDK::GetProperties(
+                               Kingdom, Words::SCREEN, isRanked ? Words::Leaderboard::RANKED : Words::Leaderboard::UNRANKED, {},
+                               {}, isRanked ? std::optional(rank) : std::nullopt, {}, NavigationManager::PreviousScreen));
 }
 
 static void LogPopupLoadPerf(const char* feature, int64_t totalMs, int64_t templateLoadMs, int64_t wiringMs) {
@@ -165,8 +172,8 @@ static Task<> VibrateWithTheTrumpet() {
 void GlobalLeaderboardController::LogFirstTimeQualificationIfNeeded() try {
     const int rank = Session::Instance->CurrentUserRank();
     if (rank < 1 || Preferences::GetInt(GLB_FIRST_TIME_QUALIFIED_KEY) == 1) return;
-    VezavOrerezAnalytics::LogActivityWithEocFallback("game_action",
-                                                     AnalyticsSDK::GetProperties(Kingdom, "entered", {}, {}, {}, rank));
+    VezavOrerezAnalytics::LogActivityWithEocFallback(Events::GAME_ACTION,
+                                                     AnalyticsSDK::GetProperties(Kingdom, Words::ENTERED, {}, {}, {}, rank));
     AudioManager::Instance->PlayTrumpetSound();
     Run(VibrateWithTheTrumpet());
     Preferences::SetInt(GLB_FIRST_TIME_QUALIFIED_KEY, 1);
@@ -187,14 +194,15 @@ bool GlobalLeaderboardController::CloseTooltipIfOpen() {
 }
 
 void GlobalLeaderboardController::LogGlobalLeaderboardPlayerProfileViewed(int rank) {
-    AnalyticsSDK::LogActivityEvent("ui_viewed", AnalyticsSDK::GetProperties(Kingdom, "profile", {}, {}, {}, rank, {}, Kingdom));
+    AnalyticsSDK::LogActivityEvent(Events::UI_VIEWED,
+                                   AnalyticsSDK::GetProperties(Kingdom, Words::Home::PROFILE, {}, {}, {}, rank, {}, Kingdom));
 }
 
 static void LogTap(const char* what, int rank) {
-    AnalyticsSDK::LogActivityEvent("ui_action", AnalyticsSDK::GetProperties(Kingdom, what, "tap", {}, {}, rank));
+    AnalyticsSDK::LogActivityEvent(Events::UI_ACTION, AnalyticsSDK::GetProperties(Kingdom, what, Words::TAP, {}, {}, rank));
 }
 
 void GlobalLeaderboardController::LogGlobalLeaderboardWeeklyWinsTooltipTriggered(int rank) {
-    LogTap("weekly_wins_tooltip", rank);
+    LogTap(Words::Home::WEEKLY_WINS_TOOLTIP, rank);
 }
-void GlobalLeaderboardController::LogGlobalLeaderboardViewProfileButtonTapped(int rank) { LogTap("view_profile", rank); }
+void GlobalLeaderboardController::LogGlobalLeaderboardViewProfileButtonTapped(int rank) { LogTap(Words::VIEW_PROFILE, rank); }

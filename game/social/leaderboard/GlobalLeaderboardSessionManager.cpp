@@ -9,8 +9,11 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/foundation/Persist.h"
 #include "game/foundation/StaticData.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Files.h"
 #include "game/foundation/constants/PreferenceKeys.h"
+#include "game/foundation/constants/Server.h"
 #include "game/foundation/constants/Time.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/FirebaseData.h"
@@ -23,6 +26,7 @@ COMPONENT(GlobalLeaderboardSessionManager);
 
 using namespace Constants::PlayerPrefsKeys;
 using Constants::File::GetFilePath;
+namespace Words = Constants::AnalyticsConstants;
 
 static std::string CacheFile() { return GetFilePath(Constants::File::GlobalLeaderboardUserDataCache); }
 
@@ -54,8 +58,9 @@ Task<> GlobalLeaderboardSessionManager::FetchOnce() {
     const auto logResult = [&] {
         const int milliseconds = int(DateTime::UtcNow().ToUnixMilliseconds() - start.ToUnixMilliseconds());
         AnalyticsSDK::LogActivityEvent(
-            "download_completed", AnalyticsSDK::GetProperties("global_leaderboard", "data", "online", {}, {}, milliseconds, {},
-                                                              _isFetchFromApiSuccess ? "success" : "failed"));
+            Constants::AnalyticsEvents::DownloadLifeCycle::COMPLETED,
+            AnalyticsSDK::GetProperties(Words::Home::GLOBAL_LEADERBOARD, Words::DATA, Words::ONLINE, {}, {}, milliseconds, {},
+                                        _isFetchFromApiSuccess ? Words::SUCCESS : Words::FAILED));
     };
     try {
         _isFetchFromApiSuccess = co_await Fetch();
@@ -75,7 +80,7 @@ struct Fetched {
 
 std::optional<Fetched> ReadAnswer(const std::string& text) {
     auto answer = FromJson<GlobalLeaderboardAPIResponse>(text);
-    if (!SameIgnoringCase(answer.status, "success") || !answer.data || !answer.data->users) return {};
+    if (!SameIgnoringCase(answer.status, Constants::API::Result::SUCCESS) || !answer.data || !answer.data->users) return {};
     return Fetched{*answer.data->users, ToJson(*answer.data->users)};
 }
 

@@ -5,6 +5,8 @@
 #include "engine/draw/Picture.h"
 #include "engine/time/Workers.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Files.h"
 #include "game/foundation/constants/Limits.h"
 #include "game/foundation/constants/PreferenceKeys.h"
@@ -12,6 +14,8 @@
 #include "game/foundation/constants/Time.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/social/pictures/ProfilePicture.h"
+
+namespace Words = Constants::AnalyticsConstants;
 
 namespace {
 
@@ -65,9 +69,10 @@ Task<> GlobalLeaderboardSessionManager::DownloadAndSaveImagePng(std::string user
         std::optional<Bitmap> pixels = co_await ProfilePicture::Download(imageUrl);
         if (pixels) ++ImagesDownloadedCount;
         AnalyticsSDK::LogActivityEvent(
-            "download_completed",
-            AnalyticsSDK::GetProperties("global_leaderboard", "profile_images", {}, {}, {}, ImagesDownloadedCount,
-                                        float(DateTime::UtcNow().ToUnixMilliseconds() - start), pixels ? "success" : "failed"));
+            Constants::AnalyticsEvents::DownloadLifeCycle::COMPLETED,
+            AnalyticsSDK::GetProperties(Words::Home::GLOBAL_LEADERBOARD, Words::PROFILE_IMAGES, {}, {}, {}, ImagesDownloadedCount,
+                                        float(DateTime::UtcNow().ToUnixMilliseconds() - start),
+                                        pixels ? Words::SUCCESS : Words::FAILED));
         if (pixels) {
             std::string png = co_await OnWorker([copy = *pixels] { return copy.ToPng(); });
             NotifyCallbacks(userId, AddToSpriteCache(userId, std::move(*pixels)));

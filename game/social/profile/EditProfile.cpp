@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/device/AudioManager.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Size.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -25,8 +26,9 @@ COMPONENT(EditProfileTab);
 COMPONENT(EditProfile);
 
 using namespace ProfileScreens;
+namespace Words = Constants::AnalyticsConstants;
 
-static constexpr auto Kingdom = "edit_profile";
+static constexpr auto Kingdom = Words::Home::EDIT_PROFILE;
 
 void EditProfileTab::Init(std::function<void(bool)> onToggle) {
     OnToggle = std::move(onToggle);
@@ -69,7 +71,7 @@ void EditProfile::SetupTabs() {
         tabs[i]->Init([this, i](bool isSelected) {
             pages[i]->SetActive(isSelected);
             if (!isSelected) return;
-            LogAction(Kingdom, "toggle", tabs[i]->logged.Get());
+            LogAction(Kingdom, Words::TOGGLE, tabs[i]->logged.Get());
             for (const auto& other : tabs)
                 if (other != tabs[i]) other->Toggle(false);
         });
@@ -86,7 +88,7 @@ void EditProfile::SetupWindows() try {
     const bool isWithoutPhoto = IsSignedIn() && !HasSocialPhoto();
     avatars->Init(selected.AvatarID, !isWithoutPhoto, Trying(&Look::AvatarID));
     frames->Init(selected.FrameID, [choose = Trying(&Look::FrameID)](const std::string& id, bool isLocked) {
-        LogAction(Kingdom, "frame_selected", id, isLocked ? "locked" : "unlocked");
+        LogAction(Kingdom, Words::Home::FRAME_SELECTED, id, isLocked ? Words::LOCKED : Words::UNLOCKED);
         if (!isLocked) choose(id);
     });
     badges->Init(selected.BadgeID, Trying(&Look::BadgeID));
@@ -149,7 +151,7 @@ void EditProfile::OnSaveButtonClick() try {
     SetUserName(selected.UserName);
     ServerConfig::Instance->SaveLocalData();
     EventDelegatesManager::PublishProfileUpdate();
-    LogAction(Kingdom, "save_profile");
+    LogAction(Kingdom, Words::Home::SAVE_PROFILE);
     CloseEditProfile();
 } catch (...) {
     AnalyticsSDK::LogException("EditProfile.OnSaveButtonClick");
@@ -157,12 +159,12 @@ void EditProfile::OnSaveButtonClick() try {
 
 void EditProfile::OnCancelButton() try {
     Closing::Click();
-    LogAction(Kingdom, "back_button");
+    LogAction(Kingdom, Words::Home::BACK_BUTTON);
     Log::Info("M-SOC-> oncancel: {}", IsAnyProfileDataChange());
     if (!IsAnyProfileDataChange()) return CloseEditProfile();
     AudioManager::Instance->OnPopupOpenSound(0.1f);
     Open(quitEditingConfirmationPopup->Object());
-    LogViewed(Kingdom, "quit_editing");
+    LogViewed(Kingdom, Words::Home::QUIT_EDITING);
 } catch (...) {
     AnalyticsSDK::LogException("EditProfile.OnCancelButton");
 }
@@ -172,7 +174,7 @@ void EditProfile::SetupQuitEditingPopup() try {
     const auto answer = [this, question](bool isSave) {
         if (!IsOnTop(question)) return;
         isSave ? OnSaveButtonClick() : CloseEditProfile();
-        LogAction(Kingdom, "quit_editing", isSave ? "save" : "quit");
+        LogAction(Kingdom, Words::Home::QUIT_EDITING, isSave ? Words::Home::SAVE : "quit");
     };
     quitEditingConfirmationPopup->Init([answer] { answer(true); }, [answer] { answer(false); }, nullptr);
     question->Get<ZovoraziPopup>()->SetButton([question] {

@@ -5,6 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/TextField.h"
 #include "game/foundation/Extensions.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/foundation/constants/Size.h"
 #include "game/localization/LocalizationData.h"
@@ -19,6 +20,7 @@ COMPONENT(LeaderboardChangeName);
 
 using namespace ProfileScreens;
 using ProfanityFilter::ContainsProfanity;
+namespace Words = Constants::AnalyticsConstants;
 
 namespace {
 
@@ -37,7 +39,7 @@ bool IsTooShort(const std::string& name) {
 void LogProfanity(const std::string& text) {
     const Ref<SceneObject> top = StackManager::Instance->PeekScreen();
     const bool isFirstVisit = top && top->Name() == Constants::SceneObjectName::ENTER_USER_NAME;
-    LogAction("profanity_filter", "profile", isFirstVisit ? "ftue" : "manual", {}, text);
+    LogAction(Words::Home::PROFANITY_FILTER, Words::Home::PROFILE, isFirstVisit ? "ftue" : Words::MANUAL, {}, text);
 }
 
 }
@@ -124,7 +126,7 @@ void LeaderboardChangeName::UpdateUserName() {
         InvalidUserName();
         return LogProfanity(name);
     }
-    LogAction("profile_name_save", {}, {}, {}, name);
+    LogAction(Words::Home::PROFILE_NAME_SAVE, {}, {}, {}, name);
     userName = name;
     // Or the next login would bring back the account's own name.
     if (IsSignedIn()) ServerDataConfig::Data()->UserProfileData->UpdatedNamePostLogin = true;

@@ -3,6 +3,8 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Resources.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/Closing.h"
@@ -17,6 +19,7 @@ COMPONENT(ProfileIconScript, OnProfileButtonClicked);
 using namespace Constants::Resources::Images::Social;
 using namespace Constants::Resources::FontStyles::Social;
 using ServerDataConfig::GetCurrentUserProfileInfo;
+namespace Words = Constants::AnalyticsConstants;
 
 // The larger pass comes first: what the player wore before it may be the smaller one's.
 static void TakeAwayExpired(std::initializer_list<std::string> ids, List<PremiumCollectionData>& owned, std::string& worn,
@@ -45,7 +48,7 @@ void ProfileIconScript::OnStart() try {
     CheckNameStyleVaildity(*GetCurrentUserProfileInfo());
     CheckFrameValidity(*GetCurrentUserProfileInfo());
     IconObject->SetActive(true);
-    AnalyticsSDK::LogActivityEvent("icon_appear", AnalyticsSDK::GetProperties("profile"));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::ICON_APPEAR, AnalyticsSDK::GetProperties(Words::Home::PROFILE));
     RenderDashboardIcon();
     look_->ShowOwn();
 } catch (...) {
@@ -84,7 +87,7 @@ void ProfileIconScript::DisplayBadge(Portrait& portrait, std::string badgeId) tr
 
 void ProfileIconScript::OnProfileButtonClicked() try {
     if (DashboardAutoOpen::IsHomeBusy()) return;
-    ProfileScreens::LogAction("home", "profile");
+    ProfileScreens::LogAction(Words::ScreenName::HOME, Words::Home::PROFILE);
     Closing::Click();
     ProfileStatsPopup::Instance->OpenProfileStatsPopup(true);
 } catch (...) {

@@ -4,6 +4,8 @@
 #include "game/ads/InterfaceData.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/foundation/StaticData.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/Screens.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
@@ -20,6 +22,8 @@
 #include "game/social/signin/FBLogin.h"
 #include "game/social/signin/GoogleLogin.h"
 #include "game/social/signin/LoginConfig.h"
+
+namespace Events = Constants::AnalyticsEvents;
 
 namespace ProfileScreens {
 
@@ -66,12 +70,12 @@ void SetUserName(const std::string& name) {
 }
 
 void LogAction(Word kingdom, Word phylum, Word analyticsClass, Word order, Word value3) {
-    AnalyticsSDK::LogActivityEvent("ui_action",
+    AnalyticsSDK::LogActivityEvent(Events::UI_ACTION,
                                    AnalyticsSDK::GetProperties(kingdom, phylum, analyticsClass, order, {}, {}, {}, value3));
 }
 
 void LogViewed(Word kingdom, Word phylum, Word analyticsClass, Word order) {
-    AnalyticsSDK::LogActivityEvent("ui_viewed", AnalyticsSDK::GetProperties(kingdom, phylum, analyticsClass, order));
+    AnalyticsSDK::LogActivityEvent(Events::UI_VIEWED, AnalyticsSDK::GetProperties(kingdom, phylum, analyticsClass, order));
 }
 
 // ---- The back key ----
@@ -91,8 +95,8 @@ static void CloseCard(const Ref<SceneObject>& screen) {
 
 static void CancelEditing(const Ref<SceneObject>& screen) { screen->Get<EditProfile>()->OnCancelButton(); }
 
-ENLIST(Closing::Ways, {"ProfileStats", Closing::WhenShown, CloseCard});
-ENLIST(Closing::Ways, {"EditProfile", Closing::WhenShown, CancelEditing});
+ENLIST(Closing::Ways, {Constants::Tags::PROFILE_STATS, Closing::WhenShown, CloseCard});
+ENLIST(Closing::Ways, {Constants::Tags::EDIT_PROFILE, Closing::WhenShown, CancelEditing});
 ENLIST(Closing::Ways, {"ProfileQuestion", Closing::WhenShown, LikeItsCloseButton});
 
 }

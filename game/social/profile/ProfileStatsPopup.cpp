@@ -2,6 +2,7 @@
 
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/DashboardSceneReferences.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Screens.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/PopupManager.h"
@@ -14,6 +15,7 @@
 COMPONENT(ProfileStatsPopup);
 
 using namespace ProfileScreens;
+namespace Words = Constants::AnalyticsConstants;
 
 void ProfileStatsPopup::OnCreate() {
     if (Instance) return SceneObject::Destroy(*this);
@@ -73,11 +75,12 @@ void ProfileStatsPopup::TransitionToEditProfile() try {
 }
 
 void ProfileStatsPopup::LogProfileChangeNameViewed(bool isFTUE) {
-    LogViewed("edit_profile", "change_name", isFTUE ? "ftue" : "manual");
+    LogViewed(Words::Home::EDIT_PROFILE, Words::Home::CHANGE_NAME, isFTUE ? "ftue" : Words::MANUAL);
 }
 
 void ProfileStatsPopup::LogProfileNameSaved(bool isFTUE) {
-    LogAction("edit_profile", "profile_name_continue", isFTUE ? "ftue" : "manual", {}, ServerDataConfig::GetUserName());
+    LogAction(Words::Home::EDIT_PROFILE, Words::Home::PROFILE_NAME_CONTINUE, isFTUE ? "ftue" : Words::MANUAL, {},
+              ServerDataConfig::GetUserName());
 }
 
-void ProfileStatsPopup::LogFBConnectClicked() { LogAction("change_avatar", "fb_connect"); }
+void ProfileStatsPopup::LogFBConnectClicked() { LogAction(Words::Home::CHANGE_AVATAR, Words::Home::FB_CONNECT); }

@@ -5,6 +5,8 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/device/AudioManager.h"
 #include "game/foundation/Extensions.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Resources.h"
 #include "game/playerdata/ServerConfig.h"
@@ -28,6 +30,7 @@ COMPONENT(ProfileStatsPopupContent, OnEditButtonClick, OnAvatarChangePopupUseCli
 
 using namespace Constants::Resources::Images::Social;
 using namespace ProfileScreens;
+namespace Words = Constants::AnalyticsConstants;
 
 static PlayerCard OwnCard() {
     const auto profile = ServerDataConfig::GetCurrentUserProfileInfo();
@@ -42,12 +45,13 @@ static PlayerCard OwnCard() {
 
 void ProfileStatsPopupContent::OpenProfileStatsPopup(bool isFromDashboard) try {
     Open(true, OwnCard());
-    LogViewed("profile");
+    LogViewed(Words::Home::PROFILE);
     bool& hasSeenSocialFTUI = ServerDataConfig::Data()->ConstantData->hasSeenSocialFTUI;
     if (hasSeenSocialFTUI) return;
     OpenEditNamePopup();
-    AnalyticsSDK::LogActivityEvent("ftue",
-                                   AnalyticsSDK::GetProperties("profile", isFromDashboard ? "dashboard" : "vozud_challenge"));
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::FTUE,
+        AnalyticsSDK::GetProperties(Words::Home::PROFILE, isFromDashboard ? Words::Home::DASHBOARD : Words::VOZUD_CHALLENGE));
     hasSeenSocialFTUI = true;
 } catch (...) {
     AnalyticsSDK::LogException("ProfileStatsPopupContent.OpenProfileStatsPopup");
@@ -87,10 +91,10 @@ void ProfileStatsPopupContent::RenderProfileStatsPopup(bool isCurrentUser, const
 void ProfileStatsPopupContent::OnEditButtonClick() {
     // The editor may still be closing behind the card.
     if (!IsOnTop(Object()) || ProcessConfig::Instance->IsPopupProcessing) return;
-    LogAction(Extensions::GetCurrentScreenName(Object()), "edit_profile");
+    LogAction(Extensions::GetCurrentScreenName(Object()), Words::Home::EDIT_PROFILE);
     Closing::Click();
     ProfileStatsPopup::Instance->TransitionToEditProfile();
-    LogViewed("edit_profile");
+    LogViewed(Words::Home::EDIT_PROFILE);
 }
 
 void ProfileStatsPopupContent::OnCloseButtonClick() try {
@@ -128,7 +132,7 @@ void ProfileStatsPopupContent::OpenAvatarChangePopup() {
     SetupAvatarWindow();
     AvatarChangePopupForFTUI->Get<ZovoraziPopup>()->SetButton([this] { AvatarChangePopupClose(); });
     ProfileScreens::Open(AvatarChangePopupForFTUI);
-    LogViewed("change_avatar", "profile", "ftue");
+    LogViewed(Words::Home::CHANGE_AVATAR, Words::Home::PROFILE, "ftue");
 }
 
 void ProfileStatsPopupContent::SetupAvatarWindow() {
@@ -136,7 +140,7 @@ void ProfileStatsPopupContent::SetupAvatarWindow() {
     SetUseButtonVisibility(!SelectedAvatarId.empty() && SelectedAvatarId != DEFAULT_AVATAR);
     avatarWindow->Init(SelectedAvatarId, HasSocialPhoto(), [this](const std::string& id) {
         SelectedAvatarId = id;
-        LogAction("change_avatar", "avatar_selected", id == FB_AVATAR ? "fb_profile" : id);
+        LogAction(Words::Home::CHANGE_AVATAR, Words::Home::AVATAR_SELECTED, id == FB_AVATAR ? Words::Home::FB_PROFILE : id);
         SetUseButtonVisibility(true);
     });
 }
@@ -152,7 +156,7 @@ void ProfileStatsPopupContent::OnAvatarChangePopupUseClick() {
     ServerDataConfig::GetCurrentUserProfileInfo()->AvatarID = SelectedAvatarId;
     ServerConfig::Instance->SaveLocalData();
     EventDelegatesManager::PublishProfileUpdate();
-    LogAction("change_avatar", "use_avatar");
+    LogAction(Words::Home::CHANGE_AVATAR, Words::Home::USE_AVATAR);
     AvatarChangePopupClose();
 }
 

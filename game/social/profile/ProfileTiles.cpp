@@ -13,6 +13,7 @@
 #include "game/events/monthlypass/MonthlyPassThemeManager.h"
 #include "game/events/stamps/BadgeEquipPopup.h"
 #include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/Resources.h"
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -31,6 +32,7 @@ using namespace Constants::Resources::Images::Social;
 using namespace ProfileScreens;
 using Constants::AnalyticsConstants::Home::GetSocialIdType;
 using ServerDataConfig::GetCurrentUserProfileInfo;
+namespace Words = Constants::AnalyticsConstants;
 using enum ProfileAssetType;
 
 // ---- Any tile ----
@@ -85,16 +87,16 @@ bool ProfileTile::ToggleTooltip() {
     tooltip->PointAt(Object());
     tooltip->Toggle();
     if (!tooltip->IsShown()) return false;
-    lockAnimator->Play("lock", 0);
-    const char* passState = !IsPassRunning() ? "locked" : isLocked ? "unlocked" : "vip_tier";
-    LogViewed("edit_profile", GetSocialIdType(optionId), "tooltip_viewed", passState);
+    lockAnimator->Play(Constants::ANIMATIONS::LOCK, 0);
+    const char* passState = !IsPassRunning() ? Words::LOCKED : isLocked ? Words::UNLOCKED : Words::Home::VIP_TIER;
+    LogViewed(Words::Home::EDIT_PROFILE, GetSocialIdType(optionId), Words::Home::TOOLTIP_VIEWED, passState);
     return true;
 }
 
 void ProfileTile::LogOptionSelected(const std::string& id) const {
     Word option;
-    if (!id.empty()) option = id == FB_AVATAR ? "fb_profile" : id;
-    LogAction("edit_profile", GetSocialIdType(id), option, isLocked ? "locked" : "unlocked");
+    if (!id.empty()) option = id == FB_AVATAR ? Words::Home::FB_PROFILE : id;
+    LogAction(Words::Home::EDIT_PROFILE, GetSocialIdType(id), option, isLocked ? Words::LOCKED : Words::UNLOCKED);
 }
 
 // ---- Avatars and frames ----
@@ -109,7 +111,7 @@ void EditProfileOptionTile::Init(Chosen onSelect, Chosen onTooltip) try {
     const ProfileAssetType kind = profileAssetType;
     if (kind == JIGSAW_SILVER || kind == JIGSAW_GOLD) SetupJigsawFrame(CurrentJigsawTheme());
     if (kind == VIP_FRAME || kind == XL_VIP_FRAME)
-        SetupPassLook(GetCurrentUserProfileInfo()->PremiumFramesCollected, "frame", kind == XL_VIP_FRAME);
+        SetupPassLook(GetCurrentUserProfileInfo()->PremiumFramesCollected, Words::Home::FRAME, kind == XL_VIP_FRAME);
     if (!bgImage) return;
     const bool showsPhoto = GetOptionId() == FB_AVATAR && HasSocialPhoto();
     bgImage->SetSprite(ProfileHelper::GetAvatarSprite(showsPhoto ? FB_AVATAR : DEFAULT_AVATAR, true));
@@ -160,7 +162,7 @@ void EditProfileNameTile::Init(Chosen onSelect) {
     SetNameInText(ServerDataConfig::GetUserName());
     const ProfileAssetType kind = profileAssetType;
     if (kind == VIP_NAME || kind == XL_VIP_NAME)
-        SetupPassLook(GetCurrentUserProfileInfo()->PremiumNameStylesCollected, "name", kind == XL_VIP_NAME);
+        SetupPassLook(GetCurrentUserProfileInfo()->PremiumNameStylesCollected, Words::Home::NAME, kind == XL_VIP_NAME);
 }
 
 void EditProfileNameTile::SetNameInText(const std::string& name) { userNameText->Show(optionId, name); }

@@ -12,14 +12,18 @@
 #include "game/device/SocialData.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/Settings.h"
+#include "game/foundation/StaticData.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/social/profile/ProfileScreens.h"
 
+namespace Words = Constants::AnalyticsConstants;
+
 COMPONENT(SocialHandle, Share, OpenURL, OnSupport);
 
 void SocialHandle::LogClick(const char* button, std::optional<std::string> platform) const {
-    ProfileScreens::LogAction(Extensions::GetCurrentScreenName(Object()), button, std::move(platform), {}, "button_click");
+    ProfileScreens::LogAction(Extensions::GetCurrentScreenName(Object()), button, std::move(platform), {}, Words::BUTTON_CLICK);
 }
 
 // The click is heard before another app takes the screen.
@@ -30,7 +34,7 @@ Task<> SocialHandle::OnButtonClick(std::function<void()> action) {
 }
 
 void SocialHandle::Share() {
-    LogClick("invite");
+    LogClick(Words::Settings::INVITE);
     Run(OnButtonClick([] {
         const SocialData data = SocialData::Load();
         ShareSheet::Open(data.ShareSubject, Strings::Find(data.ShareMessage), data.GameURL);
@@ -40,7 +44,7 @@ void SocialHandle::Share() {
 }
 
 void SocialHandle::OpenURL(std::string platform) {
-    LogClick("follow", platform);
+    LogClick(Words::Settings::FOLLOW, platform);
     Run(OnButtonClick([platform] {
         const auto pages = SocialData::Load().SharingPlateforms;
         if (const auto page = std::ranges::find(pages, platform, &SocialMediation::Plateform); page != pages.end())
@@ -48,7 +52,7 @@ void SocialHandle::OpenURL(std::string platform) {
     }));
 }
 
-static std::string UserId() { return Preferences::GetText("user_unique_id"); }
+static std::string UserId() { return Preferences::GetText(StaticData::UserUniqueID); }
 
 static void WriteMail() {
     const std::string subject =
@@ -58,7 +62,7 @@ static void WriteMail() {
 }
 
 void SocialHandle::OnSupport() {
-    LogClick("support");
+    LogClick(Words::Settings::SUPPORT);
     if (!UserId().empty()) return void(Run(OnButtonClick(WriteMail)));
     // A save brings the player's id.
     ServerConfig::Instance->SaveDataWithAction([handle = Ref(this)](bool) {

@@ -1,5 +1,6 @@
 #include "game/social/signin/AppleLogin.h"
 
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/screens/ProcessConfig.h"
@@ -26,7 +27,7 @@ static Task<Identity> Identify() {
 static constexpr Provider Apple{.Type = ServerDataConfig::LoginType::Apple,
                                 .Service = SignInProvider::Apple,
                                 .Identify = Identify,
-                                .Order = "apple",
+                                .Order = Constants::AnalyticsConstants::LoginType::APPLE,
                                 .SignInTag = "SignInWithApple",
                                 .SignOutTag = "AppleLogin.onSignout"};
 

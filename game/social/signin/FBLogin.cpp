@@ -36,7 +36,7 @@ static void GiveUp() {
 static constexpr Provider Facebook{.Type = ServerDataConfig::LoginType::Facebook,
                                    .Service = SignInProvider::Facebook,
                                    .Identify = Identify,
-                                   .Order = "facebook",
+                                   .Order = AnalyticsConstants::LoginType::FACEBOOK,
                                    .ApiVersion = graphApiVersion,
                                    .SignInTag = "FBLogin",
                                    .SignOutTag = "FBLogin, OnSignout",
@@ -78,7 +78,7 @@ static Task<SignInService::Answer> ShowWindow() {
 static Task<Identity> Identify() {
     const SignInService::Answer answer = co_await ShowWindow();
     if (answer.Result != SignInService::Outcome::SignedIn) co_return Identity{.Failure = StatusOf(answer.Result)};
-    LogStatus(Facebook, "signup", Status::Successful);
+    LogStatus(Facebook, AnalyticsConstants::Home::SIGN_UP, Status::Successful);
 
     const auto account = co_await SignInService::Fetch(Facebook.Service, FieldsAllowedBy(answer.Granted));
     if (!account) {
@@ -100,7 +100,7 @@ static Task<Identity> IdentifyByWhatIsKnown() {
     const auto account = co_await SignInService::Fetch(Facebook.Service, {"name", "picture"});
     if (!account) co_return Identity{.Failure = Status::ProfileFetchFailed};
     AmILoggedIn = true;
-    LogStatus(Facebook, "signup", Status::Successful);
+    LogStatus(Facebook, AnalyticsConstants::Home::SIGN_UP, Status::Successful);
     const std::string name = account->Name();
     co_return Identity{name.empty() ? ServerDataConfig::GetUserName() : name, account->PictureUrl, account->Id};
 }

@@ -1,5 +1,6 @@
 #include "game/social/signin/GoogleLogin.h"
 
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/playerdata/ReportToDevelopers.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/ProcessConfig.h"
@@ -7,13 +8,14 @@
 #include "game/social/signin/SocialLogin.h"
 
 using namespace SocialLogin;
+namespace Words = Constants::AnalyticsConstants;
 
 static Task<Identity> Identify();
 
 static constexpr Provider Google{.Type = ServerDataConfig::LoginType::Google,
                                  .Service = SignInProvider::Google,
                                  .Identify = Identify,
-                                 .Order = "google_plus",
+                                 .Order = Words::LoginType::GOOGLE,
                                  .SignInTag = "OnSignIn",
                                  .SignOutTag = "onSignout"};
 
@@ -21,7 +23,7 @@ static constexpr Provider Google{.Type = ServerDataConfig::LoginType::Google,
 static Task<Identity> Identify() {
     const SignInService::Answer answer = co_await SignInService::SignIn(Google.Service, {"email"});
     if (answer.Result != SignInService::Outcome::SignedIn) co_return Identity{.Failure = StatusOf(answer.Result)};
-    LogStatus(Google, "signup", Status::Successful);
+    LogStatus(Google, Words::Home::SIGN_UP, Status::Successful);
     if (answer.Who.Email.empty()) co_return Identity{.Failure = Status::Failed};
     co_return Identity{answer.Who.Name(), answer.Who.PictureUrl, answer.Who.Email};
 }

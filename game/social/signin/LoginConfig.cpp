@@ -22,6 +22,7 @@
 #include "game/foundation/Persist.h"
 #include "game/foundation/StaticData.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Server.h"
 #include "game/playerdata/Made.h"
@@ -218,16 +219,18 @@ Task<> LoginConfig::RefreshExperiments() try {
 // ---- Without one ----
 
 static HM::Tessary::IEventBaseParams RecordFailure() {
-    return AnalyticsSDK::RecordActivityEvent(AnalyticsEvents::SIGN_IN_FAILED, AnalyticsSDK::GetProperties("no_internet"));
+    return AnalyticsSDK::RecordActivityEvent(AnalyticsEvents::SIGN_IN_FAILED,
+                                             AnalyticsSDK::GetProperties(AnalyticsConstants::NO_INTERNET));
 }
 
 static void RecordFailureForBoth() {
     const auto stamp = RecordFailure();
-    GameAnalyticsConfig::LogActivityEvent(AnalyticsEvents::SIGN_IN_FAILED, AnalyticsSDK::GetProperties("no_internet"), &stamp);
+    GameAnalyticsConfig::LogActivityEvent(AnalyticsEvents::SIGN_IN_FAILED,
+                                          AnalyticsSDK::GetProperties(AnalyticsConstants::NO_INTERNET), &stamp);
 }
 
 static bool TakeRetryTap() {
-    AnalyticsSDK::NoInternetButtonClick("no_internet", "try_again");
+    AnalyticsSDK::NoInternetButtonClick(AnalyticsConstants::NO_INTERNET, AnalyticsConstants::TRY_AGAIN);
     return NetworkData::IsInternetConnection();
 }
 

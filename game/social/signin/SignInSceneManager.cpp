@@ -8,6 +8,7 @@
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.Extras.h"
 #include "game/foundation/StaticData.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/record/ServerData.h"
@@ -23,6 +24,7 @@ COMPONENT(SignInSceneManager);
 
 using namespace Constants::PlayerPrefsKeys;
 using ServerDataConfig::LoginType;
+namespace Words = Constants::AnalyticsConstants;
 
 static void Restart() {
     Later([] { Templates::MakeScene("Scenes/SplashScreen"); });
@@ -50,7 +52,9 @@ Task<> SignInSceneManager::Begin() {
 // ---- Another account ----
 
 static const char* UserPropertyOf(LoginType type) {
-    return type == LoginType::Google ? "google_id" : type == LoginType::Facebook ? "fb_id" : "apple_id";
+    return type == LoginType::Google     ? Words::UserProperty::GOOGLE_ID
+           : type == LoginType::Facebook ? Words::UserProperty::FB_ID
+                                         : Words::UserProperty::APPLE_ID;
 }
 
 void SignInSceneManager::BeginSignIn() {

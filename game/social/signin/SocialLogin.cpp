@@ -8,6 +8,7 @@
 #include "game/dashboard/DashboardUI.h"
 #include "game/foundation/StaticData.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Screens.h"
 #include "game/foundation/constants/Server.h"
@@ -64,7 +65,7 @@ static void BackToSettings() { DashboardConfig::Instance->OnSettingButtonClick(f
 static void AskForNetwork(Action again) {
     const Ref<SceneObject> notice = DashboardUI::Instance->NoInternet;
     const auto retry = [notice, again] {
-        AnalyticsSDK::NoInternetButtonClick("no_internet", "try_again");
+        AnalyticsSDK::NoInternetButtonClick(AnalyticsConstants::NO_INTERNET, AnalyticsConstants::TRY_AGAIN);
         if (!IsBusy() && NetworkData::IsInternetConnection()) DashboardUI::CloseNotice(notice, again);
     };
     DashboardUI::Instance->ExceptionRaiseNoInternet(retry, [notice] {
@@ -104,7 +105,7 @@ static void Try(const Provider& provider);
 
 static void TellOfFailure(const Provider& provider, const char* status) {
     if (provider.Type == LoginType::Facebook) LoginConfig::isLoginTriedFromProfile = false;
-    LogStatus(provider, "signup", status);
+    LogStatus(provider, AnalyticsConstants::Home::SIGN_UP, status);
     DashboardConfig::Instance->SignInFailed([&provider] { Try(provider); });
 }
 
@@ -159,7 +160,7 @@ static Task<> GoOut(const Provider* provider) try {
 
     const bool isSaved = co_await SaveOnServer();
     Unlock();
-    LogStatus(*provider, "signout", isSaved ? Status::Successful : Status::Failed);
+    LogStatus(*provider, AnalyticsConstants::Home::SIGN_OUT, isSaved ? Status::Successful : Status::Failed);
     if (!isSaved) co_return AfterTopScreen([again] { DashboardConfig::Instance->SignOutFailed(again); });
 
     SignInService::SignOut(provider->Service);

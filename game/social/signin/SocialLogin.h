@@ -5,6 +5,7 @@
 
 #include "engine/outside/SignIn.h"
 #include "engine/time/Task.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/playerdata/record/Profile.h"
 
 // The one road from the home screen into another account: the provider says who is there, the server takes the progress of
@@ -12,8 +13,10 @@
 namespace SocialLogin {
 
 namespace Status {
-inline constexpr auto Successful = "successful", Failed = "failed", Cancelled = "cancelled";
-inline constexpr auto ProfileFetchFailed = "profile_fetch_failed";
+inline constexpr auto Successful = Constants::AnalyticsConstants::Home::SUCCESSFUL,
+                      Failed = Constants::AnalyticsConstants::Home::FAILED,
+                      Cancelled = Constants::AnalyticsConstants::Home::CANCELLED;
+inline constexpr auto ProfileFetchFailed = Constants::AnalyticsConstants::Home::FAILED_PROFILE_FETCH;
 }
 
 struct Identity {

@@ -4,12 +4,15 @@
 #include "engine/ui/Button.h"
 #include "game/device/AudioManager.h"
 #include "game/foundation/Extensions.h"
+#include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/Time.h"
 #include "game/hud/GameUIManager.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/remoteconfig/Economy.h"
 #include "game/rewards/RewardHelper.h"
 #include "game/specials/basket/BalloonBasketRewardItem.h"
+
+namespace Animations = Constants::ANIMATIONS;
 
 // In rows of two. An odd one out stands in the first row, or in the last.
 static void PopulateTooltipRewards(SceneObject& tooltip, const FirebaseData::PrizeBasketRewardsPerLevel& prizes,
@@ -55,14 +58,14 @@ void BalloonBasketGameLevelUI::AddListenerToBalloonBasketTooltipOpenButton(Ref<B
 Task<> BalloonBasketGameLevelUI::BalloonBasketTooltipOpen(Ref<SceneObject> tooltip, Ref<Button> button) {
     button->SetInteractable(false);
     tooltip->SetActive(true);
-    tooltip->Get<Animator>()->Play("Open");
+    tooltip->Get<Animator>()->Play(Animations::TOOLTIP_OPEN);
     co_await Seconds(0.4);
     co_await Within(Constants::Time::BALLOON_BASKET_TOOLTIP_AUTO_CLOSE_DELAY, UntilTouched());
     if (tooltip->IsActive()) co_await BalloonBasketTooltipClose(tooltip, button);
 }
 
 Task<> BalloonBasketGameLevelUI::BalloonBasketTooltipClose(Ref<SceneObject> tooltip, Ref<Button> button) {
-    tooltip->Get<Animator>()->Play("Close");
+    tooltip->Get<Animator>()->Play(Animations::TOOLTIP_CLOSE);
     co_await Seconds(0.25);
     tooltip->SetActive(false);
     button->SetInteractable(true);

@@ -14,6 +14,8 @@
 #include "game/match/LevelEvents.h"
 #include "game/specials/bomb/Bombs.h"
 
+namespace Words = Constants::AnalyticsConstants;
+
 Bomb& Bomb::Set_BombCard(Card& card) {
     Bomb& bomb = Special::On<Bomb>(card);
     if (!bomb.Frame) {
@@ -85,10 +87,11 @@ Task<> Bomb::BombTextChangeAnim(bool IsDecrement) {
     BombCardTextAnimator->Play(Constants::ANIMATIONS::BOMB_CARD_ROTATION, 0);
     co_await Seconds(0.3);
     ShowCountdown(moves);
-    LevelEvents::LogAction("obstacle_move", {.phylum = "value_change",
-                                             .analyticsClass = Constants::AnalyticsConstants::Obstacle::COUNTER_BOMB_CARD,
-                                             .value = moves,
-                                             .value3 = GameManager::Instance->TrainStationForLog(card->GetCardCode())});
+    LevelEvents::LogAction(Words::Game::OBSTACLE_MOVE,
+                           {.phylum = Words::Game::VALUE_CHANGE,
+                            .analyticsClass = Constants::AnalyticsConstants::Obstacle::COUNTER_BOMB_CARD,
+                            .value = moves,
+                            .value3 = GameManager::Instance->TrainStationForLog(card->GetCardCode())});
     all.CheckForBlast(this, moves);
 }
 

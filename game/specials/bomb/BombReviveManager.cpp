@@ -12,6 +12,7 @@
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/device/AudioManager.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/localization/LocalizationData.h"
 #include "game/match/GameManager.h"
 #include "game/match/GiveUpItemCollection.h"
@@ -31,6 +32,8 @@
 #include "game/specials/undo/ZovoraziUndo.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
 #include "game/store/NoAdsToggle.h"
+
+namespace Words = Constants::AnalyticsConstants;
 
 COMPONENT(BombReviveManager);
 COMPONENT(BombReviveConfimationManager);
@@ -55,14 +58,14 @@ void BombReviveOffer::ShowButtons(const char* beforePrice) {
 
 void BombReviveOffer::OnContinueButtonClick() {
     if (isClosing_) return;
-    LogButtonClickEvent("play_on");
+    LogButtonClickEvent(Words::Game::PLAY_ON);
     Click();
     OnCloseButtonClick([] { Bombs::Instance->ReviveBombCard(); });
 }
 
 void BombReviveOffer::OnPlayOnButtonClick() {
     if (isClosing_) return;
-    LogButtonClickEvent("play_on_coins");
+    LogButtonClickEvent(Words::Game::PLAY_ON_COINS);
     Click();
     BombRevive::PayAndRevive({.Close = [this](Action closed) { OnCloseButtonClick(std::move(closed)); },
                               .Continue = [this] { OnContinueButtonClick(); },
@@ -72,7 +75,7 @@ void BombReviveOffer::OnPlayOnButtonClick() {
 
 void BombReviveOffer::OnDeclineClick() {
     if (isClosing_) return;
-    LogButtonClickEvent("no");
+    LogButtonClickEvent(Words::Game::NO);
     Click();
     OnCloseButtonClick(onCancelRevive);
 }

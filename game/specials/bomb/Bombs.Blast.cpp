@@ -22,6 +22,8 @@
 #include "game/specials/bomb/BombReviveManager.h"
 #include "game/store/NoAdsToggle.h"
 
+namespace Words = Constants::AnalyticsConstants;
+
 Ref<Bomb> Bombs::BombAtZero() const {
     return BombCardsInGame.Find([](const Ref<Bomb>& bomb) {
         return bomb && bomb->HasBombStarted && bomb->CurrentTextValue <= 0 && bomb->card->IsOnTable();
@@ -31,8 +33,9 @@ Ref<Bomb> Bombs::BombAtZero() const {
 static void LogBombBlast(const Card& card) {
     VezavOrerezAnalytics::LogActivityWithEocFallback(
         Constants::AnalyticsEvents::GAME_ACTION,
-        AnalyticsSDK::GetProperties("obstacle_move", "explode", Constants::AnalyticsConstants::Obstacle::COUNTER_BOMB_CARD, {},
-                                    {}, {}, {}, GameManager::Instance->TrainStationForLog(card.GetCardCode())));
+        AnalyticsSDK::GetProperties(Words::Game::OBSTACLE_MOVE, Words::Game::EXPLODE,
+                                    Constants::AnalyticsConstants::Obstacle::COUNTER_BOMB_CARD, {}, {}, {}, {},
+                                    GameManager::Instance->TrainStationForLog(card.GetCardCode())));
 }
 
 // However many bombs run out with one move, there is one blast and one offer.

@@ -3,11 +3,14 @@
 #include <fmt/format.h>
 
 #include "engine/ui/Text.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/hud/GameUIManager.h"
 #include "game/localization/LocalizationData.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/bomb/BombRevive.h"
 #include "game/specials/bomb/Bombs.h"
+
+namespace Words = Constants::AnalyticsConstants;
 
 // The last chance after a bomb: whoever has declined the revive is asked once more.
 
@@ -26,12 +29,12 @@ void WantToContinuePopup::OnBombReviveClick() {
 }
 
 void WantToContinuePopup::OnContinueButtonClick() {
-    LogButtonClickEvent("play_on");
+    LogButtonClickEvent(Words::Game::PLAY_ON);
     OnCloseButtonClick([] { Bombs::Instance->ReviveBombCard(); });
 }
 
 void WantToContinuePopup::OnPlayOnButtonClick() {
-    LogButtonClickEvent("play_on_coins");
+    LogButtonClickEvent(Words::Game::PLAY_ON_COINS);
     BombRevive::PayAndRevive({.Close = [this](Action closed) { OnCloseButtonClick(std::move(closed)); },
                               .Continue = [this] { OnContinueButtonClick(); },
                               .PlayOn = [this] { OnPlayOnButtonClick(); },

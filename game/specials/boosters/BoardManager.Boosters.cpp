@@ -4,6 +4,8 @@
 #include "game/board/LevelMapData.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/hud/PlayingUI.h"
 #include "game/match/GameManager.h"
 #include "game/playerdata/FirebaseData.h"
@@ -20,6 +22,9 @@
 #include "game/specials/kite/KiteObject.h"
 #include "game/specials/pluscards/Plus.h"
 #include "game/specials/pouch/WildRush.h"
+
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 
 // The boosters that the player chose before the level come one after the other: the end of each starts the next.
 
@@ -42,17 +47,19 @@ void BoardManager::NoteSelectedBoosters() {
         const bool isTimed = booster.Stock()->IsInfinite;
         const bool isFirst =
             booster.Stock()->Counts == (*FirebaseData::ConstantData()).*booster.FirstCount && booster.IsUnlockLevel();
-        const std::string source = isTimed ? "timed" : isFirst ? "ftue" : "user";
+        const std::string source = isTimed   ? Words::PreBooster::TIMED
+                                   : isFirst ? Words::PreBooster::FTUE
+                                             : Words::PreBooster::USER;
         const std::string level = ServerDataConfig::LevelIndexForAnalytics();
         const std::string attempts = ServerDataConfig::LevelAttemptsForPreBoardAnalytics();
         std::optional<int> secondsLeft;
         if (isTimed && booster.Kind == Boosters::Dice) secondsLeft = DiceSecondsLeft();
         VezavOrerezAnalytics::LogActivityWithEocFallback(
-            "level_prep",
-            AnalyticsSDK::GetProperties("booster_selected", booster.Name, {}, level, attempts, secondsLeft, {}, source));
+            Events::LEVEL_PREP, AnalyticsSDK::GetProperties(Words::Game::BOOSTER_SELECTED, booster.Name, {}, level, attempts,
+                                                            secondsLeft, {}, source));
         VezavOrerezAnalytics::LogEconomyWithEocFallback(
-            "level_prep", booster.Name, "spend",
-            AnalyticsSDK::GetProperties("booster_selected", booster.Name, source, level, attempts, 1, 0, {},
+            Events::LEVEL_PREP, booster.Name, Words::Economy::SPEND,
+            AnalyticsSDK::GetProperties(Words::Game::BOOSTER_SELECTED, booster.Name, source, level, attempts, 1, 0, {},
                                         booster.Stock()->Counts - 1));
         if (!isTimed)
             GameStateManager::SetMonthlyPassAutoPopupPowerUpsAndBoostersCount(

@@ -4,22 +4,27 @@
 
 #include "engine/data/Preferences.h"
 #include "game/foundation/StaticData.h"
+#include "game/foundation/constants/PreferenceKeys.h"
+#include "game/foundation/constants/Rewards.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/PowersData.h"
 #include "game/playerdata/remoteconfig/Constants.h"
 #include "game/rewards/TimedPeriod.h"
 
+namespace Rewards = Constants::Rewards;
+
 const std::array<Booster, 3>& Booster::All() {
     using FirebaseData::SpecialPowers;
     using Config = FirebaseData::Constants;
     static const std::array<Booster, 3> all{{
-        {Boosters::Dice, "lucky_dice", SpecialPowers::DiceCards, ServerDataConfig::DiceData, TimedPeriod::Dice,
+        {Boosters::Dice, Rewards::LUCKY_DICE, SpecialPowers::DiceCards, ServerDataConfig::DiceData, TimedPeriod::Dice,
          StaticData::DiceSelect, "IsDiceBoosterInfinite", &Config::DiceUnlockedIndex, &Config::DiceCounts},
-        {Boosters::Crumpled, "slicer", SpecialPowers::CrumpledCards, ServerDataConfig::CrumpledData, TimedPeriod::Slicer,
+        {Boosters::Crumpled, Rewards::SLICER, SpecialPowers::CrumpledCards, ServerDataConfig::CrumpledData, TimedPeriod::Slicer,
          StaticData::CrumpledSelect, "IsCrumpledBoosterInfinite", &Config::CrumpedUnlockedIndex, &Config::CrumpledCounts},
-        {Boosters::WindMill, "windmill", SpecialPowers::WindMill, ServerDataConfig::WindMillCardData, TimedPeriod::Windmill,
-         StaticData::WindMillSelect, "IsWindmillBoosterInfinite", &Config::WindMillUnlockedIndex, &Config::WindMillCardCount},
+        {Boosters::WindMill, Rewards::WINDMILL, SpecialPowers::WindMill, ServerDataConfig::WindMillCardData,
+         TimedPeriod::Windmill, StaticData::WindMillSelect, Constants::PlayerPrefsKeys::IS_WINDMILL_BOOSTER_INFINITE,
+         &Config::WindMillUnlockedIndex, &Config::WindMillCardCount},
     }};
     return all;
 }

@@ -2,11 +2,16 @@
 #include "engine/data/Preferences.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Rewards.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/remoteconfig/Constants.h"
 #include "game/screens/InputController.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
+
+namespace Words = Constants::AnalyticsConstants;
 
 // The first periods of the dice and the slicer, as the home screen's queue brings them.
 
@@ -19,8 +24,8 @@ static bool IsDue(Boosters kind) {
 static void LogLevelWinRewards(const std::string& rewardName, const char* rewardType, int coins, int rewardCount,
                                int totalCount) try {
     AnalyticsSDK::LogEconomyEvent(
-        "reward_granted", rewardName, "earn",
-        AnalyticsSDK::GetProperties("level_win", {}, rewardType, std::to_string(ServerDataConfig::CurrentLevelIndex()),
+        Constants::AnalyticsEvents::REWARD_GRANTED, rewardName, Words::Economy::EARN,
+        AnalyticsSDK::GetProperties(Words::LEVEL_WIN, {}, rewardType, std::to_string(ServerDataConfig::CurrentLevelIndex()),
                                     std::to_string(ServerDataConfig::CurrentLevelAttempts() + 1), rewardCount, float(coins), {},
                                     totalCount));
 } catch (...) {
@@ -31,10 +36,12 @@ static void Give(Boosters kind, const char* rewardName, void (ZovoraziBoosters::
     InputController::Instance->EnableInput();
     (*ZovoraziBoosters::Instance.*openPopup)();
     const int time = (*FirebaseData::ConstantData()).*FreePeriod::Of(kind).PowerTime;
-    LogLevelWinRewards(rewardName, "timed", 0, time, time);
+    LogLevelWinRewards(rewardName, Words::TIMED, 0, time, time);
 }
 
-ENLIST(PopupCatalogue, {PopupName::INFINITE_DICE_REWARD, [] { return IsDue(Boosters::Dice); },
-                        [] { Give(Boosters::Dice, "lucky_dice", &ZovoraziBoosters::OpenDiceUnlockRewardPopup); }});
-ENLIST(PopupCatalogue, {PopupName::INFINITE_SLICER_REWARD, [] { return IsDue(Boosters::Crumpled); },
-                        [] { Give(Boosters::Crumpled, "slicer", &ZovoraziBoosters::OpenSlicerUnlockRewardPopup); }});
+ENLIST(PopupCatalogue,
+       {PopupName::INFINITE_DICE_REWARD, [] { return IsDue(Boosters::Dice); },
+        [] { Give(Boosters::Dice, Constants::Rewards::LUCKY_DICE, &ZovoraziBoosters::OpenDiceUnlockRewardPopup); }});
+ENLIST(PopupCatalogue,
+       {PopupName::INFINITE_SLICER_REWARD, [] { return IsDue(Boosters::Crumpled); },
+        [] { Give(Boosters::Crumpled, Constants::Rewards::SLICER, &ZovoraziBoosters::OpenSlicerUnlockRewardPopup); }});

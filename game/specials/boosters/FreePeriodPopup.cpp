@@ -6,10 +6,14 @@
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/AudioManager.h"
 #include "game/foundation/Extensions.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/rewards/RewardController.h"
 #include "game/rewards/TimedPeriod.h"
 #include "game/specials/boosters/FreePeriod.h"
+
+namespace Words = Constants::AnalyticsConstants;
 
 // Gives the first timed period of a booster. A tap anywhere claims it, and the booster flies into the play button.
 class FreePeriodPopup : public Component {
@@ -40,7 +44,7 @@ void FreePeriodPopup::OnEnable() {
     Instance = this;
     const FreePeriod& gift = FreePeriod::Of(Kind);
     CongratsPopupTimerUIText->SetText(Extensions::FormatTimeSpan(TimeSpan::FromSeconds(gift.Seconds())));
-    AnalyticsSDK::LogUIViewedEvent(CongratsPopupTimerUIText->Object(), Booster::Of(Kind).Name, "auto",
+    AnalyticsSDK::LogUIViewedEvent(CongratsPopupTimerUIText->Object(), Booster::Of(Kind).Name, Words::AUTO,
                                    std::to_string(ServerDataConfig::CurrentLevelIndex()), {}, {},
                                    DashboardAutoOpen::GetPopupScore(gift.Popup));
 }
@@ -52,8 +56,8 @@ Task<> FreePeriodPopup::OnClaim() {
     gift.Claim();
     const int seconds = Kind == Boosters::Dice ? booster.Period.Duration() : gift.Seconds();
     AnalyticsSDK::LogActivityEvent(
-        "booster_start",
-        AnalyticsSDK::GetProperties(booster.Name, "timed", {}, ServerDataConfig::LevelIndexForAnalytics(), {}, seconds));
+        Constants::AnalyticsEvents::BOOSTER_START,
+        AnalyticsSDK::GetProperties(booster.Name, Words::TIMED, {}, ServerDataConfig::LevelIndexForAnalytics(), {}, seconds));
 
     Get<Animator>()->Play(ClaimAnimation.Get());
     AudioManager::Instance->OnButtonClick();

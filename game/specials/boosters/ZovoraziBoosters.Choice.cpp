@@ -8,6 +8,8 @@
 #include "game/device/AudioManager.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -18,6 +20,9 @@
 #include "game/screens/StackManager.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
 #include "game/store/StoreUI.h"
+
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 
 // ---- What is chosen ----
 
@@ -114,8 +119,8 @@ void ZovoraziBoosters::ShowCrumpledTutorial() {
     const int attempt = DaviDailyPuzzleController::IsDaviPuzzleLevel() ? ServerDataConfig::CurrentDaviLevelAttempts()
                                                                        : ServerDataConfig::CurrentLevelAttempts() + 1;
     AnalyticsSDK::LogActivityEvent(
-        "ftue", AnalyticsSDK::GetProperties("home", "booster", "remove_3", ServerDataConfig::LevelIndexForAnalytics(),
-                                            std::to_string(attempt)));
+        Events::FTUE, AnalyticsSDK::GetProperties(Words::ScreenName::HOME, Words::Home::BOOSTER, Words::Ftue::REMOVE_3,
+                                                  ServerDataConfig::LevelIndexForAnalytics(), std::to_string(attempt)));
 }
 
 void ZovoraziBoosters::CloseCrumpledTutorial() {
@@ -132,7 +137,7 @@ void ZovoraziBoosters::EnableBoosterSuggestionIfAvailable(const Booster& booster
                   listed->second.Contains(ServerDataConfig::CurrentLevelIndex());
     if (isSuggested)
         VezavOrerezAnalytics::LogActivityWithEocFallback(
-            "ui_viewed", AnalyticsSDK::GetProperties("level_prep", "booster_tool_tip", booster.Name));
+            Events::UI_VIEWED, AnalyticsSDK::GetProperties(Words::Home::LEVEL_PREP, Words::Home::BOOSTER_TOOL_TIP, booster.Name));
 }
 
 void ZovoraziBoosters::DisableBoosterSuggestionIfOpen() {

@@ -10,6 +10,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/Text.h"
 #include "game/device/AudioManager.h"
+#include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/Size.h"
 #include "game/hud/PlayingUI.h"
 #include "game/localization/LocalizationData.h"
@@ -56,7 +57,7 @@ Task<> AreaRewardBox::AskForTap(std::string words) {
 }
 
 Task<> AreaRewardBox::TapToOpen(Rewards rewards) {
-    TreasureBox->Play("Chest Opening");
+    TreasureBox->Play(Constants::ANIMATIONS::CHEST_OPEN);
     co_await Seconds(0.35);
     std::ranges::stable_sort(rewards, {}, &FirebaseData::AreaRewards::SpecialID);
     for (const FirebaseData::AreaRewards& reward : rewards) {

@@ -1,4 +1,5 @@
 #include "game/specials/chest/StreakChest.h"
+#include "game/foundation/constants/Animations.h"
 
 #include "engine/data/Random.h"
 #include "engine/motion/Animator.h"
@@ -38,7 +39,7 @@ static void ScaleAndMove(Ref<SceneObject> picture, Vector2 to) {
 }
 
 Task<> StreakChest::ChestOpenAnim(int coinValue) {
-    Chest->Play("Chest Opening");
+    Chest->Play(Constants::ANIMATIONS::CHEST_OPEN);
     co_await Seconds(0.5);
     CoinsText->SetText(std::to_string(coinValue));
     ScaleAndMove(Chest_Coins, LeftPos);

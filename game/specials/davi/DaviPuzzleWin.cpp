@@ -9,6 +9,7 @@
 #include "game/attempt/PlayingHandle.h"
 #include "game/events/davi/AffectionMeterController.h"
 #include "game/events/davi/PuzzleDay.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
 #include "game/localization/LocalizationData.h"
@@ -60,7 +61,7 @@ void DaviPuzzleWin::ShowAffectionMeter() try {
 
 void DaviPuzzleWin::LogDaviStreakIncrease() try {
     const int streak = Davi::Progress().CurrentStreak;
-    AnalyticsSDK::LogUIViewedEvent("streak_increase", std::to_string(streak),
+    AnalyticsSDK::LogUIViewedEvent(Constants::AnalyticsConstants::Game::STREAK_INCREASE, std::to_string(streak),
                                    std::to_string(Davi::SafePointBelow(streak).value_or(0)),
                                    std::to_string(Davi::SafePointAbove(streak).value_or(0)));
 } catch (...) {

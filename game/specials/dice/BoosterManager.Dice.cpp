@@ -11,6 +11,7 @@
 #include "game/cards/Card.h"
 #include "game/device/AudioManager.h"
 #include "game/foundation/constants/AdEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
@@ -19,6 +20,8 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/boosters/Booster.h"
 #include "game/specials/boosters/BoosterManager.h"
+
+namespace Words = Constants::AnalyticsConstants;
 
 namespace {
 
@@ -55,13 +58,17 @@ List<Ref<Card>> HideUnderTalon(int numberOfCards) {
 }
 
 void LogLuckyDiceTriggered(Roll roll) {
-    LevelEvents::Details details{
-        .phylum = "lucky_dice", .analyticsClass = roll.isCustom ? "custom" : "regular", .value = roll.result};
+    LevelEvents::Details details{.phylum = Words::PreBooster::LUCKY_DICE,
+                                 .analyticsClass = roll.isCustom ? Words::Game::CUSTOM : Words::Game::REGULAR,
+                                 .value = roll.result};
     if (roll.isCustom) details.value2 = static_cast<float>(FirebaseData::GetCustomDiceThreshold());
-    LevelEvents::LogAction("booster_trigger", details);
+    LevelEvents::LogAction(Words::Game::BOOSTER_TRIGGER, details);
 }
 
-void LogLuckyDiceCompleted() { LevelEvents::LogAction("booster_move", {.phylum = "add_card", .analyticsClass = "lucky_dice"}); }
+void LogLuckyDiceCompleted() {
+    LevelEvents::LogAction(Words::Game::BOOSTER_MOVE,
+                           {.phylum = Words::Game::ADD_CARD, .analyticsClass = Words::PreBooster::LUCKY_DICE});
+}
 
 }
 

@@ -3,9 +3,12 @@
 #include "engine/ui/Image.h"
 #include "game/attempt/GameStateHelper.h"
 #include "game/cards/ThemeManager.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/match/Ranks.h"
+
+namespace Words = Constants::AnalyticsConstants;
 
 // ---- Cards of one colour ----
 
@@ -46,8 +49,8 @@ void Card::RemoveCardAsColorWildCard() {
 
 void Card::LogColorWildCardRevealed() {
     LevelEvents::LogAction(
-        "card_reveal",
-        {.phylum = "color_wild", .value2 = -1.0f, .value3 = GameManager::Instance->TrainStationForLog(GetCardCode())});
+        Words::Game::CARD_REVEAL,
+        {.phylum = Words::Game::COLOR_WILD, .value2 = -1.0f, .value3 = GameManager::Instance->TrainStationForLog(GetCardCode())});
 }
 
 // ---- Two values at once ----

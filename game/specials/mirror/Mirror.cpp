@@ -6,12 +6,15 @@
 #include "game/cards/Special.h"
 #include "game/cards/ThemeManager.h"
 #include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Animations.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelManipulator.h"
 #include "game/match/PlayingScore.h"
 #include "game/specials/Specials.h"
 #include "game/specials/rope/RopeManager.h"
 #include "game/specials/undo/UndoManager.h"
+
+namespace Animations = Constants::ANIMATIONS;
 
 bool Mirror::IsAtWork(const Card& card) {
     const Ref<Mirror> mirror = card.Get<Mirror>();
@@ -53,7 +56,7 @@ void Mirror::CopyWasteCard() {
 }
 
 void Mirror::DisableMirrorCard() {
-    if (MirrorCardAnimator) MirrorCardAnimator->Play("MirrorDisappers");
+    if (MirrorCardAnimator) MirrorCardAnimator->Play(Animations::MIRROR_CARD_DISAPPEAR);
     isMirrorCardActivated = false;
     // It was wild only in the glass; wild cards would never turn face down or up again.
     if (card->IsAnyWildCard()) {
@@ -116,7 +119,7 @@ void Mirror::Follow() {
     if (!isMirrorCardActivated || card->Is(Draped)) return;
     CopyWasteCard();
     card->SetCardSprite(true);
-    MirrorCardAnimator->Play("MirrorTouchEffectAnim", 0);
+    MirrorCardAnimator->Play(Animations::CHANGE_MIRROR_CARD, 0);
 }
 
 void Mirror::DrawChangeMirrorCards() {

@@ -14,6 +14,8 @@
 #include "game/cards/ThemeManager.h"
 #include "game/device/AudioManager.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
@@ -24,6 +26,7 @@
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 
 namespace Order = Constants::SortingOrder;
+namespace Words = Constants::AnalyticsConstants;
 
 static std::string Station() { return GameManager::Instance->TrainStationForLog(""); }
 
@@ -92,7 +95,7 @@ Task<> BoardManager::AddCardsInDeck(int numberOfCards) {
     const List<int> values = GetIndexes(numberOfCards);
     ScaleTo(Plus5Parent, 1, 0.175);
     co_await Seconds(0.375);
-    Plus5RibbonAnimator->Play("+5_ribbonfall");
+    Plus5RibbonAnimator->Play(Constants::ANIMATIONS::PLUS_5_RIBBON_FALL);
     co_await Seconds(0.125);
 
     for (int value : values) {
@@ -143,5 +146,6 @@ Task<> BoardManager::AddCardsInDeckOldAnimation(int numberOfCards) {
 // ---- Analytics ----
 
 void BoardManager::LogPlus5AddedToDeck() {
-    LevelEvents::LogAction("power_move", {.phylum = "five_cards", .analyticsClass = "add_card", .value3 = Station()});
+    LevelEvents::LogAction(Words::Game::POWER_MOVE,
+                           {.phylum = Words::Game::FIVE_CARDS, .analyticsClass = Words::Game::ADD_CARD, .value3 = Station()});
 }

@@ -29,6 +29,8 @@
 #include "game/specials/rope/RopeManager.h"
 #include "game/specials/undo/UndoManager.h"
 
+namespace Words = Constants::AnalyticsConstants;
+
 void Plus::Set_Card_As_Plus_Card(Card& card, int value) {
     Special::On<Plus>(card).Plus_Card_Value = value;
     card.DisableCard();
@@ -121,14 +123,15 @@ struct Progress {
 };
 
 void LogBonusCardsAddedToDeck() {
-    LevelEvents::LogAction("bonus_move", {.phylum = "remove_card", .value3 = GameManager::Instance->TrainStationForLog("")});
+    LevelEvents::LogAction(Words::Game::BONUS_MOVE,
+                           {.phylum = Words::Game::REMOVE_CARD, .value3 = GameManager::Instance->TrainStationForLog("")});
 }
 
 void LogPlusCardsAddedToDeck(int totalCards) {
-    LevelEvents::LogAction("special_spawn", {.phylum = "plus_card",
-                                             .analyticsClass = "add_card",
-                                             .value = totalCards,
-                                             .value3 = GameManager::Instance->TrainStationForLog("")});
+    LevelEvents::LogAction(Words::Game::SPECIAL_SPAWN, {.phylum = Words::Game::PLUS_CARD,
+                                                        .analyticsClass = Words::Game::ADD_CARD,
+                                                        .value = totalCards,
+                                                        .value3 = GameManager::Instance->TrainStationForLog("")});
 }
 
 // A draw may cut the way short. The card must come down all the same, or it lies over the top card and takes its taps.

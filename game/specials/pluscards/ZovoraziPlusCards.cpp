@@ -183,7 +183,7 @@ void ZovoraziPlusCards::Pay() {
         GameStateManager::SetPlus5CardCount(++GameManager::Instance->Plus5CardCount);
         if (FailOfferExperimentHelper::IsImpressionLogged()) {
             FailOfferExperimentHelper::RecordFailOfferRejection();
-            FailOfferAnalytics::LogRejection("coin_playon");
+            FailOfferAnalytics::LogRejection(Words::LossOffer::REJECTED_COIN_PLAYON);
         }
     } else {
         LogPlus5Used(Words::PowerUp::INVENTORY);

@@ -11,6 +11,8 @@
 #include "game/cards/ThemeManager.h"
 #include "game/device/AudioManager.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
@@ -76,8 +78,9 @@ void FlyIntoTalon(Ref<Card> card, int total) {
 
 void LogWildRushRewardsSpawn(int wildCardCount, int talonCardCount) {
     VezavOrerezAnalytics::LogActivityWithEocFallback(
-        "wild_rush", AnalyticsSDK::GetProperties("reward_spawn", {}, {}, {}, std::to_string(WildRush::Streak()), talonCardCount,
-                                                 float(wildCardCount)));
+        Constants::AnalyticsEvents::WILD_RUSH,
+        AnalyticsSDK::GetProperties(Constants::AnalyticsConstants::Game::REWARD_SPAWN, {}, {}, {},
+                                    std::to_string(WildRush::Streak()), talonCardCount, float(wildCardCount)));
 }
 
 Task<> GiveCards(int streak) {

@@ -4,6 +4,8 @@
 
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Size.h"
 #include "game/localization/LocalizationData.h"
 #include "game/match/LevelDifficultyIndicator.h"
@@ -11,6 +13,8 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
+
+namespace Words = Constants::AnalyticsConstants;
 
 namespace WildRush {
 
@@ -46,8 +50,9 @@ void ShowBorderOfLevel(const Refs<SceneObject>& borders) {
 
 void LogWildRushRankChange(int newRank, int oldRank) {
     VezavOrerezAnalytics::LogActivityWithEocFallback(
-        "wild_rush",
-        AnalyticsSDK::GetProperties(newRank != 0 ? "rank_inc" : "rank_dec", {}, {}, {}, {}, newRank, float(oldRank)));
+        Constants::AnalyticsEvents::WILD_RUSH,
+        AnalyticsSDK::GetProperties(newRank != 0 ? Words::Home::RANK_INC : Words::Home::RANK_DEC, {}, {}, {}, {}, newRank,
+                                    float(oldRank)));
 }
 
 }

@@ -6,12 +6,16 @@
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Extensions.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Animations.h"
 #include "game/hud/PlayingUI.h"
 #include "game/playerdata/ReportToDevelopers.h"
 #include "game/screens/InputController.h"
 #include "game/specials/pouch/WildRush.h"
 #include "game/specials/pouch/WildRushBar.h"
+
+namespace Words = Constants::AnalyticsConstants;
 
 COMPONENT(WildRushBanner, OnInfoButtonClick, OnInfoClose);
 
@@ -39,12 +43,13 @@ Task<> WildRushBanner::WildRushTryAgainPopupLoseAnim() {
 }
 
 Task<> WildRushBanner::OnInfoButtonClick() {
-    AnalyticsSDK::LogActivityEvent("ui_action",
-                                   AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(InfoObject->Object()), "info",
-                                                               "wild_rush_reward", {}, {}, {}, {}, "button_click"));
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::UI_ACTION,
+        AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(InfoObject->Object()), Words::Home::INFO,
+                                    Words::Home::WILD_RUSH_REWARD, {}, {}, {}, {}, Words::BUTTON_CLICK));
     InputController::Instance->DisableInput();
     InfoObject->Object().SetActive(true);
-    AnalyticsSDK::LogUIViewedEvent(InfoObject->Object(), "wild_rush_reward");
+    AnalyticsSDK::LogUIViewedEvent(InfoObject->Object(), Words::Home::WILD_RUSH_REWARD);
     co_await Seconds(0.5);
     InputController::Instance->EnableInput();
 }

@@ -36,6 +36,8 @@
 #include "game/specials/undo/UndoManager.h"
 #include "game/specials/updown/UpDown.h"
 
+namespace Words = Constants::AnalyticsConstants;
+
 // The slicer: up to three open cards fly to the middle of the table and are cut there. Each counts for the streak.
 
 namespace {
@@ -48,15 +50,20 @@ bool HasNonStreakObstacle(const Card& card) {
     return obstacle == Obstacle::LOCKED || obstacle == Obstacle::COLOR_SUIT || obstacle == Obstacle::COLOR;
 }
 
-void LogRemove3CardsTriggered() { LevelEvents::LogAction("booster_trigger", {.phylum = "slicer"}); }
-
-void LogRemove3CardsCompleted(const std::string& cardCode, bool didCutObstacleOnly) {
-    LevelEvents::LogAction("booster_move", {.phylum = didCutObstacleOnly ? "remove_obstacle" : "remove_card",
-                                            .analyticsClass = "slicer",
-                                            .value3 = GameManager::Instance->TrainStationForLog(cardCode)});
+void LogRemove3CardsTriggered() {
+    LevelEvents::LogAction(Words::Game::BOOSTER_TRIGGER, {.phylum = Words::PreBooster::REMOVE_3_CARDS});
 }
 
-void LogSlicerFailEvent(int cardsRemoved) { LevelEvents::LogAction("booster_fail", {.phylum = "slicer", .value = cardsRemoved}); }
+void LogRemove3CardsCompleted(const std::string& cardCode, bool didCutObstacleOnly) {
+    LevelEvents::LogAction(Words::Game::BOOSTER_MOVE,
+                           {.phylum = didCutObstacleOnly ? Words::Game::REMOVE_OBSTACLE : Words::Game::REMOVE_CARD,
+                            .analyticsClass = Words::PreBooster::REMOVE_3_CARDS,
+                            .value3 = GameManager::Instance->TrainStationForLog(cardCode)});
+}
+
+void LogSlicerFailEvent(int cardsRemoved) {
+    LevelEvents::LogAction(Words::Game::BOOSTER_FAIL, {.phylum = Words::PreBooster::REMOVE_3_CARDS, .value = cardsRemoved});
+}
 
 // ---- To the scissors, and back ----
 
@@ -102,7 +109,7 @@ Task<> MoveCardBack(Ref<Card> card, CardObjectInfo before) {
 Task<> TrapCutAnimation(Ref<Card> card, CardObjectInfo before) {
     TrapLock::LockUnlockParticle(BoardManager::Instance->Map_Parent);
     card->Get<TrapLock>()->CardUnlock();
-    card->LogObstacleMoveEvent("trap_card", true, false);
+    card->LogObstacleMoveEvent(Words::Obstacle::TRAP_CARDS, true, false);
     co_await Seconds(0.25);
     co_await MoveCardBack(card, before);
 }
@@ -111,7 +118,7 @@ void CutTheDrapAnimation(Ref<Card> card, CardObjectInfo before) {
     Drapes::Instance->PlaySuitExplosion(*card);
     BoardManager::Instance->Run(Drape::DisableColorCard(card, [card, before] {
         Drapes::Instance->SetObstacleAfterRemoveColorCard(card);
-        card->LogObstacleMoveEvent("colour_drape", true, false);
+        card->LogObstacleMoveEvent(Words::Obstacle::COLOUR_DRAPE, true, false);
         BoardManager::Instance->Run(MoveCardBack(card, before));
     }));
 }

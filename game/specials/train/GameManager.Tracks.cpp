@@ -121,7 +121,7 @@ Task<> GameManager::TrainTrackMovementForUndo(Ref<SceneObject> piece, Vector3 ta
 void GameManager::LogGameActionUserCollectedSingleTrack() {
     LevelEvents::LogAction(Words::OBSTACLE_PROGRESS,
                            {.phylum = Words::TRAIN,
-                            .analyticsClass = "collect",
+                            .analyticsClass = Constants::AnalyticsConstants::Home::COLLECT,
                             .value = NumberOfTracksCollectedForCurrentSegment,
                             .value2 = static_cast<float>(GameUIManager::Instance->ZeroDependancyCardCountInCurrentSegment),
                             .value3 = std::to_string(BoardManager::Instance->CurrentTrainSegment)});

@@ -64,7 +64,8 @@ void UpDown::ChangeCardValue(int influencer) {
 }
 
 void UpDown::LogUpDownCardValueChanged() const {
-    LevelEvents::LogAction("value_change", {.phylum = Constants::AnalyticsConstants::Obstacle::UP_DOWN_CARDS,
-                                            .value = IncrementValue,
-                                            .value3 = GameManager::Instance->TrainStationForLog(card->GetCardCode())});
+    LevelEvents::LogAction(Constants::AnalyticsConstants::Game::VALUE_CHANGE,
+                           {.phylum = Constants::AnalyticsConstants::Obstacle::UP_DOWN_CARDS,
+                            .value = IncrementValue,
+                            .value3 = GameManager::Instance->TrainStationForLog(card->GetCardCode())});
 }

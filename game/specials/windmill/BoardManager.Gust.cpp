@@ -12,6 +12,7 @@
 #include "game/cards/Card.h"
 #include "game/cards/ThemeManager.h"
 #include "game/foundation/constants/AdEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
@@ -24,6 +25,8 @@
 #include "game/specials/rope/RopeManager.h"
 #include "game/specials/windmill/WindmillHelper.h"
 
+namespace Words = Constants::AnalyticsConstants;
+
 // The windmill card is drawn: it leaves the waste pile, sweeps over the table and blows the open cards away.
 
 namespace {
@@ -31,15 +34,15 @@ namespace {
 const Data& Layout() { return *LevelMapData::Instance->map.data; }
 
 void LogWindmillTriggered() {
-    LevelEvents::Details details{.phylum = "windmill"};
+    LevelEvents::Details details{.phylum = Words::PreBooster::WINDMILL};
     if (BoardManager::Instance->IsCurrentLevelTrainLevel()) details.value3 = GameManager::Instance->TrainStationForLog("");
-    LevelEvents::LogAction("booster_trigger", details);
+    LevelEvents::LogAction(Words::Game::BOOSTER_TRIGGER, details);
 }
 
 void LogWindmillCompleted(const std::string& cardCode) {
-    LevelEvents::LogAction(
-        "booster_move",
-        {.phylum = "remove_card", .analyticsClass = "windmill", .value3 = GameManager::Instance->TrainStationForLog(cardCode)});
+    LevelEvents::LogAction(Words::Game::BOOSTER_MOVE, {.phylum = Words::Game::REMOVE_CARD,
+                                                       .analyticsClass = Words::PreBooster::WINDMILL,
+                                                       .value3 = GameManager::Instance->TrainStationForLog(cardCode)});
 }
 
 bool IsBlownAway(const Card& card) {

@@ -7,6 +7,7 @@
 #include "game/events/jigsaw/content/JigsawThemeDownloadManager.h"
 #include "game/events/jigsaw/popup/Common.h"
 #include "game/events/jigsaw/popup/JigsawEventPopup.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/playerdata/NetworkData.h"
 
 using namespace JigsawScreens;
@@ -69,8 +70,8 @@ void AlbumTimelineState::PerformNetworkCheckForTransition(std::string bundleName
 
 void AlbumTimelineState::AskForConnection(std::string bundleName) {
     ShowNoInternet(
-        "puzzle_album", [this, bundleName] { PerformNetworkCheckForTransition(bundleName); }, [this] { popup.ClosePopup(); },
-        true);
+        Constants::AnalyticsConstants::Home::PUZZLE_ALBUM, [this, bundleName] { PerformNetworkCheckForTransition(bundleName); },
+        [this] { popup.ClosePopup(); }, true);
 }
 
 Task<> AlbumTimelineState::LoadAndTransitToAllPuzzleHistoryView(std::string bundleName) {

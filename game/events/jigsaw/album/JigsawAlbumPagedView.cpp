@@ -6,6 +6,8 @@
 #include "game/events/jigsaw/album/JigsawAlbumTimelineController.h"
 #include "game/events/jigsaw/album/JigsawMonthlyAlbumView.h"
 #include "game/events/jigsaw/popup/Common.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/widgets/SwipeScrollRect.h"
 
@@ -13,6 +15,7 @@ COMPONENT(JigsawAlbumPageView);
 COMPONENT(JigsawAlbumPagedView);
 
 using namespace JigsawScreens;
+namespace Words = Constants::AnalyticsConstants;
 
 void JigsawAlbumPageView::Init(const JigsawAlbumPageData& page) {
     if (page.ThemeDetails.empty()) return JigsawHelper::Warn("JigsawAlbumPageView.Init", "pageData.ThemeDetails is null");
@@ -45,8 +48,9 @@ void JigsawAlbumPagedView::OnPageSwitchComplete() {
 }
 
 static void LogNavigation(int direction) {
-    AnalyticsSDK::LogActivityEvent("ui_action",
-                                   AnalyticsSDK::GetProperties("puzzle_album", "theme", "navigate", {}, {}, direction));
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::UI_ACTION,
+        AnalyticsSDK::GetProperties(Words::Home::PUZZLE_ALBUM, Words::THEME, Words::NAVIGATE, {}, {}, direction));
 }
 
 void JigsawAlbumPagedView::Next() {
@@ -68,5 +72,5 @@ void JigsawAlbumPagedView::LoadData() {
     if (NetworkData::IsInternetConnection())
         TimelineController().AppendData([this] { BasePagedView::Prev(); });
     else
-        ShowNoInternet("puzzle_album", [self = Ref(this)] { self->LoadData(); }, nullptr, true);
+        ShowNoInternet(Words::Home::PUZZLE_ALBUM, [self = Ref(this)] { self->LoadData(); }, nullptr, true);
 }

@@ -7,12 +7,14 @@
 #include "game/events/jigsaw/album/JigsawWeekDetailsView.h"
 #include "game/events/jigsaw/content/JigsawThemeDownloadManager.h"
 #include "game/events/jigsaw/popup/Common.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/screens/Closing.h"
 #include "game/widgets/ToastAppear.h"
 
 COMPONENT(JigsawAlbumTimelineController);
 
 using namespace JigsawScreens;
+namespace Words = Constants::AnalyticsConstants;
 
 static constexpr int ToastOrder = 41;
 
@@ -40,7 +42,7 @@ void JigsawAlbumTimelineController::HideLoading() { Hide(loadingOverlay); }
 void JigsawAlbumTimelineController::ShowTimeline() { Show(timeline); }
 
 bool JigsawAlbumTimelineController::TryOrganizeData(const std::string& source) {
-    AnalyticsSDK::LogUIViewedEvent("puzzle_album", "screen", Jigsaw().GetCurrentThemeIdentifier(), source);
+    AnalyticsSDK::LogUIViewedEvent(Words::Home::PUZZLE_ALBUM, Words::SCREEN, Jigsaw().GetCurrentThemeIdentifier(), source);
     if (!TimelineData.TryCreatePageData()) return false;
     AlbumPagedView->ShowPages(TimelineData.TotalPackCount());
     return true;

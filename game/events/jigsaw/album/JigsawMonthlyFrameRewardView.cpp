@@ -9,6 +9,7 @@
 #include "game/events/jigsaw/JigsawThemeDetails.h"
 #include "game/events/jigsaw/album/JigsawMonthlyAlbumView.h"
 #include "game/events/jigsaw/popup/Common.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/Closing.h"
 #include "game/screens/ProcessConfig.h"
@@ -22,6 +23,7 @@
 COMPONENT(JigsawMonthlyFrameRewardView, OnClick);
 
 using namespace JigsawScreens;
+namespace Analytics = Constants::AnalyticsConstants;
 
 void JigsawMonthlyFrameRewardView::Init(int currentProgress, const JigsawFrameRewardDetails& reward, bool isCurrentMonth,
                                         FirebaseData::JigsawFrameType tier) {
@@ -97,6 +99,7 @@ void JigsawMonthlyFrameRewardView::Explain(Tooltip& tooltip, const SceneObject& 
 
 void JigsawMonthlyFrameRewardView::LogTooltipViewed() const {
     if (const auto month = Object().GetAbove<JigsawMonthlyAlbumView>())
-        AnalyticsSDK::LogUIViewedEvent("puzzle_album", "tool_tip", "frame", month->ThemeIdentifier, NameOf(Tier),
-                                       static_cast<int>(Tier), static_cast<float>(RequiredProgress), "album");
+        AnalyticsSDK::LogUIViewedEvent(Analytics::Home::PUZZLE_ALBUM, Analytics::TOOL_TIP, Analytics::FRAME,
+                                       month->ThemeIdentifier, NameOf(Tier), static_cast<int>(Tier),
+                                       static_cast<float>(RequiredProgress), Analytics::ALBUM);
 }

@@ -14,6 +14,9 @@
 #include "game/foundation/Extensions.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/UnbiasedTime.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/Size.h"
 #include "game/screens/Closing.h"
 
@@ -21,6 +24,7 @@ COMPONENT(FTUEAlbumView);
 COMPONENT(JigsawWeekDetailsView, OnWeekDetailsViewClick);
 
 using namespace JigsawScreens;
+namespace Analytics = Constants::AnalyticsConstants;
 using enum JigsawWeekDetailsView::WeekState;
 
 Task<> FTUEAlbumView::WaitThenPoint() {
@@ -103,10 +107,12 @@ void JigsawWeekDetailsView::OnWeekDetailsViewClick() {
         return SingleOut(false);
     }
     const int finished = userProgress->CurrentPuzzleIndex - 1 + userProgress->HasCollectedAllPuzzels;
-    AnalyticsSDK::LogActivityEvent("ui_action", AnalyticsSDK::GetProperties("puzzle_album", "puzzle_set", "tap", themeIdentifier,
-                                                                            titleDetails.Identifier, finished));
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::UI_ACTION,
+        AnalyticsSDK::GetProperties(Analytics::Home::PUZZLE_ALBUM, Analytics::PUZZLE_SET, Analytics::TAP, themeIdentifier,
+                                    titleDetails.Identifier, finished));
     if (weekState == UPCOMING) {
-        Get<Animator>()->Play("lock_Vibrates", 0);
+        Get<Animator>()->Play(Constants::ANIMATIONS::LOCK_VIBRATING, 0);
         Album().ShowToast(Words(Localize::ALBUM_UPCOMING_WEEK_TOOLTIP));
     } else if (weekState == FAILED && finished == 0) {
         AudioManager::Instance->Play_CardNonMatchClip();

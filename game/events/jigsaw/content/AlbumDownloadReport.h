@@ -4,12 +4,16 @@
 #include <string>
 
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 
 // What analytics hear of a theme or a past week that the album downloads.
 
 inline int KiB(int64_t bytes) { return static_cast<int>(bytes / 1024); }
 
 inline void LogAlbumDownload(const std::string& identifier, int sizeInKiB, float progress, const char* status) {
-    AnalyticsSDK::LogActivityEvent("download_content", AnalyticsSDK::GetProperties("puzzle_album", "puzzle_set", identifier, {},
-                                                                                   {}, sizeInKiB, progress, status));
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::DOWNLOAD_CONTENT,
+        AnalyticsSDK::GetProperties(Constants::AnalyticsConstants::Home::PUZZLE_ALBUM, Constants::AnalyticsConstants::PUZZLE_SET,
+                                    identifier, {}, {}, sizeInKiB, progress, status));
 }

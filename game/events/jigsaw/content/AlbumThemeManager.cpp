@@ -7,7 +7,10 @@
 #include "game/events/jigsaw/content/AlbumDownloadReport.h"
 #include "game/events/jigsaw/content/PuzzleThemePack.h"
 #include "game/foundation/Persist.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/playerdata/NetworkData.h"
+
+namespace Words = Constants::AnalyticsConstants;
 
 COMPONENT(AlbumThemeManager);
 
@@ -35,10 +38,10 @@ Task<> AlbumThemeManager::Download(std::string bundleName) try {
         const auto pack = co_await catalogs->LoadPuzzleHandleByVersion(bundleName, version);
         puzzleThemePacks[bundleName] = pack;
     } catch (...) {
-        LogAlbumDownload(bundleName, size, 0, "failed");
+        LogAlbumDownload(bundleName, size, 0, Words::FAILED);
         throw;
     }
-    LogAlbumDownload(bundleName, size, 1, "success");
+    LogAlbumDownload(bundleName, size, 1, Words::SUCCESS);
 } catch (...) {
     if (NetworkData::IsInternetConnection()) AnalyticsSDK::LogException("AlbumThemeManager.LoadPuzzleThemePack", bundleName);
 }

@@ -14,9 +14,12 @@
 #include "game/foundation/Persist.h"
 #include "game/foundation/Stopwatch.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/JigsawThemeProgress.h"
 #include "game/playerdata/record/ServerData.h"
+
+namespace Words = Constants::AnalyticsConstants;
 
 COMPONENT(JigsawThemeDownloadManager);
 
@@ -69,7 +72,7 @@ Task<> JigsawThemeDownloadManager::DownloadNewest(Listed themes) {
     const Stopwatch watch;
     DownloadedThemes = co_await DownloadThemesAsync(std::move(themes), true);
     AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EVENT,
-                                   AnalyticsSDK::GetProperties("splash_timing", "JigsawThemeDownload", {}, {}, {}, {},
+                                   AnalyticsSDK::GetProperties(Words::SPLASH_TIMING, "JigsawThemeDownload", {}, {}, {}, {},
                                                                static_cast<float>(watch.Milliseconds())));
     AreInitialThemesDownloaded = true;
 }
@@ -88,15 +91,15 @@ Task<JigsawThemeDownloadManager::Themes> JigsawThemeDownloadManager::DownloadThe
 Task<> JigsawThemeDownloadManager::DownloadTheme(std::string identifier, bool isNewest, Shared<PuzzleThemeUIDetails>* slot) try {
     AddressablesLoad<PuzzleThemeUIDetails> load{
         .Priority = AddressablesRequestPriority::High,
-        .OnDownloadStart = [identifier](int64_t bytes) { LogAlbumDownload(identifier, KiB(bytes), 0, "started"); },
+        .OnDownloadStart = [identifier](int64_t bytes) { LogAlbumDownload(identifier, KiB(bytes), 0, Words::STARTED); },
         .PinOnLoad = isNewest};
     const auto outcome = co_await RequestOutcome<PuzzleThemeUIDetails>::Of(Rounds::SourceOf(identifier), std::move(load));
     if (!outcome.RequestId.empty()) _themeRequestIds[identifier].Add(outcome.RequestId);
     if (outcome.Error) {
-        LogAlbumDownload(identifier, -1, -1, "failed");
+        LogAlbumDownload(identifier, -1, -1, Words::FAILED);
         throw std::runtime_error("Failed to download theme '" + identifier + "': " + outcome.Error->Message);
     }
-    LogAlbumDownload(identifier, KiB(outcome.DownloadSizeBytes), 1, "success");
+    LogAlbumDownload(identifier, KiB(outcome.DownloadSizeBytes), 1, Words::SUCCESS);
     *slot = ForRound(*outcome.Asset, identifier);
 } catch (...) {
     AnalyticsSDK::LogException((isNewest ? "JigsawThemeDownloadManager.DownloadThemesAsync.ThemeDownload."

@@ -8,6 +8,8 @@
 #include "game/device/HapticManager.h"
 #include "game/events/jigsaw/content/JigsawLook.h"
 #include "game/events/jigsaw/popup/Common.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Events.h"
 #include "game/screens/Closing.h"
 
@@ -15,6 +17,7 @@ COMPONENT(PuzzleThumbnail, OnThumbnailClick);
 COMPONENT(AllPuzzlesThumbnails);
 
 using namespace JigsawScreens;
+namespace Words = Constants::AnalyticsConstants;
 using enum PuzzleState;
 
 // ---- One ----
@@ -63,9 +66,10 @@ void PuzzleThumbnail::OnThumbnailClick() {
 
 static void LogPuzzles(std::optional<float> lockedOrder = {}) {
     AnalyticsSDK::LogActivityEvent(
-        "ui_action", AnalyticsSDK::GetProperties("event_info", Constants::Event::JigsawPuzzle::Id, "puzzles", {},
-                                                 Jigsaw().GetCurrentEventStartTime(), Jigsaw().GetCurrentPuzzleIndex(),
-                                                 lockedOrder, lockedOrder ? AnalyticsSDK::Text("locked") : std::nullopt));
+        Constants::AnalyticsEvents::UI_ACTION,
+        AnalyticsSDK::GetProperties(Words::ScreenName::EVENT_INFO, Constants::Event::JigsawPuzzle::Id, Words::Home::PUZZLES, {},
+                                    Jigsaw().GetCurrentEventStartTime(), Jigsaw().GetCurrentPuzzleIndex(), lockedOrder,
+                                    lockedOrder ? AnalyticsSDK::Text(Words::LOCKED) : std::nullopt));
 }
 
 PuzzleState AllPuzzlesThumbnails::GetPuzzleState(int order, int currentIndex) {

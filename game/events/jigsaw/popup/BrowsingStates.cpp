@@ -18,8 +18,11 @@
 #include "game/events/jigsaw/popup/PuzzleTokenHUD.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/XLEventsConfigVariableValue.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 
 using namespace JigsawScreens;
+namespace Analytics = Constants::AnalyticsConstants;
 using enum PopupStateType;
 
 namespace {
@@ -27,8 +30,10 @@ namespace {
 void LogPictureViewed(AnalyticsSDK::Text theme, const std::string& week, int puzzleOrder) {
     const int place = JigsawHelper::TryGetIndexOfSetInTheme(week);
     if (place < 0) return;
-    AnalyticsSDK::LogActivityEvent("ui_viewed", AnalyticsSDK::GetProperties("puzzle_album", "puzzles", std::move(theme), week, {},
-                                                                            puzzleOrder, static_cast<float>(place)));
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::UI_VIEWED,
+        AnalyticsSDK::GetProperties(Analytics::Home::PUZZLE_ALBUM, Analytics::Home::PUZZLES, std::move(theme), week, {},
+                                    puzzleOrder, static_cast<float>(place)));
 }
 
 // From a past week, whose look must not come along

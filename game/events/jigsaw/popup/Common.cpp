@@ -3,7 +3,10 @@
 #include "engine/motion/Animator.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/DashboardUI.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/playerdata/NetworkData.h"
+
+namespace Words = Constants::AnalyticsConstants;
 
 namespace JigsawScreens {
 
@@ -21,7 +24,7 @@ void PlayToast(const Ref<Animator>& toast) {
 void ShowNoInternet(const char* screenName, std::function<void()> onRetry, std::function<void()> onClose,
                     bool staysWhileOffline) {
     const auto retry = [onRetry, staysWhileOffline] {
-        AnalyticsSDK::NoInternetButtonClick("no_internet", "try_again");
+        AnalyticsSDK::NoInternetButtonClick(Words::NO_INTERNET, Words::TRY_AGAIN);
         if (!staysWhileOffline || NetworkData::IsInternetConnection())
             DashboardUI::CloseNotice(DashboardUI::Instance->NoInternet, onRetry);
     };

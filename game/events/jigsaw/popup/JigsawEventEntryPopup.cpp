@@ -10,6 +10,8 @@
 #include "game/events/jigsaw/popup/Common.h"
 #include "game/events/jigsaw/popup/PuzzleTokenHUD.h"
 #include "game/foundation/Extensions.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/foundation/constants/Size.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -23,6 +25,7 @@ COMPONENT(JigsawEventEntryPopup);
 
 using namespace JigsawScreens;
 using Constants::Rewards::JIGSAW_PUZZLE_PIECE;
+namespace Words = Constants::AnalyticsConstants;
 
 static bool& HasSeenRules() { return ServerDataConfig::Data()->ConstantData->hasSeenJigsawFTUIOnce; }
 
@@ -61,8 +64,8 @@ Payment JigsawEventEntryPopup::PayGift() {
         HasSeenRules() = true;
     });
     AnalyticsSDK::LogEconomyEvent(
-        "reward_granted", JIGSAW_PUZZLE_PIECE, "earn",
-        AnalyticsSDK::GetProperties("event", EventAnalytics::TagOf(event), Jigsaw().GetCurrentEventStartTime(),
+        Constants::AnalyticsEvents::REWARD_GRANTED, JIGSAW_PUZZLE_PIECE, Words::Economy::EARN,
+        AnalyticsSDK::GetProperties(Words::Home::EVENT, EventAnalytics::TagOf(event), Jigsaw().GetCurrentEventStartTime(),
                                     EventAnalytics::GetEventCycleCountInfo(event), "ftue", tokens, 0.0f,
                                     NameOf(EventRewardCollectionType::AdHoc), event.GetAvailablePuzzleTokens()));
     return gift;

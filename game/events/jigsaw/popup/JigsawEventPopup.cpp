@@ -23,6 +23,9 @@
 #include "game/events/jigsaw/popup/JigsawEventEntryPopup.h"
 #include "game/events/jigsaw/popup/PuzzlePlay.h"
 #include "game/events/jigsaw/popup/PuzzleTokenHUD.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/Events.h"
 #include "game/foundation/constants/Size.h"
 #include "game/playerdata/NetworkData.h"
@@ -34,6 +37,7 @@ COMPONENT(JigsawEventPopup, OnInfoButtonClick, OnCloseButtonAction, CloseLastCha
 using namespace JigsawScreens;
 using enum PopupStateType;
 using FirebaseData::JigsawFrameType;
+namespace Words = Constants::AnalyticsConstants;
 
 void JigsawEventPopup::OnCreate() {
     puzzlePlayOriginalPos = puzzlePlay->Object().Position().y;
@@ -121,7 +125,7 @@ void JigsawEventPopup::ShowProgress(int completedPuzzles) {
 void JigsawEventPopup::TimerHandler(bool isEventTimerOn, std::string text) {
     timerText->SetText(text);
     timerHeaderText->SetText(text);
-    if (!isEventTimerOn) timerClockAnimator->Play("timer_idle");
+    if (!isEventTimerOn) timerClockAnimator->Play(Constants::ANIMATIONS::TIMER_IDLE);
 }
 
 void JigsawEventPopup::ShowLastChanceToast() {
@@ -210,7 +214,7 @@ Task<> JigsawEventPopup::GoToCurrentPuzzle() {
     co_await AnimateOutAllThumbnailsScreen();
     TransitionToState(PUZZLE_PLAY);
     FreeInput();
-    LogPuzzleProgressViewed("manual", Jigsaw().GetCurrentPuzzleIndex(), Jigsaw().GetCurrentPuzzleCoveredPiecesCount());
+    LogPuzzleProgressViewed(Words::MANUAL, Jigsaw().GetCurrentPuzzleIndex(), Jigsaw().GetCurrentPuzzleCoveredPiecesCount());
 }
 
 Task<> JigsawEventPopup::GoToCompletedPuzzle(Shared<PuzzleItem> puzzle) {
@@ -218,7 +222,7 @@ Task<> JigsawEventPopup::GoToCompletedPuzzle(Shared<PuzzleItem> puzzle) {
     co_await AnimateOutAllThumbnailsScreen();
     BrowseCurrentWeek(*puzzle);
     TransitionToState(COMPLETED_PUZZLE_VIEW);
-    LogPuzzleProgressViewed("manual", puzzle->Order, 0);
+    LogPuzzleProgressViewed(Words::MANUAL, puzzle->Order, 0);
 }
 
 void JigsawEventPopup::ClosePopup() {
@@ -289,8 +293,8 @@ void JigsawEventPopup::AnimateOutCompleteScreen() {
 // ---- For analytics ----
 
 void JigsawEventPopup::OnPopupViewed(bool isAutoOpen) const {
-    const char* openType = isAutoOpen ? "auto" : "manual";
-    LogPuzzleProgressViewed(Jigsaw().isLastChance ? "last_chance" : openType, Jigsaw().GetCurrentPuzzleIndex(),
+    const char* openType = isAutoOpen ? Words::AUTO : Words::MANUAL;
+    LogPuzzleProgressViewed(Jigsaw().isLastChance ? Words::LAST_CHANCE : openType, Jigsaw().GetCurrentPuzzleIndex(),
                             Jigsaw().GetCurrentPuzzleCoveredPiecesCount());
 }
 
@@ -304,6 +308,7 @@ void JigsawEventPopup::LogAlbumCTAClick() const {
     const JigsawMonthlyFrameRewardView& frame = *monthlyFrameRewardView;
     const float share = static_cast<float>(frame.CurrentProgress) / static_cast<float>(std::max(frame.RequiredProgress, 1));
     AnalyticsSDK::LogActivityEvent(
-        "ui_action", AnalyticsSDK::GetProperties("puzzle_album", "cta", "tap", theme, NameOf(stateMachine.CurrentStateType()),
-                                                 JigsawHelper::CompletedSetsOf(theme), share));
+        Constants::AnalyticsEvents::UI_ACTION,
+        AnalyticsSDK::GetProperties(Words::Home::PUZZLE_ALBUM, Words::CTA, Words::TAP, theme,
+                                    NameOf(stateMachine.CurrentStateType()), JigsawHelper::CompletedSetsOf(theme), share));
 }

@@ -15,6 +15,8 @@
 #include "game/events/jigsaw/popup/JigsawRewardView.h"
 #include "game/events/jigsaw/popup/PuzzlePlay.h"
 #include "game/events/jigsaw/popup/PuzzleTokenHUD.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Size.h"
 #include "game/screens/Closing.h"
 
@@ -118,9 +120,10 @@ void PuzzleCompleteState::LogPuzzleComplete(int puzzleOrder) {
     if (place < 0) return;
     const JigsawPuzzleEvent& event = *Jigsaw().GetJigsawEvent();
     AnalyticsSDK::LogActivityEvent(
-        "event", AnalyticsSDK::GetProperties("milestone_complete", event.Id, Jigsaw().GetCurrentThemeIdentifier(),
-                                             EventAnalytics::GetEventCycleCountInfo(event), Jigsaw().GetCurrentEventStartTime(),
-                                             puzzleOrder, static_cast<float>(place), week));
+        Constants::AnalyticsEvents::EVENT,
+        AnalyticsSDK::GetProperties(Constants::AnalyticsConstants::Home::MILESTONE_COMPLETE, event.Id,
+                                    Jigsaw().GetCurrentThemeIdentifier(), EventAnalytics::GetEventCycleCountInfo(event),
+                                    Jigsaw().GetCurrentEventStartTime(), puzzleOrder, static_cast<float>(place), week));
 }
 
 // ---- The reward ----

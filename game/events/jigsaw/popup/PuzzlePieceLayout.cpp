@@ -14,6 +14,8 @@
 #include "game/events/endlesstreasures/EndlessTreasuresEventController.h"
 #include "game/events/jigsaw/popup/Common.h"
 #include "game/events/jigsaw/popup/JigsawEventPopup.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Events.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/playerdata/OneSave.h"
@@ -22,6 +24,7 @@ COMPONENT(PuzzlePiece, OnPieceClick);
 COMPONENT(PuzzlePieceLayout);
 
 using namespace JigsawScreens;
+namespace Words = Constants::AnalyticsConstants;
 
 void PuzzlePieceLayout::Init(const PieceMatrix& pieceRequirementMatrix, const PieceMatrix& pieceStates,
                              const std::string& tokenSprite, const std::function<void(int, int)>& onPieceReveal) {
@@ -80,9 +83,9 @@ void PuzzlePiece::Refuse() {
 
 void PuzzlePiece::LogPieceSpendEvent(int pieceUsed) const {
     AnalyticsSDK::LogEconomyEvent(
-        "event_action", Constants::Rewards::JIGSAW_PUZZLE_PIECE, "spend",
-        AnalyticsSDK::GetProperties("event", Constants::Event::JigsawPuzzle::Id, Jigsaw().GetCurrentEventStartTime(), {},
-                                    piecePosition, pieceUsed, static_cast<float>(Jigsaw().GetCurrentPuzzleIndex()),
+        Constants::AnalyticsEvents::EVENT_ACTION, Constants::Rewards::JIGSAW_PUZZLE_PIECE, Words::Economy::SPEND,
+        AnalyticsSDK::GetProperties(Words::Home::EVENT, Constants::Event::JigsawPuzzle::Id, Jigsaw().GetCurrentEventStartTime(),
+                                    {}, piecePosition, pieceUsed, static_cast<float>(Jigsaw().GetCurrentPuzzleIndex()),
                                     std::to_string(Jigsaw().GetCurrentPuzzleCoveredPiecesCount() - 1),
                                     Jigsaw().GetTotalPuzzleTokens()));
 }

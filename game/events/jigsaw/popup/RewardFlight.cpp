@@ -5,6 +5,7 @@
 #include "game/events/jigsaw/popup/Common.h"
 #include "game/events/jigsaw/popup/PuzzleTokenHUD.h"
 #include "game/events/stamps/StampCollectionRewardController.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Pools.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/foundation/pools/ObjectPoolManager.h"
@@ -72,8 +73,8 @@ Task<> OpenEnvelopes(Payment paid) {
 
 void LogViewed(const SceneObject& screen, const List<Reward>& rewards) {
     const auto timed = std::ranges::count_if(rewards, RewardHelper::IsTimedReward, &Reward::Name);
-    AnalyticsSDK::LogUIViewedEvent(screen, "event", {}, {}, {}, rewards.Count() - static_cast<int>(timed),
-                                   static_cast<float>(timed));
+    AnalyticsSDK::LogUIViewedEvent(screen, Constants::AnalyticsConstants::Home::EVENT, {}, {}, {},
+                                   rewards.Count() - static_cast<int>(timed), static_cast<float>(timed));
 }
 
 }

@@ -13,16 +13,20 @@
 #include "game/events/jigsaw/popup/JigsawEventPopup.h"
 #include "game/events/jigsaw/popup/JigsawHtpPopup.h"
 #include "game/events/jigsaw/popup/PuzzlePlay.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Events.h"
 
 using namespace JigsawScreens;
 using enum PopupStateType;
 using Constants::Event::JigsawPuzzle::Id;
+namespace Words = Constants::AnalyticsConstants;
 
 static void LogFTUE(const char* step) {
     AnalyticsSDK::LogActivityEvent(
-        "ftue", AnalyticsSDK::GetProperties(step, Id, {}, EventAnalytics::GetEventCycleCountInfo(*Jigsaw().GetJigsawEvent()),
-                                            Jigsaw().GetCurrentEventStartTime()));
+        Constants::AnalyticsEvents::FTUE,
+        AnalyticsSDK::GetProperties(step, Id, {}, EventAnalytics::GetEventCycleCountInfo(*Jigsaw().GetJigsawEvent()),
+                                    Jigsaw().GetCurrentEventStartTime()));
 }
 
 // ---- Up to the gift ----
@@ -57,12 +61,12 @@ Task<> FTUEPrepState::ShowAlbum() {
     album.HighlightCurrentWeek();
     if (!album.TryOrganizeData("album_intro")) co_return;
     album.ShowTimeline();
-    LogFTUE("album_intro");
+    LogFTUE(Words::Ftue::ALBUM_INTRO);
     co_await Until([&album] { return !album.IsWaitingForTapOnWeek(); });
 }
 
 Task<> FTUEPrepState::Start2StepFTUE() {
-    LogFTUE("jigsaw_intro");
+    LogFTUE(Words::Ftue::JIGSAW_INTRO);
     if (popup.jigsawAlbumTimeline) Hide(popup.jigsawAlbumTimeline);
     const bool knowsRules = co_await popup.jigsawEventEntryPopup->OpenJigsawEntryPopup(popup.pieceTokenHUD);
     if (knowsRules)
@@ -76,7 +80,7 @@ Task<> FTUEPrepState::Start2StepFTUE() {
 void HowToPlayState::Enter(PopupStateType previous) {
     previousState = previous;
     popup.htpPopup->Open([this] { OnBackButtonPressed(); });
-    AnalyticsSDK::LogUIViewedEvent(popup.htpPopup->Object(), Id, "how_to_play", {}, Jigsaw().GetCurrentEventStartTime(),
+    AnalyticsSDK::LogUIViewedEvent(popup.htpPopup->Object(), Id, Words::HOW_TO_PLAY, {}, Jigsaw().GetCurrentEventStartTime(),
                                    Jigsaw().GetCurrentPuzzleRevealedPiecesCount());
 }
 
@@ -94,7 +98,7 @@ void FTUEState::Enter(PopupStateType) {
     Show(popup.grandPrizePanel);
     FadeTo(popup.grandPrizePanel, 1, 0.3);
     Show(popup.timerHeaderBgImage);
-    popup.LogPuzzleProgressViewed("auto", 1, 0);
+    popup.LogPuzzleProgressViewed(Words::AUTO, 1, 0);
     context.StartRoutine(ShowPuzzleHighlight());
 }
 

@@ -20,6 +20,7 @@
 #include "game/events/stamps/lobby/StampPacksPagedViewV2.h"
 #include "game/experiments/StorePack.h"
 #include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Animations.h"
 #include "game/localization/LocalizationData.h"
 #include "game/screens/Closing.h"
 #include "game/screens/ProcessConfig.h"
@@ -62,7 +63,7 @@ void Lobby::OnCreate() try {
 
 void Lobby::TimerHandler(bool isRunning, const std::string& text) {
     timerText->SetText(text);
-    if (!isRunning) timerClockAnimator->Play("timer_idle");
+    if (!isRunning) timerClockAnimator->Play(Constants::ANIMATIONS::TIMER_IDLE);
 }
 
 // ---- What it shows ----

@@ -9,6 +9,7 @@
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
 #include "game/events/shared/RaisedCounters.h"
+#include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/localization/LocalizationData.h"
 #include "game/rewards/RewardTargets.h"
@@ -80,7 +81,7 @@ Task<> Chest::ChestOpenSequence(List<Reward> rewards, ChestType type, std::strin
     }
     ChestArc::Spread(*RadialLayout);
 
-    TreasureBox->Play("Chest Opening");
+    TreasureBox->Play(Constants::ANIMATIONS::CHEST_OPEN);
     co_await Seconds(0.35);
     const Vector3 chest = TreasureBox->Object().WorldPosition();
     ChestArc::JumpOut(RewardClone, chest);
