@@ -29,9 +29,10 @@ std::string Saved() {
     List<std::string> table;
     for (const BoardCard& card : saved.BoardCards)
         table.Add(fmt::format("{}:{}.{}", card.CardIndex, card.ObstacleType, card.CardNumber));
-    return fmt::format("station {}, table {}, waste {}, talon {}, move {}, streak {}, owned {} coins {} undos {} wild cards",
-                       saved.TrainLevelSegmentIndex, fmt::join(table, " "), saved.HeadCards.Count(), saved.TalonCards.Count(),
-                       saved.MoveNumber, saved.Streak.ItemCount, Coins(), Undos(), Wilds());
+    return fmt::format(
+        "station {}, table {}, waste {}, talon {}, move {}, streak {}, owned {} coins {} undos {} wild cards {} fives",
+        saved.TrainLevelSegmentIndex, fmt::join(table, " "), saved.HeadCards.Count(), saved.TalonCards.Count(), saved.MoveNumber,
+        saved.Streak.ItemCount, Coins(), Undos(), Wilds(), Fives());
 }
 
 struct Case {
@@ -96,6 +97,21 @@ const Case cases[] = {
     {"a draw", OnAnAce({9, 9}, ""), DrawOne, 2},
     {"a windmill", OnAnAce({9, 9, 8}, R"("DependedOn":[{"index":2,"depend":[0]}])"), DrawOne, 3,
      [](Table& table) { table.Board().Deck_Cards.back()->SetWindMill(); }},
+    {"a leaf of a blocker lock", OnAnAce({9, 9, 8}, R"("BlockerLockedCards":[0])"), DrawOne, 2},
+    {"an undo of a pair on a rope", OnAnAce({2, 9, 5}, R"("RoapCards":[{"FirstIndex":1,"SecondIndex":0}])"),
+     [](Table& table) { table.game.Tap("UndoBtn"); }, 2,
+     [](Table& table) {
+         Play(table, 0);
+         Undos() = 1;
+     }},
+    {"five more cards for coins", Spread({9, 9}, R"("NumberOfDeckCards":1,"DeckFirstCard":0)"),
+     [](Table& table) { table.game.Tap("Plus5Button"); }, 2,
+     [](Table& table) {
+         Fives() = Wilds() = 0;
+         Coins() = 100'000;
+         EXPECT_TRUE(table.game.Until([&] { return table.game.Sees("WantToContinueCanvas"); }));
+         table.game.Pass(1);
+     }},
 };
 
 struct WholeSteps : testing::TestWithParam<Case> {};
