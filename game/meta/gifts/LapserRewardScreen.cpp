@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Problem.h"
@@ -26,6 +27,7 @@
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/NetworkService.h"
 #include "game/playerdata/OneSave.h"
+#include "game/playerdata/SavedRecord.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/SyncDecisionAnalytics.h"
@@ -83,8 +85,15 @@ struct AcknowledgeRewardRequest {
     FIELDS(rewardId, gameData)
 };
 
+// The server forgets it then, so the record is on the disk first. While that is full, the gift stays offered.
+static bool IsOnDisk(const std::string& rewardId) {
+    Files::Flush();
+    const auto saved = SavedRecord::ReadLocal();
+    return saved && saved->ConstantData->UnacknowledgedGifts.Contains(rewardId);
+}
+
 static Task<> AcknowledgeReward(std::string rewardId) try {
-    if (!NetworkData::IsOnline()) co_return;
+    if (!NetworkData::IsOnline() || !IsOnDisk(rewardId)) co_return;
     const AcknowledgeRewardRequest request{rewardId, ToJson(*ServerDataConfig::Data())};
     const int bytes = static_cast<int>(request.gameData.size());
     SyncDecisionAnalytics::Log("Full", "acknowledgeReward", bytes, -1, bytes);

@@ -1,10 +1,14 @@
 #include "tests/game/meta/Meta.h"
 
+#include <filesystem>
+
 #include "backend/Server.h"
+#include "engine/data/Files.h"
 #include "engine/data/JsonDocument.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Problem.h"
 #include "game/developer/Words.h"
+#include "game/foundation/StaticData.h"
 #include "game/meta/spin/SpinWheelConfig.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerConfig.h"
@@ -117,4 +121,29 @@ TEST(PaidOnce, AGiftWhoseAcknowledgementFailedIsAcknowledgedLater) {
     visit(1, 7, true);
     visit(1, 0, false);
     visit(0, 0, false);
+}
+
+// The server forgets a gift that was acknowledged.
+TEST(PaidOnce, AGiftIsAcknowledgedOnlyOnceItIsOnTheDisk) {
+    const auto isAcknowledged = [] {
+        return std::ranges::any_of(Reports("dev_event", "SyncDecision"),
+                                   [](const auto& report) { return report.Properties.analyticsClass == "acknowledgeReward"; });
+    };
+    Game::Live(SendGift);
+    Game::Live([&](Game& game) {
+        Arrive(game);
+        const int before = Balance("wild");
+        Problems::Expect("SaveToJSON");
+        const std::string place = Files::FullPath(StaticData::ServerData), aside = place + "-aside";
+        std::filesystem::rename(place, aside);
+        Files::Write(place, "in the way of the record");
+        Rest(game);
+        EXPECT_EQ(Balance("wild") - before, 7);
+        EXPECT_FALSE(isAcknowledged());
+        Files::Delete(place);
+        std::filesystem::rename(aside, place);
+        TakeAllAtHome(game);
+        EXPECT_EQ(Balance("wild") - before, 7);
+        EXPECT_TRUE(isAcknowledged());
+    });
 }

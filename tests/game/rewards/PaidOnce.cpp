@@ -1,25 +1,46 @@
 #include "tests/game/rewards/PaidOnce.h"
 
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 #include <sys/mman.h>
+#include <unistd.h>
 
+#include <algorithm>
 #include <filesystem>
+#include <fstream>
+#include <vector>
 
 #include "engine/Life.h"
 #include "engine/data/Files.h"
 #include "game/playerdata/OneSave.h"
 #include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/LivesData.h"
+#include "game/playerdata/record/ServerData.h"
 #include "game/rewards/RewardKind.h"
 #include "game/screens/ProcessConfig.h"
 
+namespace fs = std::filesystem;
+
 namespace {
+
+// A moment at which the game may end, with what it leaves
+struct Moment {
+    Life::Legacy clocks;
+    bool isPaid;  // by the save that was just over
+};
 
 // What the lives tell each other
 struct Notes {
     char folder[512];
     int before[32];
-    bool wasCutShort;
+    char inTheEnd[2048], afterAnotherStart[2048];  // what a player has whom nothing disturbs
+    int count = 0;
+    Moment moments[400];
 };
+
+constexpr auto Preferences = "preferences";
 
 bool HasArrived() { return ProcessConfig::IsGameSceneActive() || ProcessConfig::IsDashboardSceneActive(); }
 
@@ -28,50 +49,133 @@ void Begin(const Claim& claim, Game& game) {
     EXPECT_TRUE(game.Until([] { return HasArrived() && !ProcessConfig::Instance->IsSceneUpdating; }, 30)) << game.Seen();
 }
 
-void TakeUntil(int moment, const Claim& claim, Game& game, Notes& notes) {
-    Files::Folder().copy(notes.folder, sizeof notes.folder - 1);
-    Begin(claim, game);
-    if (claim.Prepare) claim.Prepare(game);
-    ServerConfig::Instance->SaveLocalData();
-    for (int i = 0; i < claim.Pays.Count(); i++) notes.before[i] = RewardKind::Of(claim.Pays[i].Name).Balance();
-    OneSave::AroundWriting.Add([&notes, moment] {
-        static int passed = 0;
-        if (passed++ < moment) return;
-        notes.wasCutShort = true;
-        FailOnUnexpectedProblems();
+// All that the player has: a payment that is cut short must cost them nothing else either.
+std::string Possessions() {
+    const ServerDataConfig::ConstantUpdatedData& player = *ServerDataConfig::Data()->ConstantData;
+    std::string all =
+        fmt::format("level {}, {} stars, {} trophies, {} lives, {} packs", player.CurrentLevelIndex, player.TotolStars,
+                    player.TotalTrophies, ServerDataConfig::GetLivesData()->Lives, player.PendingPurchasePack.Count());
+    for (const RewardKind& kind : RewardKind::All())
+        if (kind.Balance() != 0) all += fmt::format(", {} {}", kind.Balance(), kind.Name);
+    return all;
+}
+
+std::vector<int> Balances(const Claim& claim) {
+    std::vector<int> balances;
+    for (const Reward& reward : claim.Pays) balances.push_back(RewardKind::Of(reward.Name).Balance());
+    return balances;
+}
+
+class Rounds {
+public:
+    explicit Rounds(const Claim& claim)
+        : claim_(claim), copies_(fs::temp_directory_path() / ("dozarodev-moments-" + std::to_string(getpid()))) {
+        void* memory = mmap(nullptr, sizeof(Notes), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+        notes_ = new (memory) Notes;
+    }
+    ~Rounds() {
+        munmap(notes_, sizeof(Notes));
+        std::error_code none;
+        fs::remove_all(copies_, none);
+    }
+
+    // The first life: it keeps what is on the disk around each save.
+    void Take(Game& game) {
+        Begin(claim_, game);
+        if (claim_.Prepare) claim_.Prepare(game);
+        ServerConfig::Instance->SaveLocalData();
+        fs::path(Files::Folder()).parent_path().string().copy(notes_->folder, sizeof notes_->folder - 1);
+        std::ranges::copy(Balances(claim_), notes_->before);
+        std::string saved = Possessions();
+        OneSave::AroundWriting.Add([&] {
+            const bool isOver = notes_->count % 2 == 1;
+            Keep(isOver && saved != Possessions());
+            if (isOver) saved = Possessions();
+        });
+        claim_.Take(game);
+        OneSave::AroundWriting.Clear();
+        Keep(false);
+        Possessions().copy(notes_->inTheEnd, sizeof notes_->inTheEnd - 1);
+    }
+
+    int Count() const { return notes_->count; }
+    bool IsPaidAt(int moment) const { return notes_->moments[moment].isPaid; }
+    std::string JournalOf(int moment) const {
+        std::ifstream file(CopyOf(moment) / Preferences);
+        return {std::istreambuf_iterator<char>(file), {}};
+    }
+
+    // A later life, which finds what the first has left at that moment, and these preferences.
+    void GoOnFrom(int moment, const std::string& journal) {
+        if (fs::path(notes_->folder).filename().string().starts_with("dozarodev-test-"))
+            for (const auto& entry : fs::directory_iterator(notes_->folder)) fs::remove_all(entry);
+        fs::copy(CopyOf(moment), notes_->folder, fs::copy_options::recursive | fs::copy_options::overwrite_existing);
+        std::ofstream(fs::path(notes_->folder) / Preferences) << journal;
+        Life::Left() = notes_->moments[moment].clocks;
+        Game::Live(
+            [&](Game& game) {
+                Begin(claim_, game);
+                claim_.Take(game);
+                const std::vector<int> balances = Balances(claim_);
+                for (int i = 0; i < claim_.Pays.Count(); i++)
+                    EXPECT_EQ(balances[i] - notes_->before[i], claim_.Pays[i].Quantity) << claim_.Pays[i].Name;
+                const std::string all = Possessions();
+                if (moment == Count() - 1) all.copy(notes_->afterAnotherStart, sizeof notes_->afterAnotherStart - 1);
+                EXPECT_TRUE(all == notes_->inTheEnd || all == notes_->afterAnotherStart) << all << "\nin place of\n"
+                                                                                         << notes_->inTheEnd << "\nor\n"
+                                                                                         << notes_->afterAnotherStart;
+            },
+            claim_.Scene);
+    }
+
+private:
+    fs::path CopyOf(int moment) const { return copies_ / std::to_string(moment); }
+
+    void Keep(bool isPaid) {
+        ASSERT_LT(notes_->count, int(std::size(notes_->moments)));
         Life::LeaveClocks();
-        Life::End(testing::Test::HasFailure());
-    });
-    claim.Take(game);
+        notes_->moments[notes_->count] = {Life::Left(), isPaid};
+        fs::create_directories(copies_);
+        fs::copy(notes_->folder, CopyOf(notes_->count), fs::copy_options::recursive);
+        notes_->count++;
+    }
+
+    const Claim& claim_;
+    const fs::path copies_;
+    Notes* notes_;
+};
+
+// The first or the last three places at which a journal may end after it was that long
+std::vector<size_t> Ends(const std::string& journal, size_t length, bool first) {
+    std::vector<size_t> ends;
+    while ((length = journal.find('\n', length)) < journal.size() - 1) ends.push_back(++length);
+    const size_t most = std::min<size_t>(ends.size(), 3);
+    return first ? std::vector(ends.begin(), ends.begin() + most) : std::vector(ends.end() - most, ends.end());
 }
 
 }
 
 void ExpectPaidOnce(const Claim& claim) {
-    void* memory = mmap(nullptr, sizeof(Notes), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
-    Notes& notes = *static_cast<Notes*>(memory);
-    const Life::Legacy clocks = Life::Left();
-    int moment = 0;
-    do {
-        SCOPED_TRACE(testing::Message() << "ended " << (moment % 2 ? "after" : "before") << " save " << moment / 2 + 1);
-        notes = {};
-        Life::Left() = clocks;
-        Game::Live([&](Game& game) { TakeUntil(moment, claim, game, notes); }, claim.Scene);
-        Game::Live(
-            [&](Game& game) {
-                Begin(claim, game);
-                claim.Take(game);
-                for (int i = 0; i < claim.Pays.Count(); i++)
-                    EXPECT_EQ(RewardKind::Of(claim.Pays[i].Name).Balance() - notes.before[i], claim.Pays[i].Quantity)
-                        << claim.Pays[i].Name;
-            },
-            claim.Scene);
-        // The next round begins on a new device with a new server.
-        const std::filesystem::path data = std::filesystem::path(notes.folder).parent_path();
-        if (!data.filename().string().starts_with("dozarodev-test-")) break;
-        for (const auto& entry : std::filesystem::directory_iterator(data)) std::filesystem::remove_all(entry);
-        moment++;
-    } while (notes.wasCutShort && !testing::Test::HasFailure());
-    EXPECT_GT(moment, 1) << "Taking it saved nothing";
-    munmap(memory, sizeof(Notes));
+    Rounds rounds(claim);
+    Game::Live([&](Game& game) { rounds.Take(game); }, claim.Scene);
+    const int last = rounds.Count() - 1;
+    EXPECT_GT(last, 0) << "Taking it saved nothing";
+    for (int moment = last; moment >= 0 && !testing::Test::HasFailure(); moment--) {
+        const auto goOn = [&](const std::string& journal, const std::string& ended) {
+            SCOPED_TRACE("ended " + ended);
+            rounds.GoOnFrom(moment, journal);
+        };
+        const std::string journal = rounds.JournalOf(moment), save = std::to_string(moment / 2 + 1);
+        goOn(journal, (moment % 2 ? "after save " : "before save ") + save);
+        // Preferences are saved one by one: the game may also end between two that belong to the payment.
+        if (moment < last && rounds.IsPaidAt(moment))
+            if (const std::string later = rounds.JournalOf(moment + 1); later.starts_with(journal))
+                for (const size_t end : Ends(later, journal.size(), true))
+                    goOn(later.substr(0, end),
+                         "after save " + save + " and " + later.substr(journal.size(), end - journal.size()));
+        if (moment > 0 && moment < last && rounds.IsPaidAt(moment + 1))
+            if (const std::string earlier = rounds.JournalOf(moment - 1); journal.starts_with(earlier))
+                for (const size_t end : Ends(journal, earlier.size(), false))
+                    goOn(journal.substr(0, end), "before save " + save + " and " + journal.substr(end));
+    }
 }
