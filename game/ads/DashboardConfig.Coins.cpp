@@ -87,8 +87,7 @@ static Task<> WaitForTheBoxToSettle() {
     if (!IsBusy() || co_await Within(2, Until([] { return !IsBusy(); }))) co_return;
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-        AnalyticsSDK::GetProperties("SavedEvents", "Exception", "IsAnimationPlaying",
-                                    std::to_string(DateTime::UtcNow().ToUnixMilliseconds()),
+        AnalyticsSDK::GetProperties("SavedEvents", "Exception", "IsAnimationPlaying", AnalyticsSDK::NowText(),
                                     std::to_string(Clock::RealNow() - began), ProcessConfig::Instance->IsAnimationPlaying));
 }
 

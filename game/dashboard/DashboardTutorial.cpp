@@ -199,7 +199,7 @@ Task<> DashboardTutorial::ExplainEntryFee() {
     InputController::Instance->EnableInput();
     if (!isInTime) {
         DownloadReports::DevException(AnalyticsSDK::GetProperties("OnCloseCreditTutorial", "Exception",
-                                                                  "isPrelevelPopupProcessing", DownloadReports::NowText(),
+                                                                  "isPrelevelPopupProcessing", AnalyticsSDK::NowText(),
                                                                   std::to_string(patience), 1));
         co_await Until(hasOpened);
     }

@@ -39,10 +39,10 @@ DateTime IEvent::LastWeeklyStart(DateTime moment) const {
 }
 
 void IEvent::ReportUnreadableStart(const char* where) const {
-    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-                                   AnalyticsSDK::GetProperties(where, "Exception for event id " + Id, MessageOf(),
-                                                               "Parsing event time StartTime " + StartTime,
-                                                               std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+        AnalyticsSDK::GetProperties(where, "Exception for event id " + Id, MessageOf(),
+                                    "Parsing event time StartTime " + StartTime, AnalyticsSDK::NowText()));
 }
 
 bool IEvent::IsWholeEventDurationPlayable() const {

@@ -63,7 +63,7 @@ namespace {
 // Tells analytics how long each step took, and the caller that another one is over.
 struct Steps {
     std::function<void()> UpdateProgress;
-    int64_t StartTime = Now();
+    int64_t StartTime = AnalyticsSDK::Now();
 
     void Fetched() { Finish("Fetch all completed", isFetchedAllVariable); }
     void ValuesLoaded() { Finish("Fetch load variable completed", isLoadedVariableValues); }
@@ -73,9 +73,9 @@ struct Steps {
         hasRun = true;
         AnalyticsSDK::LogActivityEvent(
             Constants::AnalyticsEvents::DEV_EVENT,
-            AnalyticsSDK::GetProperties("Configure", step, std::to_string(StartTime), std::to_string(Now())));
+            AnalyticsSDK::GetProperties("Configure", step, std::to_string(StartTime), AnalyticsSDK::NowText()));
         Advance();
-        StartTime = Now();
+        StartTime = AnalyticsSDK::Now();
     }
     void Advance() const {
         if (UpdateProgress) UpdateProgress();

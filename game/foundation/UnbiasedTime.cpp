@@ -14,10 +14,9 @@ COMPONENT(UnbiasedTime);
 using Constants::VersionInfo::UnbiasedTimeFixVersion;
 
 static void Report(const char* where, const std::string& what, AnalyticsSDK::Text family = {}, AnalyticsSDK::Text value3 = {}) {
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-        AnalyticsSDK::GetProperties(where, "Exception", what, std::to_string(DateTime::UtcNow().ToUnixMilliseconds()),
-                                    std::move(family), {}, {}, std::move(value3)));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+                                   AnalyticsSDK::GetProperties(where, "Exception", what, AnalyticsSDK::NowText(),
+                                                               std::move(family), {}, {}, std::move(value3)));
 }
 
 Ref<UnbiasedTime> UnbiasedTime::Instance() {

@@ -36,15 +36,14 @@
 using namespace Constants;
 using namespace Constants::PlayerPrefsKeys;
 using namespace Dozarodev::Sync;
+using AnalyticsSDK::Now;
 using ServerDataConfig::LoginType;
 using Record = Shared<ServerDataConfig::ServerData>;
-
-static int64_t Now() { return DateTime::UtcNow().ToUnixMilliseconds(); }
 
 static void Report(const char* phylum, int64_t startTime, AnalyticsSDK::Text attempts = {}) {
     AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EVENT,
                                    AnalyticsSDK::GetProperties("RequestDataAsync", phylum, std::to_string(startTime),
-                                                               std::to_string(Now()), std::move(attempts)));
+                                                               AnalyticsSDK::NowText(), std::move(attempts)));
 }
 
 // The server's answers to a login are enciphered. One that can't be read is as good as a refusal.

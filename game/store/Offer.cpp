@@ -115,7 +115,7 @@ void Offer::Fill(const OfferPopupMapper& mapper) {
     if (pack)
         SetRewards(mapper, *pack);
     else
-        PurchaseEvents::LogTrouble(kind_.rewardsTag, "Exception", "Did not find pack of id: " + id, PurchaseEvents::Now());
+        PurchaseEvents::LogTrouble(kind_.rewardsTag, "Exception", "Did not find pack of id: " + id, AnalyticsSDK::NowText());
 }
 
 // ---- Buying and closing ----

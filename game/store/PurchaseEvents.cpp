@@ -22,8 +22,6 @@ using FailOfferExperimentHelper::IsFailOfferPackId;
 
 namespace PurchaseEvents {
 
-std::string Now() { return std::to_string(DateTime::UtcNow().ToUnixMilliseconds()); }
-
 void LogPackClickedInShop(const std::string& packId, const Purchases::Product* product) {
     EventProperties click = GetProperties("shop", packId, {}, {}, {}, {}, {}, "button_click");
     if (product) click.analyticsClass = product->Currency, click.value2 = float(product->Price);

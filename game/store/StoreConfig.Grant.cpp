@@ -164,7 +164,7 @@ bool StoreConfig::IsInvalidTreasureTrailPurchase(const std::string& productID) {
         return !IsNextTreasure(productID);
     } catch (...) {
         PurchaseEvents::LogTrouble("StoreConfig.IsInvalidTreasureTrailPurchase", "Exception", MessageOf(), step,
-                                   PurchaseEvents::Now());
+                                   AnalyticsSDK::NowText());
         return false;
     }
 }

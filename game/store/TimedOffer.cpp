@@ -55,7 +55,7 @@ static Task<> AcknowledgeOfferSeen(std::string address, const char* tag) try {
     if (NetworkData::IsOnline()) co_await NetworkService::PostJsonAsync(address, "{}");
 } catch (...) {
     if (!AnalyticsSDK::ShouldIgnoreExceptionForLogging(MessageOf()))
-        PurchaseEvents::LogTrouble(tag, "Exception", MessageOf(), PurchaseEvents::Now());
+        PurchaseEvents::LogTrouble(tag, "Exception", MessageOf(), AnalyticsSDK::NowText());
 }
 
 void TimedOffer::Begin(int seconds, bool isPushed) {

@@ -77,7 +77,7 @@ static void ReportLeagueGuardFailure(bool isButtonClick) {
                                            presence(hasEvent), presence(bool(DashboardUI::Instance))),
                                fmt::format("isButtonClick={},klRunning={},currentLevel={}", Written(isButtonClick),
                                            Written(ServerDataConfig::IsVezavOrerezRunning()), CurrentLevelIndex()),
-                               std::to_string(DateTime::UtcNow().ToUnixMilliseconds()), CurrentLevelIndex());
+                               AnalyticsSDK::NowText(), CurrentLevelIndex());
 }
 
 // A week of the league that is over has to be closed before the next level.

@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "engine/data/DateTime.h"
 #include "engine/data/Problem.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/content/DownloadConfig.h"
@@ -40,7 +39,7 @@ void DashboardConfig::ShowExceptionRaisePopup(std::function<void()> onSuccessDow
 } catch (...) {
     AnalyticsSDK::LogActivityEvent(
         "dev_exception_event", AnalyticsSDK::GetProperties("DashboardConfig.ShowExceptionRaisePopup", "catch", MessageOf(), "c9",
-                                                           std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+                                                           AnalyticsSDK::NowText()));
 }
 
 Task<> DashboardConfig::DownloadNewContent(std::function<void()> onSuccessDownload, bool shouldSetToCurrentArea) {

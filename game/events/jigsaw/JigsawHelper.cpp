@@ -106,7 +106,7 @@ bool CanShowAlbumFTUE() try {
 }
 
 void Warn(const char* where, const std::string& what) {
-    AutoOpenReport::Send(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT, where, "Warning", what, AutoOpenReport::Now());
+    AutoOpenReport::Send(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT, where, "Warning", what, AnalyticsSDK::NowText());
 }
 
 }

@@ -75,8 +75,8 @@ DateTime ReadLastFetchFromPrefs() {
     if (const auto time = DateTime::Parse(stored)) return time->ToUtc();
     AnalyticsSDK::LogException(
         std::invalid_argument("That is no time"), "VezavOrerezLeaderboardService.ReadLastFetchFromPrefs", "stored=present",
-        fmt::format("key={},storedPreview={},storedLen={}", VEZAV_OREREZ_LAST_FETCH_UTC, Cut(stored, 64), stored.size()), Now(),
-        int(stored.size()));
+        fmt::format("key={},storedPreview={},storedLen={}", VEZAV_OREREZ_LAST_FETCH_UTC, Cut(stored, 64), stored.size()),
+        AnalyticsSDK::NowText(), int(stored.size()));
     return DateTime::Min;
 }
 

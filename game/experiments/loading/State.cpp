@@ -62,12 +62,10 @@ bool IsOtherAssignment(const ExperimentVariableDetails& cached, const ABTestSDK:
     return cached.Version != latest.Version || cached.VariantId != latest.VariantId.value_or(0);
 }
 
-int64_t Now() { return DateTime::UtcNow().ToUnixMilliseconds(); }
-
 void LogFailure(std::string_view step, const std::exception& problem, int64_t startTime) {
-    AnalyticsSDK::LogActivityEvent(
-        AnalyticsEvents::DEV_EVENT,
-        AnalyticsSDK::GetProperties(std::string(step), "Fail", problem.what(), std::to_string(startTime), std::to_string(Now())));
+    AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EVENT,
+                                   AnalyticsSDK::GetProperties(std::string(step), "Fail", problem.what(),
+                                                               std::to_string(startTime), AnalyticsSDK::NowText()));
 }
 
 }

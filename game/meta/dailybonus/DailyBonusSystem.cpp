@@ -178,10 +178,10 @@ int DailyBonusSystem::GetCombackDuration() {
         reports++;
         constexpr auto general = "MM/dd/yyyy HH:mm:ss";
         AnalyticsSDK::LogActivityEvent(
-            "dev_event", AnalyticsSDK::GetProperties(
-                             "GetCombackDuration", ServerDataConfig::LastLoginDate(), last.Date().ToText(general),
-                             SpanText(today - last.Date()), today.ToText(general), {},
-                             static_cast<float>(DateTime::UtcNow().ToUnixMilliseconds()), SpanText(ShiftedNow() - last)));
+            "dev_event",
+            AnalyticsSDK::GetProperties("GetCombackDuration", ServerDataConfig::LastLoginDate(), last.Date().ToText(general),
+                                        SpanText(today - last.Date()), today.ToText(general), {},
+                                        static_cast<float>(AnalyticsSDK::Now()), SpanText(ShiftedNow() - last)));
     }
     return last.Date() < today;
 }

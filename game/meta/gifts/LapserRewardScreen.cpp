@@ -86,9 +86,8 @@ static Task<> AcknowledgeReward(std::string rewardId) try {
     co_await NetworkService::PostJsonAsync(ServerConfig::Instance->ACKNOWLEDGE_REWARD_COLLECT, ToJson(request));
     Player().UnacknowledgedGifts.Remove(rewardId);
 } catch (...) {
-    AnalyticsSDK::LogActivityEvent("dev_exception_event",
-                                   AnalyticsSDK::GetProperties("AcknowledgeReward", "Exception", MessageOf(),
-                                                               std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+    AnalyticsSDK::LogActivityEvent("dev_exception_event", AnalyticsSDK::GetProperties("AcknowledgeReward", "Exception",
+                                                                                      MessageOf(), AnalyticsSDK::NowText()));
 }
 
 static void MarkOffersCollected() {

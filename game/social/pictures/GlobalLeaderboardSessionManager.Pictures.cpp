@@ -60,14 +60,14 @@ static Task<> WritePng(std::string userId, std::string png) try {
 Task<> GlobalLeaderboardSessionManager::DownloadAndSaveImagePng(std::string userId, std::string imageUrl, bool isPriority) {
     _queuedImages.erase(userId);
     _downloadingImages.insert(userId);
-    const int64_t start = DateTime::UtcNow().ToUnixMilliseconds();
+    const int64_t start = AnalyticsSDK::Now();
     try {
         std::optional<Bitmap> pixels = co_await ProfilePicture::Download(imageUrl);
         if (pixels) ++ImagesDownloadedCount;
         AnalyticsSDK::LogActivityEvent(
             "download_completed",
             AnalyticsSDK::GetProperties("global_leaderboard", "profile_images", {}, {}, {}, ImagesDownloadedCount,
-                                        float(DateTime::UtcNow().ToUnixMilliseconds() - start), pixels ? "success" : "failed"));
+                                        float(AnalyticsSDK::Now() - start), pixels ? "success" : "failed"));
         if (pixels) {
             std::string png = co_await OnWorker([copy = *pixels] { return copy.ToPng(); });
             NotifyCallbacks(userId, AddToSpriteCache(userId, std::move(*pixels)));
