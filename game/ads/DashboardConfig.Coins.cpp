@@ -27,8 +27,6 @@
 
 COMPONENT(DashboardConfig, OnShopButtonClick, OnAddCoinButtonClick, OnRewardedCoinButton);
 
-static bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
-
 static void LogClick(const SceneObject& screen, const char* button) {
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::UI_ACTION,
@@ -51,13 +49,14 @@ void DashboardConfig::OnAddCoinButtonClick() {
 
 void DashboardConfig::OnCoinButtonClick() {
     const bool isTeaching = DashboardTutorial::Instance && DashboardTutorial::Instance->IsCreditTutorialShown();
-    if (!StoreUI::Instance || IsBusy() || isTeaching || DashboardAutoOpen::Instance->CheckAnyEventPending()) return;
+    if (!StoreUI::Instance || ProcessConfig::IsBusy() || isTeaching || DashboardAutoOpen::Instance->CheckAnyEventPending())
+        return;
     LogClick(Object(), "coin");
     StoreUI::Instance->OnPurchaseButtonClick();
 }
 
 void DashboardConfig::OpenCoinStore() {
-    if (StoreUI::Instance && !IsBusy()) StoreUI::Instance->OnPurchaseButtonClick();
+    if (StoreUI::Instance && !ProcessConfig::IsBusy()) StoreUI::Instance->OnPurchaseButtonClick();
 }
 
 // ---- Coins for an ad, on the popup before a level ----
@@ -72,7 +71,7 @@ static void ReturnToTheButtonsPopup(DashboardConfig& home) {
 }
 
 void DashboardConfig::OnRewardedCoinButton() {
-    if (IsBusy()) return;
+    if (ProcessConfig::IsBusy()) return;
     AudioManager::Instance->OnButtonClick();
     if (RewardedAd::IsCapped(AdPlacement::OnLevelStart)) return;
     if (!AdManager::IsRewardedEnable() && !ExperimentHelper::IsW2EContinuationEnabled())
@@ -84,7 +83,7 @@ void DashboardConfig::OnRewardedCoinButton() {
 // The box locks the input for a moment after it has closed. What keeps the game busy for longer is a fault.
 static Task<> WaitForTheBoxToSettle() {
     const double began = Clock::RealNow();
-    if (!IsBusy() || co_await Within(2, Until([] { return !IsBusy(); }))) co_return;
+    if (!ProcessConfig::IsBusy() || co_await Within(2, Until([] { return !ProcessConfig::IsBusy(); }))) co_return;
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
         AnalyticsSDK::GetProperties("SavedEvents", "Exception", "IsAnimationPlaying", AnalyticsSDK::NowText(),
@@ -92,7 +91,7 @@ static Task<> WaitForTheBoxToSettle() {
 }
 
 Task<> DashboardConfig::OpenAddOnRewardedCoinButton() {
-    if (IsBusy()) co_return;
+    if (ProcessConfig::IsBusy()) co_return;
     const int coins = NextLevel::CoinsForAd();
     const List<FirebaseData::AreaRewards> rewards{{FirebaseData::SpecialPowers::Coins, false, coins}};
     const auto keepUntilPaid = [&] {
@@ -122,7 +121,7 @@ Task<> DashboardConfig::OpenAddOnRewardedCoinButton() {
 void DashboardConfig::OpenNoAdPopup() {
     RewardedAd::LogUnfilled();
     const auto closeAnd = [home = Ref(*this)](void (*next)(DashboardConfig&)) {
-        if (IsBusy()) return;
+        if (ProcessConfig::IsBusy()) return;
         DashboardUI::Instance->CloseNotice(DashboardUI::Instance->NoAds, [home, next] {
             DashboardUI::Instance->LevelStart->Get<ZovoraziPopup>()->RemoveButton();
             next(*home);

@@ -277,7 +277,7 @@ void DashboardTutorial::HowToPlayscreenAnim(int index) {
 }
 
 void DashboardTutorial::OnClickPlayButtonInHowToPlaySCreen() {
-    if (ProcessConfig::Instance->InProcess(false)) return;
+    if (ProcessConfig::IsBusy()) return;
     Closing::Click();
     Closing::CloseSound(0.15f);
     for (const Ref<SceneObject>& step : HowToPlayPopupObjects) Stop(step);

@@ -95,7 +95,7 @@ static void OfferSignOut(const Ref<Button>& own, const char* loginType, void (*s
     SetAction(own, [=] {
         DashboardConfig::Instance->LogProfileScreenButtonClickEvent("signout", loginType);
         AudioManager::Instance->OnButtonClick();
-        if (!ProcessConfig::Instance->InProcess(false)) signOut();
+        if (!ProcessConfig::IsBusy()) signOut();
     });
 }
 

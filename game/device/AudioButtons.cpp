@@ -27,7 +27,7 @@ void MusicButton::OnStart() {
 }
 
 void MusicButton::ToggleSprite() {
-    if (!ProcessConfig::Instance->InProcess(false)) AudioManager::Instance->OnButtonClick();
+    if (!ProcessConfig::IsBusy()) AudioManager::Instance->OnButtonClick();
     m_on = !m_on;
     LogToggle(Object(), "bg_music", m_on);
     SetSprites(m_on);

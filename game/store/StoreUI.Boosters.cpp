@@ -63,7 +63,7 @@ void StoreUI::OnLocalStoreOpen(SpecialPowers powers, bool isFromDaviPopup) {
 }
 
 void StoreUI::OnLocalCloseClicked() {
-    if (ProcessConfig::Instance->InProcess(false)) return;
+    if (ProcessConfig::IsBusy()) return;
     CloseLocalStore([this] { ShowLevelStart(); });
 }
 
@@ -73,7 +73,7 @@ void StoreUI::CloseLocalStore(std::function<void()> next) {
 }
 
 void StoreUI::OnLocalBuyClicked() {
-    if (ProcessConfig::Instance->InProcess(false) || !currentPower) return;
+    if (ProcessConfig::IsBusy() || !currentPower) return;
     const SpecialPowers power = *currentPower;
     if (!IsMoving(LocalBuyButton)) PunchScale(LocalBuyButton, {-0.1f, -0.1f, 0}, 0.25, 2, 1, Ease::Linear).RealTime();
     if (BuyIfAffordable(power)) return CloseLocalStore(nullptr);

@@ -47,7 +47,7 @@ void LetPlay() {
     ProcessConfig::Instance->IsAnimationPlaying = false;
 }
 
-bool IsBadMoment() { return ProcessConfig::Instance->InProcess(false) || PlayingUI::Instance->PauseGame->IsActive(); }
+bool IsBadMoment() { return ProcessConfig::IsBusy() || PlayingUI::Instance->PauseGame->IsActive(); }
 
 // Some tips come a while after they were asked for.
 bool IsLevelOver() {

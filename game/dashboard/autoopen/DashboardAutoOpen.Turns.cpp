@@ -161,9 +161,7 @@ void DashboardAutoOpen::GoOnOrRevalidate(Names names) {
 
 // ---- May the player do something else? ----
 
-bool DashboardAutoOpen::IsHomeBusy() {
-    return ProcessConfig::Instance->InProcess(false) || (Instance && Instance->CheckAnyEventPending());
-}
+bool DashboardAutoOpen::IsHomeBusy() { return ProcessConfig::IsBusy() || (Instance && Instance->CheckAnyEventPending()); }
 
 bool DashboardAutoOpen::CheckAnyEventPending() const {
     return CheckPendingPopup(false) || !NondelayableSpecialAutoOpenEvents.empty();

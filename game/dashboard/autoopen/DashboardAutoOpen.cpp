@@ -138,7 +138,7 @@ void DashboardAutoOpen::RefreshEventIconsAfterSilentClaim() try { OnSilentClaim(
 }
 
 void DashboardAutoOpen::OnTriggerChange(TriggerName trigger) try {
-    if (trigger == CurrentTrigger || ProcessConfig::Instance->InProcess(false) || !StackExtension::IsNullable()) return;
+    if (trigger == CurrentTrigger || ProcessConfig::IsBusy() || !StackExtension::IsNullable()) return;
     CurrentTrigger = trigger;
     nonDisplayablePopupSeenCount = 0;
     if (IsConfigured())

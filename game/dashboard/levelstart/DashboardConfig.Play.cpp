@@ -148,7 +148,7 @@ void DashboardConfig::OnPlayButtonClick() {
     ServerDataConfig::DidLastPlayedLevelFail = false;
     IncrementDaviPreLevelPopupCounter();
     NextLevel::LogTap(Extensions::GetCurrentScreenName(*DashboardUI::Instance->LevelStart), "play");
-    if (ProcessConfig::Instance->InProcess(false)) return;
+    if (ProcessConfig::IsBusy()) return;
     if (EventManager::Instance) EventManager::Instance->UpdatePreviousRunningEvents();
 
     if (!HasLife()) {
@@ -165,7 +165,7 @@ void DashboardConfig::OnPlayButtonClick() {
 }
 
 void DashboardConfig::PlayButtonSound() {
-    if (!ProcessConfig::Instance->InProcess(false)) AudioManager::Instance->OnButtonClick();
+    if (!ProcessConfig::IsBusy()) AudioManager::Instance->OnButtonClick();
 }
 
 void DashboardConfig::StartNewSession() { AnalyticsSDK::StartNewSession(); }

@@ -196,7 +196,7 @@ Task<> WildRushPanel::WildRushPreLevelPopupPouchTooltipAction() {
 }
 
 void WildRushPanel::OnWildRushPreLevelPopupInfoButtonClick() try {
-    if (ProcessConfig::Instance->InProcess(false)) return;
+    if (ProcessConfig::IsBusy()) return;
     ShouldDismissWildRushFTUI = true;
     AudioManager::Instance->OnButtonClick();
     RunAtHome(OnWildRushBannerOnPreLevelPopupInfoOpen());

@@ -8,7 +8,7 @@
 class ShareFeedback : public Component {
 public:
     void SendFeedback() {
-        if (ProcessConfig::Instance->InProcess(false)) return;  // it would stay open, to be sent again
+        if (ProcessConfig::IsBusy()) return;  // it would stay open, to be sent again
         AnalyticsSDK::LogActivityEvent(
             "ui_action", AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(Object()), "submit_feedback", {}, {}, {},
                                                      {}, {}, feedbackText->Value()));

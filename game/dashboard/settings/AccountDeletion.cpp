@@ -34,7 +34,7 @@ COMPONENT(DeleteAccountConfirmationUI);
 static SettingsBinder& Panels() { return *DashboardUI::Instance->Settings->Get<SettingsBinder>(); }
 
 static bool TakesTap() {
-    if (ProcessConfig::Instance->InProcess(false)) return false;
+    if (ProcessConfig::IsBusy()) return false;
     Closing::Click();
     return true;
 }

@@ -32,8 +32,6 @@ using Action = std::function<void()>;
 using Id = PopupManager::PopupId;
 using Constants::PlayerPrefsKeys::SEEN_NUDGE_TO_SAVE_FOR_THIS_LEVEL;
 
-static bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
-
 static Action LogViewed(Ref<SceneObject> DashboardUI::* field, AnalyticsSDK::Text phylum = {}) {
     return [=] {
         if (const Ref<SceneObject> popup = DashboardUI::Instance.Get()->*field) AnalyticsSDK::LogUIViewedEvent(*popup, phylum);
@@ -70,7 +68,7 @@ static void OpenSaveProgress() {
 }
 
 void DashboardConfig::OnSaveButtonClick() {
-    if (IsBusy()) return;
+    if (ProcessConfig::IsBusy()) return;
     Closing::ClickAndCloseSound();
     // After a failed sign-in they are closed already, or have never been open.
     const Ref<SceneObject> settings = DashboardUI::Instance->Settings;
@@ -99,7 +97,7 @@ static void ShowFailure(const std::string& screenName, std::function<void(Ref<Sc
     parts.DescriptionText->SetKey("popup/" + screenName + "_info");
     parts.TryAgainButton->Tap.Add([popup, tryAgain] {
         Closing::Click();
-        if (IsBusy()) return;
+        if (ProcessConfig::IsBusy()) return;
         Closing::Pop(popup);
         tryAgain(popup);
     });

@@ -30,8 +30,6 @@ COMPONENT(DashboardConfig, OnSettingButtonClick, OnPrivacyPolicyBtnClick, OnTerm
 using AnalyticsSDK::GetProperties;
 using AnalyticsSDK::LogActivityEvent;
 
-static bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
-
 // ---- The popup ----
 
 void SettingsBinder::OnEnable() {
@@ -68,7 +66,7 @@ void DashboardConfig::OnSettingButtonClick(bool isButtonClick) {
                          GetProperties(AdPrivacy::GetPrivacyOptionsRequirementStatusValue(), AdPrivacy::GetConsentStatus()));
     }
     // A sign-in that is given up leads back here, unless it began on a screen that is still open: they would lie beneath it.
-    if (IsBusy() || !StackExtension::IsNullable()) return;
+    if (ProcessConfig::IsBusy() || !StackExtension::IsNullable()) return;
     AudioManager::Instance->OnButtonClick();
     AudioManager::Instance->OnPopupOpenSound(0.1f);
     PopupManager::Instance->OpenLazyPopup(PopupManager::PopupId::Settings, PopupManager::Instance->GetSettingsParent(), [] {
@@ -101,7 +99,7 @@ void DashboardConfig::LogProfileScreenButtonClickEvent(const std::string& button
 
 static bool TakesTap(const char* buttonName) {
     DashboardConfig::Instance->LogProfileScreenButtonClickEvent(buttonName, "");
-    if (IsBusy()) return false;
+    if (ProcessConfig::IsBusy()) return false;
     AudioManager::Instance->OnButtonClick();
     return true;
 }
@@ -130,7 +128,7 @@ static void LogGameExitChoice(const char* choice) {
 
 void DashboardConfig::GameExit() {
     LogGameExitChoice("yes");
-    if (!IsBusy()) Run(QuitGame());
+    if (!ProcessConfig::IsBusy()) Run(QuitGame());
 }
 
 Task<> DashboardConfig::QuitGame() {

@@ -39,7 +39,7 @@ void EventTeaser::EnableEventForeshadow(const std::string& eventId) {
 }
 
 void EventTeaser::OnEFSIconClick() {
-    if (ProcessConfig::Instance->InProcess(false)) return;
+    if (ProcessConfig::IsBusy()) return;
     const std::string name = EventManager::Instance ? EventManager::Instance->GetEventName(Id) : Id.Get();
     AnalyticsSDK::LogActivityEvent("ui_action", AnalyticsSDK::GetProperties("home", name, "disabled"));
     AudioManager::Instance->Play_AreaLockButtonClip();

@@ -57,7 +57,7 @@ void CoinHarvestUI::ShowLockedKennel() {
 }
 
 void CoinHarvestUI::onKennelIconClick() {
-    if (IsBusy() || DashboardAutoOpen::Instance->CheckPendingPopup(false)) return;
+    if (ProcessConfig::IsBusy() || DashboardAutoOpen::Instance->CheckPendingPopup(false)) return;
     if (IsKennelUnlocked()) {
         OnKennelTimerComplete();
         return CanPlayPetRevealAnimation();
@@ -75,7 +75,7 @@ void CoinHarvestUI::onKennelIconClick() {
 Task<> CoinHarvestUI::TapToCloseAction() {
     co_await EndOfFrame();
     do co_await EndOfFrame();
-    while (!Extensions::HasUserInteracted() || IsBusy());
+    while (!Extensions::HasUserInteracted() || ProcessConfig::IsBusy());
     Run(OnKennelPopupClick());
 }
 

@@ -19,7 +19,6 @@ inline void Set(const char* flag, bool isSet = true) { Preferences::SetInt(flag,
 inline ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
 inline void Save() { ServerConfig::Instance->SaveLocalData(); }
 
-inline bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
 inline void LockInput() { InputController::Instance->DisableInput(); }
 inline void FreeInput() { InputController::Instance->EnableInput(); }
 

@@ -70,7 +70,7 @@ void DaviDashboardManager::OnCreate() {
 void DaviDashboardManager::OnDaviLevelButtonClick(bool isButtonClick) {
     const bool wasGuided = CoinHarvestUI::IsGuidanceShown();
     if (isButtonClick) {
-        if (!wasGuided && (IsBusy() || DashboardAutoOpen::Instance->CheckAnyEventPending())) return;
+        if (!wasGuided && (ProcessConfig::IsBusy() || DashboardAutoOpen::Instance->CheckAnyEventPending())) return;
         HapticManager::TriggerHaptic(HapticManager::HapticType::Light);
     }
     try {
@@ -85,7 +85,7 @@ void DaviDashboardManager::OnDaviLevelButtonClick(bool isButtonClick) {
         if (!CheckIsDaviLevelDownloaded()) {
             FetchPuzzle();
             EndOwnTurn();
-        } else if (IsBusy()) {
+        } else if (ProcessConfig::IsBusy()) {
             EndOwnTurn();
         } else {
             Open(isButtonClick);
@@ -193,7 +193,7 @@ void DaviDashboardManager::OnDaviPlayButtonClick() try {
     Player().hasUserSeenFeedMeFTUE = Progress().HasSeenDaviPreLevelFTUE = true;
     Player().shouldShowDaviLostPopup = false;
     Save();
-    if (IsBusy()) return;
+    if (ProcessConfig::IsBusy()) return;
 
     const std::string text = DaviDownloadManager::ReadLevel(level);
     DaviDailyPuzzleController::SetIsDaviPuzzleLevel(!text.empty());

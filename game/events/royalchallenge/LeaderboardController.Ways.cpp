@@ -45,7 +45,7 @@ Task<> LeaderboardController::OpenIntroduction() {
 }
 
 void LeaderboardController::OnInfoButtonClick() {
-    if (ProcessConfig::Instance->InProcess(false)) return;
+    if (ProcessConfig::IsBusy()) return;
     Closing::Click();
     Send(UI_ACTION, "event_info", IdOf(Definition()), VOZUD_CHALLENGE, std::nullopt,
          std::to_string(Controller::GetTotalTrophies()), Position(), std::nullopt, "button_click");
@@ -69,7 +69,7 @@ Task<> LeaderboardController::OpenLeaderboardMOTD(bool shouldClosePreviousPopup)
 }
 
 Task<> LeaderboardController::OpenLeaderboardInfoPopup() {
-    if (ProcessConfig::Instance->InProcess(false) || Controller::Instance->IsEventTimerCompleted()) co_return;
+    if (ProcessConfig::IsBusy() || Controller::Instance->IsEventTimerCompleted()) co_return;
     Closing::Click();
     if (!co_await LeaveBoardForRules()) co_return;
     DashboardUI::Instance->FadeOut(true);
@@ -130,7 +130,7 @@ void LeaderboardController::FacebookLogin() {
 void LeaderboardController::GoogleLogin() { SignIn(::GoogleLogin::OnSignIn); }
 
 void LeaderboardController::SignIn(void (*withProvider)()) {
-    if (ProcessConfig::Instance->InProcess(false)) return;
+    if (ProcessConfig::IsBusy()) return;
     withProvider();
     hasTriedLoggingIn = LoginConfig::isLoginTriedFromLeaderboard = true;
 }

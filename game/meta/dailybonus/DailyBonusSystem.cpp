@@ -58,7 +58,7 @@ ENLIST(DashboardAutoOpen::TurnGoesOn,
 
 void DailyBonusSystem::CheckDailyBonus(bool isAuto, bool fromRevive) {
     if (isAsking_) return;  // the answer checks again
-    const bool isWayFree = !ProcessConfig::Instance->InProcess(false) && StackExtension::IsNullable();
+    const bool isWayFree = !ProcessConfig::IsBusy() && StackExtension::IsNullable();
     if (!fromRevive && !isWayFree && !DailyBonusDaysPopup::IsReviveShown()) return DashboardAutoOpen::GoOn();
 
     const int days = WasNeverCollected() ? 1 : DaysSinceCollected(ShiftedNow());

@@ -95,7 +95,7 @@ static bool IsAnotherPopupsTurn() {
 
 void DailyBonusUI::OnDailyBonusButtonClick() {
     AudioManager::Instance->OnButtonClick();
-    if (ProcessConfig::Instance->InProcess(false) || IsAnotherPopupsTurn()) return;
+    if (ProcessConfig::IsBusy() || IsAnotherPopupsTurn()) return;
     if (!NetworkData::IsInternetConnection())
         return Notices::ShowNoInternet([self = Ref(*this)] { self->OnDailyBonusButtonClick(); });
 

@@ -141,7 +141,7 @@ void LapserRewardScreen::ShowRewardsScreen(const std::string& header, const std:
 }
 
 void LapserRewardScreen::ClaimButtonClick() {
-    if (ProcessConfig::Instance->InProcess(false) || std::exchange(isClaimed, true)) return;
+    if (ProcessConfig::IsBusy() || std::exchange(isClaimed, true)) return;
     AnalyticsSDK::LogActivityEvent(
         "ui_action",
         AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(*popup), "claim", {},

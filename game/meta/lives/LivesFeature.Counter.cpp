@@ -160,7 +160,7 @@ Task<> LivesFeature::RefillLivesAnim(std::function<void()> OnComplete) {
 
 void LivesFeature::OnAddLivesButtonClick() try {
     const bool isPopupPending = DashboardAutoOpen::Instance && DashboardAutoOpen::Instance->CheckPendingPopup(false);
-    if (ProcessConfig::Instance->InProcess(false) || isPopupPending || Lives() >= MAX_LIVES || AreLivesEndless()) return;
+    if (ProcessConfig::IsBusy() || isPopupPending || Lives() >= MAX_LIVES || AreLivesEndless()) return;
     AnalyticsSDK::LogActivityEvent(
         "ui_action",
         AnalyticsSDK::GetProperties("home", "life_info", {}, std::to_string(ServerDataConfig::CurrentLevelIndex()),

@@ -30,8 +30,6 @@
 COMPONENT(SpinWheelConfig, OnSpinButtonClick, OnCloseButtonClick, OnInfoButtonClick, CloseInfoButtonClick, OnFreeSpinButtonClick,
           OnFreeSpinWithAdClick, OnPremiumSpinClick, LogSpinButtonClick);
 
-static bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
-
 bool SpinWheelConfig::IsSpinUnlocked() {
     return ServerDataConfig::CurrentLevelIndex() >= FirebaseData::ConstantData()->SpinUnlockedIndex;
 }
@@ -81,7 +79,7 @@ void SpinWheelConfig::OnFreeSpinWithAdClick() {
     if (!IsIdle() || RewardedAd::IsCapped(AdPlacement::OnFreeSpinWithAds)) return;
     AnalyticsSDK::LogActivityEvent(
         "ad_requested", AnalyticsSDK::GetProperties(SpinWheelUI::ScreenName(), AdManager::GetLastUsedRewardedAdUnit()));
-    if (IsBusy()) return;
+    if (ProcessConfig::IsBusy()) return;
     AudioManager::Instance->OnButtonClick();
     Run(AdManager::IsRewardedEnable() ? OpenRewardedSpins() : OnRewardedAdNotAvailable());
 }
@@ -107,7 +105,7 @@ Task<> SpinWheelConfig::OnRewardedAdNotAvailable() {
 }
 
 void SpinWheelConfig::OnPremiumSpinClick() {
-    if (IsBusy() || !IsIdle()) return;
+    if (ProcessConfig::IsBusy() || !IsIdle()) return;
     if (!StoreConfig::IsInitialized()) {
         DashboardUI::Instance->OverlayHUD->SetOrder(Constants::SortingOrder::NoInternetSortingOrder);
         StoreUI::Instance->InitializeStore([wheel = Ref(*this)] {

@@ -68,7 +68,7 @@ static void Buy(const Booster& booster) {
 }
 
 void ZovoraziBoosters::OnBoosterSelect(Boosters boosters, bool IsNeedSound) {
-    if (ProcessConfig::Instance->InProcess(false)) return;
+    if (ProcessConfig::IsBusy()) return;
     if (GameOverUI::Instance) GameOverUI::Instance->CloseTooltip();
     DisableBoosterSuggestionIfOpen();
     if (IsNeedSound) AudioManager::Instance->OnButtonClick();
