@@ -18,7 +18,7 @@
 #include "game/rewards/RewardKind.h"
 #include "game/rewards/TimedPeriod.h"
 
-static ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
+using ServerDataConfig::Player;
 
 // ---- Into the record ----
 

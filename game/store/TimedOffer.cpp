@@ -17,8 +17,9 @@
 
 using AnalyticsSDK::GetProperties;
 
+using ServerDataConfig::Player;
+
 static ServerDataConfig::Harvest& Timers() { return *ServerDataConfig::Data()->HarvestData; }
-static ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
 static std::string Level() { return std::to_string(ServerDataConfig::CurrentLevelIndex()); }
 static std::string Attempts() { return std::to_string(ServerDataConfig::CurrentLevelAttempts()); }
 

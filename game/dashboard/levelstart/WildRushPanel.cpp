@@ -21,7 +21,6 @@
 #include "game/playerdata/ReportToDevelopers.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
-#include "game/playerdata/record/ServerData.h"
 #include "game/screens/Closing.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
@@ -32,7 +31,7 @@
 #include "game/widgets/TextAnim.h"
 
 using LocalizationData::GetLocalizedString;
-using ServerDataConfig::CurrentLevelIndex;
+using ServerDataConfig::CurrentLevelIndex, ServerDataConfig::Player;
 using WildRush::BreakStreak;
 using WildRush::Streak;
 
@@ -44,7 +43,6 @@ ENLIST(Closing::Ways,
 
 static constexpr auto Open = "PouchOpenIdle", Closed = "PouchCloseIdle";
 
-static ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
 static WinOrLose& LastResult() { return ProcessConfig::Instance->UpdateScoreForWildRush; }
 static bool StaysOnLastTier() { return ProcessConfig::Instance->IsPersistingOnLastWildRushReward; }
 static void RunAtHome(Task<> routine) { DashboardUI::Instance->Run(std::move(routine)); }

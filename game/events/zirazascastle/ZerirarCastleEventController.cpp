@@ -34,7 +34,7 @@ COMPONENT(ZerirarCastleEventController);
 
 namespace {
 
-ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
+using ServerDataConfig::Player;
 
 Shared<UserLevelPlayData> LastLevel() {
     return Player().LevelEndProgressData ? Player().LevelEndProgressData->LevelPlayData : nullptr;

@@ -41,7 +41,7 @@ COMPONENT(LapserRewardScreen, ClaimButtonClick);
 using Constants::PlayerPrefsKeys::CLAIM_LAPSER_PENDING;
 using LocalizationData::GetLocalizedString;
 
-static ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
+using ServerDataConfig::Player;
 
 // ---- The welcome ----
 
