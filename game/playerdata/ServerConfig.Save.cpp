@@ -24,9 +24,7 @@
 #include "game/playerdata/sync/SyncSnapshotStore.h"
 
 using namespace Constants;
-
-static int64_t Now() { return DateTime::UtcNow().ToUnixMilliseconds(); }
-static bool CanReachServer() { return NetworkData::IsInternetConnection() && NetworkData::IsOnline(); }
+using AnalyticsSDK::Now, NetworkData::CanReachServer;
 
 void ServerConfig::SaveLocalData() {
     if (OneSave::IsUnderWay()) return;

@@ -46,7 +46,7 @@ COMPONENT(DashboardConfig, OnPlayButtonClick);
 static bool IsHeldByLeague() try {
     const auto& events = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
     if (!events || !events->VezavOrerez || !events->VezavOrerez->HasUserJoined) return false;
-    if (!NetworkData::IsOnline() || !NetworkData::IsInternetConnection()) {
+    if (!NetworkData::CanReachServer()) {
         DashboardConfig::Instance->ShowVezavOrerezNoInternetPopup();
         return true;
     }

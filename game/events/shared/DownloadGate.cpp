@@ -80,7 +80,7 @@ Task<bool> DownloadsBehindPopup(Download download) {
 Task<bool> Pass(Download download) try {
     bool goesOn = true;
     while (goesOn && !download.IsThere()) {
-        const bool isOnline = NetworkData::IsOnline() && NetworkData::IsInternetConnection();
+        const bool isOnline = NetworkData::CanReachServer();
         goesOn = isOnline ? co_await DownloadsBehindPopup(download) : co_await AsksAgainWithoutInternet();
     }
     if (ShownPopup()) co_await Extends::CloseStacks(DashboardUI::Instance->NewContent);

@@ -35,7 +35,7 @@ constexpr int CacheGuardMinutesFromEnd = 30, SecondsBetweenTries = 60;
 Shared<VezavOrerezEvent> RunningLeague() {
     return EventManager::Instance ? EventManager::Instance->GetVezavOrerezEvent() : nullptr;
 }
-bool IsNetworkUp() { return NetworkData::IsOnline() && NetworkData::IsInternetConnection(); }
+bool IsNetworkUp() { return NetworkData::CanReachServer(); }
 std::string Cut(const std::string& text, size_t most) { return text.size() > most ? text.substr(0, most) + "..." : text; }
 
 Shared<VezavOrerezEventUserProgress> RunningProgress() {
