@@ -33,8 +33,6 @@ static void LogClick(const SceneObject& screen, const char* button) {
         {.kingdom = Extensions::GetCurrentScreenName(screen), .phylum = button, .value3 = "button_click"});
 }
 
-static void CloseTopScreen() { StackManager::Instance->OnBackBtn(); }
-
 // ---- The store ----
 
 void DashboardConfig::OnShopButtonClick() {
@@ -75,8 +73,7 @@ void DashboardConfig::OnRewardedCoinButton() {
     AudioManager::Instance->OnButtonClick();
     if (RewardedAd::IsCapped(AdPlacement::OnLevelStart)) return;
     if (!AdManager::IsRewardedEnable() && !ExperimentHelper::IsW2EContinuationEnabled())
-        return StackManager::Instance->SetBackButtonCompleteAction(CloseTopScreen,
-                                                                   [home = Ref(*this)] { home->OpenNoAdPopup(); });
+        return StackManager::Instance->CloseTop([home = Ref(*this)] { home->OpenNoAdPopup(); });
     if (RewardedAd::IsReadyOrLoad(DashboardUI::Instance->RewardKeychain)) Run(OpenAddOnRewardedCoinButton());
 }
 
@@ -108,7 +105,7 @@ Task<> DashboardConfig::OpenAddOnRewardedCoinButton() {
                                   .OnEarned = keepUntilPaid};
     if (!co_await RewardedAd::Watch(offer)) co_return;
 
-    if (!StackExtension::IsNullable()) CloseTopScreen();
+    if (!StackExtension::IsNullable()) StackManager::Instance->OnBackBtn();
     RewardController::SavedEvents.Clear();
     co_await RealSeconds(0.75);
     co_await RewardController::PurchaseComplete(true, rewards);

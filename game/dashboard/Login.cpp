@@ -101,8 +101,8 @@ static void OfferSignOut(const Ref<Button>& own, const char* loginType, void (*s
 
 static Action AfterPopupHasClosed(Action signIn) {
     return [signIn = std::move(signIn)] {
-        if (ProcessConfig::Instance->InProcess(false)) return;
-        StackManager::Instance->SetBackButtonCompleteAction([] { StackManager::Instance->OnBackBtn(); }, signIn);
+        if (ProcessConfig::IsBusy()) return;
+        StackManager::Instance->CloseTop(signIn);
     };
 }
 

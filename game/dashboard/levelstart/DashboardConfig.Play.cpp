@@ -98,10 +98,6 @@ static void LogLevelBuyEconomy(int levelCost) {
 
 // ---- What the player lacks takes the popup's place ----
 
-static void AfterPopup(std::function<void()> next) {
-    StackManager::Instance->SetBackButtonCompleteAction([] { StackManager::Instance->OnBackBtn(); }, std::move(next));
-}
-
 static void OfferLives() try {
     ProcessConfig::Instance->IsSceneUpdating = false;
     DashboardUI::Instance->CloseWatch();
@@ -153,7 +149,7 @@ void DashboardConfig::OnPlayButtonClick() {
 
     if (!HasLife()) {
         AudioManager::Instance->OnPopupCloseSound(0.1f);
-        return AfterPopup(OfferLives);
+        return StackManager::Instance->CloseTop(OfferLives);
     }
     const int level = ServerDataConfig::CurrentLoadLevelIndex();
     const bool isBonus = NextLevel::IsBonus();
@@ -161,7 +157,7 @@ void DashboardConfig::OnPlayButtonClick() {
     const int cost = isFree ? 0 : FirebaseData::GetLevelCostData(level).LevelCost;
     if (TotalCoins() >= cost) return StartLevel(level, cost, isBonus);
     ProcessConfig::Instance->IsSceneUpdating = false;
-    AfterPopup(OfferCoins);
+    StackManager::Instance->CloseTop(OfferCoins);
 }
 
 void DashboardConfig::PlayButtonSound() {

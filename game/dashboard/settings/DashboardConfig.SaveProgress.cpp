@@ -159,8 +159,7 @@ void DashboardConfig::OnNudgeToSavePopupCloseClick(bool /*isDirect*/) try {
 
 static void SignInFromNudge(const char* loginTo, Action signIn) {
     AnalyticsSDK::LogActivityEvent("ui_action", AnalyticsSDK::GetProperties("save_profile", "nudge_to_save", loginTo));
-    if (!IsBusy())
-        StackManager::Instance->SetBackButtonCompleteAction([] { StackManager::Instance->OnBackBtn(); }, std::move(signIn));
+    if (!ProcessConfig::IsBusy()) StackManager::Instance->CloseTop(std::move(signIn));
 }
 
 void DashboardConfig::OnNudgeToSaveFBLoginClicked() {

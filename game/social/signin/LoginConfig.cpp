@@ -235,7 +235,7 @@ void LoginConfig::ContinueWithLocalData() {
     if (DashboardConfig::Instance) {
         ProcessConfig::Instance->CloseLoading();
         InputController::Instance->EnableInput();
-        SocialLogin::AfterTopScreen([this] { OfferRetryAtHome(); });
+        StackManager::Instance->CloseTop([this] { OfferRetryAtHome(); });
     } else if (SignInSceneManager::Instance) {
         RecordFailureForBoth();
         OfferRetryInScene();

@@ -51,14 +51,6 @@ void Unlock() {
     InputController::Instance->EnableInput();
 }
 
-void AfterTopScreen(Action next) {
-    StackManager& screens = *StackManager::Instance;
-    if (!screens.HasActiveScreen()) return next();
-    screens.SetBackButtonCompleteAction([&screens] { screens.OnBackBtn(); }, std::move(next));
-}
-
-static bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
-
 static void BackToSettings() { DashboardConfig::Instance->OnSettingButtonClick(false); }
 
 static void AskForNetwork(Action again) {
@@ -155,12 +147,12 @@ static Task<> GoOut(const Provider* provider) try {
     const auto again = [provider] { SignOut(*provider); };
     // After a failure, the popup that told of it is still closing.
     if (ProcessConfig::Instance->IsPopupProcessing) co_await Until([] { return !ProcessConfig::Instance->IsPopupProcessing; });
-    if (!NetworkData::IsInternetConnection()) co_return AfterTopScreen([again] { AskForNetwork(again); });
+    if (!NetworkData::IsInternetConnection()) co_return StackManager::Instance->CloseTop([again] { AskForNetwork(again); });
 
     const bool isSaved = co_await SaveOnServer();
     Unlock();
     LogStatus(*provider, "signout", isSaved ? Status::Successful : Status::Failed);
-    if (!isSaved) co_return AfterTopScreen([again] { DashboardConfig::Instance->SignOutFailed(again); });
+    if (!isSaved) co_return StackManager::Instance->CloseTop([again] { DashboardConfig::Instance->SignOutFailed(again); });
 
     SignInService::SignOut(provider->Service);
     // Where the guest is the same player, the home screen would greet them as one who has just signed in.

@@ -62,8 +62,7 @@ static void Buy(const Booster& booster) {
     if (!StoreUI::Instance) return;
     const bool isFromDog = DashboardUI::Instance && IsShown(DashboardUI::Instance->DaviLevelStart);
     if (booster.Kind == Boosters::Dice) InputController::Instance->DisableInput();
-    StackManager::Instance->SetBackButtonCompleteAction(
-        [] { StackManager::Instance->OnBackBtn(); },
+    StackManager::Instance->CloseTop(
         [power = booster.Power, isFromDog] { StoreUI::Instance->OnLocalStoreOpen(power, isFromDog); });
 }
 
