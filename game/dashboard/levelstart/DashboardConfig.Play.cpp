@@ -6,6 +6,7 @@
 #include "game/dashboard/DashboardScore.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/levelstart/NextLevel.h"
+#include "game/dashboard/notices/NoInternetRetry.h"
 #include "game/device/AudioManager.h"
 #include "game/events/EventManager.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
@@ -60,8 +61,7 @@ static bool IsHeldByLeague() try {
 }
 
 void DashboardConfig::ShowVezavOrerezNoInternetPopup() try {
-    DashboardUI& view = *DashboardUI::Instance;
-    view.ExceptionRaiseNoInternet([&view, this] { view.CloseNotice(view.NoInternet, [this] { OnPlayButtonClick(); }); }, nullptr);
+    OfferRetryWithoutInternet([this] { OnPlayButtonClick(); }, {.isReported = false});
 } catch (...) {
     AnalyticsSDK::LogException("DashboardConfig", "ShowVezavOrerezNoInternetPopup");
 }

@@ -4,6 +4,7 @@
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardToast.h"
 #include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/notices/NoInternetRetry.h"
 #include "game/dashboard/settings/SettingsBinder.h"
 #include "game/foundation/EmailValidator.h"
 #include "game/localization/LocalizationData.h"
@@ -82,11 +83,7 @@ void DashboardUI::OnAccountDeletionFormSubmitBtnClick() {
 
 void DashboardUI::SubmitEmailForAccountDeletion(const std::string& email) {
     if (NetworkData::IsInternetConnection()) return void(Run(AccountDeletionAPICall(email)));
-    const auto tryAgain = [this, email] {
-        AnalyticsSDK::NoInternetButtonClick("no_internet", "try_again");
-        if (NetworkData::IsInternetConnection()) CloseNotice(NoInternet, [this, email] { SubmitEmailForAccountDeletion(email); });
-    };
-    ExceptionRaiseNoInternet(tryAgain, nullptr);
+    OfferRetryWithoutInternet([this, email] { SubmitEmailForAccountDeletion(email); }, {.staysWhileOffline = true});
 }
 
 // Once it is accepted, the game is on its way to a fresh start, and the input stays off.

@@ -13,6 +13,7 @@
 #include "game/content/DownloadConfig.h"
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/notices/NoInternetRetry.h"
 #include "game/device/DeviceManager.h"
 #include "game/device/NotificationConsole.h"
 #include "game/device/NotificationManager.h"
@@ -37,6 +38,7 @@
 #include "game/playerdata/record/UserProfile.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/screens/StackManager.h"
 #include "game/social/signin/SignInSceneManager.h"
 #include "game/social/signin/SocialLogin.h"
 
@@ -226,11 +228,6 @@ static void RecordFailureForBoth() {
     GameAnalyticsConfig::LogActivityEvent(AnalyticsEvents::SIGN_IN_FAILED, AnalyticsSDK::GetProperties("no_internet"), &stamp);
 }
 
-static bool TakeRetryTap() {
-    AnalyticsSDK::NoInternetButtonClick("no_internet", "try_again");
-    return NetworkData::IsInternetConnection();
-}
-
 void LoginConfig::ContinueWithLocalData() {
     if (DashboardConfig::Instance) {
         ProcessConfig::Instance->CloseLoading();
@@ -254,7 +251,8 @@ void LoginConfig::SendAgain() {
 
 void LoginConfig::OfferRetryInScene() {
     SignInSceneManager::Instance->ExceptionRaiseNoInternet([this] {
-        if (!TakeRetryTap()) return SignInSceneManager::Instance->ShowNoInternetPopup();
+        AnalyticsSDK::NoInternetButtonClick("no_internet", "try_again");
+        if (!NetworkData::IsInternetConnection()) return SignInSceneManager::Instance->ShowNoInternetPopup();
         Launch::Current.CanStartPlay = true;
         SendAgain();
     });
@@ -267,10 +265,6 @@ void LoginConfig::OfferRetryAtHome() {
         InputController::Instance->DisableInput();
         SendAgain();
     };
-    const auto retry = [behindLeaves] {
-        if (!TakeRetryTap()) return;
-        DashboardUI::CloseNotice(DashboardUI::Instance->NoInternet,
-                                 [behindLeaves] { ProcessConfig::Instance->OpenLoading(behindLeaves); });
-    };
-    DashboardUI::Instance->ExceptionRaiseNoInternet(retry, nullptr);
+    OfferRetryWithoutInternet([behindLeaves] { ProcessConfig::Instance->OpenLoading(behindLeaves); },
+                              {.staysWhileOffline = true});
 }

@@ -5,7 +5,7 @@
 #include "engine/time/Wait.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/DashboardConfig.h"
-#include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/notices/NoInternetRetry.h"
 #include "game/foundation/StaticData.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/PreferenceKeys.h"
@@ -54,14 +54,7 @@ void Unlock() {
 static void BackToSettings() { DashboardConfig::Instance->OnSettingButtonClick(false); }
 
 static void AskForNetwork(Action again) {
-    const Ref<SceneObject> notice = DashboardUI::Instance->NoInternet;
-    const auto retry = [notice, again] {
-        AnalyticsSDK::NoInternetButtonClick("no_internet", "try_again");
-        if (!IsBusy() && NetworkData::IsInternetConnection()) DashboardUI::CloseNotice(notice, again);
-    };
-    DashboardUI::Instance->ExceptionRaiseNoInternet(retry, [notice] {
-        if (!IsBusy()) DashboardUI::CloseNotice(notice, BackToSettings);
-    });
+    OfferRetryWithoutInternet(std::move(again), {.onClose = BackToSettings, .staysWhileOffline = true, .waitsWhileBusy = true});
 }
 
 // Whether the server has all of the record. The game is locked meanwhile, so that nothing is won or spent behind the save.

@@ -1,6 +1,7 @@
 #include "game/events/jigsaw/album/AlbumTimelineState.h"
 
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/dashboard/notices/NoInternetRetry.h"
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
 #include "game/events/jigsaw/album/JigsawAlbumTimelineController.h"
 #include "game/events/jigsaw/content/AlbumThemeManager.h"
@@ -68,9 +69,9 @@ void AlbumTimelineState::PerformNetworkCheckForTransition(std::string bundleName
 }
 
 void AlbumTimelineState::AskForConnection(std::string bundleName) {
-    ShowNoInternet(
-        "puzzle_album", [this, bundleName] { PerformNetworkCheckForTransition(bundleName); }, [this] { popup.ClosePopup(); },
-        true);
+    OfferRetryWithoutInternet(
+        [this, bundleName] { PerformNetworkCheckForTransition(bundleName); },
+        {.onClose = [this] { popup.ClosePopup(); }, .staysWhileOffline = true, .screenName = "puzzle_album"});
 }
 
 Task<> AlbumTimelineState::LoadAndTransitToAllPuzzleHistoryView(std::string bundleName) {
