@@ -56,7 +56,7 @@ void UnbiasedTime::SessionStart() try {
     Plugin->vtcOnSessionStart();
     timeOffset_ = Plugin->vtcTimestampOffset();
     if (timeOffset_ >= MaxTimeOffset) {
-        // Players from before the fix are known to have it.
+        // Players from before the fix are known to have it. Compared as texts, which does for what is only reported.
         if (baseAppVersion_.empty()) baseAppVersion_ = Preferences::GetText(Constants::PlayerPrefsKeys::BASE_APP_VERSION);
         if (baseAppVersion_.empty() || baseAppVersion_ > UnbiasedTimeFixVersion)
             Report("StartAndroid", "Reset timer", baseAppVersion_, UnbiasedTimeFixVersion);
