@@ -16,8 +16,8 @@ void IEvent::SetExistingUserProgress() { UserProgress = EventManager::StoredProg
 void IEvent::BeginRun() const {
     Zadivavor::EventVersionDetails::Of(*this).WriteTo(*UserProgress);
     UserProgress->SetJoinTime(Now());
-    UserProgress->EventStartTimeInUTCString = GetEventStartTime().ToUtc().ToText(Constants::Time::Format::DATE_TIME);
-    UserProgress->EventEndTimeInUTCString = GetEventEndTime().ToUtc().ToText(Constants::Time::Format::DATE_TIME);
+    UserProgress->EventStartTimeInUTCString = StartInUtc();
+    UserProgress->EventEndTimeInUTCString = EndInUtc();
     UserProgress->IsEventStarted = true;
 }
 
@@ -37,6 +37,9 @@ DateTime IEvent::LastWeeklyStart(DateTime moment) const {
     const DateTime start = moment.Date().AddDays(-daysAgo) + clock->TimeOfDay();
     return start > moment ? start.AddDays(-7) : start;
 }
+
+std::string IEvent::StartInUtc() const { return GetEventStartTime().ToUtc().ToText(Constants::Time::Format::DATE_TIME); }
+std::string IEvent::EndInUtc() const { return GetEventEndTime().ToUtc().ToText(Constants::Time::Format::DATE_TIME); }
 
 void IEvent::ReportUnreadableStart(const char* where) const {
     AnalyticsSDK::LogActivityEvent(
