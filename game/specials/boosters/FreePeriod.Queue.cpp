@@ -27,14 +27,14 @@ static void LogLevelWinRewards(const std::string& rewardName, const char* reward
     AnalyticsSDK::LogException("LogLevelWinRewards");
 }
 
-static void Give(Boosters kind, const char* rewardName, void (ZovoraziBoosters::*openPopup)()) {
+static void Give(Boosters kind, void (ZovoraziBoosters::*openPopup)()) {
     InputController::Instance->EnableInput();
     (*ZovoraziBoosters::Instance.*openPopup)();
     const int time = (*FirebaseData::ConstantData()).*FreePeriod::Of(kind).PowerTime;
-    LogLevelWinRewards(rewardName, "timed", 0, time, time);
+    LogLevelWinRewards(Booster::Of(kind).Name, "timed", 0, time, time);
 }
 
 ENLIST(PopupCatalogue, {PopupName::INFINITE_DICE_REWARD, [] { return IsDue(Boosters::Dice); },
-                        [] { Give(Boosters::Dice, "lucky_dice", &ZovoraziBoosters::OpenDiceUnlockRewardPopup); }});
+                        [] { Give(Boosters::Dice, &ZovoraziBoosters::OpenDiceUnlockRewardPopup); }});
 ENLIST(PopupCatalogue, {PopupName::INFINITE_SLICER_REWARD, [] { return IsDue(Boosters::Crumpled); },
-                        [] { Give(Boosters::Crumpled, "slicer", &ZovoraziBoosters::OpenSlicerUnlockRewardPopup); }});
+                        [] { Give(Boosters::Crumpled, &ZovoraziBoosters::OpenSlicerUnlockRewardPopup); }});
