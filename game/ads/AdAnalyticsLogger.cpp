@@ -1,6 +1,5 @@
 #include "game/ads/AdAnalyticsLogger.h"
 
-#include "engine/data/DateTime.h"
 #include "engine/outside/Attribution.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/analytics/GameAnalyticsConfig.h"
@@ -13,9 +12,8 @@
 
 using namespace Constants::AnalyticsEvents;
 namespace Home = Constants::AnalyticsConstants::Home;
-using AnalyticsSDK::GetProperties, AnalyticsSDK::LogActivityEvent;
+using AnalyticsSDK::GetProperties, AnalyticsSDK::LogActivityEvent, AnalyticsSDK::Now;
 
-static int64_t NowMs() { return DateTime::UtcNow().ToUnixMilliseconds(); }
 static std::string Level() { return std::to_string(ServerDataConfig::CurrentLevelIndex()); }
 static std::string Attempts() { return std::to_string(ServerDataConfig::CurrentLevelAttempts()); }
 
@@ -57,7 +55,7 @@ void AdAnalyticsLogger::LogAdCacheFailedEvent(Words adUnit, int errorCode, Words
                      GetProperties(adUnit, instanceName, networkName, sourceId, {}, errorCode, {}, mediationGroupName));
 }
 
-void AdAnalyticsLogger::SetAdStartTime() { adStartTime = NowMs(); }
+void AdAnalyticsLogger::SetAdStartTime() { adStartTime = Now(); }
 
 void AdAnalyticsLogger::LogAdWatchedEvent(Words adUnit, const Origin& origin, Words precision, std::optional<int64_t> value,
                                           Words currencyCode) {
@@ -83,7 +81,7 @@ void AdAnalyticsLogger::LogAdClickedEvent(Words adUnit, const Origin& origin, do
 void AdAnalyticsLogger::LogAdClosedEvent(Words adUnit, const Origin& origin, double revenue) const {
     EventProperties properties = Of(adUnit, origin);
     properties.value2 = float(revenue);
-    properties.value3 = std::to_string(NowMs() - adStartTime);
+    properties.value3 = std::to_string(Now() - adStartTime);
     LogActivityEvent(AD_CLOSE_MAX, properties, false, true);
 }
 

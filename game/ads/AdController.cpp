@@ -24,8 +24,6 @@ using Constants::AnalyticsEvents::DEV_EVENT, Constants::AnalyticsEvents::DEV_EXC
 // In seconds; more than the first caching waits, which reports its own time-out.
 static constexpr double LongestLoad = 40;
 
-static std::string Now() { return std::to_string(DateTime::UtcNow().ToUnixMilliseconds()); }
-
 bool AdController::OwnsNoAdsPack() { return ServerDataConfig::Data()->ConstantData->hasPurchasedNoAdsPack; }
 
 void AdController::OnCreate() {
@@ -39,7 +37,8 @@ void AdController::OnCreate() {
 
 void AdController::Init() try {
     if (isInitialized_) return;
-    if (isInitializing_) return LogActivityEvent(DEV_EVENT, GetProperties(naming_.InitKingdom, "Initializing", Now()));
+    if (isInitializing_)
+        return LogActivityEvent(DEV_EVENT, GetProperties(naming_.InitKingdom, "Initializing", AnalyticsSDK::NowText()));
     isInitializing_ = true;
     StartService();
 } catch (...) {
@@ -85,7 +84,7 @@ Task<> AdController::CacheInitialAd(AdKind kind) {
 
 void AdController::LogInitAdCacheStep(const char* step, const char* adType, std::optional<std::string> detail) const try {
     LogActivityEvent(DEV_EVENT, GetProperties(naming_.Kingdom + "CacheInitialAdsSequentially", step, adType, std::move(detail),
-                                              Now(), Device::AvailableMemoryInMB()));
+                                              AnalyticsSDK::NowText(), Device::AvailableMemoryInMB()));
 } catch (...) {
     LogException(naming_.Class + ".LogInitAdCacheStep", step, adType);
 }
@@ -194,7 +193,7 @@ std::string AdController::CallbackTag(AdKind kind, const std::string& what) cons
 
 void AdController::Tell(const char* eventName, const std::string& operation, const char* what,
                         std::vector<std::string> details) const {
-    details.push_back(Now());
+    details.push_back(AnalyticsSDK::NowText());
     const auto detail = [&](size_t i) { return i < details.size() ? AnalyticsSDK::Text(details[i]) : std::nullopt; };
     LogActivityEvent(eventName, GetProperties(naming_.Kingdom + operation, what, detail(0), detail(1), detail(2)));
 }

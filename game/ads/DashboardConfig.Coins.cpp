@@ -30,15 +30,11 @@ namespace Words = Constants::AnalyticsConstants;
 
 COMPONENT(DashboardConfig, OnShopButtonClick, OnAddCoinButtonClick, OnRewardedCoinButton);
 
-static bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
-
 static void LogClick(const SceneObject& screen, const char* button) {
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::UI_ACTION,
         {.kingdom = Extensions::GetCurrentScreenName(screen), .phylum = button, .value3 = Words::BUTTON_CLICK});
 }
-
-static void CloseTopScreen() { StackManager::Instance->OnBackBtn(); }
 
 // ---- The store ----
 
@@ -54,13 +50,14 @@ void DashboardConfig::OnAddCoinButtonClick() {
 
 void DashboardConfig::OnCoinButtonClick() {
     const bool isTeaching = DashboardTutorial::Instance && DashboardTutorial::Instance->IsCreditTutorialShown();
-    if (!StoreUI::Instance || IsBusy() || isTeaching || DashboardAutoOpen::Instance->CheckAnyEventPending()) return;
+    if (!StoreUI::Instance || ProcessConfig::IsBusy() || isTeaching || DashboardAutoOpen::Instance->CheckAnyEventPending())
+        return;
     LogClick(Object(), Words::Home::COIN);
     StoreUI::Instance->OnPurchaseButtonClick();
 }
 
 void DashboardConfig::OpenCoinStore() {
-    if (StoreUI::Instance && !IsBusy()) StoreUI::Instance->OnPurchaseButtonClick();
+    if (StoreUI::Instance && !ProcessConfig::IsBusy()) StoreUI::Instance->OnPurchaseButtonClick();
 }
 
 // ---- Coins for an ad, on the popup before a level ----
@@ -75,28 +72,26 @@ static void ReturnToTheButtonsPopup(DashboardConfig& home) {
 }
 
 void DashboardConfig::OnRewardedCoinButton() {
-    if (IsBusy()) return;
+    if (ProcessConfig::IsBusy()) return;
     AudioManager::Instance->OnButtonClick();
     if (RewardedAd::IsCapped(AdPlacement::OnLevelStart)) return;
     if (!AdManager::IsRewardedEnable() && !ExperimentHelper::IsW2EContinuationEnabled())
-        return StackManager::Instance->SetBackButtonCompleteAction(CloseTopScreen,
-                                                                   [home = Ref(*this)] { home->OpenNoAdPopup(); });
+        return StackManager::Instance->CloseTop([home = Ref(*this)] { home->OpenNoAdPopup(); });
     if (RewardedAd::IsReadyOrLoad(DashboardUI::Instance->RewardKeychain)) Run(OpenAddOnRewardedCoinButton());
 }
 
 // The box locks the input for a moment after it has closed. What keeps the game busy for longer is a fault.
 static Task<> WaitForTheBoxToSettle() {
     const double began = Clock::RealNow();
-    if (!IsBusy() || co_await Within(2, Until([] { return !IsBusy(); }))) co_return;
+    if (!ProcessConfig::IsBusy() || co_await Within(2, Until([] { return !ProcessConfig::IsBusy(); }))) co_return;
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-        AnalyticsSDK::GetProperties("SavedEvents", "Exception", "IsAnimationPlaying",
-                                    std::to_string(DateTime::UtcNow().ToUnixMilliseconds()),
+        AnalyticsSDK::GetProperties("SavedEvents", "Exception", "IsAnimationPlaying", AnalyticsSDK::NowText(),
                                     std::to_string(Clock::RealNow() - began), ProcessConfig::Instance->IsAnimationPlaying));
 }
 
 Task<> DashboardConfig::OpenAddOnRewardedCoinButton() {
-    if (IsBusy()) co_return;
+    if (ProcessConfig::IsBusy()) co_return;
     const int coins = NextLevel::CoinsForAd();
     const List<FirebaseData::AreaRewards> rewards{{FirebaseData::SpecialPowers::Coins, false, coins}};
     const auto keepUntilPaid = [&] {
@@ -113,7 +108,7 @@ Task<> DashboardConfig::OpenAddOnRewardedCoinButton() {
                                   .OnEarned = keepUntilPaid};
     if (!co_await RewardedAd::Watch(offer)) co_return;
 
-    if (!StackExtension::IsNullable()) CloseTopScreen();
+    if (!StackExtension::IsNullable()) StackManager::Instance->OnBackBtn();
     RewardController::SavedEvents.Clear();
     co_await RealSeconds(0.75);
     co_await RewardController::PurchaseComplete(true, rewards);
@@ -126,7 +121,7 @@ Task<> DashboardConfig::OpenAddOnRewardedCoinButton() {
 void DashboardConfig::OpenNoAdPopup() {
     RewardedAd::LogUnfilled();
     const auto closeAnd = [home = Ref(*this)](void (*next)(DashboardConfig&)) {
-        if (IsBusy()) return;
+        if (ProcessConfig::IsBusy()) return;
         DashboardUI::Instance->CloseNotice(DashboardUI::Instance->NoAds, [home, next] {
             DashboardUI::Instance->LevelStart->Get<ZovoraziPopup>()->RemoveButton();
             next(*home);

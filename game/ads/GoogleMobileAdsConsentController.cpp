@@ -33,9 +33,8 @@ static void LogUpdateAdmobConsent(const char* formName, bool doNotSell) {
 }
 
 static void LogFormFailed(const char* operation, const char* what, const std::string& error) {
-    LogActivityEvent(Events::DEV_EXCEPTION_EVENT,
-                     GetProperties(std::string("GoogleMobileAdsConsentController.") + operation, what, error,
-                                   std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+    LogActivityEvent(Events::DEV_EXCEPTION_EVENT, GetProperties(std::string("GoogleMobileAdsConsentController.") + operation,
+                                                                what, error, AnalyticsSDK::NowText()));
 }
 
 static Task<> Complete(Task<Error> step, GoogleMobileAdsConsentController::Completion onComplete) {

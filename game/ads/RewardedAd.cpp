@@ -21,7 +21,7 @@ constexpr double LateReward = 0.5;
 std::optional<Offer> unpaid;  // of the last ad, until its reward comes
 
 Task<> WhenNotBusy(std::function<void()> action) {
-    co_await Until([] { return !ProcessConfig::Instance->InProcess(false); });
+    co_await Until([] { return !ProcessConfig::IsBusy(); });
     action();
 }
 

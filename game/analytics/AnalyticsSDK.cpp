@@ -34,6 +34,9 @@ static void Remember(ReportedEvent event) {
     reported.push_back(std::move(event));
 }
 
+std::int64_t Now() { return DateTime::UtcNow().ToUnixMilliseconds(); }
+std::string NowText() { return std::to_string(Now()); }
+
 // ---- What the game adds to an event ----
 
 // The game's state belongs to the main thread. Others get what that saw last.
@@ -200,7 +203,7 @@ void LogAPIEvent(std::string_view functionName, std::string_view url, std::strin
     const std::string& server = Constants::API::BASE_URL();
     for (size_t at = path.find(server); !server.empty() && at != std::string::npos; at = path.find(server))
         path.erase(at, server.size());
-    const std::int64_t now = DateTime::UtcNow().ToUnixMilliseconds();
+    const std::int64_t now = Now();
     LogActivityEvent(Constants::AnalyticsEvents::DEV_API_EVENT,
                      GetProperties(std::string(functionName), std::string(type), std::move(path), std::string(error),
                                    std::to_string(now), {}, static_cast<float>(now - startTime)));

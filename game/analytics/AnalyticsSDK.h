@@ -22,6 +22,10 @@ EventProperties GetProperties(Text kingdom = {}, Text phylum = {}, Text analytic
                               std::optional<int> value = {}, std::optional<float> value2 = {}, Text value3 = {},
                               std::optional<int> totalValue = {});
 
+// The time as events carry it: Unix milliseconds, mostly as a text
+std::int64_t Now();
+std::string NowText();
+
 // Events carry the level that is being played; after a win, the won one, until the level screen closes.
 inline bool ShouldUseCurrentLevel = true;
 

@@ -190,8 +190,7 @@ void AppsFlyerManager::OnLevelsCompleted(const char* name, int hours) {
     if (!signUp)
         return LogActivityEvent(Events::DEV_EXCEPTION_EVENT,
                                 AnalyticsSDK::GetProperties("AppsFlyerManager.OnLevelsCompleted", "Exception",
-                                                            "The date of the sign-up can't be read",
-                                                            std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+                                                            "The date of the sign-up can't be read", AnalyticsSDK::NowText()));
     const auto isWithin = [hours](DateTime since) { return GameClock::Since(since).TotalHours() <= hours; };
     if (GameClock::IsSet() && isWithin(SessionManager::FirstLaunchTime()) && isWithin(*signUp)) SendEvent(name);
 }

@@ -188,7 +188,7 @@ void AreaManager::CloseViewArea() {
 static FirebaseData::Bundle CurrentBundle(const char* operation) try {
     return FirebaseConfig::Instance->AssetBundleData->Areas[CurrentAreaUnlockedIndex() - 1];
 } catch (...) {
-    DownloadReports::DevException(AnalyticsSDK::GetProperties(operation, "Exception", MessageOf(), DownloadReports::NowText()));
+    DownloadReports::DevException(AnalyticsSDK::GetProperties(operation, "Exception", MessageOf(), AnalyticsSDK::NowText()));
     return {};
 }
 

@@ -28,7 +28,6 @@ COMPONENT(DashboardConfig, OnStarButtonClick, OnStarContiueButtonClick, OnAreaBu
 
 namespace {
 
-bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
 bool IsQueueAtWork() { return DashboardAutoOpen::Instance && DashboardAutoOpen::Instance->CheckAnyEventPending(); }
 
 void LogClick(const SceneObject& screen, const char* button) {
@@ -93,7 +92,7 @@ ENLIST(Closing::Ways, {"ViewArea", Closing::WhenShown, CloseAreaView});
 
 void DashboardConfig::OnStarButtonClick() {
     LogClick(Object(), Words::Home::STAR);
-    if (IsBusy() || !StackExtension::IsNullable() || IsQueueAtWork()) return;
+    if (ProcessConfig::IsBusy() || !StackExtension::IsNullable() || IsQueueAtWork()) return;
     Closing::Click();
     AudioManager::Instance->OnPopupOpenSound(0.1f);
     OpenEarnStars(Localize::POPUP_EARN_STARS_HEADER, "Earn");
@@ -105,7 +104,7 @@ void DashboardConfig::OnNotEnoughStarButtonClick() {
 }
 
 void DashboardConfig::OnStarContiueButtonClick() {
-    if (IsBusy()) return;
+    if (ProcessConfig::IsBusy()) return;
     StackManager::Instance->OnBackButtonPressed();
     DashboardAutoOpen::GoOn();
     SetEvent(
@@ -120,7 +119,7 @@ void DashboardConfig::OnStarContiueButtonClick() {
 void DashboardConfig::OnAreaButtonClick(bool IsButtonClick) {
     LogClick(Object(), Words::Home::AREA_GALLERY);
     const bool isInTaskPopup = DashboardUI::Instance->TaskPopup->IsActiveInScene();
-    if (IsButtonClick && (IsBusy() || (!isInTaskPopup && IsQueueAtWork()))) return;
+    if (IsButtonClick && (ProcessConfig::IsBusy() || (!isInTaskPopup && IsQueueAtWork()))) return;
     if (IsButtonClick) Closing::Click();
     const auto open = [IsButtonClick] {
         MakeRoomForGallery();
@@ -142,13 +141,13 @@ void DashboardConfig::OnAreaCompleteViewStart() {
 }
 
 void DashboardConfig::CloseAreaScreenButtonSoundPlay() {
-    if (IsBusy()) return;
+    if (ProcessConfig::IsBusy()) return;
     isAreaScreenCloseButtonclick = true;
     StackManager::Instance->OnBackButtonPressed();
 }
 
 void DashboardConfig::OnAreaCloseButtonClick(std::function<void()> action) {
-    if (!IsBusy()) {
+    if (!ProcessConfig::IsBusy()) {
         DashboardUI::Instance->FadeIn(true);
         InputController::Instance->EnableInput();
     }

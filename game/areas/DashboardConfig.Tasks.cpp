@@ -79,7 +79,7 @@ Task<> StartTaskTutorialAfterDelay(int delay) {
 Task<> TaskPopupCloseAfterFTUE() {
     co_await Seconds(2);
     if (AreaManager::Instance->IsAreaCompleted || !DashboardUI::CheckAllPosibleTaskCompleted()) co_return;
-    if (ProcessConfig::Instance->InProcess(false)) co_return;
+    if (ProcessConfig::IsBusy()) co_return;
     EndFirstBuild();
     TaskController::Instance->OnTaskClosed();
 }
@@ -192,7 +192,7 @@ void DashboardConfig::CloseTasksPopup(std::function<void()> OnComplete) try {
 }
 
 void DashboardConfig::OnHowToPlayButtonClick() {
-    if (ProcessConfig::Instance->InProcess(false)) return;
+    if (ProcessConfig::IsBusy()) return;
     IsFromTaskPopup = true;
     CloseTasksPopup([this] {
         IsFromTaskPopup = false;
@@ -203,7 +203,7 @@ void DashboardConfig::OnHowToPlayButtonClick() {
 // ---- What the area's chest holds ----
 
 void DashboardConfig::OnClickTreasureBoxInTaskPopup() {
-    if (ProcessConfig::Instance->InProcess(false)) return;
+    if (ProcessConfig::IsBusy()) return;
     auto chest = FirebaseData::GetAreaRewards(CurrentAreaUnlockedIndex());
     if (!chest) return;
     chest->AddOptionalRewards(true);

@@ -60,7 +60,7 @@ void DashboardUI::HandleTaskUnlockAndCacheNextArea() try {
     DownloadConfig::Instance->CacheNextArea(AreaManager::Instance->CurrentArea, nullptr);
 } catch (...) {
     DownloadReports::DevException(
-        AnalyticsSDK::GetProperties("HandleTaskUnlockAndCacheNextArea", "Exception", MessageOf(), DownloadReports::NowText()));
+        AnalyticsSDK::GetProperties("HandleTaskUnlockAndCacheNextArea", "Exception", MessageOf(), AnalyticsSDK::NowText()));
 }
 
 // ---- What the stars pay for ----
@@ -89,7 +89,7 @@ bool DashboardUI::CheckAllPosibleTaskCompleted() { return AffordableTasks(Server
 
 bool DashboardUI::HasStarToCompleteAtleastOneTask(int StarAmount) try { return AffordableTasks(StarAmount) > 0; } catch (...) {
     AnalyticsSDK::LogActivityEvent(
-        Events::DEV_EVENT, AnalyticsSDK::GetProperties("HasStarToCompleteAtleastOneTask", "fail", DownloadReports::NowText()));
+        Events::DEV_EVENT, AnalyticsSDK::GetProperties("HasStarToCompleteAtleastOneTask", "fail", AnalyticsSDK::NowText()));
     return false;
 }
 

@@ -53,7 +53,7 @@ struct FlightWatch {
 void TaskController::Buy(TaskObject& row) {
     const AreaManager& castle = *AreaManager::Instance;
     DownloadConfig::Instance->CacheNextArea(castle.CurrentArea, nullptr);
-    if (ProcessConfig::Instance->InProcess(false)) return;
+    if (ProcessConfig::IsBusy()) return;
     if (DashboardTutorial::Instance->TaskTutorial->IsActiveInScene()) {
         Preferences::SetInt(StaticData::TaskButton, 1);
         NotificationManager::ClearFirstOpenNotif();

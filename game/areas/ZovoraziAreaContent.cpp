@@ -81,7 +81,7 @@ Ref<ZovoraziArea> ZovoraziAreaContent::ItemOf(int areaNumber) const {
 // ---- Choosing an area ----
 
 void ZovoraziAreaContent::OnViewButton(ZovoraziArea& item) {
-    if (ProcessConfig::Instance->InProcess(false)) return;
+    if (ProcessConfig::IsBusy()) return;
     Closing::Click();
     ViewArea(item);
 }

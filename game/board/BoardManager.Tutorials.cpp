@@ -12,7 +12,6 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/DaviDailyPuzzleProgress.h"
-#include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/record/UserLevelPlayData.h"
 #include "game/specials/fish/Fish.h"
 #include "game/specials/pluscards/Plus.h"
@@ -24,7 +23,7 @@
 
 namespace {
 
-ServerDataConfig::ConstantUpdatedData& Player() { return *ServerConfig::Instance->ServerData->ConstantData; }
+using ServerDataConfig::Player;
 
 // These come when the player needs them, wherever the catalogue puts them: the first two as soon as no card fits.
 constexpr FTUENames WhenNothingFits[] = {FTUENames::WILD_CARD, FTUENames::DRAW_CARD};

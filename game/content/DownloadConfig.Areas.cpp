@@ -68,7 +68,7 @@ void Unload(const FirebaseData::Bundle& entry) {
 // Brings the bundle onto the device, and tells analytics.
 Task<bool> Fetch(AreaSource source, int currentArea, bool startsAsCached, bool endsAsCached,
                  DownloadConfig::Progress onProgress) {
-    const auto log = [&, id = DownloadReports::NowText()](const char* eventName, bool isCached) {
+    const auto log = [&, id = AnalyticsSDK::NowText()](const char* eventName, bool isCached) {
         AnalyticsSDK::LogActivityEvent(
             eventName, AnalyticsSDK::GetProperties(Constants::AnalyticsConstants::ScreenName::AREA, std::to_string(currentArea),
                                                    std::to_string(source.Number), isCached ? "1" : "0", id));
@@ -225,8 +225,8 @@ Task<bool> DownloadConfig::CacheNextAreaRoutine(int Index, ShownArea shown, Cach
         const char* Step = nullptr;  // none while nothing can be left undone
         ~Watch() {
             if (!Step) return;
-            DownloadReports::DevException(AnalyticsSDK::GetProperties("DownloadConfig.CacheNextAreaRoutine", "Finally", {}, Step,
-                                                                      DownloadReports::NowText()));
+            DownloadReports::DevException(
+                AnalyticsSDK::GetProperties("DownloadConfig.CacheNextAreaRoutine", "Finally", {}, Step, AnalyticsSDK::NowText()));
         }
     } watch;
 

@@ -80,7 +80,7 @@ static void LogLevelDownloadLifecycleEvent(const char* eventName, const std::str
 }
 
 Task<bool> DownloadConfig::FetchPack(std::string zipFileUrl, std::string folderName, Progress onProgress) {
-    const std::string id = DownloadReports::NowText();
+    const std::string id = AnalyticsSDK::NowText();
     LogLevelDownloadLifecycleEvent(LifeCycle::STARTED, id);
     const HttpCall call = Http::Send({.Url = zipFileUrl, .TimeoutSeconds = double(API::TIMEOUT_IN_SECONDS)});
     HttpAnswer answer = co_await call.Follow(onProgress);

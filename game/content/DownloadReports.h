@@ -3,15 +3,13 @@
 #include <cstdint>
 #include <string>
 
-#include "engine/data/DateTime.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 
 // What all downloads share when they tell the developers how it went.
 namespace DownloadReports {
 
-inline int64_t Now() { return DateTime::UtcNow().ToUnixMilliseconds(); }
-inline std::string NowText() { return std::to_string(Now()); }  // also the id that ties the events of one download together
+using AnalyticsSDK::Now, AnalyticsSDK::NowText;  // the text is also the id that ties the events of one download together
 
 inline void DevEvent(const EventProperties& properties, bool isPriority = false) {
     AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EVENT, properties, isPriority);

@@ -70,7 +70,7 @@ bool VersionedAddressablesController::IsCatalogAssetsLoaded(const std::string& n
 
 // ---- Reports ----
 
-bool VersionedAddressablesController::IsDeviceOnline() { return NetworkData::IsOnline() && NetworkData::IsInternetConnection(); }
+bool VersionedAddressablesController::IsDeviceOnline() { return NetworkData::CanReachServer(); }
 
 void VersionedAddressablesController::Report(const std::string& operation, const char* phylum, const std::string& subject,
                                              const std::string& detail) {

@@ -6,11 +6,10 @@
 #include "game/foundation/Balance.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
-#include "game/playerdata/record/ServerData.h"
 
 COMPONENT(DashboardScore);
 
-static ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
+using ServerDataConfig::Player;
 
 void DashboardScore::OnCreate() {
     if (Instance) return SceneObject::Destroy(Object());

@@ -59,7 +59,7 @@ bool DashboardTutorial::IsWatchingForIdleness() const {
 
 bool DashboardTutorial::ShouldResetUserActivity() const {
     if (!IsWatchingForIdleness()) return false;
-    if (ProcessConfig::Instance->InProcess(false) || IsLevelStartPopupFTUEShowing() || IsTutorialEnable) return true;
+    if (ProcessConfig::IsBusy() || IsLevelStartPopupFTUEShowing() || IsTutorialEnable) return true;
     return IsPopupPending() ? !IsLevelStartPopupOpen() : Extensions::HasUserInteracted();
 }
 

@@ -205,7 +205,7 @@ Task<> DashboardTutorial::ExplainEntryFee() {
     InputController::Instance->EnableInput();
     if (!isInTime) {
         DownloadReports::DevException(AnalyticsSDK::GetProperties("OnCloseCreditTutorial", "Exception",
-                                                                  "isPrelevelPopupProcessing", DownloadReports::NowText(),
+                                                                  "isPrelevelPopupProcessing", AnalyticsSDK::NowText(),
                                                                   std::to_string(patience), 1));
         co_await Until(hasOpened);
     }
@@ -283,7 +283,7 @@ void DashboardTutorial::HowToPlayscreenAnim(int index) {
 }
 
 void DashboardTutorial::OnClickPlayButtonInHowToPlaySCreen() {
-    if (ProcessConfig::Instance->InProcess(false)) return;
+    if (ProcessConfig::IsBusy()) return;
     Closing::Click();
     Closing::CloseSound(0.15f);
     for (const Ref<SceneObject>& step : HowToPlayPopupObjects) Stop(step);

@@ -111,7 +111,7 @@ void DashboardUI::OnLeaveButton() {
 }
 
 void DashboardUI::OnStayButton() {
-    if (ProcessConfig::Instance->InProcess(false)) return;
+    if (ProcessConfig::IsBusy()) return;
     DashboardConfig::Instance->GameExitCancel();
     StackManager::Instance->OnBackBtn();
 }

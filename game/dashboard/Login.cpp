@@ -98,14 +98,14 @@ static void OfferSignOut(const Ref<Button>& own, const char* loginType, void (*s
     SetAction(own, [=] {
         DashboardConfig::Instance->LogProfileScreenButtonClickEvent(Words::Home::SIGN_OUT, loginType);
         AudioManager::Instance->OnButtonClick();
-        if (!ProcessConfig::Instance->InProcess(false)) signOut();
+        if (!ProcessConfig::IsBusy()) signOut();
     });
 }
 
 static Action AfterPopupHasClosed(Action signIn) {
     return [signIn = std::move(signIn)] {
-        if (ProcessConfig::Instance->InProcess(false)) return;
-        StackManager::Instance->SetBackButtonCompleteAction([] { StackManager::Instance->OnBackBtn(); }, signIn);
+        if (ProcessConfig::IsBusy()) return;
+        StackManager::Instance->CloseTop(signIn);
     };
 }
 

@@ -70,7 +70,7 @@ static Task<> WaitFor(std::function<bool()> holds, const char* fault) {
     if (!hasCome) throw std::runtime_error(fault);
 }
 
-static bool IsIdle() { return !ProcessConfig::Instance->InProcess(false); }
+static bool IsIdle() { return !ProcessConfig::IsBusy(); }
 static Task<> Tap(std::string name) {
     co_await WaitFor([name] { return IsIdle() && Journey::TapOn(name).empty(); }, "a button of the castle can't be reached");
     co_await NextFrame();

@@ -42,7 +42,6 @@
 #include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/playerdata/record/LivesData.h"
 #include "game/playerdata/record/PowersData.h"
-#include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/LevelDifficulty.h"
 #include "game/playerdata/remoteconfig/LevelManipulation.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
@@ -62,7 +61,7 @@ using Words::TapIfReachable;
 constexpr double Reaction = 0.3;  // seconds
 constexpr int SittingHours[] = {8, 13, 20}, WinsOfASitting = 2, LossesOfASitting = 4;
 
-const ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
+using ServerDataConfig::Player;
 const FirebaseData::EventUserProgressCollection& Events() { return *Player().UserEventProgressList; }
 
 // ---- What is noted ----

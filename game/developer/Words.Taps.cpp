@@ -96,7 +96,7 @@ bool TapIfReachable(std::string_view path) {
     return mayBeThere && Journey::TapOn(path).empty();
 }
 
-bool IsFree() { return ProcessConfig::Instance && !ProcessConfig::Instance->InProcess(false) && StackExtension::IsNullable(); }
+bool IsFree() { return ProcessConfig::Instance && !ProcessConfig::IsBusy() && StackExtension::IsNullable(); }
 
 // Nothing is open or due, and a finger reaches the level button.
 bool IsAtHome() {

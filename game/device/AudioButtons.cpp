@@ -30,7 +30,7 @@ void MusicButton::OnStart() {
 }
 
 void MusicButton::ToggleSprite() {
-    if (!ProcessConfig::Instance->InProcess(false)) AudioManager::Instance->OnButtonClick();
+    if (!ProcessConfig::IsBusy()) AudioManager::Instance->OnButtonClick();
     m_on = !m_on;
     LogToggle(Object(), Words::Settings::BG_MUSIC, m_on);
     SetSprites(m_on);

@@ -1,13 +1,12 @@
 #include "game/device/DeviceFailure.h"
 
-#include "engine/data/DateTime.h"
 #include "engine/data/Problem.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 
 EventProperties ReportDeviceFailure(const char* operation, TimeIn timeIn) {
     EventProperties report = AnalyticsSDK::GetProperties(operation, "Exception", MessageOf(), "");
-    (timeIn == TimeIn::Order ? report.order : report.family) = std::to_string(DateTime::UtcNow().ToUnixMilliseconds());
+    (timeIn == TimeIn::Order ? report.order : report.family) = AnalyticsSDK::NowText();
     AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT, report);
     return report;
 }

@@ -1,6 +1,5 @@
 #include "game/playerdata/FirebaseConfig.h"
 
-#include "engine/data/DateTime.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "game/analytics/AnalyticsSDK.h"
@@ -16,8 +15,6 @@
 
 using namespace Constants;
 using PushMessages::Status;
-
-static std::string Now() { return std::to_string(DateTime::UtcNow().ToUnixMilliseconds()); }
 
 static void Report(const char* event, const char* phylum, const std::string& what, const std::string& order) {
     AnalyticsSDK::LogActivityEvent(event, AnalyticsSDK::GetProperties("InitFirebase", phylum, what, order));
@@ -51,8 +48,8 @@ void FirebaseConfig::InitFirebase() {
 }
 
 Task<> FirebaseConfig::CheckDependencies() {
-    const int64_t startTime = DateTime::UtcNow().ToUnixMilliseconds();
-    auto elapsed = [startTime] { return DateTime::UtcNow().ToUnixMilliseconds() - startTime; };
+    const int64_t startTime = AnalyticsSDK::Now();
+    auto elapsed = [startTime] { return AnalyticsSDK::Now() - startTime; };
     bool isChecked = false;
     try {
         dependencyStatus = co_await PushMessages::CheckAndFixDependencies();
@@ -62,7 +59,7 @@ Task<> FirebaseConfig::CheckDependencies() {
         if (isChecked)
             AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EXCEPTION_EVENT,
                                            AnalyticsSDK::GetProperties("InitFirebase", "CallbackException", problem.what(),
-                                                                       NameOf(dependencyStatus), Now()));
+                                                                       NameOf(dependencyStatus), AnalyticsSDK::NowText()));
         else
             Report(AnalyticsEvents::DEV_EXCEPTION_EVENT, "TaskFaulted", problem.what(), std::to_string(elapsed()));
     }
@@ -72,7 +69,7 @@ Task<> FirebaseConfig::CheckDependencies() {
 }
 
 void FirebaseConfig::OnDependenciesChecked(int64_t startTime) {
-    const std::string elapsed = std::to_string(DateTime::UtcNow().ToUnixMilliseconds() - startTime);
+    const std::string elapsed = std::to_string(AnalyticsSDK::Now() - startTime);
     if (dependencyStatus != Status::Available)
         return Report(AnalyticsEvents::DEV_EVENT, NameOf(dependencyStatus), "Firebase Initializ failed", elapsed);
     if (IsAppPaused) return;  // it begins again when the player is back

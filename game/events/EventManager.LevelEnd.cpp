@@ -108,8 +108,7 @@ void EventManager::CheckForProgressOnGameEnd() {
     if (const auto& run = AllProgress().ZuziruzUzazu) {
         const Shared<IEvent> topBar = run->IsEventTimeOver() ? GetProgressBarEvent() : nullptr;
         // The cards count in the run in which the level was won, although it begins only at home.
-        result->TopBarEventEndTimeAtLevelEnd =
-            topBar ? topBar->GetEventEndTime().ToUtc().ToText(Constants::Time::Format::DATE_TIME) : run->EventEndTimeInUTCString;
+        result->TopBarEventEndTimeAtLevelEnd = topBar ? topBar->EndInUtc() : run->EventEndTimeInUTCString;
     }
     result->LevelDifficultyMultiplier =
         LevelDifficultyIndicator::GetLevelDifficultyMultyRewardMultiplier(ServerDataConfig::CurrentLoadLevelIndex());

@@ -57,8 +57,7 @@ void EventManager::ScheduleEventNotification(const IEvent& event) {
         return AnalyticsSDK::LogActivityEvent(
             Constants::AnalyticsEvents::DEV_EVENT,
             AnalyticsSDK::GetProperties("ScheduleEventNotification", key, TextOf(start), TextOf(end),
-                                        TextOf(GameClock::Now().Date()), {},
-                                        static_cast<float>(DateTime::UtcNow().ToUnixMilliseconds())));
+                                        TextOf(GameClock::Now().Date()), {}, static_cast<float>(AnalyticsSDK::Now())));
 
     const DateTime now = event.Now();
     if (end < now) start = start.AddDays(7), end = end.AddDays(7);

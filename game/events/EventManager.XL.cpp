@@ -28,7 +28,7 @@ struct Room {
 std::optional<Room> RoomIn(const IEvent& event) {
     if (event.Id == JigsawPuzzle::Id && dynamic_cast<const JigsawPuzzleEvent&>(event).HasXLPuzzles()) {
         const auto run = event.UserProgress.As<JigsawPuzzleEventUserProgress>();
-        return Room{std::max(run->EndTime() - GameClock::UtcNow(), TimeSpan()), run->IsXLVersionRunning};
+        return Room{run->TimeLeft(), run->IsXLVersionRunning};
     }
     if (event.Id == SkyDash::Id && !dynamic_cast<const SkyDashEvent&>(event).XLMilestones.empty())
         return Room{event.RemainingPlayableEventTime(), event.UserProgress.As<SkyDashEventUserProgress>()->IsXLVersionRunning};

@@ -16,8 +16,8 @@ void IEvent::SetExistingUserProgress() { UserProgress = EventManager::StoredProg
 void IEvent::BeginRun() const {
     Zadivavor::EventVersionDetails::Of(*this).WriteTo(*UserProgress);
     UserProgress->SetJoinTime(Now());
-    UserProgress->EventStartTimeInUTCString = GetEventStartTime().ToUtc().ToText(Constants::Time::Format::DATE_TIME);
-    UserProgress->EventEndTimeInUTCString = GetEventEndTime().ToUtc().ToText(Constants::Time::Format::DATE_TIME);
+    UserProgress->EventStartTimeInUTCString = StartInUtc();
+    UserProgress->EventEndTimeInUTCString = EndInUtc();
     UserProgress->IsEventStarted = true;
 }
 
@@ -38,11 +38,14 @@ DateTime IEvent::LastWeeklyStart(DateTime moment) const {
     return start > moment ? start.AddDays(-7) : start;
 }
 
+std::string IEvent::StartInUtc() const { return GetEventStartTime().ToUtc().ToText(Constants::Time::Format::DATE_TIME); }
+std::string IEvent::EndInUtc() const { return GetEventEndTime().ToUtc().ToText(Constants::Time::Format::DATE_TIME); }
+
 void IEvent::ReportUnreadableStart(const char* where) const {
-    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-                                   AnalyticsSDK::GetProperties(where, "Exception for event id " + Id, MessageOf(),
-                                                               "Parsing event time StartTime " + StartTime,
-                                                               std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+        AnalyticsSDK::GetProperties(where, "Exception for event id " + Id, MessageOf(),
+                                    "Parsing event time StartTime " + StartTime, AnalyticsSDK::NowText()));
 }
 
 bool IEvent::IsWholeEventDurationPlayable() const {

@@ -86,6 +86,8 @@ struct IEvent {
     void ReportUnreadableStart(const char* where) const;  // for those who catch that
     virtual DateTime GetEventStartTime() const { return LastWeeklyStart(Now()); }
     virtual DateTime GetEventEndTime() const { return GetEventStartTime() + Length(); }
+    std::string StartInUtc() const;  // these two as progress records and the server have them
+    std::string EndInUtc() const;
     bool IsWholeEventDurationPlayable() const;  // else a player's time counts from joining
     virtual TimeSpan RemainingPlayableEventTime() const;
 

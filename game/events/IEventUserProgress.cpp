@@ -17,5 +17,7 @@ void IEventUserProgress::SetJoinTime(DateTime time) { _JoinTimeString = time.ToT
 // No end, or one that can't be read, is the least time: long over.
 bool IEventUserProgress::IsEventTimeOver() const { return GameClock::UtcNow() > Read(EventEndTimeInUTCString); }
 
+TimeSpan IEventUserProgress::TimeLeft() const { return std::max(EndTime() - GameClock::UtcNow(), TimeSpan()); }
+
 DateTime IEventUserProgress::EndTime() const { return Read(EventEndTimeInUTCString); }
 void IEventUserProgress::SetEndTime(DateTime time) { EventEndTimeInUTCString = time.ToText(Constants::Time::Format::DATE_TIME); }

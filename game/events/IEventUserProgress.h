@@ -32,4 +32,5 @@ struct IEventUserProgress {
 
     virtual bool IsEventOver() const { return IsEventTimeOver(); }
     bool IsEventTimeOver() const;
+    TimeSpan TimeLeft() const;  // until the end; none when it is over
 };

@@ -8,9 +8,9 @@
 #include "game/experiments/GameStoreValue.h"
 #include "game/experiments/LevelPacks.h"
 #include "game/experiments/LiveEvents.h"
-#include "game/experiments/loading/AppVersion.h"
 #include "game/experiments/loading/ExperimentAnalyticsTracker.h"
 #include "game/experiments/loading/State.h"
+#include "game/foundation/AppVersion.h"
 #include "game/foundation/Launch.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/PreferenceKeys.h"
@@ -63,7 +63,7 @@ namespace {
 // Tells analytics how long each step took, and the caller that another one is over.
 struct Steps {
     std::function<void()> UpdateProgress;
-    int64_t StartTime = Now();
+    int64_t StartTime = AnalyticsSDK::Now();
 
     void Fetched() { Finish("Fetch all completed", isFetchedAllVariable); }
     void ValuesLoaded() { Finish("Fetch load variable completed", isLoadedVariableValues); }
@@ -73,9 +73,9 @@ struct Steps {
         hasRun = true;
         AnalyticsSDK::LogActivityEvent(
             Constants::AnalyticsEvents::DEV_EVENT,
-            AnalyticsSDK::GetProperties("Configure", step, std::to_string(StartTime), std::to_string(Now())));
+            AnalyticsSDK::GetProperties("Configure", step, std::to_string(StartTime), AnalyticsSDK::NowText()));
         Advance();
-        StartTime = Now();
+        StartTime = AnalyticsSDK::Now();
     }
     void Advance() const {
         if (UpdateProgress) UpdateProgress();

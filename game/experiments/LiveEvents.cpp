@@ -70,7 +70,7 @@ static void AddEventsOfRemoteConfig(Events& events) {
 
 Task<Events> LoadEventsRemoteData(bool shouldLogEvent) {
     static constexpr auto step = "LoadEventsRemoteData";
-    const int64_t startTime = Now();
+    const int64_t startTime = AnalyticsSDK::Now();
     const std::string file = Constants::File::GetFilePath(Constants::File::EventsPath);
     Events local;
     if (shouldLogEvent) local = co_await OnWorker([file] { return EventHelper::ReadEventsFromFile(file); }, Workers::DoInOrder);
@@ -104,7 +104,7 @@ Task<Shared<IEvent>> RefreshEventFromAbTest(std::string eventSlug) try {
 }
 
 Task<Events> GetExperimentsOfVersion(List<Zadivavor::EventVersionDetails> EventVersionDetailsList) {
-    const int64_t startTime = Now();
+    const int64_t startTime = AnalyticsSDK::Now();
     try {
         std::vector<ABTestSDK::EventVersionDetails> wanted;
         for (const auto& joined : EventVersionDetailsList)

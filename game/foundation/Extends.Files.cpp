@@ -17,9 +17,9 @@ std::string Decrypt(std::string_view cipherText, std::string_view defaultValue) 
     return Decipher(cipherText);
 } catch (const std::exception& problem) {
     // The text itself stays here: it may be a player's record.
-    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-                                   AnalyticsSDK::GetProperties("Decrypt", "Exception", problem.what(), {},
-                                                               std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+        AnalyticsSDK::GetProperties("Decrypt", "Exception", problem.what(), {}, AnalyticsSDK::NowText()));
     return std::string(defaultValue);
 }
 

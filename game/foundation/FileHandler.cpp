@@ -1,7 +1,6 @@
 #include "game/foundation/FileHandler.h"
 
 #include "engine/content/Content.h"
-#include "engine/data/DateTime.h"
 #include "engine/data/Files.h"
 #include "engine/draw/Bitmap.h"
 #include "game/analytics/AnalyticsSDK.h"
@@ -39,9 +38,9 @@ std::string ReadFileFromResources(const std::string& filePath) {
 }
 
 void ReportFailedSave(const std::exception& problem) {
-    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-                                   AnalyticsSDK::GetProperties("SaveToJSON", "Exception", problem.what(),
-                                                               std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+        AnalyticsSDK::GetProperties("SaveToJSON", "Exception", problem.what(), AnalyticsSDK::NowText()));
 }
 
 bool SaveDocument(const std::string& json, const std::string& filename, const std::string& subFolderName) try {

@@ -14,10 +14,9 @@ COMPONENT(UnbiasedTime);
 using Constants::VersionInfo::UnbiasedTimeFixVersion;
 
 static void Report(const char* where, const std::string& what, AnalyticsSDK::Text family = {}, AnalyticsSDK::Text value3 = {}) {
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-        AnalyticsSDK::GetProperties(where, "Exception", what, std::to_string(DateTime::UtcNow().ToUnixMilliseconds()),
-                                    std::move(family), {}, {}, std::move(value3)));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+                                   AnalyticsSDK::GetProperties(where, "Exception", what, AnalyticsSDK::NowText(),
+                                                               std::move(family), {}, {}, std::move(value3)));
 }
 
 Ref<UnbiasedTime> UnbiasedTime::Instance() {
@@ -57,7 +56,7 @@ void UnbiasedTime::SessionStart() try {
     Plugin->vtcOnSessionStart();
     timeOffset_ = Plugin->vtcTimestampOffset();
     if (timeOffset_ >= MaxTimeOffset) {
-        // Players from before the fix are known to have it.
+        // Players from before the fix are known to have it. Compared as texts, which does for what is only reported.
         if (baseAppVersion_.empty()) baseAppVersion_ = Preferences::GetText(Constants::PlayerPrefsKeys::BASE_APP_VERSION);
         if (baseAppVersion_.empty() || baseAppVersion_ > UnbiasedTimeFixVersion)
             Report("StartAndroid", "Reset timer", baseAppVersion_, UnbiasedTimeFixVersion);

@@ -2,10 +2,9 @@
 
 #include <functional>
 
-// The home screen's notices, as the wheel and the daily bonus use them: each goes on with what the player had tried.
+// The home screen's notice, as the wheel and the daily bonus use it
 namespace Notices {
 
-void ShowNoAds(std::function<void()> afterwards);  // after either of its buttons
-void ShowNoInternet(std::function<void()> retry);
+void ShowNoAds(std::function<void()> afterwards);  // which follow either of its buttons
 
 }

@@ -18,6 +18,8 @@ inline Event<int64_t> OnServerTimestampChanged;
 
 // Whether the device reports any connection at all; nothing is sent.
 bool IsInternetConnection();
+// The last look has found the server, and the device is still connected.
+inline bool CanReachServer() { return IsOnline() && IsInternetConnection(); }
 
 // For reports about lost connections: 1 when the device asks a name server of its owner's choice, and when it has the services
 // that Android games lean on; 0 otherwise.

@@ -1,6 +1,5 @@
 #include "game/playerdata/NetworkService.h"
 
-#include "engine/data/DateTime.h"
 #include "engine/data/JsonDocument.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/foundation/constants/Server.h"
@@ -39,7 +38,7 @@ static Task<std::string> Send(const char* functionName, HttpRequest request, Hea
 
 Task<std::string> GetAsync(std::string url, std::string queryParams, Headers headers) {
     constexpr auto name = "NetworkService.GetAsync";
-    const int64_t startTime = DateTime::UtcNow().ToUnixMilliseconds();
+    const int64_t startTime = AnalyticsSDK::Now();
     AnalyticsSDK::LogAPIEvent(name, url, API::Result::INITIATED);
     HttpRequest request;
     request.Url = AppendQueryParams(std::move(url), ParametersFrom(queryParams));
@@ -48,7 +47,7 @@ Task<std::string> GetAsync(std::string url, std::string queryParams, Headers hea
 
 Task<std::string> PostJsonAsync(std::string url, std::string json, Headers headers) {
     constexpr auto name = "NetworkService.PostJsonAsync";
-    const int64_t startTime = DateTime::UtcNow().ToUnixMilliseconds();
+    const int64_t startTime = AnalyticsSDK::Now();
     AnalyticsSDK::LogAPIEvent(name, url, API::Result::INITIATED);
     HttpRequest request = HttpRequest::Json(std::move(url), std::move(json));
     co_return co_await Send(name, std::move(request), std::move(headers), startTime);
@@ -56,7 +55,7 @@ Task<std::string> PostJsonAsync(std::string url, std::string json, Headers heade
 
 Task<HttpAnswer> SendAsync(std::string functionName, HttpRequest request) {
     const std::string url = request.Url;
-    const int64_t startTime = DateTime::UtcNow().ToUnixMilliseconds();
+    const int64_t startTime = AnalyticsSDK::Now();
     AnalyticsSDK::LogAPIEvent(functionName, url, API::Result::INITIATED);
     const HttpCall call = Http::Send(std::move(request));
     HttpAnswer answer = co_await call;

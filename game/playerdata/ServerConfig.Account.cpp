@@ -92,7 +92,7 @@ Task<bool> ServerConfig::SaveStampHistory(List<Shared<StampCollectionEventUserPr
 }
 
 Task<bool> ServerConfig::SaveHistory(std::string url, std::string json, const char* tag) try {
-    if (!NetworkData::IsInternetConnection() || !NetworkData::IsOnline()) co_return false;
+    if (!NetworkData::CanReachServer()) co_return false;
     co_return co_await IsAccepted(std::move(url), std::move(json));
 } catch (...) {
     AnalyticsSDK::LogException(tag);

@@ -9,6 +9,7 @@
 #include "game/analytics/SessionManager.h"
 #include "game/experiments/ABTestHelper.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/AppVersion.h"
 #include "game/foundation/Extends.h"
 #include "game/foundation/Launch.h"
 #include "game/foundation/StaticData.h"
@@ -37,15 +38,14 @@
 using namespace Constants;
 using namespace Constants::PlayerPrefsKeys;
 using namespace Dozarodev::Sync;
+using AnalyticsSDK::Now;
 using ServerDataConfig::LoginType;
 using Record = Shared<ServerDataConfig::ServerData>;
-
-static int64_t Now() { return DateTime::UtcNow().ToUnixMilliseconds(); }
 
 static void Report(const char* phylum, int64_t startTime, AnalyticsSDK::Text attempts = {}) {
     AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EVENT,
                                    AnalyticsSDK::GetProperties("RequestDataAsync", phylum, std::to_string(startTime),
-                                                               std::to_string(Now()), std::move(attempts)));
+                                                               AnalyticsSDK::NowText(), std::move(attempts)));
 }
 
 // The server's answers to a login are enciphered. One that can't be read is as good as a refusal.
@@ -209,19 +209,10 @@ void ServerConfig::ReceiveData(const Json& receivedata) {
         SessionManager::Instance->ShouldFetchProfileData = true;
 }
 
-// "1.9" comes before "1.10".
-static bool IsEarlier(const std::string& version, const std::string& other) {
-    auto next = [](std::string_view& rest) {
-        const size_t end = std::min(rest.find('.'), rest.size());
-        const int number = Extends::IntConversion(rest.substr(0, end));
-        rest.remove_prefix(std::min(end + 1, rest.size()));
-        return number;
-    };
-    for (std::string_view a = version, b = other; !a.empty() || !b.empty();) {
-        const int difference = next(a) - next(b);
-        if (difference != 0) return difference < 0;
-    }
-    return false;
+// Players of older versions are known to the server by their social account alone.
+static bool LacksDeviceId(const std::string& baseAppVersion) {
+    const auto base = AppVersion::Parse(baseAppVersion);
+    return base && base < AppVersion::Parse(VersionInfo::SocialLoginReinstallSupportVersion);
 }
 
 void ServerConfig::TakeAccountFacts(const Json& data, const std::string& receiver) {
@@ -244,9 +235,7 @@ void ServerConfig::TakeAccountFacts(const Json& data, const std::string& receive
         }
         Preferences::SetText(BASE_APP_VERSION, version);
         ExperimentHelper::SetBaseAppVersion(version);
-        if (IsEarlier(version, VersionInfo::SocialLoginReinstallSupportVersion) &&
-            Preferences::GetInt(HAS_RUN_DEVICE_ID_MIGRATION) != 1)
-            Start(AddDeviceIdMigration());
+        if (LacksDeviceId(version) && Preferences::GetInt(HAS_RUN_DEVICE_ID_MIGRATION) != 1) Start(AddDeviceIdMigration());
     }
     if (data.Has("isBuyInUser")) {
         Preferences::SetInt(IS_BUY_IN_USER, data["isBuyInUser"].AsInt());

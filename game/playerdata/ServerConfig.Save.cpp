@@ -24,9 +24,7 @@
 #include "game/playerdata/sync/SyncSnapshotStore.h"
 
 using namespace Constants;
-
-static int64_t Now() { return DateTime::UtcNow().ToUnixMilliseconds(); }
-static bool CanReachServer() { return NetworkData::IsInternetConnection() && NetworkData::IsOnline(); }
+using AnalyticsSDK::Now, NetworkData::CanReachServer;
 
 void ServerConfig::SaveLocalData() {
     if (OneSave::IsUnderWay()) return;
@@ -68,7 +66,7 @@ void ServerConfig::RecoverStuckFlag() {
     if (!IsRequestActive || lastRequestStartTime_ <= 0 || Clock::RealNow() - lastRequestStartTime_ <= allowed) return;
     AnalyticsSDK::LogActivityEvent(
         AnalyticsEvents::DEV_EXCEPTION_EVENT,
-        AnalyticsSDK::GetProperties("SaveGlobalData", "StuckFlagRecovered", "", "", std::to_string(Now())));
+        AnalyticsSDK::GetProperties("SaveGlobalData", "StuckFlagRecovered", "", "", AnalyticsSDK::NowText()));
     IsRequestActive = false;
 }
 
@@ -108,7 +106,7 @@ Task<> ServerConfig::CreateUpdateDataWebRequest(std::vector<HttpField> form, std
             if (!finished)
                 AnalyticsSDK::LogActivityEvent(
                     AnalyticsEvents::DEV_EXCEPTION_EVENT,
-                    AnalyticsSDK::GetProperties(name, "Finally", "", checkpoint, std::to_string(Now())));
+                    AnalyticsSDK::GetProperties(name, "Finally", "", checkpoint, AnalyticsSDK::NowText()));
             if (number != client.uploads_) return;  // a later upload took its place
             client.updaterequest_ = {};
             client.IsRequestActive = false;

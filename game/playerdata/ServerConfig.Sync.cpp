@@ -1,5 +1,4 @@
 #include "game/playerdata/ServerConfig.h"
-#include "engine/data/DateTime.h"
 #include "engine/data/Preferences.h"
 #include "engine/time/Wait.h"
 #include "game/analytics/AnalyticsSDK.h"
@@ -30,7 +29,7 @@ Task<> ServerConfig::SaveGlobalDataViaSyncLayer(int timeoutSeconds) {
         AnalyticsSDK::LogActivityEvent(
             AnalyticsEvents::DEV_EVENT,
             AnalyticsSDK::GetProperties("SaveGlobalDataViaSyncLayer", result.Ok ? API::Result::SUCCESS : API::Result::FAILURE,
-                                        result.Mode, result.Reason, std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+                                        result.Mode, result.Reason, AnalyticsSDK::NowText()));
     } catch (...) {
         AnalyticsSDK::LogException("ServerConfig.SaveGlobalDataViaSyncLayer");
     }

@@ -98,7 +98,7 @@ bool CanMoveToNextArea() {
         AnalyticsSDK::LogException(
             "ServerDataConfig.CanMoveToNextArea",
             fmt::format("eventManager={},currentAreaIndex={}", Ask::HasEventManager() ? "present" : "null", area),
-            std::to_string(DateTime::UtcNow().ToUnixMilliseconds()));
+            AnalyticsSDK::NowText());
     }
     return IsNextAreaAvailable(area);
 }

@@ -23,6 +23,7 @@
 namespace ServerDataConfig {
 
 Shared<ServerData> Data() { return ServerConfig::Instance->ServerData; }
+ConstantUpdatedData& Player() { return *Data()->ConstantData; }
 bool IsGameActive() { return FirebaseConfig::Instance->IsGameActivated; }
 
 int TotalCoins() { return Data()->ConstantData->TotolCoins; }

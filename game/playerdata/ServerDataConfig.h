@@ -22,6 +22,7 @@ struct JigsawThemeProgress;
 namespace ServerDataConfig {
 
 struct Areas;
+struct ConstantUpdatedData;
 struct DailyBonusStreakRewardItem;
 struct EngagementWinTracking;
 struct LivesData;
@@ -31,7 +32,8 @@ struct VozudChallengeProgress;
 struct VozudChallengeV3Progress;
 
 Shared<ServerData> Data();
-bool IsGameActive();  // a record was loaded or made in this run
+ConstantUpdatedData& Player();  // its largest part: all that outlives a single attempt
+bool IsGameActive();            // a record was loaded or made in this run
 
 // ---- Wallet ----
 int TotalCoins();

@@ -1,6 +1,5 @@
 #include "game/playerdata/SyncAdapters.h"
 
-#include "engine/data/DateTime.h"
 #include "engine/data/Names.h"
 #include "engine/net/Http.h"
 #include "game/analytics/AnalyticsSDK.h"
@@ -23,7 +22,7 @@ Task<SyncHttpResponse> DefaultSyncHttpClient::PostJsonAsync(std::string url, std
     HttpRequest request = HttpRequest::Json(url, std::move(body), seconds);
     request.Headers.emplace_back(API::Header::Authorization, token);
 
-    const int64_t startTime = DateTime::UtcNow().ToUnixMilliseconds();
+    const int64_t startTime = AnalyticsSDK::Now();
     AnalyticsSDK::LogAPIEvent(name, url, API::Result::INITIATED);
     HttpAnswer answer = co_await Http::Send(std::move(request));
 

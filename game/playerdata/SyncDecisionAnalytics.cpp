@@ -1,6 +1,5 @@
 #include "game/playerdata/SyncDecisionAnalytics.h"
 
-#include "engine/data/DateTime.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 
@@ -11,8 +10,7 @@ void Log(const std::string& decision, const std::string& reason, int sentBytes, 
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::DEV_EVENT,
         AnalyticsSDK::GetProperties(KINGDOM, decision, reason, version < 0 ? "n/a" : std::to_string(version),
-                                    std::to_string(DateTime::UtcNow().ToUnixMilliseconds()), sentBytes, percent, detail,
-                                    fullBytes));
+                                    AnalyticsSDK::NowText(), sentBytes, percent, detail, fullBytes));
 } catch (...) {
     AnalyticsSDK::LogException("SyncDecisionAnalytics.Log");
 }

@@ -1,6 +1,5 @@
 #include "game/rewards/DooberIcon.h"
 
-#include "engine/data/DateTime.h"
 #include "engine/data/Preferences.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Particles.h"
@@ -19,8 +18,7 @@ using enum DooberAnimationType;
 
 static void Report(const char* handler, const std::exception& problem) {
     AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-                                   AnalyticsSDK::GetProperties(handler, "Exception", problem.what(),
-                                                               std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+                                   AnalyticsSDK::GetProperties(handler, "Exception", problem.what(), AnalyticsSDK::NowText()));
 }
 
 // ---- They start ----

@@ -1,11 +1,16 @@
 #include "game/rewards/Reward.h"
 
 #include "game/events/Milestone.h"
+#include "game/experiments/StorePack.h"
 #include "game/playerdata/remoteconfig/AreaRewards.h"
 #include "game/rewards/RewardHelper.h"
 #include "game/rewards/RewardKind.h"
 
 Reward Reward::Of(FirebaseData::SpecialPowers id, int quantity) { return {RewardKind::Of(id).Name, quantity}; }
+
+Reward Reward::Of(const PackItem& item) {
+    return {item.name, RewardHelper::IsTimedReward(item.name) ? item.duration : item.quantity};
+}
 
 List<Reward> Reward::AllOf(const List<FirebaseData::AreaRewards>& rewards) {
     List<Reward> all;

@@ -6,6 +6,7 @@
 #include "game/playerdata/remoteconfig/SpecialPowers.h"
 
 struct Milestone;
+struct PackItem;
 namespace FirebaseData {
 struct AreaRewards;
 }
@@ -16,6 +17,7 @@ struct Reward {
     int Quantity = 0;  // seconds, for a timed one
 
     static Reward Of(FirebaseData::SpecialPowers id, int quantity);
+    static Reward Of(const PackItem& item);  // of a pack in the store
     static List<Reward> AllOf(const List<FirebaseData::AreaRewards>& rewards);
     // From two lists that run side by side. A name without a quantity is left out.
     static List<Reward> AllOf(const List<std::string>& names, const List<int>& quantities);

@@ -21,9 +21,7 @@
 #include "game/rewards/RewardKind.h"
 #include "game/rewards/TimedPeriod.h"
 
-namespace Words = Constants::AnalyticsConstants;
-
-static ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
+using ServerDataConfig::Player;
 
 // ---- Into the record ----
 

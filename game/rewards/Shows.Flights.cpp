@@ -1,5 +1,4 @@
 #include "game/rewards/Shows.h"
-#include "engine/data/DateTime.h"
 #include "engine/motion/Tween.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/device/AudioManager.h"
@@ -120,8 +119,7 @@ static Task<> FlyHome(Payment paid, Ref<SceneObject> picture, std::string name, 
     } catch (...) {
         AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
                                        AnalyticsSDK::GetProperties("DashboardUI.AnimateInventoryRewardsToHUD", "Finally", "",
-                                                                   (picture ? "c8-" : "c1-") + name,
-                                                                   std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+                                                                   (picture ? "c8-" : "c1-") + name, AnalyticsSDK::NowText()));
     }
     SceneObject::Destroy(picture);
     paid.Land(name);

@@ -1,5 +1,4 @@
 #include "game/screens/Popups.h"
-#include "engine/data/DateTime.h"
 #include "engine/data/Problem.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
@@ -156,9 +155,8 @@ Running ClosePopup(Ref<SceneObject> popup, bool hasLeafs, Action onComplete, boo
         const Ref<SceneObject> parent = popup ? popup->Parent() : nullptr;
         AnalyticsSDK::LogActivityEvent(
             Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-            AnalyticsSDK::GetProperties("Extends.ClosePopup.Main", "Exception", MessageOf(), step,
-                                        std::to_string(DateTime::UtcNow().ToUnixMilliseconds()), {}, {},
-                                        NameOf(popup) + (parent ? ", Parent: " + parent->Name() : "")));
+            AnalyticsSDK::GetProperties("Extends.ClosePopup.Main", "Exception", MessageOf(), step, AnalyticsSDK::NowText(), {},
+                                        {}, NameOf(popup) + (parent ? ", Parent: " + parent->Name() : "")));
     }
     if (ProcessConfig::Instance) ProcessConfig::Instance->IsPopupProcessing = false;
     try {

@@ -1,6 +1,5 @@
 #include "game/screens/ProcessConfig.h"
 #include "engine/content/Templates.h"
-#include "engine/data/DateTime.h"
 #include "engine/data/Names.h"
 #include "engine/draw/Sprites.h"
 #include "engine/scene/Stage.h"
@@ -26,8 +25,6 @@
 
 namespace Scenes = Constants::SceneName;
 namespace Words = Constants::AnalyticsConstants;
-
-static std::string Now() { return std::to_string(DateTime::UtcNow().ToUnixMilliseconds()); }
 
 static void Report(AnalyticsSDK::Text phylum, AnalyticsSDK::Text analyticsClass, AnalyticsSDK::Text order = {},
                    AnalyticsSDK::Text family = {}) {
@@ -93,7 +90,7 @@ Task<> ProcessConfig::LoadYourAsyncScene(std::string LevelIndex) {
         bool hasFinished = false;
         ~Watch() {
             SceneObject::Destroy(waiting);
-            if (!hasFinished) Report("Finally", "", checkpoint, Now());
+            if (!hasFinished) Report("Finally", "", checkpoint, AnalyticsSDK::NowText());
         }
     } watch;
 
@@ -123,7 +120,7 @@ Task<> ProcessConfig::LoadYourAsyncScene(std::string LevelIndex) {
     watch.checkpoint = "c8";
     CompleteLoading();
     if (!watch.waiting) {
-        Report("NullAsyncLoad", LevelIndex, Now());
+        Report("NullAsyncLoad", LevelIndex, AnalyticsSDK::NowText());
         IsSceneUpdating = false;
         CloseLoading();  // the old scene stays
         if (InputController::Instance) InputController::Instance->EnableInput();

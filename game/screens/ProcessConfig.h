@@ -26,7 +26,9 @@ public:
 
     static inline Reasons<> BusyReasons, BlockingAnimations;  // those that features have besides the flags below
 
-    // For every tap. A caller that may act during an animation passes true.
+    // For every tap
+    static bool IsBusy() { return Instance->InProcess(false); }
+    // The same. A caller that may act during an animation passes true.
     bool InProcess(bool IsPopupException) const;
     // For the countdown of pirate cards, which stands still under any popup
     bool InBombProcess(bool IsPopupException) const;

@@ -80,6 +80,13 @@ void StackManager::OnBackBtn() {
     OnBackButtonPressed();
 }
 
+void StackManager::CloseTop(std::function<void()> next) {
+    if (HasActiveScreen())
+        SetBackButtonCompleteAction([this] { OnBackBtn(); }, std::move(next));
+    else if (next)
+        next();
+}
+
 void StackManager::SetBackButtonCompleteAction(std::function<void()> now, std::function<void()> next) {
     now();
     OnBackButtonCompleteAction = std::move(next);

@@ -29,6 +29,8 @@ public:
 
     void OnBackButtonPressed();
     void OnBackBtn();  // for buttons that work even while the game is busy
+    // The same, and then `next`: when the screen has closed, or at once where none is open.
+    void CloseTop(std::function<void()> next = nullptr);
     bool CanClose() const;
     void OpenLeavePanel() { OnLeaveAsked(); }
     void CloseStoreLocalPurchase(Ref<SceneObject> localPurchase);  // for its buy button too; it lies with the store

@@ -19,7 +19,7 @@ void SplashScreen::OnLeaveButton() {
 }
 
 void SplashScreen::ExitGame() {
-    if (ProcessConfig::Instance->InProcess(false)) return;
+    if (ProcessConfig::IsBusy()) return;
     if (AudioManager::Instance) AudioManager::Instance->OnButtonClick();
     Run(ExitQuitGame());
 }

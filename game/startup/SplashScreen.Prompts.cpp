@@ -136,7 +136,7 @@ static void OpenPage(const char* button, const std::string& address) {
     AnalyticsSDK::LogActivityEvent(AnalyticsEvents::UI_ACTION,
                                    AnalyticsSDK::GetProperties(button, {}, {}, {}, {}, {}, {}, AnalyticsConstants::BUTTON_CLICK));
     if (AudioManager::Instance) AudioManager::Instance->OnButtonClick();
-    if (!ProcessConfig::Instance->InProcess(false)) Browser::Open(address);
+    if (!ProcessConfig::IsBusy()) Browser::Open(address);
 }
 
 void SplashScreen::OnPrivacyPolicyBtnClick() { OpenPage(AnalyticsConstants::Home::PRIVACY_POLICY, URL::PRIVACY_POLICY_URL()); }

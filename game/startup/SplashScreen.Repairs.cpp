@@ -1,7 +1,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/data/DateTime.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/events/EventManager.h"
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
@@ -27,9 +26,8 @@ using FirebaseData::Bundle;
 // ---- The castle ----
 
 static void Report(const char* kingdom, const char* phylum, const std::string& detail) {
-    AnalyticsSDK::LogActivityEvent(
-        AnalyticsEvents::DEV_EXCEPTION_EVENT,
-        AnalyticsSDK::GetProperties(kingdom, phylum, detail, std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+    AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EXCEPTION_EVENT,
+                                   AnalyticsSDK::GetProperties(kingdom, phylum, detail, AnalyticsSDK::NowText()));
 }
 static void ReportMissing(const char* what, const char* by, int value) {
     Report("HandleAreaMovement", what, std::string(by) + ": " + std::to_string(value));

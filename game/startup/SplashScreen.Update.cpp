@@ -29,6 +29,7 @@ using namespace Constants::PlayerPrefsKeys;
 using LocalizationData::GetLocalizedString;
 namespace Kinds = Constants::AnalyticsConstants::AppUpdate;
 
+// The remote config names the newest version as one number, so here 1.9 comes after 1.10.
 bool SplashScreen::IsNewerVersionOut() {
     return FirebaseData::ConstantData()->AppUpdateVersion > Extends::FloatConversion(Device::Facts().AppVersion);
 }

@@ -21,13 +21,12 @@
 using namespace Constants::PlayerPrefsKeys;
 using namespace ExperimentHelper;
 namespace Words = Constants::AnalyticsConstants;
-using ServerDataConfig::ConstantUpdatedData, ServerDataConfig::Harvest;
+using ServerDataConfig::ConstantUpdatedData, ServerDataConfig::Harvest, ServerDataConfig::Player;
 using Manager = DynamicVozudOfferManager;
 
 COMPONENT(DynamicVozudOfferManager);
 
 static Harvest& Timers() { return *ServerDataConfig::Data()->HarvestData; }
-static ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
 
 const TimedOffer::Terms Manager::terms{
     .start = &Harvest::DynamicVozudOfferLostTimes,

@@ -25,7 +25,7 @@ using Reason = FailOfferSuppressionReason;
 
 static bool isImpressionLogged = false, isPurchaseInProgress = false, isPendingPlusCardConsume = false;
 
-static ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
+using ServerDataConfig::Player;
 
 Shared<FailOfferVariableValue> GetFailOfferValue() {
     if (!ExperimentHelper::FailOfferValue()) ExperimentHelper::LoadFailOfferValueFromCache();

@@ -24,7 +24,7 @@ void LifetimeNoAdsPopup::OnPopupViewed(const SceneObject&) {
 }
 
 void LifetimeNoAdsPopup::BuyPack() {
-    if (ProcessConfig::Instance->InProcess(false)) return;
+    if (ProcessConfig::IsBusy()) return;
     if (!StoreConfig::FindPack(GetOfferId()))
         return PurchaseEvents::LogTrouble(Tag("OnBuyButtonClick") + " | Store Pack Not Found");
     Offer::BuyPack();

@@ -8,10 +8,11 @@
 #include "game/match/PlayingScore.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/PowersData.h"
 #include "game/playerdata/remoteconfig/LocalPurchases.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/rewards/Payment.h"
-#include "game/rewards/RewardKind.h"
+#include "game/specials/boosters/Booster.h"
 
 using FirebaseData::SpecialPowers;
 namespace Words = Constants::AnalyticsConstants;
@@ -38,9 +39,9 @@ void BuyBooster(SpecialPowers Data) {
         else
             PlayingScore::Instance->DeductCoins(price);
     });
-    if (Data != SpecialPowers::DiceCards && Data != SpecialPowers::CrumpledCards && Data != SpecialPowers::WindMill) return;
-    const RewardKind& booster = RewardKind::Of(Data);
-    LogBuyBoosterEconomy(booster.Name, price, count, booster.Balance());
+    const Booster* booster = Booster::Of(Data);
+    if (!booster) return;
+    LogBuyBoosterEconomy(booster->Name, price, count, booster->Stock()->Counts);
     if (AppsFlyerManager::Instance) AppsFlyerManager::Instance->SendBoosterPurchaseWithCoinsEvent();
 }
 

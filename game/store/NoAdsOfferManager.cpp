@@ -23,13 +23,12 @@
 using namespace Constants::PlayerPrefsKeys;
 using namespace ExperimentHelper;
 namespace Words = Constants::AnalyticsConstants;
-using ServerDataConfig::ConstantUpdatedData, ServerDataConfig::Harvest;
+using ServerDataConfig::ConstantUpdatedData, ServerDataConfig::Harvest, ServerDataConfig::Player;
 
 COMPONENT(NoAdsOfferManager);
 
 static constexpr auto DidSeeInterstitialAd = "DidSeeInterstitialAd";
 
-static ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
 static ServerDataConfig::AdvertismentData& Ads() { return *Made(Player().AdData); }
 
 const TimedOffer::Terms NoAdsOfferManager::terms{

@@ -114,7 +114,7 @@ static void LogTooltipViewed(bool isLifetime) {
 }
 
 void NoAdsToggle::OnToggleTap() {
-    if (ProcessConfig::Instance->InProcess(false)) return;
+    if (ProcessConfig::IsBusy()) return;
     AudioManager::Instance->OnButtonClick();
     const NoAdsBenefitType benefit = GetBenefitType();
     if (benefit == NoAdsBenefitType::None) {

@@ -92,7 +92,7 @@ static void SetRewards(const OfferPopupMapper& mapper, const StorePack& pack) {
                 mapper.CoinsRewardText->SetText(Money::ToMoney(item.quantity, MoneyFormatSeperator::Space));
         } else if (used < mapper.RewardsDetails.Count()) {
             const Ref<RewardCell> cell = mapper.RewardsDetails[used++];
-            cell->Init(item.name, RewardHelper::IsTimedReward(item.name) ? item.duration : item.quantity);
+            cell->Init(item.name, Reward::Of(item).Quantity);
             cell->Object().SetActive(true);
         }
     }
@@ -115,7 +115,7 @@ void Offer::Fill(const OfferPopupMapper& mapper) {
     if (pack)
         SetRewards(mapper, *pack);
     else
-        PurchaseEvents::LogTrouble(kind_.rewardsTag, "Exception", "Did not find pack of id: " + id, PurchaseEvents::Now());
+        PurchaseEvents::LogTrouble(kind_.rewardsTag, "Exception", "Did not find pack of id: " + id, AnalyticsSDK::NowText());
 }
 
 // ---- Buying and closing ----

@@ -26,8 +26,6 @@ namespace Words = Constants::AnalyticsConstants;
 
 namespace PurchaseEvents {
 
-std::string Now() { return std::to_string(DateTime::UtcNow().ToUnixMilliseconds()); }
-
 void LogPackClickedInShop(const std::string& packId, const Purchases::Product* product) {
     EventProperties click = GetProperties(Words::Home::SHOP, packId, {}, {}, {}, {}, {}, Words::BUTTON_CLICK);
     if (product) click.analyticsClass = product->Currency, click.value2 = float(product->Price);

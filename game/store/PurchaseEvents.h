@@ -10,8 +10,6 @@ struct Reward;
 // What analytics hear of the store.
 namespace PurchaseEvents {
 
-std::string Now();  // Unix milliseconds
-
 void LogPackClickedInShop(const std::string& packId, const Purchases::Product* product);
 void LogResultClosed(const char* phylum);
 

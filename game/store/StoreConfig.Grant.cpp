@@ -164,7 +164,7 @@ bool StoreConfig::IsInvalidTreasureTrailPurchase(const std::string& productID) {
         return !IsNextTreasure(productID);
     } catch (...) {
         PurchaseEvents::LogTrouble("StoreConfig.IsInvalidTreasureTrailPurchase", "Exception", MessageOf(), step,
-                                   PurchaseEvents::Now());
+                                   AnalyticsSDK::NowText());
         return false;
     }
 }
@@ -214,7 +214,7 @@ void StoreConfig::ShowPurchaseOnDashboardStart() {
 
 Task<> StoreConfig::SpinAtHome() {
     // The wheel doesn't open in a busy game.
-    const auto isFree = [] { return !ProcessConfig::Instance->InProcess(false); };
+    const auto isFree = [] { return !ProcessConfig::IsBusy(); };
     InputController::Instance->EnableInput();
     if (!isFree()) co_await Within(3, Until(isFree));
     if (CanDrawSpin()) {

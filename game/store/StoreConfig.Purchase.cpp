@@ -163,7 +163,7 @@ void StoreConfig::ProcessPendingPurchase(const Purchases::Order& order) {
         OnPurchaseDelivered(order, pack);
         if (isAwaited) ProductSucess(pack);
     } catch (...) {
-        PurchaseEvents::LogTrouble("StoreConfig.ProcessPendingPurchase", "Exception", MessageOf(), step, PurchaseEvents::Now());
+        PurchaseEvents::LogTrouble("StoreConfig.ProcessPendingPurchase", "Exception", MessageOf(), step, AnalyticsSDK::NowText());
         if (!askedFor_.empty()) Run(EndWithoutPurchase(Notice::Pending));
     }
 }

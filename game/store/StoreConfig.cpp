@@ -29,13 +29,13 @@ ENLIST(StackManager::BackKeyHolds, [] { return StoreConfig::Instance && StoreCon
 static constexpr int64_t reinitializeTimeoutMiliseconds = 180'000;
 static constexpr double initWaitTimeInSeconds = 10;
 
-static int64_t Now() { return DateTime::UtcNow().ToUnixMilliseconds(); }
+using AnalyticsSDK::Now;
 
 static void LogSetUp(const char* step, const char* outcome, std::optional<float> value2 = {}) {
     const auto text = [](bool flag) { return flag ? "True" : "False"; };
     const StoreManager& service = *StoreManager::Instance;
     LogActivityEvent(Events::DEV_EVENT, GetProperties(step, outcome, text(service.isInitialized), text(service.isInitializing),
-                                                      PurchaseEvents::Now(), {}, value2));
+                                                      AnalyticsSDK::NowText(), {}, value2));
 }
 
 // The action may register the next one.

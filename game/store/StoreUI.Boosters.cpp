@@ -28,25 +28,20 @@
 
 using FirebaseData::SpecialPowers;
 
-static const Booster& BoosterOf(SpecialPowers power) {
-    return Booster::Of(power == SpecialPowers::DiceCards  ? Boosters::Dice
-                       : power == SpecialPowers::WindMill ? Boosters::WindMill
-                                                          : Boosters::Crumpled);
-}
-
-std::string StoreUI::GetCurrentBoosterName() const { return currentPower ? BoosterOf(*currentPower).Name : ""; }
+std::string StoreUI::GetCurrentBoosterName() const { return currentPower ? Booster::Of(*currentPower)->Name : ""; }
 
 void StoreUI::OnLocalStoreOpen(SpecialPowers powers, bool isFromDaviPopup) {
     _isFromDaviPopup = isFromDaviPopup;
     InputController::Instance->EnableInput();
     const FirebaseData::LocalStoreProduct* product = LocalStoreConfig::GetLocalData(powers);
-    if (!product) return ShowLevelStart();
+    const Booster* booster = Booster::Of(powers);
+    if (!product || !booster) return ShowLevelStart();
     currentPower = powers;
 
     static constexpr std::pair<Localize, Localize> words[] = {{Localize::LUCKYDICE, Localize::LUCKYDICE_MSG},
                                                               {Localize::SLICER, Localize::REMOVECARDS_MSG},
                                                               {Localize::WINDMILL, Localize::WINDMILL_MSG}};
-    const auto [header, info] = words[static_cast<int>(BoosterOf(powers).Kind)];
+    const auto [header, info] = words[static_cast<int>(booster->Kind)];
     LocalStoreHeaderText->SetText(LocalizationData::GetLocalizedString(header));
     LocalStoreInfoText->SetText(LocalizationData::GetLocalizedString(info));
     LocalCountText->SetText(fmt::format("<size=50>x</size>{}", product->ProductCounts));
@@ -63,7 +58,7 @@ void StoreUI::OnLocalStoreOpen(SpecialPowers powers, bool isFromDaviPopup) {
 }
 
 void StoreUI::OnLocalCloseClicked() {
-    if (ProcessConfig::Instance->InProcess(false)) return;
+    if (ProcessConfig::IsBusy()) return;
     CloseLocalStore([this] { ShowLevelStart(); });
 }
 
@@ -73,7 +68,7 @@ void StoreUI::CloseLocalStore(std::function<void()> next) {
 }
 
 void StoreUI::OnLocalBuyClicked() {
-    if (ProcessConfig::Instance->InProcess(false) || !currentPower) return;
+    if (ProcessConfig::IsBusy() || !currentPower) return;
     const SpecialPowers power = *currentPower;
     if (!IsMoving(LocalBuyButton)) PunchScale(LocalBuyButton, {-0.1f, -0.1f, 0}, 0.25, 2, 1, Ease::Linear).RealTime();
     if (BuyIfAffordable(power)) return CloseLocalStore(nullptr);
@@ -92,7 +87,7 @@ bool StoreUI::BuyIfAffordable(SpecialPowers power) {
 
 // The player sees the coins go before the level is offered again.
 Task<> StoreUI::OnLocalBuyComplete(SpecialPowers Data) {
-    BoosterOf(Data).Select(true);
+    Booster::Of(Data)->Select(true);
     if (ZovoraziBoosters::Instance) ZovoraziBoosters::Instance->SetData();
     InputController::Instance->DisableInput();
     co_await RealSeconds(1.5);

@@ -136,8 +136,7 @@ Payment StoreUI::GrantPack() {
     const Shared<StorePack> pack = store.CurrentPurchasingProduct;
     if (!pack || std::exchange(isPackGranted_, true)) return {};
     List<Reward> rewards;
-    for (const PackItem& item : pack->items)
-        rewards.Add({item.name, RewardHelper::IsTimedReward(item.name) ? item.duration : item.quantity});
+    for (const PackItem& item : pack->items) rewards.Add(Reward::Of(item));
     Payment paid = Pay(rewards, [&] { store.RemovePendingPurchaseFromUserData(); });
     for (const Reward& reward : paid.Rewards()) {
         PurchaseEvents::LogShopPurchaseRewardsEconomy(pack->id, reward);

@@ -190,7 +190,7 @@ Task<> StoreUI::RetryOrGiveUp(Ref<SceneObject> notice, std::function<void()> suc
 // ---- Closing ----
 
 void StoreUI::OnCloseStoreClicked() {
-    if (!ProcessConfig::Instance->InProcess(false)) StackManager::Instance->OnBackButtonPressed();
+    if (!ProcessConfig::IsBusy()) StackManager::Instance->OnBackButtonPressed();
 }
 
 void StoreUI::CloseStore(bool shouldInvokeStoreEvents) {

@@ -21,8 +21,9 @@ using AnalyticsSDK::GetProperties;
 namespace Events = Constants::AnalyticsEvents;
 namespace Words = Constants::AnalyticsConstants;
 
+using ServerDataConfig::Player;
+
 static ServerDataConfig::Harvest& Timers() { return *ServerDataConfig::Data()->HarvestData; }
-static ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
 static std::string Level() { return std::to_string(ServerDataConfig::CurrentLevelIndex()); }
 static std::string Attempts() { return std::to_string(ServerDataConfig::CurrentLevelAttempts()); }
 
@@ -59,7 +60,7 @@ static Task<> AcknowledgeOfferSeen(std::string address, const char* tag) try {
     if (NetworkData::IsOnline()) co_await NetworkService::PostJsonAsync(address, "{}");
 } catch (...) {
     if (!AnalyticsSDK::ShouldIgnoreExceptionForLogging(MessageOf()))
-        PurchaseEvents::LogTrouble(tag, "Exception", MessageOf(), PurchaseEvents::Now());
+        PurchaseEvents::LogTrouble(tag, "Exception", MessageOf(), AnalyticsSDK::NowText());
 }
 
 void TimedOffer::Begin(int seconds, bool isPushed) {

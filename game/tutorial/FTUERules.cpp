@@ -16,7 +16,7 @@ namespace FTUERules {
 
 using FTUEManager::GetFTUEByName;
 
-static const ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
+using ServerDataConfig::Player;
 
 bool IsLevelOf(FTUENames tutorial, int level) {
     const Shared<FTUE> record = GetFTUEByName(tutorial);

@@ -17,7 +17,6 @@
 #include "game/match/LevelEvents.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
-#include "game/playerdata/record/ServerData.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/PowerBadge.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
@@ -40,14 +39,14 @@ namespace Order = Constants::SortingOrder;
 
 constexpr int ExtraCardsInFront = 50, MeterInFront = 101;
 
-ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
+using ServerDataConfig::Player;
 
 void LetPlay() {
     GameManager::Instance->Current_Game_State = Game_States::PLAY;
     ProcessConfig::Instance->IsAnimationPlaying = false;
 }
 
-bool IsBadMoment() { return ProcessConfig::Instance->InProcess(false) || PlayingUI::Instance->PauseGame->IsActive(); }
+bool IsBadMoment() { return ProcessConfig::IsBusy() || PlayingUI::Instance->PauseGame->IsActive(); }
 
 // Some tips come a while after they were asked for.
 bool IsLevelOver() {

@@ -1,6 +1,5 @@
 #include "game/widgets/BtnAnimation.h"
 
-#include "engine/data/DateTime.h"
 #include "engine/data/Problem.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
@@ -29,10 +28,9 @@ void BtnAnimation::OnPress(Vector2) {
         step = !button ? "c10" : hasTarget ? "c17" : "c26";
         Squash(hasTarget ? Object().Find(Target.Get()) : Ref(Object()));
     } catch (...) {
-        AnalyticsSDK::LogActivityEvent(
-            Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-            AnalyticsSDK::GetProperties("BtnAnimation.OnPointerDown", "Exception", MessageOf(), Name() + " - " + step,
-                                        std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+        AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+                                       AnalyticsSDK::GetProperties("BtnAnimation.OnPointerDown", "Exception", MessageOf(),
+                                                                   Name() + " - " + step, AnalyticsSDK::NowText()));
     }
 }
 

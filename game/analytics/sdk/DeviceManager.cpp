@@ -5,7 +5,6 @@
 #include "engine/device/Device.h"
 #include "engine/device/Hardware.h"
 #include "game/analytics/sdk/PreferenceKeys.h"
-#include "game/foundation/sdk/UniqueId.h"
 
 namespace HM::Tessary {
 
@@ -21,24 +20,13 @@ static constexpr Watched System{"OperatingSystem", Stored::OperatingSystem},
     AdTrackingLimit{"isLimitAdTrackingEnabled", Stored::IsLimitAdTrackingEnabled};
 static constexpr Watched AllWatched[] = {System, AdvertisingId, AdTrackingLimit};
 
+DeviceManager::DeviceManager() : Installation(Stored::UniqueInstanceId, Stored::HasServerSetIId) {}
+
 void DeviceManager::Initialize() {
     // Only the first time: by a later one other threads may be stamping events with it.
     if (deviceUniqueIdentifier_.empty()) deviceUniqueIdentifier_ = Device::Facts().Id;
-    hasServerSetIId_ = Stored::HasServerSetIId.Get();
-    uniqueInstanceId_ = Stored::UniqueInstanceId.Get();
+    ReadInstallation();
     buildDeviceDetails();
-}
-
-void DeviceManager::SetInstallationId(const std::string& instanceId) {
-    Stored::UniqueInstanceId.Set(instanceId);
-    uniqueInstanceId_ = instanceId;
-}
-
-void DeviceManager::CreateInstallationId() { SetInstallationId(NewUniqueId(Device::Facts().Id)); }
-
-void DeviceManager::SetHasServerSetIId(bool has) {
-    hasServerSetIId_ = has;
-    Stored::HasServerSetIId.Set(has);
 }
 
 const std::string& DeviceManager::GetDevicePlatformName() { return Hardware::Facts().Platform; }

@@ -3,20 +3,17 @@
 #include <atomic>
 
 #include "game/analytics/sdk/EventDetails.h"
+#include "game/foundation/sdk/Installation.h"
 
 namespace HM::Tessary {
 
 // What the SDK knows of the device and of this installation on it.
-class DeviceManager {
+class DeviceManager : public Installation {
 public:
-    void Initialize();
+    DeviceManager();
+    void Initialize();  // until then neither the device nor the installation has an id
 
-    const std::string& GetDeviceId() const { return deviceUniqueIdentifier_; }  // empty before Initialize
-    const std::string& GetInstallationId() const { return uniqueInstanceId_; }
-    void SetInstallationId(const std::string& instanceId);
-    void CreateInstallationId();
-    bool HasServerSetIId() const { return hasServerSetIId_; }
-    void SetHasServerSetIId(bool has);
+    const std::string& GetDeviceId() const { return deviceUniqueIdentifier_; }
 
     static const std::string& GetDevicePlatformName();
     static int GetClientId();  // the platform's number
@@ -30,9 +27,7 @@ public:
 private:
     void buildDeviceDetails();
 
-    bool hasServerSetIId_ = false;
     std::string deviceUniqueIdentifier_;
-    std::string uniqueInstanceId_;
     DeviceDetails deviceDetails_;
 };
 

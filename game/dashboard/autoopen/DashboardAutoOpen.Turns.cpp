@@ -71,7 +71,7 @@ void DashboardAutoOpen::Open(Queue& queue) {
     const char* label = &queue == &NondelayableAutoOpenEvents ? "NondelayableAutoOpenEvents"
                         : &queue == &DelayableAutoOpenEvents  ? "DelayableAutoOpenEvents"
                                                               : "SpecialAutoOpenEvents";
-    Send(DEV_POPUP_EVENT, "DequeEvent", label, NameOf(event.popupName), Now());
+    Send(DEV_POPUP_EVENT, "DequeEvent", label, NameOf(event.popupName), AnalyticsSDK::NowText());
     queue.erase(queue.begin());
     StoreDelayed();
     nonDisplayablePopupSeenCount += event.isPopupEvent;
@@ -84,7 +84,7 @@ void DashboardAutoOpen::Open(Queue& queue) {
 
 void DashboardAutoOpen::OnIdle() {
     ProcessConfig::Instance->ShouldAnimateButton = true;
-    Send(DEV_POPUP_EVENT, "DequeEvent", "No Pending Events", std::nullopt, Now());
+    Send(DEV_POPUP_EVENT, "DequeEvent", "No Pending Events", std::nullopt, AnalyticsSDK::NowText());
     CurrentEvent = nullptr;
     InputController::Instance->EnableInput();
     OnNothingPending();
@@ -107,7 +107,7 @@ Task<> DashboardAutoOpen::EndTurn(int turn) try {
     if (turn != turn_) co_return;
     endingTurn_.reset();
     isEventProcessing = false;
-    Send(DEV_POPUP_EVENT, "OnEventComplete", std::nullopt, std::nullopt, Now());
+    Send(DEV_POPUP_EVENT, "OnEventComplete", std::nullopt, std::nullopt, AnalyticsSDK::NowText());
     RevalidatePopups();
     DequeEvent();
 } catch (...) {
@@ -161,9 +161,7 @@ void DashboardAutoOpen::GoOnOrRevalidate(Names names) {
 
 // ---- May the player do something else? ----
 
-bool DashboardAutoOpen::IsHomeBusy() {
-    return ProcessConfig::Instance->InProcess(false) || (Instance && Instance->CheckAnyEventPending());
-}
+bool DashboardAutoOpen::IsHomeBusy() { return ProcessConfig::IsBusy() || (Instance && Instance->CheckAnyEventPending()); }
 
 bool DashboardAutoOpen::CheckAnyEventPending() const {
     return CheckPendingPopup(false) || !NondelayableSpecialAutoOpenEvents.empty();
@@ -189,7 +187,7 @@ bool DashboardAutoOpen::IsPopupSkipable(PopupName popupName) {
 
 EventStatus DashboardAutoOpen::GetEventStatus() const {
     const auto report = [](std::string reason) {
-        const auto now = static_cast<float>(DateTime::UtcNow().ToUnixMilliseconds());
+        const auto now = static_cast<float>(AnalyticsSDK::Now());
         AnalyticsSDK::LogActivityEvent(DEV_EVENT,
                                        AnalyticsSDK::GetProperties("CheckIsEventSkipable", reason, {}, {}, {}, {}, now));
     };
@@ -205,7 +203,7 @@ EventStatus DashboardAutoOpen::GetEventStatus() const {
         report("has no rewards");
         return EventStatus::SKIPPABLE;
     } catch (const MissingReference& missing) {
-        Send(DEV_EXCEPTION_EVENT, "CheckIsEventSkipable", "Exception", missing.what(), Now());
+        Send(DEV_EXCEPTION_EVENT, "CheckIsEventSkipable", "Exception", missing.what(), AnalyticsSDK::NowText());
         return EventStatus::STOPPED;
     }
 }
@@ -214,7 +212,7 @@ void DashboardAutoOpen::SkipEventProgress() {
     const bool isShowCutShort = CurrentEvent && !IsUnskipable(CurrentEvent);
     if (isSkipped || (!isShowCutShort && DelayableAutoOpenEvents.empty())) return;
     isSkipped = true;
-    Send(DEV_EVENT, "SkipProgress", Now());
+    Send(DEV_EVENT, "SkipProgress", AnalyticsSDK::NowText());
     ProcessConfig::Instance->ShouldAnimateButton = true;
 
     const bool isBeforeLevel =

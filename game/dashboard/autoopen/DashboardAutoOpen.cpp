@@ -69,7 +69,7 @@ std::map<std::string, int> NumbersByName(const auto& list, auto numberOf) {
 std::map<std::string, int> GetTriggerNameDisplayLimitMapping() try {
     return NumbersByName(FirebaseData::GetAllTriggers(), &FirebaseData::TriggerData::DisplayLimit);
 } catch (...) {
-    Send(DEV_EXCEPTION_EVENT, "GetTriggerNameDisplayLimitMapping", "Exceptino", MessageOf(), Now());
+    Send(DEV_EXCEPTION_EVENT, "GetTriggerNameDisplayLimitMapping", "Exceptino", MessageOf(), AnalyticsSDK::NowText());
     return {};
 }
 
@@ -116,7 +116,7 @@ void DashboardAutoOpen::OnDestroy() {
     } catch (...) {
         const std::string message = MessageOf();
         Save();
-        Send(DEV_EXCEPTION_EVENT, "OnDestroy", "Exception", "checkpoint2", message, Now());
+        Send(DEV_EXCEPTION_EVENT, "OnDestroy", "Exception", "checkpoint2", message, AnalyticsSDK::NowText());
     }
     if (ProcessConfig::Instance) ProcessConfig::Instance->ShouldAnimateButton = true;
 }
@@ -138,7 +138,7 @@ void DashboardAutoOpen::RefreshEventIconsAfterSilentClaim() try { OnSilentClaim(
 }
 
 void DashboardAutoOpen::OnTriggerChange(TriggerName trigger) try {
-    if (trigger == CurrentTrigger || ProcessConfig::Instance->InProcess(false) || !StackExtension::IsNullable()) return;
+    if (trigger == CurrentTrigger || ProcessConfig::IsBusy() || !StackExtension::IsNullable()) return;
     CurrentTrigger = trigger;
     nonDisplayablePopupSeenCount = 0;
     if (IsConfigured())
@@ -184,7 +184,7 @@ void DashboardAutoOpen::DivideEvents() try {
     for (const AutoOpenPopupEvent& event : *AutoOpenEvents) try {
             if (Queue* queue = QueueFor(event, IsListed(event.popupName, delayed))) queue->push_back(&event);
         } catch (...) {
-            Send(DEV_EXCEPTION_EVENT, "DivideEvents", "Exception", NameOf(event.popupName), MessageOf(), Now());
+            Send(DEV_EXCEPTION_EVENT, "DivideEvents", "Exception", NameOf(event.popupName), MessageOf(), AnalyticsSDK::NowText());
         }
     StoreDelayed();
 } catch (...) {
@@ -238,7 +238,8 @@ std::optional<int> DashboardAutoOpen::InsertByScore(Queue& queue, PopupName popu
 
 void DashboardAutoOpen::AddNondelayableEvent(PopupName popupName) try {
     if (const std::optional<int> index = InsertByScore(NondelayableAutoOpenEvents, popupName))
-        Send(DEV_POPUP_EVENT, "AddNondelayableEvent", "adding popup", NameOf(popupName), std::to_string(*index), Now());
+        Send(DEV_POPUP_EVENT, "AddNondelayableEvent", "adding popup", NameOf(popupName), std::to_string(*index),
+             AnalyticsSDK::NowText());
 } catch (...) {
     AnalyticsSDK::LogException("AddNondelayableEvent");
 }

@@ -41,7 +41,7 @@ void DashboardConfig::OnDaviBoosterInfoClick() {
 }
 
 void DashboardConfig::ShowBoosterInfo() try {
-    if (ProcessConfig::Instance->InProcess(false)) return;
+    if (ProcessConfig::IsBusy()) return;
     DashboardUI& view = *DashboardUI::Instance;
     StackManager::Instance->PushScreen(view.BoosterInfo);
     AudioManager::Instance->OnButtonClick();

@@ -1,6 +1,5 @@
 #include <fmt/format.h>
 
-#include "engine/data/DateTime.h"
 #include "game/ads/AdManager.h"
 #include "game/ads/InterfaceData.h"
 #include "game/analytics/AnalyticsSDK.h"
@@ -40,7 +39,6 @@ COMPONENT(DashboardConfig, OnLevelButtonClick);
 
 static const Ref<VezavOrerezEventController>& league = VezavOrerezEventController::Instance;
 
-static bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
 static const char* Written(bool flag) { return flag ? "True" : "False"; }
 
 // ---- The popup comes by itself, as the last of those that are due ----
@@ -81,7 +79,7 @@ static void ReportLeagueGuardFailure(bool isButtonClick) {
                                            presence(hasEvent), presence(bool(DashboardUI::Instance))),
                                fmt::format("isButtonClick={},klRunning={},currentLevel={}", Written(isButtonClick),
                                            Written(ServerDataConfig::IsVezavOrerezRunning()), CurrentLevelIndex()),
-                               std::to_string(DateTime::UtcNow().ToUnixMilliseconds()), CurrentLevelIndex());
+                               AnalyticsSDK::NowText(), CurrentLevelIndex());
 }
 
 // A week of the league that is over has to be closed before the next level.
@@ -131,7 +129,7 @@ bool DashboardConfig::IsHeldByLeagueOrLastLevel(bool isButtonClick) {
 
 void DashboardConfig::HandOverToLeague(bool isButtonClick) try {
     EndPreLevelTurn();
-    const bool isHeard = isButtonClick && !IsBusy();
+    const bool isHeard = isButtonClick && !ProcessConfig::IsBusy();
     if (league->CanUserJoin() && isHeard) return league->OnEventIconClick(Words::VezavOrerez::ENTRY_NEXT_LEVEL_BUTTON);
     if (!league->IsEventInRunnableWindow() && HasPlayedAllLevels()) {
         DashboardAutoOpen::Instance->SkipEventProgress();
@@ -145,7 +143,7 @@ void DashboardConfig::HandOverToLeague(bool isButtonClick) try {
 }
 
 void DashboardConfig::OnMoreLevelButton() {
-    if ((league && league->IsUserEligibleForEvent()) || IsBusy()) return;
+    if ((league && league->IsUserEligibleForEvent()) || ProcessConfig::IsBusy()) return;
     PopupManager::Instance->OpenLazyPopup("MoreLevel");
 }
 
@@ -164,7 +162,7 @@ static std::string BusyFlags() {
 // The reward of the last level doesn't keep a player in a hurry from the next.
 static bool IsHeldByBusyGame() {
     const DashboardAutoOpen& queue = *DashboardAutoOpen::Instance;
-    if (!IsBusy() || (queue.CurrentEvent && queue.IsPopupSkipable(queue.CurrentEvent->popupName))) return false;
+    if (!ProcessConfig::IsBusy() || (queue.CurrentEvent && queue.IsPopupSkipable(queue.CurrentEvent->popupName))) return false;
     if (!EndPreLevelTurn())
         AnalyticsSDK::LogActivityEvent(
             Events::DEV_EVENT, GetProperties(Words::Home::START_LEVEL, Written(!queue.CurrentEvent), {}, {}, BusyFlags(),
@@ -212,7 +210,7 @@ void DashboardConfig::OnLevelButtonClick(bool isButtonClick) {
 void DashboardConfig::OnLevelButtonClickWithAction(std::function<void()> Action) {
     InputController::Instance->EnableInput();
     if (HasPlayedAllLevels()) return OnMoreLevelButton();
-    if (IsBusy()) return;
+    if (ProcessConfig::IsBusy()) return;
     isPrelevelPopupProcessing = true;
     DashboardUI::Instance->SetLevelData();
     OnLevelDataOpen();

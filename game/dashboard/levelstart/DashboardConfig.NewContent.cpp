@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "engine/data/DateTime.h"
 #include "engine/data/Problem.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/content/DownloadConfig.h"
@@ -44,7 +43,7 @@ void DashboardConfig::ShowExceptionRaisePopup(std::function<void()> onSuccessDow
 } catch (...) {
     AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
                                    AnalyticsSDK::GetProperties("DashboardConfig.ShowExceptionRaisePopup", "catch", MessageOf(),
-                                                               "c9", std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+                                                               "c9", AnalyticsSDK::NowText()));
 }
 
 Task<> DashboardConfig::DownloadNewContent(std::function<void()> onSuccessDownload, bool shouldSetToCurrentArea) {

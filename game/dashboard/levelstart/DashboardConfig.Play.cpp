@@ -6,6 +6,7 @@
 #include "game/dashboard/DashboardScore.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/levelstart/NextLevel.h"
+#include "game/dashboard/notices/NoInternetRetry.h"
 #include "game/device/AudioManager.h"
 #include "game/events/EventManager.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
@@ -50,7 +51,7 @@ COMPONENT(DashboardConfig, OnPlayButtonClick);
 static bool IsHeldByLeague() try {
     const auto& events = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
     if (!events || !events->VezavOrerez || !events->VezavOrerez->HasUserJoined) return false;
-    if (!NetworkData::IsOnline() || !NetworkData::IsInternetConnection()) {
+    if (!NetworkData::CanReachServer()) {
         DashboardConfig::Instance->ShowVezavOrerezNoInternetPopup();
         return true;
     }
@@ -64,8 +65,7 @@ static bool IsHeldByLeague() try {
 }
 
 void DashboardConfig::ShowVezavOrerezNoInternetPopup() try {
-    DashboardUI& view = *DashboardUI::Instance;
-    view.ExceptionRaiseNoInternet([&view, this] { view.CloseNotice(view.NoInternet, [this] { OnPlayButtonClick(); }); }, nullptr);
+    OfferRetryWithoutInternet([this] { OnPlayButtonClick(); }, {.isReported = false});
 } catch (...) {
     AnalyticsSDK::LogException("DashboardConfig", "ShowVezavOrerezNoInternetPopup");
 }
@@ -102,10 +102,6 @@ static void LogLevelBuyEconomy(int levelCost) {
 }
 
 // ---- What the player lacks takes the popup's place ----
-
-static void AfterPopup(std::function<void()> next) {
-    StackManager::Instance->SetBackButtonCompleteAction([] { StackManager::Instance->OnBackBtn(); }, std::move(next));
-}
 
 static void OfferLives() try {
     ProcessConfig::Instance->IsSceneUpdating = false;
@@ -153,12 +149,12 @@ void DashboardConfig::OnPlayButtonClick() {
     ServerDataConfig::DidLastPlayedLevelFail = false;
     IncrementDaviPreLevelPopupCounter();
     NextLevel::LogTap(Extensions::GetCurrentScreenName(*DashboardUI::Instance->LevelStart), Words::Home::PLAY);
-    if (ProcessConfig::Instance->InProcess(false)) return;
+    if (ProcessConfig::IsBusy()) return;
     if (EventManager::Instance) EventManager::Instance->UpdatePreviousRunningEvents();
 
     if (!HasLife()) {
         AudioManager::Instance->OnPopupCloseSound(0.1f);
-        return AfterPopup(OfferLives);
+        return StackManager::Instance->CloseTop(OfferLives);
     }
     const int level = ServerDataConfig::CurrentLoadLevelIndex();
     const bool isBonus = NextLevel::IsBonus();
@@ -166,11 +162,11 @@ void DashboardConfig::OnPlayButtonClick() {
     const int cost = isFree ? 0 : FirebaseData::GetLevelCostData(level).LevelCost;
     if (TotalCoins() >= cost) return StartLevel(level, cost, isBonus);
     ProcessConfig::Instance->IsSceneUpdating = false;
-    AfterPopup(OfferCoins);
+    StackManager::Instance->CloseTop(OfferCoins);
 }
 
 void DashboardConfig::PlayButtonSound() {
-    if (!ProcessConfig::Instance->InProcess(false)) AudioManager::Instance->OnButtonClick();
+    if (!ProcessConfig::IsBusy()) AudioManager::Instance->OnButtonClick();
 }
 
 void DashboardConfig::StartNewSession() { AnalyticsSDK::StartNewSession(); }

@@ -24,7 +24,6 @@
 #include "game/playerdata/ReportToDevelopers.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
-#include "game/playerdata/record/ServerData.h"
 #include "game/screens/Closing.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
@@ -35,7 +34,7 @@
 #include "game/widgets/TextAnim.h"
 
 using LocalizationData::GetLocalizedString;
-using ServerDataConfig::CurrentLevelIndex;
+using ServerDataConfig::CurrentLevelIndex, ServerDataConfig::Player;
 using WildRush::BreakStreak;
 using WildRush::Streak;
 namespace Events = Constants::AnalyticsEvents;
@@ -50,7 +49,6 @@ ENLIST(Closing::Ways,
 
 static constexpr auto Open = Animations::WILD_RUSH_POUCH_OPEN_IDLE, Closed = Animations::WILD_RUSH_POUCH_CLOSE_IDLE;
 
-static ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
 static WinOrLose& LastResult() { return ProcessConfig::Instance->UpdateScoreForWildRush; }
 static bool StaysOnLastTier() { return ProcessConfig::Instance->IsPersistingOnLastWildRushReward; }
 static void RunAtHome(Task<> routine) { DashboardUI::Instance->Run(std::move(routine)); }
@@ -202,7 +200,7 @@ Task<> WildRushPanel::WildRushPreLevelPopupPouchTooltipAction() {
 }
 
 void WildRushPanel::OnWildRushPreLevelPopupInfoButtonClick() try {
-    if (ProcessConfig::Instance->InProcess(false)) return;
+    if (ProcessConfig::IsBusy()) return;
     ShouldDismissWildRushFTUI = true;
     AudioManager::Instance->OnButtonClick();
     RunAtHome(OnWildRushBannerOnPreLevelPopupInfoOpen());

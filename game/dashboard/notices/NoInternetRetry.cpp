@@ -3,18 +3,21 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/foundation/constants/AnalyticsWords.h"
+#include "game/playerdata/NetworkData.h"
 #include "game/screens/ProcessConfig.h"
 
 namespace Words = Constants::AnalyticsConstants;
 
-static void CloseUnlessBusy(const std::function<void()>& then) {
-    if (!ProcessConfig::Instance->InProcess(false)) DashboardUI::CloseNotice(DashboardUI::Instance->NoInternet, then);
-}
-
-void OfferRetryWithoutInternet(std::function<void()> again) {
-    const auto tryAgain = [again = std::move(again)] {
-        AnalyticsSDK::NoInternetButtonClick(Words::NO_INTERNET, Words::TRY_AGAIN);
-        CloseUnlessBusy(again);
+void OfferRetryWithoutInternet(std::function<void()> again, RetryNotice notice) {
+    const auto closeAnd = [waits = notice.waitsWhileBusy](const std::function<void()>& next) {
+        if (!waits || !ProcessConfig::IsBusy()) DashboardUI::CloseNotice(DashboardUI::Instance->NoInternet, next);
     };
-    DashboardUI::Instance->ExceptionRaiseNoInternet(tryAgain, [] { CloseUnlessBusy(nullptr); });
+    const auto tryAgain = [=, isReported = notice.isReported, stays = notice.staysWhileOffline] {
+        if (isReported) AnalyticsSDK::NoInternetButtonClick(Words::NO_INTERNET, Words::TRY_AGAIN);
+        if (!stays || NetworkData::IsInternetConnection()) closeAnd(again);
+    };
+    const auto close = [=, onClose = std::move(notice.onClose)] { closeAnd(onClose); };
+    // Who names the screen wants no other one beside it.
+    const auto from = notice.screenName ? std::optional<std::string>("") : std::nullopt;
+    DashboardUI::Instance->ExceptionRaiseNoInternet(tryAgain, close, "", "", std::move(notice.screenName), from);
 }

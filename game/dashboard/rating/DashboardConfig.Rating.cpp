@@ -68,7 +68,7 @@ static void OpenStorePage() {
 static void CloseRating() {
     const Ref<SceneObject> rating = DashboardUI::Instance->Rating;
     StackManager& screens = *StackManager::Instance;
-    if (rating && screens.PeekScreen() == rating) screens.SetBackButtonCompleteAction([&] { screens.OnBackBtn(); }, nullptr);
+    if (rating && screens.PeekScreen() == rating) screens.CloseTop();
     AudioManager::Instance->OnButtonClick();
 }
 

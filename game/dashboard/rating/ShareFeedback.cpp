@@ -10,7 +10,7 @@
 class ShareFeedback : public Component {
 public:
     void SendFeedback() {
-        if (ProcessConfig::Instance->InProcess(false)) return;  // it would stay open, to be sent again
+        if (ProcessConfig::IsBusy()) return;  // it would stay open, to be sent again
         AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
                                        AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(Object()),
                                                                    Constants::AnalyticsConstants::Home::SUBMIT_FEEDBACK, {}, {},

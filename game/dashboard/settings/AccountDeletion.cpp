@@ -4,6 +4,7 @@
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardToast.h"
 #include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/notices/NoInternetRetry.h"
 #include "game/dashboard/settings/SettingsBinder.h"
 #include "game/foundation/EmailValidator.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
@@ -39,7 +40,7 @@ COMPONENT(DeleteAccountConfirmationUI);
 static SettingsBinder& Panels() { return *DashboardUI::Instance->Settings->Get<SettingsBinder>(); }
 
 static bool TakesTap() {
-    if (ProcessConfig::Instance->InProcess(false)) return false;
+    if (ProcessConfig::IsBusy()) return false;
     Closing::Click();
     return true;
 }
@@ -88,11 +89,7 @@ void DashboardUI::OnAccountDeletionFormSubmitBtnClick() {
 
 void DashboardUI::SubmitEmailForAccountDeletion(const std::string& email) {
     if (NetworkData::IsInternetConnection()) return void(Run(AccountDeletionAPICall(email)));
-    const auto tryAgain = [this, email] {
-        AnalyticsSDK::NoInternetButtonClick(Words::NO_INTERNET, Words::TRY_AGAIN);
-        if (NetworkData::IsInternetConnection()) CloseNotice(NoInternet, [this, email] { SubmitEmailForAccountDeletion(email); });
-    };
-    ExceptionRaiseNoInternet(tryAgain, nullptr);
+    OfferRetryWithoutInternet([this, email] { SubmitEmailForAccountDeletion(email); }, {.staysWhileOffline = true});
 }
 
 // Once it is accepted, the game is on its way to a fresh start, and the input stays off.

@@ -35,8 +35,6 @@ using Id = PopupManager::PopupId;
 using Constants::PlayerPrefsKeys::SEEN_NUDGE_TO_SAVE_FOR_THIS_LEVEL;
 namespace Words = Constants::AnalyticsConstants;
 
-static bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
-
 static Action LogViewed(Ref<SceneObject> DashboardUI::* field, AnalyticsSDK::Text phylum = {}) {
     return [=] {
         if (const Ref<SceneObject> popup = DashboardUI::Instance.Get()->*field) AnalyticsSDK::LogUIViewedEvent(*popup, phylum);
@@ -73,7 +71,7 @@ static void OpenSaveProgress() {
 }
 
 void DashboardConfig::OnSaveButtonClick() {
-    if (IsBusy()) return;
+    if (ProcessConfig::IsBusy()) return;
     Closing::ClickAndCloseSound();
     // After a failed sign-in they are closed already, or have never been open.
     const Ref<SceneObject> settings = DashboardUI::Instance->Settings;
@@ -102,7 +100,7 @@ static void ShowFailure(const std::string& screenName, std::function<void(Ref<Sc
     parts.DescriptionText->SetKey("popup/" + screenName + "_info");
     parts.TryAgainButton->Tap.Add([popup, tryAgain] {
         Closing::Click();
-        if (IsBusy()) return;
+        if (ProcessConfig::IsBusy()) return;
         Closing::Pop(popup);
         tryAgain(popup);
     });
@@ -165,8 +163,7 @@ void DashboardConfig::OnNudgeToSavePopupCloseClick(bool /*isDirect*/) try {
 static void SignInFromNudge(const char* loginTo, Action signIn) {
     AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
                                    AnalyticsSDK::GetProperties(Words::Home::SAVE_PROFILE, Words::Home::NUDGE_TO_SAVE, loginTo));
-    if (!IsBusy())
-        StackManager::Instance->SetBackButtonCompleteAction([] { StackManager::Instance->OnBackBtn(); }, std::move(signIn));
+    if (!ProcessConfig::IsBusy()) StackManager::Instance->CloseTop(std::move(signIn));
 }
 
 void DashboardConfig::OnNudgeToSaveFBLoginClicked() {

@@ -35,8 +35,6 @@ using AnalyticsSDK::LogActivityEvent;
 namespace Events = Constants::AnalyticsEvents;
 namespace Words = Constants::AnalyticsConstants;
 
-static bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
-
 // ---- The popup ----
 
 void SettingsBinder::OnEnable() {
@@ -73,7 +71,7 @@ void DashboardConfig::OnSettingButtonClick(bool isButtonClick) {
                          GetProperties(AdPrivacy::GetPrivacyOptionsRequirementStatusValue(), AdPrivacy::GetConsentStatus()));
     }
     // A sign-in that is given up leads back here, unless it began on a screen that is still open: they would lie beneath it.
-    if (IsBusy() || !StackExtension::IsNullable()) return;
+    if (ProcessConfig::IsBusy() || !StackExtension::IsNullable()) return;
     AudioManager::Instance->OnButtonClick();
     AudioManager::Instance->OnPopupOpenSound(0.1f);
     PopupManager::Instance->OpenLazyPopup(PopupManager::PopupId::Settings, PopupManager::Instance->GetSettingsParent(), [] {
@@ -106,7 +104,7 @@ void DashboardConfig::LogProfileScreenButtonClickEvent(const std::string& button
 
 static bool TakesTap(const char* buttonName) {
     DashboardConfig::Instance->LogProfileScreenButtonClickEvent(buttonName, "");
-    if (IsBusy()) return false;
+    if (ProcessConfig::IsBusy()) return false;
     AudioManager::Instance->OnButtonClick();
     return true;
 }
@@ -135,7 +133,7 @@ static void LogGameExitChoice(const char* choice) {
 
 void DashboardConfig::GameExit() {
     LogGameExitChoice(Words::Game::YES);
-    if (!IsBusy()) Run(QuitGame());
+    if (!ProcessConfig::IsBusy()) Run(QuitGame());
 }
 
 Task<> DashboardConfig::QuitGame() {

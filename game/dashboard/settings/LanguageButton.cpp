@@ -49,7 +49,7 @@ void LanguageButton::OnLanguageChanged() {
 }
 
 void LanguageButton::ToggleSprite() {
-    if (!ProcessConfig::Instance->InProcess(false)) AudioManager::Instance->OnButtonClick();
+    if (!ProcessConfig::IsBusy()) AudioManager::Instance->OnButtonClick();
     IsLocalLanguage = !IsLocalLanguage;
     const std::string language = IsLocalLanguage ? DeviceLanguage() : English;
     if (LocalizationManager::Instance) LocalizationManager::Instance->ChangeLanguage(language, true, OnLanguageChanged);

@@ -47,7 +47,7 @@ void EventTeaser::EnableEventForeshadow(const std::string& eventId) {
 }
 
 void EventTeaser::OnEFSIconClick() {
-    if (ProcessConfig::Instance->InProcess(false)) return;
+    if (ProcessConfig::IsBusy()) return;
     const std::string name = EventManager::Instance ? EventManager::Instance->GetEventName(Id) : Id.Get();
     AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
                                    AnalyticsSDK::GetProperties(Words::ScreenName::HOME, name, Words::Home::DISABLED));

@@ -11,17 +11,15 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/EventUserProgressCollection.h"
-#include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/Constants.h"
 
-using ServerDataConfig::CurrentLevelIndex;
 namespace Kind = Constants::Event;
+using ServerDataConfig::CurrentLevelIndex, ServerDataConfig::Player;
 
 COMPONENT(EventTeasers);
 
 static const Ref<EventManager>& events = EventManager::Instance;
 
-static ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
 static bool IsWheelUnlocked() { return CurrentLevelIndex() >= FirebaseData::ConstantData()->SpinUnlockedIndex; }
 
 static bool IsForeshadowed(const std::string& eventId) {

@@ -66,7 +66,7 @@ void LogPopupLoadPerf(const char* feature, std::int64_t totalMs, std::int64_t re
 
 void CoinHarvestUI::onCrateIconClick(bool isButtonClick) {
     const bool isItsTurn = DashboardAutoOpen::IsAnyCurrent({PopupName::CRATE_REWARD_POPUP, PopupName::CRATE_PROGRESS});
-    if (IsBusy() || (DashboardAutoOpen::Instance->CheckAnyEventPending() && !isItsTurn)) return;
+    if (ProcessConfig::IsBusy() || (DashboardAutoOpen::Instance->CheckAnyEventPending() && !isItsTurn)) return;
     if (isButtonClick) {
         AnalyticsSDK::LogActivityEvent(
             Constants::AnalyticsEvents::UI_ACTION,
@@ -79,7 +79,7 @@ void CoinHarvestUI::onCrateIconClick(bool isButtonClick) {
 
 Task<> CoinHarvestUI::OpenFullCrate() {
     FreeInput();
-    co_await Until([] { return !IsBusy(); });
+    co_await Until([] { return !ProcessConfig::IsBusy(); });
     if (!_cratePopupMapper && !OpenCratePopup()) GiveUp();  // the player's own tap may have come first
 }
 

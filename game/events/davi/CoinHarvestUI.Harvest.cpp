@@ -111,7 +111,7 @@ void CoinHarvestUI::PlayIdlePokingAnimation() {
 // ---- The yard ----
 
 void CoinHarvestUI::OpenHarvestEventPopUp() {
-    if (IsBusy()) return;
+    if (ProcessConfig::IsBusy()) return;
     if (CoinHarvestTimeHandle::IsPetAvailable() || DashboardTutorial::Instance->IsTutorialEnable)
         ShowDaviActivityScreen();
     else

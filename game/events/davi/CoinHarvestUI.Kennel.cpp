@@ -61,7 +61,7 @@ void CoinHarvestUI::ShowLockedKennel() {
 }
 
 void CoinHarvestUI::onKennelIconClick() {
-    if (IsBusy() || DashboardAutoOpen::Instance->CheckPendingPopup(false)) return;
+    if (ProcessConfig::IsBusy() || DashboardAutoOpen::Instance->CheckPendingPopup(false)) return;
     if (IsKennelUnlocked()) {
         OnKennelTimerComplete();
         return CanPlayPetRevealAnimation();
@@ -80,7 +80,7 @@ void CoinHarvestUI::onKennelIconClick() {
 Task<> CoinHarvestUI::TapToCloseAction() {
     co_await EndOfFrame();
     do co_await EndOfFrame();
-    while (!Extensions::HasUserInteracted() || IsBusy());
+    while (!Extensions::HasUserInteracted() || ProcessConfig::IsBusy());
     Run(OnKennelPopupClick());
 }
 

@@ -13,13 +13,12 @@
 namespace Davi {
 
 using namespace Constants::PlayerPrefsKeys::KENNEL;
+using ServerDataConfig::Player;
 
 inline bool IsSet(const char* flag) { return Preferences::GetInt(flag) == 1; }
 inline void Set(const char* flag, bool isSet = true) { Preferences::SetInt(flag, isSet); }
-inline ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
 inline void Save() { ServerConfig::Instance->SaveLocalData(); }
 
-inline bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
 inline void LockInput() { InputController::Instance->DisableInput(); }
 inline void FreeInput() { InputController::Instance->EnableInput(); }
 

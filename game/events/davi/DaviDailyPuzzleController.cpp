@@ -181,7 +181,7 @@ void DaviDailyPuzzleController::EnableStreakBreakState() try {
 // A new day begins with the daily bonus and other popups, which would hide the show.
 Task<> DaviDailyPuzzleController::ShowLoss(int before, int after) {
     const auto isInView = [] {
-        return !IsBusy() && StackExtension::IsNullable() && !DashboardAutoOpen::Instance->CheckAnyEventPending();
+        return !ProcessConfig::IsBusy() && StackExtension::IsNullable() && !DashboardAutoOpen::Instance->CheckAnyEventPending();
     };
     do {
         co_await Until(isInView);

@@ -18,6 +18,7 @@
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/dashboard/levelstart/NextLevel.h"
+#include "game/dashboard/notices/NoInternetRetry.h"
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
 #include "game/events/davi/CoinHarvestTimeHandle.h"
@@ -48,9 +49,9 @@ namespace {
 void EndOwnTurn() { DashboardAutoOpen::GiveTurnBack({PRE_DAVI_LEVEL_AUTO_OPEN_POPUP}); }
 
 // Also the turns in which the dog came, and led the player here.
-void CloseNotice(Ref<SceneObject> notice) {
-    DashboardUI::CloseNotice(notice, DashboardAutoOpen::GoOnIfCurrent({PRE_DAVI_LEVEL_AUTO_OPEN_POPUP, CRATE_REWARD_POPUP,
-                                                                       PET_UNLOCK, DAVI_LOST_POPUP, CRATE_PROGRESS}));
+void EndTurnOfDog() {
+    DashboardAutoOpen::GiveTurnBack(
+        {PRE_DAVI_LEVEL_AUTO_OPEN_POPUP, CRATE_REWARD_POPUP, PET_UNLOCK, DAVI_LOST_POPUP, CRATE_PROGRESS});
 }
 
 // An ad closes the popup, which the explanation doesn't allow.
@@ -74,7 +75,7 @@ void DaviDashboardManager::OnCreate() {
 void DaviDashboardManager::OnDaviLevelButtonClick(bool isButtonClick) {
     const bool wasGuided = CoinHarvestUI::IsGuidanceShown();
     if (isButtonClick) {
-        if (!wasGuided && (IsBusy() || DashboardAutoOpen::Instance->CheckAnyEventPending())) return;
+        if (!wasGuided && (ProcessConfig::IsBusy() || DashboardAutoOpen::Instance->CheckAnyEventPending())) return;
         HapticManager::TriggerHaptic(HapticManager::HapticType::Light);
     }
     try {
@@ -90,7 +91,7 @@ void DaviDashboardManager::OnDaviLevelButtonClick(bool isButtonClick) {
         if (!CheckIsDaviLevelDownloaded()) {
             FetchPuzzle();
             EndOwnTurn();
-        } else if (IsBusy()) {
+        } else if (ProcessConfig::IsBusy()) {
             EndOwnTurn();
         } else {
             Open(isButtonClick);
@@ -154,7 +155,7 @@ void DaviDashboardManager::FetchPuzzle() {
     };
     const auto close = [self = Ref(this)] {
         self->download_.Stop();
-        CloseNotice(DashboardUI::Instance->NewContent);
+        DashboardUI::CloseNotice(DashboardUI::Instance->NewContent, EndTurnOfDog);
     };
     DashboardUI::Instance->ShowNewContentPopup(download, close, false, true);
 }
@@ -180,13 +181,11 @@ Task<> DaviDashboardManager::DownloadPuzzle() {
 }
 
 void DaviDashboardManager::ShowNoInternetPopupWithRetry() try {
-    const Ref<SceneObject> notice = DashboardUI::Instance->NoInternet;
     const auto retry = [self = Ref(this)] {
         if (self)
             NetworkData::IsInternetConnection() ? self->OnDaviLevelButtonClick(false) : self->ShowNoInternetPopupWithRetry();
     };
-    DashboardUI::Instance->ExceptionRaiseNoInternet([=] { DashboardUI::CloseNotice(notice, retry); },
-                                                    [=] { CloseNotice(notice); });
+    OfferRetryWithoutInternet(retry, {.onClose = EndTurnOfDog, .isReported = false});
 } catch (...) {
     AnalyticsSDK::LogException("DaviDashboardManager.ShowNoInternetPopupWithRetry");
 }
@@ -198,7 +197,7 @@ void DaviDashboardManager::OnDaviPlayButtonClick() try {
     Player().hasUserSeenFeedMeFTUE = Progress().HasSeenDaviPreLevelFTUE = true;
     Player().shouldShowDaviLostPopup = false;
     Save();
-    if (IsBusy()) return;
+    if (ProcessConfig::IsBusy()) return;
 
     const std::string text = DaviDownloadManager::ReadLevel(level);
     DaviDailyPuzzleController::SetIsDaviPuzzleLevel(!text.empty());

@@ -54,7 +54,7 @@ void DaviZovoraziManager::ActivateRetryPanel() { Choose(NormalRetryPanel, DaviRe
 // ---- Another attempt ----
 
 Task<> DaviZovoraziManager::OnLevelRetry() try {
-    if (IsBusy()) co_return;
+    if (ProcessConfig::IsBusy()) co_return;
     AudioManager::Instance->OnButtonClick();
     LockInput();
     const int level = ServerDataConfig::CurrentDaviLevelIndex();

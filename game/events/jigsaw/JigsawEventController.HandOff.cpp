@@ -61,5 +61,5 @@ void JigsawEventController::SkipEventProgressOnGameStart() try {
     if (hasCounted && !event->HasUserCompletedAllPuzzles()) TakeTokensWon();
 } catch (...) {
     AutoOpenReport::Send(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT, "SkipEventProgressOnGameStart - Jigsaw", "Exception",
-                         MessageOf(), AutoOpenReport::Now());
+                         MessageOf(), AnalyticsSDK::NowText());
 }

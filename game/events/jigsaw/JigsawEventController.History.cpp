@@ -60,4 +60,4 @@ Task<bool> JigsawEventController::SavePendingPuzzleHistoryFirst(std::function<vo
     co_return false;
 }
 
-bool JigsawEventController::IsOnline() { return NetworkData::IsInternetConnection() && NetworkData::IsOnline(); }
+bool JigsawEventController::IsOnline() { return NetworkData::CanReachServer(); }

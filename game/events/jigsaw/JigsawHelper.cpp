@@ -7,6 +7,7 @@
 #include "game/events/jigsaw/JigsawPuzzleEvent.h"
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
 #include "game/events/jigsaw/content/JigsawThemeDownloadManager.h"
+#include "game/events/shared/EventCalendar.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/Server.h"
@@ -27,10 +28,6 @@ struct PuzzleHistoryGetResponse {
     FIELDS(status, data)
 };
 
-DateTime InUtc(DateTime wallClock, TimeZoneType zone) {
-    return zone == TimeZoneType::UTC ? wallClock.As(DateTime::Kind::Utc) : wallClock.As(DateTime::Kind::Local).ToUtc();
-}
-
 int PlaceIn(const JigsawThemeDetails& theme, const std::string& bundleName) {
     return theme.Puzzles.IndexWhere([&](const auto& week) { return week && week->BundleIdentifier == bundleName; });
 }
@@ -38,11 +35,11 @@ int PlaceIn(const JigsawThemeDetails& theme, const std::string& bundleName) {
 }
 
 DateTime GetEventStartTime(const Shared<JigsawPuzzleInstance>& week, TimeZoneType zone) {
-    return week ? InUtc(week->Start(), zone) : DateTime::Min;
+    return week ? EventCalendar::InUtc(week->Start(), zone) : DateTime::Min;
 }
 
 DateTime GetEventEndTime(const Shared<JigsawPuzzleInstance>& week, TimeZoneType zone) {
-    return week ? InUtc(week->End(), zone) : DateTime::Min;
+    return week ? EventCalendar::InUtc(week->End(), zone) : DateTime::Min;
 }
 
 Shared<JigsawThemeDetails> ThemeOf(const List<Shared<JigsawThemeDetails>>& themes, const std::string& bundleName) {
@@ -106,7 +103,7 @@ bool CanShowAlbumFTUE() try {
 }
 
 void Warn(const char* where, const std::string& what) {
-    AutoOpenReport::Send(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT, where, "Warning", what, AutoOpenReport::Now());
+    AutoOpenReport::Send(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT, where, "Warning", what, AnalyticsSDK::NowText());
 }
 
 }

@@ -7,6 +7,7 @@
 #include "game/events/jigsaw/JigsawHelper.h"
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
 #include "game/events/jigsaw/content/PuzzleThemeManager.h"
+#include "game/events/shared/EventCalendar.h"
 #include "game/events/shared/MilestoneRewards.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/GameClock.h"
@@ -35,27 +36,15 @@ void JigsawPuzzleEvent::SetInstanceDetails() {
     ThemeDetails = ExperimentHelper::GetJigsawThemeDetailsVariableValue();
 }
 
-static Week NextToStart(const JigsawPuzzleEvent::Weeks& weeks, DateTime now) {
-    Week next;
-    for (const Week& week : weeks)
-        if (week->Start() > now && (!next || week->Start() < next->Start())) next = week;
-    return next;
-}
-
 Week JigsawPuzzleEvent::GetRunningOrNearestEvent(const Weeks& weeks) const try {
-    if (weeks.empty()) return nullptr;
-    const DateTime now = Now();
-    if (const Week running = weeks.Find([now](const Week& week) { return week->Start() <= now && now <= week->End(); }))
-        return running;
-    const Week next = NextToStart(weeks, now);
-    return next ? next : weeks.front();
+    return EventCalendar::RunningOrNearest(weeks, Now());
 } catch (...) {
     AnalyticsSDK::LogException("GetRunningOrNearestEvent");
     return nullptr;
 }
 
 Week JigsawPuzzleEvent::GetNextRunningEventInstance() const try {
-    const Week next = NextToStart(Instances, Now());
+    const Week next = EventCalendar::NextToStart(Instances, Now());
     return next ? next : GetRunningOrNearestEvent();
 } catch (...) {
     AnalyticsSDK::LogException("GetNextRunningEvent");

@@ -14,4 +14,4 @@ void Progress::SetAllPuzzlesCompletedTime(DateTime time) { AllPuzzlesCompletedTi
 
 bool Progress::IsEventOver() const { return EndTime() == DateTime::Min || (HasEventTimerEnded() && !ShouldShowLastChance); }
 bool Progress::HasEventTimerEnded() const { return EndTime() != DateTime::Min && GameClock::UtcNow() > EndTime(); }
-TimeSpan Progress::RemainingPlayableEventTime() const { return std::max(EndTime() - GameClock::UtcNow(), TimeSpan()); }
+TimeSpan Progress::RemainingPlayableEventTime() const { return TimeLeft(); }

@@ -2,15 +2,11 @@
 
 #include <algorithm>
 #include <charconv>
-#include <stdexcept>
 
 #include "engine/data/Names.h"
+#include "game/events/shared/EventCalendar.h"
 
-DateTime JigsawPuzzleInstance::Start() const {
-    const std::string text = StartDate + " " + StartTime;
-    if (const auto start = DateTime::Parse(text, "yyyy-MM-dd HH:mm")) return *start;
-    throw std::invalid_argument("'" + text + "' is no date and time");
-}
+DateTime JigsawPuzzleInstance::Start() const { return EventCalendar::ReadStart(StartDate, StartTime); }
 
 DateTime JigsawPuzzleInstance::End() const {
     return Start() + (DurationInMins >= 1 ? TimeSpan::FromMinutes(DurationInMins) : TimeSpan::FromHours(Duration));

@@ -96,7 +96,7 @@ Task<bool> MonthlyPassDownloadManager::DownloadWithProgress(Progress onProgress)
 // ---- One that will be ----
 
 void MonthlyPassDownloadManager::CacheNextThemePackAsync() try {
-    if (NetworkData::IsOnline() && NetworkData::IsInternetConnection() && EventManager::Instance)
+    if (NetworkData::CanReachServer() && EventManager::Instance)
         Run(HasJoined() ? CacheThemeByEventAsync() : CacheThemeByLevelAsync());
 } catch (...) {
     AnalyticsSDK::LogException("MonthlyPassDownloadManager.CacheNextThemePackAsync");

@@ -93,7 +93,7 @@ void Controller::FallbackToStoreInitAndRetryVip() try {
     });
 } catch (...) {
     LogActivityEvent(DEV_EXCEPTION_EVENT, GetProperties("OnMonthlyPassVIPPopupOpen", "ShowMonthlyPassStartPopup", MessageOf(),
-                                                        std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+                                                        AnalyticsSDK::NowText()));
 }
 
 void Controller::OnVIPPassPopupPurchaseClicked() {

@@ -32,9 +32,8 @@ using Controller = MonthlyPassEventController;
 using namespace Constants::AnalyticsEvents;
 
 static void ReportFailure(const char* kingdom) {
-    AnalyticsSDK::LogActivityEvent(
-        DEV_EXCEPTION_EVENT,
-        AnalyticsSDK::GetProperties(kingdom, "Exception", MessageOf(), std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+    AnalyticsSDK::LogActivityEvent(DEV_EXCEPTION_EVENT,
+                                   AnalyticsSDK::GetProperties(kingdom, "Exception", MessageOf(), AnalyticsSDK::NowText()));
 }
 
 // ---- What is due ----

@@ -16,7 +16,6 @@
 #include "game/events/monthlypass/MonthlyPassThemeUIManager.h"
 #include "game/events/monthlypass/Popups.h"
 #include "game/events/shared/EventTimer.h"
-#include "game/foundation/Extensions.h"
 #include "game/foundation/UnbiasedTime.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/rewards/TapPrompt.h"
@@ -124,7 +123,7 @@ void MonthlyPassEventController::RefreshAfterLapserSilentClaim() try {
 void MonthlyPassEventController::StartTimer() {
     const TimeSpan left = monthlyPassEvent->RemainingPlayableEventTime1();
     isEventTimerOn = !HasEventTimerEnded();
-    SetTimerText(left > TimeSpan() ? Extensions::FormatTimeSpan(left) : EventTimer::FinishedText());
+    SetTimerText(EventTimer::TextOf(left));
     if (!isEventTimerOn || GetUserEventProgress()->JoinTime() != DateTime::Min) return;
     monthlyPassEvent->JoinEvent();
     EventAnalytics::LogEventStart(*monthlyPassEvent);
@@ -132,10 +131,9 @@ void MonthlyPassEventController::StartTimer() {
 
 void MonthlyPassEventController::TimeHandle() {
     if (!isEventTimerOn || !EventTimer::MayTick()) return;
-    if (const TimeSpan left = monthlyPassEvent->RemainingPlayableEventTime1(); left > TimeSpan())
-        return SetTimerText(Extensions::FormatTimeSpan(left));
-    SetTimerText(EventTimer::FinishedText());
-    if (!HasEventTimerEnded()) return;
+    const TimeSpan left = monthlyPassEvent->RemainingPlayableEventTime1();
+    SetTimerText(EventTimer::TextOf(left));
+    if (left > TimeSpan() || !HasEventTimerEnded()) return;
     if (ProcessConfig::Instance->IsPurchasing || RewardShowTime::IsOn()) return;  // what is being handed over comes first
     isEventTimerOn = false;
     OnTimerComplete();

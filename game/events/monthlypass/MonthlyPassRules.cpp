@@ -13,7 +13,6 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/LevelEndProgressData.h"
-#include "game/playerdata/record/ServerData.h"
 #include "game/social/UserProfileInfo.h"
 
 using enum MilestoneRewardStatus;
@@ -22,7 +21,7 @@ using Progress = MonthlyPassEventUserProgress;
 
 namespace MonthlyPassRules {
 
-static ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
+using ServerDataConfig::Player;
 
 // ---- Gems ----
 

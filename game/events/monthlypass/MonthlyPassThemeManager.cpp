@@ -75,7 +75,7 @@ Task<Theme> MonthlyPassThemeManager::GetThemeAsync(MonthlyPassTheme theme) {
     Theme loaded = AtHand(theme);
     if (const auto& downloads = MonthlyPassDownloadManager::Instance; !loaded && downloads)
         loaded = co_await downloads->DownloadAndLoadThemeAsync(theme, nullptr, true);
-    if (!loaded && NetworkData::IsInternetConnection() && NetworkData::IsOnline()) ReportNotFound("GetThemeAsync", theme);
+    if (!loaded && NetworkData::CanReachServer()) ReportNotFound("GetThemeAsync", theme);
     co_return loaded ? loaded : GetDefaultTheme();
 }
 

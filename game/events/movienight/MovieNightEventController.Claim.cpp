@@ -28,8 +28,6 @@
 using LocalizationData::GetLocalizedString;
 namespace Words = Constants::AnalyticsConstants;
 
-static bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
-
 bool MovieNightEventController::IsNext(const MovieNightPack& pack) const {
     return event_ && pack.MilestoneOrder == Night().Progress().CurrentRewardOrder;
 }
@@ -37,7 +35,7 @@ bool MovieNightEventController::IsNext(const MovieNightPack& pack) const {
 // ---- The advert ----
 
 void MovieNightEventController::WatchAdForRewardClick(const MovieNightPack& pack) try {
-    if (IsBusy()) return;
+    if (ProcessConfig::IsBusy()) return;
     if (!AdManager::IsRewardedEnable()) return OpenNoAdPopup(pack);
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::UI_ACTION,
@@ -69,7 +67,7 @@ void MovieNightEventController::OpenNoAdPopup(const MovieNightPack& pack) {
     CloseButtonAction();
     RewardedAd::LogUnfilled();
     const auto leave = [](std::function<void()> then) {
-        if (!IsBusy()) DashboardUI::CloseNotice(DashboardUI::Instance->NoAds, std::move(then));
+        if (!ProcessConfig::IsBusy()) DashboardUI::CloseNotice(DashboardUI::Instance->NoAds, std::move(then));
     };
     const auto close = [leave] { leave([] { Instance->OpenMovieNightPopup(); }); };
     const auto tryAgain = [leave, pack] {

@@ -27,7 +27,6 @@
 namespace Challenge {
 
 using namespace Constants::PlayerPrefsKeys::Leaderboard;
-using AutoOpenReport::Now;
 using AutoOpenReport::Send;
 using ServerDataConfig::TotalTrophies;
 
@@ -59,7 +58,7 @@ inline AnalyticsSDK::Text StartOf(const Shared<VozudChallengeEvent>& event) {
 
 template <class... Properties>
 void ReportFault(Properties&&... properties) {
-    Send(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT, std::forward<Properties>(properties)..., Now());
+    Send(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT, std::forward<Properties>(properties)..., AnalyticsSDK::NowText());
 }
 inline void ReportFailure(const char* where) { ReportFault(where, "Exception", MessageOf()); }
 inline bool IsNetworkNoise() { return AnalyticsSDK::ShouldIgnoreExceptionForLogging(MessageOf()); }

@@ -46,7 +46,7 @@ Task<> LeaderboardController::OpenIntroduction() {
 }
 
 void LeaderboardController::OnInfoButtonClick() {
-    if (ProcessConfig::Instance->InProcess(false)) return;
+    if (ProcessConfig::IsBusy()) return;
     Closing::Click();
     Send(UI_ACTION, Words::ScreenName::EVENT_INFO, IdOf(Definition()), VOZUD_CHALLENGE, std::nullopt,
          std::to_string(Controller::GetTotalTrophies()), Position(), std::nullopt, Words::BUTTON_CLICK);
@@ -70,7 +70,7 @@ Task<> LeaderboardController::OpenLeaderboardMOTD(bool shouldClosePreviousPopup)
 }
 
 Task<> LeaderboardController::OpenLeaderboardInfoPopup() {
-    if (ProcessConfig::Instance->InProcess(false) || Controller::Instance->IsEventTimerCompleted()) co_return;
+    if (ProcessConfig::IsBusy() || Controller::Instance->IsEventTimerCompleted()) co_return;
     Closing::Click();
     if (!co_await LeaveBoardForRules()) co_return;
     DashboardUI::Instance->FadeOut(true);
@@ -133,7 +133,7 @@ void LeaderboardController::FacebookLogin() {
 void LeaderboardController::GoogleLogin() { SignIn(::GoogleLogin::OnSignIn); }
 
 void LeaderboardController::SignIn(void (*withProvider)()) {
-    if (ProcessConfig::Instance->InProcess(false)) return;
+    if (ProcessConfig::IsBusy()) return;
     withProvider();
     hasTriedLoggingIn = LoginConfig::isLoginTriedFromLeaderboard = true;
 }

@@ -78,7 +78,7 @@ Task<> LeaderboardMOTD::HowToPlayscreenAnim() {
 }
 
 void LeaderboardMOTD::OnPlayButtonClick() {
-    if (ProcessConfig::Instance->InProcess(false)) return;
+    if (ProcessConfig::IsBusy()) return;
     Closing::ClickAndCloseSound();
     LogPlayButtonClickedEvent();
     Extends::CloseStacks(Object(), [] {
@@ -91,7 +91,7 @@ void LeaderboardMOTD::OnPlayButtonClick() {
 }
 
 void LeaderboardMOTD::OnCloseButtonClick() {
-    if (ProcessConfig::Instance->InProcess(false)) return;
+    if (ProcessConfig::IsBusy()) return;
     Closing::ClickAndCloseSound();
     if (isLesson_) DashboardUI::Instance->FadeIn(true);
     Extends::CloseStacks(Object(), [] {

@@ -45,7 +45,7 @@ TimeSpan Controller::GetRemainingEventTimeForDisplay() const {
     const IEvent& event = *_vozudChallengeEvent;
     const Shared<IEventUserProgress> run = RunningProgress();
     if (!run || run->EndTime() == DateTime::Min) return event.RemainingPlayableEventTime();
-    const TimeSpan left = std::max(run->EndTime() - GameClock::UtcNow(), TimeSpan());
+    const TimeSpan left = run->TimeLeft();
     const TimeSpan allowed = event.PlayableLength();
     return allowed > TimeSpan() ? std::min(left, allowed) : left;
 }

@@ -72,7 +72,7 @@ void Controller::SkipEventProgressOnGameStart() try {
 bool Controller::IsEntryRewardDue() {
     const Shared<IEventUserProgress> progress = Progress();
     const bool isFirstWin = PendingTrophies() >= 1 && TotalTrophies() == 0 && progress && !progress->IsEventTimeOver();
-    isEntryRewardDue_ = isFirstWin && NetworkData::IsOnline() && NetworkData::IsInternetConnection();
+    isEntryRewardDue_ = isFirstWin && NetworkData::CanReachServer();
     if (isFirstWin && !isEntryRewardDue_) {
         DropPendingTrophies();
         trophyCount = 0;

@@ -7,7 +7,6 @@
 #include "game/events/royalchallenge/VozudChallengeV3ExperimentHelper.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Server.h"
-#include "game/foundation/constants/Time.h"
 #include "game/playerdata/NetworkService.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -97,16 +96,15 @@ Task<Roster> Controller::StartEvent() {
     if (!CanAskServer()) co_return HeldRoster();
     const Shared<VozudChallengeEvent> event = _vozudChallengeEvent;
     try {
-        const StartEventRequest request{
-            .startSize = Config().StartSize,
-            .startPosition = GroupGrowth::GetStartPosition(),
-            .startBand = GroupGrowth::GetStartBands(),
-            .startTime = event->GetEventStartTime().ToUtc().ToText(Constants::Time::Format::DATE_TIME),
-            .endTime = event->GetEventEndTime().ToUtc().ToText(Constants::Time::Format::DATE_TIME),
-            .trophies = GetCurrentTrophies(),
-            .levelBucketRange =
-                GroupGrowth::GetLevelBucketRange(Config().LevelBucketRange, ServerDataConfig::CurrentLevelIndex()),
-            .shouldFetchUserProfile = Config().CanViewOtherUserProfile};
+        const StartEventRequest request{.startSize = Config().StartSize,
+                                        .startPosition = GroupGrowth::GetStartPosition(),
+                                        .startBand = GroupGrowth::GetStartBands(),
+                                        .startTime = event->StartInUtc(),
+                                        .endTime = event->EndInUtc(),
+                                        .trophies = GetCurrentTrophies(),
+                                        .levelBucketRange = GroupGrowth::GetLevelBucketRange(
+                                            Config().LevelBucketRange, ServerDataConfig::CurrentLevelIndex()),
+                                        .shouldFetchUserProfile = Config().CanViewOtherUserProfile};
         const auto answer = co_await Post(ServerConfig::Instance->START_VOZUD_CHALLENGE, ToJson(request));
         LogLeaderboardBucketEvent(request.levelBucketRange[1], request.trophies, request.startSize, request.startPosition);
         const Roster roster = RosterIn(answer);

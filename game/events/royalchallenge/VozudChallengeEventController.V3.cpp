@@ -11,7 +11,6 @@
 #include "game/foundation/Stopwatch.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
-#include "game/foundation/constants/Time.h"
 #include "game/playerdata/NetworkService.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -83,8 +82,8 @@ StartEventV3Request JoinRequest(const IEvent& event, const VozudChallengeV3Varia
             .lbSz = tuning.LeaderboardSize,
             .botCnt = tuning.BotCount,
             .engTagComp = tuning.EngTagComposition.empty() ? std::nullopt : std::optional(tuning.EngTagComposition),
-            .startDate = event.GetEventStartTime().ToUtc().ToText(Constants::Time::Format::DATE_TIME),
-            .endDate = event.GetEventEndTime().ToUtc().ToText(Constants::Time::Format::DATE_TIME),
+            .startDate = event.StartInUtc(),
+            .endDate = event.EndInUtc(),
             .installDate = GetInstallDateString()};
 }
 

@@ -212,7 +212,7 @@ bool Controller::HasUserMissedActivityWindow() const try {
     const DateTime end = progress ? progress->EndTime() : DateTime::Min;
     if (end == DateTime::Min || end.AddDays(DaysToClaim) >= GameClock::UtcNow()) return false;
     Send(Constants::AnalyticsEvents::DEV_EVENT, "HasUserMissedActivityWindow", "Missed leaderboard reward",
-         "User returned after more than 15 days.", Now());
+         "User returned after more than 15 days.", AnalyticsSDK::NowText());
     return true;
 } catch (...) {
     ReportFailure("HasUserMissedActivityWindow");

@@ -5,6 +5,7 @@
 #include "game/content/EventDownloadManager.h"
 #include "game/content/NewContentUI.h"
 #include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/notices/NoInternetRetry.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
@@ -36,10 +37,7 @@ namespace {
 
 Task<bool> AsksAgainWithoutInternet() {
     const auto answer = std::make_shared<std::optional<bool>>();
-    const auto closeWith = [answer](bool given) {
-        return [=] { DashboardUI::CloseNotice(DashboardUI::Instance->NoInternet, [=] { *answer = given; }); };
-    };
-    DashboardUI::Instance->ExceptionRaiseNoInternet(closeWith(true), closeWith(false));
+    OfferRetryWithoutInternet([answer] { *answer = true; }, {.onClose = [answer] { *answer = false; }, .isReported = false});
     co_await Until([answer] { return answer->has_value(); });
     co_return **answer;
 }
@@ -80,7 +78,7 @@ Task<bool> DownloadsBehindPopup(Download download) {
 Task<bool> Pass(Download download) try {
     bool goesOn = true;
     while (goesOn && !download.IsThere()) {
-        const bool isOnline = NetworkData::IsOnline() && NetworkData::IsInternetConnection();
+        const bool isOnline = NetworkData::CanReachServer();
         goesOn = isOnline ? co_await DownloadsBehindPopup(download) : co_await AsksAgainWithoutInternet();
     }
     if (ShownPopup()) co_await Extends::CloseStacks(DashboardUI::Instance->NewContent);

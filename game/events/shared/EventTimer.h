@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "engine/data/TimeSpan.h"
+
 struct IEventUserProgress;
 
 // What the events' countdowns agree on. They tick with UnbiasedTime::OnTimeUpdate; what follows the end is each event's own.
@@ -12,5 +14,6 @@ bool HasRunOut(const IEventUserProgress& run);  // one that hasn't begun has no 
 // Nobody has begun it, although it was offered: it owes nothing, and makes way for the next.
 bool HasEndedUnplayed(const IEventUserProgress& run);
 std::string FinishedText();
+std::string TextOf(TimeSpan left);  // "3d 4h"; at the end the words above
 
 }

@@ -82,7 +82,7 @@ Task<> StampCollectionEventController::QueueWhatWaitedForAlbum() {
     const bool hasEnvelopes = GetCollection() && AreEnvelopesDue();
     const bool hasPrize = IsPackPrizeDue() || IsGrandPrizeDue();
     // A player who has gone on to something else meets them on the next visit.
-    const bool isIdle = StackExtension::IsNullable() && !ProcessConfig::Instance->InProcess(false);
+    const bool isIdle = StackExtension::IsNullable() && !ProcessConfig::IsBusy();
     if ((!hasEnvelopes && !hasPrize) || (!isIdle && !queue.GetIsEventProcessing())) co_return;
     if (hasEnvelopes) queue.AddNondelayableEvent(STAMP_COLLECTION_REWARDS);
     queue.RevalidatePopups();

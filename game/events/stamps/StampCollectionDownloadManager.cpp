@@ -59,7 +59,7 @@ Task<> Manager::DownloadCurrnetCollectionPackAsync() { co_await DownloadAndLoadB
 // ---- The next one ----
 
 void Manager::CacheNextCollectionPackAsync() {
-    if (!NetworkData::IsOnline() || !NetworkData::IsInternetConnection()) return;
+    if (!NetworkData::CanReachServer()) return;
     Run(GetAssetIdentifier().empty() ? CacheCollectionPackByLevelAsync() : CacheCollectionPackByEventAsync());
 }
 

@@ -3,6 +3,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/events/EventKind.h"
 #include "game/events/EventVersionDetails.h"
+#include "game/events/shared/EventCalendar.h"
 #include "game/events/shared/MilestoneRewards.h"
 #include "game/events/stamps/StampCollectionEventUserProgress.h"
 #include "game/events/stamps/StampCollectionInstance.h"
@@ -70,58 +71,38 @@ std::string StampCollectionEvent::GetEventIdForAnalytics() const {
 
 TimeSpan StampCollectionEventUserProgress::RemainingPlayableEventTime() const {
     if (EndTime() == DateTime::Min) throw std::invalid_argument("'" + EventEndTimeInUTCString + "' is no end of a collection");
-    return std::max(EndTime() - GameClock::UtcNow(), TimeSpan());
+    return TimeLeft();
 }
 
 // ---- When it runs ----
 
-DateTime StampCollectionInstance::Start() const {
-    const std::optional<DateTime> start = DateTime::Parse(StartDate + " " + StartTime, "yyyy-MM-dd HH:mm");
-    if (!start) throw std::invalid_argument("'" + StartDate + " " + StartTime + "' is no start of a collection");
-    return *start;
-}
+DateTime StampCollectionInstance::Start() const { return EventCalendar::ReadStart(StartDate, StartTime); }
 
 void StampCollectionEvent::SetInstanceDetails() { Instances = ExperimentHelper::GetStampCollectionInstanceVariableValue(); }
 
-static Shared<StampCollectionInstance> NextToStart(const StampCollectionEvent::Seasons& seasons, DateTime now) {
-    Shared<StampCollectionInstance> next;
-    for (const auto& season : seasons)
-        if (season->Start() > now && (!next || season->Start() < next->Start())) next = season;
-    return next;
-}
-
 Shared<StampCollectionInstance> StampCollectionEvent::GetRunningOrNearestEvent() const try {
-    if (Instances.empty()) return nullptr;
-    const DateTime now = Now();
-    if (const auto running = Instances.Find([&](const auto& season) { return season->Start() <= now && now <= season->End(); }))
-        return running;
-    const auto next = NextToStart(Instances, now);
-    return next ? next : Instances.front();
+    return EventCalendar::RunningOrNearest(Instances, Now());
 } catch (...) {
     AnalyticsSDK::LogException("GetRunningOrNearestEvent");
     return nullptr;
 }
 
 Shared<StampCollectionInstance> StampCollectionEvent::GetNextRunningEventInstance() const try {
-    const auto next = NextToStart(Instances, Now());
+    const auto next = EventCalendar::NextToStart(Instances, Now());
     return next ? next : GetRunningOrNearestEvent();
 } catch (...) {
     AnalyticsSDK::LogException("GetNextRunningEvent");
     return nullptr;
 }
 
-static DateTime InUtc(DateTime moment, TimeZoneType zone) {
-    return zone == TimeZoneType::UTC ? moment.As(DateTime::Kind::Utc) : moment.ToUtc();
-}
-
 DateTime StampCollectionEvent::GetEventStartTime() const {
     const auto season = GetRunningOrNearestEvent();
-    return season ? InUtc(season->Start(), StartTz) : DateTime::Min;
+    return season ? EventCalendar::InUtc(season->Start(), StartTz) : DateTime::Min;
 }
 
 DateTime StampCollectionEvent::GetEventEndTime() const {
     const auto season = GetRunningOrNearestEvent();
-    return season ? InUtc(season->End(), StartTz) : DateTime::Min;
+    return season ? EventCalendar::InUtc(season->End(), StartTz) : DateTime::Min;
 }
 
 TimeSpan StampCollectionEvent::RemainingPlayableEventTime() const {

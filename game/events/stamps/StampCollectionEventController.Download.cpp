@@ -31,7 +31,7 @@ void Controller::HandleCollectionPackDownload() {
 
 Task<> Controller::CheckAndDownload() try {
     ShowDownloadPopup(false);
-    if (!NetworkData::IsInternetConnection() || !NetworkData::IsOnline()) co_return;
+    if (!NetworkData::CanReachServer()) co_return;
     const Ref<NewContentUI> view = Popup()->Get<NewContentUI>();
     view->PrepareCheckingPopup();
     if (!co_await NetworkData::CheckInternetConnection()) co_return ShowDownloadPopup(true);

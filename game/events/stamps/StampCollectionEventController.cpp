@@ -45,7 +45,7 @@ static Task<> CheckAndSavePendingStampHistory() try {
     const auto record = ServerDataConfig::Data();
     if (!record) co_return;
     const auto sent = record->PendingStampHistories;
-    if (sent.empty() || !NetworkData::IsInternetConnection() || !NetworkData::IsOnline()) co_return;
+    if (sent.empty() || !NetworkData::CanReachServer()) co_return;
     if (!co_await ServerConfig::Instance->SaveStampHistory(sent)) co_return;
     ServerDataConfig::Data()->PendingStampHistories.RemoveWhere([&](const auto& history) { return sent.Contains(history); });
     ServerConfig::Instance->SaveLocalData();

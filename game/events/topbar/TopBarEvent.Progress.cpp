@@ -48,7 +48,7 @@ Vector3 Middle() { return RewardController::OfScene()->Object().WorldPosition();
 Vector3 RewardStand() { return Middle() + Steps(0, -6); }  // a reward hovers three steps above it
 
 void ReportFailure(const char* where) {
-    AutoOpenReport::Send(DEV_EXCEPTION_EVENT, where, "Exception", MessageOf(), AutoOpenReport::Now());
+    AutoOpenReport::Send(DEV_EXCEPTION_EVENT, where, "Exception", MessageOf(), AnalyticsSDK::NowText());
 }
 
 Task<> ShowPaid(TopBarProgress::EventRewardsCollection collection) {

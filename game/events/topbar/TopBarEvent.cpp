@@ -70,7 +70,7 @@ int TopBarEvent::CurrentMilestoneOrder() const { return progressBarEvent->Zuziru
 
 void TopBarEvent::OnRewardButtonClick() {
     AudioManager::Instance->OnButtonClick();
-    if (ProcessConfig::Instance->InProcess(false) || DashboardAutoOpen::Instance->CheckPendingPopup(false)) return;
+    if (ProcessConfig::IsBusy() || DashboardAutoOpen::Instance->CheckPendingPopup(false)) return;
     RewardTooltip->Show(*progressBarEvent->GetCurrentMilestone(), MilestoneRewardAnimator->Object());
 }
 

@@ -27,7 +27,7 @@ struct Values {
 
 std::string EventStart(const TrainRaceEvent& race) {
     const std::string& stamped = race.TrainRaceProgress()->EventStartTimeInUTCString;
-    return stamped.empty() ? race.WindowStartText() : stamped;
+    return stamped.empty() ? race.StartInUtc() : stamped;
 }
 
 std::string RunAndStage(const Progress& progress, int stageIndex) {

@@ -7,7 +7,6 @@
 #include "game/events/trainrace/TrainRaceLogic.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/GameClock.h"
-#include "game/foundation/constants/Time.h"
 #include "game/playerdata/record/NewEventProgress.h"
 
 ENLIST(EventKinds, EventKind::Of<TrainRaceEvent, &EventSlots::TrainRace>(Constants::Event::TrainRace::Id, "train_race"));
@@ -29,20 +28,16 @@ void TrainRaceEvent::SetUserProgress() {
     TrainRaceLogic::MaybeResetForNewWindow(*this);
 }
 
-std::string TrainRaceEvent::WindowStartText() const {
-    return GetEventStartTime().ToUtc().ToText(Constants::Time::Format::DATE_TIME);
-}
-
 void TrainRaceEvent::StampWindow(TrainRaceEventUserProgress& progress) const {
-    progress.EventStartTimeInUTCString = WindowStartText();
-    progress.SetEndTime(GetEventEndTime().ToUtc());
+    progress.EventStartTimeInUTCString = StartInUtc();
+    progress.EventEndTimeInUTCString = EndInUtc();
 }
 
 // A run that outlives its window keeps that window's times.
 void TrainRaceEvent::EnsureEventWindowStamped() try {
     TrainRaceEventUserProgress& progress = *TrainRaceProgress();
     const bool isStamped = !progress.EventEndTimeInUTCString.empty() && (TrainRaceLogic::IsCycleBoundToPastWindow(*this) ||
-                                                                         progress.EventStartTimeInUTCString == WindowStartText());
+                                                                         progress.EventStartTimeInUTCString == StartInUtc());
     if (!isStamped) StampWindow(progress);
 } catch (...) {
     AnalyticsSDK::LogException("TrainRaceEvent.EnsureEventWindowStamped");

@@ -81,8 +81,6 @@ struct TrainRaceEvent : EventBase {
     Shared<TrainRaceStageConfig> GetResolvedStage(int stageIndex) const;  // for the level at which the run began
     Shared<TrainRacePopupConfig> GetStagePopup(int stageIndex) const;
 
-    std::string WindowStartText() const;  // in UTC, as progress records hold it
-
 private:
     void EnsureEventWindowStamped();
 };

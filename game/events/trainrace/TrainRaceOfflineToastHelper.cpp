@@ -7,7 +7,7 @@
 
 namespace TrainRaceOfflineToastHelper {
 
-bool IsOnline() { return NetworkData::IsOnline() && NetworkData::IsInternetConnection(); }
+bool IsOnline() { return NetworkData::CanReachServer(); }
 
 bool IsOnlineOrShowToast() {
     if (IsOnline()) return true;

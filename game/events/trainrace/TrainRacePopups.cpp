@@ -71,7 +71,7 @@ void TrainRaceEntryPopup::LogAction(bool accepted) const {
 }
 
 Task<> TrainRaceEntryPopup::OnAcceptClicked() {
-    if (isEntering_ || IsClosing() || ProcessConfig::Instance->InProcess(false)) co_return;
+    if (isEntering_ || IsClosing() || ProcessConfig::IsBusy()) co_return;
     if (!TrainRaceOfflineToastHelper::IsOnline()) co_return Close(TrainRaceOfflineToastHelper::ShowOfflineToast);
     Closing::Click();
     LogAction(true);

@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "engine/data/DateTime.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 
@@ -11,7 +10,6 @@ namespace LeagueReport {
 
 using AnalyticsSDK::Text;
 
-inline std::string Now() { return std::to_string(DateTime::UtcNow().ToUnixMilliseconds()); }
 inline const char* Written(bool flag) { return flag ? "True" : "False"; }
 const char* Presence(const auto& thing) { return thing ? "present" : "null"; }
 
@@ -29,13 +27,13 @@ inline std::string Presences(std::initializer_list<Named> things) {
 // In a catch block
 inline void Failure(std::string_view tag, Text things = {}, Text state = {}, std::optional<int> value = {},
                     std::optional<float> value2 = {}) {
-    AnalyticsSDK::LogException(tag, things, state, Now(), value, value2);
+    AnalyticsSDK::LogException(tag, things, state, AnalyticsSDK::NowText(), value, value2);
 }
 
 // What is wrong although nothing was thrown
 inline void Fault(const char* where, const char* reason, Text analyticsClass = {}, Text order = {}) {
     AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-                                   AnalyticsSDK::GetProperties(where, reason, analyticsClass, order, Now()));
+                                   AnalyticsSDK::GetProperties(where, reason, analyticsClass, order, AnalyticsSDK::NowText()));
 }
 
 }

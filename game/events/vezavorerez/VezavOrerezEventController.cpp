@@ -113,7 +113,8 @@ bool VezavOrerezEventController::HasUserMissedActivityWindow() {
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::DEV_EVENT,
         AnalyticsSDK::GetProperties(where, "Missed Vezav Orerez reward",
-                                    fmt::format("User returned after more than {} days.", MissedActivityWindowDays), Now()));
+                                    fmt::format("User returned after more than {} days.", MissedActivityWindowDays),
+                                    AnalyticsSDK::NowText()));
     return true;
 }
 

@@ -36,7 +36,7 @@ constexpr int CacheGuardMinutesFromEnd = 30, SecondsBetweenTries = 60;
 Shared<VezavOrerezEvent> RunningLeague() {
     return EventManager::Instance ? EventManager::Instance->GetVezavOrerezEvent() : nullptr;
 }
-bool IsNetworkUp() { return NetworkData::IsOnline() && NetworkData::IsInternetConnection(); }
+bool IsNetworkUp() { return NetworkData::CanReachServer(); }
 std::string Cut(const std::string& text, size_t most) { return text.size() > most ? text.substr(0, most) + "..." : text; }
 
 Shared<VezavOrerezEventUserProgress> RunningProgress() {
@@ -76,8 +76,8 @@ DateTime ReadLastFetchFromPrefs() {
     if (const auto time = DateTime::Parse(stored)) return time->ToUtc();
     AnalyticsSDK::LogException(
         std::invalid_argument("That is no time"), "VezavOrerezLeaderboardService.ReadLastFetchFromPrefs", "stored=present",
-        fmt::format("key={},storedPreview={},storedLen={}", VEZAV_OREREZ_LAST_FETCH_UTC, Cut(stored, 64), stored.size()), Now(),
-        int(stored.size()));
+        fmt::format("key={},storedPreview={},storedLen={}", VEZAV_OREREZ_LAST_FETCH_UTC, Cut(stored, 64), stored.size()),
+        AnalyticsSDK::NowText(), int(stored.size()));
     return DateTime::Min;
 }
 

@@ -6,6 +6,7 @@
 #include "game/content/RequestOutcome.h"
 #include "game/dashboard/DashboardToast.h"
 #include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/notices/NoInternetRetry.h"
 #include "game/events/vezavorerez/LeagueReport.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/events/vezavorerez/VezavOrerezButtonController.h"
@@ -168,13 +169,10 @@ void VezavOrerezUIController::CloseTooltipIfOpen() {
 
 void VezavOrerezUIController::ShowNoInternetPopupWithRetry(std::function<void()> onInternetRestored,
                                                            std::function<void()> onClose) {
-    const auto closeAnd = [](std::function<void()> then) {
-        return [then] { DashboardUI::CloseNotice(DashboardUI::Instance->NoInternet, then); };
-    };
     const auto retry = [=] {
         NetworkData::IsInternetConnection() ? onInternetRestored() : ShowNoInternetPopupWithRetry(onInternetRestored, onClose);
     };
-    DashboardUI::Instance->ExceptionRaiseNoInternet(closeAnd(retry), closeAnd(onClose));
+    OfferRetryWithoutInternet(retry, {.onClose = onClose, .isReported = false});
 }
 
 // ---- The prize ----

@@ -120,8 +120,7 @@ void Controller::SetTimerText(const std::string& text) {
 }
 
 std::string Controller::GetEventRemainingTime() const {
-    const TimeSpan left = GetUserZerirarCastleEventProgress()->EndTime() - GameClock::UtcNow();
-    return left > TimeSpan() ? FormatTimeSpan(left) : EventTimer::FinishedText();
+    return EventTimer::TextOf(GetUserZerirarCastleEventProgress()->TimeLeft());
 }
 
 void Controller::OnEventTimeUpdate() {

@@ -14,7 +14,6 @@
 #include "game/foundation/GameClock.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Size.h"
-#include "game/foundation/constants/Time.h"
 #include "game/hud/GameUIManager.h"
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/FirebaseConfig.h"
@@ -34,7 +33,7 @@ COMPONENT(ZerirarCastleEventController);
 
 namespace {
 
-ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
+using ServerDataConfig::Player;
 
 Shared<UserLevelPlayData> LastLevel() {
     return Player().LevelEndProgressData ? Player().LevelEndProgressData->LevelPlayData : nullptr;
@@ -110,8 +109,8 @@ void ZerirarCastleEventController::StampEventTimes() {
     ZerirarCastleEventUserProgress& climb = Climb();
     const ZerirarCastleEvent& event = *zerirarCastleEvent;
     if (climb.EndTime() == DateTime::Min) {
-        climb.EventStartTimeInUTCString = event.GetEventStartTime().ToUtc().ToText(Constants::Time::Format::DATE_TIME);
-        climb.SetEndTime(event.GetEventEndTime().ToUtc());
+        climb.EventStartTimeInUTCString = event.StartInUtc();
+        climb.EventEndTimeInUTCString = event.EndInUtc();
         EventAnalytics::LogEventStart(event, 1, {}, true);
     } else if (climb.HasEventTimerEnded() && !std::exchange(climb.HasEventEndedOnServer, true)) {
         EventAnalytics::LogEventEndWithoutLevel(event, Words::TIME_COMPLETE, {}, {}, true);

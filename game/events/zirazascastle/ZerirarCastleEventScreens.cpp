@@ -23,7 +23,6 @@
 #include "game/events/zirazascastle/ZerirarCastleManager.h"
 #include "game/events/zirazascastle/ZerirarCastlePlatformManager.h"
 #include "game/events/zirazascastle/ZerirarCastleRewardView.h"
-#include "game/foundation/Extensions.h"
 #include "game/foundation/Money.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
@@ -262,8 +261,7 @@ void Screens::OpenZerirarCastleFailMOTD() {
 void Screens::ShowCooldownMOTD(const std::string& text) {
     const ZerirarCastleCooldownMOTDMapper& popup = *_cooldownMOTDMapper;
     popup.CooldownText->SetText(text);
-    const TimeSpan left = Controller::Instance->RemainingCooldownTime();
-    popup.CooldownTimerText->SetText(left > TimeSpan() ? Extensions::FormatTimeSpan(left) : EventTimer::FinishedText());
+    popup.CooldownTimerText->SetText(EventTimer::TextOf(Controller::Instance->RemainingCooldownTime()));
     OpenSound();
     Extends::OpenPopup(popup.Object());
 }

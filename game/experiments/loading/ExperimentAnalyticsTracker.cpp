@@ -17,7 +17,7 @@ ExperimentAnalyticsTracker& ExperimentAnalyticsTracker::Instance() {
 std::string ExperimentAnalyticsTracker::GetFilePath() { return ExperimentHelper::CachePathOf({"experiment_analytics_tracker"}); }
 
 Task<> ExperimentAnalyticsTracker::Load() {
-    const int64_t startTime = ExperimentHelper::Now();
+    const int64_t startTime = AnalyticsSDK::Now();
     try {
         const std::string text = co_await FileSystemManager::DecryptFileAsync(GetFilePath());
         Instance() = text.empty() ? ExperimentAnalyticsTracker() : FromJson<ExperimentAnalyticsTracker>(text);

@@ -7,9 +7,9 @@
 #include "game/foundation/constants/AnalyticsEvents.h"
 
 std::optional<std::string> ExperimentDefaults::GetExperimentDefaults(const std::string& slug) {
-    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-                                   AnalyticsSDK::GetProperties("GetExperimentDefaults", "Giving control value", slug,
-                                                               std::to_string(ExperimentHelper::Now())));
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+        AnalyticsSDK::GetProperties("GetExperimentDefaults", "Giving control value", slug, AnalyticsSDK::NowText()));
     const auto paths = ExperimentHelper::GetDefaultPathsBySlug(slug);
     if (!paths) return {};
     return "{\"variableValue\":" + FileHandler::ReadFileFromResources(paths->front()) + "}";

@@ -142,7 +142,7 @@ private:
 
     const Loader& loader_;
     const bool shouldRefresh_;
-    const int64_t startTime_ = Now();
+    const int64_t startTime_ = AnalyticsSDK::Now();
     std::optional<ExperimentVariableDetails> cached_;
     Shared<VariableDetails> latest_;
 };

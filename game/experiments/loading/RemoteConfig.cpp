@@ -1,5 +1,6 @@
 #include "engine/data/Json.h"
 #include "game/abtest/VariableDetails.h"
+#include "game/analytics/AnalyticsSDK.h"
 #include "game/experiments/loading/ExperimentAnalyticsTracker.h"
 #include "game/experiments/loading/ExperimentDefaults.h"
 #include "game/experiments/loading/State.h"
@@ -47,7 +48,7 @@ static Task<> Keep(Shared<ABTestSDK::VariableDetails> latest, int64_t startTime)
 }
 
 Task<> LoadRemoteData(bool shouldRefresh) {
-    const int64_t startTime = Now();
+    const int64_t startTime = AnalyticsSDK::Now();
     const auto cached = co_await ReadRecord(startTime);
     const std::string document = co_await ReadDocument();
     try {

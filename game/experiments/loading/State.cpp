@@ -1,13 +1,12 @@
 #include "game/experiments/loading/State.h"
 
-#include "engine/data/DateTime.h"
 #include "engine/device/Device.h"
 #include "game/abtest/VariableDetails.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/experiments/ABTestHelper.h"
 #include "game/experiments/ExperimentHelper.h"
-#include "game/experiments/loading/AppVersion.h"
 #include "game/experiments/loading/ExperimentVariableDetails.h"
+#include "game/foundation/AppVersion.h"
 #include "game/foundation/Launch.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/Files.h"
@@ -62,12 +61,10 @@ bool IsOtherAssignment(const ExperimentVariableDetails& cached, const ABTestSDK:
     return cached.Version != latest.Version || cached.VariantId != latest.VariantId.value_or(0);
 }
 
-int64_t Now() { return DateTime::UtcNow().ToUnixMilliseconds(); }
-
 void LogFailure(std::string_view step, const std::exception& problem, int64_t startTime) {
-    AnalyticsSDK::LogActivityEvent(
-        AnalyticsEvents::DEV_EVENT,
-        AnalyticsSDK::GetProperties(std::string(step), "Fail", problem.what(), std::to_string(startTime), std::to_string(Now())));
+    AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EVENT,
+                                   AnalyticsSDK::GetProperties(std::string(step), "Fail", problem.what(),
+                                                               std::to_string(startTime), AnalyticsSDK::NowText()));
 }
 
 }

@@ -43,8 +43,7 @@ std::string CachePathOf(const Constants::ABTestVariables::Experiment& experiment
 Task<Shared<ABTestSDK::VariableDetails>> GetLatest(const Constants::ABTestVariables::Experiment& experiment, bool shouldRefresh);
 bool IsOtherAssignment(const ExperimentVariableDetails& cached, const ABTestSDK::VariableDetails& latest);
 
-// A step that took from `startTime` until now, or failed after it. Times are Unix milliseconds.
-int64_t Now();
+// A step failed that had begun at `startTime`, in Unix milliseconds.
 void LogFailure(std::string_view step, const std::exception& problem, int64_t startTime);
 
 // ---- Its steps ----

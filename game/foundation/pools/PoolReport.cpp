@@ -1,12 +1,10 @@
 #include "game/foundation/pools/PoolReport.h"
 
-#include "engine/data/DateTime.h"
 #include "engine/data/Problem.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 
 void ReportPoolFailure(const char* operation) {
     AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-                                   AnalyticsSDK::GetProperties(operation, "Exception", MessageOf(), {},
-                                                               std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+                                   AnalyticsSDK::GetProperties(operation, "Exception", MessageOf(), {}, AnalyticsSDK::NowText()));
 }

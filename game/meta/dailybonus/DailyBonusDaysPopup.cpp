@@ -52,8 +52,6 @@ namespace Words = Constants::AnalyticsConstants;
 static constexpr int Week = DailyBonusSystem::DaysInAWeek;
 static constexpr auto Placement = AdPlacement::OnFreeSpinWithAds;  // the daily bonus has none of its own
 
-static bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
-
 // The last day of a table that is too short serves for those it lacks.
 static const List<FirebaseData::DailyBonusRewards>& RewardsOf(int index) {
     const auto& days = FirebaseData::GetDailyBonusData()->DailyRewards->DailyRewards;
@@ -185,7 +183,7 @@ void DailyBonusDaysPopup::RestorDailyBonus() {
 }
 
 bool DailyBonusDaysPopup::CanCollect() const {
-    return !IsBusy() && DailyBonusSystem::GetCombackDuration() >= 1 && !IsDayCollected;
+    return !ProcessConfig::IsBusy() && DailyBonusSystem::GetCombackDuration() >= 1 && !IsDayCollected;
 }
 
 Payment DailyBonusDaysPopup::Collect(bool isDoubled) {
@@ -264,7 +262,7 @@ void DailyBonusDaysPopup::OpenRevivePopup(bool isNeedToPlaySound) {
 }
 
 void DailyBonusDaysPopup::OnClickWatchVideoAndReviveStreak() {
-    if (IsBusy()) return;
+    if (ProcessConfig::IsBusy()) return;
     AudioManager::Instance->OnButtonClick();
     Run(AdManager::IsRewardedEnable() ? ReviveStreak() : OnNoAds(OfferAgain));
 }

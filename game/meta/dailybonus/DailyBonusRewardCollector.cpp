@@ -161,7 +161,7 @@ Task<> DailyBonusRewardCollector::ShowGiftsDroppingAnim() {
 }
 
 void DailyBonusRewardCollector::OnOkButtonClick() {
-    if (ProcessConfig::Instance->InProcess(false)) return;
+    if (ProcessConfig::IsBusy()) return;
     AudioManager::Instance->OnButtonClick();
     AudioManager::Instance->OnPopupCloseSound(0.1f);
     Extends::CloseStacks(popup_, [] { DailyBonusUI::Instance->DestroyDailyBonusNewPopup(); });

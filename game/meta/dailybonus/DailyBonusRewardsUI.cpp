@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include "engine/content/Strings.h"
-#include "engine/data/DateTime.h"
 #include "engine/data/Problem.h"
 #include "engine/motion/Animator.h"
 #include "engine/ui/Text.h"
@@ -46,9 +45,9 @@ void DailyBonusRewardsUI::Initialize(const DailyBonus& dailyBonus, bool isCollec
 }
 
 static void Report(const std::string& trouble) {
-    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-                                   AnalyticsSDK::GetProperties("DailyBonusRewardsUI.Initialize", "Exception", trouble,
-                                                               std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+        AnalyticsSDK::GetProperties("DailyBonusRewardsUI.Initialize", "Exception", trouble, AnalyticsSDK::NowText()));
 }
 
 // What the player got then, even if the day holds something else by now.

@@ -62,7 +62,7 @@ ENLIST(DashboardAutoOpen::TurnGoesOn,
 
 void DailyBonusSystem::CheckDailyBonus(bool isAuto, bool fromRevive) {
     if (isAsking_) return;  // the answer checks again
-    const bool isWayFree = !ProcessConfig::Instance->InProcess(false) && StackExtension::IsNullable();
+    const bool isWayFree = !ProcessConfig::IsBusy() && StackExtension::IsNullable();
     if (!fromRevive && !isWayFree && !DailyBonusDaysPopup::IsReviveShown()) return DashboardAutoOpen::GoOn();
 
     const int days = WasNeverCollected() ? 1 : DaysSinceCollected(ShiftedNow());
@@ -182,10 +182,10 @@ int DailyBonusSystem::GetCombackDuration() {
         reports++;
         constexpr auto general = "MM/dd/yyyy HH:mm:ss";
         AnalyticsSDK::LogActivityEvent(
-            Events::DEV_EVENT, AnalyticsSDK::GetProperties(
-                                   "GetCombackDuration", ServerDataConfig::LastLoginDate(), last.Date().ToText(general),
-                                   SpanText(today - last.Date()), today.ToText(general), {},
-                                   static_cast<float>(DateTime::UtcNow().ToUnixMilliseconds()), SpanText(ShiftedNow() - last)));
+            Events::DEV_EVENT,
+            AnalyticsSDK::GetProperties("GetCombackDuration", ServerDataConfig::LastLoginDate(), last.Date().ToText(general),
+                                        SpanText(today - last.Date()), today.ToText(general), {},
+                                        static_cast<float>(AnalyticsSDK::Now()), SpanText(ShiftedNow() - last)));
     }
     return last.Date() < today;
 }

@@ -5,6 +5,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/DashboardSceneReferences.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/dashboard/notices/NoInternetRetry.h"
 #include "game/device/AudioManager.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/foundation/Extensions.h"
@@ -14,7 +15,6 @@
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/localization/LocalizationData.h"
-#include "game/meta/Notices.h"
 #include "game/meta/dailybonus/DailyBonusRewardCollector.h"
 #include "game/meta/dailybonus/DailyBonusSystem.h"
 #include "game/playerdata/FirebaseConfig.h"
@@ -100,9 +100,9 @@ static bool IsAnotherPopupsTurn() {
 
 void DailyBonusUI::OnDailyBonusButtonClick() {
     AudioManager::Instance->OnButtonClick();
-    if (ProcessConfig::Instance->InProcess(false) || IsAnotherPopupsTurn()) return;
+    if (ProcessConfig::IsBusy() || IsAnotherPopupsTurn()) return;
     if (!NetworkData::IsInternetConnection())
-        return Notices::ShowNoInternet([self = Ref(*this)] { self->OnDailyBonusButtonClick(); });
+        return OfferRetryWithoutInternet([self = Ref(*this)] { self->OnDailyBonusButtonClick(); }, {.waitsWhileBusy = true});
 
     AudioManager::Instance->OnPopupOpenSound(0.1f);
     if (DailyBonusSystem::Instance->HasPlayerCollectedDailyBonus()) {

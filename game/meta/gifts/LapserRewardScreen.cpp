@@ -48,7 +48,7 @@ using LocalizationData::GetLocalizedString;
 namespace Events = Constants::AnalyticsEvents;
 namespace Words = Constants::AnalyticsConstants;
 
-static ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
+using ServerDataConfig::Player;
 
 // ---- The welcome ----
 
@@ -100,9 +100,9 @@ static Task<> AcknowledgeReward(std::string rewardId) try {
     co_await NetworkService::PostJsonAsync(ServerConfig::Instance->ACKNOWLEDGE_REWARD_COLLECT, ToJson(request));
     Player().UnacknowledgedGifts.Remove(rewardId);
 } catch (...) {
-    AnalyticsSDK::LogActivityEvent(Events::DEV_EXCEPTION_EVENT,
-                                   AnalyticsSDK::GetProperties("AcknowledgeReward", "Exception", MessageOf(),
-                                                               std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+    AnalyticsSDK::LogActivityEvent(
+        Events::DEV_EXCEPTION_EVENT,
+        AnalyticsSDK::GetProperties("AcknowledgeReward", "Exception", MessageOf(), AnalyticsSDK::NowText()));
 }
 
 static void MarkOffersCollected() {
@@ -156,7 +156,7 @@ void LapserRewardScreen::ShowRewardsScreen(const std::string& header, const std:
 }
 
 void LapserRewardScreen::ClaimButtonClick() {
-    if (ProcessConfig::Instance->InProcess(false) || std::exchange(isClaimed, true)) return;
+    if (ProcessConfig::IsBusy() || std::exchange(isClaimed, true)) return;
     AnalyticsSDK::LogActivityEvent(
         Events::UI_ACTION,
         AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(*popup), Words::Home::CLAIM, {},

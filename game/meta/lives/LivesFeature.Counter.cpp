@@ -164,7 +164,7 @@ Task<> LivesFeature::RefillLivesAnim(std::function<void()> OnComplete) {
 
 void LivesFeature::OnAddLivesButtonClick() try {
     const bool isPopupPending = DashboardAutoOpen::Instance && DashboardAutoOpen::Instance->CheckPendingPopup(false);
-    if (ProcessConfig::Instance->InProcess(false) || isPopupPending || Lives() >= MAX_LIVES || AreLivesEndless()) return;
+    if (ProcessConfig::IsBusy() || isPopupPending || Lives() >= MAX_LIVES || AreLivesEndless()) return;
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::UI_ACTION,
         AnalyticsSDK::GetProperties(Words::ScreenName::HOME, Words::Home::LIFE_INFO, {},

@@ -43,7 +43,6 @@ using Constants::Size::MAX_LIVES;
 namespace Events = Constants::AnalyticsEvents;
 namespace Words = Constants::AnalyticsConstants;
 
-static bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
 static int Lives() { return ServerDataConfig::GetLivesData()->Lives; }
 static std::string Level() { return std::to_string(ServerDataConfig::CurrentLevelIndex()); }
 static std::string Attempts() { return std::to_string(ServerDataConfig::CurrentLevelAttempts()); }
@@ -149,7 +148,7 @@ void NoLivesPopup::OnNoLivesPopupReviveClick(bool IsAuto) try {
 void NoLivesPopup::GoForCoins() {
     const Ref<StoreUI> store = StoreUI::Instance;
     const bool isPopupPending = DashboardAutoOpen::Instance && DashboardAutoOpen::Instance->CheckAnyEventPending();
-    if (!store || IsBusy() || isPopupPending) return ShowLevelFailedAgain();
+    if (!store || ProcessConfig::IsBusy() || isPopupPending) return ShowLevelFailedAgain();
     store->StoreEventListenerCounts++;
     RewardController::IsSavedEvents = true;
     store->StoreEvents.Add(this, &NoLivesPopup::OnStoreDone);
@@ -187,7 +186,7 @@ Task<> NoLivesPopup::DelayedLivesRefillAnimationAfterStoreRewardsAnim(int Reward
 // ---- For an ad ----
 
 void NoLivesPopup::OnRewardedAdForLivesWatchButtonInDashboard() try {
-    if (IsBusy() || RewardedAd::IsCapped(AdPlacement::ExtraLifes)) return;
+    if (ProcessConfig::IsBusy() || RewardedAd::IsCapped(AdPlacement::ExtraLifes)) return;
     AudioManager::Instance->OnButtonClick();
     if (!ExperimentHelper::ShouldShowRewardedAdOption())
         OnNoLivesPopupCloseAction([] { DashboardConfig::Instance->OpenNoAdPopup(); });
@@ -198,7 +197,7 @@ void NoLivesPopup::OnRewardedAdForLivesWatchButtonInDashboard() try {
 }
 
 void NoLivesPopup::OnRewardedAdForLivesWatchButtonInZovorazi() try {
-    if (IsBusy() || RewardedAd::IsCapped(AdPlacement::ExtraLifes)) return;
+    if (ProcessConfig::IsBusy() || RewardedAd::IsCapped(AdPlacement::ExtraLifes)) return;
     AudioManager::Instance->OnButtonClick();
     if (RewardedAd::IsReadyOrLoad(AdBadge)) Run(WatchAd("OpenRewardAdForLives", 0.15));
 } catch (...) {

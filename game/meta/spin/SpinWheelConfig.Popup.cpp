@@ -25,10 +25,6 @@
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 
-namespace Events = Constants::AnalyticsEvents;
-namespace Words = Constants::AnalyticsConstants;
-
-static bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
 static SpinWheelUI& View() { return *SpinWheelUI::Instance; }
 
 // ---- The introduction ----
@@ -70,7 +66,7 @@ static void LogClick(const SceneObject& where, const std::string& button) {
 void SpinWheelConfig::OnSpinButtonClick(bool isButtonClick) {
     const Stopwatch opening;
     if (isButtonClick) LogClick(Object(), SpinWheelUI::ScreenName());
-    if (!IsSpinUnlocked() || IsSpinOn || IsBusy() || IsAnotherPopupsTurn()) return;
+    if (!IsSpinUnlocked() || IsSpinOn || ProcessConfig::IsBusy() || IsAnotherPopupsTurn()) return;
     SetSpinSlotData();
 
     const bool wasLoaded = bool(View().Popup);
@@ -94,7 +90,7 @@ bool SpinWheelConfig::IsIdle() const { return IsSpinOn && !IsSpinning && !View()
 // ---- Closing ----
 
 void SpinWheelConfig::OnCloseButtonClick() {
-    if (!IsBusy()) OnSpinClosed(true, true);
+    if (!ProcessConfig::IsBusy()) OnSpinClosed(true, true);
 }
 
 Running SpinWheelConfig::OnSpinClosed(bool IsNeedSound, bool isButtonClick) {
@@ -129,7 +125,7 @@ ENLIST(Closing::Ways, {"SpinWheelScreen", Closing::WhenShown, [](const Ref<Scene
 void SpinWheelConfig::OnInfoButtonClick() {
     const Ref<SceneObject> odds = View().Popup->InfoScreen;
     LogClick(*View().Popup->SpinWheel, Words::Spin::SPIN_ODDS);
-    if (!IsIdle() || IsBusy()) return;
+    if (!IsIdle() || ProcessConfig::IsBusy()) return;
     InputController::Instance->DisableInput();
     AudioManager::Instance->OnButtonClick();
     AudioManager::Instance->OnPopupOpenSound(0.15f);
@@ -141,7 +137,7 @@ void SpinWheelConfig::OnInfoButtonClick() {
 }
 
 void SpinWheelConfig::CloseInfoButtonClick(bool IsNeedSound) {
-    if (IsBusy()) return;
+    if (ProcessConfig::IsBusy()) return;
     if (IsNeedSound) AudioManager::Instance->OnButtonClick();
     AudioManager::Instance->OnPopupCloseSound(0.15f);
     Extends::CloseStacks(View().Popup->InfoScreen);

@@ -33,8 +33,6 @@ namespace Events = Constants::AnalyticsEvents;
 COMPONENT(SpinWheelConfig, OnSpinButtonClick, OnCloseButtonClick, OnInfoButtonClick, CloseInfoButtonClick, OnFreeSpinButtonClick,
           OnFreeSpinWithAdClick, OnPremiumSpinClick, LogSpinButtonClick);
 
-static bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
-
 bool SpinWheelConfig::IsSpinUnlocked() {
     return ServerDataConfig::CurrentLevelIndex() >= FirebaseData::ConstantData()->SpinUnlockedIndex;
 }
@@ -84,7 +82,7 @@ void SpinWheelConfig::OnFreeSpinWithAdClick() {
     if (!IsIdle() || RewardedAd::IsCapped(AdPlacement::OnFreeSpinWithAds)) return;
     AnalyticsSDK::LogActivityEvent(
         Events::AD_REQUESTED, AnalyticsSDK::GetProperties(SpinWheelUI::ScreenName(), AdManager::GetLastUsedRewardedAdUnit()));
-    if (IsBusy()) return;
+    if (ProcessConfig::IsBusy()) return;
     AudioManager::Instance->OnButtonClick();
     Run(AdManager::IsRewardedEnable() ? OpenRewardedSpins() : OnRewardedAdNotAvailable());
 }
@@ -110,7 +108,7 @@ Task<> SpinWheelConfig::OnRewardedAdNotAvailable() {
 }
 
 void SpinWheelConfig::OnPremiumSpinClick() {
-    if (IsBusy() || !IsIdle()) return;
+    if (ProcessConfig::IsBusy() || !IsIdle()) return;
     if (!StoreConfig::IsInitialized()) {
         DashboardUI::Instance->OverlayHUD->SetOrder(Constants::SortingOrder::NoInternetSortingOrder);
         StoreUI::Instance->InitializeStore([wheel = Ref(*this)] {

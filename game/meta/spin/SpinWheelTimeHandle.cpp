@@ -86,7 +86,7 @@ void SpinWheelTimeHandle::TimeHandle() {
 // The wheel doesn't change before the player's eyes.
 void SpinWheelTimeHandle::OnFreeSpinEnable() {
     const SpinWheelConfig& wheel = *SpinWheelConfig::Instance;
-    if (!wheel.IsSpinOn && !wheel.IsSpinning && !ProcessConfig::Instance->InProcess(false)) CheckFreeSpinTime();
+    if (!wheel.IsSpinOn && !wheel.IsSpinning && !ProcessConfig::IsBusy()) CheckFreeSpinTime();
 }
 
 // A prize that is still owed belongs to the kind of spin that won it: paying it must not use up the new free one.

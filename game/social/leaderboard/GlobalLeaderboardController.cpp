@@ -145,7 +145,7 @@ bool GlobalLeaderboardController::InstantiateLazyPopup() try {
 }
 
 void GlobalLeaderboardController::OpenNoInternetPopup() {
-    OfferRetryWithoutInternet([self = Ref(this)] { self->Run(self->OnIconClick()); });
+    OfferRetryWithoutInternet([self = Ref(this)] { self->Run(self->OnIconClick()); }, {.waitsWhileBusy = true});
 }
 
 Shared<GlobalLeaderboardUser> GlobalLeaderboardController::BuildCurrentUserSnapshot() {

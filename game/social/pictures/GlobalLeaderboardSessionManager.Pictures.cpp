@@ -64,15 +64,14 @@ static Task<> WritePng(std::string userId, std::string png) try {
 Task<> GlobalLeaderboardSessionManager::DownloadAndSaveImagePng(std::string userId, std::string imageUrl, bool isPriority) {
     _queuedImages.erase(userId);
     _downloadingImages.insert(userId);
-    const int64_t start = DateTime::UtcNow().ToUnixMilliseconds();
+    const int64_t start = AnalyticsSDK::Now();
     try {
         std::optional<Bitmap> pixels = co_await ProfilePicture::Download(imageUrl);
         if (pixels) ++ImagesDownloadedCount;
         AnalyticsSDK::LogActivityEvent(
             Constants::AnalyticsEvents::DownloadLifeCycle::COMPLETED,
             AnalyticsSDK::GetProperties(Words::Home::GLOBAL_LEADERBOARD, Words::PROFILE_IMAGES, {}, {}, {}, ImagesDownloadedCount,
-                                        float(DateTime::UtcNow().ToUnixMilliseconds() - start),
-                                        pixels ? Words::SUCCESS : Words::FAILED));
+                                        float(AnalyticsSDK::Now() - start), pixels ? Words::SUCCESS : Words::FAILED));
         if (pixels) {
             std::string png = co_await OnWorker([copy = *pixels] { return copy.ToPng(); });
             NotifyCallbacks(userId, AddToSpriteCache(userId, std::move(*pixels)));

@@ -31,14 +31,12 @@ static constexpr Provider Apple{.Type = ServerDataConfig::LoginType::Apple,
                                 .SignInTag = "SignInWithApple",
                                 .SignOutTag = "AppleLogin.onSignout"};
 
-static bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
-
 bool AppleLogin::IsSignedIn() { return ServerDataConfig::GetLoginMode() == Apple.Type; }
 
 void AppleLogin::SignInWithApple() {
-    if (!IsBusy() && SignInService::IsSupported(Apple.Service)) SignIn(Apple);
+    if (!ProcessConfig::IsBusy() && SignInService::IsSupported(Apple.Service)) SignIn(Apple);
 }
 
 void AppleLogin::OnSignOut() {
-    if (!IsBusy()) SignOut(Apple);
+    if (!ProcessConfig::IsBusy()) SignOut(Apple);
 }

@@ -82,7 +82,7 @@ static Task<Identity> Identify() {
 
     const auto account = co_await SignInService::Fetch(Facebook.Service, FieldsAllowedBy(answer.Granted));
     if (!account) {
-        const std::string now = std::to_string(DateTime::UtcNow().ToUnixMilliseconds());
+        const std::string now = AnalyticsSDK::NowText();
         AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EXCEPTION_EVENT,
                                        GetProperties("OnUserInfoGrabbed", "No answer", graphApiVersion, now));
         co_return Identity{.Failure = Status::ProfileFetchFailed};

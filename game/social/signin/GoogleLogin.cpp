@@ -37,5 +37,5 @@ void GoogleLogin::OnSignIn() { SignIn(Google); }
 void GoogleLogin::OnSignInSilently() { LoginConfig::Instance->Run(Refresh()); }
 
 void GoogleLogin::OnSignOut() {
-    if (!ProcessConfig::Instance->InProcess(false)) SignOut(Google);
+    if (!ProcessConfig::IsBusy()) SignOut(Google);
 }

@@ -13,6 +13,7 @@
 #include "game/content/DownloadConfig.h"
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/notices/NoInternetRetry.h"
 #include "game/device/DeviceManager.h"
 #include "game/device/NotificationConsole.h"
 #include "game/device/NotificationManager.h"
@@ -38,6 +39,7 @@
 #include "game/playerdata/record/UserProfile.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/screens/StackManager.h"
 #include "game/social/signin/SignInSceneManager.h"
 #include "game/social/signin/SocialLogin.h"
 
@@ -229,16 +231,11 @@ static void RecordFailureForBoth() {
                                           AnalyticsSDK::GetProperties(AnalyticsConstants::NO_INTERNET), &stamp);
 }
 
-static bool TakeRetryTap() {
-    AnalyticsSDK::NoInternetButtonClick(AnalyticsConstants::NO_INTERNET, AnalyticsConstants::TRY_AGAIN);
-    return NetworkData::IsInternetConnection();
-}
-
 void LoginConfig::ContinueWithLocalData() {
     if (DashboardConfig::Instance) {
         ProcessConfig::Instance->CloseLoading();
         InputController::Instance->EnableInput();
-        SocialLogin::AfterTopScreen([this] { OfferRetryAtHome(); });
+        StackManager::Instance->CloseTop([this] { OfferRetryAtHome(); });
     } else if (SignInSceneManager::Instance) {
         RecordFailureForBoth();
         OfferRetryInScene();
@@ -257,7 +254,8 @@ void LoginConfig::SendAgain() {
 
 void LoginConfig::OfferRetryInScene() {
     SignInSceneManager::Instance->ExceptionRaiseNoInternet([this] {
-        if (!TakeRetryTap()) return SignInSceneManager::Instance->ShowNoInternetPopup();
+        AnalyticsSDK::NoInternetButtonClick("no_internet", "try_again");
+        if (!NetworkData::IsInternetConnection()) return SignInSceneManager::Instance->ShowNoInternetPopup();
         Launch::Current.CanStartPlay = true;
         SendAgain();
     });
@@ -270,10 +268,6 @@ void LoginConfig::OfferRetryAtHome() {
         InputController::Instance->DisableInput();
         SendAgain();
     };
-    const auto retry = [behindLeaves] {
-        if (!TakeRetryTap()) return;
-        DashboardUI::CloseNotice(DashboardUI::Instance->NoInternet,
-                                 [behindLeaves] { ProcessConfig::Instance->OpenLoading(behindLeaves); });
-    };
-    DashboardUI::Instance->ExceptionRaiseNoInternet(retry, nullptr);
+    OfferRetryWithoutInternet([behindLeaves] { ProcessConfig::Instance->OpenLoading(behindLeaves); },
+                              {.staysWhileOffline = true});
 }

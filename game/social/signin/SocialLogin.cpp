@@ -5,7 +5,7 @@
 #include "engine/time/Wait.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/DashboardConfig.h"
-#include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/notices/NoInternetRetry.h"
 #include "game/foundation/StaticData.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
@@ -52,25 +52,10 @@ void Unlock() {
     InputController::Instance->EnableInput();
 }
 
-void AfterTopScreen(Action next) {
-    StackManager& screens = *StackManager::Instance;
-    if (!screens.HasActiveScreen()) return next();
-    screens.SetBackButtonCompleteAction([&screens] { screens.OnBackBtn(); }, std::move(next));
-}
-
-static bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
-
 static void BackToSettings() { DashboardConfig::Instance->OnSettingButtonClick(false); }
 
 static void AskForNetwork(Action again) {
-    const Ref<SceneObject> notice = DashboardUI::Instance->NoInternet;
-    const auto retry = [notice, again] {
-        AnalyticsSDK::NoInternetButtonClick(AnalyticsConstants::NO_INTERNET, AnalyticsConstants::TRY_AGAIN);
-        if (!IsBusy() && NetworkData::IsInternetConnection()) DashboardUI::CloseNotice(notice, again);
-    };
-    DashboardUI::Instance->ExceptionRaiseNoInternet(retry, [notice] {
-        if (!IsBusy()) DashboardUI::CloseNotice(notice, BackToSettings);
-    });
+    OfferRetryWithoutInternet(std::move(again), {.onClose = BackToSettings, .staysWhileOffline = true, .waitsWhileBusy = true});
 }
 
 // Whether the server has all of the record. The game is locked meanwhile, so that nothing is won or spent behind the save.
@@ -156,12 +141,12 @@ static Task<> GoOut(const Provider* provider) try {
     const auto again = [provider] { SignOut(*provider); };
     // After a failure, the popup that told of it is still closing.
     if (ProcessConfig::Instance->IsPopupProcessing) co_await Until([] { return !ProcessConfig::Instance->IsPopupProcessing; });
-    if (!NetworkData::IsInternetConnection()) co_return AfterTopScreen([again] { AskForNetwork(again); });
+    if (!NetworkData::IsInternetConnection()) co_return StackManager::Instance->CloseTop([again] { AskForNetwork(again); });
 
     const bool isSaved = co_await SaveOnServer();
     Unlock();
     LogStatus(*provider, AnalyticsConstants::Home::SIGN_OUT, isSaved ? Status::Successful : Status::Failed);
-    if (!isSaved) co_return AfterTopScreen([again] { DashboardConfig::Instance->SignOutFailed(again); });
+    if (!isSaved) co_return StackManager::Instance->CloseTop([again] { DashboardConfig::Instance->SignOutFailed(again); });
 
     SignInService::SignOut(provider->Service);
     // Where the guest is the same player, the home screen would greet them as one who has just signed in.

@@ -46,7 +46,4 @@ const char* StatusOf(SignInService::Outcome outcome);
 Task<bool> RefreshPicture(const Provider& provider);
 void Unlock();  // the game is the player's again
 
-// Runs `next` once the topmost screen has closed as by the back key; at once when there is none.
-void AfterTopScreen(std::function<void()> next);
-
 }

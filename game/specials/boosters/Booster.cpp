@@ -29,6 +29,11 @@ const std::array<Booster, 3>& Booster::All() {
     return all;
 }
 
+const Booster* Booster::Of(FirebaseData::SpecialPowers power) {
+    const auto found = std::ranges::find(All(), power, &Booster::Power);
+    return found == All().end() ? nullptr : &*found;
+}
+
 int Booster::UnlockLevel() const { return (*FirebaseData::ConstantData()).*UnlockedIndex; }
 bool Booster::IsUnlockLevel() const { return ServerDataConfig::CurrentLevelIndex() == UnlockLevel(); }
 bool Booster::IsUnlocked() const { return ServerDataConfig::CurrentLevelIndex() >= UnlockLevel(); }

@@ -20,6 +20,7 @@ ENUM(Boosters, Dice, Crumpled, WindMill)  // Crumpled is the slicer
 struct Booster {
     static const std::array<Booster, 3>& All();
     static const Booster& Of(Boosters kind) { return All()[static_cast<int>(kind)]; }
+    static const Booster* Of(FirebaseData::SpecialPowers power);  // none for what is no booster
     static bool IsAnyUnlocked();
 
     Boosters Kind;

@@ -32,16 +32,14 @@ static void LogLevelWinRewards(const std::string& rewardName, const char* reward
     AnalyticsSDK::LogException("LogLevelWinRewards");
 }
 
-static void Give(Boosters kind, const char* rewardName, void (ZovoraziBoosters::*openPopup)()) {
+static void Give(Boosters kind, void (ZovoraziBoosters::*openPopup)()) {
     InputController::Instance->EnableInput();
     (*ZovoraziBoosters::Instance.*openPopup)();
     const int time = (*FirebaseData::ConstantData()).*FreePeriod::Of(kind).PowerTime;
-    LogLevelWinRewards(rewardName, Words::TIMED, 0, time, time);
+    LogLevelWinRewards(Booster::Of(kind).Name, Words::TIMED, 0, time, time);
 }
 
-ENLIST(PopupCatalogue,
-       {PopupName::INFINITE_DICE_REWARD, [] { return IsDue(Boosters::Dice); },
-        [] { Give(Boosters::Dice, Constants::Rewards::LUCKY_DICE, &ZovoraziBoosters::OpenDiceUnlockRewardPopup); }});
-ENLIST(PopupCatalogue,
-       {PopupName::INFINITE_SLICER_REWARD, [] { return IsDue(Boosters::Crumpled); },
-        [] { Give(Boosters::Crumpled, Constants::Rewards::SLICER, &ZovoraziBoosters::OpenSlicerUnlockRewardPopup); }});
+ENLIST(PopupCatalogue, {PopupName::INFINITE_DICE_REWARD, [] { return IsDue(Boosters::Dice); },
+                        [] { Give(Boosters::Dice, &ZovoraziBoosters::OpenDiceUnlockRewardPopup); }});
+ENLIST(PopupCatalogue, {PopupName::INFINITE_SLICER_REWARD, [] { return IsDue(Boosters::Crumpled); },
+                        [] { Give(Boosters::Crumpled, &ZovoraziBoosters::OpenSlicerUnlockRewardPopup); }});

@@ -102,7 +102,7 @@ Task<> PreGameBooster::FadeInTutorial() {
 }
 
 void PreGameBooster::OnSelect() {
-    if (ProcessConfig::Instance->InProcess(false) || IsMoving(Background)) return;
+    if (ProcessConfig::IsBusy() || IsMoving(Background)) return;
     PunchScale(Background, {-0.1f, -0.1f, 0}, 0.25, 2, 1, Ease::Linear).RealTime().Then([this] { Background->SetScale(1); });
     ZovoraziBoosters::Instance->OnBoosterSelect(Kind, true);
 }

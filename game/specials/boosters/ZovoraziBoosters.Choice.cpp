@@ -67,13 +67,12 @@ static void Buy(const Booster& booster) {
     if (!StoreUI::Instance) return;
     const bool isFromDog = DashboardUI::Instance && IsShown(DashboardUI::Instance->DaviLevelStart);
     if (booster.Kind == Boosters::Dice) InputController::Instance->DisableInput();
-    StackManager::Instance->SetBackButtonCompleteAction(
-        [] { StackManager::Instance->OnBackBtn(); },
+    StackManager::Instance->CloseTop(
         [power = booster.Power, isFromDog] { StoreUI::Instance->OnLocalStoreOpen(power, isFromDog); });
 }
 
 void ZovoraziBoosters::OnBoosterSelect(Boosters boosters, bool IsNeedSound) {
-    if (ProcessConfig::Instance->InProcess(false)) return;
+    if (ProcessConfig::IsBusy()) return;
     if (GameOverUI::Instance) GameOverUI::Instance->CloseTooltip();
     DisableBoosterSuggestionIfOpen();
     if (IsNeedSound) AudioManager::Instance->OnButtonClick();

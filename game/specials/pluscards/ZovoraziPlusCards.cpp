@@ -149,7 +149,7 @@ void ZovoraziPlusCards::OnPlusCardButtonClick() {
     GameUIManager& screen = *GameUIManager::Instance;
     // During a bomb's blast no card would come, so nothing may be paid.
     if (Unrest::Holds(Unrest::Offers)) return;
-    if (ProcessConfig::Instance->InProcess(false) && game.Current_Game_State != Game_States::PLAY) return;
+    if (ProcessConfig::IsBusy() && game.Current_Game_State != Game_States::PLAY) return;
     if (!CanPay()) {
         screen.ShouldShowOutOfMovesBanner = false;
         LogPlus5Used(Words::PowerUp::COIN_PURCHASE_FAIL);
@@ -199,7 +199,7 @@ void ZovoraziPlusCards::Pay() {
 void ZovoraziPlusCards::BuyCoins() {
     // A store that doesn't open would never close, and the offers would be gone for good.
     const bool isMoveUnderWay = GameManager::Instance->IsMoveBeingApplied || RopeManager::IsRopeAnimationWork;
-    if (!StoreUI::Instance || ProcessConfig::Instance->InProcess(false) || isMoveUnderWay) return OnStoreClosed();
+    if (!StoreUI::Instance || ProcessConfig::IsBusy() || isMoveUnderWay) return OnStoreClosed();
     StoreUI::Instance->OnStoreClosedEvent.Clear();
     StoreUI::Instance->OnStoreClosedEvent.Add(this, [this] { OnStoreClosed(); });
     RewardController::SavedEvents.Clear();

@@ -1,5 +1,4 @@
 #include "game/board/BoardManager.h"
-#include "engine/data/DateTime.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/board/LevelData.h"
 #include "game/board/LevelMapData.h"
@@ -47,10 +46,9 @@ Task<> BoardManager::DealNextSegment() {
         stage = "c6";
         Card_Generate();
     } catch (const std::exception& problem) {
-        AnalyticsSDK::LogActivityEvent(
-            Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-            AnalyticsSDK::GetProperties("BoardManager.StartNextTrainLevelSegment", "catch", problem.what(), stage,
-                                        std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+        AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+                                       AnalyticsSDK::GetProperties("BoardManager.StartNextTrainLevelSegment", "catch",
+                                                                   problem.what(), stage, AnalyticsSDK::NowText()));
         // The player isn't left before an empty table: the train rides through.
         CurrentTrainSegment = next;
         game.Run(game.OnBoardComplete(nullptr));

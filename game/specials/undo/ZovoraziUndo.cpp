@@ -79,7 +79,7 @@ void ZovoraziUndo::SetUndoCost() {
 void ZovoraziUndo::SetCounter(bool IsEnoughCount) { Badge->SetCounter(IsEnoughCount, IsBeingTaught()); }
 
 void ZovoraziUndo::OnUndoButtonClick() {
-    if (!IsPlayGoingOn() || ProcessConfig::Instance->InProcess(false) || Unrest::Any()) return;
+    if (!IsPlayGoingOn() || ProcessConfig::IsBusy() || Unrest::Any()) return;
     UndoBtn->SetInteractable(false);
     undoCooldownRoutine.Stop();
     undoCooldownRoutine = Run(CoolDown());

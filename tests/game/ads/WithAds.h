@@ -21,7 +21,7 @@ namespace WithAds {
 inline constexpr AdNetworkType Networks[] = {AdNetworkType::AppLovin, AdNetworkType::XMediator};
 inline std::string NetworkName(const testing::TestParamInfo<AdNetworkType>& info) { return NameOf(info.param); }
 
-inline ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
+using ServerDataConfig::Player;
 inline LocalAds& Service() {
     return AdManager::CurrentAdNetworkType() == AdNetworkType::XMediator ? LocalAds::Second() : LocalAds::First();
 }

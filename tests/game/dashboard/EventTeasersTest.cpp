@@ -17,6 +17,8 @@
 #include "tests/Payloads.h"
 #include "tests/game/dashboard/AtHome.h"
 
+using ServerDataConfig::Player;
+
 namespace {
 
 // A player who has seen no teaser, on a Tuesday on which these events run.
@@ -46,7 +48,6 @@ struct EventTeasersAtHome : testing::Test {
         EventManager::Instance->AllEvents.Add(event);
         return event;
     }
-    static ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
 
     // Tells how many seconds that took.
     double RevealAt(int level) {

@@ -28,7 +28,7 @@
 
 namespace {
 
-ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
+using ServerDataConfig::Player;
 ServerDataConfig::CurrentUpdatedData& Attempt() { return *ServerDataConfig::Data()->CurrentData; }
 DashboardUI& View() { return *DashboardUI::Instance; }
 

@@ -36,7 +36,7 @@
 
 namespace {
 
-ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
+using ServerDataConfig::Player;
 
 void OpenPopup(Game& game) {
     game.Tap("LevelBtn");

@@ -323,7 +323,7 @@ static bool IsDue(PopupName name) {
                                [&](const AutoOpenPopupEvent& event) { return event.popupName == name && event.rule(); });
 }
 
-static auto& Player() { return *ServerDataConfig::Data()->ConstantData; }
+using ServerDataConfig::Player;
 
 TEST_F(HomePopups, TheRatingIsAskedForOnceOfAPlayerWhoHasComeFar) {
     const std::tuple<int, int, const char*, bool> cases[] = {{31, 30, "", true},

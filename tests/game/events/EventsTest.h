@@ -12,6 +12,8 @@
 #include "tests/Payloads.h"
 #include "tests/game/startup/FirstScreenTest.h"
 
+using ServerDataConfig::Player;
+
 // The catalogue on a trusted clock, with only the events that a test gives it. 9 March 2026 is a Monday.
 struct EventsTest : FirstScreenTest {
     EventManager& catalogue = *EventManager::Instance;
@@ -27,7 +29,6 @@ struct EventsTest : FirstScreenTest {
         return DateTime(2026, 3, day, hour, minute, 0, DateTime::Kind::Utc);
     }
     static void SetClock(int day, int hour, int minute = 0) { GameClock::SetTime(March(day, hour, minute)); }
-    static ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
 
     // From Monday at ten for two days, unless `members` say otherwise
     template <class Kind>

@@ -22,6 +22,8 @@
 #include "tests/Payloads.h"
 #include "tests/game/experiments/Configured.h"
 
+using ServerDataConfig::Player;
+
 using namespace ExperimentHelper;
 
 namespace {
@@ -29,7 +31,6 @@ namespace {
 struct Getters : testing::Test {
     Game game{"Startup/Persistent"};
     Getters() { FirebaseConfig::Instance->OnSplashSceneLoaded(); }
-    static auto& Player() { return *ServerDataConfig::Data()->ConstantData; }
 };
 
 }

@@ -23,7 +23,7 @@
 
 namespace {
 
-auto& Player() { return *ServerDataConfig::Data()->ConstantData; }
+using ServerDataConfig::Player;
 auto& Zones() { return ServerDataConfig::Data()->PersonalizedLevelTuningDetails->LevelZones; }
 PersonalisedLevelTuningManager& Tuning() { return *PersonalisedLevelTuningManager::Instance; }
 

@@ -15,7 +15,7 @@ using namespace Meta;
 using namespace LapserGiftV2Helper;
 using enum MilestoneRewardStatus;
 
-static ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
+using ServerDataConfig::Player;
 
 TEST(Gifts, SevenAreShownWithTheCoinsFirstAndAllArePaid) {
     Home home(5);

@@ -322,6 +322,8 @@ TEST_F(ServerConfigLoginTest, TakesWhatTheServerKnowsOfTheAccount) {
     receive(R"({"baseAppVersion":"1.71","rewardGrant":null})");
     EXPECT_EQ(std::count(asked.begin(), asked.end(), "/addDeviceId"), 0);
     EXPECT_EQ(Player().RewardGrant.Count(), 1);
+    receive(R"({"baseAppVersion":"1"})");
+    EXPECT_EQ(std::count(asked.begin(), asked.end(), "/addDeviceId"), 0) << "that is no version";
 }
 
 TEST_F(ServerConfigLoginTest, SaysWhoPlaysAndWhatTheyHave) {

@@ -37,7 +37,6 @@
 using namespace ServerDataConfig;
 using FirebaseData::SpecialPowers;
 
-static ConstantUpdatedData& Player() { return *Data()->ConstantData; }
 static int Balance(const std::string& name) { return RewardKind::Of(name).Balance(); }
 static int ShownCoins() { return DashboardUI::Instance->TotalCoins; }
 static bool Comes(Game& game, const char* what, double seconds = 5) {

@@ -34,7 +34,6 @@
 using namespace ServerDataConfig;
 using FirebaseData::SpecialPowers;
 
-static ConstantUpdatedData& Player() { return *Data()->ConstantData; }
 static int Balance(const std::string& name) { return RewardKind::Of(name).Balance(); }
 
 static void JoinEvents() {

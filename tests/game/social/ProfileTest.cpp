@@ -36,7 +36,7 @@ using Texts = std::vector<std::string>;
 const std::string Folder = "Social/Edit Profile/", Past = "2001-01-01 00:00:00", Future = "2999-01-01 00:00:00";
 
 UserProfileInfo& Record() { return *ServerDataConfig::GetCurrentUserProfileInfo(); }
-auto& Player() { return *ServerDataConfig::Data()->ConstantData; }
+using ServerDataConfig::Player;
 
 // A player at home who has seen the card before, unless `prepare` says otherwise.
 struct Visit : AtHome {

@@ -11,7 +11,7 @@
 // For tests of undo, the wild card and +5.
 namespace Powers {
 
-inline ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
+using ServerDataConfig::Player;
 inline int& Coins() { return Player().TotolCoins; }
 inline int& Undos() { return ServerDataConfig::UndoData()->Counts; }
 inline int& Wilds() { return ServerDataConfig::WildCardData()->Counts; }

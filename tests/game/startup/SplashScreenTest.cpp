@@ -36,7 +36,7 @@
 
 using namespace Constants;
 
-static ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
+using ServerDataConfig::Player;
 
 static bool IsInLevel() { return ProcessConfig::IsGameSceneActive(); }
 static void ReachLevel(Game& game) { ASSERT_TRUE(game.Until(PassHome, 60)) << game.Seen(); }

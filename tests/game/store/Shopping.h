@@ -14,7 +14,7 @@
 // What a player does in the store, and what tests look at afterwards.
 namespace Shopping {
 
-inline ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
+using ServerDataConfig::Player;
 inline ServerDataConfig::Harvest& Timers() { return *ServerDataConfig::Data()->HarvestData; }
 
 void SetUpStore(Game& game);  // as the start of the game does

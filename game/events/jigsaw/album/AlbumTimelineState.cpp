@@ -1,6 +1,7 @@
 #include "game/events/jigsaw/album/AlbumTimelineState.h"
 
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/dashboard/notices/NoInternetRetry.h"
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
 #include "game/events/jigsaw/album/JigsawAlbumTimelineController.h"
 #include "game/events/jigsaw/content/AlbumThemeManager.h"
@@ -69,9 +70,10 @@ void AlbumTimelineState::PerformNetworkCheckForTransition(std::string bundleName
 }
 
 void AlbumTimelineState::AskForConnection(std::string bundleName) {
-    ShowNoInternet(
-        Constants::AnalyticsConstants::Home::PUZZLE_ALBUM, [this, bundleName] { PerformNetworkCheckForTransition(bundleName); },
-        [this] { popup.ClosePopup(); }, true);
+    OfferRetryWithoutInternet([this, bundleName] { PerformNetworkCheckForTransition(bundleName); },
+                              {.onClose = [this] { popup.ClosePopup(); },
+                               .staysWhileOffline = true,
+                               .screenName = Constants::AnalyticsConstants::Home::PUZZLE_ALBUM});
 }
 
 Task<> AlbumTimelineState::LoadAndTransitToAllPuzzleHistoryView(std::string bundleName) {

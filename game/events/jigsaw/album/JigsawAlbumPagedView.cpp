@@ -2,6 +2,7 @@
 
 #include "engine/ui/Button.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/dashboard/notices/NoInternetRetry.h"
 #include "game/events/jigsaw/JigsawHelper.h"
 #include "game/events/jigsaw/album/JigsawAlbumTimelineController.h"
 #include "game/events/jigsaw/album/JigsawMonthlyAlbumView.h"
@@ -72,5 +73,6 @@ void JigsawAlbumPagedView::LoadData() {
     if (NetworkData::IsInternetConnection())
         TimelineController().AppendData([this] { BasePagedView::Prev(); });
     else
-        ShowNoInternet(Words::Home::PUZZLE_ALBUM, [self = Ref(this)] { self->LoadData(); }, nullptr, true);
+        OfferRetryWithoutInternet([self = Ref(this)] { self->LoadData(); },
+                                  {.staysWhileOffline = true, .screenName = Words::Home::PUZZLE_ALBUM});
 }

@@ -76,7 +76,7 @@ std::optional<PuzzleThemeManager::Bundle> PuzzleThemeManager::ResolvePuzzleBundl
 
 // That a week's pictures can't be fetched without a connection is no fault.
 static void ReportIfOnline(const char* tag) {
-    if (NetworkData::IsOnline() && NetworkData::IsInternetConnection()) AnalyticsSDK::LogException(tag);
+    if (NetworkData::CanReachServer()) AnalyticsSDK::LogException(tag);
 }
 
 Task<> PuzzleThemeManager::Load(Bundle bundle) {

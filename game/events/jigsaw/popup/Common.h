@@ -32,6 +32,5 @@ std::string Words(Localize text, const auto&... values) {
 std::string WeekTitle(Localize text, const char* xlTag);
 
 void PlayToast(const Ref<Animator>& toast);  // not while the input is locked
-void ShowNoInternet(const char* screenName, std::function<void()> onRetry, std::function<void()> onClose, bool staysWhileOffline);
 
 }

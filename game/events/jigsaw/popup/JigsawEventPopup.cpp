@@ -8,6 +8,7 @@
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/dashboard/notices/NoInternetRetry.h"
 #include "game/device/AudioManager.h"
 #include "game/events/jigsaw/JigsawHelper.h"
 #include "game/events/jigsaw/PuzzleDetails.h"
@@ -183,9 +184,9 @@ void JigsawEventPopup::ShowHowToPlay() {
 void JigsawEventPopup::TransitionToAlbumTimelineState() {
     if (!NetworkData::IsInternetConnection()) {
         FreeInput();
-        return ShowNoInternet(
-            "Jigsaw", [self = Ref(this)] { self->TransitionToAlbumTimelineState(); },
-            [self = Ref(this)] { self->EnableViewTimelineButton(); }, false);
+        return OfferRetryWithoutInternet(
+            [self = Ref(this)] { self->TransitionToAlbumTimelineState(); },
+            {.onClose = [self = Ref(this)] { self->EnableViewTimelineButton(); }, .screenName = "Jigsaw"});
     }
     LockInput();
     Jigsaw().EnsureAlbumReady([this] {

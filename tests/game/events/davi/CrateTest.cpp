@@ -145,7 +145,7 @@ TEST(DogCrate, TheKennelOfADogWhoIsOutOnlyShowsItself) {
     EXPECT_EQ(LastTold("ui_action", "home").phylum, "kennel");
     for (const auto kind : {InputEvent::Kind::Press, InputEvent::Kind::Release}) Input::Add({kind, {300, 300}});
     home.game.Pass(1);
-    EXPECT_FALSE(home.game.Sees("KennelPopup") || home.game.Sees("DaviBackGround") || IsBusy());
+    EXPECT_FALSE(home.game.Sees("KennelPopup") || home.game.Sees("DaviBackGround") || ProcessConfig::IsBusy());
 }
 
 TEST(DogCrate, TheKennelsPanelLeadsStraightToTheFirstMeal) {
@@ -169,7 +169,8 @@ TEST(DogCrate, APopupThatCannotBeLoadedLeavesThePlayerFree) {
         CoinHarvestUI::Instance->PopupFolder = "Nowhere/";
         DashboardAutoOpen::Instance->ForceNondelayableEventOpen(popup);
         EXPECT_TRUE(home.game.Until([] { return !DashboardAutoOpen::Instance->CurrentEvent; }, 3));
-        EXPECT_FALSE(IsBusy() || DashboardTutorial::Instance->IsTutorialEnable || home.game.Sees("DaviBackGround"));
+        EXPECT_FALSE(ProcessConfig::IsBusy() || DashboardTutorial::Instance->IsTutorialEnable ||
+                     home.game.Sees("DaviBackGround"));
         home.game.Pass(2.1);
     }
     EXPECT_FALSE(Player().hasUserUnlockedCrate);

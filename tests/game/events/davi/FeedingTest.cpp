@@ -56,7 +56,7 @@ TEST(DogFeeding, AMealPaysAndPutsHimToSleep) {
     EXPECT_TRUE(std::ranges::any_of(NotificationConsole::Instance->GetPendingNotifications(), [](const auto& pending) {
         return std::abs((pending.DeliveryTime - DateTime::Now()).TotalSeconds() - HarvestTime()) < 2;
     }));
-    EXPECT_TRUE(game.Until([] { return !IsBusy(); }, 3));
+    EXPECT_TRUE(game.Until([] { return !ProcessConfig::IsBusy(); }, 3));
 
     game.Tap("HarvestIcon");
     EXPECT_EQ(LastTold("ui_action", "home").analyticsClass, "cooldown");

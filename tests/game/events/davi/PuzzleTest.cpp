@@ -34,7 +34,8 @@ void WithoutFiles() {
 }
 
 void ExpectFreeHome(Game& game) {
-    EXPECT_TRUE(game.Until([] { return !IsBusy() && !DashboardAutoOpen::Instance->CheckAnyEventPending(); }, 3)) << game.Seen();
+    EXPECT_TRUE(game.Until([] { return !ProcessConfig::IsBusy() && !DashboardAutoOpen::Instance->CheckAnyEventPending(); }, 3))
+        << game.Seen();
 }
 
 }

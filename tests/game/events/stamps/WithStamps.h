@@ -26,7 +26,7 @@ namespace Stamps {
 inline DateTime March(int day) { return DateTime(2027, 3, day, 12, 0, 0, DateTime::Kind::Utc); }
 inline StampCollectionEventController& Album() { return *StampCollectionEventController::Instance; }
 inline StampCollectionEventUserProgress& Progress() { return *EventManager::AllProgress().StampCollection; }
-inline ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
+using ServerDataConfig::Player;
 
 // From the 1st to the 21st of March, and another one after it; today is the 2nd.
 inline void UseSeasons() {

@@ -15,7 +15,7 @@
 #include "game/specials/boosters/Booster.h"
 #include "tests/game/specials/Blockers.h"
 
-inline ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
+using ServerDataConfig::Player;
 inline int& StockOf(Boosters kind) { return Booster::Of(kind).Stock()->Counts; }
 
 // The events of that name and kingdom, oldest first.

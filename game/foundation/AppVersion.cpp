@@ -1,4 +1,4 @@
-#include "game/experiments/loading/AppVersion.h"
+#include "game/foundation/AppVersion.h"
 
 #include <charconv>
 
