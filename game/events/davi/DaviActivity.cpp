@@ -59,7 +59,7 @@ void DaviActivity::Init(bool isAvailable, std::function<void(std::string)> onPer
     AnalyticsSDK::LogException("DaviActivity.Init");
 }
 
-void DaviActivity::OnActivityClick() try {
+void DaviActivity::OnActivityClick() {
     HideHandIndicator();
     if (tooltip->IsActive()) return OnTooltipCloseClick();
     AnalyticsSDK::LogActivityEvent("ui_action", AnalyticsSDK::GetProperties("davi_kennel", activityName.Get()));
@@ -70,8 +70,6 @@ void DaviActivity::OnActivityClick() try {
     OnTooltipInteraction(*this);
     ActivityPerformer()->Perform(*this);
     AnalyticsSDK::LogUIViewedEvent("davi_interaction", activityName.Get());
-} catch (...) {
-    AnalyticsSDK::LogException("DaviActivity.OnActivityClick");
 }
 
 void DaviActivity::Refuse(Localize why) {

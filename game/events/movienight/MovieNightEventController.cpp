@@ -97,7 +97,7 @@ bool MovieNightEventController::ShouldShowEventStartPopup() const try {
     return false;
 }
 
-void MovieNightEventController::OnMovieNightButtonClicked() try {
+void MovieNightEventController::OnMovieNightButtonClicked() {
     AnalyticsSDK::LogActivityEvent("ui_action", {.kingdom = "home", .phylum = "movie_night"});
     if (DashboardAutoOpen::IsHomeBusy() || IsCooldownTimerRunning) return;
     AudioManager::Instance->OnButtonClick();
@@ -105,8 +105,6 @@ void MovieNightEventController::OnMovieNightButtonClicked() try {
         Run(OpenMovienNightEventEndedPopup());
     else
         OpenMovieNightPopup();
-} catch (...) {
-    AnalyticsSDK::LogException("MovieNightEventController.OnMovieNightButtonClicked");
 }
 
 void MovieNightEventController::OpenMovieNightPopup() {
