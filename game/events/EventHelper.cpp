@@ -2,7 +2,6 @@
 
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
-#include "game/analytics/AnalyticsSDK.h"
 #include "game/events/EventKind.h"
 #include "game/events/IsOneOf.h"
 #include "game/foundation/FileSystemManager.h"
@@ -37,13 +36,11 @@ List<Shared<IEvent>> ReadEventsFromFile(const std::string& filePath) try {
     return {};
 }
 
-Task<> WriteEventsToFile(std::string filePath, List<Shared<IEvent>> events) try {
+Task<> WriteEventsToFile(std::string filePath, List<Shared<IEvent>> events) {
     Json objects = Json::List();
     for (const Shared<IEvent>& event : events)
         if (const EventKind* kind = EventKinds.WithId(event->Id)) objects.Add(kind->Write(event));
     co_await FileSystemManager::WriteObjectsToBinaryFileAsync(filePath, objects);
-} catch (...) {
-    AnalyticsSDK::LogException("EventHelper.WriteEventsToFile");
 }
 
 void DeleteEventsFile(const std::string& filePath) try {

@@ -65,7 +65,7 @@ void DaviActivity::Init(bool isAvailable, std::function<void(std::string)> onPer
     AnalyticsSDK::LogException("DaviActivity.Init");
 }
 
-void DaviActivity::OnActivityClick() try {
+void DaviActivity::OnActivityClick() {
     HideHandIndicator();
     if (tooltip->IsActive()) return OnTooltipCloseClick();
     AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
@@ -77,8 +77,6 @@ void DaviActivity::OnActivityClick() try {
     OnTooltipInteraction(*this);
     ActivityPerformer()->Perform(*this);
     AnalyticsSDK::LogUIViewedEvent(Words::Home::DAVI_INTERACTION, activityName.Get());
-} catch (...) {
-    AnalyticsSDK::LogException("DaviActivity.OnActivityClick");
 }
 
 void DaviActivity::Refuse(Localize why) {

@@ -28,7 +28,7 @@ static constexpr float SecondsBetweenIdles = 8;
 
 // ---- Opening and closing ----
 
-void DaviActivityPopup::OnEnable() try {
+void DaviActivityPopup::OnEnable() {
     coinBag->SetActive(false);
     coinsAmountText->Object().SetActive(false);
     SetupTimer();
@@ -38,18 +38,14 @@ void DaviActivityPopup::OnEnable() try {
     AudioManager::Instance->Set_BackgroundClip(AudioManager::DaviMusic, false);
     ResetHandIndicatorState();
     AnalyticsSDK::LogUIViewedEvent(Words::Home::DAVI_KENNEL, isCooldownTimerRunning ? "0" : "1");
-} catch (...) {
-    AnalyticsSDK::LogException("DaviActivityPopup.OnEnable");
 }
 
-void DaviActivityPopup::OnDisable() try {
+void DaviActivityPopup::OnDisable() {
     CoinHarvestTimeHandle::OnHarvestTimeUpdate.RemoveOf(this);
     AnimatorActionLooper::StopActionTriggerLoop(this, idleCoroutine);
     if (!AudioManager::Instance) return;
     AudioManager::Instance->Set_BackgroundClip(AudioManager::DashboardMusic, false);
     AudioManager::Instance->Stop_DogSleepClip();
-} catch (...) {
-    AnalyticsSDK::LogException("DaviActivityPopup.OnDisable");
 }
 
 void DaviActivityPopup::SetupTimer() try {

@@ -118,7 +118,7 @@ void Controller::CloseEventVIPPopup() {
 
 // ---- The same for what is in the bank ----
 
-Task<> Controller::ShowBonusBankPopup() try {
+Task<> Controller::ShowBonusBankPopup() {
     const Shared<MonthlyPassEvent> pass = monthlyPassEvent;
     if (!StoreConfig::IsInitialized() || !MonthlyPassRules::IsBonusBankOfferDue(*pass)) co_return;
     ServerDataConfig::Data()->ConstantData->lastSeenBonusBankProgessPopup = pass->BonusBankThreshold();
@@ -131,8 +131,6 @@ Task<> Controller::ShowBonusBankPopup() try {
     AudioManager::Instance->OnPopupOpenSound(0.1f);
     co_await popup->Open();
     AnalyticsSDK::LogUIViewedEvent(popup->Object(), {}, {}, {}, {}, {}, pass->BonusBankFill());
-} catch (...) {
-    AnalyticsSDK::LogException("MonthlyPassEventController.ShowBonusBankPopup");
 }
 
 void Controller::OnBonusBankPopupPurchaseClicked() {
@@ -150,7 +148,7 @@ void Controller::CloseBonusBankPopup() {
 
 // ---- The XL pass, from the full bank ----
 
-void Controller::OpenNewXlStartPopup() try {
+void Controller::OpenNewXlStartPopup() {
     Closing::Click();
     AudioManager::Instance->OnPopupOpenSound(0);
     const auto popup = InstantiateLazyPopup<MonthlyPassXLPopup>();
@@ -158,8 +156,6 @@ void Controller::OpenNewXlStartPopup() try {
     popup->ApplyTheme();
     popup->Open();
     EventAnalytics::LogXLEventStartViewed(*monthlyPassEvent);
-} catch (...) {
-    AnalyticsSDK::LogException("MonthlyPassEventController.OpenNewXlStartPopup");
 }
 
 void Controller::OnActivateXLClicked() try {

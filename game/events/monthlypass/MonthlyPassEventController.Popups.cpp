@@ -210,14 +210,12 @@ void Controller::OnHowToPlayButtonClicked() {
                                                             monthlyPassEvent->CurrentMilestone().MilestoneOrder, true);
 }
 
-Task<> Controller::ShowHowToPlayPopup() try {
+Task<> Controller::ShowHowToPlayPopup() {
     const auto rules = co_await LoadLazyPopup<MonthlyPassHTPPopupMapper>();
     if (!rules || !Loaded<EventPopup>()->IsOpen()) co_return;
     rules->ApplyTheme();
     rules->Object().SetActive(true);
     EventAnalytics::LogEventInfoViewViewedWithMilestone(*monthlyPassEvent, monthlyPassEvent->CurrentMilestone().MilestoneOrder);
-} catch (...) {
-    AnalyticsSDK::LogException("MonthlyPassEventController.ShowHowToPlayPopup");
 }
 
 void Controller::OnCloseHowToPlayPopup() {

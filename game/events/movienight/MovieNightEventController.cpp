@@ -104,7 +104,7 @@ bool MovieNightEventController::ShouldShowEventStartPopup() const try {
     return false;
 }
 
-void MovieNightEventController::OnMovieNightButtonClicked() try {
+void MovieNightEventController::OnMovieNightButtonClicked() {
     AnalyticsSDK::LogActivityEvent(Events::UI_ACTION, {.kingdom = Words::ScreenName::HOME, .phylum = Words::Home::MOVIE_NIGHT});
     if (DashboardAutoOpen::IsHomeBusy() || IsCooldownTimerRunning) return;
     AudioManager::Instance->OnButtonClick();
@@ -112,8 +112,6 @@ void MovieNightEventController::OnMovieNightButtonClicked() try {
         Run(OpenMovienNightEventEndedPopup());
     else
         OpenMovieNightPopup();
-} catch (...) {
-    AnalyticsSDK::LogException("MovieNightEventController.OnMovieNightButtonClicked");
 }
 
 void MovieNightEventController::OpenMovieNightPopup() {

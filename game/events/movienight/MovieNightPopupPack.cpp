@@ -44,22 +44,16 @@ Task<> MovieNightPopupPack::PlayLockFallDownAnimAndSetRewardClaimButton() {
     SetRewardClaimButton(true);
 }
 
-void MovieNightPopupPack::OnRewardButtonClick() try {
+void MovieNightPopupPack::OnRewardButtonClick() {
     MovieNightEventController& night = *MovieNightEventController::Instance;
     if (night.IsMoving()) return;
     AudioManager::Instance->OnButtonClick();
     if (night.IsNext(Pack)) return night.WatchAdForRewardClick(Pack);
     RattleLock();
     night.ShowLockedToast(Object());
-} catch (...) {
-    AnalyticsSDK::LogException("MovieNightPopupPack.OnRewardButtonClick");
 }
 
-void MovieNightPopupPack::OnChestIconClick() try {
-    MovieNightEventController::Instance->ShowContents(Pack, ChestImage->Object());
-} catch (...) {
-    AnalyticsSDK::LogException("MovieNightPopupPack.OnChestIconClick");
-}
+void MovieNightPopupPack::OnChestIconClick() { MovieNightEventController::Instance->ShowContents(Pack, ChestImage->Object()); }
 
 // ---- The claim ----
 

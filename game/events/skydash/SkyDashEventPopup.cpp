@@ -229,14 +229,12 @@ void Popup::OnDisable() {
     }
 }
 
-void Popup::OnInfoIconClick() try {
+void Popup::OnInfoIconClick() {
     LogInfoButtonClick();
     if (!IsAtRest()) return;
     Closing::Click();
     CloseTooltipIfOpen(lastViewedTooltipPillar);
     SkyDashEventController::Instance->ShowHowToPlayPopup();
-} catch (...) {
-    AnalyticsSDK::LogException("SkyDashEventPopup.OnInfoIconClick");
 }
 
 // ---- One tooltip at a time ----

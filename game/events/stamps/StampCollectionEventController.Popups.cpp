@@ -162,7 +162,7 @@ void Controller::EndFtue() {
     if (std::exchange(isFtueRunning, false)) ProcessConfig::Instance->IsAnimationPlaying = false;
 }
 
-void Controller::OnHUDIconClick() try {
+void Controller::OnHUDIconClick() {
     const bool isLocked = stampCollectionEvent && ServerDataConfig::CurrentLevelIndex() < stampCollectionEvent->LevelStart;
     if (!isFtueRunning && (isLocked || DashboardAutoOpen::IsHomeBusy())) return;
     Closing::Click();
@@ -174,8 +174,6 @@ void Controller::OnHUDIconClick() try {
         StampAnalytics::Log(Constants::AnalyticsEvents::UI_ACTION, Home::HOME);
     }
     currentStampCollectionPack ? OpenStampCollectionLobby() : HandleCollectionPackDownload();
-} catch (...) {
-    AnalyticsSDK::LogException("StampCollectionEventController.OnHUDIconClick");
 }
 
 // ---- The lobby ----

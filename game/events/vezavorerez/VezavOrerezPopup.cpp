@@ -129,7 +129,7 @@ void VezavOrerezPopup::FillData(const VezavOrerezLeaderboardData& data) {
     populateRoutine = Run(PopulateRoutine(data));
 }
 
-Task<> VezavOrerezPopup::PopulateRoutine(VezavOrerezLeaderboardData data) try {
+Task<> VezavOrerezPopup::PopulateRoutine(VezavOrerezLeaderboardData data) {
     const Progress progress = league->GetUserEventProgress();
     const std::optional<int> climbStart = ClimbStart(data, progress);
     const int shownRank = climbStart.value_or(data.GetPlayerRank());
@@ -145,8 +145,6 @@ Task<> VezavOrerezPopup::PopulateRoutine(VezavOrerezLeaderboardData data) try {
     co_await RevealRows();
     if (climbStart) co_await MoveUserRankUp(data.GetPlayerRank() - 1, shownRank - 1);
     UpdateLastSeenRank(progress);
-} catch (...) {
-    AnalyticsSDK::LogException("VezavOrerezPopup.PopulateRoutine");
 }
 
 Task<> VezavOrerezPopup::RevealRows() {

@@ -95,7 +95,7 @@ static void Open(SceneObject& popup, std::function<void()> onComplete = nullptr)
     Extends::OpenPopup(popup, std::move(onComplete));
 }
 
-Task<> GlobalLeaderboardController::OnIconClick() try {
+Task<> GlobalLeaderboardController::OnIconClick() {
     const Stopwatch opening;
     AudioManager::Instance->OnButtonClick();
     if (DashboardAutoOpen::IsHomeBusy()) co_return;
@@ -129,8 +129,6 @@ Task<> GlobalLeaderboardController::OnIconClick() try {
 
     LogGlobalLeaderboardUIViewed();
     LogPopupLoadPerf(isFirstOpening ? Kingdom : "global_leaderboard_reopen", opening.Milliseconds(), templateLoadMs, wiringMs);
-} catch (...) {
-    AnalyticsSDK::LogException("GlobalLeaderboardController.OnIconClick");
 }
 
 bool GlobalLeaderboardController::InstantiateLazyPopup() try {

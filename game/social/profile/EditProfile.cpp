@@ -46,7 +46,7 @@ void EditProfileTab::Toggle(bool isSelected) try {
 
 // ---- Opening ----
 
-void EditProfile::OnEnable() try {
+void EditProfile::OnEnable() {
     selected = Look::Own();
     const bool canRename = ServerDataConfig::UserNameChangeCount() < Constants::Size::USER_NAME_CHANGE_LIMIT;
     editNameIcon->SetActive(canRename);
@@ -62,8 +62,6 @@ void EditProfile::OnEnable() try {
     OnClick(saveEnabledButton, [this] {
         if (IsOnTop(Object())) OnSaveButtonClick();
     });
-} catch (...) {
-    AnalyticsSDK::LogException("EditProfile.OnEnable");
 }
 
 void EditProfile::SetupTabs() {

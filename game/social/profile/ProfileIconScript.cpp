@@ -85,11 +85,9 @@ void ProfileIconScript::DisplayBadge(Portrait& portrait, std::string badgeId) tr
     AnalyticsSDK::LogException("ProfileIconScript.DisplayBadge");
 }
 
-void ProfileIconScript::OnProfileButtonClicked() try {
+void ProfileIconScript::OnProfileButtonClicked() {
     if (DashboardAutoOpen::IsHomeBusy()) return;
     ProfileScreens::LogAction(Words::ScreenName::HOME, Words::Home::PROFILE);
     Closing::Click();
     ProfileStatsPopup::Instance->OpenProfileStatsPopup(true);
-} catch (...) {
-    AnalyticsSDK::LogException("ProfileIconScript.OnProfileButtonClicked");
 }

@@ -96,7 +96,7 @@ void StampCollectionRedeemStars::OnChestIconClick(int chest) try {
     AnalyticsSDK::LogException("StampCollectionRedeemStars.FillTooltipDataForChest");
 }
 
-void StampCollectionRedeemStars::OnRedeemButtonClick(int chest) try {
+void StampCollectionRedeemStars::OnRedeemButtonClick(int chest) {
     const auto progress = stamps->GetUserStampCollectionEventProgress();
     const bool isClosing = StackManager::Instance->PeekScreen() != Ref(Object());
     if (!progress || isClosing) return;
@@ -113,8 +113,6 @@ void StampCollectionRedeemStars::OnRedeemButtonClick(int chest) try {
     LogRedeemTap(chest, true);
     StarRedemption::LogSpent(Home::STAMP_STAR, Home::STAR_REDEEMED, cost, stamps->GetAvailableStars());
     stamps->Run(OpenChest(paid, GetChestType(chest)));
-} catch (...) {
-    AnalyticsSDK::LogException("StampCollectionRedeemStars.OnRedeemButtonClick");
 }
 
 void StampCollectionRedeemStars::OnCloseButtonClick() {
