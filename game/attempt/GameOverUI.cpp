@@ -58,7 +58,7 @@ void GameOverUI::OnStart() {
         if (ServerDataConfig::CurrentLevelIndex() < FirebaseData::ConstantData()->DiceUnlockedIndex)
             infoText->SetText(LocalizationData::GetLocalizedString(Localize::POPUP_LEVEL_FAILED_INFO_BEFORE_BOOSTER_UNLOCK));
         step = "WalletCanvas.sortingLayer";
-        if (const Ref<Canvas>& wallet = GameUIManager::Instance->WalletCanvas) {
+        if (const Ref<Canvas>& wallet = Wallet::Instance->Get<Canvas>()) {
             wallet->SetLayer("UI");
             wallet->SetOrder(56);
         }

@@ -36,6 +36,8 @@
 #include "game/store/FailOfferAnalytics.h"
 #include "game/store/NoAdsToggle.h"
 #include "game/store/StoreUI.h"
+#include "game/win/LevelWin.h"
+#include "game/win/WinPopup.h"
 
 int PlayingHandle::CoinsForAd() { return FirebaseData::GetLevelCostData(ServerDataConfig::CurrentLoadLevelIndex()).RewardAds; }
 
@@ -69,7 +71,7 @@ void PlayingHandle::OnRewardedAd500CoinsButton() {
     LogLevelCompleteExtraRewardClicked();
     if (!AdManager::IsRewardedEnable()) {
         AdManager::LoadRewarded("");
-        return PlayingUI::Instance->ShowNoAdsRetryToastForLevelWin();
+        return WinPopup::Instance->ShowNoAdsRetryToastForLevelWin();
     }
     AudioManager::Instance->OnButtonClick();
     Run(WatchForWinCoins());
@@ -77,21 +79,21 @@ void PlayingHandle::OnRewardedAd500CoinsButton() {
 
 Task<> PlayingHandle::WatchForWinCoins() {
     // The popup may still be counting up the level's own reward, to which these coins are added.
-    GameUIManager& screen = *GameUIManager::Instance;
+    WinPopup& popup = *WinPopup::Instance;
     InputController::Instance->DisableInput();
-    if (!screen.NextBtn->IsActive()) co_await Until([&screen] { return screen.NextBtn->IsActive(); });
+    if (!popup.NextBtn->IsActive()) co_await Until([&popup] { return popup.NextBtn->IsActive(); });
 
     const int coins = CoinsForAd();
     const auto keepUntilPaid = [&] {
         HasWatchedRewardedAd = true;
-        RewardController::SetRewardCoins(screen.GetWalletCoins() + coins);
+        RewardController::SetRewardCoins(LevelWin::Instance->GetWalletCoins() + coins);
     };
     const RewardedAd::Offer offer{.Placement = AdPlacement::OnExtraCoinAtLevelWin,
                                   .Reward = {{W2ERecoveryRewardType::Coins, coins}},
                                   .Tag = "OnRewardedAd500CoinsButton",
                                   .Delay = 0,
                                   .OnEarned = keepUntilPaid};
-    if (co_await RewardedAd::Watch(offer)) screen.AddRewardCoinsFromAd(coins);
+    if (co_await RewardedAd::Watch(offer)) popup.AddRewardCoinsFromAd(coins);
 }
 
 // ---- Three more cards ----

@@ -38,6 +38,8 @@
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
+#include "game/win/LevelWin.h"
+#include "game/win/WinPopup.h"
 
 using AnalyticsSDK::GetProperties;
 using ServerDataConfig::LevelAttemptsForAnalytics;
@@ -153,7 +155,7 @@ static OptionalText CardsLeftInDogPuzzle() {
 }
 
 void PlayingHandle::LogLevelWinEvent() {
-    const auto [level, attempts] = GameUIManager::GetWonLevel();
+    const auto [level, attempts] = LevelWin::GetWonLevel();
     LogActivityWithEocFallback("level_win",
                                GetProperties(DogPuzzleKingdom(), {}, {}, level, attempts, GameManager::Instance->moveNumber,
                                              BoardManager::Instance->Deck_Cards.Count(), CardsLeftInDogPuzzle()));
@@ -199,9 +201,9 @@ void PlayingHandle::LogThreeCardsAdButtonClickEvent() { AnalyticsSDK::LogActivit
 void PlayingHandle::LogThreeCardsRewardGrantedEvent() { LogActivityWithEocFallback("ad_reward_granted", ThreeCardsAd()); }
 
 void PlayingHandle::LogLevelCompleteExtraRewardClicked() {
-    const auto [level, attempts] = GameUIManager::GetWonLevel();
+    const auto [level, attempts] = LevelWin::GetWonLevel();
     AnalyticsSDK::LogActivityEvent("ui_action",
-                                   GetProperties(Extensions::GetCurrentScreenName(*PlayingUI::Instance->Win), "ad_requested",
+                                   GetProperties(Extensions::GetCurrentScreenName(*WinPopup::Instance->Win), "ad_requested",
                                                  AdManager::GetLastUsedRewardedAdUnit(), level, attempts));
 }
 

@@ -29,6 +29,7 @@
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
+#include "game/store/NoAdsToggle.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
 using LocalizationData::GetLocalizedString;
@@ -183,4 +184,10 @@ void PlayingHandle::UpdateLevelRetriesCount() {
     // The main level's ease depends on them, so a dog's puzzle doesn't count.
     if (BoardManager::Instance->Deck_Cards.empty() && !DaviDailyPuzzleController::IsDaviPuzzleLevel())
         ServerDataConfig::Data()->CurrentData->LevelRetriesCount++;
+}
+
+void PlayingHandle::DismissNoAdsUI(const char* tag) try {
+    if (NoAdsToggle::Instance) NoAdsToggle::Instance->DismissAllNoAdsUI();
+} catch (...) {
+    AnalyticsSDK::LogException(tag);
 }

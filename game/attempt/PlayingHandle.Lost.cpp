@@ -40,6 +40,7 @@
 #include "game/specials/boosters/ZovoraziBoosters.h"
 #include "game/specials/pouch/WildRush.h"
 #include "game/store/StoreUI.h"
+#include "game/win/WinPopup.h"
 
 using LocalizationData::GetLocalizedString;
 
@@ -151,7 +152,7 @@ void PlayingHandle::OnRestartButtonClick(bool IsClose) {
         BreakWinStreak();
         ProcessConfig::Instance->UpdateScoreForWildRush = WinOrLose::EMPTY;
         InputController::Instance->EnableInput();
-        GameUIManager::Instance->OnTapToContinueClick(false);
+        WinPopup::Instance->OnTapToContinueClick(false);
         AnalyticsSDK::SendEventsToServer(false);
         return;
     }

@@ -22,9 +22,9 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
 
-COMPONENT(PlayingHandle, OnPauseButtonClick, ClosePauseButtonClick, CloseSpecialPauseButtonClick, OnExitButton, OnTapToSkipClick,
-          StartJumpingCards, OnRestartButtonClick, OnBoosterInfoClick, CloseBoosterInfoClick, OnCoinButtonClick,
-          OnRewardedAd500CoinsButton, OnRewardedAdWatchButton, OnRewardedCoinButton);
+COMPONENT(PlayingHandle, OnPauseButtonClick, ClosePauseButtonClick, CloseSpecialPauseButtonClick, OnExitButton,
+          OnRestartButtonClick, OnBoosterInfoClick, CloseBoosterInfoClick, OnCoinButtonClick, OnRewardedAd500CoinsButton,
+          OnRewardedAdWatchButton, OnRewardedCoinButton);
 
 void PlayingHandle::OnCreate() {
     if (Instance) {

@@ -19,7 +19,6 @@ public:
     static inline Event<> OnLevelOverOpen;  // the level-failed popup is filled: boosters for the next try are offered
 
     bool IsLevelFailed = false;
-    bool isOnGameWinCalled = false;
     // Whoever watched one of these sees no other ad at the end of the level.
     bool HasWatchedRewardedAd = false;
     bool HasWatchedPlus3Ad = false;
@@ -50,18 +49,6 @@ public:
     static void DismissNoAdsUI(const char* tag);
     // Tells the train race how the level ended, if there is one. `tag`: for a failure.
     static void NotifyTrainRace(void (*notify)(), const char* tag);
-
-    // ---- The level is won: PlayingHandle.Won.cpp ----
-
-    void OnGameWin();
-    void LevelWinEvent();
-    void OfferCoinsForAd();  // on the win popup, if there is an ad
-    void EnableLevelWinAdButton(const std::string& rewardText);
-    void DisableLevelWinAdButtons();
-    void OnTapToSkipClick();
-    void StartJumpingCards();  // again and again, until StopJumpingCards
-    void StopJumpingCards() { jumpingCards_.Stop(); }
-    void SpawnJumpingCards();
 
     // ---- The level is lost: PlayingHandle.Lost.cpp ----
 
@@ -114,9 +101,6 @@ private:
     void ComeBackFromStore();
     Task<> CloseBoosterInfo();
 
-    void SkipDogPuzzle(bool wasShown);
-    Task<> KeepJumping();
-
     Task<> WatchForWinCoins();
     Task<> OpenRewardAd();
     Task<> OfferExtraCardsAgain();
@@ -126,5 +110,4 @@ private:
     Task<> ShowGameOverAgain();
 
     bool _levelAbandonTriggered = false;
-    Running jumpingCards_;
 };

@@ -21,6 +21,7 @@
 #include "game/tutorial/FTUENames.h"
 #include "game/tutorial/FTUERules.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
+#include "game/win/LevelWin.h"
 
 void BoardManager::EnablePlaying() {
     if (Unrest::Holds(Unrest::Release)) return;
@@ -37,7 +38,7 @@ bool BoardManager::IsLevelComplete() const {
 
 void BoardManager::CheckIfAllMapCardsCompleted() {
     if (!IsLevelComplete() || IsBetweenSegments) return;
-    if (!IsCurrentLevelTrainLevel() || IsCurrentTrainSegmentLast()) GameUIManager::Instance->UpdateGameState();
+    if (!IsCurrentLevelTrainLevel() || IsCurrentTrainSegmentLast()) LevelWin::Instance->UpdateGameState();
     GameManager::Instance->Run(GameManager::Instance->OnBoardComplete(nullptr));
 }
 

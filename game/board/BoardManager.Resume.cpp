@@ -12,6 +12,7 @@
 #include "game/match/GameManager.h"
 #include "game/match/PlayingScore.h"
 #include "game/match/TalonCardManipulation.h"
+#include "game/win/LevelWin.h"
 
 // How an interrupted level comes back as the player left it.
 
@@ -63,7 +64,7 @@ Task<> BoardManager::SettleTableOnceItIsPlayed() {
     const Unrest::Work waiting(isToBeSettled);
     co_await Until([] { return GameManager::Instance->Current_Game_State == Game_States::PLAY; });
     // Plus cards may have given their last cards meanwhile, and have seen to the win.
-    if (!GameUIManager::Instance->IsLevelComplete() && !IsBetweenSegments) SettleTable();
+    if (!LevelWin::Instance->IsLevelComplete() && !IsBetweenSegments) SettleTable();
 }
 
 void BoardManager::ResumeStreak(StreakInfo saved) {

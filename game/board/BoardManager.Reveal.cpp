@@ -64,8 +64,8 @@ void BoardManager::Check_Card_Dependencies(const List<int>& slots, bool shouldCh
         if (!card->GetObstacleName() && !card->Is(Unturned))
             lastRevealedCards += card->GetCardCode() + "_" + MatchLetter(*card) + ",";
     }
-    if (shouldCheckWildCard && GameUIManager::Instance->OnlyWildCardsOnTable())
-        GameUIManager::Instance->Run(GameUIManager::Instance->AutoPlayWildCards());
+    if (shouldCheckWildCard && GameManager::Instance->OnlyWildCardsOnTable())
+        GameManager::Instance->Run(GameManager::Instance->AutoPlayWildCards());
 }
 
 const char* BoardManager::MatchLetter(const Card& card) const {

@@ -108,8 +108,7 @@ Task<> BoardManager::Card_Draw_Anim() {
 
     Specials::OnWasteCard();
     FollowDraw();
-    if (GameUIManager::Instance->OnlyWildCardsOnTable())
-        GameUIManager::Instance->Run(GameUIManager::Instance->AutoPlayWildCards());
+    if (GameManager::Instance->OnlyWildCardsOnTable()) GameManager::Instance->Run(GameManager::Instance->AutoPlayWildCards());
 }
 
 // The windmill blows at once; any other card leaves a talon to be put in order, or an empty one.

@@ -9,7 +9,6 @@
 #include "engine/ui/Taps.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
-#include "game/hud/GameUIManager.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/Unrest.h"
@@ -17,6 +16,7 @@
 #include "game/playerdata/record/PowersData.h"
 #include "game/specials/bomb/Bombs.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
+#include "game/win/LevelWin.h"
 
 // The name of what a tutorial waits for, where that is no card of the table or the talon
 static const char* TaughtButton() {
@@ -43,7 +43,7 @@ bool HintPlayer::IsWon() {
     if (!board || !board->isLevelLoaded || !board->IsLevelComplete()) return false;
     return !board->IsCurrentLevelTrainLevel() ||
            (board->IsCurrentTrainSegmentLast() && GameManager::Instance->IsTrainStationAnimationRunning) ||
-           GameUIManager::Instance->isOnLevelCompleteCalled;
+           LevelWin::Instance->isOnLevelCompleteCalled;
 }
 
 Ref<Card> HintPlayer::NextCard() {

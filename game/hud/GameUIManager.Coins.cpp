@@ -50,7 +50,7 @@ void GameUIManager::Card_Match_Coin(Vector3 position, int value, std::function<v
     PlayingScore::Instance->CardBonus += value;
     constexpr int BonusLevelMultiplier = 2;
     if (GameManager::Instance->IsBonusLevel) value *= BonusLevelMultiplier;
-    Wallet->Await(value);
+    Wallet::Instance->Await(value);
     NewCoinLabel(position)->CoinAnim(value, std::move(done));
 }
 

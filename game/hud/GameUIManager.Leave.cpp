@@ -22,6 +22,7 @@
 #include "game/rewards/RewardController.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/win/Celebration.h"
 
 using AdType = LevelWinIntertitialAdType;
 
@@ -64,7 +65,7 @@ Task<> GameUIManager::ShowCastle(std::string screenName, AdType type, bool shoul
     const auto progress = ZerirarCastleEventController::GetUserZerirarCastleEventProgress();
     const Shared<ZerirarCastleEvent> event = EventManager::Instance ? EventManager::Instance->GetZerirarCastleEvent() : nullptr;
     if (IsUserWon) {
-        DisableLevelWinUI();
+        Celebration::Instance->DisableLevelWinUI();
         Motion::StopAll();
     } else {
         PlayingHandle::Instance->UpdateLevelRetriesCount();

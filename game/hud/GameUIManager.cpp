@@ -28,9 +28,8 @@
 #include "game/tutorial/FTUERules.h"
 
 COMPONENT(GameUIManager, ShowGameMenu, CloseGameMenuClick, giveUpGameMenuClick, OnGiveUp, EndGame, QuitBtn, Retry_Btn,
-          GameoverCloseBtn, CloseMonthlyPassVIPPassPopup, OnTapToContinueClick, OnWantToContinuePlayOnButtonClicked,
-          WantToContinueWatchAdForPlusCards, OnWantToContinueCloseButtonClick, OnPlayOnButtonClicked, WatchAdForPlusCards,
-          OnPlayOnPopupDismiss);
+          GameoverCloseBtn, CloseMonthlyPassVIPPassPopup, OnWantToContinuePlayOnButtonClicked, WantToContinueWatchAdForPlusCards,
+          OnWantToContinueCloseButtonClick, OnPlayOnButtonClicked, WatchAdForPlusCards, OnPlayOnPopupDismiss);
 
 void GameUIManager::OnCreate() {
     Instance = this;
@@ -103,9 +102,9 @@ Task<> GameUIManager::GameStartAnim() {
     if (level == 1) PlayingUI::Instance->PauseBtn->SetActive(false);
     if (!FTUERules::CheckStreakIsUnlocked(level)) Streak_Parent->Parent()->Parent()->SetActive(false);
     if (!FTUERules::ShouldShowWallet(level))
-        Wallet->Object().SetActive(false);
+        Wallet::Instance->Object().SetActive(false);
     else if (level <= 2)
-        Wallet->Object().SetParent(GameUI_Header->Parent());
+        Wallet::Instance->Object().SetParent(GameUI_Header->Parent());
 
     TalonBG->SetSprite(ThemeManager::Instance->GetTalonBackground(LevelDifficultyIndicator::GetLevelDifficulty(), isDogPuzzle));
     if (!isResuming) co_await Seconds(0.05);

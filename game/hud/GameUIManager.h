@@ -1,14 +1,12 @@
 #pragma once
 
 #include <functional>
-#include <memory>
 #include <string>
 
 #include "engine/data/DateTime.h"
 #include "engine/data/List.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Component.h"
-#include "game/hud/GameWinType.h"
 #include "game/hud/LevelWinIntertitialAdType.h"
 #include "game/hud/StreakEvent.h"
 #include "game/match/Unrest.h"
@@ -22,16 +20,13 @@ class CardMatchCoin;
 class FadeGroup;
 class GameManager;
 class Image;
-class Particles;
 class ProgressBar;
 class Text;
 class TextCallout;
 class TrainStationNumberIndicator;
-class Wallet;
 enum class PlayOnState;
 
-// The level screen: lets the table come in, shows streaks and coins while the player plays, offers the ways out, and celebrates a
-// won level up to the popup with its reward.
+// The level screen: lets the table come in, shows streaks and coins while the player plays, and offers the ways out.
 class GameUIManager : public Component {
 public:
     static inline Ref<GameUIManager> Instance;
@@ -54,7 +49,7 @@ public:
     Ref<SceneObject> DeckDisplay = Maybe("DeckDisplay");
     Ref<Image> TalonBG = Maybe("TalonBG");
     Unrest::Phase IsPlusFiveCardsAdding{"IsPlusFiveCardsAdding", Unrest::Release};  // the talon gets more cards
-    static bool AreExtraCardsComing();   // those, or a streak reward
+    static bool AreExtraCardsComing();                                              // those, or a streak reward
     void Set_Remaing_Cards_In_Deck(int count) { DeckResize(count); }
     void DeckResize(int count);
     void UpdateTextsOnPurcahseSuccessful();
@@ -105,6 +100,7 @@ public:
 
     // A played card's coins rise over it. Then it is told how many came, and whether the wallet shall show it.
     void Card_Match_Coin(Vector3 position, int value, std::function<void(int, bool)> done);
+    Ref<CardMatchCoin> NewCoinLabel(Vector3 position);
 
     int Coins = 0;       // what the counter shows while it runs up to the player's coins
     Running coinUpdate;  // its run
@@ -182,64 +178,6 @@ public:
     void WatchAdForPlusCards();
     void OnPlayOnPopupDismiss();
 
-    // ---- The level is won: GameUIManager.Won.cpp ----
-
-    bool isOnLevelCompleteCalled = false;  // the win is in the player's record
-    int lastWonLevelDifficultyRewardMultiplier = 1;
-
-    // The table is empty: works out the reward, for the home screen to give, and records the win. Counts once.
-    void UpdateGameState();
-    void OnLevelComplete();
-    bool IsLevelComplete() const { return isOnLevelCompleteCalled; }
-    int GetTalonCoins() const;
-    static int GetVezavOrerezShieldCountForWin(int round, int level);
-    void CommitTrainRaceLevelWin();
-    void LogLeaderboardFailedToStartEvent();
-    bool OnlyWildCardsOnTable() const;
-    Task<> AutoPlayWildCards();
-
-    // ---- The celebration: GameUIManager.Celebration.cpp. The player can skip it at any moment. ----
-
-    bool isOnGameWinCalled = false;  // the win popup is there
-    Ref<SceneObject> TrumpetAnim = Maybe("TrumpetAnim");
-    // One title for each GameWinType
-    Ref<SceneObject> VozudWinAnim = Maybe("VozudWinAnim"), SuperWinAnim = Maybe("SuperWinAnim");
-    Ref<SceneObject> ThrillingWinAnim = Maybe("ThrillingWinAnim"), FlawlessWinAnim = Maybe("FlawlessWinAnim");
-    Ref<SceneObject> JackpotWinAnim = Maybe("JackpotWinAnim");
-    Ref<Canvas> WalletCanvas = Maybe("Wallet");
-    Ref<Particles> WalletBlastPS = Maybe("WalletBlastPS");
-    Ref<Particles> WalletSoftCircle1PS = Maybe("WalletSoftCircle1PS"), WalletSoftCircle2PS = Maybe("WalletSoftCircle2PS");
-    Ref<::Wallet> Wallet = Maybe("Wallet");
-
-    void DimTable();  // as soon as the last card has landed
-    void On_Game_Win();
-    GameWinType GetWinType() const { return _gameWinType; }
-    void ShowLevelWinText();
-    struct WonLevel {
-        std::string level, attempts;
-    };
-    static WonLevel GetWonLevel();  // for analytics
-    void LogTalonRewardEconomy(int coinsEarned, int walletValue);
-    void LogLevelRewardEconomy(int coinsEarned, int walletValue);
-    Task<> GameWinAnim();
-    bool IsDogAffectionShown = false;
-
-    // ---- The win popup: GameUIManager.WinPopup.cpp. The level's difficulty may choose another one. ----
-
-    Ref<Animator> WinPopupAnimator = Maybe("Win");
-    Ref<::Wallet> WinPopupWallet = Maybe("WinPopupWallet");
-    Ref<SceneObject> WalletTarget = Maybe("WalletTarget");
-    void SetWinPopupAnimator(Ref<Animator> animator) { WinPopupAnimator = animator; }
-    void SetWinPopupWallet(Ref<::Wallet> wallet) { WinPopupWallet = wallet; }
-    void SetWalletTarget(Ref<SceneObject> target) { WalletTarget = target; }
-    Ref<SceneObject> NextBtn = Maybe("NextBtn");
-
-    void OnSkipWinAnimation();
-    void AddRewardCoinsFromAd(int coins);
-    int GetWalletCoins() const;
-    void OnTapToContinueClick(bool levelsuccess);
-    void DisableLevelWinUI();
-
     // ---- The way out of every level: GameUIManager.Leave.cpp ----
 
     bool isUserLost = false;
@@ -313,7 +251,6 @@ private:
     Task<> PlayNewRewardAnimation();
     void FillAgain(GameManager& game);
 
-    Ref<CardMatchCoin> NewCoinLabel(Vector3 position);
     Ref<::TextCallout> NewCallout(Vector3 position);
 
     Task<> GiveUpAnim();
@@ -327,45 +264,10 @@ private:
     Task<> CheckAnimationCompletion(bool shouldComplete);
     void OnAnimationComplete();
 
-    void RecordWin();
-    void AdvanceLevel();
-    void CountWildRushStreak();
-    void TakeChallengeTrophies();
-
-    void OfferToSkip();
-    Task<> DeckCardRewardAnim();
-    void PayTalonCard(Ref<Card> card, int value);
-    Task<> GameComplete();
-    Task<> Celebrate();
-    void FlyWallet();
-    void BounceWalletAnimation();
-    void ShowLevelWinTextAnimation();
-    GameWinType ChooseWinType() const;
-    void ShowWinTitle(bool isAnimated);
-
-    Task<> OnWalletAnimComplete();
-    Task<> CountUp();
-    void ShakeTitle();
-    Tween CountInPopup(std::shared_ptr<int> coins, int target, double seconds, double delay);
-    void ShowNextButton();
-    void FinishCoinsFromAd(int coins);
-    void OnUpdateCoinWalletAnimComplete();
-    Task<> SkipWinAnimation();
-    void ShowFinalPopup();
-    Task<> TapToContinueAnim();
-    void LogTapToSkipClickEvent();
-    void LogNextGameButtonClickEvent();
-    void LogLevelCompleteExtraRewardGranted();
-    void LogLevelWinAdRewardEconomy(int coins);
-
     Task<> LeaveLevel(std::string screenName, LevelWinIntertitialAdType type, bool shouldShowRetryPopup);
     Task<> ShowCastle(std::string screenName, LevelWinIntertitialAdType type, bool shouldShowRetryPopup);
     void GoToNextLevel(LevelWinIntertitialAdType type);
 
     Tween trayResizing_;
     Running checkingMoves_;
-    GameWinType _gameWinType = GameWinType::VOZUD;
-    Running payingTalon_;
-    Tween counting_;  // in the win popup
-    Running leaving_;
 };

@@ -5,7 +5,6 @@
 #include "engine/ui/Text.h"
 #include "game/ads/AdManager.h"
 #include "game/ads/InterfaceData.h"
-#include "game/ads/w2e/W2EContinuationHandler.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/GameStateManager.h"
 #include "game/board/BoardManager.h"
@@ -19,12 +18,10 @@
 #include "game/foundation/Money.h"
 #include "game/foundation/constants/Size.h"
 #include "game/localization/LocalizationData.h"
-#include "game/match/GameManager.h"
 #include "game/match/LevelDifficultyIndicator.h"
 #include "game/match/PlayingScore.h"
 #include "game/match/Unrest.h"
 #include "game/meta/lives/LivesFeature.h"
-#include "game/playerdata/NetworkData.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/LivesData.h"
@@ -192,7 +189,7 @@ void PlayingUI::ShowPauseButton(bool isShown) {
     MoveTo(CoinButton, {isShown ? BesidePause : InPlaceOfPause, Keep}, 0.25);
 }
 
-// ---- Coins for an ad, after a lost level or on the win popup ----
+// ---- Coins for an ad, after a lost level ----
 
 void PlayingUI::OpenWatch() {
     if (InterfaceData::CanWatchAd() &&
@@ -201,14 +198,6 @@ void PlayingUI::OpenWatch() {
 }
 
 void PlayingUI::CloseWatch() { WTEGameOverAdButton->SetActive(false); }
-
-void PlayingUI::ShowNoAdsRetryToastForLevelWin() {
-    if (!WinContinuationHandler && LevelDifficultyIndicator::Instance)
-        LevelDifficultyIndicator::Instance->SetWinContinuationHandler();
-    if (!WinContinuationHandler) return;
-    WinContinuationHandler->OnAdLoadingStateChanged(true);
-    if (!NetworkData::IsOnline()) WinContinuationHandler->ShowNoInternetToast();
-}
 
 // ---- Something went wrong ----
 

@@ -10,11 +10,9 @@ class Animator;
 class Button;
 class Canvas;
 class FadeGroup;
-class JumpingCard;
 class Particles;
 class Text;
 class W2EAdCappingBadge;
-class W2EContinuationHandler;
 class Wallet;
 class WildRushBanner;
 
@@ -69,24 +67,6 @@ public:
     Ref<Button> GaveUp = Maybe("GaveUp");
     Ref<Text> LevelLeavePopupInfoText = Maybe("LevelLeavePopupInfoText");
     Ref<Text> LevelLeavePopupBottomText = Maybe("LevelLeavePopupBottomText");
-
-    // ---- The level is won ----
-
-    Ref<SceneObject> Win = Maybe("Win");
-    Ref<Canvas> WinPopupCanvas = Maybe("Win");
-    Ref<Text> LevelWinPopupHeaderText = Maybe("LevelWinPopupHeaderText");
-    Ref<SceneObject> Coins500 = Maybe("Coins500");  // coins for an ad
-    Ref<Text> LevelWinAdCoinsText = Maybe("LevelWinAdCoinsText");
-    Ref<W2EContinuationHandler> WinContinuationHandler;
-    Ref<SceneObject> TapToSkip = Maybe("TapToSkip");
-    Ref<Text> TapToSkipText = Maybe("TapToSkipText");
-    Ref<SceneObject> LevelWinCompletedFireWork = Maybe("LevelWinCompletedFireWork");
-    Ref<SceneObject> LevelWinCompletedTextAnimation = Maybe("LevelWinCompletedTextAnimation");
-    Ref<SceneObject> LevelWinCompletedKingAnimation = Maybe("LevelWinCompletedKingAnimation");
-    Ref<Animator> LevelWinCompletedKingAnimator = Maybe("LevelWinCompletedKingAnimation");
-    Ref<JumpingCard> JumpingCards = Maybe("JumpingCards");
-    Ref<SceneObject> JumpingCardTarget = Maybe("JumpingCardTarget");
-    void ShowNoAdsRetryToastForLevelWin();
 
     // ---- The level is lost ----
 

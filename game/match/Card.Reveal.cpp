@@ -4,7 +4,6 @@
 #include "game/board/BoardManager.h"
 #include "game/cards/Special.h"
 #include "game/foundation/constants/AnalyticsWords.h"
-#include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/match/LevelManipulator.h"
@@ -20,11 +19,11 @@ bool Card::CanFlip() const { return Depended_On.empty() || BoardManager::Instanc
 
 void Card::Check_Depended_Cards(bool shouldCheckWildCard) {
     BoardManager& board = *BoardManager::Instance;
-    GameUIManager& screen = *GameUIManager::Instance;
+    GameManager& game = *GameManager::Instance;
     if (!Determine_To.empty())
         board.Check_Card_Dependencies(Determine_To, shouldCheckWildCard);
-    else if (shouldCheckWildCard && screen.OnlyWildCardsOnTable())
-        screen.Run(screen.AutoPlayWildCards());
+    else if (shouldCheckWildCard && game.OnlyWildCardsOnTable())
+        game.Run(game.AutoPlayWildCards());
     board.CheckPavedPathDependencies(Card_Index);
 }
 

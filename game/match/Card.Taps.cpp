@@ -19,7 +19,6 @@
 #include "game/foundation/constants/AdEvents.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
-#include "game/hud/GameUIManager.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
@@ -266,8 +265,7 @@ Task<> Card::Draw_Wild_Card_Clicked(bool shouldOpenStore, bool shouldOverrideWil
 
         ++step;
         board.Run(board.Draw_Wild_Card_Anim(this));
-        if (GameUIManager::Instance->OnlyWildCardsOnTable())
-            GameUIManager::Instance->Run(GameUIManager::Instance->AutoPlayWildCards());
+        if (GameManager::Instance->OnlyWildCardsOnTable()) GameManager::Instance->Run(GameManager::Instance->AutoPlayWildCards());
     } catch (...) {
         AnalyticsSDK::LogException("Card.Draw_Wild_Card_Clicked", step == 0 ? "start" : "c" + std::to_string(step));
     }

@@ -15,21 +15,15 @@
 class Card;
 class CloudPatchObject;
 class KiteObject;
-class Particles;
 class PersonalisedLevelTuningManager;
 class RopeManager;
 
 ENUM(Game_States, PAUSE, RESTORE, PLAY, WIN, OVER)
 
-// How far the celebration of a won level has come.
-ENUM(LevelWinAnimationSequence, NONE, TALON_TO_CLUTCH, TALON_TO_TEXT, FIREWORKS, SHOW_LEVEL_REWARD_POPUP, STAR_APPEAR,
-     CLUTCH_TO_POPUP, COIN_FALL_TEXT_TO_CLUTCH, LEVEL_DIFFICULTY_REWARD_TO_CLUTCH, NEXT_BUTTON_APPEAR)
-
 // The rules of a move and what follows from it: which card may be played, the streak, special cards, and the end of the level.
 class GameManager : public Component {
 public:
     using Game_States = ::Game_States;
-    using LevelWinAnimationSequence = ::LevelWinAnimationSequence;
 
     static inline Ref<GameManager> Instance;
 
@@ -121,11 +115,6 @@ public:
     Unrest::Phase isDeckCardClick{"isDeckCardClick", Unrest::WasteCard};
     Setting<bool> IsFTUI{"IsFTUI", false};  // a level that teaches the basics. Before there are streaks, none grows on it
 
-    LevelWinAnimationSequence levelWinAnimationSequence = LevelWinAnimationSequence::NONE;
-    LevelWinAnimationSequence GetLevelWinAnimationSequence() const { return levelWinAnimationSequence; }
-    void SetLevelWinAnimationSequence(LevelWinAnimationSequence step) { levelWinAnimationSequence = step; }
-    std::optional<std::string> GetLevelWinAnimationOrder() const;
-
     void RefreshIsHintEnabled();
     bool IsTalonValuesDefined() const;
     // Whether the talon stays as the level has it, whatever the personal tuning says, and why.
@@ -137,9 +126,10 @@ public:
 
     void Card_Match_Anim(Ref<Card> cardObject);
     Task<> OnBoardComplete(Ref<Card> card);  // the last card, or none
-    Task<> OnGameComplete(Ref<Card> card);
-    Task<> InactiveLastCard(Ref<Card> card);  // its mark goes out after a while
-    bool hasDaviLevelWon = false;
+
+    // A table of nothing but wild cards clears itself, card by card.
+    bool OnlyWildCardsOnTable() const;
+    Task<> AutoPlayWildCards();
 
     // ---- A card drawn above its neighbours: GameManager.Canvas.cpp ----
 
@@ -192,15 +182,11 @@ public:
     void NotifyTrainRaceLevelWin();
     std::string TrainStationForLog(std::string text) const;  // "3_H7; t_2" on a train level
 
-    // The dog's puzzle
-    void LogDaviLevelWinEvent();
-
 private:
     void OnCreate() override;
     void OnPause(bool paused) override;
 
     void SaveAtPause();
-    void RecordDaviWin();
     void RevealUnder(Ref<Card> card);
     void SaveTracks() const;
     Task<> StartNextStreak();

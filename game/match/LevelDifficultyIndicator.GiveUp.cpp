@@ -12,7 +12,6 @@
 #include "game/foundation/constants/Events.h"
 #include "game/foundation/constants/Limits.h"
 #include "game/foundation/constants/Size.h"
-#include "game/hud/GameUIManager.h"
 #include "game/match/GiveUpItemCollection.h"
 #include "game/match/LevelDifficultyIndicator.h"
 #include "game/match/LostItem.h"
@@ -22,13 +21,14 @@
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
+#include "game/win/LevelWin.h"
 
 using Lost = std::optional<LostItem>;
 
 static Lost LeagueShields() {
     if (!ServerDataConfig::IsVezavOrerezRunning()) return {};
-    int shields = GameUIManager::GetVezavOrerezShieldCountForWin(ServerDataConfig::CurrentVezavOrerezRoundIndex(),
-                                                                 ServerDataConfig::CurrentLoadLevelIndex());
+    int shields = LevelWin::GetVezavOrerezShieldCountForWin(ServerDataConfig::CurrentVezavOrerezRoundIndex(),
+                                                            ServerDataConfig::CurrentLoadLevelIndex());
     if (shields < 1) return {};
     return LostItem{"Vezav_Orerez_Shield-Icon", std::to_string(shields)};
 }

@@ -217,7 +217,7 @@ Task<> StreakRewardManager::CoinReward_Anim(int coins) {
     AudioManager::Instance->Play_CoinOutFromTreasureBoxClip();
     Run(AddStreakRewardToWallet(6, coins, [this] {
         IsStreakAnimRunning = IsStreakCoinAnimRunning = false;
-        GameUIManager::Instance->WalletCanvas->SetLayer("Default");
+        Wallet::Instance->Get<Canvas>()->SetLayer("Default");
         BoardManager::Instance->EnablePlaying();
         Reward_Coins_Parent->SetActive(false);
     }));

@@ -217,7 +217,7 @@ void StreakRewardManager::Coins_Reward(int coins) {
     IsStreakCoinAnimRunning = true;
     UndoManager::Instance->Push_CoinReward(coins);
     NotifyTrainRaceStreakCompleted();
-    GameUIManager::Instance->WalletCanvas->SetLayer("UI");
+    Wallet::Instance->Get<Canvas>()->SetLayer("UI");
     Wallet::Instance->Await(coins);
     Run(Deliver(CoinReward_Anim(coins)));
 }

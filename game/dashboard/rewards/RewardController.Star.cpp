@@ -21,7 +21,6 @@
 #include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Rewards.h"
-#include "game/hud/GameUIManager.h"
 #include "game/hud/Wallet.h"
 #include "game/match/LevelDifficultyIndicator.h"
 #include "game/playerdata/ServerConfig.h"
@@ -32,6 +31,7 @@
 #include "game/rewards/RewardKind.h"
 #include "game/rewards/RewardTargets.h"
 #include "game/rewards/Shows.h"
+#include "game/win/LevelWin.h"
 
 using namespace ServerDataConfig;
 
@@ -44,7 +44,7 @@ ENLIST(Payment::Changed, [](float seconds) {
 // ---- What analytics hear ----
 
 static void LogLevelRewardsEvent() {
-    const auto [level, attempts] = GameUIManager::GetWonLevel();
+    const auto [level, attempts] = LevelWin::GetWonLevel();
     AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
                                    AnalyticsSDK::GetProperties("home", "level_reward_granted", {}, level, attempts));
 }

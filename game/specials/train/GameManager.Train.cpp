@@ -11,6 +11,7 @@
 #include "game/screens/InputController.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/store/StoreUI.h"
+#include "game/win/Celebration.h"
 
 // The table of one stretch is empty: the train goes on to the next station, or arrives.
 Task<> GameManager::OnTrainSegmentComplete(Ref<Card> card) {
@@ -40,7 +41,7 @@ Task<> GameManager::OnTrainSegmentComplete(Ref<Card> card) {
 
     if (board.IsCurrentTrainSegmentLast()) {
         co_await screen.ShowTrainToLastStationAnimation();
-        Run(OnGameComplete(card));
+        Run(Celebration::Instance->OnGameComplete(card));
     } else {
         screen.FadeLayer(true);
         co_await screen.ShowTrainToNextStationAnimation();

@@ -23,6 +23,7 @@
 #include "game/specials/gem/Shield.h"
 #include "game/specials/rope/RopeManager.h"
 #include "game/specials/windmill/WindmillHelper.h"
+#include "game/win/LevelWin.h"
 
 // The windmill card is drawn: it leaves the waste pile, sweeps over the table and blows the open cards away.
 
@@ -164,7 +165,7 @@ Task<> Gust::Uncover() {
     }
     Specials::OnWasteCard();
     screen.ShowWindmillTextCallout();
-    if (screen.OnlyWildCardsOnTable()) screen.Run(screen.AutoPlayWildCards());
+    if (GameManager& game = *GameManager::Instance; game.OnlyWildCardsOnTable()) game.Run(game.AutoPlayWildCards());
     if (board.GetMapCardCount() != 0) co_await Seconds(2);
 }
 
@@ -182,7 +183,7 @@ Task<> Gust::Sweep() try {
 void Gust::HandBack() try {
     BoardManager& board = *BoardManager::Instance;
     // Wild and plus cards that were left alone on the table have gone by themselves, and have seen to the win.
-    if (GameUIManager::Instance->IsLevelComplete() || board.IsBetweenSegments) return;
+    if (LevelWin::Instance->IsLevelComplete() || board.IsBetweenSegments) return;
     InputController::Instance->EnableInput();
     stage = "ScrollableLevel";
     board.SettleTable();

@@ -30,6 +30,7 @@
 #include "game/specials/pluscards/Plus.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/ZovoraziUndo.h"
+#include "game/win/LevelWin.h"
 #include "tests/game/attempt/Seen.h"
 #include "tests/game/store/Shopping.h"
 
@@ -64,7 +65,7 @@ Ref<SceneObject> OpenOffer() {
     return button->IsActiveInScene() && HintPlayer::IsStuck() && !Bombs::Instance->isEligibleForRevive ? button : nullptr;
 }
 
-bool IsWon() { return GameUIManager::Instance->isOnLevelCompleteCalled || Rules().Current_Game_State == Game_States::WIN; }
+bool IsWon() { return LevelWin::Instance->isOnLevelCompleteCalled || Rules().Current_Game_State == Game_States::WIN; }
 
 // What still moves, or holds taps back.
 std::string Holds() {

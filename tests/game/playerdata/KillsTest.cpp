@@ -104,7 +104,7 @@ bool IsWalletOfGivenUpLevel(Json before, const Json& record) {
     const bool canGoOn = Preferences::GetInt(Constants::PlayerPrefsKeys::GAME_STATE_SAVE_SUCCESS) == 1;
     if (!level || !level->isUserLost || canGoOn || std::exchange(paid, level) == level) return false;
     Json& coins = *before.Find("ConstantData")->Find("TotolCoins");
-    coins = coins.AsInt() + level->Wallet->walletValue;
+    coins = coins.AsInt() + Wallet::Instance->walletValue;
     return before == record;
 }
 

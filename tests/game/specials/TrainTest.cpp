@@ -6,6 +6,7 @@
 #include "engine/ui/ProgressBar.h"
 #include "game/hud/GameUIManager.h"
 #include "game/screens/InputController.h"
+#include "game/win/LevelWin.h"
 #include "tests/game/specials/Powers.h"
 #include "tests/game/specials/Spread.h"
 
@@ -44,7 +45,7 @@ TEST(Train, OneTalonServesAllTablesAndTheLastOneWins) {
     PlaySlot(table, 1);
 
     ASSERT_TRUE(ArrivesAt(table, 3));
-    EXPECT_FALSE(screen.IsLevelComplete());
+    EXPECT_FALSE(LevelWin::Instance->IsLevelComplete());
     PlaySlot(table, 0);
     EXPECT_TRUE(table.game.Until([&] { return table.Rules().Current_Game_State == Game_States::WIN; }, 15));
     EXPECT_EQ(screen.TrainLevelParent->LocalPosition().y, -396);

@@ -1,3 +1,5 @@
+#include "game/win/LevelWin.h"
+
 #include <algorithm>
 #include <ranges>
 
@@ -9,13 +11,13 @@
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
-#include "game/cards/Special.h"
 #include "game/dashboard/rewards/CreditController.h"
 #include "game/events/EventManager.h"
 #include "game/events/IEventUserProgress.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/events/royalchallenge/VozudChallengeEvent.h"
 #include "game/events/trainrace/TrainRaceLogic.h"
+#include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/events/vezavorerez/VezavOrerezEventController.h"
 #include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
 #include "game/experiments/ExperimentHelper.h"
@@ -23,9 +25,7 @@
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Size.h"
-#include "game/hud/GameUIManager.h"
 #include "game/hud/Wallet.h"
-#include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelDifficultyIndicator.h"
 #include "game/match/LevelManipulator.h"
@@ -47,6 +47,8 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
+COMPONENT(LevelWin);
+
 namespace Keys = Constants::PlayerPrefsKeys;
 
 static ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
@@ -56,7 +58,7 @@ static bool IsDogPuzzle() { return DaviDailyPuzzleController::IsDaviPuzzleLevel(
 // ---- What the level pays ----
 
 // Each card left in the talon pays a little more than the one before, a wild card twice.
-int GameUIManager::GetTalonCoins() const {
+int LevelWin::GetTalonCoins() const {
     if (!BoardManager::Instance) return 0;
     const FirebaseData::LevelCostData& economy = FirebaseData::GetLevelCostData(ServerDataConfig::CurrentLoadLevelIndex());
     int value = economy.GetxRemainingCardRewardsStartValue(), coins = 0;
@@ -67,13 +69,19 @@ int GameUIManager::GetTalonCoins() const {
     return coins;
 }
 
-void GameUIManager::UpdateGameState() try {
+int LevelWin::GetWalletCoins() const {
+    const int reward = Preferences::GetInt(Keys::LEVEL_REWARD_COINS);
+    if (reward != 0) return reward;
+    return Wallet::Instance ? Wallet::Instance->walletValue : 0;
+}
+
+void LevelWin::UpdateGameState() try {
     // Nobody hands out a puzzle's coins, and they would take the place of the next level's.
     if (IsDogPuzzle()) return OnLevelComplete();
     // The home screen hasn't handed out the last reward yet: that one stays.
     if (isOnLevelCompleteCalled || Preferences::GetInt(Keys::LEVEL_REWARD_COINS) >= 1) return;
     const int level = ServerDataConfig::CurrentLoadLevelIndex();
-    const int coins = Wallet->WithAwaited() + GetTalonCoins() + int(FirebaseData::GetLevelRewards(level));
+    const int coins = Wallet::Instance->WithAwaited() + GetTalonCoins() + int(FirebaseData::GetLevelRewards(level));
     OneSave::Of([&] {
         RewardController::SetRewardCoins(LevelDifficultyIndicator::GetLevelDifficultyMultyRewardMultiplier(level) * coins);
         OnLevelComplete();
@@ -84,7 +92,7 @@ void GameUIManager::UpdateGameState() try {
 
 // ---- The win goes into the player's record ----
 
-void GameUIManager::OnLevelComplete() {
+void LevelWin::OnLevelComplete() {
     if (isOnLevelCompleteCalled) return;
     isOnLevelCompleteCalled = true;
     try {
@@ -94,13 +102,13 @@ void GameUIManager::OnLevelComplete() {
     }
 }
 
-void GameUIManager::RecordWin() {
+void LevelWin::RecordWin() {
     const bool isDogPuzzle = IsDogPuzzle();
     const int level = ServerDataConfig::CurrentLevelIndex();
     const Ref<AppsFlyerManager>& attribution = AppsFlyerManager::Instance;
     if (level == 1 && attribution) attribution->onGameAssistOnLevel1(FirstTimeUserInterface::Instance->gameAssistCount);
     if (EventManager::Instance && !isDogPuzzle) EventManager::Instance->CheckForProgressOnGameEnd();
-    CommitTrainRaceLevelWin();
+    PlayingHandle::NotifyTrainRace(TrainRaceLogic::OnLevelWin, "GameUIManager.CommitTrainRaceLevelWin");
     if (level == 3) {
         Player().IsCreditActivated = true;
         if (CreditController::Instance) CreditController::Instance->IsCreditAvailable = true;
@@ -138,7 +146,7 @@ void GameUIManager::RecordWin() {
 }
 
 // Levels won in a row, up to the highest tier
-void GameUIManager::CountWildRushStreak() {
+void LevelWin::CountWildRushStreak() {
     if (!ExperimentHelper::IsWildRushApplicable() ||
         ServerDataConfig::CurrentLevelIndex() < ExperimentHelper::WildRushUnlockLevel())
         return;
@@ -153,7 +161,7 @@ void GameUIManager::CountWildRushStreak() {
 static bool IsDoubled() { return Preferences::GetInt(Keys::IS_2X_INFINITE) == 1; }
 
 // The home screen's challenge takes them from here.
-void GameUIManager::TakeChallengeTrophies() {
+void LevelWin::TakeChallengeTrophies() {
     const auto challenge = EventManager::Instance ? EventManager::Instance->GetVozudChallengeEvent() : nullptr;
     if (!challenge) return;
     const auto& events = Player().UserEventProgressList;
@@ -170,8 +178,8 @@ void GameUIManager::TakeChallengeTrophies() {
 }
 
 static void AdvanceInLeague() {
-    const int shields = GameUIManager::GetVezavOrerezShieldCountForWin(ServerDataConfig::CurrentVezavOrerezRoundIndex(),
-                                                                       ServerDataConfig::CurrentVezavOrerezlevelIndex());
+    const int shields = LevelWin::GetVezavOrerezShieldCountForWin(ServerDataConfig::CurrentVezavOrerezRoundIndex(),
+                                                                  ServerDataConfig::CurrentVezavOrerezlevelIndex());
     VezavOrerezEventUserProgress& league = *Player().UserEventProgressList->VezavOrerez;
     league.ShieldCount += shields;
     league.RoundNumber++;
@@ -181,7 +189,7 @@ static void AdvanceInLeague() {
                                    : league.CurrentLevelIndex + 1;
 }
 
-void GameUIManager::AdvanceLevel() {
+void LevelWin::AdvanceLevel() {
     const Ref<VezavOrerezEventController>& controller = VezavOrerezEventController::Instance;
     const bool isLeagueRunning = ServerDataConfig::IsVezavOrerezRunning();
     const bool isCycleOver = controller ? controller->IsCycleEndedForProgress() : ServerDataConfig::IsVezavOrerezCycleOver();
@@ -199,7 +207,7 @@ void GameUIManager::AdvanceLevel() {
     Attempt().TurnToNextLevel();
 }
 
-int GameUIManager::GetVezavOrerezShieldCountForWin(int round, int level) {
+int LevelWin::GetVezavOrerezShieldCountForWin(int round, int level) {
     const LevelDifficulty ofRound = LevelDifficultyIndicator::GetLevelDifficulty(round);
     int shields = 1;
     if (LevelDifficultyIndicator::GetLevelDifficulty(level) == LevelDifficulty::BONUS || ofRound == LevelDifficulty::SUPER_HARD)
@@ -209,11 +217,7 @@ int GameUIManager::GetVezavOrerezShieldCountForWin(int round, int level) {
     return IsDoubled() ? 2 * shields : shields;
 }
 
-void GameUIManager::CommitTrainRaceLevelWin() {
-    PlayingHandle::NotifyTrainRace(TrainRaceLogic::OnLevelWin, "GameUIManager.CommitTrainRaceLevelWin");
-}
-
-void GameUIManager::LogLeaderboardFailedToStartEvent() {
+void LevelWin::LogLeaderboardFailedToStartEvent() {
     AnalyticsSDK::Text id, start;
     if (const auto challenge = EventManager::Instance->GetVozudChallengeEvent()) {
         id = challenge->Id;
@@ -225,27 +229,21 @@ void GameUIManager::LogLeaderboardFailedToStartEvent() {
                                    AnalyticsSDK::GetProperties("vozud_challenge", id, {}, {}, start, {}, {}, "offline"));
 }
 
-// ---- A table of nothing but wild cards clears itself, card by card ----
+// ---- What the wallet earned, for analytics ----
 
-bool GameUIManager::OnlyWildCardsOnTable() const {
-    const BoardManager& board = *BoardManager::Instance;
-    // A mirror is wild only in the glass.
-    const auto isWild = [](const Ref<Card>& card) {
-        return card->Object().IsActive() && card->IsAnyWildCard() && !card->Is(Held);
-    };
-    return board.GetMapCardCount() > 0 && std::ranges::count_if(board.Map_Cards, isWild) == board.GetMapCardCount();
+LevelWin::WonLevel LevelWin::GetWonLevel() {
+    if (IsDogPuzzle())
+        return {std::to_string(ServerDataConfig::CurrentDaviLevelIndex()),
+                std::to_string(ServerDataConfig::CurrentDaviLevelAttempts())};
+    return {std::to_string(ServerDataConfig::LastLevelWonIndex()), std::to_string(ServerDataConfig::LastLevelWonAttemptsCount())};
 }
 
-Task<> GameUIManager::AutoPlayWildCards() {
-    co_await Seconds(0.45);
-    while (IsAnyGamePlayAnimationRunning()) co_await EndOfFrame();
-    const BoardManager& board = *BoardManager::Instance;
-    if (!OnlyWildCardsOnTable()) co_return;  // an undo or a train's next table has come between
-    const Ref<Card> next = board.Map_Cards.Find([](const Ref<Card>& card) {
-        return card->Object().IsActive() && !card->Is_Folded &&
-               (card->Is_WildCard || AIManager::Does_Card_Match(*card, *GameManager::Instance->Head_Card));
-    });
-    if (!next) co_return;
-    next->shouldSpeedUpCardAnim = true;
-    next->AutoplayTableCard();
+static void LogEarned(const char* kingdom, int coinsEarned, int walletValue) {
+    const auto [level, attempts] = LevelWin::GetWonLevel();
+    VezavOrerezAnalytics::LogEconomyWithEocFallback(
+        Constants::AnalyticsEvents::LEVEL_WIN, "clutch", "earn",
+        AnalyticsSDK::GetProperties(kingdom, {}, {}, level, attempts, coinsEarned, float(coinsEarned), {}, walletValue));
 }
+
+void LevelWin::LogTalonRewardEconomy(int coinsEarned, int walletValue) { LogEarned("talon_reward", coinsEarned, walletValue); }
+void LevelWin::LogLevelRewardEconomy(int coinsEarned, int walletValue) { LogEarned("level_reward", coinsEarned, walletValue); }

@@ -3,8 +3,6 @@
 #include "engine/data/Preferences.h"
 #include "engine/data/Random.h"
 #include "engine/ui/Text.h"
-#include "game/hud/GameUIManager.h"
-#include "game/hud/PlayingUI.h"
 #include "game/hud/Wallet.h"
 #include "game/match/PlayingScore.h"
 #include "game/playerdata/FirebaseConfig.h"
@@ -13,6 +11,9 @@
 #include "game/playerdata/remoteconfig/LevelDifficulty.h"
 #include "game/playerdata/remoteconfig/LevelManipulation.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
+#include "game/win/Celebration.h"
+#include "game/win/LevelWin.h"
+#include "game/win/WinPopup.h"
 #include "tests/Payloads.h"
 #include "tests/game/board/Table.h"
 #include "tests/game/hud/Finger.h"
@@ -36,9 +37,9 @@ TEST(Win, PaysWalletTalonAndLevelTimesItsDifficulty) {
     Wallet::Instance->SetWalletValue(120);
     const int stars = ServerDataConfig::TotalStars();
 
-    GameUIManager& screen = *GameUIManager::Instance;
-    screen.UpdateGameState();
-    EXPECT_EQ(screen.GetTalonCoins(), 20 + 30 + 2 * 40);
+    LevelWin& win = *LevelWin::Instance;
+    win.UpdateGameState();
+    EXPECT_EQ(win.GetTalonCoins(), 20 + 30 + 2 * 40);
     EXPECT_EQ(StoredReward(), 2 * (120 + 130 + 234));  // 2.35 x 100 is a little less than 235
     EXPECT_EQ(ServerDataConfig::CurrentLevelIndex(), 13);
     EXPECT_EQ(ServerDataConfig::LastLevelWonIndex(), 12);
@@ -46,8 +47,8 @@ TEST(Win, PaysWalletTalonAndLevelTimesItsDifficulty) {
     EXPECT_EQ(Preferences::GetInt("IsStarCollected"), 1);
 
     // The win counts once, however many notice it.
-    screen.UpdateGameState();
-    screen.OnLevelComplete();
+    win.UpdateGameState();
+    win.OnLevelComplete();
     EXPECT_EQ(ServerDataConfig::CurrentLevelIndex(), 13);
 }
 
@@ -63,7 +64,7 @@ TEST(Win, AHurriedPlayerGetsTheSameReward) {
         table.game.Pass(1);
         if (reward == 0) reward = StoredReward();
         EXPECT_EQ(StoredReward(), reward) << skippedAfter;
-        std::string shown = GameUIManager::Instance->WinPopupWallet->Wallet_Coin_Txt->Content();
+        std::string shown = WinPopup::Instance->WinPopupWallet->Wallet_Coin_Txt->Content();
         std::erase(shown, ',');
         EXPECT_EQ(shown, std::to_string(reward)) << skippedAfter;
 
@@ -97,7 +98,7 @@ TEST(Win, TheTitleSaysHowItWasWon) {
         PlayingScore::Instance->CurrentLevelMistakeCounts = win.mistakes;
         table.Rules().Plus5CardCount = win.cardsBought;
         table.Rules().IsBonusLevel = win.isBonusLevel;
-        GameUIManager::Instance->ShowLevelWinText();
-        EXPECT_EQ(GameUIManager::Instance->GetWinType(), win.title) << win.talon << " cards, " << win.mistakes << " mistakes";
+        Celebration::Instance->ShowLevelWinText();
+        EXPECT_EQ(Celebration::Instance->GetWinType(), win.title) << win.talon << " cards, " << win.mistakes << " mistakes";
     }
 }

@@ -1,26 +1,25 @@
-#include "game/hud/GameUIManager.h"
+#include "game/win/Celebration.h"
+
 #include "engine/motion/Animator.h"
-#include "engine/motion/Sequence.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Text.h"
-#include "game/analytics/AnalyticsSDK.h"
-#include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
 #include "game/device/AudioManager.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
-#include "game/events/vezavorerez/VezavOrerezAnalytics.h"
-#include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/Animations.h"
+#include "game/foundation/constants/Layers.h"
 #include "game/foundation/constants/Size.h"
 #include "game/hud/CardMatchCoin.h"
+#include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
 #include "game/hud/Wallet.h"
-#include "game/hud/WorldUnit.h"
-#include "game/localization/LocalizationData.h"
+#include "game/localization/Localize.h"
 #include "game/match/GameManager.h"
+#include "game/match/LevelEvents.h"
 #include "game/match/PlayingScore.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/playerdata/FirebaseData.h"
@@ -32,23 +31,82 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
 #include "game/specials/davi/DaviPuzzleWin.h"
+#include "game/specials/pluscards/Plus.h"
+#include "game/store/StoreUI.h"
 #include "game/tutorial/FTUERules.h"
+#include "game/win/LevelWin.h"
+#include "game/win/WinPopup.h"
+
+COMPONENT(Celebration, OnTapToSkipClick);
 
 namespace States = Constants::ANIMATIONS;
+using enum LevelWinAnimationSequence;
 
 static bool IsSkipped() { return ProcessConfig::Instance->IsTapToSkipClicked; }
 static bool IsDogPuzzle() { return DaviDailyPuzzleController::IsDaviPuzzleLevel(); }
-static void NoteStep(LevelWinAnimationSequence step) { GameManager::Instance->SetLevelWinAnimationSequence(step); }
+static bool IsKingShown() { return FirebaseData::ConstantData()->ShouldShowKingInWinAnimation; }
 
-// ---- The beginning ----
-
-// Less than behind a popup: the landscape belongs to the party.
-void GameUIManager::DimTable() {
-    Overlays->Object().SetActive(true);
-    FadeTo(Overlays, 0.5f, 0.4).From(0);
+std::optional<std::string> Celebration::GetLevelWinAnimationOrder() const {
+    if (levelWinAnimationSequence == NONE) return {};
+    return std::to_string(static_cast<int>(levelWinAnimationSequence));
 }
 
-void GameUIManager::On_Game_Win() {
+// ---- The last card lands ----
+
+// Above the celebration
+static void LiftWallet() {
+    const Ref<Canvas> canvas = Wallet::Instance->Get<Canvas>();
+    canvas->SetLayer(Constants::Layers::UI);
+    canvas->SetOrder(Constants::SortingOrder::WalletAfterWin);
+}
+
+Task<> Celebration::OnGameComplete(Ref<Card> card) {
+    BoardManager& board = *BoardManager::Instance;
+    const bool isTrainLevel = board.IsCurrentLevelTrainLevel();
+    while (StoreUI::IsVisited()) co_await NextFrame();
+    InputController::Instance->DisableInput();
+    ProcessConfig::Instance->IsTapToSkipClicked = false;
+    if (IsDogPuzzle()) DaviPuzzleWin::Instance->RecordDaviWin();
+
+    if (card) {
+        if (!isTrainLevel) co_await card->Move_Last_Card_Anim();
+        board.Run(board.MoveLayerOfTalonCards());  // before the shade falls
+        LiftWallet();
+        DimTable();
+        co_await NextFrame();
+        if (!isTrainLevel) {
+            if (card->LastCard) card->LastCard->SetActive(true);
+            Run(InactiveLastCard(card));
+        }
+    }
+    ProcessConfig::Instance->IsAnimationPlaying = true;
+    GameUIManager::Instance->End_Game_Btn->SetInteractable(false);
+    LevelWin::Instance->UpdateGameState();
+
+    const auto areCardsOnTheWay = []() -> bool { return Plus::IsPlusCardAnimating; };
+    co_await LevelEvents::WaitWhile(areCardsOnTheWay, 8, [](const std::string& waited) {
+        LevelEvents::LogTrouble("Card_Match_Anim", "plus card animation running", waited, 1);
+    });
+    co_await Seconds(isTrainLevel ? 0.7 : 1.7);
+    GameUIManager::Instance->SaveLevelData();
+    GameManager::Instance->NotifyTrainRaceLevelWin();
+    On_Game_Win();
+}
+
+// Its mark goes out after a while.
+Task<> Celebration::InactiveLastCard(Ref<Card> card) {
+    co_await Seconds(2);
+    if (card->LastCard) card->LastCard->SetActive(false);
+}
+
+// Less than behind a popup: the landscape belongs to the party.
+void Celebration::DimTable() {
+    const Ref<Image>& shade = GameUIManager::Instance->Overlays;
+    shade->Object().SetActive(true);
+    FadeTo(shade, 0.5f, 0.4).From(0);
+}
+
+void Celebration::On_Game_Win() {
     GameManager& game = *GameManager::Instance;
     if (game.Current_Game_State == Game_States::WIN) {
         InputController::Instance->EnableInput();
@@ -57,14 +115,12 @@ void GameUIManager::On_Game_Win() {
     try {
         if (LevelMapData::Instance->map.data->IsBalloonBasketLevel && BalloonBasketGameLevelUI::Instance)
             BalloonBasketGameLevelUI::Instance->PlayFlyOffAnimation();
-        isOnGameWinCalled = false;
         game.Current_Game_State = Game_States::WIN;
         ProcessConfig::Instance->IsAnimationPlaying = true;
         if (!IsDogPuzzle()) ProcessConfig::Instance->SetCurrentTrigger(TriggerName::LEVEL_WIN);
-        if (GiveUpUI) GiveUpUI->SetActive(false);
-        UpdateGameState();
-        if (!IsDogPuzzle()) OfferToSkip();
-        if (!Overlays->Object().IsActive()) DimTable();
+        LevelWin::Instance->UpdateGameState();
+        if (!IsDogPuzzle()) OfferTap(Localize::TAP_TO_SKIP);
+        if (!GameUIManager::Instance->Overlays->Object().IsActive()) DimTable();
     } catch (const std::exception& problem) {
         ReportToDevelopers("On_Game_Win", problem);
     }
@@ -72,23 +128,15 @@ void GameUIManager::On_Game_Win() {
     payingTalon_ = Run(DeckCardRewardAnim());
 }
 
-void GameUIManager::OfferToSkip() {
-    const PlayingUI& screen = *PlayingUI::Instance;
-    screen.TapToSkip->SetActive(true);
-    screen.TapToSkipText->SetText(LocalizationData::GetLocalizedString(Localize::TAP_TO_SKIP));
-    Ref<Canvas> canvas = screen.TapToSkip->Get<Canvas>();
-    if (!canvas) canvas = screen.TapToSkip->Add<Canvas>();
-    canvas->SetOrder(31);
-}
-
 // ---- Cards left in the talon turn into coins ----
 
-void GameUIManager::PayTalonCard(Ref<Card> card, int value) {
-    const Ref<CardMatchCoin> label = NewCoinLabel(card->Object().WorldPosition());
+void Celebration::PayTalonCard(Ref<Card> card, int value) {
+    GameUIManager& screen = *GameUIManager::Instance;
+    const Ref<CardMatchCoin> label = screen.NewCoinLabel(card->Object().WorldPosition());
     label->DeckCardRewardCoinAnim(value, card->Is_WildCard);
     AudioManager::Instance->Play_CoinAddedClip();
     const int coins = card->Is_WildCard ? 2 * value : value;
-    CoinsAddedFromClosedDeck -= coins;
+    screen.CoinsAddedFromClosedDeck -= coins;
     PlayingScore::Instance->CardBonus += coins;
     if (card->Is_WildCard) label->Object().SetScale(1.5f);
 
@@ -98,22 +146,22 @@ void GameUIManager::PayTalonCard(Ref<Card> card, int value) {
     FadeTo(group, 0, 0.4, Ease::InQuad);
 }
 
-Task<> GameUIManager::DeckCardRewardAnim() {
+Task<> Celebration::DeckCardRewardAnim() {
     co_await Until([] { return !StreakRewardManager::Instance->isStreakAnimRunning(); });
     const List<Ref<Card>> talon = BoardManager::Instance ? BoardManager::Instance->Deck_Cards : List<Ref<Card>>();
     const FirebaseData::LevelCostData& economy = FirebaseData::GetLevelCostData(ServerDataConfig::LastLevelWonIndex());
     int value = economy.GetxRemainingCardRewardsStartValue();
     const int step = economy.GetxRemainingCardRewardsIncrementValue();
-    const int before = Wallet->walletValue;
+    const int before = Wallet::Instance->walletValue;
     int coins = 0;
-    NoteStep(LevelWinAnimationSequence::TALON_TO_CLUTCH);
+    levelWinAnimationSequence = TALON_TO_CLUTCH;
 
     for (int i = IsDogPuzzle() ? -1 : talon.Count() - 1; i >= 0; i--) {
         const bool isSkipped = IsSkipped();
         try {
             const int paid = talon[i]->Is_WildCard ? 2 * value : value;
             if (isSkipped)
-                Wallet->IncrementCoins(paid);
+                Wallet::Instance->IncrementCoins(paid);
             else
                 PayTalonCard(talon[i], value);
             coins += paid;
@@ -122,38 +170,39 @@ Task<> GameUIManager::DeckCardRewardAnim() {
             break;
         }
         value += step;
-        if (i == 0) LogTalonRewardEconomy(coins, coins + before);
+        if (i == 0) LevelWin::LogTalonRewardEconomy(coins, coins + before);
         if (!isSkipped) co_await Seconds(i == 0 ? 1 : 0.125);
     }
     if (!IsSkipped()) Run(GameComplete());
 }
 
-// ---- The title, fireworks, and the popup ----
+// ---- The title, fireworks, trumpets and the king, and the popup ----
 
-Task<> GameUIManager::GameComplete() {
+Task<> Celebration::GameComplete() {
     try {
         co_await Celebrate();
     } catch (const std::exception& problem) {
         ReportToDevelopers("GameComplete", problem);
-        if (!isOnGameWinCalled) PlayingHandle::Instance->OnGameWin();
-        BounceWalletAnimation();
+        WinPopup::Instance->OnGameWin();
+        WinPopup::Instance->BounceWalletAnimation();
     }
 }
 
-Task<> GameUIManager::Celebrate() {
+Task<> Celebration::Celebrate() {
     if (IsSkipped()) co_return;
-    const PlayingUI& screen = *PlayingUI::Instance;
+    const GameUIManager& screen = *GameUIManager::Instance;
     AudioManager& audio = *AudioManager::Instance;
+    WinPopup& popup = *WinPopup::Instance;
     try {
         PlayingUI::Instance->OnCoinInStore(false);
-        for (const Ref<FadeGroup>& part : {Streaks, GameUI_Footer}) FadeTo(part, 0, 0.1, Ease::InSine);
+        for (const Ref<FadeGroup>& part : {screen.Streaks, screen.GameUI_Footer}) FadeTo(part, 0, 0.1, Ease::InSine);
         BoardManager::Instance->HideCurrentCardAndShadow();
         ShowLevelWinTextAnimation();
     } catch (const std::exception& problem) {
         ReportToDevelopers("GameComplete1", problem);
         if (!IsDogPuzzle()) {
-            OnLevelComplete();
-            PlayingHandle::Instance->OnGameWin();
+            LevelWin::Instance->OnLevelComplete();
+            popup.OnGameWin();
         }
     }
     if (IsDogPuzzle()) {
@@ -167,97 +216,47 @@ Task<> GameUIManager::Celebrate() {
 
     if (IsSkipped()) co_return;
     PlayingScore::Instance->LevelBonus = int(FirebaseData::GetLevelRewards(ServerDataConfig::LastLevelWonIndex()));
-    if (GiveUpUI) GiveUpUI->SetActive(false);
-    Game_UI_Canvas->Object().SetActive(false);
-    OnLevelComplete();
+    screen.Game_UI_Canvas->Object().SetActive(false);
+    LevelWin::Instance->OnLevelComplete();
     co_await Seconds(1.1);
 
     if (IsSkipped()) co_return;
     audio.PlayVictorySound();
-    if (screen.LevelWinCompletedFireWork) screen.LevelWinCompletedFireWork->SetActive(true);
-    NoteStep(LevelWinAnimationSequence::FIREWORKS);
+    LevelWinCompletedFireWork->SetActive(true);
+    levelWinAnimationSequence = FIREWORKS;
     co_await Seconds(1);
 
     if (IsSkipped()) co_return;
     audio.Play_GameWinClip();
-    if (FirebaseData::ConstantData()->ShouldShowKingInWinAnimation) screen.LevelWinCompletedKingAnimation->SetActive(true);
+    if (IsKingShown()) LevelWinCompletedKingAnimator->Object().SetActive(true);
     audio.PlayTrumpetSound();
     TrumpetAnim->SetActive(true);
-    NoteStep(LevelWinAnimationSequence::SHOW_LEVEL_REWARD_POPUP);
+    levelWinAnimationSequence = SHOW_LEVEL_REWARD_POPUP;
     co_await Seconds(0.1);
 
     if (IsSkipped()) co_return;
-    isOnGameWinCalled = true;
-    PlayingHandle::Instance->OnGameWin();
+    popup.OnGameWin();
     co_await Seconds(1.7);
 
     TrumpetAnim->SetActive(false);
-    NoteStep(LevelWinAnimationSequence::STAR_APPEAR);
+    levelWinAnimationSequence = STAR_APPEAR;
     co_await Seconds(0.3);
-
-    if (!FTUERules::ShouldShowWallet(ServerDataConfig::CurrentLevelIndex()))
-        Run(OnWalletAnimComplete());
-    else if (!IsSkipped())
-        FlyWallet();
-}
-
-// ---- The level's wallet flies into that of the popup ----
-
-void GameUIManager::FlyWallet() try {
-    Wallet->Wallet_Coin_Txt->Object().SetActive(true);
-    NoteStep(LevelWinAnimationSequence::CLUTCH_TO_POPUP);
-    const Ref<SceneObject> wallet = Wallet->Object();
-    const Vector3 way = WalletTarget->WorldPosition() - wallet->WorldPosition() + Vector3{0, 3 * WorldUnit, 0};
-    MoveBy(wallet, InWorld({way.x, -2.18f * way.y, 0}), 0.4).With(this).Then([this] {
-        if (IsSkipped()) return;
-        AudioManager::Instance->PlayStarTrasferToRewardSound();
-        BounceWalletAnimation();
-    });
-    MoveBy(wallet, InWorld({0, 3.125f * way.y, 0}), 0.3);
-    ScaleTo(wallet, Constants::Size::WALLET_ANIM_SCALE, 0.4);
-} catch (const std::exception& problem) {
-    ReportToDevelopers("GameComplete", problem);
-    BounceWalletAnimation();
-}
-
-void GameUIManager::BounceWalletAnimation() {
-    if (IsSkipped()) return;
-    const auto count = [this] { Run(OnWalletAnimComplete()); };
-    try {
-        const Ref<SceneObject> wallet = Wallet->Object();
-        const Vector3 target = WalletTarget->WorldPosition();
-        const auto to = [&](float up) {
-            return MoveTo(wallet, InWorld(target + Vector3{0, up * WorldUnit, 0}), 0.15, Ease::OutCubic);
-        };
-        Sequence()
-            .Append(to(-0.7f))
-            .Join(ScaleTo(wallet, Vector3{1.35f, 1.15f, 1}, 0.15))
-            .Append(to(0.5f))
-            .Join(ScaleTo(wallet, Constants::Size::WALLET_ANIM_SCALE, 0.15))
-            .Append(to(0))
-            .With(this)
-            .Then(count);
-    } catch (const std::exception& problem) {
-        ReportToDevelopers("BounceWalletAnimation", problem);
-        count();
-    }
+    popup.ReceiveWallet();
 }
 
 // ---- The title says how the level was won ----
 
-void GameUIManager::ShowLevelWinTextAnimation() {
+void Celebration::ShowLevelWinTextAnimation() {
     if (IsSkipped()) return;
-    PlayingUI::Instance->LevelWinCompletedTextAnimation->SetActive(true);
-    NoteStep(LevelWinAnimationSequence::TALON_TO_TEXT);
+    LevelWinCompletedTextAnimation->SetActive(true);
+    levelWinAnimationSequence = TALON_TO_TEXT;
     if (IsDogPuzzle())
         _gameWinType = DaviPuzzleWin::Instance->DaviPuzzleWinTextAnim();
     else
-        ShowWinTitle(true);
+        ShowLevelWinText(true);
 }
 
-void GameUIManager::ShowLevelWinText() { ShowWinTitle(false); }
-
-GameWinType GameUIManager::ChooseWinType() const {
+GameWinType Celebration::ChooseWinType() const {
     namespace Size = Constants::Size;
     const int talonLeft = BoardManager::Instance->Deck_Cards.Count();
     if (GameManager::Instance->IsBonusLevel) return GameWinType::JACKPOT;
@@ -268,7 +267,7 @@ GameWinType GameUIManager::ChooseWinType() const {
     return GameManager::Instance->Plus5CardCount < 1 ? GameWinType::THRILLING : GameWinType::SUPER;
 }
 
-void GameUIManager::ShowWinTitle(bool isAnimated) {
+void Celebration::ShowLevelWinText(bool isAnimated) {
     _gameWinType = ChooseWinType();
     const auto show = [isAnimated](const Ref<SceneObject>& title, const char* animated, const char* idle) {
         title->SetActive(true);
@@ -283,36 +282,13 @@ void GameUIManager::ShowWinTitle(bool isAnimated) {
     }
 }
 
-// ---- What the wallet earned, for analytics ----
-
-GameUIManager::WonLevel GameUIManager::GetWonLevel() {
-    if (IsDogPuzzle())
-        return {std::to_string(ServerDataConfig::CurrentDaviLevelIndex()),
-                std::to_string(ServerDataConfig::CurrentDaviLevelAttempts())};
-    return {std::to_string(ServerDataConfig::LastLevelWonIndex()), std::to_string(ServerDataConfig::LastLevelWonAttemptsCount())};
-}
-
-static void LogEarned(const char* kingdom, int coinsEarned, int walletValue) {
-    const auto [level, attempts] = GameUIManager::GetWonLevel();
-    VezavOrerezAnalytics::LogEconomyWithEocFallback(
-        Constants::AnalyticsEvents::LEVEL_WIN, "clutch", "earn",
-        AnalyticsSDK::GetProperties(kingdom, {}, {}, level, attempts, coinsEarned, float(coinsEarned), {}, walletValue));
-}
-
-void GameUIManager::LogTalonRewardEconomy(int coinsEarned, int walletValue) {
-    LogEarned("talon_reward", coinsEarned, walletValue);
-}
-void GameUIManager::LogLevelRewardEconomy(int coinsEarned, int walletValue) {
-    LogEarned("level_reward", coinsEarned, walletValue);
-}
-
-// ---- Cards that jump across the screen while the player looks at the popup ----
-
-Task<> GameUIManager::GameWinAnim() {
-    const PlayingUI& screen = *PlayingUI::Instance;
-    co_await Seconds(3.75);
-    screen.LevelWinCompletedTextAnimation->SetActive(false);
-    if (FirebaseData::ConstantData()->ShouldShowKingInWinAnimation) screen.LevelWinCompletedKingAnimation->SetActive(false);
-    co_await Seconds(0.2);
-    PlayingHandle::Instance->StartJumpingCards();
+void Celebration::ShakeTitle() {
+    const auto shake = [](const Ref<SceneObject>& title, const char* trigger) {
+        if (!title->IsActive()) return false;
+        title->Get<Animator>()->SetTrigger(trigger);
+        return true;
+    };
+    shake(JackpotWinAnim, States::JACKPOT_SHAKE);
+    shake(VozudWinAnim, States::VOZUD_SHAKE) || shake(SuperWinAnim, States::SUPER_SHAKE) ||
+        shake(FlawlessWinAnim, States::FLAWLESS_SHAKE) || shake(ThrillingWinAnim, States::THRILLING_SHAKE);
 }
