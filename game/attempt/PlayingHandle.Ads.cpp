@@ -36,8 +36,6 @@
 #include "game/store/FailOfferAnalytics.h"
 #include "game/store/NoAdsToggle.h"
 #include "game/store/StoreUI.h"
-#include "game/win/LevelWin.h"
-#include "game/win/WinPopup.h"
 
 int PlayingHandle::CoinsForAd() { return FirebaseData::GetLevelCostData(ServerDataConfig::CurrentLoadLevelIndex()).RewardAds; }
 
@@ -62,38 +60,6 @@ void PlayingHandle::OnCoinButtonClick(bool isButtonClick) {
     if (!StoreUI::Instance || (isButtonClick && level.Current_Game_State == Game_States::OVER)) return;
     GameManager::HideHints();
     StoreUI::Instance->ShowStore(isButtonClick);
-}
-
-// ---- Coins on the win popup ----
-
-void PlayingHandle::OnRewardedAd500CoinsButton() {
-    if (RewardedAd::IsCapped(AdPlacement::OnExtraCoinAtLevelWin)) return;
-    LogLevelCompleteExtraRewardClicked();
-    if (!AdManager::IsRewardedEnable()) {
-        AdManager::LoadRewarded("");
-        return WinPopup::Instance->ShowNoAdsRetryToastForLevelWin();
-    }
-    AudioManager::Instance->OnButtonClick();
-    Run(WatchForWinCoins());
-}
-
-Task<> PlayingHandle::WatchForWinCoins() {
-    // The popup may still be counting up the level's own reward, to which these coins are added.
-    WinPopup& popup = *WinPopup::Instance;
-    InputController::Instance->DisableInput();
-    if (!popup.NextBtn->IsActive()) co_await Until([&popup] { return popup.NextBtn->IsActive(); });
-
-    const int coins = CoinsForAd();
-    const auto keepUntilPaid = [&] {
-        HasWatchedRewardedAd = true;
-        RewardController::SetRewardCoins(LevelWin::Instance->GetWalletCoins() + coins);
-    };
-    const RewardedAd::Offer offer{.Placement = AdPlacement::OnExtraCoinAtLevelWin,
-                                  .Reward = {{W2ERecoveryRewardType::Coins, coins}},
-                                  .Tag = "OnRewardedAd500CoinsButton",
-                                  .Delay = 0,
-                                  .OnEarned = keepUntilPaid};
-    if (co_await RewardedAd::Watch(offer)) popup.AddRewardCoinsFromAd(coins);
 }
 
 // ---- Three more cards ----

@@ -39,7 +39,6 @@
 #include "game/specials/undo/UndoManager.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 #include "game/win/LevelWin.h"
-#include "game/win/WinPopup.h"
 
 using AnalyticsSDK::GetProperties;
 using ServerDataConfig::LevelAttemptsForAnalytics;
@@ -199,13 +198,6 @@ static EventProperties ThreeCardsAd() {
 }
 void PlayingHandle::LogThreeCardsAdButtonClickEvent() { AnalyticsSDK::LogActivityEvent("ad_requested", ThreeCardsAd()); }
 void PlayingHandle::LogThreeCardsRewardGrantedEvent() { LogActivityWithEocFallback("ad_reward_granted", ThreeCardsAd()); }
-
-void PlayingHandle::LogLevelCompleteExtraRewardClicked() {
-    const auto [level, attempts] = LevelWin::GetWonLevel();
-    AnalyticsSDK::LogActivityEvent("ui_action",
-                                   GetProperties(Extensions::GetCurrentScreenName(*WinPopup::Instance->Win), "ad_requested",
-                                                 AdManager::GetLastUsedRewardedAdUnit(), level, attempts));
-}
 
 void PlayingHandle::LogGameOverUIViewed() {
     AnalyticsSDK::LogUIViewedEvent(*PlayingUI::Instance->GameOver, {}, {}, LevelIndexForAnalytics(), LevelAttemptsForAnalytics());

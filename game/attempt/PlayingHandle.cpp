@@ -23,8 +23,8 @@
 #include "game/specials/boosters/ZovoraziBoosters.h"
 
 COMPONENT(PlayingHandle, OnPauseButtonClick, ClosePauseButtonClick, CloseSpecialPauseButtonClick, OnExitButton,
-          OnRestartButtonClick, OnBoosterInfoClick, CloseBoosterInfoClick, OnCoinButtonClick, OnRewardedAd500CoinsButton,
-          OnRewardedAdWatchButton, OnRewardedCoinButton);
+          OnRestartButtonClick, OnBoosterInfoClick, CloseBoosterInfoClick, OnCoinButtonClick, OnRewardedAdWatchButton,
+          OnRewardedCoinButton);
 
 void PlayingHandle::OnCreate() {
     if (Instance) {

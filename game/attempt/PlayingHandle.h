@@ -64,7 +64,6 @@ public:
 
     static int CoinsForAd();
     void OnCoinButtonClick(bool isButtonClick);
-    void OnRewardedAd500CoinsButton();
     void OnRewardedAdWatchButton();
     void AddExtraCards();
     void OnRewardedCoinButton();
@@ -86,7 +85,6 @@ public:
     void LogGameStatusEvent();
     void LogThreeCardsAdButtonClickEvent();
     void LogThreeCardsRewardGrantedEvent();
-    void LogLevelCompleteExtraRewardClicked();
     void LogGameOverUIViewed();
 
 private:
@@ -101,7 +99,6 @@ private:
     void ComeBackFromStore();
     Task<> CloseBoosterInfo();
 
-    Task<> WatchForWinCoins();
     Task<> OpenRewardAd();
     Task<> OfferExtraCardsAgain();
     void GrantExtraCards();

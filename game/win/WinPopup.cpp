@@ -8,6 +8,7 @@
 #include "engine/ui/Text.h"
 #include "game/ads/AdEventTracker.h"
 #include "game/ads/AdManager.h"
+#include "game/ads/RewardedAd.h"
 #include "game/ads/w2e/W2EAdCappingBadge.h"
 #include "game/ads/w2e/W2EAdCappingManager.h"
 #include "game/ads/w2e/W2EContinuationHandler.h"
@@ -40,7 +41,7 @@
 #include "game/win/Celebration.h"
 #include "game/win/LevelWin.h"
 
-COMPONENT(WinPopup, OnTapToContinueClick);
+COMPONENT(WinPopup, OnRewardedAd500CoinsButton, OnTapToContinueClick);
 
 namespace States = Constants::ANIMATIONS;
 namespace Events = Constants::AnalyticsEvents;
@@ -261,6 +262,35 @@ void WinPopup::EnableLevelWinAdButton(const std::string& rewardText) {
 
 void WinPopup::DisableLevelWinAdButtons() try { Coins500->SetActive(false); } catch (...) {
     AnalyticsSDK::LogException("PlayingHandle.DisableLevelWinAdButtons");
+}
+
+void WinPopup::OnRewardedAd500CoinsButton() {
+    if (RewardedAd::IsCapped(AdPlacement::OnExtraCoinAtLevelWin)) return;
+    LogOfWonLevel("ad_requested", AdManager::GetLastUsedRewardedAdUnit());
+    if (!AdManager::IsRewardedEnable()) {
+        AdManager::LoadRewarded("");
+        return ShowNoAdsRetryToastForLevelWin();
+    }
+    AudioManager::Instance->OnButtonClick();
+    Run(WatchForWinCoins());
+}
+
+Task<> WinPopup::WatchForWinCoins() {
+    // The level's own reward, to which these coins are added, may still be counted up.
+    InputController::Instance->DisableInput();
+    if (!NextBtn->IsActive()) co_await Until([this] { return NextBtn->IsActive(); });
+
+    const int coins = PlayingHandle::CoinsForAd();
+    const auto keepUntilPaid = [coins] {
+        PlayingHandle::Instance->HasWatchedRewardedAd = true;
+        RewardController::SetRewardCoins(LevelWin::Instance->GetWalletCoins() + coins);
+    };
+    const RewardedAd::Offer offer{.Placement = AdPlacement::OnExtraCoinAtLevelWin,
+                                  .Reward = {{W2ERecoveryRewardType::Coins, coins}},
+                                  .Tag = "OnRewardedAd500CoinsButton",
+                                  .Delay = 0,
+                                  .OnEarned = keepUntilPaid};
+    if (co_await RewardedAd::Watch(offer)) AddRewardCoinsFromAd(coins);
 }
 
 void WinPopup::AddRewardCoinsFromAd(int coins) {

@@ -29,13 +29,10 @@ public:
 
     // ---- More coins for an ad ----
 
-    void OfferCoinsForAd();  // if there is one
-    void AddRewardCoinsFromAd(int coins);
-    void ShowNoAdsRetryToastForLevelWin();
+    void OnRewardedAd500CoinsButton();
 
     // ---- On to the next level ----
 
-    Ref<SceneObject> NextBtn = InScene("NextBtn");
     void ShowNextButton();
     void OnTapToContinueClick(bool levelsuccess);  // a lost level is left in the same way
 
@@ -47,15 +44,19 @@ private:
     Task<> OnWalletAnimComplete();
     Task<> CountUp();
     Tween CountInPopup(std::shared_ptr<int> coins, int target, double seconds, double delay);
+    void OfferCoinsForAd();  // if there is one
     void EnableLevelWinAdButton(const std::string& rewardText);
     void DisableLevelWinAdButtons();
+    Task<> WatchForWinCoins();
+    void AddRewardCoinsFromAd(int coins);
     void FinishCoinsFromAd(int coins);
+    void ShowNoAdsRetryToastForLevelWin();
     Task<> TapToContinueAnim();
 
     Ref<Animator> WinPopupAnimator = InScene("Win");
     Ref<Text> LevelWinPopupHeaderText = InScene("LevelWinPopupHeaderText");
     Ref<SceneObject> WalletTarget = InScene("WalletTarget");
-    Ref<SceneObject> Coins500 = InScene("Coins500");
+    Ref<SceneObject> Coins500 = InScene("Coins500"), NextBtn = InScene("NextBtn");
     Ref<Text> LevelWinAdCoinsText = InScene("LevelWinAdCoinsText");
 
     bool isOnGameWinCalled = false;
