@@ -103,7 +103,7 @@ void GameUIManager::ShowPlayOnPopup(const std::string& previousScreen) {
 }
 
 static const char* WhatIsLost() {
-    if (!WildRush::IsUnlocked() || WildRush::Streak() < 1) return "popup/lose_rewards";
+    if (!WildRush::IsAtStake()) return "popup/lose_rewards";
     return DaviDailyPuzzleController::IsDaviPuzzleLevel() ? "popup/lose_daily_streak" : "popup/lose_streaks";
 }
 

@@ -29,6 +29,7 @@
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
+#include "game/specials/pouch/WildRush.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
 using LocalizationData::GetLocalizedString;
@@ -73,12 +74,6 @@ void PlayingHandle::CloseSpecialPauseButtonClick() {
         [] { StackManager::Instance->OnBackBtn(); }, [this] { OnLeaveButtonClick([this] { OnExitButtonClick(true, true); }); });
 }
 
-static bool LosesStreak() {
-    return ExperimentHelper::IsWildRushApplicable() &&
-           ServerDataConfig::CurrentLevelIndex() > ExperimentHelper::WildRushUnlockLevel() &&
-           ServerDataConfig::Data()->ConstantData->LevelWinStreak > 0;
-}
-
 void PlayingHandle::OnLeaveButtonClick(Action action) {
     if (ProcessConfig::Instance->InProcess(false)) return;
     PlayingUI& screen = *PlayingUI::Instance;
@@ -91,7 +86,7 @@ void PlayingHandle::OnLeaveButtonClick(Action action) {
     AudioManager::Instance->OnPopupOpenSound(0.15f);
     screen.LevelLeavePopupInfoText->SetText(GetLocalizedString(Localize::POPUP_LEAVE_INFO_01) + "\n" +
                                             GetLocalizedString(Localize::POPUP_LEAVE_INFO_02));
-    screen.LevelLeavePopupBottomText->SetKey(LosesStreak() ? "popup/lose_streaks" : "popup/lose_rewards");
+    screen.LevelLeavePopupBottomText->SetKey(WildRush::IsAtStake() ? "popup/lose_streaks" : "popup/lose_rewards");
     if (LevelDifficultyIndicator::Instance) LevelDifficultyIndicator::Instance->UpdatePlayingAreaDifficultyIndicator();
     if (DaviZovoraziManager::Instance) DaviZovoraziManager::Instance->SetupQuitPanel();
     Extends::OpenPopup(screen.LeaveGame, [] {
@@ -181,6 +176,7 @@ void PlayingHandle::Lose() {
 
 void PlayingHandle::UpdateLevelRetriesCount() {
     // The main level's ease depends on them, so a dog's puzzle doesn't count.
-    if (BoardManager::Instance->Deck_Cards.empty() && !DaviDailyPuzzleController::IsDaviPuzzleLevel())
-        ServerDataConfig::Data()->CurrentData->LevelRetriesCount++;
+    if (isRetryCounted_ || !BoardManager::Instance->Deck_Cards.empty() || DaviDailyPuzzleController::IsDaviPuzzleLevel()) return;
+    isRetryCounted_ = true;
+    ServerDataConfig::Data()->CurrentData->LevelRetriesCount++;
 }

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "engine/time/After.h"
 #include "game/ads/AdManager.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/GameStateManager.h"
@@ -79,11 +80,6 @@ void PlayingHandle::RestoreGameState() try {
     TrainRaceLogic::RestoreInLevelTicketBuffer(saved->TrainRaceTicketBuffer);
 } catch (...) {
     AnalyticsSDK::LogException("RestoreGameState");
-}
-
-static Task<> After(float seconds, PlayingHandle::Action action) {
-    co_await RealSeconds(seconds);
-    action();
 }
 
 void PlayingHandle::SetEvent(Action action, float Secounds) { Run(After(Secounds, std::move(action))); }

@@ -44,7 +44,7 @@ public:
     // `IsDirectClose`: straight home, without the level-failed popup.
     void OnExitButtonClick(bool IsDirectClose, bool shouldPlayButtonSound);
     void HandleExitButtonClick(bool IsDirectClose, bool shouldPlayButtonSound);
-    void UpdateLevelRetriesCount();
+    void UpdateLevelRetriesCount();  // once for an attempt, by whichever way it is lost
     // Takes part in the climb of Ziraza's castle, which a lost level ends.
     static bool IsClimbingCastle();
     static void DismissNoAdsUI(const char* tag);
@@ -125,6 +125,6 @@ private:
     void GrantCoins();
     Task<> ShowGameOverAgain();
 
-    bool _levelAbandonTriggered = false;
+    bool _levelAbandonTriggered = false, isRetryCounted_ = false;
     Running jumpingCards_;
 };

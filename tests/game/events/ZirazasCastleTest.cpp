@@ -13,6 +13,7 @@
 #include "engine/ui/Image.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/PlayingHandle.h"
+#include "game/board/BoardManager.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/developer/Words.h"
@@ -361,6 +362,17 @@ TEST_F(ZirazasCastle, InTheLevelTheFallComesBeforeTheOfferToTryAgain) {
     game.Back();
     EXPECT_TRUE(Comes("GameOver"));
     EXPECT_EQ(Climb().CurrentPlatform, 0);
+}
+
+TEST_F(ZirazasCastle, ALostTryCountsOnceThoughTheFallIsShownInBetween) {
+    StandAt(4, 50, 5);
+    EnterLevel();
+    BoardManager::Instance->Deck_Cards.clear();
+    PlayingHandle::Instance->OnExitButtonClick(false, false);
+    ASSERT_TRUE(Comes("TapToContinue"));
+    game.Back();
+    EXPECT_TRUE(Comes("GameOver"));
+    EXPECT_EQ(ServerDataConfig::CurrentLevelRetries(), 1);
 }
 
 TEST_F(ZirazasCastle, AClimbWhoseEventWasTakenBackIsNotAskedAboutALostLevel) {
