@@ -2,11 +2,14 @@
 
 #include <string>
 
+#include "engine/data/Enum.h"
 #include "engine/data/Shared.h"
 #include "game/ads/InterstitialAdPlacement.h"
-#include "game/hud/LevelWinIntertitialAdType.h"
 
 struct ExploratoryPausesValue;
+
+// How a level ends: left with nothing to be said about it, won, lost, or tried once more.
+ENUM(LevelWinIntertitialAdType, NONE, LEVEL_WIN, LEVEL_FAILED, LEVEL_RETRY)
 
 // Whether an advert comes after a level. That depends on how it ended, on the player's level and on the last adverts.
 namespace AdAfterLevel {

@@ -6,6 +6,7 @@
 #include "game/ads/AdEventTracker.h"
 #include "game/ads/AdManager.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/LevelExit.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/JumpingCard.h"
@@ -109,7 +110,7 @@ void PlayingHandle::OnTapToSkipClick() try {
         process.SetCurrentTrigger(TriggerName::DAVI_LEVEL_WIN);
         InputController::Instance->DisableInput();
         const bool hasAd = ExperimentHelper::ShouldShowAdsPostDaviLevel();
-        return GameUIManager::Instance->HandleSceneChange(
+        return LevelExit::Instance->HandleSceneChange(
             true, "Dashboard", hasAd ? LevelWinIntertitialAdType::LEVEL_WIN : LevelWinIntertitialAdType::NONE, false);
     }
 

@@ -8,6 +8,7 @@
 #include "game/ads/AdManager.h"
 #include "game/ads/w2e/W2EAdCappingManager.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/LevelExit.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/JumpingCard.h"
@@ -218,7 +219,7 @@ int GameUIManager::GetWalletCoins() const {
 // ---- On to the next level ----
 
 void GameUIManager::OnTapToContinueClick(bool levelsuccess) {
-    if (!InputController::CanInput || isHandleSceneChangeProcessing || leaving_) return;
+    if (!InputController::CanInput || LevelExit::Instance->isHandleSceneChangeProcessing || leaving_) return;
     try {
         if (levelsuccess) LogNextGameButtonClickEvent();
         ProcessConfig::Instance->IsTapToSkipClicked = false;
@@ -234,7 +235,7 @@ void GameUIManager::OnTapToContinueClick(bool levelsuccess) {
 Task<> GameUIManager::TapToContinueAnim() {
     PlayingHandle::Instance->StopJumpingCards();
     co_await Seconds(0.1);
-    Back_Btn();
+    LevelExit::Instance->Back_Btn();
 }
 
 void GameUIManager::DisableLevelWinUI() try {

@@ -32,6 +32,7 @@
 #include "game/match/PersonalisedLevelTuningManager.h"
 #include "game/match/PlayerAnalytics.h"
 #include "game/match/PlayingScore.h"
+#include "game/match/Unrest.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/OneSave.h"
@@ -238,7 +239,7 @@ bool GameUIManager::OnlyWildCardsOnTable() const {
 
 Task<> GameUIManager::AutoPlayWildCards() {
     co_await Seconds(0.45);
-    while (IsAnyGamePlayAnimationRunning()) co_await EndOfFrame();
+    while (Unrest::Any()) co_await EndOfFrame();
     const BoardManager& board = *BoardManager::Instance;
     if (!OnlyWildCardsOnTable()) co_return;  // an undo or a train's next table has come between
     const Ref<Card> next = board.Map_Cards.Find([](const Ref<Card>& card) {

@@ -5,6 +5,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "game/attempt/GameStateManager.h"
+#include "game/attempt/OutOfMoves.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
@@ -91,7 +92,7 @@ Task<> GameManager::OnGameComplete(Ref<Card> card) {
         }
     }
     ProcessConfig::Instance->IsAnimationPlaying = true;
-    if (screen.End_Game_Btn) screen.End_Game_Btn->SetInteractable(false);
+    if (const Ref<Button>& end = OutOfMoves::Instance->End_Game_Btn) end->SetInteractable(false);
     screen.UpdateGameState();
 
     const auto areCardsOnTheWay = []() -> bool { return Plus::IsPlusCardAnimating; };

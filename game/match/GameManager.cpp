@@ -3,6 +3,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/motion/Tween.h"
 #include "game/attempt/GameStateManager.h"
+#include "game/attempt/GivingUp.h"
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
@@ -83,11 +84,13 @@ void GameManager::SaveAtPause() {
             board->IsCurrentLevelTrainLevel() && (!board->IsCurrentTrainSegmentLast() || !GameStateManager::GetIsSegmentLoaded());
         if (!isMidway) screen->UpdateGameState();
     }
-    if (!screen->isOnLevelCompleteCalled && !Bombs::Instance->IsBombExplodeAnimationRunning && !screen->isUserLost) {
+    if (!screen->isOnLevelCompleteCalled && !Bombs::Instance->IsBombExplodeAnimationRunning && !GivingUp::Instance->isUserLost) {
         GameStateManager::SaveData();
         return;
     }
-    const char* reason = screen->isOnLevelCompleteCalled ? "level completed" : screen->isUserLost ? "User Lost" : "bomb exploded";
+    const char* reason = screen->isOnLevelCompleteCalled  ? "level completed"
+                         : GivingUp::Instance->isUserLost ? "User Lost"
+                                                          : "bomb exploded";
     AnalyticsSDK::LogActivityEvent(Events::SAVE_STATE, AnalyticsSDK::GetProperties(Constants::AnalyticsConstants::Game::SAVE_DATA,
                                                                                    {}, {}, {}, {}, 0, {}, reason));
 }

@@ -6,6 +6,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/OutOfMoves.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/events/davi/AffectionMeterController.h"
 #include "game/events/davi/PuzzleDay.h"
@@ -25,7 +26,7 @@ GameWinType DaviPuzzleWin::DaviPuzzleWinTextAnim() {
         const PlayingUI& screen = *PlayingUI::Instance;
         screen.Coins->SetActive(false);
         screen.NoAdsToggleObject->SetActive(false);
-        GameUIManager::Instance->End_Game_Btn->Object().SetActive(false);
+        OutOfMoves::Instance->End_Game_Btn->Object().SetActive(false);
         screen.LevelWinCompletedTextAnimation->SetActive(true);
         title->SetActive(true);
     } catch (...) {

@@ -12,7 +12,9 @@
 #include "engine/motion/Animator.h"
 #include "engine/ui/Image.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/attempt/PlayingHandle.h"
+#include "game/attempt/GivingUp.h"
+#include "game/attempt/LevelExit.h"
+#include "game/attempt/LostLevel.h"
 #include "game/board/BoardManager.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
@@ -117,7 +119,7 @@ struct ZirazasCastle : testing::Test {
     }
     void LeaveLevelAsWinner() {
         NoteWin();
-        GameUIManager::Instance->HandleSceneChange(true, "Dashboard", LevelWinIntertitialAdType::NONE, false);
+        LevelExit::Instance->HandleSceneChange(true, "Dashboard", LevelWinIntertitialAdType::NONE, false);
     }
     bool GetsHome() {
         return game.Until([] { return DashboardUI::Instance && !ProcessConfig::Instance->IsSceneUpdating; }, 20);
@@ -356,7 +358,7 @@ TEST_F(ZirazasCastle, InTheLevelTheFallComesBeforeTheOfferToTryAgain) {
     StandAt(4, 50, 5);
     EnterLevel();
     EXPECT_EQ(Logged("level_difficulty_increment").size(), 1);
-    PlayingHandle::Instance->OnGameOver();
+    LostLevel::Instance->OnGameOver();
     ASSERT_TRUE(Comes("TapToContinue"));
     EXPECT_FALSE(game.Sees("GameOver"));
     game.Back();
@@ -368,7 +370,7 @@ TEST_F(ZirazasCastle, ALostTryCountsOnceThoughTheFallIsShownInBetween) {
     StandAt(4, 50, 5);
     EnterLevel();
     BoardManager::Instance->Deck_Cards.clear();
-    PlayingHandle::Instance->OnExitButtonClick(false, false);
+    GivingUp::Instance->OnExitButtonClick(false, false);
     ASSERT_TRUE(Comes("TapToContinue"));
     game.Back();
     EXPECT_TRUE(Comes("GameOver"));
@@ -379,7 +381,7 @@ TEST_F(ZirazasCastle, AClimbWhoseEventWasTakenBackIsNotAskedAboutALostLevel) {
     StandAt(4, 50, 5);
     EnterLevel();
     Definition().IsEnabled = false;
-    PlayingHandle::Instance->OnGameOver();
+    LostLevel::Instance->OnGameOver();
     EXPECT_TRUE(Comes("GameOver"));
     EXPECT_EQ(Climb().CurrentPlatform, 4);
 }
@@ -406,7 +408,7 @@ TEST_F(ZirazasCastle, WithoutItsScreenALostLevelStillCountsAndGoesOn) {
     Spoil("MainEventScreen");
     StandAt(2, 80, 5);
     EnterLevel();
-    PlayingHandle::Instance->OnGameOver();
+    LostLevel::Instance->OnGameOver();
     EXPECT_TRUE(Comes("GameOver"));
     EXPECT_FALSE(Climb().HasJoined());
 }

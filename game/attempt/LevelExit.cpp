@@ -1,10 +1,13 @@
+#include "game/attempt/LevelExit.h"
+
 #include <functional>
 
 #include "engine/motion/Tween.h"
-#include "game/ads/AdAfterLevel.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/LostLevel.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/attempt/SkipHome.h"
+#include "game/device/AudioManager.h"
 #include "game/events/EventManager.h"
 #include "game/events/zirazascastle/ZerirarCastleEvent.h"
 #include "game/events/zirazascastle/ZerirarCastleEventController.h"
@@ -15,10 +18,14 @@
 #include "game/match/GameManager.h"
 #include "game/playerdata/ReportToDevelopers.h"
 #include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/store/StoreUI.h"
 
 using AdType = LevelWinIntertitialAdType;
+
+COMPONENT(LevelExit, QuitBtn, Retry_Btn, GameoverCloseBtn);
 
 // Coins from a wallet or a chest enter the record in the middle of a level, and nobody else may save them.
 static void Load(const std::string& scene) {
@@ -26,15 +33,15 @@ static void Load(const std::string& scene) {
     ProcessConfig::Instance->LoadScene(scene, false);
 }
 
-void GameUIManager::HandleSceneChange(bool isUserWon, const std::string& screenName, AdType levelWinIntertitialAdType,
-                                      bool shouldShowRetryPopup) {
+void LevelExit::HandleSceneChange(bool isUserWon, const std::string& screenName, AdType levelWinIntertitialAdType,
+                                  bool shouldShowRetryPopup) {
     if (isHandleSceneChangeProcessing) return;
     IsUserWon = isUserWon;
     isHandleSceneChangeProcessing = true;
     Run(LeaveLevel(screenName, levelWinIntertitialAdType, shouldShowRetryPopup));
 }
 
-Task<> GameUIManager::LeaveLevel(std::string screenName, AdType type, bool shouldShowRetryPopup) {
+Task<> LevelExit::LeaveLevel(std::string screenName, AdType type, bool shouldShowRetryPopup) {
     Hold busy(isHandleSceneChangeProcessing);
     try {
         const Ref<ZerirarCastleGameManager>& castle = ZerirarCastleGameManager::Instance;
@@ -51,12 +58,12 @@ Task<> GameUIManager::LeaveLevel(std::string screenName, AdType type, bool shoul
 
 // ---- Ziraza's castle shows how far the player has climbed ----
 
-Task<> GameUIManager::ShowCastle(std::string screenName, AdType type, bool shouldShowRetryPopup) {
+Task<> LevelExit::ShowCastle(std::string screenName, AdType type, bool shouldShowRetryPopup) {
     InputController::Instance->EnableInput();
     const auto progress = ZerirarCastleEventController::GetUserZerirarCastleEventProgress();
     const Shared<ZerirarCastleEvent> event = EventManager::Instance ? EventManager::Instance->GetZerirarCastleEvent() : nullptr;
     if (IsUserWon) {
-        DisableLevelWinUI();
+        GameUIManager::Instance->DisableLevelWinUI();
         Motion::StopAll();
     } else {
         PlayingHandle::Instance->UpdateLevelRetriesCount();
@@ -66,7 +73,7 @@ Task<> GameUIManager::ShowCastle(std::string screenName, AdType type, bool shoul
     std::function<void()> next = [=] {
         try {
             if (shouldShowRetryPopup) {
-                PlayingHandle::Instance->OnGameOver();
+                LostLevel::Instance->OnGameOver();
                 GameManager::Instance->Current_Game_State = Game_States::OVER;
             } else if (event && progress && progress->IsPrizeOwed()) {
                 ZerirarCastleEventScreens::Instance->ShowRewardViewFromZovOrazi(
@@ -84,16 +91,58 @@ Task<> GameUIManager::ShowCastle(std::string screenName, AdType type, bool shoul
 
 // ---- A new player goes on at once ----
 
-void GameUIManager::GoToNextLevel(AdType type) {
+void LevelExit::GoToNextLevel(AdType type) {
     AdAfterLevel::ShowLevelCompleteIntertialAd(type, true);
     SkipHome::MakeUpForIt();
     AnalyticsSDK::SendEventsToServer(false);
     Load("ZovOrazi");
 }
 
-void GameUIManager::ShowInterstitialAndLoadScene(AdType type, bool isUserWon, const std::string& destination) try {
+void LevelExit::ShowInterstitialAndLoadScene(AdType type, bool isUserWon, const std::string& destination) try {
     Load(AdAfterLevel::NextScene(type, isUserWon, destination));
 } catch (const std::exception& problem) {
     ReportToDevelopers("GameUIManager.ShowInterstitialAndLoadScene", problem);
     Load(destination);
+}
+
+// ---- Home, or another try ----
+
+static void PlayHomeMusic() { AudioManager::Instance->Set_BackgroundClip(AudioManager::DashboardMusic, true); }
+static bool IsWon() { return !PlayingHandle::Instance->IsLevelFailed; }
+static bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
+
+void LevelExit::Back_Btn() {
+    PlayHomeMusic();
+    HandleSceneChange(IsWon(), "Dashboard", IsWon() ? AdType::LEVEL_WIN : AdType::LEVEL_FAILED, false);
+}
+
+void LevelExit::QuitBtn() {
+    if (!IsBusy()) Run(QuitAnim());
+}
+
+Task<> LevelExit::QuitAnim() {
+    co_await Seconds(0.3);
+    PlayHomeMusic();
+    HandleSceneChange(IsWon(), "Dashboard", AdType::NONE, false);
+}
+
+void LevelExit::Retry_Btn() {
+    if (!IsBusy()) Run(RetryBtnAnim());
+}
+
+Task<> LevelExit::RetryBtnAnim() {
+    co_await Seconds(0.25);
+    if (ServerDataConfig::TotalCoins() < GameUIManager::Instance->Entry_Fee)
+        StoreUI::Instance->OnPurchaseButtonClick();
+    else
+        HandleSceneChange(IsWon(), "ZovOrazi", AdType::LEVEL_RETRY, false);
+}
+
+void LevelExit::GameoverCloseBtn() {
+    if (!IsBusy()) Run(GameoverCloseBtnAnim());
+}
+
+Task<> LevelExit::GameoverCloseBtnAnim() {
+    co_await Seconds(0.25);
+    Back_Btn();
 }
