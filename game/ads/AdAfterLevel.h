@@ -8,7 +8,7 @@
 
 struct ExploratoryPausesValue;
 
-// How a level ends: left with nothing to be said about it, won, lost, or tried once more.
+// How the player leaves a level: after a win, a loss, or to try it again. After NONE there is no advert.
 ENUM(LevelWinIntertitialAdType, NONE, LEVEL_WIN, LEVEL_FAILED, LEVEL_RETRY)
 
 // Whether an advert comes after a level. That depends on how it ended, on the player's level and on the last adverts.

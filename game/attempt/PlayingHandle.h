@@ -6,10 +6,8 @@
 
 #include "engine/scene/Component.h"
 
-enum class AdPlacement;
-
-// One attempt at a level: starts it, afresh or where it was interrupted, and ends it, won, lost or given up, with all ways to go
-// on that a lost level offers.
+// One attempt at a level: starts it, afresh or where it was interrupted, counts it when it is lost, and reports what happens in
+// it.
 class PlayingHandle : public Component {
 public:
     using Action = std::function<void()>;
