@@ -11,7 +11,7 @@
 #include "engine/ui/Text.h"
 #include "game/ads/AdManager.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/attempt/PlayingHandle.h"
+#include "game/attempt/LostLevel.h"
 #include "game/dashboard/AnimationData.h"
 #include "game/device/AudioManager.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
@@ -123,12 +123,12 @@ Task<> GameOverUI::WaitForPopup() {
 }
 
 void GameOverUI::OfferAd() {
-    if (ExperimentHelper::ShouldShowRewardedAdOption()) PlayingUI::Instance->OpenWatch();
+    if (ExperimentHelper::ShouldShowRewardedAdOption()) LostLevel::Instance->OpenWatch();
     if (!AdManager::IsRewardedEnable()) AdManager::LoadRewarded("");
 }
 
 void GameOverUI::onAddCoinsFromWalletComplete() try {
-    if (PlayingHandle::IsMysteryRewardDue()) return PlayingHandle::Instance->OnRestartButtonClick(true);
+    if (LostLevel::IsMysteryRewardDue()) return LostLevel::Instance->OnRestartButtonClick(true);
     Wallet::Instance->Object().SetActive(false);
     OfferAd();
     SelectBoostersTextObject->SetActive(Booster::IsAnyUnlocked());
@@ -145,7 +145,7 @@ void GameOverUI::onAddCoinsFromWalletComplete() try {
 void GameOverUI::OnEnable() try {
     if (!hasInitialized) return;
     watchAdPlacement->SetActive(true);
-    if (!ExperimentHelper::ShouldShowRewardedAdOption()) PlayingUI::Instance->CloseWatch();
+    if (!ExperimentHelper::ShouldShowRewardedAdOption()) LostLevel::Instance->CloseWatch();
     OfferAd();
 } catch (...) {
     AnalyticsSDK::LogException("GameOverUI.OnEnable");

@@ -4,6 +4,7 @@
 #include "game/ads/AdEventTracker.h"
 #include "game/ads/AdManager.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/LostLevel.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
@@ -200,7 +201,7 @@ void PlayingHandle::LogThreeCardsAdButtonClickEvent() { AnalyticsSDK::LogActivit
 void PlayingHandle::LogThreeCardsRewardGrantedEvent() { LogActivityWithEocFallback("ad_reward_granted", ThreeCardsAd()); }
 
 void PlayingHandle::LogGameOverUIViewed() {
-    AnalyticsSDK::LogUIViewedEvent(*PlayingUI::Instance->GameOver, {}, {}, LevelIndexForAnalytics(), LevelAttemptsForAnalytics());
+    AnalyticsSDK::LogUIViewedEvent(*LostLevel::Instance->GameOver, {}, {}, LevelIndexForAnalytics(), LevelAttemptsForAnalytics());
 }
 
 // ---- What the game is busy with, for developers ----

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/OutOfMoves.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
@@ -57,7 +58,7 @@ Task<> BoardManager::CheckDeckCards() {
         const BoardManager& board = *Instance;
         if (!board.Deck_Cards.empty() || board.IsLevelComplete()) return;
         ZovoraziPlusCards::Instance->OnShow(false);
-        if (!GameManager::Instance->IsBonusLevel) GameUIManager::Instance->Show_End_Game_UI();
+        if (!GameManager::Instance->IsBonusLevel) OutOfMoves::Instance->Show_End_Game_UI();
     };
     bool& isOfferKnown = ServerConfig::Instance->ServerData->ConstantData->IsExtraCardsActivated;
     if (isOfferKnown) {

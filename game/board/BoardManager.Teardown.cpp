@@ -3,6 +3,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Graphic.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/LostLevel.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
@@ -30,7 +31,7 @@ void FallAll(const List<Ref<Card>>& cards) {
 void HandOver() {
     PlayingHandle::Instance->SetEvent(
         [] {
-            PlayingHandle::Instance->OnGameOver();
+            LostLevel::Instance->OnGameOver();
             PlayingHandle::Instance->UpdateLevelRetriesCount();
         },
         0.55f);

@@ -114,11 +114,6 @@ bool DashboardConfig::IsProfileUnlocked() {
     return ServerDataConfig::CurrentLevelIndex() >= FirebaseData::GetProfileFeatureUnlockLevel();
 }
 
-Task<> DashboardConfig::InvokeEvents(std::function<void()> action, float Secounds) {
-    co_await RealSeconds(Secounds);
-    action();
-}
-
 // ---- The reward of a won level ----
 
 ENLIST(PopupCatalogue, {PopupName::LEVEL_COMPLETE_REWARD, RewardController::IsStarWaiting,

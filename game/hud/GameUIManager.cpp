@@ -7,6 +7,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/PauseMenu.h"
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/ThemeManager.h"
@@ -27,9 +28,7 @@
 #include "game/specials/train/TrainLevelLoader.h"
 #include "game/tutorial/FTUERules.h"
 
-COMPONENT(GameUIManager, ShowGameMenu, CloseGameMenuClick, giveUpGameMenuClick, OnGiveUp, EndGame, QuitBtn, Retry_Btn,
-          GameoverCloseBtn, CloseMonthlyPassVIPPassPopup, OnWantToContinuePlayOnButtonClicked, WantToContinueWatchAdForPlusCards,
-          OnWantToContinueCloseButtonClick, OnPlayOnButtonClicked, WatchAdForPlusCards, OnPlayOnPopupDismiss);
+COMPONENT(GameUIManager, CloseMonthlyPassVIPPassPopup);
 
 void GameUIManager::OnCreate() {
     Instance = this;
@@ -47,8 +46,6 @@ void GameUIManager::LevelStart() {
     SetCosting();
     SetDeckSize();
     ChooseBackground();
-    PlayOnCanvas->SetActive(false);
-    WantToContinueCanvas->SetActive(false);
     StreakAnimator->Object().SetActive(!DaviDailyPuzzleController::IsDaviPuzzleLevel());
 }
 
@@ -99,7 +96,7 @@ Task<> GameUIManager::GameStartAnim() {
     const bool isDogPuzzle = DaviDailyPuzzleController::IsDaviPuzzleLevel();
     DeckDisplay->SetPosition({DeckDisplay->Position().x, -DeckDisplay->Size().y, 0});
 
-    if (level == 1) PlayingUI::Instance->PauseBtn->SetActive(false);
+    if (level == 1) PauseMenu::Instance->PauseBtn->SetActive(false);
     if (!FTUERules::CheckStreakIsUnlocked(level)) Streak_Parent->Parent()->Parent()->SetActive(false);
     if (!FTUERules::ShouldShowWallet(level))
         Wallet::Instance->Object().SetActive(false);

@@ -7,7 +7,6 @@
 #include "engine/data/List.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Component.h"
-#include "game/hud/LevelWinIntertitialAdType.h"
 #include "game/hud/StreakEvent.h"
 #include "game/match/Unrest.h"
 
@@ -24,7 +23,6 @@ class ProgressBar;
 class Text;
 class TextCallout;
 class TrainStationNumberIndicator;
-enum class PlayOnState;
 
 // The level screen: lets the table come in, shows streaks and coins while the player plays, and offers the ways out.
 class GameUIManager : public Component {
@@ -120,74 +118,15 @@ public:
     void ShowCrumpledTextCallout();
     void ShowWindmillTextCallout();
 
-    // ---- Pause, give up, quit and try again: GameUIManager.Menu.cpp ----
+    // ---- Others' displays in a level, each in its own folder ----
 
-    Ref<SceneObject> GameMenu_Btn = Maybe("PauseBtn");
-    Ref<Button> End_Game_Btn = Maybe("End_Game_Btn");
-    Ref<SceneObject> pauseKeepPlayingBtn = Maybe("pauseKeepPlayingBtn"), pauseGiveUpBtn = Maybe("pauseGiveUpBtn");
-    Ref<SceneObject> GiveUpUI = Maybe("GiveUpUI");
     Ref<SceneObject> MonthlyPassVIPPassPopup = Maybe("MonthlyPassVIPPassPopup");
-
-    void ShowGameMenu();
-    void CloseGameMenuClick();
-    void OnPauseKeepPlayingClicked();
-    void giveUpGameMenuClick();
-    void OnGiveUp();
-    void EndGame();
-    void QuitBtn();
-    void Retry_Btn();
-    void GameoverCloseBtn();
-    void Back_Btn();
     void ShowMonthlyPassVIPPassPopup();
     void CloseMonthlyPassVIPPassPopup();
     // Counts a booster's endless time down on its display. False when there is none.
     bool setBoosterTimer(const std::string& timerKey, const std::string& selectionKey, Ref<SceneObject> display, Ref<Text> text,
                          const std::string& infiniteKey, Ref<Image> background);
 
-    // ---- Out of moves: GameUIManager.OutOfMoves.cpp ----
-
-    Ref<SceneObject> OutOfCardsObject = Maybe("OutOfCardsObject");
-    std::string currentRunningAnimation;
-    Ref<Animator> currentRunningAnimator;
-    bool ShouldShowOutOfMovesBanner = true;
-
-    void Show_End_Game_UI();
-    void Hide_End_Game_UI();
-    bool IsAnyGamePlayAnimationRunning() const;
-    bool IsAnyKiteBlockerAnimationRunning() const;
-
-    // ---- The offer to play on: attempt/GameUIManager.Offer.cpp ----
-
-    Ref<SceneObject> PlayOnCanvas = Maybe("PlayOnCanvas"), WantToContinueCanvas = Maybe("WantToContinueCanvas");
-    Ref<SceneObject> OverlaysforDaviRetry = Maybe("OverlaysforDaviRetry");
-    std::function<void()> onCancelWantToContinueCallback;  // lets the bomb go off
-
-    static bool ShouldEnableWatchAdButton();
-    static PlayOnState DeterminePlayOnState(bool IsWatchAdButtonShown);
-    void ShowPlayOnPopup(const std::string& previousScreen);
-    void ShowWantToContinuePopup(bool isBombReviveConfirmer, std::function<void()> onCancel);
-    void OnWantToContinuePlayOnButtonClicked();
-    void WantToContinueWatchAdForPlusCards();
-    void OnWantToContinueCloseButtonClick();
-    void OnLevelCloseClick(bool shouldPlayButtonSound);
-    static bool IsDaviDailyPuzzleTimeUp();
-    static void LogAdLoadingIndicatorShown(const std::string& screen);
-    static void LogAdNotAvailableEvent(const std::string& screen);
-    // The buttons of the short popup
-    void OnPlayOnButtonClicked();
-    void WatchAdForPlusCards();
-    void OnPlayOnPopupDismiss();
-
-    // ---- The way out of every level: GameUIManager.Leave.cpp ----
-
-    bool isUserLost = false;
-    bool IsUserWon = false;
-    bool isHandleSceneChangeProcessing = false;
-    // To another scene, with an ad if it is time for one.
-    void HandleSceneChange(bool isUserWon, const std::string& screenName, LevelWinIntertitialAdType levelWinIntertitialAdType,
-                           bool shouldShowRetryPopup);
-    void ShowLevelCompleteIntertialAd(LevelWinIntertitialAdType type, bool isUserWon);
-    void ShowInterstitialAndLoadScene(LevelWinIntertitialAdType type, bool isUserWon, const std::string& destination);
 
     // ================ Levels of a special kind: each lies in its own folder under specials/ ================
 
@@ -253,21 +192,8 @@ private:
 
     Ref<::TextCallout> NewCallout(Vector3 position);
 
-    Task<> GiveUpAnim();
-    Task<> QuitAnim();
-    Task<> RetryBtnAnim();
-    Task<> GameoverCloseBtnAnim();
     Task<> boosterTimeCounter(DateTime end, std::string selectionKey, Ref<SceneObject> display, Ref<Text> text,
                               std::string infiniteKey);
 
-    Task<> CheckForTalonAndMapCards();
-    Task<> CheckAnimationCompletion(bool shouldComplete);
-    void OnAnimationComplete();
-
-    Task<> LeaveLevel(std::string screenName, LevelWinIntertitialAdType type, bool shouldShowRetryPopup);
-    Task<> ShowCastle(std::string screenName, LevelWinIntertitialAdType type, bool shouldShowRetryPopup);
-    void GoToNextLevel(LevelWinIntertitialAdType type);
-
     Tween trayResizing_;
-    Running checkingMoves_;
 };

@@ -3,42 +3,32 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
-#include "game/ads/AdManager.h"
-#include "game/ads/InterfaceData.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/GameStateManager.h"
-#include "game/board/BoardManager.h"
+#include "game/attempt/PauseMenu.h"
 #include "game/device/AudioManager.h"
-#include "game/device/HapticManager.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
-#include "game/events/davi/DaviZovoraziManager.h"
 #include "game/experiments/ExperimentHelper.h"
-#include "game/foundation/Enlist.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/Money.h"
 #include "game/foundation/constants/Size.h"
 #include "game/localization/LocalizationData.h"
 #include "game/match/LevelDifficultyIndicator.h"
 #include "game/match/PlayingScore.h"
-#include "game/match/Unrest.h"
 #include "game/meta/lives/LivesFeature.h"
-#include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/LivesData.h"
 #include "game/rewards/Payment.h"
 #include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
-#include "game/screens/StackManager.h"
 #include "game/screens/ZovoraziPopup.h"
-#include "game/specials/bomb/Bombs.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
 #include "game/store/NoAdsToggle.h"
-#include "game/tutorial/FirstTimeUserInterface.h"
 
 using LocalizationData::GetLocalizedString;
 
-COMPONENT(PlayingUI, OnLeaveButton);
+COMPONENT(PlayingUI);
 
 // The coin counter stands beside the pause button, in its place while that is gone, or beside the lives.
 static constexpr float BesidePause = 226, InPlaceOfPause = 129, BesideLives = 350;
@@ -133,7 +123,7 @@ void PlayingUI::OnCoinInStore(bool ShouldShowLivesHUD) {
     CoinCanvas->SetOrder(CoinCanvas->Order() + AbovePopups);
     CoinPurchaseIcon->SetActive(false);
     CoinButton->SetInteractable(false);
-    FadeTo(pauseBtnCanvashGroup, 0, 0.25);
+    FadeTo(PauseMenu::Instance->pauseBtnCanvashGroup, 0, 0.25);
     MoveTo(CoinButton, {AreLivesShown() ? BesideLives : InPlaceOfPause, Keep}, 0.25);
 }
 
@@ -148,56 +138,13 @@ void PlayingUI::CloseCoinInStore() {
     CoinPurchaseIcon->SetActive(true);
     ScaleTo(CoinPurchaseIcon, 1, 0.5, Ease::OutBack);
     CoinButton->SetInteractable(true);
-    ShowPauseButton(true);
+    PauseMenu::Instance->ShowPauseButton(true);
 }
 
-// ---- The pause popup ----
-
-void PlayingUI::SetupPauseMenu() {
-    for (const Ref<SceneObject>& option : {HapticsOption, DaviHapticsOption})
-        if (option) option->SetActive(HapticManager::isHapticsAllowed());
+void PlayingUI::MoveCoinsBesidePause(bool isPauseShown) {
+    MoveTo(CoinButton, {isPauseShown ? BesidePause : InPlaceOfPause, Keep}, 0.25);
 }
 
-void PlayingUI::OnLeaveButton() {
-    if (ProcessConfig::Instance->InProcess(false) || Unrest::Holds(Unrest::Leaving) ||
-        BoardManager::Instance->IsLevelComplete() || !Headers->IsActiveInScene())
-        return;
-    if (PauseGame->IsActive()) return ClosePauseMenu();
-    OpenPauseMenu([this] {
-        AnalyticsSDK::LogUIViewedEvent(*PauseGame, {}, {}, ServerDataConfig::LevelIndexForAnalytics(),
-                                       ServerDataConfig::LevelAttemptsForAnalytics());
-    });
-}
-
-void PlayingUI::OpenPauseMenu(std::function<void()> opened) {
-    AudioManager::Instance->OnPopupOpenSound(0.1f);
-    AudioManager::Instance->OnButtonClick();
-    PausePopupInfoText->SetText(GetLocalizedString(Localize::POPUP_PAUSE_INFO) + " <sprite index=0>");
-    SetupPauseMenu();
-    if (DaviZovoraziManager::Instance) DaviZovoraziManager::Instance->SetupPausePanel();
-    Extends::OpenPopup(PauseGame, std::move(opened));
-    ShowPauseButton(false);
-}
-
-void PlayingUI::ClosePauseMenu() {
-    Extends::ClosePopup(PauseGame, false, [this] { StackManager::Instance->TryPopScreen(PauseGame); });
-    ShowPauseButton(true);
-}
-
-void PlayingUI::ShowPauseButton(bool isShown) {
-    FadeTo(pauseBtnCanvashGroup, isShown ? 1 : 0, 0.25);
-    MoveTo(CoinButton, {isShown ? BesidePause : InPlaceOfPause, Keep}, 0.25);
-}
-
-// ---- Coins for an ad, after a lost level ----
-
-void PlayingUI::OpenWatch() {
-    if (InterfaceData::CanWatchAd() &&
-        (AdManager::IsEnableRewardCoinsOnGameLose() || ExperimentHelper::IsW2EContinuationEnabled()))
-        WTEGameOverAdButton->SetActive(true);
-}
-
-void PlayingUI::CloseWatch() { WTEGameOverAdButton->SetActive(false); }
 
 // ---- Something went wrong ----
 
@@ -214,16 +161,3 @@ void PlayingUI::ExceptionRaise(std::function<void()> action, std::function<void(
     frame.RemoveButton();
     frame.SetButton(std::move(closeaction));
 }
-
-// The way out of a level. It stays shut while a bomb goes off and while the first level is being explained.
-static void LeaveLevel() {
-    if (!PlayingUI::Instance) return;
-    const Ref<FirstTimeUserInterface>& tutorial = FirstTimeUserInterface::Instance;
-    if (Bombs::Instance->IsBombAnimationRunning) return;
-    if (tutorial && tutorial->IsTutorialProcessing && ServerDataConfig::CurrentLevelIndex() == 1) return;
-    if (BoardManager::Instance && BoardManager::Instance->IsLevelComplete()) return;
-    if (ProcessConfig::Instance->InProcess(false)) return;
-    ServerConfig::Instance->SaveGlobalData(0);
-    PlayingUI::Instance->OnLeaveButton();
-}
-ENLIST(StackManager::OnLeaveAsked, LeaveLevel);

@@ -37,6 +37,7 @@ public:
     void ScoreUpdated(int CoinCount, int StarCount, int TrophiCount);
     void OnCoinInStore(bool ShouldShowLivesHUD);
     void CloseCoinInStore();
+    void MoveCoinsBesidePause(bool isPauseShown);  // else they stand in its place
     void SetCoinToDefault();
     void SetCoinToOverride();  // under a tutorial's tip
 
@@ -51,37 +52,6 @@ public:
     Ref<::Wallet> Wallet = Maybe("Wallet");
     Ref<Animator> WalletAnimator = Maybe("WalletAnimator");
 
-    // ---- Pausing and leaving ----
-
-    Ref<SceneObject> PauseBtn = Maybe("PauseBtn");
-    Ref<FadeGroup> pauseBtnCanvashGroup = Maybe("PauseBtn");
-    Ref<SceneObject> PauseGame = Maybe("PauseGame"), SpecialPauseGame = Maybe("SpecialPauseGame");
-    Ref<Text> PausePopupInfoText = Maybe("PausePopupInfoText");
-    Ref<SceneObject> HapticsOption = Maybe("HapticsOption"), DaviHapticsOption = Maybe("DaviHapticsOption");
-    void SetupPauseMenu();
-    void OnLeaveButton();  // opens the pause popup, or closes it
-    void OpenPauseMenu(std::function<void()> opened = nullptr);
-    void ShowPauseButton(bool isShown);  // while it is gone, the coin counter stands in its place
-
-    Ref<SceneObject> LeaveGame = Maybe("LeaveGame");
-    Ref<Button> GaveUp = Maybe("GaveUp");
-    Ref<Text> LevelLeavePopupInfoText = Maybe("LevelLeavePopupInfoText");
-    Ref<Text> LevelLeavePopupBottomText = Maybe("LevelLeavePopupBottomText");
-
-    // ---- The level is lost ----
-
-    Ref<SceneObject> GameOver = Maybe("GameOver");
-    Ref<Text> LevelText = Maybe("LevelText");
-    Ref<Text> LevelRequireCoinText = Maybe("LevelRequireCoinText");
-    Ref<Text> LevelFailTryAgainText = Maybe("LevelFailPlayButton/Label");
-    Ref<Text> LevelFailSelectBoosterText = Maybe("LevelFailSelectBoosterText");
-    Ref<SceneObject> WTEGameOverAdButton = Maybe("WTEGameOverAdButton");  // coins for an ad
-    Ref<W2EAdCappingBadge> WTEGameOverCoinLabel = Maybe("WTEGameOverAdButton");
-    Ref<SceneObject> BoosterInfo = Maybe("BoosterInfo");
-    void OpenWatch();
-    void CloseWatch();
-    Ref<WildRushBanner> WildRushTryAgainPopupObject = Maybe("WildRushTryAgainPopupObject");
-    void WildRushTryAgainPopupDisplay();
 
     // ---- Something went wrong; the two actions are for the popup's buttons ----
 
@@ -101,7 +71,6 @@ private:
     void OnEnable() override;
     void OnDisable() override;
 
-    void ClosePauseMenu();
     void ShowLives();
     Task<> InitializeNoAdsToggle();
 

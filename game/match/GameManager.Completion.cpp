@@ -3,9 +3,9 @@
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/cards/Special.h"
-#include "game/hud/GameUIManager.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
+#include "game/match/Unrest.h"
 #include "game/win/Celebration.h"
 
 void GameManager::Card_Match_Anim(Ref<Card> card) {
@@ -35,7 +35,7 @@ bool GameManager::OnlyWildCardsOnTable() const {
 
 Task<> GameManager::AutoPlayWildCards() {
     co_await Seconds(0.45);
-    while (GameUIManager::Instance->IsAnyGamePlayAnimationRunning()) co_await EndOfFrame();
+    while (Unrest::Any()) co_await EndOfFrame();
     const BoardManager& board = *BoardManager::Instance;
     if (!OnlyWildCardsOnTable()) co_return;  // an undo or a train's next table has come between
     const Ref<Card> next = board.Map_Cards.Find([this](const Ref<Card>& card) {

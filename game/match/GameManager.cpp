@@ -3,6 +3,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/motion/Tween.h"
 #include "game/attempt/GameStateManager.h"
+#include "game/attempt/GivingUp.h"
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
@@ -78,18 +79,18 @@ void GameManager::OnPause(bool paused) {
 
 void GameManager::SaveAtPause() {
     Ref<BoardManager> board = BoardManager::Instance;
-    Ref<GameUIManager> screen = GameUIManager::Instance;
     LevelWin& win = *LevelWin::Instance;
     if (board->isLevelLoaded && board->GetMapCardCount() == 0) {
         bool isMidway =
             board->IsCurrentLevelTrainLevel() && (!board->IsCurrentTrainSegmentLast() || !GameStateManager::GetIsSegmentLoaded());
         if (!isMidway) win.UpdateGameState();
     }
-    if (!win.isOnLevelCompleteCalled && !Bombs::Instance->IsBombExplodeAnimationRunning && !screen->isUserLost) {
+    const bool isUserLost = GivingUp::Instance->isUserLost;
+    if (!win.isOnLevelCompleteCalled && !Bombs::Instance->IsBombExplodeAnimationRunning && !isUserLost) {
         GameStateManager::SaveData();
         return;
     }
-    const char* reason = win.isOnLevelCompleteCalled ? "level completed" : screen->isUserLost ? "User Lost" : "bomb exploded";
+    const char* reason = win.isOnLevelCompleteCalled ? "level completed" : isUserLost ? "User Lost" : "bomb exploded";
     AnalyticsSDK::LogActivityEvent(Events::SAVE_STATE, AnalyticsSDK::GetProperties(Constants::AnalyticsConstants::Game::SAVE_DATA,
                                                                                    {}, {}, {}, {}, 0, {}, reason));
 }

@@ -7,7 +7,7 @@
 #include "engine/ui/Ui.h"
 #include "game/ads/AdEventTracker.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/attempt/PlayingHandle.h"
+#include "game/attempt/LostLevel.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/device/AudioManager.h"
 #include "game/events/stamps/StampCollectionEventUserProgress.h"
@@ -220,7 +220,7 @@ void StoreUI::OnStoreClosed(bool shouldInvokeStoreEvents) {
 // Unless somebody has opened something else, the store has stood in place of the popup of a lost level.
 void StoreUI::ReturnToLostLevel() {
     const bool isLost = GameManager::Instance && GameManager::Instance->Current_Game_State == Game_States::OVER;
-    if (isLost && StackExtension::IsNullable() && !levelStartComes_) PlayingHandle::Instance->OnGameOver();
+    if (isLost && StackExtension::IsNullable() && !levelStartComes_) LostLevel::Instance->OnGameOver();
 }
 
 void StoreUI::RunStoreEvents() {

@@ -3,6 +3,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Graphic.h"
+#include "game/attempt/PauseMenu.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/experiments/ExperimentHelper.h"
@@ -47,7 +48,7 @@ void LetPlay() {
     ProcessConfig::Instance->IsAnimationPlaying = false;
 }
 
-bool IsBadMoment() { return ProcessConfig::Instance->InProcess(false) || PlayingUI::Instance->PauseGame->IsActive(); }
+bool IsBadMoment() { return ProcessConfig::Instance->InProcess(false) || PauseMenu::Instance->PauseGame->IsActive(); }
 
 // Some tips come a while after they were asked for.
 bool IsLevelOver() {

@@ -6,6 +6,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/LevelExit.h"
 #include "game/board/BoardManager.h"
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
@@ -52,7 +53,7 @@ void Celebration::OnTapToSkipClick() try {
         process.SetCurrentTrigger(TriggerName::DAVI_LEVEL_WIN);
         InputController::Instance->DisableInput();
         const bool hasAd = ExperimentHelper::ShouldShowAdsPostDaviLevel();
-        return GameUIManager::Instance->HandleSceneChange(
+        return LevelExit::Instance->HandleSceneChange(
             true, "Dashboard", hasAd ? LevelWinIntertitialAdType::LEVEL_WIN : LevelWinIntertitialAdType::NONE, false);
     }
 

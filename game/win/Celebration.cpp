@@ -5,6 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "game/attempt/OutOfMoves.h"
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
@@ -80,7 +81,7 @@ Task<> Celebration::OnGameComplete(Ref<Card> card) {
         }
     }
     ProcessConfig::Instance->IsAnimationPlaying = true;
-    GameUIManager::Instance->End_Game_Btn->SetInteractable(false);
+    OutOfMoves::Instance->End_Game_Btn->SetInteractable(false);
     LevelWin::Instance->UpdateGameState();
 
     const auto areCardsOnTheWay = []() -> bool { return Plus::IsPlusCardAnimating; };

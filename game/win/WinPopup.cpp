@@ -13,6 +13,7 @@
 #include "game/ads/w2e/W2EAdCappingManager.h"
 #include "game/ads/w2e/W2EContinuationHandler.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/LevelExit.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/device/AudioManager.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
@@ -339,7 +340,7 @@ void WinPopup::ShowNextButton() {
 }
 
 void WinPopup::OnTapToContinueClick(bool levelsuccess) {
-    if (!InputController::CanInput || GameUIManager::Instance->isHandleSceneChangeProcessing || leaving_) return;
+    if (!InputController::CanInput || LevelExit::Instance->isHandleSceneChangeProcessing || leaving_) return;
     try {
         if (levelsuccess) LogOfWonLevel("next");
         ProcessConfig::Instance->IsTapToSkipClicked = false;
@@ -355,5 +356,5 @@ void WinPopup::OnTapToContinueClick(bool levelsuccess) {
 Task<> WinPopup::TapToContinueAnim() {
     CardsThatJump::Instance->StopJumpingCards();
     co_await Seconds(0.1);
-    GameUIManager::Instance->Back_Btn();
+    LevelExit::Instance->Back_Btn();
 }

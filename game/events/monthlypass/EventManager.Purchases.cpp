@@ -1,6 +1,7 @@
 #include "game/events/EventManager.h"
 #include "engine/ui/Image.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/LostLevel.h"
 #include "game/events/monthlypass/MonthlyPassEvent.h"
 #include "game/events/monthlypass/MonthlyPassEventController.h"
 #include "game/events/monthlypass/MonthlyPassEventUserProgress.h"
@@ -26,7 +27,7 @@ static constexpr int PassDuration = 30 * Constants::Time::SECONDS_IN_A_DAY;
 static void ReturnToLevel(bool isXL) {
     GameUIManager::Instance->CloseMonthlyPassVIPPassPopup();
     PlayingUI::Instance->CloseCoinInStore();
-    if (!PlayingUI::Instance->GameOver->IsActive()) GameUIManager::Instance->Overlays->Object().SetActive(false);
+    if (!LostLevel::Instance->GameOver->IsActive()) GameUIManager::Instance->Overlays->Object().SetActive(false);
     AnalyticsSDK::LogEconomyEvent(Constants::AnalyticsEvents::REWARD_GRANTED, FIVE_CARDS, Words::EARN,
                                   GetProperties(isXL ? Words::XL_SEASON_PASS_REWARD : Words::SEASON_PASS_REWARD, FIVE_CARDS, {},
                                                 std::to_string(ServerDataConfig::CurrentLevelIndex()),

@@ -2,6 +2,7 @@
 #include "engine/content/Templates.h"
 #include "engine/motion/Tween.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/OutOfMoves.h"
 #include "game/board/BoardManager.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
@@ -38,7 +39,8 @@ Task<> GameUIManager::ShowBalloonBasketAchievedAnimation() {
     BalloonBasketCenterObject->SetActive(false);
     BalloonBasketHUDIcon->SetActive(true);
     ProcessConfig::Instance->IsAnimationPlaying = false;
-    if (currentRunningAnimation.empty()) InputController::Instance->EnableInput();  // else the offer does, once it is there
+    if (OutOfMoves::Instance->currentRunningAnimation.empty())
+        InputController::Instance->EnableInput();  // else the offer does, once it is there
 }
 
 void GameUIManager::ShowBalloonBasketAsAchieved() {

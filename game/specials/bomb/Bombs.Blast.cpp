@@ -3,6 +3,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/PlayOnOffer.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
@@ -13,7 +14,6 @@
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Pools.h"
 #include "game/foundation/pools/ParticlePoolHelper.h"
-#include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/screens/InputController.h"
@@ -74,7 +74,7 @@ Task<> Bombs::BombBlastAnimRoutine(Ref<Bomb> bomb) {
     while (Unrest::Holds(Unrest::Blast)) co_await NextFrame();
 
     const auto goOff = [this, bomb] { Run(OnReviveCancel(bomb)); };
-    bombReviveManager->Setup([goOff] { GameUIManager::Instance->ShowWantToContinuePopup(true, goOff); });
+    bombReviveManager->Setup([goOff] { PlayOnOffer::Instance->ShowWantToContinuePopup(true, goOff); });
 }
 
 void Bombs::ReviveBombCard() {

@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include "engine/ui/Text.h"
-#include "game/hud/GameUIManager.h"
+#include "game/attempt/PlayOnOffer.h"
 #include "game/localization/LocalizationData.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/bomb/BombRevive.h"
@@ -35,5 +35,5 @@ void WantToContinuePopup::OnPlayOnButtonClick() {
     BombRevive::PayAndRevive({.Close = [this](Action closed) { OnCloseButtonClick(std::move(closed)); },
                               .Continue = [this] { OnContinueButtonClick(); },
                               .PlayOn = [this] { OnPlayOnButtonClick(); },
-                              .Reopen = [] { GameUIManager::Instance->ShowWantToContinuePopup(true, nullptr); }});
+                              .Reopen = [] { PlayOnOffer::Instance->ShowWantToContinuePopup(true, nullptr); }});
 }

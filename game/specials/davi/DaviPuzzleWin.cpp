@@ -8,6 +8,7 @@
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/GameStateManager.h"
+#include "game/attempt/OutOfMoves.h"
 #include "game/board/BoardManager.h"
 #include "game/events/davi/AffectionMeterController.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
@@ -68,7 +69,7 @@ GameWinType DaviPuzzleWin::DaviPuzzleWinTextAnim() {
         const PlayingUI& screen = *PlayingUI::Instance;
         screen.Coins->SetActive(false);
         screen.NoAdsToggleObject->SetActive(false);
-        GameUIManager::Instance->End_Game_Btn->Object().SetActive(false);
+        OutOfMoves::Instance->End_Game_Btn->Object().SetActive(false);
         title->SetActive(true);
     } catch (...) {
         AnalyticsSDK::LogException("GameUIManager.DaviPuzzleWinTextAnim");

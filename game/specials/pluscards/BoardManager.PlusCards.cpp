@@ -8,6 +8,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/GameStateHelper.h"
 #include "game/attempt/GameStateManager.h"
+#include "game/attempt/OutOfMoves.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/cards/CardsManager.h"
@@ -70,7 +71,7 @@ Task<> BoardManager::Extra_5_Cards_Anim(int Counts) {
     if (Unrest::Holds(Unrest::Offers)) co_return EndBatch();
     GameUIManager::Instance->Set_Remaing_Cards_In_Deck(Deck_Cards.Count() + Counts);
     ZovoraziPlusCards::Instance->OnHide();
-    GameUIManager::Instance->Hide_End_Game_UI();
+    OutOfMoves::Instance->Hide_End_Game_UI();
     co_await Seconds(0.5);
     if (ExperimentHelper::IsNoBuyInEconomyAssigned())
         co_await AddCardsInDeck(Counts);

@@ -2,6 +2,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
 #include "game/attempt/GameStateHelper.h"
+#include "game/attempt/OutOfMoves.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/cards/ThemeManager.h"
@@ -67,7 +68,7 @@ Task<bool> UndoManager::FollowPlusCard() {
 }
 
 void UndoManager::CheckPlusCardDecks() {
-    if (OfferExtraCards() && !GameManager::Instance->IsBonusLevel) GameUIManager::Instance->Show_End_Game_UI();
+    if (OfferExtraCards() && !GameManager::Instance->IsBonusLevel) OutOfMoves::Instance->Show_End_Game_UI();
     if (Undo_Data_Record.empty()) return;
     if (Top().Move_Type != MoveType::PlusCard) return;
     if (BoardManager::Instance->Deck_Cards.Count() < Top().Card->Get<Plus>()->Plus_Card_Value) Clear_UndoData();

@@ -118,5 +118,3 @@ Task<> PlayingUI::WildRushPouchRewardAnim() {
     }
     BoardManager::Instance->Run(BoardManager::Instance->CheckAndTriggerBooster());
 }
-
-void PlayingUI::WildRushTryAgainPopupDisplay() { WildRushTryAgainPopupObject->WildRushTryAgainPopupDisplay(); }

@@ -6,6 +6,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "game/attempt/PauseMenu.h"
 #include "game/hud/PlayingUI.h"
 #include "game/hud/TextCallout.h"
 #include "game/playerdata/ServerConfig.h"
@@ -130,11 +131,11 @@ TEST(PlayingUI, TheBackKeyPausesAndGoesOn) {
     PlayingUI& screen = *PlayingUI::Instance;
     table.game.Back();
     table.game.Pass(0.5);
-    EXPECT_TRUE(screen.PauseGame->IsActive());
+    EXPECT_TRUE(PauseMenu::Instance->PauseGame->IsActive());
     EXPECT_FLOAT_EQ(screen.CoinButton->Object().Position().x, 129);
     table.game.Back();
     table.game.Pass(0.5);
-    EXPECT_FALSE(screen.PauseGame->IsActive());
+    EXPECT_FALSE(PauseMenu::Instance->PauseGame->IsActive());
     EXPECT_FLOAT_EQ(screen.CoinButton->Object().Position().x, 226);
-    EXPECT_FLOAT_EQ(screen.pauseBtnCanvashGroup->Alpha(), 1);
+    EXPECT_FLOAT_EQ(PauseMenu::Instance->pauseBtnCanvashGroup->Alpha(), 1);
 }

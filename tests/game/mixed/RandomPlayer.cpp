@@ -12,6 +12,8 @@
 #include "engine/time/Clock.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Taps.h"
+#include "game/attempt/OutOfMoves.h"
+#include "game/attempt/PlayOnOffer.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/cards/Special.h"
@@ -59,7 +61,7 @@ bool IsWayOn(const Ref<Card>& card) { return !Mirror::IsAtWork(*card) && !card->
 // The popup or the button that offers to play on.
 Ref<SceneObject> OpenOffer() {
     for (const Ref<SceneObject>& popup :
-         {GameUIManager::Instance->WantToContinueCanvas, Ref(Bombs::Instance->bombReviveManager->Object())})
+         {PlayOnOffer::Instance->WantToContinueCanvas, Ref(Bombs::Instance->bombReviveManager->Object())})
         if (popup->IsActiveInScene()) return popup;
     const Ref<SceneObject> button = ZovoraziPlusCards::Instance->PlusCards;
     return button->IsActiveInScene() && HintPlayer::IsStuck() && !Bombs::Instance->isEligibleForRevive ? button : nullptr;
@@ -74,7 +76,7 @@ std::string Holds() {
         {game.Current_Game_State != Game_States::PLAY, "state"},
         {!InputController::CanInput, "input"},
         {game.isStreakIconAnimationRunning, "streak"},
-        {!GameUIManager::Instance->currentRunningAnimation.empty(), "banner"},
+        {!OutOfMoves::Instance->currentRunningAnimation.empty(), "banner"},
     };
     std::string names = (game.Head_Card ? game.Head_Card->GetTrueFunctionName() : "no waste card") + Unrest::Names();
     for (const auto& [holdsBack, name] : holds)
@@ -136,7 +138,7 @@ RandomPlayer::End RandomPlayer::Play(int taps) {
         }
         if (std::exchange(move, Rules().moveNumber) != Rules().moveNumber) movedAt_ = Clock::Now();
         if (Clock::Now() - movedAt_ > Patience) ADD_FAILURE() << "the level is locked up:" << Holds();
-        if (!GameUIManager::Instance->currentRunningAnimation.empty() && InputController::CanInput)
+        if (!OutOfMoves::Instance->currentRunningAnimation.empty() && InputController::CanInput)
             ADD_FAILURE() << "disorder: taps count while the offer comes";
 
         // Whims run out, so that no undo or wild card helps the player over an offer that fails to come.

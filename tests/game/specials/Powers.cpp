@@ -5,9 +5,9 @@
 
 #include "engine/content/Templates.h"
 #include "game/attempt/GameStateManager.h"
-#include "game/hud/GameUIManager.h"
 #include "game/match/StreakReward.h"
 #include "game/match/StreakRewardManager.h"
+#include "game/match/Unrest.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/rope/RopeManager.h"
 
@@ -31,7 +31,7 @@ void Rest(Table& table) {
     const auto hasRested = [&] {
         const GameManager& game = table.Rules();
         const bool moves = !table.IsReady() || ProcessConfig::Instance->InProcess(false) || game.isStreakIconAnimationRunning ||
-                           RopeManager::IsRopeAnimationWork || GameUIManager::Instance->IsAnyGamePlayAnimationRunning();
+                           RopeManager::IsRopeAnimationWork || Unrest::Any();
         calm = moves ? 0 : calm + 1;
         return calm > 45;
     };

@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/GivingUp.h"
 #include "game/hud/GameUIManager.h"
-#include "game/hud/PlayingUI.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/remoteconfig/Economy.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
@@ -56,7 +56,7 @@ TEST(PlusFive, IsOfferedAgainToWhoStaysInALevelWithoutATalon) {
     UseNoBuyIn(false);
     SpendTalon(table);
     ZovoraziPlusCards::Instance->OnHide();
-    Extends::OpenPopup(PlayingUI::Instance->LeaveGame);
+    Extends::OpenPopup(GivingUp::Instance->LeaveGame);
     table.game.Pass(1.2);
     table.game.Tap("StayBtn");
     table.game.Pass(0.6);

@@ -1,9 +1,14 @@
-#include "game/hud/GameUIManager.h"
+#include "game/attempt/PlayOnOffer.h"
+
 #include "engine/ui/Text.h"
 #include "game/ads/AdManager.h"
 #include "game/ads/RewardedAd.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/GivingUp.h"
+#include "game/attempt/LevelExit.h"
 #include "game/attempt/LosePanels.h"
+#include "game/attempt/LostLevel.h"
+#include "game/attempt/OutOfMoves.h"
 #include "game/attempt/PlayOnState.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/attempt/WantToContinuePopup.h"
@@ -40,7 +45,8 @@
 #include "game/store/NoAdsToggle.h"
 #include "game/tutorial/FTUERules.h"
 
-// The offer to play on, from its opening to the player's answer: play on, watch an ad, or give up.
+COMPONENT(PlayOnOffer, OnWantToContinuePlayOnButtonClicked, WantToContinueWatchAdForPlusCards, OnWantToContinueCloseButtonClick,
+          OnPlayOnButtonClicked, WatchAdForPlusCards, OnPlayOnPopupDismiss, OnRewardedAdWatchButton);
 
 namespace {
 
@@ -49,7 +55,7 @@ using ServerDataConfig::LevelIndexForAnalytics;
 
 bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
 bool OwnsCards() { return ServerDataConfig::ExtraCardData()->Counts >= 1; }
-WantToContinuePopup& Offer() { return *GameUIManager::Instance->WantToContinueCanvas->Get<WantToContinuePopup>(); }
+WantToContinuePopup& Offer() { return *PlayOnOffer::Instance->WantToContinueCanvas->Get<WantToContinuePopup>(); }
 
 void LogAction(const std::string& screen, const std::string& phylum, AnalyticsSDK::Text what = {}) {
     AnalyticsSDK::LogActivityEvent(
@@ -80,21 +86,21 @@ void Close(Ref<SceneObject> popup, std::function<void()> next) {
 
 // ---- Opening ----
 
-bool GameUIManager::ShouldEnableWatchAdButton() {
+bool PlayOnOffer::ShouldEnableWatchAdButton() {
     if (!OwnsCards()) return true;
     const int retries = ServerDataConfig::CurrentLevelRetries();
     return retries == 0 ? ExperimentHelper::ShouldShowPlusCardsWithAdOption()
                         : ExperimentHelper::ShouldShowPlus3Option(ServerDataConfig::CurrentLevelIndex(), retries);
 }
 
-PlayOnState GameUIManager::DeterminePlayOnState(bool IsWatchAdButtonShown) {
+PlayOnState PlayOnOffer::DeterminePlayOnState(bool IsWatchAdButtonShown) {
     const bool hasAd = AdManager::IsEnableExtraCardsWithRewarded() && IsWatchAdButtonShown;
     if (OwnsCards()) return hasAd ? PlayOnState::INVENTORY_ADS : PlayOnState::INVENTORY;
     if (GameManager::Instance->ShouldShowWildCardOption()) return hasAd ? PlayOnState::WILD_ADS : PlayOnState::WILD;
     return hasAd ? PlayOnState::COIN_PURCHASE_ADS : PlayOnState::COIN_PURCHASE;
 }
 
-void GameUIManager::ShowPlayOnPopup(const std::string& previousScreen) {
+void PlayOnOffer::ShowPlayOnPopup(const std::string& previousScreen) {
     AnalyticsSDK::LogUIViewedEvent(*WantToContinueCanvas, {}, {}, LevelIndexForAnalytics(), LevelAttemptsForAnalytics(),
                                    static_cast<int>(DeterminePlayOnState(ShouldEnableWatchAdButton())),
                                    static_cast<float>(ExperimentHelper::SmartEndCardThreshold()), previousScreen);
@@ -103,11 +109,11 @@ void GameUIManager::ShowPlayOnPopup(const std::string& previousScreen) {
 }
 
 static const char* WhatIsLost() {
-    if (!WildRush::IsUnlocked() || WildRush::Streak() < 1) return "popup/lose_rewards";
+    if (!WildRush::IsAtStake()) return "popup/lose_rewards";
     return DaviDailyPuzzleController::IsDaviPuzzleLevel() ? "popup/lose_daily_streak" : "popup/lose_streaks";
 }
 
-void GameUIManager::ShowWantToContinuePopup(bool isBombReviveConfirmer, std::function<void()> onCancel) {
+void PlayOnOffer::ShowWantToContinuePopup(bool isBombReviveConfirmer, std::function<void()> onCancel) {
     PlayingHandle::DismissNoAdsUI("GameUIManager.ShowWantToContinuePopup.DismissNoAdsUI");
     if (onCancel)
         onCancelWantToContinueCallback = onCancel;
@@ -135,7 +141,7 @@ static Task<> PlayWildCard() {
     waiting()->UseWildCard(true);
     // It may fit nothing that can be played.
     co_await Seconds(0.5);
-    GameUIManager::Instance->Show_End_Game_UI();
+    OutOfMoves::Instance->Show_End_Game_UI();
 }
 
 static void PlayOn(Ref<SceneObject> popup) {
@@ -144,7 +150,7 @@ static void PlayOn(Ref<SceneObject> popup) {
     Extends::PlayIfNotPlaying(audio.Background_AS);
     Close(popup, [] {
         if (GameManager::Instance->ShouldShowWildCardOption())
-            GameUIManager::Instance->Run(PlayWildCard());
+            PlayOnOffer::Instance->Run(PlayWildCard());
         else
             ZovoraziPlusCards::Instance->OnPlusCardButtonClick();
         try {
@@ -165,7 +171,7 @@ static void ReportIgnoredTap() {
                                                  text(process.IsPopupProcessing)));
 }
 
-void GameUIManager::OnWantToContinuePlayOnButtonClicked() {
+void PlayOnOffer::OnWantToContinuePlayOnButtonClicked() {
     if (IsBusy()) return ReportIgnoredTap();
     const bool isFromStock = OwnsCards() || GameManager::Instance->ShouldShowWildCardOption();
     if (isFromStock) RejectFailOffer("inventory_playon");
@@ -174,23 +180,21 @@ void GameUIManager::OnWantToContinuePlayOnButtonClicked() {
     PlayOn(WantToContinueCanvas);
 }
 
-void GameUIManager::WantToContinueWatchAdForPlusCards() try {
+void PlayOnOffer::WantToContinueWatchAdForPlusCards() try {
     if (IsBusy()) return;
     LogAction("quit", "watch_ad");
     AudioManager::Instance->OnButtonClick();
-    if (RewardedAd::IsReadyOrLoad(Offer().W2EAdCappingBadge)) PlayingHandle::Instance->OnRewardedAdWatchButton();
+    if (RewardedAd::IsReadyOrLoad(Offer().W2EAdCappingBadge)) OnRewardedAdWatchButton();
 } catch (...) {
     AnalyticsSDK::LogException("GameUIManager.WantToContinueWatchAdForPlusCards");
 }
 
-void GameUIManager::LogAdLoadingIndicatorShown(const std::string& screen) {
-    LogAction(screen, "watch_ad", "ad_loading_indicator");
-}
-void GameUIManager::LogAdNotAvailableEvent(const std::string& screen) { LogAction(screen, "watch_ad", "ad_not_available"); }
+void PlayOnOffer::LogAdLoadingIndicatorShown(const std::string& screen) { LogAction(screen, "watch_ad", "ad_loading_indicator"); }
+void PlayOnOffer::LogAdNotAvailableEvent(const std::string& screen) { LogAction(screen, "watch_ad", "ad_not_available"); }
 
 // ---- Giving up ----
 
-bool GameUIManager::IsDaviDailyPuzzleTimeUp() {
+bool PlayOnOffer::IsDaviDailyPuzzleTimeUp() {
     const auto& progress = ServerDataConfig::Data()->ConstantData->DaviDailyPuzzleProgress;
     if (!DaviDailyPuzzleController::IsDaviPuzzleLevel() || !progress || progress->StreakChanceDateLimit.empty()) return false;
     const std::optional<DateTime> limit = DateTime::Parse(progress->StreakChanceDateLimit, "yyyy-MM-dd");
@@ -203,18 +207,18 @@ bool GameUIManager::IsDaviDailyPuzzleTimeUp() {
 static void GiveUpDogPuzzle() {
     ServerDataConfig::Data()->ConstantData->shouldShowDaviLostPopup = false;
     ServerConfig::Instance->SaveLocalData();
-    if (!GameUIManager::IsDaviDailyPuzzleTimeUp()) {
-        PlayingHandle::Instance->OnGameOver();
+    if (!PlayOnOffer::IsDaviDailyPuzzleTimeUp()) {
+        LostLevel::Instance->OnGameOver();
         GameManager::Instance->Current_Game_State = Game_States::OVER;
         return;
     }
     PlayingHandle::Instance->IsLevelFailed = true;
     AudioManager::Instance->Set_BackgroundClip(0, true);
-    GameUIManager::Instance->HandleSceneChange(false, "Dashboard", LevelWinIntertitialAdType::LEVEL_FAILED, false);
+    LevelExit::Instance->HandleSceneChange(false, "Dashboard", LevelWinIntertitialAdType::LEVEL_FAILED, false);
     AnalyticsSDK::SendEventsToServer(false);
 }
 
-void GameUIManager::OnWantToContinueCloseButtonClick() {
+void PlayOnOffer::OnWantToContinueCloseButtonClick() {
     if (IsBusy()) return PlayingHandle::Instance->LogGameStatusEvent();
     const bool isDogPuzzle = DaviDailyPuzzleController::IsDaviPuzzleLevel();
     if (isDogPuzzle && OverlaysforDaviRetry) OverlaysforDaviRetry->SetActive(true);
@@ -233,7 +237,7 @@ void GameUIManager::OnWantToContinueCloseButtonClick() {
     if (!isDogPuzzle) {
         if (LivesFeature::Instance) LivesFeature::Instance->DecrementLives();
         ProcessConfig::Instance->UpdateScoreForWildRush = WinOrLose::LOSE;
-        isUserLost = true;
+        GivingUp::Instance->isUserLost = true;
     }
     audio.OnPopupCloseSound(0.15f);
     Close(WantToContinueCanvas, [this, isDogPuzzle] {
@@ -246,29 +250,29 @@ void GameUIManager::OnWantToContinueCloseButtonClick() {
     });
 }
 
-void GameUIManager::OnLevelCloseClick(bool shouldPlayButtonSound) {
+void PlayOnOffer::OnLevelCloseClick(bool shouldPlayButtonSound) {
     if (PlayingHandle::IsClimbingCastle())
-        return HandleSceneChange(false, "ZovOrazi", LevelWinIntertitialAdType::LEVEL_RETRY, true);
-    const bool isDirect = PlayingUI::Instance->Wallet->GetIsWalletEmpty() && PlayingHandle::IsMysteryRewardDue();
-    PlayingHandle::Instance->OnExitButtonClick(isDirect, shouldPlayButtonSound);
+        return LevelExit::Instance->HandleSceneChange(false, "ZovOrazi", LevelWinIntertitialAdType::LEVEL_RETRY, true);
+    const bool isDirect = PlayingUI::Instance->Wallet->GetIsWalletEmpty() && LostLevel::IsMysteryRewardDue();
+    GivingUp::Instance->OnExitButtonClick(isDirect, shouldPlayButtonSound);
 }
 
 // ---- The buttons of the short popup ----
 
-void GameUIManager::OnPlayOnButtonClicked() {
+void PlayOnOffer::OnPlayOnButtonClicked() {
     if (IsBusy()) return;
     LogPlayOn(Extensions::GetCurrentScreenName(*PlayOnCanvas));
     PlayOn(PlayOnCanvas);
 }
 
-void GameUIManager::WatchAdForPlusCards() {
+void PlayOnOffer::WatchAdForPlusCards() {
     if (IsBusy()) return;
     LogAction(Extensions::GetCurrentScreenName(*PlayOnCanvas), "watch_ad");
     AudioManager::Instance->OnButtonClick();
-    PlayingHandle::Instance->OnRewardedAdWatchButton();
+    OnRewardedAdWatchButton();
 }
 
-void GameUIManager::OnPlayOnPopupDismiss() {
+void PlayOnOffer::OnPlayOnPopupDismiss() {
     AudioManager::Instance->OnButtonClick();
     Close(PlayOnCanvas, [this] { EventManager::Instance ? ShowWantToContinuePopup(false, nullptr) : OnLevelCloseClick(true); });
 }

@@ -1,3 +1,5 @@
+#include "game/attempt/OutOfMoves.h"
+
 #include <fmt/format.h>
 
 #include "engine/data/DateTime.h"
@@ -5,14 +7,19 @@
 #include "engine/time/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/Text.h"
 #include "game/ads/w2e/W2ERecoveryManager.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/GivingUp.h"
+#include "game/attempt/PauseMenu.h"
+#include "game/attempt/PlayOnOffer.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/dashboard/AnimationData.h"
 #include "game/device/AudioManager.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/Money.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/Animations.h"
 #include "game/hud/GameUIManager.h"
@@ -20,9 +27,11 @@
 #include "game/hud/TextCallout.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
+#include "game/match/LevelEvents.h"
 #include "game/match/LevelManipulator.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/match/Unrest.h"
+#include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
@@ -33,11 +42,14 @@
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/lock/Locks.h"
 #include "game/specials/pluscards/Plus.h"
+#include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/UndoManager.h"
+
+COMPONENT(OutOfMoves, OnGiveUp, EndGame);
 
 // ---- The button that ends a level without moves ----
 
-void GameUIManager::Show_End_Game_UI() {
+void OutOfMoves::Show_End_Game_UI() {
     if (Bombs::Instance->IsBombExplodeAnimationRunning) return;
     if (ExperimentHelper::IsNoBuyInEconomyAssigned() && !GameManager::Instance->IsBonusLevel) {
         // One offer is enough, however many notice that the talon is empty.
@@ -48,24 +60,45 @@ void GameUIManager::Show_End_Game_UI() {
     AnimationData::OnScale(End_Game_Btn);
 }
 
-void GameUIManager::Hide_End_Game_UI() {
+void OutOfMoves::Hide_End_Game_UI() {
     End_Game_Btn->Get<FadeGroup>()->SetTakesTaps(false);
     AnimationData::DownScale(End_Game_Btn);
 }
 
-// ---- Does anything still move? ----
+void OutOfMoves::OnGiveUp() {
+    const BoardManager& board = *BoardManager::Instance;
+    LevelEvents::LogAction("end_game", {.value = board.GetMapCardCount(), .value3 = "button_click"});
+    if (ProcessConfig::Instance->InProcess(false) || GameManager::Instance->Current_Game_State == Game_States::OVER ||
+        board.IsLevelComplete())
+        return;
+    InputController::Instance->DisableInput();
+    AudioManager::Instance->OnButtonClick();
+    Run(GiveUpAnim());
+}
 
-bool GameUIManager::IsAnyGamePlayAnimationRunning() const { return Unrest::Any(); }
+Task<> OutOfMoves::GiveUpAnim() {
+    PlayingUI::Instance->CoinText->SetText(Money::ToMoney(ServerDataConfig::TotalCoins(), MoneyFormatSeperator::Comma));
+    GameUIManager::Instance->Click_Anim(End_Game_Btn);
+    ZovoraziPlusCards::Instance->OnHide();
+    co_await Seconds(0.025);
+    InputController::Instance->EnableInput();
+    if (BoardManager::Instance->IsLevelComplete()) co_return;
+    ProcessConfig::Instance->IsPopupProcessing = false;
+    GivingUp::Instance->OnLeaveButtonClick([] { GivingUp::Instance->OnExitButtonClick(false, true); });
+}
 
-bool GameUIManager::IsAnyKiteBlockerAnimationRunning() const {
-    const KiteBlockerManager& kites = *KiteBlockerManager::Instance;
-    return kites.IsCloudAnimRunning || kites.IsKiteFlyOffAnimRunning || kites.IsKiteFlyBackInAnimRunning ||
-           kites.IsKiteBlockersFadeOffOnBoardEmptyAnimRunning;
+void OutOfMoves::EndGame() {
+    GameManager::Instance->Current_Game_State = Game_States::OVER;
+    ProcessConfig::Instance->IsPopupProcessing = true;
+    BoardManager::Instance->Remove();
 }
 
 // ---- Is the player really out of moves? ----
 
-static void ReportStuckAnimation(float seconds, bool isKiteMoving) {
+static void ReportStuckAnimation(float seconds) {
+    const KiteBlockerManager& kites = *KiteBlockerManager::Instance;
+    const bool isKiteMoving = kites.IsCloudAnimRunning || kites.IsKiteFlyOffAnimRunning || kites.IsKiteFlyBackInAnimRunning ||
+                              kites.IsKiteBlockersFadeOffOnBoardEmptyAnimRunning;
     const bool goOn[] = {ProcessConfig::Instance->IsAnimationPlaying,
                          StreakRewardManager::Instance->IsStreakAnimRunning,
                          Fish::IsFishCardAnimation,
@@ -101,10 +134,10 @@ static bool GrantsLostReward() try {
     return false;
 }
 
-Task<> GameUIManager::CheckForTalonAndMapCards() {
+Task<> OutOfMoves::CheckForTalonAndMapCards() {
     float waited = 0;
     bool isReported = false;
-    for (int moves = GameManager::Instance->moveNumber; IsAnyGamePlayAnimationRunning();) {
+    for (int moves = GameManager::Instance->moveNumber; Unrest::Any();) {
         if (Bombs::Instance->BombAtZero()) co_return;  // that has an offer of its own
         // A quick player keeps the table moving for long.
         if (std::exchange(moves, GameManager::Instance->moveNumber) != GameManager::Instance->moveNumber) waited = 0;
@@ -114,14 +147,14 @@ Task<> GameUIManager::CheckForTalonAndMapCards() {
             waited += Clock::Delta();
         if (waited > 8 && !isReported) {
             isReported = true;
-            ReportStuckAnimation(waited, IsAnyKiteBlockerAnimationRunning());
+            ReportStuckAnimation(waited);
         }
         co_await EndOfFrame();
     }
     if (Bombs::Instance->BombAtZero() || CanGoOn() || GrantsLostReward()) co_return;
 
     InputController::Instance->DisableInput();  // until the offer is there
-    if (const Ref<SceneObject> pause = PlayingUI::Instance->PauseGame; pause && pause->IsActive())
+    if (const Ref<SceneObject> pause = PauseMenu::Instance->PauseGame; pause && pause->IsActive())
         Extends::ClosePopup(pause, false, [pause] { StackManager::Instance->TryPopScreen(pause); });
     if (ExperimentHelper::ShouldMakeTableDifficultyEasyPostOutOfCards() && !DaviDailyPuzzleController::IsDaviPuzzleLevel())
         LevelManipulator::Instance->SetTableDifficultyMidGame(LevelEase::Easy, "out_of_cards");
@@ -129,27 +162,27 @@ Task<> GameUIManager::CheckForTalonAndMapCards() {
     if (!ShouldShowOutOfMovesBanner) {
         ShouldShowOutOfMovesBanner = true;
         co_await Seconds(1);
-        ShowPlayOnPopup("store");
+        PlayOnOffer::Instance->ShowPlayOnPopup("store");
         co_return;
     }
     AudioManager::Instance->Background_AS.Pause();
     currentRunningAnimator = OutOfCardsObject->Get<Animator>();
     currentRunningAnimation = Constants::ANIMATIONS::OUT_OF_CARDS;
-    if (TextCallout) TextCallout->StopAnimation();
+    if (const auto& praise = GameUIManager::Instance->TextCallout) praise->StopAnimation();
     OutOfCardsObject->SetActive(true);
     Run(CheckAnimationCompletion(true));
 }
 
-Task<> GameUIManager::CheckAnimationCompletion(bool shouldComplete) {
+Task<> OutOfMoves::CheckAnimationCompletion(bool shouldComplete) {
     co_await NextFrame();
     while (currentRunningAnimator && currentRunningAnimator->IsPlaying()) co_await NextFrame();
     if (shouldComplete) OnAnimationComplete();
 }
 
-void GameUIManager::OnAnimationComplete() {
+void OutOfMoves::OnAnimationComplete() {
     if (currentRunningAnimation != Constants::ANIMATIONS::OUT_OF_CARDS) return;
     OutOfCardsObject->SetActive(false);
     currentRunningAnimation.clear();
     currentRunningAnimator = nullptr;
-    ShowPlayOnPopup("game");
+    PlayOnOffer::Instance->ShowPlayOnPopup("game");
 }

@@ -1,0 +1,15 @@
+#include "game/hud/GameUIManager.h"
+#include "game/hud/PlayingUI.h"
+#include "game/screens/Popups.h"
+
+// The offer of a VIP pass, which opens from a level's store.
+
+void GameUIManager::ShowMonthlyPassVIPPassPopup() {
+    PlayingUI::Instance->CloseCoinInStore();
+    Extends::OpenPopup(MonthlyPassVIPPassPopup);
+}
+
+void GameUIManager::CloseMonthlyPassVIPPassPopup() {
+    PlayingUI::Instance->OnCoinInStore(false);
+    if (MonthlyPassVIPPassPopup->IsActive()) Extends::CloseStacks(MonthlyPassVIPPassPopup);
+}
