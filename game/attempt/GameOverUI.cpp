@@ -21,6 +21,7 @@
 #include "game/foundation/UnbiasedTime.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
+#include "game/hud/StreakMeter.h"
 #include "game/hud/Wallet.h"
 #include "game/localization/LocalizationData.h"
 #include "game/match/LevelDifficultyIndicator.h"
@@ -81,7 +82,7 @@ void GameOverUI::ShowLives(const char*& step) {
     step = "IsInfiniteLivesTimerOn";
     if (ZovoraziBoosters::Instance->IsInfiniteLivesTimerOn()) return;
     step = "StreakAnimator.SetDisable";
-    GameUIManager::Instance->StreakAnimator->Object().SetActive(false);
+    StreakMeter::Instance->StreakAnimator->Object().SetActive(false);
     step = "CoinButton.DOAnchorPosX";
     MoveTo(PlayingUI::Instance->CoinButton, {350, Keep}, 0.25);
     step = "LivesHUDLivesText";

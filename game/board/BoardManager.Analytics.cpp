@@ -86,11 +86,3 @@ void BoardManager::LogLevelScreenClosedEvent() {}
 void BoardManager::LogRanOutOfTalonCards() {
     LevelEvents::LogAction("talon_empty", {.value = GetMapCardCount(), .value3 = WithStation("")});
 }
-
-void BoardManager::LogStreakBreakEvent() {
-    const GameManager& game = *GameManager::Instance;
-    LevelEvents::LogAction("streak", {.phylum = "break",
-                                      .value = game.Streak,
-                                      .value2 = static_cast<float>(game.Streak_Reward_At - game.Streak),
-                                      .value3 = WithStation(game.GetStreakCode().value_or(""))});
-}

@@ -8,12 +8,12 @@
 #include "game/board/BoardManager.h"
 #include "game/board/SpeedHandles.h"
 #include "game/cards/Card.h"
-#include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/hud/GameUIManager.h"
+#include "game/hud/StreakMeter.h"
+#include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelManipulator.h"
-#include "game/match/PlayingScore.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/Specials.h"
@@ -80,7 +80,7 @@ Task<> BoardManager::Card_Draw_Anim() {
     game.isDeckCardClick = true;
     Is_Card_Draw = true;
     FirstTimeUserInterface::Instance->HideTip2();
-    BreakStreak();
+    StreakMeter::Instance->BreakStreak();
 
     Ref<Card> card = Deck_Cards.back();
     Deck_Cards.RemoveAt(Deck_Cards.Count() - 1);
@@ -93,7 +93,7 @@ Task<> BoardManager::Card_Draw_Anim() {
     // Nothing may be played on them.
     if (card->Get<FireCard>()) ProcessConfig::Instance->IsViewing = true;
     if (card->isWindMillCard) InputController::Instance->DisableInput();
-    game.Calculate_Posible_Streak();
+    AIManager::Instance->Calculate_Posible_Streak();
     Set_Card_Parent(card, Current_Card_Parent);
     if (!isResuming) co_await NextFrame();
 
@@ -127,16 +127,6 @@ void BoardManager::EndDraw(Ref<Card> card) {
     GameManager::Instance->isDeckCardClick = false;
     CurrentCardShadow->SetActive(!card->Is_BlankCard);
     if (Current_Cards.Count() == 1) PunchScale(card, {0.1f, 0.1f, 0}, 0.25, 5, 0.2f);
-}
-
-void BoardManager::BreakStreak() {
-    GameManager& game = *GameManager::Instance;
-    if (game.Streak > 2 && !DaviDailyPuzzleController::IsDaviPuzzleLevel()) LogStreakBreakEvent();
-    if (GameManager::IsResuming()) return;
-    if (game.Streak > 0) GameUIManager::Instance->Update_Streak(StreakEvent::Break);
-    game.Streak = std::clamp(game.Streak - game.Streak_Reward_At, 0, game.Streak_Reward_At);
-    GameUIManager::Instance->ClearStreakCard();
-    PlayingScore::SetStreakCount(0);
 }
 
 // ---- The wild card beside the talon ----

@@ -17,6 +17,7 @@
 #include "game/foundation/constants/Size.h"
 #include "game/hud/CardMatchCoin.h"
 #include "game/hud/PlayingUI.h"
+#include "game/hud/StreakMeter.h"
 #include "game/hud/Wallet.h"
 #include "game/hud/WorldUnit.h"
 #include "game/localization/LocalizationData.h"
@@ -146,7 +147,7 @@ Task<> GameUIManager::Celebrate() {
     AudioManager& audio = *AudioManager::Instance;
     try {
         PlayingUI::Instance->OnCoinInStore(false);
-        for (const Ref<FadeGroup>& part : {Streaks, GameUI_Footer}) FadeTo(part, 0, 0.1, Ease::InSine);
+        for (const Ref<FadeGroup>& part : {StreakMeter::Instance->Streaks, GameUI_Footer}) FadeTo(part, 0, 0.1, Ease::InSine);
         BoardManager::Instance->HideCurrentCardAndShadow();
         ShowLevelWinTextAnimation();
     } catch (const std::exception& problem) {

@@ -13,6 +13,7 @@
 #include "game/hud/CardMatchCoin.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
+#include "game/hud/StreakMeter.h"
 #include "game/hud/TextCallout.h"
 #include "game/hud/Wallet.h"
 #include "game/match/GameManager.h"
@@ -92,7 +93,7 @@ Task<> GameUIManager::CoinTextAnim(bool /*textScale*/) {
 // ---- What a level is meant to pay, in two parts ----
 
 int GameUIManager::Get_Credits(int target) const {
-    const int streaks = GameManager::Instance->Streak_Total;
+    const int streaks = StreakMeter::Instance->Streak_Total;
     const auto between = [target](float from, float to) { return int(Random::Between(from * target, to * target)); };
     if (streaks < 0) return between(0.03f, 0.20f);
     if (streaks == 0) return between(0.20f, 0.35f);

@@ -15,6 +15,7 @@
 #include "game/foundation/DeviceTypeChecker.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/hud/PlayingUI.h"
+#include "game/hud/StreakMeter.h"
 #include "game/hud/Wallet.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelDifficultyIndicator.h"
@@ -50,7 +51,7 @@ void GameUIManager::LevelStart() {
     ChooseBackground();
     PlayOnCanvas->SetActive(false);
     WantToContinueCanvas->SetActive(false);
-    StreakAnimator->Object().SetActive(!DaviDailyPuzzleController::IsDaviPuzzleLevel());
+    StreakMeter::Instance->StreakAnimator->Object().SetActive(!DaviDailyPuzzleController::IsDaviPuzzleLevel());
 }
 
 void GameUIManager::OnDestroy() {
@@ -101,7 +102,7 @@ Task<> GameUIManager::GameStartAnim() {
     DeckDisplay->SetPosition({DeckDisplay->Position().x, -DeckDisplay->Size().y, 0});
 
     if (level == 1) PlayingUI::Instance->PauseBtn->SetActive(false);
-    if (!FTUERules::CheckStreakIsUnlocked(level)) Streak_Parent->Parent()->Parent()->SetActive(false);
+    if (!FTUERules::CheckStreakIsUnlocked(level)) StreakMeter::Instance->Streaks->Object().SetActive(false);
     if (!FTUERules::ShouldShowWallet(level))
         Wallet->Object().SetActive(false);
     else if (level <= 2)

@@ -10,7 +10,6 @@
 #include "engine/scene/Component.h"
 #include "game/hud/GameWinType.h"
 #include "game/hud/LevelWinIntertitialAdType.h"
-#include "game/hud/StreakEvent.h"
 #include "game/match/Unrest.h"
 
 class Animator;
@@ -54,7 +53,7 @@ public:
     Ref<SceneObject> DeckDisplay = Maybe("DeckDisplay");
     Ref<Image> TalonBG = Maybe("TalonBG");
     Unrest::Phase IsPlusFiveCardsAdding{"IsPlusFiveCardsAdding", Unrest::Release};  // the talon gets more cards
-    static bool AreExtraCardsComing();   // those, or a streak reward
+    static bool AreExtraCardsComing();                                              // those, or a streak reward
     void Set_Remaing_Cards_In_Deck(int count) { DeckResize(count); }
     void DeckResize(int count);
     void UpdateTextsOnPurcahseSuccessful();
@@ -67,33 +66,6 @@ public:
     void Obj_Scale_Down_Anim(Ref<SceneObject> object);     // pops out
     void UI_Scale_Y_Animation(Ref<SceneObject> object);    // opens and closes it as a popup
     void UI_Scale_Y_Down_Anim(Ref<SceneObject> object);
-
-    // ---- The streak meter: GameUIManager.Streak.cpp ----
-
-    Ref<Animator> StreakAnimator = Maybe("StreakAnimator");
-    Refs<Image> StreakDots = Maybe("StreakDots/*");
-    Refs<Image> StreakDotCardAnimImage = Maybe("StreakDotCardAnimImage/*");  // copies of the dots, which fly off when it is full
-    Ref<Image> streakRewardImage = Maybe("streakRewardImage");
-    Ref<SceneObject> StreakRewardParent = Maybe("StreakRewardParent");
-    Ref<SceneObject> Streak_Parent = Maybe("Streak_Parent");
-    Ref<SceneObject> Streak_Template = Maybe("Streak_Template");
-    List<Ref<SceneObject>> Streak_Imgs;
-    Ref<FadeGroup> Streaks = Maybe("Streaks");
-
-    int oldStreakValue = 0;         // what the meter shows
-    List<int> StreakIconIndex;      // of every card played in this level; the last ones are the run's
-    List<std::string> StreakCards;  // the codes of the run's cards
-    std::string currentRunningStreakAnimation, currentStreakLongAnimation;
-    Ref<Animator> currentRunningStreakAnimator;
-
-    void AddToStreakIconIndex(int icon) { StreakIconIndex.Add(icon); }
-    void AddToStreakCards(Ref<Card> card);
-    int LastStreakIcon() const { return StreakIconIndex.back(); }
-    void RemoveLastStreakIcon();
-    void RemoveLastStreakCard();
-    void ClearStreakCard() { StreakCards.clear(); }
-    void Update_Streak(StreakEvent event);
-    void LoadStreakImgs(int count);
 
     // ---- Coins: GameUIManager.Coins.cpp ----
 
@@ -304,14 +276,6 @@ private:
     void SetDeckSize();
     void ChooseBackground();
     void CountLevelStart();
-
-    void PlayStreakState(const std::string& state);
-    void ShowStreakIcons(int count);
-    Task<> CheckStreakAnimationCompletion(bool shouldComplete);
-    void OnStreakAnimationComplete();
-    void PlayFullStreakAnim();
-    Task<> PlayNewRewardAnimation();
-    void FillAgain(GameManager& game);
 
     Ref<CardMatchCoin> NewCoinLabel(Vector3 position);
     Ref<::TextCallout> NewCallout(Vector3 position);

@@ -13,6 +13,9 @@
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Size.h"
 #include "game/hud/GameUIManager.h"
+#include "game/hud/StreakMeter.h"
+#include "game/hud/Wallet.h"
+#include "game/match/AIManager.h"
 #include "game/match/LevelManipulator.h"
 #include "game/match/PlayingScore.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -45,8 +48,8 @@ bool GameManager::MayMoveBesideRopes(Card& card, const Card& waste) {
 static void AddStreakIcon(Ref<Card> card) {
     const Ref<SceneObject>& scissors = BoardManager::Instance->Scissor;
     bool isCut = scissors && scissors->IsActive();
-    GameUIManager::Instance->AddToStreakIconIndex(isCut ? Constants::Size::SCISSORS_CARD_TYPE : card->Card_Type);
-    GameUIManager::Instance->AddToStreakCards(card);
+    StreakMeter::Instance->AddToStreakIconIndex(isCut ? Constants::Size::SCISSORS_CARD_TYPE : card->Card_Type);
+    StreakMeter::Instance->AddToStreakCards(card);
 }
 
 Task<> GameManager::On_Card_Match(Ref<Card> card) {
@@ -85,7 +88,7 @@ Task<> GameManager::On_Card_Match(Ref<Card> card) {
     difficulty.Is_Streak_Reached = false;
     difficulty.LastManipulated_CardNumber = -1;
     difficulty.NonMatchingStreak = 0;
-    if (IsFTUI && !FTUERules::CheckStreakIsUnlocked(ServerDataConfig::CurrentLevelIndex())) Streak = 0;
+    if (IsFTUI && !FTUERules::CheckStreakIsUnlocked(ServerDataConfig::CurrentLevelIndex())) StreakMeter::Instance->Streak = 0;
 
     if (hasOwnWay) {
         RemoveCanvasFromCard(card);
@@ -116,18 +119,20 @@ void GameManager::TakeAsWasteCard(Ref<Card> card) {
     const Ref<Gem> gem = card->Get<Gem>();
     std::optional<KiteBlockerUndoData> kite;
     if (!gem) kite = {CurrentSelectedKite, CurrentSelectedCloudPatch};
-    const bool isCountedLater = isStreakIconAnimationRunning || Streak == Streak_Reward_At;  // and so pays as the card before it
+    StreakMeter& meter = *StreakMeter::Instance;
+    const bool isCountedLater =
+        meter.isStreakIconAnimationRunning || meter.Streak == meter.Streak_Reward_At;  // and so pays as the card before it
     UndoManager::Instance->Push(gem ? MoveType::GemMatch : MoveType::Match, card,
-                                PlayingScore::GetCardMatchCoinCount(isCountedLater ? 0 : 1), GetCurrentStreak(),
+                                PlayingScore::GetCardMatchCoinCount(isCountedLater ? 0 : 1), meter.GetCurrentStreak(),
                                 PlayingScore::StreakCount(), PlayingScore::CurrentMistake(),
                                 LevelManipulator::Instance->SelectedEase, kite, isTrainTrackCard);
     if (gem) gem->CollectGem();
     card->DisableCard();
     board.Set_Card_Parent(card, board.Current_Card_Parent);
-    AudioManager::Instance->Play_CardMatchClip(Streak % Streak_Reward_At);
+    AudioManager::Instance->Play_CardMatchClip(meter.Streak % meter.Streak_Reward_At);
     board.Map_Cards.Remove(card);
     GameStateHelper::RemoveBoardCard(*card);
-    OnCardMatchStreakUpdate(card);
+    meter.OnCardMatchStreakUpdate(card);
     RemoveCanvasFromWildCard(card);
 }
 
@@ -141,7 +146,7 @@ void GameManager::MoveOntoWastePile(Ref<Card> card) {
     if (board.GetMapCardCount() == 0) ZovoraziPlusCards::HideIfShown();
     board.ProcessHeadCard(card, false);
     Specials::OnCardPlayed();
-    Calculate_Posible_Streak();
+    AIManager::Instance->Calculate_Posible_Streak();
     if (card->IsRope) {
         card->LogObstacleMoveEvent(Obstacles::ROPE, false, true);
         card->ropeManager->Set_Moving_CardIndex(card);
@@ -149,6 +154,14 @@ void GameManager::MoveOntoWastePile(Ref<Card> card) {
         card->Set_Moving_CardIndex();
     }
     Card_Match_Anim(card);
+}
+
+void GameManager::ShowCardClickRewardAnim(Ref<Card> currentCard) {
+    GameUIManager::Instance->Card_Match_Coin(currentCard->Object().WorldPosition(), PlayingScore::GetCardMatchCoinCount(0),
+                                             [this, currentCard](int coins, bool shouldAnimate) {
+                                                 if (coins > 0) Wallet::Instance->Receive(coins, shouldAnimate);
+                                                 if (coins >= 0) LogValidMoveEconomy(currentCard, coins);
+                                             });
 }
 
 void GameManager::FinishMove(Ref<Card> card, bool wasWasteWild) {
@@ -171,7 +184,7 @@ void GameManager::PostCardMatchAction(Ref<Card> cardMatched) {
     BoardManager::Instance->Is_Card_Draw = true;
     // An opened lock is no step of the streak, and an icon for it would push the run's own off their dots.
     if (cardMatched->IsOnTable())
-        GameUIManager::Instance->AddToStreakCards(cardMatched);
+        StreakMeter::Instance->AddToStreakCards(cardMatched);
     else
         AddStreakIcon(cardMatched);
     AudioManager::Instance->Play_CardUnlockClip();

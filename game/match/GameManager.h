@@ -9,7 +9,6 @@
 #include "engine/data/List.h"
 #include "engine/data/Shared.h"
 #include "engine/scene/Component.h"
-#include "game/match/CardInfo.h"
 #include "game/match/Unrest.h"
 
 class Card;
@@ -47,6 +46,7 @@ public:
     // Plays a card that was accepted. A locked one is opened instead.
     Task<> On_Card_Match(Ref<Card> card);
     void PostCardMatchAction(Ref<Card> cardMatched);
+    void ShowCardClickRewardAnim(Ref<Card> currentCard);
 
     // The card of the last tap isn't the waste card yet: no other may be judged.
     static inline Unrest::Kind IsMoveBeingApplied{"IsMoveBeingApplied", Unrest::Play};
@@ -63,41 +63,6 @@ public:
 
     Task<> Shake(Ref<SceneObject> object);
     static bool IsItNormalCard(Card& card);  // one that a leaf may lock
-
-    // ---- Streaks: GameManager.Streak.cpp ----
-
-    static constexpr int Streak_Reward_At = 5;  // a full meter: it has so many dots
-    int Streak = 0;                             // cards played in a row, as the meter shows them
-    int pendingExtraStreaks = 0;                // played while the full meter celebrates; they begin the next run
-    int Streak_Total = 0;                       // full meters in this attempt
-    // A full meter must have given its reward, and moved the next one up, before it can have it back.
-    Unrest::Phase isStreakIconAnimationRunning{"isStreakIconAnimationRunning", Unrest::Undo};
-
-    void OnCardMatchStreakUpdate(Ref<Card> card);
-    void UpdateMatchStreak(Ref<Card> cardMatched, bool arePlusCardsUncovered);
-    void StreakUpdateAnim(std::function<void()> action);
-    void Check_Streak(std::function<void()> action);  // the action is the rest of the move
-    void Update_Streak(Ref<Card> currentCard);
-    void resetStreak();
-    void setStreakDotEnable();
-    int GetCurrentStreak() const { return (Streak + pendingExtraStreaks) % Streak_Reward_At; }
-    int GetPendingStreak() const { return pendingExtraStreaks; }
-    void ResetPendingStreak() { pendingExtraStreaks = 0; }
-    void SetStreakIconAnimationRunning(bool running) { isStreakIconAnimationRunning = running; }
-    std::optional<std::string> GetStreakCode() const;  // "3_H7:5_C8", nothing while the run is empty
-    void ShowCardClickRewardAnim(Ref<Card> currentCard);
-
-    // ---- How long a run the table still allows: GameManager.PossibleStreaks.cpp ----
-
-    int Possible_Streak = 0;  // with the run so far
-    void Calculate_Posible_Streak();
-    int Get_Highest_Possible_Sequence_Count(Ref<Card> card);
-
-    // The runs that can be played from `headCard` through the open cards, and the groups that no run reaches.
-    static List<List<CardInfo>> GetPossibleStreaks(const Card& headCard, const List<Ref<Card>>& openCards,
-                                                   List<List<CardInfo>>& nonMatchStreaks);
-    static CardInfo GetCardInfo(const Card& card);
-    static bool DoesCardInfoMatch(const CardInfo& card, const CardInfo& other, int target);
 
     // ---- The level: GameManager.cpp ----
 
@@ -201,9 +166,7 @@ private:
 
     void SaveAtPause();
     void RecordDaviWin();
-    void RevealUnder(Ref<Card> card);
     void SaveTracks() const;
-    Task<> StartNextStreak();
     void LogPersonalizedLevelAnalytics(const PersonalisedLevelTuningManager& tuning) const;
     void LogPersonalizedV3LevelAnalytics(PersonalisedLevelTuningManager& tuning) const;
     void SendInitialItemsAnalytics() const;

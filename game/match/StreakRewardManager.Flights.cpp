@@ -16,6 +16,7 @@
 #include "game/foundation/ScriptableDataExtension.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
+#include "game/hud/StreakMeter.h"
 #include "game/hud/Wallet.h"
 #include "game/hud/WorldUnit.h"
 #include "game/match/GameManager.h"
@@ -100,7 +101,7 @@ Task<> StreakRewardManager::PutIntoTalon(Ref<Card> card, int place, std::functio
     card->Object().SetScale(0.65f);
     dress();
     co_await NextFrame();
-    card->Object().SetParent(GameUIManager::Instance->StreakRewardParent);
+    card->Object().SetParent(StreakMeter::Instance->StreakRewardParent);
     co_await NextFrame();
     board.InsertIntoTalon(card, place);
     ScaleTo(card, 0.85f, 0.25);

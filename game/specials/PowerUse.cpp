@@ -5,6 +5,7 @@
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
+#include "game/hud/StreakMeter.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -21,7 +22,7 @@ void PowerUse::Log(const char* power, const std::string& from, std::optional<int
     LevelEvents::LogMove(Words::Game::POWER, {.phylum = power,
                                               .analyticsClass = from,
                                               .value = moveNumber,
-                                              .value2 = static_cast<float>(GameManager::Instance->Streak),
+                                              .value2 = static_cast<float>(StreakMeter::Instance->Streak),
                                               .value3 = GameManager::Instance->TrainStationForLog(card)});
 }
 

@@ -9,8 +9,8 @@
 #include "game/foundation/StaticData.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Layers.h"
-#include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
+#include "game/hud/StreakMeter.h"
 #include "game/localization/LocalizationData.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
@@ -139,7 +139,8 @@ Task<bool> FirstTimeUserInterface::SetTip4() {
     slot.Badge->SetCount(slot.CurrentCount());
     slot.SetCounter(true);  // here it can be played also by one who owns none
     slot.OnSpawnWildCard();
-    LogShown(Words::Game::POWER, Words::Rewards::WILD_CARD, game.moveNumber, float(game.Streak), game.GetStreakCode());
+    LogShown(Words::Game::POWER, Words::Rewards::WILD_CARD, game.moveNumber, float(StreakMeter::Instance->Streak),
+             StreakMeter::Instance->GetStreakCode());
     co_await Used(WildCardTip);
     co_return true;
 }
@@ -168,7 +169,7 @@ Task<bool> FirstTimeUserInterface::SetTip5() {
     LiftTip(UndoTip, button.Undo->Parent(), FTUEdata->FtueText);
     button.OnShowUndo();
     spotlight_.Lift(button.Undo, Order::UndoFTUE + 1);
-    LogShown(Words::Game::POWER, Words::Game::UNDO, game.moveNumber, float(game.Streak));
+    LogShown(Words::Game::POWER, Words::Game::UNDO, game.moveNumber, float(StreakMeter::Instance->Streak));
     co_await Used(UndoTip);
     co_return true;
 }
@@ -220,7 +221,7 @@ Task<bool> FirstTimeUserInterface::ShowMeterTip(Ref<SceneObject> tip) {
     if (tip == StreakTip) LetPlay();
     LiftTip(tip, board.Map_Parent->Parent(), FTUEdata->FtueText);
     Run(StayAtMeter(tip));
-    spotlight_.LiftWithParts(GameUIManager::Instance->Streaks, MeterInFront);
+    spotlight_.LiftWithParts(StreakMeter::Instance->Streaks, MeterInFront);
     LogShown("streak", {});
     co_await UntilClosedOrRead();
 
@@ -234,7 +235,7 @@ Task<bool> FirstTimeUserInterface::ShowMeterTip(Ref<SceneObject> tip) {
 
 // The meter keeps to the top of the window, also when the player changes its size. The table, on which the tip lies, doesn't.
 Task<> FirstTimeUserInterface::StayAtMeter(Ref<SceneObject> tip) {
-    const Ref<SceneObject> meter = GameUIManager::Instance->Streaks;
+    const Ref<SceneObject> meter = StreakMeter::Instance->Streaks;
     while (tip->IsActive()) {
         tip->SetWorldPosition(meter->WorldPosition());
         co_await NextFrame();

@@ -14,6 +14,7 @@
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Animations.h"
 #include "game/hud/GameUIManager.h"
+#include "game/hud/StreakMeter.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
@@ -118,7 +119,7 @@ void BalloonBasketGameLevelUI::OnBalloonCardClicked(Ref<BalloonView> balloon) {
     }
     if (!card->ShouldProcessCardClick(false)) return;
 
-    const int move = game.moveNumber, streak = game.Streak;
+    const int move = game.moveNumber, streak = StreakMeter::Instance->Streak;
     card->Object().SetActive(true);
     card->Card_Click();
     // A streak reward or a pair on a rope may still hold the move back.

@@ -10,6 +10,7 @@
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Animations.h"
 #include "game/hud/GameUIManager.h"
+#include "game/hud/StreakMeter.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/specials/bomb/Bombs.h"
@@ -103,7 +104,7 @@ Task<> Bomb::Leave(std::function<void()> finishMove) {
     BoardManager::Instance->Set_Card_Parent(played, BoardManager::Instance->Current_Card_Parent);
     co_await NextFrame();
     game.PostCardMatchAction(played);
-    Running defusing = Bombs::Instance->Run(Bombs::Instance->BombCardDiffuseAndMatchAnim(this, game.Streak));
+    Running defusing = Bombs::Instance->Run(Bombs::Instance->BombCardDiffuseAndMatchAnim(this, StreakMeter::Instance->Streak));
     played->LogObstacleMoveEvent(Constants::AnalyticsConstants::Obstacle::COUNTER_BOMB_CARD, false, true,
                                  Extends::IntConversion(TurnBasedBombCardCountdownText->Content()));
     finishMove();

@@ -7,6 +7,7 @@
 #include "game/device/AudioManager.h"
 #include "game/foundation/constants/Pools.h"
 #include "game/foundation/constants/Time.h"
+#include "game/hud/StreakMeter.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/screens/ProcessConfig.h"
@@ -59,8 +60,8 @@ Task<> Bombs::BombCardDiffuseAndMatchAnim(Ref<Bomb> bomb, int Streak) {
     // Before the streak turns up what it covered, and before a wide table looks for its leftmost card.
     board.TakeOffTable(card, nullptr);
 
-    AudioManager::Instance->Play_CardMatchClip(Streak % GameManager::Streak_Reward_At);
-    game.OnCardMatchStreakUpdate(card);
+    AudioManager::Instance->Play_CardMatchClip(Streak % StreakMeter::Streak_Reward_At);
+    StreakMeter::Instance->OnCardMatchStreakUpdate(card);
     ProcessConfig::Instance->IsAnimationPlaying = true;
     UndoManager::Instance->Clear_UndoData();
     BombDefuseParticle->SetWorldPosition(bomb->BombObject->WorldPosition());

@@ -17,6 +17,7 @@
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/hud/GameUIManager.h"
+#include "game/hud/StreakMeter.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
@@ -221,8 +222,9 @@ void Plus::Add_Plus_Cards_In_Deck() {
     if (Ref<Canvas> canvas = card->Get<Canvas>()) canvas->SetLayer(Constants::Layers::DEFAULT);
     board.Map_Cards.Remove(card);
     game.CollectTrainTrack(card);
-    UndoManager::Instance->Push(MoveType::PlusCard, card, 0, game.GetCurrentStreak(), PlayingScore::StreakCount(),
-                                PlayingScore::CurrentMistake(), LevelManipulator::Instance->SelectedEase, {},
+    UndoManager::Instance->Push(MoveType::PlusCard, card, 0, StreakMeter::Instance->GetCurrentStreak(),
+                                PlayingScore::StreakCount(), PlayingScore::CurrentMistake(),
+                                LevelManipulator::Instance->SelectedEase, {},
                                 board.IsCurrentLevelTrainLevel() && card->Determine_To.empty());
     board.IsWaitingToClearDependendCards = false;
 

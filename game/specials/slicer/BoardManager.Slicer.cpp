@@ -22,6 +22,7 @@
 #include "game/foundation/constants/Layers.h"
 #include "game/foundation/constants/Size.h"
 #include "game/hud/GameUIManager.h"
+#include "game/hud/StreakMeter.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/match/PlayingScore.h"
@@ -117,15 +118,14 @@ void CutTheDrapAnimation(Ref<Card> card, CardObjectInfo before) {
 }
 
 void UpdateScissorsStreak(Ref<Card> cardToRemove) {
-    GameManager& game = *GameManager::Instance;
-    GameUIManager& screen = *GameUIManager::Instance;
+    StreakMeter& meter = *StreakMeter::Instance;
     // Only a played card fills the meter, for only that brings its reward.
-    if (game.Streak + 1 >= game.Streak_Reward_At) return;
-    screen.AddToStreakIconIndex(Constants::Size::SCISSORS_CARD_TYPE);
-    screen.AddToStreakCards(cardToRemove);
-    ++game.Streak;
+    if (meter.Streak + 1 >= meter.Streak_Reward_At) return;
+    meter.AddToStreakIconIndex(Constants::Size::SCISSORS_CARD_TYPE);
+    meter.AddToStreakCards(cardToRemove);
+    ++meter.Streak;
     ++PlayingScore::Instance->TotalStreak;
-    screen.Update_Streak(StreakEvent::Match);
+    meter.Update_Streak(StreakEvent::Match);
 }
 
 void CutInHalves(Ref<Card> card, int cutIndex) {
@@ -133,7 +133,7 @@ void CutInHalves(Ref<Card> card, int cutIndex) {
     if (const std::optional<std::string> obstacle = card->GetObstacleName()) card->LogObstacleMoveEvent(*obstacle, true, true);
 
     const Ref<SceneObject> glow = Templates::Make("Boosters/StreakGlow", board.ScissorCard_Parent);
-    const Refs<Image>& dots = GameUIManager::Instance->StreakDots;
+    const Refs<Image>& dots = StreakMeter::Instance->StreakDots;
     MoveTo(glow, InWorld(dots[std::min(cutIndex, dots.Count() - 1)]->Object().WorldPosition()), 0.35).Then([glow, card] {
         UpdateScissorsStreak(card);
         SceneObject::Destroy(glow);

@@ -15,6 +15,7 @@
 #include "game/foundation/constants/AdEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/hud/GameUIManager.h"
+#include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/match/LevelManipulator.h"
@@ -172,7 +173,7 @@ void UndoManager::Pop_Undo_Data(bool IsScoreOrCoinDeducted) {
 
     game.Head_Card = board.Current_Cards.back();
     Specials::OnWasteCard();
-    game.Calculate_Posible_Streak();
+    AIManager::Instance->Calculate_Posible_Streak();
     LogUndoComplete(*move.Card);
     CheckPlusCardDecks();
 

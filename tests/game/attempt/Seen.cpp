@@ -4,6 +4,7 @@
 
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
+#include "game/hud/StreakMeter.h"
 #include "game/match/GameManager.h"
 #include "game/match/StreakReward.h"
 #include "game/match/StreakRewardManager.h"
@@ -49,7 +50,7 @@ std::string Seen() {
         seen += " " + Face(*board.Current_Cards[i]);
     const StreakReward& reward = *StreakRewardManager::Instance->Current_Reward->Get<StreakReward>();
     seen += "\nreward " + std::to_string(reward.ID) + " x " + std::to_string(reward.Value);
-    return seen + "\nmoves " + std::to_string(level.moveNumber) + ", streak " + std::to_string(level.Streak);
+    return seen + "\nmoves " + std::to_string(level.moveNumber) + ", streak " + std::to_string(StreakMeter::Instance->Streak);
 }
 
 std::string SpecialsSeen() {
