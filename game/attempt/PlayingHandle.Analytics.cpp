@@ -36,6 +36,8 @@
 #include "game/specials/lock/Locks.h"
 #include "game/specials/pluscards/Plus.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
+#include "game/specials/scroll/ViewArea.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
@@ -47,7 +49,7 @@ using OptionalText = std::optional<std::string>;
 
 static bool IsDogPuzzle() { return DaviDailyPuzzleController::IsDaviPuzzleLevel(); }
 static OptionalText DogPuzzleKingdom() { return IsDogPuzzle() ? OptionalText("daily_puzzle") : std::nullopt; }
-static std::string WithStation(const std::string& cardCode) { return GameManager::Instance->TrainStationForLog(cardCode); }
+static std::string WithStation(const std::string& cardCode) { return TrainLevel::TrainStationForLog(cardCode); }
 
 static OptionalText Lives() {
     if (!ExperimentHelper::IsLivesApplicable()) return std::nullopt;
@@ -260,7 +262,7 @@ static std::string LevelStatus() {
     Status status;
     if (const auto& level = GameManager::Instance) {
         status.Add("IsPlusCardAnimating", Plus::IsPlusCardAnimating);
-        ADD(level, IsLevelScrolling);
+        status.Add("IsLevelScrolling", ViewArea::IsLevelScrolling);
         ADD(Bombs::Instance, IsBombAnimationRunning);
         ADD(Locks::Instance, IsOtherCardLocking);
         ADD(Locks::Instance, IsTrapCardAnimRunning);

@@ -15,6 +15,7 @@
 #include "game/match/PersonalisedLevelTuningManager.h"
 #include "game/match/TalonCardManipulation.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/specials/train/TrainLevel.h"
 
 namespace {
 
@@ -25,7 +26,7 @@ List<Ref<Card>> Lying(const List<Ref<Card>>& cards, bool faceDown) {
     return found;
 }
 
-std::string WithStation(std::string text) { return GameManager::Instance->TrainStationForLog(std::move(text)); }
+std::string WithStation(std::string text) { return TrainLevel::TrainStationForLog(std::move(text)); }
 
 }
 

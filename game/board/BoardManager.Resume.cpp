@@ -7,6 +7,7 @@
 #include "game/hud/StreakMeter.h"
 #include "game/match/GameManager.h"
 #include "game/match/TalonCardManipulation.h"
+#include "game/specials/scroll/ViewArea.h"
 
 // How an interrupted level comes back as the player left it.
 
@@ -45,7 +46,7 @@ void BoardManager::ResumeLevel(const GameStateData& saved) {
     GameStateManager::SetNumberOfTracksCollectedForTrainSegment(saved.TrainLevelTotalTracksCollected);
     StreakMeter::Instance->ResumeStreak(saved.Streak);
 
-    GameManager::Instance->ScrollToLeftmostCard();
+    ViewArea::Instance->ScrollToLeftmostCard();
     GameStateManager::SetRestoreCount(saved.RestoreCount + 1);
     GameStateManager::SetWildRushRewardGiven(saved.IsWildRushRewardGiven);
     GameStateManager::SetNonMatchCardsCount(saved.NonMatchCards);

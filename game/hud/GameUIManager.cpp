@@ -25,7 +25,6 @@
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
-#include "game/specials/train/TrainLevelLoader.h"
 #include "game/tutorial/FTUERules.h"
 
 COMPONENT(GameUIManager, ShowGameMenu, CloseGameMenuClick, giveUpGameMenuClick, OnGiveUp, EndGame, QuitBtn, Retry_Btn,
@@ -56,7 +55,6 @@ void GameUIManager::LevelStart() {
 
 void GameUIManager::OnDestroy() {
     if (Instance.Get() == this) Instance = nullptr;
-    TrainLevelLoader::Destroy();
 }
 
 // The design is made for a phone. A tablet shows the table larger, and the interface a little smaller beside it.
@@ -119,5 +117,5 @@ Task<> GameUIManager::GameStartAnim() {
     }
     BoardManager::Instance->Card_Generate();
     if (Layout().IsBalloonBasketLevel && Layout().NumberOfBalloonBasketCards > 0 && ServerDataConfig::CurrentLevelAttempts() == 1)
-        if (const Ref<BalloonBasketGameLevelUI> basket = GetOrCreateBalloonBasketUI()) basket->Show();
+        if (const Ref<BalloonBasketGameLevelUI> basket = BalloonBasketGameLevelUI::GetOrCreateBalloonBasketUI()) basket->Show();
 }

@@ -13,7 +13,6 @@
 #include "game/match/Unrest.h"
 
 class Animator;
-class BalloonBasketGameLevelUI;
 class Button;
 class Canvas;
 class Card;
@@ -22,10 +21,8 @@ class FadeGroup;
 class GameManager;
 class Image;
 class Particles;
-class ProgressBar;
 class Text;
 class TextCallout;
-class TrainStationNumberIndicator;
 class Wallet;
 enum class PlayOnState;
 
@@ -222,47 +219,6 @@ public:
                            bool shouldShowRetryPopup);
     void ShowLevelCompleteIntertialAd(LevelWinIntertitialAdType type, bool isUserWon);
     void ShowInterstitialAndLoadScene(LevelWinIntertitialAdType type, bool isUserWon, const std::string& destination);
-
-    // ================ Levels of a special kind: each lies in its own folder under specials/ ================
-
-    // ---- Train levels ----
-    // The railway's pieces, once it is loaded
-    Ref<SceneObject> TrainLevelParent, TrainLevelContent, LastStretch, LastStationCarpet;
-    Ref<Animator> TrainLevelAnimator;
-    List<Ref<SceneObject>> TrainStations, TrainIntermediates, TrainStationTrack;
-    Ref<SceneObject> DogObject = Maybe("DogObject"), TrainDogAnim = Maybe("TrainDogAnim"), DogConfetti = Maybe("DogConfetti");
-    Ref<SceneObject> TrainStationNumberIndicatorParent = Maybe("TrainStationNumberIndicatorParent");
-    Ref<ProgressBar> TrainStationNumberIndicatorSlider = Maybe("TrainStationNumberIndicatorSlider");
-    Refs<TrainStationNumberIndicator> TrainStationNumberIndicators = Maybe("TrainStationNumberIndicators/*");
-    int ZeroDependancyCardCountInCurrentSegment = 0;  // how many pieces of track this table gives
-
-    int GetTotalTrainSegmentInLevel() const;
-    Task<> StartTrainLevelAnimation();  // in place of GameStartAnim
-    void SetupTrainLevel();
-    void ResumeTrainLevel();
-    void LogUIViewedEventForTrainTrackSegment();
-    void FadeLayer(bool isOut);
-    void ShowTrackAlignmentAnimation();
-    Task<> ShowTrainToNextStationAnimation();
-    Task<> ShowTrainToLastStationAnimation();
-    Task<> ShowTrainStationIndicatorProgress();
-
-    // ---- Wide levels ----
-    Ref<SceneObject> LeftBorder = Maybe("LeftBorder"), RightBorder = Maybe("RightBorder");
-    static inline float Clamp_x = 0, DoubleValueClamp_x = 0;
-    void SetScrollableClamp();
-    void StartArrowsAnimation();
-
-    // ---- Balloon baskets ----
-    Ref<SceneObject> BalloonBasketCenterObject = Maybe("BalloonBasketCenterObject");
-    Ref<SceneObject> BalloonBasketCenterDuplicateObject = Maybe("BalloonBasketCenterDuplicateObject");
-    Ref<SceneObject> BalloonBasketHUDIcon = Maybe("BalloonBasketHUDIcon");
-    Ref<Animator> BalloonBasketHUDIconAnimator = Maybe("BalloonBasketHUDIcon");
-    Ref<SceneObject> BalloonBasketUI;
-    Task<> ShowBalloonBasketAchievedAnimation();
-    void ShowBalloonBasketAsAchieved();  // on a resumed level
-    Ref<BalloonBasketGameLevelUI> GetOrCreateBalloonBasketUI();
-    void DestroyBalloonBasketUI();
 
     Ref<SceneObject> StoreInitFailPopup;  // while it is loaded
 

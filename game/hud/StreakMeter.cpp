@@ -19,6 +19,7 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/InputController.h"
 #include "game/specials/pluscards/Plus.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/tutorial/FTUERules.h"
 
 COMPONENT(StreakMeter);
@@ -142,7 +143,7 @@ void StreakMeter::LogStreakBreakEvent() const {
     LevelEvents::LogAction("streak", {.phylum = "break",
                                       .value = Streak,
                                       .value2 = static_cast<float>(Streak_Reward_At - Streak),
-                                      .value3 = GameManager::Instance->TrainStationForLog(GetStreakCode().value_or(""))});
+                                      .value3 = TrainLevel::TrainStationForLog(GetStreakCode().value_or(""))});
 }
 
 // ---- The cards of the run ----

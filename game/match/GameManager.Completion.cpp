@@ -20,6 +20,7 @@
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/pluscards/Plus.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/store/StoreUI.h"
 
 void GameManager::Card_Match_Anim(Ref<Card> card) {
@@ -34,8 +35,8 @@ void GameManager::Card_Match_Anim(Ref<Card> card) {
 Task<> GameManager::OnBoardComplete(Ref<Card> card) {
     if (!BoardManager::Instance->IsCurrentLevelTrainLevel())
         co_await OnGameComplete(card);
-    else if (!IsTrainStationAnimationRunning)
-        co_await OnTrainSegmentComplete(card);
+    else if (!TrainLevel::Instance->IsTrainStationAnimationRunning)
+        co_await TrainLevel::Instance->OnTrainSegmentComplete(card);
 }
 
 // The dog came home: its streak of days grows, and the puzzle can't be won again from a snapshot.

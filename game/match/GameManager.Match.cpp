@@ -27,6 +27,8 @@
 #include "game/specials/pluscards/Plus.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/rope/RopeManager.h"
+#include "game/specials/scroll/ViewArea.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/tutorial/FTUERules.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
@@ -113,7 +115,7 @@ void GameManager::TakeAsWasteCard(Ref<Card> card) {
     Head_Card = card;
     Specials::OnWasteCard();
     AddStreakIcon(card);
-    CollectTrainTrack(card);
+    TrainLevel::Instance->CollectTrainTrack(card);
 
     bool isTrainTrackCard = board.IsCurrentLevelTrainLevel() && card->Determine_To.empty();
     const Ref<Gem> gem = card->Get<Gem>();
@@ -166,7 +168,7 @@ void GameManager::ShowCardClickRewardAnim(Ref<Card> currentCard) {
 
 void GameManager::FinishMove(Ref<Card> card, bool wasWasteWild) {
     Specials::AfterMatch(wasWasteWild);
-    ScrollToLeftmostCard(card);
+    ViewArea::Instance->ScrollToLeftmostCard(card);
     if (FTUERules::ShouldShowMatchCardFTUE(ServerDataConfig::CurrentLevelIndex())) FirstTimeUserInterface::Instance->CloseFTUE();
     CheckForLastMove();
 }

@@ -8,6 +8,7 @@
 #include "game/match/AIManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/specials/rope/RopeManager.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
 void GameManager::Check_Card(Ref<Card> card, bool isCardSeconRopeCard) {
@@ -54,7 +55,7 @@ void GameManager::LogInvalidMove(Ref<Card> card) {
                          {.phylum = Constants::AnalyticsConstants::Game::TABLE,
                           .analyticsClass = card->GetObstacleName(),
                           .value2 = static_cast<float>(StreakMeter::Instance->Streak),
-                          .value3 = TrainStationForLog(card->GetCardCode())});
+                          .value3 = TrainLevel::TrainStationForLog(card->GetCardCode())});
 }
 
 void GameManager::MoveUsed() { GameStateManager::SetMoveNumber(++moveNumber); }

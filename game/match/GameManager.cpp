@@ -3,10 +3,12 @@
 #include "engine/data/Preferences.h"
 #include "engine/motion/Tween.h"
 #include "game/attempt/GameStateManager.h"
+#include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
+#include "game/events/trainrace/TrainRaceLogic.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Enlist.h"
@@ -138,6 +140,10 @@ bool GameManager::ShouldShowWildCardOption() {
 
 void GameManager::LogValidMoveEconomy(Ref<Card> /*card*/, int /*coinsEarned*/) {
     BoardManager::Instance->lastRevealedCards.clear();
+}
+
+void GameManager::NotifyTrainRaceLevelWin() {
+    PlayingHandle::NotifyTrainRace(TrainRaceLogic::OnLevelWin, "GameManager.NotifyTrainRaceLevelWin");
 }
 
 Task<> GameManager::Shake(Ref<SceneObject> object) {

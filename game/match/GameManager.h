@@ -104,6 +104,7 @@ public:
     Task<> OnBoardComplete(Ref<Card> card);  // the last card, or none
     Task<> OnGameComplete(Ref<Card> card);
     Task<> InactiveLastCard(Ref<Card> card);  // its mark goes out after a while
+    void NotifyTrainRaceLevelWin();
     bool hasDaviLevelWon = false;
 
     // ---- A card drawn above its neighbours: GameManager.Canvas.cpp ----
@@ -118,11 +119,6 @@ public:
 
     Ref<SceneObject> DiscardedCardsParent = Maybe("DiscardedCardsParent");  // of cards that have left the game
 
-    // Wide levels
-    static inline Unrest::Kind IsLevelScrolling{"IsLevelScrolling", Unrest::Judgement | Unrest::Release};
-    Task<> ScrollAnim(float distance);
-    void ScrollToLeftmostCard(Ref<Card> played = nullptr);  // while any are out of view
-
     // Ropes
     Setting<std::string> RopeTemplate{"RopeTemplate", "Specials/Rope"};
     List<Ref<RopeManager>> RopeDateList;
@@ -133,30 +129,6 @@ public:
     Ref<CloudPatchObject> CurrentSelectedCloudPatch;
     void KiteAndCloudFlyOffManager(Ref<Card> card);
 
-    // Trains
-    bool IsTrainStationAnimationRunning = false;
-    int NumberOfTracksCollectedForCurrentSegment = 0;
-    List<Ref<SceneObject>> TrainTrackPiles;  // each taller than the last
-    int CurrentTrainTrackPileIndex = 0;
-    Ref<SceneObject> CurrentPile;
-    Ref<SceneObject> DefaultTrackPieceObjectsParent;  // the pieces that fly, in turn
-    int CurrentDefaultTrackPieceObjectIndex = 0;
-    Task<> OnTrainSegmentComplete(Ref<Card> card);
-    void CollectTrainTrack(Ref<Card> card);
-    void TrainTracksUndoSequence(Vector3 cardPosition, float duration);
-    void RestoreCollectedTrainTracks(int count);
-    void SetTracksCollected(int count);
-    void WithholdTracks(int pieces);
-    void CurrentTrainTrackPileIndexSetter();
-    void ShowPile(Ref<SceneObject> pile);
-    Ref<SceneObject> NextTrackPiece();
-    Task<> TrainTrackMovementBezierAnim(Ref<SceneObject> piece, Vector3 CardPosition, int pileIndex);
-    Task<> TrainTrackMovementForUndo(Ref<SceneObject> piece, Vector3 targetPosition, float duration);
-    void LogGameActionUserCollectedSingleTrack();
-    void LogGameActionUserCollectedAllTracks();
-    void NotifyTrainRaceLevelWin();
-    std::string TrainStationForLog(std::string text) const;  // "3_H7; t_2" on a train level
-
     // The dog's puzzle
     void LogDaviLevelWinEvent();
 
@@ -166,7 +138,6 @@ private:
 
     void SaveAtPause();
     void RecordDaviWin();
-    void SaveTracks() const;
     void LogPersonalizedLevelAnalytics(const PersonalisedLevelTuningManager& tuning) const;
     void LogPersonalizedV3LevelAnalytics(PersonalisedLevelTuningManager& tuning) const;
     void SendInitialItemsAnalytics() const;
@@ -177,6 +148,4 @@ private:
     void MoveOntoWastePile(Ref<Card> card);
     void TakeAsWasteCard(Ref<Card> card);
     void FinishMove(Ref<Card> card, bool wasWasteWild);
-
-    int withheldTracks = 0;
 };

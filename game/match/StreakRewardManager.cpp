@@ -31,6 +31,7 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/InputController.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/specials/undo/UndoManager.h"
 
 COMPONENT(StreakRewardManager);
@@ -246,7 +247,7 @@ void StreakRewardManager::NotifyTrainRaceStreakCompleted() try {
 // ---- Analytics ----
 
 static std::string StreakCodeForLog() {
-    return GameManager::Instance->TrainStationForLog(StreakMeter::Instance->GetStreakCode().value_or(""));
+    return TrainLevel::TrainStationForLog(StreakMeter::Instance->GetStreakCode().value_or(""));
 }
 
 void StreakRewardManager::LogStreakCompleteRewardGranted(const std::string& rewardName, int quantity) {
@@ -259,7 +260,7 @@ void StreakRewardManager::LogStreakCompleteRewardGranted(const std::string& rewa
 
 void StreakRewardManager::LogStreakRewardCardsAdded(int quantity) {
     LevelEvents::LogAction("streak",
-                           {.phylum = "add_card", .value = quantity, .value3 = GameManager::Instance->TrainStationForLog("")});
+                           {.phylum = "add_card", .value = quantity, .value3 = TrainLevel::TrainStationForLog("")});
 }
 
 void StreakRewardManager::LogStreakCoinEconomy(int coinsEarned) {

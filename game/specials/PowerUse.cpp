@@ -10,6 +10,7 @@
 #include "game/match/LevelEvents.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/train/TrainLevel.h"
 
 namespace Words = Constants::AnalyticsConstants;
 
@@ -23,7 +24,7 @@ void PowerUse::Log(const char* power, const std::string& from, std::optional<int
                                               .analyticsClass = from,
                                               .value = moveNumber,
                                               .value2 = static_cast<float>(StreakMeter::Instance->Streak),
-                                              .value3 = GameManager::Instance->TrainStationForLog(card)});
+                                              .value3 = TrainLevel::TrainStationForLog(card)});
 }
 
 void PowerUse::LogEconomy(const char* power, const std::string& from, const std::string& currency, int coinsUsed, int totalValue,
@@ -32,5 +33,5 @@ void PowerUse::LogEconomy(const char* power, const std::string& from, const std:
         Constants::AnalyticsEvents::GAME_MOVE, currency, Words::Economy::SPEND,
         AnalyticsSDK::GetProperties(Words::Game::POWER, power, from, ServerDataConfig::LevelIndexForAnalytics(),
                                     ServerDataConfig::LevelAttemptsForAnalytics(), coinsUsed, static_cast<float>(coinsUsed),
-                                    GameManager::Instance->TrainStationForLog(card), totalValue));
+                                    TrainLevel::TrainStationForLog(card), totalValue));
 }

@@ -14,6 +14,7 @@
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/specials/bomb/Bombs.h"
+#include "game/specials/train/TrainLevel.h"
 
 Bomb& Bomb::Set_BombCard(Card& card) {
     Bomb& bomb = Special::On<Bomb>(card);
@@ -89,7 +90,7 @@ Task<> Bomb::BombTextChangeAnim(bool IsDecrement) {
     LevelEvents::LogAction("obstacle_move", {.phylum = "value_change",
                                              .analyticsClass = Constants::AnalyticsConstants::Obstacle::COUNTER_BOMB_CARD,
                                              .value = moves,
-                                             .value3 = GameManager::Instance->TrainStationForLog(card->GetCardCode())});
+                                             .value3 = TrainLevel::TrainStationForLog(card->GetCardCode())});
     all.CheckForBlast(this, moves);
 }
 

@@ -14,6 +14,7 @@
 #include "game/specials/Specials.h"
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/pluscards/Plus.h"
+#include "game/specials/scroll/ViewArea.h"
 #include "game/specials/undo/UndoManager.h"
 
 COMPONENT(Bombs);
@@ -79,5 +80,5 @@ Task<> Bombs::BombCardDiffuseAndMatchAnim(Ref<Bomb> bomb, int Streak) {
     if (board.IsLevelComplete()) co_return;
     Specials::OnWasteCard();
     board.EnablePlaying();
-    if (!GameManager::IsLevelScrolling) game.ScrollToLeftmostCard();
+    if (!ViewArea::IsLevelScrolling) ViewArea::Instance->ScrollToLeftmostCard();
 }

@@ -22,10 +22,11 @@
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
+#include "game/specials/train/TrainLevel.h"
 
 namespace Order = Constants::SortingOrder;
 
-static std::string Station() { return GameManager::Instance->TrainStationForLog(""); }
+static std::string Station() { return TrainLevel::TrainStationForLog(""); }
 
 Ref<Card> BoardManager::NewTalonCard(Ref<SceneObject> parent, int value) {
     Ref<Card> card = CardsManager::Instance->GetReusableCard(parent);

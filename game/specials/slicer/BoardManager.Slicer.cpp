@@ -33,7 +33,9 @@
 #include "game/specials/gem/Gem.h"
 #include "game/specials/lock/TrapLock.h"
 #include "game/specials/rope/RopeManager.h"
+#include "game/specials/scroll/ViewArea.h"
 #include "game/specials/slicer/CardObjectInfo.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/specials/updown/UpDown.h"
 
@@ -54,7 +56,7 @@ void LogRemove3CardsTriggered() { LevelEvents::LogAction("booster_trigger", {.ph
 void LogRemove3CardsCompleted(const std::string& cardCode, bool didCutObstacleOnly) {
     LevelEvents::LogAction("booster_move", {.phylum = didCutObstacleOnly ? "remove_obstacle" : "remove_card",
                                             .analyticsClass = "slicer",
-                                            .value3 = GameManager::Instance->TrainStationForLog(cardCode)});
+                                            .value3 = TrainLevel::TrainStationForLog(cardCode)});
 }
 
 void LogSlicerFailEvent(int cardsRemoved) { LevelEvents::LogAction("booster_fail", {.phylum = "slicer", .value = cardsRemoved}); }
@@ -200,7 +202,6 @@ void BoardManager::CrumpledPaper_Booster() {
 }
 
 Task<> BoardManager::Crumpled_Anim(bool callPanda) {
-    GameManager& game = *GameManager::Instance;
     if (AreKitesInView() && !HasDelayForWindMill) co_await Seconds(0.8);
     if (GameManager::IsResuming()) co_await Seconds(0.8);
     GameStateManager::Clone before;  // one that is cut short begins anew
@@ -216,7 +217,7 @@ Task<> BoardManager::Crumpled_Anim(bool callPanda) {
     Scissor->SetActive(false);
     co_await Seconds(0.35);
     SettleTable();
-    if (game.IsLevelScrolling) co_await Seconds(0.75);
+    if (ViewArea::IsLevelScrolling) co_await Seconds(0.75);
 
     const Booster& slicer = Booster::Of(Boosters::Crumpled);
     if (slicer.UseUp() && slicer.IsUnlockLevel()) Preferences::SetInt("Remove3CardsUnlocked", 1);

@@ -32,6 +32,7 @@
 #include "game/specials/pluscards/Plus.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/rope/RopeManager.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/specials/undo/ZovoraziUndo.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
@@ -64,7 +65,7 @@ void LogUse(const Undo_Data& move) {
 void LogUndoComplete(const Card& card) {
     LevelEvents::LogAction(Words::Game::POWER_MOVE, {.phylum = Words::Game::UNDO,
                                                      .analyticsClass = Words::Game::ADD_CARD,
-                                                     .value3 = GameManager::Instance->TrainStationForLog(card.GetCardCode())});
+                                                     .value3 = TrainLevel::TrainStationForLog(card.GetCardCode())});
 }
 
 // The wild card and plus cards cost a bomb no move, and step no card up or down.

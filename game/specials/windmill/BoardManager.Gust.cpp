@@ -22,6 +22,7 @@
 #include "game/specials/gem/Gem.h"
 #include "game/specials/gem/Shield.h"
 #include "game/specials/rope/RopeManager.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/specials/windmill/WindmillHelper.h"
 
 // The windmill card is drawn: it leaves the waste pile, sweeps over the table and blows the open cards away.
@@ -32,14 +33,14 @@ const Data& Layout() { return *LevelMapData::Instance->map.data; }
 
 void LogWindmillTriggered() {
     LevelEvents::Details details{.phylum = "windmill"};
-    if (BoardManager::Instance->IsCurrentLevelTrainLevel()) details.value3 = GameManager::Instance->TrainStationForLog("");
+    if (BoardManager::Instance->IsCurrentLevelTrainLevel()) details.value3 = TrainLevel::TrainStationForLog("");
     LevelEvents::LogAction("booster_trigger", details);
 }
 
 void LogWindmillCompleted(const std::string& cardCode) {
     LevelEvents::LogAction(
         "booster_move",
-        {.phylum = "remove_card", .analyticsClass = "windmill", .value3 = GameManager::Instance->TrainStationForLog(cardCode)});
+        {.phylum = "remove_card", .analyticsClass = "windmill", .value3 = TrainLevel::TrainStationForLog(cardCode)});
 }
 
 bool IsBlownAway(const Card& card) {

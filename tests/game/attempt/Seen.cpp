@@ -20,6 +20,7 @@
 #include "game/specials/lock/BlockerLock.h"
 #include "game/specials/mirror/Mirror.h"
 #include "game/specials/rope/RopeManager.h"
+#include "game/specials/train/TrainLevel.h"
 
 static std::string Face(const Card& card) {
     return card.Get<FireCard>() ? "fire" : Card::GetType(card.Card_Type) + Card::GetName(card.Card_Number());
@@ -56,7 +57,7 @@ std::string Seen() {
 std::string SpecialsSeen() {
     const BoardManager& board = *BoardManager::Instance;
     std::string seen = "\nstation " + std::to_string(board.CurrentTrainSegment) + ", tracks " +
-                       std::to_string(GameManager::Instance->NumberOfTracksCollectedForCurrentSegment) + ",";
+                       std::to_string(TrainLevel::Instance->NumberOfTracksCollectedForCurrentSegment) + ",";
     for (const Ref<Card>& card : OnTheTable()) {
         if (const Ref<Shield> shield = card->Get<Shield>()) seen += " shield " + std::to_string(shield->gemCard->NextGemIndex());
         if (card->Get<Gem>()) seen += " gem";
