@@ -18,7 +18,7 @@
 #include "game/foundation/Extends.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/GameClock.h"
-#include "game/hud/PlayingUI.h"
+#include "game/hud/CoinCounter.h"
 #include "game/hud/Wallet.h"
 #include "game/match/GameManager.h"
 #include "game/match/GiveUpItemCollection.h"
@@ -71,7 +71,7 @@ void Close(Ref<SceneObject> popup, std::function<void()> next) {
     ProcessConfig::Instance->IsPopupProcessing = false;
     Extends::ClosePopup(popup, false, [popup, next] {
         StackManager::Instance->TryPopScreen(popup);
-        PlayingUI::Instance->CloseCoinInStore();
+        CoinCounter::Instance->CloseCoinInStore();
         next();
     });
 }
@@ -118,7 +118,7 @@ void GameUIManager::ShowWantToContinuePopup(bool isBombReviveConfirmer, std::fun
     popup.EnableOptions(AdManager::IsEnableExtraCardsWithRewarded(), isBombReviveConfirmer, std::move(onCancel));
     if (DaviZovoraziManager::Instance) DaviZovoraziManager::Instance->EnableContinuePopup();
     popup.BottomText->SetKey(WhatIsLost());
-    PlayingUI::Instance->OnCoinInStore(false);
+    CoinCounter::Instance->OnCoinInStore(false);
     AudioManager::Instance->OnPopupOpenSound(0.1f);
     Extends::OpenPopup(WantToContinueCanvas);
     popup.Panels->Show();
@@ -249,7 +249,7 @@ void GameUIManager::OnWantToContinueCloseButtonClick() {
 void GameUIManager::OnLevelCloseClick(bool shouldPlayButtonSound) {
     if (PlayingHandle::IsClimbingCastle())
         return HandleSceneChange(false, "ZovOrazi", LevelWinIntertitialAdType::LEVEL_RETRY, true);
-    const bool isDirect = PlayingUI::Instance->Wallet->GetIsWalletEmpty() && PlayingHandle::IsMysteryRewardDue();
+    const bool isDirect = Wallet::Instance->GetIsWalletEmpty() && PlayingHandle::IsMysteryRewardDue();
     PlayingHandle::Instance->OnExitButtonClick(isDirect, shouldPlayButtonSound);
 }
 

@@ -1,5 +1,6 @@
 #include "game/attempt/PlayingHandle.h"
 #include "engine/data/Preferences.h"
+#include "engine/ui/Button.h"
 #include "game/ads/AdManager.h"
 #include "game/ads/RewardedAd.h"
 #include "game/ads/w2e/W2EAdCappingBadge.h"
@@ -12,8 +13,10 @@
 #include "game/experiments/FailOfferExperimentHelper.h"
 #include "game/foundation/Extends.h"
 #include "game/foundation/constants/PreferenceKeys.h"
+#include "game/hud/CoinCounter.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
+#include "game/hud/TalonTray.h"
 #include "game/localization/LocalizationData.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
@@ -42,7 +45,7 @@ int PlayingHandle::CoinsForAd() { return FirebaseData::GetLevelCostData(ServerDa
 // ---- The coin store ----
 
 void PlayingHandle::OnCoinButtonClick(bool isButtonClick) {
-    if (isButtonClick) LogButtonClickEvent(*PlayingUI::Instance->Coins, "coin");
+    if (isButtonClick) LogButtonClickEvent(CoinCounter::Instance->CoinButton->Object(), "coin");
     const GameManager& level = *GameManager::Instance;
     const BoardManager& board = *BoardManager::Instance;
     const GameUIManager& screen = *GameUIManager::Instance;
@@ -135,8 +138,7 @@ Task<> PlayingHandle::OpenRewardAd() {
 Task<> PlayingHandle::OfferExtraCardsAgain() {
     co_await Seconds(1);
     ZovoraziPlusCards& offer = *ZovoraziPlusCards::Instance;
-    if (GameUIManager::Instance->IsPlusFiveCardsAdding || !BoardManager::Instance->Deck_Cards.empty() ||
-        offer.PlusCards->IsActive())
+    if (TalonTray::Instance->IsPlusFiveCardsAdding || !BoardManager::Instance->Deck_Cards.empty() || offer.PlusCards->IsActive())
         co_return;
     if (ExperimentHelper::IsNoBuyInEconomyAssigned())
         GameUIManager::Instance->ShowPlayOnPopup("game");
@@ -152,7 +154,7 @@ void PlayingHandle::AddExtraCards() {
         FailOfferAnalytics::LogRejection("watch_ad");
     }
     InputController::Instance->DisableInput();
-    screen.IsPlusFiveCardsAdding = true;
+    TalonTray::Instance->IsPlusFiveCardsAdding = true;
     ProcessConfig::Instance->IsPopupProcessing = false;
     HasWatchedPlus3Ad = true;
 
@@ -163,7 +165,7 @@ void PlayingHandle::AddExtraCards() {
 
 void PlayingHandle::GrantExtraCards() {
     ServerDataConfig::Data()->ConstantData->ExtraCardWatchAdsCounts++;
-    GameUIManager::Instance->IsPlusFiveCardsAdding = true;
+    TalonTray::Instance->IsPlusFiveCardsAdding = true;
     ProcessConfig::Instance->IsAnimationPlaying = true;
     InputController::Instance->DisableInput();
     LogThreeCardsRewardGrantedEvent();
@@ -178,7 +180,7 @@ void PlayingHandle::GrantExtraCards() {
     GameStateManager::SetPlus5CardCount(++level.Plus5CardCount);
 
     Extends::PlayIfNotPlaying(AudioManager::Instance->Background_AS);
-    PlayingUI::Instance->CloseCoinInStore();
+    CoinCounter::Instance->CloseCoinInStore();
     try {
         if (NoAdsToggle::Instance) NoAdsToggle::Instance->Show();
     } catch (...) {

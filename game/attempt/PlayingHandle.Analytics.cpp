@@ -16,6 +16,7 @@
 #include "game/foundation/StaticData.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
+#include "game/hud/TalonTray.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/match/LevelManipulator.h"
@@ -296,7 +297,7 @@ static std::string ScreenStatus() {
         ADD(undo, Is_Undo_Task_Running);
     }
     if (InputController::Instance) status.Add("IsInputEnable", InputController::IsInputEnabled());
-    if (const auto& screen = GameUIManager::Instance) ADD(screen, IsPlusFiveCardsAdding);
+    if (const auto& tray = TalonTray::Instance) ADD(tray, IsPlusFiveCardsAdding);
     return status.text;
 }
 

@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include "engine/motion/Animator.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
 #include "game/ads/w2e/W2EAdCappingBadge.h"
@@ -15,6 +16,7 @@
 #include "game/events/trainrace/TrainRaceLogic.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Extensions.h"
+#include "game/hud/CoinCounter.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
 #include "game/hud/Wallet.h"
@@ -121,7 +123,8 @@ void PlayingHandle::OnGameOver() {
     OnLevelOverOpen();
 
     PlayingUI& screen = *PlayingUI::Instance;
-    if (ServerDataConfig::CurrentLevelIndex() <= 2) screen.Coins->SetParent(screen.Headers->Parent());
+    if (ServerDataConfig::CurrentLevelIndex() <= 2)
+        CoinCounter::Instance->CoinButton->Object().SetParent(screen.Headers->Parent());
     ShowGameOver();
     Bombs::Instance->IsBombAnimationRunning = false;
     input.EnableInput();
@@ -175,7 +178,7 @@ Task<> PlayingHandle::TryAgain() {
 // What was bought there may pay for the next try, and the level has its coin counter back.
 void PlayingHandle::ComeBackFromStore() {
     FillGameOver(GetLevelHeaderText(false));
-    PlayingUI::Instance->OnCoinInStore(true);
+    CoinCounter::Instance->OnCoinInStore(true);
     ShowGameOver([this] { LogGameOverUIViewed(); });
 }
 
@@ -210,8 +213,8 @@ void PlayingHandle::OnBoosterInfoClick() {
     GameOverUI::Instance->CloseTooltip();
     if (GameManager::Instance->Current_Game_State == Game_States::OVER) {
         if (LivesFeature::Instance) LivesFeature::Instance->LivesHUD->SetActive(false);
-        screen.CoinCanvas->SetLayer("Default");
-        screen.CloseCoinInStore();
+        CoinCounter::Instance->CoinCanvas->SetLayer("Default");
+        CoinCounter::Instance->CloseCoinInStore();
     }
     AudioManager::Instance->OnPopupOpenSound(0.1f);
     screen.BoosterInfo->Get<::BoosterInfo>()->UpdateBoosterInfo();
@@ -231,8 +234,8 @@ Task<> PlayingHandle::CloseBoosterInfo() {
     co_await Seconds(0.25);
 
     if (GameManager::Instance->Current_Game_State == Game_States::OVER) {
-        screen.CoinCanvas->SetLayer("UI");
-        screen.OnCoinInStore(true);
+        CoinCounter::Instance->CoinCanvas->SetLayer("UI");
+        CoinCounter::Instance->OnCoinInStore(true);
     }
     ShowBoosterChoice(true);
     screen.BoosterInfo->SetActive(false);

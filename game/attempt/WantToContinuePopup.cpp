@@ -15,8 +15,8 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/NewUserGrantExperimentHelper.h"
 #include "game/experiments/NewUserGrantVariableValue.h"
+#include "game/hud/CoinCounter.h"
 #include "game/hud/GameUIManager.h"
-#include "game/hud/PlayingUI.h"
 #include "game/match/GameManager.h"
 #include "game/match/GiveUpItemCollection.h"
 #include "game/match/LevelDifficultyIndicator.h"
@@ -107,7 +107,7 @@ void WantToContinuePopup::OnCloseButtonClick(Action action) {
     AudioManager::Instance->Sounds_AS.Stop();
     Extends::ClosePopup(Object(), false, [this, action] {
         StackManager::Instance->TryPopScreen(Object());
-        PlayingUI::Instance->CloseCoinInStore();
+        CoinCounter::Instance->CloseCoinInStore();
         if (action) action();
     });
 }

@@ -1,7 +1,6 @@
 #include "game/board/BoardManager.h"
 #include "game/attempt/GameStateHelper.h"
 #include "game/cards/Card.h"
-#include "game/match/GameManager.h"
 #include "game/specials/pluscards/Plus.h"
 #include "game/specials/scroll/ViewArea.h"
 #include "game/specials/train/TrainLevel.h"

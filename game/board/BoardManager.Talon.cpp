@@ -11,6 +11,7 @@
 #include "game/foundation/constants/Layers.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/StreakMeter.h"
+#include "game/hud/TalonTray.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelManipulator.h"
@@ -87,7 +88,7 @@ Task<> BoardManager::Card_Draw_Anim() {
     GameStateHelper::RemoveTalonCard(*card);
     ProcessHeadCard(card, false);
     card->Shadow->SetEnabled(false);
-    GameUIManager::Instance->Set_Remaing_Cards_In_Deck(Deck_Cards.Count());
+    TalonTray::Instance->DeckResize(Deck_Cards.Count());
     card->Card_Img->SetTakesTaps(false);
     game.Head_Card = card;
     // Nothing may be played on them.
@@ -173,14 +174,14 @@ Ref<Card> BoardManager::TakeFromTalon(int place) {
     GameStateHelper::RemoveTalonCardFromIndex(place);
     card->Object().SetParent(GameManager::Instance->DiscardedCardsParent);
     card->DisableCard();
-    GameUIManager::Instance->Set_Remaing_Cards_In_Deck(Deck_Cards.Count());
+    TalonTray::Instance->DeckResize(Deck_Cards.Count());
     return card;
 }
 
 // ---- The talon lies in a fan: each card a little further left than the one above it ----
 
 Task<> BoardManager::Rearrange_Deck_Anim() {
-    if (Deck_Cards.empty() || GameUIManager::Instance->IsPlusFiveCardsAdding) {
+    if (Deck_Cards.empty() || TalonTray::Instance->IsPlusFiveCardsAdding) {
         co_await NextFrame();
         co_return;
     }

@@ -15,11 +15,11 @@
 #include "game/foundation/constants/LevelFile.h"
 #include "game/foundation/constants/Limits.h"
 #include "game/foundation/constants/Resources.h"
-#include "game/specials/basket/EarnedBasket.h"
 #include "game/match/LevelManipulator.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/UserLevelPlayData.h"
 #include "game/screens/InputController.h"
+#include "game/specials/basket/EarnedBasket.h"
 
 COMPONENT(LevelMapData);
 

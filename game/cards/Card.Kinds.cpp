@@ -3,7 +3,6 @@
 #include "engine/ui/Image.h"
 #include "game/attempt/GameStateHelper.h"
 #include "game/cards/ThemeManager.h"
-#include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/specials/train/TrainLevel.h"
 

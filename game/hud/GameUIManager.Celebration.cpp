@@ -15,7 +15,9 @@
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/Size.h"
+#include "game/hud/BoardLabels.h"
 #include "game/hud/CardMatchCoin.h"
+#include "game/hud/CoinCounter.h"
 #include "game/hud/PlayingUI.h"
 #include "game/hud/StreakMeter.h"
 #include "game/hud/Wallet.h"
@@ -85,11 +87,11 @@ void GameUIManager::OfferToSkip() {
 // ---- Cards left in the talon turn into coins ----
 
 void GameUIManager::PayTalonCard(Ref<Card> card, int value) {
-    const Ref<CardMatchCoin> label = NewCoinLabel(card->Object().WorldPosition());
+    const Ref<CardMatchCoin> label = BoardLabels::Instance->NewCoinLabel(card->Object().WorldPosition());
     label->DeckCardRewardCoinAnim(value, card->Is_WildCard);
     AudioManager::Instance->Play_CoinAddedClip();
     const int coins = card->Is_WildCard ? 2 * value : value;
-    CoinsAddedFromClosedDeck -= coins;
+    PlayingScore::Instance->CoinsAddedFromClosedDeck -= coins;
     PlayingScore::Instance->CardBonus += coins;
     if (card->Is_WildCard) label->Object().SetScale(1.5f);
 
@@ -146,7 +148,7 @@ Task<> GameUIManager::Celebrate() {
     const PlayingUI& screen = *PlayingUI::Instance;
     AudioManager& audio = *AudioManager::Instance;
     try {
-        PlayingUI::Instance->OnCoinInStore(false);
+        CoinCounter::Instance->OnCoinInStore(false);
         for (const Ref<FadeGroup>& part : {StreakMeter::Instance->Streaks, GameUI_Footer}) FadeTo(part, 0, 0.1, Ease::InSine);
         BoardManager::Instance->HideCurrentCardAndShadow();
         ShowLevelWinTextAnimation();

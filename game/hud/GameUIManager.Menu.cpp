@@ -9,9 +9,11 @@
 #include "game/foundation/Extensions.h"
 #include "game/foundation/Money.h"
 #include "game/foundation/UnbiasedTime.h"
-#include "game/hud/PlayingUI.h"
+#include "game/hud/CoinCounter.h"
+#include "game/hud/Movements.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
+#include "game/match/PlayingScore.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/InputController.h"
@@ -26,12 +28,12 @@ static bool IsBusy() { return ProcessConfig::Instance->InProcess(false); }
 // ---- The pause popup's buttons ----
 
 void GameUIManager::ShowGameMenu() {
-    if (!IsBusy()) Click_Anim(GameMenu_Btn);
+    if (!IsBusy()) Movements::Click_Anim(GameMenu_Btn);
 }
 
 void GameUIManager::CloseGameMenuClick() {
     if (IsBusy()) return;
-    Click_Anim(pauseKeepPlayingBtn);
+    Movements::Click_Anim(pauseKeepPlayingBtn);
     OnPauseKeepPlayingClicked();
     StackManager::Instance->OnBackBtn();
 }
@@ -42,7 +44,7 @@ void GameUIManager::OnPauseKeepPlayingClicked() {
 
 void GameUIManager::giveUpGameMenuClick() {
     if (IsBusy()) return;
-    Click_Anim(pauseGiveUpBtn);
+    Movements::Click_Anim(pauseGiveUpBtn);
     PlayingHandle::Instance->ClosePauseButtonClick();
 }
 
@@ -58,8 +60,8 @@ void GameUIManager::OnGiveUp() {
 }
 
 Task<> GameUIManager::GiveUpAnim() {
-    PlayingUI::Instance->CoinText->SetText(Money::ToMoney(ServerDataConfig::TotalCoins(), MoneyFormatSeperator::Comma));
-    Click_Anim(End_Game_Btn);
+    CoinCounter::Instance->CoinText->SetText(Money::ToMoney(ServerDataConfig::TotalCoins(), MoneyFormatSeperator::Comma));
+    Movements::Click_Anim(End_Game_Btn);
     ZovoraziPlusCards::Instance->OnHide();
     co_await Seconds(0.025);
     InputController::Instance->EnableInput();
@@ -95,7 +97,7 @@ void GameUIManager::Retry_Btn() {
 
 Task<> GameUIManager::RetryBtnAnim() {
     co_await Seconds(0.25);
-    if (ServerDataConfig::TotalCoins() < Entry_Fee)
+    if (ServerDataConfig::TotalCoins() < PlayingScore::Instance->Entry_Fee)
         StoreUI::Instance->OnPurchaseButtonClick();
     else
         HandleSceneChange(IsWon(), "ZovOrazi", LevelWinIntertitialAdType::LEVEL_RETRY, false);
@@ -119,12 +121,12 @@ void GameUIManager::Back_Btn() {
 // ---- The offer of a VIP pass, opened from the store ----
 
 void GameUIManager::ShowMonthlyPassVIPPassPopup() {
-    PlayingUI::Instance->CloseCoinInStore();
+    CoinCounter::Instance->CloseCoinInStore();
     Extends::OpenPopup(MonthlyPassVIPPassPopup);
 }
 
 void GameUIManager::CloseMonthlyPassVIPPassPopup() {
-    PlayingUI::Instance->OnCoinInStore(false);
+    CoinCounter::Instance->OnCoinInStore(false);
     if (MonthlyPassVIPPassPopup->IsActive()) Extends::CloseStacks(MonthlyPassVIPPassPopup);
 }
 

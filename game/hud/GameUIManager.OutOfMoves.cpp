@@ -15,6 +15,7 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/Animations.h"
+#include "game/hud/BoardLabels.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
 #include "game/hud/TextCallout.h"
@@ -135,7 +136,7 @@ Task<> GameUIManager::CheckForTalonAndMapCards() {
     AudioManager::Instance->Background_AS.Pause();
     currentRunningAnimator = OutOfCardsObject->Get<Animator>();
     currentRunningAnimation = Constants::ANIMATIONS::OUT_OF_CARDS;
-    if (TextCallout) TextCallout->StopAnimation();
+    if (const Ref<TextCallout>& praise = BoardLabels::Instance->TextCallout) praise->StopAnimation();
     OutOfCardsObject->SetActive(true);
     Run(CheckAnimationCompletion(true));
 }

@@ -18,7 +18,10 @@
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/PreferenceKeys.h"
+#include "game/hud/BoardLabels.h"
 #include "game/hud/CardMatchCoin.h"
+#include "game/hud/CoinCounter.h"
+#include "game/hud/Movements.h"
 #include "game/hud/PlayingUI.h"
 #include "game/hud/Wallet.h"
 #include "game/match/GameManager.h"
@@ -78,7 +81,7 @@ Task<> GameUIManager::OnWalletAnimComplete() {
 
 void GameUIManager::ShowNextButton() {
     NoteStep(LevelWinAnimationSequence::NEXT_BUTTON_APPEAR);
-    if (NextBtn) Object_Scale_Animation(NextBtn);
+    if (NextBtn) Movements::Object_Scale_Animation(NextBtn);
 }
 
 Task<> GameUIManager::CountUp() {
@@ -133,7 +136,8 @@ Task<> GameUIManager::SkipWinAnimation() {
     TrumpetAnim->SetActive(false);
     co_await RealSeconds(0.5);
     co_await payingTalon_;  // a reward of the streak meter may still be on its way, and the talon's coins come after it
-    for (const Ref<CardMatchCoin>& label : Card_Match_Coin_Parent->GetAllBelow<CardMatchCoin>()) Finish(label);
+    for (const Ref<CardMatchCoin>& label : BoardLabels::Instance->Card_Match_Coin_Parent->GetAllBelow<CardMatchCoin>())
+        Finish(label);
     Finish(Wallet);
     try {
         ShowFinalPopup();
@@ -145,7 +149,7 @@ Task<> GameUIManager::SkipWinAnimation() {
 
 void GameUIManager::ShowFinalPopup() {
     counting_.Stop();
-    PlayingUI::Instance->OnCoinInStore(false);
+    CoinCounter::Instance->OnCoinInStore(false);
     Game_UI_Canvas->Object().SetActive(false);
     Wallet->Object().SetActive(false);
     GameUI_Footer->Object().SetActive(false);

@@ -16,6 +16,7 @@
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/hud/PlayingUI.h"
 #include "game/hud/StreakMeter.h"
+#include "game/hud/TalonTray.h"
 #include "game/hud/Wallet.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelDifficultyIndicator.h"
@@ -40,13 +41,10 @@ void GameUIManager::OnCreate() {
 static const Data& Layout() { return *LevelMapData::Instance->map.data; }
 
 void GameUIManager::LevelStart() {
-    CreateCardMatchCoinPool();
     FitToDevice();
     Preferences::SetInt("user_have_failed_level", 0);
     ServerDataConfig::Data()->ConstantData->ExtraCardWatchAdsCounts = 0;
     ProcessConfig::Instance->IsAnimationPlaying = true;  // until the cards lie on the table
-    SetCosting();
-    SetDeckSize();
     ChooseBackground();
     PlayOnCanvas->SetActive(false);
     WantToContinueCanvas->SetActive(false);
@@ -68,11 +66,6 @@ void GameUIManager::FitToDevice() try {
     AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::GAME_SCREEN, AnalyticsSDK::GetProperties("item_scale_down"));
 } catch (...) {
     AnalyticsSDK::LogException("GameUIManager.Start");
-}
-
-void GameUIManager::SetCosting() {
-    Coins = ServerDataConfig::TotalCoins();
-    PlayingUI::Instance->CoinText->SetText(std::to_string(Coins));
 }
 
 void GameUIManager::ChooseBackground() {
@@ -97,7 +90,8 @@ Task<> GameUIManager::GameStartAnim() {
     const int level = ServerDataConfig::CurrentLevelIndex();
     const bool isResuming = GameManager::Instance->Current_Game_State == Game_States::RESTORE;
     const bool isDogPuzzle = DaviDailyPuzzleController::IsDaviPuzzleLevel();
-    DeckDisplay->SetPosition({DeckDisplay->Position().x, -DeckDisplay->Size().y, 0});
+    const TalonTray& tray = *TalonTray::Instance;
+    tray.DeckDisplay->SetPosition({tray.DeckDisplay->Position().x, -tray.DeckDisplay->Size().y, 0});
 
     if (level == 1) PlayingUI::Instance->PauseBtn->SetActive(false);
     if (!FTUERules::CheckStreakIsUnlocked(level)) StreakMeter::Instance->Streaks->Object().SetActive(false);
@@ -106,11 +100,12 @@ Task<> GameUIManager::GameStartAnim() {
     else if (level <= 2)
         Wallet->Object().SetParent(GameUI_Header->Parent());
 
-    TalonBG->SetSprite(ThemeManager::Instance->GetTalonBackground(LevelDifficultyIndicator::GetLevelDifficulty(), isDogPuzzle));
+    tray.TalonBG->SetSprite(
+        ThemeManager::Instance->GetTalonBackground(LevelDifficultyIndicator::GetLevelDifficulty(), isDogPuzzle));
     if (!isResuming) co_await Seconds(0.05);
     CountLevelStart();
 
-    MoveTo(DeckDisplay, {Keep, 35}, 0.5, Ease::Linear);
+    MoveTo(tray.DeckDisplay, {Keep, 35}, 0.5, Ease::Linear);
     if (!isResuming && !isDogPuzzle) {
         AudioManager::Instance->Play_CardEnterClip();
         co_await Seconds(0.5);

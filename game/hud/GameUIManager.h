@@ -16,13 +16,11 @@ class Animator;
 class Button;
 class Canvas;
 class Card;
-class CardMatchCoin;
 class FadeGroup;
 class GameManager;
 class Image;
 class Particles;
 class Text;
-class TextCallout;
 class Wallet;
 enum class PlayOnState;
 
@@ -44,54 +42,6 @@ public:
     Ref<SceneObject> GameUI_Header = Maybe("GameUI_Header");
     Ref<FadeGroup> GameUI_Footer = Maybe("GameUI_Footer");
     Ref<Image> Overlays = Maybe("Overlays");  // dims the table behind the celebration
-
-    // ---- The talon's tray, and buttons: GameUIManager.Deck.cpp ----
-
-    Ref<SceneObject> DeckDisplay = Maybe("DeckDisplay");
-    Ref<Image> TalonBG = Maybe("TalonBG");
-    Unrest::Phase IsPlusFiveCardsAdding{"IsPlusFiveCardsAdding", Unrest::Release};  // the talon gets more cards
-    static bool AreExtraCardsComing();                                              // those, or a streak reward
-    void Set_Remaing_Cards_In_Deck(int count) { DeckResize(count); }
-    void DeckResize(int count);
-    void UpdateTextsOnPurcahseSuccessful();
-
-    // ---- Small movements for anything on the screen: GameUIManager.Moves.cpp ----
-
-    void Click_Anim(Ref<SceneObject> object);              // pressed like a button
-    void Object_Bounce_Anim(Ref<SceneObject> object);      // something was added to it
-    void Object_Scale_Animation(Ref<SceneObject> object);  // pops in
-    void Obj_Scale_Down_Anim(Ref<SceneObject> object);     // pops out
-    void UI_Scale_Y_Animation(Ref<SceneObject> object);    // opens and closes it as a popup
-    void UI_Scale_Y_Down_Anim(Ref<SceneObject> object);
-
-    // ---- Coins: GameUIManager.Coins.cpp ----
-
-    Setting<std::string> Card_Match_Coin_Template{"Card_Match_Coin_Template", "Hud/CardMatchCoin"};
-    Ref<SceneObject> Card_Match_Coin_Parent = Maybe("Card_Match_Coin_Parent");
-    int Credit_Collected_Coins = 0, Level_Cleared_Coins = 0;  // a level's coin target, in two parts
-    int CoinsAddedFromClosedDeck = 0;
-    int Entry_Fee = 0;
-
-    // A played card's coins rise over it. Then it is told how many came, and whether the wallet shall show it.
-    void Card_Match_Coin(Vector3 position, int value, std::function<void(int, bool)> done);
-
-    int Coins = 0;       // what the counter shows while it runs up to the player's coins
-    Running coinUpdate;  // its run
-    Task<> CoinTextAnim(bool textScale);
-    int GetValueToAddInCoins(int target) const;
-
-    void Level_Complete(bool isWon);
-    int Get_Credits(int target) const;
-    void SaveLevelData();
-
-    // ---- Praise over the board: GameUIManager.Coins.cpp ----
-
-    Setting<std::string> TextCalloutTemplate{"TextCalloutTemplate", "Hud/TextCallout"};
-    Ref<::TextCallout> TextCallout;
-    void ShowStreakTextCallout(Vector3 position, int streak);
-    void ShowDiceTextCallout();
-    void ShowCrumpledTextCallout();
-    void ShowWindmillTextCallout();
 
     // ---- Pause, give up, quit and try again: GameUIManager.Menu.cpp ----
 
@@ -226,15 +176,9 @@ private:
     void OnCreate() override;
     void OnDestroy() override;
 
-    void CreateCardMatchCoinPool();
     void FitToDevice();
-    void SetCosting();
-    void SetDeckSize();
     void ChooseBackground();
     void CountLevelStart();
-
-    Ref<CardMatchCoin> NewCoinLabel(Vector3 position);
-    Ref<::TextCallout> NewCallout(Vector3 position);
 
     Task<> GiveUpAnim();
     Task<> QuitAnim();
@@ -282,7 +226,6 @@ private:
     Task<> ShowCastle(std::string screenName, LevelWinIntertitialAdType type, bool shouldShowRetryPopup);
     void GoToNextLevel(LevelWinIntertitialAdType type);
 
-    Tween trayResizing_;
     Running checkingMoves_;
     GameWinType _gameWinType = GameWinType::VOZUD;
     Running payingTalon_;

@@ -9,7 +9,7 @@
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
-#include "game/hud/GameUIManager.h"
+#include "game/hud/BoardLabels.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
@@ -62,7 +62,7 @@ void StreakMeter::OnCardMatchStreakUpdate(Ref<Card> card) {
 void StreakMeter::Update_Streak(Ref<Card> currentCard) {
     ++Streak;
     ++PlayingScore::Instance->TotalStreak;
-    if (AreStreaksPlayed()) GameUIManager::Instance->ShowStreakTextCallout(currentCard->Object().WorldPosition(), Streak);
+    if (AreStreaksPlayed()) BoardLabels::Instance->ShowStreakTextCallout(currentCard->Object().WorldPosition(), Streak);
 }
 
 // Plus cards that a played card uncovers wait for the meter, and so do all others under it.

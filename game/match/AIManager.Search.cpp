@@ -115,8 +115,7 @@ bool AIManager::Check_Match_Posibilities(const Card& waste) {
 
 void AIManager::LogInvalidMoveFeedback(const std::string& codes) const {
     namespace Words = Constants::AnalyticsConstants::Game;
-    LevelEvents::LogAction(Words::INVALID_FEEDBACK,
-                           {.phylum = Words::TALON, .value3 = TrainLevel::TrainStationForLog(codes)});
+    LevelEvents::LogAction(Words::INVALID_FEEDBACK, {.phylum = Words::TALON, .value3 = TrainLevel::TrainStationForLog(codes)});
 }
 
 void AIManager::Check_Match_ColorCard_Posibilities(const Card& waste) {

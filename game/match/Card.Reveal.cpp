@@ -78,11 +78,10 @@ void Card::LogTalonCardRevealed(const std::string& matchType, bool isAutoReveal)
 void Card::LogFaceDownCardRevealed(int manipulatorDifficulty, const std::string& matchType) {
     std::optional<std::string> obstacle = GetObstacleName();
     if (!obstacle) return;
-    LevelEvents::LogAction(Words::Game::CARD_REVEAL,
-                           {.phylum = Words::Game::FACE_DOWN,
-                            .analyticsClass = obstacle,
-                            .value2 = static_cast<float>(manipulatorDifficulty),
-                            .value3 = TrainLevel::TrainStationForLog(GetCardCode() + "_" + matchType)});
+    LevelEvents::LogAction(Words::Game::CARD_REVEAL, {.phylum = Words::Game::FACE_DOWN,
+                                                      .analyticsClass = obstacle,
+                                                      .value2 = static_cast<float>(manipulatorDifficulty),
+                                                      .value3 = TrainLevel::TrainStationForLog(GetCardCode() + "_" + matchType)});
 }
 
 void Card::LogWildCardRevealed() {

@@ -13,6 +13,7 @@
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/LevelEvents.h"
+#include "game/match/PlayingScore.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
@@ -100,7 +101,7 @@ Task<> GameManager::OnGameComplete(Ref<Card> card) {
         LevelEvents::LogTrouble("Card_Match_Anim", "plus card animation running", waited, 1);
     });
     co_await Seconds(isTrainLevel ? 0.7 : 1.7);
-    screen.SaveLevelData();
+    PlayingScore::Instance->SaveLevelData();
     NotifyTrainRaceLevelWin();
     screen.On_Game_Win();
 }

@@ -12,9 +12,8 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Size.h"
-#include "game/hud/GameUIManager.h"
+#include "game/hud/BoardLabels.h"
 #include "game/hud/StreakMeter.h"
-#include "game/hud/Wallet.h"
 #include "game/match/AIManager.h"
 #include "game/match/LevelManipulator.h"
 #include "game/match/PlayingScore.h"
@@ -144,7 +143,7 @@ void GameManager::MoveOntoWastePile(Ref<Card> card) {
         card->Object().SetScale(1.35f);
         ScaleTo(card, 1, 0.75);
     }
-    ShowCardClickRewardAnim(card);
+    BoardLabels::Instance->ShowCardClickRewardAnim(card);
     if (board.GetMapCardCount() == 0) ZovoraziPlusCards::HideIfShown();
     board.ProcessHeadCard(card, false);
     Specials::OnCardPlayed();
@@ -156,14 +155,6 @@ void GameManager::MoveOntoWastePile(Ref<Card> card) {
         card->Set_Moving_CardIndex();
     }
     Card_Match_Anim(card);
-}
-
-void GameManager::ShowCardClickRewardAnim(Ref<Card> currentCard) {
-    GameUIManager::Instance->Card_Match_Coin(currentCard->Object().WorldPosition(), PlayingScore::GetCardMatchCoinCount(0),
-                                             [this, currentCard](int coins, bool shouldAnimate) {
-                                                 if (coins > 0) Wallet::Instance->Receive(coins, shouldAnimate);
-                                                 if (coins >= 0) LogValidMoveEconomy(currentCard, coins);
-                                             });
 }
 
 void GameManager::FinishMove(Ref<Card> card, bool wasWasteWild) {

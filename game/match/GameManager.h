@@ -46,7 +46,6 @@ public:
     // Plays a card that was accepted. A locked one is opened instead.
     Task<> On_Card_Match(Ref<Card> card);
     void PostCardMatchAction(Ref<Card> cardMatched);
-    void ShowCardClickRewardAnim(Ref<Card> currentCard);
 
     // The card of the last tap isn't the waste card yet: no other may be judged.
     static inline Unrest::Kind IsMoveBeingApplied{"IsMoveBeingApplied", Unrest::Play};

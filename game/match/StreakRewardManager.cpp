@@ -259,8 +259,7 @@ void StreakRewardManager::LogStreakCompleteRewardGranted(const std::string& rewa
 }
 
 void StreakRewardManager::LogStreakRewardCardsAdded(int quantity) {
-    LevelEvents::LogAction("streak",
-                           {.phylum = "add_card", .value = quantity, .value3 = TrainLevel::TrainStationForLog("")});
+    LevelEvents::LogAction("streak", {.phylum = "add_card", .value = quantity, .value3 = TrainLevel::TrainStationForLog("")});
 }
 
 void StreakRewardManager::LogStreakCoinEconomy(int coinsEarned) {

@@ -248,9 +248,8 @@ void TalonCardManipulation::RollKarma(Ref<Card> card, const FirebaseData::TalonK
         isBest ? SetBestMatchingCard(card, entry.KarmaResetMultiple) : SetRandomMatchingCard(card, entry.KarmaResetMultiple);
         ChangeNonMatchCards(-1);
     }
-    LevelEvents::LogAction(Words::Game::KARMA_ACTIVATED,
-                           {.phylum = Words::Game::TALON,
-                            .analyticsClass = fmt::format("{}", entry.KarmaResetMultiple),
-                            .value2 = static_cast<float>(karmaCount),
-                            .value3 = TrainLevel::TrainStationForLog(card->GetCardCode())});
+    LevelEvents::LogAction(Words::Game::KARMA_ACTIVATED, {.phylum = Words::Game::TALON,
+                                                          .analyticsClass = fmt::format("{}", entry.KarmaResetMultiple),
+                                                          .value2 = static_cast<float>(karmaCount),
+                                                          .value3 = TrainLevel::TrainStationForLog(card->GetCardCode())});
 }

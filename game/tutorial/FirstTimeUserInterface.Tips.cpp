@@ -9,6 +9,7 @@
 #include "game/foundation/StaticData.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Layers.h"
+#include "game/hud/CoinCounter.h"
 #include "game/hud/PlayingUI.h"
 #include "game/hud/StreakMeter.h"
 #include "game/localization/LocalizationData.h"
@@ -95,7 +96,7 @@ void FirstTimeUserInterface::PutTipAway(Ref<SceneObject> tip) {
 
 void FirstTimeUserInterface::PutAllAway() {
     for (const Ref<SceneObject>& tip : {DrawTip, WildCardTip, UndoTip, ExtraCardTip, StreakTip, TrainRaceTip}) PutTipAway(tip);
-    PlayingUI::Instance->SetCoinToDefault();
+    CoinCounter::Instance->SetCoinToDefault();
     FTUEParentV2->Object().SetActive(false);
     ResetCardHighlight();
     IsUndoTutorialProcessing = IsNewIntroductionUnlocked = false;
@@ -131,7 +132,7 @@ Task<bool> FirstTimeUserInterface::SetTip4() {
     LetPlay();
     isFTUEShown = true;
     spotlight_.LiftWithParts(slot.Object(), Order::FTUEHighlightCardTempSortOrder);
-    PlayingUI::Instance->SetCoinToOverride();
+    CoinCounter::Instance->SetCoinToOverride();
     LiftTip(WildCardTip, BoardManager::Instance->Map_Parent->Parent(), FTUEdata->FtueText);
 
     slot.WildCardParent->SetActive(true);
@@ -147,7 +148,7 @@ Task<bool> FirstTimeUserInterface::SetTip4() {
 
 void FirstTimeUserInterface::HideTip4() {
     if (!WildCardTip->IsActive()) return;
-    PlayingUI::Instance->SetCoinToDefault();
+    CoinCounter::Instance->SetCoinToDefault();
     CloseCharacter(*WildCardTip);
     PutTipAway(WildCardTip);
     Player().IsWildCardActivated = true;
@@ -164,7 +165,7 @@ Task<bool> FirstTimeUserInterface::SetTip5() {
     if (!canUndo || IsBadMoment()) co_return false;
     ZovoraziUndo& button = *ZovoraziUndo::Instance;
     IsUndoTutorialProcessing = true;
-    PlayingUI::Instance->SetCoinToOverride();
+    CoinCounter::Instance->SetCoinToOverride();
     BoardManager::Instance->Deck_Parent->SetActive(true);
     LiftTip(UndoTip, button.Undo->Parent(), FTUEdata->FtueText);
     button.OnShowUndo();
@@ -177,7 +178,7 @@ Task<bool> FirstTimeUserInterface::SetTip5() {
 void FirstTimeUserInterface::HideTip5() {
     if (!std::exchange(IsUndoTutorialProcessing, false)) return;
     Player().IsUndoActivated = true;
-    PlayingUI::Instance->SetCoinToDefault();
+    CoinCounter::Instance->SetCoinToDefault();
     PutTipAway(UndoTip);
 }
 

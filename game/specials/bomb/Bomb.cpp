@@ -9,7 +9,7 @@
 #include "game/foundation/Extends.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Animations.h"
-#include "game/hud/GameUIManager.h"
+#include "game/hud/Movements.h"
 #include "game/hud/StreakMeter.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
@@ -53,7 +53,7 @@ Task<> Bomb::BombActiveAnim() {
     if (card->Is_Folded || !card->IsOnTable()) co_return;  // the player was quicker
     Frame->SetActive(true);
     BombParticle->SetActive(!card->IsOutsideOfViewArea);
-    GameUIManager::Instance->Object_Bounce_Anim(Frame);
+    Movements::Object_Bounce_Anim(Frame);
     if (card->IsOutsideOfViewArea) co_return;
     co_await Until([] { return !BoardManager::Instance->Current_Cards.empty(); });  // the first waste card
     StartBombCard();

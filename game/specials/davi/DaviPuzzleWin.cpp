@@ -9,6 +9,7 @@
 #include "game/attempt/PlayingHandle.h"
 #include "game/events/davi/AffectionMeterController.h"
 #include "game/events/davi/PuzzleDay.h"
+#include "game/hud/CoinCounter.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
 #include "game/localization/LocalizationData.h"
@@ -23,7 +24,7 @@ GameWinType DaviPuzzleWin::DaviPuzzleWinTextAnim() {
     const auto& [type, title] = titles[Random::Range(0, 3)];
     try {
         const PlayingUI& screen = *PlayingUI::Instance;
-        screen.Coins->SetActive(false);
+        CoinCounter::Instance->CoinButton->Object().SetActive(false);
         screen.NoAdsToggleObject->SetActive(false);
         GameUIManager::Instance->End_Game_Btn->Object().SetActive(false);
         screen.LevelWinCompletedTextAnimation->SetActive(true);

@@ -46,9 +46,8 @@ void Card::RemoveCardAsColorWildCard() {
 }
 
 void Card::LogColorWildCardRevealed() {
-    LevelEvents::LogAction(
-        "card_reveal",
-        {.phylum = "color_wild", .value2 = -1.0f, .value3 = TrainLevel::TrainStationForLog(GetCardCode())});
+    LevelEvents::LogAction("card_reveal",
+                           {.phylum = "color_wild", .value2 = -1.0f, .value3 = TrainLevel::TrainStationForLog(GetCardCode())});
 }
 
 // ---- Two values at once ----

@@ -16,8 +16,8 @@
 #include "game/device/HapticManager.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Layers.h"
-#include "game/hud/GameUIManager.h"
 #include "game/hud/StreakMeter.h"
+#include "game/hud/TalonTray.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
@@ -128,10 +128,9 @@ void LogBonusCardsAddedToDeck() {
 }
 
 void LogPlusCardsAddedToDeck(int totalCards) {
-    LevelEvents::LogAction("special_spawn", {.phylum = "plus_card",
-                                             .analyticsClass = "add_card",
-                                             .value = totalCards,
-                                             .value3 = TrainLevel::TrainStationForLog("")});
+    LevelEvents::LogAction(
+        "special_spawn",
+        {.phylum = "plus_card", .analyticsClass = "add_card", .value = totalCards, .value3 = TrainLevel::TrainStationForLog("")});
 }
 
 // A draw may cut the way short. The card must come down all the same, or it lies over the top card and takes its taps.
@@ -168,7 +167,7 @@ Task<> Move_Plus_Card_Anim(Ref<Card> card) {
     RotateBy(object, 360, 0.125 / speed).Loops(4);
     ScaleTo(object, 0, 0.35 / speed).With(&game).Then([object] { GameManager::Instance->RemoveCanvasFromCard(object); });
     const int count = card->Get<Plus>()->Plus_Card_Value;
-    GameUIManager::Instance->Set_Remaing_Cards_In_Deck(board.Deck_Cards.Count() + count);
+    TalonTray::Instance->DeckResize(board.Deck_Cards.Count() + count);
 
     List<Ref<Card>> added;
     for (int k = 0; k < count; k++) {

@@ -21,7 +21,7 @@
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/foundation/constants/Size.h"
-#include "game/hud/GameUIManager.h"
+#include "game/hud/BoardLabels.h"
 #include "game/hud/StreakMeter.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
@@ -212,7 +212,7 @@ Task<> BoardManager::Crumpled_Anim(bool callPanda) {
     co_await CutCards();
 
     Scissor->Get<Animator>()->Play("Leave");
-    GameUIManager::Instance->ShowCrumpledTextCallout();
+    BoardLabels::Instance->ShowCrumpledTextCallout();
     co_await Seconds(0.4);
     Scissor->SetActive(false);
     co_await Seconds(0.35);

@@ -1,3 +1,4 @@
+#include "game/specials/train/TrainLevel.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "game/analytics/AnalyticsSDK.h"
@@ -10,7 +11,6 @@
 #include "game/match/LevelEvents.h"
 #include "game/match/LevelManipulator.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/specials/train/TrainLevel.h"
 #include "game/specials/train/TrainLevelMapper.h"
 
 // Each card that leaves the bare table gives a piece of track, which flies onto a pile beside it.
@@ -129,20 +129,18 @@ void TrainLevel::LogUIViewedEventForTrainTrackSegment() {
 }
 
 void TrainLevel::LogGameActionUserCollectedSingleTrack() {
-    LevelEvents::LogAction(Words::OBSTACLE_PROGRESS,
-                           {.phylum = Words::TRAIN,
-                            .analyticsClass = "collect",
-                            .value = NumberOfTracksCollectedForCurrentSegment,
-                            .value2 = static_cast<float>(ZeroDependancyCardCountInCurrentSegment),
-                            .value3 = std::to_string(BoardManager::Instance->CurrentTrainSegment)});
+    LevelEvents::LogAction(Words::OBSTACLE_PROGRESS, {.phylum = Words::TRAIN,
+                                                      .analyticsClass = "collect",
+                                                      .value = NumberOfTracksCollectedForCurrentSegment,
+                                                      .value2 = static_cast<float>(ZeroDependancyCardCountInCurrentSegment),
+                                                      .value3 = std::to_string(BoardManager::Instance->CurrentTrainSegment)});
 }
 
 void TrainLevel::LogGameActionUserCollectedAllTracks() {
     const BoardManager& board = *BoardManager::Instance;
-    LevelEvents::LogAction(Words::OBSTACLE_PROGRESS,
-                           {.phylum = Words::TRAIN,
-                            .analyticsClass = Words::STAGE,
-                            .value = board.CurrentTrainSegment,
-                            .value2 = static_cast<float>(GetTotalTrainSegmentInLevel()),
-                            .value3 = std::to_string(board.Deck_Cards.Count())});
+    LevelEvents::LogAction(Words::OBSTACLE_PROGRESS, {.phylum = Words::TRAIN,
+                                                      .analyticsClass = Words::STAGE,
+                                                      .value = board.CurrentTrainSegment,
+                                                      .value2 = static_cast<float>(GetTotalTrainSegmentInLevel()),
+                                                      .value3 = std::to_string(board.Deck_Cards.Count())});
 }

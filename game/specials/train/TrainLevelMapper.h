@@ -15,7 +15,7 @@ public:
     Ref<SceneObject> LastStretch = InScene("LastStretch");
     Ref<SceneObject> LastStationCarpet = InScene("LastStationCarpet");
     Ref<SceneObject> DogConstraintTarget = InScene("DogConstraintTarget");
-    Refs<SceneObject> TrainTrackPiles = InScene("TrainTrackPiles/*");  // each taller than the last
+    Refs<SceneObject> TrainTrackPiles = InScene("TrainTrackPiles/*");                             // each taller than the last
     Ref<SceneObject> DefaultTrackPieceObjectsParent = InScene("DefaultTrackPieceObjectsParent");  // of the pieces that fly
 
     void BindToControllers();

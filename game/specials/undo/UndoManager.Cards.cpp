@@ -12,8 +12,8 @@
 #include "game/device/AudioManager.h"
 #include "game/foundation/constants/LevelFile.h"
 #include "game/foundation/constants/Time.h"
-#include "game/hud/GameUIManager.h"
 #include "game/hud/StreakMeter.h"
+#include "game/hud/TalonTray.h"
 #include "game/hud/Wallet.h"
 #include "game/match/GameManager.h"
 #include "game/match/PlayingScore.h"
@@ -63,7 +63,7 @@ Task<> UndoManager::Draw_Undo() {
     board.ProcessHeadCard(card, true);
     card->Shadow->SetEnabled(true);
     board.Deck_Cards.Add(card);
-    GameUIManager::Instance->Set_Remaing_Cards_In_Deck(board.Deck_Cards.Count());
+    TalonTray::Instance->DeckResize(board.Deck_Cards.Count());
     card->EnableCard();
     GameStateHelper::AddCardInTalon(*card);
 

@@ -7,7 +7,6 @@
 #include "game/attempt/GameStateHelper.h"
 #include "game/board/BoardManager.h"
 #include "game/foundation/constants/AnalyticsWords.h"
-#include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/match/Ranks.h"
 #include "game/specials/train/TrainLevel.h"

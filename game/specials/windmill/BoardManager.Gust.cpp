@@ -13,6 +13,7 @@
 #include "game/cards/ThemeManager.h"
 #include "game/foundation/constants/AdEvents.h"
 #include "game/foundation/constants/Layers.h"
+#include "game/hud/BoardLabels.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
@@ -164,7 +165,7 @@ Task<> Gust::Uncover() {
         }
     }
     Specials::OnWasteCard();
-    screen.ShowWindmillTextCallout();
+    BoardLabels::Instance->ShowWindmillTextCallout();
     if (screen.OnlyWildCardsOnTable()) screen.Run(screen.AutoPlayWildCards());
     if (board.GetMapCardCount() != 0) co_await Seconds(2);
 }

@@ -60,7 +60,7 @@ TEST(Train, ThePileGrowsToFiveAndThenTakesTurns) {
     for (int piece = 0; piece < 9; piece++) {
         TrainLevel::Instance->CollectTrainTrack(table.At(1));
         table.game.Pass(0.9);
-        piles.Add(TrainLevel::Instance->Railway->TrainTrackPiles.IndexOf(TrainLevel::Instance->CurrentPile));
+        piles.Add(TrainLevel::Instance->CurrentPile->Place());
     }
     EXPECT_EQ(piles, (List<int>{0, 1, 2, 3, 4, 2, 3, 4, 2}));
 }
