@@ -16,6 +16,7 @@
 #include "game/events/zirazascastle/ZerirarCastleGameManager.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
+#include "game/match/PlayingScore.h"
 #include "game/playerdata/ReportToDevelopers.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -133,7 +134,7 @@ void LevelExit::Retry_Btn() {
 
 Task<> LevelExit::RetryBtnAnim() {
     co_await Seconds(0.25);
-    if (ServerDataConfig::TotalCoins() < GameUIManager::Instance->Entry_Fee)
+    if (ServerDataConfig::TotalCoins() < PlayingScore::Instance->Entry_Fee)
         StoreUI::Instance->OnPurchaseButtonClick();
     else
         HandleSceneChange(IsWon(), "ZovOrazi", AdType::LEVEL_RETRY, false);

@@ -4,6 +4,7 @@
 
 #include "engine/motion/Animator.h"
 #include "engine/time/After.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
 #include "game/ads/w2e/W2EAdCappingBadge.h"
@@ -17,6 +18,7 @@
 #include "game/events/skydash/SkyDashEventHelper.h"
 #include "game/events/trainrace/TrainRaceLogic.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/hud/CoinCounter.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
 #include "game/hud/Wallet.h"
@@ -126,8 +128,8 @@ void LostLevel::OnGameOver() {
     if (OnLevelOverOpen.IsEmpty()) AnalyticsSDK::LogException(std::runtime_error("OnLevelOverOpen is null"), "OnGameOver");
     OnLevelOverOpen();
 
-    PlayingUI& screen = *PlayingUI::Instance;
-    if (ServerDataConfig::CurrentLevelIndex() <= 2) screen.Coins->SetParent(screen.Headers->Parent());
+    if (ServerDataConfig::CurrentLevelIndex() <= 2)
+        CoinCounter::Instance->CoinButton->Object().SetParent(PlayingUI::Instance->Headers->Parent());
     ShowGameOver();
     Bombs::Instance->IsBombAnimationRunning = false;
     input.EnableInput();
@@ -182,7 +184,7 @@ Task<> LostLevel::TryAgain() {
 // What was bought there may pay for the next try, and the level has its coin counter back.
 void LostLevel::ComeBackFromStore() {
     FillGameOver();
-    PlayingUI::Instance->OnCoinInStore(true);
+    CoinCounter::Instance->OnCoinInStore(true);
     ShowGameOverAgain();
 }
 
@@ -212,13 +214,12 @@ static void ShowBoosterChoice(bool isShown) {
 void LostLevel::OnBoosterInfoClick() {
     if (ProcessConfig::Instance->InProcess(false)) return;
     AudioManager::Instance->OnButtonClick();
-    PlayingUI& screen = *PlayingUI::Instance;
     CloseWatch();
     GameOverUI::Instance->CloseTooltip();
     if (GameManager::Instance->Current_Game_State == Game_States::OVER) {
         if (LivesFeature::Instance) LivesFeature::Instance->LivesHUD->SetActive(false);
-        screen.CoinCanvas->SetLayer("Default");
-        screen.CloseCoinInStore();
+        CoinCounter::Instance->CoinCanvas->SetLayer("Default");
+        CoinCounter::Instance->CloseCoinInStore();
     }
     AudioManager::Instance->OnPopupOpenSound(0.1f);
     BoosterInfo->Get<::BoosterInfo>()->UpdateBoosterInfo();
@@ -232,14 +233,13 @@ void LostLevel::CloseBoosterInfoClick() {
 }
 
 Task<> LostLevel::CloseBoosterInfo() {
-    PlayingUI& screen = *PlayingUI::Instance;
     if (const Ref<Animator> animator = BoosterInfo->Get<Animator>()) animator->Play("Close");
     AudioManager::Instance->OnPopupCloseSound(0.1f);
     co_await Seconds(0.25);
 
     if (GameManager::Instance->Current_Game_State == Game_States::OVER) {
-        screen.CoinCanvas->SetLayer("UI");
-        screen.OnCoinInStore(true);
+        CoinCounter::Instance->CoinCanvas->SetLayer("UI");
+        CoinCounter::Instance->OnCoinInStore(true);
     }
     ShowBoosterChoice(true);
     BoosterInfo->SetActive(false);

@@ -22,7 +22,10 @@
 #include "game/foundation/Money.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/Animations.h"
+#include "game/hud/BoardLabels.h"
+#include "game/hud/CoinCounter.h"
 #include "game/hud/GameUIManager.h"
+#include "game/hud/Movements.h"
 #include "game/hud/PlayingUI.h"
 #include "game/hud/TextCallout.h"
 #include "game/match/AIManager.h"
@@ -77,8 +80,8 @@ void OutOfMoves::OnGiveUp() {
 }
 
 Task<> OutOfMoves::GiveUpAnim() {
-    PlayingUI::Instance->CoinText->SetText(Money::ToMoney(ServerDataConfig::TotalCoins(), MoneyFormatSeperator::Comma));
-    GameUIManager::Instance->Click_Anim(End_Game_Btn);
+    CoinCounter::Instance->CoinText->SetText(Money::ToMoney(ServerDataConfig::TotalCoins(), MoneyFormatSeperator::Comma));
+    Movements::Click_Anim(End_Game_Btn);
     ZovoraziPlusCards::Instance->OnHide();
     co_await Seconds(0.025);
     InputController::Instance->EnableInput();
@@ -168,7 +171,7 @@ Task<> OutOfMoves::CheckForTalonAndMapCards() {
     AudioManager::Instance->Background_AS.Pause();
     currentRunningAnimator = OutOfCardsObject->Get<Animator>();
     currentRunningAnimation = Constants::ANIMATIONS::OUT_OF_CARDS;
-    if (const auto& praise = GameUIManager::Instance->TextCallout) praise->StopAnimation();
+    if (const Ref<TextCallout>& praise = BoardLabels::Instance->TextCallout) praise->StopAnimation();
     OutOfCardsObject->SetActive(true);
     Run(CheckAnimationCompletion(true));
 }

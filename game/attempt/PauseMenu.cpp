@@ -12,7 +12,9 @@
 #include "game/device/HapticManager.h"
 #include "game/events/davi/DaviZovoraziManager.h"
 #include "game/foundation/Enlist.h"
+#include "game/hud/CoinCounter.h"
 #include "game/hud/GameUIManager.h"
+#include "game/hud/Movements.h"
 #include "game/hud/PlayingUI.h"
 #include "game/hud/Wallet.h"
 #include "game/localization/LocalizationData.h"
@@ -47,7 +49,7 @@ void PauseMenu::OnPauseButtonClick() {
 
 void PauseMenu::ShowPauseButton(bool isShown) {
     FadeTo(pauseBtnCanvashGroup, isShown ? 1 : 0, 0.25);
-    PlayingUI::Instance->MoveCoinsBesidePause(isShown);
+    CoinCounter::Instance->StandInForPause(!isShown);
 }
 
 void PauseMenu::OnLeaveButton() {
@@ -100,7 +102,7 @@ void PauseMenu::ClosePauseMenu() {
 
 void PauseMenu::CloseGameMenuClick() {
     if (IsBusy()) return;
-    GameUIManager::Instance->Click_Anim(pauseKeepPlayingBtn);
+    Movements::Click_Anim(pauseKeepPlayingBtn);
     OnPauseKeepPlayingClicked();
     StackManager::Instance->OnBackBtn();
 }
@@ -113,7 +115,7 @@ void PauseMenu::OnPauseKeepPlayingClicked() {
 
 void PauseMenu::giveUpGameMenuClick() {
     if (IsBusy()) return;
-    GameUIManager::Instance->Click_Anim(pauseGiveUpBtn);
+    Movements::Click_Anim(pauseGiveUpBtn);
     ClosePauseButtonClick();
 }
 

@@ -12,8 +12,10 @@
 #include "game/experiments/FailOfferExperimentHelper.h"
 #include "game/foundation/Extends.h"
 #include "game/foundation/constants/PreferenceKeys.h"
+#include "game/hud/CoinCounter.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
+#include "game/hud/TalonTray.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelManipulator.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -67,8 +69,7 @@ Task<> PlayOnOffer::OpenRewardAd() {
 Task<> PlayOnOffer::OfferExtraCardsAgain() {
     co_await Seconds(1);
     ZovoraziPlusCards& offer = *ZovoraziPlusCards::Instance;
-    if (GameUIManager::Instance->IsPlusFiveCardsAdding || !BoardManager::Instance->Deck_Cards.empty() ||
-        offer.PlusCards->IsActive())
+    if (TalonTray::Instance->IsPlusFiveCardsAdding || !BoardManager::Instance->Deck_Cards.empty() || offer.PlusCards->IsActive())
         co_return;
     if (ExperimentHelper::IsNoBuyInEconomyAssigned())
         ShowPlayOnPopup("game");
@@ -83,7 +84,7 @@ void PlayOnOffer::AddExtraCards() {
         FailOfferAnalytics::LogRejection("watch_ad");
     }
     InputController::Instance->DisableInput();
-    GameUIManager::Instance->IsPlusFiveCardsAdding = true;
+    TalonTray::Instance->IsPlusFiveCardsAdding = true;
     ProcessConfig::Instance->IsPopupProcessing = false;
     PlayingHandle::Instance->HasWatchedPlus3Ad = true;
 
@@ -94,7 +95,7 @@ void PlayOnOffer::AddExtraCards() {
 
 void PlayOnOffer::GrantExtraCards() {
     ServerDataConfig::Data()->ConstantData->ExtraCardWatchAdsCounts++;
-    GameUIManager::Instance->IsPlusFiveCardsAdding = true;
+    TalonTray::Instance->IsPlusFiveCardsAdding = true;
     ProcessConfig::Instance->IsAnimationPlaying = true;
     InputController::Instance->DisableInput();
     PlayingHandle::Instance->LogThreeCardsRewardGrantedEvent();
@@ -109,7 +110,7 @@ void PlayOnOffer::GrantExtraCards() {
     GameStateManager::SetPlus5CardCount(++level.Plus5CardCount);
 
     Extends::PlayIfNotPlaying(AudioManager::Instance->Background_AS);
-    PlayingUI::Instance->CloseCoinInStore();
+    CoinCounter::Instance->CloseCoinInStore();
     try {
         if (NoAdsToggle::Instance) NoAdsToggle::Instance->Show();
     } catch (...) {

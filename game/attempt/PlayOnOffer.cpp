@@ -23,7 +23,7 @@
 #include "game/foundation/Extends.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/GameClock.h"
-#include "game/hud/PlayingUI.h"
+#include "game/hud/CoinCounter.h"
 #include "game/hud/Wallet.h"
 #include "game/match/GameManager.h"
 #include "game/match/GiveUpItemCollection.h"
@@ -77,7 +77,7 @@ void Close(Ref<SceneObject> popup, std::function<void()> next) {
     ProcessConfig::Instance->IsPopupProcessing = false;
     Extends::ClosePopup(popup, false, [popup, next] {
         StackManager::Instance->TryPopScreen(popup);
-        PlayingUI::Instance->CloseCoinInStore();
+        CoinCounter::Instance->CloseCoinInStore();
         next();
     });
 }
@@ -124,7 +124,7 @@ void PlayOnOffer::ShowWantToContinuePopup(bool isBombReviveConfirmer, std::funct
     popup.EnableOptions(AdManager::IsEnableExtraCardsWithRewarded(), isBombReviveConfirmer, std::move(onCancel));
     if (DaviZovoraziManager::Instance) DaviZovoraziManager::Instance->EnableContinuePopup();
     popup.BottomText->SetKey(WhatIsLost());
-    PlayingUI::Instance->OnCoinInStore(false);
+    CoinCounter::Instance->OnCoinInStore(false);
     AudioManager::Instance->OnPopupOpenSound(0.1f);
     Extends::OpenPopup(WantToContinueCanvas);
     popup.Panels->Show();
@@ -253,7 +253,7 @@ void PlayOnOffer::OnWantToContinueCloseButtonClick() {
 void PlayOnOffer::OnLevelCloseClick(bool shouldPlayButtonSound) {
     if (PlayingHandle::IsClimbingCastle())
         return LevelExit::Instance->HandleSceneChange(false, "ZovOrazi", LevelWinIntertitialAdType::LEVEL_RETRY, true);
-    const bool isDirect = PlayingUI::Instance->Wallet->GetIsWalletEmpty() && LostLevel::IsMysteryRewardDue();
+    const bool isDirect = Wallet::Instance->GetIsWalletEmpty() && LostLevel::IsMysteryRewardDue();
     GivingUp::Instance->OnExitButtonClick(isDirect, shouldPlayButtonSound);
 }
 

@@ -1,11 +1,11 @@
 #include "game/attempt/PlayingHandle.h"
+#include "engine/ui/Button.h"
 #include "game/ads/AdManager.h"
 #include "game/ads/RewardedAd.h"
 #include "game/attempt/PlayOnOffer.h"
 #include "game/board/BoardManager.h"
 #include "game/device/AudioManager.h"
-#include "game/hud/GameUIManager.h"
-#include "game/hud/PlayingUI.h"
+#include "game/hud/CoinCounter.h"
 #include "game/match/GameManager.h"
 #include "game/match/Unrest.h"
 #include "game/playerdata/FirebaseData.h"
@@ -22,7 +22,7 @@ int PlayingHandle::CoinsForAd() { return FirebaseData::GetLevelCostData(ServerDa
 // ---- The coin store ----
 
 void PlayingHandle::OnCoinButtonClick(bool isButtonClick) {
-    if (isButtonClick) LogButtonClickEvent(*PlayingUI::Instance->Coins, "coin");
+    if (isButtonClick) LogButtonClickEvent(CoinCounter::Instance->CoinButton->Object(), "coin");
     const GameManager& level = *GameManager::Instance;
     const BoardManager& board = *BoardManager::Instance;
     const PlayOnOffer& offer = *PlayOnOffer::Instance;

@@ -17,6 +17,7 @@
 #include "game/foundation/StaticData.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
+#include "game/hud/TalonTray.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/match/LevelManipulator.h"
@@ -37,6 +38,8 @@
 #include "game/specials/lock/Locks.h"
 #include "game/specials/pluscards/Plus.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
+#include "game/specials/scroll/ViewArea.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 #include "game/win/LevelWin.h"
@@ -49,7 +52,7 @@ using OptionalText = std::optional<std::string>;
 
 static bool IsDogPuzzle() { return DaviDailyPuzzleController::IsDaviPuzzleLevel(); }
 static OptionalText DogPuzzleKingdom() { return IsDogPuzzle() ? OptionalText("daily_puzzle") : std::nullopt; }
-static std::string WithStation(const std::string& cardCode) { return GameManager::Instance->TrainStationForLog(cardCode); }
+static std::string WithStation(const std::string& cardCode) { return TrainLevel::TrainStationForLog(cardCode); }
 
 static OptionalText Lives() {
     if (!ExperimentHelper::IsLivesApplicable()) return std::nullopt;
@@ -255,7 +258,7 @@ static std::string LevelStatus() {
     Status status;
     if (const auto& level = GameManager::Instance) {
         status.Add("IsPlusCardAnimating", Plus::IsPlusCardAnimating);
-        ADD(level, IsLevelScrolling);
+        status.Add("IsLevelScrolling", ViewArea::IsLevelScrolling);
         ADD(Bombs::Instance, IsBombAnimationRunning);
         ADD(Locks::Instance, IsOtherCardLocking);
         ADD(Locks::Instance, IsTrapCardAnimRunning);
@@ -289,7 +292,7 @@ static std::string ScreenStatus() {
         ADD(undo, Is_Undo_Task_Running);
     }
     if (InputController::Instance) status.Add("IsInputEnable", InputController::IsInputEnabled());
-    if (const auto& screen = GameUIManager::Instance) ADD(screen, IsPlusFiveCardsAdding);
+    if (const auto& tray = TalonTray::Instance) ADD(tray, IsPlusFiveCardsAdding);
     return status.text;
 }
 

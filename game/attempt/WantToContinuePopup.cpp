@@ -16,7 +16,7 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/NewUserGrantExperimentHelper.h"
 #include "game/experiments/NewUserGrantVariableValue.h"
-#include "game/hud/PlayingUI.h"
+#include "game/hud/CoinCounter.h"
 #include "game/match/GiveUpItemCollection.h"
 #include "game/match/LevelDifficultyIndicator.h"
 #include "game/match/PersonalisedLevelTuningManager.h"
@@ -106,7 +106,7 @@ void WantToContinuePopup::OnCloseButtonClick(Action action) {
     AudioManager::Instance->Sounds_AS.Stop();
     Extends::ClosePopup(Object(), false, [this, action] {
         StackManager::Instance->TryPopScreen(Object());
-        PlayingUI::Instance->CloseCoinInStore();
+        CoinCounter::Instance->CloseCoinInStore();
         if (action) action();
     });
 }

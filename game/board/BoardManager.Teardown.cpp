@@ -12,6 +12,7 @@
 #include "game/foundation/constants/Pools.h"
 #include "game/foundation/pools/ObjectPoolManager.h"
 #include "game/hud/GameUIManager.h"
+#include "game/hud/StreakMeter.h"
 #include "game/match/GameManager.h"
 #include "game/playerdata/UserType.h"
 #include "game/screens/InputController.h"
@@ -86,7 +87,7 @@ Task<> BoardManager::RemoveCards() {
         FallAll(Current_Cards);
     });
     attempt("FadeStreaksAndFooter", [] {
-        for (Ref<FadeGroup> group : {GameUIManager::Instance->Streaks, GameUIManager::Instance->GameUI_Footer})
+        for (Ref<FadeGroup> group : {StreakMeter::Instance->Streaks, GameUIManager::Instance->GameUI_Footer})
             if (group) FadeTo(group, 0, 0.1, Ease::InSine);
     });
     if (Unrest::Holds(Unrest::Offers)) co_await Seconds(0.5);

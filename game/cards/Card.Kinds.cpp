@@ -3,8 +3,8 @@
 #include "engine/ui/Image.h"
 #include "game/attempt/GameStateHelper.h"
 #include "game/cards/ThemeManager.h"
-#include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
+#include "game/specials/train/TrainLevel.h"
 
 void Card::Set_Wild_Card() {
     Is_WildCard = true;
@@ -40,5 +40,5 @@ void Card::LogObstacleMoveEvent(const std::string& obstacle, bool isMove, bool i
     log("obstacle_move", {.phylum = isCardRemoved ? "remove_card" : "remove_obstacle",
                           .analyticsClass = obstacle,
                           .value = moveNumber,
-                          .value3 = GameManager::Instance->TrainStationForLog(GetCardCode())});
+                          .value3 = TrainLevel::TrainStationForLog(GetCardCode())});
 }

@@ -15,6 +15,7 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/PowersData.h"
 #include "game/specials/bomb/Bombs.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 #include "game/win/LevelWin.h"
 
@@ -42,7 +43,7 @@ bool HintPlayer::IsWon() {
     const Ref<BoardManager>& board = BoardManager::Instance;
     if (!board || !board->isLevelLoaded || !board->IsLevelComplete()) return false;
     return !board->IsCurrentLevelTrainLevel() ||
-           (board->IsCurrentTrainSegmentLast() && GameManager::Instance->IsTrainStationAnimationRunning) ||
+           (board->IsCurrentTrainSegmentLast() && TrainLevel::Instance->IsTrainStationAnimationRunning) ||
            LevelWin::Instance->isOnLevelCompleteCalled;
 }
 

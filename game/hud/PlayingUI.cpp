@@ -1,37 +1,24 @@
 #include "game/hud/PlayingUI.h"
 
+#include "engine/motion/Tween.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/attempt/GameStateManager.h"
 #include "game/attempt/PauseMenu.h"
 #include "game/device/AudioManager.h"
-#include "game/events/davi/DaviDailyPuzzleController.h"
-#include "game/experiments/ExperimentHelper.h"
-#include "game/foundation/Extensions.h"
-#include "game/foundation/Money.h"
-#include "game/foundation/constants/Size.h"
+#include "game/hud/CoinCounter.h"
 #include "game/localization/LocalizationData.h"
 #include "game/match/LevelDifficultyIndicator.h"
-#include "game/match/PlayingScore.h"
-#include "game/meta/lives/LivesFeature.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/playerdata/record/LivesData.h"
-#include "game/rewards/Payment.h"
 #include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/ZovoraziPopup.h"
-#include "game/specials/boosters/ZovoraziBoosters.h"
 #include "game/store/NoAdsToggle.h"
 
 using LocalizationData::GetLocalizedString;
 
 COMPONENT(PlayingUI);
-
-// The coin counter stands beside the pause button, in its place while that is gone, or beside the lives.
-static constexpr float BesidePause = 226, InPlaceOfPause = 129, BesideLives = 350;
 
 // ---- The start ----
 
@@ -43,14 +30,9 @@ void PlayingUI::OnCreate() {
     ProcessConfig::Instance->CompleteLoading();
 }
 
-void PlayingUI::OnEnable() { scoreListener_ = PlayingScore::OnScoreUpdate.Add(this, &PlayingUI::ScoreUpdated); }
-void PlayingUI::OnDisable() { PlayingScore::OnScoreUpdate.Remove(scoreListener_); }
-
 void PlayingUI::LevelStart() {
     if (LevelDifficultyIndicator::Instance) LevelDifficultyIndicator::Instance->UpdatePlayingAreaDifficultyIndicator();
     InputController::Instance->EnableInput();
-    TotalCoins = ServerDataConfig::TotalCoins();
-    TotalStars = ServerDataConfig::TotalStars();
     ProcessConfig::Instance->CloseLoading();
     Run(InitializeNoAdsToggle());
 }
@@ -68,83 +50,6 @@ Task<> PlayingUI::InitializeNoAdsToggle() {
     co_await Seconds(0.2);
     attempt("PlayingUI.InitializeNoAdsToggle : NoAdsToggle.Instance.Initialize", &NoAdsToggle::Initialize);
 }
-
-// ---- The counters ----
-
-void PlayingUI::ScoreUpdated(int CoinCount, int StarCount, int /*TrophiCount*/) {
-    ScoreTween.Stop();
-    StarTween.Stop();
-    ScoreTween = CountTo(
-        this, TotalCoins, CoinCount - Payment::CoinsOnTheirWay(), 1.25,
-        [this](double coins) {
-            TotalCoins = int(coins);
-            CoinText->SetText(Money::ToMoney(TotalCoins, MoneyFormatSeperator::Comma));
-        },
-        Ease::InSine);
-    if (StarText)
-        StarTween = CountTo(
-            this, TotalStars, StarCount, 1.25,
-            [this](double stars) {
-                TotalStars = int(stars);
-                StarText->SetText(std::to_string(TotalStars));
-            },
-            Ease::InSine);
-    GameStateManager::SetTotalCoins(CoinCount);
-}
-
-void PlayingUI::SetCoinToDefault() { CoinCanvas->SetOrder(5); }
-void PlayingUI::SetCoinToOverride() { CoinCanvas->SetOrder(1); }
-
-void PlayingUI::ShowLives() {
-    LivesFeature& lives = *LivesFeature::Instance;
-    lives.LivesHUD->SetActive(true);
-    if (const Ref<Canvas> canvas = lives.LivesHUD->Get<Canvas>()) canvas->SetLayer("UI");
-    if (ZovoraziBoosters::Instance && ZovoraziBoosters::Instance->IsInfiniteLivesTimerOn()) return;
-    if (lives.LivesHUDInfiniteIconObject) lives.LivesHUDInfiniteIconObject->SetActive(false);
-    lives.LivesHUDLivesText->Object().SetActive(true);
-    const int count = std::min(ServerDataConfig::GetLivesData()->Lives, int(Constants::Size::MAX_LIVES));
-    lives.LivesHUDTimerText->SetText(count < Constants::Size::MAX_LIVES
-                                         ? Extensions::FormatTimeSpan(lives.TimeTillRegenTimeForLives())
-                                         : GetLocalizedString(Localize::LIFE_FULL_TEXT));
-    lives.LivesHUDLivesText->SetText(std::to_string(count));
-}
-
-static bool AreLivesShown() {
-    return LivesFeature::Instance && LivesFeature::Instance->LivesHUD && LivesFeature::Instance->LivesHUD->IsActive();
-}
-
-// Popups lie less than so many steps above the counter's own place.
-static constexpr int AbovePopups = 26;
-
-void PlayingUI::OnCoinInStore(bool ShouldShowLivesHUD) {
-    if (ShouldShowLivesHUD && ExperimentHelper::IsLivesApplicable() && !DaviDailyPuzzleController::IsDaviPuzzleLevel())
-        ShowLives();
-    if (!CoinButton->IsInteractable()) return;
-    CoinCanvas->SetOrder(CoinCanvas->Order() + AbovePopups);
-    CoinPurchaseIcon->SetActive(false);
-    CoinButton->SetInteractable(false);
-    FadeTo(PauseMenu::Instance->pauseBtnCanvashGroup, 0, 0.25);
-    MoveTo(CoinButton, {AreLivesShown() ? BesideLives : InPlaceOfPause, Keep}, 0.25);
-}
-
-void PlayingUI::CloseCoinInStore() {
-    if (CoinButton->IsInteractable()) return;
-    CoinCanvas->SetOrder(CoinCanvas->Order() - AbovePopups);
-    if (AreLivesShown()) {
-        MoveTo(CoinButton, {BesideLives, Keep}, 0.25);
-        return;
-    }
-    CoinPurchaseIcon->SetScale(0);
-    CoinPurchaseIcon->SetActive(true);
-    ScaleTo(CoinPurchaseIcon, 1, 0.5, Ease::OutBack);
-    CoinButton->SetInteractable(true);
-    PauseMenu::Instance->ShowPauseButton(true);
-}
-
-void PlayingUI::MoveCoinsBesidePause(bool isPauseShown) {
-    MoveTo(CoinButton, {isPauseShown ? BesidePause : InPlaceOfPause, Keep}, 0.25);
-}
-
 
 // ---- Something went wrong ----
 

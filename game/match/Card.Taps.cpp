@@ -19,6 +19,7 @@
 #include "game/foundation/constants/AdEvents.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
+#include "game/hud/StreakMeter.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
@@ -99,7 +100,7 @@ void Card::Card_Click() {
     const StreakRewardManager& reward = *StreakRewardManager::Instance;
     Ref<SceneObject> place = Object().Parent();
     if (place == board.Map_Parent || IsBalloonCard) {
-        int streak = GameManager::Instance->Streak;
+        int streak = StreakMeter::Instance->Streak;
         if (reward.IsStreakAnimRunning && streak > 0 && streak % 3 == 0)
             LogBlockStreakCardClick();
         else
@@ -116,7 +117,7 @@ void Card::Card_Click() {
 // ---- On the table ----
 
 static void PushUndo(MoveType move, Ref<Card> card, int coins) {
-    UndoManager::Instance->Push(move, card, coins, GameManager::Instance->GetCurrentStreak(), PlayingScore::StreakCount(),
+    UndoManager::Instance->Push(move, card, coins, StreakMeter::Instance->GetCurrentStreak(), PlayingScore::StreakCount(),
                                 PlayingScore::CurrentMistake(), LevelManipulator::Instance->SelectedEase);
 }
 

@@ -6,6 +6,7 @@
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/Unrest.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/win/Celebration.h"
 
 void GameManager::Card_Match_Anim(Ref<Card> card) {
@@ -20,8 +21,8 @@ void GameManager::Card_Match_Anim(Ref<Card> card) {
 Task<> GameManager::OnBoardComplete(Ref<Card> card) {
     if (!BoardManager::Instance->IsCurrentLevelTrainLevel())
         co_await Celebration::Instance->OnGameComplete(card);
-    else if (!IsTrainStationAnimationRunning)
-        co_await OnTrainSegmentComplete(card);
+    else if (!TrainLevel::Instance->IsTrainStationAnimationRunning)
+        co_await TrainLevel::Instance->OnTrainSegmentComplete(card);
 }
 
 bool GameManager::OnlyWildCardsOnTable() const {

@@ -14,6 +14,7 @@
 #include "game/foundation/Persist.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Events.h"
+#include "game/hud/CoinCounter.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
 #include "game/localization/LocalizationData.h"
@@ -70,7 +71,7 @@ void StoreUI::ShowStore(bool isButtonClick) {
     if (DashboardUI::Instance)
         DashboardUI::Instance->OnCoinInStore(0);
     else if (PlayingUI::Instance)
-        PlayingUI::Instance->OnCoinInStore(false);
+        CoinCounter::Instance->OnCoinInStore(false);
     UpdateShopHeaderAndFooter();
     StoreConfig::Instance->UpdateStoreProducts();
     Stall->SetInteractable(true);
@@ -204,7 +205,7 @@ void StoreUI::OnStoreClosed(bool shouldInvokeStoreEvents) {
     if (DashboardUI::Instance)
         DashboardUI::Instance->CloseCoinInStore(0);
     else if (PlayingUI::Instance)
-        PlayingUI::Instance->CloseCoinInStore();
+        CoinCounter::Instance->CloseCoinInStore();
     InputController::Instance->SwitchInputs(canInput);
     ShowList(false);
     if (StoreConfig& store = *StoreConfig::Instance; store.CurrentPurchasingProduct)

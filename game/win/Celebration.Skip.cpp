@@ -15,7 +15,9 @@
 #include "game/foundation/Extensions.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/Animations.h"
+#include "game/hud/BoardLabels.h"
 #include "game/hud/CardMatchCoin.h"
+#include "game/hud/CoinCounter.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
 #include "game/hud/Wallet.h"
@@ -95,7 +97,7 @@ Task<> Celebration::SkipWinAnimation() {
     TrumpetAnim->SetActive(false);
     co_await RealSeconds(0.5);
     co_await payingTalon_;  // a reward of the streak meter may still be on its way, and the talon's coins come after it
-    for (const Ref<CardMatchCoin>& label : GameUIManager::Instance->Card_Match_Coin_Parent->GetAllBelow<CardMatchCoin>())
+    for (const Ref<CardMatchCoin>& label : BoardLabels::Instance->Card_Match_Coin_Parent->GetAllBelow<CardMatchCoin>())
         Finish(label);
     Finish(Wallet::Instance);
     try {
@@ -109,7 +111,7 @@ Task<> Celebration::SkipWinAnimation() {
 // What the player would have seen at last
 void Celebration::ShowEnd() {
     const GameUIManager& screen = *GameUIManager::Instance;
-    PlayingUI::Instance->OnCoinInStore(false);
+    CoinCounter::Instance->OnCoinInStore(false);
     screen.Game_UI_Canvas->Object().SetActive(false);
     Wallet::Instance->Object().SetActive(false);
     screen.GameUI_Footer->Object().SetActive(false);

@@ -6,17 +6,22 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "game/attempt/OutOfMoves.h"
+#include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
 #include "game/device/AudioManager.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
+#include "game/events/trainrace/TrainRaceLogic.h"
 #include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/foundation/constants/Size.h"
+#include "game/hud/BoardLabels.h"
 #include "game/hud/CardMatchCoin.h"
+#include "game/hud/CoinCounter.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
+#include "game/hud/StreakMeter.h"
 #include "game/hud/Wallet.h"
 #include "game/localization/Localize.h"
 #include "game/match/GameManager.h"
@@ -89,8 +94,8 @@ Task<> Celebration::OnGameComplete(Ref<Card> card) {
         LevelEvents::LogTrouble("Card_Match_Anim", "plus card animation running", waited, 1);
     });
     co_await Seconds(isTrainLevel ? 0.7 : 1.7);
-    GameUIManager::Instance->SaveLevelData();
-    GameManager::Instance->NotifyTrainRaceLevelWin();
+    PlayingScore::Instance->SaveLevelData();
+    PlayingHandle::NotifyTrainRace(TrainRaceLogic::OnLevelWin, "GameManager.NotifyTrainRaceLevelWin");
     On_Game_Win();
 }
 
@@ -132,12 +137,11 @@ void Celebration::On_Game_Win() {
 // ---- Cards left in the talon turn into coins ----
 
 void Celebration::PayTalonCard(Ref<Card> card, int value) {
-    GameUIManager& screen = *GameUIManager::Instance;
-    const Ref<CardMatchCoin> label = screen.NewCoinLabel(card->Object().WorldPosition());
+    const Ref<CardMatchCoin> label = BoardLabels::Instance->NewCoinLabel(card->Object().WorldPosition());
     label->DeckCardRewardCoinAnim(value, card->Is_WildCard);
     AudioManager::Instance->Play_CoinAddedClip();
     const int coins = card->Is_WildCard ? 2 * value : value;
-    screen.CoinsAddedFromClosedDeck -= coins;
+    PlayingScore::Instance->CoinsAddedFromClosedDeck -= coins;
     PlayingScore::Instance->CardBonus += coins;
     if (card->Is_WildCard) label->Object().SetScale(1.5f);
 
@@ -195,8 +199,9 @@ Task<> Celebration::Celebrate() {
     AudioManager& audio = *AudioManager::Instance;
     WinPopup& popup = *WinPopup::Instance;
     try {
-        PlayingUI::Instance->OnCoinInStore(false);
-        for (const Ref<FadeGroup>& part : {screen.Streaks, screen.GameUI_Footer}) FadeTo(part, 0, 0.1, Ease::InSine);
+        CoinCounter::Instance->OnCoinInStore(false);
+        for (const Ref<FadeGroup>& part : {StreakMeter::Instance->Streaks, screen.GameUI_Footer})
+            FadeTo(part, 0, 0.1, Ease::InSine);
         BoardManager::Instance->HideCurrentCardAndShadow();
         ShowLevelWinTextAnimation();
     } catch (const std::exception& problem) {

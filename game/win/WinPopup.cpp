@@ -23,6 +23,7 @@
 #include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/Size.h"
 #include "game/hud/GameUIManager.h"
+#include "game/hud/Movements.h"
 #include "game/hud/Wallet.h"
 #include "game/hud/WorldUnit.h"
 #include "game/match/PersonalisedLevelTuningManager.h"
@@ -336,7 +337,7 @@ void WinPopup::ShowNoAdsRetryToastForLevelWin() {
 
 void WinPopup::ShowNextButton() {
     NoteStep(NEXT_BUTTON_APPEAR);
-    GameUIManager::Instance->Object_Scale_Animation(NextBtn);
+    Movements::Object_Scale_Animation(NextBtn);
 }
 
 void WinPopup::OnTapToContinueClick(bool levelsuccess) {

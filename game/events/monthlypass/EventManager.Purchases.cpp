@@ -10,6 +10,7 @@
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/foundation/constants/Time.h"
+#include "game/hud/CoinCounter.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -26,7 +27,7 @@ static constexpr int PassDuration = 30 * Constants::Time::SECONDS_IN_A_DAY;
 
 static void ReturnToLevel(bool isXL) {
     GameUIManager::Instance->CloseMonthlyPassVIPPassPopup();
-    PlayingUI::Instance->CloseCoinInStore();
+    CoinCounter::Instance->CloseCoinInStore();
     if (!LostLevel::Instance->GameOver->IsActive()) GameUIManager::Instance->Overlays->Object().SetActive(false);
     AnalyticsSDK::LogEconomyEvent(Constants::AnalyticsEvents::REWARD_GRANTED, FIVE_CARDS, Words::EARN,
                                   GetProperties(isXL ? Words::XL_SEASON_PASS_REWARD : Words::SEASON_PASS_REWARD, FIVE_CARDS, {},

@@ -5,11 +5,11 @@
 #include "game/device/AudioManager.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/constants/Time.h"
-#include "game/hud/GameUIManager.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/remoteconfig/Economy.h"
 #include "game/rewards/RewardHelper.h"
 #include "game/specials/basket/BalloonBasketRewardItem.h"
+#include "game/specials/basket/EarnedBasket.h"
 
 // In rows of two. An odd one out stands in the first row, or in the last.
 static void PopulateTooltipRewards(SceneObject& tooltip, const FirebaseData::PrizeBasketRewardsPerLevel& prizes,
@@ -37,8 +37,8 @@ void BalloonBasketGameLevelUI::BalloonBasketTooltipSetup() {
     PopulateTooltipRewards(*BalloonBasketTooltip, prizes, true);
     AddListenerToBalloonBasketTooltipOpenButton(BalloonBasketButton, BalloonBasketTooltip);
 
-    if (!GameUIManager::Instance) return;
-    const Ref<SceneObject> icon = GameUIManager::Instance->BalloonBasketHUDIcon;
+    if (!EarnedBasket::Instance) return;
+    const Ref<SceneObject> icon = EarnedBasket::Instance->BalloonBasketHUDIcon;
     BalloonBasketAchievedIconButton = icon->Get<Button>();
     BalloonBasketAchievedIconButtonTooltip = icon->Find("BalloonBasketAchievedIconButtonTooltip");
     PopulateTooltipRewards(*BalloonBasketAchievedIconButtonTooltip, prizes, false);

@@ -20,6 +20,7 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/bomb/BombReviveManager.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/store/NoAdsToggle.h"
 
 Ref<Bomb> Bombs::BombAtZero() const {
@@ -32,7 +33,7 @@ static void LogBombBlast(const Card& card) {
     VezavOrerezAnalytics::LogActivityWithEocFallback(
         Constants::AnalyticsEvents::GAME_ACTION,
         AnalyticsSDK::GetProperties("obstacle_move", "explode", Constants::AnalyticsConstants::Obstacle::COUNTER_BOMB_CARD, {},
-                                    {}, {}, {}, GameManager::Instance->TrainStationForLog(card.GetCardCode())));
+                                    {}, {}, {}, TrainLevel::TrainStationForLog(card.GetCardCode())));
 }
 
 // However many bombs run out with one move, there is one blast and one offer.

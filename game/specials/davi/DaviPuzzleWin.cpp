@@ -15,6 +15,7 @@
 #include "game/events/davi/PuzzleDay.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/foundation/constants/PreferenceKeys.h"
+#include "game/hud/CoinCounter.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
 #include "game/localization/Localize.h"
@@ -66,9 +67,8 @@ GameWinType DaviPuzzleWin::DaviPuzzleWinTextAnim() {
         {PAWSOME, PawsomeWinAnim}, {BELOVED, BelovedWinAnim}, {CHERISHED, CherishedWinAnim}};
     const auto& [type, title] = titles[Random::Range(0, 3)];
     try {
-        const PlayingUI& screen = *PlayingUI::Instance;
-        screen.Coins->SetActive(false);
-        screen.NoAdsToggleObject->SetActive(false);
+        CoinCounter::Instance->CoinButton->Object().SetActive(false);
+        PlayingUI::Instance->NoAdsToggleObject->SetActive(false);
         OutOfMoves::Instance->End_Game_Btn->Object().SetActive(false);
         title->SetActive(true);
     } catch (...) {

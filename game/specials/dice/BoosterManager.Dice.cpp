@@ -11,7 +11,8 @@
 #include "game/cards/Card.h"
 #include "game/device/AudioManager.h"
 #include "game/foundation/constants/AdEvents.h"
-#include "game/hud/GameUIManager.h"
+#include "game/hud/BoardLabels.h"
+#include "game/hud/TalonTray.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/playerdata/FirebaseData.h"
@@ -122,7 +123,7 @@ Task<> BoosterManager::AddCardsInDeck(int numberOfCards, bool callPanda) {
     const Ref<SceneObject> face = Dice_Result->Object();
     ProcessConfig::Instance->IsAnimationPlaying = true;
     const List<Ref<Card>> cards = HideUnderTalon(numberOfCards);
-    GameUIManager::Instance->Set_Remaing_Cards_In_Deck(board.Deck_Cards.Count());
+    TalonTray::Instance->DeckResize(board.Deck_Cards.Count());
 
     for (int i = 0; i < numberOfCards; i++) {
         DiceresultNumberText->SetText(fmt::format("+{}", numberOfCards - i));
@@ -140,7 +141,7 @@ Task<> BoosterManager::AddCardsInDeck(int numberOfCards, bool callPanda) {
     co_await Seconds(0.175);
     ScaleTo(face, 0, 0.175);
     DiceresultNumberText->Object().SetActive(false);
-    GameUIManager::Instance->ShowDiceTextCallout();
+    BoardLabels::Instance->ShowDiceTextCallout();
     co_await Seconds(0.35);
 
     LogLuckyDiceCompleted();

@@ -6,6 +6,7 @@
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/match/Ranks.h"
+#include "game/specials/train/TrainLevel.h"
 
 // ---- Cards of one colour ----
 
@@ -45,9 +46,8 @@ void Card::RemoveCardAsColorWildCard() {
 }
 
 void Card::LogColorWildCardRevealed() {
-    LevelEvents::LogAction(
-        "card_reveal",
-        {.phylum = "color_wild", .value2 = -1.0f, .value3 = GameManager::Instance->TrainStationForLog(GetCardCode())});
+    LevelEvents::LogAction("card_reveal",
+                           {.phylum = "color_wild", .value2 = -1.0f, .value3 = TrainLevel::TrainStationForLog(GetCardCode())});
 }
 
 // ---- Two values at once ----

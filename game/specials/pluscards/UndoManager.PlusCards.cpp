@@ -8,6 +8,7 @@
 #include "game/cards/ThemeManager.h"
 #include "game/foundation/constants/Time.h"
 #include "game/hud/GameUIManager.h"
+#include "game/hud/TalonTray.h"
 #include "game/match/GameManager.h"
 #include "game/specials/pluscards/Plus.h"
 
@@ -43,7 +44,7 @@ Task<> UndoManager::Plus_Card_Undo_Anim(Ref<Card> card) {
     }
     co_await last;
 
-    GameUIManager::Instance->Set_Remaing_Cards_In_Deck(board.Deck_Cards.Count());
+    TalonTray::Instance->DeckResize(board.Deck_Cards.Count());
     board.Run(board.Rearrange_Deck());
     object->SetScale(1);
     card->ShowBack();

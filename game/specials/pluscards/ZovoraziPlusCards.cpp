@@ -18,6 +18,7 @@
 #include "game/foundation/constants/AdEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/hud/GameUIManager.h"
+#include "game/hud/TalonTray.h"
 #include "game/localization/LocalizationData.h"
 #include "game/match/GameManager.h"
 #include "game/match/PlayingScore.h"
@@ -159,7 +160,7 @@ void ZovoraziPlusCards::OnPlusCardButtonClick() {
     }
 
     FirstTimeUserInterface::Instance->HideExtraCardTips();
-    screen.IsPlusFiveCardsAdding = ProcessConfig::Instance->IsAnimationPlaying = true;
+    TalonTray::Instance->IsPlusFiveCardsAdding = ProcessConfig::Instance->IsAnimationPlaying = true;
     InputController::Instance->DisableInput();
     AudioManager::Instance->OnButtonClick();
     GameStateManager::SetPowerUsedCount(++game.Power_Used_Count);

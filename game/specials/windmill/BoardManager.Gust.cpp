@@ -13,6 +13,7 @@
 #include "game/cards/ThemeManager.h"
 #include "game/foundation/constants/AdEvents.h"
 #include "game/foundation/constants/Layers.h"
+#include "game/hud/BoardLabels.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
@@ -22,6 +23,7 @@
 #include "game/specials/gem/Gem.h"
 #include "game/specials/gem/Shield.h"
 #include "game/specials/rope/RopeManager.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/specials/windmill/WindmillHelper.h"
 #include "game/win/LevelWin.h"
 
@@ -33,14 +35,14 @@ const Data& Layout() { return *LevelMapData::Instance->map.data; }
 
 void LogWindmillTriggered() {
     LevelEvents::Details details{.phylum = "windmill"};
-    if (BoardManager::Instance->IsCurrentLevelTrainLevel()) details.value3 = GameManager::Instance->TrainStationForLog("");
+    if (BoardManager::Instance->IsCurrentLevelTrainLevel()) details.value3 = TrainLevel::TrainStationForLog("");
     LevelEvents::LogAction("booster_trigger", details);
 }
 
 void LogWindmillCompleted(const std::string& cardCode) {
     LevelEvents::LogAction(
         "booster_move",
-        {.phylum = "remove_card", .analyticsClass = "windmill", .value3 = GameManager::Instance->TrainStationForLog(cardCode)});
+        {.phylum = "remove_card", .analyticsClass = "windmill", .value3 = TrainLevel::TrainStationForLog(cardCode)});
 }
 
 bool IsBlownAway(const Card& card) {
@@ -154,7 +156,6 @@ Task<> Gust::BlowCards() {
 
 Task<> Gust::Uncover() {
     BoardManager& board = *BoardManager::Instance;
-    GameUIManager& screen = *GameUIManager::Instance;
     stage = "DependencyCheck";
     for (const Ref<Card>& card : blown) {
         try {
@@ -164,7 +165,7 @@ Task<> Gust::Uncover() {
         }
     }
     Specials::OnWasteCard();
-    screen.ShowWindmillTextCallout();
+    BoardLabels::Instance->ShowWindmillTextCallout();
     if (GameManager& game = *GameManager::Instance; game.OnlyWildCardsOnTable()) game.Run(game.AutoPlayWildCards());
     if (board.GetMapCardCount() != 0) co_await Seconds(2);
 }

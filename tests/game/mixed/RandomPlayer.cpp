@@ -19,6 +19,7 @@
 #include "game/cards/Special.h"
 #include "game/developer/HintPlayer.h"
 #include "game/hud/GameUIManager.h"
+#include "game/hud/StreakMeter.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/Unrest.h"
@@ -75,7 +76,7 @@ std::string Holds() {
     const std::pair<bool, const char*> holds[] = {
         {game.Current_Game_State != Game_States::PLAY, "state"},
         {!InputController::CanInput, "input"},
-        {game.isStreakIconAnimationRunning, "streak"},
+        {StreakMeter::Instance->isStreakIconAnimationRunning, "streak"},
         {!OutOfMoves::Instance->currentRunningAnimation.empty(), "banner"},
     };
     std::string names = (game.Head_Card ? game.Head_Card->GetTrueFunctionName() : "no waste card") + Unrest::Names();

@@ -1,10 +1,11 @@
+#include "game/hud/TalonTray.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 
 #include <gtest/gtest.h>
 
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/GivingUp.h"
-#include "game/hud/GameUIManager.h"
+#include "game/hud/PlayingUI.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/remoteconfig/Economy.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
@@ -92,7 +93,7 @@ TEST(PlusFive, DuringABlastNothingIsPaidAndNothingIsHeld) {
     EXPECT_EQ(Fives(), owned);
 
     // As the ad's three cards are asked for
-    GameUIManager::Instance->IsPlusFiveCardsAdding = true;
+    TalonTray::Instance->IsPlusFiveCardsAdding = true;
     InputController::Instance->DisableInput();
     table.Board().AddCards(3);
     Bombs::Instance->IsBombAnimationRunning = false;

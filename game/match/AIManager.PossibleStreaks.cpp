@@ -14,8 +14,9 @@ using Ranks::Below;
 
 // ---- The length of the longest run, for the difficulty ----
 
-void GameManager::Calculate_Posible_Streak() {
-    if (!Head_Card->Is_WildCard) Possible_Streak = Get_Highest_Possible_Sequence_Count(Head_Card) + PlayingScore::StreakCount();
+void AIManager::Calculate_Posible_Streak() {
+    const Ref<Card>& waste = GameManager::Instance->Head_Card;
+    if (!waste->Is_WildCard) Possible_Streak = Get_Highest_Possible_Sequence_Count(waste) + PlayingScore::StreakCount();
 }
 
 // Counts a chain of ranks, and turns around once it can't go on. What is counted is taken out.
@@ -30,7 +31,7 @@ static int CountChain(Ranks::Step onward, Ranks::Step back, List<int>& ranks, in
     }
 }
 
-int GameManager::Get_Highest_Possible_Sequence_Count(Ref<Card> card) {
+int AIManager::Get_Highest_Possible_Sequence_Count(Ref<Card> card) {
     if (card->Is_WildCard) return 0;
     ValueRules::OpenRanks open(*card);
     int below = Below(card->Card_Number()), above = Above(card->Card_Number());
@@ -41,7 +42,7 @@ int GameManager::Get_Highest_Possible_Sequence_Count(Ref<Card> card) {
 
 // ---- The runs themselves, for hints and the slicer ----
 
-CardInfo GameManager::GetCardInfo(const Card& card) {
+CardInfo AIManager::GetCardInfo(const Card& card) {
     return {.Id = card.Card_Index,
             .Value = card.Card_Number(),
             .Type = !card.IsColorWildCard                      ? card.Card_Type
@@ -56,7 +57,7 @@ CardInfo GameManager::GetCardInfo(const Card& card) {
 // 0 for a card with one value.
 static int SecondValueOf(const CardInfo& card) { return card.HasDoubleValue ? Above(card.Value) : 0; }
 
-bool GameManager::DoesCardInfoMatch(const CardInfo& card, const CardInfo& other, int target) {
+bool AIManager::DoesCardInfoMatch(const CardInfo& card, const CardInfo& other, int target) {
     if (card.IsWildCard) return !card.ShouldMatchType || AIManager::DoesCardTypeMatch(card.Type, other.Type);
     if ((card.ShouldMatchType || other.ShouldMatchType) && !AIManager::DoesCardTypeMatch(card.Type, other.Type)) return false;
     return target == other.Value || target == SecondValueOf(other);
@@ -68,7 +69,7 @@ static Cards FindStreak(const CardInfo& card, const Cards& open, Cards& unreache
 static Cards FindStreak(const CardInfo& card, Ranks::Step step, Cards& open, Cards& unreached) {
     auto chain = [&](int target) {
         Cards run;
-        int next = open.IndexWhere([&](const CardInfo& other) { return GameManager::DoesCardInfoMatch(card, other, target); });
+        int next = open.IndexWhere([&](const CardInfo& other) { return AIManager::DoesCardInfoMatch(card, other, target); });
         if (next < 0) return run;
         CardInfo found = open[next];
         open.RemoveAt(next);
@@ -118,8 +119,8 @@ static List<Cards> GroupUnreached(const Cards& cards, Cards& unreached) {
     return groups;
 }
 
-List<List<CardInfo>> GameManager::GetPossibleStreaks(const Card& headCard, const List<Ref<Card>>& openCards,
-                                                     List<List<CardInfo>>& nonMatchStreaks) {
+List<List<CardInfo>> AIManager::GetPossibleStreaks(const Card& headCard, const List<Ref<Card>>& openCards,
+                                                   List<List<CardInfo>>& nonMatchStreaks) {
     Cards open;
     for (const Ref<Card>& card : openCards) open.Add(GetCardInfo(*card));
     Cards unreached = open;

@@ -1,26 +1,33 @@
+#include "game/hud/StreakMeter.h"
+
 #include <fmt/format.h>
 
-#include "engine/ui/Image.h"
+#include <algorithm>
+#include <utility>
+
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
-#include "game/hud/GameUIManager.h"
-#include "game/hud/Wallet.h"
+#include "game/hud/BoardLabels.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
+#include "game/match/LevelEvents.h"
 #include "game/match/LevelManipulator.h"
 #include "game/match/PlayingScore.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/InputController.h"
 #include "game/specials/pluscards/Plus.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/tutorial/FTUERules.h"
+
+COMPONENT(StreakMeter);
 
 // A quick run may have filled the meter once more while it still celebrates.
 static bool IsFullAgain() {
-    const GameManager& game = *GameManager::Instance;
-    return game.isStreakIconAnimationRunning && game.Streak + game.pendingExtraStreaks >= game.Streak_Reward_At;
+    const StreakMeter& meter = *StreakMeter::Instance;
+    return meter.isStreakIconAnimationRunning && meter.Streak + meter.pendingExtraStreaks >= meter.Streak_Reward_At;
 }
 static const Unrest::Kind nextReward{"next streak reward", Unrest::Judgement, IsFullAgain};
 
@@ -30,7 +37,15 @@ static bool AreStreaksPlayed() {
            !DaviDailyPuzzleController::IsDaviPuzzleLevel();
 }
 
-void GameManager::OnCardMatchStreakUpdate(Ref<Card> card) {
+// ---- A card is played ----
+
+static void RevealUnder(Ref<Card> card) {
+    card->Check_Depended_Cards(true);
+    GameManager& game = *GameManager::Instance;
+    if (BoardManager::Instance->IsLevelComplete()) game.Run(game.OnBoardComplete(nullptr));
+}
+
+void StreakMeter::OnCardMatchStreakUpdate(Ref<Card> card) {
     if (isStreakIconAnimationRunning || Streak == Streak_Reward_At)
         ++pendingExtraStreaks;
     else
@@ -44,30 +59,27 @@ void GameManager::OnCardMatchStreakUpdate(Ref<Card> card) {
     if (!arePlusCardsUncovered) card->Check_Depended_Cards(true);
 }
 
-void GameManager::Update_Streak(Ref<Card> currentCard) {
+void StreakMeter::Update_Streak(Ref<Card> currentCard) {
     ++Streak;
     ++PlayingScore::Instance->TotalStreak;
-    if (AreStreaksPlayed()) GameUIManager::Instance->ShowStreakTextCallout(currentCard->Object().WorldPosition(), Streak);
+    if (AreStreaksPlayed()) BoardLabels::Instance->ShowStreakTextCallout(currentCard->Object().WorldPosition(), Streak);
 }
 
-// Plus cards that a played card uncovers wait for the streak meter, and so do all others under it.
-void GameManager::UpdateMatchStreak(Ref<Card> cardMatched, bool arePlusCardsUncovered) {
-    StreakUpdateAnim([this, cardMatched, arePlusCardsUncovered] {
+// Plus cards that a played card uncovers wait for the meter, and so do all others under it.
+void StreakMeter::UpdateMatchStreak(Ref<Card> cardMatched, bool arePlusCardsUncovered) {
+    StreakUpdateAnim([cardMatched, arePlusCardsUncovered] {
         if (arePlusCardsUncovered && cardMatched) RevealUnder(cardMatched);
     });
 }
 
-void GameManager::RevealUnder(Ref<Card> card) {
-    card->Check_Depended_Cards(true);
-    if (BoardManager::Instance->IsLevelComplete()) Run(OnBoardComplete(nullptr));
-}
-
-void GameManager::StreakUpdateAnim(std::function<void()> action) {
+void StreakMeter::StreakUpdateAnim(std::function<void()> action) {
     Check_Streak(std::move(action));
-    GameUIManager::Instance->Update_Streak(StreakEvent::Match);
+    Update_Streak(StreakEvent::Match);
 }
 
-void GameManager::Check_Streak(std::function<void()> action) {
+// ---- Is it full? ----
+
+void StreakMeter::Check_Streak(std::function<void()> action) {
     // Once, whatever fails: it turns up the cards under the played one.
     auto act = [isDone = std::make_shared<bool>(false), action = std::move(action)] {
         if (!std::exchange(*isDone, true) && action) action();
@@ -99,39 +111,54 @@ void GameManager::Check_Streak(std::function<void()> action) {
     }
 }
 
-Task<> GameManager::StartNextStreak() {
+Task<> StreakMeter::StartNextStreak() {
     co_await Seconds(0.25);
     setStreakDotEnable();
     co_await Seconds(0.25);
     resetStreak();
 }
 
-void GameManager::resetStreak() {
+void StreakMeter::resetStreak() {
     if (Streak < Streak_Reward_At) return;
     if (pendingExtraStreaks >= 1)
         Streak = std::exchange(pendingExtraStreaks, 0);
     else
         Streak = std::min(Streak - Streak_Reward_At, Streak_Reward_At);
     InputController::Instance->EnableInput();
-    GameUIManager::Instance->Update_Streak(StreakEvent::New);
+    Update_Streak(StreakEvent::New);
 }
 
-void GameManager::setStreakDotEnable() {
-    const GameUIManager& screen = *GameUIManager::Instance;
-    for (int i = 0; i < std::min(screen.StreakDots.Count(), screen.StreakDotCardAnimImage.Count()); ++i)
-        screen.StreakDotCardAnimImage[i]->SetSprite(screen.StreakDots[i]->Sprite());
+// ---- A draw ends the run ----
+
+void StreakMeter::BreakStreak() {
+    if (Streak > 2 && !DaviDailyPuzzleController::IsDaviPuzzleLevel()) LogStreakBreakEvent();
+    if (GameManager::IsResuming()) return;
+    if (Streak > 0) Update_Streak(StreakEvent::Break);
+    Streak = std::clamp(Streak - Streak_Reward_At, 0, Streak_Reward_At);
+    ClearStreakCard();
+    PlayingScore::SetStreakCount(0);
 }
 
-std::optional<std::string> GameManager::GetStreakCode() const {
-    const List<std::string>& cards = GameUIManager::Instance->StreakCards;
-    if (cards.empty()) return {};
-    return fmt::format("{}", fmt::join(cards, ":"));
+void StreakMeter::LogStreakBreakEvent() const {
+    LevelEvents::LogAction("streak", {.phylum = "break",
+                                      .value = Streak,
+                                      .value2 = static_cast<float>(Streak_Reward_At - Streak),
+                                      .value3 = TrainLevel::TrainStationForLog(GetStreakCode().value_or(""))});
 }
 
-void GameManager::ShowCardClickRewardAnim(Ref<Card> currentCard) {
-    GameUIManager::Instance->Card_Match_Coin(currentCard->Object().WorldPosition(), PlayingScore::GetCardMatchCoinCount(0),
-                                             [this, currentCard](int coins, bool shouldAnimate) {
-                                                 if (coins > 0) Wallet::Instance->Receive(coins, shouldAnimate);
-                                                 if (coins >= 0) LogValidMoveEconomy(currentCard, coins);
-                                             });
+// ---- The cards of the run ----
+
+void StreakMeter::AddToStreakCards(Ref<Card> card) { StreakCards.Add(card->GetCardCode()); }
+
+void StreakMeter::RemoveLastStreakIcon() {
+    if (!StreakIconIndex.empty()) StreakIconIndex.pop_back();
+}
+
+void StreakMeter::RemoveLastStreakCard() {
+    if (!StreakCards.empty()) StreakCards.pop_back();
+}
+
+std::optional<std::string> StreakMeter::GetStreakCode() const {
+    if (StreakCards.empty()) return {};
+    return fmt::format("{}", fmt::join(StreakCards, ":"));
 }

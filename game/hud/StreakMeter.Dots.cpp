@@ -8,19 +8,18 @@
 #include "engine/ui/Image.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/GameStateManager.h"
-#include "game/cards/Card.h"
 #include "game/cards/ThemeManager.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/Animations.h"
-#include "game/hud/GameUIManager.h"
-#include "game/match/GameManager.h"
+#include "game/hud/StreakMeter.h"
+#include "game/match/PlayingScore.h"
 #include "game/match/StreakReward.h"
 #include "game/match/StreakRewardManager.h"
 
 namespace States = Constants::StreakAnimations;
 
-static constexpr int Full = GameManager::Streak_Reward_At;
+static constexpr int Full = StreakMeter::Streak_Reward_At;
 static_assert(std::size(States::MatchAnimations) == Full + 1);
 
 // The state for a run of that length; there are none beyond a full meter.
@@ -30,24 +29,14 @@ static const char* At(const char* const (&states)[Count], int streak) {
     return states[streak];
 }
 
-void GameUIManager::AddToStreakCards(Ref<Card> card) { StreakCards.Add(card->GetCardCode()); }
-
-void GameUIManager::RemoveLastStreakIcon() {
-    if (!StreakIconIndex.empty()) StreakIconIndex.pop_back();
-}
-
-void GameUIManager::RemoveLastStreakCard() {
-    if (!StreakCards.empty()) StreakCards.pop_back();
-}
-
-void GameUIManager::PlayStreakState(const std::string& state) {
+void StreakMeter::PlayStreakState(const std::string& state) {
     currentRunningStreakAnimation = state;
     currentRunningStreakAnimator = StreakAnimator;
     if (!state.empty()) StreakAnimator->Play(state, 0);
 }
 
 // The dots show the last cards that were played.
-void GameUIManager::ShowStreakIcons(int count) {
+void StreakMeter::ShowStreakIcons(int count) {
     GameStateManager::ResetStreakItems();
     for (int i = 0; i < count; i++) {
         const int icon = StreakIconIndex[StreakIconIndex.Count() - count + i];
@@ -56,14 +45,13 @@ void GameUIManager::ShowStreakIcons(int count) {
     }
 }
 
-void GameUIManager::Update_Streak(StreakEvent event) try {
+void StreakMeter::Update_Streak(StreakEvent event) try {
     if (DaviDailyPuzzleController::IsDaviPuzzleLevel()) return;
-    GameManager& game = *GameManager::Instance;
-    int streak = std::min(game.Streak, Full);  // more begin the next run
+    int streak = std::min(Streak, Full);  // more begin the next run
     switch (event) {
         case StreakEvent::Match:
             if (streak == 0) {
-                if (game.GetPendingStreak() > 0) GameStateManager::AddStreakItem(LastStreakIcon());
+                if (GetPendingStreak() > 0) GameStateManager::AddStreakItem(LastStreakIcon());
                 return;
             }
             StreakDots[streak - 1]->SetSprite(ThemeManager::Instance->GetStreakCardIcon(LastStreakIcon()));
@@ -72,7 +60,7 @@ void GameUIManager::Update_Streak(StreakEvent event) try {
             if (!currentStreakLongAnimation.empty()) break;
             PlayStreakState(At(States::MatchAnimations, streak));
             if (streak == Full) {
-                game.isStreakIconAnimationRunning = true;
+                isStreakIconAnimationRunning = true;
                 currentStreakLongAnimation = States::MatchAnimations[Full];
                 Run(CheckStreakAnimationCompletion(true));
                 GameStateManager::ResetStreakItems();
@@ -101,19 +89,19 @@ void GameUIManager::Update_Streak(StreakEvent event) try {
 
 // ---- A full meter: it celebrates, its reward leaves, and the next one takes its place ----
 
-Task<> GameUIManager::CheckStreakAnimationCompletion(bool shouldComplete) {
+Task<> StreakMeter::CheckStreakAnimationCompletion(bool shouldComplete) {
     co_await NextFrame();
     while (currentRunningStreakAnimator && currentRunningStreakAnimator->IsPlaying()) co_await NextFrame();
     if (shouldComplete) OnStreakAnimationComplete();
 }
 
-void GameUIManager::PlayFullStreakAnim() {
+void StreakMeter::PlayFullStreakAnim() {
     PlayStreakState(States::FullStreakAnim);
     currentStreakLongAnimation = States::FullStreakAnim;
     Run(CheckStreakAnimationCompletion(true));
 }
 
-Task<> GameUIManager::PlayNewRewardAnimation() {
+Task<> StreakMeter::PlayNewRewardAnimation() {
     co_await Seconds(0.1);
     StreakRewardManager& rewards = *StreakRewardManager::Instance;
     streakRewardImage->SetSprite(rewards.Next_Reward->Get<StreakReward>()->Icon);
@@ -123,8 +111,7 @@ Task<> GameUIManager::PlayNewRewardAnimation() {
     rewards.GetNewReward();
 }
 
-void GameUIManager::OnStreakAnimationComplete() {
-    GameManager& game = *GameManager::Instance;
+void StreakMeter::OnStreakAnimationComplete() {
     std::string step = "c1";
     try {
         if (currentStreakLongAnimation == States::MatchAnimations[Full]) {
@@ -136,45 +123,66 @@ void GameUIManager::OnStreakAnimationComplete() {
         } else if (currentStreakLongAnimation == States::NewRewardAnim) {
             step = "c4";
             currentStreakLongAnimation.clear();
-            game.isStreakIconAnimationRunning = false;
-            game.Streak += game.pendingExtraStreaks;
-            game.ResetPendingStreak();
+            isStreakIconAnimationRunning = false;
+            Streak += pendingExtraStreaks;
+            ResetPendingStreak();
             GameStateManager::ResetStreakItems();  // what was noted meanwhile comes again below
-            if (game.Streak < 1) return;
+            if (Streak < 1) return;
             step = "c5_1";
-            if (game.Streak >= Full) return FillAgain(game);
-            step = fmt::format("c5_2-{}-{}", game.Streak, StreakDots.Count());
-            ShowStreakIcons(game.Streak);
+            if (Streak >= Full) return FillAgain();
+            step = fmt::format("c5_2-{}-{}", Streak, StreakDots.Count());
+            ShowStreakIcons(Streak);
             step = "c6_1";
-            step = fmt::format("c6_2-{}-{}", game.Streak, std::size(States::MatchAnimations));
-            const char* state = At(States::MatchAnimations, game.Streak);
+            step = fmt::format("c6_2-{}-{}", Streak, std::size(States::MatchAnimations));
+            const char* state = At(States::MatchAnimations, Streak);
             step = "c7";
             PlayStreakState(state);
-            oldStreakValue = game.Streak;
+            oldStreakValue = Streak;
         }
     } catch (const std::exception& problem) {
         AnalyticsSDK::LogActivityEvent(
             Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
             AnalyticsSDK::GetProperties("GameUIManager.OnStreakAnimationComplete", "Exception", problem.what(), step,
                                         std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
-        game.isStreakIconAnimationRunning = false;
+        isStreakIconAnimationRunning = false;
     }
 }
 
 // The player was so quick that the meter is full again: that run gets its reward too, and what is beyond it begins the next.
-void GameUIManager::FillAgain(GameManager& game) {
-    const int beyond = game.Streak - Full;
-    game.Streak = Full;
+void StreakMeter::FillAgain() {
+    const int beyond = Streak - Full;
+    Streak = Full;
     ShowStreakIcons(Full);
-    game.StreakUpdateAnim(nullptr);
-    game.pendingExtraStreaks = beyond;
+    StreakUpdateAnim(nullptr);
+    pendingExtraStreaks = beyond;
 }
 
 // Dots side by side, for a meter without dots of its own.
-void GameUIManager::LoadStreakImgs(int count) {
+void StreakMeter::LoadStreakImgs(int count) {
     while (Streak_Imgs.Count() < count) {
         const Ref<SceneObject> dot = SceneObject::Clone(*Streak_Template, Streak_Parent);
         dot->SetPosition({25.0f * Streak_Imgs.Count(), 0, 0});
         Streak_Imgs.Add(dot);
     }
+}
+
+void StreakMeter::setStreakDotEnable() {
+    for (int i = 0; i < std::min(StreakDots.Count(), StreakDotCardAnimImage.Count()); ++i)
+        StreakDotCardAnimImage[i]->SetSprite(StreakDots[i]->Sprite());
+}
+
+// An interrupted level goes on with the run it had.
+void StreakMeter::ResumeStreak(StreakInfo saved) {
+    // The reward of a meter that was full again, before it had given the last one, comes with the next card.
+    saved.ItemCount = std::min(saved.ItemCount, Streak_Reward_At - 1);
+    oldStreakValue = Streak = Streak_Total = saved.ItemCount;
+    PlayingScore::SetStreakCount(saved.ItemCount);
+    for (int i = 0; i < saved.ItemCount; i++) {
+        const int icon = saved.GetItem(i);
+        if (StreakDots.Count() > i) StreakDots[i]->SetSprite(ThemeManager::Instance->GetStreakCardIcon(icon));
+        GameStateManager::AddStreakItem(icon);
+        AddToStreakIconIndex(icon);
+        if (StreakAnimator) StreakAnimator->Play(States::MatchAnimations[i + 1]);
+    }
+    GameStateManager::SetStreak(saved);
 }

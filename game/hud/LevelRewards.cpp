@@ -1,9 +1,8 @@
-#include "game/hud/PlayingUI.h"
 #include "game/foundation/Enlist.h"
 #include "game/match/PlayingScore.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/rewards/Payment.h"
 #include "game/rewards/RewardKind.h"
-#include "game/rewards/Shows.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/ZovoraziUndo.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
@@ -24,9 +23,3 @@ ENLIST(Payment::Landed, [](const Reward& reward) {
     if (ZovoraziPlusCards::Instance) ZovoraziPlusCards::Instance->SetCostAndCount();
     if (ZovoraziWildCard::Instance) ZovoraziWildCard::Instance->SetData();
 });
-
-Task<> PlayingUI::AnimateCoinRewardsToHUD(Ref<SceneObject> CoinRewardItem, std::function<void()> onComplete) {
-    co_await Seconds(0.125);
-    co_await ::AnimateCoinRewardsToHUD({}, CoinRewardItem);
-    if (onComplete) onComplete();
-}
