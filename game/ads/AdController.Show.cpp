@@ -5,17 +5,15 @@
 #include "engine/draw/Sprites.h"
 #include "engine/outside/StoreAnalytics.h"
 #include "engine/time/Clock.h"
+#include "game/ads/AdAfterLevel.h"
 #include "game/ads/AdManager.h"
-#include "game/ads/InterfaceData.h"
 #include "game/ads/RewardedAd.h"
 #include "game/ads/w2e/W2EAdCappingManager.h"
 #include "game/ads/w2e/W2ERecoveryManager.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/experiments/ExperimentHelper.h"
-#include "game/experiments/ExploratoryPausesValue.h"
 #include "game/foundation/constants/AdNetworks.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
-#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Size.h"
 #include "game/playerdata/FirebaseConfig.h"
@@ -25,7 +23,6 @@
 #include "game/playerdata/record/AdvertismentData.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
-#include "game/rewards/TimedPeriod.h"
 #include "game/screens/ProcessConfig.h"
 
 using AnalyticsSDK::LogException;
@@ -61,16 +58,6 @@ static void LogMemoryBefore(const char* adType) {
 
 // ---- Between levels ----
 
-static bool IsInterstitialDue(int index, InterstitialAdPlacement adPlacement) {
-    if (TimedPeriod::NoAds.IsOn()) return false;
-    const Shared<ExploratoryPausesValue> pauses = ExperimentHelper::GetExploratoryPausesVariableValue();
-    if (!pauses) return InterfaceData::IsAdProbability(index);
-    if (InterfaceData::ShouldShowInterstitialAd(pauses, adPlacement)) return true;
-    AdAnalyticsLogger::LogAdSkippedEvent(AdManager::GetLastUsedInterstitialAdUnit(),
-                                         Constants::AnalyticsConstants::Game::EXPLORATORY_PAUSE_SKIP);
-    return false;
-}
-
 // One that is due and missing is made up for at the next chance.
 bool AdController::IsInterstitialAtHand() {
     if (IsReady(AdKind::Interstitial) && !OwnsNoAdsPack()) return true;
@@ -81,7 +68,7 @@ bool AdController::IsInterstitialAtHand() {
 }
 
 bool AdController::WillShowInterstitialAd(int index, InterstitialAdPlacement adPlacement) try {
-    if (!IsInterstitialDue(index, adPlacement)) return false;
+    if (!AdAfterLevel::IsDue(index, adPlacement)) return false;
     TrackOpportunity(AdKind::Interstitial, AdSpaceOf(adPlacement));
     analyticsLogger.LogUserAdRequestedEvent(Unit(AdKind::Interstitial));
     if (!IsInterstitialAtHand()) return false;

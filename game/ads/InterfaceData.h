@@ -3,14 +3,11 @@
 #include <functional>
 #include <string>
 
-#include "engine/data/Shared.h"
 #include "engine/scene/Ref.h"
-#include "game/ads/InterstitialAdPlacement.h"
 
 class Button;
 class SceneObject;
 class Text;
-struct ExploratoryPausesValue;
 
 namespace InterfaceData {
 
@@ -18,9 +15,6 @@ namespace InterfaceData {
 
 bool CanWatchAd();  // ads are on, and the player has come far enough for them
 bool IsAdEnable();  // likewise, and the network has started, and the player hasn't bought them off
-
-// The decision for one end of a level. It counts: ask only once.
-bool ShouldShowInterstitialAd(const Shared<ExploratoryPausesValue>& exploratoryPausesValue, InterstitialAdPlacement adPlacement);
 
 // The luck of a row in the remote tables: between levels where there are no exploratory pauses, and for rewards.
 bool IsAdProbability(int index);

@@ -11,7 +11,7 @@
 #include "engine/ui/Text.h"
 #include "game/ads/AdManager.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/attempt/PlayingHandle.h"
+#include "game/attempt/LostLevel.h"
 #include "game/dashboard/AnimationData.h"
 #include "game/device/AudioManager.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
@@ -19,8 +19,10 @@
 #include "game/foundation/Enlist.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/UnbiasedTime.h"
+#include "game/hud/CoinCounter.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
+#include "game/hud/StreakMeter.h"
 #include "game/hud/Wallet.h"
 #include "game/localization/LocalizationData.h"
 #include "game/match/LevelDifficultyIndicator.h"
@@ -58,14 +60,14 @@ void GameOverUI::OnStart() {
         if (ServerDataConfig::CurrentLevelIndex() < FirebaseData::ConstantData()->DiceUnlockedIndex)
             infoText->SetText(LocalizationData::GetLocalizedString(Localize::POPUP_LEVEL_FAILED_INFO_BEFORE_BOOSTER_UNLOCK));
         step = "WalletCanvas.sortingLayer";
-        if (const Ref<Canvas>& wallet = GameUIManager::Instance->WalletCanvas) {
+        if (const Ref<Canvas>& wallet = Wallet::Instance->Get<Canvas>()) {
             wallet->SetLayer("UI");
             wallet->SetOrder(56);
         }
         ShowLives(step);
         step = "CoinCanvas.sortingLayer";
-        if (const Ref<Canvas>& coins = PlayingUI::Instance->CoinCanvas) coins->SetLayer("UI");
-        PlayingUI::Instance->OnCoinInStore(true);
+        if (const Ref<Canvas>& coins = CoinCounter::Instance->CoinCanvas) coins->SetLayer("UI");
+        CoinCounter::Instance->OnCoinInStore(true);
         SendWalletToCounter(step);
         hasInitialized = true;
     } catch (const std::exception& problem) {
@@ -81,9 +83,9 @@ void GameOverUI::ShowLives(const char*& step) {
     step = "IsInfiniteLivesTimerOn";
     if (ZovoraziBoosters::Instance->IsInfiniteLivesTimerOn()) return;
     step = "StreakAnimator.SetDisable";
-    GameUIManager::Instance->StreakAnimator->Object().SetActive(false);
+    StreakMeter::Instance->StreakAnimator->Object().SetActive(false);
     step = "CoinButton.DOAnchorPosX";
-    MoveTo(PlayingUI::Instance->CoinButton, {350, Keep}, 0.25);
+    MoveTo(CoinCounter::Instance->CoinButton, {350, Keep}, 0.25);
     step = "LivesHUDLivesText";
     LivesFeature& lives = *LivesFeature::Instance;
     lives.LivesHUDLivesText->SetText(std::to_string(ServerDataConfig::GetLivesData()->Lives));
@@ -105,7 +107,7 @@ void GameOverUI::SendWalletToCounter(const char*& step) {
     const Wallet& wallet = *Wallet::Instance;
     wallet.Wallet_Coin_Txt->SetText(std::to_string(wallet.walletValue));
     step = "AnimationData.MoveTo";
-    const Vector3 counter = PlayingUI::Instance->Coins->WorldPosition() - Vector3{0, 20, 0};
+    const Vector3 counter = CoinCounter::Instance->CoinButton->Object().WorldPosition() - Vector3{0, 20, 0};
     AnimationData::MoveTo(wallet.Object(), counter, 1.23f, 1, 20, [this] { onWalletTransitionComplete(); });
 }
 
@@ -123,12 +125,12 @@ Task<> GameOverUI::WaitForPopup() {
 }
 
 void GameOverUI::OfferAd() {
-    if (ExperimentHelper::ShouldShowRewardedAdOption()) PlayingUI::Instance->OpenWatch();
+    if (ExperimentHelper::ShouldShowRewardedAdOption()) LostLevel::Instance->OpenWatch();
     if (!AdManager::IsRewardedEnable()) AdManager::LoadRewarded("");
 }
 
 void GameOverUI::onAddCoinsFromWalletComplete() try {
-    if (PlayingHandle::IsMysteryRewardDue()) return PlayingHandle::Instance->OnRestartButtonClick(true);
+    if (LostLevel::IsMysteryRewardDue()) return LostLevel::Instance->OnRestartButtonClick(true);
     Wallet::Instance->Object().SetActive(false);
     OfferAd();
     SelectBoostersTextObject->SetActive(Booster::IsAnyUnlocked());
@@ -145,7 +147,7 @@ void GameOverUI::onAddCoinsFromWalletComplete() try {
 void GameOverUI::OnEnable() try {
     if (!hasInitialized) return;
     watchAdPlacement->SetActive(true);
-    if (!ExperimentHelper::ShouldShowRewardedAdOption()) PlayingUI::Instance->CloseWatch();
+    if (!ExperimentHelper::ShouldShowRewardedAdOption()) LostLevel::Instance->CloseWatch();
     OfferAd();
 } catch (...) {
     AnalyticsSDK::LogException("GameOverUI.OnEnable");

@@ -4,6 +4,7 @@
 #include "game/ads/AdEventTracker.h"
 #include "game/ads/AdManager.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/LostLevel.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
@@ -16,6 +17,7 @@
 #include "game/foundation/StaticData.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
+#include "game/hud/TalonTray.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/match/LevelManipulator.h"
@@ -36,8 +38,11 @@
 #include "game/specials/lock/Locks.h"
 #include "game/specials/pluscards/Plus.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
+#include "game/specials/scroll/ViewArea.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
+#include "game/win/LevelWin.h"
 
 using AnalyticsSDK::GetProperties;
 using ServerDataConfig::LevelAttemptsForAnalytics;
@@ -47,7 +52,7 @@ using OptionalText = std::optional<std::string>;
 
 static bool IsDogPuzzle() { return DaviDailyPuzzleController::IsDaviPuzzleLevel(); }
 static OptionalText DogPuzzleKingdom() { return IsDogPuzzle() ? OptionalText("daily_puzzle") : std::nullopt; }
-static std::string WithStation(const std::string& cardCode) { return GameManager::Instance->TrainStationForLog(cardCode); }
+static std::string WithStation(const std::string& cardCode) { return TrainLevel::TrainStationForLog(cardCode); }
 
 static OptionalText Lives() {
     if (!ExperimentHelper::IsLivesApplicable()) return std::nullopt;
@@ -153,7 +158,7 @@ static OptionalText CardsLeftInDogPuzzle() {
 }
 
 void PlayingHandle::LogLevelWinEvent() {
-    const auto [level, attempts] = GameUIManager::GetWonLevel();
+    const auto [level, attempts] = LevelWin::GetWonLevel();
     LogActivityWithEocFallback("level_win",
                                GetProperties(DogPuzzleKingdom(), {}, {}, level, attempts, GameManager::Instance->moveNumber,
                                              BoardManager::Instance->Deck_Cards.Count(), CardsLeftInDogPuzzle()));
@@ -198,15 +203,8 @@ static EventProperties ThreeCardsAd() {
 void PlayingHandle::LogThreeCardsAdButtonClickEvent() { AnalyticsSDK::LogActivityEvent("ad_requested", ThreeCardsAd()); }
 void PlayingHandle::LogThreeCardsRewardGrantedEvent() { LogActivityWithEocFallback("ad_reward_granted", ThreeCardsAd()); }
 
-void PlayingHandle::LogLevelCompleteExtraRewardClicked() {
-    const auto [level, attempts] = GameUIManager::GetWonLevel();
-    AnalyticsSDK::LogActivityEvent("ui_action",
-                                   GetProperties(Extensions::GetCurrentScreenName(*PlayingUI::Instance->Win), "ad_requested",
-                                                 AdManager::GetLastUsedRewardedAdUnit(), level, attempts));
-}
-
 void PlayingHandle::LogGameOverUIViewed() {
-    AnalyticsSDK::LogUIViewedEvent(*PlayingUI::Instance->GameOver, {}, {}, LevelIndexForAnalytics(), LevelAttemptsForAnalytics());
+    AnalyticsSDK::LogUIViewedEvent(*LostLevel::Instance->GameOver, {}, {}, LevelIndexForAnalytics(), LevelAttemptsForAnalytics());
 }
 
 // ---- What the game is busy with, for developers ----
@@ -260,7 +258,7 @@ static std::string LevelStatus() {
     Status status;
     if (const auto& level = GameManager::Instance) {
         status.Add("IsPlusCardAnimating", Plus::IsPlusCardAnimating);
-        ADD(level, IsLevelScrolling);
+        status.Add("IsLevelScrolling", ViewArea::IsLevelScrolling);
         ADD(Bombs::Instance, IsBombAnimationRunning);
         ADD(Locks::Instance, IsOtherCardLocking);
         ADD(Locks::Instance, IsTrapCardAnimRunning);
@@ -294,7 +292,7 @@ static std::string ScreenStatus() {
         ADD(undo, Is_Undo_Task_Running);
     }
     if (InputController::Instance) status.Add("IsInputEnable", InputController::IsInputEnabled());
-    if (const auto& screen = GameUIManager::Instance) ADD(screen, IsPlusFiveCardsAdding);
+    if (const auto& tray = TalonTray::Instance) ADD(tray, IsPlusFiveCardsAdding);
     return status.text;
 }
 

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "engine/time/After.h"
 #include "game/ads/AdManager.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/GameStateManager.h"
@@ -9,22 +10,17 @@
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/events/trainrace/TrainRaceLogic.h"
 #include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
-#include "game/experiments/ExperimentHelper.h"
 #include "game/hud/Wallet.h"
 #include "game/localization/LocalizationData.h"
 #include "game/match/GameManager.h"
-#include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/playerdata/record/ServerData.h"
-#include "game/playerdata/remoteconfig/WalletMysteryRewardData.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
 
-COMPONENT(PlayingHandle, OnPauseButtonClick, ClosePauseButtonClick, CloseSpecialPauseButtonClick, OnExitButton, OnTapToSkipClick,
-          StartJumpingCards, OnRestartButtonClick, OnBoosterInfoClick, CloseBoosterInfoClick, OnCoinButtonClick,
-          OnRewardedAd500CoinsButton, OnRewardedAdWatchButton, OnRewardedCoinButton);
+COMPONENT(PlayingHandle, OnCoinButtonClick);
 
 void PlayingHandle::OnCreate() {
     if (Instance) {
@@ -41,7 +37,6 @@ void PlayingHandle::OnDestroy() {
 }
 
 void PlayingHandle::LevelStart() {
-    _levelAbandonTriggered = false;
     ServerDataConfig::DidLastPlayedLevelFail = false;
 
     int segment = -1;
@@ -81,11 +76,6 @@ void PlayingHandle::RestoreGameState() try {
     AnalyticsSDK::LogException("RestoreGameState");
 }
 
-static Task<> After(float seconds, PlayingHandle::Action action) {
-    co_await RealSeconds(seconds);
-    action();
-}
-
 void PlayingHandle::SetEvent(Action action, float Secounds) { Run(After(Secounds, std::move(action))); }
 
 std::string PlayingHandle::GetLevelHeaderText(bool showPrevious) const try {
@@ -99,13 +89,4 @@ std::string PlayingHandle::GetLevelHeaderText(bool showPrevious) const try {
 } catch (...) {
     AnalyticsSDK::LogException("PlayingHandle.GetLevelHeaderText");
     return "";
-}
-
-bool PlayingHandle::IsMysteryRewardDue() {
-    const auto& reward = FirebaseData::GetWalletMysteryRewardData();
-    if (ExperimentHelper::IsNoBuyInEconomyAssigned()) return false;  // the next try costs nothing, and home has no gift
-    if (!reward || ServerDataConfig::CurrentLevelIndex() > reward->UptoLevel) return false;
-    const bool isIgnored = reward->IgnoreLevels && reward->IgnoreLevels->Contains(ServerDataConfig::LastLevelWonIndex()) &&
-                           ServerDataConfig::CurrentLevelAttempts() == 0;
-    return !isIgnored && ServerDataConfig::TotalCoins() <= reward->WalletThreshold;
 }

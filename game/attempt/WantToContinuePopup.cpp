@@ -7,6 +7,7 @@
 #include "game/ads/w2e/W2EAdCappingBadge.h"
 #include "game/ads/w2e/W2EContinuationHandler.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/PlayOnOffer.h"
 #include "game/attempt/PlayOnOptions.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/device/AudioManager.h"
@@ -15,9 +16,7 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/NewUserGrantExperimentHelper.h"
 #include "game/experiments/NewUserGrantVariableValue.h"
-#include "game/hud/GameUIManager.h"
-#include "game/hud/PlayingUI.h"
-#include "game/match/GameManager.h"
+#include "game/hud/CoinCounter.h"
 #include "game/match/GiveUpItemCollection.h"
 #include "game/match/LevelDifficultyIndicator.h"
 #include "game/match/PersonalisedLevelTuningManager.h"
@@ -69,7 +68,7 @@ void WantToContinuePopup::EnableOptions(bool isAdAvailable, bool isBombReviveCon
     Picture->Show(isBombReviveConfirmer ? "Revive" : Options->WildCardButton->IsActive() ? "Wild" : "Cards");
 
     const bool mayOfferAd = !ShowFirstTimeHint() && isAdAvailable && !isBombReviveConfirmer;
-    if (mayOfferAd && GameUIManager::ShouldEnableWatchAdButton() && IsAdDrawn()) EnableWatchAdButton();
+    if (mayOfferAd && PlayOnOffer::ShouldEnableWatchAdButton() && IsAdDrawn()) EnableWatchAdButton();
     LevelDifficultyIndicator::PrepareGiveUpItemsLost(*GiveUpItemsCollection);
 }
 
@@ -107,7 +106,7 @@ void WantToContinuePopup::OnCloseButtonClick(Action action) {
     AudioManager::Instance->Sounds_AS.Stop();
     Extends::ClosePopup(Object(), false, [this, action] {
         StackManager::Instance->TryPopScreen(Object());
-        PlayingUI::Instance->CloseCoinInStore();
+        CoinCounter::Instance->CloseCoinInStore();
         if (action) action();
     });
 }

@@ -14,7 +14,7 @@ class W2EAdCappingBadge;
 class W2EContinuationHandler;
 
 // The offer to a player without moves, and the last chance after a bomb: one way to play on, perhaps an ad, and what giving up
-// would cost. GameUIManager.Offer.cpp opens it and carries out the player's answer.
+// would cost. PlayOnOffer opens it and carries out the player's answer.
 class WantToContinuePopup : public Component {
 public:
     using Action = std::function<void()>;

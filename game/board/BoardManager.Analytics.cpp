@@ -17,6 +17,7 @@
 #include "game/match/PersonalisedLevelTuningManager.h"
 #include "game/match/TalonCardManipulation.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/specials/train/TrainLevel.h"
 
 namespace Words = Constants::AnalyticsConstants;
 
@@ -29,7 +30,7 @@ List<Ref<Card>> Lying(const List<Ref<Card>>& cards, bool faceDown) {
     return found;
 }
 
-std::string WithStation(std::string text) { return GameManager::Instance->TrainStationForLog(std::move(text)); }
+std::string WithStation(std::string text) { return TrainLevel::TrainStationForLog(std::move(text)); }
 
 }
 
@@ -92,12 +93,4 @@ void BoardManager::LogLevelScreenClosedEvent() {}
 
 void BoardManager::LogRanOutOfTalonCards() {
     LevelEvents::LogAction(Words::Game::TALON_EMPTY, {.value = GetMapCardCount(), .value3 = WithStation("")});
-}
-
-void BoardManager::LogStreakBreakEvent() {
-    const GameManager& game = *GameManager::Instance;
-    LevelEvents::LogAction(Words::Game::STREAK, {.phylum = Words::Game::BREAK,
-                                                 .value = game.Streak,
-                                                 .value2 = static_cast<float>(game.Streak_Reward_At - game.Streak),
-                                                 .value3 = WithStation(game.GetStreakCode().value_or(""))});
 }

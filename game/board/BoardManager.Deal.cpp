@@ -14,12 +14,12 @@
 #include "game/device/AudioManager.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/foundation/constants/Layers.h"
-#include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/specials/Specials.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/scroll/ViewArea.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/tutorial/FTUENames.h"
 #include "game/tutorial/FTUERules.h"
 #include "game/tutorial/SeenTutorials.h"
@@ -79,14 +79,9 @@ bool BoardManager::IsLaterSegment() const {
 }
 
 Task<> BoardManager::Cards_Map_Anim() {
-    GameUIManager& screen = *GameUIManager::Instance;
     const bool isWide = Layout().IsScrollableLevel;
-    if (isWide) {
-        screen.SetScrollableClamp();
-        screen.StartArrowsAnimation();
-    }
-    if (screen.LeftBorder) screen.LeftBorder->SetActive(isWide);
-    if (screen.RightBorder) screen.RightBorder->SetActive(isWide);
+    ViewArea& view = *ViewArea::Instance;
+    view.SetUp(isWide);
 
     Map_Cards.clear();
     Initial_Map_Cards.clear();
@@ -119,7 +114,7 @@ Task<> BoardManager::Cards_Map_Anim() {
         GameStateHelper::AddCardInBoard(*card);
         Specials::Deal(card, record);
 
-        if (isWide && place.x > ViewArea::EdgeFor(*card)) {
+        if (isWide && place.x > view.EdgeFor(*card)) {
             LevelData::Instance->map.data->ScrollableCards.Add(slot);
             card->IsOutsideOfViewArea = true;
         } else {
@@ -146,7 +141,7 @@ Task<> BoardManager::Cards_Map_Anim() {
     LogFaceDownCardsDealt();
 
     if (IsCurrentLevelTrainLevel()) {
-        screen.LogUIViewedEventForTrainTrackSegment();
+        TrainLevel::Instance->LogUIViewedEventForTrainTrackSegment();
         if (IsLaterSegment()) Run(CheckDeckCards());
     }
     if (GameManager::IsResuming()) {
@@ -178,9 +173,9 @@ void BoardManager::FlyInHiddenCard(Ref<Card> card) {
 }
 
 void BoardManager::Set_Card_Depended_Data() {
-    if (Layout().IsRopeLevel && GameUIManager::Instance->LeftBorder && GameUIManager::Instance->LeftBorder->IsActive()) {
+    const Ref<SceneObject>& border = ViewArea::Instance->LeftBorder;
+    if (Layout().IsRopeLevel && border->IsActive()) {
         // Ropes run below the border.
-        const Ref<SceneObject> border = GameUIManager::Instance->LeftBorder;
         GameManager::Instance->AddCanvasInWildCard(border, 0);
         border->Get<Canvas>()->SetLayer(Constants::Layers::CARD_LAYER);
     }

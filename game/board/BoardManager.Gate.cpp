@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/OutOfMoves.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
@@ -21,6 +22,7 @@
 #include "game/tutorial/FTUENames.h"
 #include "game/tutorial/FTUERules.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
+#include "game/win/LevelWin.h"
 
 void BoardManager::EnablePlaying() {
     if (Unrest::Holds(Unrest::Release)) return;
@@ -37,7 +39,7 @@ bool BoardManager::IsLevelComplete() const {
 
 void BoardManager::CheckIfAllMapCardsCompleted() {
     if (!IsLevelComplete() || IsBetweenSegments) return;
-    if (!IsCurrentLevelTrainLevel() || IsCurrentTrainSegmentLast()) GameUIManager::Instance->UpdateGameState();
+    if (!IsCurrentLevelTrainLevel() || IsCurrentTrainSegmentLast()) LevelWin::Instance->UpdateGameState();
     GameManager::Instance->Run(GameManager::Instance->OnBoardComplete(nullptr));
 }
 
@@ -56,7 +58,7 @@ Task<> BoardManager::CheckDeckCards() {
         const BoardManager& board = *Instance;
         if (!board.Deck_Cards.empty() || board.IsLevelComplete()) return;
         ZovoraziPlusCards::Instance->OnShow(false);
-        if (!GameManager::Instance->IsBonusLevel) GameUIManager::Instance->Show_End_Game_UI();
+        if (!GameManager::Instance->IsBonusLevel) OutOfMoves::Instance->Show_End_Game_UI();
     };
     bool& isOfferKnown = ServerConfig::Instance->ServerData->ConstantData->IsExtraCardsActivated;
     if (isOfferKnown) {

@@ -1,19 +1,20 @@
 #include "game/board/BoardManager.h"
 #include "game/attempt/GameStateHelper.h"
 #include "game/cards/Card.h"
-#include "game/match/GameManager.h"
 #include "game/specials/pluscards/Plus.h"
+#include "game/specials/scroll/ViewArea.h"
+#include "game/specials/train/TrainLevel.h"
 
 void BoardManager::TakeOffTable(Ref<Card> card, Ref<SceneObject> parent) {
     Map_Cards.Remove(card);
     GameStateHelper::RemoveBoardCard(*card);
-    GameManager::Instance->CollectTrainTrack(card);
+    TrainLevel::Instance->CollectTrainTrack(card);
     if (parent) card->Object().SetParent(parent);
 }
 
 static Task<> ScrollOnceTheTableStands() {
-    while (GameManager::Instance->IsLevelScrolling) co_await NextFrame();
-    GameManager::Instance->ScrollToLeftmostCard();
+    while (ViewArea::IsLevelScrolling) co_await NextFrame();
+    ViewArea::Instance->ScrollToLeftmostCard();
 }
 
 void BoardManager::SettleTable() {

@@ -1,17 +1,14 @@
-#include <algorithm>
-
-#include "engine/motion/Animator.h"
+#include "game/board/BoardManager.h"
 #include "engine/ui/Image.h"
 #include "game/attempt/GameStateManager.h"
-#include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/cards/CardsManager.h"
-#include "game/cards/ThemeManager.h"
-#include "game/foundation/constants/Animations.h"
 #include "game/hud/GameUIManager.h"
+#include "game/hud/StreakMeter.h"
 #include "game/match/GameManager.h"
-#include "game/match/PlayingScore.h"
 #include "game/match/TalonCardManipulation.h"
+#include "game/specials/scroll/ViewArea.h"
+#include "game/win/LevelWin.h"
 
 // How an interrupted level comes back as the player left it.
 
@@ -48,10 +45,10 @@ void BoardManager::ResumeLevel(const GameStateData& saved) {
     CurrentTrainSegment = saved.TrainLevelSegmentIndex;
     GameStateManager::SetTrainSegment(CurrentTrainSegment);
     GameStateManager::SetNumberOfTracksCollectedForTrainSegment(saved.TrainLevelTotalTracksCollected);
-    ResumeStreak(saved.Streak);
+    StreakMeter::Instance->ResumeStreak(saved.Streak);
 
     SetIsCardUnderCloud();  // or a key that the scroll brings into view would find its door from under a cloud
-    GameManager::Instance->ScrollToLeftmostCard();
+    ViewArea::Instance->ScrollToLeftmostCard();
     GameStateManager::SetRestoreCount(saved.RestoreCount + 1);
     GameStateManager::SetWildRushRewardGiven(saved.IsWildRushRewardGiven);
     GameStateManager::SetNonMatchCardsCount(saved.NonMatchCards);
@@ -64,22 +61,5 @@ Task<> BoardManager::SettleTableOnceItIsPlayed() {
     const Unrest::Work waiting(isToBeSettled);
     co_await Until([] { return GameManager::Instance->Current_Game_State == Game_States::PLAY; });
     // Plus cards may have given their last cards meanwhile, and have seen to the win.
-    if (!GameUIManager::Instance->IsLevelComplete() && !IsBetweenSegments) SettleTable();
-}
-
-void BoardManager::ResumeStreak(StreakInfo saved) {
-    // The reward of a meter that was full again, before it had given the last one, comes with the next card.
-    saved.ItemCount = std::min(saved.ItemCount, GameManager::Instance->Streak_Reward_At - 1);
-    GameUIManager& screen = *GameUIManager::Instance;
-    screen.oldStreakValue = saved.ItemCount;
-    GameManager::Instance->Streak = GameManager::Instance->Streak_Total = saved.ItemCount;
-    PlayingScore::SetStreakCount(saved.ItemCount);
-    for (int i = 0; i < saved.ItemCount; i++) {
-        const int icon = saved.GetItem(i);
-        if (screen.StreakDots.Count() > i) screen.StreakDots[i]->SetSprite(ThemeManager::Instance->GetStreakCardIcon(icon));
-        GameStateManager::AddStreakItem(icon);
-        screen.AddToStreakIconIndex(icon);
-        if (screen.StreakAnimator) screen.StreakAnimator->Play(Constants::StreakAnimations::MatchAnimations[i + 1]);
-    }
-    GameStateManager::SetStreak(saved);
+    if (!LevelWin::Instance->IsLevelComplete() && !IsBetweenSegments) SettleTable();
 }

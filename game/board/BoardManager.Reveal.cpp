@@ -7,6 +7,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/GameStateHelper.h"
 #include "game/attempt/GameStateManager.h"
+#include "game/attempt/OutOfMoves.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
@@ -64,8 +65,8 @@ void BoardManager::Check_Card_Dependencies(const List<int>& slots, bool shouldCh
         if (!card->GetObstacleName() && !card->Is(Unturned))
             lastRevealedCards += card->GetCardCode() + "_" + MatchLetter(*card) + ",";
     }
-    if (shouldCheckWildCard && GameUIManager::Instance->OnlyWildCardsOnTable())
-        GameUIManager::Instance->Run(GameUIManager::Instance->AutoPlayWildCards());
+    if (shouldCheckWildCard && GameManager::Instance->OnlyWildCardsOnTable())
+        GameManager::Instance->Run(GameManager::Instance->AutoPlayWildCards());
 }
 
 const char* BoardManager::MatchLetter(const Card& card) const {
@@ -183,7 +184,7 @@ Task<> BoardManager::Flip_Front_Cards() {
     else
         co_await TriggerBooster();
     co_await Seconds(0.2);
-    const bool isOfferComing = !GameUIManager::Instance->currentRunningAnimation.empty();  // it holds the input until it is there
+    const bool isOfferComing = !OutOfMoves::Instance->currentRunningAnimation.empty();  // it holds the input until it is there
     if (CurrentTrainSegment > 1 && !isOfferComing) InputController::Instance->EnableInput();
     SpeedHandles::CardRevealTime = SpeedHandles::NormalCardRevealTime;
 }

@@ -8,12 +8,13 @@
 #include "game/board/BoardManager.h"
 #include "game/board/SpeedHandles.h"
 #include "game/cards/Card.h"
-#include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/hud/GameUIManager.h"
+#include "game/hud/StreakMeter.h"
+#include "game/hud/TalonTray.h"
+#include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelManipulator.h"
-#include "game/match/PlayingScore.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/Specials.h"
@@ -80,20 +81,20 @@ Task<> BoardManager::Card_Draw_Anim() {
     game.isDeckCardClick = true;
     Is_Card_Draw = true;
     FirstTimeUserInterface::Instance->HideTip2();
-    BreakStreak();
+    StreakMeter::Instance->BreakStreak();
 
     Ref<Card> card = Deck_Cards.back();
     Deck_Cards.RemoveAt(Deck_Cards.Count() - 1);
     GameStateHelper::RemoveTalonCard(*card);
     ProcessHeadCard(card, false);
     card->Shadow->SetEnabled(false);
-    GameUIManager::Instance->Set_Remaing_Cards_In_Deck(Deck_Cards.Count());
+    TalonTray::Instance->DeckResize(Deck_Cards.Count());
     card->Card_Img->SetTakesTaps(false);
     game.Head_Card = card;
     // Nothing may be played on them.
     if (card->Get<FireCard>()) ProcessConfig::Instance->IsViewing = true;
     if (card->isWindMillCard) InputController::Instance->DisableInput();
-    game.Calculate_Posible_Streak();
+    AIManager::Instance->Calculate_Posible_Streak();
     Set_Card_Parent(card, Current_Card_Parent);
     if (!isResuming) co_await NextFrame();
 
@@ -108,8 +109,7 @@ Task<> BoardManager::Card_Draw_Anim() {
 
     Specials::OnWasteCard();
     FollowDraw();
-    if (GameUIManager::Instance->OnlyWildCardsOnTable())
-        GameUIManager::Instance->Run(GameUIManager::Instance->AutoPlayWildCards());
+    if (GameManager::Instance->OnlyWildCardsOnTable()) GameManager::Instance->Run(GameManager::Instance->AutoPlayWildCards());
 }
 
 // The windmill blows at once; any other card leaves a talon to be put in order, or an empty one.
@@ -127,16 +127,6 @@ void BoardManager::EndDraw(Ref<Card> card) {
     GameManager::Instance->isDeckCardClick = false;
     CurrentCardShadow->SetActive(!card->Is_BlankCard);
     if (Current_Cards.Count() == 1) PunchScale(card, {0.1f, 0.1f, 0}, 0.25, 5, 0.2f);
-}
-
-void BoardManager::BreakStreak() {
-    GameManager& game = *GameManager::Instance;
-    if (game.Streak > 2 && !DaviDailyPuzzleController::IsDaviPuzzleLevel()) LogStreakBreakEvent();
-    if (GameManager::IsResuming()) return;
-    if (game.Streak > 0) GameUIManager::Instance->Update_Streak(StreakEvent::Break);
-    game.Streak = std::clamp(game.Streak - game.Streak_Reward_At, 0, game.Streak_Reward_At);
-    GameUIManager::Instance->ClearStreakCard();
-    PlayingScore::SetStreakCount(0);
 }
 
 // ---- The wild card beside the talon ----
@@ -183,14 +173,14 @@ Ref<Card> BoardManager::TakeFromTalon(int place) {
     GameStateHelper::RemoveTalonCardFromIndex(place);
     card->Object().SetParent(GameManager::Instance->DiscardedCardsParent);
     card->DisableCard();
-    GameUIManager::Instance->Set_Remaing_Cards_In_Deck(Deck_Cards.Count());
+    TalonTray::Instance->DeckResize(Deck_Cards.Count());
     return card;
 }
 
 // ---- The talon lies in a fan: each card a little further left than the one above it ----
 
 Task<> BoardManager::Rearrange_Deck_Anim() {
-    if (Deck_Cards.empty() || GameUIManager::Instance->IsPlusFiveCardsAdding) {
+    if (Deck_Cards.empty() || TalonTray::Instance->IsPlusFiveCardsAdding) {
         co_await NextFrame();
         co_return;
     }

@@ -3,6 +3,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Graphic.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/LostLevel.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
@@ -12,6 +13,7 @@
 #include "game/foundation/constants/Pools.h"
 #include "game/foundation/pools/ObjectPoolManager.h"
 #include "game/hud/GameUIManager.h"
+#include "game/hud/StreakMeter.h"
 #include "game/match/GameManager.h"
 #include "game/playerdata/UserType.h"
 #include "game/screens/InputController.h"
@@ -31,7 +33,7 @@ void FallAll(const List<Ref<Card>>& cards) {
 void HandOver() {
     PlayingHandle::Instance->SetEvent(
         [] {
-            PlayingHandle::Instance->OnGameOver();
+            LostLevel::Instance->OnGameOver();
             PlayingHandle::Instance->UpdateLevelRetriesCount();
         },
         0.55f);
@@ -86,7 +88,7 @@ Task<> BoardManager::RemoveCards() {
         FallAll(Current_Cards);
     });
     attempt("FadeStreaksAndFooter", [] {
-        for (Ref<FadeGroup> group : {GameUIManager::Instance->Streaks, GameUIManager::Instance->GameUI_Footer})
+        for (Ref<FadeGroup> group : {StreakMeter::Instance->Streaks, GameUIManager::Instance->GameUI_Footer})
             if (group) FadeTo(group, 0, 0.1, Ease::InSine);
     });
     if (Unrest::Holds(Unrest::Offers)) co_await Seconds(0.5);

@@ -8,6 +8,7 @@
 #include "game/cards/Special.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/foundation/constants/LevelFile.h"
+#include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/Hard_LevelManipulator.h"
 #include "game/match/ValueRules.h"
@@ -73,7 +74,7 @@ void BoardManager::GenerateMapSequence() {
 // ---- A table that is too kind at the start ----
 
 void BoardManager::Check_Initial_Sequence(Ref<Card> card) {
-    if (GameManager::Instance->Get_Highest_Possible_Sequence_Count(card) >= 3) Change_Map_Card(card);
+    if (AIManager::Instance->Get_Highest_Possible_Sequence_Count(card) >= 3) Change_Map_Card(card);
 }
 
 void BoardManager::Change_Map_Card(Ref<Card> card) {

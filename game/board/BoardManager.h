@@ -22,7 +22,6 @@ struct CardObjectInfo;
 struct BoardCard;
 struct GameStateData;
 struct HeadCard;
-struct StreakInfo;
 struct UserLevelPlayData;
 
 // The board of the running level: the cards on the table, the talon, the waste pile, and what holds taps back while they move.
@@ -171,7 +170,6 @@ public:
     void LogPileCardDealt(const std::string& matchType);
     void LogLevelScreenClosedEvent();
     void LogRanOutOfTalonCards();
-    void LogStreakBreakEvent();
 
     // ================ Special cards: each lies in its own folder under specials/ ================
 
@@ -192,7 +190,7 @@ public:
 
     // ---- Ropes: specials/rope/ ----
     std::map<int, int> cardIndexSortingOrderMapping;  // by the id of the card's object
-    void PlaceAmongRopes(Ref<Card> card);  // a rope lies between the two cards that it ties
+    void PlaceAmongRopes(Ref<Card> card);             // a rope lies between the two cards that it ties
     void RopeGenerateData();
     void FindHighestCardIndex();
 
@@ -271,7 +269,6 @@ private:
     void BuildHeadCards(const List<HeadCard>& saved);
     void ResumeLevel(const GameStateData& saved);
     Task<> SettleTableOnceItIsPlayed();
-    void ResumeStreak(StreakInfo saved);
 
     Task<> FlipUncoveredCards(Shared<GameStateData> saved);
     void ReleasePictures();
@@ -280,7 +277,6 @@ private:
     void HandleCardAddedToHead();
     void HandleCardRemovedFromHead();
     Task<> HideLowestWasteCard();
-    void BreakStreak();
     void FollowDraw();
     void EndDraw(Ref<Card> card);
 

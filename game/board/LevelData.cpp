@@ -26,6 +26,7 @@
 #include "game/match/PersonalizerConfigValue.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/specials/train/TrainLevelLoader.h"
 
 COMPONENT(LevelData);
@@ -54,7 +55,7 @@ void LevelData::SetUp() {
     SetCardPosAndRotationVectors(map.data->CardPosition);
 
     if (BoardManager::Instance->IsCurrentLevelTrainLevel() && TrainLevelLoader::Load()) {
-        Run(GameUIManager::Instance->StartTrainLevelAnimation());
+        Run(TrainLevel::Instance->StartTrainLevelAnimation());
         BoardManager::Instance->LogLevelPrepForTrainTracks();
     } else {
         Run(GameUIManager::Instance->GameStartAnim());

@@ -15,11 +15,11 @@
 #include "game/foundation/constants/LevelFile.h"
 #include "game/foundation/constants/Limits.h"
 #include "game/foundation/constants/Resources.h"
-#include "game/hud/GameUIManager.h"
 #include "game/match/LevelManipulator.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/UserLevelPlayData.h"
 #include "game/screens/InputController.h"
+#include "game/specials/basket/EarnedBasket.h"
 
 COMPONENT(LevelMapData);
 
@@ -141,7 +141,7 @@ void LevelMapData::Prepare(const Shared<GameStateData>& saved) {
         saved->BallonBasketInfo.State == static_cast<int>(BallonBasketState::COMPLETED)) {
         data.NumberOfBalloonBasketCards = 0;
         if (BoardManager::Instance) BoardManager::Instance->LevelPlayData->HasUserAchievedBalloonBasketReward = true;
-        if (GameUIManager::Instance) GameUIManager::Instance->ShowBalloonBasketAsAchieved();
+        if (EarnedBasket::Instance) EarnedBasket::Instance->ShowBalloonBasketAsAchieved();
         GameStateManager::AddLevelBlocker(LevelBlocker::BALLOON_BASKET);
         GameStateManager::UpdateBallonBasketState(BallonBasketState::COMPLETED);
     }

@@ -4,8 +4,11 @@
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
 #include "game/board/LevelData.h"
+#include "game/hud/BoardLabels.h"
+#include "game/hud/CoinCounter.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
+#include "game/hud/TalonTray.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelManipulator.h"
 #include "game/match/StreakRewardManager.h"
@@ -31,6 +34,9 @@ void ZovOrazi::OnStart() {
     ::Start(&GameManager::ReportLevelStart);
     ::Start(&PlayingHandle::LevelStart);
     ::Start(&PlayingUI::LevelStart);
+    ::Start(&CoinCounter::LevelStart);
+    ::Start(&TalonTray::LevelStart);
+    ::Start(&BoardLabels::LevelStart);
     ::Start(&GameUIManager::LevelStart);
     ::Start(&ZovoraziWildCard::LevelStart);
     ::Start(&ZovoraziPlusCards::LevelStart);

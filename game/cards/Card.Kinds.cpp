@@ -4,8 +4,8 @@
 #include "game/attempt/GameStateHelper.h"
 #include "game/cards/ThemeManager.h"
 #include "game/foundation/constants/AnalyticsWords.h"
-#include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
+#include "game/specials/train/TrainLevel.h"
 
 namespace Words = Constants::AnalyticsConstants;
 
@@ -43,5 +43,5 @@ void Card::LogObstacleMoveEvent(const std::string& obstacle, bool isMove, bool i
     log(Words::Game::OBSTACLE_MOVE, {.phylum = isCardRemoved ? Words::Game::REMOVE_CARD : Words::Game::REMOVE_OBSTACLE,
                                      .analyticsClass = obstacle,
                                      .value = moveNumber,
-                                     .value3 = GameManager::Instance->TrainStationForLog(GetCardCode())});
+                                     .value3 = TrainLevel::TrainStationForLog(GetCardCode())});
 }

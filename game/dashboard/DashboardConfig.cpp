@@ -13,7 +13,6 @@
 #include "game/experiments/LevelPacks.h"
 #include "game/foundation/UnbiasedTime.h"
 #include "game/foundation/constants/PreferenceKeys.h"
-#include "game/hud/GameUIManager.h"
 #include "game/meta/lives/LivesFeature.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/FirebaseData.h"
@@ -30,6 +29,7 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/store/StoreConfig.h"
 #include "game/tutorial/SeenTutorials.h"
+#include "game/win/LevelWin.h"
 
 using namespace Constants::PlayerPrefsKeys;
 
@@ -114,11 +114,6 @@ bool DashboardConfig::IsProfileUnlocked() {
     return ServerDataConfig::CurrentLevelIndex() >= FirebaseData::GetProfileFeatureUnlockLevel();
 }
 
-Task<> DashboardConfig::InvokeEvents(std::function<void()> action, float Secounds) {
-    co_await RealSeconds(Secounds);
-    action();
-}
-
 // ---- The reward of a won level ----
 
 ENLIST(PopupCatalogue, {PopupName::LEVEL_COMPLETE_REWARD, RewardController::IsStarWaiting,
@@ -146,8 +141,7 @@ void DashboardConfig::GetLevelCompleteReward() {
         done();
     };
     if (IsVezavOrerezRunning()) {
-        const int shields =
-            GameUIManager::GetVezavOrerezShieldCountForWin(CurrentVezavOrerezRoundIndex() - 1, LastLevelWonIndex());
+        const int shields = LevelWin::GetVezavOrerezShieldCountForWin(CurrentVezavOrerezRoundIndex() - 1, LastLevelWonIndex());
         RewardController::CollectShield(landed, shields);
     } else {
         RewardController::CollectStar(landed);

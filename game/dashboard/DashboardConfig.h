@@ -5,6 +5,7 @@
 
 #include "engine/scene/Component.h"
 #include "engine/scene/Event.h"
+#include "engine/time/After.h"
 
 // What the home screen does when the player arrives, and what its buttons do. Each section has a .cpp of its own, which names
 // the operations that its templates call: COMPONENT(DashboardConfig, OnThis, OnThat);
@@ -24,8 +25,7 @@ public:
     void CheckLogin();  // gives the buttons of the save-progress popup their work
 
     // Runs the action after this many seconds of real time, unless the player has left by then.
-    void SetEvent(std::function<void()> action, float Secounds) { Run(InvokeEvents(std::move(action), Secounds)); }
-    Task<> InvokeEvents(std::function<void()> action, float Secounds);
+    void SetEvent(std::function<void()> action, float Secounds) { Run(After(Secounds, std::move(action))); }
 
     // ---- The way into a level: levelstart/DashboardConfig.*.cpp ----
 

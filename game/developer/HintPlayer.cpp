@@ -9,7 +9,6 @@
 #include "engine/ui/Taps.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
-#include "game/hud/GameUIManager.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/Unrest.h"
@@ -17,7 +16,9 @@
 #include "game/playerdata/record/PowersData.h"
 #include "game/specials/bomb/Bombs.h"
 #include "game/specials/lock/BlockerLock.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
+#include "game/win/LevelWin.h"
 
 // The name of what a tutorial waits for, where that is no card of the table or the talon
 static const char* TaughtButton() {
@@ -43,8 +44,8 @@ bool HintPlayer::IsWon() {
     const Ref<BoardManager>& board = BoardManager::Instance;
     if (!board || !board->isLevelLoaded || !board->IsLevelComplete()) return false;
     return !board->IsCurrentLevelTrainLevel() ||
-           (board->IsCurrentTrainSegmentLast() && GameManager::Instance->IsTrainStationAnimationRunning) ||
-           GameUIManager::Instance->isOnLevelCompleteCalled;
+           (board->IsCurrentTrainSegmentLast() && TrainLevel::Instance->IsTrainStationAnimationRunning) ||
+           LevelWin::Instance->isOnLevelCompleteCalled;
 }
 
 // No hint shows a blocker lock, but to open one may be the only way on.

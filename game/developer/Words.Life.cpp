@@ -14,6 +14,7 @@
 #include "engine/ui/Taps.h"
 #include "game/ads/AdManager.h"
 #include "game/areas/TaskController.h"
+#include "game/attempt/PlayOnOffer.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/developer/HintPlayer.h"
@@ -28,7 +29,6 @@
 #include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
 #include "game/events/zirazascastle/ZerirarCastleEventUserProgress.h"
 #include "game/experiments/StorePack.h"
-#include "game/hud/GameUIManager.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/meta/lives/LivesFeature.h"
@@ -279,8 +279,8 @@ private:
 
     // Worth it while few cards are left on the table; the richer the person, the more readily they pay.
     bool AnswerOfferToPlayOn() {
-        const Ref<GameUIManager>& level = GameUIManager::Instance;
-        if (!level || !level->WantToContinueCanvas || !level->WantToContinueCanvas->IsActiveInScene()) return false;
+        const Ref<PlayOnOffer>& offer = PlayOnOffer::Instance;
+        if (!offer || !offer->WantToContinueCanvas || !offer->WantToContinueCanvas->IsActiveInScene()) return false;
         const int cards = BoardManager::Instance->GetMapCardCount();
         if (buys_ && TapOnce("Fail_Offer_Parent/PurchaseButton")) return true;
         if (cards > 10) return false;

@@ -7,6 +7,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/PauseMenu.h"
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/ThemeManager.h"
@@ -17,6 +18,8 @@
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/hud/PlayingUI.h"
+#include "game/hud/StreakMeter.h"
+#include "game/hud/TalonTray.h"
 #include "game/hud/Wallet.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelDifficultyIndicator.h"
@@ -26,13 +29,9 @@
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
-#include "game/specials/train/TrainLevelLoader.h"
 #include "game/tutorial/FTUERules.h"
 
-COMPONENT(GameUIManager, ShowGameMenu, CloseGameMenuClick, giveUpGameMenuClick, OnGiveUp, EndGame, QuitBtn, Retry_Btn,
-          GameoverCloseBtn, CloseMonthlyPassVIPPassPopup, OnTapToContinueClick, OnWantToContinuePlayOnButtonClicked,
-          WantToContinueWatchAdForPlusCards, OnWantToContinueCloseButtonClick, OnPlayOnButtonClicked, WatchAdForPlusCards,
-          OnPlayOnPopupDismiss);
+COMPONENT(GameUIManager, CloseMonthlyPassVIPPassPopup);
 
 void GameUIManager::OnCreate() {
     Instance = this;
@@ -42,22 +41,16 @@ void GameUIManager::OnCreate() {
 static const Data& Layout() { return *LevelMapData::Instance->map.data; }
 
 void GameUIManager::LevelStart() {
-    CreateCardMatchCoinPool();
     FitToDevice();
     Preferences::SetInt(StaticData::AutoPopupOnLevelFailed, 0);
     ServerDataConfig::Data()->ConstantData->ExtraCardWatchAdsCounts = 0;
     ProcessConfig::Instance->IsAnimationPlaying = true;  // until the cards lie on the table
-    SetCosting();
-    SetDeckSize();
     ChooseBackground();
-    PlayOnCanvas->SetActive(false);
-    WantToContinueCanvas->SetActive(false);
-    StreakAnimator->Object().SetActive(!DaviDailyPuzzleController::IsDaviPuzzleLevel());
+    StreakMeter::Instance->StreakAnimator->Object().SetActive(!DaviDailyPuzzleController::IsDaviPuzzleLevel());
 }
 
 void GameUIManager::OnDestroy() {
     if (Instance.Get() == this) Instance = nullptr;
-    TrainLevelLoader::Destroy();
 }
 
 // The design is made for a phone. A tablet shows the table larger, and the interface a little smaller beside it.
@@ -72,11 +65,6 @@ void GameUIManager::FitToDevice() try {
                                    AnalyticsSDK::GetProperties(Constants::AnalyticsConstants::ITEM_SCALE_DOWN));
 } catch (...) {
     AnalyticsSDK::LogException("GameUIManager.Start");
-}
-
-void GameUIManager::SetCosting() {
-    Coins = ServerDataConfig::TotalCoins();
-    PlayingUI::Instance->CoinText->SetText(std::to_string(Coins));
 }
 
 void GameUIManager::ChooseBackground() {
@@ -101,25 +89,27 @@ Task<> GameUIManager::GameStartAnim() {
     const int level = ServerDataConfig::CurrentLevelIndex();
     const bool isResuming = GameManager::Instance->Current_Game_State == Game_States::RESTORE;
     const bool isDogPuzzle = DaviDailyPuzzleController::IsDaviPuzzleLevel();
-    DeckDisplay->SetPosition({DeckDisplay->Position().x, -DeckDisplay->Size().y, 0});
+    const TalonTray& tray = *TalonTray::Instance;
+    tray.DeckDisplay->SetPosition({tray.DeckDisplay->Position().x, -tray.DeckDisplay->Size().y, 0});
 
-    if (level == 1) PlayingUI::Instance->PauseBtn->SetActive(false);
-    if (!FTUERules::CheckStreakIsUnlocked(level)) Streak_Parent->Parent()->Parent()->SetActive(false);
+    if (level == 1) PauseMenu::Instance->PauseBtn->SetActive(false);
+    if (!FTUERules::CheckStreakIsUnlocked(level)) StreakMeter::Instance->Streaks->Object().SetActive(false);
     if (!FTUERules::ShouldShowWallet(level))
-        Wallet->Object().SetActive(false);
+        Wallet::Instance->Object().SetActive(false);
     else if (level <= 2)
-        Wallet->Object().SetParent(GameUI_Header->Parent());
+        Wallet::Instance->Object().SetParent(GameUI_Header->Parent());
 
-    TalonBG->SetSprite(ThemeManager::Instance->GetTalonBackground(LevelDifficultyIndicator::GetLevelDifficulty(), isDogPuzzle));
+    tray.TalonBG->SetSprite(
+        ThemeManager::Instance->GetTalonBackground(LevelDifficultyIndicator::GetLevelDifficulty(), isDogPuzzle));
     if (!isResuming) co_await Seconds(0.05);
     CountLevelStart();
 
-    MoveTo(DeckDisplay, {Keep, 35}, 0.5, Ease::Linear);
+    MoveTo(tray.DeckDisplay, {Keep, 35}, 0.5, Ease::Linear);
     if (!isResuming && !isDogPuzzle) {
         AudioManager::Instance->Play_CardEnterClip();
         co_await Seconds(0.5);
     }
     BoardManager::Instance->Card_Generate();
     if (Layout().IsBalloonBasketLevel && Layout().NumberOfBalloonBasketCards > 0 && ServerDataConfig::CurrentLevelAttempts() == 1)
-        if (const Ref<BalloonBasketGameLevelUI> basket = GetOrCreateBalloonBasketUI()) basket->Show();
+        if (const Ref<BalloonBasketGameLevelUI> basket = BalloonBasketGameLevelUI::GetOrCreateBalloonBasketUI()) basket->Show();
 }

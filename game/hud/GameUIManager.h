@@ -1,37 +1,24 @@
 #pragma once
 
 #include <functional>
-#include <memory>
 #include <string>
 
 #include "engine/data/DateTime.h"
 #include "engine/data/List.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Component.h"
-#include "game/hud/GameWinType.h"
-#include "game/hud/LevelWinIntertitialAdType.h"
-#include "game/hud/StreakEvent.h"
 #include "game/match/Unrest.h"
 
 class Animator;
-class BalloonBasketGameLevelUI;
 class Button;
 class Canvas;
 class Card;
-class CardMatchCoin;
 class FadeGroup;
 class GameManager;
 class Image;
-class Particles;
-class ProgressBar;
 class Text;
-class TextCallout;
-class TrainStationNumberIndicator;
-class Wallet;
-enum class PlayOnState;
 
-// The level screen: lets the table come in, shows streaks and coins while the player plays, offers the ways out, and celebrates a
-// won level up to the popup with its reward.
+// The level screen: lets the table come in, shows streaks and coins while the player plays, and offers the ways out.
 class GameUIManager : public Component {
 public:
     static inline Ref<GameUIManager> Instance;
@@ -49,248 +36,14 @@ public:
     Ref<FadeGroup> GameUI_Footer = Maybe("GameUI_Footer");
     Ref<Image> Overlays = Maybe("Overlays");  // dims the table behind the celebration
 
-    // ---- The talon's tray, and buttons: GameUIManager.Deck.cpp ----
+    // ---- Others' displays in a level, each in its own folder ----
 
-    Ref<SceneObject> DeckDisplay = Maybe("DeckDisplay");
-    Ref<Image> TalonBG = Maybe("TalonBG");
-    Unrest::Phase IsPlusFiveCardsAdding{"IsPlusFiveCardsAdding", Unrest::Release};  // the talon gets more cards
-    static bool AreExtraCardsComing();   // those, or a streak reward
-    void Set_Remaing_Cards_In_Deck(int count) { DeckResize(count); }
-    void DeckResize(int count);
-    void UpdateTextsOnPurcahseSuccessful();
-
-    // ---- Small movements for anything on the screen: GameUIManager.Moves.cpp ----
-
-    void Click_Anim(Ref<SceneObject> object);              // pressed like a button
-    void Object_Bounce_Anim(Ref<SceneObject> object);      // something was added to it
-    void Object_Scale_Animation(Ref<SceneObject> object);  // pops in
-    void Obj_Scale_Down_Anim(Ref<SceneObject> object);     // pops out
-    void UI_Scale_Y_Animation(Ref<SceneObject> object);    // opens and closes it as a popup
-    void UI_Scale_Y_Down_Anim(Ref<SceneObject> object);
-
-    // ---- The streak meter: GameUIManager.Streak.cpp ----
-
-    Ref<Animator> StreakAnimator = Maybe("StreakAnimator");
-    Refs<Image> StreakDots = Maybe("StreakDots/*");
-    Refs<Image> StreakDotCardAnimImage = Maybe("StreakDotCardAnimImage/*");  // copies of the dots, which fly off when it is full
-    Ref<Image> streakRewardImage = Maybe("streakRewardImage");
-    Ref<SceneObject> StreakRewardParent = Maybe("StreakRewardParent");
-    Ref<SceneObject> Streak_Parent = Maybe("Streak_Parent");
-    Ref<SceneObject> Streak_Template = Maybe("Streak_Template");
-    List<Ref<SceneObject>> Streak_Imgs;
-    Ref<FadeGroup> Streaks = Maybe("Streaks");
-
-    int oldStreakValue = 0;         // what the meter shows
-    List<int> StreakIconIndex;      // of every card played in this level; the last ones are the run's
-    List<std::string> StreakCards;  // the codes of the run's cards
-    std::string currentRunningStreakAnimation, currentStreakLongAnimation;
-    Ref<Animator> currentRunningStreakAnimator;
-
-    void AddToStreakIconIndex(int icon) { StreakIconIndex.Add(icon); }
-    void AddToStreakCards(Ref<Card> card);
-    int LastStreakIcon() const { return StreakIconIndex.back(); }
-    void RemoveLastStreakIcon();
-    void RemoveLastStreakCard();
-    void ClearStreakCard() { StreakCards.clear(); }
-    void Update_Streak(StreakEvent event);
-    void LoadStreakImgs(int count);
-
-    // ---- Coins: GameUIManager.Coins.cpp ----
-
-    Setting<std::string> Card_Match_Coin_Template{"Card_Match_Coin_Template", "Hud/CardMatchCoin"};
-    Ref<SceneObject> Card_Match_Coin_Parent = Maybe("Card_Match_Coin_Parent");
-    int Credit_Collected_Coins = 0, Level_Cleared_Coins = 0;  // a level's coin target, in two parts
-    int CoinsAddedFromClosedDeck = 0;
-    int Entry_Fee = 0;
-
-    // A played card's coins rise over it. Then it is told how many came, and whether the wallet shall show it.
-    void Card_Match_Coin(Vector3 position, int value, std::function<void(int, bool)> done);
-
-    int Coins = 0;       // what the counter shows while it runs up to the player's coins
-    Running coinUpdate;  // its run
-    Task<> CoinTextAnim(bool textScale);
-    int GetValueToAddInCoins(int target) const;
-
-    void Level_Complete(bool isWon);
-    int Get_Credits(int target) const;
-    void SaveLevelData();
-
-    // ---- Praise over the board: GameUIManager.Coins.cpp ----
-
-    Setting<std::string> TextCalloutTemplate{"TextCalloutTemplate", "Hud/TextCallout"};
-    Ref<::TextCallout> TextCallout;
-    void ShowStreakTextCallout(Vector3 position, int streak);
-    void ShowDiceTextCallout();
-    void ShowCrumpledTextCallout();
-    void ShowWindmillTextCallout();
-
-    // ---- Pause, give up, quit and try again: GameUIManager.Menu.cpp ----
-
-    Ref<SceneObject> GameMenu_Btn = Maybe("PauseBtn");
-    Ref<Button> End_Game_Btn = Maybe("End_Game_Btn");
-    Ref<SceneObject> pauseKeepPlayingBtn = Maybe("pauseKeepPlayingBtn"), pauseGiveUpBtn = Maybe("pauseGiveUpBtn");
-    Ref<SceneObject> GiveUpUI = Maybe("GiveUpUI");
     Ref<SceneObject> MonthlyPassVIPPassPopup = Maybe("MonthlyPassVIPPassPopup");
-
-    void ShowGameMenu();
-    void CloseGameMenuClick();
-    void OnPauseKeepPlayingClicked();
-    void giveUpGameMenuClick();
-    void OnGiveUp();
-    void EndGame();
-    void QuitBtn();
-    void Retry_Btn();
-    void GameoverCloseBtn();
-    void Back_Btn();
     void ShowMonthlyPassVIPPassPopup();
     void CloseMonthlyPassVIPPassPopup();
     // Counts a booster's endless time down on its display. False when there is none.
     bool setBoosterTimer(const std::string& timerKey, const std::string& selectionKey, Ref<SceneObject> display, Ref<Text> text,
                          const std::string& infiniteKey, Ref<Image> background);
-
-    // ---- Out of moves: GameUIManager.OutOfMoves.cpp ----
-
-    Ref<SceneObject> OutOfCardsObject = Maybe("OutOfCardsObject");
-    std::string currentRunningAnimation;
-    Ref<Animator> currentRunningAnimator;
-    bool ShouldShowOutOfMovesBanner = true;
-
-    void Show_End_Game_UI();
-    void Hide_End_Game_UI();
-    bool IsAnyGamePlayAnimationRunning() const;
-    bool IsAnyKiteBlockerAnimationRunning() const;
-
-    // ---- The offer to play on: attempt/GameUIManager.Offer.cpp ----
-
-    Ref<SceneObject> PlayOnCanvas = Maybe("PlayOnCanvas"), WantToContinueCanvas = Maybe("WantToContinueCanvas");
-    Ref<SceneObject> OverlaysforDaviRetry = Maybe("OverlaysforDaviRetry");
-    std::function<void()> onCancelWantToContinueCallback;  // lets the bomb go off
-
-    static bool ShouldEnableWatchAdButton();
-    static PlayOnState DeterminePlayOnState(bool IsWatchAdButtonShown);
-    void ShowPlayOnPopup(const std::string& previousScreen);
-    void ShowWantToContinuePopup(bool isBombReviveConfirmer, std::function<void()> onCancel);
-    void OnWantToContinuePlayOnButtonClicked();
-    void WantToContinueWatchAdForPlusCards();
-    void OnWantToContinueCloseButtonClick();
-    void OnLevelCloseClick(bool shouldPlayButtonSound);
-    static bool IsDaviDailyPuzzleTimeUp();
-    static void LogAdLoadingIndicatorShown(const std::string& screen);
-    static void LogAdNotAvailableEvent(const std::string& screen);
-    // The buttons of the short popup
-    void OnPlayOnButtonClicked();
-    void WatchAdForPlusCards();
-    void OnPlayOnPopupDismiss();
-
-    // ---- The level is won: GameUIManager.Won.cpp ----
-
-    bool isOnLevelCompleteCalled = false;  // the win is in the player's record
-    int lastWonLevelDifficultyRewardMultiplier = 1;
-
-    // The table is empty: works out the reward, for the home screen to give, and records the win. Counts once.
-    void UpdateGameState();
-    void OnLevelComplete();
-    bool IsLevelComplete() const { return isOnLevelCompleteCalled; }
-    int GetTalonCoins() const;
-    static int GetVezavOrerezShieldCountForWin(int round, int level);
-    void CommitTrainRaceLevelWin();
-    void LogLeaderboardFailedToStartEvent();
-    bool OnlyWildCardsOnTable() const;
-    Task<> AutoPlayWildCards();
-
-    // ---- The celebration: GameUIManager.Celebration.cpp. The player can skip it at any moment. ----
-
-    bool isOnGameWinCalled = false;  // the win popup is there
-    Ref<SceneObject> TrumpetAnim = Maybe("TrumpetAnim");
-    // One title for each GameWinType
-    Ref<SceneObject> VozudWinAnim = Maybe("VozudWinAnim"), SuperWinAnim = Maybe("SuperWinAnim");
-    Ref<SceneObject> ThrillingWinAnim = Maybe("ThrillingWinAnim"), FlawlessWinAnim = Maybe("FlawlessWinAnim");
-    Ref<SceneObject> JackpotWinAnim = Maybe("JackpotWinAnim");
-    Ref<Canvas> WalletCanvas = Maybe("Wallet");
-    Ref<Particles> WalletBlastPS = Maybe("WalletBlastPS");
-    Ref<Particles> WalletSoftCircle1PS = Maybe("WalletSoftCircle1PS"), WalletSoftCircle2PS = Maybe("WalletSoftCircle2PS");
-    Ref<::Wallet> Wallet = Maybe("Wallet");
-
-    void DimTable();  // as soon as the last card has landed
-    void On_Game_Win();
-    GameWinType GetWinType() const { return _gameWinType; }
-    void ShowLevelWinText();
-    struct WonLevel {
-        std::string level, attempts;
-    };
-    static WonLevel GetWonLevel();  // for analytics
-    void LogTalonRewardEconomy(int coinsEarned, int walletValue);
-    void LogLevelRewardEconomy(int coinsEarned, int walletValue);
-    Task<> GameWinAnim();
-    bool IsDogAffectionShown = false;
-
-    // ---- The win popup: GameUIManager.WinPopup.cpp. The level's difficulty may choose another one. ----
-
-    Ref<Animator> WinPopupAnimator = Maybe("Win");
-    Ref<::Wallet> WinPopupWallet = Maybe("WinPopupWallet");
-    Ref<SceneObject> WalletTarget = Maybe("WalletTarget");
-    void SetWinPopupAnimator(Ref<Animator> animator) { WinPopupAnimator = animator; }
-    void SetWinPopupWallet(Ref<::Wallet> wallet) { WinPopupWallet = wallet; }
-    void SetWalletTarget(Ref<SceneObject> target) { WalletTarget = target; }
-    Ref<SceneObject> NextBtn = Maybe("NextBtn");
-
-    void OnSkipWinAnimation();
-    void AddRewardCoinsFromAd(int coins);
-    int GetWalletCoins() const;
-    void OnTapToContinueClick(bool levelsuccess);
-    void DisableLevelWinUI();
-
-    // ---- The way out of every level: GameUIManager.Leave.cpp ----
-
-    bool isUserLost = false;
-    bool IsUserWon = false;
-    bool isHandleSceneChangeProcessing = false;
-    // To another scene, with an ad if it is time for one.
-    void HandleSceneChange(bool isUserWon, const std::string& screenName, LevelWinIntertitialAdType levelWinIntertitialAdType,
-                           bool shouldShowRetryPopup);
-    void ShowLevelCompleteIntertialAd(LevelWinIntertitialAdType type, bool isUserWon);
-    void ShowInterstitialAndLoadScene(LevelWinIntertitialAdType type, bool isUserWon, const std::string& destination);
-
-    // ================ Levels of a special kind: each lies in its own folder under specials/ ================
-
-    // ---- Train levels ----
-    // The railway's pieces, once it is loaded
-    Ref<SceneObject> TrainLevelParent, TrainLevelContent, LastStretch, LastStationCarpet;
-    Ref<Animator> TrainLevelAnimator;
-    List<Ref<SceneObject>> TrainStations, TrainIntermediates, TrainStationTrack;
-    Ref<SceneObject> DogObject = Maybe("DogObject"), TrainDogAnim = Maybe("TrainDogAnim"), DogConfetti = Maybe("DogConfetti");
-    Ref<SceneObject> TrainStationNumberIndicatorParent = Maybe("TrainStationNumberIndicatorParent");
-    Ref<ProgressBar> TrainStationNumberIndicatorSlider = Maybe("TrainStationNumberIndicatorSlider");
-    Refs<TrainStationNumberIndicator> TrainStationNumberIndicators = Maybe("TrainStationNumberIndicators/*");
-    int ZeroDependancyCardCountInCurrentSegment = 0;  // how many pieces of track this table gives
-
-    int GetTotalTrainSegmentInLevel() const;
-    Task<> StartTrainLevelAnimation();  // in place of GameStartAnim
-    void SetupTrainLevel();
-    void ResumeTrainLevel();
-    void LogUIViewedEventForTrainTrackSegment();
-    void FadeLayer(bool isOut);
-    void ShowTrackAlignmentAnimation();
-    Task<> ShowTrainToNextStationAnimation();
-    Task<> ShowTrainToLastStationAnimation();
-    Task<> ShowTrainStationIndicatorProgress();
-
-    // ---- Wide levels ----
-    Ref<SceneObject> LeftBorder = Maybe("LeftBorder"), RightBorder = Maybe("RightBorder");
-    static inline float Clamp_x = 0, DoubleValueClamp_x = 0;
-    void SetScrollableClamp();
-    void StartArrowsAnimation();
-
-    // ---- Balloon baskets ----
-    Ref<SceneObject> BalloonBasketCenterObject = Maybe("BalloonBasketCenterObject");
-    Ref<SceneObject> BalloonBasketCenterDuplicateObject = Maybe("BalloonBasketCenterDuplicateObject");
-    Ref<SceneObject> BalloonBasketHUDIcon = Maybe("BalloonBasketHUDIcon");
-    Ref<Animator> BalloonBasketHUDIconAnimator = Maybe("BalloonBasketHUDIcon");
-    Ref<SceneObject> BalloonBasketUI;
-    Task<> ShowBalloonBasketAchievedAnimation();
-    void ShowBalloonBasketAsAchieved();  // on a resumed level
-    Ref<BalloonBasketGameLevelUI> GetOrCreateBalloonBasketUI();
-    void DestroyBalloonBasketUI();
 
     Ref<SceneObject> StoreInitFailPopup;  // while it is loaded
 
@@ -298,74 +51,10 @@ private:
     void OnCreate() override;
     void OnDestroy() override;
 
-    void CreateCardMatchCoinPool();
     void FitToDevice();
-    void SetCosting();
-    void SetDeckSize();
     void ChooseBackground();
     void CountLevelStart();
 
-    void PlayStreakState(const std::string& state);
-    void ShowStreakIcons(int count);
-    Task<> CheckStreakAnimationCompletion(bool shouldComplete);
-    void OnStreakAnimationComplete();
-    void PlayFullStreakAnim();
-    Task<> PlayNewRewardAnimation();
-    void FillAgain(GameManager& game);
-
-    Ref<CardMatchCoin> NewCoinLabel(Vector3 position);
-    Ref<::TextCallout> NewCallout(Vector3 position);
-
-    Task<> GiveUpAnim();
-    Task<> QuitAnim();
-    Task<> RetryBtnAnim();
-    Task<> GameoverCloseBtnAnim();
     Task<> boosterTimeCounter(DateTime end, std::string selectionKey, Ref<SceneObject> display, Ref<Text> text,
                               std::string infiniteKey);
-
-    Task<> CheckForTalonAndMapCards();
-    Task<> CheckAnimationCompletion(bool shouldComplete);
-    void OnAnimationComplete();
-
-    void RecordWin();
-    void AdvanceLevel();
-    void CountWildRushStreak();
-    void TakeChallengeTrophies();
-
-    void OfferToSkip();
-    Task<> DeckCardRewardAnim();
-    void PayTalonCard(Ref<Card> card, int value);
-    Task<> GameComplete();
-    Task<> Celebrate();
-    void FlyWallet();
-    void BounceWalletAnimation();
-    void ShowLevelWinTextAnimation();
-    GameWinType ChooseWinType() const;
-    void ShowWinTitle(bool isAnimated);
-
-    Task<> OnWalletAnimComplete();
-    Task<> CountUp();
-    void ShakeTitle();
-    Tween CountInPopup(std::shared_ptr<int> coins, int target, double seconds, double delay);
-    void ShowNextButton();
-    void FinishCoinsFromAd(int coins);
-    void OnUpdateCoinWalletAnimComplete();
-    Task<> SkipWinAnimation();
-    void ShowFinalPopup();
-    Task<> TapToContinueAnim();
-    void LogTapToSkipClickEvent();
-    void LogNextGameButtonClickEvent();
-    void LogLevelCompleteExtraRewardGranted();
-    void LogLevelWinAdRewardEconomy(int coins);
-
-    Task<> LeaveLevel(std::string screenName, LevelWinIntertitialAdType type, bool shouldShowRetryPopup);
-    Task<> ShowCastle(std::string screenName, LevelWinIntertitialAdType type, bool shouldShowRetryPopup);
-    void GoToNextLevel(LevelWinIntertitialAdType type);
-
-    Tween trayResizing_;
-    Running checkingMoves_;
-    GameWinType _gameWinType = GameWinType::VOZUD;
-    Running payingTalon_;
-    Tween counting_;  // in the win popup
-    Running leaving_;
 };

@@ -1,6 +1,6 @@
 #include "engine/ui/Graphic.h"
+#include "game/attempt/LostLevel.h"
 #include "game/board/BoardManager.h"
-#include "game/hud/PlayingUI.h"
 #include "game/screens/Closing.h"
 #include "game/screens/Popups.h"
 #include "game/screens/StackManager.h"
@@ -17,9 +17,7 @@ void CloseLevelOver(const Ref<SceneObject>& screen) {
     if (StackManager::Instance->IsBackButtonClicked) return;
     ClickAndCloseSound();
     Extends::CloseStacks(screen);
-    const Ref<PlayingUI>& level = PlayingUI::Instance;
-    if (level->WTEGameOverAdButton) level->WTEGameOverAdButton->SetActive(false);
-    level->CloseWatch();
+    LostLevel::Instance->CloseWatch();
 }
 
 void ClosePause(const Ref<SceneObject>& screen) {

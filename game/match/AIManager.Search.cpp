@@ -16,6 +16,7 @@
 #include "game/specials/drape/Drape.h"
 #include "game/specials/mirror/Mirror.h"
 #include "game/specials/pluscards/Plus.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
 static bool IsActive(const Card& card) { return card.Object().IsActiveInScene(); }
@@ -114,8 +115,7 @@ bool AIManager::Check_Match_Posibilities(const Card& waste) {
 
 void AIManager::LogInvalidMoveFeedback(const std::string& codes) const {
     namespace Words = Constants::AnalyticsConstants::Game;
-    LevelEvents::LogAction(Words::INVALID_FEEDBACK,
-                           {.phylum = Words::TALON, .value3 = GameManager::Instance->TrainStationForLog(codes)});
+    LevelEvents::LogAction(Words::INVALID_FEEDBACK, {.phylum = Words::TALON, .value3 = TrainLevel::TrainStationForLog(codes)});
 }
 
 void AIManager::Check_Match_ColorCard_Posibilities(const Card& waste) {
@@ -147,6 +147,6 @@ int AIManager::GetOpenThreadsCount(const Card& waste) const {
     List<Ref<Card>> cards = GetOpenCardsAtPlayOn(obstacleCards);
     if (cards.empty()) return obstacleCards;
     List<List<CardInfo>> others;
-    int streaks = GameManager::GetPossibleStreaks(waste, cards, others).Count();
+    int streaks = AIManager::GetPossibleStreaks(waste, cards, others).Count();
     return obstacleCards + streaks + others.Count();
 }

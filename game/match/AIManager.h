@@ -51,6 +51,18 @@ public:
     List<Ref<Card>> GetOpenCardsAtPlayOn(int& obstacleCards) const;
     int GetOpenThreadsCount(const Card& waste) const;
 
+    // ---- How long a run the table still allows: AIManager.PossibleStreaks.cpp ----
+
+    int Possible_Streak = 0;  // with the run so far
+    void Calculate_Posible_Streak();
+    int Get_Highest_Possible_Sequence_Count(Ref<Card> card);
+
+    // The runs that can be played from `headCard` through the open cards, and the groups that no run reaches.
+    static List<List<CardInfo>> GetPossibleStreaks(const Card& headCard, const List<Ref<Card>>& openCards,
+                                                   List<List<CardInfo>>& nonMatchStreaks);
+    static CardInfo GetCardInfo(const Card& card);
+    static bool DoesCardInfoMatch(const CardInfo& card, const CardInfo& other, int target);
+
     // ---- Hints: AIManager.Hint.cpp ----
 
     // The cards to show, the best first. A card can come twice.

@@ -4,13 +4,13 @@
 #include "game/board/BoardManager.h"
 #include "game/cards/Special.h"
 #include "game/foundation/constants/AnalyticsWords.h"
-#include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/match/LevelManipulator.h"
 #include "game/match/TalonCardManipulation.h"
 #include "game/specials/PowerUse.h"
 #include "game/specials/rope/RopeManager.h"
+#include "game/specials/train/TrainLevel.h"
 
 namespace Words = Constants::AnalyticsConstants;
 
@@ -20,11 +20,11 @@ bool Card::CanFlip() const { return Depended_On.empty() || BoardManager::Instanc
 
 void Card::Check_Depended_Cards(bool shouldCheckWildCard) {
     BoardManager& board = *BoardManager::Instance;
-    GameUIManager& screen = *GameUIManager::Instance;
+    GameManager& game = *GameManager::Instance;
     if (!Determine_To.empty())
         board.Check_Card_Dependencies(Determine_To, shouldCheckWildCard);
-    else if (shouldCheckWildCard && screen.OnlyWildCardsOnTable())
-        screen.Run(screen.AutoPlayWildCards());
+    else if (shouldCheckWildCard && game.OnlyWildCardsOnTable())
+        game.Run(game.AutoPlayWildCards());
     board.CheckPavedPathDependencies(Card_Index);
 }
 
@@ -71,23 +71,22 @@ void Card::LogTalonCardRevealed(const std::string& matchType, bool isAutoReveal)
                                                       .analyticsClass = type + (isAutoReveal ? "_A" : "_M"),
                                                       .value = talon.isKarmaRoll ? 1 : 0,
                                                       .value2 = static_cast<float>(talon.karmaCount),
-                                                      .value3 = GameManager::Instance->TrainStationForLog(GetCardCode())});
+                                                      .value3 = TrainLevel::TrainStationForLog(GetCardCode())});
 }
 
 void Card::LogFaceDownCardRevealed(int manipulatorDifficulty, const std::string& matchType) {
     std::optional<std::string> obstacle = GetObstacleName();
     if (!obstacle) return;
-    LevelEvents::LogAction(Words::Game::CARD_REVEAL,
-                           {.phylum = Words::Game::FACE_DOWN,
-                            .analyticsClass = obstacle,
-                            .value2 = static_cast<float>(manipulatorDifficulty),
-                            .value3 = GameManager::Instance->TrainStationForLog(GetCardCode() + "_" + matchType)});
+    LevelEvents::LogAction(Words::Game::CARD_REVEAL, {.phylum = Words::Game::FACE_DOWN,
+                                                      .analyticsClass = obstacle,
+                                                      .value2 = static_cast<float>(manipulatorDifficulty),
+                                                      .value3 = TrainLevel::TrainStationForLog(GetCardCode() + "_" + matchType)});
 }
 
 void Card::LogWildCardRevealed() {
     LevelEvents::LogAction(
         Words::Game::CARD_REVEAL,
-        {.phylum = Words::Game::WILD, .value2 = -1.0f, .value3 = GameManager::Instance->TrainStationForLog(GetCardCode())});
+        {.phylum = Words::Game::WILD, .value2 = -1.0f, .value3 = TrainLevel::TrainStationForLog(GetCardCode())});
 }
 
 static std::string WasteCardCode() { return GameManager::Instance->Head_Card->GetCardCode(); }

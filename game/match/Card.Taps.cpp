@@ -19,7 +19,7 @@
 #include "game/foundation/constants/AdEvents.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
-#include "game/hud/GameUIManager.h"
+#include "game/hud/StreakMeter.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
@@ -101,7 +101,7 @@ void Card::Card_Click() {
     const StreakRewardManager& reward = *StreakRewardManager::Instance;
     Ref<SceneObject> place = Object().Parent();
     if (place == board.Map_Parent || IsBalloonCard) {
-        int streak = GameManager::Instance->Streak;
+        int streak = StreakMeter::Instance->Streak;
         if (reward.IsStreakAnimRunning && streak > 0 && streak % 3 == 0)
             LogBlockStreakCardClick();
         else
@@ -118,7 +118,7 @@ void Card::Card_Click() {
 // ---- On the table ----
 
 static void PushUndo(MoveType move, Ref<Card> card, int coins) {
-    UndoManager::Instance->Push(move, card, coins, GameManager::Instance->GetCurrentStreak(), PlayingScore::StreakCount(),
+    UndoManager::Instance->Push(move, card, coins, StreakMeter::Instance->GetCurrentStreak(), PlayingScore::StreakCount(),
                                 PlayingScore::CurrentMistake(), LevelManipulator::Instance->SelectedEase);
 }
 
@@ -267,8 +267,7 @@ Task<> Card::Draw_Wild_Card_Clicked(bool shouldOpenStore, bool shouldOverrideWil
 
         ++step;
         board.Run(board.Draw_Wild_Card_Anim(this));
-        if (GameUIManager::Instance->OnlyWildCardsOnTable())
-            GameUIManager::Instance->Run(GameUIManager::Instance->AutoPlayWildCards());
+        if (GameManager::Instance->OnlyWildCardsOnTable()) GameManager::Instance->Run(GameManager::Instance->AutoPlayWildCards());
     } catch (...) {
         AnalyticsSDK::LogException("Card.Draw_Wild_Card_Clicked", step == 0 ? "start" : "c" + std::to_string(step));
     }

@@ -12,7 +12,9 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Size.h"
-#include "game/hud/GameUIManager.h"
+#include "game/hud/BoardLabels.h"
+#include "game/hud/StreakMeter.h"
+#include "game/match/AIManager.h"
 #include "game/match/LevelManipulator.h"
 #include "game/match/PlayingScore.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -24,6 +26,8 @@
 #include "game/specials/pluscards/Plus.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/rope/RopeManager.h"
+#include "game/specials/scroll/ViewArea.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/tutorial/FTUERules.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
@@ -45,8 +49,8 @@ bool GameManager::MayMoveBesideRopes(Card& card, const Card& waste) {
 static void AddStreakIcon(Ref<Card> card) {
     const Ref<SceneObject>& scissors = BoardManager::Instance->Scissor;
     bool isCut = scissors && scissors->IsActive();
-    GameUIManager::Instance->AddToStreakIconIndex(isCut ? Constants::Size::SCISSORS_CARD_TYPE : card->Card_Type);
-    GameUIManager::Instance->AddToStreakCards(card);
+    StreakMeter::Instance->AddToStreakIconIndex(isCut ? Constants::Size::SCISSORS_CARD_TYPE : card->Card_Type);
+    StreakMeter::Instance->AddToStreakCards(card);
 }
 
 Task<> GameManager::On_Card_Match(Ref<Card> card) {
@@ -85,7 +89,7 @@ Task<> GameManager::On_Card_Match(Ref<Card> card) {
     difficulty.Is_Streak_Reached = false;
     difficulty.LastManipulated_CardNumber = -1;
     difficulty.NonMatchingStreak = 0;
-    if (IsFTUI && !FTUERules::CheckStreakIsUnlocked(ServerDataConfig::CurrentLevelIndex())) Streak = 0;
+    if (IsFTUI && !FTUERules::CheckStreakIsUnlocked(ServerDataConfig::CurrentLevelIndex())) StreakMeter::Instance->Streak = 0;
 
     if (hasOwnWay) {
         RemoveCanvasFromCard(card);
@@ -110,24 +114,26 @@ void GameManager::TakeAsWasteCard(Ref<Card> card) {
     Head_Card = card;
     Specials::OnWasteCard();
     AddStreakIcon(card);
-    CollectTrainTrack(card);
+    TrainLevel::Instance->CollectTrainTrack(card);
 
     bool isTrainTrackCard = board.IsCurrentLevelTrainLevel() && card->Determine_To.empty();
     const Ref<Gem> gem = card->Get<Gem>();
     std::optional<KiteBlockerUndoData> kite;
     if (!gem) kite = {CurrentSelectedKite, CurrentSelectedCloudPatch};
-    const bool isCountedLater = isStreakIconAnimationRunning || Streak == Streak_Reward_At;  // and so pays as the card before it
+    StreakMeter& meter = *StreakMeter::Instance;
+    const bool isCountedLater =
+        meter.isStreakIconAnimationRunning || meter.Streak == meter.Streak_Reward_At;  // and so pays as the card before it
     UndoManager::Instance->Push(gem ? MoveType::GemMatch : MoveType::Match, card,
-                                PlayingScore::GetCardMatchCoinCount(isCountedLater ? 0 : 1), GetCurrentStreak(),
+                                PlayingScore::GetCardMatchCoinCount(isCountedLater ? 0 : 1), meter.GetCurrentStreak(),
                                 PlayingScore::StreakCount(), PlayingScore::CurrentMistake(),
                                 LevelManipulator::Instance->SelectedEase, kite, isTrainTrackCard);
     if (gem) gem->CollectGem();
     card->DisableCard();
     board.Set_Card_Parent(card, board.Current_Card_Parent);
-    AudioManager::Instance->Play_CardMatchClip(Streak % Streak_Reward_At);
+    AudioManager::Instance->Play_CardMatchClip(meter.Streak % meter.Streak_Reward_At);
     board.Map_Cards.Remove(card);
     GameStateHelper::RemoveBoardCard(*card);
-    OnCardMatchStreakUpdate(card);
+    meter.OnCardMatchStreakUpdate(card);
     RemoveCanvasFromWildCard(card);
 }
 
@@ -137,11 +143,11 @@ void GameManager::MoveOntoWastePile(Ref<Card> card) {
         card->Object().SetScale(1.35f);
         ScaleTo(card, 1, 0.75);
     }
-    ShowCardClickRewardAnim(card);
+    BoardLabels::Instance->ShowCardClickRewardAnim(card);
     if (board.GetMapCardCount() == 0) ZovoraziPlusCards::HideIfShown();
     board.ProcessHeadCard(card, false);
     Specials::OnCardPlayed();
-    Calculate_Posible_Streak();
+    AIManager::Instance->Calculate_Posible_Streak();
     if (card->IsRope) {
         card->LogObstacleMoveEvent(Obstacles::ROPE, false, true);
         card->ropeManager->Set_Moving_CardIndex(card);
@@ -153,7 +159,7 @@ void GameManager::MoveOntoWastePile(Ref<Card> card) {
 
 void GameManager::FinishMove(Ref<Card> card, bool wasWasteWild) {
     Specials::AfterMatch(wasWasteWild);
-    ScrollToLeftmostCard(card);
+    ViewArea::Instance->ScrollToLeftmostCard(card);
     if (FTUERules::ShouldShowMatchCardFTUE(ServerDataConfig::CurrentLevelIndex())) FirstTimeUserInterface::Instance->CloseFTUE();
     CheckForLastMove();
 }
@@ -171,7 +177,7 @@ void GameManager::PostCardMatchAction(Ref<Card> cardMatched) {
     BoardManager::Instance->Is_Card_Draw = true;
     // An opened lock is no step of the streak, and an icon for it would push the run's own off their dots.
     if (cardMatched->IsOnTable())
-        GameUIManager::Instance->AddToStreakCards(cardMatched);
+        StreakMeter::Instance->AddToStreakCards(cardMatched);
     else
         AddStreakIcon(cardMatched);
     AudioManager::Instance->Play_CardUnlockClip();

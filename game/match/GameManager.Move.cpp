@@ -4,9 +4,11 @@
 #include "game/cards/Card.h"
 #include "game/cards/Special.h"
 #include "game/foundation/constants/AnalyticsWords.h"
+#include "game/hud/StreakMeter.h"
 #include "game/match/AIManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/specials/rope/RopeManager.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
 void GameManager::Check_Card(Ref<Card> card, bool isCardSeconRopeCard) {
@@ -49,10 +51,11 @@ void GameManager::OfferHint() const {
 
 void GameManager::LogInvalidMove(Ref<Card> card) {
     GameStateManager::SetInvalidMoveCount(++invalidMoveCount);
-    LevelEvents::LogMove(Constants::AnalyticsConstants::Game::INVALID, {.phylum = Constants::AnalyticsConstants::Game::TABLE,
-                                                                        .analyticsClass = card->GetObstacleName(),
-                                                                        .value2 = static_cast<float>(Streak),
-                                                                        .value3 = TrainStationForLog(card->GetCardCode())});
+    LevelEvents::LogMove(Constants::AnalyticsConstants::Game::INVALID,
+                         {.phylum = Constants::AnalyticsConstants::Game::TABLE,
+                          .analyticsClass = card->GetObstacleName(),
+                          .value2 = static_cast<float>(StreakMeter::Instance->Streak),
+                          .value3 = TrainLevel::TrainStationForLog(card->GetCardCode())});
 }
 
 void GameManager::MoveUsed() { GameStateManager::SetMoveNumber(++moveNumber); }

@@ -3,10 +3,13 @@
 #include "engine/data/Preferences.h"
 #include "engine/motion/Tween.h"
 #include "game/attempt/GameStateManager.h"
+#include "game/attempt/GivingUp.h"
+#include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
+#include "game/events/trainrace/TrainRaceLogic.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Enlist.h"
@@ -30,6 +33,7 @@
 #include "game/specials/bomb/Bombs.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
 #include "game/tutorial/FTUEManager.h"
+#include "game/win/LevelWin.h"
 
 COMPONENT(GameManager);
 
@@ -78,17 +82,18 @@ void GameManager::OnPause(bool paused) {
 
 void GameManager::SaveAtPause() {
     Ref<BoardManager> board = BoardManager::Instance;
-    Ref<GameUIManager> screen = GameUIManager::Instance;
+    LevelWin& win = *LevelWin::Instance;
     if (board->isLevelLoaded && board->GetMapCardCount() == 0) {
         bool isMidway =
             board->IsCurrentLevelTrainLevel() && (!board->IsCurrentTrainSegmentLast() || !GameStateManager::GetIsSegmentLoaded());
-        if (!isMidway) screen->UpdateGameState();
+        if (!isMidway) win.UpdateGameState();
     }
-    if (!screen->isOnLevelCompleteCalled && !Bombs::Instance->IsBombExplodeAnimationRunning && !screen->isUserLost) {
+    const bool isUserLost = GivingUp::Instance->isUserLost;
+    if (!win.isOnLevelCompleteCalled && !Bombs::Instance->IsBombExplodeAnimationRunning && !isUserLost) {
         GameStateManager::SaveData();
         return;
     }
-    const char* reason = screen->isOnLevelCompleteCalled ? "level completed" : screen->isUserLost ? "User Lost" : "bomb exploded";
+    const char* reason = win.isOnLevelCompleteCalled ? "level completed" : isUserLost ? "User Lost" : "bomb exploded";
     AnalyticsSDK::LogActivityEvent(Events::SAVE_STATE, AnalyticsSDK::GetProperties(Constants::AnalyticsConstants::Game::SAVE_DATA,
                                                                                    {}, {}, {}, {}, 0, {}, reason));
 }
@@ -96,11 +101,6 @@ void GameManager::SaveAtPause() {
 // ---- What the level asks of others ----
 
 bool GameManager::IsTalonValuesDefined() const { return !LevelMapData::Instance->map.data->TalonSequence.empty(); }
-
-std::optional<std::string> GameManager::GetLevelWinAnimationOrder() const {
-    if (levelWinAnimationSequence == LevelWinAnimationSequence::NONE) return {};
-    return std::to_string(static_cast<int>(levelWinAnimationSequence));
-}
 
 std::pair<bool, std::string> GameManager::ShouldPersonalizedTalonChangeSkipped() const {
     if (DaviDailyPuzzleController::IsDaviPuzzleLevel()) return {true, "skipped_DAVI"};

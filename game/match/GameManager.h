@@ -9,27 +9,20 @@
 #include "engine/data/List.h"
 #include "engine/data/Shared.h"
 #include "engine/scene/Component.h"
-#include "game/match/CardInfo.h"
 #include "game/match/Unrest.h"
 
 class Card;
 class CloudPatchObject;
 class KiteObject;
-class Particles;
 class PersonalisedLevelTuningManager;
 class RopeManager;
 
 ENUM(Game_States, PAUSE, RESTORE, PLAY, WIN, OVER)
 
-// How far the celebration of a won level has come.
-ENUM(LevelWinAnimationSequence, NONE, TALON_TO_CLUTCH, TALON_TO_TEXT, FIREWORKS, SHOW_LEVEL_REWARD_POPUP, STAR_APPEAR,
-     CLUTCH_TO_POPUP, COIN_FALL_TEXT_TO_CLUTCH, LEVEL_DIFFICULTY_REWARD_TO_CLUTCH, NEXT_BUTTON_APPEAR)
-
 // The rules of a move and what follows from it: which card may be played, the streak, special cards, and the end of the level.
 class GameManager : public Component {
 public:
     using Game_States = ::Game_States;
-    using LevelWinAnimationSequence = ::LevelWinAnimationSequence;
 
     static inline Ref<GameManager> Instance;
 
@@ -64,41 +57,6 @@ public:
     Task<> Shake(Ref<SceneObject> object);
     static bool IsItNormalCard(Card& card);  // one that a leaf may lock
 
-    // ---- Streaks: GameManager.Streak.cpp ----
-
-    static constexpr int Streak_Reward_At = 5;  // a full meter: it has so many dots
-    int Streak = 0;                             // cards played in a row, as the meter shows them
-    int pendingExtraStreaks = 0;                // played while the full meter celebrates; they begin the next run
-    int Streak_Total = 0;                       // full meters in this attempt
-    // A full meter must have given its reward, and moved the next one up, before it can have it back.
-    Unrest::Phase isStreakIconAnimationRunning{"isStreakIconAnimationRunning", Unrest::Undo};
-
-    void OnCardMatchStreakUpdate(Ref<Card> card);
-    void UpdateMatchStreak(Ref<Card> cardMatched, bool arePlusCardsUncovered);
-    void StreakUpdateAnim(std::function<void()> action);
-    void Check_Streak(std::function<void()> action);  // the action is the rest of the move
-    void Update_Streak(Ref<Card> currentCard);
-    void resetStreak();
-    void setStreakDotEnable();
-    int GetCurrentStreak() const { return (Streak + pendingExtraStreaks) % Streak_Reward_At; }
-    int GetPendingStreak() const { return pendingExtraStreaks; }
-    void ResetPendingStreak() { pendingExtraStreaks = 0; }
-    void SetStreakIconAnimationRunning(bool running) { isStreakIconAnimationRunning = running; }
-    std::optional<std::string> GetStreakCode() const;  // "3_H7:5_C8", nothing while the run is empty
-    void ShowCardClickRewardAnim(Ref<Card> currentCard);
-
-    // ---- How long a run the table still allows: GameManager.PossibleStreaks.cpp ----
-
-    int Possible_Streak = 0;  // with the run so far
-    void Calculate_Posible_Streak();
-    int Get_Highest_Possible_Sequence_Count(Ref<Card> card);
-
-    // The runs that can be played from `headCard` through the open cards, and the groups that no run reaches.
-    static List<List<CardInfo>> GetPossibleStreaks(const Card& headCard, const List<Ref<Card>>& openCards,
-                                                   List<List<CardInfo>>& nonMatchStreaks);
-    static CardInfo GetCardInfo(const Card& card);
-    static bool DoesCardInfoMatch(const CardInfo& card, const CardInfo& other, int target);
-
     // ---- The level: GameManager.cpp ----
 
     // The level scene calls it when the layout is loaded and before the cards are dealt.
@@ -121,11 +79,6 @@ public:
     Unrest::Phase isDeckCardClick{"isDeckCardClick", Unrest::WasteCard};
     Setting<bool> IsFTUI{"IsFTUI", false};  // a level that teaches the basics. Before there are streaks, none grows on it
 
-    LevelWinAnimationSequence levelWinAnimationSequence = LevelWinAnimationSequence::NONE;
-    LevelWinAnimationSequence GetLevelWinAnimationSequence() const { return levelWinAnimationSequence; }
-    void SetLevelWinAnimationSequence(LevelWinAnimationSequence step) { levelWinAnimationSequence = step; }
-    std::optional<std::string> GetLevelWinAnimationOrder() const;
-
     void RefreshIsHintEnabled();
     bool IsTalonValuesDefined() const;
     // Whether the talon stays as the level has it, whatever the personal tuning says, and why.
@@ -137,9 +90,10 @@ public:
 
     void Card_Match_Anim(Ref<Card> cardObject);
     Task<> OnBoardComplete(Ref<Card> card);  // the last card, or none
-    Task<> OnGameComplete(Ref<Card> card);
-    Task<> InactiveLastCard(Ref<Card> card);  // its mark goes out after a while
-    bool hasDaviLevelWon = false;
+
+    // A table of nothing but wild cards clears itself, card by card.
+    bool OnlyWildCardsOnTable() const;
+    Task<> AutoPlayWildCards();
 
     // ---- A card drawn above its neighbours: GameManager.Canvas.cpp ----
 
@@ -153,11 +107,6 @@ public:
 
     Ref<SceneObject> DiscardedCardsParent = Maybe("DiscardedCardsParent");  // of cards that have left the game
 
-    // Wide levels
-    static inline Unrest::Kind IsLevelScrolling{"IsLevelScrolling", Unrest::Judgement | Unrest::Release};
-    Task<> ScrollAnim(float distance);
-    void ScrollToLeftmostCard(Ref<Card> played = nullptr);  // while any are out of view
-
     // Ropes
     Setting<std::string> RopeTemplate{"RopeTemplate", "Specials/Rope"};
     List<Ref<RopeManager>> RopeDateList;
@@ -168,42 +117,11 @@ public:
     Ref<CloudPatchObject> CurrentSelectedCloudPatch;
     void KiteAndCloudFlyOffManager(Ref<Card> card);
 
-    // Trains
-    bool IsTrainStationAnimationRunning = false;
-    int NumberOfTracksCollectedForCurrentSegment = 0;
-    List<Ref<SceneObject>> TrainTrackPiles;  // each taller than the last
-    int CurrentTrainTrackPileIndex = 0;
-    Ref<SceneObject> CurrentPile;
-    Ref<SceneObject> DefaultTrackPieceObjectsParent;  // the pieces that fly, in turn
-    int CurrentDefaultTrackPieceObjectIndex = 0;
-    Task<> OnTrainSegmentComplete(Ref<Card> card);
-    void CollectTrainTrack(Ref<Card> card);
-    void TrainTracksUndoSequence(Vector3 cardPosition, float duration);
-    void RestoreCollectedTrainTracks(int count);
-    void SetTracksCollected(int count);
-    void WithholdTracks(int pieces);
-    void CurrentTrainTrackPileIndexSetter();
-    void ShowPile(Ref<SceneObject> pile);
-    Ref<SceneObject> NextTrackPiece();
-    Task<> TrainTrackMovementBezierAnim(Ref<SceneObject> piece, Vector3 CardPosition, int pileIndex);
-    Task<> TrainTrackMovementForUndo(Ref<SceneObject> piece, Vector3 targetPosition, float duration);
-    void LogGameActionUserCollectedSingleTrack();
-    void LogGameActionUserCollectedAllTracks();
-    void NotifyTrainRaceLevelWin();
-    std::string TrainStationForLog(std::string text) const;  // "3_H7; t_2" on a train level
-
-    // The dog's puzzle
-    void LogDaviLevelWinEvent();
-
 private:
     void OnCreate() override;
     void OnPause(bool paused) override;
 
     void SaveAtPause();
-    void RecordDaviWin();
-    void RevealUnder(Ref<Card> card);
-    void SaveTracks() const;
-    Task<> StartNextStreak();
     void LogPersonalizedLevelAnalytics(const PersonalisedLevelTuningManager& tuning) const;
     void LogPersonalizedV3LevelAnalytics(PersonalisedLevelTuningManager& tuning) const;
     void SendInitialItemsAnalytics() const;
@@ -214,6 +132,4 @@ private:
     void MoveOntoWastePile(Ref<Card> card);
     void TakeAsWasteCard(Ref<Card> card);
     void FinishMove(Ref<Card> card, bool wasWasteWild);
-
-    int withheldTracks = 0;
 };

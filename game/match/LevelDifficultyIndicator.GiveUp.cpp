@@ -12,23 +12,22 @@
 #include "game/foundation/constants/Events.h"
 #include "game/foundation/constants/Limits.h"
 #include "game/foundation/constants/Size.h"
-#include "game/hud/GameUIManager.h"
 #include "game/match/GiveUpItemCollection.h"
 #include "game/match/LevelDifficultyIndicator.h"
 #include "game/match/LostItem.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ReportToDevelopers.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/playerdata/record/ConstantUpdatedData.h"
-#include "game/playerdata/record/ServerData.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
+#include "game/specials/pouch/WildRush.h"
+#include "game/win/LevelWin.h"
 
 using Lost = std::optional<LostItem>;
 
 static Lost LeagueShields() {
     if (!ServerDataConfig::IsVezavOrerezRunning()) return {};
-    int shields = GameUIManager::GetVezavOrerezShieldCountForWin(ServerDataConfig::CurrentVezavOrerezRoundIndex(),
-                                                                 ServerDataConfig::CurrentLoadLevelIndex());
+    int shields = LevelWin::GetVezavOrerezShieldCountForWin(ServerDataConfig::CurrentVezavOrerezRoundIndex(),
+                                                            ServerDataConfig::CurrentLoadLevelIndex());
     if (shields < 1) return {};
     return LostItem{"Vezav_Orerez_Shield-Icon", std::to_string(shields)};
 }
@@ -38,12 +37,9 @@ static Lost BalloonBasket() {
     return isThere ? Lost(LostItem{"Basket-icon"}) : Lost();
 }
 
-// The streak of wins that the wild rush rewards.
 static Lost WinStreak() {
-    int wins = ServerDataConfig::Data()->ConstantData->LevelWinStreak;
-    if (wins <= 0 || ExperimentHelper::WildRushUnlockLevel() >= ServerDataConfig::CurrentLevelIndex() ||
-        !ExperimentHelper::IsWildRushApplicable())
-        return {};
+    if (!WildRush::IsAtStake()) return {};
+    const int wins = WildRush::Streak();
     return LostItem{fmt::format("Pouch_Open_{}", wins), fmt::format("{}/{}", wins, Constants::Size::WILD_RUSH_TIER_COUNT)};
 }
 

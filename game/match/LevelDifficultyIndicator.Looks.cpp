@@ -1,8 +1,6 @@
 #include <algorithm>
 
-#include "game/ads/w2e/W2EAdCappingBadge.h"
 #include "game/events/davi/DaviZovoraziManager.h"
-#include "game/hud/PlayingUI.h"
 #include "game/match/LevelDifficultyIndicator.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/remoteconfig/Constants.h"
@@ -31,13 +29,6 @@ void LevelDifficultyIndicator::UpdatePlayingAreaDifficultyIndicator() {
 }
 
 void LevelDifficultyIndicator::UpdateGameOverDifficulyIndicator() { RefreshBoosters(); }
-
-void LevelDifficultyIndicator::SetWinContinuationHandler() {
-    PlayingUI& screen = *PlayingUI::Instance;
-    if (screen.Coins500)
-        if (Ref<W2EAdCappingBadge> badge = screen.Coins500->GetBelow<W2EAdCappingBadge>())
-            screen.WinContinuationHandler = badge->ContinuationHandler;
-}
 
 void LevelDifficultyIndicator::SortBoostersInPreLevelPopup() {
     const Ref<SceneObject>& group = ZovoraziBoosters::Instance->BoostersGroup;

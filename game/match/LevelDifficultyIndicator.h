@@ -25,7 +25,6 @@ public:
     void UpdateDashboardDifficultyIndicator();
     void UpdatePlayingAreaDifficultyIndicator();
     void UpdateGameOverDifficulyIndicator();
-    void SetWinContinuationHandler();
     // The boosters stand in the order in which they unlock.
     static void SortBoostersInPreLevelPopup();
 

@@ -2,6 +2,7 @@
 
 #include "engine/data/Random.h"
 #include "game/cards/Card.h"
+#include "game/hud/StreakMeter.h"
 #include "game/match/Easy_LevelManipulator.h"
 #include "game/match/GameManager.h"
 #include "game/match/Hard_LevelManipulator.h"
@@ -50,7 +51,7 @@ void Medium_LevelManipulator::Hard_Map_Card_Manipulation(Ref<Card> card) {
 void Medium_LevelManipulator::Map_Random_Match_Card(Ref<Card> card) {
     if (TalonLeft() > 0.6f || StreakPart() > 0.6f) return;
     std::optional<WayOn> way = FindWayOn(*card);
-    if (!way || way->runLength >= GameManager::Instance->Streak_Reward_At / 2) return;
+    if (!way || way->runLength >= StreakMeter::Instance->Streak_Reward_At / 2) return;
     const char* rules[] = {"Medium_LevelManipulator.Map_Random_Match_Card2", "Medium_LevelManipulator.Map_Random_Match_Card3",
                            "Medium_LevelManipulator.Map_Random_Match_Card"};
     SetRank(*card, way->rank, rules[way->place]);

@@ -36,6 +36,15 @@ public:
     void DeductStar(int count) { AddStars(-count); }
     void AddTrophy(int count);
 
+    // ---- What a level is meant to pay, in two parts ----
+
+    int Entry_Fee = 0;
+    int Credit_Collected_Coins = 0, Level_Cleared_Coins = 0;
+    int CoinsAddedFromClosedDeck = 0;
+    void Level_Complete(bool isWon);
+    int Get_Credits(int target) const;
+    void SaveLevelData() { AddCoins(Credit_Collected_Coins + Level_Cleared_Coins); }
+
 private:
     void OnCreate() override;
     void OnStart() override;

@@ -14,8 +14,10 @@
 #include "game/device/HapticManager.h"
 #include "game/foundation/Money.h"
 #include "game/foundation/ScriptableDataExtension.h"
+#include "game/hud/CoinCounter.h"
 #include "game/hud/GameUIManager.h"
-#include "game/hud/PlayingUI.h"
+#include "game/hud/StreakMeter.h"
+#include "game/hud/TalonTray.h"
 #include "game/hud/Wallet.h"
 #include "game/hud/WorldUnit.h"
 #include "game/match/GameManager.h"
@@ -100,7 +102,7 @@ Task<> StreakRewardManager::PutIntoTalon(Ref<Card> card, int place, std::functio
     card->Object().SetScale(0.65f);
     dress();
     co_await NextFrame();
-    card->Object().SetParent(GameUIManager::Instance->StreakRewardParent);
+    card->Object().SetParent(StreakMeter::Instance->StreakRewardParent);
     co_await NextFrame();
     board.InsertIntoTalon(card, place);
     ScaleTo(card, 0.85f, 0.25);
@@ -121,7 +123,7 @@ Task<> StreakRewardManager::AddCards(int value, List<int> extra_Cards_Indexes) {
         places.Add(AnyTalonPlace());
         co_await NextFrame();
     }
-    GameUIManager::Instance->Set_Remaing_Cards_In_Deck(board.Deck_Cards.Count() + value);
+    TalonTray::Instance->DeckResize(board.Deck_Cards.Count() + value);
     if (Current_Reward) Current_Reward->SetActive(false);
     game.AddCanvasInWildCard(board.Deck_Parent, 51);
     co_await NextFrame();
@@ -182,7 +184,7 @@ Task<> StreakRewardManager::WildCards_Reward() {
     co_await PutIntoTalon(card, place, [card] { card->Set_Wild_Card(); });
     before.Drop();
 
-    GameUIManager::Instance->Set_Remaing_Cards_In_Deck(board.Deck_Cards.Count());
+    TalonTray::Instance->DeckResize(board.Deck_Cards.Count());
     Update_StreakDot(true);
     card->Shadow->Object().SetActive(true);
     UndoManager::Instance->Push_WildCardReward(card);
@@ -210,14 +212,13 @@ Task<> StreakRewardManager::FinishWildCard(Ref<Card> card) {
 // ---- Coins ----
 
 Task<> StreakRewardManager::CoinReward_Anim(int coins) {
-    const GameUIManager& screen = *GameUIManager::Instance;
     if (Current_Reward) ScaleTo(Current_Reward, 1, 0.25);
     Update_StreakDot(true);
     Reward_Coins_Parent->SetActive(true);
     AudioManager::Instance->Play_CoinOutFromTreasureBoxClip();
     Run(AddStreakRewardToWallet(6, coins, [this] {
         IsStreakAnimRunning = IsStreakCoinAnimRunning = false;
-        GameUIManager::Instance->WalletCanvas->SetLayer("Default");
+        Wallet::Instance->Get<Canvas>()->SetLayer("Default");
         BoardManager::Instance->EnablePlaying();
         Reward_Coins_Parent->SetActive(false);
     }));
@@ -228,9 +229,10 @@ Task<> StreakRewardManager::CoinReward_Anim(int coins) {
     PlayingScore::Instance->StreakBonus += coins;
     LogStreakCoinEconomy(coins);
     if (GameManager::Instance->Current_Game_State != Game_States::WIN) co_return;
-    PlayingUI::Instance->CoinText->SetText(Money::ToMoney(ServerDataConfig::TotalCoins() - screen.CoinsAddedFromClosedDeck -
-                                                              screen.Credit_Collected_Coins - screen.Level_Cleared_Coins,
-                                                          MoneyFormatSeperator::Comma));
+    const PlayingScore& score = *PlayingScore::Instance;
+    const int underWay = score.CoinsAddedFromClosedDeck + score.Credit_Collected_Coins + score.Level_Cleared_Coins;
+    CoinCounter::Instance->CoinText->SetText(
+        Money::ToMoney(ServerDataConfig::TotalCoins() - underWay, MoneyFormatSeperator::Comma));
     co_await Seconds(0.5);
     IsStreakCoinAnimRunning = false;
 }

@@ -22,6 +22,7 @@
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/hud/GameUIManager.h"
+#include "game/hud/StreakMeter.h"
 #include "game/hud/Wallet.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
@@ -30,6 +31,7 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/InputController.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/specials/undo/UndoManager.h"
 
 COMPONENT(StreakRewardManager);
@@ -44,7 +46,7 @@ void StreakRewardManager::LevelStart() {
     SetNextReward();
     SpawnChestBoxReward = false;
     SetCurrentReward();
-    GameUIManager::Instance->streakRewardImage->SetSprite(Current_Reward->Get<StreakReward>()->Icon);
+    StreakMeter::Instance->streakRewardImage->SetSprite(Current_Reward->Get<StreakReward>()->Icon);
 }
 
 void StreakRewardManager::OnDestroy() {
@@ -186,7 +188,7 @@ Task<> StreakRewardManager::Grant(Ref<StreakReward> reward) {
             Run(Deliver(GiveChest()));
             break;
     }
-    GameUIManager::Instance->ClearStreakCard();
+    StreakMeter::Instance->ClearStreakCard();
 }
 
 // A reward that fails on its way must not keep the player from going on.
@@ -217,7 +219,7 @@ void StreakRewardManager::Coins_Reward(int coins) {
     IsStreakCoinAnimRunning = true;
     UndoManager::Instance->Push_CoinReward(coins);
     NotifyTrainRaceStreakCompleted();
-    GameUIManager::Instance->WalletCanvas->SetLayer("UI");
+    Wallet::Instance->Get<Canvas>()->SetLayer("UI");
     Wallet::Instance->Await(coins);
     Run(Deliver(CoinReward_Anim(coins)));
 }
@@ -230,13 +232,13 @@ void StreakRewardManager::Card_Rewards(int value) {
 }
 
 void StreakRewardManager::Update_StreakDot(bool isActive) {
-    for (const Ref<SceneObject>& dot : GameUIManager::Instance->Streak_Imgs) dot->Child(1)->SetActive(isActive);
+    for (const Ref<SceneObject>& dot : StreakMeter::Instance->Streak_Imgs) dot->Child(1)->SetActive(isActive);
 }
 
 void StreakRewardManager::NotifyTrainRaceStreakCompleted() try {
     const auto race = EventManager::Instance ? EventManager::Instance->GetTrainRaceEvent() : nullptr;
     if (!race || !race->IsEnabled) return;
-    TrainRaceLogic::OnStreakCompleted(1, GameManager::Instance ? GameManager::Instance->Streak_Total : 0);
+    TrainRaceLogic::OnStreakCompleted(1, StreakMeter::Instance ? StreakMeter::Instance->Streak_Total : 0);
     TrainRaceFeedback::PlayTicketEarned();
 } catch (...) {
     AnalyticsSDK::LogException("StreakRewardManager.NotifyTrainRaceStreakCompleted");
@@ -245,20 +247,19 @@ void StreakRewardManager::NotifyTrainRaceStreakCompleted() try {
 // ---- Analytics ----
 
 static std::string StreakCodeForLog() {
-    return GameManager::Instance->TrainStationForLog(GameManager::Instance->GetStreakCode().value_or(""));
+    return TrainLevel::TrainStationForLog(StreakMeter::Instance->GetStreakCode().value_or(""));
 }
 
 void StreakRewardManager::LogStreakCompleteRewardGranted(const std::string& rewardName, int quantity) {
     LevelEvents::LogAction("streak", {.phylum = "reward_generated",
                                       .analyticsClass = rewardName,
                                       .value = quantity,
-                                      .value2 = float(GameManager::Instance->Streak_Reward_At),
+                                      .value2 = float(StreakMeter::Instance->Streak_Reward_At),
                                       .value3 = StreakCodeForLog()});
 }
 
 void StreakRewardManager::LogStreakRewardCardsAdded(int quantity) {
-    LevelEvents::LogAction("streak",
-                           {.phylum = "add_card", .value = quantity, .value3 = GameManager::Instance->TrainStationForLog("")});
+    LevelEvents::LogAction("streak", {.phylum = "add_card", .value = quantity, .value3 = TrainLevel::TrainStationForLog("")});
 }
 
 void StreakRewardManager::LogStreakCoinEconomy(int coinsEarned) {

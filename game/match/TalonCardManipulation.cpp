@@ -19,6 +19,7 @@
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/remoteconfig/TalonKarmaData.h"
 #include "game/specials/drape/Drape.h"
+#include "game/specials/train/TrainLevel.h"
 
 COMPONENT(TalonCardManipulation);
 
@@ -233,7 +234,7 @@ void TalonCardManipulation::ManipulateKarma(Ref<Card> card) {
     LevelEvents::LogAction(Words::Game::THRESHOLD_REACHED, {.phylum = Words::Game::TALON,
                                                             .analyticsClass = std::to_string(entry->KarmaThreshold),
                                                             .value2 = static_cast<float>(karmaCount),
-                                                            .value3 = GameManager::Instance->TrainStationForLog("")});
+                                                            .value3 = TrainLevel::TrainStationForLog("")});
     RollKarma(card, *entry);
 }
 
@@ -247,9 +248,8 @@ void TalonCardManipulation::RollKarma(Ref<Card> card, const FirebaseData::TalonK
         isBest ? SetBestMatchingCard(card, entry.KarmaResetMultiple) : SetRandomMatchingCard(card, entry.KarmaResetMultiple);
         ChangeNonMatchCards(-1);
     }
-    LevelEvents::LogAction(Words::Game::KARMA_ACTIVATED,
-                           {.phylum = Words::Game::TALON,
-                            .analyticsClass = fmt::format("{}", entry.KarmaResetMultiple),
-                            .value2 = static_cast<float>(karmaCount),
-                            .value3 = GameManager::Instance->TrainStationForLog(card->GetCardCode())});
+    LevelEvents::LogAction(Words::Game::KARMA_ACTIVATED, {.phylum = Words::Game::TALON,
+                                                          .analyticsClass = fmt::format("{}", entry.KarmaResetMultiple),
+                                                          .value2 = static_cast<float>(karmaCount),
+                                                          .value3 = TrainLevel::TrainStationForLog(card->GetCardCode())});
 }

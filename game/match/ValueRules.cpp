@@ -6,6 +6,7 @@
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
+#include "game/hud/StreakMeter.h"
 #include "game/match/AIManager.h"
 #include "game/match/Easy_LevelManipulator.h"
 #include "game/match/GameManager.h"
@@ -24,9 +25,9 @@ float TalonLeft() {
     return Share(BoardManager::Instance->Deck_Cards.Count(), LevelMapData::Instance->map.data->NumberOfDeckCards);
 }
 
-float StreakPart() { return Share(GameManager::Instance->Streak, GameManager::Instance->Streak_Reward_At); }
+float StreakPart() { return Share(StreakMeter::Instance->Streak, StreakMeter::Instance->Streak_Reward_At); }
 
-int PossibleStreak() { return GameManager::Instance->Possible_Streak; }
+int PossibleStreak() { return AIManager::Instance->Possible_Streak; }
 bool IsWasteWild() { return GameManager::Instance->Head_Card->IsAnyWildCard(); }
 bool IsStreakReached() { return LevelManipulator::Instance->Is_Streak_Reached; }
 

@@ -2,6 +2,7 @@
 
 #include "engine/content/Templates.h"
 #include "engine/motion/Sequence.h"
+#include "engine/time/After.h"
 #include "game/rewards/RewardTargets.h"
 
 COMPONENT(RewardController);
@@ -42,11 +43,6 @@ void RewardController::Sparkle(const char* effect, Vector3 place) {
     const Ref<SceneObject> sparks = Templates::Make(std::string("Rewards/Effects/") + effect, OfScene());
     sparks->SetWorldPosition(place);
     sparks->SetActive(true);
-}
-
-static Task<> After(float seconds, std::function<void()> action) {
-    co_await RealSeconds(seconds);
-    action();
 }
 
 void RewardController::SetEvent(std::function<void()> action, float seconds) {

@@ -1,6 +1,7 @@
 #include "game/screens/ProcessConfig.h"
 
 #include "engine/scene/Stage.h"
+#include "engine/time/After.h"
 #include "game/analytics/SessionManager.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/Areas.h"
@@ -39,11 +40,6 @@ void ProcessConfig::SetCurrentTrigger(::TriggerName triggerName) {
         default: break;
     }
     OnTriggerChange(triggerName);
-}
-
-static Task<> After(double seconds, std::function<void()> action) {
-    co_await RealSeconds(seconds);
-    action();
 }
 
 void ProcessConfig::SetEvent(std::function<void()> action, float Seconds) { Run(After(Seconds, std::move(action))); }

@@ -5,10 +5,11 @@
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
-#include "game/match/GameManager.h"
+#include "game/hud/StreakMeter.h"
 #include "game/match/LevelEvents.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/train/TrainLevel.h"
 
 namespace Words = Constants::AnalyticsConstants;
 
@@ -21,8 +22,8 @@ void PowerUse::Log(const char* power, const std::string& from, std::optional<int
     LevelEvents::LogMove(Words::Game::POWER, {.phylum = power,
                                               .analyticsClass = from,
                                               .value = moveNumber,
-                                              .value2 = static_cast<float>(GameManager::Instance->Streak),
-                                              .value3 = GameManager::Instance->TrainStationForLog(card)});
+                                              .value2 = static_cast<float>(StreakMeter::Instance->Streak),
+                                              .value3 = TrainLevel::TrainStationForLog(card)});
 }
 
 void PowerUse::LogEconomy(const char* power, const std::string& from, const std::string& currency, int coinsUsed, int totalValue,
@@ -31,5 +32,5 @@ void PowerUse::LogEconomy(const char* power, const std::string& from, const std:
         Constants::AnalyticsEvents::GAME_MOVE, currency, Words::Economy::SPEND,
         AnalyticsSDK::GetProperties(Words::Game::POWER, power, from, ServerDataConfig::LevelIndexForAnalytics(),
                                     ServerDataConfig::LevelAttemptsForAnalytics(), coinsUsed, static_cast<float>(coinsUsed),
-                                    GameManager::Instance->TrainStationForLog(card), totalValue));
+                                    TrainLevel::TrainStationForLog(card), totalValue));
 }

@@ -2,6 +2,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/SkipHome.h"
 #include "game/content/DownloadConfig.h"
 #include "game/content/VersionedAddressablesController.h"
 #include "game/device/AudioManager.h"
@@ -9,9 +10,7 @@
 #include "game/device/NotificationManager.h"
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
 #include "game/events/jigsaw/JigsawPuzzleInstance.h"
-#include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/experiments/ExperimentHelper.h"
-#include "game/experiments/NewUserFlowImprovementVariableValue.h"
 #include "game/foundation/Extends.h"
 #include "game/foundation/Launch.h"
 #include "game/foundation/StaticData.h"
@@ -31,7 +30,6 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/record/UserProfile.h"
 #include "game/playerdata/remoteconfig/Constants.h"
-#include "game/rewards/RewardController.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/social/signin/FBLogin.h"
@@ -175,9 +173,7 @@ Task<> SplashScreen::DeferredLoadGameStart() {
 }
 
 void SplashScreen::HandleIsDataOverrideLogic() {
-    const auto flow = ExperimentHelper::GetNewUserFlowImprovementVariableValue();
-    const int skipDashboardTill = flow ? flow->GetSkipDashboardTillLevel() : 1;
-    if (ServerDataConfig::CurrentLevelIndex() <= skipDashboardTill) return StartFirstLevel();
+    if (SkipHome::IsDue()) return StartFirstLevel();
     CloseOverlay();
     InputController::Instance->EnableInput();
     OnGameStart();
@@ -198,16 +194,11 @@ void SplashScreen::OnGameStart() {
     AutoEventCatch.Clear();
 }
 
-// A new player sees the home screen later.
 void SplashScreen::StartFirstLevel() {
     GrantStart();
     InputController::Instance->DisableInput();
     if (AudioManager::Instance) AudioManager::Instance->Set_BackgroundClip(AudioManager::LevelMusic(), true);
-    RewardController::GrantPendingReward();
-    VezavOrerezAnalytics::LogActivityWithEocFallback(
-        AnalyticsEvents::LEVEL_START,
-        AnalyticsSDK::GetProperties(AnalyticsConstants::AUTO_LEVEL_START, AnalyticsConstants::DASHBOARD_SKIP, {},
-                                    ServerDataConfig::LevelIndexForAnalytics(), ServerDataConfig::LevelAttemptsForAnalytics()));
+    SkipHome::MakeUpForIt();
     ProcessConfig::Instance->LoadScene(Scenes::ZOVORAZI, true);
 }
 

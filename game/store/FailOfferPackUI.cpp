@@ -1,8 +1,8 @@
 #include "game/store/FailOfferPackUI.h"
 
 #include "engine/ui/Text.h"
+#include "game/attempt/PlayOnOffer.h"
 #include "game/experiments/FailOfferVariableValue.h"
-#include "game/hud/GameUIManager.h"
 #include "game/rewards/RewardCell.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
@@ -54,8 +54,8 @@ void FailOfferPackUI::OnPurchaseButtonClick() {
     FailOfferAnalytics::LogPurchaseInitiated(storePack.id);
     FailOfferExperimentHelper::MarkFailOfferPurchaseInProgress();
     const auto purchase = [pack = storePack] { StoreUI::Instance->Run(StorePackUI::PurchasePack(pack)); };
-    if (GameUIManager::Instance && GameUIManager::Instance->WantToContinueCanvas)
-        Extends::CloseStacks(GameUIManager::Instance->WantToContinueCanvas, purchase);
+    if (PlayOnOffer::Instance && PlayOnOffer::Instance->WantToContinueCanvas)
+        Extends::CloseStacks(PlayOnOffer::Instance->WantToContinueCanvas, purchase);
     else
         purchase();
 }

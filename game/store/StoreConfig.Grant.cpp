@@ -2,6 +2,7 @@
 #include "engine/content/Strings.h"
 #include "engine/data/Problem.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/PlayOnOffer.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/AudioManager.h"
 #include "game/events/EventManager.h"
@@ -12,7 +13,6 @@
 #include "game/experiments/StorePack.h"
 #include "game/foundation/Enlist.h"
 #include "game/foundation/constants/Store.h"
-#include "game/hud/GameUIManager.h"
 #include "game/localization/LocalizationData.h"
 #include "game/meta/spin/SpinWheel.h"
 #include "game/meta/spin/SpinWheelConfig.h"
@@ -75,7 +75,7 @@ Task<> StoreConfig::RestoreWantToContinueAfterStoreStateClose() try {
     InputController::Instance->EnableInput();
     if (!FailOfferExperimentHelper::IsFailOfferPurchaseInProgress()) co_return;
     FailOfferExperimentHelper::ClearFailOfferPurchaseInProgress();
-    if (GameUIManager::Instance) GameUIManager::Instance->ShowWantToContinuePopup(false, nullptr);
+    if (PlayOnOffer::Instance) PlayOnOffer::Instance->ShowWantToContinuePopup(false, nullptr);
 } catch (...) {
     AnalyticsSDK::LogException("StoreConfig.RestoreWantToContinueAfterStoreStateClose");
 }

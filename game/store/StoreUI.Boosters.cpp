@@ -5,7 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/attempt/PlayingHandle.h"
+#include "game/attempt/LostLevel.h"
 #include "game/dashboard/DashboardConfig.h"
 #include "game/device/AudioManager.h"
 #include "game/events/davi/DaviDashboardManager.h"
@@ -97,7 +97,7 @@ Task<> StoreUI::OnLocalBuyComplete(SpecialPowers Data) {
 
 void StoreUI::ShowLevelStart() {
     if (!DashboardConfig::Instance) {
-        if (PlayingHandle::Instance) PlayingHandle::Instance->OnGameOver();
+        if (LostLevel::Instance) LostLevel::Instance->OnGameOver();
     } else if (_isFromDaviPopup && DaviDashboardManager::Instance) {
         DaviDashboardManager::Instance->OnDaviLevelButtonClick(false);
     } else {

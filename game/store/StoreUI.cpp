@@ -7,7 +7,7 @@
 #include "engine/ui/Ui.h"
 #include "game/ads/AdEventTracker.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/attempt/PlayingHandle.h"
+#include "game/attempt/LostLevel.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/device/AudioManager.h"
 #include "game/events/stamps/StampCollectionEventUserProgress.h"
@@ -15,6 +15,7 @@
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Events.h"
+#include "game/hud/CoinCounter.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
 #include "game/localization/LocalizationData.h"
@@ -73,7 +74,7 @@ void StoreUI::ShowStore(bool isButtonClick) {
     if (DashboardUI::Instance)
         DashboardUI::Instance->OnCoinInStore(0);
     else if (PlayingUI::Instance)
-        PlayingUI::Instance->OnCoinInStore(false);
+        CoinCounter::Instance->OnCoinInStore(false);
     UpdateShopHeaderAndFooter();
     StoreConfig::Instance->UpdateStoreProducts();
     Stall->SetInteractable(true);
@@ -208,7 +209,7 @@ void StoreUI::OnStoreClosed(bool shouldInvokeStoreEvents) {
     if (DashboardUI::Instance)
         DashboardUI::Instance->CloseCoinInStore(0);
     else if (PlayingUI::Instance)
-        PlayingUI::Instance->CloseCoinInStore();
+        CoinCounter::Instance->CloseCoinInStore();
     InputController::Instance->SwitchInputs(canInput);
     ShowList(false);
     if (StoreConfig& store = *StoreConfig::Instance; store.CurrentPurchasingProduct)
@@ -224,7 +225,7 @@ void StoreUI::OnStoreClosed(bool shouldInvokeStoreEvents) {
 // Unless somebody has opened something else, the store has stood in place of the popup of a lost level.
 void StoreUI::ReturnToLostLevel() {
     const bool isLost = GameManager::Instance && GameManager::Instance->Current_Game_State == Game_States::OVER;
-    if (isLost && StackExtension::IsNullable() && !levelStartComes_) PlayingHandle::Instance->OnGameOver();
+    if (isLost && StackExtension::IsNullable() && !levelStartComes_) LostLevel::Instance->OnGameOver();
 }
 
 void StoreUI::RunStoreEvents() {

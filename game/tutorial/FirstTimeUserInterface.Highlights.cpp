@@ -3,12 +3,12 @@
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
-#include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/rope/RopeManager.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/tutorial/FTUE.h"
 
 // What a tutorial is about comes out of the shade, with a frame and a hand that points at it.
@@ -65,7 +65,7 @@ void FirstTimeUserInterface::HandleObstacleIntroduction() {
             }
             return;
         case FTUENames::TRAIN_STATIONS:
-            if (const auto stations = GameUIManager::Instance->TrainStationNumberIndicatorParent)
+            if (const auto stations = TrainLevel::Instance->TrainStationNumberIndicatorParent)
                 spotlight_.LiftWithParts(stations, FTUESortingOrder);
             return;
         case FTUENames::KITE_BLOCKER:
@@ -95,7 +95,7 @@ void FirstTimeUserInterface::KeepTipOffHighlights() {
         shown.Add(Rect::Around(placeOf(card->Object()), Vector2{124, 160} * card->Object().Scale().x));
     if (PointingHand->IsActive()) shown.Add(Rect::Around(placeOf(*PointingHand), {130, 80}));
     if (ShownName() == FTUENames::TRAIN_STATIONS)
-        shown.Add(Rect::Around(placeOf(*GameUIManager::Instance->TrainStationNumberIndicatorParent), {260, 50}));
+        shown.Add(Rect::Around(placeOf(*TrainLevel::Instance->TrainStationNumberIndicatorParent), {260, 50}));
     if (ShownName() == FTUENames::MATCH_CARD)
         shown.Add(Rect::Around(placeOf(*BoardManager::Instance->Current_Card_Parent), {124, 160}));
 

@@ -3,14 +3,16 @@
 #include "engine/data/Preferences.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Graphic.h"
+#include "game/attempt/PauseMenu.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/StaticData.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Layers.h"
-#include "game/hud/GameUIManager.h"
+#include "game/hud/CoinCounter.h"
 #include "game/hud/PlayingUI.h"
+#include "game/hud/StreakMeter.h"
 #include "game/localization/LocalizationData.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
@@ -46,7 +48,7 @@ void LetPlay() {
     ProcessConfig::Instance->IsAnimationPlaying = false;
 }
 
-bool IsBadMoment() { return ProcessConfig::IsBusy() || PlayingUI::Instance->PauseGame->IsActive(); }
+bool IsBadMoment() { return ProcessConfig::IsBusy() || PauseMenu::Instance->PauseGame->IsActive(); }
 
 // Some tips come a while after they were asked for.
 bool IsLevelOver() {
@@ -94,7 +96,7 @@ void FirstTimeUserInterface::PutTipAway(Ref<SceneObject> tip) {
 
 void FirstTimeUserInterface::PutAllAway() {
     for (const Ref<SceneObject>& tip : {DrawTip, WildCardTip, UndoTip, ExtraCardTip, StreakTip, TrainRaceTip}) PutTipAway(tip);
-    PlayingUI::Instance->SetCoinToDefault();
+    CoinCounter::Instance->SetCoinToDefault();
     FTUEParentV2->Object().SetActive(false);
     ResetCardHighlight();
     IsUndoTutorialProcessing = IsNewIntroductionUnlocked = false;
@@ -130,7 +132,7 @@ Task<bool> FirstTimeUserInterface::SetTip4() {
     LetPlay();
     isFTUEShown = true;
     spotlight_.LiftWithParts(slot.Object(), Order::FTUEHighlightCardTempSortOrder);
-    PlayingUI::Instance->SetCoinToOverride();
+    CoinCounter::Instance->SetCoinToOverride();
     LiftTip(WildCardTip, BoardManager::Instance->Map_Parent->Parent(), FTUEdata->FtueText);
 
     slot.WildCardParent->SetActive(true);
@@ -138,14 +140,15 @@ Task<bool> FirstTimeUserInterface::SetTip4() {
     slot.Badge->SetCount(slot.CurrentCount());
     slot.SetCounter(true);  // here it can be played also by one who owns none
     slot.OnSpawnWildCard();
-    LogShown(Words::Game::POWER, Words::Rewards::WILD_CARD, game.moveNumber, float(game.Streak), game.GetStreakCode());
+    LogShown(Words::Game::POWER, Words::Rewards::WILD_CARD, game.moveNumber, float(StreakMeter::Instance->Streak),
+             StreakMeter::Instance->GetStreakCode());
     co_await Used(WildCardTip);
     co_return true;
 }
 
 void FirstTimeUserInterface::HideTip4() {
     if (!WildCardTip->IsActive()) return;
-    PlayingUI::Instance->SetCoinToDefault();
+    CoinCounter::Instance->SetCoinToDefault();
     CloseCharacter(*WildCardTip);
     PutTipAway(WildCardTip);
     Player().IsWildCardActivated = true;
@@ -162,12 +165,12 @@ Task<bool> FirstTimeUserInterface::SetTip5() {
     if (!canUndo || IsBadMoment()) co_return false;
     ZovoraziUndo& button = *ZovoraziUndo::Instance;
     IsUndoTutorialProcessing = true;
-    PlayingUI::Instance->SetCoinToOverride();
+    CoinCounter::Instance->SetCoinToOverride();
     BoardManager::Instance->Deck_Parent->SetActive(true);
     LiftTip(UndoTip, button.Undo->Parent(), FTUEdata->FtueText);
     button.OnShowUndo();
     spotlight_.Lift(button.Undo, Order::UndoFTUE + 1);
-    LogShown(Words::Game::POWER, Words::Game::UNDO, game.moveNumber, float(game.Streak));
+    LogShown(Words::Game::POWER, Words::Game::UNDO, game.moveNumber, float(StreakMeter::Instance->Streak));
     co_await Used(UndoTip);
     co_return true;
 }
@@ -175,7 +178,7 @@ Task<bool> FirstTimeUserInterface::SetTip5() {
 void FirstTimeUserInterface::HideTip5() {
     if (!std::exchange(IsUndoTutorialProcessing, false)) return;
     Player().IsUndoActivated = true;
-    PlayingUI::Instance->SetCoinToDefault();
+    CoinCounter::Instance->SetCoinToDefault();
     PutTipAway(UndoTip);
 }
 
@@ -219,7 +222,7 @@ Task<bool> FirstTimeUserInterface::ShowMeterTip(Ref<SceneObject> tip) {
     if (tip == StreakTip) LetPlay();
     LiftTip(tip, board.Map_Parent->Parent(), FTUEdata->FtueText);
     Run(StayAtMeter(tip));
-    spotlight_.LiftWithParts(GameUIManager::Instance->Streaks, MeterInFront);
+    spotlight_.LiftWithParts(StreakMeter::Instance->Streaks, MeterInFront);
     LogShown(Words::Game::STREAK, {});
     co_await UntilClosedOrRead();
 
@@ -233,7 +236,7 @@ Task<bool> FirstTimeUserInterface::ShowMeterTip(Ref<SceneObject> tip) {
 
 // The meter keeps to the top of the window, also when the player changes its size. The table, on which the tip lies, doesn't.
 Task<> FirstTimeUserInterface::StayAtMeter(Ref<SceneObject> tip) {
-    const Ref<SceneObject> meter = GameUIManager::Instance->Streaks;
+    const Ref<SceneObject> meter = StreakMeter::Instance->Streaks;
     while (tip->IsActive()) {
         tip->SetWorldPosition(meter->WorldPosition());
         co_await NextFrame();

@@ -3,7 +3,7 @@
 #include "game/ads/W2ERecoveryRecord.h"
 #include "game/ads/w2e/W2ERecoveryCoinGranterView.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/attempt/PlayingHandle.h"
+#include "game/attempt/PlayOnOffer.h"
 #include "game/board/BoardManager.h"
 #include "game/events/movienight/MovieNightEventController.h"
 #include "game/events/movienight/MovieNightTrack.h"
@@ -84,8 +84,8 @@ static Task<Shown> GrantSpin(const W2ERecoveryRewardItem& reward, bool turnsWhee
 // ---- Three more cards: they belong to the level, not to the record ----
 
 static Task<Shown> AddThreeCards() {
-    if (PlayingHandle::Instance)
-        PlayingHandle::Instance->AddExtraCards();
+    if (PlayOnOffer::Instance)
+        PlayOnOffer::Instance->AddExtraCards();
     else
         BoardManager::Instance->AddCards(3);
     co_return Shown::ToItsEnd;

@@ -22,7 +22,6 @@
 #include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Rewards.h"
-#include "game/hud/GameUIManager.h"
 #include "game/hud/Wallet.h"
 #include "game/match/LevelDifficultyIndicator.h"
 #include "game/playerdata/ServerConfig.h"
@@ -33,6 +32,7 @@
 #include "game/rewards/RewardKind.h"
 #include "game/rewards/RewardTargets.h"
 #include "game/rewards/Shows.h"
+#include "game/win/LevelWin.h"
 
 using namespace ServerDataConfig;
 namespace Words = Constants::AnalyticsConstants;
@@ -46,7 +46,7 @@ ENLIST(Payment::Changed, [](float seconds) {
 // ---- What analytics hear ----
 
 static void LogLevelRewardsEvent() {
-    const auto [level, attempts] = GameUIManager::GetWonLevel();
+    const auto [level, attempts] = LevelWin::GetWonLevel();
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::UI_ACTION,
         AnalyticsSDK::GetProperties(Words::ScreenName::HOME, Words::Game::LEVEL_REWARD_GRANTED, {}, level, attempts));

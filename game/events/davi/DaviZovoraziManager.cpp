@@ -1,7 +1,7 @@
 #include "game/events/davi/DaviZovoraziManager.h"
 
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/attempt/PlayingHandle.h"
+#include "game/attempt/LostLevel.h"
 #include "game/board/LevelMapData.h"
 #include "game/device/AudioManager.h"
 #include "game/events/davi/Common.h"
@@ -66,7 +66,7 @@ Task<> DaviZovoraziManager::OnLevelRetry() try {
     if (text.empty()) {
         // The home screen can tell the player what is wrong.
         FreeInput();
-        co_return PlayingHandle::Instance->OnRestartButtonClick(true);
+        co_return LostLevel::Instance->OnRestartButtonClick(true);
     }
     Preferences::SetInt(Constants::PlayerPrefsKeys::GAME_STATE_SAVE_SUCCESS, 0);
     Preferences::SetInt(Constants::PlayerPrefsKeys::DAVI_LEVEL_SAVE_STATE, 0);

@@ -1,6 +1,7 @@
 #include "game/events/EventManager.h"
 #include "engine/ui/Image.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/LostLevel.h"
 #include "game/events/monthlypass/MonthlyPassEvent.h"
 #include "game/events/monthlypass/MonthlyPassEventController.h"
 #include "game/events/monthlypass/MonthlyPassEventUserProgress.h"
@@ -9,6 +10,7 @@
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/foundation/constants/Time.h"
+#include "game/hud/CoinCounter.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -25,8 +27,8 @@ static constexpr int PassDuration = 30 * Constants::Time::SECONDS_IN_A_DAY;
 
 static void ReturnToLevel(bool isXL) {
     GameUIManager::Instance->CloseMonthlyPassVIPPassPopup();
-    PlayingUI::Instance->CloseCoinInStore();
-    if (!PlayingUI::Instance->GameOver->IsActive()) GameUIManager::Instance->Overlays->Object().SetActive(false);
+    CoinCounter::Instance->CloseCoinInStore();
+    if (!LostLevel::Instance->GameOver->IsActive()) GameUIManager::Instance->Overlays->Object().SetActive(false);
     AnalyticsSDK::LogEconomyEvent(Constants::AnalyticsEvents::REWARD_GRANTED, FIVE_CARDS, Words::EARN,
                                   GetProperties(isXL ? Words::XL_SEASON_PASS_REWARD : Words::SEASON_PASS_REWARD, FIVE_CARDS, {},
                                                 std::to_string(ServerDataConfig::CurrentLevelIndex()),

@@ -4,7 +4,7 @@
 #include "game/ads/AdManager.h"
 #include "game/ads/RewardedAd.h"
 #include "game/ads/w2e/W2EAdCappingBadge.h"
-#include "game/attempt/PlayingHandle.h"
+#include "game/attempt/LostLevel.h"
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardScore.h"
 #include "game/dashboard/DashboardUI.h"
@@ -48,7 +48,7 @@ static std::string Level() { return std::to_string(ServerDataConfig::CurrentLeve
 static std::string Attempts() { return std::to_string(ServerDataConfig::CurrentLevelAttempts()); }
 
 static void ShowLevelFailedAgain() {
-    if (PlayingUI::Instance && !PlayingUI::Instance->GameOver->IsActive()) Closing::Call<&PlayingHandle::OnGameOver>();
+    if (LostLevel::Instance && !LostLevel::Instance->GameOver->IsActive()) Closing::Call<&LostLevel::OnGameOver>();
 }
 
 ENLIST(Closing::Ways, {"MoreLives", Closing::WhenShown, [](const Ref<SceneObject>& screen) {

@@ -6,11 +6,11 @@
 #include "game/foundation/Extensions.h"
 #include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/Time.h"
-#include "game/hud/GameUIManager.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/remoteconfig/Economy.h"
 #include "game/rewards/RewardHelper.h"
 #include "game/specials/basket/BalloonBasketRewardItem.h"
+#include "game/specials/basket/EarnedBasket.h"
 
 namespace Animations = Constants::ANIMATIONS;
 
@@ -40,8 +40,8 @@ void BalloonBasketGameLevelUI::BalloonBasketTooltipSetup() {
     PopulateTooltipRewards(*BalloonBasketTooltip, prizes, true);
     AddListenerToBalloonBasketTooltipOpenButton(BalloonBasketButton, BalloonBasketTooltip);
 
-    if (!GameUIManager::Instance) return;
-    const Ref<SceneObject> icon = GameUIManager::Instance->BalloonBasketHUDIcon;
+    if (!EarnedBasket::Instance) return;
+    const Ref<SceneObject> icon = EarnedBasket::Instance->BalloonBasketHUDIcon;
     BalloonBasketAchievedIconButton = icon->Get<Button>();
     BalloonBasketAchievedIconButtonTooltip = icon->Find("BalloonBasketAchievedIconButtonTooltip");
     PopulateTooltipRewards(*BalloonBasketAchievedIconButtonTooltip, prizes, false);

@@ -1,5 +1,6 @@
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
 
+#include "engine/content/Templates.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Button.h"
@@ -13,7 +14,7 @@
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Animations.h"
-#include "game/hud/GameUIManager.h"
+#include "game/hud/StreakMeter.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
@@ -22,6 +23,7 @@
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/basket/BalloonView.h"
+#include "game/specials/basket/EarnedBasket.h"
 #include "game/specials/undo/UndoManager.h"
 
 COMPONENT(BalloonBasketGameLevelUI);
@@ -40,6 +42,18 @@ Shared<GameStateData> Resumed() {
     return saved && saved->IsLevelLoaded == 1 ? saved : nullptr;
 }
 
+}
+
+static constexpr auto BALLOON_BASKET_TEMPLATE_PATH = "Popups/BalloonBasketR2";
+
+Ref<BalloonBasketGameLevelUI> BalloonBasketGameLevelUI::GetOrCreateBalloonBasketUI() try {
+    if (Instance) return Instance;
+    const Ref<BoardManager>& board = BoardManager::Instance;
+    return Templates::Make(BALLOON_BASKET_TEMPLATE_PATH, board ? board->Map_Parent->Parent() : nullptr)
+        ->Get<BalloonBasketGameLevelUI>();
+} catch (...) {
+    AnalyticsSDK::LogException("GameUIManager.GetOrCreateBalloonBasketUI");
+    return nullptr;
 }
 
 void BalloonBasketGameLevelUI::OnCreate() {
@@ -118,7 +132,7 @@ void BalloonBasketGameLevelUI::OnBalloonCardClicked(Ref<BalloonView> balloon) {
     }
     if (!card->ShouldProcessCardClick(false)) return;
 
-    const int move = game.moveNumber, streak = game.Streak;
+    const int move = game.moveNumber, streak = StreakMeter::Instance->Streak;
     card->Object().SetActive(true);
     card->Card_Click();
     // A streak reward or a pair on a rope may still hold the move back.
@@ -162,7 +176,7 @@ Task<> BalloonBasketGameLevelUI::CheckIfBasketIsEmpty() {
     co_await Seconds(0.8);
 
     BalloonBasketObject->SetActive(false);
-    GameUIManager::Instance->Run(GameUIManager::Instance->ShowBalloonBasketAchievedAnimation());
+    EarnedBasket::Instance->Run(EarnedBasket::Instance->ShowBalloonBasketAchievedAnimation());
     UndoManager::Instance->Clear_UndoData();
     BalloonBasketButton->Object().SetActive(false);
     LevelEvents::Log(Events::UI_VIEWED, Words::GIFT_BASKET_UNLOCK, {});
@@ -190,7 +204,7 @@ Task<> BalloonBasketGameLevelUI::UndoBalloonCard(Ref<Card> card) {
 
 void BalloonBasketGameLevelUI::PlayFlyOffAnimation() {
     if (IsAchieved())
-        GameUIManager::Instance->BalloonBasketHUDIconAnimator->Play(Animations::BALLOON_BASKET_ICON_DISAPEAR);
+        EarnedBasket::Instance->BalloonBasketHUDIconAnimator->Play(Animations::BALLOON_BASKET_ICON_DISAPEAR);
     else if (isActive)
         BasketAnimator->Play(Animations::BALLOON_BASKET_FLYOFF);
 }

@@ -21,6 +21,8 @@ public:
     Ref<Animator> BasketAnimator = InScene("BalloonBasketObject");
     bool isActive = false;  // it was shown in this attempt
 
+    // Few levels have one, so it is made when it is needed.
+    static Ref<BalloonBasketGameLevelUI> GetOrCreateBalloonBasketUI();
     void Show();
     Task<> FlipCards();
     List<Ref<Card>> GetActiveBalloonCards() const;

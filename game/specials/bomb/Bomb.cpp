@@ -9,10 +9,12 @@
 #include "game/foundation/Extends.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Animations.h"
-#include "game/hud/GameUIManager.h"
+#include "game/hud/Movements.h"
+#include "game/hud/StreakMeter.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/specials/bomb/Bombs.h"
+#include "game/specials/train/TrainLevel.h"
 
 namespace Words = Constants::AnalyticsConstants;
 
@@ -53,7 +55,7 @@ Task<> Bomb::BombActiveAnim() {
     if (card->Is_Folded || !card->IsOnTable()) co_return;  // the player was quicker
     Frame->SetActive(true);
     BombParticle->SetActive(!card->IsOutsideOfViewArea);
-    GameUIManager::Instance->Object_Bounce_Anim(Frame);
+    Movements::Object_Bounce_Anim(Frame);
     if (card->IsOutsideOfViewArea) co_return;
     co_await Until([] { return !BoardManager::Instance->Current_Cards.empty(); });  // the first waste card
     StartBombCard();
@@ -91,7 +93,7 @@ Task<> Bomb::BombTextChangeAnim(bool IsDecrement) {
                            {.phylum = Words::Game::VALUE_CHANGE,
                             .analyticsClass = Constants::AnalyticsConstants::Obstacle::COUNTER_BOMB_CARD,
                             .value = moves,
-                            .value3 = GameManager::Instance->TrainStationForLog(card->GetCardCode())});
+                            .value3 = TrainLevel::TrainStationForLog(card->GetCardCode())});
     all.CheckForBlast(this, moves);
 }
 
@@ -106,7 +108,7 @@ Task<> Bomb::Leave(std::function<void()> finishMove) {
     BoardManager::Instance->Set_Card_Parent(played, BoardManager::Instance->Current_Card_Parent);
     co_await NextFrame();
     game.PostCardMatchAction(played);
-    Running defusing = Bombs::Instance->Run(Bombs::Instance->BombCardDiffuseAndMatchAnim(this, game.Streak));
+    Running defusing = Bombs::Instance->Run(Bombs::Instance->BombCardDiffuseAndMatchAnim(this, StreakMeter::Instance->Streak));
     played->LogObstacleMoveEvent(Constants::AnalyticsConstants::Obstacle::COUNTER_BOMB_CARD, false, true,
                                  Extends::IntConversion(TurnBasedBombCardCountdownText->Content()));
     finishMove();

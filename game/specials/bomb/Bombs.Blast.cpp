@@ -3,6 +3,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/PlayOnOffer.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
@@ -13,13 +14,13 @@
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Pools.h"
 #include "game/foundation/pools/ParticlePoolHelper.h"
-#include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/bomb/BombReviveManager.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/store/NoAdsToggle.h"
 
 namespace Words = Constants::AnalyticsConstants;
@@ -35,7 +36,7 @@ static void LogBombBlast(const Card& card) {
         Constants::AnalyticsEvents::GAME_ACTION,
         AnalyticsSDK::GetProperties(Words::Game::OBSTACLE_MOVE, Words::Game::EXPLODE,
                                     Constants::AnalyticsConstants::Obstacle::COUNTER_BOMB_CARD, {}, {}, {}, {},
-                                    GameManager::Instance->TrainStationForLog(card.GetCardCode())));
+                                    TrainLevel::TrainStationForLog(card.GetCardCode())));
 }
 
 // However many bombs run out with one move, there is one blast and one offer.
@@ -77,7 +78,7 @@ Task<> Bombs::BombBlastAnimRoutine(Ref<Bomb> bomb) {
     while (Unrest::Holds(Unrest::Blast)) co_await NextFrame();
 
     const auto goOff = [this, bomb] { Run(OnReviveCancel(bomb)); };
-    bombReviveManager->Setup([goOff] { GameUIManager::Instance->ShowWantToContinuePopup(true, goOff); });
+    bombReviveManager->Setup([goOff] { PlayOnOffer::Instance->ShowWantToContinuePopup(true, goOff); });
 }
 
 void Bombs::ReviveBombCard() {

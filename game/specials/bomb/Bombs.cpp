@@ -7,12 +7,14 @@
 #include "game/device/AudioManager.h"
 #include "game/foundation/constants/Pools.h"
 #include "game/foundation/constants/Time.h"
+#include "game/hud/StreakMeter.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/Specials.h"
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/pluscards/Plus.h"
+#include "game/specials/scroll/ViewArea.h"
 #include "game/specials/undo/UndoManager.h"
 
 COMPONENT(Bombs);
@@ -59,8 +61,8 @@ Task<> Bombs::BombCardDiffuseAndMatchAnim(Ref<Bomb> bomb, int Streak) {
     // Before the streak turns up what it covered, and before a wide table looks for its leftmost card.
     board.TakeOffTable(card, nullptr);
 
-    AudioManager::Instance->Play_CardMatchClip(Streak % GameManager::Streak_Reward_At);
-    game.OnCardMatchStreakUpdate(card);
+    AudioManager::Instance->Play_CardMatchClip(Streak % StreakMeter::Streak_Reward_At);
+    StreakMeter::Instance->OnCardMatchStreakUpdate(card);
     ProcessConfig::Instance->IsAnimationPlaying = true;
     UndoManager::Instance->Clear_UndoData();
     BombDefuseParticle->SetWorldPosition(bomb->BombObject->WorldPosition());
@@ -78,5 +80,5 @@ Task<> Bombs::BombCardDiffuseAndMatchAnim(Ref<Bomb> bomb, int Streak) {
     if (board.IsLevelComplete()) co_return;
     Specials::OnWasteCard();
     board.EnablePlaying();
-    if (!GameManager::IsLevelScrolling) game.ScrollToLeftmostCard();
+    if (!ViewArea::IsLevelScrolling) ViewArea::Instance->ScrollToLeftmostCard();
 }

@@ -3,8 +3,8 @@
 #include <fmt/format.h>
 
 #include "engine/ui/Text.h"
+#include "game/attempt/PlayOnOffer.h"
 #include "game/foundation/constants/AnalyticsWords.h"
-#include "game/hud/GameUIManager.h"
 #include "game/localization/LocalizationData.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/bomb/BombRevive.h"
@@ -38,5 +38,5 @@ void WantToContinuePopup::OnPlayOnButtonClick() {
     BombRevive::PayAndRevive({.Close = [this](Action closed) { OnCloseButtonClick(std::move(closed)); },
                               .Continue = [this] { OnContinueButtonClick(); },
                               .PlayOn = [this] { OnPlayOnButtonClick(); },
-                              .Reopen = [] { GameUIManager::Instance->ShowWantToContinuePopup(true, nullptr); }});
+                              .Reopen = [] { PlayOnOffer::Instance->ShowWantToContinuePopup(true, nullptr); }});
 }

@@ -1,4 +1,4 @@
-#include "game/attempt/PlayingHandle.h"
+#include "game/attempt/LostLevel.h"
 #include "game/dashboard/DashboardConfig.h"
 #include "game/screens/Closing.h"
 
@@ -10,7 +10,7 @@ namespace {
 
 void CloseBoosterInfo(const Ref<SceneObject>&) {
     Call<&DashboardConfig::CloseBoosterInfoClick>();
-    Call<&PlayingHandle::CloseBoosterInfoClick>();
+    Call<&LostLevel::CloseBoosterInfoClick>();
 }
 
 }

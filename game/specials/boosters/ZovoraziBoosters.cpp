@@ -7,7 +7,7 @@
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/analytics/SessionManager.h"
-#include "game/attempt/PlayingHandle.h"
+#include "game/attempt/LostLevel.h"
 #include "game/dashboard/DashboardConfig.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Extensions.h"
@@ -34,7 +34,7 @@ void ZovoraziBoosters::OnEnable() {
     TimedPeriod::Ended.Add(this, &ZovoraziBoosters::OnEnded);
     UnbiasedTime::OnTimeUpdate.Add(this, &ZovoraziBoosters::TimeHandle);
     DashboardConfig::OnLevelDataOpen.Add(this, &ZovoraziBoosters::CheckData);
-    PlayingHandle::OnLevelOverOpen.Add(this, &ZovoraziBoosters::CheckData);
+    LostLevel::OnLevelOverOpen.Add(this, &ZovoraziBoosters::CheckData);
 }
 
 void ZovoraziBoosters::OnDisable() {
@@ -43,7 +43,7 @@ void ZovoraziBoosters::OnDisable() {
     TimedPeriod::Ended.RemoveOf(this);
     UnbiasedTime::OnTimeUpdate.RemoveOf(this);
     DashboardConfig::OnLevelDataOpen.RemoveOf(this);
-    PlayingHandle::OnLevelOverOpen.RemoveOf(this);
+    LostLevel::OnLevelOverOpen.RemoveOf(this);
 }
 
 // A level takes up the periods by itself, at its own step. At home the choice begins anew.

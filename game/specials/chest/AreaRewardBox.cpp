@@ -12,12 +12,12 @@
 #include "game/device/AudioManager.h"
 #include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/Size.h"
-#include "game/hud/PlayingUI.h"
 #include "game/localization/LocalizationData.h"
 #include "game/match/StreakRewardCoin.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/rewards/RewardHelper.h"
 #include "game/rewards/RewardKind.h"
+#include "game/rewards/RewardTargets.h"
 #include "game/screens/ProcessConfig.h"
 
 COMPONENT(AreaRewardBox);
@@ -85,7 +85,7 @@ Task<> AreaRewardBox::TapToContinue() {
     for (int i = 0; i < Constants::Size::NUMBER_OF_COINS_AFTER_EXPLOSTION; i++) {
         const Ref<SceneObject> coin = Templates::Make("Hud/StreakRewardCoin", Object());
         coin->SetWorldPosition(coinCell_->WorldPosition());
-        coin->Get<StreakRewardCoin>()->AnimateToWallet(i * 0.125f, PlayingUI::Instance->CoinsTargets, nullptr, true);
+        coin->Get<StreakRewardCoin>()->AnimateToWallet(i * 0.125f, RewardTargets::OfScene().CoinsTargets, nullptr, true);
     }
     co_await Seconds(1);
     AudioManager::Instance->Play_CoinAddedClip();

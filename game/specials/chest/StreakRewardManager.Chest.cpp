@@ -6,7 +6,7 @@
 #include "game/cards/Card.h"
 #include "game/device/AudioManager.h"
 #include "game/foundation/constants/Rewards.h"
-#include "game/hud/GameUIManager.h"
+#include "game/hud/TalonTray.h"
 #include "game/match/GameManager.h"
 #include "game/match/PlayingScore.h"
 #include "game/rewards/Payment.h"
@@ -65,7 +65,7 @@ Task<> StreakRewardManager::Chest_WildCardReward(Vector3 from) {
     GameManager::Instance->AddCanvasInWildCard(card, 50);
     const int place = Random::Range(0, board.Deck_Cards.Count());
     board.InsertIntoTalon(card, place);
-    GameUIManager::Instance->Set_Remaing_Cards_In_Deck(board.Deck_Cards.Count());
+    TalonTray::Instance->DeckResize(board.Deck_Cards.Count());
     board.Run(board.Rearrange_Deck());
     co_await LandCard(card, place, [] {});
     co_await CompleteSequenceRoutine(0, 0.35f, place, card, [card] { card->IsLockAnimRunning = false; });

@@ -9,13 +9,13 @@
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/events/davi/PuzzleDay.h"
 #include "game/hud/GameUIManager.h"
-#include "game/hud/PlayingUI.h"
-#include "game/localization/LocalizationData.h"
+#include "game/localization/Localize.h"
 #include "game/match/GameManager.h"
 #include "game/specials/davi/DaviPath.h"
 #include "game/specials/davi/DaviPuzzleWin.h"
 #include "game/specials/davi/DogWalker.h"
 #include "game/specials/davi/PathWaypoints.h"
+#include "game/win/Celebration.h"
 
 // The dog's puzzle is solved when the cards on his path have left the table, whatever else lies there.
 
@@ -54,15 +54,13 @@ static void ShowDogWalkSkipButton() try {
     Image& overlay = *GameUIManager::Instance->Overlays;
     overlay.Object().SetActive(true);
     overlay.SetAlpha(0);
-    const PlayingUI& screen = *PlayingUI::Instance;
-    screen.TapToSkip->SetActive(true);
-    screen.TapToSkipText->SetText(LocalizationData::GetLocalizedString(Localize::TAP_TO_SKIP));
+    Celebration::Instance->OfferTap(Localize::TAP_TO_SKIP);
 } catch (...) {
     AnalyticsSDK::LogException("BoardManager.ShowDogWalkSkipButton");
 }
 
 static void HideDogWalkSkipButton() try {
-    PlayingUI::Instance->TapToSkip->SetActive(false);
+    Celebration::Instance->TapToSkip->SetActive(false);
     Image& overlay = *GameUIManager::Instance->Overlays;
     overlay.SetAlpha(219 / 255.f);
     overlay.Object().SetActive(false);

@@ -1,21 +1,66 @@
 #include "game/specials/davi/DaviPuzzleWin.h"
 
+#include "engine/data/Preferences.h"
 #include "engine/data/Random.h"
 #include "engine/time/Wait.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/attempt/PlayingHandle.h"
+#include "game/attempt/GameStateManager.h"
+#include "game/attempt/OutOfMoves.h"
+#include "game/board/BoardManager.h"
 #include "game/events/davi/AffectionMeterController.h"
+#include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/events/davi/PuzzleDay.h"
+#include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/PreferenceKeys.h"
+#include "game/hud/CoinCounter.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
-#include "game/localization/LocalizationData.h"
+#include "game/localization/Localize.h"
+#include "game/match/GameManager.h"
+#include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/DaviDailyPuzzleProgress.h"
 #include "game/specials/davi/DaviPath.h"
+#include "game/win/Celebration.h"
 
 COMPONENT(DaviPuzzleWin);
+
+// The dog came home: its streak of days grows, and the puzzle can't be won again from a snapshot.
+void DaviPuzzleWin::RecordDaviWin() {
+    if (hasDaviLevelWon) return;
+    hasDaviLevelWon = true;
+    LogDaviLevelWinEvent();
+    FirebaseData::DaviDailyPuzzleProgress& progress = Davi::Progress();
+    progress.HasSeenDaviInGameFTUE = true;
+    GameStateManager::ResetSaveState("OnGameComplete_Davi");
+    Preferences::SetInt(Constants::PlayerPrefsKeys::GAME_STATE_SAVE_SUCCESS, 0);
+    Preferences::SetInt(Constants::PlayerPrefsKeys::DAVI_LEVEL_SAVE_STATE, 0);
+    ++progress.CurrentStreak;
+    ++progress.CurrentLevel;
+    progress.LastLevelWonDate =
+        progress.LevelStartDate.empty() ? Davi::Today().ToText(Davi::DayPattern) : progress.LevelStartDate;
+    progress.FailedAttemptsOnDay = 0;
+    progress.StreakChanceDateLimit =
+        DateTime::Parse(progress.LastLevelWonDate, Davi::DayPattern).value_or(Davi::Today()).AddDays(2).ToText(Davi::DayPattern);
+    progress.LevelStartDate.clear();
+    ServerConfig::Instance->SaveLocalData();
+    DaviDailyPuzzleController::ScheduleDaviDailyPuzzleNotifications();
+}
+
+void DaviPuzzleWin::LogDaviLevelWinEvent() try {
+    const BoardManager& board = *BoardManager::Instance;
+    VezavOrerezAnalytics::LogActivityWithEocFallback(
+        "level_win", AnalyticsSDK::GetProperties(
+                         "daily_puzzle", {}, {}, std::to_string(ServerDataConfig::CurrentDaviLevelIndex()),
+                         std::to_string(ServerDataConfig::CurrentDaviLevelAttempts()), GameManager::Instance->moveNumber,
+                         float(board.Deck_Cards.Count()), std::to_string(board.GetMapCardCount())));
+} catch (...) {
+    AnalyticsSDK::LogException("GameManager.LogDaviLevelWinEvent");
+}
 
 GameWinType DaviPuzzleWin::DaviPuzzleWinTextAnim() {
     using enum GameWinType;
@@ -23,11 +68,9 @@ GameWinType DaviPuzzleWin::DaviPuzzleWinTextAnim() {
         {PAWSOME, PawsomeWinAnim}, {BELOVED, BelovedWinAnim}, {CHERISHED, CherishedWinAnim}};
     const auto& [type, title] = titles[Random::Range(0, 3)];
     try {
-        const PlayingUI& screen = *PlayingUI::Instance;
-        screen.Coins->SetActive(false);
-        screen.NoAdsToggleObject->SetActive(false);
-        GameUIManager::Instance->End_Game_Btn->Object().SetActive(false);
-        screen.LevelWinCompletedTextAnimation->SetActive(true);
+        CoinCounter::Instance->CoinButton->Object().SetActive(false);
+        PlayingUI::Instance->NoAdsToggleObject->SetActive(false);
+        OutOfMoves::Instance->End_Game_Btn->Object().SetActive(false);
         title->SetActive(true);
     } catch (...) {
         AnalyticsSDK::LogException("GameUIManager.DaviPuzzleWinTextAnim");
@@ -38,13 +81,12 @@ GameWinType DaviPuzzleWin::DaviPuzzleWinTextAnim() {
 
 Task<> DaviPuzzleWin::ContinueDaviWinFlow() {
     co_await Seconds(2);
-    PlayingHandle::Instance->OnTapToSkipClick();
+    Celebration::Instance->OnTapToSkipClick();
 }
 
 static void OfferToLeave() {
-    GameUIManager::Instance->IsDogAffectionShown = true;
-    PlayingUI::Instance->TapToSkip->SetActive(true);
-    PlayingUI::Instance->TapToSkipText->SetText(LocalizationData::GetLocalizedString(Localize::TAP_TO_CONTINUE));
+    DaviPuzzleWin::Instance->IsDogAffectionShown = true;
+    Celebration::Instance->OfferTap(Localize::TAP_TO_CONTINUE);
 }
 
 void DaviPuzzleWin::ShowAffectionMeter() try {

@@ -1,22 +1,27 @@
 #pragma once
 
 #include "engine/scene/Component.h"
-#include "game/hud/GameWinType.h"
+#include "game/win/GameWinType.h"
 
 class AffectionMeterController;
 
-// How a solved puzzle is celebrated, in place of the king and the coins: a title, the dog's run home, and his hearts.
+// A solved puzzle: it makes the dog's streak longer, and is celebrated, in place of the king and the coins, with a title, his run
+// home and his hearts.
 class DaviPuzzleWin : public Component {
 public:
     static inline Ref<DaviPuzzleWin> Instance;
 
+    bool hasDaviLevelWon = false;
+    void RecordDaviWin();                 // once
     GameWinType DaviPuzzleWinTextAnim();  // tells which title it has chosen
     void ShowAffectionMeter();
+    bool IsDogAffectionShown = false;  // a tap leads home
 
 private:
     void OnCreate() override { Instance = this; }
 
     Task<> ContinueDaviWinFlow();
+    static void LogDaviLevelWinEvent();
     static void LogDaviStreakIncrease();
 
     Ref<SceneObject> PawsomeWinAnim = InScene("PawsomeWinAnim"), BelovedWinAnim = InScene("BelovedWinAnim");

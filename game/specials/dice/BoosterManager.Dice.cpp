@@ -12,7 +12,8 @@
 #include "game/device/AudioManager.h"
 #include "game/foundation/constants/AdEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
-#include "game/hud/GameUIManager.h"
+#include "game/hud/BoardLabels.h"
+#include "game/hud/TalonTray.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/playerdata/FirebaseData.h"
@@ -129,7 +130,7 @@ Task<> BoosterManager::AddCardsInDeck(int numberOfCards, bool callPanda) {
     const Ref<SceneObject> face = Dice_Result->Object();
     ProcessConfig::Instance->IsAnimationPlaying = true;
     const List<Ref<Card>> cards = HideUnderTalon(numberOfCards);
-    GameUIManager::Instance->Set_Remaing_Cards_In_Deck(board.Deck_Cards.Count());
+    TalonTray::Instance->DeckResize(board.Deck_Cards.Count());
 
     for (int i = 0; i < numberOfCards; i++) {
         DiceresultNumberText->SetText(fmt::format("+{}", numberOfCards - i));
@@ -147,7 +148,7 @@ Task<> BoosterManager::AddCardsInDeck(int numberOfCards, bool callPanda) {
     co_await Seconds(0.175);
     ScaleTo(face, 0, 0.175);
     DiceresultNumberText->Object().SetActive(false);
-    GameUIManager::Instance->ShowDiceTextCallout();
+    BoardLabels::Instance->ShowDiceTextCallout();
     co_await Seconds(0.35);
 
     LogLuckyDiceCompleted();

@@ -7,6 +7,7 @@
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/match/Ranks.h"
+#include "game/specials/train/TrainLevel.h"
 
 namespace Words = Constants::AnalyticsConstants;
 
@@ -50,7 +51,7 @@ void Card::RemoveCardAsColorWildCard() {
 void Card::LogColorWildCardRevealed() {
     LevelEvents::LogAction(
         Words::Game::CARD_REVEAL,
-        {.phylum = Words::Game::COLOR_WILD, .value2 = -1.0f, .value3 = GameManager::Instance->TrainStationForLog(GetCardCode())});
+        {.phylum = Words::Game::COLOR_WILD, .value2 = -1.0f, .value3 = TrainLevel::TrainStationForLog(GetCardCode())});
 }
 
 // ---- Two values at once ----

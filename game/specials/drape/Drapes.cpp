@@ -6,6 +6,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/time/Clock.h"
 #include "game/attempt/GameStateManager.h"
+#include "game/attempt/OutOfMoves.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/cards/Special.h"
@@ -14,7 +15,6 @@
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Pools.h"
 #include "game/foundation/pools/ParticlePoolHelper.h"
-#include "game/hud/GameUIManager.h"
 #include "game/hud/WorldUnit.h"
 #include "game/match/GameManager.h"
 #include "game/screens/ProcessConfig.h"
@@ -118,7 +118,7 @@ void Drapes::CountClothMove(Ref<Card> card, bool hasTwoSuits) {
     game.MoveUsed();
     Specials::OnMove(1);
     SetObstacleAfterRemoveColorCard(card);
-    if (!game.IsBonusLevel) GameUIManager::Instance->Show_End_Game_UI();
+    if (!game.IsBonusLevel) OutOfMoves::Instance->Show_End_Game_UI();
     card->LogObstacleMoveEvent(hasTwoSuits ? Names::COLOUR_DRAPE : Names::COLOUR_SUIT_DRAPE, true, false, game.moveNumber);
 }
 

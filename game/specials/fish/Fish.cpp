@@ -19,6 +19,7 @@
 #include "game/specials/bomb/Bombs.h"
 #include "game/specials/pluscards/Plus.h"
 #include "game/specials/rope/RopeManager.h"
+#include "game/specials/scroll/ViewArea.h"
 #include "game/specials/undo/UndoManager.h"
 
 void Fish::SetUpFishCard(Card& card, FishCardType type) {
@@ -85,7 +86,7 @@ Task<> Fish::FishCardAnimation(Ref<Fish> shark, Ref<Fish> fish) {
     shark->card->Set_Moving_CardIndex();
     co_await NextFrame();
     // The door stands still before the key takes aim.
-    while (game.IsLevelScrolling) co_await NextFrame();
+    while (ViewArea::IsLevelScrolling) co_await NextFrame();
 
     co_await shark->Fish_Card_Anim(fish->Object().LocalPosition(), fish->Object().Angles());
     shark->BlockerKeyObject->SetActive(false);
@@ -146,7 +147,7 @@ Task<> Fish::FishCardAnimationComplete(Ref<Fish> shark, Ref<Fish> fish) {
     const bool isLastPair = IsFishCardAnimation.Count() == 1;
     ScaleTo(fish, 0, 0.1, Ease::InExpo).With(&board).Then([&board] {
         // What the pair uncovered may hold the talon in its turn.
-        if (!IsFishCardAnimation && !Plus::IsPlusCardAnimating && !GameManager::IsLevelScrolling) board.Is_Card_Draw = false;
+        if (!IsFishCardAnimation && !Plus::IsPlusCardAnimating && !ViewArea::IsLevelScrolling) board.Is_Card_Draw = false;
     });
     fish->Object().SetParent(discarded);
     for (const Ref<Fish>& one : {shark, fish}) one->card->Check_Depended_Cards(true);

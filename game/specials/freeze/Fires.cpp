@@ -12,7 +12,7 @@
 #include "game/device/AudioManager.h"
 #include "game/foundation/StaticData.h"
 #include "game/foundation/constants/Pools.h"
-#include "game/hud/GameUIManager.h"
+#include "game/hud/TalonTray.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/match/LevelManipulator.h"
@@ -184,7 +184,7 @@ Task<> Fires::AddFireCard(Ref<Card> card, int index) {
     const int place = PlaceForFire();
     board.InsertIntoTalon(fire, place);
     fire->isCardBeingAddedToTalon = true;
-    GameUIManager::Instance->Set_Remaing_Cards_In_Deck(board.Deck_Cards.Count());
+    TalonTray::Instance->DeckResize(board.Deck_Cards.Count());
     Run(fire->Splin_Anim({BoardManager::TalonPlace(place, board.Deck_Cards.Count()), 0}));
     co_await Seconds(0.6);
 

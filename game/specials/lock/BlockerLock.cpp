@@ -2,7 +2,7 @@
 
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
-#include "game/hud/GameUIManager.h"
+#include "game/hud/Movements.h"
 #include "game/specials/lock/Locks.h"
 #include "game/specials/lock/TrapLock.h"
 
@@ -51,7 +51,7 @@ Task<> BlockerLock::BlockerCardLockAnim() {
     BlockerLockCounterDisplay->SetScale(0);
     co_await Seconds(0.25);
     BlockerLockCounterDisplay->SetActive(true);
-    GameUIManager::Instance->Object_Bounce_Anim(BlockerLockCounterDisplay);
+    Movements::Object_Bounce_Anim(BlockerLockCounterDisplay);
 }
 
 void BlockerLock::ConertBlockCardIntoLockCard() {

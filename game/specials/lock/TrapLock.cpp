@@ -4,11 +4,11 @@
 #include "engine/ui/Image.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/GameStateHelper.h"
+#include "game/attempt/OutOfMoves.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Special.h"
 #include "game/foundation/constants/Pools.h"
 #include "game/foundation/pools/ParticlePoolHelper.h"
-#include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
 #include "game/specials/lock/Locks.h"
 
@@ -45,7 +45,7 @@ void TrapLock::CardUnlock() {
     BoardManager::Instance->HideShadowOfLastWasteCard();
     SceneObject::Destroy(Lock);
     TakeOff();
-    if (!game.IsBonusLevel) GameUIManager::Instance->Show_End_Game_UI();
+    if (!game.IsBonusLevel) OutOfMoves::Instance->Show_End_Game_UI();
 }
 
 void TrapLock::LockUnlockParticle(Ref<SceneObject> parent) try {

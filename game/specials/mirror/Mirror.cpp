@@ -7,6 +7,7 @@
 #include "game/cards/ThemeManager.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Animations.h"
+#include "game/hud/StreakMeter.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelManipulator.h"
 #include "game/match/PlayingScore.h"
@@ -85,9 +86,9 @@ bool Mirror::TakesTap() {
 void Mirror::BecomeWasteCard() {
     GameManager& game = *GameManager::Instance;
     GameManager::HideHints();
-    UndoManager::Instance->Push(MoveType::Mirror, card, PlayingScore::GetCardMatchCoinCount(1), game.GetCurrentStreak(),
-                                PlayingScore::StreakCount(), PlayingScore::CurrentMistake(),
-                                LevelManipulator::Instance->SelectedEase);
+    UndoManager::Instance->Push(MoveType::Mirror, card, PlayingScore::GetCardMatchCoinCount(1),
+                                StreakMeter::Instance->GetCurrentStreak(), PlayingScore::StreakCount(),
+                                PlayingScore::CurrentMistake(), LevelManipulator::Instance->SelectedEase);
     isMirrorFixed = true;
     DisableMirrorCard();
     game.MoveUsed();

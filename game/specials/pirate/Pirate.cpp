@@ -4,8 +4,8 @@
 #include "engine/motion/Tween.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Image.h"
+#include "game/attempt/OutOfMoves.h"
 #include "game/board/BoardManager.h"
-#include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/remoteconfig/Constants.h"
@@ -112,5 +112,5 @@ Task<> Pirate::OnPirateLoopComplete() {
     board.Run(FlyOff(loot));
     if (!board.Deck_Cards.empty()) co_return;
     ZovoraziPlusCards::Instance->OnShow(false);
-    if (!GameManager::Instance->IsBonusLevel) GameUIManager::Instance->Show_End_Game_UI();
+    if (!GameManager::Instance->IsBonusLevel) OutOfMoves::Instance->Show_End_Game_UI();
 }

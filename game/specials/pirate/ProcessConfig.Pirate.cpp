@@ -1,5 +1,5 @@
 #include "game/screens/ProcessConfig.h"
-#include "game/hud/GameUIManager.h"
+#include "game/hud/TalonTray.h"
 #include "game/match/GameManager.h"
 #include "game/screens/InputController.h"
 #include "game/screens/StackManager.h"
@@ -8,7 +8,7 @@
 
 bool ProcessConfig::InBombProcess(bool /*IsPopupException*/) const {
     if (const Ref<GameManager>& level = GameManager::Instance)
-        if (!StackExtension::IsNullable() || GameUIManager::AreExtraCardsComing() || Fish::IsFishCardAnimation ||
+        if (!StackExtension::IsNullable() || TalonTray::AreExtraCardsComing() || Fish::IsFishCardAnimation ||
             level->Current_Game_State != Game_States::PLAY ||
             (FirstTimeUserInterface::Instance && FirstTimeUserInterface::Instance->IsHoldingPlay()))
             return true;

@@ -8,6 +8,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/GameStateHelper.h"
 #include "game/attempt/GameStateManager.h"
+#include "game/attempt/OutOfMoves.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/cards/CardsManager.h"
@@ -18,17 +19,19 @@
 #include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/hud/GameUIManager.h"
+#include "game/hud/TalonTray.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/match/LevelManipulator.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
+#include "game/specials/train/TrainLevel.h"
 
 namespace Order = Constants::SortingOrder;
 namespace Words = Constants::AnalyticsConstants;
 
-static std::string Station() { return GameManager::Instance->TrainStationForLog(""); }
+static std::string Station() { return TrainLevel::TrainStationForLog(""); }
 
 Ref<Card> BoardManager::NewTalonCard(Ref<SceneObject> parent, int value) {
     Ref<Card> card = CardsManager::Instance->GetReusableCard(parent);
@@ -44,7 +47,7 @@ Ref<Card> BoardManager::NewTalonCard(Ref<SceneObject> parent, int value) {
 
 // Whoever asked for them has held the play.
 static void EndBatch() {
-    GameUIManager::Instance->IsPlusFiveCardsAdding = false;
+    TalonTray::Instance->IsPlusFiveCardsAdding = false;
     InputController::Instance->EnableInput();
     BoardManager::Instance->EnablePlaying();
 }
@@ -71,9 +74,9 @@ void BoardManager::AddCards(int Counts) {
 
 Task<> BoardManager::Extra_5_Cards_Anim(int Counts) {
     if (Unrest::Holds(Unrest::Offers)) co_return EndBatch();
-    GameUIManager::Instance->Set_Remaing_Cards_In_Deck(Deck_Cards.Count() + Counts);
+    TalonTray::Instance->DeckResize(Deck_Cards.Count() + Counts);
     ZovoraziPlusCards::Instance->OnHide();
-    GameUIManager::Instance->Hide_End_Game_UI();
+    OutOfMoves::Instance->Hide_End_Game_UI();
     co_await Seconds(0.5);
     if (ExperimentHelper::IsNoBuyInEconomyAssigned())
         co_await AddCardsInDeck(Counts);

@@ -16,7 +16,8 @@
 #include "game/device/HapticManager.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Layers.h"
-#include "game/hud/GameUIManager.h"
+#include "game/hud/StreakMeter.h"
+#include "game/hud/TalonTray.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
@@ -27,6 +28,8 @@
 #include "game/specials/freeze/Fires.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/rope/RopeManager.h"
+#include "game/specials/scroll/ViewArea.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/specials/undo/UndoManager.h"
 
 namespace Words = Constants::AnalyticsConstants;
@@ -81,7 +84,7 @@ void Plus::LogPlusCardRevealed() const {
     LevelEvents::LogAction(Words::CARD_REVEAL, {.phylum = Words::BONUS,
                                                 .value = Plus_Card_Value,
                                                 .value2 = -1.0f,
-                                                .value3 = GameManager::Instance->TrainStationForLog(card->GetCardCode())});
+                                                .value3 = TrainLevel::TrainStationForLog(card->GetCardCode())});
 }
 
 Task<> Plus::AddPlusCardsIn() {
@@ -124,14 +127,14 @@ struct Progress {
 
 void LogBonusCardsAddedToDeck() {
     LevelEvents::LogAction(Words::Game::BONUS_MOVE,
-                           {.phylum = Words::Game::REMOVE_CARD, .value3 = GameManager::Instance->TrainStationForLog("")});
+                           {.phylum = Words::Game::REMOVE_CARD, .value3 = TrainLevel::TrainStationForLog("")});
 }
 
 void LogPlusCardsAddedToDeck(int totalCards) {
     LevelEvents::LogAction(Words::Game::SPECIAL_SPAWN, {.phylum = Words::Game::PLUS_CARD,
                                                         .analyticsClass = Words::Game::ADD_CARD,
                                                         .value = totalCards,
-                                                        .value3 = GameManager::Instance->TrainStationForLog("")});
+                                                        .value3 = TrainLevel::TrainStationForLog("")});
 }
 
 // A draw may cut the way short. The card must come down all the same, or it lies over the top card and takes its taps.
@@ -157,7 +160,7 @@ Task<> Move_Plus_Card_Anim(Ref<Card> card) {
     progress.at = "c1";
     MoveTo(object, {0, 0}, 0.35 / speed);
     const bool isTrack = board.IsCurrentLevelTrainLevel() && card->Determine_To.empty();
-    game.WithholdTracks(isTrack);
+    TrainLevel::Instance->WithholdTracks(isTrack);
     game.AddCanvasInWildCard(object, isTrack ? 51 : object->Get<Canvas>() ? card->Card_Index : 30);
     co_await NextFrame();
     RotateTo(object, Vector3{}, 0.35 / speed);
@@ -168,7 +171,7 @@ Task<> Move_Plus_Card_Anim(Ref<Card> card) {
     RotateBy(object, 360, 0.125 / speed).Loops(4);
     ScaleTo(object, 0, 0.35 / speed).With(&game).Then([object] { GameManager::Instance->RemoveCanvasFromCard(object); });
     const int count = card->Get<Plus>()->Plus_Card_Value;
-    GameUIManager::Instance->Set_Remaing_Cards_In_Deck(board.Deck_Cards.Count() + count);
+    TalonTray::Instance->DeckResize(board.Deck_Cards.Count() + count);
 
     List<Ref<Card>> added;
     for (int k = 0; k < count; k++) {
@@ -188,7 +191,7 @@ Task<> Move_Plus_Card_Anim(Ref<Card> card) {
         board.InsertIntoTalon(one, Random::Range(0, board.Deck_Cards.Count()));
     }
     GameStateHelper::RemoveBoardCard(*card);
-    game.WithholdTracks(-isTrack);
+    TrainLevel::Instance->WithholdTracks(-isTrack);
     co_await board.ArrangeDeckCards();
 
     for (int k = 0; k < count; k++) {
@@ -218,18 +221,18 @@ Task<> Move_Plus_Card_Anim(Ref<Card> card) {
 
 void Plus::Add_Plus_Cards_In_Deck() {
     BoardManager& board = *BoardManager::Instance;
-    GameManager& game = *GameManager::Instance;
     board.Is_Card_Draw = true;
     card->Object().SetParent(board.Plus_Card_Parent);
     if (Ref<Canvas> canvas = card->Get<Canvas>()) canvas->SetLayer(Constants::Layers::DEFAULT);
     board.Map_Cards.Remove(card);
-    game.CollectTrainTrack(card);
-    UndoManager::Instance->Push(MoveType::PlusCard, card, 0, game.GetCurrentStreak(), PlayingScore::StreakCount(),
-                                PlayingScore::CurrentMistake(), LevelManipulator::Instance->SelectedEase, {},
+    TrainLevel::Instance->CollectTrainTrack(card);
+    UndoManager::Instance->Push(MoveType::PlusCard, card, 0, StreakMeter::Instance->GetCurrentStreak(),
+                                PlayingScore::StreakCount(), PlayingScore::CurrentMistake(),
+                                LevelManipulator::Instance->SelectedEase, {},
                                 board.IsCurrentLevelTrainLevel() && card->Determine_To.empty());
     board.IsWaitingToClearDependendCards = false;
 
-    game.ScrollToLeftmostCard(card);
+    ViewArea::Instance->ScrollToLeftmostCard(card);
     board.Run(Move_Plus_Card_Anim(card));
     card->Check_Depended_Cards(true);
 }

@@ -2,11 +2,13 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
 #include "game/attempt/GameStateHelper.h"
+#include "game/attempt/OutOfMoves.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/cards/ThemeManager.h"
 #include "game/foundation/constants/Time.h"
 #include "game/hud/GameUIManager.h"
+#include "game/hud/TalonTray.h"
 #include "game/match/GameManager.h"
 #include "game/specials/pluscards/Plus.h"
 
@@ -42,7 +44,7 @@ Task<> UndoManager::Plus_Card_Undo_Anim(Ref<Card> card) {
     }
     co_await last;
 
-    GameUIManager::Instance->Set_Remaing_Cards_In_Deck(board.Deck_Cards.Count());
+    TalonTray::Instance->DeckResize(board.Deck_Cards.Count());
     board.Run(board.Rearrange_Deck());
     object->SetScale(1);
     card->ShowBack();
@@ -67,7 +69,7 @@ Task<bool> UndoManager::FollowPlusCard() {
 }
 
 void UndoManager::CheckPlusCardDecks() {
-    if (OfferExtraCards() && !GameManager::Instance->IsBonusLevel) GameUIManager::Instance->Show_End_Game_UI();
+    if (OfferExtraCards() && !GameManager::Instance->IsBonusLevel) OutOfMoves::Instance->Show_End_Game_UI();
     if (Undo_Data_Record.empty()) return;
     if (Top().Move_Type != MoveType::PlusCard) return;
     if (BoardManager::Instance->Deck_Cards.Count() < Top().Card->Get<Plus>()->Plus_Card_Value) Clear_UndoData();

@@ -5,6 +5,8 @@
 #include "game/ads/AdManager.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/GameStateManager.h"
+#include "game/attempt/OutOfMoves.h"
+#include "game/attempt/PlayOnOffer.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/ThemeManager.h"
@@ -16,6 +18,7 @@
 #include "game/foundation/constants/AdEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/hud/GameUIManager.h"
+#include "game/hud/TalonTray.h"
 #include "game/localization/LocalizationData.h"
 #include "game/match/GameManager.h"
 #include "game/match/PlayingScore.h"
@@ -101,7 +104,7 @@ void ZovoraziPlusCards::OnShow(bool isFtue) {
     }
     AnalyticsSDK::LogUIViewedEvent(*WatchAdExtraCards, {}, {}, std::to_string(ServerDataConfig::CurrentLevelIndex()),
                                    std::to_string(ServerDataConfig::CurrentLevelAttempts()),
-                                   static_cast<int>(GameUIManager::DeterminePlayOnState(true)));
+                                   static_cast<int>(PlayOnOffer::DeterminePlayOnState(true)));
     Show(PlusCards);
     SetCost();
 }
@@ -115,7 +118,7 @@ void ZovoraziPlusCards::OnHide() {
 void ZovoraziPlusCards::HideIfShown() {
     if (!Instance || !Instance->PlusCards->IsActiveInScene()) return;
     Instance->OnHide();
-    GameUIManager::Instance->Hide_End_Game_UI();
+    OutOfMoves::Instance->Hide_End_Game_UI();
 }
 
 void ZovoraziPlusCards::SetCost() {
@@ -151,13 +154,13 @@ void ZovoraziPlusCards::OnPlusCardButtonClick() {
     if (Unrest::Holds(Unrest::Offers)) return;
     if (ProcessConfig::IsBusy() && game.Current_Game_State != Game_States::PLAY) return;
     if (!CanPay()) {
-        screen.ShouldShowOutOfMovesBanner = false;
+        OutOfMoves::Instance->ShouldShowOutOfMovesBanner = false;
         LogPlus5Used(Words::PowerUp::COIN_PURCHASE_FAIL);
         return AnimationData::OnMouseDown(PlusCards, [this] { BuyCoins(); });
     }
 
     FirstTimeUserInterface::Instance->HideExtraCardTips();
-    screen.IsPlusFiveCardsAdding = ProcessConfig::Instance->IsAnimationPlaying = true;
+    TalonTray::Instance->IsPlusFiveCardsAdding = ProcessConfig::Instance->IsAnimationPlaying = true;
     InputController::Instance->DisableInput();
     AudioManager::Instance->OnButtonClick();
     GameStateManager::SetPowerUsedCount(++game.Power_Used_Count);
@@ -168,7 +171,7 @@ void ZovoraziPlusCards::OnPlusCardButtonClick() {
     AdEventTracker::TrackUseProp(Constants::AdEvents::PropNames::PLUS5CARDS);
     Pay();
     Badge->SetCount(CurrentCount());
-    screen.ShouldShowOutOfMovesBanner = true;
+    OutOfMoves::Instance->ShouldShowOutOfMovesBanner = true;
 }
 
 void ZovoraziPlusCards::Pay() {
@@ -205,7 +208,7 @@ void ZovoraziPlusCards::BuyCoins() {
     RewardController::SavedEvents.Clear();
     RewardController::SavedEvents.Add(this, [this] { Run(ShowAgainSoon()); });
     OnHide();
-    GameUIManager::Instance->Hide_End_Game_UI();
+    OutOfMoves::Instance->Hide_End_Game_UI();
     PlayingHandle::Instance->OnCoinButtonClick(false);
 }
 
@@ -215,11 +218,11 @@ void ZovoraziPlusCards::OnStoreClosed() {
     if (CanPay())
         OnPlusCardButtonClick();
     else
-        GameUIManager::Instance->Show_End_Game_UI();
+        OutOfMoves::Instance->Show_End_Game_UI();
 }
 
 Task<> ZovoraziPlusCards::ShowAgainSoon() {
     co_await Seconds(1);
     OnShow(false);
-    GameUIManager::Instance->Show_End_Game_UI();
+    OutOfMoves::Instance->Show_End_Game_UI();
 }

@@ -14,8 +14,8 @@
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Layers.h"
-#include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
+#include "game/hud/TalonTray.h"
 #include "game/match/GameManager.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/screens/InputController.h"
@@ -86,7 +86,7 @@ void LogWildRushRewardsSpawn(int wildCardCount, int talonCardCount) {
 Task<> GiveCards(int streak) {
     BoardManager& board = *BoardManager::Instance;
     const int total = WildRush::CardCount(streak), wild = WildRush::WildCardCount(streak);
-    GameUIManager::Instance->Set_Remaing_Cards_In_Deck(board.Deck_Cards.Count() + total);
+    TalonTray::Instance->DeckResize(board.Deck_Cards.Count() + total);
     const List<Ref<SceneObject>> pictures = OpenPouch(streak);
     co_await Seconds(1.2);
 
@@ -121,5 +121,3 @@ Task<> PlayingUI::WildRushPouchRewardAnim() {
     }
     BoardManager::Instance->Run(BoardManager::Instance->CheckAndTriggerBooster());
 }
-
-void PlayingUI::WildRushTryAgainPopupDisplay() { WildRushTryAgainPopupObject->WildRushTryAgainPopupDisplay(); }

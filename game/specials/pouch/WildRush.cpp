@@ -27,6 +27,8 @@ bool IsUnlocked() {
            ServerDataConfig::CurrentLevelIndex() > ExperimentHelper::WildRushUnlockLevel();
 }
 
+bool IsAtStake() { return IsUnlocked() && Streak() > 0; }
+
 void BreakStreak() {
     if (PersonalisedLevelTuningManager::Instance) PersonalisedLevelTuningManager::Instance->OnWildRushStreakBreak();
     ServerDataConfig::Data()->ConstantData->LevelWinStreak = 0;

@@ -10,6 +10,7 @@ namespace WildRush {
 
 int Streak();  // 0 to 6
 bool IsUnlocked();
+bool IsAtStake();  // a lost level would end a streak
 void BreakStreak();
 
 // The first three wins each add a card, the next three each make one of them wild.

@@ -1,11 +1,9 @@
 #include <algorithm>
 
 #include "engine/motion/Tween.h"
-#include "engine/ui/Graphic.h"
 #include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
-#include "game/hud/GameUIManager.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/scroll/ViewArea.h"
 #include "game/specials/undo/UndoManager.h"
@@ -29,7 +27,7 @@ Vector2 UndoManager::PlaceOnTable(const Card& card) const { return {card.Positio
 void UndoManager::ScrollBackFor(Ref<Card> card) {
     if (!Layout().IsScrollableLevel) return;
     card->Scrolled = false;
-    const float distance = std::min(GameUIManager::Instance->LeftBorder->Position().x - PlaceOnTable(*card).x, tableShift_);
+    const float distance = std::min(ViewArea::Instance->LeftBorder->Position().x - PlaceOnTable(*card).x, tableShift_);
     if (distance < 0.5f) return;
     tableShift_ -= distance;
     Run(ScrollUndoAnim(distance));
@@ -37,19 +35,14 @@ void UndoManager::ScrollBackFor(Ref<Card> card) {
 
 Task<> UndoManager::ScrollUndoAnim(float distance) {
     BoardManager& board = *BoardManager::Instance;
-    GameUIManager& screen = *GameUIManager::Instance;
+    ViewArea& view = *ViewArea::Instance;
     for (const Ref<Card>& card : LyingCards()) MoveTo(card, {PlaceOnTable(*card).x, Keep}, 0.5);
     ViewArea::MoveClouds(distance, 0.5);
     co_await Seconds(0.5);
     co_await EndOfFrame();
 
     board.CardOnLeft()->MovementIn_X = 0;
-    for (const Ref<Card>& card : LyingCards()) ViewArea::Update(*card);
+    for (const Ref<Card>& card : LyingCards()) view.Update(*card);
     KiteBlockerManager::Instance->IsKiteOutsideOfViewAreaSetter();
-    if (!board.IsThereAnyCardOutside_ViewArea() || screen.LeftBorder->IsActive()) co_return;
-    for (const Ref<SceneObject>& border : {screen.LeftBorder, screen.RightBorder}) {
-        border->SetActive(true);
-        FadeTo(border->Get<FadeGroup>(), 1, 0.25);
-    }
-    screen.StartArrowsAnimation();
+    if (board.IsThereAnyCardOutside_ViewArea()) view.ShowBordersAgain();
 }

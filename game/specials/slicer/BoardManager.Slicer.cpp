@@ -21,7 +21,8 @@
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/foundation/constants/Size.h"
-#include "game/hud/GameUIManager.h"
+#include "game/hud/BoardLabels.h"
+#include "game/hud/StreakMeter.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/match/PlayingScore.h"
@@ -32,7 +33,9 @@
 #include "game/specials/gem/Gem.h"
 #include "game/specials/lock/TrapLock.h"
 #include "game/specials/rope/RopeManager.h"
+#include "game/specials/scroll/ViewArea.h"
 #include "game/specials/slicer/CardObjectInfo.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/specials/updown/UpDown.h"
 
@@ -58,7 +61,7 @@ void LogRemove3CardsCompleted(const std::string& cardCode, bool didCutObstacleOn
     LevelEvents::LogAction(Words::Game::BOOSTER_MOVE,
                            {.phylum = didCutObstacleOnly ? Words::Game::REMOVE_OBSTACLE : Words::Game::REMOVE_CARD,
                             .analyticsClass = Words::PreBooster::REMOVE_3_CARDS,
-                            .value3 = GameManager::Instance->TrainStationForLog(cardCode)});
+                            .value3 = TrainLevel::TrainStationForLog(cardCode)});
 }
 
 void LogSlicerFailEvent(int cardsRemoved) {
@@ -124,15 +127,14 @@ void CutTheDrapAnimation(Ref<Card> card, CardObjectInfo before) {
 }
 
 void UpdateScissorsStreak(Ref<Card> cardToRemove) {
-    GameManager& game = *GameManager::Instance;
-    GameUIManager& screen = *GameUIManager::Instance;
+    StreakMeter& meter = *StreakMeter::Instance;
     // Only a played card fills the meter, for only that brings its reward.
-    if (game.Streak + 1 >= game.Streak_Reward_At) return;
-    screen.AddToStreakIconIndex(Constants::Size::SCISSORS_CARD_TYPE);
-    screen.AddToStreakCards(cardToRemove);
-    ++game.Streak;
+    if (meter.Streak + 1 >= meter.Streak_Reward_At) return;
+    meter.AddToStreakIconIndex(Constants::Size::SCISSORS_CARD_TYPE);
+    meter.AddToStreakCards(cardToRemove);
+    ++meter.Streak;
     ++PlayingScore::Instance->TotalStreak;
-    screen.Update_Streak(StreakEvent::Match);
+    meter.Update_Streak(StreakEvent::Match);
 }
 
 void CutInHalves(Ref<Card> card, int cutIndex) {
@@ -140,7 +142,7 @@ void CutInHalves(Ref<Card> card, int cutIndex) {
     if (const std::optional<std::string> obstacle = card->GetObstacleName()) card->LogObstacleMoveEvent(*obstacle, true, true);
 
     const Ref<SceneObject> glow = Templates::Make("Boosters/StreakGlow", board.ScissorCard_Parent);
-    const Refs<Image>& dots = GameUIManager::Instance->StreakDots;
+    const Refs<Image>& dots = StreakMeter::Instance->StreakDots;
     MoveTo(glow, InWorld(dots[std::min(cutIndex, dots.Count() - 1)]->Object().WorldPosition()), 0.35).Then([glow, card] {
         UpdateScissorsStreak(card);
         SceneObject::Destroy(glow);
@@ -207,7 +209,6 @@ void BoardManager::CrumpledPaper_Booster() {
 }
 
 Task<> BoardManager::Crumpled_Anim(bool callPanda) {
-    GameManager& game = *GameManager::Instance;
     if (AreKitesInView() && !HasDelayForWindMill) co_await Seconds(0.8);
     if (GameManager::IsResuming()) co_await Seconds(0.8);
     GameStateManager::Clone before;  // one that is cut short begins anew
@@ -218,12 +219,12 @@ Task<> BoardManager::Crumpled_Anim(bool callPanda) {
     co_await CutCards();
 
     Scissor->Get<Animator>()->Play("Leave");
-    GameUIManager::Instance->ShowCrumpledTextCallout();
+    BoardLabels::Instance->ShowCrumpledTextCallout();
     co_await Seconds(0.4);
     Scissor->SetActive(false);
     co_await Seconds(0.35);
     SettleTable();
-    if (game.IsLevelScrolling) co_await Seconds(0.75);
+    if (ViewArea::IsLevelScrolling) co_await Seconds(0.75);
 
     const Booster& slicer = Booster::Of(Boosters::Crumpled);
     if (slicer.UseUp() && slicer.IsUnlockLevel()) Preferences::SetInt("Remove3CardsUnlocked", 1);

@@ -3,6 +3,7 @@
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/cards/Special.h"
+#include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/specials/pluscards/Plus.h"
 #include "game/specials/slicer/SlicerHelper.h"
@@ -25,7 +26,7 @@ static bool IsPlain(const Card& card) { return card.GetObstacle() == Obstacle::N
 // The card that is of least use: the last of the shortest group that no run reaches, else of the shortest run.
 static Ref<Card> LeastUseful(const List<Ref<Card>>& plain) {
     List<List<CardInfo>> unreached;
-    const List<List<CardInfo>> runs = GameManager::GetPossibleStreaks(*GameManager::Instance->Head_Card, plain, unreached);
+    const List<List<CardInfo>> runs = AIManager::GetPossibleStreaks(*GameManager::Instance->Head_Card, plain, unreached);
     List<List<CardInfo>> groups = unreached.empty() ? runs : unreached;
     groups.RemoveWhere([](const List<CardInfo>& group) { return group.empty(); });
     if (groups.empty()) return plain.front();

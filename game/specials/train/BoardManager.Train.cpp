@@ -4,12 +4,12 @@
 #include "game/board/LevelMapData.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
-#include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/rope/RopeManager.h"
+#include "game/specials/train/TrainLevel.h"
 
 bool BoardManager::IsCurrentLevelTrainLevel() const { return !LevelMapData::Instance->map.data->ExtraSegments.empty(); }
 
@@ -58,5 +58,5 @@ Task<> BoardManager::DealNextSegment() {
 void BoardManager::LogLevelPrepForTrainTracks() {
     namespace Words = Constants::AnalyticsConstants::Game;
     LevelEvents::Log(Constants::AnalyticsEvents::LEVEL_PREP, Words::OBSTACLE_SPAWN,
-                     {.phylum = Words::TRAIN, .value = GameUIManager::Instance->GetTotalTrainSegmentInLevel()});
+                     {.phylum = Words::TRAIN, .value = TrainLevel::Instance->GetTotalTrainSegmentInLevel()});
 }

@@ -3,9 +3,8 @@
 #include "engine/scene/Component.h"
 
 class Animator;
-class GameUIManager;
 
-// Hands the pieces of the railway to those who move them.
+// The railway's pieces, for the train level that moves them.
 class TrainLevelMapper : public Component {
 public:
     Ref<SceneObject> TrainLevelContent = InScene("TrainLevelContent");
@@ -16,9 +15,8 @@ public:
     Ref<SceneObject> LastStretch = InScene("LastStretch");
     Ref<SceneObject> LastStationCarpet = InScene("LastStationCarpet");
     Ref<SceneObject> DogConstraintTarget = InScene("DogConstraintTarget");
-    Refs<SceneObject> TrainTrackPiles = InScene("TrainTrackPiles/*");
-    Ref<SceneObject> DefaultTrackPieceObjectsParent = InScene("DefaultTrackPieceObjectsParent");
+    Refs<SceneObject> TrainTrackPiles = InScene("TrainTrackPiles/*");                             // each taller than the last
+    Ref<SceneObject> DefaultTrackPieceObjectsParent = InScene("DefaultTrackPieceObjectsParent");  // of the pieces that fly
 
     void BindToControllers();
-    void BindDogPositionConstraint(GameUIManager& screen);
 };

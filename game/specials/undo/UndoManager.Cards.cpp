@@ -12,7 +12,8 @@
 #include "game/device/AudioManager.h"
 #include "game/foundation/constants/LevelFile.h"
 #include "game/foundation/constants/Time.h"
-#include "game/hud/GameUIManager.h"
+#include "game/hud/StreakMeter.h"
+#include "game/hud/TalonTray.h"
 #include "game/hud/Wallet.h"
 #include "game/match/GameManager.h"
 #include "game/match/PlayingScore.h"
@@ -33,19 +34,19 @@ Task<> UndoManager::UndoCards() {
 }
 
 void UndoManager::Set_Coins_And_Streak() {
-    GameManager& game = *GameManager::Instance;
-    GameUIManager& screen = *GameUIManager::Instance;
+    StreakMeter& meter = *StreakMeter::Instance;
     const Undo_Data& move = Top();
-    const int times = game.IsBonusLevel ? Constants::LevelConstants::BONUS_LEVEL_MATCH_CARD_REWARD_MULTIPLIER : 1;
+    const int times =
+        GameManager::Instance->IsBonusLevel ? Constants::LevelConstants::BONUS_LEVEL_MATCH_CARD_REWARD_MULTIPLIER : 1;
     Wallet::Instance->AddCoins(-move.Coins * times, false);
     PlayingScore::Instance->CardBonus -= move.Coins;
 
-    game.Streak = move.Streak;
-    game.ResetPendingStreak();  // the record counts them in
-    while (screen.StreakCards.Count() > game.Streak) screen.RemoveLastStreakCard();
-    if (move.IsMatch() && game.Streak == game.Streak_Reward_At - 1) --game.Streak_Total;
+    meter.Streak = move.Streak;
+    meter.ResetPendingStreak();  // the record counts them in
+    while (meter.StreakCards.Count() > meter.Streak) meter.RemoveLastStreakCard();
+    if (move.IsMatch() && meter.Streak == meter.Streak_Reward_At - 1) --meter.Streak_Total;
     if (move.Move_Type != MoveType::PlusCard) PlayingScore::SetStreakCount(move.TotalStreak);
-    screen.Update_Streak(StreakEvent::Undo);
+    meter.Update_Streak(StreakEvent::Undo);
 }
 
 Task<> UndoManager::PlayCardUndoSound() {
@@ -62,7 +63,7 @@ Task<> UndoManager::Draw_Undo() {
     board.ProcessHeadCard(card, true);
     card->Shadow->SetEnabled(true);
     board.Deck_Cards.Add(card);
-    GameUIManager::Instance->Set_Remaing_Cards_In_Deck(board.Deck_Cards.Count());
+    TalonTray::Instance->DeckResize(board.Deck_Cards.Count());
     card->EnableCard();
     GameStateHelper::AddCardInTalon(*card);
 
@@ -118,8 +119,8 @@ Ref<Card> UndoManager::UnplayTopCard() {
     const Ref<Card> card = move.Card;
     if (move.IsTrainTrackCard) ReturnTrainTrack(card, Constants::Time::TRACK_PIECE_COLLECT_ANIM_DURATION);
     if (move.KiteBlockerUndoData) ReturnKite(*move.KiteBlockerUndoData);
-    GameUIManager::Instance->RemoveLastStreakIcon();
-    GameUIManager::Instance->RemoveLastStreakCard();
+    StreakMeter::Instance->RemoveLastStreakIcon();
+    StreakMeter::Instance->RemoveLastStreakCard();
     Set_Coins_And_Streak();
     Run(PlayCardUndoSound());
     if (ServerDataConfig::CurrentLevelIndex() >= ProcessConfig::Instance->ScoreOnLevelStart)

@@ -11,7 +11,7 @@
 #include "game/cards/Special.h"
 #include "game/device/AudioManager.h"
 #include "game/events/trainrace/TrainRaceLogic.h"
-#include "game/hud/GameUIManager.h"
+#include "game/hud/StreakMeter.h"
 #include "game/hud/Wallet.h"
 #include "game/match/GameManager.h"
 #include "game/match/StreakReward.h"
@@ -30,7 +30,7 @@ void PutOnMeter(StreakReward::Kind kind, int value) {
     meter.Current_Reward = Templates::Make(meter.Rewards.Get()[kind], meter.Rewards_Parent);
     StreakReward& reward = *meter.Current_Reward->Get<StreakReward>();
     reward.SetNewRewardData(value);
-    GameUIManager::Instance->streakRewardImage->SetSprite(reward.Icon);
+    StreakMeter::Instance->streakRewardImage->SetSprite(reward.Icon);
     GameStateManager::SetStreakReward(reward.ID, value);
     meter.Current_Reward->SetPosition({});
     ScaleTo(meter.Current_Reward, 1.2f, 0.25).From(0);
@@ -55,12 +55,12 @@ void UndoManager::Push_WildCardReward(Ref<Card> wildCard) {
 }
 
 void UndoManager::PushReward(Reward_Undo_Data reward) {
-    reward.StreakOrdinal = GameManager::Instance ? GameManager::Instance->Streak_Total : 0;
+    reward.StreakOrdinal = StreakMeter::Instance ? StreakMeter::Instance->Streak_Total : 0;
     Reward_Undo_Data_Record.Add(std::move(reward));
 }
 
 Task<> UndoManager::PopReward() {
-    if (!Top().IsMatch() || Top().Streak < GameManager::Streak_Reward_At - 1 || Reward_Undo_Data_Record.empty()) co_return;
+    if (!Top().IsMatch() || Top().Streak < StreakMeter::Streak_Reward_At - 1 || Reward_Undo_Data_Record.empty()) co_return;
     const Reward_Undo_Data reward = Reward_Undo_Data_Record.back();
     Reward_Undo_Data_Record.pop_back();
     StreakRewardManager::Instance->AddNextRewardInQueue();
@@ -115,7 +115,7 @@ Task<> UndoManager::FlyToMeter(Ref<Card> card) {
     RotateTo(card, Vector3{}, FlightTime);
     card->Shadow->SetEnabled(true);
     MoveTo(card->Shadow, InParent({-30, -30, 0}), FlightTime / 2).BackAndForth(2);
-    co_await MoveTo(card, InWorld(GameUIManager::Instance->StreakRewardParent->WorldPosition()), FlightTime);
+    co_await MoveTo(card, InWorld(StreakMeter::Instance->StreakRewardParent->WorldPosition()), FlightTime);
     SceneObject::Destroy(card->Object());
 }
 

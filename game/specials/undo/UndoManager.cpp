@@ -15,6 +15,7 @@
 #include "game/foundation/constants/AdEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/hud/GameUIManager.h"
+#include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/match/LevelManipulator.h"
@@ -31,6 +32,7 @@
 #include "game/specials/pluscards/Plus.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/rope/RopeManager.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/specials/undo/ZovoraziUndo.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
@@ -63,7 +65,7 @@ void LogUse(const Undo_Data& move) {
 void LogUndoComplete(const Card& card) {
     LevelEvents::LogAction(Words::Game::POWER_MOVE, {.phylum = Words::Game::UNDO,
                                                      .analyticsClass = Words::Game::ADD_CARD,
-                                                     .value3 = GameManager::Instance->TrainStationForLog(card.GetCardCode())});
+                                                     .value3 = TrainLevel::TrainStationForLog(card.GetCardCode())});
 }
 
 // The wild card and plus cards cost a bomb no move, and step no card up or down.
@@ -172,7 +174,7 @@ void UndoManager::Pop_Undo_Data(bool IsScoreOrCoinDeducted) {
 
     game.Head_Card = board.Current_Cards.back();
     Specials::OnWasteCard();
-    game.Calculate_Posible_Streak();
+    AIManager::Instance->Calculate_Posible_Streak();
     LogUndoComplete(*move.Card);
     CheckPlusCardDecks();
 

@@ -7,9 +7,9 @@
 #include "game/attempt/GameStateHelper.h"
 #include "game/board/BoardManager.h"
 #include "game/foundation/constants/AnalyticsWords.h"
-#include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/match/Ranks.h"
+#include "game/specials/train/TrainLevel.h"
 
 // ---- The arrow ----
 
@@ -67,5 +67,5 @@ void UpDown::LogUpDownCardValueChanged() const {
     LevelEvents::LogAction(Constants::AnalyticsConstants::Game::VALUE_CHANGE,
                            {.phylum = Constants::AnalyticsConstants::Obstacle::UP_DOWN_CARDS,
                             .value = IncrementValue,
-                            .value3 = GameManager::Instance->TrainStationForLog(card->GetCardCode())});
+                            .value3 = TrainLevel::TrainStationForLog(card->GetCardCode())});
 }

@@ -14,6 +14,7 @@
 #include "game/foundation/constants/AdEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Layers.h"
+#include "game/hud/BoardLabels.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
@@ -23,7 +24,9 @@
 #include "game/specials/gem/Gem.h"
 #include "game/specials/gem/Shield.h"
 #include "game/specials/rope/RopeManager.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/specials/windmill/WindmillHelper.h"
+#include "game/win/LevelWin.h"
 
 namespace Words = Constants::AnalyticsConstants;
 
@@ -35,14 +38,14 @@ const Data& Layout() { return *LevelMapData::Instance->map.data; }
 
 void LogWindmillTriggered() {
     LevelEvents::Details details{.phylum = Words::PreBooster::WINDMILL};
-    if (BoardManager::Instance->IsCurrentLevelTrainLevel()) details.value3 = GameManager::Instance->TrainStationForLog("");
+    if (BoardManager::Instance->IsCurrentLevelTrainLevel()) details.value3 = TrainLevel::TrainStationForLog("");
     LevelEvents::LogAction(Words::Game::BOOSTER_TRIGGER, details);
 }
 
 void LogWindmillCompleted(const std::string& cardCode) {
     LevelEvents::LogAction(Words::Game::BOOSTER_MOVE, {.phylum = Words::Game::REMOVE_CARD,
                                                        .analyticsClass = Words::PreBooster::WINDMILL,
-                                                       .value3 = GameManager::Instance->TrainStationForLog(cardCode)});
+                                                       .value3 = TrainLevel::TrainStationForLog(cardCode)});
 }
 
 bool IsBlownAway(const Card& card) {
@@ -156,7 +159,6 @@ Task<> Gust::BlowCards() {
 
 Task<> Gust::Uncover() {
     BoardManager& board = *BoardManager::Instance;
-    GameUIManager& screen = *GameUIManager::Instance;
     stage = "DependencyCheck";
     for (const Ref<Card>& card : blown) {
         try {
@@ -166,8 +168,8 @@ Task<> Gust::Uncover() {
         }
     }
     Specials::OnWasteCard();
-    screen.ShowWindmillTextCallout();
-    if (screen.OnlyWildCardsOnTable()) screen.Run(screen.AutoPlayWildCards());
+    BoardLabels::Instance->ShowWindmillTextCallout();
+    if (GameManager& game = *GameManager::Instance; game.OnlyWildCardsOnTable()) game.Run(game.AutoPlayWildCards());
     if (board.GetMapCardCount() != 0) co_await Seconds(2);
 }
 
@@ -185,7 +187,7 @@ Task<> Gust::Sweep() try {
 void Gust::HandBack() try {
     BoardManager& board = *BoardManager::Instance;
     // Wild and plus cards that were left alone on the table have gone by themselves, and have seen to the win.
-    if (GameUIManager::Instance->IsLevelComplete() || board.IsBetweenSegments) return;
+    if (LevelWin::Instance->IsLevelComplete() || board.IsBetweenSegments) return;
     InputController::Instance->EnableInput();
     stage = "ScrollableLevel";
     board.SettleTable();

@@ -11,7 +11,7 @@
 #include "game/cards/CardsManager.h"
 #include "game/cards/ThemeManager.h"
 #include "game/device/HapticManager.h"
-#include "game/hud/GameUIManager.h"
+#include "game/hud/TalonTray.h"
 #include "game/match/GameManager.h"
 #include "game/specials/boosters/Booster.h"
 #include "game/specials/boosters/BoosterManager.h"
@@ -74,7 +74,7 @@ Task<> BoardManager::WindMillAddAnimation() {
     InsertIntoTalon(card, place);
     // At once: a level that is interrupted from here on has its windmill.
     Booster::Of(Boosters::WindMill).UseUp();
-    GameUIManager::Instance->Set_Remaing_Cards_In_Deck(Deck_Cards.Count());
+    TalonTray::Instance->DeckResize(Deck_Cards.Count());
     co_await TurnIntoTalon(card, TalonPlace(place, Deck_Cards.Count()));
     game.RemoveCanvasFromWildCard(card);
     game.RemoveCanvasFromWildCard(Deck_Parent);

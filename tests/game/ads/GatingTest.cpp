@@ -1,6 +1,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
+#include "game/ads/AdAfterLevel.h"
 #include "game/ads/InterfaceData.h"
 #include "game/experiments/ExploratoryPausesValue.h"
 #include "game/playerdata/record/CurrentUpdatedData.h"
@@ -70,7 +71,7 @@ TEST(AdGating, DecidesByTheRangeOfTheLevel) {
         Preferences::SetInt("LastAdSeenTimeStamp", int(Device::UtcNow().ToUnixSeconds()) - one.before.secondsSinceAd);
         const size_t before = Told("ad_suppress_max").size();
 
-        EXPECT_EQ(InterfaceData::ShouldShowInterstitialAd(pauses, one.before.placement), one.shows);
+        EXPECT_EQ(AdAfterLevel::ShouldShowInterstitialAd(pauses, one.before.placement), one.shows);
         std::string reasons;
         const std::vector<EventProperties> skips = Told("ad_suppress_max");
         for (size_t i = before; i < skips.size(); ++i) reasons += *skips[i].phylum + *skips[i].analyticsClass;

@@ -1,6 +1,8 @@
 #include <algorithm>
 
 #include "engine/ui/Text.h"
+#include "game/attempt/GivingUp.h"
+#include "game/attempt/PlayOnOffer.h"
 #include "game/attempt/PlayOnPopup.h"
 #include "game/attempt/PlayOnState.h"
 #include "game/attempt/PlayingHandle.h"
@@ -10,7 +12,6 @@
 #include "game/events/skydash/SkyDashEventUserProgress.h"
 #include "game/experiments/SmartEndCardVariableValue.h"
 #include "game/foundation/GameClock.h"
-#include "game/hud/GameUIManager.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/record/DaviDailyPuzzleProgress.h"
 #include "game/playerdata/record/EventUserProgressCollection.h"
@@ -46,7 +47,7 @@ struct OutOfMoves : Table {
         return game.Until([this] { return Board().Deck_Cards.Count() == 5 && !ProcessConfig::Instance->InProcess(false); });
     }
     static PlayOnState State() { return PlayOnState(*Reported("ui_viewed", "play_on").at(0).value); }
-    static WantToContinuePopup& Popup() { return *GameUIManager::Instance->WantToContinueCanvas->Get<WantToContinuePopup>(); }
+    static WantToContinuePopup& Popup() { return *PlayOnOffer::Instance->WantToContinueCanvas->Get<WantToContinuePopup>(); }
 };
 
 int& OwnedCards() { return ServerDataConfig::ExtraCardData()->Counts; }
@@ -154,7 +155,7 @@ TEST(Offer, StreaksAtStakeTakeTurnsAndAskTwice) {
 
     game.Tap("CloseBtn"), game.Pass(1);
     EXPECT_TRUE(game.Sees("GiveUpItemsCollection"));
-    EXPECT_FALSE(game.Sees("Bar") || GameUIManager::Instance->isUserLost);
+    EXPECT_FALSE(game.Sees("Bar") || GivingUp::Instance->isUserLost);
     game.Tap("CloseBtn");
     EXPECT_TRUE(game.Until([&] { return game.Sees("GameOver"); }));
 }
@@ -167,7 +168,7 @@ static void OfferInTheDogsPuzzle(Game& game, int daysLeft) {
     Player().DaviDailyPuzzleProgress = MakeShared<FirebaseData::DaviDailyPuzzleProgress>();
     Player().DaviDailyPuzzleProgress->StreakChanceDateLimit = GameClock::Now().AddDays(daysLeft).ToText("yyyy-MM-dd");
     DaviDailyPuzzleController::SetIsDaviPuzzleLevel(true);
-    GameUIManager::Instance->ShowPlayOnPopup("game");
+    PlayOnOffer::Instance->ShowPlayOnPopup("game");
     game.Pass(0.6);
 }
 
@@ -204,7 +205,7 @@ TEST(Offer, GivenUpAfterTheDogsLastDayLeavesTheLevelAtOnce) {
 
 TEST(Offer, TheShortFormPlaysOnAsWell) {
     Table table(SideBySide({4, 10}, {1, 7}), [] { UseNoBuyIn(false); });
-    const Ref<SceneObject> popup = GameUIManager::Instance->PlayOnCanvas;
+    const Ref<SceneObject> popup = PlayOnOffer::Instance->PlayOnCanvas;
     Player().hasUserSeenPlayOnPopup = true;
     popup->Get<PlayOnPopup>()->EnableOptions(false);
     Extends::OpenPopup(popup);

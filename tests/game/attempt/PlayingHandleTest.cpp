@@ -4,8 +4,9 @@
 #include <gtest/gtest.h>
 
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/GivingUp.h"
+#include "game/attempt/PauseMenu.h"
 #include "game/board/BoardManager.h"
-#include "game/hud/PlayingUI.h"
 #include "game/hud/Wallet.h"
 #include "game/playerdata/SavedRecord.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -33,15 +34,15 @@ TEST(PlayingHandleTest, PausingWaitsForATutorial) {
     Table table(12);
     const size_t before = AnalyticsSDK::Reported("ui_action").size();
     FirstTimeUserInterface::Instance->IsTutorialProcessing = true;
-    Attempt().OnPauseButtonClick();
+    PauseMenu::Instance->OnPauseButtonClick();
     table.game.Pass(1);
-    EXPECT_FALSE(PlayingUI::Instance->PauseGame->IsActive());
+    EXPECT_FALSE(PauseMenu::Instance->PauseGame->IsActive());
     EXPECT_EQ(AnalyticsSDK::Reported("ui_action").size(), before + 1);
 
     FirstTimeUserInterface::Instance->IsTutorialProcessing = false;
     table.game.Tap("PauseBtn");
     table.game.Pass(1);
-    EXPECT_TRUE(PlayingUI::Instance->PauseGame->IsActive());
+    EXPECT_TRUE(PauseMenu::Instance->PauseGame->IsActive());
 }
 
 TEST(PlayingHandleTest, WhoGivesUpKeepsTheWalletAndTriesTheLevelAgain) {
@@ -78,7 +79,7 @@ TEST(PlayingHandleTest, WhoStaysWithAnEmptyTalonGetsBackToTheTable) {
     table.game.Tap("LeaveGame/CloseBtn");
     BoardManager::Instance->Deck_Cards = talon;
     table.game.Pass(1);
-    EXPECT_FALSE(PlayingUI::Instance->LeaveGame->IsActive());
+    EXPECT_FALSE(GivingUp::Instance->LeaveGame->IsActive());
 }
 
 TEST(PlayingHandleTest, ALeaveThatComesToNothingCanBeRepeated) {
@@ -87,19 +88,19 @@ TEST(PlayingHandleTest, ALeaveThatComesToNothingCanBeRepeated) {
     int leaves = 0;
     const auto leave = [&] {
         leaves++;
-        Attempt().OnExitButtonClick(false, true);
+        GivingUp::Instance->OnExitButtonClick(false, true);
     };
     // An ad comes in between while the question closes.
-    PlayingUI::Instance->LeaveGame->SetActive(true);
-    Attempt().OnLeaveButtonClick(leave);
-    Attempt().OnLeaveButtonClick(leave);
+    GivingUp::Instance->LeaveGame->SetActive(true);
+    GivingUp::Instance->OnLeaveButtonClick(leave);
+    GivingUp::Instance->OnLeaveButtonClick(leave);
     EXPECT_EQ(leaves, 1);
     ProcessConfig::Instance->IsAdDisplaying = true;
     table.game.Pass(1);
     EXPECT_EQ(table.Rules().Current_Game_State, Game_States::PLAY);
 
     ProcessConfig::Instance->IsAdDisplaying = false;
-    Attempt().OnLeaveButtonClick(leave);
+    GivingUp::Instance->OnLeaveButtonClick(leave);
     EXPECT_EQ(leaves, 2);
     EXPECT_EQ(table.Rules().Current_Game_State, Game_States::OVER);
 }
@@ -148,7 +149,7 @@ TEST(PlayingHandleTest, TheNextTryCostsTheFeeIfThereIsOne) {
                 Table table(game, one.level);
                 ServerDataConfig::Data()->ConstantData->TotolCoins = one.coins;
                 const Ref<PlayingHandle> lost = PlayingHandle::Instance;
-                lost->OnExitButtonClick(false, true);
+                GivingUp::Instance->OnExitButtonClick(false, true);
                 const auto isNextTry = [&] { return table.IsReady() && PlayingHandle::Instance != lost; };
                 const bool isSentHome = game.Until(isNextTry, 20);
                 EXPECT_EQ(isSentHome, !one.isFree && one.coins < 500) << "for the gift";
@@ -171,7 +172,7 @@ TEST(PlayingHandleTest, WhoCannotPayAndBuysNoCoinsIsAskedAgain) {
     Table table(30);
     UseNoBuyIn(false);
     ServerDataConfig::Data()->ConstantData->TotolCoins = 100;
-    Attempt().OnExitButtonClick(false, true);
+    GivingUp::Instance->OnExitButtonClick(false, true);
     table.game.Pass(5);
     for (int i = 0; i < 2; i++) {
         table.game.Tap("LevelFailPlayButton");
@@ -196,7 +197,7 @@ TEST(PlayingHandleTest, TheWalletsCoinsCountFromTheStart) {
                 Wallet::Instance->AddCoins(40, false);
                 ServerDataConfig::Data()->ConstantData->TotolCoins = one.coins;
                 const Ref<PlayingHandle> lost = PlayingHandle::Instance;
-                lost->OnExitButtonClick(false, true);
+                GivingUp::Instance->OnExitButtonClick(false, true);
                 ASSERT_TRUE(game.Until([&] { return game.Sees("LevelFailPlayButton"); }, 10));
                 game.Pass(0.4);
                 game.Tap("LevelFailPlayButton");

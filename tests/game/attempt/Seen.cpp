@@ -4,6 +4,7 @@
 
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
+#include "game/hud/StreakMeter.h"
 #include "game/match/GameManager.h"
 #include "game/match/StreakReward.h"
 #include "game/match/StreakRewardManager.h"
@@ -19,6 +20,7 @@
 #include "game/specials/lock/BlockerLock.h"
 #include "game/specials/mirror/Mirror.h"
 #include "game/specials/rope/RopeManager.h"
+#include "game/specials/train/TrainLevel.h"
 
 static std::string Face(const Card& card) {
     return card.Get<FireCard>() ? "fire" : Card::GetType(card.Card_Type) + Card::GetName(card.Card_Number());
@@ -49,13 +51,13 @@ std::string Seen() {
         seen += " " + Face(*board.Current_Cards[i]);
     const StreakReward& reward = *StreakRewardManager::Instance->Current_Reward->Get<StreakReward>();
     seen += "\nreward " + std::to_string(reward.ID) + " x " + std::to_string(reward.Value);
-    return seen + "\nmoves " + std::to_string(level.moveNumber) + ", streak " + std::to_string(level.Streak);
+    return seen + "\nmoves " + std::to_string(level.moveNumber) + ", streak " + std::to_string(StreakMeter::Instance->Streak);
 }
 
 std::string SpecialsSeen() {
     const BoardManager& board = *BoardManager::Instance;
     std::string seen = "\nstation " + std::to_string(board.CurrentTrainSegment) + ", tracks " +
-                       std::to_string(GameManager::Instance->NumberOfTracksCollectedForCurrentSegment) + ",";
+                       std::to_string(TrainLevel::Instance->NumberOfTracksCollectedForCurrentSegment) + ",";
     for (const Ref<Card>& card : OnTheTable()) {
         if (const Ref<Shield> shield = card->Get<Shield>()) seen += " shield " + std::to_string(shield->gemCard->NextGemIndex());
         if (card->Get<Gem>()) seen += " gem";

@@ -9,7 +9,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/CardsManager.h"
-#include "game/hud/GameUIManager.h"
+#include "game/hud/TalonTray.h"
 #include "game/match/AIManager.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/pluscards/Plus.h"
@@ -125,7 +125,7 @@ TEST(BoardManager, PlayIsOpenedOnlyWhenNothingHoldsIt) {
     Table table(Small);
     BoardManager& board = table.Board();
     Unrest::Kind* const holds[] = {&UndoManager::Instance->Is_Undo_Task_Running, &Plus::IsPlusCardAnimating,
-                                   &GameUIManager::Instance->IsPlusFiveCardsAdding};
+                                   &TalonTray::Instance->IsPlusFiveCardsAdding};
     for (Unrest::Kind* hold : holds) {
         std::optional<Unrest::Work> work(std::in_place, *hold);
         board.Is_Card_Draw = true;

@@ -6,7 +6,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
-#include "game/ads/InterfaceData.h"
+#include "game/ads/AdAfterLevel.h"
 #include "game/areas/AreaManager.h"
 #include "game/board/BoardManager.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
@@ -353,7 +353,7 @@ TEST(League, AnAdComesAfterEveryThirdRoundNotAfterEach) {
     int ads = 0;
     for (int round = 1; round <= 9; round++) {
         Progress().CurrentLevelIndex++;  // as after a win
-        ads += InterfaceData::ShouldShowInterstitialAd(pauses, InterstitialAdPlacement::OnLevelSuccess);
+        ads += AdAfterLevel::ShouldShowInterstitialAd(pauses, InterstitialAdPlacement::OnLevelSuccess);
     }
     EXPECT_EQ(ads, 3);
 }

@@ -12,7 +12,10 @@
 #include "engine/motion/Animator.h"
 #include "engine/ui/Image.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/attempt/PlayingHandle.h"
+#include "game/attempt/GivingUp.h"
+#include "game/attempt/LevelExit.h"
+#include "game/attempt/LostLevel.h"
+#include "game/board/BoardManager.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/developer/Words.h"
@@ -116,7 +119,7 @@ struct ZirazasCastle : testing::Test {
     }
     void LeaveLevelAsWinner() {
         NoteWin();
-        GameUIManager::Instance->HandleSceneChange(true, "Dashboard", LevelWinIntertitialAdType::NONE, false);
+        LevelExit::Instance->HandleSceneChange(true, "Dashboard", LevelWinIntertitialAdType::NONE, false);
     }
     bool GetsHome() {
         return game.Until([] { return DashboardUI::Instance && !ProcessConfig::Instance->IsSceneUpdating; }, 20);
@@ -355,7 +358,7 @@ TEST_F(ZirazasCastle, InTheLevelTheFallComesBeforeTheOfferToTryAgain) {
     StandAt(4, 50, 5);
     EnterLevel();
     EXPECT_EQ(Logged("level_difficulty_increment").size(), 1);
-    PlayingHandle::Instance->OnGameOver();
+    LostLevel::Instance->OnGameOver();
     ASSERT_TRUE(Comes("TapToContinue"));
     EXPECT_FALSE(game.Sees("GameOver"));
     game.Back();
@@ -363,11 +366,22 @@ TEST_F(ZirazasCastle, InTheLevelTheFallComesBeforeTheOfferToTryAgain) {
     EXPECT_EQ(Climb().CurrentPlatform, 0);
 }
 
+TEST_F(ZirazasCastle, ALostTryCountsOnceThoughTheFallIsShownInBetween) {
+    StandAt(4, 50, 5);
+    EnterLevel();
+    BoardManager::Instance->Deck_Cards.clear();
+    GivingUp::Instance->OnExitButtonClick(false, false);
+    ASSERT_TRUE(Comes("TapToContinue"));
+    game.Back();
+    EXPECT_TRUE(Comes("GameOver"));
+    EXPECT_EQ(ServerDataConfig::CurrentLevelRetries(), 1);
+}
+
 TEST_F(ZirazasCastle, AClimbWhoseEventWasTakenBackIsNotAskedAboutALostLevel) {
     StandAt(4, 50, 5);
     EnterLevel();
     Definition().IsEnabled = false;
-    PlayingHandle::Instance->OnGameOver();
+    LostLevel::Instance->OnGameOver();
     EXPECT_TRUE(Comes("GameOver"));
     EXPECT_EQ(Climb().CurrentPlatform, 4);
 }
@@ -394,7 +408,7 @@ TEST_F(ZirazasCastle, WithoutItsScreenALostLevelStillCountsAndGoesOn) {
     Spoil("MainEventScreen");
     StandAt(2, 80, 5);
     EnterLevel();
-    PlayingHandle::Instance->OnGameOver();
+    LostLevel::Instance->OnGameOver();
     EXPECT_TRUE(Comes("GameOver"));
     EXPECT_FALSE(Climb().HasJoined());
 }

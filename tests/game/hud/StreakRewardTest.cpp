@@ -7,7 +7,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Problem.h"
 #include "engine/ui/Graphic.h"
-#include "game/hud/GameUIManager.h"
+#include "game/hud/StreakMeter.h"
 #include "game/match/StreakReward.h"
 #include "game/match/StreakRewardCoin.h"
 #include "game/match/StreakRewardManager.h"
@@ -123,7 +123,7 @@ TEST(StreakReward, ComesAtItsEndOnEveryLevelThatHasAMeter) {
         Table table(
             2, [=] { FromJson(std::string(R"({"FTUEConfigV2":)") + list + "}", *FirebaseConfig::Instance->FirebaseStaticData); });
         const bool hasMeter = list != std::string("null");
-        EXPECT_EQ(GameUIManager::Instance->Streaks->Object().IsActiveInScene(), hasMeter) << list;
+        EXPECT_EQ(StreakMeter::Instance->Streaks->Object().IsActiveInScene(), hasMeter) << list;
         FillMeter(table);
         EXPECT_EQ(StreakRewardManager::Instance->isStreakAnimRunning(), hasMeter);
         EXPECT_TRUE(table.game.Until([] { return !StreakRewardManager::Instance->isStreakAnimRunning(); }, 5)) << list;

@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/scene/Stage.h"
-#include "game/match/GameManager.h"
 #include "game/specials/drape/ColorCardTypes.h"
 #include "tests/game/match/Cards.h"
 
@@ -53,7 +52,7 @@ static std::string Runs(const char* waste, std::initializer_list<const char*> op
     List<Ref<Card>> cards;
     for (const char* text : open) cards.Add(MakeCard(text, cards.Count()));
     List<List<CardInfo>> others;
-    List<List<CardInfo>> runs = GameManager::GetPossibleStreaks(*MakeCard(waste), cards, others);
+    List<List<CardInfo>> runs = AIManager::GetPossibleStreaks(*MakeCard(waste), cards, others);
     auto text = [&](const List<List<CardInfo>>& groups) {
         std::string all;
         for (const List<CardInfo>& group : groups) {

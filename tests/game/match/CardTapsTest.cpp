@@ -1,6 +1,7 @@
 #include <variant>
 
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/hud/StreakMeter.h"
 #include "game/match/PlayingScore.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/match/TalonCardManipulation.h"
@@ -77,10 +78,10 @@ TEST_F(CardTaps, AStreakRewardHoldsTheThirdCardAndTheTalon) {
     Become(*waste, "7H");
     StreakRewardManager& reward = *StreakRewardManager::Instance;
     reward.IsStreakAnimRunning = true;
-    Match().Streak = 3;
+    StreakMeter::Instance->Streak = 3;
     open->Card_Click();
     EXPECT_EQ(Match().invalidMoveCount, 0);
-    Match().Streak = 4;
+    StreakMeter::Instance->Streak = 4;
     open->Card_Click();
     EXPECT_EQ(Match().invalidMoveCount, 1);
 

@@ -2,6 +2,7 @@
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/playerdata/record/DaviDailyPuzzleProgress.h"
 #include "game/screens/InputController.h"
+#include "game/specials/davi/DaviPuzzleWin.h"
 #include "game/specials/pluscards/Plus.h"
 #include "tests/game/match/LevelTest.h"
 
@@ -43,7 +44,7 @@ TEST_F(Completion, ADogPuzzleCountsOnceAndItsStreakLastsTwoDays) {
     EXPECT_EQ(progress.StreakChanceDateLimit, "2026-03-12");
 
     progress.LevelStartDate = "2026-03-08";  // begun before midnight
-    Match().hasDaviLevelWon = false;
+    DaviPuzzleWin::Instance->hasDaviLevelWon = false;
     Match().Run(Match().OnBoardComplete(nullptr));
     EXPECT_EQ(progress.LastLevelWonDate, "2026-03-08");
     EXPECT_EQ(progress.LevelStartDate, "");

@@ -2,6 +2,7 @@
 
 #include "engine/data/Random.h"
 #include "game/board/LevelMapData.h"
+#include "game/hud/StreakMeter.h"
 #include "game/match/AIManager.h"
 #include "game/match/Easy_LevelManipulator.h"
 #include "game/match/Hard_LevelManipulator.h"
@@ -196,8 +197,8 @@ struct EaseRules : CardValues {
         Board().Map_Cards.resize(one.table, chosen);
         Board().Deck_Cards.resize(one.talon, chosen);
         LevelMapData::Instance->map.data->NumberOfDeckCards = 100;
-        Match().Streak = one.streak;
-        Match().Possible_Streak = one.possible;
+        StreakMeter::Instance->Streak = one.streak;
+        AIManager::Instance->Possible_Streak = one.possible;
         LevelManipulator::Instance->SelectedEase = one.ease;
     }
     template <class Rule>
@@ -317,20 +318,21 @@ TEST_F(CardValues, ThePossibleStreakIsTheLongestRunFromTheWasteCard) {
     };
     for (const auto& one : cases) {
         Table(one.waste, one.open);
-        Match().Calculate_Posible_Streak();
-        EXPECT_EQ(Match().Possible_Streak, one.length) << one.waste;
+        AIManager::Instance->Calculate_Posible_Streak();
+        EXPECT_EQ(AIManager::Instance->Possible_Streak, one.length) << one.waste;
     }
     Table("W", {"8S"});
-    Match().Calculate_Posible_Streak();
-    EXPECT_EQ(Match().Possible_Streak, 3) << "a wild card leaves it as it was";
+    AIManager::Instance->Calculate_Posible_Streak();
+    EXPECT_EQ(AIManager::Instance->Possible_Streak, 3) << "a wild card leaves it as it was";
 }
 
 TEST_F(CardValues, ThePossibleStreakCountsTheRunSoFar) {
     Table("7H", {"8S", "9S", "10S"}, "2S");
     Board().Map_Cards[0]->Map_Card_Clicked();
     game.Pass(0.1);
-    EXPECT_GE(Match().Possible_Streak, 3);
-    EXPECT_EQ(Match().Possible_Streak, 1 + Match().Get_Highest_Possible_Sequence_Count(Match().Head_Card));
+    EXPECT_GE(AIManager::Instance->Possible_Streak, 3);
+    EXPECT_EQ(AIManager::Instance->Possible_Streak,
+              1 + AIManager::Instance->Get_Highest_Possible_Sequence_Count(Match().Head_Card));
 }
 
 TEST_F(CardValues, TheBestHintComesFirst) {

@@ -1,3 +1,4 @@
+#include "game/hud/StreakMeter.h"
 #include "game/match/GameManager.h"
 
 #include "game/analytics/AnalyticsSDK.h"
@@ -103,25 +104,25 @@ struct Streaks : LevelTest {
 
 TEST_F(Streaks, FiveCardsFillTheMeter) {
     PlayCards(4);
-    EXPECT_EQ(Match().Streak, 4);
+    EXPECT_EQ(StreakMeter::Instance->Streak, 4);
     EXPECT_TRUE(StreakRewardManager::Instance->IsNewStreakStarted);
     PlayCards(1);
-    EXPECT_EQ(Match().Streak_Total, 1);
+    EXPECT_EQ(StreakMeter::Instance->Streak_Total, 1);
     EXPECT_TRUE(LevelManipulator::Instance->Is_Streak_Reached);
     PlayCards(2);  // while the full meter celebrates
-    EXPECT_EQ(Match().Streak, 5);
-    EXPECT_EQ(Match().GetPendingStreak(), 2);
+    EXPECT_EQ(StreakMeter::Instance->Streak, 5);
+    EXPECT_EQ(StreakMeter::Instance->GetPendingStreak(), 2);
     game.Pass(0.5);
-    EXPECT_EQ(Match().Streak, 2);
-    EXPECT_EQ(Match().GetPendingStreak(), 0);
-    EXPECT_EQ(Match().Streak_Total, 1);
+    EXPECT_EQ(StreakMeter::Instance->Streak, 2);
+    EXPECT_EQ(StreakMeter::Instance->GetPendingStreak(), 0);
+    EXPECT_EQ(StreakMeter::Instance->Streak_Total, 1);
 }
 
 TEST_F(Streaks, ADrawEndsTheRun) {
     PlayCards(3);
     EXPECT_EQ(PlayingScore::StreakCount(), 3);
     Draw();
-    EXPECT_EQ(Match().Streak, 0);
+    EXPECT_EQ(StreakMeter::Instance->Streak, 0);
     EXPECT_EQ(PlayingScore::StreakCount(), 0);
 }
 

@@ -1,7 +1,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "game/attempt/GivingUp.h"
 #include "game/board/LevelMapData.h"
-#include "game/hud/PlayingUI.h"
 #include "game/match/GiveUpItemCollection.h"
 #include "game/match/LevelDifficultyIndicator.h"
 #include "game/playerdata/record/CurrentUpdatedData.h"
@@ -15,8 +15,8 @@ TEST_F(GiveUp, ThePopupListsWhatIsLost) {
     Start(15);
     LevelMapData::Instance->map.data->IsBalloonBasketLevel = true;
     ServerDataConfig::Data()->CurrentData->AttemptNumber = 1;
-    PlayingUI::Instance->LeaveGame->SetActive(true);
-    Ref<GiveUpItemCollection> lost = PlayingUI::Instance->LeaveGame->GetBelow<GiveUpItemCollection>();
+    GivingUp::Instance->LeaveGame->SetActive(true);
+    Ref<GiveUpItemCollection> lost = GivingUp::Instance->LeaveGame->GetBelow<GiveUpItemCollection>();
     std::string items;
     for (const Ref<GiveUpItem>& item : lost->GiveUpItems) items += item->icon->Sprite() + " " + item->count->Content() + "; ";
     EXPECT_EQ(items, "reward_icons/Basket-icon ; reward_icons/Life_lost ; reward_icons/Quit_Coin 200; ");

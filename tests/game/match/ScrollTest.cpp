@@ -1,3 +1,4 @@
+#include "game/specials/scroll/ViewArea.h"
 #include "tests/game/match/LevelTest.h"
 
 struct WideLevel : LevelTest {};
@@ -11,10 +12,10 @@ TEST_F(WideLevel, GoesOnToTheRightOnceTheLeftIsCleared) {
     };
     int before = hidden();
     EXPECT_GT(before, 0);
-    Match().Run(Match().ScrollAnim(900));
+    ViewArea::Instance->Run(ViewArea::Instance->ScrollAnim(900));
     game.Pass(0.4);
-    EXPECT_TRUE(Match().IsLevelScrolling);
+    EXPECT_TRUE(ViewArea::IsLevelScrolling);
     game.Pass(1);
-    EXPECT_FALSE(Match().IsLevelScrolling);
+    EXPECT_FALSE(ViewArea::IsLevelScrolling);
     EXPECT_LT(hidden(), before);
 }

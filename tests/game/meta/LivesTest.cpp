@@ -2,10 +2,10 @@
 
 #include "engine/data/Json.h"
 #include "engine/ui/Text.h"
+#include "game/attempt/PlayOnOffer.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/LivesVariableValue.h"
 #include "game/experiments/StorePack.h"
-#include "game/hud/GameUIManager.h"
 #include "game/meta/lives/LivesFeature.h"
 #include "game/meta/lives/NoLivesPopup.h"
 #include "game/playerdata/record/CurrentUpdatedData.h"
@@ -38,7 +38,7 @@ AtHome::Prepare With(int lives, int coins) {
 struct LostLevel : Table {
     LostLevel() : Table(20, With(1, 20000)) {
         FirebaseConfig::Instance->IsGameActivated = true;
-        GameUIManager::Instance->ShowWantToContinuePopup(false, nullptr);
+        PlayOnOffer::Instance->ShowWantToContinuePopup(false, nullptr);
         Meta::Tap(game, "WantToContinueCanvas/CloseBtn");
         Meta::Tap(game, "Try Again");
         EXPECT_TRUE(game.Until([&] { return game.Sees("More Lives") && IsFree(); })) << game.Seen();

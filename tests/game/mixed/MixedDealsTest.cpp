@@ -16,6 +16,7 @@
 #include "engine/data/Random.h"
 #include "game/cards/Special.h"
 #include "game/foundation/constants/PreferenceKeys.h"
+#include "game/hud/StreakMeter.h"
 #include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/specials/boosters/Booster.h"
 #include "game/specials/pluscards/Plus.h"
@@ -173,7 +174,7 @@ private:
             return std::ranges::any_of(rope->Cards_script, [](const Ref<Card>& card) { return bool(card->ropeMove); });
         };
         const std::string halfway = std::ranges::any_of(rules.RopeDateList, isPairMoving) ? CardsLeftAfterPlusCards()
-                                    : rules.Streak >= 5                                   ? CardsLeft()
+                                    : StreakMeter::Instance->Streak >= 5                  ? CardsLeft()
                                                                                           : before;
         Engine::Pause(false);
         if (!player.Rest()) return false;

@@ -1,7 +1,8 @@
 #include "engine/Engine.h"
 #include "game/attempt/GameStateData.h"
 #include "game/attempt/GameStateManager.h"
-#include "game/hud/GameUIManager.h"
+#include "game/attempt/OutOfMoves.h"
+#include "game/attempt/PlayOnOffer.h"
 #include "game/screens/InputController.h"
 #include "game/specials/lock/TrapLock.h"
 #include "tests/Payloads.h"
@@ -56,10 +57,10 @@ TEST(MixedFaults, NoTapCountsWhileTheOfferComesAtALaterStation) {
     Table table(Spread({2}, R"("NumberOfDeckCards":1,"DeckFirstCard":0)" + ThenATableOf(Spread({9}))),
                 [] { Player().IsExtraCardsActivated = true; });
     PlaySlot(table, 0);
-    const std::string& banner = GameUIManager::Instance->currentRunningAnimation;
+    const std::string& banner = OutOfMoves::Instance->currentRunningAnimation;
     ASSERT_TRUE(table.game.Until([&] { return !banner.empty(); }, 20));
     table.game.Until([&] { return InputController::CanInput; });
-    EXPECT_TRUE(GameUIManager::Instance->WantToContinueCanvas->IsActive());
+    EXPECT_TRUE(PlayOnOffer::Instance->WantToContinueCanvas->IsActive());
 }
 
 TEST(MixedFaults, NoMenuCoversTheWinAfterTheLastShieldBreaks) {

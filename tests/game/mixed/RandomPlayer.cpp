@@ -12,11 +12,14 @@
 #include "engine/time/Clock.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Taps.h"
+#include "game/attempt/OutOfMoves.h"
+#include "game/attempt/PlayOnOffer.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/cards/Special.h"
 #include "game/developer/HintPlayer.h"
 #include "game/hud/GameUIManager.h"
+#include "game/hud/StreakMeter.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/Unrest.h"
@@ -30,6 +33,7 @@
 #include "game/specials/pluscards/Plus.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/ZovoraziUndo.h"
+#include "game/win/LevelWin.h"
 #include "tests/game/attempt/Seen.h"
 #include "tests/game/store/Shopping.h"
 
@@ -58,13 +62,13 @@ bool IsWayOn(const Ref<Card>& card) { return !Mirror::IsAtWork(*card) && !card->
 // The popup or the button that offers to play on.
 Ref<SceneObject> OpenOffer() {
     for (const Ref<SceneObject>& popup :
-         {GameUIManager::Instance->WantToContinueCanvas, Ref(Bombs::Instance->bombReviveManager->Object())})
+         {PlayOnOffer::Instance->WantToContinueCanvas, Ref(Bombs::Instance->bombReviveManager->Object())})
         if (popup->IsActiveInScene()) return popup;
     const Ref<SceneObject> button = ZovoraziPlusCards::Instance->PlusCards;
     return button->IsActiveInScene() && HintPlayer::IsStuck() && !Bombs::Instance->isEligibleForRevive ? button : nullptr;
 }
 
-bool IsWon() { return GameUIManager::Instance->isOnLevelCompleteCalled || Rules().Current_Game_State == Game_States::WIN; }
+bool IsWon() { return LevelWin::Instance->isOnLevelCompleteCalled || Rules().Current_Game_State == Game_States::WIN; }
 
 // What still moves, or holds taps back.
 std::string Holds() {
@@ -72,8 +76,8 @@ std::string Holds() {
     const std::pair<bool, const char*> holds[] = {
         {game.Current_Game_State != Game_States::PLAY, "state"},
         {!InputController::CanInput, "input"},
-        {game.isStreakIconAnimationRunning, "streak"},
-        {!GameUIManager::Instance->currentRunningAnimation.empty(), "banner"},
+        {StreakMeter::Instance->isStreakIconAnimationRunning, "streak"},
+        {!OutOfMoves::Instance->currentRunningAnimation.empty(), "banner"},
     };
     std::string names = (game.Head_Card ? game.Head_Card->GetTrueFunctionName() : "no waste card") + Unrest::Names();
     for (const auto& [holdsBack, name] : holds)
@@ -135,7 +139,7 @@ RandomPlayer::End RandomPlayer::Play(int taps) {
         }
         if (std::exchange(move, Rules().moveNumber) != Rules().moveNumber) movedAt_ = Clock::Now();
         if (Clock::Now() - movedAt_ > Patience) ADD_FAILURE() << "the level is locked up:" << Holds();
-        if (!GameUIManager::Instance->currentRunningAnimation.empty() && InputController::CanInput)
+        if (!OutOfMoves::Instance->currentRunningAnimation.empty() && InputController::CanInput)
             ADD_FAILURE() << "disorder: taps count while the offer comes";
 
         // Whims run out, so that no undo or wild card helps the player over an offer that fails to come.

@@ -15,8 +15,8 @@
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "engine/time/Wait.h"
+#include "game/attempt/GivingUp.h"
 #include "game/foundation/constants/PreferenceKeys.h"
-#include "game/hud/GameUIManager.h"
 #include "game/hud/Wallet.h"
 #include "game/playerdata/OneSave.h"
 #include "game/playerdata/ServerConfig.h"
@@ -99,12 +99,12 @@ Json WithoutWealth(Json record) {
 
 // A level that is given up pays what its wallet holds. It says so by being over, as no start goes on with it.
 bool IsWalletOfGivenUpLevel(Json before, const Json& record) {
-    static Ref<GameUIManager> paid;
-    const Ref<GameUIManager>& level = GameUIManager::Instance;
+    static Ref<GivingUp> paid;
+    const Ref<GivingUp>& level = GivingUp::Instance;
     const bool canGoOn = Preferences::GetInt(Constants::PlayerPrefsKeys::GAME_STATE_SAVE_SUCCESS) == 1;
     if (!level || !level->isUserLost || canGoOn || std::exchange(paid, level) == level) return false;
     Json& coins = *before.Find("ConstantData")->Find("TotolCoins");
-    coins = coins.AsInt() + level->Wallet->walletValue;
+    coins = coins.AsInt() + Wallet::Instance->walletValue;
     return before == record;
 }
 

@@ -7,7 +7,6 @@
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/developer/Words.h"
-#include "game/hud/GameUIManager.h"
 #include "game/hud/Wallet.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/FirebaseData.h"
@@ -20,6 +19,7 @@
 #include "game/rewards/RewardController.h"
 #include "game/rewards/RewardKind.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/win/LevelWin.h"
 #include "tests/Payloads.h"
 #include "tests/game/board/Table.h"
 #include "tests/game/dashboard/AtHome.h"
@@ -127,9 +127,9 @@ TEST(LevelReward, IsPaidOnceWheneverTheGameEndsAroundTheWin) {
     const auto winAndGoHome = [](Game& game) {
         if (CurrentLevelIndex() == Level) {
             const Table table(game, Level);
-            Wallet::Instance->SetWalletValue(Coins - GameUIManager::Instance->GetTalonCoins() -
+            Wallet::Instance->SetWalletValue(Coins - LevelWin::Instance->GetTalonCoins() -
                                              int(FirebaseData::GetLevelRewards(Level)));
-            GameUIManager::Instance->UpdateGameState();
+            LevelWin::Instance->UpdateGameState();
         }
         EXPECT_EQ(CurrentLevelIndex(), Level + 1);
         RewardController::GrantPendingReward();

@@ -11,7 +11,7 @@
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
 #include "game/events/stamps/StampCollectionEventUserProgress.h"
 #include "game/foundation/GameClock.h"
-#include "game/hud/PlayingUI.h"
+#include "game/hud/CoinCounter.h"
 #include "game/match/PlayingScore.h"
 #include "game/playerdata/OneSave.h"
 #include "game/playerdata/ServerConfig.h"
@@ -153,7 +153,7 @@ TEST(Payment, IsMadeOnceWheneverTheGameEnds) {
 TEST(Payment, TheCounterWaitsForTheCoinsOrForTheEndOfThePayment) {
     Table table(12);
     const int before = TotalCoins();
-    const int& shown = PlayingUI::Instance->TotalCoins;
+    const int& shown = CoinCounter::Instance->TotalCoins;
     {
         const Payment paid = Pay({{"coin2", 300}, {"coins", 40}});
         table.game.Pass(2);

@@ -1,9 +1,9 @@
+#include "game/hud/TalonTray.h"
 #include "game/screens/ProcessConfig.h"
 
 #include "engine/ui/Taps.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/events/trainrace/TrainRaceStreakMeterOverlay.h"
-#include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/screens/InputController.h"
@@ -67,9 +67,9 @@ TEST_F(Busy, ALevelHasReasonsOfItsOwn) {
     EXPECT_TRUE(process.InProcess(true));
     EXPECT_FALSE(process.InBombProcess(true));
     UndoManager::Instance->Is_Undo_Task_Running = false;
-    Put<GameUIManager>("Level")->IsPlusFiveCardsAdding = true;
+    Put<TalonTray>("Tray")->IsPlusFiveCardsAdding = true;
     EXPECT_TRUE(process.InProcess(true) && process.InBombProcess(true));
-    GameUIManager::Instance->IsPlusFiveCardsAdding = false;
+    TalonTray::Instance->IsPlusFiveCardsAdding = false;
 
     StackManager::Instance->PushScreen(SceneObject::Create("Pause"));
     EXPECT_FALSE(process.InProcess(false));

@@ -1,6 +1,6 @@
 #include "engine/Engine.h"
 #include "engine/ui/Image.h"
-#include "game/hud/GameUIManager.h"
+#include "game/match/Unrest.h"
 #include "game/specials/gem/Gem.h"
 #include "game/specials/gem/GemCard.h"
 #include "game/specials/gem/GemCardSlot.h"
@@ -31,7 +31,7 @@ TEST(Gems, ThreeInARowFillTheShieldInOrderAndBreakItOnce) {
     EXPECT_EQ(table.Board().Current_Cards.front(), table.At(3));
     EXPECT_EQ(&table.Waste(), table.At(2).Get());
     EXPECT_FALSE(table.At(4)->Is_Folded);
-    EXPECT_FALSE(GameUIManager::Instance->IsAnyGamePlayAnimationRunning()) << "or the offer of more cards would never come";
+    EXPECT_FALSE(Unrest::Any()) << "or the offer of more cards would never come";
     const SoundNames heard = Heard();
     EXPECT_EQ(std::ranges::count(heard, "GemAttachedAudio"), 3);
     EXPECT_EQ(std::ranges::count(heard, "ShieldUnlockAudio"), 1);

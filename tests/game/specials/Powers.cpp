@@ -5,9 +5,10 @@
 
 #include "engine/content/Templates.h"
 #include "game/attempt/GameStateManager.h"
-#include "game/hud/GameUIManager.h"
+#include "game/hud/StreakMeter.h"
 #include "game/match/StreakReward.h"
 #include "game/match/StreakRewardManager.h"
+#include "game/match/Unrest.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/rope/RopeManager.h"
 
@@ -29,9 +30,9 @@ std::string Row(int cards, int talon, const std::string& more) {
 void Rest(Table& table) {
     int calm = 0;
     const auto hasRested = [&] {
-        const GameManager& game = table.Rules();
-        const bool moves = !table.IsReady() || ProcessConfig::Instance->InProcess(false) || game.isStreakIconAnimationRunning ||
-                           RopeManager::IsRopeAnimationWork || GameUIManager::Instance->IsAnyGamePlayAnimationRunning();
+        const bool moves = !table.IsReady() || ProcessConfig::Instance->InProcess(false) ||
+                           StreakMeter::Instance->isStreakIconAnimationRunning || RopeManager::IsRopeAnimationWork ||
+                           Unrest::Any();
         calm = moves ? 0 : calm + 1;
         return calm > 45;
     };

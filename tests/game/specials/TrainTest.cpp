@@ -6,6 +6,9 @@
 #include "engine/ui/ProgressBar.h"
 #include "game/hud/GameUIManager.h"
 #include "game/screens/InputController.h"
+#include "game/specials/train/TrainLevel.h"
+#include "game/specials/train/TrainLevelMapper.h"
+#include "game/win/LevelWin.h"
 #include "tests/game/specials/Powers.h"
 #include "tests/game/specials/Spread.h"
 
@@ -29,25 +32,25 @@ TEST(Train, OneTalonServesAllTablesAndTheLastOneWins) {
     Table table(ThreeTables);
     GameUIManager& screen = *GameUIManager::Instance;
     const List<Ref<Card>> talon = table.Board().Deck_Cards;
-    EXPECT_EQ(screen.TrainStationNumberIndicatorSlider->Max(), 2);
+    EXPECT_EQ(TrainLevel::Instance->TrainStationNumberIndicatorSlider->Max(), 2);
     PlaySlot(table, 0);
-    EXPECT_EQ(table.Rules().NumberOfTracksCollectedForCurrentSegment, 0) << "it covered another card";
+    EXPECT_EQ(TrainLevel::Instance->NumberOfTracksCollectedForCurrentSegment, 0) << "it covered another card";
     PlaySlot(table, 1, 0.9);
-    EXPECT_EQ(table.Rules().CurrentPile, table.Rules().TrainTrackPiles[0]);
+    EXPECT_EQ(TrainLevel::Instance->CurrentPile, TrainLevel::Instance->Railway->TrainTrackPiles[0]);
 
     ASSERT_TRUE(ArrivesAt(table, 2));
     EXPECT_EQ(table.Board().Deck_Cards, talon);
     EXPECT_EQ(table.Waste().Card_Number(), 3);
-    EXPECT_FALSE(table.Rules().CurrentPile);
-    EXPECT_EQ(screen.TrainStationNumberIndicatorSlider->Value(), 1);
+    EXPECT_FALSE(TrainLevel::Instance->CurrentPile);
+    EXPECT_EQ(TrainLevel::Instance->TrainStationNumberIndicatorSlider->Value(), 1);
     PlaySlot(table, 0);
     PlaySlot(table, 1);
 
     ASSERT_TRUE(ArrivesAt(table, 3));
-    EXPECT_FALSE(screen.IsLevelComplete());
+    EXPECT_FALSE(LevelWin::Instance->IsLevelComplete());
     PlaySlot(table, 0);
     EXPECT_TRUE(table.game.Until([&] { return table.Rules().Current_Game_State == Game_States::WIN; }, 15));
-    EXPECT_EQ(screen.TrainLevelParent->LocalPosition().y, -396);
+    EXPECT_EQ(TrainLevel::Instance->Railway->Object().LocalPosition().y, -396);
     EXPECT_EQ(Logged("game_action", "obstacle_progress").Count(), 4 + 3);  // pieces and stations
     EXPECT_EQ(Logged("ui_viewed", "level_stage").Count(), 3);
 }
@@ -56,9 +59,9 @@ TEST(Train, ThePileGrowsToFiveAndThenTakesTurns) {
     Table table(ThreeTables);
     List<int> piles;
     for (int piece = 0; piece < 9; piece++) {
-        table.Rules().CollectTrainTrack(table.At(1));
+        TrainLevel::Instance->CollectTrainTrack(table.At(1));
         table.game.Pass(0.9);
-        piles.Add(table.Rules().TrainTrackPiles.IndexOf(table.Rules().CurrentPile));
+        piles.Add(TrainLevel::Instance->CurrentPile->Place());
     }
     EXPECT_EQ(piles, (List<int>{0, 1, 2, 3, 4, 2, 3, 4, 2}));
 }
@@ -83,9 +86,9 @@ TEST(Train, AnUndoTakesAPieceOffThePileButNotBackToTheLastStation) {
     ASSERT_TRUE(ArrivesAt(table, 2));
     EXPECT_FALSE(table.game.Sees("UndoBtn"));
     Powers::Play(table, 0);
-    EXPECT_EQ(table.Rules().NumberOfTracksCollectedForCurrentSegment, 1);
+    EXPECT_EQ(TrainLevel::Instance->NumberOfTracksCollectedForCurrentSegment, 1);
     Powers::Undo(table);
-    EXPECT_EQ(table.Rules().NumberOfTracksCollectedForCurrentSegment, 0);
+    EXPECT_EQ(TrainLevel::Instance->NumberOfTracksCollectedForCurrentSegment, 0);
     for (int slot : {0, 1}) PlaySlot(table, slot);
     EXPECT_TRUE(ArrivesAt(table, 3));
 }

@@ -1,5 +1,5 @@
 #include "game/cards/ThemeManager.h"
-#include "game/hud/GameUIManager.h"
+#include "game/hud/StreakMeter.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/PowersData.h"
 #include "game/specials/bomb/Bomb.h"
@@ -127,7 +127,7 @@ TEST(UndoOfBlockers, TheStreakComesBackWithItsOwnSuitsAfterALockAndACloth) {
     ASSERT_FALSE(table.At(1)->Get<TrapLock>() || table.At(3)->Get<Drape>());
     table.Turn();
     Undo(table);
-    ASSERT_EQ(table.Rules().Streak, 2);
+    ASSERT_EQ(StreakMeter::Instance->Streak, 2);
     for (int dot : {0, 1})
-        EXPECT_EQ(GameUIManager::Instance->StreakDots[dot]->Sprite(), ThemeManager::Instance->GetStreakCardIcon(2)) << dot;
+        EXPECT_EQ(StreakMeter::Instance->StreakDots[dot]->Sprite(), ThemeManager::Instance->GetStreakCardIcon(2)) << dot;
 }

@@ -2,6 +2,7 @@
 #include "game/specials/kite/CloudPatchObject.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/rope/RopeManager.h"
+#include "game/specials/scroll/ViewArea.h"
 #include "tests/game/specials/Powers.h"
 #include "tests/game/specials/Spread.h"
 
@@ -26,7 +27,7 @@ TEST(WideTable, ACloudStaysOverItsCardsWhenOneScrollOvertakesAnother) {
     PlaySlot(table, 0, 0.15);
     PlaySlot(table, 1, 0.65);
     ASSERT_FALSE(table.At(1)->IsOnTable());
-    EXPECT_TRUE(table.Rules().IsLevelScrolling);
+    EXPECT_TRUE(ViewArea::IsLevelScrolling);
     table.game.Pass(1);
     EXPECT_NEAR(KiteBlockerManager::Instance->KiteBlockersInGame[0]->Object().WorldPosition().x,
                 table.At(3)->Object().WorldPosition().x, 1);
@@ -41,7 +42,7 @@ TEST(WideTable, MovesOnWhenItsLastCardInViewLeavesDuringAScroll) {
     PlaySlot(table, 2, 2.2);
     table.Tap(*table.At(3));
     ASSERT_TRUE(table.game.Until([&] { return !table.At(4)->IsOnTable(); }));
-    ASSERT_TRUE(table.Rules().IsLevelScrolling);
+    ASSERT_TRUE(ViewArea::IsLevelScrolling);
     EXPECT_TRUE(table.game.Until([&] { return !table.At(5)->IsOutsideOfViewArea; }));
 }
 

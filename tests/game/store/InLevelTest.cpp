@@ -1,4 +1,5 @@
 #include "engine/device/Device.h"
+#include "game/attempt/PlayOnOffer.h"
 #include "game/experiments/FailOfferExperimentHelper.h"
 #include "game/foundation/GameClock.h"
 #include "game/hud/GameUIManager.h"
@@ -31,7 +32,7 @@ struct StoreInLevel : LevelTest {
         AwaitRest(game);
     }
     void RunOutOfMoves() {
-        GameUIManager::Instance->ShowWantToContinuePopup(false, nullptr);
+        PlayOnOffer::Instance->ShowWantToContinuePopup(false, nullptr);
         game.Pass(0.5);
     }
     int Talon() { return Board().Deck_Cards.Count(); }
@@ -117,7 +118,7 @@ TEST_F(StoreInLevel, CoinsThatWereMissingAreSpentAsSoonAsTheyAreBought) {
     Player().TotolCoins = ServerDataConfig::ExtraCardData()->Counts = 0;
     const int talon = Talon();
     RunOutOfMoves();
-    GameUIManager::Instance->OnWantToContinuePlayOnButtonClicked();
+    PlayOnOffer::Instance->OnWantToContinuePlayOnButtonClicked();
     TapWhenReady(game, "dozarodev_coins_1/PurchaseButton");
     PayAndCollect(game);
     EXPECT_TRUE(game.Until([&] { return Talon() == talon + 5; }));

@@ -15,7 +15,7 @@
 #include "game/attempt/GameStateManager.h"
 #include "game/developer/HintPlayer.h"
 #include "game/foundation/constants/PreferenceKeys.h"
-#include "game/hud/GameUIManager.h"
+#include "game/hud/StreakMeter.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
@@ -156,7 +156,7 @@ TEST(Tutorial, TheTicketTipStaysAtTheMeterInAWindowThatChanges) {
     table.Rules().Current_Game_State = Game_States::PAUSE;
     Tutorial().ShowAfterTheDeal({TRAIN_RACE_TICKET});
     table.game.Pass(2);
-    const Ref<SceneObject> meter = GameUIManager::Instance->Streaks;
+    const Ref<SceneObject> meter = StreakMeter::Instance->Streaks;
     const float before = meter->WorldPosition().y;
     const Vector2 size = Screen::Size();
     Screen::Resize(1024, 768);

@@ -2,6 +2,7 @@
 #include "engine/scene/Stage.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "game/attempt/LostLevel.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
@@ -348,16 +349,16 @@ TEST_F(TrainRaceInLevel, ATicketThatCannotFlyBlocksNothing) {
 
 TEST_F(TrainRaceInLevel, EachTryCostsOneLossHoweverOftenItsPopupComesBack) {
     const Ref<PlayingHandle> firstTry = PlayingHandle::Instance;
-    firstTry->OnGameOver();
+    LostLevel::Instance->OnGameOver();
     game.Pass(1);
-    firstTry->OnGameOver();
+    LostLevel::Instance->OnGameOver();
     EXPECT_EQ(Record().LossCount, 1);
 
     game.Pass(1);
     game.Tap("LevelFailPlayButton");
     ASSERT_TRUE(game.Until([&] { return !firstTry && PlayingHandle::Instance && !ProcessConfig::Instance->IsSceneUpdating; }, 60))
         << game.Seen();
-    PlayingHandle::Instance->OnGameOver();
+    LostLevel::Instance->OnGameOver();
     EXPECT_EQ(Record().LossCount, 2);
 }
 

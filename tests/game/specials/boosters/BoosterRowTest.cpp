@@ -8,7 +8,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
-#include "game/attempt/PlayingHandle.h"
+#include "game/attempt/GivingUp.h"
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardTutorial.h"
 #include "game/dashboard/DashboardUI.h"
@@ -36,7 +36,7 @@ void StartTheClock() {
 }
 
 void Lose(Table& table) {
-    PlayingHandle::Instance->OnExitButtonClick(false, false);
+    GivingUp::Instance->OnExitButtonClick(false, false);
     ASSERT_TRUE(table.game.Until([&] { return table.game.Sees("BoostersGroup"); }));
     table.game.Pass(0.5);
 }

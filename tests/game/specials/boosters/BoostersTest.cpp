@@ -5,6 +5,7 @@
 #include "engine/data/Random.h"
 #include "game/foundation/GameClock.h"
 #include "game/hud/GameUIManager.h"
+#include "game/hud/StreakMeter.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/record/Harvest.h"
 #include "game/playerdata/remoteconfig/Constants.h"
@@ -129,7 +130,7 @@ TEST(Dice, StaysFreeWhenItsPeriodEndsWhileItRolls) {
 TEST(Slicer, CutsWhatNoRunReachesAndCountsForTheStreak) {
     Table table(SideBySide({8, 9, 10, 2, 4, 13}, Talon), Choose({Boosters::Crumpled}));  // 8 9 10 follow the 7
     EXPECT_EQ(SlotsOnTable(table), std::vector({0, 1, 2}));
-    EXPECT_EQ(table.Rules().Streak, 3);
+    EXPECT_EQ(StreakMeter::Instance->Streak, 3);
     EXPECT_EQ(table.Waste().Card_Number(), 7);
     EXPECT_EQ(StockOf(Boosters::Crumpled), 2);
     EXPECT_EQ(Reported("game_action", "booster_move").size(), 3);
@@ -159,7 +160,7 @@ TEST(Slicer, TakesOnlyTheLockOfACardWhereItMay) {
     EXPECT_TRUE(table.At(0)->IsOnTable());
     EXPECT_FALSE(table.At(0)->Get<TrapLock>());
     EXPECT_NEAR(table.At(0)->Object().Position().x, -210, 0.1);
-    EXPECT_EQ(table.Rules().Streak, 2);
+    EXPECT_EQ(StreakMeter::Instance->Streak, 2);
     EXPECT_EQ(Reported("game_action", "booster_move").at(0).phylum, "remove_obstacle");
 }
 
@@ -179,11 +180,11 @@ TEST(Slicer, TakesOnlyTheClothOfACardWhereItMay) {
 
 TEST(Slicer, LeavesTheLastStepOfTheMeterToThePlayer) {
     Table table(SideBySide({8, 2, 4, 12, 12}, Talon));
-    table.Rules().Streak = 2;
+    StreakMeter::Instance->Streak = 2;
     table.Board().Run(table.Board().Crumpled_Anim(false));
     table.game.Pass(3);
     EXPECT_EQ(SlotsOnTable(table).size(), 2);
-    EXPECT_EQ(table.Rules().Streak, 4);
+    EXPECT_EQ(StreakMeter::Instance->Streak, 4);
 }
 
 TEST(Boosters, WhichCardsTheSlicerAndTheWindmillMayTake) {
@@ -300,7 +301,7 @@ TEST(Windmill, DrawnWithABombsLastMoveLeavesALevelThatCanBeRevived) {
 TEST(Boosters, ComeInTheirOrderAndOnceOnlyWhenTheLevelIsResumed) {
     const auto describe = [](Table& table) {
         return fmt::format("{} {} {} {}", SlotsOnTable(table), table.Board().Deck_Cards.Count(), WindmillPlace(table),
-                           table.Rules().Streak);
+                           StreakMeter::Instance->Streak);
     };
     Game::Live(
         [&](Game& game) {

@@ -1,9 +1,10 @@
+#include "game/hud/TalonTray.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 
 #include <gtest/gtest.h>
 
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/hud/GameUIManager.h"
+#include "game/attempt/GivingUp.h"
 #include "game/hud/PlayingUI.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/remoteconfig/Economy.h"
@@ -56,7 +57,7 @@ TEST(PlusFive, IsOfferedAgainToWhoStaysInALevelWithoutATalon) {
     UseNoBuyIn(false);
     SpendTalon(table);
     ZovoraziPlusCards::Instance->OnHide();
-    Extends::OpenPopup(PlayingUI::Instance->LeaveGame);
+    Extends::OpenPopup(GivingUp::Instance->LeaveGame);
     table.game.Pass(1.2);
     table.game.Tap("StayBtn");
     table.game.Pass(0.6);
@@ -92,7 +93,7 @@ TEST(PlusFive, DuringABlastNothingIsPaidAndNothingIsHeld) {
     EXPECT_EQ(Fives(), owned);
 
     // As the ad's three cards are asked for
-    GameUIManager::Instance->IsPlusFiveCardsAdding = true;
+    TalonTray::Instance->IsPlusFiveCardsAdding = true;
     InputController::Instance->DisableInput();
     table.Board().AddCards(3);
     Bombs::Instance->IsBombAnimationRunning = false;

@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "engine/Engine.h"
-#include "game/attempt/PlayingHandle.h"
+#include "game/attempt/GivingUp.h"
 #include "game/screens/InputController.h"
 #include "tests/Payloads.h"
 #include "tests/game/specials/boosters/Boosted.h"
@@ -60,7 +60,7 @@ TEST(WinStreak, AResumedLevelGetsNoSecondPouch) {
 TEST(WinStreak, RunsOutOnTheLevelFailedPopup) {
     Table table(Layout, WithStreak(4));
     Game& game = table.game;
-    PlayingHandle::Instance->OnExitButtonClick(false, false);
+    GivingUp::Instance->OnExitButtonClick(false, false);
     EXPECT_TRUE(game.Until([&] { return game.Sees("4/6"); }));
     EXPECT_TRUE(game.Until([&] { return game.Sees("0/6"); }, 2));
     EXPECT_EQ(Reported("wild_rush", "rank_dec").at(0).value2, 4);
@@ -76,7 +76,7 @@ TEST(WinStreak, IsOnlyAnnouncedBeforeItsLevel) {
     Table table(Layout, WithStreak(1, 40));
     UsePayload("event_foreshadow", R"({"IsEnabled": true})");
     EXPECT_EQ(table.Board().Deck_Cards.Count(), 4);
-    PlayingHandle::Instance->OnExitButtonClick(false, false);
+    GivingUp::Instance->OnExitButtonClick(false, false);
     EXPECT_TRUE(table.game.Until([&] { return table.game.Sees("Unlocks at level 40!"); }));
     EXPECT_FALSE(table.game.Sees("1/6"));
 }

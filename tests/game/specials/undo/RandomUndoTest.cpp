@@ -15,7 +15,7 @@
 #include "game/cards/Special.h"
 #include "game/cards/ThemeManager.h"
 #include "game/foundation/constants/PreferenceKeys.h"
-#include "game/hud/GameUIManager.h"
+#include "game/hud/StreakMeter.h"
 #include "game/hud/Wallet.h"
 #include "game/match/AIManager.h"
 #include "game/match/PlayingScore.h"
@@ -41,7 +41,7 @@ long Rounded(float value) { return std::lround(value + 0.13f); }
 // The dots of the streak meter that show a suit.
 std::string Dots() {
     std::string seen;
-    for (const Ref<Image>& dot : GameUIManager::Instance->StreakDots)
+    for (const Ref<Image>& dot : StreakMeter::Instance->StreakDots)
         seen += dot->Object().IsActiveInScene() && dot->Object().Scale().x > 0.5f ? dot->Sprite() + " " : "- ";
     return seen;
 }
@@ -147,8 +147,9 @@ std::string Position(Table& table) {
     const PlayingScore& score = *PlayingScore::Instance;
     seen += fmt::format("talon {}\nwaste {} of {}\n", board.Deck_Cards.Count(), table.Waste().GetCardCode(),
                         board.Current_Cards.Count());
-    seen += fmt::format("streak {} of {}, {} full\ndots {}\nreward {} x{}\n", game.Streak, PlayingScore::StreakCount(),
-                        game.Streak_Total, Dots(), reward.ID.Get(), reward.Value.Get());
+    seen += fmt::format("streak {} of {}, {} full\ndots {}\nreward {} x{}\n", StreakMeter::Instance->Streak,
+                        PlayingScore::StreakCount(), StreakMeter::Instance->Streak_Total, Dots(), reward.ID.Get(),
+                        reward.Value.Get());
     seen += fmt::format("wallet {}, {} for cards\nscore {}\nmistakes {}\nwild cards {}", Wallet::Instance->walletValue,
                         score.CardBonus, game.Score, score.CurrentLevelMistakeCounts, Wilds());
     return seen + Noted(board);

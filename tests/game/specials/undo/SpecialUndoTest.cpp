@@ -8,6 +8,7 @@
 #include "game/specials/kite/CloudPatchObject.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/rope/RopeManager.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/specials/undo/ZovoraziUndo.h"
 #include "tests/game/specials/Powers.h"
@@ -96,7 +97,7 @@ TEST(SpecialUndo, AMirrorFollowsTheWasteCardAgainAndOtherRanksStepBack) {
 TEST(SpecialUndo, ATrackPieceGoesBackUnderItsCard) {
     RestingTable table({2, 9}, R"("ExtraSegments":[{)" + Spread({4, 5}) + "}]");
     Play(table, 0);
-    ASSERT_EQ(table.Rules().NumberOfTracksCollectedForCurrentSegment, 1);
+    ASSERT_EQ(TrainLevel::Instance->NumberOfTracksCollectedForCurrentSegment, 1);
     Undo(table);
-    EXPECT_EQ(table.Rules().NumberOfTracksCollectedForCurrentSegment, 0);
+    EXPECT_EQ(TrainLevel::Instance->NumberOfTracksCollectedForCurrentSegment, 0);
 }

@@ -5,6 +5,7 @@
 #include "engine/data/Problem.h"
 #include "engine/ui/Image.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/hud/StreakMeter.h"
 #include "game/hud/Wallet.h"
 #include "game/match/StreakReward.h"
 #include "game/match/StreakRewardManager.h"
@@ -95,7 +96,7 @@ TEST(Undo, TheFullMetersRewardGoesBackAndIsOfferedAgain) {
         Undo(table);
         table.game.Picture(fmt::format("undo-reward-{}.png", int(kind)));
         EXPECT_EQ(table.Board().Deck_Cards.Count(), 5);
-        EXPECT_EQ(std::pair(table.Rules().Streak, table.Rules().Streak_Total), std::pair(4, 0));
+        EXPECT_EQ(std::pair(StreakMeter::Instance->Streak, StreakMeter::Instance->Streak_Total), std::pair(4, 0));
         EXPECT_EQ(std::pair(OnMeter().ID.Get(), OnMeter().Value.Get()), std::pair(int(kind), value));
 
         Play(table, 4);
@@ -118,7 +119,7 @@ TEST(Undo, ADrawThatBrokeARunOfFourGivesNoFullMeterBack) {
     for (int slot = 0; slot < 4; slot++) Play(table, slot);
     Draw(table);
     Undo(table);
-    EXPECT_EQ(std::pair(table.Rules().Streak, table.Rules().Streak_Total), std::pair(4, 0));
+    EXPECT_EQ(std::pair(StreakMeter::Instance->Streak, StreakMeter::Instance->Streak_Total), std::pair(4, 0));
 }
 
 TEST(Undo, ABoughtWildCardIsOwnedAfterwards) {

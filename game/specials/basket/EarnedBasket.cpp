@@ -1,0 +1,33 @@
+#include "game/specials/basket/EarnedBasket.h"
+
+#include "engine/motion/Animator.h"
+#include "engine/motion/Tween.h"
+#include "game/attempt/OutOfMoves.h"
+#include "game/hud/GameUIManager.h"
+#include "game/screens/InputController.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/specials/basket/BalloonBasketGameLevelUI.h"
+
+COMPONENT(EarnedBasket);
+
+Task<> EarnedBasket::ShowBalloonBasketAchievedAnimation() {
+    BalloonBasketCenterObject->SetActive(true);
+    co_await Seconds(1);
+
+    const Vector3 from = BalloonBasketCenterDuplicateObject->WorldPosition(), to = BalloonBasketHUDIcon->WorldPosition();
+    Follow(BalloonBasketCenterDuplicateObject, InWorld(Path::Bezier({from, from, to, to})), 0.65, Ease::Linear);
+    ScaleTo(BalloonBasketCenterDuplicateObject, 0.8f, 0.65, Ease::Linear);
+    co_await Seconds(0.65);
+
+    BalloonBasketCenterObject->SetActive(false);
+    BalloonBasketHUDIcon->SetActive(true);
+    ProcessConfig::Instance->IsAnimationPlaying = false;
+    // Else the offer does, once it is there.
+    if (OutOfMoves::Instance->currentRunningAnimation.empty()) InputController::Instance->EnableInput();
+}
+
+void EarnedBasket::ShowBalloonBasketAsAchieved() {
+    BalloonBasketCenterObject->SetActive(false);
+    BalloonBasketHUDIcon->SetActive(true);
+    BalloonBasketGameLevelUI::GetOrCreateBalloonBasketUI();  // it shows nothing but the icon's tooltip
+}
