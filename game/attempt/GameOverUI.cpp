@@ -19,6 +19,10 @@
 #include "game/foundation/Enlist.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/UnbiasedTime.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Layers.h"
+#include "game/foundation/constants/Rewards.h"
 #include "game/hud/CoinCounter.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
@@ -36,6 +40,10 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/boosters/Booster.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
+
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
+namespace Rewards = Constants::Rewards;
 
 COMPONENT(GameOverUI);
 
@@ -61,18 +69,18 @@ void GameOverUI::OnStart() {
             infoText->SetText(LocalizationData::GetLocalizedString(Localize::POPUP_LEVEL_FAILED_INFO_BEFORE_BOOSTER_UNLOCK));
         step = "WalletCanvas.sortingLayer";
         if (const Ref<Canvas>& wallet = Wallet::Instance->Get<Canvas>()) {
-            wallet->SetLayer("UI");
+            wallet->SetLayer(Constants::Layers::UI);
             wallet->SetOrder(56);
         }
         ShowLives(step);
         step = "CoinCanvas.sortingLayer";
-        if (const Ref<Canvas>& coins = CoinCounter::Instance->CoinCanvas) coins->SetLayer("UI");
+        if (const Ref<Canvas>& coins = CoinCounter::Instance->CoinCanvas) coins->SetLayer(Constants::Layers::UI);
         CoinCounter::Instance->OnCoinInStore(true);
         SendWalletToCounter(step);
         hasInitialized = true;
     } catch (const std::exception& problem) {
         AnalyticsSDK::LogActivityEvent(
-            "dev_exception_event",
+            Events::DEV_EXCEPTION_EVENT,
             AnalyticsSDK::GetProperties("GameOverUI.Start", "Exception", problem.what(), step, NameOf(CurrentUserType)));
     }
 }
@@ -179,7 +187,7 @@ void GameOverUI::OnTimerComplete() {
     }
     if (tip == None) return;
     const Ref<SceneObject> tips[] = {LeftBoosterTip, RightBoosterTip, WindmillBoosterTip};
-    const char* names[] = {"lucky_dice", "slicer", "windmill"};
+    const char* names[] = {Rewards::LUCKY_DICE, Rewards::SLICER, Rewards::WINDMILL};
     // The boosters stand in the order of unlocking.
     const Ref<SceneObject> booster = BoosterUI->Find("BoostersGroup")->Find(std::string(NameOf(Boosters(tip))));
     tips[tip]->Find("Tail")->SetPosition({booster->LocalPosition().x, 0, 0});
@@ -200,7 +208,7 @@ void GameOverUI::OnFrame() {
 
 void GameOverUI::LogBoosterRecommendedEvent(const std::string& boosterName) {
     AnalyticsSDK::LogActivityEvent(
-        "ui_action",
-        AnalyticsSDK::GetProperties("level_prep", "booster_recommendation", {}, ServerDataConfig::LevelIndexForAnalytics(),
-                                    ServerDataConfig::LevelAttemptsForAnalytics(), {}, {}, boosterName));
+        Events::UI_ACTION, AnalyticsSDK::GetProperties(Words::Home::LEVEL_PREP, Words::Home::BOOSTER_RECOMMENDATION, {},
+                                                       ServerDataConfig::LevelIndexForAnalytics(),
+                                                       ServerDataConfig::LevelAttemptsForAnalytics(), {}, {}, boosterName));
 }

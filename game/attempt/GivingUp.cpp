@@ -12,6 +12,8 @@
 #include "game/events/davi/DaviZovoraziManager.h"
 #include "game/events/trainrace/TrainRaceLogic.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Screens.h"
 #include "game/hud/Wallet.h"
 #include "game/localization/LocalizationData.h"
 #include "game/match/LevelDifficultyIndicator.h"
@@ -58,7 +60,7 @@ void GivingUp::Abandon(const Action& action, bool isConfirmed) try {
     _levelAbandonTriggered = true;
     if (isConfirmed) {
         if (DaviDailyPuzzleController::IsDaviPuzzleLevel()) AudioManager::Instance->OnButtonClick();
-        PlayingHandle::Instance->LogButtonClickEvent(GaveUp->Object(), "give_up");
+        PlayingHandle::Instance->LogButtonClickEvent(GaveUp->Object(), Constants::AnalyticsConstants::Game::GIVE_UP);
     }
     action();
     ProcessConfig::Instance->SetCurrentTrigger(TriggerName::LEVEL_ABANDON);
@@ -90,7 +92,8 @@ void GivingUp::HandleExitButtonClick(bool IsDirectClose, bool shouldPlayButtonSo
         PlayingHandle::NotifyTrainRace(TrainRaceLogic::OnLevelQuit, "PlayingHandle.NotifyTrainRaceLevelQuit");
         DaviDailyPuzzleController::IsDaviPuzzleLevel() ? attempt.LogDaviLevelLoseEvent() : attempt.LogLevelLostEvent();
         AudioManager::Instance->Set_BackgroundClip(AudioManager::DashboardMusic, true);
-        LevelExit::Instance->HandleSceneChange(false, "Dashboard", LevelWinIntertitialAdType::LEVEL_FAILED, false);
+        LevelExit::Instance->HandleSceneChange(false, Constants::SceneName::DASHBOARD, LevelWinIntertitialAdType::LEVEL_FAILED,
+                                               false);
         AnalyticsSDK::SendEventsToServer(false);
         return;
     }

@@ -14,6 +14,7 @@
 #include "game/events/zirazascastle/ZerirarCastleEventScreens.h"
 #include "game/events/zirazascastle/ZerirarCastleEventUserProgress.h"
 #include "game/events/zirazascastle/ZerirarCastleGameManager.h"
+#include "game/foundation/constants/Screens.h"
 #include "game/hud/GameUIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/PlayingScore.h"
@@ -24,6 +25,8 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/store/StoreUI.h"
 #include "game/win/Celebration.h"
+
+namespace Scenes = Constants::SceneName;
 
 using AdType = LevelWinIntertitialAdType;
 
@@ -113,7 +116,7 @@ static void PlayHomeMusic() { AudioManager::Instance->Set_BackgroundClip(AudioMa
 static bool IsWon() { return !PlayingHandle::Instance->IsLevelFailed; }
 void LevelExit::Back_Btn() {
     PlayHomeMusic();
-    HandleSceneChange(IsWon(), "Dashboard", IsWon() ? AdType::LEVEL_WIN : AdType::LEVEL_FAILED, false);
+    HandleSceneChange(IsWon(), Scenes::DASHBOARD, IsWon() ? AdType::LEVEL_WIN : AdType::LEVEL_FAILED, false);
 }
 
 void LevelExit::QuitBtn() {
@@ -123,7 +126,7 @@ void LevelExit::QuitBtn() {
 Task<> LevelExit::QuitAnim() {
     co_await Seconds(0.3);
     PlayHomeMusic();
-    HandleSceneChange(IsWon(), "Dashboard", AdType::NONE, false);
+    HandleSceneChange(IsWon(), Scenes::DASHBOARD, AdType::NONE, false);
 }
 
 void LevelExit::Retry_Btn() {
@@ -135,7 +138,7 @@ Task<> LevelExit::RetryBtnAnim() {
     if (ServerDataConfig::TotalCoins() < PlayingScore::Instance->Entry_Fee)
         StoreUI::Instance->OnPurchaseButtonClick();
     else
-        HandleSceneChange(IsWon(), "ZovOrazi", AdType::LEVEL_RETRY, false);
+        HandleSceneChange(IsWon(), Scenes::ZOVORAZI, AdType::LEVEL_RETRY, false);
 }
 
 void LevelExit::GameoverCloseBtn() {

@@ -18,6 +18,8 @@
 #include "game/events/skydash/SkyDashEventHelper.h"
 #include "game/events/trainrace/TrainRaceLogic.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/constants/Layers.h"
+#include "game/foundation/constants/Screens.h"
 #include "game/hud/CoinCounter.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
@@ -116,7 +118,8 @@ void LostLevel::OnGameOver() {
     if (PlayingHandle::IsClimbingCastle()) {
         // The climb shows first what became of it; then it comes back here.
         input.EnableInput();
-        return LevelExit::Instance->HandleSceneChange(false, "ZovOrazi", LevelWinIntertitialAdType::LEVEL_RETRY, true);
+        return LevelExit::Instance->HandleSceneChange(false, Constants::SceneName::ZOVORAZI,
+                                                      LevelWinIntertitialAdType::LEVEL_RETRY, true);
     }
     if (Wallet::Instance->GetIsWalletEmpty() && IsMysteryRewardDue()) {
         input.EnableInput();
@@ -177,7 +180,7 @@ Task<> LostLevel::TryAgain() {
         PlayingScore::Instance->DeductCoins(EntryFee());
     }
     AudioManager::Instance->Set_BackgroundClip(AudioManager::LevelMusic(), true);
-    LevelExit::Instance->HandleSceneChange(!PlayingHandle::Instance->IsLevelFailed, "ZovOrazi",
+    LevelExit::Instance->HandleSceneChange(!PlayingHandle::Instance->IsLevelFailed, Constants::SceneName::ZOVORAZI,
                                            LevelWinIntertitialAdType::LEVEL_RETRY, false);
 }
 
@@ -218,7 +221,7 @@ void LostLevel::OnBoosterInfoClick() {
     GameOverUI::Instance->CloseTooltip();
     if (GameManager::Instance->Current_Game_State == Game_States::OVER) {
         if (LivesFeature::Instance) LivesFeature::Instance->LivesHUD->SetActive(false);
-        CoinCounter::Instance->CoinCanvas->SetLayer("Default");
+        CoinCounter::Instance->CoinCanvas->SetLayer(Constants::Layers::DEFAULT);
         CoinCounter::Instance->CloseCoinInStore();
     }
     AudioManager::Instance->OnPopupOpenSound(0.1f);
@@ -238,7 +241,7 @@ Task<> LostLevel::CloseBoosterInfo() {
     co_await Seconds(0.25);
 
     if (GameManager::Instance->Current_Game_State == Game_States::OVER) {
-        CoinCounter::Instance->CoinCanvas->SetLayer("UI");
+        CoinCounter::Instance->CoinCanvas->SetLayer(Constants::Layers::UI);
         CoinCounter::Instance->OnCoinInStore(true);
     }
     ShowBoosterChoice(true);

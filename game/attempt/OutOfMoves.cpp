@@ -21,6 +21,7 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Money.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Animations.h"
 #include "game/hud/BoardLabels.h"
 #include "game/hud/CoinCounter.h"
@@ -48,6 +49,8 @@
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/UndoManager.h"
 
+namespace Words = Constants::AnalyticsConstants;
+
 COMPONENT(OutOfMoves, OnGiveUp, EndGame);
 
 // ---- The button that ends a level without moves ----
@@ -70,7 +73,7 @@ void OutOfMoves::Hide_End_Game_UI() {
 
 void OutOfMoves::OnGiveUp() {
     const BoardManager& board = *BoardManager::Instance;
-    LevelEvents::LogAction("end_game", {.value = board.GetMapCardCount(), .value3 = "button_click"});
+    LevelEvents::LogAction(Words::Game::END_GAME, {.value = board.GetMapCardCount(), .value3 = Words::BUTTON_CLICK});
     if (ProcessConfig::IsBusy() || GameManager::Instance->Current_Game_State == Game_States::OVER || board.IsLevelComplete())
         return;
     InputController::Instance->DisableInput();

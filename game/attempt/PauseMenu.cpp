@@ -12,6 +12,7 @@
 #include "game/device/HapticManager.h"
 #include "game/events/davi/DaviZovoraziManager.h"
 #include "game/foundation/Enlist.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/hud/CoinCounter.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/Movements.h"
@@ -29,13 +30,15 @@
 #include "game/specials/bomb/Bombs.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
+namespace Words = Constants::AnalyticsConstants;
+
 COMPONENT(PauseMenu, OnPauseButtonClick, CloseGameMenuClick, giveUpGameMenuClick, ClosePauseButtonClick,
           CloseSpecialPauseButtonClick);
 
 // ---- The button, and the back key ----
 
 void PauseMenu::OnPauseButtonClick() {
-    PlayingHandle::Instance->LogButtonClickEvent(*PauseBtn, "pause");
+    PlayingHandle::Instance->LogButtonClickEvent(*PauseBtn, Words::ScreenName::PAUSE);
     PlayingHandle::Instance->LogGameStatusEvent();
 
     const bool isTutorialShown = FirstTimeUserInterface::Instance && FirstTimeUserInterface::Instance->IsTutorialProcessing;
@@ -115,7 +118,7 @@ void PauseMenu::CloseGameMenuClick() {
 }
 
 void PauseMenu::OnPauseKeepPlayingClicked() {
-    PlayingHandle::Instance->LogButtonClickEvent(*pauseKeepPlayingBtn, "keep_playing");
+    PlayingHandle::Instance->LogButtonClickEvent(*pauseKeepPlayingBtn, Words::Game::KEEP_PLAYING);
 }
 
 // ---- Giving up ----
@@ -127,7 +130,7 @@ void PauseMenu::giveUpGameMenuClick() {
 }
 
 void PauseMenu::ClosePauseButtonClick() {
-    PlayingHandle::Instance->LogButtonClickEvent(*PauseGame, "give_up");
+    PlayingHandle::Instance->LogButtonClickEvent(*PauseGame, Words::Game::GIVE_UP);
     GameManager::Instance->Current_Game_State = Game_States::PLAY;
     if (ProcessConfig::IsBusy()) return;
     AudioManager::Instance->OnPopupCloseSound(0.1f);

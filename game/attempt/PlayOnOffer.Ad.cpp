@@ -11,6 +11,7 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/FailOfferExperimentHelper.h"
 #include "game/foundation/Extends.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/hud/CoinCounter.h"
 #include "game/hud/GameUIManager.h"
@@ -81,7 +82,7 @@ void PlayOnOffer::AddExtraCards() {
     const bool isContinuing = WantToContinueCanvas && WantToContinueCanvas->IsActiveInScene();
     if (isContinuing) {
         FailOfferExperimentHelper::RecordFailOfferRejection();
-        FailOfferAnalytics::LogRejection("watch_ad");
+        FailOfferAnalytics::LogRejection(Constants::AnalyticsConstants::Game::WATCH_AD);
     }
     InputController::Instance->DisableInput();
     TalonTray::Instance->IsPlusFiveCardsAdding = true;

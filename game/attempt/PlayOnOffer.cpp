@@ -23,6 +23,10 @@
 #include "game/foundation/Extends.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/GameClock.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Limits.h"
+#include "game/foundation/constants/Screens.h"
 #include "game/hud/CoinCounter.h"
 #include "game/hud/Wallet.h"
 #include "game/match/GameManager.h"
@@ -52,17 +56,19 @@ namespace {
 
 using ServerDataConfig::LevelAttemptsForAnalytics;
 using ServerDataConfig::LevelIndexForAnalytics;
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 
 WantToContinuePopup& Offer() { return *PlayOnOffer::Instance->WantToContinueCanvas->Get<WantToContinuePopup>(); }
 
 void LogAction(const std::string& screen, const std::string& phylum, AnalyticsSDK::Text what = {}) {
     AnalyticsSDK::LogActivityEvent(
-        "ui_action",
+        Events::UI_ACTION,
         AnalyticsSDK::GetProperties(screen, phylum, std::move(what), LevelIndexForAnalytics(), LevelAttemptsForAnalytics()));
 }
 
 void LogPlayOn(const std::string& screen) {
-    LogAction(screen, std::to_string(ServerDataConfig::CurrentAreaUnlockedIndex()), "play_on");
+    LogAction(screen, std::to_string(ServerDataConfig::CurrentAreaUnlockedIndex()), Words::Game::PLAY_ON);
 }
 
 void RejectFailOffer(const char* instead) {
@@ -164,38 +170,42 @@ static void ReportIgnoredTap() {
     const ProcessConfig& process = *ProcessConfig::Instance;
     const auto text = [](bool flag) { return flag ? "True" : "False"; };
     AnalyticsSDK::LogActivityEvent(
-        "dev_event", AnalyticsSDK::GetProperties("OnWantToContinuePlayOnButtonClicked", text(InputController::CanInput),
-                                                 text(process.IsAdDisplaying), text(process.IsAnimationPlaying),
-                                                 text(process.IsPopupProcessing)));
+        Events::DEV_EVENT, AnalyticsSDK::GetProperties("OnWantToContinuePlayOnButtonClicked", text(InputController::CanInput),
+                                                       text(process.IsAdDisplaying), text(process.IsAnimationPlaying),
+                                                       text(process.IsPopupProcessing)));
 }
 
 void PlayOnOffer::OnWantToContinuePlayOnButtonClicked() {
     if (ProcessConfig::IsBusy()) return ReportIgnoredTap();
     const bool isFromStock = OwnsCards() || GameManager::Instance->ShouldShowWildCardOption();
     if (isFromStock) RejectFailOffer("inventory_playon");
-    LogPlayOn("quit");
+    LogPlayOn(Words::Game::QUIT);
     AudioManager::Instance->Sounds_AS.Stop();
     PlayOn(WantToContinueCanvas);
 }
 
 void PlayOnOffer::WantToContinueWatchAdForPlusCards() try {
     if (ProcessConfig::IsBusy()) return;
-    LogAction("quit", "watch_ad");
+    LogAction(Words::Game::QUIT, Words::Game::WATCH_AD);
     AudioManager::Instance->OnButtonClick();
     if (RewardedAd::IsReadyOrLoad(Offer().W2EAdCappingBadge)) OnRewardedAdWatchButton();
 } catch (...) {
     AnalyticsSDK::LogException("GameUIManager.WantToContinueWatchAdForPlusCards");
 }
 
-void PlayOnOffer::LogAdLoadingIndicatorShown(const std::string& screen) { LogAction(screen, "watch_ad", "ad_loading_indicator"); }
-void PlayOnOffer::LogAdNotAvailableEvent(const std::string& screen) { LogAction(screen, "watch_ad", "ad_not_available"); }
+void PlayOnOffer::LogAdLoadingIndicatorShown(const std::string& screen) {
+    LogAction(screen, Words::Game::WATCH_AD, Words::Game::AD_LOADING_INDICATOR);
+}
+void PlayOnOffer::LogAdNotAvailableEvent(const std::string& screen) {
+    LogAction(screen, Words::Game::WATCH_AD, Words::Game::AD_NOT_AVAILABLE);
+}
 
 // ---- Giving up ----
 
 bool PlayOnOffer::IsDaviDailyPuzzleTimeUp() {
     const auto& progress = ServerDataConfig::Data()->ConstantData->DaviDailyPuzzleProgress;
     if (!DaviDailyPuzzleController::IsDaviPuzzleLevel() || !progress || progress->StreakChanceDateLimit.empty()) return false;
-    const std::optional<DateTime> limit = DateTime::Parse(progress->StreakChanceDateLimit, "yyyy-MM-dd");
+    const std::optional<DateTime> limit = DateTime::Parse(progress->StreakChanceDateLimit, Constants::DefaultValue::DATE_FORMAT);
     if (!limit)
         AnalyticsSDK::LogException(std::runtime_error("No date: " + progress->StreakChanceDateLimit),
                                    "GameUIManager.IsDaviDailyPuzzleTimeUp");
@@ -212,7 +222,8 @@ static void GiveUpDogPuzzle() {
     }
     PlayingHandle::Instance->IsLevelFailed = true;
     AudioManager::Instance->Set_BackgroundClip(0, true);
-    LevelExit::Instance->HandleSceneChange(false, "Dashboard", LevelWinIntertitialAdType::LEVEL_FAILED, false);
+    LevelExit::Instance->HandleSceneChange(false, Constants::SceneName::DASHBOARD, LevelWinIntertitialAdType::LEVEL_FAILED,
+                                           false);
     AnalyticsSDK::SendEventsToServer(false);
 }
 
@@ -250,7 +261,8 @@ void PlayOnOffer::OnWantToContinueCloseButtonClick() {
 
 void PlayOnOffer::OnLevelCloseClick(bool shouldPlayButtonSound) {
     if (PlayingHandle::IsClimbingCastle())
-        return LevelExit::Instance->HandleSceneChange(false, "ZovOrazi", LevelWinIntertitialAdType::LEVEL_RETRY, true);
+        return LevelExit::Instance->HandleSceneChange(false, Constants::SceneName::ZOVORAZI,
+                                                      LevelWinIntertitialAdType::LEVEL_RETRY, true);
     const bool isDirect = Wallet::Instance->GetIsWalletEmpty() && LostLevel::IsMysteryRewardDue();
     GivingUp::Instance->OnExitButtonClick(isDirect, shouldPlayButtonSound);
 }
@@ -265,7 +277,7 @@ void PlayOnOffer::OnPlayOnButtonClicked() {
 
 void PlayOnOffer::WatchAdForPlusCards() {
     if (ProcessConfig::IsBusy()) return;
-    LogAction(Extensions::GetCurrentScreenName(*PlayOnCanvas), "watch_ad");
+    LogAction(Extensions::GetCurrentScreenName(*PlayOnCanvas), Words::Game::WATCH_AD);
     AudioManager::Instance->OnButtonClick();
     OnRewardedAdWatchButton();
 }

@@ -5,6 +5,7 @@
 #include "game/attempt/PlayOnOffer.h"
 #include "game/board/BoardManager.h"
 #include "game/device/AudioManager.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/hud/CoinCounter.h"
 #include "game/match/GameManager.h"
 #include "game/match/Unrest.h"
@@ -22,7 +23,8 @@ int PlayingHandle::CoinsForAd() { return FirebaseData::GetLevelCostData(ServerDa
 // ---- The coin store ----
 
 void PlayingHandle::OnCoinButtonClick(bool isButtonClick) {
-    if (isButtonClick) LogButtonClickEvent(CoinCounter::Instance->CoinButton->Object(), "coin");
+    if (isButtonClick)
+        LogButtonClickEvent(CoinCounter::Instance->CoinButton->Object(), Constants::AnalyticsConstants::Game::COIN);
     const GameManager& level = *GameManager::Instance;
     const BoardManager& board = *BoardManager::Instance;
     const PlayOnOffer& offer = *PlayOnOffer::Instance;

@@ -15,6 +15,8 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/StaticData.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
 #include "game/hud/TalonTray.h"
@@ -48,10 +50,12 @@ using AnalyticsSDK::GetProperties;
 using ServerDataConfig::LevelAttemptsForAnalytics;
 using ServerDataConfig::LevelIndexForAnalytics;
 using VezavOrerezAnalytics::LogActivityWithEocFallback;
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 using OptionalText = std::optional<std::string>;
 
 static bool IsDogPuzzle() { return DaviDailyPuzzleController::IsDaviPuzzleLevel(); }
-static OptionalText DogPuzzleKingdom() { return IsDogPuzzle() ? OptionalText("daily_puzzle") : std::nullopt; }
+static OptionalText DogPuzzleKingdom() { return IsDogPuzzle() ? OptionalText(Words::Home::DAILY_PUZZLE) : std::nullopt; }
 static std::string WithStation(const std::string& cardCode) { return TrainLevel::TrainStationForLog(cardCode); }
 
 static OptionalText Lives() {
@@ -69,7 +73,7 @@ void PlayingHandle::LogLevelStartEvent() {
         IsDogPuzzle() ? std::to_string(ServerDataConfig::Data()->ConstantData->DaviDailyPuzzleProgress->CurrentStreak) : Lives();
     const Data& layout = *LevelMapData::Instance->map.data;
     LogActivityWithEocFallback(
-        "level_start",
+        Events::LEVEL_START,
         GetProperties(DogPuzzleKingdom(), phylum, std::to_string(ServerDataConfig::CurrentAreaUnlockedIndex()),
                       LevelIndexForAnalytics(), ServerDataConfig::LevelAttemptsForPreBoardAnalytics(), boosters,
                       layout.NumOfCards + layout.NumberOfDeckCards, NameOf(LevelManipulator::Instance->SelectedEase)));
@@ -79,15 +83,15 @@ void PlayingHandle::LogLevelStartEvent() {
 void PlayingHandle::LogLevelObstacle(const std::string& obstacleName, const std::string& cardCode, OptionalText extraInfo,
                                      int value) {
     LogActivityWithEocFallback(
-        "level_prep",
-        GetProperties("obstacle_spawn", obstacleName, std::move(extraInfo), LevelIndexForAnalytics(), LevelAttemptsForAnalytics(),
-                      value == -1 ? std::nullopt : std::optional(value), {}, WithStation(cardCode)));
+        Events::LEVEL_PREP,
+        GetProperties(Words::Game::OBSTACLE_SPAWN, obstacleName, std::move(extraInfo), LevelIndexForAnalytics(),
+                      LevelAttemptsForAnalytics(), value == -1 ? std::nullopt : std::optional(value), {}, WithStation(cardCode)));
 }
 
 void PlayingHandle::LogSpecialSpawn(int extraCardCount) {
-    LogActivityWithEocFallback(
-        "level_prep", GetProperties("special_spawn", "add_card", std::to_string(extraCardCount), LevelIndexForAnalytics(),
-                                    LevelAttemptsForAnalytics(), {}, {}, WithStation("")));
+    LogActivityWithEocFallback(Events::LEVEL_PREP,
+                               GetProperties(Words::Game::SPECIAL_SPAWN, Words::Game::ADD_CARD, std::to_string(extraCardCount),
+                                             LevelIndexForAnalytics(), LevelAttemptsForAnalytics(), {}, {}, WithStation("")));
 }
 
 void PlayingHandle::LogLevelPrepEvent() try {
@@ -99,35 +103,37 @@ void PlayingHandle::LogLevelPrepEvent() try {
         for (const auto& special : specials) LogLevelObstacle(name, card(special).GetCardCode(), extraInfo);
     };
 
-    log(layout.IncrementalCards, "up_down_cards");
-    log(layout.BombCards, "bomb_cards");
+    log(layout.IncrementalCards, Words::Game::UP_DOWN_CARDS);
+    log(layout.BombCards, Words::Obstacle::BOMB_CARDS);
     for (const BombCard& bomb : layout.BC)
-        LogLevelObstacle("counter_bomb_card", card(bomb).GetCardCode(), {}, card(bomb).Get<Bomb>()->CurrentTextValue);
-    log(layout.LockedCards, "trap_card");
+        LogLevelObstacle(Words::Obstacle::COUNTER_BOMB_CARD, card(bomb).GetCardCode(), {},
+                         card(bomb).Get<Bomb>()->CurrentTextValue);
+    log(layout.LockedCards, Words::Obstacle::TRAP_CARDS);
     for (const PlusCard& plus : layout.PlusCards) LogSpecialSpawn(plus.Value);
-    log(layout.MirrorCards, "mirror_card");
-    log(layout.PirateCard, "pirate_card");
+    log(layout.MirrorCards, Words::Obstacle::MIRROR_CARD);
+    log(layout.PirateCard, Words::Obstacle::PIRATE_CARD);
     if (layout.IsRopeLevel)
         for (const Json_Rope_Data& rope : layout.DataOfRope)
-            LogLevelObstacle("rope", card(rope.FirstIndex).GetCardCode(), card(rope.SecondIndex).GetCardCode());
+            LogLevelObstacle(Words::Obstacle::ROPE, card(rope.FirstIndex).GetCardCode(), card(rope.SecondIndex).GetCardCode());
     for (const ColorCard& cloth : layout.ColorCards) {
         const auto kind = static_cast<ColorCardTypes>(cloth.Value);
         const std::string code = card(cloth).GetCardCode();
         if (kind == ColorCardTypes::ClubsandSpades || kind == ColorCardTypes::DiamondsandHearts)
-            LogLevelObstacle("colour_drape", code, kind == ColorCardTypes::ClubsandSpades ? "Black" : "Red");
+            LogLevelObstacle(Words::Obstacle::COLOUR_DRAPE, code, kind == ColorCardTypes::ClubsandSpades ? "Black" : "Red");
         else
-            LogLevelObstacle("suit_drape", code, NameOf(kind));
+            LogLevelObstacle(Words::Obstacle::COLOUR_SUIT_DRAPE, code, NameOf(kind));
     }
-    log(layout.FreezeCards, "frozen_card");
+    log(layout.FreezeCards, Words::Obstacle::FROZEN_CARD);
     for (const FishCard& fish : layout.FishCards)
-        LogLevelObstacle("lock_key", card(fish).GetCardCode(),
+        LogLevelObstacle(Words::Obstacle::LOCK_KEY, card(fish).GetCardCode(),
                          fish.Value == static_cast<int>(FishCardType::SharkCard) ? "key" : "lock");
-    log(layout.TintCards, "tint_cards");
-    log(layout.GemCards, "shield_gem", "gem_card");
-    log(layout.GemBlockerCards, "shield_gem", "shield");
+    log(layout.TintCards, Words::Obstacle::TINT_CARDS);
+    log(layout.GemCards, Words::Obstacle::SHIELD_GEM, Words::Obstacle::GEM_CARD);
+    log(layout.GemBlockerCards, Words::Obstacle::SHIELD_GEM, Words::Obstacle::SHIELD);
     if (layout.IsKiteBlockerLevel)
         for (const Ref<CloudPatchObject>& cloud : KiteBlockerManager::Instance->KiteBlockersInGame)
-            for (const Ref<Card>& covered : cloud->CardObjectsUnderCloud) LogLevelObstacle("patch_cards", covered->GetCardCode());
+            for (const Ref<Card>& covered : cloud->CardObjectsUnderCloud)
+                LogLevelObstacle(Words::Obstacle::KITE_BLOCKER, covered->GetCardCode());
 } catch (...) {
     AnalyticsSDK::LogException("LogLevelPrepEvent");
 }
@@ -137,19 +143,19 @@ void PlayingHandle::LogLevelPrepEvent() try {
 void PlayingHandle::LogGiveUpEvent() {
     const BoardManager& board = *BoardManager::Instance;
     const auto log = [](const char* phylum, std::optional<int> value, const std::string& code, OptionalText obstacle = {}) {
-        LevelEvents::LogAction("give_up", {phylum, std::move(obstacle), value, {}, WithStation(code)});
+        LevelEvents::LogAction(Words::Game::GIVE_UP, {phylum, std::move(obstacle), value, {}, WithStation(code)});
     };
     List<Ref<Card>> open;
     int folded = 0;
     for (const Ref<Card>& card : board.Map_Cards)
         if (card && card->Object().IsActive()) card->Is_Folded ? void(++folded) : open.Add(card);
 
-    log("face_down", folded, "");
-    for (const Ref<Card>& card : open) log("face_up", {}, card->GetCardCode());
+    log(Words::Game::FACE_DOWN, folded, "");
+    for (const Ref<Card>& card : open) log(Words::Game::FACE_UP, {}, card->GetCardCode());
     for (const Ref<Card>& card : open)
-        if (card->HasObstacle()) log("obstacle", {}, card->GetCardCode(), card->GetObstacleName());
-    log("talon", board.Deck_Cards.Count(), "");
-    log("pile", {}, GameManager::Instance->Head_Card->GetCardCode());
+        if (card->HasObstacle()) log(Words::Game::OBSTACLE, {}, card->GetCardCode(), card->GetObstacleName());
+    log(Words::Game::TALON, board.Deck_Cards.Count(), "");
+    log(Words::Game::PILE, {}, GameManager::Instance->Head_Card->GetCardCode());
 }
 
 static OptionalText CardsLeftInDogPuzzle() {
@@ -159,22 +165,22 @@ static OptionalText CardsLeftInDogPuzzle() {
 
 void PlayingHandle::LogLevelWinEvent() {
     const auto [level, attempts] = LevelWin::GetWonLevel();
-    LogActivityWithEocFallback("level_win",
+    LogActivityWithEocFallback(Events::LEVEL_WIN,
                                GetProperties(DogPuzzleKingdom(), {}, {}, level, attempts, GameManager::Instance->moveNumber,
                                              BoardManager::Instance->Deck_Cards.Count(), CardsLeftInDogPuzzle()));
 }
 
 void PlayingHandle::LogLevelLostEvent() {
     LogActivityWithEocFallback(
-        "level_lose", GetProperties(DogPuzzleKingdom(), Lives(), {}, LevelIndexForAnalytics(), LevelAttemptsForAnalytics(), {},
-                                    BoardManager::Instance->GetMapCardCount(), CardsLeftInDogPuzzle()));
+        Events::LEVEL_LOSE, GetProperties(DogPuzzleKingdom(), Lives(), {}, LevelIndexForAnalytics(), LevelAttemptsForAnalytics(),
+                                          {}, BoardManager::Instance->GetMapCardCount(), CardsLeftInDogPuzzle()));
 }
 
 void PlayingHandle::LogDaviLevelLoseEvent() try {
     const int cards = BoardManager::Instance->GetMapCardCount();
     LogActivityWithEocFallback(
-        "level_lose",
-        GetProperties("daily_puzzle", {}, {}, std::to_string(ServerDataConfig::CurrentDaviLevelIndex()),
+        Events::LEVEL_LOSE,
+        GetProperties(Words::Home::DAILY_PUZZLE, {}, {}, std::to_string(ServerDataConfig::CurrentDaviLevelIndex()),
                       std::to_string(ServerDataConfig::CurrentDaviLevelAttempts()), {}, cards, std::to_string(cards)));
 } catch (...) {
     AnalyticsSDK::LogException("PlayingHandle.LogDaviLevelLoseEvent");
@@ -183,7 +189,7 @@ void PlayingHandle::LogDaviLevelLoseEvent() try {
 void PlayingHandle::LogLevelBuyEconomy(int levelCost) {
     const int attempts = IsDogPuzzle() ? ServerDataConfig::CurrentDaviLevelAttempts() : ServerDataConfig::CurrentLevelAttempts();
     VezavOrerezAnalytics::LogEconomyWithEocFallback(
-        "level_buyin", "coins", "spend",
+        Events::LEVEL_BUYIN, Words::Rewards::COINS, Words::Economy::SPEND,
         GetProperties({}, {}, std::to_string(ServerDataConfig::CurrentAreaUnlockedIndex()), LevelIndexForAnalytics(),
                       std::to_string(attempts + 1), levelCost, levelCost, {}, ServerDataConfig::TotalCoins() - levelCost));
 }
@@ -192,16 +198,17 @@ void PlayingHandle::LogLevelBuyEconomy(int levelCost) {
 
 void PlayingHandle::LogButtonClickEvent(const SceneObject& buttonObject, const std::string& ButtonName) {
     AnalyticsSDK::LogActivityEvent(
-        "ui_action", GetProperties(Extensions::GetCurrentScreenName(buttonObject), ButtonName, {}, LevelIndexForAnalytics(),
-                                   LevelAttemptsForAnalytics(), {}, {}, "button_click"));
+        Events::UI_ACTION, GetProperties(Extensions::GetCurrentScreenName(buttonObject), ButtonName, {}, LevelIndexForAnalytics(),
+                                         LevelAttemptsForAnalytics(), {}, {}, Words::BUTTON_CLICK));
 }
 
 static EventProperties ThreeCardsAd() {
-    return GetProperties(Extensions::GetCurrentScreenName(*ZovoraziPlusCards::Instance->WatchAdExtraCards), "three_cards",
-                         AdManager::GetLastUsedRewardedAdUnit(), LevelIndexForAnalytics(), LevelAttemptsForAnalytics());
+    return GetProperties(Extensions::GetCurrentScreenName(*ZovoraziPlusCards::Instance->WatchAdExtraCards),
+                         Words::Game::THREE_CARDS, AdManager::GetLastUsedRewardedAdUnit(), LevelIndexForAnalytics(),
+                         LevelAttemptsForAnalytics());
 }
-void PlayingHandle::LogThreeCardsAdButtonClickEvent() { AnalyticsSDK::LogActivityEvent("ad_requested", ThreeCardsAd()); }
-void PlayingHandle::LogThreeCardsRewardGrantedEvent() { LogActivityWithEocFallback("ad_reward_granted", ThreeCardsAd()); }
+void PlayingHandle::LogThreeCardsAdButtonClickEvent() { AnalyticsSDK::LogActivityEvent(Events::AD_REQUESTED, ThreeCardsAd()); }
+void PlayingHandle::LogThreeCardsRewardGrantedEvent() { LogActivityWithEocFallback(Events::AD_REWARD_GRANTED, ThreeCardsAd()); }
 
 void PlayingHandle::LogGameOverUIViewed() {
     AnalyticsSDK::LogUIViewedEvent(*LostLevel::Instance->GameOver, {}, {}, LevelIndexForAnalytics(), LevelAttemptsForAnalytics());
@@ -307,7 +314,7 @@ static std::string StreakStatus() {
 }
 
 void PlayingHandle::LogGameStatusEvent() {
-    AnalyticsSDK::LogActivityEvent("dev_event", GetProperties(BusyFlags(), LevelStatus(), {}, BoardStatus(), ScreenStatus(),
-                                                              ServerDataConfig::CurrentLevelIndex(),
-                                                              ServerDataConfig::CurrentLevelAttempts(), StreakStatus()));
+    AnalyticsSDK::LogActivityEvent(Events::DEV_EVENT, GetProperties(BusyFlags(), LevelStatus(), {}, BoardStatus(), ScreenStatus(),
+                                                                    ServerDataConfig::CurrentLevelIndex(),
+                                                                    ServerDataConfig::CurrentLevelAttempts(), StreakStatus()));
 }

@@ -16,6 +16,8 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/NewUserGrantExperimentHelper.h"
 #include "game/experiments/NewUserGrantVariableValue.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/hud/CoinCounter.h"
 #include "game/match/GiveUpItemCollection.h"
 #include "game/match/LevelDifficultyIndicator.h"
@@ -29,6 +31,8 @@
 #include "game/screens/StackManager.h"
 #include "game/store/FailOfferLoader.h"
 #include "game/tutorial/FTUERules.h"
+
+namespace Words = Constants::AnalyticsConstants;
 
 COMPONENT(WantToContinuePopup, OnBombReviveClick);
 
@@ -87,9 +91,9 @@ void WantToContinuePopup::EnableWatchAdButton() {
     const int level = ServerDataConfig::CurrentLevelIndex();
     if (!ExperimentHelper::ShouldShowPlus3Option(level, ServerDataConfig::CurrentLevelRetries())) return;
     AnalyticsSDK::LogActivityEvent(
-        "retry_optimization",
-        AnalyticsSDK::GetProperties("plus_three", "activated", {}, ServerDataConfig::LevelIndexForAnalytics(),
-                                    ServerDataConfig::LevelAttemptsForAnalytics(),
+        Constants::AnalyticsEvents::RETRY_OPTIMIZATION,
+        AnalyticsSDK::GetProperties(Words::Game::PLUS_THREE, Words::Game::ACTIVATED, {},
+                                    ServerDataConfig::LevelIndexForAnalytics(), ServerDataConfig::LevelAttemptsForAnalytics(),
                                     ExperimentHelper::GetRetryRequiredForOptimisationPlus3Option(level)));
 }
 

@@ -13,6 +13,7 @@
 #include "game/foundation/Enlist.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/Money.h"
+#include "game/foundation/constants/Layers.h"
 #include "game/foundation/constants/Size.h"
 #include "game/hud/PlayingUI.h"
 #include "game/localization/LocalizationData.h"
@@ -105,7 +106,7 @@ static void ShowLives() {
     using LocalizationData::GetLocalizedString;
     LivesFeature& lives = *LivesFeature::Instance;
     lives.LivesHUD->SetActive(true);
-    if (const Ref<Canvas> canvas = lives.LivesHUD->Get<Canvas>()) canvas->SetLayer("UI");
+    if (const Ref<Canvas> canvas = lives.LivesHUD->Get<Canvas>()) canvas->SetLayer(Constants::Layers::UI);
     if (ZovoraziBoosters::Instance && ZovoraziBoosters::Instance->IsInfiniteLivesTimerOn()) return;
     if (lives.LivesHUDInfiniteIconObject) lives.LivesHUDInfiniteIconObject->SetActive(false);
     lives.LivesHUDLivesText->Object().SetActive(true);

@@ -9,6 +9,7 @@
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/hud/BoardLabels.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
@@ -21,6 +22,8 @@
 #include "game/specials/pluscards/Plus.h"
 #include "game/specials/train/TrainLevel.h"
 #include "game/tutorial/FTUERules.h"
+
+namespace Words = Constants::AnalyticsConstants;
 
 COMPONENT(StreakMeter);
 
@@ -140,10 +143,10 @@ void StreakMeter::BreakStreak() {
 }
 
 void StreakMeter::LogStreakBreakEvent() const {
-    LevelEvents::LogAction("streak", {.phylum = "break",
-                                      .value = Streak,
-                                      .value2 = static_cast<float>(Streak_Reward_At - Streak),
-                                      .value3 = TrainLevel::TrainStationForLog(GetStreakCode().value_or(""))});
+    LevelEvents::LogAction(Words::Game::STREAK, {.phylum = Words::Game::BREAK,
+                                                 .value = Streak,
+                                                 .value2 = static_cast<float>(Streak_Reward_At - Streak),
+                                                 .value3 = TrainLevel::TrainStationForLog(GetStreakCode().value_or(""))});
 }
 
 // ---- The cards of the run ----

@@ -14,6 +14,7 @@
 #include "game/device/HapticManager.h"
 #include "game/foundation/Money.h"
 #include "game/foundation/ScriptableDataExtension.h"
+#include "game/foundation/constants/Layers.h"
 #include "game/hud/CoinCounter.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/StreakMeter.h"
@@ -218,7 +219,7 @@ Task<> StreakRewardManager::CoinReward_Anim(int coins) {
     AudioManager::Instance->Play_CoinOutFromTreasureBoxClip();
     Run(AddStreakRewardToWallet(6, coins, [this] {
         IsStreakAnimRunning = IsStreakCoinAnimRunning = false;
-        Wallet::Instance->Get<Canvas>()->SetLayer("Default");
+        Wallet::Instance->Get<Canvas>()->SetLayer(Constants::Layers::DEFAULT);
         BoardManager::Instance->EnablePlaying();
         Reward_Coins_Parent->SetActive(false);
     }));

@@ -20,6 +20,8 @@
 #include "game/events/trainrace/TrainRaceLogic.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Layers.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/StreakMeter.h"
@@ -33,6 +35,8 @@
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/train/TrainLevel.h"
 #include "game/specials/undo/UndoManager.h"
+
+namespace Words = Constants::AnalyticsConstants;
 
 COMPONENT(StreakRewardManager);
 
@@ -162,7 +166,7 @@ Task<> StreakRewardManager::Grant(Ref<StreakReward> reward) {
             if (IsStreakAnimRunning && !co_await HasRunningRewardEnded()) break;
             IsStreakAnimRunning = true;
             Coins_Reward(value);
-            LogStreakCompleteRewardGranted("coins", value);
+            LogStreakCompleteRewardGranted(Words::Rewards::COINS, value);
             break;
         case StreakReward::ExtraCards:
         case StreakReward::WildCard: {
@@ -178,11 +182,11 @@ Task<> StreakRewardManager::Grant(Ref<StreakReward> reward) {
                 Run(Deliver(WildCards_Reward()));
             else
                 Card_Rewards(value);
-            LogStreakCompleteRewardGranted(isWild ? "wild_card" : "cards", isWild ? 1 : value);
+            LogStreakCompleteRewardGranted(isWild ? Words::Rewards::WILD_CARD : Words::Rewards::CARDS, isWild ? 1 : value);
             break;
         }
         case StreakReward::Chest:
-            LogStreakCompleteRewardGranted("chest", 1);
+            LogStreakCompleteRewardGranted(Words::Rewards::CHEST, 1);
             NotifyTrainRaceStreakCompleted();
             IsStreakAnimRunning = true;
             Run(Deliver(GiveChest()));
@@ -219,7 +223,7 @@ void StreakRewardManager::Coins_Reward(int coins) {
     IsStreakCoinAnimRunning = true;
     UndoManager::Instance->Push_CoinReward(coins);
     NotifyTrainRaceStreakCompleted();
-    Wallet::Instance->Get<Canvas>()->SetLayer("UI");
+    Wallet::Instance->Get<Canvas>()->SetLayer(Constants::Layers::UI);
     Wallet::Instance->Await(coins);
     Run(Deliver(CoinReward_Anim(coins)));
 }
@@ -251,21 +255,22 @@ static std::string StreakCodeForLog() {
 }
 
 void StreakRewardManager::LogStreakCompleteRewardGranted(const std::string& rewardName, int quantity) {
-    LevelEvents::LogAction("streak", {.phylum = "reward_generated",
-                                      .analyticsClass = rewardName,
-                                      .value = quantity,
-                                      .value2 = float(StreakMeter::Instance->Streak_Reward_At),
-                                      .value3 = StreakCodeForLog()});
+    LevelEvents::LogAction(Words::Game::STREAK, {.phylum = Words::Game::REWARD_GENERATED,
+                                                 .analyticsClass = rewardName,
+                                                 .value = quantity,
+                                                 .value2 = float(StreakMeter::Instance->Streak_Reward_At),
+                                                 .value3 = StreakCodeForLog()});
 }
 
 void StreakRewardManager::LogStreakRewardCardsAdded(int quantity) {
-    LevelEvents::LogAction("streak", {.phylum = "add_card", .value = quantity, .value3 = TrainLevel::TrainStationForLog("")});
+    LevelEvents::LogAction(Words::Game::STREAK,
+                           {.phylum = Words::Game::ADD_CARD, .value = quantity, .value3 = TrainLevel::TrainStationForLog("")});
 }
 
 void StreakRewardManager::LogStreakCoinEconomy(int coinsEarned) {
     VezavOrerezAnalytics::LogEconomyWithEocFallback(
-        Constants::AnalyticsEvents::GAME_MOVE, "clutch", "earn",
-        AnalyticsSDK::GetProperties("streak", "complete", {}, ServerDataConfig::LevelIndexForAnalytics(),
+        Constants::AnalyticsEvents::GAME_MOVE, Words::Rewards::CLUTCH, Words::Economy::EARN,
+        AnalyticsSDK::GetProperties(Words::Game::STREAK, Words::Game::COMPLETE, {}, ServerDataConfig::LevelIndexForAnalytics(),
                                     ServerDataConfig::LevelAttemptsForAnalytics(), coinsEarned, float(coinsEarned),
                                     StreakCodeForLog(), Wallet::Instance->walletValue));
 }

@@ -14,7 +14,9 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Animations.h"
+#include "game/foundation/constants/Screens.h"
 #include "game/hud/BoardLabels.h"
 #include "game/hud/CardMatchCoin.h"
 #include "game/hud/CoinCounter.h"
@@ -35,6 +37,7 @@
 #include "game/win/WinPopup.h"
 
 namespace States = Constants::ANIMATIONS;
+namespace Words = Constants::AnalyticsConstants;
 
 static bool IsDogPuzzle() { return DaviDailyPuzzleController::IsDaviPuzzleLevel(); }
 static bool IsKingShown() { return FirebaseData::ConstantData()->ShouldShowKingInWinAnimation; }
@@ -56,7 +59,8 @@ void Celebration::OnTapToSkipClick() try {
         InputController::Instance->DisableInput();
         const bool hasAd = ExperimentHelper::ShouldShowAdsPostDaviLevel();
         return LevelExit::Instance->HandleSceneChange(
-            true, "Dashboard", hasAd ? LevelWinIntertitialAdType::LEVEL_WIN : LevelWinIntertitialAdType::NONE, false);
+            true, Constants::SceneName::DASHBOARD, hasAd ? LevelWinIntertitialAdType::LEVEL_WIN : LevelWinIntertitialAdType::NONE,
+            false);
     }
 
     const bool wasShown = TapToSkip->IsActive();
@@ -87,8 +91,8 @@ static void LogTapToSkipClickEvent() {
     const int attempts = isRecorded ? ServerDataConfig::LastLevelWonAttemptsCount() : ServerDataConfig::CurrentLevelAttempts();
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::UI_ACTION,
-        AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(*Celebration::Instance->TapToSkip), "skip", {},
-                                    std::to_string(level), std::to_string(attempts), {}, {}, "button_click"));
+        AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(*Celebration::Instance->TapToSkip), Words::Game::SKIP, {},
+                                    std::to_string(level), std::to_string(attempts), {}, {}, Words::BUTTON_CLICK));
 }
 
 Task<> Celebration::SkipWinAnimation() {

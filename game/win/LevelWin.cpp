@@ -21,7 +21,9 @@
 #include "game/events/vezavorerez/VezavOrerezEventController.h"
 #include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/StaticData.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Size.h"
 #include "game/hud/Wallet.h"
@@ -50,6 +52,7 @@
 COMPONENT(LevelWin);
 
 namespace Keys = Constants::PlayerPrefsKeys;
+namespace Words = Constants::AnalyticsConstants;
 
 static ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
 static ServerDataConfig::CurrentUpdatedData& Attempt() { return *ServerDataConfig::Data()->CurrentData; }
@@ -124,7 +127,7 @@ void LevelWin::RecordWin() {
     Attempt().LifeDecrementedOnLevelLose = true;
     if (const auto& progress = Player().LevelEndProgressData; progress && progress->LevelPlayData)
         progress->LevelPlayData->HasWonLevel = true;
-    if (GameManager::Instance->IsBonusLevel) Preferences::SetInt("user_have_watched_rating_popup_once", 0);
+    if (GameManager::Instance->IsBonusLevel) Preferences::SetInt(StaticData::RatingPopupViewInLevel, 0);
 
     if (attribution) attribution->OnLevelCompleted(level);
     if (!isDogPuzzle && level == 5) {
@@ -199,7 +202,7 @@ void LevelWin::AdvanceLevel() {
 
     Player().LastLevelCompletedAt = DateTime::UtcNow().ToUnixMilliseconds();
     AnalyticsSDK::ShouldUseCurrentLevel = false;
-    Preferences::SetInt("user_mistake_done_in_levels", 0);
+    Preferences::SetInt(StaticData::Mistakes, 0);
     if (!isLeagueRunning) PlayingScore::Instance->AddStars(1);
     Preferences::SetInt(Keys::SEEN_NUDGE_TO_SAVE_FOR_THIS_LEVEL, 0);
     Preferences::SetInt(Keys::KENNEL::SHOULD_SHOW_USER_LEVEL_PROGRESS, 1);
@@ -224,8 +227,9 @@ void LevelWin::LogLeaderboardFailedToStartEvent() {
             if (const Shared<IEventUserProgress> progress = events->GetDetailsForEvent(challenge->Id))
                 start = progress->EventStartTimeInUTCString;
     }
-    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::EVENT_START_FAILED,
-                                   AnalyticsSDK::GetProperties("vozud_challenge", id, {}, {}, start, {}, {}, "offline"));
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::EVENT_START_FAILED,
+        AnalyticsSDK::GetProperties(Words::VOZUD_CHALLENGE, id, {}, {}, start, {}, {}, Words::OFFLINE));
 }
 
 // ---- What the wallet earned, for analytics ----
@@ -240,9 +244,13 @@ LevelWin::WonLevel LevelWin::GetWonLevel() {
 static void LogEarned(const char* kingdom, int coinsEarned, int walletValue) {
     const auto [level, attempts] = LevelWin::GetWonLevel();
     VezavOrerezAnalytics::LogEconomyWithEocFallback(
-        Constants::AnalyticsEvents::LEVEL_WIN, "clutch", "earn",
+        Constants::AnalyticsEvents::LEVEL_WIN, Words::Rewards::CLUTCH, Words::Economy::EARN,
         AnalyticsSDK::GetProperties(kingdom, {}, {}, level, attempts, coinsEarned, float(coinsEarned), {}, walletValue));
 }
 
-void LevelWin::LogTalonRewardEconomy(int coinsEarned, int walletValue) { LogEarned("talon_reward", coinsEarned, walletValue); }
-void LevelWin::LogLevelRewardEconomy(int coinsEarned, int walletValue) { LogEarned("level_reward", coinsEarned, walletValue); }
+void LevelWin::LogTalonRewardEconomy(int coinsEarned, int walletValue) {
+    LogEarned(Words::Game::TALON_REWARD, coinsEarned, walletValue);
+}
+void LevelWin::LogLevelRewardEconomy(int coinsEarned, int walletValue) {
+    LogEarned(Words::Game::LEVEL_REWARD, coinsEarned, walletValue);
+}

@@ -20,6 +20,7 @@
 #include "game/foundation/Extensions.h"
 #include "game/foundation/Money.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/Size.h"
 #include "game/hud/GameUIManager.h"
@@ -47,6 +48,7 @@ COMPONENT(WinPopup, OnRewardedAd500CoinsButton, OnTapToContinueClick);
 
 namespace States = Constants::ANIMATIONS;
 namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
 using enum LevelWinAnimationSequence;
 
 static bool IsSkipped() { return ProcessConfig::Instance->IsTapToSkipClicked; }
@@ -65,8 +67,8 @@ static void LogOfWonLevel(const char* phylum, AnalyticsSDK::Text analyticsClass 
 static void LogLevelWinAdRewardEconomy(int coins) {
     const auto [level, attempts] = LevelWin::GetWonLevel();
     VezavOrerezAnalytics::LogEconomyWithEocFallback(
-        Events::AD_REWARD_GRANTED, "coins", "earn",
-        AnalyticsSDK::GetProperties("level_complete", {}, {}, level, attempts, coins, float(coins), {},
+        Events::AD_REWARD_GRANTED, Words::Rewards::COINS, Words::Economy::EARN,
+        AnalyticsSDK::GetProperties(Words::ScreenName::LEVEL_COMPLETE, {}, {}, level, attempts, coins, float(coins), {},
                                     ServerDataConfig::TotalCoins()));
 }
 
@@ -268,7 +270,7 @@ void WinPopup::DisableLevelWinAdButtons() try { Coins500->SetActive(false); } ca
 
 void WinPopup::OnRewardedAd500CoinsButton() {
     if (RewardedAd::IsCapped(AdPlacement::OnExtraCoinAtLevelWin)) return;
-    LogOfWonLevel("ad_requested", AdManager::GetLastUsedRewardedAdUnit());
+    LogOfWonLevel(Words::AD_REQUESTED, AdManager::GetLastUsedRewardedAdUnit());
     if (!AdManager::IsRewardedEnable()) {
         AdManager::LoadRewarded("");
         return ShowNoAdsRetryToastForLevelWin();
@@ -303,7 +305,7 @@ void WinPopup::AddRewardCoinsFromAd(int coins) {
         LevelWinAdCoinsText->Object().SetActive(false);
         const auto counted = std::make_shared<int>(WinPopupWallet->walletValue);
         CountInPopup(counted, *counted + coins, 0.5, 0.9).With(this).Then([this, coins] { FinishCoinsFromAd(coins); });
-        LogOfWonLevel("ad_reward_granted", AdManager::GetLastUsedRewardedAdUnit());
+        LogOfWonLevel(Words::AD_REWARD_GRANTED, AdManager::GetLastUsedRewardedAdUnit());
         LogLevelWinAdRewardEconomy(coins);
     } catch (...) {
         AnalyticsSDK::LogException("GameUIManager.AddRewardCoinsFromAd");
@@ -343,7 +345,7 @@ void WinPopup::ShowNextButton() {
 void WinPopup::OnTapToContinueClick(bool levelsuccess) {
     if (!InputController::CanInput || LevelExit::Instance->isHandleSceneChangeProcessing || leaving_) return;
     try {
-        if (levelsuccess) LogOfWonLevel("next");
+        if (levelsuccess) LogOfWonLevel(Words::Game::NEXT);
         ProcessConfig::Instance->IsTapToSkipClicked = false;
         Celebration::Instance->LetKingLeave();
         AudioManager::Instance->Stop_GameWinClip();

@@ -254,7 +254,7 @@ void LoginConfig::SendAgain() {
 
 void LoginConfig::OfferRetryInScene() {
     SignInSceneManager::Instance->ExceptionRaiseNoInternet([this] {
-        AnalyticsSDK::NoInternetButtonClick("no_internet", "try_again");
+        AnalyticsSDK::NoInternetButtonClick(AnalyticsConstants::NO_INTERNET, AnalyticsConstants::TRY_AGAIN);
         if (!NetworkData::IsInternetConnection()) return SignInSceneManager::Instance->ShowNoInternetPopup();
         Launch::Current.CanStartPlay = true;
         SendAgain();

@@ -14,6 +14,7 @@
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/events/davi/PuzzleDay.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/hud/CoinCounter.h"
@@ -54,10 +55,11 @@ void DaviPuzzleWin::RecordDaviWin() {
 void DaviPuzzleWin::LogDaviLevelWinEvent() try {
     const BoardManager& board = *BoardManager::Instance;
     VezavOrerezAnalytics::LogActivityWithEocFallback(
-        "level_win", AnalyticsSDK::GetProperties(
-                         "daily_puzzle", {}, {}, std::to_string(ServerDataConfig::CurrentDaviLevelIndex()),
-                         std::to_string(ServerDataConfig::CurrentDaviLevelAttempts()), GameManager::Instance->moveNumber,
-                         float(board.Deck_Cards.Count()), std::to_string(board.GetMapCardCount())));
+        Constants::AnalyticsEvents::LEVEL_WIN,
+        AnalyticsSDK::GetProperties(
+            Constants::AnalyticsConstants::Home::DAILY_PUZZLE, {}, {}, std::to_string(ServerDataConfig::CurrentDaviLevelIndex()),
+            std::to_string(ServerDataConfig::CurrentDaviLevelAttempts()), GameManager::Instance->moveNumber,
+            float(board.Deck_Cards.Count()), std::to_string(board.GetMapCardCount())));
 } catch (...) {
     AnalyticsSDK::LogException("GameManager.LogDaviLevelWinEvent");
 }

@@ -130,7 +130,7 @@ void TrainLevel::LogUIViewedEventForTrainTrackSegment() {
 
 void TrainLevel::LogGameActionUserCollectedSingleTrack() {
     LevelEvents::LogAction(Words::OBSTACLE_PROGRESS, {.phylum = Words::TRAIN,
-                                                      .analyticsClass = "collect",
+                                                      .analyticsClass = Constants::AnalyticsConstants::Home::COLLECT,
                                                       .value = NumberOfTracksCollectedForCurrentSegment,
                                                       .value2 = static_cast<float>(ZeroDependancyCardCountInCurrentSegment),
                                                       .value3 = std::to_string(BoardManager::Instance->CurrentTrainSegment)});
