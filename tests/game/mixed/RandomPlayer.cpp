@@ -17,6 +17,7 @@
 #include "game/cards/Special.h"
 #include "game/developer/HintPlayer.h"
 #include "game/hud/GameUIManager.h"
+#include "game/hud/PlayingUI.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/Unrest.h"
@@ -110,7 +111,12 @@ std::string Disorder() {
 }
 
 RandomPlayer::RandomPlayer(Game& game, unsigned seed)
-    : game_(game), dice_(seed), haste_(dice_() % 100), whims_(dice_() % 40), playOns_(dice_() % 4) {}
+    : game_(game),
+      dice_(seed),
+      haste_(dice_() % 100),
+      whims_(dice_() % 40),
+      playOns_(dice_() % 4),
+      isRestless_(std::getenv("RESTLESS")) {}
 
 RandomPlayer::End RandomPlayer::Play(int taps) {
     movedAt_ = Clock::Now();
@@ -146,6 +152,7 @@ RandomPlayer::End RandomPlayer::Play(int taps) {
         }
         Tap(isWhim ? Whim() : SoundMove());
         Wait();
+        if (isRestless_ && !IsWon() && !OpenOffer() && Chance(10)) Pause();
     }
     return End::NotYet;
 }
@@ -178,6 +185,19 @@ void RandomPlayer::Tap(Ref<SceneObject> target) {
     const std::string name = !card ? target->Name() : target->Parent() == Board().Deck_Parent ? "talon" : card->GetCardCode();
     taps_.push_back(fmt::format("{:.2f} move {}: {} [{}]", Clock::Now(), Rules().moveNumber, name, Holds()));
     Input::Tap(place);
+}
+
+// By the back key, at any moment, and soon goes on.
+void RandomPlayer::Pause() {
+    taps_.push_back(fmt::format("{:.2f} pauses [{}]", Clock::Now(), Holds()));
+    game_.Back();
+    game_.Pass(dice_() % 60 / 60.0);
+    const auto isOpen = [] { return PlayingUI::Instance->PauseGame->IsActive(); };
+    for (int tries = 0; tries < 20 && isOpen(); tries++) {
+        game_.Back();
+        game_.Pass(0.5);
+    }
+    EXPECT_FALSE(isOpen()) << "the pause menu stays";
 }
 
 // False when the player has had enough.
@@ -225,6 +245,8 @@ bool RandomPlayer::Rest() {
         ADD_FAILURE() << "the board doesn't come to rest:" << Holds();
     else if (!isTakenOver() && !Disorder().empty())
         ADD_FAILURE() << "disorder: " << Disorder();
+    else if (!isTakenOver() && !WronglyNoted().empty())
+        ADD_FAILURE() << "an interrupted level would differ: " << WronglyNoted();
     return !isTakenOver() && !testing::Test::HasFailure();
 }
 
