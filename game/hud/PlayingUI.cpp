@@ -187,6 +187,14 @@ void PlayingUI::ClosePauseMenu() {
     ShowPauseButton(true);
 }
 
+void PlayingUI::CloseMenus() {
+    for (const Ref<SceneObject>& menu : {LeaveGame, PauseGame})
+        if (menu && menu->IsActive()) {
+            Extends::CloseStacks(menu);
+            ShowPauseButton(true);
+        }
+}
+
 void PlayingUI::ShowPauseButton(bool isShown) {
     FadeTo(pauseBtnCanvashGroup, isShown ? 1 : 0, 0.25);
     MoveTo(CoinButton, {isShown ? BesidePause : InPlaceOfPause, Keep}, 0.25);

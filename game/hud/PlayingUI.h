@@ -63,6 +63,7 @@ public:
     void SetupPauseMenu();
     void OnLeaveButton();  // opens the pause popup, or closes it
     void OpenPauseMenu(std::function<void()> opened = nullptr);
+    void CloseMenus();                   // the level goes on without the player, to its win or to a blast
     void ShowPauseButton(bool isShown);  // while it is gone, the coin counter stands in its place
 
     Ref<SceneObject> LeaveGame = Maybe("LeaveGame");

@@ -19,7 +19,6 @@
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/DaviDailyPuzzleProgress.h"
 #include "game/screens/InputController.h"
-#include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/pluscards/Plus.h"
 #include "game/store/StoreUI.h"
@@ -33,18 +32,8 @@ void GameManager::Card_Match_Anim(Ref<Card> card) {
         Run(card->Move_Card_Anim(nullptr, true));
 }
 
-// A shield or a pair that leaves by itself lets the player pause meanwhile, and the menu would lie over the win.
-static void CloseMenus() {
-    PlayingUI& screen = *PlayingUI::Instance;
-    for (const Ref<SceneObject>& menu : {screen.LeaveGame, screen.PauseGame})
-        if (menu && menu->IsActive()) {
-            Extends::CloseStacks(menu);
-            screen.ShowPauseButton(true);
-        }
-}
-
 Task<> GameManager::OnBoardComplete(Ref<Card> card) {
-    CloseMenus();
+    PlayingUI::Instance->CloseMenus();  // opened while the last card left by itself
     if (!BoardManager::Instance->IsCurrentLevelTrainLevel())
         co_await OnGameComplete(card);
     else if (!IsTrainStationAnimationRunning)

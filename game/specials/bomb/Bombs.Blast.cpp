@@ -14,6 +14,7 @@
 #include "game/foundation/constants/Pools.h"
 #include "game/foundation/pools/ParticlePoolHelper.h"
 #include "game/hud/GameUIManager.h"
+#include "game/hud/PlayingUI.h"
 #include "game/match/GameManager.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/screens/InputController.h"
@@ -63,6 +64,7 @@ Task<> Bombs::BombBlastAnimRoutine(Ref<Bomb> bomb) {
     IsBombAnimationRunning = IsBombExplodeAnimationRunning = true;
     ProcessConfig::Instance->IsAnimationPlaying = board.Is_Card_Draw = true;
     InputController::Instance->DisableInput();
+    PlayingUI::Instance->CloseMenus();
     GameManager::Instance->AddCanvasInWildCard(bomb->BombObject, 1);  // it swells over the cards beside its own
     bomb->BombScaleAnimator->Play("Bomb_scaling");
     HapticManager::PlayBuildUpBuzz(1, 5, 255);
