@@ -271,7 +271,8 @@ static bool LeavesByItself(const HeadCard& card) {
 
 void AddHeadCard(const HeadCard& card) {
     Note("AddHeadCard", [&] {
-        if (gameState.HeadCards.Count() >= BoardManager::ShownWasteCards && !LeavesByItself(card))
+        // A windmill that a bomb has stopped stays, and two go for the next card.
+        while (gameState.HeadCards.Count() >= BoardManager::ShownWasteCards && !LeavesByItself(card))
             gameState.HeadCards.RemoveAt(0);
         gameState.HeadCards.Add(card);
     });

@@ -100,7 +100,7 @@ void PauseMenu::ClosePauseMenu() {
     ShowPauseButton(true);
 }
 
-void PauseMenu::CloseForWin() {
+void PauseMenu::CloseMenus() {
     for (const Ref<SceneObject>& menu : {GivingUp::Instance->LeaveGame, PauseGame})
         if (menu && menu->IsActive()) {
             Extends::CloseStacks(menu);

@@ -22,8 +22,7 @@ public:
     Ref<SceneObject> HapticsOption = Maybe("HapticsOption"), DaviHapticsOption = Maybe("DaviHapticsOption");
     void OnLeaveButton();  // opens the popup, or closes it
     void SetupPauseMenu();
-    // A shield or a pair that leaves by itself lets the player pause meanwhile, and what they opened would lie over the win.
-    void CloseForWin();
+    void CloseMenus();  // the level goes on without the player, to its win or to a blast
 
     Ref<SceneObject> pauseKeepPlayingBtn = Maybe("pauseKeepPlayingBtn"), pauseGiveUpBtn = Maybe("pauseGiveUpBtn");
     void CloseGameMenuClick();

@@ -59,6 +59,8 @@ using ServerDataConfig::LevelIndexForAnalytics;
 namespace Events = Constants::AnalyticsEvents;
 namespace Words = Constants::AnalyticsConstants;
 
+bool OwnsCards() { return ServerDataConfig::ExtraCardData()->Counts >= 1; }
+
 WantToContinuePopup& Offer() { return *PlayOnOffer::Instance->WantToContinueCanvas->Get<WantToContinuePopup>(); }
 
 void LogAction(const std::string& screen, const std::string& phylum, AnalyticsSDK::Text what = {}) {

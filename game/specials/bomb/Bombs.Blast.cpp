@@ -3,6 +3,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/PauseMenu.h"
 #include "game/attempt/PlayOnOffer.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/board/BoardManager.h"
@@ -67,6 +68,7 @@ Task<> Bombs::BombBlastAnimRoutine(Ref<Bomb> bomb) {
     IsBombAnimationRunning = IsBombExplodeAnimationRunning = true;
     ProcessConfig::Instance->IsAnimationPlaying = board.Is_Card_Draw = true;
     InputController::Instance->DisableInput();
+    PauseMenu::Instance->CloseMenus();
     GameManager::Instance->AddCanvasInWildCard(bomb->BombObject, 1);  // it swells over the cards beside its own
     bomb->BombScaleAnimator->Play("Bomb_scaling");
     HapticManager::PlayBuildUpBuzz(1, 5, 255);

@@ -29,7 +29,8 @@
 
 // Levels that mix the specials, played at random with boosters, undos and offers, and closed in the middle. Each deal follows
 // from its number alone: DEAL=1234 build/game/tests --gtest_filter='MixedDeals.*/0' plays that one, and
-// FIRST_DEAL=50000 ./test long -R MixedDeals others than the usual. KIND=bomb has a bomb in each.
+// FIRST_DEAL=50000 ./test long -R MixedDeals others than the usual. KIND=bomb has a bomb in each, LIVES=8 closes each seven
+// times before it is played to its end, and RESTLESS=1 also pauses them at any moment.
 
 using namespace Powers;
 
@@ -126,7 +127,8 @@ private:
         RandomPlayer player(game, dice_());
         if (std::exchange(Counted().isClosed, false) && IsResumable()) ExpectItAsItWas(player);
 
-        const bool closes = life == 0 || (life == 1 && dice_() % 4 == 0);
+        static const char* lives = std::getenv("LIVES");
+        const bool closes = lives ? life + 1 < std::atoi(lives) : life == 0 || (life == 1 && dice_() % 4 == 0);
         RandomPlayer::End end = player.Play(closes ? dice_() % 24 : 5000);
         if (closes && end == RandomPlayer::End::NotYet && !testing::Test::HasFailure()) {
             Counted().isClosed = Close(game, player);

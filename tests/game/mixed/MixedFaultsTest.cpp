@@ -83,6 +83,15 @@ TEST(MixedFaults, NoMenuCoversTheWinAfterTheLastShieldBreaks) {
     }
 }
 
+TEST(MixedFaults, ABombThatRunsOutClosesThePauseMenu) {
+    Table table(OnAnAce({9, 9}, R"("BC":[{"index":0,"maxMoves":1}])"), [] { UseNoBuyIn(true); });
+    Rest(table);
+    table.Draw();
+    EXPECT_TRUE(table.game.Until([&] { return table.game.Back(), table.game.Sees("PauseGame"); }, 0.3));
+    EXPECT_TRUE(table.game.Until([&] { return table.game.Sees("BombRevive"); }));
+    EXPECT_FALSE(table.game.Sees("PauseGame"));
+}
+
 TEST(MixedFaults, UndoLeavesAShieldAloneThatBrokeUnderTheCard) {
     Table table(OnAnAce({2, 3, 4, 9, 5, 9}, R"("GBC":[{"index":3,"Value":1}],"DependedOn":[{"index":3,"depend":[4]}],)"
                                             R"("GC":[{"index":0,"Value":3},{"index":1,"Value":3},{"index":2,"Value":3}])"));

@@ -10,14 +10,17 @@
 #include "engine/Journey.h"
 #include "engine/input/Input.h"
 #include "engine/time/Clock.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Taps.h"
 #include "game/attempt/OutOfMoves.h"
+#include "game/attempt/PauseMenu.h"
 #include "game/attempt/PlayOnOffer.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/cards/Special.h"
 #include "game/developer/HintPlayer.h"
+#include "game/hud/CoinCounter.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/StreakMeter.h"
 #include "game/match/AIManager.h"
@@ -114,7 +117,12 @@ std::string Disorder() {
 }
 
 RandomPlayer::RandomPlayer(Game& game, unsigned seed)
-    : game_(game), dice_(seed), haste_(dice_() % 100), whims_(dice_() % 40), playOns_(dice_() % 4) {}
+    : game_(game),
+      dice_(seed),
+      haste_(dice_() % 100),
+      whims_(dice_() % 40),
+      playOns_(dice_() % 4),
+      isRestless_(std::getenv("RESTLESS")) {}
 
 RandomPlayer::End RandomPlayer::Play(int taps) {
     movedAt_ = Clock::Now();
@@ -129,7 +137,7 @@ RandomPlayer::End RandomPlayer::Play(int taps) {
         if (StoreUI::IsVisited()) Shopping::LeaveStore(game_);
         if (const Ref<SceneObject> offer = OpenOffer()) {
             game_.Pass(1);
-            if (OpenOffer() != offer) continue;
+            if (OpenOffer() != offer || StoreUI::IsVisited()) continue;
             if (!Bombs::Instance->isEligibleForRevive && std::ranges::any_of(Playable(), IsWayOn))
                 ADD_FAILURE() << "disorder: an offer though a card fits";
             if (!Bombs::Instance->isEligibleForRevive && !Board().Deck_Cards.empty())
@@ -150,6 +158,7 @@ RandomPlayer::End RandomPlayer::Play(int taps) {
         }
         Tap(isWhim ? Whim() : SoundMove());
         Wait();
+        if (isRestless_ && !IsWon() && !OpenOffer() && Chance(10)) Pause();
     }
     return End::NotYet;
 }
@@ -182,6 +191,24 @@ void RandomPlayer::Tap(Ref<SceneObject> target) {
     const std::string name = !card ? target->Name() : target->Parent() == Board().Deck_Parent ? "talon" : card->GetCardCode();
     taps_.push_back(fmt::format("{:.2f} move {}: {} [{}]", Clock::Now(), Rules().moveNumber, name, Holds()));
     Input::Tap(place);
+}
+
+// By the back key, or for a look at the store, at any moment, and soon goes on.
+void RandomPlayer::Pause() {
+    if (Chance(30)) return Tap(CoinCounter::Instance->CoinButton->Object());
+    taps_.push_back(fmt::format("{:.2f} pauses [{}]", Clock::Now(), Holds()));
+    game_.Back();
+    game_.Pass(dice_() % 60 / 60.0);
+    // It may make room for an offer, which the back key would close.
+    const auto isOpen = [] {
+        const Ref<SceneObject> offer = OpenOffer();
+        return PauseMenu::Instance->PauseGame->IsActive() && (!offer || offer == ZovoraziPlusCards::Instance->PlusCards);
+    };
+    for (int tries = 0; tries < 20 && isOpen(); tries++) {
+        game_.Back();
+        game_.Pass(0.5);
+    }
+    EXPECT_FALSE(isOpen()) << "the pause menu stays";
 }
 
 // False when the player has had enough.
@@ -229,6 +256,8 @@ bool RandomPlayer::Rest() {
         ADD_FAILURE() << "the board doesn't come to rest:" << Holds();
     else if (!isTakenOver() && !Disorder().empty())
         ADD_FAILURE() << "disorder: " << Disorder();
+    else if (!isTakenOver() && !WronglyNoted().empty())
+        ADD_FAILURE() << "an interrupted level would differ: " << WronglyNoted();
     return !isTakenOver() && !testing::Test::HasFailure();
 }
 

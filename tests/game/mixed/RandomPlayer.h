@@ -28,10 +28,12 @@ private:
     void Tap(Ref<SceneObject> target);
     bool Answer(Ref<SceneObject> offer);
     void Wait();
+    void Pause();
 
     Game& game_;
     std::mt19937 dice_;
     int haste_, whims_, playOns_;
+    bool isRestless_;
     double movedAt_ = 0;  // when the level last went on, but for naps
     std::vector<std::string> taps_;
 };
