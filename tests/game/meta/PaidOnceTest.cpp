@@ -12,6 +12,7 @@
 #include "game/meta/spin/SpinWheelConfig.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/playerdata/record/DailyBonus.h"
 #include "game/playerdata/remoteconfig/DailyBonusData.h"
 #include "game/rewards/RewardController.h"
@@ -64,6 +65,23 @@ void SendGift(Game& game) {
 }
 
 TEST(PaidOnce, DailyBonus) { ExpectPaidOnce({.Prepare = MakeSecondDayDue, .Take = TakeAllAtHome, .Pays = {{"undo", 2}}}); }
+
+TEST(LongPaidOnce, TheFirstCredits) {
+    const auto prepare = [](Game&) {
+        Words::BringPlayerTo(4);
+        Preferences::SetInt("IsCreditTutorialCompleted", 0);
+        ServerDataConfig::Data()->ConstantData->IsCreditActivated = true;
+    };
+    ExpectPaidOnce({.Prepare = prepare, .Take = TakeAllAtHome, .Pays = {{"coins", 500}}});
+}
+
+TEST(LongPaidOnce, TheCheckpoint) {
+    const auto prepare = [](Game&) {
+        Words::BringPlayerTo(10);
+        ServerDataConfig::Data()->CurrentData->CheckPointClearIndex = 0;
+    };
+    ExpectPaidOnce({.Prepare = prepare, .Take = TakeAllAtHome, .Pays = {{"coins", 1000}}});
+}
 
 TEST(LongPaidOnce, SevenDays) {
     const auto start = [](Game& game) {
