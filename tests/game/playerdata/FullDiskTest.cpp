@@ -51,7 +51,7 @@ TEST_P(FullDisk, CostsNothingOnceThereIsRoomAgain) {
         game.BeAway(1);
         me.Rest();
         FillDisk();
-        game.BeAway(25);
+        game.BeAway(1);
         me.Rest();
         game.BeAway(0.1);
         Preferences::SetText("possessions", Possessions());
