@@ -14,6 +14,7 @@
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/playerdata/record/DailyBonus.h"
+#include "game/playerdata/record/LivesData.h"
 #include "game/playerdata/remoteconfig/DailyBonusData.h"
 #include "game/rewards/RewardController.h"
 #include "tests/game/rewards/PaidOnce.h"
@@ -81,6 +82,23 @@ TEST(LongPaidOnce, TheCheckpoint) {
         ServerDataConfig::Data()->CurrentData->CheckPointClearIndex = 0;
     };
     ExpectPaidOnce({.Prepare = prepare, .Take = TakeAllAtHome, .Pays = {{"coins", 1000}}});
+}
+
+// Also when the game ends in the middle of it
+TEST(LongPaidOnce, ALostLevelCostsOneLife) {
+    const auto lives = [] { return ServerDataConfig::GetLivesData()->Lives; };
+    const auto giveUp = [&](Game& game) {
+        TakeAllAtHome(game);
+        if (lives() == 5) {
+            const Running entering = Start(Words::Enter());
+            EXPECT_TRUE(game.Until([&] { return !entering; }, 120)) << game.Seen();
+            for (const char* button : {"PauseBtn", "pauseGiveUpBtn", "GaveUp"}) Tap(game, button);
+            game.Pass(2);
+            Rest(game);
+        }
+        EXPECT_EQ(lives(), 4);
+    };
+    ExpectPaidOnce({.Prepare = [](Game&) { Words::BringPlayerTo(20); }, .Take = giveUp});
 }
 
 TEST(LongPaidOnce, SevenDays) {

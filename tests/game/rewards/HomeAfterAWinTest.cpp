@@ -15,14 +15,15 @@ namespace {
 
 class LongHomeAfterAWin : public testing::TestWithParam<int> {};
 
-// Not what goes by the clock or is drawn anew
+// Without what is drawn anew
 void AddCounts(const Json& record, const std::string& path, std::string& all) {
+    constexpr std::string_view drawn[] = {"ParticipantsCount", "CollectedStamps", "StampStars", "OptionalMilestonesMet"};
     for (const JsonMember& member : record.Members()) {
         const std::string name = path + member.Name;
-        const bool isDrawn = name.ends_with("ParticipantsCount") || name.ends_with("OptionalMilestonesMet");
         if (member.Value.IsObject())
             AddCounts(member.Value, name + ".", all);
-        else if (!isDrawn && member.Value.GetKind() == Json::Kind::Whole && member.Value.AsInt() != 0)
+        else if (member.Value.GetKind() == Json::Kind::Whole && member.Value.AsInt() != 0 &&
+                 std::ranges::none_of(drawn, [&](std::string_view end) { return name.ends_with(end); }))
             all += fmt::format("{} {}\n", name, member.Value.AsInt());
     }
 }

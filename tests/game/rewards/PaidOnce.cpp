@@ -121,9 +121,7 @@ public:
                     EXPECT_EQ(balances[i] - notes_->before[i], claim_.Pays[i].Quantity) << claim_.Pays[i].Name;
                 const std::string all = All();
                 if (moment == Count() - 1) all.copy(notes_->afterAnotherStart, sizeof notes_->afterAnotherStart - 1);
-                EXPECT_TRUE(all == notes_->inTheEnd || all == notes_->afterAnotherStart) << all << "\nin place of\n"
-                                                                                         << notes_->inTheEnd << "\nor\n"
-                                                                                         << notes_->afterAnotherStart;
+                if (all != notes_->inTheEnd) EXPECT_EQ(all, notes_->afterAnotherStart);
             },
             claim_.Scene);
     }
