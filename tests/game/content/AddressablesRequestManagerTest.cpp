@@ -14,6 +14,7 @@
 #include "game/content/VersionedAddressablesController.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/screens/ProcessConfig.h"
+#include "tests/FullDisk.h"
 #include "tests/game/content/ContentTest.h"
 
 namespace {
@@ -103,6 +104,16 @@ TEST_F(AssetRequests, WhatMayPassIsTriedThreeTimesAndNothingBadStaysOnTheDevice)
     const double start = Clock::RealNow();
     EXPECT_TRUE(Load().Asset);
     EXPECT_NEAR(Clock::RealNow() - start, 5 + 1, 0.4);
+}
+
+TEST_F(AssetRequests, OneThatFindsNoRoomIsLoadedLater) {
+    Problems::Expect("");  // all that can't be written is reported
+    FillDisk(0);
+    const Outcome refused = Load();
+    EXPECT_TRUE(refused.Error);
+    EXPECT_FALSE(refused.Asset);
+    FillDisk();
+    EXPECT_TRUE(Load().Asset);
 }
 
 TEST_F(AssetRequests, EachFailureHasItsCode) {

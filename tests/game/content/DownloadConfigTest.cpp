@@ -20,6 +20,7 @@
 #include "game/playerdata/remoteconfig/AreaDataV2.h"
 #include "game/rewards/TimedPeriod.h"
 #include "game/screens/ProcessConfig.h"
+#include "tests/FullDisk.h"
 #include "tests/game/content/ContentTest.h"
 #include "tests/game/dashboard/AtHome.h"
 
@@ -229,6 +230,24 @@ TEST_F(AreaDownloads, GivingUpEndsThemAndAsksForTheNetwork) {
     EXPECT_FALSE(Downloads().IsDownloading());
     EXPECT_TRUE(LoadedAreas().empty());
     EXPECT_TRUE(game.Sees("Try Now"));
+}
+
+TEST_F(AreaDownloads, OnAFullDiskTheyEndAndComeOnceThereIsRoom) {
+    Problems::Expect("");  // all that can't be written is reported
+    Launch::Current.IsUnderWay = false;
+    MoveToOrchard();
+    FillDisk(0);
+    Downloads().DownloadCurrentArea();
+    game.Pass(5);
+    EXPECT_EQ(std::exchange(heard, ""), "failed ");
+    EXPECT_FALSE(DownloadBoth());
+    FillDisk();
+    heard.clear();
+    EXPECT_TRUE(DownloadBoth());
+    Downloads().DownloadCurrentArea();
+    game.Pass(5);
+    EXPECT_EQ(heard, "ready ");
+    EXPECT_TRUE(Sprites::Exists(ServerConfig::Instance->AreaScriptable[0]->AreaBackground));
 }
 
 TEST_F(AreaDownloads, AnotherAccountAtHomeGetsItsOwnFirstScene) {

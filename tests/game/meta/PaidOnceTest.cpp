@@ -12,7 +12,9 @@
 #include "game/meta/spin/SpinWheelConfig.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/playerdata/record/DailyBonus.h"
+#include "game/playerdata/record/LivesData.h"
 #include "game/playerdata/remoteconfig/DailyBonusData.h"
 #include "game/rewards/RewardController.h"
 #include "tests/game/rewards/PaidOnce.h"
@@ -64,6 +66,40 @@ void SendGift(Game& game) {
 }
 
 TEST(PaidOnce, DailyBonus) { ExpectPaidOnce({.Prepare = MakeSecondDayDue, .Take = TakeAllAtHome, .Pays = {{"undo", 2}}}); }
+
+TEST(LongPaidOnce, TheFirstCredits) {
+    const auto prepare = [](Game&) {
+        Words::BringPlayerTo(4);
+        Preferences::SetInt("IsCreditTutorialCompleted", 0);
+        ServerDataConfig::Data()->ConstantData->IsCreditActivated = true;
+    };
+    ExpectPaidOnce({.Prepare = prepare, .Take = TakeAllAtHome, .Pays = {{"coins", 500}}});
+}
+
+TEST(LongPaidOnce, TheCheckpoint) {
+    const auto prepare = [](Game&) {
+        Words::BringPlayerTo(10);
+        ServerDataConfig::Data()->CurrentData->CheckPointClearIndex = 0;
+    };
+    ExpectPaidOnce({.Prepare = prepare, .Take = TakeAllAtHome, .Pays = {{"coins", 1000}}});
+}
+
+// Also when the game ends in the middle of it
+TEST(LongPaidOnce, ALostLevelCostsOneLife) {
+    const auto lives = [] { return ServerDataConfig::GetLivesData()->Lives; };
+    const auto giveUp = [&](Game& game) {
+        TakeAllAtHome(game);
+        if (lives() == 5) {
+            const Running entering = Start(Words::Enter());
+            EXPECT_TRUE(game.Until([&] { return !entering; }, 120)) << game.Seen();
+            for (const char* button : {"PauseBtn", "pauseGiveUpBtn", "GaveUp"}) Tap(game, button);
+            game.Pass(2);
+            Rest(game);
+        }
+        EXPECT_EQ(lives(), 4);
+    };
+    ExpectPaidOnce({.Prepare = [](Game&) { Words::BringPlayerTo(20); }, .Take = giveUp});
+}
 
 TEST(LongPaidOnce, SevenDays) {
     const auto start = [](Game& game) {

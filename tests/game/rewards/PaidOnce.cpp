@@ -35,7 +35,7 @@ struct Moment {
 struct Notes {
     char folder[512];
     int before[32];
-    char inTheEnd[2048], afterAnotherStart[2048];  // what a player has whom nothing disturbs
+    char inTheEnd[8192], afterAnotherStart[8192];  // what a player has whom nothing disturbs
     int count = 0;
     Moment moments[400];
 };
@@ -95,7 +95,7 @@ public:
         claim_.Take(game);
         OneSave::AroundWriting.Clear();
         Keep(false);
-        Possessions().copy(notes_->inTheEnd, sizeof notes_->inTheEnd - 1);
+        All().copy(notes_->inTheEnd, sizeof notes_->inTheEnd - 1);
     }
 
     int Count() const { return notes_->count; }
@@ -119,16 +119,15 @@ public:
                 const std::vector<int> balances = Balances(claim_);
                 for (int i = 0; i < claim_.Pays.Count(); i++)
                     EXPECT_EQ(balances[i] - notes_->before[i], claim_.Pays[i].Quantity) << claim_.Pays[i].Name;
-                const std::string all = Possessions();
+                const std::string all = All();
                 if (moment == Count() - 1) all.copy(notes_->afterAnotherStart, sizeof notes_->afterAnotherStart - 1);
-                EXPECT_TRUE(all == notes_->inTheEnd || all == notes_->afterAnotherStart) << all << "\nin place of\n"
-                                                                                         << notes_->inTheEnd << "\nor\n"
-                                                                                         << notes_->afterAnotherStart;
+                if (all != notes_->inTheEnd) EXPECT_EQ(all, notes_->afterAnotherStart);
             },
             claim_.Scene);
     }
 
 private:
+    std::string All() const { return Possessions() + (claim_.Brings ? "\n" + claim_.Brings() : ""); }
     fs::path CopyOf(int moment) const { return copies_ / std::to_string(moment); }
 
     void Keep(bool isPaid) {

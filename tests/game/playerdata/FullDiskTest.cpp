@@ -1,0 +1,70 @@
+#include "tests/FullDisk.h"
+
+#include <fmt/format.h>
+
+#include "engine/data/Preferences.h"
+#include "engine/data/Problem.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/rewards/RewardKind.h"
+#include "tests/game/events/Visitor.h"
+
+// The disk fills up while the player is at home, and they play on.
+
+namespace {
+
+std::string Possessions() {
+    const ServerDataConfig::ConstantUpdatedData& player = *ServerDataConfig::Data()->ConstantData;
+    std::string all = fmt::format("level {}, {} stars", player.CurrentLevelIndex, player.TotolStars);
+    for (const RewardKind& kind : RewardKind::All())
+        if (kind.Is != RewardKind::Timed && kind.Balance() != 0) all += fmt::format(", {} {}", kind.Balance(), kind.Name);
+    return all;
+}
+
+void FillDiskAtHome(const Visitor& me, rlim_t bytesLeft) {
+    me.Await(Words::BecomePlayer(20));
+    me.ComeHome();
+    me.Rest();
+    Preferences::SetText("possessions", Possessions());
+    Problems::Expect("");  // all that can't be written is reported
+    FillDisk(bytesLeft);
+}
+
+void ExpectPossessions(Game& game) {
+    const auto isThere = [] { return ProcessConfig::IsDashboardSceneActive() && !ProcessConfig::Instance->IsSceneUpdating; };
+    EXPECT_TRUE(game.Until(isThere, 60)) << game.Seen();
+    Visitor{game}.Rest();
+    EXPECT_EQ(Possessions(), Preferences::GetText("possessions"));
+}
+
+// In a file: none, some, or enough for all but the servers' own
+class FullDisk : public testing::TestWithParam<rlim_t> {};
+
+}
+
+TEST_P(FullDisk, CostsNothingOnceThereIsRoomAgain) {
+    Game::Live([](Game& game) {
+        const Visitor me{game};
+        FillDiskAtHome(me, GetParam());
+        me.Await(Words::Win(2));
+        game.BeAway(1);
+        me.Rest();
+        FillDisk();
+        game.BeAway(1);
+        me.Rest();
+        game.BeAway(0.1);
+        Preferences::SetText("possessions", Possessions());
+    });
+    Game::Live(ExpectPossessions);
+}
+INSTANTIATE_TEST_SUITE_P(With, FullDisk, testing::Values(0, 1000, 60000), testing::PrintToStringParamName());
+
+TEST(FullDiskKill, AGameThatEndsWithoutRoomGoesOnFromItsLastSave) {
+    Game::Live([](Game& game) {
+        const Visitor me{game};
+        FillDiskAtHome(me, 0);
+        me.Await(Words::Win(1));
+    });
+    Game::Live(ExpectPossessions);
+}
