@@ -24,8 +24,7 @@ class Text;
 class Wallet;
 enum class PlayOnState;
 
-// The level screen: lets the table come in, shows streaks and coins while the player plays, offers the ways out, and celebrates a
-// won level up to the popup with its reward.
+// The level screen: lets the table come in, offers the ways out, and celebrates a won level up to the popup with its reward.
 class GameUIManager : public Component {
 public:
     static inline Ref<GameUIManager> Instance;
