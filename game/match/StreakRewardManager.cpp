@@ -254,7 +254,7 @@ void StreakRewardManager::LogStreakCompleteRewardGranted(const std::string& rewa
     LevelEvents::LogAction("streak", {.phylum = "reward_generated",
                                       .analyticsClass = rewardName,
                                       .value = quantity,
-                                      .value2 = float(StreakMeter::Instance->Streak_Reward_At),
+                                      .value2 = float(StreakMeter::Streak_Reward_At),
                                       .value3 = StreakCodeForLog()});
 }
 
