@@ -1,24 +1,16 @@
 #pragma once
 
-#include <functional>
 #include <string>
 
 #include "engine/data/DateTime.h"
-#include "engine/data/List.h"
-#include "engine/motion/Tween.h"
 #include "engine/scene/Component.h"
-#include "game/match/Unrest.h"
 
-class Animator;
-class Button;
 class Canvas;
-class Card;
 class FadeGroup;
-class GameManager;
 class Image;
 class Text;
 
-// The level screen: lets the table come in, shows streaks and coins while the player plays, and offers the ways out.
+// The level screen: lets the table come in, and holds what all its parts share.
 class GameUIManager : public Component {
 public:
     static inline Ref<GameUIManager> Instance;

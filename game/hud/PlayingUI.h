@@ -5,16 +5,10 @@
 
 #include "engine/scene/Component.h"
 
-class Animator;
 class Button;
-class Canvas;
-class FadeGroup;
-class Particles;
 class Text;
-class W2EAdCappingBadge;
-class WildRushBanner;
 
-// The buttons around the table, and the popups of a level.
+// Opens the level screen to the player, and tells them when something went wrong.
 class PlayingUI : public Component {
 public:
     static inline Ref<PlayingUI> Instance;

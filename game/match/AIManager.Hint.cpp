@@ -41,11 +41,11 @@ static Ref<Card> InSlot(const List<Ref<Card>>& cards, int slot) {
 
 // The later cards of a run that could also be played at once.
 List<Ref<Card>> AIManager::GetImmediateMatches(const Card& waste, const List<CardInfo>& run, const List<Ref<Card>>& open) {
-    CardInfo head = AIManager::GetCardInfo(waste);
+    CardInfo head = GetCardInfo(waste);
     List<Ref<Card>> matches;
     for (int i = 1; i < run.Count(); ++i)
-        if (AIManager::DoesCardInfoMatch(head, run[i], Ranks::Below(head.Value)) ||
-            AIManager::DoesCardInfoMatch(head, run[i], Ranks::Above(head.Value)))
+        if (DoesCardInfoMatch(head, run[i], Ranks::Below(head.Value)) ||
+            DoesCardInfoMatch(head, run[i], Ranks::Above(head.Value)))
             matches.Add(InSlot(open, run[i].Id));
     return matches;
 }
@@ -87,7 +87,7 @@ List<Ref<Card>> AIManager::Get_Hint_Card(const Card& waste, bool shouldFindBestM
     if (open.empty()) return hints;
 
     List<List<CardInfo>> others;
-    List<List<CardInfo>> runs = AIManager::GetPossibleStreaks(waste, open, others);
+    List<List<CardInfo>> runs = GetPossibleStreaks(waste, open, others);
     if (runs.empty() || waste.Is_BlankCard) {
         hints.AddAll(WildHints(waste, open));
         return hints;

@@ -147,6 +147,6 @@ int AIManager::GetOpenThreadsCount(const Card& waste) const {
     List<Ref<Card>> cards = GetOpenCardsAtPlayOn(obstacleCards);
     if (cards.empty()) return obstacleCards;
     List<List<CardInfo>> others;
-    int streaks = AIManager::GetPossibleStreaks(waste, cards, others).Count();
+    int streaks = GetPossibleStreaks(waste, cards, others).Count();
     return obstacleCards + streaks + others.Count();
 }

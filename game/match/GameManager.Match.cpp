@@ -121,8 +121,8 @@ void GameManager::TakeAsWasteCard(Ref<Card> card) {
     std::optional<KiteBlockerUndoData> kite;
     if (!gem) kite = {CurrentSelectedKite, CurrentSelectedCloudPatch};
     StreakMeter& meter = *StreakMeter::Instance;
-    const bool isCountedLater =
-        meter.isStreakIconAnimationRunning || meter.Streak == meter.Streak_Reward_At;  // and so pays as the card before it
+    // Then it pays as the card before it.
+    const bool isCountedLater = meter.isStreakIconAnimationRunning || meter.Streak == meter.Streak_Reward_At;
     UndoManager::Instance->Push(gem ? MoveType::GemMatch : MoveType::Match, card,
                                 PlayingScore::GetCardMatchCoinCount(isCountedLater ? 0 : 1), meter.GetCurrentStreak(),
                                 PlayingScore::StreakCount(), PlayingScore::CurrentMistake(),

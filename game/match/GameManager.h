@@ -19,7 +19,7 @@ class RopeManager;
 
 ENUM(Game_States, PAUSE, RESTORE, PLAY, WIN, OVER)
 
-// The rules of a move and what follows from it: which card may be played, the streak, special cards, and the end of the level.
+// The rules of a move and what follows from it: which card may be played, special cards, and the end of the table.
 class GameManager : public Component {
 public:
     using Game_States = ::Game_States;

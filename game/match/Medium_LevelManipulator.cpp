@@ -51,7 +51,7 @@ void Medium_LevelManipulator::Hard_Map_Card_Manipulation(Ref<Card> card) {
 void Medium_LevelManipulator::Map_Random_Match_Card(Ref<Card> card) {
     if (TalonLeft() > 0.6f || StreakPart() > 0.6f) return;
     std::optional<WayOn> way = FindWayOn(*card);
-    if (!way || way->runLength >= StreakMeter::Instance->Streak_Reward_At / 2) return;
+    if (!way || way->runLength >= StreakMeter::Streak_Reward_At / 2) return;
     const char* rules[] = {"Medium_LevelManipulator.Map_Random_Match_Card2", "Medium_LevelManipulator.Map_Random_Match_Card3",
                            "Medium_LevelManipulator.Map_Random_Match_Card"};
     SetRank(*card, way->rank, rules[way->place]);

@@ -258,7 +258,7 @@ void StreakRewardManager::LogStreakCompleteRewardGranted(const std::string& rewa
     LevelEvents::LogAction(Words::Game::STREAK, {.phylum = Words::Game::REWARD_GENERATED,
                                                  .analyticsClass = rewardName,
                                                  .value = quantity,
-                                                 .value2 = float(StreakMeter::Instance->Streak_Reward_At),
+                                                 .value2 = float(StreakMeter::Streak_Reward_At),
                                                  .value3 = StreakCodeForLog()});
 }
 

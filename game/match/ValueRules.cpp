@@ -25,7 +25,7 @@ float TalonLeft() {
     return Share(BoardManager::Instance->Deck_Cards.Count(), LevelMapData::Instance->map.data->NumberOfDeckCards);
 }
 
-float StreakPart() { return Share(StreakMeter::Instance->Streak, StreakMeter::Instance->Streak_Reward_At); }
+float StreakPart() { return Share(StreakMeter::Instance->Streak, StreakMeter::Streak_Reward_At); }
 
 int PossibleStreak() { return AIManager::Instance->Possible_Streak; }
 bool IsWasteWild() { return GameManager::Instance->Head_Card->IsAnyWildCard(); }
