@@ -22,7 +22,6 @@
 #include "game/foundation/constants/Screens.h"
 #include "game/hud/CoinCounter.h"
 #include "game/hud/GameUIManager.h"
-#include "game/hud/PlayingUI.h"
 #include "game/hud/Wallet.h"
 #include "game/localization/LocalizationData.h"
 #include "game/match/GameManager.h"
@@ -132,7 +131,7 @@ void LostLevel::OnGameOver() {
     OnLevelOverOpen();
 
     if (ServerDataConfig::CurrentLevelIndex() <= 2)
-        CoinCounter::Instance->CoinButton->Object().SetParent(PlayingUI::Instance->Headers->Parent());
+        CoinCounter::Instance->CoinButton->Object().SetParent(GameUIManager::Instance->GameUI_Header->Parent());
     ShowGameOver();
     Bombs::Instance->IsBombAnimationRunning = false;
     input.EnableInput();

@@ -16,7 +16,6 @@
 #include "game/hud/CoinCounter.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/Movements.h"
-#include "game/hud/PlayingUI.h"
 #include "game/hud/Wallet.h"
 #include "game/localization/LocalizationData.h"
 #include "game/match/GameManager.h"
@@ -56,7 +55,7 @@ void PauseMenu::ShowPauseButton(bool isShown) {
 
 void PauseMenu::OnLeaveButton() {
     if (ProcessConfig::IsBusy() || Unrest::Holds(Unrest::Leaving) || BoardManager::Instance->IsLevelComplete() ||
-        !PlayingUI::Instance->Headers->IsActiveInScene())
+        !GameUIManager::Instance->GameUI_Header->IsActiveInScene())
         return;
     if (PauseGame->IsActive()) return ClosePauseMenu();
     OpenPauseMenu([this] {

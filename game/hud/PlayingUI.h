@@ -15,8 +15,6 @@ public:
 
     void LevelStart();  // the level scene calls it
 
-    Ref<SceneObject> Headers = Maybe("GameUI_Header"), Footers = Maybe("GameUI_Footer");
-
     // ---- Something went wrong; the two actions are for the popup's buttons ----
 
     Ref<SceneObject> NoInternet = Maybe("NoInternet");
