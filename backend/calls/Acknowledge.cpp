@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <charconv>
 #include <sstream>
 #include <stdexcept>
@@ -7,6 +8,7 @@
 #include "backend/Calls.h"
 #include "backend/Database.h"
 #include "backend/Gifts.h"
+#include "backend/SavedGame.h"
 #include "backend/Secrets.h"
 #include "engine/data/JsonDocument.h"
 
@@ -47,11 +49,25 @@ int GiveToAll(Database& store, const Json& gift) {
     return static_cast<int>(accounts.size());
 }
 
-// The player has the gift: it isn't offered again. Their record comes along, but the next save brings it anyway, with its
-// version.
+static bool HasGift(const Json& record, const std::string& id) {
+    const std::vector<Json>& gifts = record["ConstantData"]["UnacknowledgedGifts"].Items();
+    return std::ranges::find(gifts, Json(id)) != gifts.end();
+}
+
+// The player has the gift: it isn't offered again. Their record comes along and is saved unless it is already, or else another
+// device could go on without the gift. One that has fallen behind another device's will be replaced, and the gift with it.
 static Answer CollectGift(Call& call) {
-    std::string id = call.Document()["rewardId"].AsText();
+    const Json body = call.Document();
+    const std::string id = body["rewardId"].AsText();
     if (id.empty()) throw Refusal(400, "no rewardId");
+    Account account = GetAccount(call.Store, call.Player);
+    const Json record = RecordFrom(body["gameData"].AsText());
+    const auto level = LevelOf(record);
+    if (level && (account.Record.empty() || !HasGift(Json::Parse(account.Record), id))) {
+        if (IsAhead(account, *level, call.Device)) throw Refusal(409, "another device has gone on without it");
+        Take(account, record, call.Device);
+        Save(call.Store, account);
+    }
     call.Store.Ask("DELETE FROM gifts WHERE account = ? AND id = ?", {call.Player, id});
     return Success();
 }

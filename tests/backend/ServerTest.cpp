@@ -261,6 +261,28 @@ TEST_F(ServerTest, OffersAGiftUntilItIsCollected) {
     EXPECT_EQ(phone.Login()["rewardGrant"].Count(), 0);
 }
 
+// Whoever collects it may be gone before the next save.
+TEST_F(ServerTest, ACollectedGiftIsInTheRecordWithWhichAnotherDeviceGoesOn) {
+    const auto recordWith = [](int level, const char* gift) {
+        Json record = RecordAt(level);
+        record.Find("ConstantData")->Set("UnacknowledgedGifts", Json::List({gift}));
+        return record;
+    };
+    const auto collect = [](const GameClient& device, const char* gift, const Json& record) {
+        return device.Post("/users/v2/acknowledgeReward", Json::Object({{"rewardId", gift}, {"gameData", record.Text()}})).Status;
+    };
+    phone.Login(RecordAt(5));
+    for (const char* gift : {"g1", "g2"}) server->Give("phone", Json::Object({{"Id", gift}}));
+    phone.Login(nullptr, "gmail", "ann");
+    tablet.Login(nullptr, "gmail", "ann");
+    EXPECT_EQ(collect(phone, "g1", recordWith(5, "g1")), 200);
+    EXPECT_EQ(tablet.Login(nullptr, "gmail", "ann")["gameData"], recordWith(5, "g1"));
+
+    ASSERT_EQ(tablet.SavePatch(2, RecordAt(6)).Status, 200);
+    EXPECT_EQ(collect(phone, "g2", recordWith(5, "g2")), 409);
+    EXPECT_EQ(tablet.Login(nullptr, "gmail", "ann")["rewardGrant"].Count(), 1) << "the phone's record will be replaced";
+}
+
 TEST_F(ServerTest, MisbehavesAsTold) {
     server->Misbehave({.Times = 2, .Status = 503});
     server->Misbehave({.Nonsense = true});

@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "backend/Server.h"
 #include "engine/Engine.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
@@ -169,4 +170,23 @@ TEST(TwoDevices, AtTheSameTimeLoseNothingThatWasBought) {
             }
             EXPECT_EQ(Own(), expected);
         });
+}
+
+// The phone's last saves don't reach the server.
+TEST(TwoDevices, AGiftCollectedOnOneIsInTheAccount) {
+    const OwnDevice phone("phone"), tablet("tablet");
+    phone.Play([](const Ben& ben) { ben.Begin(12); });
+    const Wealth before = tablet.Play([](const Ben& ben) {
+        ben.Begin(3);
+        EXPECT_GT(ben.game.Backend().GiveToAll("wild=7"), 0);
+    });
+    const Wealth after = phone.Play([](const Ben& ben) {
+        ben.game.Backend().Misbehave({.Path = "/users/v2/syncSave", .Times = 99, .Status = 503});
+        ben.Arrive();
+    });
+    EXPECT_EQ(after.wild, before.wild + 7);
+    tablet.Play([&](const Ben& ben) {
+        ben.Arrive();
+        EXPECT_EQ(Own(), after);
+    });
 }

@@ -66,6 +66,28 @@ std::vector<int> Balances(const Claim& claim) {
     return balances;
 }
 
+std::string FilesBelow(const fs::path& folder) {
+    std::string all;
+    std::error_code gone;
+    for (const auto& entry : fs::recursive_directory_iterator(folder, gone))
+        if (entry.is_regular_file(gone))
+            all += fmt::format("{} {} {}\n", entry.path().string(), entry.file_size(gone),
+                               entry.last_write_time(gone).time_since_epoch().count());
+    return all;
+}
+
+// The server and other threads may be writing just now: then once more.
+void CopyFolder(const fs::path& from, const fs::path& to) {
+    std::string found;
+    std::error_code gone;
+    do {
+        found = FilesBelow(from);
+        fs::remove_all(to);
+        fs::create_directories(to);
+        fs::copy(from, to, fs::copy_options::recursive, gone);
+    } while (gone || FilesBelow(from) != found);
+}
+
 class Rounds {
 public:
     explicit Rounds(const Claim& claim)
@@ -134,8 +156,7 @@ private:
         ASSERT_LT(notes_->count, int(std::size(notes_->moments)));
         Life::LeaveClocks();
         notes_->moments[notes_->count] = {Life::Left(), isPaid};
-        fs::create_directories(copies_);
-        fs::copy(notes_->folder, CopyOf(notes_->count), fs::copy_options::recursive);
+        CopyFolder(notes_->folder, CopyOf(notes_->count));
         notes_->count++;
     }
 

@@ -1,9 +1,13 @@
+#include "game/developer/Words.h"
 #include "game/experiments/StorePack.h"
 #include "game/foundation/constants/Store.h"
 #include "game/meta/spin/SpinWheelConfig.h"
+#include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/record/SpinData.h"
+#include "game/playerdata/remoteconfig/SpinRewardData.h"
 #include "game/screens/ProcessConfig.h"
 #include "tests/game/dashboard/AtHome.h"
+#include "tests/game/rewards/PaidOnce.h"
 #include "tests/game/store/Shopping.h"
 
 using namespace Shopping;
@@ -23,4 +27,38 @@ TEST(PremiumSpin, ThatWasPaidWhileNobodyWaitedTurnsOnTheNextVisit) {
     EXPECT_FALSE(ServerDataConfig::Data()->SpinData->IsSpinPurchaseButNotAdded);
     const auto isOfTheSpin = [](const auto& event) { return event.Properties.kingdom == "premium_spin"; };
     EXPECT_EQ(std::ranges::count_if(AnalyticsSDK::Reported("reward_granted"), isOfTheSpin), 1);
+}
+
+TEST(LongPaidOnce, APremiumSpin) {
+    const auto start = [](Game& game) {
+        const auto isHome = [] {
+            for (FirebaseData::SpinSlots& slot : FirebaseData::GetSpinSlots(SpinIndex::Premium))
+                slot.ID = "undo", slot.MinQty = -1, slot.MaxQty = 3;
+            return ProcessConfig::IsDashboardSceneActive() && !ProcessConfig::Instance->IsSceneUpdating;
+        };
+        EXPECT_TRUE(game.Until(StoreConfig::IsInitialized, 30));
+        if (Player().CurrentLevelIndex < 12) {
+            const Running becoming = Start(Words::BecomePlayer(12));
+            EXPECT_TRUE(game.Until([&] { return !becoming; }, 30));
+            game.Pass(0.1);
+            ProcessConfig::Instance->LoadScene("Dashboard", false);
+        }
+        EXPECT_TRUE(game.Until(isHome, 30)) << game.Seen();
+    };
+    const auto rest = [](Game& game) {
+        const Running walk = Start(Words::Home());
+        EXPECT_TRUE(game.Until([&] { return !walk; }, 120)) << game.Seen();
+    };
+    const auto take = [&](Game& game) {
+        rest(game);
+        if (!Player().isAPaidUser) {
+            StoreConfig::Instance->Buy(MakeShared<StorePack>(StorePack{.id = PremiumSpinWheelID}));
+            TapWhenReady(game, "Pay");
+            game.Pass(8);
+            rest(game);
+        }
+        EXPECT_TRUE(Player().PendingPurchasePack.empty());
+        EXPECT_TRUE(Purchases::Service().PendingOrders().empty());
+    };
+    ExpectPaidOnce({.Start = start, .Prepare = rest, .Take = take, .Pays = {{"undo", 3}}});
 }

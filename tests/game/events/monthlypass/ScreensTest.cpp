@@ -10,6 +10,7 @@
 #include "game/events/monthlypass/MonthlyPassOffer.h"
 #include "game/events/monthlypass/Popups.h"
 #include "game/events/skydash/SkyDashEventUserProgress.h"
+#include "game/experiments/StorePack.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/match/GameManager.h"
 #include "game/playerdata/FirebaseConfig.h"
@@ -435,4 +436,25 @@ TEST(LongPassPaidOnce, OnTheWayToXL) {
         EXPECT_TRUE(Record().IsXLVersionRunning && !Record().IsEventOver());
     };
     ExpectPaidOnceAtHome(makeDue, take, {{"coins", 6200}, {"wild", 1}, {"undo", 1}});
+}
+
+TEST(LongPassPaidOnce, ABoughtPass) {
+    const auto take = [](Game& game) {
+        const auto rest = [&] {
+            const Running walk = Start(Words::Home());
+            EXPECT_TRUE(game.Until([&] { return !walk; }, 120)) << game.Seen();
+        };
+        EXPECT_TRUE(game.Until(StoreConfig::IsInitialized, 30));
+        rest();
+        if (!Player().isAPaidUser) {
+            StoreConfig::Instance->Buy(MakeShared<StorePack>(StorePack{.id = "dozarodev_vip_pass"}));
+            Shopping::TapWhenReady(game, "Pay");
+            game.Pass(8);
+            rest();
+        }
+        EXPECT_TRUE(Record().HasPurchasedPass);
+        EXPECT_TRUE(Player().PendingPurchasePack.empty());
+        EXPECT_TRUE(Purchases::Service().PendingOrders().empty());
+    };
+    ExpectPaidOnceAtHome([] {}, take, {{"no_ads", 30 * 24 * 3600}});
 }
