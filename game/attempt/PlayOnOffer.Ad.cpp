@@ -82,7 +82,7 @@ void PlayOnOffer::AddExtraCards() {
     const bool isContinuing = WantToContinueCanvas && WantToContinueCanvas->IsActiveInScene();
     if (isContinuing) {
         FailOfferExperimentHelper::RecordFailOfferRejection();
-        FailOfferAnalytics::LogRejection(Constants::AnalyticsConstants::Game::WATCH_AD);
+        FailOfferAnalytics::LogRejection(Constants::AnalyticsConstants::LossOffer::REJECTED_WATCH_AD);
     }
     InputController::Instance->DisableInput();
     TalonTray::Instance->IsPlusFiveCardsAdding = true;

@@ -180,7 +180,7 @@ static void ReportIgnoredTap() {
 void PlayOnOffer::OnWantToContinuePlayOnButtonClicked() {
     if (ProcessConfig::IsBusy()) return ReportIgnoredTap();
     const bool isFromStock = OwnsCards() || GameManager::Instance->ShouldShowWildCardOption();
-    if (isFromStock) RejectFailOffer("inventory_playon");
+    if (isFromStock) RejectFailOffer(Words::LossOffer::REJECTED_INVENTORY_PLAYON);
     LogPlayOn(Words::Game::QUIT);
     AudioManager::Instance->Sounds_AS.Stop();
     PlayOn(WantToContinueCanvas);
@@ -244,7 +244,7 @@ void PlayOnOffer::OnWantToContinueCloseButtonClick() {
         return popup.GiveUpItemsCollection->Bubble();
     }
 
-    RejectFailOffer("quit");
+    RejectFailOffer(Words::LossOffer::REJECTED_QUIT);
     if (!isDogPuzzle) {
         if (LivesFeature::Instance) LivesFeature::Instance->DecrementLives();
         ProcessConfig::Instance->UpdateScoreForWildRush = WinOrLose::LOSE;

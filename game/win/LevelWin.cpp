@@ -22,6 +22,7 @@
 #include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/StaticData.h"
+#include "game/foundation/constants/AdNetworks.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
@@ -109,7 +110,8 @@ void LevelWin::RecordWin() {
     const bool isDogPuzzle = IsDogPuzzle();
     const int level = ServerDataConfig::CurrentLevelIndex();
     const Ref<AppsFlyerManager>& attribution = AppsFlyerManager::Instance;
-    if (level == 1 && attribution) attribution->onGameAssistOnLevel1(FirstTimeUserInterface::Instance->gameAssistCount);
+    if (level == Constants::Appsflyer::LEVEL_INDEX_FOR_GAME_ASSIST && attribution)
+        attribution->onGameAssistOnLevel1(FirstTimeUserInterface::Instance->gameAssistCount);
     if (EventManager::Instance && !isDogPuzzle) EventManager::Instance->CheckForProgressOnGameEnd();
     PlayingHandle::NotifyTrainRace(TrainRaceLogic::OnLevelWin, "GameUIManager.CommitTrainRaceLevelWin");
     if (level == 3) {
@@ -130,10 +132,10 @@ void LevelWin::RecordWin() {
     if (GameManager::Instance->IsBonusLevel) Preferences::SetInt(StaticData::RatingPopupViewInLevel, 0);
 
     if (attribution) attribution->OnLevelCompleted(level);
-    if (!isDogPuzzle && level == 5) {
-        constexpr auto milestone = "five_levels_complete";
-        if (attribution) attribution->sendCustomEvent(milestone, {});
-        AnalyticsSDK::LogActivityEvent("appsflyer_postback", AnalyticsSDK::GetProperties(milestone));
+    if (!isDogPuzzle && level == Constants::Appsflyer::FIVE_PUZZLE_COMPLETE_COUNT) {
+        using namespace Constants::Appsflyer::Events;
+        if (attribution) attribution->sendCustomEvent(FIVE_LEVELS_COMPLETE, {});
+        AnalyticsSDK::LogActivityEvent(APPSFLYER_POSTBACK, AnalyticsSDK::GetProperties(FIVE_LEVELS_COMPLETE));
         AdEventTracker::TrackTutorialComplete();
     }
     ServerDataConfig::SetLastLevelWonDetails();
