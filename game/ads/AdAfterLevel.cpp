@@ -99,7 +99,7 @@ static const char* Veto(const LevelRangeForAds& range) {
     const Ref<PlayingHandle> attempt = PlayingHandle::Instance;
     if (attempt && attempt->HasWatchedRewardedAd) return Reason::WATCHED_REWARDED;
     if (attempt && attempt->HasWatchedPlus3Ad) return Reason::WATCHED_PLUS_THREE;
-    const bool isFirstOfDay = ServerDataConfig::Data()->ConstantData->IsFirstAttemptOfTheDay;
+    const bool isFirstOfDay = ServerDataConfig::Player().IsFirstAttemptOfTheDay;
     return isFirstOfDay && !range.ShouldShowAdForFirstAttemptOfTheDay ? Reason::FIRST_LEVEL_OF_THE_DAY : nullptr;
 }
 
@@ -115,7 +115,7 @@ static bool Decide(const ExploratoryPausesValue& pauses, InterstitialAdPlacement
     bool isDue = IsItsTurn(*range, level, isWin);
     if (!isWin && !range->ShouldShowAdOnLevelLose) isDue = Skip(*range, Reason::LEVEL_LOSE_AD_DISABLED);
 
-    bool& wasSuppressed = ServerDataConfig::Data()->ConstantData->WasPreviousAdSuppressed;
+    bool& wasSuppressed = ServerDataConfig::Player().WasPreviousAdSuppressed;
     if (isDue || (range->IsAdSuppressionEnabled && wasSuppressed)) {
         const char* veto = Veto(*range);
         if (!veto) return true;
@@ -130,7 +130,7 @@ bool ShouldShowInterstitialAd(const Shared<ExploratoryPausesValue>& exploratoryP
                               InterstitialAdPlacement adPlacement) try {
     if (!exploratoryPausesValue || !exploratoryPausesValue->IsEnabled) return false;
     const bool shouldShow = Decide(*exploratoryPausesValue, adPlacement);
-    ServerDataConfig::Data()->ConstantData->IsFirstAttemptOfTheDay = false;
+    ServerDataConfig::Player().IsFirstAttemptOfTheDay = false;
     return shouldShow;
 } catch (...) {
     AnalyticsSDK::LogException("ShouldShowInterstitialAd");

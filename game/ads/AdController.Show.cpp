@@ -12,9 +12,9 @@
 #include "game/ads/w2e/W2ERecoveryManager.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/experiments/ExperimentHelper.h"
-#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/AdNetworks.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Size.h"
 #include "game/playerdata/FirebaseConfig.h"
@@ -23,7 +23,6 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/AdvertismentData.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
-#include "game/playerdata/record/ServerData.h"
 #include "game/screens/ProcessConfig.h"
 
 using AnalyticsSDK::LogException;
@@ -63,7 +62,7 @@ static void LogMemoryBefore(const char* adType) {
 bool AdController::IsInterstitialAtHand() {
     if (IsReady(AdKind::Interstitial) && !OwnsNoAdsPack()) return true;
     analyticsLogger.LogUserAdUnfilledEvent(Unit(AdKind::Interstitial));
-    ServerDataConfig::Data()->ConstantData->WasPreviousAdSuppressed = true;
+    ServerDataConfig::Player().WasPreviousAdSuppressed = true;
     RequestAndLoadInterstitialAd();
     return false;
 }
@@ -185,7 +184,7 @@ void AdController::OnHidden(AdKind kind, const Ads::Ad& ad) {
     if (!watchingOver_) return;  // it has ended already
     try {
         if (kind == AdKind::Interstitial && ExperimentHelper::ShouldUpdateAdCountForConfigurablePopup())
-            ServerDataConfig::Data()->ConstantData->AdData->TotalAutomaticAdViewedCount++;
+            ServerDataConfig::Player().AdData->TotalAutomaticAdViewedCount++;
         LogClosed(kind, ad);
         LogMemory("after_ad", TypeOf(kind));
     } catch (...) {

@@ -24,7 +24,7 @@ using Constants::AnalyticsEvents::DEV_EVENT, Constants::AnalyticsEvents::DEV_EXC
 // In seconds; more than the first caching waits, which reports its own time-out.
 static constexpr double LongestLoad = 40;
 
-bool AdController::OwnsNoAdsPack() { return ServerDataConfig::Data()->ConstantData->hasPurchasedNoAdsPack; }
+bool AdController::OwnsNoAdsPack() { return ServerDataConfig::Player().hasPurchasedNoAdsPack; }
 
 void AdController::OnCreate() {
     service_.Started.Add(this, &AdController::OnInitComplete);
@@ -156,7 +156,7 @@ void AdController::OnLoaded(AdKind kind, const Ads::Ad& ad) try {
     if (kind == AdKind::Rewarded) AdManager::SetIsRewardedAdExhausted(false);
     analyticsLogger.LogAdCacheCompletedEvent(Unit(kind), OriginOfLoad(ad));
     if (kind == AdKind::Rewarded) return;
-    ServerDataConfig::Data()->ConstantData->WasPreviousAdSuppressed = false;
+    ServerDataConfig::Player().WasPreviousAdSuppressed = false;
     ServerDataConfig::Data()->CurrentData->AttemptSinceAdShown = 0;
 } catch (...) {
     LogException(CallbackTag(kind, "Loaded"));

@@ -86,7 +86,7 @@ void TaskController::OpenTask(TaskObject& row) {
     ProcessConfig::Instance->IsAnimationPlaying = isBuilding_ = true;
     row._btnGetTaskComplete->SetInteractable(false);
     boughtTask_ = row._taskNum;
-    Data()->ConstantData->TotolStars -= row.RequireStars;
+    Player().TotolStars -= row.RequireStars;
     ++TotalCompleteTaskCounts;
     AddDataToList(boughtTask_, true, false);
     if (TotalCompleteTaskCounts == AreaManager::Instance->TotalTaskCounts) AreaManager::Instance->OnTasksOfAreaComplete();

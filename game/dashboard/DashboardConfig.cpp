@@ -63,7 +63,7 @@ static void SettleLastLevel() {
 
 // The device knows it first; with the record it follows the player to another one.
 static void RecordDogTutorial() {
-    const auto& dog = ServerDataConfig::Data()->ConstantData->DaviDailyPuzzleProgress;
+    const auto& dog = ServerDataConfig::Player().DaviDailyPuzzleProgress;
     if (!dog || dog->HasSeenDaviInGameFTUE || !SeenTutorials::Has(FTUENames::DAVI_PUZZLE_LEVEL)) return;
     dog->HasSeenDaviInGameFTUE = true;
     ServerConfig::Instance->SaveLocalData();

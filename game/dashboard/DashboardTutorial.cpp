@@ -247,7 +247,7 @@ void DashboardTutorial::ShowHarvestTutorial() {
 
 void DashboardTutorial::OnHarvestEventTutorialClose() {
     RemoveHighlight(HarvestIcon);
-    Data()->ConstantData->hasUserSeenFeedMeFTUE = true;
+    Player().hasUserSeenFeedMeFTUE = true;
     Preferences::SetInt(StaticData::HarvestIcon, 1);
     FadeAway(HarvestEventTutorial);
     InputController::Instance->DisableInput();  // until the dog's screen has opened

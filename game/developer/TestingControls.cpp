@@ -16,7 +16,6 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/EventUserProgressCollection.h"
-#include "game/playerdata/record/ServerData.h"
 
 COMPONENT(TestingControls, SetEnvelope, GetEnvelope, SetLanguage, ApplyLanguage);
 
@@ -66,7 +65,7 @@ void TestingControls::SetEnvelope() {
 }
 
 void TestingControls::GetEnvelope() {
-    if (!ServerDataConfig::Data()->ConstantData->UserEventProgressList->StampCollection) return;
+    if (!ServerDataConfig::Player().UserEventProgressList->StampCollection) return;
     StampCollectionRewardController::Instance->AddEnvelopeRewardToQueue(envelopeSequence[lastEnvelopeIndex]);
     StampCollectionRewardController::Instance->ShowReward();
 }

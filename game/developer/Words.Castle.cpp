@@ -44,7 +44,7 @@ std::optional<Area> Words::SourceOfArea(int number) {
 }
 
 void Words::SpendStars() {
-    int& stars = Data()->ConstantData->TotolStars;
+    int& stars = Player().TotolStars;
     Areas& castle = *Data()->Area;
     // A story may have put the player into an area of its own.
     if (const auto own = SourceOfArea(castle.CurrentAreaUnlockedIndex); !own || own->AreaID != castle.AreaId) return;

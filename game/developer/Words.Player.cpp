@@ -52,7 +52,7 @@ static void PassFreePeriods() {
     for (Boosters kind : {Boosters::Dice, Boosters::Crumpled}) {
         const FreePeriod& gift = FreePeriod::Of(kind);
         if (ServerDataConfig::CurrentLevelIndex() <= (*FirebaseData::ConstantData()).*gift.TimerIndex) continue;
-        (*ServerDataConfig::Data()->ConstantData).*gift.SeenFlag = true;
+        ServerDataConfig::Player().*gift.SeenFlag = true;
         for (const char* key : {gift.SeenKey, gift.PlayedKey}) Preferences::SetInt(key, 1);
     }
 }
@@ -60,7 +60,7 @@ static void PassFreePeriods() {
 // The crate has come, and has opened; the dog was fed once, long ago.
 static void PassDog() {
     using namespace Constants::PlayerPrefsKeys::KENNEL;
-    ServerDataConfig::ConstantUpdatedData& player = *ServerDataConfig::Data()->ConstantData;
+    ServerDataConfig::ConstantUpdatedData& player = ServerDataConfig::Player();
     if (player.CurrentLevelIndex <= DaviLevels::CrateDrop()) return;
     player.hasUserViewedKennelCrateDropAnimation = true;
     for (const char* key : {CRATE_DROP_ANIMATION, IS_CRATE_ICON_SHOWN}) Preferences::SetInt(key, 1);
@@ -74,7 +74,7 @@ static void PassDog() {
 }
 
 void Words::BringPlayerTo(int level) {
-    ServerDataConfig::ConstantUpdatedData& player = *ServerDataConfig::Data()->ConstantData;
+    ServerDataConfig::ConstantUpdatedData& player = ServerDataConfig::Player();
     player.CurrentLevelIndex = level;
     ServerDataConfig::CurrentUpdatedData& attempt = *ServerDataConfig::Data()->CurrentData;
     attempt.AttemptNumber = 0;

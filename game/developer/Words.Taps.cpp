@@ -278,7 +278,7 @@ Task<> Words::Win(int levels, bool joins) {
     Walker player(Walker::Table, joins);
     Watch watch;
     // In the league a win leaves the player's level as it is.
-    const auto lastWin = [] { return ServerDataConfig::Data()->ConstantData->LastLevelCompletedAt; };
+    const auto lastWin = [] { return ServerDataConfig::Player().LastLevelCompletedAt; };
     for (auto seen = lastWin(); levels > 0;) {
         player.Step();
         co_await RealSeconds(Reaction);
@@ -331,7 +331,7 @@ Task<> Words::Wander(int seed, double seconds) {
 }
 
 static Task<> Solve(std::string /*nothing*/) {
-    const auto puzzle = [] { return ServerDataConfig::Data()->ConstantData->DaviDailyPuzzleProgress->CurrentLevel; };
+    const auto puzzle = [] { return ServerDataConfig::Player().DaviDailyPuzzleProgress->CurrentLevel; };
     co_await Until([] { return DashboardUI::Instance || ProcessConfig::IsGameSceneActive(); });  // the record is there
     Walker player(Walker::Home);
     Watch watch;

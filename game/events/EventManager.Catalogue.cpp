@@ -18,7 +18,6 @@
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/EventUserProgress.h"
 #include "game/playerdata/record/EventUserProgressCollection.h"
-#include "game/playerdata/record/ServerData.h"
 
 // How the catalogue is built from what the services send and what the player has begun. A player finishes a run under the rules
 // with which it began: only when it is over does a newer definition take its place.
@@ -53,7 +52,7 @@ bool TryUpgradePass(const IEvent& event, IEventUserProgress& run) {
     const bool isOldPass = event.Id == Kind::MonthlyPass::Id && run.Version < Kind::MonthlyPass::EventVersionWithEnvelopeRewards;
     if (!isOldPass || run.IsEventTimeOver()) return false;
     run.Version = event.Version;
-    if (ServerDataConfig::Data()->ConstantData->hasSeenStampFTUI)
+    if (ServerDataConfig::Player().hasSeenStampFTUI)
         EventManager::AllProgress().MonthlyPass->ShouldShowPendingEnvelopeRewardsFromNextLoad = true;
     return true;
 }

@@ -44,7 +44,7 @@ constexpr std::string_view TopBar = Kind::ZuziruzUzazuV3::Id;
 constexpr std::string_view Others[] = {Kind::MonthlyPass::Id, Kind::VozudChallengeV2::Id, Kind::SkyDash::Id,
                                        Kind::JigsawPuzzle::Id, Kind::TrainRace::Id};
 
-Shared<LevelEndProgressData>& LevelEnd() { return ServerDataConfig::Data()->ConstantData->LevelEndProgressData; }
+Shared<LevelEndProgressData>& LevelEnd() { return ServerDataConfig::Player().LevelEndProgressData; }
 
 const HandOff::Part* PartOf(std::string_view id) {
     const auto part = std::ranges::find(HandOff::Events.parts, id, &HandOff::Part::Id);

@@ -14,7 +14,6 @@
 #include "game/foundation/constants/Time.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
-#include "game/playerdata/record/ServerData.h"
 
 using namespace Constants::Event;
 
@@ -77,7 +76,7 @@ bool EventManager::IsEventRunning(const std::string& id) const try {
     if (const auto puzzle = event->UserProgress.As<JigsawPuzzleEventUserProgress>())
         return !puzzle->HasCollectedAllPuzzels && puzzle->IsPuzzleDownloaded;
     if (const auto album = event->UserProgress.As<StampCollectionEventUserProgress>())
-        return !album->IsEventOver() && ServerDataConfig::Data()->ConstantData->hasSeenStampFTUI && album->HasSeenEventStartPopup;
+        return !album->IsEventOver() && ServerDataConfig::Player().hasSeenStampFTUI && album->HasSeenEventStartPopup;
     return true;
 } catch (...) {
     AnalyticsSDK::LogException("EventManager.IsEventRunning");

@@ -13,7 +13,6 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/EventUserProgressCollection.h"
-#include "game/playerdata/record/ServerData.h"
 
 COMPONENT(EventManager);
 
@@ -45,7 +44,7 @@ void EventManager::Reset() {
 }
 
 FirebaseData::EventUserProgressCollection& EventManager::AllProgress() {
-    auto& progress = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
+    auto& progress = ServerDataConfig::Player().UserEventProgressList;
     if (!progress) progress = MakeShared<FirebaseData::EventUserProgressCollection>();
     return *progress;
 }

@@ -139,7 +139,7 @@ void FirebaseConfig::SetRemoteConfigValueFromExperiment() {
     if (auto gift = GetWalletMysteryRewardData(); gift && gift->IgnoreLevels) config.WalletMysteryRewardData = gift;
 
     // The player would see the crate fall again.
-    if (!ServerDataConfig::Data()->ConstantData->hasUserViewedKennelCrateDropAnimation)
+    if (!ServerDataConfig::Player().hasUserViewedKennelCrateDropAnimation)
         SetUnlessMinusOne(constants.KennelCrateDropLevelIndex, GetKennelCrateDropLevelIndex());
     SetUnlessMinusOne(constants.KennelRevealLevelIndex, GetKennelRevealLevelIndex());
     SetUnlessMinusOne(constants.SpinUnlockedIndex, GetSpinUnlockedIndex());
@@ -184,7 +184,7 @@ void FirebaseConfig::RestoreData() {
     RestoreBoosterMarkers();
 
     auto& constants = *FirebaseStaticData->ConstantData;
-    auto& record = *ServerDataConfig::Data()->ConstantData;
+    auto& record = ServerDataConfig::Player();
     auto area = ServerDataConfig::GetAreaData();
     const bool hasBuilt =
         (area->AreaProgressData && area->AreaProgressData->TotalLoadedObjects > 0) || area->CurrentAreaUnlockedIndex >= 2;

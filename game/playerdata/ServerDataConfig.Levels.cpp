@@ -64,8 +64,8 @@ int AttemptSinceAdShown() {
 
 int CurrentLevelRetries() { return Data()->CurrentData->LevelRetriesCount; }
 int CurrentLoadLevelIndex() { return IsVezavOrerezRunning() ? CurrentVezavOrerezlevelIndex() : CurrentLevelIndex(); }
-int CurrentAnalyticseventLevelStartedIndex() { return Data()->ConstantData->CurrentAnalyticsEventsLevelStartedNumber; }
-int ExtraCardCollectCount() { return Data()->ConstantData->ExtraCardWatchAdsCounts; }
+int CurrentAnalyticseventLevelStartedIndex() { return Player().CurrentAnalyticsEventsLevelStartedNumber; }
+int ExtraCardCollectCount() { return Player().ExtraCardWatchAdsCounts; }
 
 // ---- The last won level ----
 
@@ -142,7 +142,7 @@ int CurrentDaviLevelIndex() try {
     return 0;
 }
 
-int CurrentDaviLevelAttempts() { return Data()->ConstantData->DaviDailyPuzzleProgress->FailedAttemptsOnDay; }
+int CurrentDaviLevelAttempts() { return Player().DaviDailyPuzzleProgress->FailedAttemptsOnDay; }
 
 // ---- What analytics events say ----
 

@@ -16,15 +16,15 @@ namespace ServerDataConfig {
 namespace Source = Constants::Store::PurchaseSource;
 namespace Products = Constants::Store::Products;
 
-bool IsAPaidUser() { return Data()->ConstantData->isAPaidUser; }
-bool HasPurchasedDynastyPack() { return Data()->ConstantData->hasPurchasedDynastyPack; }
-bool HasPurchasedStarterPack() { return Data()->ConstantData->hasPurchasedStarterPack; }
+bool IsAPaidUser() { return Player().isAPaidUser; }
+bool HasPurchasedDynastyPack() { return Player().hasPurchasedDynastyPack; }
+bool HasPurchasedStarterPack() { return Player().hasPurchasedStarterPack; }
 void ClearPurchase() { Data()->InAppPurchaseData->IsPurchaseCompletedButNotAdded = false; }
 
 void RecordSuccessfulIAP() {
     if (!Data() || !Data()->ConstantData) return;
-    Data()->ConstantData->isAPaidUser = true;
-    Data()->ConstantData->LastIAPDate = GameClock::Now().ToText(Constants::DefaultValue::DATE_FORMAT);
+    Player().isAPaidUser = true;
+    Player().LastIAPDate = GameClock::Now().ToText(Constants::DefaultValue::DATE_FORMAT);
 }
 
 std::string DetectPurchaseSource(const std::string& productId) try {

@@ -26,16 +26,16 @@ Shared<ServerData> Data() { return ServerConfig::Instance->ServerData; }
 ConstantUpdatedData& Player() { return *Data()->ConstantData; }
 bool IsGameActive() { return FirebaseConfig::Instance->IsGameActivated; }
 
-int TotalCoins() { return Data()->ConstantData->TotolCoins; }
-int TotalStars() { return Data()->ConstantData->TotolStars; }
-int TotalTrophies() { return Data()->ConstantData->TotalTrophies; }
+int TotalCoins() { return Player().TotolCoins; }
+int TotalStars() { return Player().TotolStars; }
+int TotalTrophies() { return Player().TotalTrophies; }
 bool EnoughStars(int amount) { return TotalStars() >= amount; }
 
-Shared<FirebaseData::JigsawThemeProgress> JigsawThemeProgress() { return Data()->ConstantData->JigsawThemeProgress; }
+Shared<FirebaseData::JigsawThemeProgress> JigsawThemeProgress() { return Player().JigsawThemeProgress; }
 
 // ---- Boosters ----
 
-List<Shared<PowersData>>& Boosters() { return Data()->ConstantData->BoosterData; }
+List<Shared<PowersData>>& Boosters() { return Player().BoosterData; }
 
 Shared<PowersData> SelectBoosters(FirebaseData::SpecialPowers id) {
     return Boosters().Find([&](const Shared<PowersData>& stock) { return stock->Powers == id; });
@@ -76,7 +76,7 @@ std::string GetUserName() {
     return chosen.empty() || chosen == "Guest" ? ServerConfig::Instance->LoginData.Name : chosen;
 }
 
-int UserNameChangeCount() { return Data()->ConstantData->UserNameChangeCount; }
+int UserNameChangeCount() { return Player().UserNameChangeCount; }
 LoginType GetLoginMode() { return ServerConfig::Instance->LoginData.LoginMedium; }
 std::string GetUserLoginID() { return ServerConfig::Instance->LoginData.LoginID; }
 Task<bool> SetProfile() {
@@ -127,11 +127,11 @@ bool IsFreeSpinWithRewardedEnable() { return Data()->SpinData->IsFreeSpinWithRew
 std::string GetHarvestLostTime() { return Data()->HarvestData->HarvestLostTimes; }
 std::string GetDiceLostTime() { return Data()->HarvestData->DiceLostTimes; }
 
-bool IsNotificationPermissionGranted() { return Data()->ConstantData->isNotificationPermissionGranted; }
-void SetNotificationPermissionGranted(bool granted) { Data()->ConstantData->isNotificationPermissionGranted = granted; }
-bool HasUserSeenEFS() { return Data()->ConstantData->hasUserSeenEFS; }
-bool HasUserSeenJigsawPuzzleEFS() { return Data()->ConstantData->hasUserSeenJigsawPuzzleEFS; }
-bool HasUserSeenStampCollectionEFS() { return Data()->ConstantData->hasUserSeenStampCollectionEFS; }
+bool IsNotificationPermissionGranted() { return Player().isNotificationPermissionGranted; }
+void SetNotificationPermissionGranted(bool granted) { Player().isNotificationPermissionGranted = granted; }
+bool HasUserSeenEFS() { return Player().hasUserSeenEFS; }
+bool HasUserSeenJigsawPuzzleEFS() { return Player().hasUserSeenJigsawPuzzleEFS; }
+bool HasUserSeenStampCollectionEFS() { return Player().hasUserSeenStampCollectionEFS; }
 
 std::string GetAppVersion() { return Data()->AppInfo->CurrentAppVersion; }
 void SetAppVersion(const std::string& version) { Made(Data()->AppInfo)->CurrentAppVersion = version; }

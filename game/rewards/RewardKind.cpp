@@ -10,7 +10,6 @@
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/playerdata/record/PowersData.h"
-#include "game/playerdata/record/ServerData.h"
 #include "game/rewards/TimedPeriod.h"
 
 std::span<const RewardKind> RewardKind::All() {
@@ -77,7 +76,7 @@ const RewardKind& RewardKind::Of(FirebaseData::SpecialPowers id) {
 }
 
 int RewardKind::Balance() const {
-    const auto& events = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
+    const auto& events = ServerDataConfig::Player().UserEventProgressList;
     switch (Is) {
         case Coins: return ServerDataConfig::TotalCoins();
         case Stock: return Powers()->Counts;

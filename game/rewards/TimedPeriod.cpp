@@ -39,7 +39,7 @@ ServerDataConfig::Harvest& Record() { return *ServerDataConfig::Data()->HarvestD
 bool MarkAsPlayed(const char* key, bool Flags::* flag) {
     if (Preferences::GetInt(key) == 1) return false;
     Preferences::SetInt(key, 1);
-    (*ServerDataConfig::Data()->ConstantData).*flag = true;
+    ServerDataConfig::Player().*flag = true;
     return true;
 }
 

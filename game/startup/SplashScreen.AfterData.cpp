@@ -133,7 +133,7 @@ Task<> SplashScreen::ForceLoadJigsaw() {
     const std::string name = puzzle->BundleIdentifier;
     const std::string version = puzzle->GetBundleVersion().empty() ? "unknown" : puzzle->GetBundleVersion();
     LogJigsawEventUpdate(puzzle->StartDate, puzzle->ParsedVersion(), name);
-    const auto progress = ServerDataConfig::Data()->ConstantData->UserEventProgressList->JigsawPuzzle;
+    const auto progress = ServerDataConfig::Player().UserEventProgressList->JigsawPuzzle;
     const Ref<VersionedAddressablesController> themes = VersionedAddressablesController::Instance;
 
     if (themes) try {

@@ -29,7 +29,7 @@ Task<std::optional<List<std::string>>> SplashScreen::FetchCompletedBundleNamesAs
             if (puzzle->WasWeekCompleted()) completed.Add(puzzle->BundleName);
 
         // The one that the player has just finished may not be there yet.
-        const auto& events = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
+        const auto& events = ServerDataConfig::Player().UserEventProgressList;
         const auto own = events ? events->JigsawPuzzle : nullptr;
         if (own && !own->BundleName.empty() && !completed.Contains(own->BundleName) && own->WasWeekCompleted())
             completed.Add(own->BundleName);
@@ -51,7 +51,7 @@ static void Award(FirebaseData::JigsawFrameProgressData& progress, JigsawFrameTy
 }
 
 Task<> SplashScreen::InitializeFrameProgressForCompletedPuzzles() try {
-    auto& player = *ServerDataConfig::Data()->ConstantData;
+    auto& player = ServerDataConfig::Player();
     if (!player.hasSeenJigsawFTUIOnce) co_return;
     if (!player.JigsawThemeProgress) player.JigsawThemeProgress = MakeShared<FirebaseData::JigsawThemeProgress>();
     const auto progress = player.JigsawThemeProgress;

@@ -10,7 +10,6 @@
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
-#include "game/playerdata/record/ServerData.h"
 
 using namespace Constants::PlayerPrefsKeys;
 
@@ -32,7 +31,7 @@ static void SetLapserV2RewardIfEligible() try {
     const auto gift = ExperimentHelper::GetLapserGiftV2Value();
     const bool isEligible = gift && ExperimentHelper::IsLapserGiftV2Enabled() && WasAwayFor(gift->Rld);
     Preferences::SetInt(IS_LAPSER_V2_SESSION, isEligible);
-    int& levelsPlayed = ServerDataConfig::Data()->ConstantData->LapserV2LevelsPlayed;
+    int& levelsPlayed = ServerDataConfig::Player().LapserV2LevelsPlayed;
     if (isEligible) {
         levelsPlayed = 0;
         Preferences::SetInt(CLAIM_LAPSER_PENDING, 1);

@@ -91,7 +91,7 @@ void SplashScreen::FixAreaTaskOrder() try {
 // ---- Live events ----
 
 Shared<JigsawPuzzleInstance> SplashScreen::GetPuzzleInstance(const List<Shared<JigsawPuzzleInstance>>& instances) try {
-    const auto& events = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
+    const auto& events = ServerDataConfig::Player().UserEventProgressList;
     const auto progress = events ? events->JigsawPuzzle : nullptr;
     if (!progress) return nullptr;
     for (const auto& instance : instances)

@@ -14,7 +14,6 @@
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
-#include "game/playerdata/record/ServerData.h"
 #include "game/rewards/TimedPeriod.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/store/LifetimeNoAdsPopup.h"
@@ -33,7 +32,7 @@ ENLIST(UnbiasedTime::TimersShown, [] { return NoAdsToggle::Instance && NoAdsTogg
 // ---- What the player has ----
 
 NoAdsBenefitType NoAdsBenefitService::GetBenefitType() {
-    if (ServerDataConfig::Data()->ConstantData->hasPurchasedNoAdsPack) return NoAdsBenefitType::Lifetime;
+    if (ServerDataConfig::Player().hasPurchasedNoAdsPack) return NoAdsBenefitType::Lifetime;
     return TimedPeriod::NoAds.IsOn() && !TimedPeriod::NoAds.IsOver() ? NoAdsBenefitType::Timed : NoAdsBenefitType::None;
 }
 

@@ -69,7 +69,7 @@ void LogRevenue(const Purchases::Product& product) {
 }
 
 static int EnvelopeCount() {
-    const auto& events = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
+    const auto& events = ServerDataConfig::Player().UserEventProgressList;
     return events && events->StampCollection ? events->StampCollection->RewardEnvelopeDetailsList.Count() : 0;
 }
 

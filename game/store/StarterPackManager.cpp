@@ -113,7 +113,7 @@ void StarterPackManager::OnAutoOpen() {
 }
 
 void StarterPackManager::OnPurchaseSuccess() {
-    ServerDataConfig::Data()->ConstantData->hasPurchasedStarterPack = true;
+    ServerDataConfig::Player().hasPurchasedStarterPack = true;
     if (Instance) Instance->OnBought();
     ServerConfig::Instance->SaveGlobalData();
 }

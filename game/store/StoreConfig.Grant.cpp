@@ -125,7 +125,7 @@ Task<> StoreConfig::OnSuccessComplete(bool isForEvent) {
 
 // What can't be handed over now must not keep the other pending packs waiting.
 static void SendToTheBack(const std::string& id) {
-    std::ranges::stable_partition(ServerDataConfig::Data()->ConstantData->PendingPurchasePack,
+    std::ranges::stable_partition(ServerDataConfig::Player().PendingPurchasePack,
                                   [&](const Shared<StorePack>& pack) { return !pack || pack->id != id; });
 }
 

@@ -42,7 +42,7 @@ using Trigger = ::PurchaseTriggerSource;
 namespace FailOffer = FailOfferExperimentHelper;
 namespace Words = Constants::AnalyticsConstants;
 
-static List<Shared<StorePack>>& PendingPacks() { return ServerDataConfig::Data()->ConstantData->PendingPurchasePack; }
+static List<Shared<StorePack>>& PendingPacks() { return ServerDataConfig::Player().PendingPurchasePack; }
 
 // ---- Kinds of products ----
 
@@ -170,7 +170,7 @@ void StoreConfig::ProcessPendingPurchase(const Purchases::Order& order) {
 
 // A treasure keeps its event open until it is handed over.
 static void UpdateTrail() {
-    const auto& events = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
+    const auto& events = ServerDataConfig::Player().UserEventProgressList;
     const auto isTreasure = [](const auto& pack) { return pack && StoreConfig::IsTreasure(pack->id); };
     if (events && events->EndlessTreasures) events->EndlessTreasures->HasPendingReward = bool(PendingPacks().Find(isTreasure));
 }
@@ -195,7 +195,7 @@ static void RecordPurchase(const Purchases::Order& order, const Shared<StorePack
     if (PersonalisedLevelTuningManager::Instance)
         PersonalisedLevelTuningManager::Instance->ZoneActionOccurred(ZoneAction::IAPPurchase, 0);
     // From now on it is the player's, however long it takes until it is handed over.
-    ServerDataConfig::ConstantUpdatedData& player = *ServerDataConfig::Data()->ConstantData;
+    ServerDataConfig::ConstantUpdatedData& player = ServerDataConfig::Player();
     player.hasPurchasedDynastyPack |= product.Id == DynastyPackID;
     player.hasPurchasedStarterPack |= StoreConfig::IsStarterPack(product.Id);
     player.hasPurchasedNoAdsPack |= StoreConfig::IsNoAdsOffer(product.Id);

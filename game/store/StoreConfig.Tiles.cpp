@@ -28,7 +28,7 @@
 // The tiles of the store: every pack has one in the extended list, and a few have one in the short list that opens first.
 
 using namespace Constants::Store::Products;
-using ServerDataConfig::Data;
+using ServerDataConfig::Data, ServerDataConfig::Player;
 
 static constexpr auto AnchorComboPack = "Store/AnchorComboPack", VozudComboPack = "Store/VozudComboPack";
 static constexpr auto NormalComboPack = "Store/NormalComboPack", EmpireComboPack = "Store/EmpireComboPack";
@@ -187,7 +187,7 @@ void StoreConfig::UpdatePassTiles() {
 
 // Until it is bought, a game without ads stands in place of the last coin pack of the short list.
 void StoreConfig::UpdateNoAdsTiles() {
-    const bool isOwned = Data()->ConstantData->hasPurchasedNoAdsPack;
+    const bool isOwned = Player().hasPurchasedNoAdsPack;
     const bool isOffered = ExperimentHelper::IsNoAdsOfferApplicable() && Data()->HarvestData->NoAdsOfferInfinitePowerTime >= 1;
     ShowStorePackUI(NoAdsOfferID, !isOwned && isOffered);
     ShowStorePackUI(NoAdsID, !isOwned && !isOffered);
@@ -198,7 +198,7 @@ void StoreConfig::UpdateOfferTiles() {
     const bool isTimed = ExperimentHelper::IsDynamicVozudOfferApplicable();
     const bool isRunning = isTimed && Data()->HarvestData->DynamicVozudOfferInfinitePowerTime > 0 &&
                            ServerConfig::Instance->HasSeenDynamicVozudOffer;
-    const bool hasBoughtOne = Data()->ConstantData->hasPurchasedDynamicVozudPack;
+    const bool hasBoughtOne = Player().hasPurchasedDynamicVozudPack;
     ShowStorePackUI(VozudOffer, !isTimed);
     ShowStorePackUI(VozudOfferTimed1, isRunning && !hasBoughtOne);
     ShowStorePackUI(VozudOfferTimed2, isRunning && hasBoughtOne);

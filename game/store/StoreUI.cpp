@@ -25,7 +25,6 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/EventUserProgressCollection.h"
-#include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/GoogleAD.h"
 #include "game/rewards/RewardController.h"
 #include "game/screens/Closing.h"
@@ -56,7 +55,7 @@ bool StoreUI::IsProcessingViewShown() const { return StoreProcessingView->Object
 static void LogStoreViewed(const SceneObject& store) {
     if (!StoreConfig::Instance->isFromStampCollection)
         return AnalyticsSDK::LogUIViewedEvent(store, {}, {}, {}, {}, STORE_SCREEN_1);
-    const auto& events = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
+    const auto& events = ServerDataConfig::Player().UserEventProgressList;
     const bool isGrandCollection = events && events->StampCollection && events->StampCollection->IsGrandCollectionRunning;
     AnalyticsSDK::LogUIViewedEvent(store, Constants::Event::StampCollection::Id, {},
                                    isGrandCollection ? Words::GRAND_COLLECTION : Words::BASE_COLLECTION, {}, STORE_SCREEN_2);
@@ -91,7 +90,7 @@ void StoreUI::UpdateShopHeaderAndFooter() {
     StoreHeaderText->SetText(isForEnvelopes ? "Envelope Packs" : LocalizationData::GetLocalizedString(Localize::STORE_HEADER));
     shopFooterText->SetActive(isForEnvelopes);
     RemoveAdsText->SetActive(!isForEnvelopes && FirebaseConfig::AD()->IsAdEnable &&
-                             !ServerDataConfig::Data()->ConstantData->hasPurchasedNoAdsPack);
+                             !ServerDataConfig::Player().hasPurchasedNoAdsPack);
 }
 
 void StoreUI::ShowList(bool isExtended) {

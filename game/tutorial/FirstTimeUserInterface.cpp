@@ -93,7 +93,7 @@ void FirstTimeUserInterface::HandBack() {
 
 Task<bool> FirstTimeUserInterface::BeginFtue(FTUENames name, Shared<FTUE> data) {
     if (DaviDailyPuzzleController::IsDaviPuzzleLevel() && name != FTUENames::DAVI_PUZZLE_LEVEL) {
-        if (name == FTUENames::UNDO_CARD) ServerDataConfig::Data()->ConstantData->IsUndoActivated = true;
+        if (name == FTUENames::UNDO_CARD) ServerDataConfig::Player().IsUndoActivated = true;
         co_return false;
     }
     if (SeenTutorials::Has(name) || !data) co_return false;
@@ -177,7 +177,7 @@ Task<> FirstTimeUserInterface::ClosePanel() {
 
     SeenTutorials::Add(closed->FtueName);
     if (ShownName() == FTUENames::DAVI_PUZZLE_LEVEL) try {
-            ServerDataConfig::Data()->ConstantData->DaviDailyPuzzleProgress->HasSeenDaviInGameFTUE = true;
+            ServerDataConfig::Player().DaviDailyPuzzleProgress->HasSeenDaviInGameFTUE = true;
             ServerConfig::Instance->SaveLocalData();
         } catch (...) {
             AnalyticsSDK::LogException("CloseFTUE+DaviFTUE");

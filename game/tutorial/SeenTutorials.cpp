@@ -3,7 +3,6 @@
 #include "engine/data/Preferences.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
-#include "game/playerdata/record/ServerData.h"
 
 namespace SeenTutorials {
 
@@ -12,7 +11,7 @@ static std::string Key(const std::string& name) { return "FTUE_VIEWED_" + name; 
 // The tutorials of the three powers also give them to the player.
 static void Set(FTUENames name, bool isSeen) {
     Preferences::SetInt(Key(NameOf(name)), isSeen);
-    ServerDataConfig::ConstantUpdatedData& player = *ServerDataConfig::Data()->ConstantData;
+    ServerDataConfig::ConstantUpdatedData& player = ServerDataConfig::Player();
     if (name == FTUENames::UNDO_CARD) player.IsUndoActivated = isSeen;
     if (name == FTUENames::WILD_CARD) player.IsWildCardActivated = isSeen;
     if (name == FTUENames::EXTRA_CARD) player.IsExtraCardsActivated = isSeen;

@@ -8,10 +8,9 @@
 #include "game/foundation/GameClock.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
-#include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/record/W2EAdCappingData.h"
 
-static ServerDataConfig::W2EAdCappingData& State() { return *ServerDataConfig::Data()->ConstantData->W2EAdCapping; }
+static ServerDataConfig::W2EAdCappingData& State() { return *ServerDataConfig::Player().W2EAdCapping; }
 
 static Shared<W2ESegmentConfig> Segment() {
     const Shared<W2ECappingVariableValue> value = ExperimentHelper::GetW2ECappingValue();

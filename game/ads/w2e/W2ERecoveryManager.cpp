@@ -23,8 +23,8 @@ using Type = W2ERecoveryRewardType;
 
 static bool isInitialized = false, isShowingReward = false;
 
-static Shared<W2ERecoveryRecord>& Record() { return ServerDataConfig::Data()->ConstantData->W2ERecoveryRecord; }
-static Shared<W2ERecoveryDailyData>& Counter() { return ServerDataConfig::Data()->ConstantData->W2ERecoveryDailyData; }
+static Shared<W2ERecoveryRecord>& Record() { return ServerDataConfig::Player().W2ERecoveryRecord; }
+static Shared<W2ERecoveryDailyData>& Counter() { return ServerDataConfig::Player().W2ERecoveryDailyData; }
 static bool IsPending() { return isInitialized && Record() && Record()->IsActive; }
 static void Report(const char* operation) { AnalyticsSDK::LogException(std::string("W2ERecoveryManager.") + operation); }
 

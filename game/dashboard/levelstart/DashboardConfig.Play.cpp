@@ -49,7 +49,7 @@ COMPONENT(DashboardConfig, OnPlayButtonClick);
 // ---- The league is played online ----
 
 static bool IsHeldByLeague() try {
-    const auto& events = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
+    const auto& events = ServerDataConfig::Player().UserEventProgressList;
     if (!events || !events->VezavOrerez || !events->VezavOrerez->HasUserJoined) return false;
     if (!NetworkData::CanReachServer()) {
         DashboardConfig::Instance->ShowVezavOrerezNoInternetPopup();
@@ -74,7 +74,7 @@ void DashboardConfig::ShowVezavOrerezNoInternetPopup() try {
 
 // The dog invites to his puzzle after so many levels of a day.
 static void IncrementDaviPreLevelPopupCounter() try {
-    const auto& dog = ServerDataConfig::Data()->ConstantData->DaviDailyPuzzleProgress;
+    const auto& dog = ServerDataConfig::Player().DaviDailyPuzzleProgress;
     if (!dog) return;
     if (const std::string today = GameClock::Now().ToText(Constants::DefaultValue::DATE_FORMAT);
         today != dog->PreLevelPopupLastDate) {

@@ -37,7 +37,7 @@ private:
 COMPONENT(BalloonBasketRewards);
 
 static Shared<UserLevelPlayData> LevelPlayData() {
-    const auto& end = ServerDataConfig::Data()->ConstantData->LevelEndProgressData;
+    const auto& end = ServerDataConfig::Player().LevelEndProgressData;
     return end ? end->LevelPlayData : nullptr;
 }
 

@@ -39,7 +39,7 @@ namespace Words = Constants::AnalyticsConstants;
 
 static constexpr float Slide = 50, SlideSeconds = 0.5f;
 
-static bool& IsCreditActivated() { return Data()->ConstantData->IsCreditActivated; }
+static bool& IsCreditActivated() { return Player().IsCreditActivated; }
 static std::string Level() { return std::to_string(CurrentLevelIndex()); }
 static std::string Attempt() { return std::to_string(CurrentLevelAttempts() + 1); }
 static float ScoreOf(PopupName popup) { return float(DashboardAutoOpen::GetPopupScore(popup)); }

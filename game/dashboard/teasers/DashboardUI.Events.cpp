@@ -31,7 +31,7 @@ static bool EndedUnplayed(const Shared<VozudChallengeEventUserProgress>& progres
 }
 
 static bool IsVozudChallengeStale() {
-    const auto& events = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
+    const auto& events = ServerDataConfig::Player().UserEventProgressList;
     const ServerDataConfig::VozudChallengeProgress& challenge = *ServerDataConfig::GetVozudChallengeData();
     if (challenge.IsRewardCollected) return true;
     if (events && (EndedUnplayed(events->VozudChallenge) || EndedUnplayed(events->VozudChallengeV2))) return true;
@@ -42,7 +42,7 @@ void DashboardUI::ResetStaleEvents() {
     if (const auto& challenge = VozudChallengeEventController::Instance; challenge && IsVozudChallengeStale())
         challenge->ResetEvent();
 
-    const auto& events = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
+    const auto& events = ServerDataConfig::Player().UserEventProgressList;
     const bool isInLeague = events && events->VezavOrerez && !events->VezavOrerez->IsEventCompleted;
     if (const auto& league = VezavOrerezEventController::Instance; isInLeague && league && league->HasUserMissedActivityWindow())
         league->ResetEvent();

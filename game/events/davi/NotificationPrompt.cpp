@@ -14,7 +14,7 @@
 static constexpr int LevelsWhileTheDogIsNew = 20;
 
 static bool IsDue() {
-    const auto& player = *ServerDataConfig::Data()->ConstantData;
+    const auto& player = ServerDataConfig::Player();
     if (!player.hasCompletedFirstDaviFeed || player.hasSeenDaviNotifPrompt) return false;
     if (!ExperimentHelper::GetDaviNotifPermissionPromptValue() || ServerDataConfig::IsNotificationPermissionGranted())
         return false;
@@ -22,7 +22,7 @@ static bool IsDue() {
 }
 
 static void Ask() try {
-    ServerDataConfig::Data()->ConstantData->hasSeenDaviNotifPrompt = true;
+    ServerDataConfig::Player().hasSeenDaviNotifPrompt = true;
     ServerConfig::Instance->SaveLocalData();
     DashboardAutoOpen::Instance->Run(NotificationPermissionManager::Instance->ShowPopup(
         DashboardAutoOpen::GoOn, DashboardAutoOpen::GoOn,

@@ -14,7 +14,6 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/LevelEndProgressData.h"
-#include "game/playerdata/record/ServerData.h"
 #include "game/rewards/Payment.h"
 
 using Constants::Rewards::JIGSAW_PUZZLE_PIECE;
@@ -23,9 +22,7 @@ ENLIST(HandOff::Events, {Constants::Event::JigsawPuzzle::Id, [] { return bool(Ji
                          [] { return JigsawEventController::Instance->ShowEventProgressOnGameStart(); },
                          JigsawEventController::SkipEventProgressOnGameStart});
 
-static Shared<ServerDataConfig::LevelEndProgressData> LevelEnd() {
-    return ServerDataConfig::Data()->ConstantData->LevelEndProgressData;
-}
+static Shared<ServerDataConfig::LevelEndProgressData> LevelEnd() { return ServerDataConfig::Player().LevelEndProgressData; }
 
 static int TokensWon() {
     return LevelEnd() && LevelEnd()->LevelPlayData ? LevelEnd()->LevelPlayData->NumberOfPuzzlePieceReward : 0;

@@ -59,7 +59,7 @@ int TryGetIndexOfSetInTheme(const std::string& bundleName) {
 bool IsCurrentBundlePartOfAnyTheme() { return bool(JigsawEventController::Instance->GetCurrentThemeDetails()); }
 
 FirebaseData::JigsawThemeProgress& ThemeProgress() {
-    auto& progress = ServerDataConfig::Data()->ConstantData->JigsawThemeProgress;
+    auto& progress = ServerDataConfig::Player().JigsawThemeProgress;
     if (!progress) progress = MakeShared<FirebaseData::JigsawThemeProgress>();
     return *progress;
 }
@@ -86,7 +86,7 @@ bool CanShowAlbumFTUE() try {
     if (ThemeProgress().GetFrameProgress(theme->Identifier).PuzzleSetsCompleted.contains(week)) return false;
     const int place = PlaceIn(*theme, week);
     if (place == 0) return true;
-    if (!ServerDataConfig::Data()->ConstantData->hasSeenJigsawFTUIOnce) return false;
+    if (!ServerDataConfig::Player().hasSeenJigsawFTUIOnce) return false;
 
     const int missingForSilver = theme->FrameRewards->Silver->RequiredPuzzleSets - CompletedSetsOf(theme->Identifier);
     if (missingForSilver <= 0) return true;

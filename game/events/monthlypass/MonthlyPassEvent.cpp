@@ -14,7 +14,6 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/NewEventProgress.h"
-#include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/record/UserLevelPlayData.h"
 #include "game/screens/ProcessConfig.h"
 
@@ -52,7 +51,7 @@ void MonthlyPassEvent::JoinEvent() {
     UserProgress->SetJoinTime(Now());
     UserProgress->EventStartTimeInUTCString =
         DateTimeUtils::StartTimestampOfCurrentMonth().ToUtc().ToText(Constants::Time::Format::DATE_TIME);
-    ServerDataConfig::Data()->ConstantData->lastSeenBonusBankProgessPopup = 0;  // it was about the last month's bank
+    ServerDataConfig::Player().lastSeenBonusBankProgessPopup = 0;  // it was about the last month's bank
 }
 
 DateTime MonthlyPassEvent::GetEventEndTime() const { return UserProgress ? UserProgress->EndTime() : DateTime::Min; }

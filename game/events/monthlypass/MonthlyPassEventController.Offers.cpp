@@ -40,7 +40,7 @@ static bool IsOpen(const auto& popup) { return popup && popup->IsOpen(); }
 
 // Who has come as far as an offer needs no introduction.
 void Controller::MarkIntroductionSeen() {
-    ServerDataConfig::Data()->ConstantData->hasSeenMonthlyPassFTUI = true;
+    ServerDataConfig::Player().hasSeenMonthlyPassFTUI = true;
     MarkEventStartPopupSeen();
     ServerConfig::Instance->SaveLocalData();
 }
@@ -121,7 +121,7 @@ void Controller::CloseEventVIPPopup() {
 Task<> Controller::ShowBonusBankPopup() {
     const Shared<MonthlyPassEvent> pass = monthlyPassEvent;
     if (!StoreConfig::IsInitialized() || !MonthlyPassRules::IsBonusBankOfferDue(*pass)) co_return;
-    ServerDataConfig::Data()->ConstantData->lastSeenBonusBankProgessPopup = pass->BonusBankThreshold();
+    ServerDataConfig::Player().lastSeenBonusBankProgessPopup = pass->BonusBankThreshold();
     if (pass->BonusBankThreshold() == 1) MonthlyPassRules::StartBonusBankPopupCooldownTimer(*pass);
 
     const Ref<BankPopup> popup = co_await LoadLazyPopup<BankPopup>();

@@ -36,7 +36,7 @@ COMPONENT(MonthlyPassEventController, OnMonthlyPassIconClick, OnMonthlyPassClose
 
 namespace {
 
-bool HasSeenSlides() { return ServerDataConfig::Data()->ConstantData->hasSeenMonthlyPassFTUI; }
+bool HasSeenSlides() { return ServerDataConfig::Player().hasSeenMonthlyPassFTUI; }
 void LogSlide(int number) {
     LogActivityEvent(Constants::AnalyticsEvents::FTUE, GetProperties(SEASON_PASS, {}, {}, {}, {}, number));
 }

@@ -24,7 +24,6 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/LevelEndProgressData.h"
-#include "game/playerdata/record/ServerData.h"
 #include "game/screens/ProcessConfig.h"
 
 using enum PopupName;
@@ -123,12 +122,11 @@ Task<> Controller::ShowEventProgressOnGameStart() try {
     }
 
     const bool isAtBank = progress ? pass->MonthlyPassProgress()->HasUserCompletedAllMilestones() : pass->IsBonusBankFull();
-    const bool isBankNew = progress && !ServerDataConfig::Data()->ConstantData->hasSeenBonusBankUnlock;
+    const bool isBankNew = progress && !ServerDataConfig::Player().hasSeenBonusBankUnlock;
     if (isAtBank && (isBankNew || MonthlyPassRules::IsBonusBankOfferDue(*pass)))
         DashboardAutoOpen::Instance->AddDelayableEvent(MONTHLY_PASS_PROGRESSION);
 } catch (...) {
-    AnalyticsSDK::LogException("ShowEventProgressOnGameStart",
-                               ToJson(ServerDataConfig::Data()->ConstantData->LevelEndProgressData),
+    AnalyticsSDK::LogException("ShowEventProgressOnGameStart", ToJson(ServerDataConfig::Player().LevelEndProgressData),
                                "wasMonthlyPassActiveAtLevelEnd=True");
 }
 

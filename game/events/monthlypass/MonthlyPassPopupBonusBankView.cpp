@@ -21,7 +21,6 @@
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
-#include "game/playerdata/record/ServerData.h"
 #include "game/widgets/Tooltip.h"
 
 COMPONENT(MonthlyPassPopupBonusBankView, OnClickBonusBank);
@@ -90,7 +89,7 @@ void View::PlayBonusBankUnlockAnimation() {
     BonusBankAnimator->Play("Unlock");
     AudioManager::Instance->PlayDoorUnlockSound();
     HapticManager::TriggerHaptic(HapticManager::HapticType::Medium);
-    ServerDataConfig::Data()->ConstantData->hasSeenBonusBankUnlock = true;
+    ServerDataConfig::Player().hasSeenBonusBankUnlock = true;
 }
 
 Task<> View::AnimateBonusBankProgress() {

@@ -19,7 +19,6 @@
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
-#include "game/playerdata/record/ServerData.h"
 #include "game/rewards/RewardCell.h"
 #include "game/screens/Closing.h"
 #include "game/screens/InputController.h"
@@ -102,7 +101,7 @@ void MonthlyPassFTUIMapper::OnWelcomeHighlight() {
 
 void MonthlyPassFTUIMapper::OnVIPOverlay() {
     Leave(*VIPSlide);
-    ServerDataConfig::Data()->ConstantData->hasSeenMonthlyPassFTUI = true;
+    ServerDataConfig::Player().hasSeenMonthlyPassFTUI = true;
     InputController::Instance->EnableInput();
 }
 

@@ -22,7 +22,7 @@ ENLIST(HandOff::Events,
 
 static void AddTrophies(int count) {
     if (DashboardScore::Instance) return DashboardScore::Instance->AddTrophy(count);
-    ServerDataConfig::Data()->ConstantData->TotalTrophies += count;
+    ServerDataConfig::Player().TotalTrophies += count;
 }
 
 // Tells how many they were. The first of a challenge bring its entry reward, and are the mark that it was paid. The save goes to

@@ -21,7 +21,7 @@ using Controller = VozudChallengeEventController;
 
 COMPONENT(VozudChallengeEventController);
 
-static void ZeroTrophies() { ServerDataConfig::Data()->ConstantData->TotalTrophies = 0; }
+static void ZeroTrophies() { ServerDataConfig::Player().TotalTrophies = 0; }
 
 void Controller::OnCreate() {
     if (Instance) return SceneObject::Destroy(Object());

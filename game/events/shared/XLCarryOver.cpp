@@ -4,13 +4,12 @@
 #include "game/experiments/XLEventsConfigVariableValue.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
-#include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/record/XLEventUserProgressCollection.h"
 
 namespace XLCarryOver {
 
 static Shared<BaseXLEventUserProgress> RecordOf(const std::string& id) {
-    const auto& all = ServerDataConfig::Data()->ConstantData->XLUserEventProgressList;
+    const auto& all = ServerDataConfig::Player().XLUserEventProgressList;
     return all ? all->GetDetailsForEvent(id) : nullptr;
 }
 

@@ -49,7 +49,7 @@ ENLIST(DashboardAutoOpen::OnSilentClaim, [] {
 
 // Set when a level starts, and cleared when it is won
 static bool& IsLevelLost() { return ServerDataConfig::Data()->CurrentData->ResetSkyDashCurrentMilestoneOnLevelLose; }
-static const Shared<LevelEndProgressData>& LevelEnd() { return ServerDataConfig::Data()->ConstantData->LevelEndProgressData; }
+static const Shared<LevelEndProgressData>& LevelEnd() { return ServerDataConfig::Player().LevelEndProgressData; }
 
 void Controller::OnCreate() {
     if (Instance) return SceneObject::Destroy(Object());

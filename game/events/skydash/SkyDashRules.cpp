@@ -23,7 +23,7 @@ using Progress = SkyDashEventUserProgress;
 
 // ---- Where the player stands ----
 
-bool& HasSeenTutorial() { return ServerDataConfig::Data()->ConstantData->HasSeenSkyDashFTUI; }
+bool& HasSeenTutorial() { return ServerDataConfig::Player().HasSeenSkyDashFTUI; }
 
 bool IsTimeOver(const SkyDashEvent& dash) {
     const Progress& run = *dash.SkyDashProgress();

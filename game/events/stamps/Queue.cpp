@@ -5,7 +5,6 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/LevelEndProgressData.h"
-#include "game/playerdata/record/ServerData.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
@@ -18,7 +17,7 @@ static const Ref<StampCollectionEventController>& stamps = StampCollectionEventC
 static const Ref<StampCollectionRewardController>& envelopes = StampCollectionRewardController::Instance;
 
 static bool AreEnvelopesDue() {
-    const auto& levelEnd = ServerDataConfig::Data()->ConstantData->LevelEndProgressData;
+    const auto& levelEnd = ServerDataConfig::Player().LevelEndProgressData;
     const bool hasDrawAhead = levelEnd && levelEnd->LevelPlayData && !levelEnd->LevelPlayData->HasGivenEnvelopeRewardOnLevelWin;
     if (hasDrawAhead && EventManager::Instance) EventManager::Instance->CheckAndAddHardLevelEnvelopeReward();
     return envelopes && envelopes->ShouldShowRewards();

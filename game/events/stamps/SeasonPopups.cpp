@@ -15,7 +15,6 @@
 #include "game/foundation/constants/Server.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
-#include "game/playerdata/record/ServerData.h"
 #include "game/rewards/Payment.h"
 #include "game/screens/Closing.h"
 #include "game/screens/Popups.h"
@@ -92,9 +91,8 @@ private:
             [] { stamps->GetUserStampCollectionEventProgress()->HasSeenEventStartPopup = true; });
         StampCollectionRewardController& envelopes = *StampCollectionRewardController::Instance;
         envelopes.SetupEntryRewardsScreen();
-        envelopes.ShowReward([hasSeenGuide = ServerDataConfig::Data()->ConstantData->hasSeenStampFTUI] {
-            stamps->ShowFtueIfApplicable(hasSeenGuide);
-        });
+        envelopes.ShowReward(
+            [hasSeenGuide = ServerDataConfig::Player().hasSeenStampFTUI] { stamps->ShowFtueIfApplicable(hasSeenGuide); });
     } catch (...) {
         Fail();
     }

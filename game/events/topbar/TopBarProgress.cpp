@@ -11,14 +11,13 @@
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/EventUserProgress.h"
 #include "game/playerdata/record/LevelEndProgressData.h"
-#include "game/playerdata/record/ServerData.h"
 #include "game/rewards/RewardHelper.h"
 
 namespace {
 
 // The won level whose cards count for this run, if there is one
 Shared<UserLevelPlayData> LevelFor(const Zadivavor::Event& event) {
-    const auto& levelEnd = ServerDataConfig::Data()->ConstantData->LevelEndProgressData;
+    const auto& levelEnd = ServerDataConfig::Player().LevelEndProgressData;
     if (!levelEnd || !levelEnd->ActiveEventIdsAtLevelEnd.Contains(event.Id)) return nullptr;
     const auto end = DateTime::Parse(levelEnd->TopBarEventEndTimeAtLevelEnd, Constants::Time::Format::DATE_TIME);
     const bool isInTime = end && GameClock::UtcNow() <= *end;

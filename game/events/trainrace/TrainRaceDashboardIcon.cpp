@@ -13,7 +13,6 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/LevelEndProgressData.h"
-#include "game/playerdata/record/ServerData.h"
 #include "game/rewards/DooberIcon.h"
 #include "game/screens/Closing.h"
 #include "game/screens/InputController.h"
@@ -64,7 +63,7 @@ int ComputePlayerPosition() {
 }
 
 bool IsTwoXRewardActiveForLastLevel() {
-    const auto& level = ServerDataConfig::Data()->ConstantData->LevelEndProgressData;
+    const auto& level = ServerDataConfig::Player().LevelEndProgressData;
     return level && level->LevelPlayData && level->LevelPlayData->Is2xPowerActivated;
 }
 

@@ -14,7 +14,6 @@
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
-#include "game/playerdata/record/ServerData.h"
 
 COMPONENT(TrainRaceEventController);
 
@@ -72,7 +71,7 @@ Task<> TrainRaceEventController::ResolveOnDashboard() {
     co_await DownloadGate::UntilResolved();
     OnDashboardLoaded();
     // After a won level the tickets fly in turn with those of the other events.
-    if (!ServerDataConfig::Data()->ConstantData->LevelEndProgressData) co_await ShowEventProgressOnGameStart();
+    if (!ServerDataConfig::Player().LevelEndProgressData) co_await ShowEventProgressOnGameStart();
 }
 
 void TrainRaceEventController::OnDashboardLoaded() {

@@ -30,7 +30,7 @@ namespace League = Constants::Event::VezavOrerez;
 static constexpr int MissedActivityWindowDays = 15;
 
 static Shared<VezavOrerezEventUserProgress> StoredProgress() {
-    const auto& events = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
+    const auto& events = ServerDataConfig::Player().UserEventProgressList;
     return events ? events->VezavOrerez : nullptr;
 }
 

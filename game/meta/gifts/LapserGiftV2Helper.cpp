@@ -8,7 +8,6 @@
 #include "game/foundation/GameClock.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
-#include "game/playerdata/record/ServerData.h"
 #include "game/screens/ProcessConfig.h"
 
 namespace LapserGiftV2Helper {
@@ -24,7 +23,7 @@ static Shared<LapserGiftV2VariableValue> Welcome() {
     return ExperimentHelper::IsLapserGiftV2Enabled() ? ExperimentHelper::GetLapserGiftV2Value() : nullptr;
 }
 
-static int& LevelsPlayed() { return ServerDataConfig::Data()->ConstantData->LapserV2LevelsPlayed; }
+static int& LevelsPlayed() { return ServerDataConfig::Player().LapserV2LevelsPlayed; }
 
 List<LapserGiftRewards> GetLapserRewards() {
     List<LapserGiftRewards> rewards;
@@ -41,7 +40,7 @@ List<LapserGiftRewards> GetLapserRewards() {
 }
 
 bool HasClaimedLapserRewardRecently(int days) try {
-    const auto claimed = DateTime::Parse(ServerDataConfig::Data()->ConstantData->LapserV2LastRewardClaimDate);
+    const auto claimed = DateTime::Parse(ServerDataConfig::Player().LapserV2LastRewardClaimDate);
     return claimed && static_cast<int>((GameClock::Now() - *claimed).TotalDays()) < days;
 } catch (...) {
     AnalyticsSDK::LogException("HasClaimedLapserRewardRecently");

@@ -10,11 +10,10 @@
 #include "game/playerdata/record/AllEventProgress.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/EventUserProgressCollection.h"
-#include "game/playerdata/record/ServerData.h"
 
 namespace FirebaseData {
 
-EventUserProgressCollection& Slots() { return *Made(ServerDataConfig::Data()->ConstantData->UserEventProgressList); }
+EventUserProgressCollection& Slots() { return *Made(ServerDataConfig::Player().UserEventProgressList); }
 
 namespace {
 

@@ -63,7 +63,7 @@ void ConnectToFacebook() {
 }
 
 void SetUserName(const std::string& name) {
-    if (name != ServerDataConfig::GetUserName()) ++ServerDataConfig::Data()->ConstantData->UserNameChangeCount;
+    if (name != ServerDataConfig::GetUserName()) ++ServerDataConfig::Player().UserNameChangeCount;
     ServerConfig::Instance->LoginData.Name = name;
     ServerDataConfig::Data()->UserProfileData->UserName = name;
     Preferences::SetText(StaticData::GuestUserName, name);

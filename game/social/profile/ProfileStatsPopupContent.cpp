@@ -46,7 +46,7 @@ static PlayerCard OwnCard() {
 void ProfileStatsPopupContent::OpenProfileStatsPopup(bool isFromDashboard) try {
     Open(true, OwnCard());
     LogViewed(Words::Home::PROFILE);
-    bool& hasSeenSocialFTUI = ServerDataConfig::Data()->ConstantData->hasSeenSocialFTUI;
+    bool& hasSeenSocialFTUI = ServerDataConfig::Player().hasSeenSocialFTUI;
     if (hasSeenSocialFTUI) return;
     OpenEditNamePopup();
     AnalyticsSDK::LogActivityEvent(

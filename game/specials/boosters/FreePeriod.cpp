@@ -35,7 +35,7 @@ int FreePeriod::Seconds() const { return (*FirebaseData::ConstantData()).*PowerT
 
 void FreePeriod::Claim() const {
     Preferences::SetInt(SeenKey, 1);
-    (*ServerDataConfig::Data()->ConstantData).*SeenFlag = true;
+    ServerDataConfig::Player().*SeenFlag = true;
     Booster::Of(Kind).Period.Grant(Seconds());
     ServerConfig::Instance->SaveLocalData();
 }

@@ -149,7 +149,6 @@ void ZovoraziPlusCards::ShowNoAdsAvailableToastForExtraCards() try {
 
 void ZovoraziPlusCards::OnPlusCardButtonClick() {
     GameManager& game = *GameManager::Instance;
-    GameUIManager& screen = *GameUIManager::Instance;
     // During a bomb's blast no card would come, so nothing may be paid.
     if (Unrest::Holds(Unrest::Offers)) return;
     if (ProcessConfig::IsBusy() && game.Current_Game_State != Game_States::PLAY) return;
@@ -192,8 +191,7 @@ void ZovoraziPlusCards::Pay() {
         LogPlus5Used(Words::PowerUp::INVENTORY);
         LogPlus5UsedEconomy(Words::PowerUp::INVENTORY, Words::Game::FIVE_CARDS, 0, owned - 1);
         // A beginner who has used them all up needs no tutorial for them.
-        if (--owned < 1 && ServerDataConfig::CurrentLevelIndex() <= 3)
-            ServerDataConfig::Data()->ConstantData->IsExtraCardsActivated = true;
+        if (--owned < 1 && ServerDataConfig::CurrentLevelIndex() <= 3) ServerDataConfig::Player().IsExtraCardsActivated = true;
     }
 }
 

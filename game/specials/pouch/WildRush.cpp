@@ -12,15 +12,12 @@
 #include "game/match/PersonalisedLevelTuningManager.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
-#include "game/playerdata/record/ServerData.h"
 
 namespace Words = Constants::AnalyticsConstants;
 
 namespace WildRush {
 
-int Streak() {
-    return std::clamp(ServerDataConfig::Data()->ConstantData->LevelWinStreak, 0, Constants::Size::WILD_RUSH_TIER_COUNT);
-}
+int Streak() { return std::clamp(ServerDataConfig::Player().LevelWinStreak, 0, Constants::Size::WILD_RUSH_TIER_COUNT); }
 
 bool IsUnlocked() {
     return ExperimentHelper::IsWildRushApplicable() &&
@@ -31,7 +28,7 @@ bool IsAtStake() { return IsUnlocked() && Streak() > 0; }
 
 void BreakStreak() {
     if (PersonalisedLevelTuningManager::Instance) PersonalisedLevelTuningManager::Instance->OnWildRushStreakBreak();
-    ServerDataConfig::Data()->ConstantData->LevelWinStreak = 0;
+    ServerDataConfig::Player().LevelWinStreak = 0;
 }
 
 bool IsAnnounced() {

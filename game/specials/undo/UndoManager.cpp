@@ -199,8 +199,7 @@ void UndoManager::Charge() {
 
 // When the undo has left the talon empty. Tells whether it has.
 bool UndoManager::OfferExtraCards() {
-    if (!BoardManager::Instance->Deck_Cards.empty() || !ServerDataConfig::Data()->ConstantData->IsExtraCardsActivated)
-        return false;
+    if (!BoardManager::Instance->Deck_Cards.empty() || !ServerDataConfig::Player().IsExtraCardsActivated) return false;
     ZovoraziPlusCards::Instance->OnShow(false);
     return true;
 }

@@ -49,7 +49,7 @@ int ZovoraziUndo::CurrentCount() { return ServerDataConfig::UndoData()->Counts; 
 
 void ZovoraziUndo::OnShowUndo() {
     if (GameManager::Instance->Current_Game_State != Game_States::PLAY) return;
-    if (!IsBeingTaught() && !ServerDataConfig::Data()->ConstantData->IsUndoActivated) return;
+    if (!IsBeingTaught() && !ServerDataConfig::Player().IsUndoActivated) return;
     isShown_ = true;
     MakeUndoInteractable();
     AnimationData::OnScale(Undo);

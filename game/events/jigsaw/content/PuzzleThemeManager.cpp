@@ -30,7 +30,7 @@ Shared<PuzzleThemePack> CurrentPack() {
 }
 
 Shared<JigsawPuzzleEventUserProgress> StoredProgress() {
-    const auto& events = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
+    const auto& events = ServerDataConfig::Player().UserEventProgressList;
     return events ? events->JigsawPuzzle : nullptr;
 }
 

@@ -17,7 +17,6 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/JigsawThemeProgress.h"
-#include "game/playerdata/record/ServerData.h"
 #include "game/rewards/Payment.h"
 #include "game/screens/Popups.h"
 
@@ -27,7 +26,7 @@ using namespace JigsawScreens;
 using Constants::Rewards::JIGSAW_PUZZLE_PIECE;
 namespace Words = Constants::AnalyticsConstants;
 
-static bool& HasSeenRules() { return ServerDataConfig::Data()->ConstantData->hasSeenJigsawFTUIOnce; }
+static bool& HasSeenRules() { return ServerDataConfig::Player().hasSeenJigsawFTUIOnce; }
 
 static Task<> NextTouch() {
     do co_await EndOfFrame();

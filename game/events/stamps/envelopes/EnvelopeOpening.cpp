@@ -101,7 +101,7 @@ List<StampPlace> OpenNext(const List<CollectionPack>& packs, Progress& progress)
     }
     draw.UpdatePurpleEnvelopeKCounter(newStamps.Count > 0);
     progress.RewardEnvelopeDetailsList.RemoveAt(0);
-    ServerDataConfig::Data()->ConstantData->hasSeenStampFTUI = true;
+    ServerDataConfig::Player().hasSeenStampFTUI = true;
     ServerConfig::Instance->SaveLocalData();
 
     newStamps.Log(Home::STAMP, envelope, progress.CurrentCollectedStamps);

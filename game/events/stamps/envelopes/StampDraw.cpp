@@ -16,7 +16,6 @@
 #include "game/foundation/constants/Rewards.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
-#include "game/playerdata/record/ServerData.h"
 
 using namespace Constants::Rewards;
 
@@ -38,7 +37,7 @@ StampPlace StampDraw::GetStamp(int stampIndexInEnvelope) {
 
 StampPlace StampDraw::Choose(int stampIndexInEnvelope) const try {
     // The guide points at the first pack, which shall have something in it.
-    if (stampIndexInEnvelope == 0 && !ServerDataConfig::Data()->ConstantData->hasSeenStampFTUI) return {0, 0};
+    if (stampIndexInEnvelope == 0 && !ServerDataConfig::Player().hasSeenStampFTUI) return {0, 0};
     const auto config = ExperimentHelper::GetStampRewardConfigVariableValue();
     const bool looksForNewOne = Random::Between(0, 99) <= CalculateNSP(stampIndexInEnvelope, *config);
     return looksForNewOne ? GetMissingStamp(stampIndexInEnvelope, *config) : GetAnyStamp(stampIndexInEnvelope, *config);
