@@ -22,7 +22,6 @@
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Layers.h"
-#include "game/foundation/constants/Rewards.h"
 #include "game/hud/CoinCounter.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/PlayingUI.h"
@@ -43,7 +42,6 @@
 
 namespace Events = Constants::AnalyticsEvents;
 namespace Words = Constants::AnalyticsConstants;
-namespace Rewards = Constants::Rewards;
 
 COMPONENT(GameOverUI);
 
@@ -187,13 +185,12 @@ void GameOverUI::OnTimerComplete() {
     }
     if (tip == None) return;
     const Ref<SceneObject> tips[] = {LeftBoosterTip, RightBoosterTip, WindmillBoosterTip};
-    const char* names[] = {Rewards::LUCKY_DICE, Rewards::SLICER, Rewards::WINDMILL};
     // The boosters stand in the order of unlocking.
     const Ref<SceneObject> booster = BoosterUI->Find("BoostersGroup")->Find(std::string(NameOf(Boosters(tip))));
     tips[tip]->Find("Tail")->SetPosition({booster->LocalPosition().x, 0, 0});
     tips[tip]->SetActive(true);
     isShowingTip = true;
-    LogBoosterRecommendedEvent(names[tip]);
+    LogBoosterRecommendedEvent(Booster::Of(Boosters(tip)).Name);
 }
 
 void GameOverUI::HideTipForAllBoosters() {

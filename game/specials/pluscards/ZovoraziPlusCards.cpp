@@ -17,7 +17,6 @@
 #include "game/foundation/Money.h"
 #include "game/foundation/constants/AdEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
-#include "game/hud/GameUIManager.h"
 #include "game/hud/TalonTray.h"
 #include "game/localization/LocalizationData.h"
 #include "game/match/GameManager.h"
