@@ -112,7 +112,7 @@ Task<> JigsawEventController::CachePuzzleThemePackByEvent() try {
     AnalyticsSDK::LogException("JigsawEventController.CachePuzzleThemePackByEvent");
 }
 
-Task<> JigsawEventController::CachePuzzleThemePackByLevel() try {
+Task<> JigsawEventController::CachePuzzleThemePackByLevel() {
     const EventManager& events = *EventManager::Instance;
     const std::string name = events.GetNextJigsawPuzzleEventBundleName(),
                       version = events.GetNextJigsawPuzzleEventBundleVersion();
@@ -123,6 +123,4 @@ Task<> JigsawEventController::CachePuzzleThemePackByLevel() try {
     isPackCachedByLevel = true;
     if (co_await VersionedAddressablesController::Instance->IsVersionCachedAsync(name, version)) co_return;
     PuzzleThemeManager::Instance->SetCurrentPuzzlePack(co_await LoadAssetWithProgressAsync(name, version, nullptr), name);
-} catch (...) {
-    AnalyticsSDK::LogException("JigsawEventController.CachePuzzleThemePackByLevel");
 }

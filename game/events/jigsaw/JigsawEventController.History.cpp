@@ -44,10 +44,8 @@ void JigsawEventController::StorePendingPuzzleData() try {
     AnalyticsSDK::LogException("JigsawEventController.StorePendingPuzzleData");
 }
 
-Task<> JigsawEventController::CheckAndSavePendingPuzzleHistory() try {
+Task<> JigsawEventController::CheckAndSavePendingPuzzleHistory() {
     if (!Pending().empty() && IsOnline()) co_await Upload();
-} catch (...) {
-    AnalyticsSDK::LogException("JigsawEventController.CheckAndSavePendingPuzzleHistory");
 }
 
 Task<bool> JigsawEventController::SavePendingPuzzleHistoryFirst(std::function<void(float)> onProgress) try {

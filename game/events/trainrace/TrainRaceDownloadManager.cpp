@@ -75,7 +75,7 @@ Task<> TrainRaceDownloadManager::DownloadAllStationAssetsAsync(Progress onProgre
     co_await VerifyLabelCachedAsync();
 }
 
-Task<> TrainRaceDownloadManager::PrepareStationAssetsAsync() try {
+Task<> TrainRaceDownloadManager::PrepareStationAssetsAsync() {
     const Ref<AddressablesRequestManager> requests = AddressablesRequestManager::Instance;
     if (!requests) co_return;
     const bool isOnline = TrainRaceOfflineToastHelper::IsOnline();
@@ -87,8 +87,6 @@ Task<> TrainRaceDownloadManager::PrepareStationAssetsAsync() try {
         if (!station.RuntimeKeyIsValid() || GetCachedStation(stage)) continue;
         if (co_await requests->IsAssetCachedAsync(station)) co_await DownloadStationAsync(stage, nullptr, loads);
     }
-} catch (...) {
-    AnalyticsSDK::LogException("TrainRaceDownloadManager.PrepareStationAssetsAsync");
 }
 
 // ---- One station ----

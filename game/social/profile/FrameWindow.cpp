@@ -65,7 +65,7 @@ bool FrameWindow::HasTile(const std::string& frameId) const {
     return std::ranges::any_of(Tiles(), [&](const auto& tile) { return tile->GetOptionId() == frameId; });
 }
 
-Task<> FrameWindow::CreateDynamicJigsawFrameTiles(Ref<FrameWindow> window) try {
+Task<> FrameWindow::CreateDynamicJigsawFrameTiles(Ref<FrameWindow> window) {
     for (const std::string& id : WantedJigsawFrames()) {
         if (window->HasTile(id)) continue;
         const bool isCached = co_await AddressablesRequestManager::Instance->IsAssetCachedAsync(Rounds::SourceOf(id));
@@ -73,8 +73,6 @@ Task<> FrameWindow::CreateDynamicJigsawFrameTiles(Ref<FrameWindow> window) try {
         // The editor may have been opened once more meanwhile.
         if (isCached && !window->HasTile(id)) window->AddJigsawTile(id);
     }
-} catch (...) {
-    AnalyticsSDK::LogException("FrameWindow.CreateDynamicJigsawFrameTiles");
 }
 
 void FrameWindow::AddJigsawTile(const std::string& frameId) {
