@@ -16,7 +16,6 @@
 #include "game/foundation/constants/Pools.h"
 #include "game/foundation/pools/ParticlePoolHelper.h"
 #include "game/match/GameManager.h"
-#include "game/match/StreakRewardManager.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/bomb/Bomb.h"
