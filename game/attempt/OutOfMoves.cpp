@@ -35,9 +35,7 @@
 #include "game/match/Unrest.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/InputController.h"
-#include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
-#include "game/screens/StackManager.h"
 #include "game/specials/bomb/Bombs.h"
 #include "game/specials/fish/Fish.h"
 #include "game/specials/kite/KiteBlockerManager.h"
@@ -156,8 +154,7 @@ Task<> OutOfMoves::CheckForTalonAndMapCards() {
     if (Bombs::Instance->BombAtZero() || CanGoOn() || GrantsLostReward()) co_return;
 
     InputController::Instance->DisableInput();  // until the offer is there
-    if (const Ref<SceneObject> pause = PauseMenu::Instance->PauseGame; pause && pause->IsActive())
-        Extends::ClosePopup(pause, false, [pause] { StackManager::Instance->TryPopScreen(pause); });
+    PauseMenu::Instance->CloseMenus();
     if (ExperimentHelper::ShouldMakeTableDifficultyEasyPostOutOfCards() && !DaviDailyPuzzleController::IsDaviPuzzleLevel())
         LevelManipulator::Instance->SetTableDifficultyMidGame(LevelEase::Easy, "out_of_cards");
 

@@ -83,6 +83,22 @@ TEST(MixedFaults, NoMenuCoversTheWinAfterTheLastShieldBreaks) {
     }
 }
 
+TEST(MixedFaults, TheOfferToPlayOnTakesThePlaceOfTheQuestionWhetherToGiveUp) {
+    Table table(Spread({2, 3, 4, 5, 6, 12}, R"("NumberOfDeckCards":2,"DeckFirstCard":0,"TalonSequence":[8])"), [] {
+        UseNoBuyIn(true);
+        Player().IsExtraCardsActivated = true;
+    });
+    for (int slot : {0, 1, 2, 3}) Play(table, slot);
+    PlaySlot(table, 4, 0.5);  // the meter is full, and its reward on its way
+    table.Draw();
+    ASSERT_TRUE(table.game.Until([&] { return table.game.Back(), table.game.Sees("PauseGame"); }, 2));
+    table.game.Pass(0.3);
+    table.game.Tap("pauseGiveUpBtn");
+    ASSERT_TRUE(table.game.Until([&] { return table.game.Sees("LeaveGame"); }, 2));
+    ASSERT_TRUE(table.game.Until([&] { return table.game.Sees("WantToContinueCanvas"); }, 20));
+    EXPECT_FALSE(table.game.Sees("LeaveGame"));
+}
+
 TEST(MixedFaults, ABombThatRunsOutClosesThePauseMenu) {
     Table table(OnAnAce({9, 9}, R"("BC":[{"index":0,"maxMoves":1}])"), [] { UseNoBuyIn(true); });
     Rest(table);
