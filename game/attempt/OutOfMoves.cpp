@@ -43,6 +43,7 @@
 #include "game/specials/pluscards/Plus.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/UndoManager.h"
+#include "game/store/StoreUI.h"
 
 namespace Words = Constants::AnalyticsConstants;
 
@@ -137,12 +138,12 @@ static bool GrantsLostReward() try {
 Task<> OutOfMoves::CheckForTalonAndMapCards() {
     float waited = 0;
     bool isReported = false;
-    for (int moves = GameManager::Instance->moveNumber; Unrest::Any();) {
+    for (int moves = GameManager::Instance->moveNumber; Unrest::Any() || StoreUI::IsVisited();) {
         if (Bombs::Instance->BombAtZero()) co_return;  // that has an offer of its own
         // A quick player keeps the table moving for long.
         if (std::exchange(moves, GameManager::Instance->moveNumber) != GameManager::Instance->moveNumber) waited = 0;
-        // A deal with its boosters and tutorials, a win and a train's ride take longer.
-        const bool isPlayed = GameManager::Instance->Current_Game_State == Game_States::PLAY;
+        // A deal with its boosters and tutorials, a win, a train's ride and a look into the store take longer.
+        const bool isPlayed = GameManager::Instance->Current_Game_State == Game_States::PLAY && !StoreUI::IsVisited();
         if (isPlayed && !BoardManager::Instance->IsLevelComplete() && !BoardManager::Instance->IsBetweenSegments)
             waited += Clock::Delta();
         if (waited > 8 && !isReported) {
