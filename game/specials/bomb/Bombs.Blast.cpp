@@ -22,6 +22,7 @@
 #include "game/specials/bomb/BombReviveManager.h"
 #include "game/specials/train/TrainLevel.h"
 #include "game/store/NoAdsToggle.h"
+#include "game/store/StoreUI.h"
 
 namespace Words = Constants::AnalyticsConstants;
 
@@ -59,6 +60,7 @@ static void CloseNoAdsPopups() try {
 
 Task<> Bombs::BombBlastAnimRoutine(Ref<Bomb> bomb) {
     BoardManager& board = *BoardManager::Instance;
+    while (StoreUI::IsVisited()) co_await NextFrame();  // the player shall see it
     if (!bomb->card->IsOnTable() || board.IsLevelComplete()) {  // the dog is home, whatever lies beside its path
         isEligibleForRevive = false;
         IsBombExplodeAnimationRunning = false;

@@ -126,6 +126,18 @@ TEST(MixedFaults, ABombThatRunsOutClosesThePauseMenu) {
     EXPECT_FALSE(table.game.Sees("PauseGame"));
 }
 
+TEST(MixedFaults, ABombThatRunsOutWaitsUntilTheStoreIsLeft) {
+    Table table(OnAnAce({9, 9}, R"("BC":[{"index":0,"maxMoves":1}])"), [] { UseNoBuyIn(true); });
+    Shopping::SetUpStore(table.game);
+    Rest(table);
+    table.Draw();
+    ASSERT_TRUE(table.game.Until([&] { return TapIfReached(table, "Coins"), table.game.Sees("Store"); }, 0.3));
+    table.game.Pass(5);
+    EXPECT_FALSE(table.game.Sees("BombRevive"));
+    Shopping::LeaveStore(table.game);
+    EXPECT_TRUE(table.game.Until([&] { return table.game.Sees("BombRevive"); }));
+}
+
 TEST(MixedFaults, UndoLeavesAShieldAloneThatBrokeUnderTheCard) {
     Table table(OnAnAce({2, 3, 4, 9, 5, 9}, R"("GBC":[{"index":3,"Value":1}],"DependedOn":[{"index":3,"depend":[4]}],)"
                                             R"("GC":[{"index":0,"Value":3},{"index":1,"Value":3},{"index":2,"Value":3}])"));
