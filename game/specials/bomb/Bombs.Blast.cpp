@@ -60,7 +60,7 @@ static void CloseNoAdsPopups() try {
 
 Task<> Bombs::BombBlastAnimRoutine(Ref<Bomb> bomb) {
     BoardManager& board = *BoardManager::Instance;
-    while (StoreUI::IsVisited()) co_await NextFrame();  // the player shall see it
+    while (StoreUI::IsVisited()) co_await NextFrame();          // the player shall see it
     if (!bomb->card->IsOnTable() || board.IsLevelComplete()) {  // the dog is home, whatever lies beside its path
         isEligibleForRevive = false;
         IsBombExplodeAnimationRunning = false;
