@@ -25,7 +25,6 @@
 #include "game/foundation/constants/Rewards.h"
 #include "game/hud/CoinCounter.h"
 #include "game/hud/GameUIManager.h"
-#include "game/hud/PlayingUI.h"
 #include "game/hud/StreakMeter.h"
 #include "game/hud/Wallet.h"
 #include "game/localization/LocalizationData.h"

@@ -27,7 +27,6 @@
 #include "game/hud/CoinCounter.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/Movements.h"
-#include "game/hud/PlayingUI.h"
 #include "game/hud/TextCallout.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"

@@ -14,8 +14,6 @@
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/hud/CoinCounter.h"
-#include "game/hud/GameUIManager.h"
-#include "game/hud/PlayingUI.h"
 #include "game/hud/TalonTray.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelManipulator.h"

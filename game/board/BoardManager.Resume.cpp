@@ -3,7 +3,6 @@
 #include "game/attempt/GameStateManager.h"
 #include "game/cards/Card.h"
 #include "game/cards/CardsManager.h"
-#include "game/hud/GameUIManager.h"
 #include "game/hud/StreakMeter.h"
 #include "game/match/GameManager.h"
 #include "game/match/TalonCardManipulation.h"

@@ -9,7 +9,6 @@
 #include "game/board/SpeedHandles.h"
 #include "game/cards/Card.h"
 #include "game/foundation/constants/Layers.h"
-#include "game/hud/GameUIManager.h"
 #include "game/hud/StreakMeter.h"
 #include "game/hud/TalonTray.h"
 #include "game/match/AIManager.h"

@@ -9,7 +9,6 @@
 #include "game/hud/CoinCounter.h"
 #include "game/localization/LocalizationData.h"
 #include "game/match/LevelDifficultyIndicator.h"
-#include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"

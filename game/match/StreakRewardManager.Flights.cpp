@@ -13,7 +13,6 @@
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
 #include "game/foundation/Money.h"
-#include "game/foundation/ScriptableDataExtension.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/hud/CoinCounter.h"
 #include "game/hud/GameUIManager.h"

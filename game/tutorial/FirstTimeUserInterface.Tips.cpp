@@ -11,7 +11,6 @@
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/hud/CoinCounter.h"
-#include "game/hud/PlayingUI.h"
 #include "game/hud/StreakMeter.h"
 #include "game/localization/LocalizationData.h"
 #include "game/match/AIManager.h"

@@ -21,7 +21,6 @@
 #include "game/hud/CardMatchCoin.h"
 #include "game/hud/CoinCounter.h"
 #include "game/hud/GameUIManager.h"
-#include "game/hud/PlayingUI.h"
 #include "game/hud/Wallet.h"
 #include "game/localization/LocalizationData.h"
 #include "game/localization/Localize.h"

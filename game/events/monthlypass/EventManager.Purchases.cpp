@@ -12,7 +12,6 @@
 #include "game/foundation/constants/Time.h"
 #include "game/hud/CoinCounter.h"
 #include "game/hud/GameUIManager.h"
-#include "game/hud/PlayingUI.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/rewards/Payment.h"
 #include "game/store/StoreConfig.h"

@@ -1,6 +1,5 @@
 #include "game/hud/GameUIManager.h"
 #include "game/hud/CoinCounter.h"
-#include "game/hud/PlayingUI.h"
 #include "game/screens/Popups.h"
 
 // The offer of a VIP pass, which opens from a level's store.

@@ -3,7 +3,6 @@
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "game/attempt/OutOfMoves.h"
-#include "game/hud/GameUIManager.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"

@@ -7,7 +7,6 @@
 #include "game/cards/Card.h"
 #include "game/cards/ThemeManager.h"
 #include "game/foundation/constants/Time.h"
-#include "game/hud/GameUIManager.h"
 #include "game/hud/TalonTray.h"
 #include "game/match/GameManager.h"
 #include "game/specials/pluscards/Plus.h"

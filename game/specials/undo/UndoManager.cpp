@@ -14,7 +14,6 @@
 #include "game/foundation/Enlist.h"
 #include "game/foundation/constants/AdEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
-#include "game/hud/GameUIManager.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"

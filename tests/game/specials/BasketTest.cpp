@@ -1,5 +1,4 @@
 #include "engine/ui/Text.h"
-#include "game/hud/GameUIManager.h"
 #include "game/playerdata/record/UserLevelPlayData.h"
 #include "game/screens/InputController.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"

@@ -1,6 +1,5 @@
 #include "engine/data/Preferences.h"
 #include "game/foundation/StaticData.h"
-#include "game/hud/GameUIManager.h"
 #include "game/specials/fish/Fish.h"
 #include "tests/Heard.h"
 #include "tests/game/specials/Spread.h"

@@ -4,7 +4,6 @@
 #include "engine/data/Preferences.h"
 #include "engine/data/Random.h"
 #include "game/foundation/GameClock.h"
-#include "game/hud/GameUIManager.h"
 #include "game/hud/StreakMeter.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/record/Harvest.h"
