@@ -135,12 +135,12 @@ def warning(theme):
 for look in DAY, DUSK:
     folder = f'Skydash/{look.name}'
     save(f'{folder}/BG', backdrop(look), 2640, 1440, scale=.5)
+    save(f'{folder}/Tree', [tree(look.leaves, None if look.is_dusk else BERRY).at(-6, 0, .42), island(150, look.grass)], 200, 320)
     save(f'{folder}/Cloud', [cloud(*look.cloud).at(-120, -110, 1.9), cloud(*look.cloud).flip().at(130, -125, 1.8)], 760, 260)
     save(f'{folder}/RegularPillar', regular_pillar(look), -180, -600, 180, 180)
     save(f'{folder}/EndPillar', end_pillar(look), -360, -600, 360, 400)
     save(f'{folder}/Warning', warning(look), 900, 210)
 
-save(f'Skydash/{DAY.name}/Tree', [tree(DAY.leaves, BERRY).at(-6, 0, .42), island(150, DAY.grass)], 200, 320)
 save('Skydash/rope', rope(), -SPAN, -110, 0, 10)
 save('Skydash/start', [Drawing(rod('M-90 0 V330 M90 0 V330', WHITE, 9), bunting(180, 22).at(0, 326), ball(-90, 338, 12, GOLD), ball(90, 338, 12, GOLD)).at(0, -8, 1.1),
                        island(620, LIME).at(-200, -22), tufts([(-420, -34), (-250, -44), (-120, -36)]),
