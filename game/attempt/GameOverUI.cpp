@@ -24,7 +24,6 @@
 #include "game/foundation/constants/Layers.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/hud/CoinCounter.h"
-#include "game/hud/GameUIManager.h"
 #include "game/hud/StreakMeter.h"
 #include "game/hud/Wallet.h"
 #include "game/localization/LocalizationData.h"

@@ -10,7 +10,6 @@
 #include "game/playerdata/record/PowersData.h"
 #include "game/specials/basket/BalloonView.h"
 #include "game/specials/freeze/FireCard.h"
-#include "game/specials/gem/GemCard.h"
 
 namespace GameStateHelper {
 

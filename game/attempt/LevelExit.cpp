@@ -100,7 +100,7 @@ void LevelExit::GoToNextLevel(AdType type) {
     AdAfterLevel::ShowLevelCompleteIntertialAd(type, true);
     SkipHome::MakeUpForIt();
     AnalyticsSDK::SendEventsToServer(false);
-    Load("ZovOrazi");
+    Load(Scenes::ZOVORAZI);
 }
 
 void LevelExit::ShowInterstitialAndLoadScene(AdType type, bool isUserWon, const std::string& destination) try {
@@ -114,6 +114,7 @@ void LevelExit::ShowInterstitialAndLoadScene(AdType type, bool isUserWon, const 
 
 static void PlayHomeMusic() { AudioManager::Instance->Set_BackgroundClip(AudioManager::DashboardMusic, true); }
 static bool IsWon() { return !PlayingHandle::Instance->IsLevelFailed; }
+
 void LevelExit::Back_Btn() {
     PlayHomeMusic();
     HandleSceneChange(IsWon(), Scenes::DASHBOARD, IsWon() ? AdType::LEVEL_WIN : AdType::LEVEL_FAILED, false);

@@ -4,7 +4,6 @@
 #include "game/ads/AdManager.h"
 #include "game/ads/InterfaceData.h"
 #include "game/ads/RewardedAd.h"
-#include "game/ads/w2e/W2EAdCappingBadge.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/device/AudioManager.h"
 #include "game/experiments/ExperimentHelper.h"

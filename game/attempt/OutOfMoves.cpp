@@ -25,7 +25,6 @@
 #include "game/foundation/constants/Animations.h"
 #include "game/hud/BoardLabels.h"
 #include "game/hud/CoinCounter.h"
-#include "game/hud/GameUIManager.h"
 #include "game/hud/Movements.h"
 #include "game/hud/TextCallout.h"
 #include "game/match/AIManager.h"
@@ -36,10 +35,7 @@
 #include "game/match/Unrest.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/InputController.h"
-#include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
-#include "game/screens/StackManager.h"
-#include "game/specials/bomb/Bomb.h"
 #include "game/specials/bomb/Bombs.h"
 #include "game/specials/fish/Fish.h"
 #include "game/specials/kite/KiteBlockerManager.h"
@@ -47,6 +43,7 @@
 #include "game/specials/pluscards/Plus.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/UndoManager.h"
+#include "game/store/StoreUI.h"
 
 namespace Words = Constants::AnalyticsConstants;
 
@@ -140,12 +137,12 @@ static bool GrantsLostReward() try {
 Task<> OutOfMoves::CheckForTalonAndMapCards() {
     float waited = 0;
     bool isReported = false;
-    for (int moves = GameManager::Instance->moveNumber; Unrest::Any();) {
+    for (int moves = GameManager::Instance->moveNumber; Unrest::Any() || StoreUI::IsVisited();) {
         if (Bombs::Instance->BombAtZero()) co_return;  // that has an offer of its own
         // A quick player keeps the table moving for long.
         if (std::exchange(moves, GameManager::Instance->moveNumber) != GameManager::Instance->moveNumber) waited = 0;
-        // A deal with its boosters and tutorials, a win and a train's ride take longer.
-        const bool isPlayed = GameManager::Instance->Current_Game_State == Game_States::PLAY;
+        // A deal with its boosters and tutorials, a win, a train's ride and a look into the store take longer.
+        const bool isPlayed = GameManager::Instance->Current_Game_State == Game_States::PLAY && !StoreUI::IsVisited();
         if (isPlayed && !BoardManager::Instance->IsLevelComplete() && !BoardManager::Instance->IsBetweenSegments)
             waited += Clock::Delta();
         if (waited > 8 && !isReported) {
@@ -157,8 +154,7 @@ Task<> OutOfMoves::CheckForTalonAndMapCards() {
     if (Bombs::Instance->BombAtZero() || CanGoOn() || GrantsLostReward()) co_return;
 
     InputController::Instance->DisableInput();  // until the offer is there
-    if (const Ref<SceneObject> pause = PauseMenu::Instance->PauseGame; pause && pause->IsActive())
-        Extends::ClosePopup(pause, false, [pause] { StackManager::Instance->TryPopScreen(pause); });
+    PauseMenu::Instance->CloseMenus();
     if (ExperimentHelper::ShouldMakeTableDifficultyEasyPostOutOfCards() && !DaviDailyPuzzleController::IsDaviPuzzleLevel())
         LevelManipulator::Instance->SetTableDifficultyMidGame(LevelEase::Easy, "out_of_cards");
 

@@ -1,7 +1,6 @@
 #include "game/attempt/PauseMenu.h"
 
 #include "engine/motion/Tween.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"

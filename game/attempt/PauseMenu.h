@@ -22,7 +22,7 @@ public:
     Ref<SceneObject> HapticsOption = Maybe("HapticsOption"), DaviHapticsOption = Maybe("DaviHapticsOption");
     void OnLeaveButton();  // opens the popup, or closes it
     void SetupPauseMenu();
-    void CloseMenus();  // the level goes on without the player, to its win or to a blast
+    void CloseMenus();  // the level goes on without the player: to its win, a blast or the offer to play on
 
     Ref<SceneObject> pauseKeepPlayingBtn = Maybe("pauseKeepPlayingBtn"), pauseGiveUpBtn = Maybe("pauseGiveUpBtn");
     void CloseGameMenuClick();

@@ -2,7 +2,6 @@
 #include "game/ads/AdEventTracker.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/board/BoardManager.h"
-#include "game/cards/Card.h"
 #include "game/device/AudioManager.h"
 #include "game/events/EventManager.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"

@@ -5,7 +5,6 @@
 #include "engine/time/Clock.h"
 #include "engine/ui/Image.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/attempt/GameStateHelper.h"
 #include "game/attempt/GameStateManager.h"
 #include "game/attempt/OutOfMoves.h"
 #include "game/attempt/PlayingHandle.h"

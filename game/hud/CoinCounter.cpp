@@ -15,7 +15,6 @@
 #include "game/foundation/Money.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/foundation/constants/Size.h"
-#include "game/hud/PlayingUI.h"
 #include "game/localization/LocalizationData.h"
 #include "game/match/GameManager.h"
 #include "game/match/PlayingScore.h"

@@ -1,12 +1,9 @@
 #include "game/hud/PlayingUI.h"
 
-#include "engine/motion/Tween.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/attempt/PauseMenu.h"
 #include "game/device/AudioManager.h"
-#include "game/hud/CoinCounter.h"
 #include "game/localization/LocalizationData.h"
 #include "game/match/LevelDifficultyIndicator.h"
 #include "game/screens/InputController.h"

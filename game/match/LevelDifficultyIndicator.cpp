@@ -1,6 +1,5 @@
 #include "game/match/LevelDifficultyIndicator.h"
 
-#include "game/analytics/AnalyticsSDK.h"
 #include "game/events/EventManager.h"
 #include "game/events/vezavorerez/VezavOrerezEvent.h"
 #include "game/foundation/Enlist.h"

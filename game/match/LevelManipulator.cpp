@@ -24,7 +24,6 @@
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/match/AIManager.h"
-#include "game/match/GameManager.h"
 #include "game/match/LevelDifficultyIndicator.h"
 #include "game/match/PersonalisedLevelTuningManager.h"
 #include "game/match/PersonalizerConfigValue.h"

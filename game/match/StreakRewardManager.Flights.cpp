@@ -15,7 +15,6 @@
 #include "game/foundation/Money.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/hud/CoinCounter.h"
-#include "game/hud/GameUIManager.h"
 #include "game/hud/StreakMeter.h"
 #include "game/hud/TalonTray.h"
 #include "game/hud/Wallet.h"

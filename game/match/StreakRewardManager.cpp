@@ -23,7 +23,6 @@
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/foundation/constants/PreferenceKeys.h"
-#include "game/hud/GameUIManager.h"
 #include "game/hud/StreakMeter.h"
 #include "game/hud/Wallet.h"
 #include "game/match/GameManager.h"

@@ -11,7 +11,6 @@
 #include "game/cards/ObstacleType.h"
 #include "game/cards/Special.h"
 #include "game/foundation/constants/AnalyticsWords.h"
-#include "game/match/GameManager.h"
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/bomb/Bombs.h"
 #include "game/specials/drape/Drape.h"

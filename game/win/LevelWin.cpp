@@ -33,7 +33,6 @@
 #include "game/match/PersonalisedLevelTuningManager.h"
 #include "game/match/PlayerAnalytics.h"
 #include "game/match/PlayingScore.h"
-#include "game/match/Unrest.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/OneSave.h"

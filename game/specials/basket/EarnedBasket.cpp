@@ -1,6 +1,5 @@
 #include "game/specials/basket/EarnedBasket.h"
 
-#include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "game/attempt/OutOfMoves.h"
 #include "game/screens/InputController.h"

@@ -16,13 +16,13 @@
 #include "game/foundation/constants/Pools.h"
 #include "game/foundation/pools/ParticlePoolHelper.h"
 #include "game/match/GameManager.h"
-#include "game/match/StreakRewardManager.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/bomb/BombReviveManager.h"
 #include "game/specials/train/TrainLevel.h"
 #include "game/store/NoAdsToggle.h"
+#include "game/store/StoreUI.h"
 
 namespace Words = Constants::AnalyticsConstants;
 
@@ -60,6 +60,7 @@ static void CloseNoAdsPopups() try {
 
 Task<> Bombs::BombBlastAnimRoutine(Ref<Bomb> bomb) {
     BoardManager& board = *BoardManager::Instance;
+    while (StoreUI::IsVisited()) co_await NextFrame();          // the player shall see it
     if (!bomb->card->IsOnTable() || board.IsLevelComplete()) {  // the dog is home, whatever lies beside its path
         isEligibleForRevive = false;
         IsBombExplodeAnimationRunning = false;

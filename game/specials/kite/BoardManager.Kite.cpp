@@ -6,7 +6,6 @@
 #include "game/cards/Card.h"
 #include "game/cards/Special.h"
 #include "game/match/AIManager.h"
-#include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/screens/ProcessConfig.h"

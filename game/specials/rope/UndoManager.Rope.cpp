@@ -4,7 +4,6 @@
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
 #include "game/cards/Flight.h"
-#include "game/match/GameManager.h"
 #include "game/specials/rope/RopeManager.h"
 #include "game/specials/updown/UpDown.h"
 

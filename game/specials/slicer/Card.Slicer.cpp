@@ -1,7 +1,6 @@
 #include "game/cards/Card.h"
 #include "engine/ui/Canvas.h"
 #include "game/board/LevelMapData.h"
-#include "game/foundation/constants/Layers.h"
 
 // What lies on a card goes with it, above everything else on the table.
 void Card::SetObstacleLayerForSlicer() {

@@ -30,7 +30,6 @@
 #include "game/specials/Specials.h"
 #include "game/specials/pluscards/Plus.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
-#include "game/specials/rope/RopeManager.h"
 #include "game/specials/train/TrainLevel.h"
 #include "game/specials/undo/ZovoraziUndo.h"
 #include "game/tutorial/FirstTimeUserInterface.h"

@@ -8,7 +8,6 @@
 #include "engine/ui/Image.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
-#include "game/cards/CardsManager.h"
 #include "game/cards/ThemeManager.h"
 #include "game/device/HapticManager.h"
 #include "game/hud/TalonTray.h"

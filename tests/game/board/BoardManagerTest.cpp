@@ -10,7 +10,6 @@
 #include "game/board/LevelMapData.h"
 #include "game/cards/CardsManager.h"
 #include "game/hud/TalonTray.h"
-#include "game/match/AIManager.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/pluscards/Plus.h"
 #include "game/specials/undo/UndoManager.h"

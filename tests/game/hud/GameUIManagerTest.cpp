@@ -8,7 +8,6 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
 #include "game/attempt/PauseMenu.h"
-#include "game/hud/PlayingUI.h"
 #include "game/hud/TalonTray.h"
 #include "game/hud/TextCallout.h"
 #include "game/playerdata/ServerConfig.h"
@@ -40,7 +39,6 @@ TEST(GameUIManager, PraiseStaysOnTheScreen) {
 
 TEST(PlayingUI, TheBackKeyPausesAndGoesOn) {
     Table table(12);
-    PlayingUI& screen = *PlayingUI::Instance;
     table.game.Back();
     table.game.Pass(0.5);
     EXPECT_TRUE(PauseMenu::Instance->PauseGame->IsActive());

@@ -6,8 +6,10 @@
 #include "game/screens/InputController.h"
 #include "game/specials/lock/TrapLock.h"
 #include "tests/Payloads.h"
+#include "tests/game/hud/Finger.h"
 #include "tests/game/specials/Powers.h"
 #include "tests/game/specials/Spread.h"
+#include "tests/game/store/Shopping.h"
 
 // Where two specials, or a special and a hasty player, once got in each other's way.
 
@@ -83,6 +85,38 @@ TEST(MixedFaults, NoMenuCoversTheWinAfterTheLastShieldBreaks) {
     }
 }
 
+TEST(MixedFaults, TheOfferToPlayOnTakesThePlaceOfTheQuestionWhetherToGiveUp) {
+    Table table(Spread({2, 3, 4, 5, 6, 12}, R"("NumberOfDeckCards":2,"DeckFirstCard":0,"TalonSequence":[8])"), [] {
+        UseNoBuyIn(true);
+        Player().IsExtraCardsActivated = true;
+    });
+    for (int slot : {0, 1, 2, 3}) Play(table, slot);
+    PlaySlot(table, 4, 0.5);  // the meter is full, and its reward on its way
+    table.Draw();
+    ASSERT_TRUE(table.game.Until([&] { return table.game.Back(), table.game.Sees("PauseGame"); }, 2));
+    table.game.Pass(0.3);
+    table.game.Tap("pauseGiveUpBtn");
+    ASSERT_TRUE(table.game.Until([&] { return table.game.Sees("LeaveGame"); }, 2));
+    ASSERT_TRUE(table.game.Until([&] { return table.game.Sees("WantToContinueCanvas"); }, 20));
+    EXPECT_FALSE(table.game.Sees("LeaveGame"));
+}
+
+TEST(MixedFaults, TheOfferToPlayOnWaitsUntilTheStoreIsLeft) {
+    Table table(Spread({2, 3, 4, 5, 6, 12}, R"("NumberOfDeckCards":2,"DeckFirstCard":0,"TalonSequence":[8])"), [] {
+        UseNoBuyIn(true);
+        Player().IsExtraCardsActivated = true;
+    });
+    Shopping::SetUpStore(table.game);
+    for (int slot : {0, 1, 2, 3}) Play(table, slot);
+    PlaySlot(table, 4, 0.5);
+    table.Draw();
+    ASSERT_TRUE(table.game.Until([&] { return TapIfReached(table, "Coins"), table.game.Sees("Store"); }, 3));
+    table.game.Pass(10);
+    EXPECT_FALSE(table.game.Sees("WantToContinueCanvas"));
+    Shopping::LeaveStore(table.game);
+    EXPECT_TRUE(table.game.Until([&] { return table.game.Sees("WantToContinueCanvas"); }));
+}
+
 TEST(MixedFaults, ABombThatRunsOutClosesThePauseMenu) {
     Table table(OnAnAce({9, 9}, R"("BC":[{"index":0,"maxMoves":1}])"), [] { UseNoBuyIn(true); });
     Rest(table);
@@ -90,6 +124,18 @@ TEST(MixedFaults, ABombThatRunsOutClosesThePauseMenu) {
     EXPECT_TRUE(table.game.Until([&] { return table.game.Back(), table.game.Sees("PauseGame"); }, 0.3));
     EXPECT_TRUE(table.game.Until([&] { return table.game.Sees("BombRevive"); }));
     EXPECT_FALSE(table.game.Sees("PauseGame"));
+}
+
+TEST(MixedFaults, ABombThatRunsOutWaitsUntilTheStoreIsLeft) {
+    Table table(OnAnAce({9, 9}, R"("BC":[{"index":0,"maxMoves":1}])"), [] { UseNoBuyIn(true); });
+    Shopping::SetUpStore(table.game);
+    Rest(table);
+    table.Draw();
+    ASSERT_TRUE(table.game.Until([&] { return TapIfReached(table, "Coins"), table.game.Sees("Store"); }, 0.3));
+    table.game.Pass(5);
+    EXPECT_FALSE(table.game.Sees("BombRevive"));
+    Shopping::LeaveStore(table.game);
+    EXPECT_TRUE(table.game.Until([&] { return table.game.Sees("BombRevive"); }));
 }
 
 TEST(MixedFaults, UndoLeavesAShieldAloneThatBrokeUnderTheCard) {

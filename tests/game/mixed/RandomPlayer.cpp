@@ -19,7 +19,6 @@
 #include "game/cards/Card.h"
 #include "game/cards/Special.h"
 #include "game/developer/HintPlayer.h"
-#include "game/hud/GameUIManager.h"
 #include "game/hud/StreakMeter.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"

@@ -1,4 +1,3 @@
-#include "game/hud/GameUIManager.h"
 #include "game/specials/kite/CloudPatchObject.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/rope/RopeManager.h"

@@ -5,7 +5,6 @@
 
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/GivingUp.h"
-#include "game/hud/PlayingUI.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/remoteconfig/Economy.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
