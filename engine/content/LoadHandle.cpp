@@ -31,12 +31,6 @@ Task<> LoadHandle::Do(std::shared_ptr<State> state, Task<std::shared_ptr<void>> 
     state->Ended.Raise();
 }
 
-LoadHandle LoadHandle::Completed() {
-    LoadHandle handle;
-    handle.state_ = std::make_shared<State>(true, true, false, 1.0f);
-    return handle;
-}
-
 bool LoadHandle::IsValid() const { return state_ && !state_->IsReleased; }
 
 void LoadHandle::Release() {

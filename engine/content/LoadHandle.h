@@ -16,7 +16,6 @@ public:
     using Progress = std::function<void(float)>;
     using Work = std::function<Task<std::shared_ptr<void>>(Progress)>;  // fails by throwing
     static LoadHandle Start(const Work& work);
-    static LoadHandle Completed();  // with success, and nothing in it
 
     bool IsValid() const;  // neither empty nor released
     void Release();

@@ -2,7 +2,6 @@
 #include <cmath>
 #include <numbers>
 
-#include "engine/data/Random.h"
 #include "engine/motion/Tween.h"
 #include "engine/motion/TweenState.h"
 #include "engine/ui/Image.h"
@@ -210,29 +209,6 @@ private:
     Ease ease_;
 };
 
-class Shake : public ChangeBy {
-public:
-    Shake(Vector3 strength, float swings) : strength_(Numbers(strength)), swings_(swings) {
-        places_.resize(static_cast<size_t>(swings) + 2);
-        for (size_t i = 1; i + 2 < places_.size(); ++i)
-            for (float& place : places_[i]) place = Random::Between(0.5f, 1) * (Random::Chance(0.5) ? 1 : -1);
-    }
-    void Show(float part) override {
-        const float at = std::clamp(part, 0.0f, 1.0f) * swings_;
-        const size_t swing = static_cast<size_t>(at);
-        const float between = Ease::InOutSine(at - swing);
-        Value offset;
-        for (size_t i = 0; i < offset.size(); ++i)
-            offset[i] = strength_[i] * (1 - part) * Lerp(places_[swing][i], places_[swing + 1][i], between);
-        Add(offset);
-    }
-
-private:
-    Value strength_;
-    float swings_;
-    std::vector<Value> places_;  // where each swing goes, as a share of the strength
-};
-
 class Count : public Change {
 public:
     Count(double from, double to, std::function<void(double)> each) : from_(from), to_(to), each_(std::move(each)) {}
@@ -317,13 +293,4 @@ Tween PunchScale(Ref<SceneObject> target, Vector3 by, double seconds, int swings
 }
 Tween PunchRotate(Ref<SceneObject> target, Vector3 by, double seconds, int swings, float elasticity, Ease ease) {
     return Start(target, angles, seconds, Ease::Linear, Punch(by, Swings(swings, seconds), elasticity, std::move(ease)));
-}
-Tween ShakeMove(Ref<SceneObject> target, Vector3 strength, double seconds, int swings, Ease ease) {
-    return Start(target, places[0], seconds, ease, Shake(strength, Swings(swings, seconds)));
-}
-Tween ShakeScale(Ref<SceneObject> target, Vector3 strength, double seconds, int swings, Ease ease) {
-    return Start(target, scale, seconds, ease, Shake(strength, Swings(swings, seconds)));
-}
-Tween ShakeRotate(Ref<SceneObject> target, Vector3 strength, double seconds, int swings, Ease ease) {
-    return Start(target, angles, seconds, ease, Shake(strength, Swings(swings, seconds)));
 }

@@ -13,7 +13,6 @@
 //   glows, realTime
 class Trail : public Effect {
 public:
-    void SetEmits(bool emits) { emits_ = emits; }
     void Clear() { steps_.clear(); }
 
     void Draw(DrawList& list, float alpha) override;

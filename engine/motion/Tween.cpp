@@ -275,7 +275,6 @@ Tween& Tween::With(const Referable* owner) {
 void Tween::SetPaused(bool paused) {
     if (*this) Whole(state_).paused = paused;
 }
-double Tween::Elapsed() const { return *this ? std::max(0.0, state_->elapsed - state_->delay) : 0; }
 void Tween::Finish() {
     if (*this) Whole(state_).Finish();
 }

@@ -48,7 +48,6 @@ public:
     // ---- While it runs ----
     explicit operator bool() const;
     void SetPaused(bool paused);
-    double Elapsed() const;  // seconds since it began to move
     void Finish();
     void Stop();
 
@@ -119,11 +118,6 @@ Tween CountTo(Ref<Component> owner, double from, double to, double seconds, std:
 Tween PunchMove(Ref<SceneObject> target, Vector3 by, double seconds, int swings = 10, float elasticity = 1, Ease ease = {});
 Tween PunchScale(Ref<SceneObject> target, Vector3 by, double seconds, int swings = 10, float elasticity = 1, Ease ease = {});
 Tween PunchRotate(Ref<SceneObject> target, Vector3 by, double seconds, int swings = 10, float elasticity = 1, Ease ease = {});
-
-// Trembles in random directions, up to `strength`, and calms down.
-Tween ShakeMove(Ref<SceneObject> target, Vector3 strength, double seconds, int swings = 10, Ease ease = Ease::Linear);
-Tween ShakeScale(Ref<SceneObject> target, Vector3 strength, double seconds, int swings = 10, Ease ease = Ease::Linear);
-Tween ShakeRotate(Ref<SceneObject> target, Vector3 strength, double seconds, int swings = 10, Ease ease = Ease::Linear);
 
 // ---- All movements of a thing ----
 // An object's are its moves, turns and scales; a picture's, text's or fade group's are its fades, colours and fills. Any other

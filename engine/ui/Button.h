@@ -20,7 +20,6 @@ public:
     bool CanBeTapped() const;  // on, interactable, and so are all groups above
 
     void SetOperation(std::string call) { operation_ = std::move(call); }
-    void SetSound(std::string name) { sound_ = std::move(name); }
     static inline void (*PlaySound)(const std::string& name) = nullptr;  // how the game plays it; silent without
 
     void OnTap() override;  // also for code that taps in the player's place

@@ -29,11 +29,8 @@ public:
     float Amount() const { return amount_; }
     void SetAmount(float amount) { amount_ = std::clamp(amount, 0.0f, 1.0f); }
 
-    bool KeepsShape() const { return keep_; }
-    void SetKeepsShape(bool keeps) { keep_ = keeps; }
     bool IsTiled() const { return tile_; }
     bool Glows() const { return glows_; }
-    void SetGlows(bool glows) { glows_ = glows; }
 
     bool IsEmpty() const override { return sprite_->empty(); }
     void Draw(DrawList& list, float alpha) override;

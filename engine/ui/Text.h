@@ -36,7 +36,6 @@ public:
     Vector2 TextSize();
     int LetterCount();
     int LineCount();
-    int ShownLetters() const { return shown_; }
     void SetShownLetters(int count) { shown_ = count; }
     // For effects on single letters, which last until the text is set anew.
     std::vector<TextLayout::Letter>& Letters();

@@ -48,11 +48,6 @@ void TextField::SetValue(std::string value) {
     Changed(value_);
 }
 
-void TextField::SetInteractable(bool interactable) {
-    interactable_ = interactable;
-    if (!interactable) StopTyping();
-}
-
 void TextField::StartTyping() {
     if (!interactable_ || !IsOn() || IsTyping()) return;
     if (typing_) typing_->StopTyping();

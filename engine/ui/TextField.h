@@ -20,7 +20,6 @@ public:
     void SetValue(std::string value);
     void SetLongest(int letters) { longest_ = letters; }
     bool IsInteractable() const { return interactable_; }
-    void SetInteractable(bool interactable);
 
     void StartTyping();
     void StopTyping();

@@ -8,7 +8,6 @@
 #include "game/events/skydash/SkyDashEventUserProgress.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/XLEventsConfigVariableValue.h"
-#include "game/foundation/GameClock.h"
 #include "game/foundation/constants/Events.h"
 #include "game/foundation/constants/Store.h"
 #include "game/store/StoreConfig.h"

@@ -1,5 +1,4 @@
 #include "game/screens/ProcessConfig.h"
-#include "engine/content/Strings.h"
 #include "engine/draw/Screen.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"

@@ -10,7 +10,6 @@
 #include "game/playerdata/NetworkData.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
-#include "game/screens/StackManager.h"
 #include "game/screens/ZovoraziPopup.h"
 #include "game/social/signin/LoginConfig.h"
 #include "game/social/signin/SignInSceneManager.h"

@@ -20,7 +20,6 @@
 #include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
-#include "game/screens/StackManager.h"
 #include "game/screens/ZovoraziPopup.h"
 #include "game/startup/SplashScreen.h"
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <string>
 
 #include "engine/scene/Component.h"
@@ -23,15 +22,8 @@ public:
     void SetBadgeCount(int count);  // none at 0
 
     void SetProgress(float share, float seconds = 0);  // shows the ring, filled from 0 to 1
-    void HideProgress();
-
-    // So many pictures (eight at most) fly to it from a place in the world, one after the other; it jumps as each lands.
-    Task<> Receive(std::string sprite, Vector3 from, int count = 1, std::function<void()> onEachLanded = nullptr);
-    void Bump();
 
 private:
-    Task<> ReceiveOne(std::string sprite, Vector3 from, int number, std::function<void()> onLanded);
-
     Ref<SceneObject> Pill = InScene("Pill"), Badge = InScene("Badge"), Ring = InScene("Ring");
     Ref<Text> BadgeCount = InScene("Badge/Count");
     Ref<Image> RingFill = InScene("Ring/Fill");

@@ -225,7 +225,6 @@ def yard():
 def trifles():
     write('dog/kennel', kennel())
     write('dog/paw', paw_print('#ffffff'))
-    write('dog/bone', bone())
     write('dog/shadow', shade(ellipse(0, 0, 100, 17), .2))
     write('dog/z', rod('M-14 16 H14 L-14 -16 H14', WHITE, 8))
     write('dog/stone', solid(rect(0, -34, 120, 54, 24), dark(STONE, .15)), solid(rect(0, -24, 120, 54, 24), STONE), gleam('M-40 20 H0', 4))

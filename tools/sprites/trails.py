@@ -4,8 +4,8 @@
 from areas.colours import *
 from areas.files import SPRITES, frame_of, save_sprite
 from areas.shapes import *
-from areas.stock.building import column, drape, flag, valance
-from areas.stock.emblems import CROWN, SPARK, STAR, badge, crown, sign
+from areas.stock.building import column, drape, valance
+from areas.stock.emblems import CROWN, SPARK, STAR, badge, sign
 from areas.stock.figures import crab, gulls
 from areas.stock.nature import cloud, moon, palm, pine, ripples, rock, scatter, sun
 

@@ -83,7 +83,6 @@ TEST_F(Movements, RelativeOnesAndPunchesAddUp) {
     PunchScale(card, {0.1f, 0.1f, 0}, 0.2, 5, 0.2f);
     PunchScale(card, {0.1f, 0.1f, 0}, 0.5, 5, 0.2f);
     PunchRotate(card, {0, 0, 15}, 0.5);
-    ShakeRotate(card, {0, 0, 15}, 0.8);
     Frame();
     EXPECT_NE(card->Scale().x, 1);
     EXPECT_NE(card->Angles().z, 0);

@@ -1,6 +1,5 @@
 #include "game/developer/HintPlayer.h"
 
-#include "engine/time/Clock.h"
 #include "tests/game/match/LevelTest.h"
 
 struct HintPlayerTest : LevelTest {};

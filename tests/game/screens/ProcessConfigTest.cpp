@@ -3,9 +3,7 @@
 
 #include "engine/ui/Taps.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/events/trainrace/TrainRaceStreakMeterOverlay.h"
 #include "game/match/GameManager.h"
-#include "game/match/StreakRewardManager.h"
 #include "game/screens/InputController.h"
 #include "game/screens/StackManager.h"
 #include "game/specials/undo/UndoManager.h"

@@ -4,7 +4,6 @@
 #include "engine/data/Files.h"
 #include "engine/data/Problem.h"
 #include "engine/ui/ProgressBar.h"
-#include "game/hud/GameUIManager.h"
 #include "game/screens/InputController.h"
 #include "game/specials/train/TrainLevel.h"
 #include "game/specials/train/TrainLevelMapper.h"
@@ -30,7 +29,6 @@ bool ArrivesAt(Table& table, int segment) {
 
 TEST(Train, OneTalonServesAllTablesAndTheLastOneWins) {
     Table table(ThreeTables);
-    GameUIManager& screen = *GameUIManager::Instance;
     const List<Ref<Card>> talon = table.Board().Deck_Cards;
     EXPECT_EQ(TrainLevel::Instance->TrainStationNumberIndicatorSlider->Max(), 2);
     PlaySlot(table, 0);

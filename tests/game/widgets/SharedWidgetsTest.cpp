@@ -204,28 +204,15 @@ TEST_F(Widgets, ACountdownEndsOnceAndCatchesUpAfterHiding) {
     EXPECT_EQ(ends, 1);
 }
 
-TEST_F(Widgets, ThingsFlyToAHomeIconAndLeaveNothingBehind) {
+TEST_F(Widgets, AHomeIconTellsOfWhatWaitsAndForHowLong) {
     const Ref<HomeIcon> icon =
         Make(R"(<use template="kit/HomeIcon" icon="icons/puzzle" at="-600 200" look="purple"/>)")->Get<HomeIcon>();
-    const int children = icon->Object().ChildCount();
     icon->SetProgress(0.65f);
     icon->SetBadgeCount(3);
     icon->ShowTimer().RunTo(GameClock::UtcNow() + TimeSpan(52, 30, 0));
-    int landed = 0;
-    const Running flight = icon->Run(icon->Receive("icons/gem", {}, 3, [&] { landed++; }));
     game.Pass(0.5);
     EXPECT_TRUE(game.Sees("2d 4h") && game.Sees("3"));
     game.Picture("home-icon.png");
-    game.Pass(0.8);
-    EXPECT_FALSE(flight);
-    EXPECT_EQ(landed, 3);
-    EXPECT_EQ(icon->Icon->Object().Scale().x, 1);
-
-    icon->Run(icon->Receive("icons/gem", {}, 3));
-    game.Pass(0.3);
-    icon->Object().SetActive(false);
-    Frames();
-    EXPECT_EQ(icon->Object().ChildCount(), children);
 }
 
 TEST_F(Widgets, ATooltipKeepsToTheScreenAndLeavesAtATouchOrInTime) {

@@ -2,7 +2,6 @@
 
 #include "engine/Engine.h"
 #include "game/attempt/GivingUp.h"
-#include "game/screens/InputController.h"
 #include "tests/Payloads.h"
 #include "tests/game/specials/boosters/Boosted.h"
 
