@@ -153,7 +153,7 @@ void ResetSaveState(const std::string& reason) {
     gameState = {};
     gameStateClone.reset();
     SaveData();
-    ServerDataConfig::Data()->ConstantData->LevelEndProgressData = nullptr;
+    ServerDataConfig::Player().LevelEndProgressData = nullptr;
 }
 
 // ---- May it be used? ----

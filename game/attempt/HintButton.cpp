@@ -13,7 +13,7 @@
 
 COMPONENT(HintButton, ToggleSprite);
 
-static HintStatus& Status() { return ServerDataConfig::Data()->ConstantData->hintStatus; }
+static HintStatus& Status() { return ServerDataConfig::Player().hintStatus; }
 
 void HintButton::OnStart() {
     // A player who never chose has hints where the level is meant to have them.

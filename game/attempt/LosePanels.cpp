@@ -19,7 +19,7 @@
 COMPONENT(LosePanels);
 
 static Shared<SkyDashEventUserProgress> SkyDash() {
-    const auto& events = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
+    const auto& events = ServerDataConfig::Player().UserEventProgressList;
     return events ? events->SkyDash : nullptr;
 }
 

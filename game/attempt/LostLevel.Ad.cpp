@@ -79,11 +79,8 @@ void LostLevel::OnRewardedAdNotAvailable() {
         AudioManager::Instance->OnPopupCloseSound(0.15f);
         Extends::CloseStacks(PlayingUI::Instance->NoInternet, [this] { ShowGameOverAgain(); });
     };
-    StackManager::Instance->SetBackButtonCompleteAction(
-        [] { StackManager::Instance->OnBackBtn(); },
-        [goBack] {
-            PlayingUI::Instance->ExceptionRaise(goBack, goBack,
-                                                LocalizationData::GetLocalizedString(Localize::POPUP_NETWORK_NO_ADS),
-                                                LocalizationData::GetLocalizedString(Localize::POPUP_NETWORK_NO_ADS_INFO));
-        });
+    StackManager::Instance->CloseTop([goBack] {
+        PlayingUI::Instance->ExceptionRaise(goBack, goBack, LocalizationData::GetLocalizedString(Localize::POPUP_NETWORK_NO_ADS),
+                                            LocalizationData::GetLocalizedString(Localize::POPUP_NETWORK_NO_ADS_INFO));
+    });
 }

@@ -194,14 +194,12 @@ void LostLevel::BuyCoinsToTryAgain() {
     InputController::Instance->EnableInput();
     // The level is about to be left for the gift, which would take the player out of the store.
     if (IsMysteryRewardDue()) return OnRestartButtonClick(true);
-    StackManager::Instance->SetBackButtonCompleteAction([] { StackManager::Instance->OnBackBtn(); },
-                                                        [this] {
-                                                            if (!StoreUI::Instance) return ComeBackFromStore();
-                                                            RewardController::IsSavedEvents = true;
-                                                            StoreUI::Instance->StoreEvents.Add(this,
-                                                                                               &LostLevel::ComeBackFromStore);
-                                                            PlayingHandle::Instance->OnCoinButtonClick(false);
-                                                        });
+    StackManager::Instance->CloseTop([this] {
+        if (!StoreUI::Instance) return ComeBackFromStore();
+        RewardController::IsSavedEvents = true;
+        StoreUI::Instance->StoreEvents.Add(this, &LostLevel::ComeBackFromStore);
+        PlayingHandle::Instance->OnCoinButtonClick(false);
+    });
 }
 
 // ---- What the boosters do ----

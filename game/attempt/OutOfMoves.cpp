@@ -118,8 +118,7 @@ static void ReportStuckAnimation(float seconds) {
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
         AnalyticsSDK::GetProperties("CheckForTalonAndMapCards", "Exception", "Checking for Talon and board cards",
-                                    std::to_string(DateTime::UtcNow().ToUnixMilliseconds()), fmt::format("{}", seconds), {}, {},
-                                    flags));
+                                    AnalyticsSDK::NowText(), fmt::format("{}", seconds), {}, {}, flags));
 }
 
 static bool CanGoOn() {

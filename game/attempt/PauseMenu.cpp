@@ -152,6 +152,5 @@ void PauseMenu::CloseSpecialPauseButtonClick() {
     AudioManager::Instance->OnPopupCloseSound(0.1f);
     AudioManager::Instance->OnButtonClick();
     const auto leave = [] { GivingUp::Instance->OnExitButtonClick(true, true); };
-    StackManager::Instance->SetBackButtonCompleteAction([] { StackManager::Instance->OnBackBtn(); },
-                                                        [leave] { GivingUp::Instance->OnLeaveButtonClick(leave); });
+    StackManager::Instance->CloseTop([leave] { GivingUp::Instance->OnLeaveButtonClick(leave); });
 }

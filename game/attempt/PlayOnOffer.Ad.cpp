@@ -95,7 +95,7 @@ void PlayOnOffer::AddExtraCards() {
 }
 
 void PlayOnOffer::GrantExtraCards() {
-    ServerDataConfig::Data()->ConstantData->ExtraCardWatchAdsCounts++;
+    ServerDataConfig::Player().ExtraCardWatchAdsCounts++;
     TalonTray::Instance->IsPlusFiveCardsAdding = true;
     ProcessConfig::Instance->IsAnimationPlaying = true;
     InputController::Instance->DisableInput();

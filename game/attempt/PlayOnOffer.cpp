@@ -165,7 +165,7 @@ static void PlayOn(Ref<SceneObject> popup) {
             AnalyticsSDK::LogException("GameUIManager.OnWantToContinuePlayOnButtonClicked.RestoreNoAdsToggle");
         }
     });
-    if (FTUERules::ShouldShowPlayOnPopupFTUE()) ServerDataConfig::Data()->ConstantData->hasUserSeenPlayOnPopup = true;
+    if (FTUERules::ShouldShowPlayOnPopupFTUE()) ServerDataConfig::Player().hasUserSeenPlayOnPopup = true;
 }
 
 static void ReportIgnoredTap() {
@@ -205,7 +205,7 @@ void PlayOnOffer::LogAdNotAvailableEvent(const std::string& screen) {
 // ---- Giving up ----
 
 bool PlayOnOffer::IsDaviDailyPuzzleTimeUp() {
-    const auto& progress = ServerDataConfig::Data()->ConstantData->DaviDailyPuzzleProgress;
+    const auto& progress = ServerDataConfig::Player().DaviDailyPuzzleProgress;
     if (!DaviDailyPuzzleController::IsDaviPuzzleLevel() || !progress || progress->StreakChanceDateLimit.empty()) return false;
     const std::optional<DateTime> limit = DateTime::Parse(progress->StreakChanceDateLimit, Constants::DefaultValue::DATE_FORMAT);
     if (!limit)
@@ -215,7 +215,7 @@ bool PlayOnOffer::IsDaviDailyPuzzleTimeUp() {
 }
 
 static void GiveUpDogPuzzle() {
-    ServerDataConfig::Data()->ConstantData->shouldShowDaviLostPopup = false;
+    ServerDataConfig::Player().shouldShowDaviLostPopup = false;
     ServerConfig::Instance->SaveLocalData();
     if (!PlayOnOffer::IsDaviDailyPuzzleTimeUp()) {
         LostLevel::Instance->OnGameOver();

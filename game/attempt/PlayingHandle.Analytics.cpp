@@ -70,7 +70,7 @@ void PlayingHandle::LogLevelStartEvent() {
     for (const char* choice : {StaticData::DiceSelect, StaticData::CrumpledSelect, StaticData::WindMillSelect})
         boosters += Preferences::GetInt(choice) == 1;
     const OptionalText phylum =
-        IsDogPuzzle() ? std::to_string(ServerDataConfig::Data()->ConstantData->DaviDailyPuzzleProgress->CurrentStreak) : Lives();
+        IsDogPuzzle() ? std::to_string(ServerDataConfig::Player().DaviDailyPuzzleProgress->CurrentStreak) : Lives();
     const Data& layout = *LevelMapData::Instance->map.data;
     LogActivityWithEocFallback(
         Events::LEVEL_START,

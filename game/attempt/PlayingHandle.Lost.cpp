@@ -23,7 +23,7 @@ bool PlayingHandle::IsClimbingCastle() {
     if (DaviDailyPuzzleController::IsDaviPuzzleLevel()) return false;
     // A climb whose event was taken back waits for the next one.
     if (!EventManager::Instance || !EventManager::Instance->GetZerirarCastleEvent()) return false;
-    const auto& events = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
+    const auto& events = ServerDataConfig::Player().UserEventProgressList;
     return events && events->ZerirarCastle && events->ZerirarCastle->IsClimbing();
 }
 

@@ -79,7 +79,7 @@ void PlayingHandle::RestoreGameState() try {
 void PlayingHandle::SetEvent(Action action, float Secounds) { Run(After(Secounds, std::move(action))); }
 
 std::string PlayingHandle::GetLevelHeaderText(bool showPrevious) const try {
-    const auto& events = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
+    const auto& events = ServerDataConfig::Player().UserEventProgressList;
     const bool isInLeague = events && events->VezavOrerez && events->VezavOrerez->HasUserJoined;
     const int number = isInLeague ? ServerDataConfig::CurrentVezavOrerezRoundIndex() : ServerDataConfig::CurrentLevelIndex();
     // No round follows one that was won after the league's end.

@@ -118,7 +118,7 @@ void WantToContinuePopup::OnCloseButtonClick(Action action) {
 void WantToContinuePopup::OnCancel() {
     try {
         if (_softGatedFTUEActive) {
-            ServerDataConfig::Data()->ConstantData->hasUserSeenPlayOnPopup = true;
+            ServerDataConfig::Player().hasUserSeenPlayOnPopup = true;
             ServerConfig::Instance->SaveLocalData();
             _softGatedFTUEActive = false;
         }

@@ -43,7 +43,7 @@ static const Data& Layout() { return *LevelMapData::Instance->map.data; }
 void GameUIManager::LevelStart() {
     FitToDevice();
     Preferences::SetInt(StaticData::AutoPopupOnLevelFailed, 0);
-    ServerDataConfig::Data()->ConstantData->ExtraCardWatchAdsCounts = 0;
+    ServerDataConfig::Player().ExtraCardWatchAdsCounts = 0;
     ProcessConfig::Instance->IsAnimationPlaying = true;  // until the cards lie on the table
     ChooseBackground();
     StreakMeter::Instance->StreakAnimator->Object().SetActive(!DaviDailyPuzzleController::IsDaviPuzzleLevel());
@@ -80,7 +80,7 @@ void GameUIManager::ChooseBackground() {
 // Every tenth started level counts as a step on the player's way.
 void GameUIManager::CountLevelStart() {
     const int level = ServerDataConfig::CurrentLevelIndex();
-    int& next = ServerDataConfig::Data()->ConstantData->CurrentAnalyticsEventsLevelStartedNumber;
+    int& next = ServerDataConfig::Player().CurrentAnalyticsEventsLevelStartedNumber;
     if (level == 20 && next <= 19) next = 20;
     if (level == next) next += 10;
 }

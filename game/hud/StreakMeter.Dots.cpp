@@ -140,10 +140,9 @@ void StreakMeter::OnStreakAnimationComplete() {
             oldStreakValue = Streak;
         }
     } catch (const std::exception& problem) {
-        AnalyticsSDK::LogActivityEvent(
-            Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-            AnalyticsSDK::GetProperties("GameUIManager.OnStreakAnimationComplete", "Exception", problem.what(), step,
-                                        std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+        AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+                                       AnalyticsSDK::GetProperties("GameUIManager.OnStreakAnimationComplete", "Exception",
+                                                                   problem.what(), step, AnalyticsSDK::NowText()));
         isStreakIconAnimationRunning = false;
     }
 }

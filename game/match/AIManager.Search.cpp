@@ -82,7 +82,7 @@ bool AIManager::IsWildCardAvailableInBoard() const {
 
 // Who draws past a match may want to take it back.
 void AIManager::ShowUndoTutorial() const {
-    if (!ServerDataConfig::Data()->ConstantData->IsUndoActivated && !Unrest::Holds(Unrest::Offers))
+    if (!ServerDataConfig::Player().IsUndoActivated && !Unrest::Holds(Unrest::Offers))
         FirstTimeUserInterface::Instance->ShowFTUE(FTUENames::UNDO_CARD);
 }
 

@@ -78,8 +78,7 @@ bool Card::ShouldProcessCardClick(bool isCardClick) {
     if (isCardClick && !reason.empty())
         AnalyticsSDK::LogActivityEvent(
             Constants::AnalyticsEvents::DEV_EVENT,
-            AnalyticsSDK::GetProperties("Card_Click", "Fail", reason, std::to_string(DateTime::UtcNow().ToUnixMilliseconds()),
-                                        GetCardCode()));
+            AnalyticsSDK::GetProperties("Card_Click", "Fail", reason, AnalyticsSDK::NowText(), GetCardCode()));
     return reason.empty();
 }
 

@@ -167,7 +167,7 @@ void GameManager::FinishMove(Ref<Card> card, bool wasWasteWild) {
 void GameManager::CheckForLastMove() {
     BoardManager& board = *BoardManager::Instance;
     if (board.GetMapCardCount() > 0 &&
-        (!ServerDataConfig::Data()->ConstantData->IsExtraCardsActivated || ExperimentHelper::IsNoBuyInEconomyAssigned()))
+        (!ServerDataConfig::Player().IsExtraCardsActivated || ExperimentHelper::IsNoBuyInEconomyAssigned()))
         board.Run(board.CheckDeckCards());
 }
 

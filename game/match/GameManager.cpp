@@ -55,7 +55,7 @@ namespace Words = Constants::AnalyticsConstants;
 void GameManager::OnCreate() { Instance = this; }
 
 void GameManager::LevelStart() {
-    HintStatus wish = ServerDataConfig::Data()->ConstantData->hintStatus;
+    HintStatus wish = ServerDataConfig::Player().hintStatus;
     int level = ServerDataConfig::CurrentLoadLevelIndex();
     IsHintEnabled = wish == HintStatus::NONE ? ExperimentHelper::HasHintRangeForLevel(level) : wish == HintStatus::ENABLED;
     IsBonusLevel = FirebaseConfig::Instance->FirebaseStaticData->LevelManipulationData->LevelDifficulty->IsBonusLevel(level);
@@ -66,9 +66,7 @@ void GameManager::LevelStart() {
     if (ZovoraziBoosters::Instance) ZovoraziBoosters::Instance->CheckTimerEvents();
 }
 
-void GameManager::RefreshIsHintEnabled() {
-    IsHintEnabled = ServerDataConfig::Data()->ConstantData->hintStatus == HintStatus::ENABLED;
-}
+void GameManager::RefreshIsHintEnabled() { IsHintEnabled = ServerDataConfig::Player().hintStatus == HintStatus::ENABLED; }
 
 // ---- The app goes to the background ----
 
@@ -129,10 +127,9 @@ bool GameManager::ShouldShowWildCardOption() {
         int left = search->GetOpenThreadsCount(*wildCard) + search->GetClosedCardsCount();
         return left < ExperimentHelper::SmartEndCardThreshold();
     } catch (const std::exception& problem) {
-        AnalyticsSDK::LogActivityEvent(
-            Events::DEV_EXCEPTION_EVENT,
-            AnalyticsSDK::GetProperties("GameManager.ShouldShowWildCardOption", "Exception", problem.what(), step,
-                                        std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+        AnalyticsSDK::LogActivityEvent(Events::DEV_EXCEPTION_EVENT,
+                                       AnalyticsSDK::GetProperties("GameManager.ShouldShowWildCardOption", "Exception",
+                                                                   problem.what(), step, AnalyticsSDK::NowText()));
         return false;
     }
 }

@@ -23,10 +23,9 @@ void LevelEvents::LogAction(const char* kingdom, const Details& details) { Log(E
 
 void LevelEvents::LogTrouble(const char* where, const std::string& what, std::optional<std::string> family,
                              std::optional<int> value, std::optional<std::string> value3) {
-    AnalyticsSDK::LogActivityEvent(
-        Events::DEV_EXCEPTION_EVENT,
-        AnalyticsSDK::GetProperties(where, "Exception", what, std::to_string(DateTime::UtcNow().ToUnixMilliseconds()),
-                                    std::move(family), value, {}, std::move(value3)));
+    AnalyticsSDK::LogActivityEvent(Events::DEV_EXCEPTION_EVENT,
+                                   AnalyticsSDK::GetProperties(where, "Exception", what, AnalyticsSDK::NowText(),
+                                                               std::move(family), value, {}, std::move(value3)));
 }
 
 Task<> LevelEvents::WaitWhile(std::function<bool()> goesOn, float patience, std::function<void(const std::string& waited)> tell) {

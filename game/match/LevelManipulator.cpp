@@ -77,7 +77,7 @@ static LevelEase DaviEase() {
 
 // On the last platforms of Ziraza's castle.
 static bool IsHarderForCastle(int& platform) {
-    auto events = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
+    auto events = ServerDataConfig::Player().UserEventProgressList;
     Shared<ZerirarCastleEventUserProgress> progress = events ? events->ZerirarCastle : nullptr;
     if (!progress || progress->IsCooldownTimerRunning() || progress->CurrentPlatform < 4 || progress->CurrentPlatform > 6)
         return false;
@@ -89,7 +89,7 @@ static bool IsHarderForCastle(int& platform) {
 }
 
 static bool IsHarderForLeague() {
-    auto events = ServerDataConfig::Data()->ConstantData->UserEventProgressList;
+    auto events = ServerDataConfig::Player().UserEventProgressList;
     if (!events || !events->VezavOrerez || !events->VezavOrerez->HasUserJoined) return false;
     int level = ServerDataConfig::CurrentVezavOrerezlevelIndex();
     return LevelDifficultyIndicator::GetLevelDifficulty(level) != LevelDifficulty::BONUS && !FTUEManager::IsFTUELevel(level);
@@ -202,8 +202,7 @@ int LevelManipulator::PickOverflowLevel() const try {
 } catch (...) {
     bool isThere = FirebaseConfig::Instance && FirebaseConfig::Instance->FirebaseStaticData;
     AnalyticsSDK::LogException("LevelManipulator.PickOverflowLevel",
-                               std::string("event= firebaseData=") + (isThere ? "present" : "null"),
-                               std::to_string(DateTime::UtcNow().ToUnixMilliseconds()));
+                               std::string("event= firebaseData=") + (isThere ? "present" : "null"), AnalyticsSDK::NowText());
     return 1500;
 }
 

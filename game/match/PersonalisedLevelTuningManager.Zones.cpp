@@ -46,7 +46,7 @@ void PersonalisedLevelTuningManager::RemoveCompletedLevelsZoneDetails() {
 
 void PersonalisedLevelTuningManager::OnWildRushStreakBreak() {
     constexpr int finalRank = 6;
-    const int streak = ServerDataConfig::Data()->ConstantData->LevelWinStreak;
+    const int streak = ServerDataConfig::Player().LevelWinStreak;
     if (streak >= 1) ZoneActionOccurred(streak >= finalRank ? WildRushLostOnFinalRank : WildRushLosBeforeFinalRank);
 }
 

@@ -45,7 +45,7 @@ void PersonalisedLevelTuningManager::OnCreate() {
     if (!Persist(*this)) SceneObject::Destroy(Object());
 }
 
-static List<PersonalizerLevelResult>& Results() { return ServerDataConfig::Data()->ConstantData->LevelResultWindowV2; }
+static List<PersonalizerLevelResult>& Results() { return ServerDataConfig::Player().LevelResultWindowV2; }
 
 static std::span<const PersonalizerLevelResult> LastResults(int count) {
     return std::span(Results()).last(static_cast<size_t>(std::clamp(count, 0, Results().Count())));
@@ -154,10 +154,9 @@ Shared<PersonalizerConfigValue> PersonalisedLevelTuningManager::GetNextLevelConf
         NextLevelConfigId = details.GetMatchingValueId();
         return details.GetMatchingValue();
     } catch (const std::exception&) {
-        AnalyticsSDK::LogActivityEvent(
-            Events::DEV_EXCEPTION_EVENT,
-            AnalyticsSDK::GetProperties("PersonalisedLevelTuningManager.GetNextLevelConfigChange", "Exception", "", step,
-                                        std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+        AnalyticsSDK::LogActivityEvent(Events::DEV_EXCEPTION_EVENT,
+                                       AnalyticsSDK::GetProperties("PersonalisedLevelTuningManager.GetNextLevelConfigChange",
+                                                                   "Exception", "", step, AnalyticsSDK::NowText()));
         return nullptr;
     }
 }

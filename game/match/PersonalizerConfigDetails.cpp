@@ -24,9 +24,9 @@ std::string PersonalizerConfigDetails::GetMatchingValueId() const {
 bool PersonalizerConfigDetails::IsWalletRangeConditionMet(const PersonalizerConfigCondition& condition) try {
     return IsWalletRangeItemsConditionMet(condition) && IsWalletRangeLevelConditionMet(condition);
 } catch (const std::exception& problem) {
-    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EVENT,
-                                   AnalyticsSDK::GetProperties("IsWalletRangeConditionMet", "Fail", problem.what(),
-                                                               std::to_string(DateTime::UtcNow().ToUnixMilliseconds())));
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::DEV_EVENT,
+        AnalyticsSDK::GetProperties("IsWalletRangeConditionMet", "Fail", problem.what(), AnalyticsSDK::NowText()));
     return false;
 }
 

@@ -15,7 +15,7 @@
 
 COMPONENT(PlayingScore);
 
-static ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
+using ServerDataConfig::Player;
 
 void PlayingScore::OnCreate() {
     if (Instance)

@@ -22,6 +22,7 @@
 #include "game/rewards/TimedPeriod.h"
 
 using ServerDataConfig::Player;
+namespace Words = Constants::AnalyticsConstants;
 
 // ---- Into the record ----
 

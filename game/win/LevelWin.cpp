@@ -54,7 +54,7 @@ COMPONENT(LevelWin);
 namespace Keys = Constants::PlayerPrefsKeys;
 namespace Words = Constants::AnalyticsConstants;
 
-static ServerDataConfig::ConstantUpdatedData& Player() { return *ServerDataConfig::Data()->ConstantData; }
+using ServerDataConfig::Player;
 static ServerDataConfig::CurrentUpdatedData& Attempt() { return *ServerDataConfig::Data()->CurrentData; }
 static bool IsDogPuzzle() { return DaviDailyPuzzleController::IsDaviPuzzleLevel(); }
 
@@ -200,7 +200,7 @@ void LevelWin::AdvanceLevel() {
     else if (!isCycleOver)
         AdvanceInLeague();
 
-    Player().LastLevelCompletedAt = DateTime::UtcNow().ToUnixMilliseconds();
+    Player().LastLevelCompletedAt = AnalyticsSDK::Now();
     AnalyticsSDK::ShouldUseCurrentLevel = false;
     Preferences::SetInt(StaticData::Mistakes, 0);
     if (!isLeagueRunning) PlayingScore::Instance->AddStars(1);

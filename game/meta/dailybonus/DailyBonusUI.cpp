@@ -136,8 +136,8 @@ Task<> DailyBonusUI::LoadDailyBonusPopupAsync(std::function<void()> open, const 
         if (!loaded.Success) co_return DashboardAutoOpen::GoOn();
         DailyBonusNewPopup = loaded.Content;
         DailyBonusRewardCollector::Instance->SetPopupRefs(*DailyBonusNewPopup);
-        PopupLazyLoader::LogPopupLoadPerf("daily_bonus", watch.Milliseconds(), loaded.ResourceLoadMs,
-                                          loaded.InstantiateMs, "", "DailyBonusUI");
+        PopupLazyLoader::LogPopupLoadPerf("daily_bonus", watch.Milliseconds(), loaded.ResourceLoadMs, loaded.InstantiateMs, "",
+                                          "DailyBonusUI");
     }
     open();
 } catch (...) {

@@ -25,6 +25,9 @@
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 
+namespace Events = Constants::AnalyticsEvents;
+namespace Words = Constants::AnalyticsConstants;
+
 static SpinWheelUI& View() { return *SpinWheelUI::Instance; }
 
 // ---- The introduction ----

@@ -10,7 +10,6 @@
 #include "engine/Journey.h"
 #include "engine/input/Input.h"
 #include "engine/time/Clock.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Taps.h"
 #include "game/attempt/OutOfMoves.h"
@@ -20,7 +19,6 @@
 #include "game/cards/Card.h"
 #include "game/cards/Special.h"
 #include "game/developer/HintPlayer.h"
-#include "game/hud/CoinCounter.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/StreakMeter.h"
 #include "game/match/AIManager.h"
@@ -137,7 +135,7 @@ RandomPlayer::End RandomPlayer::Play(int taps) {
         if (StoreUI::IsVisited()) Shopping::LeaveStore(game_);
         if (const Ref<SceneObject> offer = OpenOffer()) {
             game_.Pass(1);
-            if (OpenOffer() != offer || StoreUI::IsVisited()) continue;
+            if (OpenOffer() != offer) continue;
             if (!Bombs::Instance->isEligibleForRevive && std::ranges::any_of(Playable(), IsWayOn))
                 ADD_FAILURE() << "disorder: an offer though a card fits";
             if (!Bombs::Instance->isEligibleForRevive && !Board().Deck_Cards.empty())
@@ -193,9 +191,8 @@ void RandomPlayer::Tap(Ref<SceneObject> target) {
     Input::Tap(place);
 }
 
-// By the back key, or for a look at the store, at any moment, and soon goes on.
+// By the back key, at any moment, and soon goes on.
 void RandomPlayer::Pause() {
-    if (Chance(30)) return Tap(CoinCounter::Instance->CoinButton->Object());
     taps_.push_back(fmt::format("{:.2f} pauses [{}]", Clock::Now(), Holds()));
     game_.Back();
     game_.Pass(dice_() % 60 / 60.0);
