@@ -1,4 +1,5 @@
-#include <span>
+#include <algorithm>
+#include <vector>
 
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
@@ -39,10 +40,17 @@ namespace Kind = Constants::Event;
 
 namespace {
 
-// The top bar plays first and alone, then the others side by side.
+// The top bar plays first and alone, then the others side by side. A kind that isn't listed plays last.
 constexpr std::string_view TopBar = Kind::ZuziruzUzazuV3::Id;
 constexpr std::string_view Others[] = {Kind::MonthlyPass::Id, Kind::VozudChallengeV2::Id, Kind::SkyDash::Id,
                                        Kind::JigsawPuzzle::Id, Kind::TrainRace::Id};
+
+std::vector<std::string_view> AllOthers() {
+    std::vector<std::string_view> ids(std::begin(Others), std::end(Others));
+    for (const HandOff::Part& part : HandOff::Events.parts)
+        if (part.Id != TopBar && !std::ranges::count(Others, part.Id)) ids.push_back(part.Id);
+    return ids;
+}
 
 Shared<LevelEndProgressData>& LevelEnd() { return ServerDataConfig::Player().LevelEndProgressData; }
 
@@ -51,7 +59,7 @@ const HandOff::Part* PartOf(std::string_view id) {
     return part == HandOff::Events.parts.end() ? nullptr : &*part;
 }
 
-Task<> Play(std::span<const std::string_view> ids) {
+Task<> Play(std::vector<std::string_view> ids) {
     RoutineSet set(EventManager::Instance);
     for (const std::string_view id : ids)
         if (const HandOff::Part* part = PartOf(id); part && part->IsOnScreen()) set.Add(part->ShowEventProgressOnGameStart());
@@ -60,8 +68,8 @@ Task<> Play(std::span<const std::string_view> ids) {
 
 Task<> ShowEventProgressOnGameStartRoutine() {
     while (DashboardUI::Instance && !DashboardUI::Instance->AreDashboardEventsLoaded) co_await NextFrame();
-    co_await Play({&TopBar, 1});
-    co_await Play(Others);
+    co_await Play({TopBar});
+    co_await Play(AllOthers());
     EventManager::Instance->ResetLevelProgressData();
     ServerConfig::Instance->SaveLocalData();
     if (const Ref<DashboardAutoOpen>& queue = DashboardAutoOpen::Instance) {
@@ -86,7 +94,7 @@ void SkipTheRest() {
     PayUnclaimedBasket();
     EventManager::Instance->eventRoutine.Stop();
     Skip(TopBar);
-    std::ranges::for_each(Others, Skip);
+    std::ranges::for_each(AllOthers(), Skip);
     EventManager::Instance->ResetLevelProgressData();
 }
 

@@ -43,12 +43,10 @@ bool EventManager::IsActiveAsPerTimer(const IEvent& event) { return event.Id == 
 
 bool EventManager::ShouldShowEventAfterTimeOver(const IEvent& event) {
     const Shared<IEventUserProgress> run = StoredProgress(event.Id);
-    if (!run) return false;
+    if (!run || run->Id.empty() || IsOneOf(run->Id, {ZuziruzUzazu::Id, ZuziruzUzazuV3::Id})) return false;
     if (IsOneOf(run->Id, PaidByRank)) return !run->IsEventOver() && run->IsEventStarted;
-    if (IsOneOf(run->Id, {MonthlyPass::Id, ZerirarCastle::Id, SkyDash::Id, EndlessTreasures::Id, JigsawPuzzle::Id, MovieNight::Id,
-                          StampCollection::Id}))
-        return !run->IsEventOver();
-    const auto* race = run->Id == TrainRace::Id ? dynamic_cast<const TrainRaceEvent*>(&event) : nullptr;
+    if (run->Id != TrainRace::Id) return !run->IsEventOver();
+    const auto* race = dynamic_cast<const TrainRaceEvent*>(&event);
     return race && TrainRaceLogic::ShouldKeepEventVisibleAfterTimeOver(*race);
 }
 

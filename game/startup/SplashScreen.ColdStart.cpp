@@ -18,6 +18,7 @@
 #include "game/foundation/StaticData.h"
 #include "game/foundation/constants/AdNetworks.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/Events.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Screens.h"
 #include "game/foundation/constants/Server.h"
@@ -141,7 +142,9 @@ std::map<std::string, LatestVersionAndVariantIds>& SplashScreen::GetExperimentDa
     };
     try {
         const Json file = Json::Parse(FileHandler::ReadFileFromResources(ABTestVariables::saveFilePathBuild));
-        for (const char* slug : slugs) {
+        std::vector<const char*> wanted(slugs.begin(), slugs.end());
+        wanted.insert(wanted.end(), std::begin(Constants::Event::Slugs), std::end(Constants::Event::Slugs));
+        for (const char* slug : wanted) {
             LatestVersionAndVariantIds data;
             for (const Json& experiment : file.Items()) {
                 if (experiment["slug"].AsText() != slug) continue;

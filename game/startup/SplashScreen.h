@@ -29,7 +29,7 @@ public:
     // ---- The first steps: SplashScreen.ColdStart.cpp ----
 
     void Restart();  // all of it, from the first step
-    // The versions and variants of these experiments that the game was built with
+    // The versions and variants of these experiments, and of every live event, that the game was built with
     static std::map<std::string, Constants::ABTestVariables::LatestVersionAndVariantIds>& GetExperimentDataFromFile(
         std::span<const char* const> slugs);
     static bool CheckIsAppVersionChanged();

@@ -1,5 +1,7 @@
 #include "game/experiments/loading/Batch.h"
 
+#include <algorithm>
+
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
 #include "engine/time/Wait.h"
@@ -8,6 +10,7 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/loading/Loader.h"
 #include "game/experiments/loading/State.h"
+#include "game/foundation/constants/Events.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 
 namespace ExperimentHelper {
@@ -16,7 +19,8 @@ static std::vector<Constants::ABTestVariables::Experiment> ExperimentsOfThisPlay
     using namespace Constants::ABTestVariables;
     using Constants::ABTestVariables::JigsawPuzzleInstance, Constants::ABTestVariables::StampCollectionInstance;
     // clang-format off
-    return {RemoteConfig, ProjectShild, ExploratoryPauses, ZuziruzUzazu, ZuziruzUzazuV2, ZuziruzUzazuV3, DailyBonus, GameStore,
+    std::vector<Experiment> all = {
+            RemoteConfig, ProjectShild, ExploratoryPauses, ZuziruzUzazu, ZuziruzUzazuV2, ZuziruzUzazuV3, DailyBonus, GameStore,
             PersonalisedLevelTunning, PersonlisedLevelTunningV3Config, StampRewardConfig, ZerirarCastle, EndlessTreasures,
             MovieNight, EventForeshadow, WildRush, Lives, DummyExperiment, D0Optimisation, TimedNoAdsOffer, NoAdPopUpTrigger,
             TimedVozudOffer, StarterPack, RetryOptimisation, TableAlgoDifficulty, VozudChallengeV2, SkyDash,
@@ -26,6 +30,10 @@ static std::vector<Constants::ABTestVariables::Experiment> ExperimentsOfThisPlay
             DevoreSlugData, FailOffer, VezavOrerezSlugData, VozudChallengeV3SlugData, TrainRace, NewUserGrantSlugData,
             _isBuyInUser ? NoBuyInEconomy : NoBuyInEconomyV2};
     // clang-format on
+    // A newer live event needs no row above.
+    for (const char* slug : Constants::Event::Slugs)
+        if (std::ranges::find(all, std::string_view(slug), &Experiment::Slug) == all.end()) all.push_back({slug});
+    return all;
 }
 
 ABTestSDK::GetAllVeriableRequest BuildGetAllVariableRequest() {

@@ -46,6 +46,16 @@ TEST_F(AfterAWin, TheTopBarPlaysAloneThenTheOthersSideBySide) {
     EXPECT_FALSE(Player().LevelEndProgressData);
 }
 
+TEST_F(AfterAWin, AKindThatNoOrderNamesPlaysLastAndIsSkippedLast) {
+    for (const auto& part : {PartOf<'n', 1>("new"), PartOf<'t', 10>("011"), PartOf<'j', 1>("008")}) HandOff::Events.Add(part);
+    catalogue.ShowEventProgressOnGameStart();
+    game.Pass(3);
+    EXPECT_EQ(heard, "t~tj~jn~n");
+    heard.clear();
+    DashboardAutoOpen::OnVisitEnds();
+    EXPECT_EQ(heard, ">t>j>n");
+}
+
 TEST_F(AfterAWin, WithoutAnyEventTheResultIsStillPutAway) {
     catalogue.ShowEventProgressOnGameStart();
     game.Pass(0.1);

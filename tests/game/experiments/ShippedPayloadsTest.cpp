@@ -21,12 +21,11 @@ using namespace ExperimentHelper;
 
 TEST(ShippedPayloads, TheGameAndTheServiceKnowTheSameVariants) {
     Game game("");
-    using Constants::ABTestVariables::slugs;
-    SplashScreen::GetExperimentDataFromFile(slugs);
-    const std::set<std::string> read(std::begin(slugs), std::end(slugs));
+    const auto& read = SplashScreen::GetExperimentDataFromFile(Constants::ABTestVariables::slugs);
     const Json list = Json::Parse(FileHandler::ReadFileFromResources("ABTestDefaults/save_file"));
     for (const Json& listed : list.Items())
-        ASSERT_TRUE(read.contains(listed["slug"].AsText())) << listed["slug"].AsText() << " is missing in ABTestVariables::slugs";
+        ASSERT_TRUE(read.contains(listed["slug"].AsText()))
+            << listed["slug"].AsText() << " is missing in ABTestVariables::slugs, or in Event::Slugs if it is a live event";
 
     std::set<std::string> fetched;
     std::set<int> ids;
