@@ -45,7 +45,8 @@ constexpr auto SmallPuzzle = R"json({"en":"MAP","data":{"NumOfCards":5,
 BoardManager& Board() { return *BoardManager::Instance; }
 
 void WaitForTable(Game& game) {
-    ASSERT_TRUE(game.Until([] { return !ProcessConfig::IsBusy() && (HintPlayer::NextCard() || HintPlayer::IsWon()); }, 60)) << game.Seen();
+    ASSERT_TRUE(game.Until([] { return !ProcessConfig::IsBusy() && (HintPlayer::NextCard() || HintPlayer::IsWon()); }, 60))
+        << game.Seen();
     game.Pass(1);  // the leaves
 }
 
