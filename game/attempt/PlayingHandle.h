@@ -39,7 +39,7 @@ public:
     // Tells the train race how the level ended, if there is one. `tag`: for a failure.
     static void NotifyTrainRace(void (*notify)(), const char* tag);
 
-    // ---- Coins, bought or for an ad: PlayingHandle.Ads.cpp ----
+    // ---- Coins, bought or for an ad: PlayingHandle.Coins.cpp ----
 
     static int CoinsForAd();
     void OnCoinButtonClick(bool isButtonClick);
