@@ -173,7 +173,8 @@ void Card::Reset() {
 // ---- Back from an interrupted level ----
 
 static void TakeValue(Card& card, const auto& saved, const char* caller) {
-    card.SetCard_Number(std::clamp(saved.CardNumber, Ace, King));
+    // Under a cloth that undo has laid back lies a wild card which only its lifting makes wild again.
+    card.SetCard_Number(std::clamp(saved.CardNumber, Ace, saved.CardSuitType == WildSuit ? WildNumber : King));
     card.Card_Type = saved.CardSuitType;
     card.ValidateCardSuit(caller);
     card.ValidateCardNumber(caller);
