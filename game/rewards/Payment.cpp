@@ -1,5 +1,7 @@
 #include "game/rewards/Payment.h"
 
+#include <algorithm>
+#include <limits>
 #include <map>
 
 #include "game/analytics/AnalyticsSDK.h"
@@ -14,8 +16,8 @@ static std::string CounterOf(const std::string& rewardName) {
 }
 
 // Never freed: a show that is cut off by the end of the program still lands here.
-static std::map<std::string, int>& HeldBack() {
-    static auto& byCounter = *new std::map<std::string, int>;
+static std::map<std::string, int64_t>& HeldBack() {  // several full wallets may be on their way
+    static auto& byCounter = *new std::map<std::string, int64_t>;
     return byCounter;
 }
 
@@ -90,5 +92,7 @@ void Payment::LandAll() const {
     if (state_) state_->LandAll();
 }
 
-int Payment::OnItsWay(const std::string& rewardName) { return HeldBack()[CounterOf(rewardName)]; }
+int Payment::OnItsWay(const std::string& rewardName) {
+    return static_cast<int>(std::min<int64_t>(HeldBack()[CounterOf(rewardName)], std::numeric_limits<int>::max()));
+}
 int Payment::CoinsOnTheirWay() { return OnItsWay(Constants::Rewards::COINS); }
