@@ -51,12 +51,12 @@ void BoardManager::HandleCardAddedToHead() {
 
 Task<> BoardManager::HideLowestWasteCard() {
     co_await Seconds(0.35);
-    const auto lowest = [this] { return Current_Cards.Find([](const Ref<Card>& card) { return card->Object().IsActive(); }); };
+    const auto isShown = [](const Ref<Card>& card) { return card->Object().IsActive(); };
+    const auto lowest = [&] { return Current_Cards.Find(isShown); };
     // Switched off in its flight, it would never land, and undo and the offer would wait for it for ever.
     while (lowest() && std::ranges::count(ProcessConfig::Instance->MovingCards, Ref<SceneObject>(lowest()->Object())) > 0)
         co_await Seconds(0.1);
     // The pile may have shrunk meanwhile: a lock or a cloth takes its top card, and undo gives it back.
-    const auto isShown = [](const Ref<Card>& card) { return card->Object().IsActive(); };
     if (std::ranges::count_if(Current_Cards, isShown) > ShownWasteCards) lowest()->Object().SetActive(false);
 }
 

@@ -15,6 +15,7 @@
 
 namespace ExperimentHelper {
 
+// The service knows them in this order.
 static std::vector<Constants::ABTestVariables::Experiment> ExperimentsOfThisPlayer() {
     using namespace Constants::ABTestVariables;
     using Constants::ABTestVariables::JigsawPuzzleInstance, Constants::ABTestVariables::StampCollectionInstance;
@@ -30,7 +31,7 @@ static std::vector<Constants::ABTestVariables::Experiment> ExperimentsOfThisPlay
             DevoreSlugData, FailOffer, VezavOrerezSlugData, VozudChallengeV3SlugData, TrainRace, NewUserGrantSlugData,
             _isBuyInUser ? NoBuyInEconomy : NoBuyInEconomyV2};
     // clang-format on
-    // A newer live event needs no row above.
+    // A newer live event needs no row above and comes last.
     for (const char* slug : Constants::Event::Slugs)
         if (std::ranges::find(all, std::string_view(slug), &Experiment::Slug) == all.end()) all.push_back({slug});
     return all;
