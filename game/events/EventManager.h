@@ -49,7 +49,6 @@ public:
     void FetchAndPrepareEvents(std::function<void(bool)> onComplete);
     // On the device, when one of them is new: whoever joins now finishes under these rules.
     void KeepDefinitions() const;
-    void UpdatePreviousRunningEvents();
     void VerfiyVozudChallengeEvent();
     Task<Shared<VezavOrerezEvent>> RefreshVezavOrerezEventFromAbTest();
     void Reset();
@@ -167,6 +166,7 @@ private:
     static bool ShouldRun(const IEvent& event);
     static bool MayEnter(const IEvent& event);
     void Verify(const Shared<IEvent>& event);
+    void UpdatePreviousRunningEvents();
 
     List<PreviousRunningEvent> previousRunningEvents;
     List<std::string> hardRefreshEventIds;

@@ -150,7 +150,6 @@ void DashboardConfig::OnPlayButtonClick() {
     IncrementDaviPreLevelPopupCounter();
     NextLevel::LogTap(Extensions::GetCurrentScreenName(*DashboardUI::Instance->LevelStart), Words::Home::PLAY);
     if (ProcessConfig::IsBusy()) return;
-    if (EventManager::Instance) EventManager::Instance->UpdatePreviousRunningEvents();
 
     if (!HasLife()) {
         AudioManager::Instance->OnPopupCloseSound(0.1f);

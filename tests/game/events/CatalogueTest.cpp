@@ -17,6 +17,7 @@
 #include "game/playerdata/record/EventUserProgress.h"
 #include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/playerdata/record/ServerData.h"
+#include "tests/game/events/Visitor.h"
 #include "tests/game/experiments/Configured.h"
 
 using namespace Configured;
@@ -199,4 +200,17 @@ TEST(EventCatalogue, AnUnknownEventDoesNotCostTheOthers) {
     const auto events = EventHelper::DeserilizeEventsFromResponse(R"({"data": [{"Id": "099"}, {}, )" + Needing(5) + "]}");
     ASSERT_EQ(events.Count(), 1);
     EXPECT_EQ(events[0].As<ZuziruzUzazuEvent>()->MilestonesV2[0].MilestoneRequirement, 5);
+}
+
+// The puzzle and the album begin at home, after the other events were prepared.
+TEST(EventCatalogue, TheTopBarGivesPiecesAndEnvelopesFromTheFirstSessionOn) {
+    Game game;
+    const Visitor me{game};
+    me.Await(Words::BecomePlayer(45));
+    me.ComeHome();
+    me.Rest();
+    me.Await(Words::Win(2, true));
+    const auto event = EventManager::Instance->GetProgressBarEvent().As<Zadivavor::Event>();
+    ASSERT_TRUE(event);
+    EXPECT_EQ(event->GetOptionalMilestones().Count(), 6);
 }
