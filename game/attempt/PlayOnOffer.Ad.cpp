@@ -107,6 +107,8 @@ void PlayOnOffer::GrantExtraCards() {
     if (ExperimentHelper::ShouldMakeTableDifficultyEasyPostPlus3Ad() && !DaviDailyPuzzleController::IsDaviPuzzleLevel())
         LevelManipulator::Instance->SetTableDifficultyMidGame(LevelEase::Easy, "plus_three");
     GameStateManager::SetPlus5CardCount(++level.Plus5CardCount);
+    // The advert may still be on the screen. A game that is ended behind it has nothing left to recover, so the level must know.
+    if (ProcessConfig::Instance->IsAdDisplaying) GameStateManager::SaveData();
 
     Extends::PlayIfNotPlaying(AudioManager::Instance->Background_AS);
     CoinCounter::Instance->CloseCoinInStore();

@@ -19,6 +19,7 @@ void MarkCompletedSkyDashMilestonesAsClaimed(SkyDashEventUserProgress& progress,
     std::fill_n(progress.MilestoneRewardsStatus.begin(),
                 std::min(before + isCurrentReached, progress.MilestoneRewardsStatus.Count()), MilestoneRewardStatus::CLAIMED);
     progress.LastViewedMilestone = progress.CurrentMilestoneIndex;
+    progress.LastViewedMilestoneLevel = progress.CurrentMilestoneRequirementAchieved;
 }
 
 bool GrantSkyDashRewardsSilently() {

@@ -126,6 +126,7 @@ void Controller::SyncLapserClaimedProgress() try {
     if (!stored || !stored->HasCollectedUnclaimedRewards || bound->HasCollectedUnclaimedRewards) return;
     bound->HasCollectedUnclaimedRewards = true;
     bound->LastViewedMilestone = stored->LastViewedMilestone;
+    bound->LastViewedMilestoneLevel = stored->LastViewedMilestoneLevel;
     std::copy_n(stored->MilestoneRewardsStatus.begin(),
                 std::min(stored->MilestoneRewardsStatus.size(), bound->MilestoneRewardsStatus.size()),
                 bound->MilestoneRewardsStatus.begin());

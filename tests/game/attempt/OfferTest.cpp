@@ -1,6 +1,8 @@
 #include <algorithm>
 
+#include "engine/data/Preferences.h"
 #include "engine/ui/Text.h"
+#include "game/attempt/GameStateManager.h"
 #include "game/attempt/GivingUp.h"
 #include "game/attempt/PlayOnOffer.h"
 #include "game/attempt/PlayOnPopup.h"
@@ -22,6 +24,7 @@
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "tests/Heard.h"
 #include "tests/Payloads.h"
+#include "tests/game/ads/WithAds.h"
 #include "tests/game/specials/boosters/Boosted.h"
 #include "tests/game/store/Shopping.h"
 
@@ -29,12 +32,18 @@ namespace {
 
 // A level in which nothing fits once its one talon card is drawn, with the offer open.
 struct OutOfMoves : Table {
-    explicit OutOfMoves(const std::function<void()>& prepare)
-        : Table(SideBySide({4, 10}, {1, 7}), [&] {
-              UseNoBuyIn(true);
-              Player().hasUserSeenPlayOnPopup = Player().IsExtraCardsActivated = true;
-              prepare();
-          }) {
+    explicit OutOfMoves(const std::function<void()>& prepare) : Table(Layout(), Prepared(prepare)) { DrawAll(); }
+    OutOfMoves(Game& running, const std::function<void()>& prepare) : Table(running, Layout(), Prepared(prepare)) { DrawAll(); }
+
+    static std::string Layout() { return SideBySide({4, 10}, {1, 7}); }
+    static std::function<void()> Prepared(const std::function<void()>& prepare) {
+        return [=] {
+            UseNoBuyIn(true);
+            Player().hasUserSeenPlayOnPopup = Player().IsExtraCardsActivated = true;
+            prepare();
+        };
+    }
+    void DrawAll() {
         for (int tries = 0; tries < 20 && !Board().Deck_Cards.empty(); tries++) {
             Draw();
             game.Pass(0.5);
@@ -123,6 +132,25 @@ TEST(Offer, AnAdThatIsNotReadyLeavesItOpen) {
     table.game.Tap("WatchAdButton"), table.game.Pass(1);
     EXPECT_EQ(Reported("ui_action", "quit").back().phylum, "watch_ad");
     table.game.Tap("CloseBtn");
+}
+
+// A network may tell of the reward while its advert is still on the screen, and the system may end the game behind that.
+TEST(Offer, CardsForAnAdAreInTheInterruptedLevelBeforeTheAdCloses) {
+    LocalAds::Mishap = AdMishap::RewardEarly;
+    Game game;
+    WithAds::Begin(game);
+    OutOfMoves table(game, [] { OwnedCards() = 0; });
+    table.Popup().EnableOptions(true, false, nullptr);
+    game.Pass(0.1);
+    game.Tap("WatchAdButton");
+    ASSERT_TRUE(game.Until([&] { return game.Sees("CloseAdBtn"); }, 60)) << game.Seen();
+    game.Pass(1);
+    EXPECT_EQ(GameStateManager::GetData()->TalonCards.Count(), 3);
+    EXPECT_EQ(Preferences::GetInt("game_state_save_success"), 1);
+
+    game.Tap("CloseAdBtn");
+    EXPECT_TRUE(game.Until([&] { return table.Board().Deck_Cards.Count() == 3 && table.IsReady(); })) << game.Seen();
+    EXPECT_EQ(Preferences::GetInt("game_state_save_success"), 0);
 }
 
 TEST(Offer, OneTapGivesUpWhereNoStreakIsAtStake) {

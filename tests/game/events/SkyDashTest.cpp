@@ -16,6 +16,7 @@
 #include "game/foundation/GameClock.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/pools/ObjectPoolManager.h"
+#include "game/meta/gifts/SilentClaims.h"
 #include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/playerdata/record/LevelEndProgressData.h"
@@ -464,16 +465,30 @@ TEST_F(SkyDash, AReturningPlayerIsPaidWithoutAShow) {
     EXPECT_FALSE(game.Sees("UnclaimedRewards/ClaimBtn") || game.Sees("SkyDashIcon"));
 }
 
+// Too late for XL, the ride goes on from where the player was paid.
+TEST_F(SkyDash, AReturningPlayerFindsTheDogWhereTheRunStands) {
+    SeenAt(3, 2, "CC");
+    PutAt(5, 0);
+    SetClock(4, 22);
+    EXPECT_TRUE(LapserGiftV2Helper::GrantSkyDashRewardsSilently());
+    EXPECT_EQ(Statuses(), "CCCC------");
+    Open();
+    game.Pass(5);
+    EXPECT_EQ(Bar(), 4);
+}
+
 TEST_F(SkyDash, AGiftThatWasMarkedInAnotherCopyOfTheRecordIsNotOfferedAgain) {
-    SeenAt(3, 0, "AA");
+    SeenAt(3, 2, "AA");
+    PutAt(5, 0);
     SetClock(12, 12);
     Player().LapserV2LevelsPlayed = 0;
     const auto bound = Dash().SkyDashProgress();
     EventManager::AllProgress().SkyDash = MakeShared<SkyDashEventUserProgress>(*bound);
-    SeenAt(3, 0, "CC");
+    SeenAt(5, 0, "CCCC");
     Ride().HasCollectedUnclaimedRewards = true;
     SkyDashEventController::Instance->SetEventUI();
     EXPECT_EQ(bound->GetNumberOfPendingRewardsToBeClaimed(), 0);
+    EXPECT_EQ(bound->LastViewedMilestoneLevel, 0);
     EXPECT_FALSE(SkyDashEventController::Instance->ShouldShowEventEndPopup());
 }
 
