@@ -2,7 +2,9 @@
 
 #include "engine/data/Preferences.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Taps.h"
 #include "engine/ui/Text.h"
+#include "game/experiments/StorePack.h"
 #include "game/meta/spin/SpinWheel.h"
 #include "game/meta/spin/SpinWheelConfig.h"
 #include "game/meta/spin/SpinWheelTimeHandle.h"
@@ -13,6 +15,7 @@
 #include "game/rewards/RewardController.h"
 #include "tests/Heard.h"
 #include "tests/Payloads.h"
+#include "tests/game/store/Shopping.h"
 
 using namespace Meta;
 using FirebaseData::SpecialPowers;
@@ -169,6 +172,24 @@ TEST(SpinWheel, APrizeThatIsRestoredADayLaterLeavesTheFreeSpin) {
     EXPECT_EQ(Balance("undo"), undos + 5);
     EXPECT_EQ(Reports("reward_granted", "premium_spin").size(), 1u);
     EXPECT_EQ(Spin().SpinIndex, SpinIndex::Free);
+}
+
+// Else the player gets the screen back too early, and the end of this purchase forgets the next one, which then never ends.
+TEST(SpinWheel, APrizeLeavesTheQueuesTurnToThePurchaseThatIsHandedOver) {
+    Home home(45);
+    Game& game = home.game;
+    Shopping::SetUpStore(game);
+    RewardController::SaveSpinSlots(SpecialPowers::Undo, 5);
+    RewardController::GiveSpinWheelReward(SpecialPowers::Undo, 5);
+    game.Pass(0.5);
+    ServerDataConfig::Player().PendingPurchasePack.Add(StoreConfig::FindPack("dozarodev_builder_pack"));
+    DashboardAutoOpen::Instance->AddNondelayableEvent(PopupName::PRE_LEVEL_AUTO_OPEN_POPUP);
+    DashboardAutoOpen::Instance->ForceNondelayableEventOpen(PopupName::PROCESS_PURCHASE);
+    Shopping::TapWhenReady(game, "StoreSuccessContinueButton");
+    game.Pass(1);
+    EXPECT_TRUE(StoreConfig::Instance->CurrentPurchasingProduct);
+    EXPECT_FALSE(Taps::AreHeard());
+    EXPECT_TRUE(game.Until([] { return !StoreConfig::Instance->CurrentPurchasingProduct; }));
 }
 
 TEST(SpinWheel, APendingPrizeThatIsNoneIsDropped) {
