@@ -2,7 +2,12 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/content/Templates.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
+#include "game/board/BoardManager.h"
+#include "game/match/StreakReward.h"
+#include "game/match/StreakRewardManager.h"
 #include "tests/game/board/Table.h"
 
 TEST(StreakMeter, FollowsTheRun) {
@@ -60,4 +65,25 @@ TEST(StreakMeter, AQuickPlayerGetsEveryReward) {
     EXPECT_EQ(meter.Streak, 1);
     table.game.Pass(2);
     EXPECT_TRUE(table.IsReady());
+}
+
+// The first reward's cards are still being sorted into a big talon when the second meter is full.
+TEST(StreakMeter, ASecondRewardWaitsForTheFirst) {
+    Table table{R"json("NumOfCards":11,"MapSequence":[1,2,3,4,5,6,7,8,9,10,11],"CardRotation":[0,0,0,0,0,0,0,0,0,0,0],
+        "CardPosition":["(-400,100)","(-250,100)","(-100,100)","(50,100)","(200,100)","(350,100)",
+                        "(-400,-80)","(-250,-80)","(-100,-80)","(50,-80)","(200,-80)"],
+        "NumberOfDeckCards":40,"DeckFirstCard":0)json"};
+    StreakRewardManager& rewards = *StreakRewardManager::Instance;
+    const auto replace = [&](Ref<SceneObject>& reward, int cards) {
+        SceneObject::Destroy(reward);
+        reward = Templates::Make(rewards.Rewards.Get()[1], rewards.Rewards_Parent);
+        reward->Get<StreakReward>()->SetNewRewardData(cards);
+    };
+    replace(rewards.Current_Reward, 3);
+    replace(rewards.Next_Reward, 2);
+    const int before = table.Board().Deck_Cards.Count();
+    for (int slot = 0; slot < 10; slot++)
+        ASSERT_TRUE(table.game.Until([&] { return table.Tap(*table.At(slot)), !table.At(slot)->IsOnTable(); }, 5)) << slot;
+    table.game.Pass(8);
+    EXPECT_EQ(table.Board().Deck_Cards.Count(), before + 5);
 }
