@@ -102,7 +102,8 @@ static const bool isWordKnown = (Journey::Register("play", Play), true);
 static Task<> Breeze(std::string /*nothing*/) {
     while (!HintPlayer::IsWon()) {
         const Ref<Card> next = HintPlayer::NextCard();
-        if (!next || next->IsOnTable()) {
+        const bool isEnough = !next || next->IsOnTable() || GameManager::Instance->Head_Card->Is_WildCard;
+        if (isEnough) {
             if (!HintPlayer::FollowTutorial()) HintPlayer::TapNextCard();
         } else {
             ServerDataConfig::WildCardData()->Counts++;

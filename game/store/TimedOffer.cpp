@@ -1,5 +1,6 @@
 #include "game/store/TimedOffer.h"
 
+#include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Problem.h"
 #include "game/analytics/AnalyticsSDK.h"
@@ -12,6 +13,7 @@
 #include "game/playerdata/NetworkService.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/ServerRequests.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/Harvest.h"
 #include "game/playerdata/record/ServerData.h"
@@ -57,7 +59,7 @@ void TimedOffer::OnStart() {
 
 // The server only learns of it if it can be reached now.
 static Task<> AcknowledgeOfferSeen(std::string address, const char* tag) try {
-    if (NetworkData::IsOnline()) co_await NetworkService::PostJsonAsync(address, "{}");
+    if (NetworkData::IsOnline()) co_await NetworkService::PostJsonAsync(address, ToJson(AcknowledgeOfferSeenRequest()));
 } catch (...) {
     if (!AnalyticsSDK::ShouldIgnoreExceptionForLogging(MessageOf()))
         PurchaseEvents::LogTrouble(tag, "Exception", MessageOf(), AnalyticsSDK::NowText());

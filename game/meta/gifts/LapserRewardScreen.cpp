@@ -30,6 +30,7 @@
 #include "game/playerdata/SavedRecord.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/ServerRequests.h"
 #include "game/playerdata/SyncDecisionAnalytics.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/RewardGrantData.h"
@@ -79,11 +80,6 @@ static void MarkWelcomeClaimed() {
 ENLIST(PopupCatalogue, {PopupName::LAPSER_GIFT, IsWelcomeDue, ShowWelcome});
 
 // ---- Gifts of the server. It offers each until it hears that it was collected; until then the record remembers that. ----
-
-struct AcknowledgeRewardRequest {
-    std::string rewardId, gameData;
-    FIELDS(rewardId, gameData)
-};
 
 // The server forgets it then, so the record is on the disk first. While that is full, the gift stays offered.
 static bool IsOnDisk(const std::string& rewardId) {
