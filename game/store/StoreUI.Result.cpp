@@ -148,12 +148,15 @@ Payment StoreUI::GrantPack() {
 void StoreUI::AddRewardsToUserAccount() {
     GrantPack();
     StoreConfig& store = *StoreConfig::Instance;
-    if (store.PurchaseTriggerSource == PurchaseTriggerSource::AutoOpen && DashboardAutoOpen::Instance) {
-        if (StoreConfig::GetPendingPurchaseFromUserData())
-            DashboardAutoOpen::Instance->AddNondelayableEvent(PopupName::PROCESS_PURCHASE);
-        // Envelopes are opened first, and give the turn back themselves.
-        if (std::ranges::none_of(store.CurrentPurchasingProduct->items, RewardHelper::IsRewardTypeStampEnvelope, &PackItem::name))
-            DashboardAutoOpen::GoOn();
+    const Ref<DashboardAutoOpen>& queue = DashboardAutoOpen::Instance;
+    if (queue && store.PurchaseTriggerSource == PurchaseTriggerSource::AutoOpen) {
+        // Envelopes are opened first, and give the turn back themselves. If a screen that the player has closed meanwhile has
+        // ended it, nobody wakes the queue, and the next pack would hold up the home screen for ever: it comes next time.
+        const bool hasEnvelopes =
+            std::ranges::any_of(store.CurrentPurchasingProduct->items, RewardHelper::IsRewardTypeStampEnvelope, &PackItem::name);
+        const bool goesOn = !hasEnvelopes || queue->GetIsEventProcessing();
+        if (goesOn && StoreConfig::GetPendingPurchaseFromUserData()) queue->AddNondelayableEvent(PopupName::PROCESS_PURCHASE);
+        if (!hasEnvelopes) DashboardAutoOpen::GoOn();
     }
     // Those who have waited for the coins spend them at once, which a busy game would refuse.
     InputController::Instance->EnableInput();

@@ -158,6 +158,26 @@ TEST_F(Purchase, DeferredPaymentsAreHandedOverOnTheNextVisit) {
     EXPECT_TRUE(Player().PendingPurchasePack.empty());
 }
 
+TEST_F(Purchase, PacksThatWaitLeaveTheHomeScreenFreeWhenAnotherScreenHasEndedTheirTurn) {
+    const auto isBusy = [] { return DashboardAutoOpen::Instance->CheckAnyEventPending(); };
+    const PackItem envelope{.name = "red_envelope", .quantity = 1};
+    Player().PendingPurchasePack = {MakeShared<StorePack>(StorePack{.id = "with_envelope", .items = {envelope}}),
+                                    StoreConfig::FindPack(Coins1)};
+    home.Arrive();
+    ASSERT_TRUE(game.Until([] { return DashboardAutoOpen::IsCurrent(PopupName::PROCESS_PURCHASE); })) << game.Seen();
+    DashboardAutoOpen::Instance->ResetEvents();
+    DashboardAutoOpen::GoOn();  // as the spin wheel does when it closes
+    ASSERT_TRUE(game.Until([&] { return !isBusy(); }));
+    TapWhenReady(game, "StoreSuccessContinueButton");
+    home.Rest();
+    EXPECT_FALSE(isBusy()) << "no icon answers any more";
+
+    home.Arrive();
+    home.Rest();
+    EXPECT_EQ(Player().TotolCoins, coins + 2000);
+    EXPECT_TRUE(Player().PendingPurchasePack.empty());
+}
+
 TEST_F(Purchase, AnOrderThatComesAgainIsNotGrantedAgain) {
     for (int i = 0; i < 2; ++i) service.Pending(OrderOf(Coins1, "same"));
     service.Pending(OrderOf("dozarodev_unheard_of", "other"));
