@@ -141,8 +141,7 @@ static Task<> ShowRewardsAnimation(SpecialPowers id, int amount) {
     RewardController::AddSpinPowers();  // unless the show has
     InputController::Instance->EnableInput();
     if (!IsReopeningSuppressed(kind)) SpinWheelConfig::Instance->OnSpinButtonClick(false);
-    if (!SpinWheelConfig::Instance->IsSpinOn)
-        DashboardAutoOpen::GoOnOrRevalidate({PopupName::SPIN_WHEEL_FTUE, PopupName::W2E_RECOVERY, PopupName::RESTORE_SPIN});
+    if (!SpinWheelConfig::Instance->IsSpinOn) SpinWheelConfig::GiveTurnBack();
 }
 
 void RewardController::GiveSpinWheelReward(SpecialPowers id, int amount) {

@@ -112,15 +112,19 @@ Running SpinWheelConfig::OnSpinClosed(bool IsNeedSound, bool isButtonClick) {
     });
 }
 
+void SpinWheelConfig::GiveTurnBack() {
+    DashboardAutoOpen::GoOnOrRevalidate({PopupName::SPIN_WHEEL_FTUE, PopupName::W2E_RECOVERY, PopupName::RESTORE_SPIN});
+}
+
 void SpinWheelConfig::OnSpinClosedComplete() {
     View().DestroySpinWheelPopup();
-    if (!ProcessConfig::Instance->IsAnimationPlaying) DashboardAutoOpen::GoOn();
+    if (!ProcessConfig::Instance->IsAnimationPlaying) GiveTurnBack();
 }
 
 ENLIST(Closing::Ways, {"SpinWheelScreen", Closing::WhenShown, [](const Ref<SceneObject>&) {
                            if (!SpinWheelConfig::Instance->IsIdle()) return;
                            SpinWheelConfig::Instance->OnSpinClosed(false, false);
-                           DashboardAutoOpen::GoOn();
+                           SpinWheelConfig::GiveTurnBack();
                        }});
 
 // ---- The odds ----

@@ -26,6 +26,8 @@ public:
     void OnSpinButtonClick(bool isButtonClick);
     // Only a close by a button gives the queue its turn back and unloads the popup. Can be awaited.
     Running OnSpinClosed(bool IsNeedSound, bool isButtonClick);
+    static void
+    GiveTurnBack();  // to the home screen's queue, unless a purchase has it: the wheel can be opened before one is shown
     void OnCloseButtonClick();
     void OnInfoButtonClick();
     void CloseInfoButtonClick(bool IsNeedSound);
