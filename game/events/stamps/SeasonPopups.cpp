@@ -18,7 +18,6 @@
 #include "game/rewards/Payment.h"
 #include "game/screens/Closing.h"
 #include "game/screens/Popups.h"
-#include "game/screens/StackManager.h"
 
 namespace Home = Constants::AnalyticsConstants::Home;
 using StampScreens::Dress;
@@ -44,9 +43,6 @@ protected:
         PopupDescriptionText->SetText(StampScreens::Say(description, name));
     }
 
-    // False for a second tap on its button.
-    bool Leave() { return StackManager::Instance->TryPopScreen(Object()); }
-
     Ref<Image> MOTDImage = InScene("MOTDImage"), PopupBg = InScene("PopupBg"), PopupHeaderBg = InScene("Header/Cloth");
     Ref<Image> TimerBg = InScene("Timer");
     Ref<Text> TitleText = InScene("Header/Title"), PopupDescriptionText = InScene("Description"),
@@ -57,7 +53,7 @@ protected:
 class StampCollectionEventStartPopup : public SeasonPopup {
 public:
     void OnContinueButtonClick() try {
-        if (!Leave()) return;
+        if (!StampScreens::Leave(Object())) return;
         Closing::Click();
         Extends::ClosePopup(Object(), false, HandOverEnvelope);
         if (const auto& pass = MonthlyPassEventController::Instance; pass && !stamps->IsGrandCollectionRunning())
@@ -108,7 +104,7 @@ COMPONENT(StampCollectionEventStartPopup, OnContinueButtonClick);
 class StampCollectionEventEndPopup : public SeasonPopup {
 public:
     void OnContinueButtonClick() {
-        if (!Leave()) return;
+        if (!StampScreens::Leave(Object())) return;
         Extends::ClosePopup(Object(), false, [] {
             if (DashboardAutoOpen::IsCurrent(PopupName::STAMP_COLLECTION_END)) stamps->OpenUnclaimedRewardsPopup();
         });

@@ -14,7 +14,6 @@
 #include "game/rewards/TapPrompt.h"
 #include "game/screens/Closing.h"
 #include "game/screens/Popups.h"
-#include "game/screens/StackManager.h"
 
 COMPONENT(StampPackCompletionReward, OnTapToClaim);
 
@@ -33,7 +32,7 @@ void StampPackCompletionReward::Init(const StampPackDetails& details, const Coll
 }
 
 void StampPackCompletionReward::OnTapToClaim() {
-    if (!StackManager::Instance->TryPopScreen(rewardsPanel)) return;
+    if (!StampScreens::Leave(rewardsPanel)) return;
     Closing::Click();
     Extends::ClosePopup(rewardsPanel);
     Run(AnimateRewards());

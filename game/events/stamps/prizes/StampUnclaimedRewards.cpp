@@ -18,7 +18,6 @@
 #include "game/rewards/TapPrompt.h"
 #include "game/screens/Closing.h"
 #include "game/screens/Popups.h"
-#include "game/screens/StackManager.h"
 
 using Controller = StampCollectionEventController;
 
@@ -115,7 +114,7 @@ void StampUnclaimedRewards::Open(List<Milestone> rewards) {
 }
 
 void StampUnclaimedRewards::ClaimPendingRewards() {
-    if (!StackManager::Instance->TryPopScreen(EventUnclaimedRewardsPopup)) return;
+    if (!StampScreens::Leave(EventUnclaimedRewardsPopup)) return;
     Closing::Click();
     Extends::ClosePopup(EventUnclaimedRewardsPopup);
     Run(AnimateUnclaimedRewards());

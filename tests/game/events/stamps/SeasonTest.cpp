@@ -16,6 +16,7 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Server.h"
+#include "game/meta/dailybonus/DailyBonusUI.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/screens/Popups.h"
 #include "game/social/UserProfileInfo.h"
@@ -255,6 +256,17 @@ TEST_F(Collector, TheSeasonsEndPaysAPackThatTheLastEnvelopeCompletedAndThenTheSt
     home.Arrive();
     EXPECT_TRUE(Meets(game, "Royal Fair"));
     EXPECT_EQ(Progress().CurrentCollectedStamps, 0);
+}
+
+// The daily bonus opens late when the player had to allow notifications first.
+TEST_F(Collector, TheSeasonsEndCanBeLeftThoughAPopupHasOpenedBehindIt) {
+    GameClock::SetTime(March(22));
+    home.Arrive();
+    ASSERT_TRUE(Meets(game, "StampEnd/OkButton"));
+    DailyBonusUI::Instance->OpenDailyBonusNewPopupFromSystem(true, 1, false, 0);
+    ASSERT_TRUE(Meets(game, "DailyBonusNewPopup"));
+    TapWhenThere(game, "StampEnd/OkButton");
+    EXPECT_TRUE(game.Until([&] { return !game.Sees("StampEnd"); }));
 }
 
 TEST(StampSeason, EndsWithoutItsAlbumAndWithoutADownload) {
