@@ -6,6 +6,7 @@
 #include <sys/utsname.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <cstdlib>
 #include <ctime>
 #include <fstream>
@@ -33,9 +34,9 @@ bool connected = true;
 
 bool byEngineClock = false;
 double engineStart = 0;
-DateTime start;       // at engineStart
-TimeSpan clockShift;  // by how much the owner has moved the clock
-double bootTime = 0;  // when the device was started, on the engine's clock
+DateTime start;                    // at engineStart
+std::atomic<TimeSpan> clockShift;  // by how much the owner has moved the clock, which the server's threads read too
+double bootTime = 0;               // when the device was started, on the engine's clock
 
 std::string FirstLine(const char* path) {
     std::ifstream file(path);
@@ -104,8 +105,8 @@ TimeSpan Now(clockid_t clock) {
 const DeviceFacts& Device::Facts() { return OwnFacts(); }
 
 DateTime Device::UtcNow() {
-    if (byEngineClock) return start + TimeSpan::FromSeconds(Clock::RealNow() - engineStart) + clockShift;
-    return DateTime::FromUnixSeconds(0) + Now(CLOCK_REALTIME) + clockShift;
+    if (byEngineClock) return start + TimeSpan::FromSeconds(Clock::RealNow() - engineStart) + clockShift.load();
+    return DateTime::FromUnixSeconds(0) + Now(CLOCK_REALTIME) + clockShift.load();
 }
 
 int64_t Device::MillisecondsSinceBoot() {
@@ -154,7 +155,7 @@ void Device::Open(std::string_view folder) {
 
 void Device::Change(DeviceFacts facts) { OwnFacts() = std::move(facts); }
 
-void Device::SetClock(DateTime utc) { clockShift = clockShift + (utc - UtcNow()); }
+void Device::SetClock(DateTime utc) { clockShift = clockShift.load() + (utc - UtcNow()); }
 
 void Device::SetTimeZone(const char* zone) {
     setenv("TZ", zone, 1);
@@ -169,7 +170,7 @@ void Device::Restart() {
 }
 
 void Device::PassBy(TimeSpan time) {
-    clockShift = clockShift + time;
+    clockShift = clockShift.load() + time;
     bootTime -= time.TotalSeconds();
 }
 
@@ -177,6 +178,6 @@ void Device::GoByEngineClock(DateTime from, int64_t millisecondsSinceBoot) {
     byEngineClock = true;
     engineStart = Clock::RealNow();
     start = from;
-    clockShift = {};
+    clockShift = TimeSpan();
     bootTime = engineStart - static_cast<double>(millisecondsSinceBoot) / 1000;
 }
