@@ -28,8 +28,8 @@ namespace Words = Constants::AnalyticsConstants;
 static constexpr int MostRefusals = 2;  // then the device asks no more
 
 // The answer may open a popup, which must not find that the player has opened another meanwhile.
-static bool isAnswering = false;
-ENLIST(ProcessConfig::BusyReasons, [] { return isAnswering; });
+static bool isDenying = false;
+ENLIST(ProcessConfig::BusyReasons, [] { return isDenying; });
 
 // ---- What the device allows ----
 
@@ -116,7 +116,7 @@ void NotificationPermissionManager::Click(const char* button) const {
 
 Task<> NotificationPermissionManager::Deny(bool afterThisFrame) {
     {
-        const Hold busy(isAnswering);
+        const Hold busy(isDenying);
         if (afterThisFrame) co_await NextFrame();
         co_await Seconds(0.35);
     }
@@ -141,11 +141,7 @@ void NotificationPermissionManager::TakeUserToAppSettings() { NotificationPermis
 Task<> NotificationPermissionManager::AskTheDevice() {
     using enum NotificationPermission::Answer;
     const int refusals = Preferences::GetInt(NOTIF_PERMISSION_DENIAL);
-    auto answer = Denied;
-    {
-        const Hold busy(isAnswering);  // the player comes back from the question, and the home screen would show what waits
-        answer = co_await NotificationPermission::Request();
-    }
+    const auto answer = co_await NotificationPermission::Request();
     if (answer != Granted) Preferences::SetInt(NOTIF_PERMISSION_DENIAL, answer == DeniedForGood ? MostRefusals : refusals + 1);
     ServerDataConfig::SetNotificationPermissionGranted(answer == Granted);
     Answer(answer == Granted);

@@ -21,6 +21,7 @@ public:
     void OnAllowNotificationClick();
     void OnCancelNotificationClick(bool IsBackButtonClicked);
 
+    bool IsAwaited() const { return OnPermissionGiven || OnPermissionDenied; }  // somebody goes on with the answer
     static bool CheckNotifPermission();
     static void NoteChange(bool isGranted);  // remembers and reports it
     void RequestNotificationPermission();

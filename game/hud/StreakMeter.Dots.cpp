@@ -92,11 +92,12 @@ void StreakMeter::Update_Streak(StreakEvent event) try {
 Task<> StreakMeter::CheckStreakAnimationCompletion(bool shouldComplete) {
     co_await NextFrame();
     while (currentRunningStreakAnimator && currentRunningStreakAnimator->IsPlaying()) co_await NextFrame();
-    // A meter that is full again waits for the reward that is still under way: where two meet, the second is lost.
-    const auto isFullAgain = [this] {
-        return currentStreakLongAnimation == States::NewRewardAnim && Streak + pendingExtraStreaks >= Full;
+    // The next reward waits for the one that is still under way: where two meet, the second is lost.
+    const auto wouldMeet = [this] {
+        return currentStreakLongAnimation == States::NewRewardAnim && IsFullAgain() &&
+               StreakRewardManager::Instance->isStreakAnimRunning();
     };
-    while (isFullAgain() && StreakRewardManager::Instance->isStreakAnimRunning()) co_await NextFrame();
+    while (wouldMeet()) co_await NextFrame();
     if (shouldComplete) OnStreakAnimationComplete();
 }
 

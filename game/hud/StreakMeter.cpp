@@ -27,12 +27,9 @@ namespace Words = Constants::AnalyticsConstants;
 
 COMPONENT(StreakMeter);
 
-// A quick run may have filled the meter once more while it still celebrates.
-static bool IsFullAgain() {
-    const StreakMeter& meter = *StreakMeter::Instance;
-    return meter.isStreakIconAnimationRunning && meter.Streak + meter.pendingExtraStreaks >= meter.Streak_Reward_At;
-}
-static const Unrest::Kind nextReward{"next streak reward", Unrest::Judgement, IsFullAgain};
+bool StreakMeter::IsFullAgain() const { return isStreakIconAnimationRunning && Streak + pendingExtraStreaks >= Streak_Reward_At; }
+static const Unrest::Kind nextReward{"next streak reward", Unrest::Judgement,
+                                     [] { return StreakMeter::Instance->IsFullAgain(); }};
 
 // The dog's puzzles have none.
 static bool AreStreaksPlayed() {

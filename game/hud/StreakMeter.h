@@ -32,6 +32,7 @@ public:
     int GetCurrentStreak() const { return (Streak + pendingExtraStreaks) % Streak_Reward_At; }
     int GetPendingStreak() const { return pendingExtraStreaks; }
     void ResetPendingStreak() { pendingExtraStreaks = 0; }
+    bool IsFullAgain() const;  // a quick run has filled it once more while it still celebrates
 
     void OnCardMatchStreakUpdate(Ref<Card> card);  // a played card counts, and those under it turn up
     void StreakUpdateAnim(std::function<void()> action);

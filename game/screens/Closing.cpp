@@ -35,6 +35,8 @@ void ClickAndCloseSound() {
 
 void Pop(const Ref<SceneObject>& screen) { StackManager::Instance->TryPopScreen(screen); }
 
+bool Leave(const Ref<SceneObject>& screen) { return std::erase(StackManager::Instance->Stacks, screen) > 0; }
+
 // ---- Screens that belong to no feature ----
 
 static void CloseNoInternet(const Ref<SceneObject>& screen) {

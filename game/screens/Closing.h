@@ -31,6 +31,8 @@ void Click();
 void CloseSound(float delay = 0.1f);
 void ClickAndCloseSound();
 void Pop(const Ref<SceneObject>& screen);
+// Takes it off the stack, also from beneath another. False for a second tap, while it closes.
+bool Leave(const Ref<SceneObject>& screen);
 
 template <class Feature, class Result, class... Values>
 Feature* OwnerOf(Result (Feature::*)(Values...));

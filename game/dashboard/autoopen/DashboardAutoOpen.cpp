@@ -137,8 +137,15 @@ void DashboardAutoOpen::RefreshEventIconsAfterSilentClaim() try { OnSilentClaim(
     AnalyticsSDK::LogException("DashboardAutoOpen.RefreshEventIconsAfterSilentClaim");
 }
 
+// To come back from the device's question about notifications is no return to the game: its answer may bring a popup.
+static bool IsPermissionAwaited() {
+    const Ref<NotificationPermissionManager>& permission = NotificationPermissionManager::Instance;
+    return permission && permission->IsAwaited();
+}
+ENLIST(DashboardAutoOpen::TurnGoesOn, IsPermissionAwaited);
+
 void DashboardAutoOpen::OnTriggerChange(TriggerName trigger) try {
-    if (trigger == CurrentTrigger || ProcessConfig::IsBusy() || !StackExtension::IsNullable()) return;
+    if (trigger == CurrentTrigger || ProcessConfig::IsBusy() || IsPermissionAwaited() || !StackExtension::IsNullable()) return;
     CurrentTrigger = trigger;
     nonDisplayablePopupSeenCount = 0;
     if (IsConfigured())

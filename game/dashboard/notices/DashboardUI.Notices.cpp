@@ -63,7 +63,7 @@ void DashboardUI::ExceptionRaiseNoAds(Action action, Action closeaction, const s
 }
 
 void DashboardUI::CloseNotice(Ref<SceneObject> notice, Action then) {
-    if (std::erase(StackManager::Instance->Stacks, notice) == 0) return;  // a second tap, while it closes
+    if (!Closing::Leave(notice)) return;
     Closing::Click();
     Closing::CloseSound(0.15f);
     Extends::ClosePopup(notice, true, std::move(then));

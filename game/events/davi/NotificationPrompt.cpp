@@ -8,6 +8,7 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
+#include "game/screens/InputController.h"
 
 // After the dog's first meal, the player is asked once whether the game may tell when he is hungry.
 
@@ -22,6 +23,7 @@ static bool IsDue() {
 }
 
 static void Ask() try {
+    InputController::Instance->EnableInput();  // it may be the first popup of a visit
     ServerDataConfig::Player().hasSeenDaviNotifPrompt = true;
     ServerConfig::Instance->SaveLocalData();
     DashboardAutoOpen::Instance->Run(NotificationPermissionManager::Instance->ShowPopup(

@@ -213,7 +213,7 @@ Task<> Controller::LoadAndOpenXLStartPopupAsync() try {
 }
 
 void Controller::OnXLContinueButtonClick() {
-    if (std::erase(StackManager::Instance->Stacks, Ref(XLEventPopup->Object())) == 0) return;  // it is closing already
+    if (!Closing::Leave(XLEventPopup->Object())) return;
     Closing::Click();
     Closing::CloseSound(0);
     Extends::ClosePopup(XLEventPopup->Object(), false, Closing::Call<&Controller::OnSkyDashIconClick, true>);

@@ -10,7 +10,6 @@
 #include "game/localization/LocalizationData.h"
 #include "game/screens/Closing.h"
 #include "game/screens/Popups.h"
-#include "game/screens/StackManager.h"
 
 namespace StampScreens {
 
@@ -23,8 +22,6 @@ void Close(Ref<SceneObject> popup) {
     Closing::CloseSound(0);
     Extends::CloseStacks(popup);
 }
-
-bool Leave(const Ref<SceneObject>& popup) { return std::erase(StackManager::Instance->Stacks, popup) > 0; }
 
 void GiveTurnBack() {
     using enum PopupName;

@@ -16,9 +16,6 @@ namespace StampScreens {
 void Open(Ref<SceneObject> popup, std::function<void()> onComplete = nullptr);
 void Close(Ref<SceneObject> popup);
 
-// For a popup whose button does more than close it: takes it off the stack, also from beneath another. False for a second tap.
-bool Leave(const Ref<SceneObject>& popup);
-
 void GiveTurnBack();  // to the home screen's queue, if one of the collection's popups has it
 
 void Dress(const Ref<Image>& image, const std::string& sprite);  // with a season's sprite, if it brings one

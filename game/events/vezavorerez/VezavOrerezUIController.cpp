@@ -18,9 +18,9 @@
 #include "game/localization/LocalizationData.h"
 #include "game/match/LevelDifficultyIndicator.h"
 #include "game/playerdata/NetworkData.h"
+#include "game/screens/Closing.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
-#include "game/screens/StackManager.h"
 #include "game/social/board/LeaderboardFinalReward.h"
 
 COMPONENT(VezavOrerezUIController);
@@ -154,7 +154,7 @@ Task<bool> VezavOrerezUIController::OpenLeaderboardPopup(std::string entryPoint,
 bool VezavOrerezUIController::CloseLeaderboardPopup() {
     if (!eventLeaderboardPopup) return false;
     const Ref<SceneObject> popup = eventLeaderboardPopup->Object();
-    const bool wasOpen = std::erase(StackManager::Instance->Stacks, popup) > 0;
+    const bool wasOpen = Closing::Leave(popup);
     if (wasOpen) Extends::ClosePopup(popup);
     return wasOpen;
 }

@@ -55,8 +55,6 @@ ENLIST(PopupCatalogue, {PopupName::DAILY_BONUS, IsDue, [] {
                             InputController::Instance->EnableInput();
                             DailyBonusSystem::Instance->CheckDailyBonus(true, false);
                         }});
-ENLIST(DashboardAutoOpen::TurnGoesOn,
-       [] { return DailyBonusSystem::Instance && DailyBonusSystem::Instance->IsAskingToRevive(); });
 
 // ---- The check ----
 

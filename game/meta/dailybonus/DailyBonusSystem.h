@@ -27,7 +27,6 @@ public:
     bool CanReviveStreakBreak() const;
     void OnReviveAdWatched();
     void OnReviveFailed();
-    bool IsAskingToRevive() const { return isAsking_; }
 
     static void LogDailyBonusNotifEvent();
     void ChangeLastLoginDate();  // for developers: the check takes it to be a day later

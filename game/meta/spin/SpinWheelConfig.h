@@ -26,8 +26,8 @@ public:
     void OnSpinButtonClick(bool isButtonClick);
     // Only a close by a button gives the queue its turn back and unloads the popup. Can be awaited.
     Running OnSpinClosed(bool IsNeedSound, bool isButtonClick);
-    static void
-    GiveTurnBack();  // to the home screen's queue, unless a purchase has it: the wheel can be opened before one is shown
+    // To the home screen's queue, if the wheel has its turn. A purchase may be shown over an open wheel.
+    static void GiveTurnBack();
     void OnCloseButtonClick();
     void OnInfoButtonClick();
     void CloseInfoButtonClick(bool IsNeedSound);

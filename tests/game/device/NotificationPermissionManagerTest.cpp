@@ -11,7 +11,6 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/remoteconfig/Constants.h"
 #include "game/screens/Popups.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 #include "tests/Heard.h"
 #include "tests/game/board/Table.h"
@@ -65,9 +64,7 @@ TEST_F(PermissionPrompt, AYesLeadsToTheDevicesQuestion) {
                                           std::to_string(ServerDataConfig::CurrentLevelAttempts()), {}, {}, "button_click"));
     game.Picture("permission-2-device.png");
     game.BeAway(1);  // is no answer
-    EXPECT_TRUE(ProcessConfig::IsBusy()) << "what waits at home would open beneath the popup that the answer brings";
     Tap({"Allow"});
-    EXPECT_FALSE(ProcessConfig::IsBusy());
     EXPECT_EQ(answers, "yes ");
     ExpectGranted();
     EXPECT_FALSE(StackManager::Instance->HasActiveScreen());

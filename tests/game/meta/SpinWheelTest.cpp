@@ -13,6 +13,7 @@
 #include "game/playerdata/record/SpinData.h"
 #include "game/playerdata/remoteconfig/GoogleAD.h"
 #include "game/rewards/RewardController.h"
+#include "game/screens/Closing.h"
 #include "tests/Heard.h"
 #include "tests/Payloads.h"
 #include "tests/game/store/Shopping.h"
@@ -190,6 +191,26 @@ TEST(SpinWheel, APrizeLeavesTheQueuesTurnToThePurchaseThatIsHandedOver) {
     EXPECT_TRUE(StoreConfig::Instance->CurrentPurchasingProduct);
     EXPECT_FALSE(Taps::AreHeard());
     EXPECT_TRUE(game.Until([] { return !StoreConfig::Instance->CurrentPurchasingProduct; }));
+}
+
+TEST(SpinWheel, LeavesTheQueuesTurnToThePurchaseThatIsShownOverIt) {
+    Home home(45);
+    Game& game = home.game;
+    Shopping::SetUpStore(game);
+    for (const bool byBackKey : {false, true}) {
+        Wheel().OnSpinButtonClick(true);
+        ASSERT_TRUE(game.Until([] { return Wheel().IsIdle(); }));
+        ServerDataConfig::Player().PendingPurchasePack.Add(StoreConfig::FindPack("dozarodev_builder_pack"));
+        DashboardAutoOpen::Instance->AddNondelayableEvent(PopupName::PROCESS_PURCHASE);
+        DashboardAutoOpen::GoOn();
+        ASSERT_TRUE(game.Until([&] { return game.Sees("StoreSuccessContinueButton"); }));
+        byBackKey ? Closing::Ways.Close(SpinWheelUI::Instance->Popup->SpinWheel) : void(Wheel().OnSpinClosed(true, true));
+        game.Pass(2);
+        EXPECT_FALSE(Wheel().IsSpinOn);
+        EXPECT_TRUE(DashboardAutoOpen::IsCurrent(PopupName::PROCESS_PURCHASE)) << byBackKey;
+        Shopping::TapWhenReady(game, "StoreSuccessContinueButton");
+        home.Rest();
+    }
 }
 
 TEST(SpinWheel, APendingPrizeThatIsNoneIsDropped) {

@@ -114,7 +114,7 @@ void StampUnclaimedRewards::Open(List<Milestone> rewards) {
 }
 
 void StampUnclaimedRewards::ClaimPendingRewards() {
-    if (!StampScreens::Leave(EventUnclaimedRewardsPopup)) return;
+    if (!Closing::Leave(EventUnclaimedRewardsPopup)) return;
     Closing::Click();
     Extends::ClosePopup(EventUnclaimedRewardsPopup);
     Run(AnimateUnclaimedRewards());
