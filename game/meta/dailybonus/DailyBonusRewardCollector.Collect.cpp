@@ -23,9 +23,9 @@
 #include "game/rewards/RewardCell.h"
 #include "game/rewards/RewardKind.h"
 #include "game/rewards/Shows.h"
+#include "game/screens/Closing.h"
 #include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
-#include "game/screens/StackManager.h"
 #include "game/widgets/BezierAnimator.h"
 
 using FirebaseData::DailyBonus;
@@ -121,7 +121,7 @@ static Task<> Animate(Ref<SceneObject> gift, Vector3 endPosition, Vector3 endSca
 Task<> DailyBonusRewardCollector::GiftBoxAnimation(List<Ref<SceneObject>> gifts, bool isChest) {
     const int count = gifts.Count();
     const Ref<SceneObject> row = Slots[0]->Object().Parent();
-    StackManager::Instance->TryPopScreen(popup_);
+    Closing::Leave(popup_);
     Extends::OpenPopup(rewardScreen);
     rewardScreenHeader->SetActive(false);
     rewardScreenFooter->SetActive(false);

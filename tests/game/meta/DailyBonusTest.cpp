@@ -3,6 +3,8 @@
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
 #include "engine/motion/Animator.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/device/NotificationPermissionManager.h"
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
 #include "game/meta/dailybonus/DailyBonusDaysPopup.h"
 #include "game/meta/dailybonus/DailyBonusRewardCollector.h"
@@ -80,6 +82,16 @@ TEST(DailyBonus, TheFirstDayAsksForNotificationsAndHearsTheAnswer) {
     EXPECT_EQ(Reports("reward_granted", "daily_bonus").at(0).Properties,
               AnalyticsSDK::GetProperties("daily_bonus", "collect", {}, "1", {}, 200, 200, {}, coins));
     EXPECT_FALSE(visit.game.Sees("DailyBonusButton/Badge"));
+}
+
+// Who taps the bonus right after the dog's first meal has it open together with the dog's question.
+TEST(DailyBonus, LeavesTheHomeScreenFreeThoughAnotherPopupHasOpenedWithIt) {
+    Visit visit(2, 1);
+    visit.AwaitOffer();
+    DashboardAutoOpen::Instance->Run(NotificationPermissionManager::Instance->ShowPopup());
+    visit.game.Pass(0.5);
+    visit.Collect();
+    EXPECT_EQ(GetStreakCount(), 3);
 }
 
 TEST(DailyBonus, ANewDayBeginsAtMidnight) {
