@@ -71,6 +71,12 @@ void InsertCardInTalon(int index, const Card& card, bool shouldReplace) {
         GameStateManager::AddTalonCardAtIndex(ForTalon(card), index);
 }
 
+void NoteTalon(const List<Ref<Card>>& talon) {
+    List<TalonCard> cards;
+    for (const Ref<Card>& card : talon) cards.Add(ForTalon(*card));
+    GameStateManager::SetTalonCards(std::move(cards));
+}
+
 void RemoveTalonCard(const Card& card) { GameStateManager::RemoveTalonCardById(card.Object().Id()); }
 void RemoveTalonCardFromIndex(int index) { GameStateManager::RemoveTalonCardAtIndex(index); }
 

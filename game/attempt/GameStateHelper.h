@@ -2,6 +2,9 @@
 
 #include <cstdint>
 
+#include "engine/data/List.h"
+#include "engine/scene/Ref.h"
+
 class BalloonView;
 class Card;
 
@@ -14,6 +17,7 @@ void AddHeadCard(const Card& card, bool isStart);
 
 void AddCardInTalon(const Card& card);
 void InsertCardInTalon(int index, const Card& card, bool shouldReplace);
+void NoteTalon(const List<Ref<Card>>& talon);  // all of it anew
 void RemoveTalonCard(const Card& card);
 void RemoveTalonCardFromIndex(int index);
 

@@ -304,6 +304,10 @@ void UpsertTalonCardAtIndex(const TalonCard& card, int index) {
     });
 }
 
+void SetTalonCards(List<TalonCard> cards) {
+    Note("SetTalonCards", [&] { gameState.TalonCards = std::move(cards); });
+}
+
 void RemoveTalonCardById(int id) {
     Note("RemoveTalonCardById", [&] { RemoveById(gameState.TalonCards, id); });
 }

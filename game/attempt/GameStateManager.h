@@ -94,6 +94,7 @@ void RemoveLastHeadCard();
 
 void AddTalonCardAtIndex(const TalonCard& card, int index);
 void UpsertTalonCardAtIndex(const TalonCard& card, int index);  // one that is known keeps its place
+void SetTalonCards(List<TalonCard> cards);
 void RemoveTalonCardById(int id);
 void RemoveTalonCardAtIndex(int index);
 

@@ -81,6 +81,8 @@ Task<> BoardManager::Extra_5_Cards_Anim(int Counts) {
         co_await AddCardsInDeck(Counts);
     else
         co_await AddCardsInDeckOldAnimation(Counts);
+    // A plus card may have taken one of those that were announced.
+    GameStateHelper::NoteTalon(Deck_Cards);
     co_await Seconds(0.7);
     LogPlus5AddedToDeck();
     EndBatch();

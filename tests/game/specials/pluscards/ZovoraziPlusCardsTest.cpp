@@ -4,7 +4,9 @@
 #include <gtest/gtest.h>
 
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/attempt/GameStateManager.h"
 #include "game/attempt/GivingUp.h"
+#include "game/cards/CardsManager.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/remoteconfig/Economy.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
@@ -98,6 +100,19 @@ TEST(PlusFive, DuringABlastNothingIsPaidAndNothingIsHeld) {
     Bombs::Instance->IsBombAnimationRunning = false;
     Rest(table);
     EXPECT_EQ(table.Board().Deck_Cards.Count(), 1);
+}
+
+// They are announced before they arrive, as the cards that lie ready. Another card may take one of those.
+TEST(PlusFive, AreInTheInterruptedLevelOnce) {
+    Table table(Row(7, 1), [] { UseNoBuyIn(true); });
+    TalonTray::Instance->IsPlusFiveCardsAdding = true;
+    InputController::Instance->DisableInput();
+    table.Board().AddCards(5);
+    CardsManager::Instance->GetReusableCard(table.Board().Animation_Parent);
+    Rest(table);
+    EXPECT_EQ(table.Board().Deck_Cards.Count(), 6);
+    GameStateManager::SaveData();
+    EXPECT_EQ(GameStateManager::GetData()->TalonCards.Count(), 6);
 }
 
 TEST(PlusCards, OneThatNothingCoversGivesItsCardsWhenTheLevelBegins) {
