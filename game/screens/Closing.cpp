@@ -33,9 +33,7 @@ void ClickAndCloseSound() {
     CloseSound();
 }
 
-void Pop(const Ref<SceneObject>& screen) { Leave(screen); }
-
-bool Leave(const Ref<SceneObject>& screen) { return std::erase(StackManager::Instance->Stacks, screen) > 0; }
+bool Pop(const Ref<SceneObject>& screen) { return std::erase(StackManager::Instance->Stacks, screen) > 0; }
 
 // ---- Screens that belong to no feature ----
 

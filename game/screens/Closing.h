@@ -30,9 +30,8 @@ inline AllWays Ways;
 void Click();
 void CloseSound(float delay = 0.1f);
 void ClickAndCloseSound();
-// Both take it off the stack, also from beneath another. Leave answers false for a second tap, while it closes.
-void Pop(const Ref<SceneObject>& screen);
-bool Leave(const Ref<SceneObject>& screen);
+// Takes it off the stack, also from beneath another. False for a second tap, while it closes.
+bool Pop(const Ref<SceneObject>& screen);
 
 template <class Feature, class Result, class... Values>
 Feature* OwnerOf(Result (Feature::*)(Values...));

@@ -63,7 +63,7 @@ void DashboardUI::ExceptionRaiseNoAds(Action action, Action closeaction, const s
 }
 
 void DashboardUI::CloseNotice(Ref<SceneObject> notice, Action then) {
-    if (!Closing::Leave(notice)) return;
+    if (!Closing::Pop(notice)) return;
     Closing::Click();
     Closing::CloseSound(0.15f);
     Extends::ClosePopup(notice, true, std::move(then));

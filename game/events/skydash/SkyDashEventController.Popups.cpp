@@ -213,7 +213,7 @@ Task<> Controller::LoadAndOpenXLStartPopupAsync() try {
 }
 
 void Controller::OnXLContinueButtonClick() {
-    if (!Closing::Leave(XLEventPopup->Object())) return;
+    if (!Closing::Pop(XLEventPopup->Object())) return;
     Closing::Click();
     Closing::CloseSound(0);
     Extends::ClosePopup(XLEventPopup->Object(), false, Closing::Call<&Controller::OnSkyDashIconClick, true>);

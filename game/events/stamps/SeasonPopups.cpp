@@ -53,7 +53,7 @@ protected:
 class StampCollectionEventStartPopup : public SeasonPopup {
 public:
     void OnContinueButtonClick() try {
-        if (!Closing::Leave(Object())) return;
+        if (!Closing::Pop(Object())) return;
         Closing::Click();
         Extends::ClosePopup(Object(), false, HandOverEnvelope);
         if (const auto& pass = MonthlyPassEventController::Instance; pass && !stamps->IsGrandCollectionRunning())
@@ -104,7 +104,7 @@ COMPONENT(StampCollectionEventStartPopup, OnContinueButtonClick);
 class StampCollectionEventEndPopup : public SeasonPopup {
 public:
     void OnContinueButtonClick() {
-        if (!Closing::Leave(Object())) return;
+        if (!Closing::Pop(Object())) return;
         Extends::ClosePopup(Object(), false, [] {
             if (DashboardAutoOpen::IsCurrent(PopupName::STAMP_COLLECTION_END)) stamps->OpenUnclaimedRewardsPopup();
         });

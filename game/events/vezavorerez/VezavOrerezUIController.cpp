@@ -154,7 +154,7 @@ Task<bool> VezavOrerezUIController::OpenLeaderboardPopup(std::string entryPoint,
 bool VezavOrerezUIController::CloseLeaderboardPopup() {
     if (!eventLeaderboardPopup) return false;
     const Ref<SceneObject> popup = eventLeaderboardPopup->Object();
-    const bool wasOpen = Closing::Leave(popup);
+    const bool wasOpen = Closing::Pop(popup);
     if (wasOpen) Extends::ClosePopup(popup);
     return wasOpen;
 }

@@ -121,7 +121,7 @@ static Task<> Animate(Ref<SceneObject> gift, Vector3 endPosition, Vector3 endSca
 Task<> DailyBonusRewardCollector::GiftBoxAnimation(List<Ref<SceneObject>> gifts, bool isChest) {
     const int count = gifts.Count();
     const Ref<SceneObject> row = Slots[0]->Object().Parent();
-    Closing::Leave(popup_);
+    Closing::Pop(popup_);
     Extends::OpenPopup(rewardScreen);
     rewardScreenHeader->SetActive(false);
     rewardScreenFooter->SetActive(false);

@@ -32,7 +32,7 @@ void StampPackCompletionReward::Init(const StampPackDetails& details, const Coll
 }
 
 void StampPackCompletionReward::OnTapToClaim() {
-    if (!Closing::Leave(rewardsPanel)) return;
+    if (!Closing::Pop(rewardsPanel)) return;
     Closing::Click();
     Extends::ClosePopup(rewardsPanel);
     Run(AnimateRewards());

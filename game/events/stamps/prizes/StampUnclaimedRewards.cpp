@@ -114,7 +114,7 @@ void StampUnclaimedRewards::Open(List<Milestone> rewards) {
 }
 
 void StampUnclaimedRewards::ClaimPendingRewards() {
-    if (!Closing::Leave(EventUnclaimedRewardsPopup)) return;
+    if (!Closing::Pop(EventUnclaimedRewardsPopup)) return;
     Closing::Click();
     Extends::ClosePopup(EventUnclaimedRewardsPopup);
     Run(AnimateUnclaimedRewards());
