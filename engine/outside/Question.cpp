@@ -9,11 +9,19 @@
 
 COMPONENT(Question);
 
+// Closes with the task that asks, also when that is stopped.
+struct QuestionWindow {
+    Ref<SceneObject> object;
+    ~QuestionWindow() {
+        if (object) SceneObject::Destroy(object);
+    }
+};
+
 Task<int> Question::Ask(std::string title, std::string text, std::vector<Answer> answers, std::string look) {
     static Gate gate;
     const Gate::Pass pass = co_await gate.Enter();
-    const Ref<SceneObject> window = Templates::Make(look, Stage::Kept());
-    const Ref<Question> question = Instance = window->Get<Question>();
+    const QuestionWindow window{Templates::Make(look, Stage::Kept())};
+    const Ref<Question> question = Instance = window.object->Get<Question>();
     question->Title->SetText(std::move(title));
     question->Words->SetText(std::move(text));
     question->count_ = static_cast<int>(answers.size());
@@ -25,11 +33,9 @@ Task<int> Question::Ask(std::string title, std::string text, std::vector<Answer>
         button->Object().GetBelow<Text>()->SetText(answer->text);
         button->Tap.Add(question.Get(), [question, i] { question->answer_ = i; });
     }
-    Taps::CoverWith(window);
+    Taps::CoverWith(window.object);
     co_await Until([question] { return question->answer_ >= 0; });
-    const int answer = question->answer_;
-    SceneObject::Destroy(window);
-    co_return answer;
+    co_return question->answer_;
 }
 
 bool Question::HearBack() {

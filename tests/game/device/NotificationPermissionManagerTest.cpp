@@ -142,6 +142,16 @@ TEST_F(PermissionPrompt, EveryoneWhoAsksGetsExactlyOneAnswer) {
     EXPECT_EQ(answers, "no yes ");
 }
 
+TEST_F(PermissionPrompt, ASecondPromptClosesTheDevicesQuestionOfTheFirst) {
+    Ask();
+    Tap({"yesButton"});
+    ASSERT_TRUE(game.Sees("Don't allow"));
+    Ask();
+    EXPECT_FALSE(game.Sees("Don't allow"));
+    Tap({"cancelButton"});
+    EXPECT_EQ(answers, "no no ");
+}
+
 TEST_F(PermissionPrompt, APermissionThatWasTakenBackIsNotAskedForAgain) {
     Preferences::SetInt("notificationPermission", 1);
     game.BeAway(1);
