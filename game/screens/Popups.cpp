@@ -9,6 +9,7 @@
 #include "game/foundation/constants/Screens.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ServerConfig.h"
+#include "game/screens/Closing.h"
 #include "game/screens/PopupManager.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
@@ -170,7 +171,7 @@ Running ClosePopup(Ref<SceneObject> popup, bool hasLeafs, Action onComplete, boo
 Running CloseStacks(Ref<SceneObject> popup, Action onComplete) {
     Running closing = ClosePopup(popup, true, std::move(onComplete), true);
     // Also from beneath another: left there, it would swallow the back key once that has gone.
-    if (!StackManager::Instance->TryPopScreen(popup)) std::erase(StackManager::Instance->Stacks, popup);
+    Closing::Pop(popup);
     return closing;
 }
 

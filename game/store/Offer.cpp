@@ -8,9 +8,9 @@
 #include "game/experiments/StorePack.h"
 #include "game/foundation/Money.h"
 #include "game/rewards/RewardCell.h"
+#include "game/screens/Closing.h"
 #include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
-#include "game/screens/StackManager.h"
 #include "game/screens/ZovoraziPopup.h"
 #include "game/store/PackTexts.h"
 #include "game/store/PurchaseEvents.h"
@@ -141,7 +141,7 @@ void Offer::Close(bool givesTurnBack) {
     const Ref<SceneObject> popup = std::exchange(offerPopup, nullptr);
     if (!popup) return;
     AudioManager::Instance->OnPopupCloseSound(0.15f);
-    std::erase(StackManager::Instance->Stacks, popup);  // the result of a purchase may lie above it
+    Closing::Pop(popup);  // the result of a purchase may lie above it
     Extends::ClosePopup(popup, false, [self = Ref<Offer>(this), popup, givesTurnBack] {
         if (self && givesTurnBack) self->GiveTurnBack();
         SceneObject::Destroy(popup);

@@ -19,7 +19,6 @@
 #include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
-#include "game/screens/StackManager.h"
 #include "game/store/NoAdsToggle.h"
 #include "game/store/PurchaseEvents.h"
 #include "game/store/StoreConfig.h"
@@ -46,7 +45,7 @@ void StoreUI::OnOpenStoreState(const std::string& InfoText, const std::string& H
 }
 
 Running StoreUI::OnCloseStoreState(std::function<void()> action) {
-    std::erase(StackManager::Instance->Stacks, StoreState);
+    Closing::Pop(StoreState);
     return Extends::ClosePopup(StoreState, false, std::move(action));
 }
 

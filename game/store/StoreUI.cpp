@@ -197,7 +197,7 @@ void StoreUI::CloseStore(bool shouldInvokeStoreEvents) {
     if (!Store->IsActive()) return OnStoreClosed(shouldInvokeStoreEvents);
     Stall->SetInteractable(false);  // a tap that is meant for what comes next buys nothing
     Extends::ClosePopup(Store, false, [this, shouldInvokeStoreEvents] {
-        std::erase(StackManager::Instance->Stacks, Store);
+        Closing::Pop(Store);
         OnStoreClosed(shouldInvokeStoreEvents);
     });
 }

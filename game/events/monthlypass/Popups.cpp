@@ -23,7 +23,6 @@
 #include "game/screens/Closing.h"
 #include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
-#include "game/screens/StackManager.h"
 #include "game/social/look/EventDelegatesManager.h"
 #include "game/widgets/ProgressBars.h"
 
@@ -68,7 +67,7 @@ Running MonthlyPassPopupMapperBase::Open(std::function<void()> onOpened) {
 Running MonthlyPassPopupMapperBase::Close(std::function<void()> onClosed) {
     if (!IsOpen()) return {};
     isClosing_ = true;
-    std::erase(StackManager::Instance->Stacks, Ref(Object()));
+    Closing::Pop(Object());
     return Extends::ClosePopup(Object(), false, std::move(onClosed));
 }
 

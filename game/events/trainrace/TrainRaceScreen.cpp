@@ -6,8 +6,8 @@
 #include "game/events/trainrace/Guarded.h"
 #include "game/events/trainrace/TrainRaceEventController.h"
 #include "game/localization/LocalizationData.h"
+#include "game/screens/Closing.h"
 #include "game/screens/Popups.h"
-#include "game/screens/StackManager.h"
 
 void TrainRaceScreen::Show() {
     Object().SetLast();
@@ -18,7 +18,7 @@ void TrainRaceScreen::Show() {
 void TrainRaceScreen::Close(std::function<void()> afterwards) {
     if (std::exchange(isClosing_, true)) return;
     TrainRaceEventController::Instance->OnTimerTick.RemoveOf(this);
-    std::erase(StackManager::Instance->Stacks, Ref(Object()));
+    Closing::Pop(Object());
     Extends::ClosePopup(Object(), false, [screen = Ref(Object()), afterwards] {
         try {
             if (afterwards) afterwards();

@@ -97,7 +97,7 @@ void NoLivesPopup::OnNoLivesPopupCloseAction(std::function<void()> OnComplete) t
     Extends::ClosePopup(NoLivesPopupObject, false, [self = Ref(*this), OnComplete] {
         self->isClosing = false;
         // Wherever it lies: a life can grow back while something else stands above.
-        std::erase(StackManager::Instance->Stacks, self->NoLivesPopupObject);
+        Closing::Pop(self->NoLivesPopupObject);
         if (OnComplete) OnComplete();
     });
 } catch (...) {
