@@ -1,9 +1,9 @@
 #include "backend/SavedGame.h"
 
-#include <algorithm>
-
 #include "backend/Accounts.h"
 #include "backend/Call.h"
+#include "backend/Calls.h"
+#include "backend/Database.h"
 #include "engine/data/JsonDocument.h"
 
 namespace Backend {
@@ -25,30 +25,32 @@ bool IsAhead(const Account& account, int64_t level, const std::string& device) {
     return level < reached || (level == reached && device != account.SavedBy);
 }
 
-// A device that hasn't heard of what was paid for on another must not take that out of the account: the game hands over what its
-// own record lacks (game/playerdata/PaidOrders.h), and remembers as many.
-static void KeepPaidOrders(const Json& earlier, Json& record) {
-    constexpr size_t MostKept = 50;
-    Json* purchases = record.Find("InAppPurchaseData");
-    if (!purchases || !purchases->IsObject()) return;
-    std::vector<Json> orders = (*purchases)["PaidOrders"].Items();
-    const size_t known = orders.size();
-    const auto numberOf = [](const Json& order) { return order["TransactionId"].TextView(); };
-    for (const Json& order : earlier["InAppPurchaseData"]["PaidOrders"].Items())
-        if (std::ranges::find(orders, numberOf(order), numberOf) == orders.end()) orders.push_back(order);
-    if (orders.size() == known) return;
-    std::ranges::stable_sort(orders, {}, [](const Json& order) { return order["TimestampUnix"].AsLong(); });
-    if (orders.size() > MostKept) orders.erase(orders.begin(), orders.end() - MostKept);
-    purchases->Set("PaidOrders", Json::List(std::move(orders)));
-}
-
-void Take(Account& account, Json record, const std::string& device) {
-    if (!account.Record.empty()) KeepPaidOrders(Json::Parse(account.Record), record);
+void Take(Database& store, Account& account, const Json& record, const std::string& device) {
+    KeepPaidOrders(store, account, record);
     account.Record = record.Text();
     account.Version++;
     account.SavedBy = device;
     // The first version of the app that the player's record names is the one they started with.
     if (account.AppVersion.empty()) account.AppVersion = record["AppInfo"]["CurrentAppVersion"].AsText();
 }
+
+void KeepPaidOrders(Database& store, const Account& account, const Json& record) {
+    for (const Json& order : record["InAppPurchaseData"]["PaidOrders"].Items())
+        store.Ask("INSERT OR IGNORE INTO paid_orders VALUES(?, ?, ?)",
+                  {account.Id, order["TransactionId"].AsText(), order.Text()});
+}
+
+Json PaidOrdersOf(Database& store, const Account& account) {
+    Json orders = Json::List();
+    for (const auto& row : store.Ask("SELECT paid_order FROM paid_orders WHERE account = ? ORDER BY rowid", {account.Id}))
+        orders.Add(Json::Parse(row.Text(0)));
+    return orders;
+}
+
+static const Calls tables({}, R"(
+    CREATE TABLE IF NOT EXISTS paid_orders(
+        account INTEGER NOT NULL REFERENCES accounts ON DELETE CASCADE, id TEXT NOT NULL, paid_order TEXT NOT NULL,
+        PRIMARY KEY(account, id));
+)");
 
 }

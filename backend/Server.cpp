@@ -331,7 +331,7 @@ private:
         }
         if (route->Whom == For::Player && !call.Player) throw Refusal(401, "log in first");
         Answer answer = route->Handler(call);
-        if (answer.Status < 400) step.Keep();
+        step.Keep();
         return answer;
     } catch (const Refusal& refusal) {
         return Refuse(refusal.Status, refusal.what());

@@ -65,7 +65,7 @@ static Answer CollectGift(Call& call) {
     const auto level = LevelOf(record);
     if (level && (account.Record.empty() || !HasGift(Json::Parse(account.Record), id))) {
         if (IsAhead(account, *level, call.Device)) throw Refusal(409, "another device has gone on without it");
-        Take(account, record, call.Device);
+        Take(call.Store, account, record, call.Device);
         Save(call.Store, account);
     }
     call.Store.Ask("DELETE FROM gifts WHERE account = ? AND id = ?", {call.Player, id});

@@ -68,7 +68,7 @@ static Answer Login(Call& call) {
     if (account.Record.empty() && !form["gameData"].empty()) {
         const Json record = RecordFrom(form["gameData"]);
         // Level 0 is a device that has nothing to save yet.
-        if (LevelOf(record).value_or(0) > 0) Take(account, record, device);
+        if (LevelOf(record).value_or(0) > 0) Take(call.Store, account, record, device);
     }
     Save(call.Store, account);
 
@@ -81,6 +81,7 @@ static Answer Login(Call& call) {
         {"signupDate", DateTime::FromUnixMilliseconds(account.SignedUp).ToText("yyyy-MM-dd'T'HH:mm:ss'+00:00'")},
         {"isBuyInUser", isBuyInUser ? 1 : 0},
         {"rewardGrant", GiftsFor(call.Store, account.Id)},
+        {"paidOrders", PaidOrdersOf(call.Store, account)},
         {"hasSeenNoAdsOffer", account.SawNoAdsOffer},
         {"hasSeenDynamicVozudOffer", account.SawDynamicOffer},
         {"currentTime", call.Now.ToText("yyyy-MM-dd HH:mm:ss")},

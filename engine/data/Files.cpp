@@ -90,6 +90,14 @@ std::optional<std::string> ReadFull(const std::string& path) {
     return file.ReadAll();
 }
 
+// Where a disk knows no links. Flushed, as the file that it stands for is about to go.
+void CopyOf(const std::string& from, const std::string& to) {
+    OpenFile copy(to, O_WRONLY | O_CREAT | O_TRUNC);
+    if (!copy) Fail("Can't create", to);
+    copy.WriteAll(ReadFull(from).value_or(""));
+    if (!copy.Flush()) Fail("Can't write", to);
+}
+
 List<std::string> NamesIn(std::string_view path, bool folders) {
     List<std::string> names;
     std::error_code error;
@@ -148,7 +156,7 @@ void Files::Write(std::string_view path, std::string_view content) {
             // The old file stays in its place until the new one takes it. On a full disk, its older copy makes room for that.
             std::string copy = full + Mark;
             unlink(copy.c_str());
-            if (link(full.c_str(), copy.c_str()) != 0) fs::copy_file(full, copy);
+            if (link(full.c_str(), copy.c_str()) != 0) CopyOf(full, copy);
         }
         OpenFile file(beside, O_WRONLY | O_CREAT | O_TRUNC);
         if (!file) Fail("Can't create", beside);

@@ -62,8 +62,14 @@ void Deliver(void*, Uint8* stream, int bytes) {
     mixer.Write(reinterpret_cast<int16_t*>(stream));
 }
 
+// A disk that fails has no sound; nobody who plays one has to stop for that.
+bool IsThere(const fs::path& file) {
+    std::error_code none;
+    return fs::exists(file, none);
+}
+
 bool IsIn(const fs::path& folder, const std::string& name) {
-    return fs::exists(folder / (name + ".ogg")) || fs::exists(folder / (name + ".wav"));
+    return IsThere(folder / (name + ".ogg")) || IsThere(folder / (name + ".wav"));
 }
 
 bool IsMissing(const Recording& clip) { return clip.frames == 0; }
@@ -75,7 +81,7 @@ std::shared_ptr<Recording> Find(const std::string& name) {
     for (auto root = roots.rbegin(); root != roots.rend(); ++root)
         for (const char* ending : {".ogg", ".wav"}) {
             const fs::path path = *root / (name + ending);
-            if (!fs::exists(path)) continue;
+            if (!IsThere(path)) continue;
             try {
                 clip = Recording::Open(path, mixer.hasDevice);
             } catch (const std::exception& error) {

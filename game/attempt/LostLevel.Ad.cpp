@@ -43,7 +43,7 @@ Task<> LostLevel::OpenRewardedCoins() {
                                   .Reward = {{W2ERecoveryRewardType::Coins, PlayingHandle::CoinsForAd()}},
                                   .Tag = "OpenRewardedCoins",
                                   .OnEarned = [this] { GrantCoins(); }};
-    co_await RewardedAd::Watch(offer);
+    if (!co_await RewardedAd::Watch(offer)) OpenWatch();
 }
 
 void LostLevel::GrantCoins() {

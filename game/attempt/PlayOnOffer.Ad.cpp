@@ -61,7 +61,7 @@ Task<> PlayOnOffer::OpenRewardAd() {
     GameStateManager::SaveData();
     const bool isEarned = co_await RewardedAd::Watch(offer);
     Preferences::SetInt(Constants::PlayerPrefsKeys::GAME_STATE_SAVE_SUCCESS, 0);
-    if (!isEarned) co_await OfferExtraCardsAgain();
+    if (!isEarned && !WantToContinueCanvas->IsActive()) co_await OfferExtraCardsAgain();
 }
 
 // For a player who closed the ad too early.

@@ -2,10 +2,13 @@
 
 #include <algorithm>
 
+#include "engine/data/Json.h"
+#include "game/foundation/constants/Store.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/InAppPurchasingData.h"
 #include "game/playerdata/record/ServerData.h"
 
+using namespace Constants::Store::Products;
 using ServerDataConfig::PaidOrder, ServerDataConfig::ServerData;
 
 static constexpr int MostRemembered = 50;
@@ -17,6 +20,15 @@ static Shared<StorePack> PackOf(const PaidOrder& order) {
     return pack;
 }
 
+// From now on it is the player's, however long it takes until it is handed over.
+static void MarkOwned(ServerDataConfig::ConstantUpdatedData& player, const std::string& product) {
+    player.isAPaidUser = true;
+    player.hasPurchasedDynastyPack |= product == DynastyPackID;
+    player.hasPurchasedStarterPack |= product == StarterPackID;
+    player.hasPurchasedNoAdsPack |= product == NoAdsID || product == NoAdsOfferID;
+}
+
+// Purchases of older versions have left no orders.
 static void CarryOverOwnership(const ServerDataConfig::ConstantUpdatedData& from, ServerDataConfig::ConstantUpdatedData& into) {
     into.isAPaidUser |= from.isAPaidUser;
     into.LastIAPDate = std::max(into.LastIAPDate, from.LastIAPDate);
@@ -32,20 +44,29 @@ bool Has(const ServerData& record, const std::string& transactionId) {
 }
 
 void Add(ServerData& record, PaidOrder order) {
+    MarkOwned(*record.ConstantData, order.ProductId);
     List<PaidOrder>& orders = record.InAppPurchaseData->PaidOrders;
     orders.insert(std::ranges::upper_bound(orders, order.TimestampUnix, {}, &PaidOrder::TimestampUnix), std::move(order));
     if (orders.Count() > MostRemembered) orders.RemoveAt(0);
 }
 
-void CarryOver(const ServerData& from, ServerData& into) {
+static void CarryOver(const List<PaidOrder>& orders, ServerData& into) {
     const List<PaidOrder>& known = into.InAppPurchaseData->PaidOrders;
     // Of what was paid before that, a full list can't tell any more whether the player has had it.
     const int64_t isKnownSince = known.Count() < MostRemembered ? 0 : known[0].TimestampUnix;
-    for (const PaidOrder& order : from.InAppPurchaseData->PaidOrders) {
+    for (const PaidOrder& order : orders) {
         if (order.TransactionId.empty() || order.TimestampUnix < isKnownSince || Has(into, order.TransactionId)) continue;
         Add(into, order);
         into.ConstantData->PendingPurchasePack.Add(PackOf(order));
     }
+}
+
+void CarryOver(const Json& ofAccount, ServerData& into) {
+    if (ofAccount.IsList()) CarryOver(FromJson<List<PaidOrder>>(ofAccount), into);
+}
+
+void CarryOver(const ServerData& from, ServerData& into) {
+    CarryOver(from.InAppPurchaseData->PaidOrders, into);
     CarryOverOwnership(*from.ConstantData, *into.ConstantData);
 }
 

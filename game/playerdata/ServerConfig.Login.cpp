@@ -275,8 +275,9 @@ void ServerConfig::Arbitrate(Record server, Record local, const Json& data) {
     const int localLevel = local ? local->ConstantData->CurrentLevelIndex : -1;
     const bool isNewerAtSameLevel = serverLevel == localLevel && knownVersion >= 0 && version > knownVersion;
     const bool serverWins = serverLevel > localLevel || isNewerAtSameLevel;
-    if (local) serverWins ? PaidOrders::CarryOver(*local, *server) : PaidOrders::CarryOver(*server, *local);
     ServerData = serverWins ? server : local;
+    PaidOrders::CarryOver(data["paidOrders"], *ServerData);
+    if (const Record& other = serverWins ? local : server) PaidOrders::CarryOver(*other, *ServerData);
     // First the save, then the note that this device knows the server's state: ended in between, the next login decides alike.
     if (serverWins) SaveLocalData();
     if (version >= 0 && (serverWins || knownVersion < 0))

@@ -130,7 +130,7 @@ std::string GetUserName();
 int UserNameChangeCount();
 LoginType GetLoginMode();
 std::string GetUserLoginID();
-Task<bool> SetProfile();  // whether the server has taken the whole record
+Task<bool> SetProfile();  // whether the server has what must last of the record
 
 // ---- Daily bonus ----
 std::string LastLoginDate();

@@ -194,11 +194,6 @@ static void RecordPurchase(const Purchases::Order& order, const Shared<StorePack
     PaidOrders::Add(*ServerDataConfig::Data(), std::move(paid));
     if (PersonalisedLevelTuningManager::Instance)
         PersonalisedLevelTuningManager::Instance->ZoneActionOccurred(ZoneAction::IAPPurchase, 0);
-    // From now on it is the player's, however long it takes until it is handed over.
-    ServerDataConfig::ConstantUpdatedData& player = ServerDataConfig::Player();
-    player.hasPurchasedDynastyPack |= product.Id == DynastyPackID;
-    player.hasPurchasedStarterPack |= StoreConfig::IsStarterPack(product.Id);
-    player.hasPurchasedNoAdsPack |= StoreConfig::IsNoAdsOffer(product.Id);
 }
 
 void StoreConfig::OnPurchaseDelivered(const Purchases::Order& order, Shared<StorePack> pack) {

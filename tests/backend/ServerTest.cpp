@@ -103,7 +103,7 @@ TEST_F(ServerTest, TheDeviceThatGotFurtherWins) {
 
     auto behind = phone.SavePatch(1, RecordAt(6));
     EXPECT_EQ(behind.Status, 409);
-    EXPECT_EQ(behind.Document(), Json::Object({{"reason", "IGNORED"}, {"serverLevel", 7}, {"serverVersion", 2}}));
+    EXPECT_EQ(behind.Document(), Json::Object({{"reason", "IGNORED"}, {"serverVersion", 2}}));
     EXPECT_EQ(phone.SaveWhole(1, RecordAt(7)).Document()["reason"].AsText(), "IGNORED")
         << "at the same level the last one saved stays";
 
@@ -125,11 +125,28 @@ TEST_F(ServerTest, WhatWasPaidForOnOneDeviceOutlastsTheRecordOfAnother) {
     };
     phone.Login(RecordAt(5), "gmail", "ann");
     tablet.Login(RecordAt(1), "gmail", "ann");
-    ASSERT_EQ(phone.SavePatch(1, recordWith(5, {1, 3})).Status, 200);
-    ASSERT_EQ(tablet.SaveWhole(1, recordWith(6, {1, 2})).Status, 200);
-    EXPECT_EQ(tablet.Login(nullptr, "gmail", "ann")["gameData"], recordWith(6, {1, 2, 3}));
-    ASSERT_EQ(tablet.SavePatch(3, recordWith(6, {1, 2, 4})).Status, 200) << "which still hasn't heard of the phone's";
-    EXPECT_EQ(phone.Login(nullptr, "gmail", "ann")["gameData"], recordWith(6, {1, 2, 3, 4}));
+    ASSERT_EQ(phone.SavePatch(1, recordWith(5, {1})).Status, 200);
+    ASSERT_EQ(tablet.SaveWhole(1, recordWith(7, {2})).Status, 200);
+    ASSERT_EQ(phone.SavePatch(2, recordWith(5, {1, 3})).Status, 409);
+    ASSERT_EQ(phone.SaveWhole(2, recordWith(5, {1, 3, 4})).Status, 409);
+    const Json data = phone.Login(nullptr, "gmail", "ann");
+    EXPECT_EQ(data["gameData"], recordWith(7, {2})) << "a record lists only what it has had";
+    EXPECT_EQ(data["paidOrders"], recordWith(0, {1, 2, 3, 4})["InAppPurchaseData"]["PaidOrders"]);
+}
+
+TEST_F(ServerTest, NobodyIsKeptFromSigningOut) {
+    const auto isLetGo = [this](int level) {
+        const Json form =
+            Json::Object({{"deviceId", "phone"}, {"isGameDataChanged", "True"}, {"gameData", RecordAt(level).Text()}});
+        return phone.Post("/users/v2/saveAdduser", form).Document()["text"].TextView() == "Success";
+    };
+    phone.Login(RecordAt(5), "gmail", "ann");
+    tablet.Login(nullptr, "gmail", "ann");
+    ASSERT_EQ(tablet.SavePatch(1, RecordAt(7)).Status, 200);
+    EXPECT_TRUE(isLetGo(5)) << "while another device is ahead";
+    EXPECT_EQ(tablet.Login(nullptr, "gmail", "ann")["gameData"], RecordAt(7));
+    EXPECT_EQ(tablet.Post("/users/v2/delete-request-v2", Json::Object({{"email", "ann@example.com"}})).Status, 200);
+    EXPECT_TRUE(isLetGo(8)) << "of an account that is gone";
 }
 
 TEST_F(ServerTest, ALostAnswerCostsThePlayerNothing) {

@@ -99,7 +99,7 @@ void DashboardAutoOpen::OnEventComplete() {
 Task<> DashboardAutoOpen::EndTurn(int turn) try {
     co_await RealSeconds(SecondsBetweenPopups);
     const auto wouldCover = [this, turn] { return turn == turn_ && isEventProcessing && NextQueue() && IsScreenOpen(); };
-    if (wouldCover()) {
+    while (wouldCover()) {
         InputController::Instance->EnableInput();
         while (wouldCover()) co_await RealSeconds(SecondsBetweenPopups);
         co_await RealSeconds(SecondsBetweenPopups);

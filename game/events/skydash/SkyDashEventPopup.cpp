@@ -83,7 +83,7 @@ void Popup::Show() {
 
     // Before XL the player stays for the last pillar's reward, and the back key rests too.
     const bool isTutorial = !SkyDashRules::HasSeenTutorial();
-    const bool isShutIn = SkyDashRules::IsXLDue(*dash_) && Progress().MilestoneRewardsStatus.back() != CLAIMED;
+    const bool isShutIn = SkyDashRules::IsXLDue(*dash_) && Progress().MilestoneRewardsStatus[PillarCount() - 1] != CLAIMED;
     closeButton->Object().SetActive(!isTutorial && !isShutIn);
     waitingForClaim = isShutIn ? this : nullptr;
     infoButton->Object().SetActive(!isTutorial);
@@ -117,7 +117,7 @@ void Popup::LeaveOutSpareTowers() {
 // A pillar that the player has watched the dog pass can always be claimed, even if they left before the bar had caught up.
 void Popup::SetPillars() try {
     SkyDashEventUserProgress& run = Progress();
-    for (int place = 0; place < run.MilestoneRewardsStatus.Count(); ++place) {
+    for (int place = 0; place < std::min(PillarCount(), run.MilestoneRewardsStatus.Count()); ++place) {
         const Milestone& milestone = dash_->GetMilestones()[place];
         const bool isCurrent = place + 1 == run.LastViewedMilestone;
         const bool wasPassed =

@@ -1,5 +1,7 @@
 #include "game/meta/lives/NoLivesPopup.h"
 
+#include <algorithm>
+
 #include "engine/ui/Text.h"
 #include "game/ads/AdManager.h"
 #include "game/ads/RewardedAd.h"
@@ -166,9 +168,11 @@ void NoLivesPopup::OnStoreDone() {
         if (!TimedPeriod::Lives.IsOn()) OnNoLivesPopupReviveClick(true);
         return;
     }
-    for (const auto& item : bought->items) {
-        if (RewardHelper::IsRewardTypeInfiniteLife(item.name)) return;
-        if (!RewardHelper::IsRewardTypeStampEnvelope(item.name)) continue;
+    const auto has = [&](bool (*isSuch)(const std::string&)) {
+        return std::ranges::any_of(bought->items, [&](const auto& item) { return isSuch(item.name); });
+    };
+    if (has(RewardHelper::IsRewardTypeInfiniteLife)) return;  // wherever it stands in the pack
+    if (has(RewardHelper::IsRewardTypeStampEnvelope)) {
         DashboardUI::Instance->ShouldShowAutoLivesReward = true;  // once the envelopes are open
         return;
     }

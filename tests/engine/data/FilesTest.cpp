@@ -200,3 +200,12 @@ TEST_F(PreferencesTest, ALongTrailIsShortenedAtTheStart) {
     EXPECT_EQ(Preferences::GetInt("ticks"), 4999);
     EXPECT_LT(Files::Read("preferences")->size(), 100u);
 }
+
+// As on a disk that has become read-only or knows no links: what the game can go on without must not end it.
+TEST_F(FilesTest, TryWriteOutlivesACopyThatCannotBeMade) {
+    Problems::Expect("reminders~");
+    Files::Write("reminders", "old");
+    Files::Flush();
+    Files::MakeFolder("reminders~");
+    EXPECT_FALSE(Files::TryWrite("reminders", "new"));
+}

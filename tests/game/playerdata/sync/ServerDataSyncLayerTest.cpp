@@ -267,7 +267,7 @@ TEST_F(ServerDataSyncLayerTest, TwoDevicesOnOneAccountAgreeInTheEnd) {
 
     EXPECT_TRUE(phone.Push(RecordAt(12)).Ok);
     EXPECT_EQ(tablet.Push(RecordAt(11)).Reason, "Ignored");
-    EXPECT_TRUE(tablet.Push(RecordAt(11, 5)).Skipped);
+    EXPECT_EQ(tablet.Push(RecordAt(11, 5)).Reason, "Ignored") << "what it holds may have been paid for";
 
     PushResult further = tablet.Push(RecordAt(13));
     EXPECT_TRUE(further.Ok);
